@@ -147,8 +147,9 @@ void writeFileLater(const std::string& path, std::string content) { writer().add
 
 void finishWriting() { writer().finish(); }
 
-void keepDamagedFile(const std::string& path) {
+void keepDamagedFile(const std::string& path, std::string_view reason) {
     finishWriting();
+    logError("{} is damaged and was put aside: {}", path, reason);
     if (std::rename(path.c_str(), (path + ".damaged").c_str()) != 0) fail("put aside", path);
 }
 

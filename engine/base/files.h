@@ -22,8 +22,8 @@ void writeFile(const std::string& path, const Bytes& content);
 void writeFileLater(const std::string& path, std::string content);
 void finishWriting();
 
-// Puts a damaged file aside as "name.damaged", for a later look; the last one is kept.
-void keepDamagedFile(const std::string& path);
+// Logs the error and puts the file aside as "name.damaged", for a later look; the last one is kept.
+void keepDamagedFile(const std::string& path, std::string_view reason);
 
 uint64_t fileSize(const std::string& path);
 uint64_t folderSize(const std::string& path);                   // with everything below

@@ -1,0 +1,107 @@
+#include "engine/base/settings.h"
+
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "engine/base/files.h"
+#include "engine/base/json.h"
+
+Settings::Settings(std::string file) : path(std::move(file)) {
+    for (const auto& [key, value] : readSave<OrderedMap<Json>>(path)) {
+        Value to;
+        if (value.kind() == Json::Kind::whole) to = {Kind::whole, static_cast<int>(value.asInt())};
+        else if (value.kind() == Json::Kind::number)
+            to = {Kind::number, 0, static_cast<float>(value.asFloat())};
+        else if (value.kind() == Json::Kind::text) to = {Kind::text, 0, 0, value.asText()};
+        else continue;
+        values[key] = std::move(to);
+    }
+}
+
+const Settings::Value* Settings::find(std::string_view key) const {
+    auto found = values.find(key);
+    return found == values.end() ? nullptr : &found->second;
+}
+
+int Settings::getInt(std::string_view key, int otherwise) const {
+    const Value* value = find(key);
+    return value && value->kind == Kind::whole ? value->whole : otherwise;
+}
+
+float Settings::getFloat(std::string_view key, float otherwise) const {
+    const Value* value = find(key);
+    if (!value || value->kind == Kind::text) return otherwise;
+    return value->kind == Kind::whole ? static_cast<float>(value->whole) : value->number;
+}
+
+std::string Settings::getText(std::string_view key, std::string_view otherwise) const {
+    const Value* value = find(key);
+    return value && value->kind == Kind::text ? value->text : std::string(otherwise);
+}
+
+bool Settings::has(std::string_view key) const { return find(key); }
+
+void Settings::set(std::string_view key, Value value) {
+    auto found = values.find(key);
+    if (found == values.end()) values.emplace(key, std::move(value));
+    else if (found->second == value) return;
+    else found->second = std::move(value);
+    changed = true;
+}
+
+void Settings::setInt(std::string_view key, int value) { set(key, {Kind::whole, value}); }
+void Settings::setFloat(std::string_view key, float value) { set(key, {Kind::number, 0, value}); }
+void Settings::setText(std::string_view key, std::string_view value) {
+    set(key, {Kind::text, 0, 0, std::string(value)});
+}
+
+void Settings::remove(std::string_view key) {
+    auto found = values.find(key);
+    if (found == values.end()) return;
+    values.erase(found);
+    changed = true;
+}
+
+void Settings::removeAll() {
+    changed |= !values.empty();
+    values.clear();
+}
+
+void Settings::update(float realSeconds) {
+    if (!changed) return;
+    waited += realSeconds;
+    if (waited >= 0.9f) save();
+}
+
+void Settings::saveNow() {
+    if (changed) save();
+    finishWriting();
+}
+
+void Settings::save() {
+    std::vector<const std::string*> keys;
+    for (const auto& [key, value] : values) keys.push_back(&key);
+    std::sort(keys.begin(), keys.end(), [](auto a, auto b) { return *a < *b; });
+    JsonText out;
+    out.text = "{";
+    for (const std::string* key : keys) {
+        const Value& value = values.find(*key)->second;
+        out.appendName(*key);
+        if (value.kind == Kind::whole) appendJson(out, value.whole);
+        else if (value.kind == Kind::text) appendJson(out, value.text);
+        else {
+            appendJson(out, value.number);
+            if (value.number == std::floor(value.number))
+                out.text += ".0";  // it stays a float when read again
+        }
+    }
+    writeFileLater(path, out.text + "}");
+    changed = false;
+    waited = 0;
+}
+
+Settings& settings() {
+    static Settings store(dataFolder() + "/settings.json");
+    return store;
+}
