@@ -1,0 +1,305 @@
+#include "server/app_api.h"
+
+#include <openssl/crypto.h>
+#include <openssl/evp.h>
+#include <openssl/hmac.h>
+#include <openssl/rand.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <ctime>
+#include <set>
+
+#include "engine/base/files.h"
+
+namespace {
+
+constexpr int done = 200, loginExpired = 401, refused = 500;
+constexpr int codeTries = 5, codeSeconds = 300;
+constexpr int passwordRounds = 10'000;
+constexpr int notStarted = 1, underWay = 2, completed = 3;
+
+const std::set<int> customModes = {3, 6, 7};  // of the home answer: plans in which any course may be taken up
+
+// Asked for before anyone has logged in.
+const std::set<std::string> open = {
+    "/statistics/systemMaintenance", "/appUser/homeNew", "/appUser/topicGameList", "/center/unlogin/sendCode",
+    "/center/unlogin/captchaLogin", "/center/unlogin/accountPasswordLogin", "/center/unlogin/modifyPassword",
+    "/app/classicCaseList", "/app/generalClickLog", "/app/fromSubmitInfo",
+};
+
+struct Refusal {
+    int code;
+    std::string message;
+};
+
+std::string text(const nlohmann::json& record, const char* key) {
+    auto value = record.find(key);
+    return value != record.end() && value->is_string() ? value->get<std::string>() : "";
+}
+
+std::string hex(const unsigned char* data, std::size_t size) {
+    std::string result;
+    for (std::size_t i = 0; i < size; ++i) {
+        char two[3];
+        std::snprintf(two, sizeof two, "%02x", data[i]);
+        result += two;
+    }
+    return result;
+}
+
+std::string hashOf(const std::string& password, const std::string& salt) {
+    unsigned char digest[32];
+    PKCS5_PBKDF2_HMAC(password.data(), int(password.size()), reinterpret_cast<const unsigned char*>(salt.data()),
+                      int(salt.size()), passwordRounds, EVP_sha256(), sizeof digest, digest);
+    return hex(digest, sizeof digest);
+}
+
+bool same(const std::string& a, const std::string& b) {
+    return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
+}
+
+std::string randomDigits() {
+    std::uint32_t number = 0;
+    RAND_bytes(reinterpret_cast<unsigned char*>(&number), sizeof number);
+    char digits[7];
+    std::snprintf(digits, sizeof digits, "%06u", number % 1'000'000);
+    return digits;
+}
+
+}  // namespace
+
+AppApi::AppApi(std::string dataFolder, std::string sceneTable, std::string contentAddress, std::string secret)
+    : dataFolder_(std::move(dataFolder)),
+      sceneTable_(std::move(sceneTable)),
+      contentAddress_(std::move(contentAddress)),
+      secret_(std::move(secret)) {}
+
+nlohmann::json AppApi::answer(const std::string& path, const Json& body, const std::string& token) {
+    int code = done;
+    std::string message = "成功";
+    Json result;
+    try {
+        std::string user = userOf(token);
+        if (user.empty() && (!token.empty() || !open.count(path))) throw Refusal{loginExpired, "登录已过期"};
+
+        if (path == "/center/unlogin/sendCode") {
+            sendCode(body);
+        } else if (path == "/center/unlogin/captchaLogin") {
+            useCode(body);
+            result = session(text(body, "phone"));
+        } else if (path == "/center/unlogin/modifyPassword") {
+            useCode(body);
+            std::string salt = randomDigits() + randomDigits();
+            passwords_[text(body, "phone")] = {salt, hashOf(text(body, "password"), salt)};
+        } else if (path == "/center/unlogin/accountPasswordLogin") {
+            auto known = passwords_.find(text(body, "phone"));
+            if (known == passwords_.end() ||
+                !same(known->second.hash, hashOf(text(body, "password"), known->second.salt)))
+                throw Refusal{refused, "手机号或密码错误"};
+            result = session(text(body, "phone"));
+        } else if (path == "/appUser/homeNew") {
+            result = home(user);
+        } else if (path == "/appUser/training_protocols_training_list") {
+            result = plan(user);
+        } else if (path == "/appUser/train_course_per_page") {
+            result = coursePage(body, user);
+        } else if (path == "/appUser/module") {
+            result = modules(user);
+        } else if (path == "/appUser/course") {
+            result = courses(body, user);
+        } else if (path == "/appUser/checkCurrentGameResource") {
+            result = check(body, user);
+        } else if (path == "/appUser/beginTrain") {
+            result = begin(body, user);
+        } else if (path == "/appUser/keepTime") {
+            progress(user, text(body, "gameResourceId")).remaining =
+                std::max(0.0, body.value("remainderTrainedTime", 0.0));
+        } else if (path == "/appUser/endTrain") {
+            std::string course = text(body, "gameResourceId");
+            if (course.empty()) course = text(body, "trainModelConfigCourseId");
+            progress(user, course).completed = true;
+        } else if (path == "/appUser/resetCardRedemption") {
+            progress(user, text(body, "gameResourceId")) = {};
+        } else {
+            result = dataFile(path);
+        }
+    } catch (const Refusal& refusal) {
+        code = refusal.code;
+        message = refusal.message;
+    }
+    return {{"success", code == done}, {"message", message}, {"code", code}, {"result", result},
+            {"timestamp", std::time(nullptr)}};
+}
+
+nlohmann::json AppApi::dataFile(const std::string& path) const {
+    std::string file = dataFolder_ + path + ".json";
+    if (path.find("..") != std::string::npos || !fileExists(file)) throw Refusal{refused, "没有这个接口：" + path};
+    std::string content = readText(file);
+    constexpr std::string_view marker = "{content}";
+    for (std::size_t at; (at = content.find(marker)) != std::string::npos;)
+        content.replace(at, marker.size(), contentAddress_);
+    return Json::parse(content, nullptr, true, true);  // comments are welcome
+}
+
+std::string AppApi::tokenOf(const std::string& phone) const {
+    unsigned char seal[32];
+    unsigned size = sizeof seal;
+    HMAC(EVP_sha256(), secret_.data(), int(secret_.size()), reinterpret_cast<const unsigned char*>(phone.data()),
+         phone.size(), seal, &size);
+    return phone + "." + hex(seal, size);
+}
+
+std::string AppApi::userOf(const std::string& token) const {
+    std::string phone = token.substr(0, token.find('.'));
+    return !phone.empty() && same(token, tokenOf(phone)) ? phone : "";
+}
+
+void AppApi::sendCode(const Json& body) {
+    std::string phone = text(body, "phone");
+    if (phone.empty()) throw Refusal{refused, "手机号为空"};
+    Code& code = codes_[{phone, body.value("type", 0)}];
+    code = {randomDigits(), codeTries, long(std::time(nullptr)) + codeSeconds};
+    std::printf("SMS to %s: %s\n", phone.c_str(), code.digits.c_str());
+    std::fflush(stdout);
+}
+
+void AppApi::useCode(const Json& body) {
+    auto code = codes_.find({text(body, "phone"), body.value("type", 0)});
+    if (code == codes_.end() || code->second.triesLeft-- <= 0 || code->second.validUntil < std::time(nullptr) ||
+        !same(code->second.digits, text(body, "code")))
+        throw Refusal{refused, "验证码错误"};
+    codes_.erase(code);
+}
+
+std::string AppApi::codeFor(const std::string& phone, int type) const {
+    auto code = codes_.find({phone, type});
+    return code == codes_.end() ? "" : code->second.digits;
+}
+
+nlohmann::json AppApi::session(const std::string& phone) const {
+    return {{"uid", phone}, {"phone", phone}, {"nickName", ""}, {"token", tokenOf(phone)}};
+}
+
+nlohmann::json AppApi::home(const std::string& user) const {
+    Json result = dataFile("/appUser/homeNew");
+    result["phone"] = result["uid"] = user;
+    if (user.empty()) result["trainingModeType"] = -1;  // a guest
+    return result;
+}
+
+// Every trained scene of the scene table is one course; its scene name is also its id.
+nlohmann::json AppApi::scenes(const std::string& kind) const {
+    std::string text = readText(sceneTable_);
+    Json table = Json::parse(text.empty() ? R"({"Configs": []})" : text), result = Json::array();
+    for (const Json& scene : table.at("Configs"))
+        if (scene.at("type") == kind) result.push_back(scene);
+    return result;
+}
+
+nlohmann::json AppApi::courseRecord(const Json& scene, const Json& plan, const std::string& user) {
+    std::string id = text(scene, "SceneName");
+    const Progress& so = progress(user, id);
+    Json course = plan.at("course");
+    if (auto special = plan.at("special").find(id); special != plan.at("special").end()) course.update(*special);
+    int status = so.completed ? completed : so.begun ? underWay : notStarted;
+    double length = course.at("courseTime");
+    course.update({
+        {"id", id},
+        {"gameResourceId", id},
+        {"trainModelConfigCourseId", id},
+        {"trainModelConfigId", id},
+        {"gameClientName", id},
+        {"trainModuleName", text(scene, "ChinaSceneName")},
+        {"cover", contentAddress_ + "/Texture/Cover/" + id + ".webp"},
+        {"status", status},
+        {"trainStatus", status},
+        {"trainLevel", 1},
+        {"timeRemaining", int(so.begun ? so.remaining : length)},
+        {"whetherItCanBeTrained", true},
+        {"isVr", id.find("VR") != std::string::npos},
+        {"newCourseType", course.at("courseType")},
+    });
+    return course;
+}
+
+// The plan has one page for each kind of training.
+nlohmann::json AppApi::plan(const std::string& user) {
+    Json settings = dataFile("/plan"), result = settings.at("summary");
+    Json& pages = result["trainModuleList"] = Json::array();
+    for (const Json& module : settings.at("modules")) {
+        Json courses = scenes(text(module, "kind"));
+        if (courses.empty()) continue;
+        bool trained = std::all_of(courses.begin(), courses.end(), [&](const Json& scene) {
+            return progress(user, text(scene, "SceneName")).completed;
+        });
+        pages.push_back({{"trainModuleId", module.at("kind")}, {"trainModelConfigId", module.at("kind")},
+                         {"name", module.at("name")}, {"sort", pages.size()}, {"page", pages.size() + 1},
+                         {"detailedImg", ""}, {"whetherTrainStatus", trained}});
+    }
+    return result;
+}
+
+nlohmann::json AppApi::coursePage(const Json& body, const std::string& user) {
+    Json settings = dataFile("/plan"), list = Json::array();
+    std::string module = text(body, "trainModelConfigId"), current;
+    for (const Json& scene : scenes(module)) {
+        list.push_back(courseRecord(scene, settings, user));
+        list.back()["belongModuleId"] = module;
+        if (list.back()["trainStatus"] == completed) current = text(scene, "SceneName");
+    }
+    return {{"trainList", list}, {"trainModuleId", module}, {"isCanRedemption", !current.empty()},
+            {"gameResourceId", current}, {"trainModelConfigCourseId", current}};
+}
+
+nlohmann::json AppApi::modules(const std::string& user) {
+    Json settings = dataFile("/plan"), list = Json::array();
+    for (const Json& module : settings.at("modules")) {
+        Json courses = scenes(text(module, "kind"));
+        auto used = std::count_if(courses.begin(), courses.end(), [&](const Json& scene) {
+            return progress(user, text(scene, "SceneName")).completed;
+        });
+        if (courses.empty()) continue;
+        list.push_back({{"moduleId", module.at("kind")}, {"moduleName", module.at("name")},
+                        {"whetherItCanBeTrained", true}, {"moduleStatus", used == long(courses.size()) ? 2 : 0},
+                        {"usedCoursesNumber", used}, {"coursesNumber", courses.size()}, {"sort", list.size()}});
+    }
+    return {{"module", list}, {"isWindows", false}, {"isSwitch", true}};
+}
+
+// Without a module: the whole plan in one list.
+nlohmann::json AppApi::courses(const Json& body, const std::string& user) {
+    Json settings = dataFile("/plan"), list = Json::array();
+    std::string wanted = text(body, "trainModuleId");
+    for (const Json& module : settings.at("modules"))
+        if (wanted.empty() || module.at("kind") == wanted)
+            for (const Json& scene : scenes(text(module, "kind")))
+                list.push_back(courseRecord(scene, settings, user));
+    return {{"course", list}, {"difficulty0Count", list.size()}, {"coursesNumber", list.size()},
+            {"whetherOrderly", false}};
+}
+
+nlohmann::json AppApi::check(const Json& body, const std::string& user) {
+    std::string asked = text(body, "gameResourceId"), current = asked;
+    bool freeChoice = customModes.count(dataFile("/appUser/homeNew").value("trainingModeType", 0));
+    for (const auto& [course, so] : progress_[user])
+        if (so.begun && !so.completed && !freeChoice) current = course;  // one course at a time
+    return {{"gameResourceId", current}, {"requestGameResourceId", asked}, {"trainModelConfigCourseId", current}};
+}
+
+nlohmann::json AppApi::begin(const Json& body, const std::string& user) {
+    std::string id = text(body, "gameResourceId");
+    if (id.empty()) id = text(body, "trainModelConfigCourseId");
+    Json settings = dataFile("/plan");
+    for (const Json& module : settings.at("modules")) {
+        for (const Json& scene : scenes(text(module, "kind"))) {
+            if (text(scene, "SceneName") != id) continue;
+            Json course = courseRecord(scene, settings, user);
+            Progress& so = progress(user, id);
+            if (so.begun && so.remaining > 0) course["courseTime"] = so.remaining;
+            so = {true, false, course["courseTime"]};
+            return course;
+        }
+    }
+    throw Refusal{refused, "没有这个课程：" + id};
+}

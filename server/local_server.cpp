@@ -1,0 +1,238 @@
+#include "server/local_server.h"
+
+#include <httplib.h>
+
+#include <condition_variable>
+#include <cstdio>
+#include <filesystem>
+#include <mutex>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/base/files.h"
+#include "server/app_api.h"
+#include "server/certificate.h"
+
+namespace {
+
+constexpr const char* contentRoot = "/VistaCoachPlus";
+constexpr std::size_t connections = 64;
+constexpr std::size_t reportsKept = 10'000;
+
+const std::map<std::string, ServerFault::Kind> faultNames = {
+    {"slow", ServerFault::slow},       {"silent", ServerFault::silent},     {"broken", ServerFault::broken},
+    {"expired", ServerFault::expired}, {"nonsense", ServerFault::nonsense}, {"error", ServerFault::error},
+};
+
+bool loadIdentity(SSL_CTX& context, const ServerIdentity& identity) {
+    std::unique_ptr<BIO, decltype(&BIO_free)> certificateText(
+        BIO_new_mem_buf(identity.certificate.data(), int(identity.certificate.size())), BIO_free);
+    std::unique_ptr<BIO, decltype(&BIO_free)> keyText(
+        BIO_new_mem_buf(identity.key.data(), int(identity.key.size())), BIO_free);
+    std::unique_ptr<X509, decltype(&X509_free)> certificate(
+        PEM_read_bio_X509(certificateText.get(), nullptr, nullptr, nullptr), X509_free);
+    std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(
+        PEM_read_bio_PrivateKey(keyText.get(), nullptr, nullptr, nullptr), EVP_PKEY_free);
+    return SSL_CTX_use_certificate(&context, certificate.get()) == 1 &&
+           SSL_CTX_use_PrivateKey(&context, key.get()) == 1;
+}
+
+void respond(httplib::Response& response, const nlohmann::json& answer) {
+    response.set_content(answer.dump(), "application/json; charset=utf-8");
+}
+
+}  // namespace
+
+struct LocalServer::Parts {
+    explicit Parts(ServerOptions given)
+        : options(std::move(given)),
+          identity(serverIdentity(options.identityFolder)),
+          server([this](SSL_CTX& context) { return loadIdentity(context, identity); }) {
+        server.new_task_queue = [] { return new httplib::ThreadPool(connections); };
+        server.set_keep_alive_max_count(1'000'000);
+        server.set_keep_alive_timeout(1);
+        server.set_tcp_nodelay(true);
+        auto handler = [this](const httplib::Request& request, httplib::Response& response) {
+            serve(request, response);
+        };
+        server.Get("/.*", handler);
+        server.Post("/.*", handler);
+
+        int port = options.port;
+        if (port == 0)
+            port = server.bind_to_any_port("127.0.0.1");
+        else if (!server.bind_to_port("127.0.0.1", port))
+            port = -1;
+        if (port < 0) throw std::runtime_error("port " + std::to_string(options.port) + " is taken");
+        address = "https://127.0.0.1:" + std::to_string(port);
+        api = std::make_unique<AppApi>(options.dataFolder, options.sceneTable, address + contentRoot, identity.key);
+        thread = std::thread([this] { server.listen_after_bind(); });
+    }
+
+    ~Parts() {
+        {
+            std::lock_guard lock(mutex);
+            stopping = true;
+        }
+        wake.notify_all();
+        while (!server.is_running()) std::this_thread::yield();  // stop() would miss a server that just starts
+        server.stop();
+        thread.join();
+    }
+
+    void serve(const httplib::Request& request, httplib::Response& response) {
+        if (request.path.starts_with("/control/")) return control(request, response);
+        ServerFault fault = takeFault(request.path);
+        bool failing = fault.times != 0;
+        if (failing && fault.kind == ServerFault::slow) wait(fault.seconds);
+        if (failing && fault.kind == ServerFault::silent) wait(3600);
+
+        if (request.path.starts_with(contentRoot))
+            sendFile(request, response);
+        else
+            sendAnswer(request, response);
+
+        if (failing) spoil(response, fault);
+        if (options.talkative)
+            std::printf("%s %s%s\n", request.method.c_str(), request.path.c_str(), failing ? "  (fault)" : "");
+    }
+
+    void sendFile(const httplib::Request& request, httplib::Response& response) {
+        std::filesystem::path path = std::filesystem::path(request.path).lexically_normal().relative_path();
+        for (const std::string& folder : options.contentFolders) {
+            std::string file = folder + "/" + path.string();
+            if (!std::filesystem::is_regular_file(file)) continue;
+            Bytes content = readBytes(file);
+            response.set_content(reinterpret_cast<const char*>(content.data()), content.size(),
+                                 "application/octet-stream");
+            return;
+        }
+        response.status = 404;
+        response.set_content("没有这个文件", "text/plain; charset=utf-8");
+    }
+
+    void sendAnswer(const httplib::Request& request, httplib::Response& response) {
+        nlohmann::json body = nlohmann::json::object();
+        if (request.method == "POST") {
+            body = nlohmann::json::parse(request.body.empty() ? "{}" : request.body, nullptr, false);
+            if (!body.is_object()) {
+                response.status = 400;
+                return;
+            }
+        }
+        for (const auto& [name, value] : request.params) body[name] = value;
+
+        std::lock_guard lock(mutex);
+        bool toLog = request.method == "GET";  // the log endpoint; its answer is not read
+        nlohmann::json answer;
+        std::string token = request.get_header_value("X-Authorization-Token");
+        if (!toLog) answer = api->answer(request.path, body, token);
+        for (const char* secret : {"password", "code"}) body.erase(secret);
+        if (reports.size() >= reportsKept) reports.erase(reports.begin());
+        reports.push_back({request.path, std::move(body), !token.empty()});
+        respond(response, answer);
+    }
+
+    void spoil(httplib::Response& response, const ServerFault& fault) {
+        auto type = response.get_header_value("Content-Type");
+        if (fault.kind == ServerFault::expired) {
+            respond(response, {{"success", false}, {"code", 401}, {"message", "登录已过期"}, {"result", nullptr}});
+        } else if (fault.kind == ServerFault::nonsense) {
+            response.body.assign(response.body.size(), '?');
+        } else if (fault.kind == ServerFault::error) {
+            response.status = fault.status;
+            response.set_content("<html><body>Something went wrong.</body></html>", "text/html");
+        } else if (fault.kind == ServerFault::broken || fault.kind == ServerFault::silent) {
+            bool nothing = fault.kind == ServerFault::silent;
+            std::string body = std::move(response.body);
+            std::size_t size = body.size();
+            response.headers.erase("Content-Type");
+            response.set_content_provider(
+                size, type.empty() ? "text/plain" : type,
+                [body = std::move(body), nothing](std::size_t offset, std::size_t length, httplib::DataSink& sink) {
+                    if (!nothing) sink.write(body.data() + offset, length / 2);
+                    return false;
+                });
+        }
+    }
+
+    void control(const httplib::Request& request, httplib::Response& response) {
+        if (request.path == "/control/faults" && request.method == "POST") {
+            std::vector<ServerFault> list;
+            for (const auto& one : nlohmann::json::parse(request.body))
+                list.push_back({one.at("path"), faultNames.at(one.at("fault")), one.value("seconds", 3.0),
+                                one.value("status", 500), one.value("times", -1)});
+            std::lock_guard lock(mutex);
+            faults = std::move(list);
+            respond(response, true);
+        } else if (request.path == "/control/reports") {
+            nlohmann::json list = nlohmann::json::array();
+            for (const ServerReport& report : reportsOf(request.get_param_value("path")))
+                list.push_back({{"path", report.path}, {"body", report.body}, {"loggedIn", report.loggedIn}});
+            respond(response, list);
+        } else if (request.path == "/control/code") {
+            std::lock_guard lock(mutex);
+            respond(response, api->codeFor(request.get_param_value("phone"),
+                                           std::atoi(request.get_param_value("type").c_str())));
+        } else {
+            response.status = 404;
+        }
+    }
+
+    ServerFault takeFault(const std::string& path) {
+        std::lock_guard lock(mutex);
+        for (ServerFault& fault : faults) {
+            if (fault.times == 0 || !path.starts_with(fault.path)) continue;
+            ServerFault now = fault;
+            if (fault.times > 0) --fault.times;
+            return now;
+        }
+        ServerFault none;
+        none.times = 0;
+        return none;
+    }
+
+    void wait(double seconds) {
+        std::unique_lock lock(mutex);
+        wake.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return stopping; });
+    }
+
+    std::vector<ServerReport> reportsOf(const std::string& path) const {
+        std::lock_guard lock(mutex);
+        std::vector<ServerReport> found;
+        for (const ServerReport& report : reports)
+            if (report.path.starts_with(path)) found.push_back(report);
+        return found;
+    }
+
+    ServerOptions options;
+    ServerIdentity identity;
+    httplib::SSLServer server;
+    std::string address;
+
+    mutable std::mutex mutex;  // guards the rest
+    std::condition_variable wake;
+    bool stopping = false;
+    std::unique_ptr<AppApi> api;
+    std::vector<ServerFault> faults;
+    std::vector<ServerReport> reports;
+    std::thread thread;
+};
+
+LocalServer::LocalServer(ServerOptions options) : parts_(std::make_unique<Parts>(std::move(options))) {}
+LocalServer::~LocalServer() = default;
+
+const std::string& LocalServer::address() const { return parts_->address; }
+const std::string& LocalServer::certificate() const { return parts_->identity.certificate; }
+
+void LocalServer::setFaults(std::vector<ServerFault> faults) {
+    std::lock_guard lock(parts_->mutex);
+    parts_->faults = std::move(faults);
+}
+
+std::vector<ServerReport> LocalServer::reports(const std::string& path) const { return parts_->reportsOf(path); }
+
+std::string LocalServer::smsCode(const std::string& phone, int type) const {
+    std::lock_guard lock(parts_->mutex);
+    return parts_->api->codeFor(phone, type);
+}
