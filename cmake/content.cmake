@@ -1,0 +1,61 @@
+# Pictures and sounds, made from their descriptions into build/content/. See content/README.md.
+set(content_folder ${CMAKE_BINARY_DIR}/content)
+set(content_packages ${CMAKE_SOURCE_DIR}/content/node_modules)
+set(content_parts ${content_folder}/parts)
+if(NOT EXISTS ${content_packages})
+    execute_process(COMMAND ${CMAKE_SOURCE_DIR}/tools/setup COMMAND_ERROR_IS_FATAL ANY)
+endif()
+file(MAKE_DIRECTORY ${content_parts} ${content_folder}/pictures ${content_folder}/fonts)
+
+file(GLOB tool_sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/content/*.cpp)
+set(tool_tests ${tool_sources})
+list(FILTER tool_tests INCLUDE REGEX "_test\\.cpp$")
+list(FILTER tool_sources EXCLUDE REGEX "_test\\.cpp$")
+add_executable(content_tool ${tool_sources})
+target_link_libraries(content_tool PRIVATE PkgConfig::YAML PkgConfig::SDL PkgConfig::PNG Threads::Threads)
+
+# Pictures from packages: emoji/NAME and icon/NAME.
+set(package_stamps "")
+foreach(kind emoji icon)
+    add_custom_command(OUTPUT ${content_parts}/${kind}
+        COMMAND content_tool ${kind} ${content_packages} ${content_folder}/pictures/${kind}
+        COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/${kind}
+        DEPENDS content_tool ${content_packages}/.package-lock.json COMMENT "Making ${kind}" VERBATIM)
+    list(APPEND package_stamps ${content_parts}/${kind})
+endforeach()
+
+# Drawn pictures: shape/NAME for the whole app, GAME/NAME for those of a game.
+set(pictures "")
+file(GLOB sources CONFIGURE_DEPENDS content/pictures/*.yaml games/*/*/pictures/* shell/*/*/pictures/*)
+foreach(source ${sources})
+    cmake_path(GET source STEM name)
+    cmake_path(GET source PARENT_PATH folder)
+    cmake_path(GET folder PARENT_PATH folder)
+    cmake_path(GET folder FILENAME group)
+    set(part pictures-${group}-${name})
+    if(group STREQUAL content)
+        set(group shape)
+    endif()
+    set(index ${content_parts}/${part}.json)
+    add_custom_command(OUTPUT ${index} COMMAND content_tool pictures ${source} ${group} ${content_folder} ${index}
+        DEPENDS content_tool ${source} COMMENT "Making ${part}" VERBATIM)
+    list(APPEND pictures ${index})
+endforeach()
+add_custom_command(OUTPUT ${content_folder}/pictures.json
+    COMMAND content_tool join ${content_folder}/pictures.json ${pictures} DEPENDS ${pictures} VERBATIM)
+
+# Fonts: the first one that has a sign draws it.
+set(fonts "")
+function(font name file face)
+    get_filename_component(type ${file} EXT)
+    file(CREATE_LINK ${file} ${content_folder}/fonts/${name}${type} SYMBOLIC)
+    list(APPEND fonts "{\"name\":\"${name}\",\"file\":\"fonts/${name}${type}\",\"face\":${face}}")
+    set(fonts ${fonts} PARENT_SCOPE)
+endfunction()
+font(baloo-2-extrabold ${content_packages}/@expo-google-fonts/baloo-2/800ExtraBold/Baloo2_800ExtraBold.ttf 0)
+font(zcool-kuaile ${content_packages}/@expo-google-fonts/zcool-kuaile/400Regular/ZCOOLKuaiLe_400Regular.ttf 0)
+font(noto-sans-cjk /usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc 2)   # face 2: simplified Chinese
+string(REPLACE ";" ",\n" fonts "${fonts}")
+file(CONFIGURE OUTPUT ${content_folder}/fonts.json CONTENT "[\n${fonts}\n]\n")
+
+add_custom_target(content ALL DEPENDS ${package_stamps} ${content_folder}/pictures.json)

@@ -1,0 +1,105 @@
+// Makes pictures and sounds out of their descriptions, for the build. See content/README.md.
+#include "tools/content/drawing.h"
+#include "tools/content/packaged.h"
+#include "tools/content/sheet.h"
+
+#include <nlohmann/json.hpp>
+
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+
+namespace fs = std::filesystem;
+using nlohmann::ordered_json;
+
+namespace {
+
+void writeAside(const fs::path& path, const std::string& text) {
+    const auto aside = path.string() + ".new";
+    std::ofstream(aside) << text << std::flush;
+    fs::rename(aside, path);
+}
+
+ordered_json list(glm::vec4 sides) {
+    return {int(sides.x), int(sides.y), int(sides.z), int(sides.w)};
+}
+
+ordered_json entry(const Drawing& drawing) {
+    ordered_json entry{{"size", {drawing.image.width, drawing.image.height}}};
+    if (drawing.border != glm::vec4(0))
+        entry["border"] = list(drawing.border);
+    if (drawing.margin != glm::vec4(0))
+        entry["margin"] = list(drawing.margin);
+    if (drawing.pivot != glm::vec2(0.5f))
+        entry["pivot"] = {drawing.pivot.x, drawing.pivot.y};
+    return entry;
+}
+
+// One source file: a .yaml with many drawings, or a ready picture.
+ordered_json makePictures(const fs::path& source, const std::string& group, const fs::path& folder) {
+    fs::create_directories(folder / "pictures" / group);
+    ordered_json index = ordered_json::object();
+    const auto keep = [&](const std::string& name, const Drawing& drawing) {
+        writePng(drawing.image, folder / "pictures" / (name + ".png"));
+        index[name] = entry(drawing);
+    };
+    if (source.extension() == ".yaml")
+        for (auto& [name, picture] : readContentFile(source).entries())
+            keep(group + "/" + name, draw(picture));
+    else
+        keep(group + "/" + source.stem().string(), {readPicture(source)});
+    return index;
+}
+
+// One entry a line, to be read by people too.
+std::string joined(const std::vector<std::string>& parts) {
+    std::map<std::string, std::string> madeBy;
+    std::string lines;
+    for (const auto& part : parts) {
+        std::ifstream file(part);
+        const auto index = ordered_json::parse(file);
+        for (const auto& [name, entry] : index.items()) {
+            if (const auto [other, fresh] = madeBy.emplace(name, part); !fresh)
+                throw std::runtime_error("\"" + name + "\" is made twice, by " + other->second + " and " + part);
+            lines += (lines.empty() ? "" : ",\n") + ordered_json(name).dump() + ":" + entry.dump();
+        }
+    }
+    return "{\n" + lines + "\n}\n";
+}
+
+constexpr auto usage = R"(content_tool pictures SOURCE GROUP FOLDER INDEX   draws one source file's pictures
+content_tool emoji PACKAGES FOLDER                names the soft 3D pictures
+content_tool icon PACKAGES FOLDER                 draws the silhouettes
+content_tool join INDEX PART...                   joins indexes into one
+content_tool sheet CONTENT PNG WORD...            shows the pictures whose names contain a word
+)";
+
+int run(const std::vector<std::string>& words) {
+    const auto is = [&](const char* name, size_t count) { return !words.empty() && words[0] == name && words.size() == count + 1; };
+    if (is("pictures", 4))
+        writeAside(words[4], makePictures(words[1], words[2], words[3]).dump());
+    else if (is("emoji", 2))
+        nameEmoji(words[1], words[2]);
+    else if (is("icon", 2))
+        drawIcons(words[1], words[2]);
+    else if (words.size() > 1 && words[0] == "join")
+        writeAside(words[1], joined({words.begin() + 2, words.end()}));
+    else if (words.size() > 3 && words[0] == "sheet")
+        writeSheet(words[1], words[2], {words.begin() + 3, words.end()});
+    else {
+        std::cerr << usage;
+        return 2;
+    }
+    return 0;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    try {
+        return run({words + 1, words + count});
+    } catch (const std::exception& mistake) {
+        std::cerr << mistake.what() << "\n";
+        return 1;
+    }
+}
