@@ -66,9 +66,12 @@ public:
         changed.notify_all();
     }
 
-    void finish() {
+    void finish(const std::string& path) {
         std::unique_lock lock(mutex);
-        changed.wait(lock, [&] { return jobs.empty(); });
+        changed.wait(lock, [&] {
+            return std::none_of(jobs.begin(), jobs.end(),
+                                [&](const Job& job) { return job.path.starts_with(path); });
+        });
     }
 
 private:
@@ -108,7 +111,7 @@ Writer& writer() {
 
 template <class Content>
 Content readWhole(const std::string& path) {
-    finishWriting();
+    finishWriting(path);
     Content content;
     if (!fs::exists(path)) return content;
     content.resize(fs::file_size(path));
@@ -122,7 +125,7 @@ std::string chosenFolder;
 }  // namespace
 
 bool fileExists(const std::string& path) {
-    finishWriting();
+    finishWriting(path);
     return fs::exists(path);
 }
 
@@ -135,7 +138,7 @@ std::string readText(const std::string& path) {
 Bytes readBytes(const std::string& path) { return readWhole<Bytes>(path); }
 
 void writeFile(const std::string& path, std::string_view content) {
-    finishWriting();
+    finishWriting(path);
     writeNow(path, content);
 }
 
@@ -145,21 +148,21 @@ void writeFile(const std::string& path, const Bytes& content) {
 
 void writeFileLater(const std::string& path, std::string content) { writer().add(path, std::move(content)); }
 
-void finishWriting() { writer().finish(); }
+void finishWriting(const std::string& path) { writer().finish(path); }
 
 void keepDamagedFile(const std::string& path, std::string_view reason) {
-    finishWriting();
+    finishWriting(path);
     logError("{} is damaged and was put aside: {}", path, reason);
     if (std::rename(path.c_str(), (path + ".damaged").c_str()) != 0) fail("put aside", path);
 }
 
 uint64_t fileSize(const std::string& path) {
-    finishWriting();
+    finishWriting(path);
     return fs::file_size(path);
 }
 
 uint64_t folderSize(const std::string& path) {
-    finishWriting();
+    finishWriting(path);
     uint64_t size = 0;
     for (const auto& entry : fs::recursive_directory_iterator(path))
         if (entry.is_regular_file()) size += entry.file_size();
@@ -167,7 +170,7 @@ uint64_t folderSize(const std::string& path) {
 }
 
 std::vector<std::string> listFiles(const std::string& folder) {
-    finishWriting();
+    finishWriting(folder);
     std::vector<std::string> names;
     for (const auto& entry : fs::directory_iterator(folder))
         if (entry.is_regular_file()) names.push_back(entry.path().filename().string());
@@ -178,12 +181,12 @@ std::vector<std::string> listFiles(const std::string& folder) {
 void createFolder(const std::string& path) { fs::create_directories(path); }
 
 void deleteFile(const std::string& path) {
-    finishWriting();
+    finishWriting(path);
     fs::remove_all(path);
 }
 
 void emptyFolder(const std::string& path) {
-    finishWriting();
+    finishWriting(path);
     for (const auto& entry : fs::directory_iterator(path)) fs::remove_all(entry.path());
 }
 

@@ -17,10 +17,10 @@ Bytes readBytes(const std::string& path);
 void writeFile(const std::string& path, std::string_view content);
 void writeFile(const std::string& path, const Bytes& content);
 
-// The same by a worker, in the order of the calls; failures are logged. Reading and writing the files of this
-// header waits for it, so nobody sees old content.
+// The same by a worker, in the order of the calls; failures are logged. The other functions here wait until
+// the file is written, so nobody sees old content.
 void writeFileLater(const std::string& path, std::string content);
-void finishWriting();
+void finishWriting(const std::string& path = {});  // this file, everything in this folder, or all
 
 // Logs the error and puts the file aside as "name.damaged", for a later look; the last one is kept.
 void keepDamagedFile(const std::string& path, std::string_view reason);

@@ -65,12 +65,8 @@ void deliver(const Message& message) {
     }
 }
 
-}  // namespace
-
-void logText(LogLevel level, std::string_view text) {
+void write(LogLevel level, std::string_view text) {
     static constexpr const char* prefixes[] = {"", "[warning] ", "[error] ", "[exception] "};
-    if (level == LogLevel::warning) warnings++;
-    if (level >= LogLevel::error) errors++;
     if (level >= lowestPrinted)
         std::fprintf(stderr, "%s%.*s\n", prefixes[static_cast<int>(level)], static_cast<int>(text.size()),
                      text.data());
@@ -84,6 +80,16 @@ void logText(LogLevel level, std::string_view text) {
     shared().fromWorkers.push_back(std::move(message));
     workersLogged = true;
 }
+
+}  // namespace
+
+void logText(LogLevel level, std::string_view text) {
+    if (level == LogLevel::warning) warnings++;
+    if (level >= LogLevel::error) errors++;
+    write(level, text);
+}
+
+void logToast(std::string_view text) { write(LogLevel::error, text); }
 
 void deliverLog() {
     if (!workersLogged) return;

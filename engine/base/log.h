@@ -32,6 +32,9 @@ void logError(std::string_view pattern, const Values&... values) {
     logText(LogLevel::error, pattern, values...);
 }
 
+// What the player reads as a toast. Listeners hear an error, but it doesn't count as one.
+void logToast(std::string_view text);
+
 // Hears every message until its handle is gone. `stack` is filled for errors. A listener may log, listen and
 // leave; it does not hear what it logs itself. Listeners run on the main thread only: they get the messages
 // of workers with the next message there, or with deliverLog().

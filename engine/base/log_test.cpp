@@ -18,13 +18,13 @@ TEST(Log, ListenersHearEveryMessageAndMayLog) {
     int errors = logCounts().errors;
     logError("{0}日志", "Error");
     EXPECT_TRUE(hasStack);
-    EXPECT_EQ(logCounts().errors, errors + 1);
-
     second.reset();
+    logToast("请先登录");
+    EXPECT_EQ(logCounts().errors, errors + 1);
     logInfo(R"({"code":{}})");
     std::thread([] { logWarning("from a worker"); }).join();
-    EXPECT_EQ(heard.size(), 4u);
+    EXPECT_EQ(heard.size(), 5u);
     deliverLog();
-    EXPECT_THAT(heard, testing::ElementsAre("Error日志", "2: again Error日志", "2: Error日志",
+    EXPECT_THAT(heard, testing::ElementsAre("Error日志", "2: again Error日志", "2: Error日志", "请先登录",
                                             R"({"code":{}})", "from a worker"));
 }

@@ -1,5 +1,6 @@
 #include "engine/base/random.h"
 
+#include <cmath>
 #include <random>
 #include <stdexcept>
 
@@ -52,6 +53,27 @@ void seedRandom(uint64_t seed) { sharedRandom() = Random(seed); }
 bool randomChance(float chance, Random& source) {
     float drawn = source.number(0, 1);
     return chance >= 1 || drawn < chance;
+}
+
+Vec2 randomInCircle(Random& source) {
+    float angle = source.number(0, 2 * pi), radius = std::sqrt(source.number(0, 1));
+    return Vec2(std::cos(angle), std::sin(angle)) * radius;
+}
+
+Vec3 randomInBall(Random& source) {
+    Vec3 direction = randomDirection(source);
+    return direction * std::cbrt(source.number(0, 1));
+}
+
+Vec3 randomDirection(Random& source) {
+    float angle = source.number(0, 2 * pi), z = source.number(-1, 1), radius = std::sqrt(1 - z * z);
+    return {std::cos(angle) * radius, std::sin(angle) * radius, z};
+}
+
+Quat randomTurn(Random& source) {
+    float part = source.number(0, 1), first = source.number(0, 2 * pi), second = source.number(0, 2 * pi);
+    float a = std::sqrt(1 - part), b = std::sqrt(part);
+    return {b * std::cos(second), a * std::sin(first), a * std::cos(first), b * std::sin(second)};
 }
 
 int pickWeightedPlace(const std::vector<float>& weights, Random& source) {

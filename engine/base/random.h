@@ -7,6 +7,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/base/math.h"
+
 class Random {
 public:
     Random();  // starts somewhere else every time
@@ -36,6 +38,11 @@ inline float randomFloat(float from = 0, float to = 1, Random& source = sharedRa
     return source.number(from, to);
 }
 bool randomChance(float chance, Random& source = sharedRandom());  // 0 never, 1 always
+
+Vec2 randomInCircle(Random& source = sharedRandom());  // radius 1, evenly
+Vec3 randomInBall(Random& source = sharedRandom());
+Vec3 randomDirection(Random& source = sharedRandom());  // length 1
+Quat randomTurn(Random& source = sharedRandom());
 
 // One of the list's items; an empty list gives an empty item and draws nothing.
 template <class List>

@@ -46,6 +46,22 @@ TEST(Random, ShufflesAndWeighsFairly) {
     EXPECT_NEAR(heavy, 4500, 200);
 }
 
+TEST(Random, FillsCirclesAndBallsEvenly) {
+    Random source(5);
+    int inner = 0, innerBall = 0;
+    Vec3 sum(0), turnedSum(0);
+    for (int i = 0; i < 4000; i++) {
+        inner += glm::length(randomInCircle(source)) < 0.5f;
+        innerBall += glm::length(randomInBall(source)) < 0.5f;
+        sum += randomDirection(source);
+        turnedSum += randomTurn(source) * Vec3(1, 0, 0);
+    }
+    EXPECT_NEAR(inner, 1000, 120);
+    EXPECT_NEAR(innerBall, 500, 100);
+    EXPECT_LT(glm::length(sum), 200);
+    EXPECT_LT(glm::length(turnedSum), 200);
+}
+
 TEST(Random, FollowsAScript) {
     sharedRandom().script({2, 0.25, 9});
     EXPECT_EQ(pick({"a", "b", "c"}), std::string("c"));

@@ -1,8 +1,6 @@
 #include "engine/base/settings.h"
 
-#include <algorithm>
 #include <cmath>
-#include <vector>
 
 #include "engine/base/files.h"
 #include "engine/base/json.h"
@@ -80,14 +78,10 @@ void Settings::saveNow() {
 }
 
 void Settings::save() {
-    std::vector<const std::string*> keys;
-    for (const auto& [key, value] : values) keys.push_back(&key);
-    std::sort(keys.begin(), keys.end(), [](auto a, auto b) { return *a < *b; });
     JsonText out;
     out.text = "{";
-    for (const std::string* key : keys) {
-        const Value& value = values.find(*key)->second;
-        out.appendName(*key);
+    for (const auto& [key, value] : values) {
+        out.appendName(key);
         if (value.kind == Kind::whole) appendJson(out, value.whole);
         else if (value.kind == Kind::text) appendJson(out, value.text);
         else {
