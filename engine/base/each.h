@@ -1,0 +1,10 @@
+#pragma once
+// EACH(DO, a, b, c) writes DO(a) DO(b) DO(c).
+#define EACH_PARENS ()
+#define EACH_SCAN(...) EACH_SCAN3(EACH_SCAN3(EACH_SCAN3(EACH_SCAN3(__VA_ARGS__))))
+#define EACH_SCAN3(...) EACH_SCAN2(EACH_SCAN2(EACH_SCAN2(EACH_SCAN2(__VA_ARGS__))))
+#define EACH_SCAN2(...) EACH_SCAN1(EACH_SCAN1(EACH_SCAN1(EACH_SCAN1(__VA_ARGS__))))
+#define EACH_SCAN1(...) __VA_ARGS__
+#define EACH_NEXT(DO, item, ...) DO(item) __VA_OPT__(EACH_AGAIN EACH_PARENS(DO, __VA_ARGS__))
+#define EACH_AGAIN() EACH_NEXT
+#define EACH(DO, ...) __VA_OPT__(EACH_SCAN(EACH_NEXT(DO, __VA_ARGS__)))

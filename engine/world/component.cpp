@@ -1,0 +1,18 @@
+#include "engine/world/component.h"
+
+#include "engine/world/world_parts.h"
+
+Component::~Component() = default;
+
+bool Component::active() const { return switchedOn && owner->isShown; }
+
+void Component::setOn(bool on) {
+    if (switchedOn == on) return;
+    switchedOn = on;
+    if (on && owner->isShown && createDone)
+        insides().enable(*this);
+    else if (!on)
+        insides().disable(*this);
+}
+
+void Component::stopRoutines() { stopRoutinesOf(*this); }

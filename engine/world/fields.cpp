@@ -1,0 +1,83 @@
+#include "engine/world/fields.h"
+
+#include <algorithm>
+#include <charconv>
+#include <map>
+
+#include "engine/base/log.h"
+#include "engine/base/format.h"
+#include "engine/world/component.h"
+
+namespace {
+std::vector<const ClassInfo*>& classes() {
+    static std::vector<const ClassInfo*> all;
+    return all;
+}
+
+template <class Item>
+const Item* named(const std::vector<Item>& items, std::string_view name) {
+    // From the back: a class that lists a name of its base again means its own.
+    for (size_t i = items.size(); i-- > 0;)
+        if (items[i].name == name) return &items[i];
+    return nullptr;
+}
+}  // namespace
+
+void fields::registerClass(const ClassInfo& info) { classes().push_back(&info); }
+
+const std::vector<const ClassInfo*>& allClasses() { return classes(); }
+
+const ClassInfo* findClass(std::string_view name) {
+    // Filled at the first question, when every class has its name.
+    static const std::map<std::string_view, const ClassInfo*> byName = [] {
+        std::map<std::string_view, const ClassInfo*> all;
+        for (const ClassInfo* info : classes())
+            if (!all.emplace(info->name, info).second) logError("two component classes are named {}", info->name);
+        return all;
+    }();
+    auto found = byName.find(name);
+    return found == byName.end() ? nullptr : found->second;
+}
+
+const Field* ClassInfo::field(std::string_view name) const { return named(fields, name); }
+const Operation* ClassInfo::operation(std::string_view name) const { return named(operations, name); }
+
+bool ClassInfo::isA(std::string_view className) const {
+    return className == name || className == "Component" ||
+           std::find(bases.begin(), bases.end(), className) != bases.end();
+}
+
+void CopyMap::close() { std::sort(pairs.begin(), pairs.end()); }
+
+Target* CopyMap::find(Target* from) const {
+    auto found = std::lower_bound(pairs.begin(), pairs.end(), from,
+                                  [](const auto& pair, const Target* target) { return pair.first < target; });
+    return found != pairs.end() && found->first == from ? found->second : from;
+}
+
+double fields::numberIn(const Value& value) {
+    return std::visit(
+        [](const auto& held) -> double {
+            using Held = std::decay_t<decltype(held)>;
+            if constexpr (std::is_arithmetic_v<Held>) return held;
+            if constexpr (std::is_same_v<Held, std::string>) {
+                double number = 0;
+                std::from_chars(held.data(), held.data() + held.size(), number);
+                return number;
+            }
+            return 0;
+        },
+        value);
+}
+
+std::string fields::textIn(const Value& value) {
+    if (auto* text = std::get_if<std::string>(&value)) return *text;
+    if (auto* flag = std::get_if<bool>(&value)) return *flag ? "true" : "false";
+    if (value.index() == 0 || std::holds_alternative<Ref<Target>>(value)) return {};
+    return toText(float(numberIn(value)));
+}
+
+Target* fields::targetIn(const Value& value) {
+    auto* target = std::get_if<Ref<Target>>(&value);
+    return target ? target->get() : nullptr;
+}

@@ -1,0 +1,20 @@
+// What nearly every file needs, compiled once.
+#pragma once
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <variant>
+#include <vector>
+
+#include "engine/base/log.h"
+#include "engine/world/routine.h"
+#include "engine/world/signal.h"
+#include "engine/world/timers.h"
+#include "engine/world/tween.h"
+#include "engine/world/world.h"

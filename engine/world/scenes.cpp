@@ -1,0 +1,201 @@
+// Content files and the change of scenes.
+#include <algorithm>
+#include <map>
+
+#include "engine/base/log.h"
+#include "engine/base/settings.h"
+#include "engine/world/content.h"
+#include "engine/world/scene_builder.h"
+#include "engine/world/world_parts.h"
+
+namespace {
+struct Sources {
+    std::vector<std::weak_ptr<ContentSource>> all;
+    std::map<std::string, std::shared_ptr<const ContentFile>> files;
+    std::map<std::pair<std::string, std::type_index>, std::shared_ptr<const void>> data;
+    std::map<std::string, Ref<Object>> templates;
+};
+Sources& sources() {
+    static Sources& all = *new Sources;
+    return all;
+}
+
+std::optional<std::string> readSource(const std::string& file) {
+    auto& all = sources().all;
+    for (size_t i = all.size(); i-- > 0;)
+        if (auto source = all[i].lock())
+            if (auto bytes = source->read(file)) return bytes;
+    return {};
+}
+
+struct Request {
+    std::string scene;
+    bool wanted = false;
+};
+Request next;
+
+struct SceneListener {
+    Ref<Component> owner;
+    std::function<void(const std::string&)> call;
+};
+std::vector<SceneListener> listeners;
+
+void leaveScenes(size_t from) {
+    WorldParts& world = insides();
+    std::vector<Ref<Object>> roots;
+    for (size_t scene = from; scene < world.scenes.size(); scene++)
+        roots.insert(roots.end(), world.scenes[scene].roots.begin(), world.scenes[scene].roots.end());
+    world.end(roots);
+    world.destroyDoomed();
+    // destroyed() hooks may have left new things behind.
+    for (size_t scene = from; scene < world.scenes.size(); scene++)
+        while (!world.scenes[scene].roots.empty()) delete world.scenes[scene].roots.back();
+    world.scenes.resize(from);
+}
+
+void tellLoaded(const std::string& name) {
+    std::erase_if(listeners, [](auto& listener) { return !listener.owner; });
+    for (const SceneListener& listener : std::vector(listeners))
+        if (listener.owner) guarded(*listener.owner, "a scene listener", [&] { listener.call(name); });
+}
+
+void openScene(const std::string& name) {
+    WorldParts& world = insides();
+    std::vector<Object*> oldTemplates = std::move(world.templates);
+    world.templates.clear();
+    std::vector<Object*> roots;
+    try {
+        roots = SceneBuilder().build(name + ".scene");
+    } catch (const std::exception& error) {
+        logError("{}", error.what());
+        world.templates = std::move(oldTemplates);
+        return;  // the app stays where it is
+    }
+    leaveScenes(1);
+    endAllTweens();
+    for (Object* old : oldTemplates) delete old;
+    runPhase(Phase::sceneLeft);
+    startSceneClock();
+    world.scenes.push_back({name, {}});
+    world.active = 1;
+    world.reveal(roots, nullptr, 1);
+    runPhase(Phase::sceneLoaded);
+    tellLoaded(name);
+}
+}  // namespace
+
+std::shared_ptr<void> addContentSource(std::shared_ptr<ContentSource> source) {
+    sources().all.push_back(source);
+    forgetContent();
+    return source;
+}
+
+void forgetContent() {
+    std::erase_if(sources().all, [](auto& source) { return source.expired(); });
+    sources().files.clear();
+    sources().data.clear();
+}
+
+std::shared_ptr<const ContentFile> openContent(const std::string& file) {
+    auto& known = sources().files[file];
+    if (known) return known;
+    auto bytes = readSource(file);
+    if (!bytes) {
+        sources().files.erase(file);
+        throw ContentError(file, 0, "not found");
+    }
+    auto made = std::make_shared<ContentFile>(readContent(file, *bytes));
+    if (file.ends_with(".scene")) sources().files.erase(file);  // large and opened once
+    else known = made;
+    return made;
+}
+
+std::shared_ptr<const void> content::load(const std::string& file, std::type_index type, ReadData read) {
+    auto& known = sources().data[{file, type}];
+    if (known) return known;
+    struct DataReader : ContentReader {
+        std::string file;
+        std::string fileOf(const Node&) const override { return file; }
+        Target* findTarget(const Node& at, std::string_view) override { fail(at, "data files can't name objects"); }
+        Target* findBearer(const Node& at, std::string_view) override { fail(at, "data files can't name objects"); }
+    } reader;
+    reader.file = file;
+    return known = read(openContent(file)->root, reader);
+}
+
+std::vector<std::string> checkContent(const std::string& file) {
+    std::vector<std::string> problems;
+    size_t before = insides().templates.size();
+    try {
+        for (Object* root : SceneBuilder().build(file)) delete root;
+    } catch (const std::exception& error) {
+        problems.emplace_back(error.what());
+    }
+    while (insides().templates.size() > before) {
+        delete insides().templates.back();
+        insides().templates.pop_back();
+    }
+    return problems;
+}
+
+bool sceneExists(std::string_view name) { return readSource(std::string(name) + ".scene").has_value(); }
+
+void loadScene(std::string_view name) { next = {std::string(name), true}; }
+void reloadScene() { loadScene(sceneName()); }
+
+const std::string& sceneName() {
+    WorldParts& world = insides();
+    return world.scenes[size_t(world.active) < world.scenes.size() ? world.active : 0].name;
+}
+
+void changeScenes() {
+    if (!next.wanted) return;
+    next.wanted = false;
+    openScene(std::string(next.scene));
+}
+
+void addScene(std::string_view name) {
+    WorldParts& world = insides();
+    try {
+        std::vector<Object*> roots = SceneBuilder().build(std::string(name) + ".scene");
+        if (world.scenes.size() == 1) world.scenes.push_back({});
+        world.scenes.push_back({std::string(name), {}});
+        world.reveal(roots, nullptr, int(world.scenes.size()) - 1);
+        tellLoaded(std::string(name));
+    } catch (const std::exception& error) {
+        logError("{}", error.what());
+    }
+}
+
+void closeScene(std::string_view name) {
+    for (Scene& scene : insides().scenes)
+        if (scene.name == name)
+            for (Object* root : std::vector(scene.roots)) destroy(Ref<Object>(root));
+}
+
+void onSceneLoaded(Component& listener, std::function<void(const std::string&)> call) {
+    listeners.push_back({&listener, std::move(call)});
+}
+
+Ref<Object> loadTemplate(std::string_view path) {
+    auto& known = sources().templates[std::string(path)];
+    if (known) return known;
+    try {
+        std::vector<Object*> own = std::move(insides().templates);
+        insides().templates.clear();
+        known = SceneBuilder().build(std::string(path) + ".template").at(0);
+        insides().templates = std::move(own);  // what this template names as its own stays with it
+    } catch (const std::exception& error) {
+        logError("{}", error.what());
+    }
+    return known;
+}
+
+void endWorld() {
+    next.wanted = false;
+    leaveScenes(0);
+    insides().scenes = {{"", {}}};
+    insides().active = 0;
+    endRoutines();
+    settings().saveNow();
+}

@@ -1,0 +1,97 @@
+#pragma once
+// Events between components:
+//
+//     Signal<int> scored;                                    // a field of the one who tells
+//     game->scored.add(*this, [this](int points) { … });     // ends with the component that listens
+//     scored(10);
+//
+// Listed in FIELDS, scene files bind it to operations: "onClick: Manager.StarTapGame.StartGame(1)". Without a
+// value in brackets the operation gets the event's own one.
+#include <memory>
+
+#include "engine/world/component.h"
+#include "engine/world/world.h"
+
+struct WiredCall {
+    Ref<Component> target;
+    const Operation* operation = nullptr;
+    Value value;
+    bool ownValue = false;  // pass what the event brings
+
+    void make(const Value& brought) const;
+};
+
+template <class... Values>
+class Signal {
+public:
+    using Call = std::function<void(Values...)>;
+
+    struct Listener {
+        Ref<Component> owner;
+        Call call;
+        bool once = false, over = false;
+    };
+    // To stop listening before the component ends.
+    class Handle {
+    public:
+        void end() const {
+            if (auto listener = held.lock()) listener->over = true;
+        }
+
+    private:
+        friend class Signal;
+        std::weak_ptr<Listener> held;
+    };
+
+    Handle add(Component& owner, Call call) { return addListener({&owner, std::move(call)}); }
+    Handle addOnce(Component& owner, Call call) { return addListener({&owner, std::move(call), true}); }
+    void removeAllOf(const Component& owner) {
+        for (auto& listener : listeners)
+            if (listener->owner == &owner) listener->over = true;
+    }
+    void clear() {
+        for (auto& listener : listeners) listener->over = true;
+        wired.clear();
+    }
+    bool empty() const { return listeners.empty() && wired.empty(); }
+
+    // In the order of subscription, over those that listen now; any of them may leave or add others meanwhile.
+    void operator()(Values... values) const {
+        Value brought;
+        if constexpr (sizeof...(Values) == 1 && (std::is_constructible_v<Value, Values> && ...)) brought = Value(values...);
+        for (const WiredCall& call : std::vector(wired)) call.make(brought);
+        for (auto& listener : std::vector(listeners)) {
+            if (listener->over || !listener->owner) continue;
+            if (listener->once) listener->over = true;
+            guarded(*listener->owner, "an event handler", [&] { listener->call(values...); });
+        }
+        std::erase_if(listeners, [](auto& listener) { return listener->over || !listener->owner; });
+    }
+
+    std::vector<WiredCall> wired;  // by the scene file
+
+private:
+    Handle addListener(Listener listener) {
+        listeners.push_back(std::make_shared<Listener>(std::move(listener)));
+        Handle handle;
+        handle.held = listeners.back();
+        return handle;
+    }
+    mutable std::vector<std::shared_ptr<Listener>> listeners;
+};
+
+template <>
+struct FieldType<WiredCall> {
+    static void read(WiredCall& call, const Node& node, ContentReader& reader);
+    static void copy(WiredCall& to, const WiredCall& from, const CopyMap& map);
+};
+
+template <class... Values>
+struct FieldType<Signal<Values...>> {
+    static void read(Signal<Values...>& signal, const Node& node, ContentReader& reader) {
+        FieldType<std::vector<WiredCall>>::read(signal.wired, node, reader);
+    }
+    static void copy(Signal<Values...>& to, const Signal<Values...>& from, const CopyMap& map) {
+        FieldType<std::vector<WiredCall>>::copy(to.wired, from.wired, map);
+    }
+};

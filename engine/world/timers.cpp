@@ -1,0 +1,121 @@
+#include "engine/world/timers.h"
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "engine/world/world_parts.h"
+
+struct TimedCall {
+    Ref<Component> owner;
+    std::function<void()> call;
+    std::string operation;
+    double due;
+    float period;  // 0 for a single one
+    int64_t number;
+    int64_t since;  // a call is never made in the frame that asked for it
+    bool cancelled = false;
+};
+
+namespace {
+using Calls = std::vector<std::shared_ptr<TimedCall>>;
+constexpr float shortestPeriod = 0.001f;
+
+Calls& calls() {
+    static Calls& all = *new Calls;
+    return all;
+}
+
+bool later(const std::shared_ptr<TimedCall>& a, const std::shared_ptr<TimedCall>& b) {
+    return a->due != b->due ? a->due > b->due : a->number > b->number;
+}
+
+void make(TimedCall& timed) {
+    Component& owner = *timed.owner;
+    if (timed.operation.empty()) {
+        guarded(owner, "a timed call", timed.call);
+    } else if (const Operation* operation = owner.classInfo().operation(timed.operation)) {
+        guarded(owner, timed.operation.c_str(), [&] { operation->call(owner, {}); });
+    }
+}
+
+template <class Visit>
+void eachOf(const Component& owner, std::string_view operation, Visit visit) {
+    for (auto& timed : calls())
+        if (!timed->cancelled && timed->owner == &owner && (operation.empty() || timed->operation == operation))
+            visit(*timed);
+}
+}  // namespace
+
+struct Timers {
+    static Timer add(Component& owner, float first, float period, std::function<void()> call,
+                     std::string_view operation = {}) {
+        static int64_t made = 0;
+        if (!operation.empty() && !owner.classInfo().operation(operation))
+            logError("{} has no operation {} to call later", owner.classInfo().name, operation);
+        auto timed = std::make_shared<TimedCall>(TimedCall{&owner, std::move(call), std::string(operation),
+                                                           gameTime() + first - 1e-6, period, made++, frameNumber()});
+        calls().push_back(timed);
+        std::push_heap(calls().begin(), calls().end(), later);
+        Timer timer;
+        timer.call = timed;
+        return timer;
+    }
+};
+
+void Timer::cancel() const {
+    if (auto timed = call.lock()) timed->cancelled = true;
+}
+
+bool Timer::pending() const {
+    auto timed = call.lock();
+    return timed && !timed->cancelled && timed->owner;
+}
+
+Timer Component::after(float seconds, std::function<void()> call) {
+    return Timers::add(*this, seconds, 0, std::move(call));
+}
+Timer Component::every(float first, float period, std::function<void()> call) {
+    return Timers::add(*this, first, std::max(period, shortestPeriod), std::move(call));
+}
+Timer Component::every(float seconds, std::function<void()> call) { return every(seconds, seconds, std::move(call)); }
+Timer Component::after(float seconds, std::string_view operation) {
+    return Timers::add(*this, seconds, 0, {}, operation);
+}
+Timer Component::every(float first, float period, std::string_view operation) {
+    return Timers::add(*this, first, std::max(period, shortestPeriod), {}, operation);
+}
+
+bool Component::pending(std::string_view operation) const {
+    bool any = false;
+    eachOf(*this, operation, [&](TimedCall&) { any = true; });
+    return any;
+}
+
+void Component::cancelTimers(std::string_view operation) {
+    eachOf(*this, operation, [](TimedCall& timed) { timed.cancelled = true; });
+}
+
+void runTimers() {
+    Calls& all = calls();
+    Calls tooEarly;
+    while (!all.empty() && all.front()->due <= gameTime()) {
+        std::pop_heap(all.begin(), all.end(), later);
+        auto timed = std::move(all.back());
+        all.pop_back();
+        if (timed->cancelled || !timed->owner) continue;
+        if (timed->since == frameNumber()) {
+            tooEarly.push_back(std::move(timed));
+            continue;
+        }
+        if (timed->period > 0) {
+            timed->due += timed->period;
+            all.push_back(timed);
+            std::push_heap(all.begin(), all.end(), later);
+        }
+        make(*timed);
+    }
+    for (auto& timed : tooEarly) {
+        all.push_back(std::move(timed));
+        std::push_heap(all.begin(), all.end(), later);
+    }
+}

@@ -1,0 +1,202 @@
+#include <gmock/gmock.h>
+
+#include "engine/world/content.h"
+#include "engine/world/rectangle.h"
+#include "engine/world/test_world.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+std::vector<std::string> notes;
+
+// Writes down every hook that it gets.
+class Witness : public Component {
+public:
+    std::string label;
+    bool hideInCreated = false;
+    Ref<Witness> friendly;
+    std::vector<int> numbers;
+    Signal<int> told;
+    void created() override {
+        note("created");
+        if (hideInCreated) object().setOn(false);
+    }
+    void enabled() override { note("enabled"); }
+    void started() override { note("started"); }
+    void frame() override { frames++; }
+    void disabled() override { note("disabled"); }
+    void destroyed() override { note("destroyed"); }
+    void hear(int number) { note("heard " + std::to_string(number)); }
+    void note(const std::string& what) { notes.push_back(label + " " + what); }
+    int frames = 0;
+    FIELDS(label, hideInCreated, friendly, numbers, told, hear)
+};
+
+class EarlyWitness : public Witness {
+public:
+    static constexpr int startOrder = -1;
+    FIELDS_OF(Witness)
+};
+
+struct World : testing::Test {
+    World() { notes.clear(); }
+    ~World() override { endWorld(); }
+};
+
+}  // namespace
+
+TEST_F(World, HooksComeInTheirOrder) {
+    openScene(R"(
+  - A: {Witness: {label: a}}
+  - B: {EarlyWitness: {label: b}}
+  - C: {Witness: {label: c, off: true}}
+  - D: {Witness: {label: d}, off: true}
+  - E: {Witness: {label: e, hideInCreated: true}}
+)");
+    EXPECT_THAT(notes, ElementsAre("b created", "a created", "c created", "e created", "b enabled", "a enabled"));
+    notes.clear();
+    runFrame(0.01, false);
+    EXPECT_THAT(notes, ElementsAre("b started", "a started"));
+    notes.clear();
+
+    findObject("C")->get<Witness>()->setOn(true);
+    EXPECT_THAT(notes, ElementsAre("c enabled"));  // started() waits for the frame
+    runFrame(0.01, false);
+    Ref<Object> a = findObject("A");
+    Ref<Witness> kept = a->get<Witness>();
+    int frames = kept->frames;
+    a->setOn(false);
+    runFrame(0.01, false);
+    EXPECT_EQ(kept->frames, frames);
+    a->setOn(true);
+    notes.clear();
+    destroy(a);
+    EXPECT_FALSE(findObject("A"));
+    EXPECT_TRUE(a);  // still held until the end of the frame
+    runFrame(0.01, false);
+    EXPECT_THAT(notes, ElementsAre("a disabled", "a destroyed"));
+    EXPECT_FALSE(a);
+    EXPECT_FALSE(kept);
+    EXPECT_THROW(kept->frames++, EmptyRef);
+}
+
+TEST_F(World, CopiesPointToTheirOwnParts) {
+    openScene(R"(
+  - Star:
+      template: true
+      Witness: {label: star, friendly: Core, numbers: [1, 2], told: Core.Witness.hear}
+      children:
+        - Core: {Witness: {label: core}}
+  - Keeper: {Witness: {label: keeper, friendly: Star}}
+)");
+    EXPECT_FALSE(findObject("Star"));
+    Ref<Witness> star = findObject("Keeper")->get<Witness>()->friendly;
+    star->numbers.push_back(3);
+    Ref<Witness> made = copy(star, Vec3(1, 2, 3));
+    EXPECT_EQ(made->object().name, "Star(Clone)");
+    EXPECT_EQ(made->object().position(), Vec3(1, 2, 3));
+    EXPECT_THAT(made->numbers, ElementsAre(1, 2, 3));
+    EXPECT_EQ(made->friendly, made->object().child(0).get<Witness>());
+    notes.clear();
+    made->told(7);
+    EXPECT_THAT(notes, ElementsAre("core heard 7"));
+}
+
+TEST_F(World, WrongContentNamesItsPlaceAndChangesNothing) {
+    openScene("  - Home: {}");
+    const std::pair<const char*, const char*> cases[] = {
+        {"  - A: {Witnes: {}}", "Test.scene:2: unknown component Witnes"},
+        {"  - A: {Witness: {lable: a}}", "Test.scene:2: unknown field lable"},
+        {"  - A: {Witness: {numbers: [1, x]}}", "Test.scene:2: expected a number, not \"x\""},
+        {"  - A: {Witness: {friendly: Nobody}}", "there is no object Nobody"},
+        {"  - A: {Witness: {label: }}", "has no value"},
+        {"  - A: {Witness: {label: a, label: b}}", "stands here twice"},
+        {"  - A: {use: ring}", "ring"},
+        {"  - A: {use: missing}", "there is no template missing"},
+        {"  - A: {Witness: {told: Witness.shout}}", "Witness has no operation shout"},
+    };
+    for (auto [objects, message] : cases) {
+        std::string heard;
+        auto listening = logListen([&](LogLevel, const std::string& text, const std::string&) { heard += text; });
+        openScene(objects, {{"ring.template", "children:\n  - Inner: {use: ring}"}});
+        EXPECT_THAT(heard, HasSubstr(message));
+        EXPECT_TRUE(findObject("Home")) << objects;
+    }
+}
+
+TEST_F(World, TemplatesTakeParametersAndChanges) {
+    openScene(R"(
+  - Low: {use: page, title: hello, told: Listener.Witness.hear(5)}
+  - High:
+      use: page
+      title: bye
+      change: {Head/Label: {Witness: {numbers: [9]}}}
+  - Listener: {Witness: {label: listener}}
+)",
+              {{"page.template", R"(
+params: {title: none, told: none}
+Witness: {label: $title, told: $told, friendly: Label}
+children:
+  - Head:
+      children:
+        - Label: {Witness: {label: $title}}
+)"}});
+    Ref<Witness> low = findObject("Low")->get<Witness>(), high = findObject("High")->get<Witness>();
+    EXPECT_EQ(low->label, "hello");
+    EXPECT_EQ(high->friendly, findObject("High/Head/Label")->get<Witness>());
+    EXPECT_THAT(high->friendly->numbers, ElementsAre(9));
+    notes.clear();
+    low->told(1);
+    EXPECT_THAT(notes, ElementsAre("listener heard 5"));
+}
+
+TEST_F(World, SceneChangesLeaveNothingBehind) {
+    openScene("  - A: {Witness: {label: a}}\n  - K: {Witness: {label: k}}");
+    keepForever(*findObject("K"));
+    notes.clear();
+    openScene("  - B: {Witness: {label: b}}");
+    EXPECT_THAT(notes, ElementsAre("a started", "k started", "a disabled", "a destroyed", "b created", "b enabled"));
+    EXPECT_TRUE(findObject("K"));
+    EXPECT_FALSE(findObject("A"));
+}
+
+TEST_F(World, PosesSurviveNewParentsAndZeroScale) {
+    openScene("  - P: {at: [1, 2], turn: 90, scale: [-2, 2]}\n  - C: {at: [4, 6], turn: 30}");
+    Object &parent = *findObject("P"), &child = *findObject("C");
+    child.setParent(parent);
+    EXPECT_NEAR(child.position().x, 4, 1e-5);
+    EXPECT_NEAR(child.position().y, 6, 1e-5);
+    EXPECT_NEAR(child.angles().z, 30, 1e-3);
+    EXPECT_NEAR(std::abs(child.scale().x), 1, 1e-5);
+    parent.setLocalScale(0);
+    EXPECT_TRUE(std::isfinite(child.toLocal({7, 7, 7}).x));
+    parent.setLocalScale({-2, 2, 1});
+    EXPECT_NEAR(child.position().x, 4, 1e-5);
+    parent.setLocalAngles({0, 0, -15});
+    EXPECT_EQ(parent.localAngles().z, 345);
+    parent.setParent(nullptr);
+    parent.setLocalAngles({0, 90, 0});
+    EXPECT_NEAR(parent.forward().x, 1, 1e-6);
+}
+
+TEST_F(World, RectanglesFollowTheirParents) {
+    openScene(R"(
+  - Frame:
+      rect: [1000, 500]
+      children:
+        - Corner: {rect: {anchor: top-left, size: [100, 50]}, at: [20, -10]}
+        - Sheet: {rect: {anchor: fill, edges: [10, 20, 30, 40]}}
+)");
+    Rectangle& frame = *findObject("Frame")->rectangle();
+    Object& corner = *findObject("Corner");
+    Rectangle& sheet = *findObject("Sheet")->rectangle();
+    EXPECT_EQ(flat(corner.localPosition()), Vec2(-480, 240));
+    EXPECT_EQ(sheet.size(), Vec2(960, 440));
+    EXPECT_EQ(sheet.worldArea().min, Vec2(-490, -230));
+    frame.setSize({2000, 500});
+    EXPECT_EQ(flat(corner.localPosition()), Vec2(-980, 240));
+    EXPECT_EQ(sheet.size().x, 1960);
+    corner.setLocalPosition({-900, 240, 0});
+    EXPECT_EQ(corner.rectangle()->anchoredPosition(), Vec2(100, -10));
+}
