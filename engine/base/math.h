@@ -68,3 +68,5 @@ struct Bounds {
     // The box around this one after it was placed by the matrix.
     Bounds placed(const Mat4& m) const;
 };
+
+#include "engine/base/smoothing.h"  // or mix() on vectors would be the vector library's, which does not clamp
