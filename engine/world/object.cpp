@@ -30,11 +30,6 @@ Object* findBelow(const Object& from, Test test) {
 }
 }  // namespace
 
-Object::Object(std::string name, Ref<Object> parent) : name(std::move(name)) {
-    insides().attach(*this, parent.get(), insides().active);
-    insides().update(*this);
-}
-
 Object::~Object() {
     while (!below.empty()) delete below.back();
     while (!parts.empty()) {

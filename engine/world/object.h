@@ -3,12 +3,9 @@
 
 class Rectangle;
 
-// A thing in the world: a name, a place among others and its components.
+// A thing in the world: a name, a place among others and its components. makeObject() and copy() make them.
 class Object final : public Target {
 public:
-    explicit Object(std::string name = "Object", Ref<Object> parent = {});  // shown at once, as copies are
-    ~Object() override;
-
     std::string name, tag;
     int layer = 0;
 
@@ -97,8 +94,8 @@ public:
     bool doomed() const { return isDoomed; }
 
 private:
-    struct Hidden {};
-    Object(Hidden, std::string name) : name(std::move(name)) {}
+    explicit Object(std::string name) : name(std::move(name)) {}
+    ~Object() override;
 
     friend class Component;
     friend class Rectangle;

@@ -62,8 +62,8 @@ constexpr Anchor anchors[] = {
 
 SceneBuilder::~SceneBuilder() {
     if (finished) return;
-    for (Object* object : roots) delete object;
-    for (Object* object : templates) delete object;
+    for (Object* object : roots) WorldParts::erase(object);
+    for (Object* object : templates) WorldParts::erase(object);
 }
 
 int SceneBuilder::addScope(const std::string& file, int above) {

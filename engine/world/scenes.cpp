@@ -49,7 +49,7 @@ void leaveScenes(size_t from) {
     world.destroyDoomed();
     // destroyed() hooks may have left new things behind.
     for (size_t scene = from; scene < world.scenes.size(); scene++)
-        while (!world.scenes[scene].roots.empty()) delete world.scenes[scene].roots.back();
+        while (!world.scenes[scene].roots.empty()) WorldParts::erase(world.scenes[scene].roots.back());
     world.scenes.resize(from);
 }
 
@@ -73,7 +73,7 @@ void openScene(const std::string& name) {
     }
     leaveScenes(1);
     endAllTweens();
-    for (Object* old : oldTemplates) delete old;
+    for (Object* old : oldTemplates) WorldParts::erase(old);
     runPhase(Phase::sceneLeft);
     startSceneClock();
     world.scenes.push_back({name, {}});
@@ -127,12 +127,12 @@ std::vector<std::string> checkContent(const std::string& file) {
     std::vector<std::string> problems;
     size_t before = insides().templates.size();
     try {
-        for (Object* root : SceneBuilder().build(file)) delete root;
+        for (Object* root : SceneBuilder().build(file)) WorldParts::erase(root);
     } catch (const std::exception& error) {
         problems.emplace_back(error.what());
     }
     while (insides().templates.size() > before) {
-        delete insides().templates.back();
+        WorldParts::erase(insides().templates.back());
         insides().templates.pop_back();
     }
     return problems;

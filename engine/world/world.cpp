@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/log.h"
+#include "engine/base/settings.h"
 #include "engine/world/rectangle.h"
 #include "engine/world/world_parts.h"
 
@@ -162,12 +163,14 @@ void WorldParts::runStarted() {
 // ---- Making
 
 Object* WorldParts::makeHidden(std::string name, Object* parent) {
-    auto* object = new Object(Object::Hidden{}, std::move(name));
+    auto* object = new Object(std::move(name));
     object->above = parent;
     if (parent) parent->below.push_back(object);
     else object->isTemplate = true;
     return object;
 }
+
+void WorldParts::erase(Object* object) { delete object; }
 
 Component& WorldParts::addHidden(Object& object, const ClassInfo& info) {
     if (!info.make) throw std::logic_error(std::string(info.name) + " is only a base for other components");
@@ -212,6 +215,12 @@ void WorldParts::reveal(const std::vector<Object*>& roots, Object* parent, int s
     show(std::move(shown));
 }
 
+Ref<Object> makeObject(std::string name, Ref<Object> parent) {
+    Object* made = WorldParts::makeHidden(std::move(name), nullptr);
+    insides().reveal({made}, parent.get(), insides().active);
+    return made;
+}
+
 namespace {
 Object* copyHidden(const Object& from, Object* parent, std::string name, CopyMap& map) {
     Object* to = WorldParts::makeHidden(std::move(name), parent);
@@ -241,13 +250,18 @@ void copyFields(const Object& from, const CopyMap& map) {
         if (!child->doomed()) copyFields(*child, map);
 }
 
+Object* copyWhole(const Object& source) {
+    CopyMap map;
+    Object* made = copyHidden(source, nullptr, source.name + "(Clone)", map);
+    map.close();
+    copyFields(source, map);
+    WorldParts::fieldsWritten(*made);
+    return made;
+}
+
 template <class Place>
 Ref<Object> copyTo(const Ref<Object>& source, const Ref<Object>& parent, Place place) {
-    CopyMap map;
-    Object* made = copyHidden(*source, nullptr, source->name + "(Clone)", map);
-    map.close();
-    copyFields(*source, map);
-    WorldParts::fieldsWritten(*made);
+    Object* made = copyWhole(*source);
     Ref<Object> result = made;
     insides().reveal({made}, parent.get(), insides().active, [&] { place(*made); });
     return result;
@@ -263,6 +277,14 @@ Ref<Object> copy(const Ref<Object>& source, Vec3 position, Quat turn, Ref<Object
         made.setTurn(turn);
         made.setPosition(position);
     });
+}
+
+Ref<Object> copyHiddenAside(const Ref<Object>& source) {
+    Object* made = copyWhole(*source);
+    WorldParts::setOn(*made, false);
+    Ref<Object> result = made;
+    insides().reveal({made}, nullptr, insides().active);
+    return result;
 }
 
 // ---- Ending
@@ -308,7 +330,7 @@ void WorldParts::end(const std::vector<Ref<Object>>& roots) {
         component->createDone = false;
         guarded(*component, "destroyed", [&] { component->destroyed(); });
     }
-    for (auto& root : roots) delete root.get();
+    for (auto& root : roots) erase(root.get());
 }
 
 void WorldParts::end(Component& component) {
@@ -386,6 +408,27 @@ std::vector<Ref<Object>> findAllTagged(std::string_view tag) {
         return false;
     });
     return found;
+}
+
+// ---- The whole app
+
+namespace {
+template <class Tell>
+void tellAll(const char* what, Tell tell) {
+    for (Ref<Component>& component : findAll<Component>())
+        if (component && component->active()) guarded(*component, what, [&] { tell(*component); });
+}
+}  // namespace
+
+void tellPaused(bool paused) {
+    tellAll("appPaused", [&](Component& component) { component.appPaused(paused); });
+    if (paused) settings().saveNow();
+}
+void tellFocused(bool focused) {
+    tellAll("appFocused", [&](Component& component) { component.appFocused(focused); });
+}
+void tellQuitting() {
+    tellAll("appQuitting", [&](Component& component) { component.appQuitting(); });
 }
 
 // ---- Faults

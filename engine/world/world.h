@@ -3,7 +3,9 @@
 #include "engine/world/object.h"
 #include "engine/world/time.h"
 
-// ---- Copies
+// ---- Making
+
+Ref<Object> makeObject(std::string name, Ref<Object> parent = {});  // an empty one, shown at once
 
 // A copy of the whole subtree. References inside it point to the new objects; its name is the template's name
 // + "(Clone)". Name, parent and place stand before any created() runs.
@@ -101,6 +103,10 @@ struct PhaseHook {
 
 // One turn of the loop. `seconds` is the real time since the last one.
 void runFrame(double seconds, bool draw = true);
+// The device's news for all shown components.
+void tellPaused(bool paused);  // also saves the settings
+void tellFocused(bool focused);
+void tellQuitting();
 // Ends everything, all destroyed() hooks included.
 void endWorld();
 

@@ -70,6 +70,7 @@ struct WorldParts {
 
     // Pieces that a scene or template is put together from: nothing runs until reveal().
     static Object* makeHidden(std::string name, Object* parent);  // without a parent: a template
+    static void erase(Object* object);  // the memory alone, no hooks
     static Component& addHidden(Object& object, const ClassInfo& info);
     static void setOn(Object& object, bool on) { object.switchedOn = on; }
     static void setOn(Component& component, bool on) { component.switchedOn = on; }
@@ -86,6 +87,9 @@ struct WorldParts {
 };
 
 WorldParts& insides();
+
+// A copy that is off and has run nothing yet.
+Ref<Object> copyHiddenAside(const Ref<Object>& source);
 
 void changeScenes();  // those that were asked for in this frame
 void startSceneClock();

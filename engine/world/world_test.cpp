@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/world/content.h"
+#include "engine/world/pool.h"
 #include "engine/world/rectangle.h"
 #include "engine/world/test_world.h"
 
@@ -199,4 +200,38 @@ TEST_F(World, RectanglesFollowTheirParents) {
     EXPECT_EQ(sheet.size().x, 1960);
     corner.setLocalPosition({-900, 240, 0});
     EXPECT_EQ(corner.rectangle()->anchoredPosition(), Vec2(100, -10));
+}
+
+TEST_F(World, PoolsHandOutFreshOnes) {
+    openScene(R"(
+  - Ball: {template: true, Witness: {label: ball, numbers: [1]}}
+  - Keeper: {Witness: {friendly: Ball}}
+)");
+    Pool pool(findOne<Witness>()->friendly->object(), nullptr, {.most = 2, .cloneNames = false});
+    Ref<Object> first = pool.take({1, 0, 0}), second = pool.take({2, 0, 0});
+    first->get<Witness>()->numbers.push_back(5);
+    pool.giveBack(first);
+    pool.giveBack(first);
+    Ref<Object> again = pool.take({3, 0, 0});
+    EXPECT_EQ(again, first);
+    EXPECT_THAT(again->get<Witness>()->numbers, ElementsAre(1));
+    EXPECT_EQ(again->name, "Ball");
+    EXPECT_EQ(pool.take(), second);  // the oldest, since two is the limit
+    destroy(second);
+    EXPECT_TRUE(pool.take());
+    EXPECT_EQ(pool.size(), 2);
+}
+
+TEST_F(World, ThousandSceneChangesLeakNothing) {
+    std::string objects = "  - P: {Witness: {label: p, told: Witness.hear}, children: [{C: {Witness: {label: c}}}]}\n  - T: {template: true}";
+    openScene(objects);
+    std::vector<Ref<Object>> old;
+    for (int i = 0; i < 1000; i++) {
+        old.push_back(findObject("P/C"));
+        copy(findObject("P"));
+        loadScene("Test");
+        runFrame(0.01, false);
+    }
+    for (auto& one : old) EXPECT_FALSE(one);
+    EXPECT_EQ(findAll<Witness>(true).size(), 2u);
 }
