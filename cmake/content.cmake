@@ -12,7 +12,7 @@ set(tool_tests ${tool_sources})
 list(FILTER tool_tests INCLUDE REGEX "_test\\.cpp$")
 list(FILTER tool_sources EXCLUDE REGEX "_test\\.cpp$")
 add_executable(content_tool ${tool_sources})
-target_link_libraries(content_tool PRIVATE PkgConfig::YAML PkgConfig::SDL PkgConfig::PNG Threads::Threads)
+target_link_libraries(content_tool PRIVATE PkgConfig::YAML PkgConfig::SDL PkgConfig::PNG PkgConfig::AUDIO PkgConfig::SYNTH Threads::Threads)
 
 # Pictures from packages: emoji/NAME and icon/NAME.
 set(package_stamps "")
@@ -44,6 +44,26 @@ endforeach()
 add_custom_command(OUTPUT ${content_folder}/pictures.json
     COMMAND content_tool join ${content_folder}/pictures.json ${pictures} DEPENDS ${pictures} VERBATIM)
 
+# Sounds: GROUP/NAME from content/sounds/GROUP/, GAME/NAME for those of a game.
+set(sounds "")
+file(GLOB sources CONFIGURE_DEPENDS content/sounds/*/* games/*/*/sounds/* shell/*/*/sounds/*)
+foreach(source ${sources})
+    cmake_path(GET source FILENAME name)
+    cmake_path(GET source PARENT_PATH folder)
+    file(GLOB recordings ${folder}/*.ogg ${folder}/*.wav ${folder}/*.mp3)
+    cmake_path(GET folder FILENAME group)
+    if(group STREQUAL sounds)
+        cmake_path(GET folder PARENT_PATH folder)
+        cmake_path(GET folder FILENAME group)
+    endif()
+    set(index ${content_parts}/sounds-${group}-${name}.json)
+    add_custom_command(OUTPUT ${index} COMMAND content_tool sounds ${source} ${group} ${content_folder} ${index}
+        DEPENDS content_tool ${source} ${recordings} COMMENT "Making sounds ${group}/${name}" VERBATIM)
+    list(APPEND sounds ${index})
+endforeach()
+add_custom_command(OUTPUT ${content_folder}/sounds.json
+    COMMAND content_tool join ${content_folder}/sounds.json ${sounds} DEPENDS ${sounds} VERBATIM)
+
 # Fonts: the first one that has a sign draws it.
 set(fonts "")
 function(font name file face)
@@ -58,4 +78,4 @@ font(noto-sans-cjk /usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc 2)   # fa
 string(REPLACE ";" ",\n" fonts "${fonts}")
 file(CONFIGURE OUTPUT ${content_folder}/fonts.json CONTENT "[\n${fonts}\n]\n")
 
-add_custom_target(content ALL DEPENDS ${package_stamps} ${content_folder}/pictures.json)
+add_custom_target(content ALL DEPENDS ${package_stamps} ${content_folder}/pictures.json ${content_folder}/sounds.json)

@@ -124,6 +124,13 @@ std::vector<glm::vec4> Fields::colours(const std::string& key) {
     return colours;
 }
 
+Fields Fields::mapping(const std::string& key) {
+    const auto value = take(key);
+    if (!value)
+        throw error("\"" + key + "\" is missing");
+    return {file, value};
+}
+
 std::vector<Fields> Fields::list(const std::string& key) {
     const auto value = take(key);
     if (value && !value.IsSequence())

@@ -29,6 +29,7 @@ public:
     std::vector<glm::vec2> points(const std::string& key);
     std::vector<glm::vec4> colours(const std::string& key);                 // RRGGBB or RRGGBBAA, one or a list
     std::vector<std::string> texts(const std::string& key);
+    Fields mapping(const std::string& key);
     std::vector<Fields> list(const std::string& key);
     std::vector<std::pair<std::string, Fields>> entries();                  // each field is a mapping of its own
     void finish() const;

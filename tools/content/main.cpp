@@ -2,12 +2,14 @@
 #include "tools/content/drawing.h"
 #include "tools/content/packaged.h"
 #include "tools/content/sheet.h"
+#include "tools/content/sound.h"
 
 #include <nlohmann/json.hpp>
 
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <set>
 
 namespace fs = std::filesystem;
 using nlohmann::ordered_json;
@@ -51,6 +53,57 @@ ordered_json makePictures(const fs::path& source, const std::string& group, cons
     return index;
 }
 
+constexpr double longestWav = 3;
+constexpr float effectLevel = 0.14f, speechLevel = 0.16f, musicLevel = 0.055f;
+constexpr float blink = 0.05f, phrase = 4;    // seconds over which a short sound and a piece of music are heard as loud
+
+Sound makeSound(Fields& fields) {
+    const float volume = fields.number("volume", 1);
+    const bool speech = fields.has("say");
+    const bool music = fields.has("tracks");
+    const bool loop = music && fields.text("loop", "yes") == "yes";
+    Sound sound = speech ? speak(fields) : music ? makeMusic(fields) : makeEffect(fields);
+    fields.finish();
+    if (loop) {
+        setLoudness(sound, musicLevel, phrase, volume);
+    } else {
+        trimSilence(sound);
+        setLoudness(sound, speech ? speechLevel : effectLevel, blink, volume);
+    }
+    return sound;
+}
+
+bool isRecording(const fs::path& file) {
+    return file.extension() == ".ogg" || file.extension() == ".wav" || file.extension() == ".mp3";
+}
+
+// One source file: a .yaml with many sounds, or a recording. A recording replaces a made sound of its name.
+ordered_json makeSounds(const fs::path& source, const std::string& group, const fs::path& folder) {
+    fs::create_directories(folder / "sounds" / group);
+    ordered_json index = ordered_json::object();
+    const auto keep = [&](const std::string& name, const std::string& ending, double seconds) {
+        index[group + "/" + name] = {{"file", "sounds/" + group + "/" + name + ending}, {"length", std::round(seconds * 1000) / 1000}};
+    };
+    if (isRecording(source)) {
+        fs::copy_file(source, folder / "sounds" / group / source.filename(), fs::copy_options::overwrite_existing);
+        keep(source.stem(), source.extension(), secondsOf(source));
+        return index;
+    }
+    std::set<std::string> recorded;
+    for (const auto& file : fs::directory_iterator(source.parent_path()))
+        if (isRecording(file.path()))
+            recorded.insert(file.path().stem());
+    for (auto& [name, fields] : readContentFile(source).entries()) {
+        if (recorded.count(name))
+            continue;
+        const auto sound = makeSound(fields);
+        const std::string ending = sound.seconds() > longestWav ? ".ogg" : ".wav";
+        writeSound(sound, folder / "sounds" / group / (name + ending));
+        keep(name, ending, sound.seconds());
+    }
+    return index;
+}
+
 // One entry a line, to be read by people too.
 std::string joined(const std::vector<std::string>& parts) {
     std::map<std::string, std::string> madeBy;
@@ -68,6 +121,7 @@ std::string joined(const std::vector<std::string>& parts) {
 }
 
 constexpr auto usage = R"(content_tool pictures SOURCE GROUP FOLDER INDEX   draws one source file's pictures
+content_tool sounds SOURCE GROUP FOLDER INDEX     makes one source file's sounds
 content_tool emoji PACKAGES FOLDER                names the soft 3D pictures
 content_tool icon PACKAGES FOLDER                 draws the silhouettes
 content_tool join INDEX PART...                   joins indexes into one
@@ -78,6 +132,8 @@ int run(const std::vector<std::string>& words) {
     const auto is = [&](const char* name, size_t count) { return !words.empty() && words[0] == name && words.size() == count + 1; };
     if (is("pictures", 4))
         writeAside(words[4], makePictures(words[1], words[2], words[3]).dump());
+    else if (is("sounds", 4))
+        writeAside(words[4], makeSounds(words[1], words[2], words[3]).dump());
     else if (is("emoji", 2))
         nameEmoji(words[1], words[2]);
     else if (is("icon", 2))
