@@ -11,8 +11,15 @@ file(GLOB tool_sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/content/*.cpp
 set(tool_tests ${tool_sources})
 list(FILTER tool_tests INCLUDE REGEX "_test\\.cpp$")
 list(FILTER tool_sources EXCLUDE REGEX "_test\\.cpp$")
-add_executable(content_tool ${tool_sources})
-target_link_libraries(content_tool PRIVATE PkgConfig::YAML PkgConfig::SDL PkgConfig::PNG PkgConfig::AUDIO PkgConfig::SYNTH Threads::Threads)
+list(FILTER tool_sources EXCLUDE REGEX "main\\.cpp$")
+add_library(content_making OBJECT ${tool_sources})
+target_link_libraries(content_making PUBLIC PkgConfig::YAML PkgConfig::SDL PkgConfig::PNG PkgConfig::AUDIO PkgConfig::SYNTH Threads::Threads)
+add_executable(content_tool tools/content/main.cpp)
+target_link_libraries(content_tool PRIVATE content_making)
+add_executable(content_tests ${tool_tests})
+target_link_libraries(content_tests PRIVATE content_making GTest::gmock GTest::gtest_main)
+include(GoogleTest)
+gtest_discover_tests(content_tests DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 300)
 
 # Pictures from packages: emoji/NAME and icon/NAME.
 set(package_stamps "")
