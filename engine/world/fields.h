@@ -121,3 +121,7 @@ struct Registered {
 #define FIELDS_ITEM(name) list.template add<&Self::name>(#name);
 
 #include "engine/world/field_types.h"
+
+// For the classes of headers that thousands of files include: after the class, and once in its source.
+#define FIELDS_IN_SOURCE(Class) extern template const ClassInfo fields::Registered<Class>::info;
+#define FIELDS_HERE(Class) template const ClassInfo fields::Registered<Class>::info;

@@ -1,5 +1,7 @@
 #include "engine/world/rectangle.h"
 
+FIELDS_HERE(Rectangle)
+
 Vec2 Rectangle::anchorPoint() const {
     const Object* parent = object().parent().get();
     if (!parent || !parent->rectangle()) return Vec2(0);

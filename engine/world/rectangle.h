@@ -49,3 +49,4 @@ private:
     Vec2 anchored{0}, delta{100};
     Vec2 fullSize{100};
 };
+FIELDS_IN_SOURCE(Rectangle)
