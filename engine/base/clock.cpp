@@ -48,6 +48,8 @@ void moveVirtualClock(double seconds) {
     if (virtualClock) virtualClock->seconds += seconds;
 }
 
+bool clockIsVirtual() { return virtualClock.has_value(); }
+
 Calendar utcCalendar(int64_t utc) {
     int64_t milliseconds = ((utc % 1000) + 1000) % 1000;
     time_t seconds = (utc - milliseconds) / 1000;

@@ -10,6 +10,7 @@ double steadySeconds();  // never jumps, and runs on while the device sleeps
 
 void useVirtualClock(int64_t utc);  // its local time is UTC+8
 void moveVirtualClock(double seconds);
+bool clockIsVirtual();
 
 struct Calendar {
     int year = 1970, month = 1, day = 1;

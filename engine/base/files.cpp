@@ -202,3 +202,8 @@ const std::string& dataFolder() {
 }
 
 void setDataFolder(const std::string& path) { chosenFolder = path; }
+
+const std::string& contentFolder() {
+    static const std::string folder = fs::read_symlink("/proc/self/exe").parent_path().string() + "/content";
+    return folder;
+}

@@ -35,3 +35,6 @@ void emptyFolder(const std::string& path);  // everything below goes, the folder
 // The app's private folder. Tests and tools set one of their own before anything is read.
 const std::string& dataFolder();
 void setDataFolder(const std::string& path);
+
+// What was made for the app itself, beside the program: pictures, sounds, fonts, scenes.
+const std::string& contentFolder();

@@ -1,0 +1,279 @@
+#include "engine/media/speakers.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+#include <sndfile.h>
+
+#include <chrono>
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <map>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "engine/base/log.h"
+
+namespace {
+constexpr float longestLoaded = 10;  // seconds; longer sounds are decoded while they play
+constexpr double chunkLength = 0.25;
+constexpr int chunksAhead = 4;
+constexpr auto refillPause = std::chrono::milliseconds(100), fadeOut = std::chrono::milliseconds(50);
+
+using Time = std::chrono::steady_clock::time_point;
+
+// A file while it is decoded.
+class Recording {
+public:
+    explicit Recording(const SoundFile& sound) : file(sf_open(sound.path.c_str(), SFM_READ, &info)) {
+        if (!file) logWarning("{}: {}", sound.path, sf_strerror(nullptr));
+        else if (info.channels > 2) logWarning("{}: has {} channels", sound.path, info.channels);
+    }
+    Recording(const Recording&) = delete;
+    ~Recording() { sf_close(file); }
+
+    bool good() const { return file && info.channels <= 2; }
+    void seek(double seconds) { sf_seek(file, std::min(sf_count_t(seconds * info.samplerate), info.frames), SEEK_SET); }
+    bool read(ALuint buffer, double seconds) {
+        samples.resize(size_t(std::min(double(info.frames), seconds * info.samplerate)) * info.channels);
+        sf_count_t frames = sf_readf_short(file, samples.data(), samples.size() / info.channels);
+        if (frames <= 0) return false;
+        alBufferData(buffer, info.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+                     ALsizei(frames * info.channels * sizeof(short)), info.samplerate);
+        return true;
+    }
+
+private:
+    SF_INFO info{};
+    SNDFILE* file;
+    std::vector<short> samples;
+};
+
+struct Voice {
+    std::shared_ptr<SoundFile> sound;
+    speakers::Tone tone;
+    ALuint source = 0;
+    std::unique_ptr<Recording> stream{};  // of a long sound
+    std::vector<ALuint> chunks{}, free{};
+    Time fadedOut = Time::max();
+
+    Voice(std::shared_ptr<SoundFile> sound, const speakers::Tone& tone) : sound(std::move(sound)), tone(tone) {
+        alGenSources(1, &source);
+        alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
+    }
+    Voice(const Voice&) = delete;
+    ~Voice() {
+        alDeleteSources(1, &source);
+        alDeleteBuffers(ALsizei(chunks.size()), chunks.data());
+    }
+
+    void start(double position) {
+        if (sound->length <= longestLoaded) {
+            alSourcei(source, AL_BUFFER, ALint(sound->buffer));
+            alSourcef(source, AL_SEC_OFFSET, float(position));
+        } else {
+            stream = std::make_unique<Recording>(*sound);
+            if (!stream->good()) return;
+            stream->seek(position);
+            chunks.resize(chunksAhead);
+            alGenBuffers(chunksAhead, chunks.data());
+            free = chunks;
+            refill();
+        }
+        apply();
+        alSourcePlay(source);
+    }
+
+    void apply() const {
+        alSourcef(source, AL_GAIN, tone.gain);
+        alSourcef(source, AL_PITCH, tone.speed);
+        alSourcei(source, AL_LOOPING, tone.loop && !stream);
+    }
+
+    int ask(ALenum what) const {
+        ALint answer = 0;
+        alGetSourcei(source, what, &answer);
+        return answer;
+    }
+
+    void refill() {
+        for (int played = ask(AL_BUFFERS_PROCESSED); played > 0; played--) alSourceUnqueueBuffers(source, 1, &free.emplace_back());
+        while (!free.empty()) {
+            bool more = stream->read(free.back(), chunkLength);
+            if (!more && tone.loop) {
+                stream->seek(0);
+                more = stream->read(free.back(), chunkLength);
+            }
+            if (!more) break;
+            alSourceQueueBuffers(source, 1, &free.back());
+            free.pop_back();
+        }
+    }
+
+    // False once it is through.
+    bool goOn(Time now) {
+        if (now >= fadedOut) return false;
+        bool plays = ask(AL_SOURCE_STATE) == AL_PLAYING;
+        if (!stream) return plays;
+        if (!stream->good()) return false;
+        refill();
+        if (!plays && free.size() < chunks.size()) alSourcePlay(source);  // the disk was too slow
+        return free.size() < chunks.size();
+    }
+};
+
+struct Speakers {
+    std::mutex mutex;  // for what both sides use
+    std::condition_variable wake, settled;
+    std::deque<std::function<void()>> messages;
+    std::deque<std::weak_ptr<SoundFile>> loads;
+    bool running = false, loading = false;
+    uint64_t lastVoice = 0;
+
+    std::thread thread;  // the rest is its own
+    std::map<uint64_t, Voice> voices;
+
+    bool send(std::function<void()> message) {
+        std::lock_guard lock(mutex);
+        if (!running) return false;
+        messages.push_back(std::move(message));
+        wake.notify_one();
+        return true;
+    }
+
+    void run() {
+        ALCdevice* device = alcOpenDevice(nullptr);
+        const ALCint plain[] = {ALC_HRTF_SOFT, ALC_FALSE, 0};
+        ALCcontext* context = device ? alcCreateContext(device, plain) : nullptr;
+        if (context) {
+            alcMakeContextCurrent(context);
+            while (turn()) {
+            }
+            voices.clear();
+            alcMakeContextCurrent(nullptr);
+            alcDestroyContext(context);
+        } else {
+            logInfo("no sound device: sounds stay silent");
+        }
+        if (device) alcCloseDevice(device);
+
+        std::deque<std::function<void()>> unread;  // they may hold the last of a sound, whose end sends a message
+        std::lock_guard lock(mutex);
+        running = false;
+        unread.swap(messages);
+        loads.clear();
+        settled.notify_all();
+    }
+
+    bool turn() {
+        std::deque<std::function<void()>> news;
+        std::shared_ptr<SoundFile> toLoad;
+        {
+            std::unique_lock lock(mutex);
+            auto due = [this] { return !messages.empty() || !loads.empty() || !running; };
+            if (voices.empty()) wake.wait(lock, due);
+            else wake.wait_for(lock, refillPause, due);
+            if (!running) return false;
+            news.swap(messages);
+            if (!loads.empty()) {
+                toLoad = loads.front().lock();
+                loads.pop_front();
+            }
+            loading = true;
+        }
+        for (auto& message : news) message();
+        Time now = std::chrono::steady_clock::now();
+        for (auto voice = voices.begin(); voice != voices.end();)
+            voice = voice->second.goOn(now) ? std::next(voice) : voices.erase(voice);
+        if (toLoad) load(*toLoad);
+
+        std::lock_guard lock(mutex);
+        loading = false;
+        if (loads.empty()) settled.notify_all();
+        return true;
+    }
+
+    static void load(SoundFile& sound) {
+        if (sound.buffer || sound.length > longestLoaded) return;
+        alGenBuffers(1, &sound.buffer);
+        if (Recording recording(sound); recording.good()) recording.read(sound.buffer, longestLoaded + 1);
+    }
+};
+
+Speakers& all() {
+    static Speakers& speakers = *new Speakers;
+    return speakers;
+}
+
+struct AtExit {
+    ~AtExit() {
+        if (!all().thread.joinable()) return;
+        {
+            std::lock_guard lock(all().mutex);
+            all().running = false;
+            all().wake.notify_one();
+        }
+        all().thread.join();
+    }
+} atExit;
+}  // namespace
+
+SoundFile::~SoundFile() {
+    if (buffer) all().send([buffer = buffer] { alDeleteBuffers(1, &buffer); });
+}
+
+void speakers::open() {
+    std::lock_guard lock(all().mutex);
+    if (all().thread.joinable()) return;
+    all().running = true;
+    all().thread = std::thread([] { all().run(); });
+}
+
+void speakers::setVolume(float volume) {
+    all().send([volume] { alListenerf(AL_GAIN, volume); });
+}
+
+void speakers::load(const std::shared_ptr<SoundFile>& file) {
+    std::lock_guard lock(all().mutex);
+    if (!all().running) return;
+    all().loads.push_back(file);
+    all().wake.notify_one();
+}
+
+void speakers::finishLoading() {
+    std::unique_lock lock(all().mutex);
+    all().settled.wait(lock, [] { return !all().running || (all().loads.empty() && !all().loading); });
+}
+
+uint64_t speakers::play(const std::shared_ptr<SoundFile>& file, double position, const Tone& tone) {
+    uint64_t number = ++all().lastVoice;
+    bool sent = all().send([=] {
+        Speakers::load(*file);
+        auto [entry, isNew] = all().voices.try_emplace(number, file, tone);
+        entry->second.start(position);
+    });
+    return sent ? number : 0;
+}
+
+void speakers::change(uint64_t voice, const Tone& tone) {
+    if (!voice) return;
+    all().send([=] {
+        auto found = all().voices.find(voice);
+        if (found == all().voices.end() || found->second.fadedOut != Time::max()) return;
+        found->second.tone = tone;
+        found->second.apply();
+    });
+}
+
+// Fades out within a moment: a sound cut off at once clicks.
+void speakers::stop(uint64_t voice) {
+    if (!voice) return;
+    all().send([=] {
+        auto found = all().voices.find(voice);
+        if (found == all().voices.end()) return;
+        alSourcef(found->second.source, AL_GAIN, 0);
+        found->second.fadedOut = std::chrono::steady_clock::now() + fadeOut;
+    });
+}
