@@ -5,7 +5,7 @@
 
 class Object;
 class Timer;
-struct Pointer;  // engine/ui/pointer.h
+struct Pointer;  // engine/device/pointer.h
 struct Overlap;  // engine/physics/events.h
 struct Contact;
 

@@ -1,0 +1,232 @@
+#include "engine/device/input.h"
+
+#include "engine/world/pch.h"
+
+Input input;
+
+namespace {
+constexpr float keyAxisSpeed = 3;    // a held key needs a third of a second to the full value
+constexpr float stickDeadZone = 0.2f;  // worn sticks never rest at exactly 0
+
+const Press noPress;
+
+void press(Press& button) { button.down = button.held = button.typed = true; }
+
+void release(Press& button) {
+    if (!button.held) return;
+    button.held = false;
+    button.up = true;
+}
+
+void age(Press& button) { button.down = button.up = button.typed = false; }
+
+bool changed(const Press& button) { return button.down || button.up; }
+
+void join(Press& all, const Press& one) {
+    all.down |= one.down;
+    all.held |= one.held;
+    all.up |= one.up;
+    all.typed |= one.typed;
+}
+
+const std::map<std::string, Input::Binding, std::less<>> usualBindings{
+    {"Jump", {{Key::space}, {PadButton::south}}},
+    {"Submit", {{Key::enter, Key::padEnter, Key::space}, {PadButton::south}}},
+    {"Cancel", {{Key::escape}, {PadButton::east}}},
+    {"Fire1", {{Key::leftControl}, {PadButton::south}, true}},
+};
+
+Vec2 withoutNoise(Vec2 stick) { return glm::length(stick) < stickDeadZone ? Vec2(0) : stick; }
+
+float stronger(float a, float b) { return std::abs(a) > std::abs(b) ? a : b; }
+
+Finger* find(std::vector<Finger>& fingers, int id) {
+    for (Finger& finger : fingers)
+        if (finger.id == id && finger.phase != Finger::ended && finger.phase != Finger::cancelled) return &finger;
+    return nullptr;
+}
+
+template <class... Calls>
+struct Cases : Calls... {
+    using Calls::operator()...;
+};
+template <class... Calls>
+Cases(Calls...) -> Cases<Calls...>;
+
+PhaseHook readInput(Phase::input, 0, [] { input.nextFrame(frameTimeReal()); });
+PhaseHook forgetBindings(Phase::sceneLeft, 0, [] { input.sceneLeft(); });
+}  // namespace
+
+Press Input::key(Key key) const {
+    auto found = keys.find(key);
+    return found == keys.end() ? noPress : found->second;
+}
+
+Press Input::anyKey() const {
+    Press any;
+    for (const auto& [key, state] : keys) join(any, state);
+    for (const Press& button : buttons) join(any, button);
+    return any;
+}
+
+Press Input::button(std::string_view name) const {
+    auto found = bindings.find(name);
+    if (found == bindings.end() && (found = usualBindings.find(name)) == usualBindings.end()) return {};
+    Press all;
+    for (Key one : found->second.keys) join(all, key(one));
+    for (PadButton one : found->second.padButtons) join(all, pad.button(one));
+    if (found->second.pointer) join(all, pointer);
+    return all;
+}
+
+void Input::bind(std::string_view name, Binding binding) { bindings[std::string(name)] = std::move(binding); }
+
+void Input::sceneLeft() { bindings.clear(); }
+
+float Input::rawAxis(std::string_view name) const {
+    auto keysAlong = [&](Key less, Key lessToo, Key more, Key moreToo) {
+        return float(key(more).held || key(moreToo).held) - float(key(less).held || key(lessToo).held);
+    };
+    if (name == "Horizontal") return stronger(keysAlong(Key::left, Key::a, Key::right, Key::d), withoutNoise(pad.leftStick).x);
+    if (name == "Vertical") return stronger(keysAlong(Key::down, Key::s, Key::up, Key::w), withoutNoise(pad.leftStick).y);
+    if (name == "Mouse X") return pointer.movement.x;
+    if (name == "Mouse Y") return pointer.movement.y;
+    if (name == "Mouse ScrollWheel") return wheel;
+    Press press = button(name);
+    return press.held;
+}
+
+float Input::axis(std::string_view name) const {
+    if (name == "Horizontal") return stronger(keyAxes.x, withoutNoise(pad.leftStick).x);
+    if (name == "Vertical") return stronger(keyAxes.y, withoutNoise(pad.leftStick).y);
+    return rawAxis(name);
+}
+
+// Keys run up to 1 and back to 0, so that steering by keys is as soft as by a stick. The other direction
+// starts from 0 at once.
+void Input::moveKeyAxes(float seconds) {
+    auto follow = [&](float& value, Key less, Key lessToo, Key more, Key moreToo) {
+        float goal = float(key(more).held || key(moreToo).held) - float(key(less).held || key(lessToo).held);
+        if (value * goal < 0) value = 0;
+        float step = keyAxisSpeed * seconds;
+        value = goal > value ? std::min(value + step, goal) : std::max(value - step, goal);
+    };
+    follow(keyAxes.x, Key::left, Key::a, Key::right, Key::d);
+    follow(keyAxes.y, Key::down, Key::s, Key::up, Key::w);
+}
+
+void Input::nextFrame(float seconds) {
+    for (auto& [key, state] : keys) age(state);
+    for (Press& button : buttons) age(button);
+    for (Press& button : pad.buttons) age(button);
+    wheel = 0;
+    typed.clear();
+    pointerMoved = false;
+    std::erase_if(fingers, [](const Finger& finger) { return finger.phase >= Finger::ended; });
+    for (Finger& finger : fingers) {
+        if (finger.phase != Finger::resting) finger.sinceChange = 0;
+        finger.phase = Finger::resting;
+        finger.movement = {0, 0};
+        finger.sinceChange += seconds;
+    }
+    Vec2 before = pointer.position;
+
+    size_t taken = 0;
+    while (taken < waiting.size() && !mustWait(waiting[taken])) take(waiting[taken++]);
+    waiting.erase(waiting.begin(), waiting.begin() + taken);
+
+    static_cast<Press&>(pointer) = buttons[0];
+    // A finger that comes down elsewhere has not moved there.
+    pointer.movement = pointer.down && firstFinger >= 0 ? Vec2(0) : pointer.position - before;
+    moveKeyAxes(seconds);
+}
+
+bool Input::mustWait(const InputEvent& event) const {
+    auto fingerChanged = [&](int id) {
+        for (const Finger& finger : fingers)
+            if (finger.id == id) return finger.phase == Finger::began || finger.phase >= Finger::ended;
+        return false;
+    };
+    return std::visit(
+        Cases{
+            // What was pressed or released here must not seem to have happened where the pointer went next.
+            [&](const MouseMoved&) { return changed(buttons[0]) || changed(buttons[1]) || changed(buttons[2]); },
+            [&](const MousePressed& e) { return changed(buttons[e.button]); },
+            [&](const MouseReleased& e) { return changed(buttons[e.button]); },
+            [&](const FingerDown& e) { return fingerChanged(e.id) || (firstFinger < 0 && changed(buttons[0])); },
+            [&](const FingerMoved& e) { return fingerChanged(e.id); },
+            [&](const FingerUp& e) { return fingerChanged(e.id); },
+            [&](const KeyPressed& e) { return changed(key(e.key)); },
+            [&](const KeyReleased& e) { return changed(key(e.key)); },
+            [&](const PadPressed& e) { return changed(pad.button(e.button)); },
+            [&](const PadReleased& e) { return changed(pad.button(e.button)); },
+            [](const auto&) { return false; },
+        },
+        event);
+}
+
+void Input::take(const InputEvent& event) {
+    std::visit(
+        Cases{
+            [&](const MouseMoved& e) { pointer.position = e.position; },
+            [&](const MousePressed& e) { press(buttons[e.button]); },
+            [&](const MouseReleased& e) { release(buttons[e.button]); },
+            [&](const WheelTurned& e) { wheel += e.steps; },
+            [&](const FingerDown& e) {
+                bool first = firstFinger < 0;
+                if ((!first && !manyFingers) || find(fingers, e.id)) return;
+                fingers.push_back({e.id, e.position});
+                if (!first) return;
+                firstFinger = e.id;
+                pointer.position = e.position;
+                press(buttons[0]);
+            },
+            [&](const FingerMoved& e) {
+                Finger* finger = find(fingers, e.id);
+                if (!finger) return;
+                finger->movement += e.position - finger->position;
+                finger->position = e.position;
+                finger->phase = Finger::moved;
+                if (e.id == firstFinger) pointer.position = e.position;
+            },
+            [&](const FingerUp& e) {
+                Finger* finger = find(fingers, e.id);
+                if (!finger) return;
+                finger->movement += e.position - finger->position;
+                finger->position = e.position;
+                finger->phase = e.cancelled ? Finger::cancelled : Finger::ended;
+                if (e.id != firstFinger) return;
+                firstFinger = -1;
+                pointer.position = e.position;
+                release(buttons[0]);
+            },
+            [&](const KeyPressed& e) {
+                Press& key = keys[e.key];
+                if (key.held)
+                    key.typed = true;
+                else
+                    press(key);
+            },
+            [&](const KeyReleased& e) { release(keys[e.key]); },
+            [&](const TextTyped& e) { typed += e.text; },
+            [&](const PadPlugged& e) {
+                pad.connected = e.in;
+                if (e.in) return;
+                pad.leftStick = pad.rightStick = {0, 0};
+                for (Press& button : pad.buttons) release(button);
+            },
+            [&](const PadPressed& e) { press(pad.buttons[size_t(e.button)]); },
+            [&](const PadReleased& e) { release(pad.buttons[size_t(e.button)]); },
+            [&](const PadStick& e) { (e.right ? pad.rightStick : pad.leftStick) = e.value; },
+        },
+        event);
+}
+
+void Input::releaseAll() {
+    for (const auto& [key, state] : keys)
+        if (state.held) feed(KeyReleased{key});
+    for (int button = 0; button < 3; button++)
+        if (buttons[button].held && !(button == 0 && firstFinger >= 0)) feed(MouseReleased{button});
+    for (const Finger& finger : fingers)
+        if (finger.phase < Finger::ended) feed(FingerUp{finger.id, finger.position, true});
+}

@@ -1,0 +1,116 @@
+#pragma once
+// What the player does: pointer, fingers, keys, gamepad. Read it in frame(); it changes only between frames.
+//     if (input.key(Key::space).down || input.pointer.down) jump();
+//     object().move(deep(input.stick() * speed * frameTime()));
+// Tests and tools feed events through the same entrance as the devices: input.feed(KeyPressed{Key::space}).
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+#include "engine/base/math.h"
+#include "engine/device/keys.h"
+
+// A key or button. It goes down or up at most once in a frame: the release of a quick tap is kept for the next
+// one, so both are always seen.
+struct Press {
+    bool down = false, held = false, up = false;  // held from the frame of `down` to the one before `up`
+    bool typed = false;                           // down, and again while a held key repeats
+};
+
+struct Finger {
+    enum Phase { began, moved, resting, ended, cancelled };
+    int id = 0;
+    Vec2 position{0}, movement{0};
+    Phase phase = began;
+    float sinceChange = 0;  // seconds from its change before this frame's
+};
+
+// clang-format off
+enum class PadButton : uint8_t {
+    south, east, west, north, leftShoulder, rightShoulder, up, down, left, right, start, back, count
+};
+
+// Events, in game pixels from the lower left.
+struct MouseMoved { Vec2 position; };
+struct MousePressed { int button = 0; };
+struct MouseReleased { int button = 0; };
+struct WheelTurned { float steps; };  // positive away from the player
+struct FingerDown { int id; Vec2 position; };
+struct FingerMoved { int id; Vec2 position; };
+struct FingerUp { int id; Vec2 position; bool cancelled = false; };
+struct KeyPressed { Key key; bool repeated = false; };
+struct KeyReleased { Key key; };
+struct TextTyped { std::string text; };
+struct PadPlugged { bool in; };
+struct PadPressed { PadButton button; };
+struct PadReleased { PadButton button; };
+struct PadStick { bool right; Vec2 value; };  // -1..1, y up
+using InputEvent = std::variant<MouseMoved, MousePressed, MouseReleased, WheelTurned, FingerDown, FingerMoved, FingerUp,
+                                KeyPressed, KeyReleased, TextTyped, PadPlugged, PadPressed, PadReleased, PadStick>;
+// clang-format on
+
+class Input {
+public:
+    // The left mouse button or the first finger. Without a finger it stays where the last one was.
+    struct PrimaryPointer : Press {
+        Vec2 position{0}, movement{0};
+    } pointer;
+    Press mouse(int button) const { return buttons[button]; }  // 0 left (fingers too), 1 right, 2 middle
+    float wheel = 0;                                           // steps in this frame
+
+    std::vector<Finger> fingers;  // on the screen, and those that left it in this frame
+    bool manyFingers = true;      // off: only the first one counts
+
+    Press key(Key key) const;
+    Press anyKey() const;  // or mouse button
+    std::string typed;     // text written in this frame
+
+    // A missing gamepad answers like one that nobody touches.
+    struct Gamepad {
+        bool connected = false;
+        Vec2 leftStick{0}, rightStick{0};
+        Press button(PadButton button) const { return buttons[size_t(button)]; }
+        Press buttons[size_t(PadButton::count)];
+    } pad;
+
+    // Named inputs: "Horizontal", "Vertical" (arrows, A/D/W/S, left stick; -1..1), "Mouse X", "Mouse Y" (pointer
+    // movement), "Mouse ScrollWheel"; "Jump", "Submit", "Cancel", "Fire1". Unknown names answer 0.
+    float axis(std::string_view name) const;
+    float rawAxis(std::string_view name) const;  // keys count at once, without running up
+    Press button(std::string_view name) const;
+    Vec2 stick() const { return {axis("Horizontal"), axis("Vertical")}; }
+
+    // Other keys for a named button, until the scene is left.
+    struct Binding {
+        std::vector<Key> keys;
+        std::vector<PadButton> padButtons;
+        bool pointer = false;
+    };
+    void bind(std::string_view name, Binding binding);
+
+    // The entrance for everything that happens. Taken in before the next frame.
+    template <class... Events>
+    void feed(Events&&... events) {
+        (waiting.push_back(std::forward<Events>(events)), ...);
+    }
+    void nextFrame(float seconds);
+    void releaseAll();  // nothing is held any more: the window lost its focus, the scene its player
+    void sceneLeft();
+
+private:
+    bool mustWait(const InputEvent& event) const;
+    void take(const InputEvent& event);
+    void moveKeyAxes(float seconds);
+
+    std::vector<InputEvent> waiting;
+    Press buttons[3];
+    bool pointerMoved = false;
+    int firstFinger = -1;
+    std::map<Key, Press> keys;  // those touched so far
+    Vec2 keyAxes{0};
+    std::map<std::string, Binding, std::less<>> bindings;
+};
+
+extern Input input;

@@ -1,0 +1,102 @@
+#include "engine/device/input.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/device/window.h"
+
+using testing::ElementsAre;
+
+namespace {
+std::string said(const Press& press) {
+    return std::string(press.down ? "down " : "") + (press.held ? "held " : "") + (press.up ? "up" : "");
+}
+}  // namespace
+
+TEST(Input, QuickTapIsSeenDownAndUpAtItsOwnPlace) {
+    Input input;
+    input.feed(MouseMoved{{100, 50}}, MousePressed{}, MouseReleased{}, MouseMoved{{900, 50}});
+    std::vector<std::string> seen;
+    std::vector<float> places;
+    for (int i = 0; i < 4; i++) {
+        input.nextFrame(0.02f);
+        seen.push_back(said(input.pointer));
+        places.push_back(input.pointer.position.x);
+    }
+    EXPECT_THAT(seen, ElementsAre("down held ", "up", "", ""));
+    EXPECT_THAT(places, ElementsAre(100, 100, 900, 900));
+}
+
+TEST(Input, FirstFingerIsThePointer) {
+    Input input;
+    input.feed(FingerDown{0, {10, 10}}, FingerDown{1, {500, 500}});
+    input.nextFrame(0.1f);
+    EXPECT_TRUE(input.pointer.down && input.mouse(0).down && input.button("Fire1").down);
+    EXPECT_EQ(input.pointer.position, Vec2(10, 10));
+    EXPECT_EQ(input.fingers.size(), 2u);
+
+    input.feed(FingerMoved{0, {15, 10}}, FingerMoved{1, {600, 500}}, FingerMoved{1, {610, 500}});
+    input.nextFrame(0.1f);
+    EXPECT_EQ(input.axis("Mouse X"), 5);
+    EXPECT_EQ(input.fingers[1].movement, Vec2(110, 0));
+    EXPECT_EQ(input.fingers[1].phase, Finger::moved);
+
+    input.nextFrame(0.1f);
+    input.feed(FingerUp{0, {15, 10}}, FingerUp{1, {610, 500}, true});
+    input.nextFrame(0.1f);
+    EXPECT_TRUE(input.pointer.up && !input.pointer.held);
+    EXPECT_EQ(input.fingers[0].phase, Finger::ended);
+    EXPECT_NEAR(input.fingers[0].sinceChange, 0.2f, 1e-5);
+    EXPECT_EQ(input.fingers[1].phase, Finger::cancelled);
+
+    input.manyFingers = false;
+    input.feed(FingerDown{4, {1, 2}}, FingerDown{5, {3, 4}});
+    input.nextFrame(0.1f);
+    ASSERT_EQ(input.fingers.size(), 1u);
+    EXPECT_EQ(input.fingers[0].id, 4);
+    EXPECT_EQ(input.pointer.position, Vec2(1, 2));
+    EXPECT_EQ(input.pointer.movement, Vec2(0, 0));
+}
+
+TEST(Input, NamedInputs) {
+    Input input;
+    input.feed(KeyPressed{Key::d}, KeyPressed{Key::space});
+    input.nextFrame(0.1f);
+    EXPECT_EQ(input.rawAxis("Horizontal"), 1);
+    EXPECT_NEAR(input.axis("Horizontal"), 0.3f, 1e-5);
+    EXPECT_TRUE(input.button("Jump").down);
+    EXPECT_FALSE(input.button("Cancel").held);
+    input.feed(KeyReleased{Key::d}, KeyPressed{Key::left});
+    input.nextFrame(0.1f);
+    EXPECT_NEAR(input.axis("Horizontal"), -0.3f, 1e-5);
+
+    input.bind("Fire1", {{Key::f}});  // without the pointer
+    input.feed(MousePressed{});
+    input.nextFrame(0.1f);
+    EXPECT_FALSE(input.button("Fire1").held);
+    input.sceneLeft();
+    EXPECT_TRUE(input.button("Fire1").held);
+}
+
+TEST(Input, GamepadThatIsPulledOutLetsGo) {
+    Input input;
+    EXPECT_FALSE(input.pad.connected || input.pad.button(PadButton::south).held);
+    input.feed(PadPlugged{true}, PadPressed{PadButton::south}, PadStick{false, {0.1f, 0.9f}});
+    input.nextFrame(0.1f);
+    EXPECT_TRUE(input.pad.connected && input.button("Submit").down);
+    EXPECT_NEAR(input.axis("Vertical"), 0.9f, 1e-5);
+    input.feed(PadPlugged{false});
+    input.nextFrame(0.1f);
+    EXPECT_TRUE(input.pad.button(PadButton::south).up);
+    EXPECT_EQ(input.axis("Vertical"), 0);
+}
+
+TEST(Window, ShortSideIs1080GamePixels) {
+    openWindow({.width = 640, .height = 360, .offscreen = true});
+    EXPECT_EQ(screenSize(), Vec2(1920, 1080));
+    EXPECT_EQ(screenPoint({0, 360}), Vec2(0, 0));
+    setOrientation(Orientation::portrait);
+    EXPECT_EQ(windowPixels(), glm::ivec2(360, 640));
+    EXPECT_EQ(screenSize(), Vec2(1080, 1920));
+    showPicture();
+    closeWindow();
+}

@@ -1,0 +1,108 @@
+#include "engine/device/window.h"
+
+#include <SDL.h>
+
+#include <stdexcept>
+#include <string>
+#include <utility>
+
+namespace {
+constexpr float gamePixels = 1080;  // along the short side
+
+SDL_Window* window = nullptr;
+SDL_GLContext context = nullptr;
+glm::ivec2 pixels{1920, 1080};
+Orientation wanted = Orientation::landscape;
+
+[[noreturn]] void fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
+
+SDL_Window* makeWindow(const char* title, int width, int height) {
+    SDL_Window* made = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                        SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!made) fail("no window");
+    return made;
+}
+
+bool offscreen() { return SDL_GetCurrentVideoDriver() == std::string("offscreen"); }
+}  // namespace
+
+void openWindow(const WindowOptions& options) {
+    if (window) return resizeWindow(options.width, options.height);
+    if (options.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers drive the pointer by our own rule
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "0");  // Ctrl+C ends the app as its close button does
+    if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) < 0) fail("no display");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 2);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    window = makeWindow(options.title, options.width, options.height);
+    context = SDL_GL_CreateContext(window);
+    if (!context) fail("no OpenGL ES 3.2");
+    SDL_GL_SetSwapInterval(1);
+    keepAwake(true);
+    pixels = windowPixels();
+}
+
+void closeWindow() {
+    if (!window) return;
+    SDL_GL_DeleteContext(std::exchange(context, nullptr));
+    SDL_DestroyWindow(std::exchange(window, nullptr));
+    SDL_Quit();
+}
+
+bool windowOpen() { return window; }
+
+glm::ivec2 windowPixels() {
+    if (window) SDL_GL_GetDrawableSize(window, &pixels.x, &pixels.y);
+    return pixels;
+}
+
+void resizeWindow(int width, int height) {
+    pixels = {width, height};
+    if (!window) return;
+    if (!offscreen()) return SDL_SetWindowSize(window, width, height);
+    // An offscreen picture keeps its first size, so the context moves to a new one.
+    SDL_Window* old = std::exchange(window, makeWindow(SDL_GetWindowTitle(window), width, height));
+    if (SDL_GL_MakeCurrent(window, context) < 0) fail("no offscreen window");
+    SDL_DestroyWindow(old);
+}
+
+void showPicture() {
+    if (window) SDL_GL_SwapWindow(window);
+}
+
+Vec2 screenSize() {
+    Vec2 size(glm::max(windowPixels(), 1));
+    return size * (gamePixels / std::min(size.x, size.y));
+}
+
+// Notches and round corners are a phone's; nothing on the devices that we run on reports them.
+Area safeArea() { return {{0, 0}, screenSize()}; }
+
+Vec2 screenPoint(Vec2 windowPoint) {
+    glm::ivec2 size = pixels;
+    if (window) SDL_GetWindowSize(window, &size.x, &size.y);  // points, of which a dense screen has fewer
+    Vec2 part = windowPoint / Vec2(glm::max(size, 1));
+    return Vec2(part.x, 1 - part.y) * screenSize();
+}
+
+Orientation orientation() { return wanted; }
+
+void setOrientation(Orientation orientation) {
+    wanted = orientation;
+    glm::ivec2 size = pixels;
+    if (window) SDL_GetWindowSize(window, &size.x, &size.y);
+    bool upright = size.y > size.x;
+    if (orientation != Orientation::free && upright != (orientation == Orientation::portrait))
+        resizeWindow(size.y, size.x);
+}
+
+void keepAwake(bool awake) {
+    if (window) awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
+void showMouse(bool shown) {
+    if (window) SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE);
+}
