@@ -6,6 +6,8 @@ Component::~Component() = default;
 
 bool Component::active() const { return switchedOn && owner->isShown; }
 
+bool Component::doomed() const { return isDoomed || owner->doomed(); }
+
 void Component::setOn(bool on) {
     if (switchedOn == on) return;
     switchedOn = on;

@@ -61,6 +61,7 @@ public:
     void setOn(bool on);
     bool active() const;  // on, and its object is shown
     bool wasStarted() const { return startDone; }
+    bool doomed() const;  // being destroyed, itself or with its object: searches, physics and events skip it
 
     // The nearest component of a class on this object; empty when there is none.
     template <class T>
@@ -86,7 +87,7 @@ private:
     Object* owner = nullptr;
     bool switchedOn = true;
     bool createDone = false, enableDone = false, startDone = false, startWaiting = false;
-    bool doomed = false;
+    bool isDoomed = false;
     int places[3] = {-1, -1, -1};  // in the world's lists for frame, physicsStep, lateFrame
 };
 

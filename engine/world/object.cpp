@@ -28,6 +28,8 @@ Object* findBelow(const Object& from, Test test) {
     }
     return nullptr;
 }
+
+uint32_t newParents = 0;
 }  // namespace
 
 Object::~Object() {
@@ -47,6 +49,8 @@ void Object::setOn(bool on) {
     insides().update(*this);
 }
 
+uint32_t Object::parentChanges() { return newParents; }
+
 void Object::setParent(Ref<Object> to, bool keepPose) {
     if (to.get() == above) {
         setLast();
@@ -60,6 +64,7 @@ void Object::setParent(Ref<Object> to, bool keepPose) {
     Quat facing = turn();
     Mat4 old = matrix();
 
+    newParents++;
     insides().detach(*this);
     insides().attach(*this, to.get(), insides().active);
     poseChanged();
@@ -137,7 +142,7 @@ bool Object::call(std::string_view operation, const Value& value) const {
     bool called = false;
     for (size_t i = 0; i < parts.size(); i++) {
         Component& part = *parts[i];
-        const Operation* found = part.doomed ? nullptr : part.classInfo().operation(operation);
+        const Operation* found = part.isDoomed ? nullptr : part.classInfo().operation(operation);
         if (!found) continue;
         guarded(part, found->name.data(), [&] { found->call(part, value); });
         called = true;

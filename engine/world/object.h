@@ -28,6 +28,7 @@ public:
     void setFirst() { setPlace(0); }
     void setLast() { setPlace(1 << 30); }
     bool isBelow(const Object& ancestor) const;  // or the same
+    static uint32_t parentChanges();             // so far, of all objects: for those who remember what is above
     Object& root();
     Ref<Object> find(std::string_view path) const;  // "A/B/C" from its children down
     std::string path() const;
@@ -124,7 +125,7 @@ private:
 template <class T>
 Ref<T> Object::get() const {
     for (Component* part : parts)
-        if (T* found = dynamic_cast<T*>(part); found && !part->doomed) return found;
+        if (T* found = dynamic_cast<T*>(part); found && !part->isDoomed) return found;
     return {};
 }
 
@@ -132,7 +133,7 @@ template <class T>
 std::vector<Ref<T>> Object::getAll() const {
     std::vector<Ref<T>> found;
     for (Component* part : parts)
-        if (T* one = dynamic_cast<T*>(part); one && !part->doomed) found.push_back(one);
+        if (T* one = dynamic_cast<T*>(part); one && !part->isDoomed) found.push_back(one);
     return found;
 }
 

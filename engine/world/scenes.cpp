@@ -45,6 +45,7 @@ void leaveScenes(size_t from) {
     std::vector<Ref<Object>> roots;
     for (size_t scene = from; scene < world.scenes.size(); scene++)
         roots.insert(roots.end(), world.scenes[scene].roots.begin(), world.scenes[scene].roots.end());
+    for (auto& root : roots) WorldParts::markDoomed(*root);  // they no longer hear each other
     world.end(roots);
     world.destroyDoomed();
     // destroyed() hooks may have left new things behind.

@@ -305,8 +305,8 @@ void destroy(Ref<Component> component) {
 }
 
 void WorldParts::doom(Component& component) {
-    if (component.doomed) return;
-    component.doomed = true;
+    if (component.isDoomed) return;
+    component.isDoomed = true;
     doomedComponents.emplace_back(component);
 }
 

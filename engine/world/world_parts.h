@@ -81,7 +81,7 @@ struct WorldParts {
     void keep(Object& root);
     static int sceneOf(Object& object) { return object.root().scene; }
     void doom(Component& component);
-    static bool isDoomed(const Component& component) { return component.doomed || component.owner->isDoomed; }
+    static bool isDoomed(const Component& component) { return component.doomed(); }
     static void markDoomed(Object& object);
     static Strand*& routinesOf(Object& object) { return object.routines; }
 };

@@ -1,0 +1,147 @@
+#pragma once
+// Colliders of the plane. They follow their object's place, turn and scale; without a body they stand still for
+// the solver. On UI rectangles they are measured in canvas units and by default as large as the rectangle.
+#include "engine/physics/any_collider.h"
+#include "engine/physics/hulls.h"
+
+class Body;
+class b2Body;
+class b2Fixture;
+
+class Collider : public AnyCollider {
+public:
+    Vec2 offset{0};
+
+    Bounds bounds() override;
+    bool contains(Vec2 point);
+    Vec2 closestPoint(Vec2 point);  // the point itself when it lies inside
+    bool touches(Collider& other);  // now, whether they report it or not
+    std::vector<Ref<Collider>> touching(int most = 1 << 30);  // all that it touches now
+
+    Ref<Component> body() const override;
+    bool absent() const override;
+    void enabled() override;
+    void disabled() override;
+    FIELDS_OF(AnyCollider, offset)
+
+protected:
+    // Remembers the fields that make its shape; true when they differ from those of the last call.
+    virtual bool reshaped() = 0;
+    virtual void shape(Hulls& hulls, const struct Placing& at) = 0;
+    Area ownArea() const;  // of its rectangle, or 1 × 1
+
+private:
+    friend class Plane;
+    friend class FlatWorld;
+    friend class Body;
+    void refresh(bool force = false);
+    static bool overlapped(const Collider& a, const Collider& b);
+
+    Hulls hulls;  // in the world
+    uint32_t pose = 0;
+    Vec2 knownOffset{0};
+    Ref<Body> owner;
+    const Object* canvas = nullptr;  // the outermost rectangle around it
+    bool onScreen = false;           // measured in pixels of the screen
+
+    // For the solver, while it is solid.
+    class FlatWorld* home = nullptr;
+    b2Body* base = nullptr;  // what its fixtures hang on: its body's, or one of its own that stands still
+    bool ownBase = false;
+    std::vector<b2Fixture*> fixtures;
+    Hulls built;             // what they were made from, as seen from the base
+    uint32_t shapes = 0, builtShape = 0;  // counts its shapes in the world; the one that was built
+    Vec2 basePlace{0};
+    float baseAngle = 0;
+    Vec2 travel{0};  // by the solver in this step
+};
+
+class CircleCollider : public Collider {
+public:
+    float radius = -1;  // below 0: half the smaller side of its rectangle, or 0.5
+    FIELDS_OF(Collider, radius)
+
+protected:
+    bool reshaped() override;
+    void shape(Hulls& hulls, const Placing& at) override;
+
+private:
+    float known = 0;
+    Vec2 center{0};
+};
+
+class BoxCollider : public Collider {
+public:
+    Vec2 size{-1};  // below 0: its rectangle's, or 1
+    FIELDS_OF(Collider, size)
+
+protected:
+    bool reshaped() override;
+    void shape(Hulls& hulls, const Placing& at) override;
+
+private:
+    Area known;
+};
+
+// Round at both ends of its longer side.
+class CapsuleCollider : public Collider {
+public:
+    Vec2 size{-1};
+    FIELDS_OF(Collider, size)
+
+protected:
+    bool reshaped() override;
+    void shape(Hulls& hulls, const Placing& at) override;
+
+private:
+    Area known;
+};
+
+// Any outline, also a concave one.
+class PolygonCollider : public Collider {
+public:
+    std::vector<Vec2> points;
+    FIELDS_OF(Collider, points)
+
+protected:
+    bool reshaped() override;
+    void shape(Hulls& hulls, const Placing& at) override;
+
+private:
+    std::vector<Vec2> known;
+    std::vector<std::vector<Vec2>> pieces;
+};
+
+// A line, as thick as twice its radius. Things roll over its joints without bumps, on both sides.
+class EdgeCollider : public Collider {
+public:
+    std::vector<Vec2> points;
+    float radius = 0;
+    FIELDS_OF(Collider, points, radius)
+
+protected:
+    bool reshaped() override;
+    void shape(Hulls& hulls, const Placing& at) override;
+
+private:
+    std::vector<Vec2> known;
+    float knownRadius = 0;
+};
+
+// A map of solid tiles with one common outline. Its object stands at the lower left corner.
+class TileCollider : public Collider {
+public:
+    std::vector<std::string> rows;  // from top to bottom; spaces and dots are free
+    float tile = 1;
+    FIELDS_OF(Collider, rows, tile)
+
+protected:
+    bool reshaped() override;
+    void shape(Hulls& hulls, const Placing& at) override;
+
+private:
+    std::vector<std::string> known;
+    float knownTile = 0;
+    std::vector<Area> blocks;
+    std::vector<std::vector<Vec2>> outlines;
+};

@@ -1,0 +1,78 @@
+#pragma once
+// All colliders and bodies of the plane. For engine/physics alone.
+#include <box2d/box2d.h>
+
+#include <unordered_map>
+
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/touches.h"
+
+// How an object's plane lies in the world.
+struct Placing {
+    Vec2 x, y, at;
+    Vec2 operator()(Vec2 p) const { return at + x * p.x + y * p.y; }
+    Vec2 stretch() const { return {glm::length(x), glm::length(y)}; }
+    bool mirrored() const { return x.x * y.y < x.y * y.x; }
+};
+
+// One solver. Handlers never run inside its step, so bodies and fixtures may come and go at any other time.
+class FlatWorld : b2ContactListener {
+public:
+    explicit FlatWorld(float unit);
+
+    void place(Body& body);       // makes it, and takes in its type and where its object stands
+    void build(Collider& collider);
+    void drive(Body& body, float seconds);  // weight, speed, forces
+    void step(float seconds, std::vector<Touch>& touches);
+    void drop(Body& body);
+    static void drop(Collider& collider);
+
+    const float unit;  // of the solver, for one of the world
+    b2World world{{0, 0}};
+    b2Body* ground;
+
+private:
+    void PreSolve(b2Contact* contact, const b2Manifold* old) override;
+    void PostSolve(b2Contact* contact, const b2ContactImpulse* impulse) override;
+    void addFixture(Collider& collider, const b2Shape& shape);
+    void addHull(Collider& collider, std::span<const Vec2> points, float radius);
+    void addLine(Collider& collider, const Hulls::Line& line);
+    void weigh(Body& body);
+
+    struct Meeting {
+        b2Contact* contact;
+        Touch touch;
+    };
+    std::vector<Meeting> meetings;  // of this step, one for each look at a contact
+    std::unordered_map<const b2Contact*, size_t> latest;
+};
+
+class Plane {
+public:
+    void add(Collider& collider);
+    void remove(Collider& collider);
+    void add(Body& body);
+    void remove(Body& body);
+    void drop(Body& body);  // hidden or switched off
+
+    // Takes in all that was written to places, switches and fields since the last time.
+    void refresh();
+    void ready(Body& body);  // so that it can be asked for its weight between steps
+    void step(std::vector<Touch>& touches);
+
+    std::vector<Collider*> colliders;  // shown and switched on, by age
+    std::vector<Body*> bodies;         // those above come first
+
+private:
+    void regroup();
+    FlatWorld& homeOf(const Object& object);
+    void findOverlaps(std::vector<Touch>& touches);
+
+    FlatWorld open{1}, screen{0.01f};  // the solver is made for things of 0.1 to 10 units
+    std::unordered_map<const Object*, Body*> bodyOf;
+    bool regrouped = false;
+    uint32_t knownParents = 0;
+};
+
+Plane& plane();

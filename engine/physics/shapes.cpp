@@ -1,0 +1,118 @@
+// What each kind of collider of the plane looks like in the world.
+#include <polyclipping/clipper.hpp>
+
+#include "engine/physics/plane.h"
+
+namespace {
+// Writes down what a shape was made of; true when it differs from the last time.
+template <class... T>
+bool note(std::tuple<T&...> known, const std::type_identity_t<T>&... now) {
+    if (known == std::tie(now...)) return false;
+    known = std::tie(now...);
+    return true;
+}
+bool note(Area& known, const Area& now) { return note(std::tie(known.min, known.max), now.min, now.max); }
+
+// Negative sizes stand for the rectangle's own.
+Area boxOf(Vec2 size, const Area& frame) {
+    Vec2 own = frame.size();
+    return Area::around(frame.center(), {size.x < 0 ? own.x : size.x, size.y < 0 ? own.y : size.y});
+}
+
+bool solidTile(const std::vector<std::string>& rows, size_t row, size_t column) {
+    return column < rows[row].size() && rows[row][column] != ' ' && rows[row][column] != '.';
+}
+}  // namespace
+
+bool CircleCollider::reshaped() {
+    Area around = ownArea();
+    Vec2 own = around.size() * 0.5f;
+    float now = radius < 0 ? std::min(own.x, own.y) : radius;
+    return note(std::tie(known, center), now, around.center());
+}
+
+void CircleCollider::shape(Hulls& hulls, const Placing& at) {
+    Vec2 middle = at(center), stretch = at.stretch();
+    hulls.addHull({&middle, 1}, known * std::max(stretch.x, stretch.y));
+}
+
+bool BoxCollider::reshaped() { return note(known, boxOf(size, ownArea())); }
+
+void BoxCollider::shape(Hulls& hulls, const Placing& at) {
+    Vec2 corners[] = {at(known.min), at({known.max.x, known.min.y}), at(known.max), at({known.min.x, known.max.y})};
+    hulls.addHull(corners);
+}
+
+bool CapsuleCollider::reshaped() { return note(known, boxOf(size, ownArea())); }
+
+void CapsuleCollider::shape(Hulls& hulls, const Placing& at) {
+    Vec2 stretch = at.stretch(), full = known.size() * stretch;
+    bool lying = full.x > full.y;
+    float radius = std::min(full.x, full.y) * 0.5f, reach = std::abs(full.x - full.y) * 0.5f;
+    Vec2 along = normalized(lying ? at.x : at.y) * reach, middle = at(known.center());
+    Vec2 ends[] = {middle - along, middle + along};
+    hulls.addHull(std::span<const Vec2>(ends, reach > 0 ? 2 : 1), radius);
+}
+
+bool PolygonCollider::reshaped() {
+    if (!note(std::tie(known), points)) return false;
+    pieces = convexPieces(points);
+    return true;
+}
+
+void PolygonCollider::shape(Hulls& hulls, const Placing& at) {
+    for (const auto& piece : pieces) {
+        int first = int(hulls.points.size());
+        for (Vec2 point : piece) hulls.points.push_back(at(point));
+        hulls.addHull(first, int(piece.size()), 0);
+    }
+}
+
+bool EdgeCollider::reshaped() { return note(std::tie(known, knownRadius), points, radius); }
+
+void EdgeCollider::shape(Hulls& hulls, const Placing& at) {
+    if (known.size() < 2) return;
+    for (Vec2 point : known) hulls.points.push_back(at(point));
+    Vec2 stretch = at.stretch();
+    float thick = std::max(knownRadius, 0.0f) * std::max(stretch.x, stretch.y);
+    for (size_t i = 0; i + 1 < known.size(); i++) hulls.addHull(int(i), 2, thick);
+    hulls.lines.push_back({0, int(known.size()), thick, false});
+}
+
+bool TileCollider::reshaped() {
+    if (!note(std::tie(known, knownTile), rows, tile)) return false;
+    blocks.clear();
+    outlines.clear();
+    ClipperLib::Clipper clipper;
+    for (size_t row = 0; row < rows.size(); row++) {
+        int low = int(rows.size() - 1 - row);
+        for (size_t column = 0; column < rows[row].size(); column++) {
+            size_t end = column;
+            while (solidTile(rows, row, end)) end++;
+            if (end == column) continue;
+            blocks.push_back({Vec2(column, low) * tile, Vec2(end, low + 1) * tile});
+            ClipperLib::cInt left = ClipperLib::cInt(column), right = ClipperLib::cInt(end);
+            clipper.AddPath({{left, low}, {right, low}, {right, low + 1}, {left, low + 1}}, ClipperLib::ptSubject, true);
+            column = end;
+        }
+    }
+    ClipperLib::Paths paths;
+    clipper.Execute(ClipperLib::ctUnion, paths, ClipperLib::pftNonZero, ClipperLib::pftNonZero);
+    for (const auto& path : paths) {
+        outlines.emplace_back();
+        for (const auto& corner : path) outlines.back().push_back(Vec2(corner.X, corner.Y) * tile);
+    }
+    return true;
+}
+
+void TileCollider::shape(Hulls& hulls, const Placing& at) {
+    for (const Area& block : blocks) {
+        Vec2 corners[] = {at(block.min), at({block.max.x, block.min.y}), at(block.max), at({block.min.x, block.max.y})};
+        hulls.addHull(corners);
+    }
+    for (const auto& outline : outlines) {
+        hulls.lines.push_back({int(hulls.points.size()), int(outline.size()), 0, true});
+        for (size_t i = 0; i < outline.size(); i++)
+            hulls.points.push_back(at(at.mirrored() ? outline[outline.size() - 1 - i] : outline[i]));
+    }
+}
