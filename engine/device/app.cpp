@@ -22,6 +22,7 @@ void quitApp() {
 }
 
 bool appQuits() { return quits; }
+bool appPaused() { return paused; }
 
 void setAppPaused(bool pause) {
     if (pause == paused) return;

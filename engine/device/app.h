@@ -4,6 +4,10 @@
 void quitApp();  // after this frame
 bool appQuits();
 
-// What the system reports, and what tests play: tells every shown component.
+// Turns what the system reports into input and the calls below. Each frame does it; a paused app does it itself.
+void readDevices();
+
+// Tell every shown component.
+bool appPaused();
 void setAppPaused(bool paused);
 void setAppFocused(bool focused);

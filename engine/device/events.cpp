@@ -125,11 +125,13 @@ void report(const SDL_Event& event) {
     }
 }
 
-PhaseHook readDevices(Phase::input, -10, [] {
+PhaseHook readFirst(Phase::input, -10, readDevices);
+}  // namespace
+
+void readDevices() {
     if (!windowOpen()) return;
     SDL_Event event;
     while (SDL_PollEvent(&event)) report(event);
-});
-}  // namespace
+}
 
 Key keyNamed(std::string_view name) { return Key(SDL_GetScancodeFromName(std::string(name).c_str())); }

@@ -30,7 +30,6 @@ void openWindow(const WindowOptions& options) {
     if (window) return resizeWindow(options.width, options.height);
     if (options.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers drive the pointer by our own rule
-    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "0");  // Ctrl+C ends the app as its close button does
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) < 0) fail("no display");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

@@ -36,5 +36,5 @@ struct FieldType<Data<T>> {
     static void copy(Data<T>& to, const Data<T>& from, const CopyMap&) { to = from; }
 };
 
-// Everything that is wrong with a scene or template file, without opening it.
+// Everything that is wrong with a scene, template or data file, without opening it.
 std::vector<std::string> checkContent(const std::string& file);

@@ -128,7 +128,8 @@ std::vector<std::string> checkContent(const std::string& file) {
     std::vector<std::string> problems;
     size_t before = insides().templates.size();
     try {
-        for (Object* root : SceneBuilder().build(file)) WorldParts::erase(root);
+        if (file.ends_with(".data")) openContent(file);  // its fields are checked with the scenes that name it
+        else for (Object* root : SceneBuilder().build(file)) WorldParts::erase(root);
     } catch (const std::exception& error) {
         problems.emplace_back(error.what());
     }

@@ -1,0 +1,240 @@
+// The developer's eye: runs a scene without a display, as fast as the machine allows, and takes pictures of it.
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <thread>
+
+#include "app/script.h"
+#include "engine/base/clock.h"
+#include "engine/base/files.h"
+#include "engine/base/json.h"
+#include "engine/device/app.h"
+#include "engine/device/game_start.h"
+#include "engine/device/window.h"
+#include "engine/world/content.h"
+#include "engine/world/pch.h"
+#include "engine/world/project_files.h"
+
+namespace {
+constexpr char help[] = R"(look SCENE [options]     runs one scene and ends with one line of JSON
+look --all [options]     runs every scene and tells which ones fail
+look --check             checks all scenes, templates and data files without running them
+
+  --seconds 10           how long, in game time
+  --play 30              then so many seconds of random taps, drags and keys
+  --difficulty 1         0 to 3
+  --main 0               0: play at once, 1: start page first
+  --seed 7
+  --tap 960,540@2.5      at 2.5 s; points are game pixels from the LOWER left of a 1920 x 1080 screen
+  --drag 100,100-400,100@4
+  --keys "Space@3 Right@4-6"     from 4 s to 6 s; taps and drags take such spans as well
+  --png shots/           saves pictures there, named by second
+  --every 2              a picture every 2 s
+  --size 1920x1080       of the window
+Exits with 1 when a hook throws or anything logs an error.
+)";
+
+constexpr int framesPerSecond = 60;
+constexpr int longestRun = 600;  // seconds of real time for one scene of --all
+
+struct Options {
+    std::string scene, taps, drags, keys, pictures;
+    double seconds = 10, play = 0, every = 1;
+    int difficulty = 0, width = 1920, height = 1080;
+    bool onStartPage = true, all = false, check = false;
+    uint64_t seed = 1;
+};
+
+Options readOptions(int count, char** words) {
+    Options options;
+    for (int i = 1; i < count; i++) {
+        std::string_view word = words[i];
+        auto next = [&]() -> std::string {
+            if (i + 1 == count) throw std::runtime_error(std::string(word) + " needs a value");
+            return words[++i];
+        };
+        if (word == "--seconds") options.seconds = std::stod(next());
+        else if (word == "--play") options.play = std::stod(next());
+        else if (word == "--difficulty") options.difficulty = std::stoi(next());
+        else if (word == "--main") options.onStartPage = std::stoi(next()) != 0;
+        else if (word == "--seed") options.seed = std::stoull(next());
+        else if (word == "--tap") options.taps += " " + next();
+        else if (word == "--drag") options.drags += " " + next();
+        else if (word == "--keys") options.keys += " " + next();
+        else if (word == "--png") options.pictures = next();
+        else if (word == "--every") options.every = std::max(std::stod(next()), 1.0 / framesPerSecond);
+        else if (word == "--size") {
+            if (std::sscanf(next().c_str(), "%dx%d", &options.width, &options.height) != 2)
+                throw std::runtime_error("--size needs WIDTHxHEIGHT");
+        } else if (word == "--all") options.all = true;
+        else if (word == "--check") options.check = true;
+        else if (options.scene.empty() && !word.starts_with("-")) options.scene = word;
+        else throw std::runtime_error("unknown option " + std::string(word));
+    }
+    if (options.scene.empty() && !options.all && !options.check) throw std::runtime_error("which scene?");
+    return options;
+}
+
+std::shared_ptr<ProjectFiles> projectFiles() {
+    static auto files = std::make_shared<ProjectFiles>(contentFolder() + "/../..");
+    return files;
+}
+
+double cpuMilliseconds() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return time.tv_sec * 1e3 + time.tv_nsec * 1e-6;
+}
+
+double share(std::vector<double>& sorted, double part) {
+    if (sorted.empty()) return 0;
+    return std::round(sorted[size_t(part * double(sorted.size() - 1))] * 1000) / 1000;
+}
+
+// A data folder of its own: no run sees what another has stored.
+struct OwnData {
+    OwnData() {
+        std::string name = std::filesystem::temp_directory_path() / "look-XXXXXX";
+        if (!mkdtemp(name.data())) throw std::runtime_error("can't make " + name);
+        setDataFolder(folder = name);
+    }
+    ~OwnData() { deleteFile(folder); }
+    std::string folder;
+};
+
+bool run(const Options& options) {
+    OwnData data;
+    setLogPrinted(LogLevel::warning);
+    useVirtualClock(1717203600000);  // a Saturday morning
+    seedRandom(options.seed);
+    bool drawing = !options.pictures.empty();
+    if (drawing) openWindow({.width = options.width, .height = options.height, .offscreen = true});
+    else resizeWindow(options.width, options.height);
+    auto files = addContentSource(projectFiles());
+
+    Script script;
+    script.addTaps(options.taps);
+    script.addDrags(options.drags);
+    script.addKeys(options.keys);
+    script.addRandomPlay(options.seconds, options.seconds + options.play, options.seed);
+
+    if (gameStart.setDifficulty) gameStart.setDifficulty(options.difficulty);
+    if (gameStart.setMain) gameStart.setMain(options.onStartPage);
+    loadScene(options.scene);
+    runFrame(0, false);
+    bool opened = sceneName() == options.scene;
+
+    int frames = opened ? int((options.seconds + options.play) * framesPerSecond) : 0, pictures = 0, frame = 0;
+    std::vector<double> work;
+    for (; frame <= frames && opened && !appQuits(); frame++) {
+        double time = double(frame) / framesPerSecond;
+        bool draw = drawing && time >= pictures * options.every - 1e-6;
+        script.play(time);
+        double before = cpuMilliseconds();
+        runFrame(1.0 / framesPerSecond, draw);
+        if (!draw) work.push_back(cpuMilliseconds() - before);
+        if (draw) pictures++;
+        moveVirtualClock(1.0 / framesPerSecond);
+    }
+    std::string score = gameStart.score ? gameStart.score() : "";
+    endWorld();
+    closeWindow();
+
+    std::sort(work.begin(), work.end());
+    rusage usage;
+    getrusage(RUSAGE_SELF, &usage);
+    Json milliseconds, line;
+    milliseconds.set("median", share(work, 0.5));
+    milliseconds.set("p95", share(work, 0.95));
+    milliseconds.set("p99", share(work, 0.99));
+    line.set("scene", options.scene);
+    line.set("frames", frame);
+    line.set("errors", logCounts().errors);
+    line.set("warnings", logCounts().warnings);
+    line.set("score", score);
+    line.set("milliseconds", milliseconds);
+    line.set("peakMegabytes", int(usage.ru_maxrss / 1024));
+    std::printf("%s\n", toJson(line).c_str());
+    std::fflush(stdout);
+    return opened && logCounts().errors == 0;
+}
+
+// ---- All scenes, each in a process of its own
+
+struct Run {
+    std::string scene;
+    FILE* output;
+};
+
+pid_t start(Options options, const Run& run) {
+    pid_t child = fork();
+    if (child) return child;
+    dup2(fileno(run.output), 1);
+    dup2(fileno(run.output), 2);
+    alarm(longestRun);
+    options.scene = run.scene;
+    if (!options.pictures.empty()) options.pictures += "/" + run.scene;
+    try {
+        std::exit(::run(options) ? 0 : 1);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "[error] %s\n", error.what());
+        std::exit(1);
+    }
+}
+
+// The first error that it logged, or how it ended.
+std::string reason(FILE* output, int status) {
+    std::rewind(output);
+    char line[1000];
+    while (std::fgets(line, sizeof line, output)) {
+        std::string_view text = line;
+        if (text.starts_with("[e")) return std::string(text.substr(0, text.find('\n')));
+    }
+    if (WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM) return "still not through after 10 minutes";
+    return WIFSIGNALED(status) ? "ended by signal " + std::to_string(WTERMSIG(status)) : "failed";
+}
+
+bool runAll(const Options& options) {
+    std::map<pid_t, Run> running;
+    int passed = 0, failed = 0;
+    auto finishOne = [&] {
+        int status = 0;
+        auto done = running.extract(wait(&status));
+        if (done.empty()) return;
+        Run& run = done.mapped();
+        if (status == 0) passed++;
+        else failed++, std::printf("%s: %s\n", run.scene.c_str(), reason(run.output, status).c_str());
+        std::fflush(stdout);
+        std::fclose(run.output);
+    };
+    for (const std::string& scene : projectFiles()->scenes()) {
+        if (running.size() >= std::thread::hardware_concurrency()) finishOne();
+        Run run{scene, std::tmpfile()};
+        running.emplace(start(options, run), run);
+    }
+    while (!running.empty()) finishOne();
+    std::printf("%d passed, %d failed\n", passed, failed);
+    return failed == 0;
+}
+
+bool checkAll() {
+    auto files = addContentSource(projectFiles());
+    int problems = 0;
+    for (const std::string& file : projectFiles()->files())
+        for (const std::string& problem : checkContent(file)) problems++, std::printf("%s\n", problem.c_str());
+    return problems == 0;
+}
+}  // namespace
+
+int main(int count, char** words) {
+    try {
+        Options options = readOptions(count, words);
+        return (options.check ? checkAll() : options.all ? runAll(options) : run(options)) ? 0 : 1;
+    } catch (const std::exception& error) {
+        return std::fprintf(stderr, "look: %s\n\n%s", error.what(), help), 2;
+    }
+}

@@ -1,0 +1,61 @@
+// app [SCENE] [--seconds N]: opens the first scene, or the named one. With --seconds it ends by itself and
+// fails when anything went wrong; for checks of the whole app.
+#include <cstdio>
+#include <cstdlib>
+#include <thread>
+
+#include "engine/base/clock.h"
+#include "engine/base/files.h"
+#include "engine/device/app.h"
+#include "engine/device/window.h"
+#include "engine/world/pch.h"
+#include "engine/world/project_files.h"
+
+namespace {
+constexpr double frameLength = 1.0 / 60;  // faster screens show a frame twice
+
+void runUntil(double end) {
+    double last = steadySeconds(), due = last;
+    while (!appQuits() && steadySeconds() < end) {
+        if (appPaused()) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(50));
+            readDevices();
+            last = steadySeconds();
+            continue;
+        }
+        double now = steadySeconds();
+        runFrame(now - last);
+        last = now;
+        showPicture();
+        due = std::max(due + frameLength, now);
+        if (double early = due - steadySeconds(); early > 0)
+            std::this_thread::sleep_for(std::chrono::duration<double>(early));
+    }
+}
+}  // namespace
+
+int main(int count, char** words) {
+    std::string scene = "StarTap";
+    double seconds = 0;
+    for (int i = 1; i < count; i++) {
+        std::string_view word = words[i];
+        if (word == "--seconds" && i + 1 < count)
+            seconds = std::atof(words[++i]);
+        else if (!word.starts_with("-"))
+            scene = word;
+        else
+            return std::fprintf(stderr, "usage: app [SCENE] [--seconds N]\n"), 2;
+    }
+    try {
+        openWindow({.title = "Eyes"});
+    } catch (const std::exception& error) {
+        return std::fprintf(stderr, "%s\n", error.what()), 1;
+    }
+    auto files = addContentSource(std::make_shared<ProjectFiles>(contentFolder() + "/../.."));
+    loadScene(scene);
+    runUntil(seconds > 0 ? steadySeconds() + seconds : 1e300);
+    quitApp();
+    endWorld();
+    closeWindow();
+    return seconds > 0 && logCounts().errors > 0;
+}

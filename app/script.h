@@ -1,0 +1,30 @@
+#pragma once
+// What a player does, written down: "960,540@2.5" and the like. Points are game pixels from the lower left.
+#include <map>
+#include <string_view>
+
+#include "engine/base/random.h"
+#include "engine/device/input.h"
+
+class Script {
+public:
+    // Several may stand in one text, with spaces between. "@2" is a moment, "@2-3.5" from when to when. What
+    // can't be read throws.
+    void addTaps(std::string_view text);   // 960,540@2.5
+    void addDrags(std::string_view text);  // 100,100-400,100-400,300@4
+    void addKeys(std::string_view text);   // Space@3 Right@4-6
+    void addRandomPlay(double from, double to, uint64_t seed);
+
+    void play(double time);  // feeds all that is due
+
+private:
+    struct Span {
+        double from, to;
+    };
+    static Span readSpan(std::string_view text, double usual);
+    void tap(Vec2 point, Span span);
+    void drag(const std::vector<Vec2>& points, Span span);
+    void key(Key key, Span span);
+
+    std::multimap<double, InputEvent> events;
+};

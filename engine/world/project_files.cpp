@@ -1,0 +1,42 @@
+#include "engine/world/project_files.h"
+
+#include <filesystem>
+
+#include "engine/base/files.h"
+
+namespace fs = std::filesystem;
+
+ProjectFiles::ProjectFiles(const std::string& root) : root(root) {
+    for (const char* part : {"content", "host", "shell", "games"}) {
+        if (!fs::exists(fs::path(root) / part)) continue;
+        for (const auto& entry : fs::recursive_directory_iterator(fs::path(root) / part)) {
+            fs::path file = entry.path();
+            if (file.extension() == ".scene" || file.extension() == ".template" || file.extension() == ".data")
+                paths.emplace(file.filename(), file.lexically_relative(root));
+        }
+    }
+}
+
+std::optional<std::string> ProjectFiles::read(const std::string& file) {
+    std::vector<std::string> found;
+    auto [from, to] = paths.equal_range(file.substr(file.rfind('/') + 1));
+    for (auto at = from; at != to; ++at)
+        if (at->second == file || at->second.ends_with("/" + file)) found.push_back(at->second);
+    if (found.empty()) return {};
+    if (found.size() > 1) throw ContentError(file, 0, "could be " + found[0] + " or " + found[1]);
+    return readText(root + "/" + found[0]);
+}
+
+std::vector<std::string> ProjectFiles::files() const {
+    std::vector<std::string> all;
+    for (const auto& [name, path] : paths) all.push_back(path);
+    std::sort(all.begin(), all.end());
+    return all;
+}
+
+std::vector<std::string> ProjectFiles::scenes() const {
+    std::vector<std::string> all;
+    for (const auto& [name, path] : paths)
+        if (name.ends_with(".scene")) all.push_back(name.substr(0, name.size() - 6));
+    return all;
+}
