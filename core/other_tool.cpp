@@ -1,0 +1,68 @@
+#include "core/other_tool.h"
+
+#include "core/host_services.h"
+#include "core/https_config.h"
+#include "core/local_prefs.h"
+#include "core/path_static.h"
+#include "core/utility_tool.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/world/pch.h"
+
+void OtherTool::WarningTip(const std::string& tip) {
+    logToast(tip);
+    if (Services::toasts) Services::toasts->WarningTip(tip);
+}
+
+std::string OtherTool::HistoryScore(int newScore) {
+    std::string key = sceneName() + "History";
+    int best = LocalPrefs::GetInt(key);
+    if (newScore > best) LocalPrefs::SetInt(key, best = newScore);
+    return std::to_string(best);
+}
+
+bool OtherTool::IsHandheld() {
+#ifdef __ANDROID__
+    return true;
+#else
+    return false;
+#endif
+}
+
+Ref<Object> OtherTool::Instantiate(const std::string& path, Ref<Object> parent) {
+    Ref<Object> source = loadTemplate(path);
+    return source ? copy(source, parent) : source;
+}
+
+void OtherTool::RemoveTweens() { endAllTweens(); }
+
+bool OtherTool::IsFileExists(const std::string& url, DownloadFileType fileType, std::string& savePath) {
+    auto folder = [&] {
+        switch (fileType) {
+            case DownloadFileType::TEXTUREFILE:
+                return PathStatic::PersistentDataPath::TEXTUREFILE();
+            case DownloadFileType::AUDIOFILE:
+                return PathStatic::PersistentDataPath::AUDIOFILE();
+            case DownloadFileType::VIDEOFILE:
+                return PathStatic::PersistentDataPath::VIDEOFILE();
+            case DownloadFileType::TEXTFILE:
+                return PathStatic::PersistentDataPath::TEXTFILE();
+            case DownloadFileType::ASSETBUNDLE:
+                return PathStatic::PersistentDataPath::ASSETBUNDLE();
+        }
+        return PathStatic::PersistentDataPath::OTHERFILE();
+    };
+    constexpr size_t longest = 240;  // of a file's name, with room for ".part"
+    std::string_view name = std::string_view(url).substr(url.rfind('/') + 1);
+    bool usable =
+        !name.empty() && name != "." && name != ".." && name.size() <= longest &&
+        std::none_of(name.begin(), name.end(), [](char c) { return (c >= 0 && c < ' ') || c == '\\'; });
+    savePath = usable ? folder() + "/" + std::string(name) : "";
+    return usable && fileExists(savePath);
+}
+
+const std::string& OtherTool::ReturnMainOfPairUrl(bool isFirstTry) {
+    if (isFirstTry) return HttpsConfig::ResourceUrl;
+    logWarning("备用地址二次请求！  {}", isFirstTry);
+    return HttpsConfig::FallbackUrl;
+}
