@@ -29,7 +29,7 @@ endfunction()
 
 app_folder(engine/base LIBRARIES PkgConfig::SSL Threads::Threads)
 app_folder(engine/world LIBRARIES PkgConfig::YAML)
-app_folder(engine/device LIBRARIES PkgConfig::SDL PkgConfig::SECRET)
+app_folder(engine/device LIBRARIES PkgConfig::SDL PkgConfig::GL PkgConfig::SECRET)
 app_folder(engine/draw LIBRARIES PkgConfig::SDL PkgConfig::GL PkgConfig::FONTS)
 app_folder(engine/physics LIBRARIES box2d::box2d PkgConfig::BULLET PkgConfig::CLIPPER PkgConfig::GLU)
 app_folder(engine/ui)

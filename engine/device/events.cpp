@@ -2,6 +2,7 @@
 #include <SDL.h>
 
 #include "engine/device/app.h"
+#include "engine/device/device.h"
 #include "engine/device/input.h"
 #include "engine/device/window.h"
 #include "engine/world/pch.h"
@@ -60,10 +61,9 @@ void report(const SDL_Event& event) {
         case SDL_APP_WILLENTERBACKGROUND: setAppPaused(true); break;
         case SDL_APP_DIDENTERFOREGROUND: setAppPaused(false); break;
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) setAppFocused(false);
-            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) setAppFocused(true);
-            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) setAppPaused(true);
-            if (event.window.event == SDL_WINDOWEVENT_RESTORED) setAppPaused(false);
+            // On a desktop another window in front is the background: a course must not run on unseen.
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) setAppFocused(false), setAppPaused(true);
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) setAppPaused(false), setAppFocused(true);
             break;
 
         case SDL_MOUSEMOTION: input.feed(MouseMoved{screenPoint({event.motion.x, event.motion.y})}); break;
@@ -132,6 +132,11 @@ void readDevices() {
     if (!windowOpen()) return;
     SDL_Event event;
     while (SDL_PollEvent(&event)) report(event);
+}
+
+// A desktop's gamepad shakes in place of the device.
+void vibrate() {
+    for (SDL_GameController* pad : pads) SDL_GameControllerRumble(pad, 0x8000, 0x8000, 200);
 }
 
 Key keyNamed(std::string_view name) { return Key(SDL_GetScancodeFromName(std::string(name).c_str())); }

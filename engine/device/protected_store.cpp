@@ -1,0 +1,85 @@
+#include "engine/device/protected_store.h"
+
+#include <libsecret/secret.h>
+
+#include <condition_variable>
+#include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <thread>
+
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+
+namespace {
+constexpr auto patience = std::chrono::seconds(1);
+
+const SecretSchema schema = {
+    "eyes.Login", SECRET_SCHEMA_NONE, {{"name", SECRET_SCHEMA_ATTRIBUTE_STRING}}, 0, 0, 0, 0, 0, 0, 0, 0};
+
+std::map<std::string, std::optional<std::string>> known;  // read or written in this run
+bool storeWorks = true;
+
+// A locked or broken store may never answer, so it is asked by a thread that can be left behind.
+struct Question {
+    std::mutex mutex;
+    std::condition_variable answered;
+    bool done = false;
+    std::string problem;
+    std::optional<std::string> value;
+    GCancellable* stop = g_cancellable_new();
+    ~Question() { g_object_unref(stop); }
+};
+using Ask = std::function<void(Question& question, GError** error)>;
+
+std::optional<std::string> askStore(Ask ask) {
+    if (!storeWorks || clockIsVirtual()) return {};
+    auto question = std::make_shared<Question>();
+    std::thread([question, ask = std::move(ask)] {
+        GError* error = nullptr;
+        ask(*question, &error);
+        std::lock_guard lock(question->mutex);
+        if (error) question->problem = error->message;
+        g_clear_error(&error);
+        question->done = true;
+        question->answered.notify_one();
+    }).detach();
+
+    std::unique_lock lock(question->mutex);
+    if (!question->answered.wait_for(lock, patience, [&] { return question->done; })) {
+        g_cancellable_cancel(question->stop);
+        question->problem = "no answer";
+    }
+    if (!question->problem.empty()) {
+        storeWorks = false;
+        logWarning("No key store, the login is not kept: {}", question->problem);
+    }
+    return question->value;
+}
+}  // namespace
+
+std::optional<std::string> readSecret(const std::string& name) {
+    if (auto found = known.find(name); found != known.end()) return found->second;
+    return known[name] = askStore([name](Question& question, GError** error) {
+        char* value = secret_password_lookup_sync(&schema, question.stop, error, "name", name.c_str(), nullptr);
+        std::lock_guard lock(question.mutex);
+        if (value) question.value = value;
+        secret_password_free(value);
+    });
+}
+
+void keepSecret(const std::string& name, const std::string& value) {
+    known[name] = value;
+    askStore([name, value](Question& question, GError** error) {
+        secret_password_store_sync(&schema, SECRET_COLLECTION_DEFAULT, "Eyes", value.c_str(), question.stop, error, "name",
+                                   name.c_str(), nullptr);
+    });
+}
+
+void forgetSecret(const std::string& name) {
+    known[name] = std::nullopt;
+    askStore([name](Question& question, GError** error) {
+        secret_password_clear_sync(&schema, question.stop, error, "name", name.c_str(), nullptr);
+    });
+}
