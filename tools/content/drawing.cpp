@@ -234,9 +234,10 @@ std::vector<glm::vec2> places(Fields& layer, glm::vec2 whole, std::vector<float>
         std::mt19937 random(unsigned(layer.number("seed", 1)));
         const auto between = [&](float low, float high) { return low + (high - low) * float(random() % 10001) / 10000; };
         const auto range = layer.pair("scales", {1, 1});
+        const auto area = layer.pair("area", whole);
         for (int i = int(layer.number("strewn", 0)); i > 0; --i) {
-            const float x = between(-whole.x / 2, whole.x / 2);
-            places.emplace_back(x, between(-whole.y / 2, whole.y / 2));
+            const float x = between(-area.x / 2, area.x / 2);
+            places.emplace_back(x, between(-area.y / 2, area.y / 2));
             scales.push_back(between(range.x, range.y));
         }
     } else {
