@@ -1,0 +1,148 @@
+#pragma once
+// What everything flat is drawn with: pictures, shapes, texts and lines, gathered, sorted and sent in few calls.
+//
+//     painter.begin(View::ofPixels({1920, 1080}));
+//     painter.setPlace(canvas.matrix());
+//     painter.sliced(panel, {{-300, -200}, {300, 200}});
+//     painter.text(title);
+//     painter.finish();
+#include <span>
+
+#include "engine/draw/font.h"
+#include "engine/draw/picture.h"
+
+// How the world is seen, and on which part of the screen.
+struct View {
+    Mat4 toClip{1};  // from the world to GL's clip space
+    Vec3 place{0}, forward{0, 0, 1};
+    bool depth = false;  // things hide behind solid models
+
+    // World places are screen pixels, from the lower left.
+    static View ofPixels(Vec2 size);
+};
+
+// Named layers, from the back: Background, Default, WaterUp, Front, RenderInFront.
+class DrawLayer {
+public:
+    DrawLayer() = default;
+    DrawLayer(std::string_view name);
+    DrawLayer(const char* name) : DrawLayer(std::string_view(name)) {}
+    std::string_view name() const;
+    auto operator<=>(const DrawLayer&) const = default;
+    signed char number = 0;
+};
+
+enum class FillKind : unsigned char { horizontal, vertical, circle };
+
+// The part of a picture that is shown, for clocks and bars.
+struct Fill {
+    FillKind kind = FillKind::horizontal;
+    float amount = 1;       // 0..1
+    bool fromEnd = false;   // from the right or the top
+    float startAngle = 90;  // of a circle: counter-clockwise from the right
+    bool clockwise = true;
+};
+
+// How a picture fills its area.
+struct PictureLook {
+    Color color = Color::white;  // multiplies; parts above 1 brighten
+    float flash = 0;             // 1: all white
+    bool flipX = false, flipY = false;
+};
+
+class Painter {
+public:
+    Painter();
+    ~Painter();
+
+    void begin(const View& view);
+
+    // ---- For whatever follows
+    // Drawn above what has a lower layer, then a lower order, then what is farther away, then what came earlier.
+    void setSort(DrawLayer layer, int order, float distance = 0);
+    float distanceOf(Vec3 worldPoint) const;  // along the view's axis
+    void setPlace(const Mat4& toWorld);       // of the plane in which it is drawn
+    void setTint(Color tint) { tint_ = tint; }  // multiplies everything
+    // Cuts off what lies outside the area, as it lies in the present plane; inside those set before.
+    void pushClip(Area area);
+    void popClip();
+
+    // ---- Pictures. The area is the picture's rectangle; its margin lies outside. No picture: plain colour.
+    void picture(const Picture& picture, Area area, const PictureLook& look = {});
+    // Keeps the borders at `scale` units a pixel and stretches what is between.
+    void sliced(const Picture& picture, Area area, const PictureLook& look = {}, float scale = 1);
+    // Repeats it at `scale` units a pixel from the lower left; `offset` shifts it, in tiles.
+    void tiled(const Picture& picture, Area area, const PictureLook& look = {}, float scale = 1, Vec2 offset = {0, 0});
+    void filled(const Picture& picture, Area area, const Fill& fill, const PictureLook& look = {});
+    // A part of the picture: 0..1 from its lower left; beyond that it repeats, a negative size mirrors.
+    void region(const Picture& picture, Area area, Area part, const PictureLook& look = {});
+    void rectangle(Area area, Color color) { picture({}, area, {color}); }
+
+    // ---- Texts
+    void text(const TextLayout& text, Vec2 at = {0, 0}, Color tint = Color::white);
+
+    // ---- Lines with round ends and joints
+    struct LinePoint {
+        Vec3 place;
+        float width;
+        Color color;
+    };
+    void line(std::span<const LinePoint> points, bool closed = false, bool roundEnds = true);
+
+    // ---- Triangles of your own
+    struct Corner {
+        Vec3 place;
+        Vec2 part;  // of the picture, 0..1 from its lower left
+        Color color = Color::white;
+    };
+    void triangles(const Picture& picture, std::span<const Corner> corners, std::span<const uint32_t> indices);
+
+    // Sorts everything and fills the buffers; then sends them. finish() does both.
+    void arrange();
+    void send();
+    void finish() { arrange(), send(); }
+    int drawCalls() const { return int(calls.size()); }
+
+private:
+    // 32 bytes a corner.
+    struct Vertex {
+        Vec3 place;
+        Vec2 part;
+        uint16_t color[4];  // 4096 is 1
+        uint8_t kind, page, a, b;
+    };
+    struct Item {
+        uint64_t key;
+        uint32_t first, end;  // indices
+        PictureData* own;     // texture, for pictures outside the common pages
+    };
+    struct Call {
+        uint32_t first, end;
+        PictureData* own;
+    };
+    struct Plane {
+        Vec3 normal;
+        float distance;
+    };
+    struct Source;  // where a picture's pixels lie
+
+    Vertex vertex(Vec3 local, Vec2 part, Color color) const;
+    void addItem(PictureData* own);
+    void quad(const Source& source, Area area, Area part, Color color);
+    void addPolygon(const Vertex* corners, int count);
+    void addTriangles(const Vertex* corners, const uint32_t* indices, size_t count, size_t corners_);
+    bool insideClips(const Vertex* corners, int count) const;
+    int clipPolygon(Vertex* corners, int count) const;
+    Source find(const Picture& picture, const PictureLook& look);
+
+    View view;
+    Mat4 place{1};
+    Color tint_;
+    uint64_t key = 0;
+    std::vector<Plane> clips;
+    std::vector<Vertex> vertices;
+    std::vector<uint32_t> indices, sorted;
+    std::vector<Item> items, spare;
+    std::vector<Call> calls;
+    std::vector<std::shared_ptr<PictureData>> held;  // until sent
+};
