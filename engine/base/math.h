@@ -56,6 +56,11 @@ struct Area {
     }
 };
 
+struct Ray {
+    Vec3 from, along;  // `along` has length 1
+    Vec3 at(float distance) const { return from + along * distance; }
+};
+
 // A box along the axes; empty until something is added.
 struct Bounds {
     Vec3 min{1e30f, 1e30f, 1e30f}, max{-1e30f, -1e30f, -1e30f};

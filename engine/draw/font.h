@@ -42,7 +42,7 @@ public:
     const std::string& text() const { return source; }
     const TextStyle& style() const { return look; }
     Vec2 size() const { return extent; }        // of the text itself
-    int letterCount() const { return count; }   // without tags and line ends
+    int letterCount() const { return count; }   // without tags
     int lineCount() const { return int(lines.size()); }
     int shownLetters = -1;                      // so many from the start; -1: all
 

@@ -15,6 +15,7 @@
 struct View {
     Mat4 toClip{1};  // from the world to GL's clip space
     Vec3 place{0}, forward{0, 0, 1};
+    bool perspective = false;
     bool depth = false;  // things hide behind solid models
 
     // World places are screen pixels, from the lower left.
@@ -28,6 +29,7 @@ public:
     DrawLayer(std::string_view name);
     DrawLayer(const char* name) : DrawLayer(std::string_view(name)) {}
     std::string_view name() const;
+    static bool exists(std::string_view name);
     auto operator<=>(const DrawLayer&) const = default;
     signed char number = 0;
 };
@@ -62,7 +64,7 @@ public:
     void setSort(DrawLayer layer, int order, float distance = 0);
     float distanceOf(Vec3 worldPoint) const;  // along the view's axis
     void setPlace(const Mat4& toWorld);       // of the plane in which it is drawn
-    void setTint(Color tint) { tint_ = tint; }  // multiplies everything
+    void setTint(Color color) { tint = color; }  // multiplies everything
     // Cuts off what lies outside the area, as it lies in the present plane; inside those set before.
     void pushClip(Area area);
     void popClip();
@@ -104,7 +106,6 @@ public:
     int drawCalls() const { return int(calls.size()); }
 
 private:
-    // 32 bytes a corner.
     struct Vertex {
         Vec3 place;
         Vec2 part;
@@ -114,7 +115,7 @@ private:
     struct Item {
         uint64_t key;
         uint32_t first, end;  // indices
-        PictureData* own;     // texture, for pictures outside the common pages
+        PictureData* own;     // its texture, for pictures outside the common pages
     };
     struct Call {
         uint32_t first, end;
@@ -124,20 +125,18 @@ private:
         Vec3 normal;
         float distance;
     };
-    struct Source;  // where a picture's pixels lie
+    struct Source;
 
-    Vertex vertex(Vec3 local, Vec2 part, Color color) const;
-    void addItem(PictureData* own);
-    void quad(const Source& source, Area area, Area part, Color color);
-    void addPolygon(const Vertex* corners, int count);
-    void addTriangles(const Vertex* corners, const uint32_t* indices, size_t count, size_t corners_);
-    bool insideClips(const Vertex* corners, int count) const;
-    int clipPolygon(Vertex* corners, int count) const;
-    Source find(const Picture& picture, const PictureLook& look);
+    Source find(const Picture& picture, const PictureLook& look, bool repeated = false);
+    Vertex corner(const Source& source, Vec3 local, Vec2 pixel, Color color) const;
+    void quad(const Source& source, Area area, Area pixels, Color color);
+    void addPolygon(PictureData* own, const Vertex* corners, int count);
+    void addIndices(PictureData* own, const uint32_t* numbers, size_t count, uint32_t base);
 
     View view;
     Mat4 place{1};
-    Color tint_;
+    Color tint;
+    uint8_t softness = 0;  // of letters
     uint64_t key = 0;
     std::vector<Plane> clips;
     std::vector<Vertex> vertices;

@@ -11,6 +11,8 @@ class ContentReader {
 public:
     virtual ~ContentReader() = default;
     [[noreturn]] void fail(const Node& at, const std::string& reason) const;
+    // What play gets along without, a picture or a sound, is only an error while checkContent() runs.
+    inline static bool checking = false;
     virtual std::string fileOf(const Node& at) const = 0;
 
     // The object, or its component of this class, that a path names as seen from the file it was written in.
@@ -270,6 +272,7 @@ ClassInfo makeInfo() {
     info.hooks = hooksOf<T>();
     if constexpr (requires { T::startOrder; }) info.startOrder = T::startOrder;
     if constexpr (requires { T::onRectangle; }) info.onRectangle = T::onRectangle;
+    if constexpr (requires { T::role; }) info.role = T::role;
     if constexpr (requires { T::expects; }) info.expects.assign(std::begin(T::expects), std::end(T::expects));
     if constexpr (!std::is_abstract_v<T>) info.make = []() -> Component* { return new T; };
     List<T> list{info};

@@ -77,6 +77,7 @@ struct ClassInfo {
     std::string_view name;
     int startOrder = 0;        // classes with a smaller number come first in every phase
     bool onRectangle = false;  // its object gets a Rectangle
+    unsigned char role = 0;    // by which a part of the engine finds its own components quickly
     std::vector<std::string_view> expects;  // paths below its object that its code looks up; checked in scene files
     HookSet hooks{};
     Component* (*make)() = nullptr;  // none for an abstract class

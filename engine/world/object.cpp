@@ -100,6 +100,7 @@ void Object::setPlace(int place) {
     if (at == all.end()) return;
     all.erase(at);
     all.insert(all.begin() + std::clamp(place, 0, int(all.size())), this);
+    insides().treeStamp++;
 }
 
 bool Object::isBelow(const Object& ancestor) const {

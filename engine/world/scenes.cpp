@@ -127,12 +127,14 @@ std::shared_ptr<const void> content::load(const std::string& file, std::type_ind
 std::vector<std::string> checkContent(const std::string& file) {
     std::vector<std::string> problems;
     size_t before = insides().templates.size();
+    ContentReader::checking = true;
     try {
         if (file.ends_with(".data")) openContent(file);  // its fields are checked with the scenes that name it
         else for (Object* root : SceneBuilder().build(file)) WorldParts::erase(root);
     } catch (const std::exception& error) {
         problems.emplace_back(error.what());
     }
+    ContentReader::checking = false;
     while (insides().templates.size() > before) {
         WorldParts::erase(insides().templates.back());
         insides().templates.pop_back();

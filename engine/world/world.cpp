@@ -12,6 +12,8 @@ WorldParts& insides() {
     return all;
 }
 
+uint32_t treeStamp() { return insides().treeStamp; }
+
 namespace {
 void gather(Object& object, std::vector<Ref<Object>>& all) {
     all.emplace_back(object);
@@ -58,6 +60,7 @@ std::vector<Object*>& WorldParts::siblings(Object& object) {
 }
 
 void WorldParts::attach(Object& object, Object* parent, int scene) {
+    treeStamp++;
     object.above = parent;
     object.scene = parent ? 0 : scene;
     object.isTemplate = false;
@@ -65,6 +68,7 @@ void WorldParts::attach(Object& object, Object* parent, int scene) {
 }
 
 void WorldParts::detach(Object& object) {
+    treeStamp++;
     std::vector<Object*>& all = siblings(object);
     auto at = std::find(all.rbegin(), all.rend(), &object);
     if (at != all.rend()) all.erase(std::next(at).base());
@@ -102,6 +106,7 @@ void WorldParts::show(std::vector<Ref<Object>> objects) {
 void WorldParts::enable(Component& component) {
     if (component.enableDone || !component.createDone) return;
     component.enableDone = true;
+    treeStamp++;
     if (component.startDone) {
         join(component);
     } else if (!component.startWaiting) {
@@ -128,6 +133,7 @@ void WorldParts::forget(Component& component) {
 void WorldParts::disable(Component& component) {
     if (!component.enableDone) return;
     component.enableDone = false;
+    treeStamp++;
     forget(component);
     guarded(component, "disabled", [&] { component.disabled(); });
 }

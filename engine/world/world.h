@@ -37,6 +37,8 @@ Ref<Object> findTagged(std::string_view tag);
 std::vector<Ref<Object>> findAllTagged(std::string_view tag);
 std::vector<Ref<Object>> rootObjects();
 
+uint32_t treeStamp();  // changes with what is shown, and with its order
+
 void eachRoot(const std::function<bool(Object&)>& visit);  // stops when it answers true
 
 template <class T>

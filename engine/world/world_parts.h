@@ -49,6 +49,7 @@ struct WorldParts {
     std::vector<Ref<Object>> doomedObjects;
     std::vector<Ref<Component>> doomedComponents;
     std::vector<Object*> templates;       // of the open scenes
+    uint32_t treeStamp = 1;
     HookList frames{0}, steps{1}, lates{2};
 
     // Shown state of a subtree after a switch, a new parent or a new object; runs the hooks that follow from it.

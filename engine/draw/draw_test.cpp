@@ -1,0 +1,112 @@
+// Pictures, texts and shapes as they come out on a real graphics context.
+#include <gtest/gtest.h>
+
+#include "engine/draw/test_screen.h"
+
+namespace {
+struct Drawing : testing::Test {
+    TestScreen screen{1280, 720};
+    Painter painter;
+    void begin() {
+        screen.clear(Color::black);
+        painter.begin(View::ofPixels({1280, 720}));
+    }
+    Picture dot() {
+        Pixels pixels(64, 64);
+        for (int y = 0; y < 64; y++)
+            for (int x = 0; x < 64; x++) {
+                float away = std::hypot(float(x) - 31.5f, float(y) - 31.5f);
+                uint8_t* p = pixels.at(x, y);
+                p[0] = 255, p[1] = 200, p[2] = 150;
+                p[3] = uint8_t(std::clamp(31 - away, 0.0f, 1.0f) * 255);
+            }
+        return Picture::fromPixels(pixels);
+    }
+};
+}  // namespace
+
+TEST_F(Drawing, PureColoursLeaveNothingForTheOtherEye) {
+    begin();
+    painter.rectangle({{0, 0}, {1280, 720}}, Color::hex(0x8FD8FF));
+    Picture round = dot();
+    painter.picture(round, {{100.3f, 100.3f}, {180.3f, 180.3f}}, {Color::blue});
+    painter.picture(round, {{140.3f, 120.3f}, {220.3f, 200.3f}}, {Color::red});
+    painter.finish();
+    Pixels seen = screen.read();
+    int red = 0, blue = 0;
+    for (size_t i = 0; i < seen.bytes.size(); i += 4) {
+        const uint8_t* p = &seen.bytes[i];
+        if (p[0] == 0x8F && p[1] == 0xD8 && p[2] == 0xFF) continue;
+        EXPECT_EQ(p[1], 0);
+        EXPECT_TRUE(p[0] == 0 || p[2] == 0) << int(p[0]) << " " << int(p[2]);
+        red += p[0] > 250, blue += p[2] > 90;
+    }
+    EXPECT_GT(red, 4000);
+    EXPECT_GT(blue, 1500);
+    EXPECT_EQ(painter.drawCalls(), 1);
+}
+
+TEST_F(Drawing, ThingsLieWhereTheirSortSays) {
+    begin();
+    Area all{{0, 0}, {10, 10}};
+    painter.setSort("Front", -5);
+    painter.rectangle(all, Color::red);
+    painter.setSort({}, 3, 5);
+    painter.rectangle(all, Color::green);
+    painter.setSort({}, 3, 2);
+    painter.rectangle(all, Color::blue);
+    painter.setSort({}, 100);
+    painter.rectangle({{10, 0}, {20, 10}}, Color::white);
+    painter.rectangle({{10, 0}, {20, 10}}, Color::green);
+    painter.setSort({}, 3, 3);
+    painter.rectangle({{0, 0}, {400, 10}}, Color::white);
+    painter.finish();
+    Pixels seen = screen.read();
+    EXPECT_EQ(screen.colorAt(5, 5), Color::red);
+    EXPECT_EQ(screen.colorAt(15, 5), Color::green);
+    EXPECT_EQ(screen.colorAt(25, 5), Color::white);
+}
+
+TEST_F(Drawing, ClipsCutTurnedThingsToo) {
+    begin();
+    Mat4 turned = glm::mat4_cast(turnAbout({0, 0, 1}, 90));
+    turned[3] = Vec4(200, 150, 0, 1);
+    painter.setPlace(turned);
+    painter.pushClip({{-20, -100}, {20, 100}});  // lies across now
+    painter.setPlace(Mat4(1));
+    painter.rectangle({{0, 0}, {400, 300}}, Color::white);
+    painter.popClip();
+    painter.rectangle({{0, 0}, {4, 4}}, Color::red);
+    painter.finish();
+    EXPECT_EQ(screen.colorAt(105, 150), Color::white);
+    EXPECT_EQ(screen.colorAt(95, 150), Color::black);
+    EXPECT_EQ(screen.colorAt(200, 175), Color::black);
+    EXPECT_EQ(screen.colorAt(2, 2), Color::red);
+}
+
+TEST_F(Drawing, GalleryOfAllShapes) {
+    screen.clear(Color::hex(0xE6F8FF));
+    painter.begin(View::ofPixels({1280, 720}));
+    painter.sliced(findPicture("shape/panel"), {{40, 40}, {440, 340}});
+    painter.picture(findPicture("emoji/dog-face"), {{60, 60}, {160, 160}});
+    painter.filled(findPicture("emoji/watermelon"), {{180, 60}, {280, 160}}, {.kind = FillKind::circle, .amount = 0.7f});
+    painter.filled(findPicture("emoji/watermelon"), {{300, 60}, {400, 160}}, {.amount = 0.5f});
+    painter.tiled(findPicture("emoji/star"), {{60, 180}, {420, 300}}, {}, 0.2f);
+    painter.sliced(findPicture("shape/button"), {{500, 60}, {800, 230}});
+    TextLayout text;
+    text.set("开始游戏", {.size = 80}, {300, 170});
+    painter.text(text, {650, 145});
+    text.set("点星星 Star!", {.size = 130, .outline = 22, .outlineColor = Color::hex(0xE0701A), .shadow = {0, -18}, .shadowColor = Color::hex(0xE0701A)});
+    painter.text(text, {860, 600});
+    text.set("拼音 pīnyīn ǎ ǖ ￥12 × 3 ÷ 4，一段很长的中文文字会在这里自动换行，<color=red>红</color><size=60>大</size> and some Latin words",
+             {.size = 36, .color = Color::hex(0x5B3A1E), .align = Align::left, .vertical = VerticalAlign::top}, {380, 300});
+    painter.text(text, {1050, 300});
+    std::vector<Painter::LinePoint> points;
+    for (int i = 0; i < 40; i++) points.push_back({{60 + i * 10, 420 + 40 * std::sin(i * 0.3f), 0}, 6.0f + float(i) / 3, fromHsv({float(i) / 40, 0.7f, 1})});
+    painter.line(points);
+    painter.line(std::vector<Painter::LinePoint>{{{100, 520, 0}, 30, Color::hex(0x3FC8BE)}, {{200, 660, 0}, 30, Color::hex(0x3FC8BE)}, {{260, 520, 0}, 30, Color::hex(0x3FC8BE)}, {{400, 640, 0}, 30, Color::hex(0x3FC8BE)}});
+    painter.finish();
+    if (const char* folder = std::getenv("PICTURES")) writeFile(std::string(folder) + "/shapes.png", encodePng(screen.read()));
+    EXPECT_LE(painter.drawCalls(), 3);
+    EXPECT_EQ(logCounts().errors, 0);
+}

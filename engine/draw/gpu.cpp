@@ -1,0 +1,37 @@
+#include "engine/draw/gpu.h"
+
+#include <epoxy/gl.h>
+
+#include "engine/base/log.h"
+
+namespace {
+constexpr const char* head =
+    "#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler2DArray;\n"
+    "precision highp sampler2DShadow;\n";
+
+unsigned compile(unsigned kind, const std::string& text) {
+    unsigned shader = glCreateShader(kind);
+    std::string whole = head + text;
+    const char* start = whole.c_str();
+    glShaderSource(shader, 1, &start, nullptr);
+    glCompileShader(shader);
+    int good;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
+    if (!good) {
+        char reason[2000];
+        glGetShaderInfoLog(shader, sizeof reason, nullptr, reason);
+        logError("A shader does not compile: {}", reason);
+    }
+    return shader;
+}
+}  // namespace
+
+unsigned makeProgram(const std::string& vertex, const std::string& fragment) {
+    unsigned program = glCreateProgram();
+    for (unsigned shader : {compile(GL_VERTEX_SHADER, vertex), compile(GL_FRAGMENT_SHADER, fragment)}) {
+        glAttachShader(program, shader);
+        glDeleteShader(shader);
+    }
+    glLinkProgram(program);
+    return program;
+}

@@ -1,0 +1,573 @@
+#include "engine/draw/painter.h"
+
+#include <epoxy/gl.h>
+
+#include <array>
+#include <bit>
+#include <cstring>
+
+#include "engine/draw/glyph.h"
+#include "engine/draw/gpu.h"
+#include "engine/draw/picture_data.h"
+
+namespace {
+enum Kind : uint8_t { plainColor, pagePicture, letter, ownPicture, lineEdge, pureColor = 128 };
+
+constexpr std::array<std::string_view, 5> layerNames{"Background", "Default", "WaterUp", "Front", "RenderInFront"};
+constexpr int defaultLayer = 1;
+
+constexpr int halfCircle = 10;  // corners of a round line end
+constexpr float gentle = 0.85f;  // cosine of a bend that needs no round joint
+
+constexpr const char* vertexShader = R"(
+uniform mat4 toClip;
+layout(location = 0) in vec3 place;
+layout(location = 1) in vec2 part;
+layout(location = 2) in vec4 color;
+layout(location = 3) in uvec4 how;
+out vec2 at;
+out vec4 tint;
+flat out uvec4 kind;
+void main() {
+    at = part;
+    tint = color * 15.99975586;  // 4096 is 1
+    kind = how;
+    gl_Position = toClip * vec4(place, 1.0);
+}
+)";
+
+// Everything is multiplied by its alpha, so that one blend mode serves all.
+constexpr const char* fragmentShader = R"(
+uniform sampler2DArray pages;
+uniform sampler2DArray letters;
+uniform sampler2D own;
+in vec2 at;
+in vec4 tint;
+flat in uvec4 kind;
+out vec4 color;
+void main() {
+    uint what = kind.x & 127u;
+    vec2 pixel = fwidth(at);
+    vec4 t = vec4(1.0);
+    if (what == 1u) t = texture(pages, vec3(at, float(kind.y)));
+    else if (what == 3u) t = texture(own, at);
+    else if (what == 2u) {
+        float away = texture(letters, vec3(at, float(kind.y))).r - float(kind.z) / 255.0;
+        float blur = max(max(pixel.x, pixel.y) * 64.0, float(kind.w) / 255.0);  // page pixels over twice the spread
+        t = vec4(smoothstep(-0.5, 0.5, away / blur));
+    } else if (what == 4u) {
+        t = vec4(clamp((1.0 - abs(at.y)) / max(pixel.y, 1e-6), 0.0, 1.0));
+    }
+    vec4 plain = vec4(min(t.rgb * tint.rgb, t.aaa), t.a);
+    if (what == 1u || what == 3u) plain.rgb = mix(plain.rgb, plain.aaa, float(kind.z) / 255.0);
+    // Pure colours are for one eye alone: whatever lay below is blacked out wherever they cover it.
+    if ((kind.x & 128u) != 0u) plain.a = t.a > 0.002 ? 1.0 : 0.0;
+    color = plain * min(tint.a, 1.0);
+}
+)";
+
+struct Program {
+    unsigned program = 0, arrays = 0, vertices = 0, indices = 0;
+    int toClip = 0;
+
+    void ready() {
+        if (program) return;
+        program = makeProgram(vertexShader, fragmentShader);
+        toClip = glGetUniformLocation(program, "toClip");
+        glUseProgram(program);
+        const char* samplers[] = {"pages", "letters", "own"};
+        for (int i = 0; i < 3; i++) glUniform1i(glGetUniformLocation(program, samplers[i]), i);
+        glGenVertexArrays(1, &arrays);
+        glGenBuffers(1, &vertices);
+        glGenBuffers(1, &indices);
+        glBindVertexArray(arrays);
+        glBindBuffer(GL_ARRAY_BUFFER, vertices);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
+        for (unsigned i = 0; i < 4; i++) glEnableVertexAttribArray(i);
+        glVertexAttribPointer(0, 3, GL_FLOAT, false, 32, nullptr);
+        glVertexAttribPointer(1, 2, GL_FLOAT, false, 32, reinterpret_cast<void*>(12));
+        glVertexAttribPointer(2, 4, GL_UNSIGNED_SHORT, true, 32, reinterpret_cast<void*>(20));
+        glVertexAttribIPointer(3, 4, GL_UNSIGNED_BYTE, 32, reinterpret_cast<void*>(28));
+    }
+};
+
+uint16_t packed(float part) { return uint16_t(std::clamp(part, 0.0f, 15.9f) * 4096 + 0.5f); }
+
+// Larger for larger numbers, whatever their sign.
+uint32_t ordered(float number) {
+    uint32_t bits = std::bit_cast<uint32_t>(number);
+    return bits & 0x80000000 ? ~bits : bits | 0x80000000;
+}
+
+bool isPure(Color c) { return (c.r > 0) + (c.g > 0) + (c.b > 0) == 1; }
+
+// Sorts by key and keeps the order among equals; quick when much of the key is the same.
+template <class Item>
+void sortByKey(std::vector<Item>& items, std::vector<Item>& spare) {
+    auto less = [](const Item& a, const Item& b) { return a.key < b.key; };
+    if (std::is_sorted(items.begin(), items.end(), less)) return;
+    uint64_t differing = 0;
+    for (const Item& item : items) differing |= item.key ^ items[0].key;
+    spare.resize(items.size());
+    constexpr int bits = 11;
+    for (int shift = 0; shift < 64; shift += bits) {
+        constexpr uint64_t mask = (1 << bits) - 1;
+        if (!((differing >> shift) & mask)) continue;
+        uint32_t starts[1 << bits] = {};
+        for (const Item& item : items) starts[(item.key >> shift) & mask]++;
+        uint32_t next = 0;
+        for (uint32_t& start : starts) start = std::exchange(next, next + start);
+        for (const Item& item : items) spare[starts[(item.key >> shift) & mask]++] = item;
+        items.swap(spare);
+    }
+}
+}  // namespace
+
+// ---- Layers and views
+
+DrawLayer::DrawLayer(std::string_view name) {
+    auto found = std::find(layerNames.begin(), layerNames.end(), name);
+    if (found == layerNames.end()) logError("There is no draw layer {}", name);
+    else number = static_cast<signed char>(found - layerNames.begin() - defaultLayer);
+}
+bool DrawLayer::exists(std::string_view name) {
+    return std::find(layerNames.begin(), layerNames.end(), name) != layerNames.end();
+}
+std::string_view DrawLayer::name() const { return layerNames[size_t(number + defaultLayer)]; }
+
+View View::ofPixels(Vec2 size) {
+    View view;
+    view.toClip = Mat4(Vec4(2 / size.x, 0, 0, 0), Vec4(0, 2 / size.y, 0, 0), Vec4(0, 0, 1e-5f, 0), Vec4(-1, -1, 0, 1));
+    return view;
+}
+
+// ---- Where it goes
+
+Painter::Painter() = default;
+Painter::~Painter() = default;
+
+void Painter::begin(const View& seen) {
+    view = seen;
+    place = Mat4(1);
+    tint = Color::white;
+    clips.clear();
+    vertices.clear();
+    indices.clear();
+    items.clear();
+    held.clear();
+    setSort({}, 0);
+}
+
+float Painter::distanceOf(Vec3 point) const { return glm::dot(view.forward, point - view.place); }
+
+void Painter::setSort(DrawLayer layer, int order, float distance) {
+    constexpr int most = (1 << 19) - 1;
+    distance = std::round(distance * 8192) / 8192;  // a turned camera leaves noise
+    key = uint64_t(layer.number + 128) << 56 | uint64_t(std::clamp(order, -most, most) + most) << 36 |
+          uint64_t(~ordered(distance)) << 4;
+}
+
+void Painter::setPlace(const Mat4& toWorld) { place = toWorld; }
+
+void Painter::pushClip(Area area) {
+    Vec3 right(place[0]), up(place[1]);
+    auto add = [&](Vec3 inward, Vec2 corner) {
+        float length = glm::length(inward);
+        inward = length > 0 ? inward / length : Vec3(0);
+        clips.push_back({inward, glm::dot(inward, Vec3(place * Vec4(corner, 0, 1)))});
+    };
+    add(right, area.min);
+    add(up, area.min);
+    add(-right, area.max);
+    add(-up, area.max);
+}
+
+void Painter::popClip() { clips.resize(clips.size() - std::min<size_t>(clips.size(), 4)); }
+
+// ---- Corners
+
+// A picture's pixels, counted from the lower left of its rectangle, in texture coordinates.
+struct Painter::Source {
+    PictureData* own = nullptr;
+    uint8_t kind = plainColor, page = 0, flash = 0;
+    Vec2 start{0, 0}, step{0, 0};
+    Vec2 size{1, 1};
+    Vec4 margin{0, 0, 0, 0};
+};
+
+Painter::Source Painter::find(const Picture& picture, const PictureLook& look, bool repeated) {
+    Source source;
+    if (!picture) return source;
+    PictureData& data = *picture.data;
+    source.size = glm::max(picture.size(), Vec2(1));
+    source.margin = data.margin;
+    source.flash = uint8_t(std::clamp(look.flash, 0.0f, 1.0f) * 255 + 0.5f);
+    Vec2 corner(data.margin.x, data.whole.y - data.margin.y);  // of the rectangle, from the picture's upper left
+    if (data.fitsPages() && !repeated) {
+        const Pages::Place& place = data.onPages();
+        source.kind = pagePicture;
+        source.page = uint8_t(place.page);
+        source.start = (Vec2(place.x + pageEdge, place.y + pageEdge) + corner) / float(Pages::side);
+        source.step = Vec2(1, -1) / float(Pages::side);
+    } else {
+        source.kind = ownPicture;
+        source.own = &data;
+        data.repeated |= repeated;
+        if (held.empty() || held.back() != picture.data) held.push_back(picture.data);
+        source.start = corner / data.whole;
+        source.step = Vec2(1, -1) / data.whole;
+        if (data.upsideDown) source.start.y = 1 - source.start.y, source.step.y = -source.step.y;
+    }
+    if (isPure(look.color * tint)) source.kind |= pureColor;
+    return source;
+}
+
+Painter::Vertex Painter::corner(const Source& source, Vec3 local, Vec2 pixel, Color color) const {
+    color = color * tint;
+    return {Vec3(place * Vec4(local, 1)), source.start + pixel * source.step,
+            {packed(color.r), packed(color.g), packed(color.b), packed(color.a)}, source.kind, source.page, source.flash, softness};
+}
+
+void Painter::addIndices(PictureData* own, const uint32_t* numbers, size_t count, uint32_t base) {
+    uint32_t first = uint32_t(indices.size());
+    indices.resize(first + count);
+    for (size_t i = 0; i < count; i++) indices[first + i] = base + numbers[i];
+    if (!items.empty() && items.back().key == key && items.back().own == own) items.back().end += uint32_t(count);
+    else items.push_back({key, first, uint32_t(first + count), own});
+}
+
+// How far inside each clipping line the corners lie decides: all in, all out, or cut.
+void Painter::addPolygon(PictureData* own, const Vertex* corners, int count) {
+    constexpr int most = 32;
+    Vertex shape[most], cut[most];
+    const Vertex* now = corners;
+    for (const Plane& plane : clips) {
+        float inside[most];
+        int in = 0;
+        for (int i = 0; i < count; i++) in += (inside[i] = glm::dot(plane.normal, now[i].place) - plane.distance) >= -1e-4f;
+        if (in == count) continue;
+        if (in == 0) return;
+        int made = 0;
+        for (int i = 0; i < count && made + 2 <= most; i++) {
+            int next = (i + 1) % count;
+            if (inside[i] >= 0) cut[made++] = now[i];
+            if ((inside[i] >= 0) == (inside[next] >= 0)) continue;
+            float t = inside[i] / (inside[i] - inside[next]);
+            Vertex between = now[i];
+            between.place += (now[next].place - now[i].place) * t;
+            between.part += (now[next].part - now[i].part) * t;
+            for (int c = 0; c < 4; c++) between.color[c] = uint16_t(now[i].color[c] + (now[next].color[c] - now[i].color[c]) * t);
+            cut[made++] = between;
+        }
+        std::copy_n(cut, made, shape);
+        now = shape;
+        count = made;
+        if (count < 3) return;
+    }
+    uint32_t base = uint32_t(vertices.size());
+    vertices.insert(vertices.end(), now, now + count);
+    uint32_t fan[3 * most];
+    int used = 0;
+    for (int i = 2; i < count; i++) fan[used++] = 0, fan[used++] = uint32_t(i - 1), fan[used++] = uint32_t(i);
+    addIndices(own, fan, size_t(used), base);
+}
+
+void Painter::quad(const Source& source, Area area, Area pixels, Color color) {
+    Vertex corners[4] = {corner(source, {area.min, 0}, pixels.min, color),
+                         corner(source, {area.max.x, area.min.y, 0}, {pixels.max.x, pixels.min.y}, color),
+                         corner(source, {area.max, 0}, pixels.max, color),
+                         corner(source, {area.min.x, area.max.y, 0}, {pixels.min.x, pixels.max.y}, color)};
+    addPolygon(source.own, corners, 4);
+}
+
+// ---- Pictures
+
+namespace {
+// The picture with its margin: where it lies, and which of its pixels.
+struct Whole {
+    Area area, pixels;
+};
+Whole withMargin(Vec2 size, Vec4 margin, Area area) {
+    Area pixels{{-margin.x, -margin.y}, size + Vec2(margin.z, margin.w)};
+    Vec2 scale = area.size() / size;
+    return {{area.min + pixels.min * scale, area.min + pixels.max * scale}, pixels};
+}
+
+void mirror(Area& area, const Area& about, bool x, bool y) {
+    if (x) area = {{about.min.x + about.max.x - area.min.x, area.min.y}, {about.min.x + about.max.x - area.max.x, area.max.y}};
+    if (y) area = {{area.min.x, about.min.y + about.max.y - area.min.y}, {area.max.x, about.min.y + about.max.y - area.max.y}};
+}
+}  // namespace
+
+void Painter::picture(const Picture& picture, Area area, const PictureLook& look) {
+    Source source = find(picture, look);
+    Whole whole = withMargin(source.size, source.margin, area);
+    mirror(whole.area, area, look.flipX, look.flipY);
+    quad(source, whole.area, whole.pixels, look.color);
+}
+
+void Painter::sliced(const Picture& picture, Area area, const PictureLook& look, float scale) {
+    Vec4 border = picture.border();
+    if (border == Vec4(0)) return this->picture(picture, area, look);
+    Source source = find(picture, look);
+    // Cuts along one axis, in units and in pixels; a small area squeezes the borders.
+    struct Cuts {
+        float at[4], pixel[4];
+    };
+    auto cut = [&](int axis) {
+        float low = border[axis], high = border[axis + 2], size = source.size[axis], room = area.size()[axis];
+        float unit = std::min(scale, room / std::max(low + high, 1.0f));
+        float before = source.margin[axis], after = source.margin[axis + 2];
+        float start = area.min[axis], end = area.max[axis];
+        return Cuts{{start - before * unit, start + low * unit, end - high * unit, end + after * unit},
+                    {-before, low, size - high, size + after}};
+    };
+    Cuts x = cut(0), y = cut(1);
+    for (int row = 0; row < 3; row++)
+        for (int column = 0; column < 3; column++) {
+            Area part{{x.at[column], y.at[row]}, {x.at[column + 1], y.at[row + 1]}};
+            if (part.size().x <= 0 || part.size().y <= 0) continue;
+            mirror(part, area, look.flipX, look.flipY);
+            quad(source, part, {{x.pixel[column], y.pixel[row]}, {x.pixel[column + 1], y.pixel[row + 1]}}, look.color);
+        }
+}
+
+void Painter::tiled(const Picture& picture, Area area, const PictureLook& look, float scale, Vec2 offset) {
+    Vec2 tile = glm::max(picture.size() * scale, Vec2(1e-3f));
+    region(picture, area, {offset, offset + area.size() / tile}, look);
+}
+
+void Painter::region(const Picture& picture, Area area, Area part, const PictureLook& look) {
+    Vec2 low = glm::min(part.min, part.max), high = glm::max(part.min, part.max);
+    bool repeated = low.x < -1e-4f || low.y < -1e-4f || high.x > 1.0001f || high.y > 1.0001f;
+    Source source = find(picture, look, repeated);
+    Area shown = area;
+    mirror(shown, area, look.flipX, look.flipY);
+    quad(source, shown, {part.min * source.size, part.max * source.size}, look.color);
+}
+
+void Painter::filled(const Picture& picture, Area area, const Fill& fill, const PictureLook& look) {
+    float amount = std::clamp(fill.amount, 0.0f, 1.0f);
+    if (amount == 0) return;
+    if (amount == 1) return this->picture(picture, area, look);
+    Source source = find(picture, look);
+    Whole whole = withMargin(source.size, source.margin, area);
+    Vec2 scale = whole.pixels.size() / whole.area.size();
+    auto at = [&](Vec2 place) {
+        Vec2 shown = place;
+        if (look.flipX) shown.x = area.min.x + area.max.x - place.x;
+        if (look.flipY) shown.y = area.min.y + area.max.y - place.y;
+        return corner(source, {shown, 0}, whole.pixels.min + (place - whole.area.min) * scale, look.color);
+    };
+    if (fill.kind != FillKind::circle) {
+        int axis = fill.kind == FillKind::vertical;
+        Area part = whole.area;
+        float way = area.size()[axis] * amount;
+        if (fill.fromEnd) part.min[axis] = area.max[axis] - way;
+        else part.max[axis] = area.min[axis] + way;
+        Vertex corners[4] = {at(part.min), at({part.max.x, part.min.y}), at(part.max), at({part.min.x, part.max.y})};
+        return addPolygon(source.own, corners, 4);
+    }
+    // From the middle to where the hand points on the rim, by way of the corners between.
+    Vec2 middle = whole.area.center(), half = whole.area.size() / 2.0f;
+    auto onRim = [&](float angle) {
+        Vec2 way(std::cos(radians(angle)), std::sin(radians(angle)));
+        return middle + way * std::min(half.x / std::max(std::abs(way.x), 1e-6f), half.y / std::max(std::abs(way.y), 1e-6f));
+    };
+    float sweep = 360 * amount * (fill.clockwise ? -1.0f : 1.0f);
+    std::vector<float> angles{0, sweep};
+    float corners[4] = {std::atan2(half.y, half.x), std::atan2(half.y, -half.x), std::atan2(-half.y, -half.x), std::atan2(-half.y, half.x)};
+    for (float angle : corners) {
+        float from = std::fmod(degrees(angle) - fill.startAngle + 720, 360.0f);
+        if (fill.clockwise) from -= 360;
+        if (std::abs(from) < std::abs(sweep)) angles.push_back(from);
+    }
+    std::sort(angles.begin(), angles.end());
+    for (size_t i = 1; i < angles.size(); i++) {
+        Vertex slice[3] = {at(middle), at(onRim(fill.startAngle + angles[i - 1])), at(onRim(fill.startAngle + angles[i]))};
+        addPolygon(source.own, slice, 3);
+    }
+}
+
+void Painter::triangles(const Picture& picture, std::span<const Corner> corners, std::span<const uint32_t> numbers) {
+    Source source = find(picture, {});
+    auto made = [&](const Corner& one) { return corner(source, one.place, one.part * source.size, one.color); };
+    if (clips.empty()) {
+        uint32_t base = uint32_t(vertices.size());
+        for (const Corner& one : corners) vertices.push_back(made(one));
+        addIndices(source.own, numbers.data(), numbers.size(), base);
+        return;
+    }
+    for (size_t i = 0; i + 2 < numbers.size(); i += 3) {
+        Vertex triangle[3] = {made(corners[numbers[i]]), made(corners[numbers[i + 1]]), made(corners[numbers[i + 2]])};
+        addPolygon(source.own, triangle, 3);
+    }
+}
+
+// ---- Texts
+
+void Painter::text(const TextLayout& text, Vec2 at, Color color) {
+    const TextStyle& style = text.style();
+    auto layer = [&](Vec2 shift, float grown, float blur, const Color* over) {
+        for (const TextLayout::Letter& one : text.letters()) {
+            if (text.shownLetters >= 0 && one.number >= text.shownLetters) continue;
+            const Glyph& glyph = *one.glyph;
+            readyGlyph(glyph);
+            if (!glyph.width) continue;
+            float unit = one.size / glyphSize;
+            constexpr float whole = 255.0f / (2 * glyphSpread);
+            Source source;
+            source.kind = letter;
+            source.page = uint8_t(glyph.place.page);
+            source.flash = uint8_t(std::clamp(127.5f - grown / unit * whole, 2.0f, 255.0f));
+            source.start = Vec2(glyph.place.x, glyph.place.y + glyph.height) / float(Pages::side);
+            source.step = Vec2(1, -1) / float(Pages::side);
+            softness = uint8_t(std::clamp(blur / unit * whole, 0.0f, 255.0f));
+            Vec2 low = at + shift + one.place + Vec2(glyph.left, glyph.top - glyph.height) * unit;
+            Vec2 size(glyph.width, glyph.height);
+            Color own = over ? *over : one.colored ? one.color * Color{1, 1, 1, style.color.a} : style.color;
+            quad(source, {low, low + size * unit}, {{0, 0}, size}, own * color);
+        }
+        softness = 0;
+    };
+    if (style.shadowColor.a > 0) layer(style.shadow, style.outline, style.shadowBlur, &style.shadowColor);
+    if (style.outline > 0) layer({0, 0}, style.outline, 0, &style.outlineColor);
+    layer({0, 0}, 0, 0, nullptr);
+}
+
+// ---- Lines
+
+void Painter::line(std::span<const LinePoint> given, bool closed, bool roundEnds) {
+    std::vector<LinePoint> points;
+    float unit = glm::length(Vec3(place[0]));
+    for (const LinePoint& point : given) {
+        LinePoint placed{Vec3(place * Vec4(point.place, 1)), point.width * unit / 2, point.color};
+        if (points.empty() || glm::distance(points.back().place, placed.place) > 1e-5f) points.push_back(placed);
+    }
+    if (points.empty()) return;
+    if (closed && points.size() > 2) {
+        if (glm::distance(points.front().place, points.back().place) < 1e-4f) points.pop_back();
+        points.push_back(points.front());
+    } else closed = false;
+
+    Source source;
+    source.kind = lineEdge;
+    Mat4 toWorld = std::exchange(place, Mat4(1));
+    // Across the line as the viewer sees it.
+    auto across = [&](Vec3 way, Vec3 at) {
+        Vec3 look = view.perspective ? at - view.place : view.forward;
+        return normalized(glm::cross(look, way));
+    };
+    auto fan = [&](const LinePoint& point, Vec3 from, Vec3 over, float sweep) {
+        int steps = std::max(1, int(std::ceil(std::abs(sweep) / 180 * halfCircle)));
+        Vertex middle = corner(source, point.place, {0, 0}, point.color);
+        middle.part = {0, 0};
+        Vertex last;
+        for (int i = 0; i <= steps; i++) {
+            float angle = radians(sweep * float(i) / float(steps));
+            Vertex next = corner(source, point.place + (from * std::cos(angle) + over * std::sin(angle)) * point.width, {0, 0}, point.color);
+            next.part = {0, 1};
+            if (i) {
+                Vertex slice[3] = {middle, last, next};
+                addPolygon(nullptr, slice, 3);
+            }
+            last = next;
+        }
+    };
+    size_t spans = points.size() - 1;
+    if (spans == 0) {
+        if (roundEnds) fan(points[0], {1, 0, 0}, {0, 1, 0}, 360);
+        place = toWorld;
+        return;
+    }
+    std::vector<Vec3> ways(spans), sides(spans);
+    for (size_t i = 0; i < spans; i++) {
+        ways[i] = normalized(points[i + 1].place - points[i].place);
+        sides[i] = across(ways[i], points[i].place);
+    }
+    // The edge at a joint: shared when the line bends gently, else each span's own.
+    auto edge = [&](size_t before, size_t after, size_t mine) {
+        Vec3 both = sides[before] + sides[after];
+        float cosine = glm::dot(sides[before], sides[after]);
+        return cosine > gentle ? both * (1 / (1 + cosine)) : sides[mine];
+    };
+    for (size_t i = 0; i < spans; i++) {
+        const LinePoint &a = points[i], &b = points[i + 1];
+        bool first = i == 0, last = i + 1 == spans;
+        Vec3 start = first && !closed ? sides[i] : edge(first ? spans - 1 : i - 1, i, i);
+        Vec3 end = last && !closed ? sides[i] : edge(i, last ? 0 : i + 1, i);
+        Vertex corners[4] = {corner(source, a.place - start * a.width, {0, 0}, a.color), corner(source, b.place - end * b.width, {0, 0}, b.color),
+                             corner(source, b.place + end * b.width, {0, 0}, b.color), corner(source, a.place + start * a.width, {0, 0}, a.color)};
+        corners[0].part = corners[1].part = {0, -1};
+        corners[2].part = corners[3].part = {0, 1};
+        addPolygon(nullptr, corners, 4);
+        if (last && !closed) break;
+        size_t next = last ? 0 : i + 1;
+        float cosine = glm::dot(sides[i], sides[next]);
+        if (cosine > gentle) continue;
+        // A joint's outer side is where the line turns away from.
+        float turned = glm::dot(ways[next], sides[i]) > 0 ? -1.0f : 1.0f;
+        fan(b, sides[i] * turned, ways[i], degrees(std::acos(std::clamp(cosine, -1.0f, 1.0f))));
+    }
+    if (roundEnds && !closed) {
+        fan(points.front(), sides.front(), -ways.front(), 180);
+        fan(points.back(), sides.back(), ways.back(), 180);
+    }
+    place = toWorld;
+}
+
+// ---- To the graphics card
+
+void Painter::arrange() {
+    sortByKey(items, spare);
+    sorted.resize(indices.size());
+    calls.clear();
+    uint32_t used = 0;
+    for (const Item& item : items) {
+        uint32_t count = item.end - item.first;
+        std::memcpy(&sorted[used], &indices[item.first], count * sizeof(uint32_t));
+        // Things without a texture of their own go along with any call.
+        if (calls.empty() || (item.own && calls.back().own && calls.back().own != item.own)) calls.push_back({used, used, item.own});
+        if (item.own) calls.back().own = item.own;
+        used += count;
+        calls.back().end = used;
+    }
+}
+
+void Painter::send() {
+    static Program program;
+    deleteOldTextures();
+    if (calls.empty()) return;
+    picturePages().upload();
+    letterPages().upload();
+    glActiveTexture(GL_TEXTURE2);
+    for (const Call& call : calls)
+        if (call.own) call.own->readyTexture();
+    program.ready();
+    glUseProgram(program.program);
+    glUniformMatrix4fv(program.toClip, 1, false, &view.toClip[0][0]);
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, picturePages().texture);
+    glActiveTexture(GL_TEXTURE1);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, letterPages().texture);
+    glActiveTexture(GL_TEXTURE2);
+
+    glBindVertexArray(program.arrays);
+    glBindBuffer(GL_ARRAY_BUFFER, program.vertices);
+    glBufferData(GL_ARRAY_BUFFER, long(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, long(sorted.size() * sizeof(uint32_t)), sorted.data(), GL_STREAM_DRAW);
+
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glDepthMask(false);
+    if (view.depth) glEnable(GL_DEPTH_TEST);
+    else glDisable(GL_DEPTH_TEST);
+    for (const Call& call : calls) {
+        if (call.own) glBindTexture(GL_TEXTURE_2D, call.own->texture);
+        glDrawElements(GL_TRIANGLES, int(call.end - call.first), GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(call.first) * 4));
+    }
+    glDepthMask(true);
+    glBindVertexArray(0);
+    held.clear();
+}

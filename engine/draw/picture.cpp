@@ -1,0 +1,296 @@
+#include "engine/draw/picture.h"
+
+#include <SDL_image.h>
+#include <epoxy/gl.h>
+
+#include "engine/base/json.h"
+#include "engine/draw/picture_data.h"
+
+namespace {
+constexpr int placeholderSize = 128;
+
+std::vector<std::weak_ptr<PictureSource>>& sources() {
+    static std::vector<std::weak_ptr<PictureSource>> all;
+    static std::shared_ptr<PictureSource> own = pictureFolder(contentFolder());
+    if (all.empty()) all.push_back(own);
+    return all;
+}
+
+std::unordered_map<std::string, std::shared_ptr<PictureData>>& known() {
+    static std::unordered_map<std::string, std::shared_ptr<PictureData>> all;
+    return all;
+}
+
+std::vector<unsigned>& oldTextures() {
+    static std::vector<unsigned> all;
+    return all;
+}
+
+// A pink and white board, which nobody overlooks.
+Pixels placeholder() {
+    Pixels board(placeholderSize, placeholderSize);
+    for (int y = 0; y < board.height; y++)
+        for (int x = 0; x < board.width; x++) {
+            bool white = (x / 32 + y / 32) % 2;
+            uint8_t* pixel = board.at(x, y);
+            pixel[0] = pixel[3] = 255;
+            pixel[1] = pixel[2] = white ? 255 : 64;
+        }
+    return board;
+}
+
+void premultiply(uint8_t* pixel) {
+    unsigned alpha = pixel[3];
+    if (alpha == 255) return;
+    for (int c = 0; c < 3; c++) pixel[c] = uint8_t((pixel[c] * alpha + 127) / 255);
+}
+
+void setPixels(PictureData& data, Pixels pixels) {
+    data.pixels = std::move(pixels);
+    data.whole = {data.pixels.width, data.pixels.height};
+    data.textureOld = true;
+    data.placeFrom = 0;
+}
+
+// One entry of pictures.json; lists of four are left, bottom, right, top.
+struct DrawnFacts {
+    std::vector<float> border, margin, pivot;
+    RECORD(border, margin, pivot)
+};
+
+Vec4 edges(const std::vector<float>& list) {
+    return list.size() == 4 ? Vec4(list[0], list[1], list[2], list[3]) : Vec4(0);
+}
+
+class FolderPictures : public PictureSource {
+public:
+    explicit FolderPictures(std::string folder) : folder(std::move(folder)) {}
+
+    std::optional<File> read(const std::string& name) override {
+        std::string path = find(name);
+        if (path.empty()) return {};
+        if (!factsRead) {
+            factsRead = true;
+            if (std::string text = readText(folder + "/pictures.json"); !text.empty())
+                facts = fromJson<OrderedMap<DrawnFacts>>(text);
+        }
+        File file{readBytes(path)};
+        if (const DrawnFacts* found = facts.find(name)) {
+            file.border = edges(found->border);
+            file.margin = edges(found->margin);
+            if (found->pivot.size() == 2) file.pivot = {found->pivot[0], found->pivot[1]};
+        }
+        return file;
+    }
+    bool has(const std::string& name) override { return !find(name).empty(); }
+
+private:
+    std::string find(const std::string& name) const {
+        if (name.find("..") != name.npos) return {};
+        for (const char* ending : {".webp", ".png", ".svg", ".jpg"})
+            if (std::string path = folder + "/pictures/" + name + ending; fileExists(path)) return path;
+        return {};
+    }
+
+    std::string folder;
+    bool factsRead = false;
+    OrderedMap<DrawnFacts> facts;
+};
+
+std::optional<PictureSource::File> readPicture(const std::string& name) {
+    auto& all = sources();
+    for (size_t i = all.size(); i-- > 0;)
+        if (auto source = all[i].lock())
+            if (auto file = source->read(name)) return file;
+    return {};
+}
+}  // namespace
+
+// ---- Handles
+
+Picture Picture::fromPixels(Pixels pixels, std::string name) {
+    Picture made;
+    made.data = std::make_shared<PictureData>();
+    made.data->name = std::move(name);
+    setPixels(*made.data, std::move(pixels));
+    return made;
+}
+
+void Picture::update(Pixels pixels) {
+    if (!data) data = std::make_shared<PictureData>();
+    data->changing = true;
+    setPixels(*data, std::move(pixels));
+}
+
+const std::string& Picture::name() const {
+    static const std::string none;
+    return data ? data->name : none;
+}
+Vec2 Picture::size() const {
+    if (!data) return Vec2(0);
+    return data->whole - Vec2(data->margin.x + data->margin.z, data->margin.y + data->margin.w);
+}
+Vec4 Picture::border() const { return data ? glm::max(data->border - data->margin, Vec4(0)) : Vec4(0); }
+Vec4 Picture::margin() const { return data ? data->margin : Vec4(0); }
+Vec2 Picture::pivot() const { return data ? data->pivot : Vec2(0.5f); }
+
+const Pixels& Picture::pixels() const {
+    static const Pixels none;
+    return data ? data->pixels : none;
+}
+
+Color Picture::pixel(int x, int y) const {
+    const Pixels& all = pixels();
+    if (x < 0 || y < 0 || x >= all.width || y >= all.height) return Color::clear;
+    const uint8_t* p = all.at(x, all.height - 1 - y);
+    float whole = all.premultiplied && p[3] ? p[3] : 255.0f;
+    return {p[0] / whole, p[1] / whole, p[2] / whole, p[3] / 255.0f};
+}
+
+// ---- By name
+
+Picture findPicture(const std::string& name) {
+    Picture found;
+    if (name.empty()) return found;
+    std::shared_ptr<PictureData>& data = known()[name];
+    if (!data) {
+        data = std::make_shared<PictureData>();
+        data->name = name;
+        std::optional<Pixels> pixels;
+        if (auto file = readPicture(name)) {
+            pixels = decodePicture(file->bytes);
+            data->border = file->border;
+            data->margin = file->margin;
+            data->pivot = file->pivot;
+            if (!pixels) logError("The picture {} can't be read", name);
+        } else {
+            logError("There is no picture {}", name);
+        }
+        setPixels(*data, pixels ? std::move(*pixels) : placeholder());
+    }
+    found.data = data;
+    return found;
+}
+
+bool pictureExists(const std::string& name) {
+    for (auto& source : sources())
+        if (auto alive = source.lock(); alive && alive->has(name)) return true;
+    return false;
+}
+
+std::shared_ptr<void> addPictureSource(std::shared_ptr<PictureSource> source) {
+    auto& all = sources();
+    std::erase_if(all, [](auto& one) { return one.expired(); });
+    all.push_back(source);
+    return source;
+}
+
+std::shared_ptr<PictureSource> pictureFolder(const std::string& folder) {
+    return std::make_shared<FolderPictures>(folder);
+}
+
+void FieldType<Picture>::read(Picture& field, const Node& node, ContentReader& reader) {
+    const std::string& name = reader.readText(node);
+    if (reader.checking && !pictureExists(name)) reader.fail(node, "there is no picture " + name);
+    field = findPicture(name);
+}
+
+// ---- Files
+
+std::optional<Pixels> decodePicture(const Bytes& file) {
+    SDL_RWops* stream = SDL_RWFromConstMem(file.data(), int(file.size()));
+    SDL_Surface* read = stream ? IMG_Load_RW(stream, 1) : nullptr;
+    SDL_Surface* plain = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
+    SDL_FreeSurface(read);
+    if (!plain) return {};
+    Pixels pixels(plain->w, plain->h);
+    for (int y = 0; y < plain->h; y++)
+        std::copy_n(static_cast<const uint8_t*>(plain->pixels) + size_t(y) * plain->pitch, size_t(plain->w) * 4,
+                    pixels.at(0, y));
+    SDL_FreeSurface(plain);
+    return pixels;
+}
+
+Bytes encodePng(const Pixels& pixels) {
+    Bytes file;
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.bytes.data()), pixels.width,
+                                                              pixels.height, 32, pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_RWops* stream = SDL_AllocRW();
+    stream->hidden.unknown.data1 = &file;
+    stream->write = [](SDL_RWops* stream, const void* from, size_t size, size_t count) {
+        auto& file = *static_cast<Bytes*>(stream->hidden.unknown.data1);
+        file.insert(file.end(), static_cast<const uint8_t*>(from), static_cast<const uint8_t*>(from) + size * count);
+        return count;
+    };
+    stream->seek = [](SDL_RWops* stream, Sint64, int) {
+        return Sint64(static_cast<Bytes*>(stream->hidden.unknown.data1)->size());
+    };
+    stream->close = [](SDL_RWops* stream) {
+        SDL_FreeRW(stream);
+        return 0;
+    };
+    IMG_SavePNG_RW(surface, stream, 1);
+    SDL_FreeSurface(surface);
+    return file;
+}
+
+// ---- On the graphics card
+
+Pages& picturePages() {
+    static Pages pages(4, 4);
+    return pages;
+}
+Pages& letterPages() {
+    static Pages pages(1, 1);
+    return pages;
+}
+
+PictureData::~PictureData() {
+    if (texture) oldTextures().push_back(texture);
+}
+
+void deleteOldTextures() {
+    if (!oldTextures().empty()) glDeleteTextures(int(oldTextures().size()), oldTextures().data());
+    oldTextures().clear();
+}
+
+const Pages::Place& PictureData::onPages() {
+    Pages& pages = picturePages();
+    if (placeFrom == pages.generation) return place;
+    int width = pixels.width, height = pixels.height;
+    int fullWidth = (width + 7) / 8 * 8 + 2 * pageEdge, fullHeight = (height + 7) / 8 * 8 + 2 * pageEdge;
+    std::vector<uint8_t> bytes(size_t(fullWidth) * fullHeight * 4);
+    uint8_t* to = bytes.data();
+    for (int y = 0; y < fullHeight; y++) {
+        const uint8_t* row = pixels.at(0, std::clamp(y - pageEdge, 0, height - 1));
+        for (int x = 0; x < fullWidth; x++, to += 4) {
+            std::copy_n(row + size_t(std::clamp(x - pageEdge, 0, width - 1)) * 4, 4, to);
+            if (!pixels.premultiplied) premultiply(to);
+        }
+    }
+    place = pages.add(fullWidth, fullHeight, std::move(bytes));
+    placeFrom = pages.generation;
+    return place;
+}
+
+void PictureData::readyTexture() {
+    if (drawnByCard) return;
+    if (!texture) glGenTextures(1, &texture);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    int edge = repeated ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+    if (!textureOld) return;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, changing ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR);
+    const uint8_t* bytes = pixels.bytes.data();
+    std::vector<uint8_t> multiplied;
+    if (!pixels.premultiplied) {
+        multiplied = pixels.bytes;
+        for (size_t i = 0; i < multiplied.size(); i += 4) premultiply(&multiplied[i]);
+        bytes = multiplied.data();
+    }
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, pixels.width, pixels.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, bytes);
+    if (!changing) glGenerateMipmap(GL_TEXTURE_2D);
+    textureOld = false;
+}

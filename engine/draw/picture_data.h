@@ -1,0 +1,36 @@
+#pragma once
+// The inside of a picture, for engine/draw alone.
+#include "engine/draw/pages.h"
+#include "engine/draw/picture.h"
+
+struct PictureData {
+    std::string name;
+    Pixels pixels;
+    Vec4 border{0}, margin{0};
+    Vec2 pivot{0.5f};
+    Vec2 whole{0};  // size with the margin
+
+    // A place on the common pages, and a texture of its own for large, repeated and changing ones.
+    Pages::Place place;
+    uint32_t placeFrom = 0;  // generation of the pages
+    unsigned texture = 0;
+    bool changing = false;     // gets new pixels again and again
+    bool textureOld = true;    // its own texture lacks the present pixels
+    bool repeated = false;     // beyond its edges it starts anew
+    bool upsideDown = false;   // drawn by the graphics card, whose first row is the lowest
+    bool drawnByCard = false;  // it has no pixels of its own
+
+    PictureData() = default;
+    PictureData(const PictureData&) = delete;
+    ~PictureData();
+
+    bool fitsPages() const { return !changing && !drawnByCard && whole.x <= 1024 && whole.y <= 1024; }
+    const Pages::Place& onPages();
+    void readyTexture();  // needs the graphics context
+};
+
+constexpr int pageEdge = 8;  // pixels around each picture that repeat its rim
+
+Pages& picturePages();
+Pages& letterPages();
+void deleteOldTextures();
