@@ -5,7 +5,9 @@
 
 namespace {
 struct Drawing : testing::Test {
-    TestScreen screen{1280, 720};
+    TestScreen& screen = *shared;
+    inline static TestScreen* shared = nullptr;  // one context for the whole run
+    static void SetUpTestSuite() { shared = new TestScreen(1280, 720); }
     Painter painter;
     void begin() {
         screen.clear(Color::black);

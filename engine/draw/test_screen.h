@@ -14,13 +14,8 @@ public:
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         window = SDL_CreateWindow("", 0, 0, width, height, SDL_WINDOW_OPENGL);
-        context = SDL_GL_CreateContext(window);
+        SDL_GL_CreateContext(window);
         glViewport(0, 0, width, height);
-    }
-    ~TestScreen() {
-        SDL_GL_DeleteContext(context);
-        SDL_DestroyWindow(window);
-        SDL_Quit();
     }
     void clear(Color color) {
         glClearColor(color.r, color.g, color.b, 1);
@@ -31,5 +26,4 @@ public:
 
 private:
     SDL_Window* window;
-    SDL_GLContext context;
 };
