@@ -1,6 +1,7 @@
 // Pictures, texts and shapes as they come out on a real graphics context.
 #include <gtest/gtest.h>
 
+#include "engine/base/log.h"
 #include "engine/draw/test_screen.h"
 
 namespace {
