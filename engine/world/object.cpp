@@ -130,7 +130,9 @@ Ref<Object> Object::find(std::string_view path) const {
 std::string Object::path() const { return above ? above->path() + "/" + name : name; }
 
 Component& Object::add(const ClassInfo& info) {
+    if (info.onRectangle && !rect) add(fields::Registered<Rectangle>::info);
     Component& made = WorldParts::addHidden(*this, info);
+    if (&made == rect) rect->refresh();
     if (isShown) {
         made.createDone = true;
         guarded(made, "created", [&] { made.created(); });

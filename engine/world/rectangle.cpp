@@ -10,6 +10,12 @@ Vec2 Rectangle::anchorPoint() const {
 }
 
 void Rectangle::refresh() {
+    settle();
+    for (Object* child : object().below)
+        if (child->rect) child->rect->refresh();
+}
+
+void Rectangle::settle() {
     Object& mine = object();
     const Object* parent = mine.above;
     Vec2 frame = parent && parent->rect ? parent->rect->fullSize : Vec2(0);
@@ -19,8 +25,6 @@ void Rectangle::refresh() {
         mine.localPlace = deep(place, mine.localPlace.z);
         mine.poseChanged();
     }
-    for (Object* child : mine.below)
-        if (child->rect) child->rect->refresh();
 }
 
 void Rectangle::follow(Vec3 localPosition) { anchored = flat(localPosition) - anchorPoint(); }
@@ -38,7 +42,7 @@ void Rectangle::setPivot(Vec2 pivot) {
 
 void Rectangle::setAnchoredPosition(Vec2 position) {
     anchored = position;
-    refresh();
+    settle();  // its children move with it
 }
 
 void Rectangle::setSizeDelta(Vec2 size) {

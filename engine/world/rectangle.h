@@ -43,6 +43,7 @@ public:
 private:
     friend class Object;
     Vec2 anchorPoint() const;
+    void settle();
     void follow(Vec3 localPosition);  // its object was moved directly
 
     Vec2 anchorLow{0.5f}, anchorHigh{0.5f}, pivotPoint{0.5f};

@@ -1,0 +1,65 @@
+// How canvases reach the painter.
+#include "engine/device/window.h"
+#include "engine/ui/canvas.h"
+
+namespace {
+constexpr float invisible = 0.002f;
+
+struct Drawer {
+    Painter& painter;
+
+    // A clip's rectangle and the way into its plane, to leave out at once what lies outside.
+    struct Window {
+        Area area;
+        Mat4 toPlane;
+    };
+    std::vector<Window> windows{};
+
+    bool inSight(const Mat4& place, Area area, float overhang) const {
+        if (windows.empty()) return true;
+        const auto& [window, toPlane] = windows.back();
+        Vec2 half = area.size() * 0.5f + overhang;
+        Vec2 center = flat(Vec3(toPlane * (place * Vec4(area.center(), 0, 1))));
+        Vec2 right = flat(Vec3(toPlane * place[0])) * half.x, up = flat(Vec3(toPlane * place[1])) * half.y;
+        return window.overlaps(Area::around(center, (glm::abs(right) + glm::abs(up)) * 2.0f));
+    }
+    void graphic(Graphic& graphic, const Sight& sight) {
+        const Object& object = graphic.object();
+        if (sight.alpha < invisible || !object.rectangle()) return;
+        Area area = object.rectangle()->area();
+        if (!inSight(object.matrix(), area, graphic.overhang())) return;
+        painter.setPlace(object.matrix());
+        painter.setTint(Color::white.withAlpha(sight.alpha));
+        guarded(graphic, "draw", [&] { graphic.draw(painter, area); });
+    }
+    bool enter(Clip& clip) {
+        const Object& object = clip.object();
+        Area area = object.rectangle()->area();
+        if (!inSight(object.matrix(), area, 0)) return false;
+        painter.setPlace(object.matrix());
+        painter.pushClip(area);
+        Mat4 flatScale = object.matrix();
+        if (glm::length(Vec3(flatScale[2])) < 1e-6f) flatScale[2] = Vec4(0, 0, 1, 0);
+        windows.push_back({area, glm::inverse(flatScale)});
+        return true;
+    }
+    void leave(Clip&) {
+        painter.popClip();
+        windows.pop_back();
+    }
+};
+
+void drawOverlays() {
+    static Painter& painter = *new Painter;
+    painter.begin(View::ofPixels(screenSize()));
+    for (auto& canvas : shownCanvases())
+        if (canvas->kind == Canvas::Kind::overlay) drawCanvas(*canvas, painter);
+    painter.finish();
+}
+PhaseHook overlays(Phase::draw, 100, drawOverlays);
+}  // namespace
+
+void drawCanvas(const Canvas& canvas, Painter& painter) {
+    Drawer drawer{painter};
+    walk(canvas.object(), {}, drawer);
+}

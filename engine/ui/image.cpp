@@ -1,0 +1,33 @@
+#include "engine/ui/image.h"
+
+#include "engine/ui/canvas.h"
+
+void Image::setNativeSize() {
+    if (picture) object().rectangle()->setSize(nativeSize());
+}
+
+float Image::overhang() const {
+    Vec4 margin = picture.margin();
+    return std::max({margin.x, margin.y, margin.z, margin.w}) * std::max(cornerScale, 1.0f);
+}
+
+void Image::draw(Painter& painter, Area area) {
+    if (color.a <= 0) return;
+    if (keepAspect && picture) {
+        Vec2 size = picture.size(), room = area.size();
+        area = Area::around(area.center(), size * std::min(room.x / size.x, room.y / size.y));
+    }
+    PictureLook look{color, flash, flipX, flipY};
+    if (kind == Kind::filled) {
+        painter.filled(picture, area, {fill, std::clamp(amount, 0.0f, 1.0f), fromEnd, startAngle, clockwise}, look);
+    } else if (kind == Kind::tiled) {
+        Ref<Canvas> canvas = canvasOf(object());
+        painter.tiled(picture, area, look, (canvas ? canvas->pixelsPerUnit : pixelsPerUnit) / pixelsPerUnit);
+    } else if (part != Vec4(0, 0, 1, 1)) {
+        painter.region(picture, area, {{part.x, part.y}, {part.x + part.z, part.y + part.w}}, look);
+    } else if (picture && picture.border() != Vec4(0)) {
+        painter.sliced(picture, area, look, cornerScale);
+    } else {
+        painter.picture(picture, area, look);
+    }
+}

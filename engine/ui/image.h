@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/ui/graphic.h"
+
+// A picture, or a plain area of one colour. A picture with borders keeps its corners at any size.
+class Image : public Graphic {
+public:
+    enum class Kind { plain, tiled, filled };
+
+    Picture picture;
+    Kind kind = Kind::plain;
+    bool keepAspect = false;  // as large as fits into the rectangle
+    bool flipX = false, flipY = false;
+    float flash = 0;                // 1: all white
+    float cornerScale = 1;          // of a picture with borders
+    Vec4 part{0, 0, 1, 1};          // x, y, width and height of what is shown of it; a height of −1 turns it over
+
+    // For a filled one: how much of it is seen, and where it begins.
+    float amount = 1;
+    FillKind fill = FillKind::horizontal;
+    bool fromEnd = false;     // from the right or the top
+    float startAngle = 90;    // of a circle: counter-clockwise from the right
+    bool clockwise = true;
+
+    Vec2 nativeSize() const { return picture.size(); }
+    void setNativeSize();
+
+    void draw(Painter& painter, Area area) override;
+    float overhang() const override;
+    FIELDS_OF(Graphic, picture, kind, keepAspect, flipX, flipY, flash, cornerScale, part, amount, fill, fromEnd,
+              startAngle, clockwise, setNativeSize)
+};

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/text.h"
+
+// Cards side by side that slide until one stands in the middle, larger than the others. On the object of a
+// horizontal scroll view without edges.
+class Carousel : public Component {
+public:
+    int chosen = 0;  // to read; set() slides there
+    float step = 520;        // from card to card
+    float small = 0.72f;     // of the cards beside the middle one
+    Ref<Object> before, after;  // arrows
+    Signal<int> onChange;       // another card stands in the middle
+
+    void set(int card);
+    void go(int by) { set(chosen + by); }
+    int cards() const;
+
+    void started() override;
+    void lateFrame() override;
+    FIELDS(chosen, step, small, before, after, onChange, set, go)
+
+private:
+    void place();
+};

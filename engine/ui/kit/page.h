@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/ui/button.h"
+
+// A page or pop-up that scene files open and close: "onSettings: PanelSet.Page.open".
+class Page : public Component {
+public:
+    Signal<> onOpen, onClose;
+
+    void open();
+    void close();
+    void turnTo(Ref<Object> other);  // closes this one and shows the other
+
+    FIELDS(onOpen, onClose, open, close, turnTo)
+};
+
+// Hides a button of a template that this screen has no use for: one that nothing listens to.
+class HideUnused : public Component {
+public:
+    static constexpr int startOrder = 1000;  // when everybody had a chance to listen
+    void started() override;
+    FIELDS()
+};
