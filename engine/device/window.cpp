@@ -105,3 +105,7 @@ void keepAwake(bool awake) {
 void showMouse(bool shown) {
     if (window) SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE);
 }
+
+void showKeyboard(bool shown) {
+    if (window && SDL_HasScreenKeyboardSupport()) shown ? SDL_StartTextInput() : SDL_StopTextInput();
+}

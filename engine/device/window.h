@@ -14,6 +14,7 @@ Orientation orientation();                // as last set
 void setOrientation(Orientation orientation);
 void keepAwake(bool awake);               // the screen never dims; on from the start
 void showMouse(bool shown);
+void showKeyboard(bool shown);            // the one on the screen, where the device has no other
 
 // ---- For the main loop and the renderer
 

@@ -15,10 +15,6 @@ struct FieldType<DrawLayer> {
 
 class Camera;
 
-struct Ray {
-    Vec3 from, along;
-};
-
 // Its whole reference area is always on the screen; along the longer side there is more. A canvas below another
 // one lies on the same sheet and only says whether its page is drawn.
 class Canvas : public Component {

@@ -53,7 +53,7 @@ void Dropdown::open() {
     fillRows();
 
     // Above everything else on its canvas, with a sheet between that closes it.
-    Object& catcher = *new Object("Outside", Ref<Object>(canvas->object()));
+    Object& catcher = *makeObject("Outside", Ref<Object>(canvas->object()));
     outside = catcher;
     catcher.add<Image>().color = Color::clear;
     catcher.rectangle()->setAnchors({0, 0}, {1, 1});

@@ -33,6 +33,7 @@ void layOut(const Object* top) {
 }
 
 PhaseHook arrangeAll(Phase::layout, 0, [] { layOut(nullptr); });
+PhaseHook arrangeScene(Phase::sceneLoaded, 0, [] { layOut(nullptr); });  // so that started() finds all in its place
 
 Vec2 sizeOf(const Rectangle& child) { return child.size() * flat(child.object().localScale()); }
 

@@ -83,7 +83,7 @@ void ScrollView::dragBegin(const Pointer& pointer) {
     if (!rectangle) return;
     stop();
     isDragging = true;
-    cursorStart = localPoint(*content->parent(), pointer.position);
+    cursorStart = localPoint(*content->parent(), pointer.pressPosition);  // a flick may take two frames in all
     contentStart = last = rectangle->anchoredPosition();
     dragBegan();
 }
