@@ -15,6 +15,7 @@
 #include "engine/device/app.h"
 #include "engine/device/game_start.h"
 #include "engine/device/window.h"
+#include "engine/draw/frame.h"
 #include "engine/world/content.h"
 #include "engine/world/pch.h"
 #include "engine/world/project_files.h"
@@ -137,7 +138,7 @@ bool run(const Options& options) {
         double before = cpuMilliseconds();
         runFrame(1.0 / framesPerSecond, draw);
         if (!draw) work.push_back(cpuMilliseconds() - before);
-        if (draw) pictures++;
+        if (draw) saveFrame(options.pictures + "/" + std::to_string(pictures++) + ".png");
         moveVirtualClock(1.0 / framesPerSecond);
     }
     std::string score = gameStart.score ? gameStart.score() : "";

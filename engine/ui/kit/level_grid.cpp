@@ -34,7 +34,7 @@ void LevelGrid::showPage(int number) {
 
 void LevelTile::show(int level, const LevelState& state) {
     bool played = state.open && state.stars >= 0;
-    look->up = look->down = look->off = !state.open ? locked : played ? done : next;
+    look->up = look->down = look->unusable = !state.open ? locked : played ? done : next;
     number->text = state.name.empty() ? std::to_string(level) : state.name;
     number->object().setOn(state.open);
     lock->setOn(!state.open);

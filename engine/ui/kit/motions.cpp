@@ -48,14 +48,14 @@ void ButtonLook::lateFrame() {
     Ref<Control> control = get<Control>();
     if (!face || !control) return;
     bool usable = control->canUse();
-    face->picture = !usable && off ? off : control->sunk() && down ? down : up;
+    face->picture = !usable && unusable ? unusable : control->sunk() && down ? down : up;
     if (sunk != control->sunk()) {
         sunk = !sunk;
         Rectangle& rectangle = *face->object().rectangle();
         rectangle.setAnchoredPosition(rectangle.anchoredPosition() + Vec2(0, sunk ? -depth : depth));
     }
     for (Object* sign : face->object().childList())
-        if (Ref<OpacityGroup> group = sign->get<OpacityGroup>()) group->alpha = usable ? 1 : offAlpha;
+        if (Ref<OpacityGroup> group = sign->get<OpacityGroup>()) group->alpha = usable ? 1 : unusableAlpha;
 }
 
 void SwitchLook::lateFrame() { show(std::min(frameTimeReal() / slideTime, 1.0f)); }
@@ -64,7 +64,7 @@ void SwitchLook::show(float part) {
     Ref<Toggle> toggle = get<Toggle>();
     if (!toggle) return;
     place += ((toggle->checked ? 1.0f : 0.0f) - place) * part;
-    if (track) track->picture = toggle->checked ? on : off;
+    if (track) track->picture = toggle->checked ? pictureOn : pictureOff;
     if (!knob || !knob->rectangle()) return;
     Rectangle& rectangle = *knob->rectangle();
     if (rectangle.anchorMin().x != place) rectangle.setAnchors({place, 0.5f}, {place, 0.5f});

@@ -54,13 +54,13 @@ private:
 class ButtonLook : public Component {
 public:
     Ref<Image> face;
-    Picture up, down, off;
+    Picture up, down, unusable;
     float depth = 14;
-    float offAlpha = 0.55f;  // of what stands on the face, while the control can't be used
+    float unusableAlpha = 0.55f;  // of what stands on the face, while the control can't be used
 
     void created() override { lateFrame(); }
     void lateFrame() override;
-    FIELDS(face, up, down, off, depth, offAlpha)
+    FIELDS(face, up, down, unusable, depth, unusableAlpha)
 
 private:
     bool sunk = false;
@@ -71,11 +71,11 @@ class SwitchLook : public Component {
 public:
     Ref<Image> track;
     Ref<Object> knob;
-    Picture on, off;
+    Picture pictureOn, pictureOff;
 
     void created() override { show(1); }
     void lateFrame() override;
-    FIELDS(track, knob, on, off)
+    FIELDS(track, knob, pictureOn, pictureOff)
 
 private:
     void show(float part);

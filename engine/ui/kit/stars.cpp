@@ -16,5 +16,5 @@ void Stars::enabled() {
 
 void Stars::lateFrame() {
     for (int i = 0; i < object().childCount(); i++)
-        if (Ref<Image> star = object().child(i).get<Image>()) star->color = i < won ? Color::white : off;
+        if (Ref<Image> star = object().child(i).get<Image>()) star->color = i < won ? Color::white : missing;
 }

@@ -5,10 +5,10 @@
 class Stars : public Component {
 public:
     int won = 3;
-    Color off = {0.85f, 0.9f, 0.96f, 0.9f};
+    Color missing = {0.85f, 0.9f, 0.96f, 0.9f};
 
     void set(int stars) { won = stars; }
     void enabled() override;
     void lateFrame() override;
-    FIELDS(won, off, set)
+    FIELDS(won, missing, set)
 };
