@@ -13,9 +13,9 @@ float Image::overhang() const {
 
 void Image::draw(Painter& painter, Area area) {
     if (color.a <= 0) return;
-    if (keepAspect && picture) {
-        Vec2 size = picture.size(), room = area.size();
-        area = Area::around(area.center(), size * std::min(room.x / size.x, room.y / size.y));
+    if ((keepAspect || cover) && picture) {
+        Vec2 size = picture.size(), fits = area.size() / size;
+        area = Area::around(area.center(), size * (cover ? std::max(fits.x, fits.y) : std::min(fits.x, fits.y)));
     }
     PictureLook look{color, flash, flipX, flipY};
     if (kind == Kind::filled) {

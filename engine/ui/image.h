@@ -9,6 +9,7 @@ public:
     Picture picture;
     Kind kind = Kind::plain;
     bool keepAspect = false;  // as large as fits into the rectangle
+    bool cover = false;       // as small as covers it: backgrounds
     bool flipX = false, flipY = false;
     float flash = 0;                // 1: all white
     float cornerScale = 1;          // of a picture with borders
@@ -26,6 +27,6 @@ public:
 
     void draw(Painter& painter, Area area) override;
     float overhang() const override;
-    FIELDS_OF(Graphic, picture, kind, keepAspect, flipX, flipY, flash, cornerScale, part, amount, fill, fromEnd,
+    FIELDS_OF(Graphic, picture, kind, keepAspect, cover, flipX, flipY, flash, cornerScale, part, amount, fill, fromEnd,
               startAngle, clockwise, setNativeSize)
 };
