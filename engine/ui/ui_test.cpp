@@ -40,7 +40,7 @@ public:
     FIELDS_OF(Ear)
 };
 
-class Listener : public Component {
+class UiListener : public Component {
 public:
     void hear(std::string what) { heard.push_back(what); }
     FIELDS(hear)
@@ -167,17 +167,17 @@ TEST_F(Ui, PressesKeepTheirTarget) {
 
 TEST_F(Ui, TapsGoToTheTopmostOnly) {
     openScene(R"(
-  - Listener: {Listener: {}}
+  - UiListener: {UiListener: {}}
   - Page:
       Canvas: {order: 1}
       children:
-        - Low: {rect: [400, 400], Image: {}, Button: {onClick: Listener.hear(low)}}
-        - High: {rect: [100, 100], Image: {}, Button: {onClick: Listener.hear(high)}}
+        - Low: {rect: [400, 400], Image: {}, Button: {onClick: UiListener.hear(low)}}
+        - High: {rect: [100, 100], Image: {}, Button: {onClick: UiListener.hear(high)}}
         - Group:
             rect: [100, 100]
             at: [-150, 0]
             OpacityGroup: {}
-            children: [{Inner: {rect: [100, 100], Image: {}, Button: {onClick: Listener.hear(inner)}}}]
+            children: [{Inner: {rect: [100, 100], Image: {}, Button: {onClick: UiListener.hear(inner)}}}]
 )");
     Vec2 middle(960, 540), group(810, 540);
     tap(middle);
@@ -242,7 +242,7 @@ TEST_F(Ui, ControlsTellOnlyChanges) {
 
 TEST_F(Ui, ListsScrollAndKeepToTheirEdges) {
     openScene(R"(
-  - Listener: {Listener: {}}
+  - UiListener: {UiListener: {}}
   - Page:
       Canvas: {}
       children:
@@ -256,7 +256,7 @@ TEST_F(Ui, ListsScrollAndKeepToTheirEdges) {
                   rect: {anchor: fill-top}
                   Column: {growY: true, stretch: true}
                   children:
-                    - Row: {rect: [100, 200], Image: {}, Button: {onClick: Listener.hear(tapped)}}
+                    - Row: {rect: [100, 200], Image: {}, Button: {onClick: UiListener.hear(tapped)}}
 )");
     Object& rows = object("Rows");
     Ref<Object> row = rows.child(0);
