@@ -27,7 +27,8 @@ int mouseButton(int button) {
 }
 
 Key keyOf(const SDL_KeyboardEvent& event) {
-    return event.keysym.scancode == SDL_SCANCODE_AC_BACK ? Key::escape : Key(event.keysym.scancode);
+    int code = event.keysym.scancode;
+    return code == SDL_SCANCODE_AC_BACK ? Key::escape : code < 256 ? Key(code) : Key::none;
 }
 
 PadButton padButton(int button) {

@@ -8,8 +8,6 @@ namespace {
 constexpr float keyAxisSpeed = 3;    // a held key needs a third of a second to the full value
 constexpr float stickDeadZone = 0.2f;  // worn sticks never rest at exactly 0
 
-const Press noPress;
-
 void press(Press& button) { button.down = button.held = button.typed = true; }
 
 void release(Press& button) {
@@ -57,14 +55,9 @@ PhaseHook readInput(Phase::input, 0, [] { input.nextFrame(frameTimeReal()); });
 PhaseHook forgetBindings(Phase::sceneLeft, 0, [] { input.sceneLeft(); });
 }  // namespace
 
-Press Input::key(Key key) const {
-    auto found = keys.find(key);
-    return found == keys.end() ? noPress : found->second;
-}
-
 Press Input::anyKey() const {
     Press any;
-    for (const auto& [key, state] : keys) join(any, state);
+    for (const Press& key : keys) join(any, key);
     for (const Press& button : buttons) join(any, button);
     return any;
 }
@@ -116,7 +109,7 @@ void Input::moveKeyAxes(float seconds) {
 }
 
 void Input::nextFrame(float seconds) {
-    for (auto& [key, state] : keys) age(state);
+    for (Press& key : keys) age(key);
     for (Press& button : buttons) age(button);
     for (Press& button : pad.buttons) age(button);
     wheel = 0;
@@ -201,13 +194,13 @@ void Input::take(const InputEvent& event) {
                 release(buttons[0]);
             },
             [&](const KeyPressed& e) {
-                Press& key = keys[e.key];
+                Press& key = keys[size_t(e.key)];
                 if (key.held)
                     key.typed = true;
                 else
                     press(key);
             },
-            [&](const KeyReleased& e) { release(keys[e.key]); },
+            [&](const KeyReleased& e) { release(keys[size_t(e.key)]); },
             [&](const TextTyped& e) { typed += e.text; },
             [&](const PadPlugged& e) {
                 pad.connected = e.in;
@@ -223,8 +216,8 @@ void Input::take(const InputEvent& event) {
 }
 
 void Input::releaseAll() {
-    for (const auto& [key, state] : keys)
-        if (state.held) feed(KeyReleased{key});
+    for (size_t key = 0; key < std::size(keys); key++)
+        if (keys[key].held) feed(KeyReleased{Key(key)});
     for (int button = 0; button < 3; button++)
         if (buttons[button].held && !(button == 0 && firstFinger >= 0)) feed(MouseReleased{button});
     for (const Finger& finger : fingers)

@@ -63,8 +63,8 @@ public:
     std::vector<Finger> fingers;  // on the screen, and those that left it in this frame
     bool manyFingers = true;      // off: only the first one counts
 
-    Press key(Key key) const;
-    Press anyKey() const;  // or mouse button
+    Press key(Key key) const { return keys[size_t(key)]; }
+    Press anyKey() const;  // mouse buttons too
     std::string typed;     // text written in this frame
 
     // A missing gamepad answers like one that nobody touches.
@@ -108,7 +108,7 @@ private:
     Press buttons[3];
     bool pointerMoved = false;
     int firstFinger = -1;
-    std::map<Key, Press> keys;  // those touched so far
+    Press keys[256];  // by their numbers
     Vec2 keyAxes{0};
     std::map<std::string, Binding, std::less<>> bindings;
 };

@@ -240,25 +240,30 @@ constexpr Operation makeOperation(std::string_view name, Result (Owner::*)(Param
             }};
 }
 
-template <class T>
-struct List {
+// What need not be compiled for each class.
+struct AnyList {
     ClassInfo& info;
+    void addBase(std::string_view name);
+    void addField(const Field& field);
+    void addOperation(const Operation& operation);
+};
 
-    void addBase(std::string_view name) { info.bases.push_back(name); }
+template <class T>
+struct List : AnyList {
 
     template <auto member>
     void add(std::string_view name) {
         if constexpr (std::is_member_function_pointer_v<decltype(member)>)
-            info.operations.push_back(makeOperation<member>(name, member));
+            addOperation(makeOperation<member>(name, member));
         else
-            addField(name, member);
+            addMember(name, member);
     }
 
     template <class Owner, class Type>
-    void addField(std::string_view name, Type Owner::*member) {
+    void addMember(std::string_view name, Type Owner::*member) {
         alignas(T) static char place[sizeof(T)];  // never an object: only its addresses are compared
         auto* owner = static_cast<Owner*>(reinterpret_cast<T*>(place));
-        info.fields.push_back({name, reinterpret_cast<char*>(&(owner->*member)) - place, &kindOf<Type>});
+        addField({name, reinterpret_cast<char*>(&(owner->*member)) - place, &kindOf<Type>});
     }
 };
 
@@ -275,7 +280,7 @@ ClassInfo makeInfo() {
     if constexpr (requires { T::role; }) info.role = T::role;
     if constexpr (requires { T::expects; }) info.expects.assign(std::begin(T::expects), std::end(T::expects));
     if constexpr (!std::is_abstract_v<T>) info.make = []() -> Component* { return new T; };
-    List<T> list{info};
+    List<T> list{{info}};
     T::template listFields<T>(list);
     return info;
 }

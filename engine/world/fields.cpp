@@ -23,6 +23,10 @@ const Item* named(const std::vector<Item>& items, std::string_view name) {
 }
 }  // namespace
 
+void fields::AnyList::addBase(std::string_view name) { info.bases.push_back(name); }
+void fields::AnyList::addField(const Field& field) { info.fields.push_back(field); }
+void fields::AnyList::addOperation(const Operation& operation) { info.operations.push_back(operation); }
+
 void fields::registerClass(const ClassInfo& info) { classes().push_back(&info); }
 
 const std::vector<const ClassInfo*>& allClasses() { return classes(); }

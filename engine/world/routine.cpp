@@ -115,6 +115,8 @@ void PromiseBase::start(std::coroutine_handle<> code, Component* owner, Object* 
     first = strand.get();
 }
 
+PromiseBase::PromiseBase() : strand(std::make_shared<Strand>()) {}
+
 std::suspend_never PromiseBase::final_suspend() noexcept {
     end(*strand);
     return {};

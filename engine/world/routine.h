@@ -74,8 +74,9 @@ struct PromiseBase {
         static void begin(const std::shared_ptr<Strand>& strand, Wait wait);
     };
 
-    std::shared_ptr<Strand> strand = std::make_shared<Strand>();
+    std::shared_ptr<Strand> strand;
 
+    PromiseBase();
     Start initial_suspend() const { return {*strand}; }
     std::suspend_never final_suspend() noexcept;  // the coroutine's memory goes at once
     Pause await_transform(Wait wait) { return {strand, std::move(wait)}; }
