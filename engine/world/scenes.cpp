@@ -6,7 +6,10 @@
 #include "engine/base/settings.h"
 #include "engine/world/content.h"
 #include "engine/world/scene_builder.h"
+#include "engine/world/scene_load.h"
 #include "engine/world/world_parts.h"
+
+void advanceLoads();
 
 namespace {
 struct Sources {
@@ -153,9 +156,33 @@ const std::string& sceneName() {
 }
 
 void changeScenes() {
+    advanceLoads();
     if (!next.wanted) return;
     next.wanted = false;
     openScene(std::string(next.scene));
+}
+
+namespace {
+std::vector<std::shared_ptr<SceneLoad>> loads;
+}
+
+std::shared_ptr<SceneLoad> loadSceneGently(std::string_view name) {
+    auto load = std::make_shared<SceneLoad>();
+    load->name = name;
+    loads.push_back(load);
+    return load;
+}
+
+void advanceLoads() {
+    for (auto& load : loads) {
+        if (load->part < 0.9f) {
+            load->part += 0.3f;
+        } else if (load->allowed) {
+            loadScene(load->name);
+            load->part = 1;
+        }
+    }
+    std::erase_if(loads, [](auto& load) { return load->over(); });
 }
 
 void addScene(std::string_view name) {
