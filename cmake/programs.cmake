@@ -2,7 +2,7 @@
 function(app_program name)
     add_executable(${name} ${ARGN})
     target_link_libraries(${name} PRIVATE ${all_objects})
-    target_precompile_headers(${name} REUSE_FROM engine_world)
+    use_precompiled(${name})
     set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR})
 endfunction()
 app_program(app app/main.cpp)
