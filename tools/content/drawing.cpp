@@ -11,7 +11,7 @@
 namespace {
 
 constexpr float largest = 4096;
-constexpr float edgeDepth = 14;                              // the thick lower edge that makes things look pressable
+constexpr float edgeDepth = 14;  // the thick lower edge that makes things look pressable
 constexpr glm::vec4 shadowColour{0.23f, 0.39f, 0.55f, 0.30f};
 constexpr float shadowDrop = 14, shadowBlur = 44;
 
@@ -19,9 +19,7 @@ constexpr float shadowDrop = 14, shadowBlur = 44;
 using Distance = std::function<float(glm::vec2)>;
 using Outline = std::vector<glm::vec2>;
 
-float cross(glm::vec2 a, glm::vec2 b) {
-    return a.x * b.y - a.y * b.x;
-}
+float cross(glm::vec2 a, glm::vec2 b) { return a.x * b.y - a.y * b.x; }
 
 glm::vec2 direction(float degrees) {
     return {std::cos(glm::radians(degrees)), std::sin(glm::radians(degrees))};
@@ -107,12 +105,12 @@ Outline heart() {
 
 Outline drop() {
     Outline corners{{0, 2.1f}};
-    for (int i = 0; i <= 60; ++i)
-        corners.push_back(direction(28 - i * 236.f / 60));
+    for (int i = 0; i <= 60; ++i) corners.push_back(direction(28 - i * 236.f / 60));
     return corners;
 }
 
-const Outline arrow{{-1, 0.42f}, {0.05f, 0.42f}, {0.05f, 1}, {1, 0}, {0.05f, -1}, {0.05f, -0.42f}, {-1, -0.42f}};
+const Outline arrow{{-1, 0.42f}, {0.05f, 0.42f},  {0.05f, 1},  {1, 0},
+                    {0.05f, -1}, {0.05f, -0.42f}, {-1, -0.42f}};
 const Outline triangle{{-1, 1}, {1, 0}, {-1, -1}};
 
 // The one shape that a layer names.
@@ -122,10 +120,8 @@ Distance shapeOf(Fields& layer, glm::vec2 whole) {
         return all ? whole : layer.pair(key, whole);
     };
     const float round = layer.number("round", 0);
-    if (layer.has("box"))
-        return box(size("box"), round);
-    if (layer.has("ellipse"))
-        return ellipse(size("ellipse"));
+    if (layer.has("box")) return box(size("box"), round);
+    if (layer.has("ellipse")) return ellipse(size("ellipse"));
     if (layer.has("star")) {
         const int points = int(layer.number("points", 5));
         return fitted(star(std::clamp(points, 3, 64), layer.number("inner", 0.5f)), size("star"), round);
@@ -133,31 +129,25 @@ Distance shapeOf(Fields& layer, glm::vec2 whole) {
     if (layer.has("corners")) {
         const int count = std::clamp(int(layer.number("corners", 6)), 3, 64);
         Outline corners;
-        for (int i = 0; i < count; ++i)
-            corners.push_back(direction(90 + i * 360.f / count));
+        for (int i = 0; i < count; ++i) corners.push_back(direction(90 + i * 360.f / count));
         return fitted(corners, size("fit"), round);
     }
-    if (layer.has("heart"))
-        return fitted(heart(), size("heart"), round);
-    if (layer.has("drop"))
-        return fitted(drop(), size("drop"), round);
-    if (layer.has("arrow"))
-        return fitted(arrow, size("arrow"), round);
-    if (layer.has("triangle"))
-        return fitted(triangle, size("triangle"), round);
+    if (layer.has("heart")) return fitted(heart(), size("heart"), round);
+    if (layer.has("drop")) return fitted(drop(), size("drop"), round);
+    if (layer.has("arrow")) return fitted(arrow, size("arrow"), round);
+    if (layer.has("triangle")) return fitted(triangle, size("triangle"), round);
     if (layer.has("polygon")) {
         auto corners = layer.points("polygon");
-        if (corners.size() < 3)
-            throw layer.error("polygon", "needs three points or more");
+        if (corners.size() < 3) throw layer.error("polygon", "needs three points or more");
         return [shape = polygon(std::move(corners)), round](glm::vec2 p) { return shape(p) - round; };
     }
     if (layer.has("line")) {
         auto points = layer.points("line");
-        if (points.size() < 2)
-            throw layer.error("line", "needs two points or more");
+        if (points.size() < 2) throw layer.error("line", "needs two points or more");
         return line(std::move(points), layer.number("width", 16));
     }
-    throw layer.error("names no shape: box, ellipse, star, corners, heart, drop, arrow, triangle, polygon or line");
+    throw layer.error(
+        "names no shape: box, ellipse, star, corners, heart, drop, arrow, triangle, polygon or line");
 }
 
 // The radius of a circle about the origin that holds the shape.
@@ -179,8 +169,8 @@ enum class Blend { over, inside, cut };
 struct Layer {
     Distance distance;
     std::vector<glm::vec4> colours;
-    bool radial = false;                 // colours run from the middle outward instead of from top to bottom
-    glm::vec2 size{0};                   // the stretch that the colours run over
+    bool radial = false;  // colours run from the middle outward instead of from top to bottom
+    glm::vec2 size{0};    // the stretch that the colours run over
     glm::vec2 at{0};
     float turn = 0;
     float blur = 0;
@@ -195,8 +185,7 @@ void paint(Image& image, glm::vec2 middle, const Layer& layer, bool first) {
             const glm::vec2 p{glm::dot(moved, along), cross(along, moved)};
             const float distance = layer.distance(p);
             auto& under = image.at(x, y);
-            if (distance > layer.blur + 1 && !first)
-                continue;
+            if (distance > layer.blur + 1 && !first) continue;
             float cover = std::clamp(0.5f - distance, 0.f, 1.f);
             if (layer.blur > 0) {
                 cover = std::clamp(0.5f - distance / (2 * layer.blur), 0.f, 1.f);
@@ -204,15 +193,15 @@ void paint(Image& image, glm::vec2 middle, const Layer& layer, bool first) {
             }
             const float run = layer.radial ? glm::length(p / layer.size) * 2 : 0.5f - p.y / layer.size.y;
             const glm::vec4 colour = mix(layer.colours, run);
-            if (first)
-                under = glm::vec4(glm::vec3(colour), 0);
+            if (first) under = glm::vec4(glm::vec3(colour), 0);
             const float alpha = colour.a * cover;
             if (layer.blend == Blend::cut) {
                 under.a *= 1 - alpha;
             } else if (layer.blend == Blend::inside) {
                 under = glm::vec4(glm::mix(glm::vec3(under), glm::vec3(colour), alpha), under.a);
             } else if (const float sum = alpha + under.a * (1 - alpha); sum > 0) {
-                under = glm::vec4((glm::vec3(colour) * alpha + glm::vec3(under) * under.a * (1 - alpha)) / sum, sum);
+                under = glm::vec4(
+                    (glm::vec3(colour) * alpha + glm::vec3(under) * under.a * (1 - alpha)) / sum, sum);
             }
         }
 }
@@ -222,17 +211,18 @@ std::vector<glm::vec2> places(Fields& layer, glm::vec2 whole, std::vector<float>
     std::vector<glm::vec2> places;
     if (layer.has("every")) {
         const auto step = layer.pair("every", {1, 1});
-        if (step.x < 1 || step.y < 1)
-            throw layer.error("every", "must be 1 or more");
+        if (step.x < 1 || step.y < 1) throw layer.error("every", "must be 1 or more");
         const glm::ivec2 count = glm::ivec2(whole / step / 2.f) + 1;
-        const float shift = layer.number("shift", 0);        // each second row stands this much further right
+        const float shift = layer.number("shift", 0);  // each second row stands this much further right
         for (int y = -count.y; y <= count.y; ++y)
             for (int x = -count.x; x <= count.x; ++x)
                 places.emplace_back(x * step.x + (y % 2 ? shift : 0), y * step.y);
         scales.assign(places.size(), 1);
     } else if (layer.has("strewn")) {
         std::mt19937 random(unsigned(layer.number("seed", 1)));
-        const auto between = [&](float low, float high) { return low + (high - low) * float(random() % 10001) / 10000; };
+        const auto between = [&](float low, float high) {
+            return low + (high - low) * float(random() % 10001) / 10000;
+        };
         const auto range = layer.pair("scales", {1, 1});
         const auto area = layer.pair("area", whole);
         for (int i = int(layer.number("strewn", 0)); i > 0; --i) {
@@ -252,7 +242,9 @@ Layer readLayer(Fields& fields, glm::vec2 size) {
     layer.distance = shapeOf(fields, size);
     if (fields.has("ring")) {
         const float width = fields.number("ring", 0);
-        layer.distance = [shape = layer.distance, width](glm::vec2 p) { return std::abs(shape(p) + width / 2) - width / 2; };
+        layer.distance = [shape = layer.distance, width](glm::vec2 p) {
+            return std::abs(shape(p) + width / 2) - width / 2;
+        };
     }
     if (const float grow = fields.number("grow", 0); grow != 0)
         layer.distance = [shape = layer.distance, grow](glm::vec2 p) { return shape(p) - grow; };
@@ -261,19 +253,15 @@ Layer readLayer(Fields& fields, glm::vec2 size) {
         layer.colours = fields.colours("glow");
         layer.radial = true;
     }
-    if (layer.colours.empty())
-        layer.colours = {glm::vec4(1)};
+    if (layer.colours.empty()) layer.colours = {glm::vec4(1)};
     layer.size = fields.pair("over", size);
     layer.at = fields.pair("at", {0, 0});
     layer.turn = fields.number("turn", 0);
     layer.blur = fields.number("blur", 0);
     const auto blend = fields.text("blend", "over");
-    if (blend == "cut")
-        layer.blend = Blend::cut;
-    else if (blend == "inside")
-        layer.blend = Blend::inside;
-    else if (blend != "over")
-        throw fields.error("blend", "is over, inside or cut");
+    if (blend == "cut") layer.blend = Blend::cut;
+    else if (blend == "inside") layer.blend = Blend::inside;
+    else if (blend != "over") throw fields.error("blend", "is over, inside or cut");
     return layer;
 }
 
@@ -282,8 +270,7 @@ std::vector<Layer> raised(Fields& picture, glm::vec2 size, float depth) {
     const float round = picture.number("round", 56);
     const auto face = picture.colours("face");
     const auto edge = picture.colours("edge");
-    if (edge.empty() && depth > 0)
-        throw picture.error("a raised picture needs the colour of its \"edge\"");
+    if (edge.empty() && depth > 0) throw picture.error("a raised picture needs the colour of its \"edge\"");
     const Distance shape = box(size, round);
     const float strength = picture.number("shadow", 1);
     const auto shadow = shadowColour * glm::vec4(1, 1, 1, strength);
@@ -297,7 +284,10 @@ std::vector<Layer> raised(Fields& picture, glm::vec2 size, float depth) {
     if (depth > 0) {
         // Only where the face leaves it open, or it would shine through the face's smooth upper rim.
         const float top = round - (size.y + depth) / 2 + depth;
-        layers.push_back({.distance = [=](glm::vec2 p) { return std::max(sunk(p), p.y - top); }, .colours = edge, .size = size, .at = down});
+        layers.push_back({.distance = [=](glm::vec2 p) { return std::max(sunk(p), p.y - top); },
+                          .colours = edge,
+                          .size = size,
+                          .at = down});
     }
     layers.push_back({.distance = shape, .colours = face, .size = size});
     return layers;
@@ -319,8 +309,7 @@ Drawing draw(Fields picture) {
     }
     drawing.margin = picture.sides("margin", drawing.margin);
     drawing.border = picture.sides("border", glm::vec4(0));
-    if (drawing.border != glm::vec4(0))
-        drawing.border += drawing.margin;
+    if (drawing.border != glm::vec4(0)) drawing.border += drawing.margin;
     drawing.pivot = picture.pair("pivot", drawing.pivot);
 
     const auto& margin = drawing.margin;
@@ -350,8 +339,7 @@ Drawing draw(Fields picture) {
         paint(drawing.image, middle, copies, first);
         first = false;
     }
-    if (first)
-        throw picture.error("draws nothing: it needs \"draw\" or \"face\"");
+    if (first) throw picture.error("draws nothing: it needs \"draw\" or \"face\"");
     picture.finish();
     return drawing;
 }

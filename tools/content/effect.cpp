@@ -9,7 +9,8 @@ namespace {
 
 constexpr float pi = float(M_PI);
 
-// What a struck or blown thing sounds like: overtones, each with its strength and how much faster it dies away.
+// What a struck or blown thing sounds like: overtones, each with its strength and how much faster it dies
+// away.
 struct Overtone {
     float ratio, strength, fading;
 };
@@ -33,17 +34,13 @@ struct Part {
 float envelope(const Part& part, float t, float fading) {
     const float rise = std::min(1.f, t / part.attack);
     const float left = std::min(1.f, (part.length - t) / 0.012f);
-    if (part.shape == "hold")
-        return rise * std::min(1.f, (part.length - t) / (part.length * 0.25f));
-    if (part.shape == "swell")
-        return std::pow(std::sin(pi * t / part.length), 1.5f);
+    if (part.shape == "hold") return rise * std::min(1.f, (part.length - t) / (part.length * 0.25f));
+    if (part.shape == "swell") return std::pow(std::sin(pi * t / part.length), 1.5f);
     return rise * left * std::exp(-5 * fading * t / part.length);
 }
 
 // Pitch runs from `from` to `to`, evenly to the ear.
-float glide(float from, float to, float t) {
-    return from * std::pow(to / from, t);
-}
+float glide(float from, float to, float t) { return from * std::pow(to / from, t); }
 
 void addTone(std::vector<float>& out, const Part& part, float from, float to, float late) {
     const size_t start = size_t((part.at + late) * soundRate);
@@ -57,7 +54,8 @@ void addTone(std::vector<float>& out, const Part& part, float from, float to, fl
             const float pitch = glide(from, to, t / part.length) * overtone.ratio * bend;
             phase += pitch / soundRate;
             if (pitch < soundRate * 0.4f)
-                out[start + i] += part.volume * overtone.strength * envelope(part, t, overtone.fading) * float(std::sin(2 * M_PI * phase));
+                out[start + i] += part.volume * overtone.strength * envelope(part, t, overtone.fading) *
+                                  float(std::sin(2 * M_PI * phase));
         }
     }
 }
@@ -81,8 +79,7 @@ void addNoise(std::vector<float>& out, const Part& part, float from, float to) {
 }
 
 float pitchOf(Fields& part, const std::string& text) {
-    if (const int key = keyOf(text); key >= 0)
-        return frequency(key);
+    if (const int key = keyOf(text); key >= 0) return frequency(key);
     char* end;
     const float pitch = std::strtof(text.c_str(), &end);
     if (*end || pitch < 20 || pitch > 16000)
@@ -109,18 +106,15 @@ void addPart(std::vector<float>& out, Fields& fields) {
         throw fields.error("\"at\" and \"length\" are seconds, up to 10");
     if (part.shape != "strike" && part.shape != "hold" && part.shape != "swell")
         throw fields.error("shape", "is strike, hold or swell");
-    if (notes.empty())
-        throw fields.error("has no \"note\"");
+    if (notes.empty()) throw fields.error("has no \"note\"");
     if (part.voice != "noise" && !voices.count(part.voice))
         throw fields.error("voice", "no voice is called \"" + part.voice + "\"");
     fields.finish();
     for (size_t i = 0; i < notes.size(); ++i) {
         const float from = pitchOf(fields, notes[i]);
         const float end = to.empty() ? from : pitchOf(fields, to);
-        if (part.voice == "noise")
-            addNoise(out, part, from, end);
-        else
-            addTone(out, part, from, end, strum * i);
+        if (part.voice == "noise") addNoise(out, part, from, end);
+        else addTone(out, part, from, end, strum * i);
     }
 }
 
@@ -143,17 +137,14 @@ void addRoom(std::vector<float>& out, float amount) {
             smeared[i] = i < delay ? -0.6f * wet[i] : wet[i - delay] + 0.6f * (smeared[i - delay] - wet[i]);
         wet = std::move(smeared);
     }
-    for (size_t i = 0; i < out.size(); ++i)
-        out[i] += amount * wet[i];
+    for (size_t i = 0; i < out.size(); ++i) out[i] += amount * wet[i];
 }
 
 }  // namespace
 
 Sound makeEffect(Fields& effect) {
     Sound sound;
-    for (auto& part : effect.list("parts"))
-        addPart(sound.samples, part);
-    if (const float room = effect.number("room", 0.12f); room > 0)
-        addRoom(sound.samples, room);
+    for (auto& part : effect.list("parts")) addPart(sound.samples, part);
+    if (const float room = effect.number("room", 0.12f); room > 0) addRoom(sound.samples, room);
     return sound;
 }

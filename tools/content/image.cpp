@@ -15,8 +15,7 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 Surface toRgba(SDL_Surface* loaded, const std::string& name) {
     const Surface original(loaded, SDL_FreeSurface);
-    if (!original)
-        throw std::runtime_error(name + ": " + IMG_GetError());
+    if (!original) throw std::runtime_error(name + ": " + IMG_GetError());
     return {SDL_ConvertSurfaceFormat(original.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface};
 }
 
@@ -66,15 +65,15 @@ Image readPicture(const std::string& path) {
 
 Image drawSilhouette(const std::string& svg, int size) {
     // Drawn at twice the size, since the rasteriser's own edges have few steps.
-    const auto surface =
-        toRgba(IMG_LoadSizedSVG_RW(SDL_RWFromConstMem(svg.data(), int(svg.size())), size * 2, size * 2), "drawing");
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> file(
+        SDL_RWFromConstMem(svg.data(), int(svg.size())), SDL_RWclose);
+    const auto surface = toRgba(IMG_LoadSizedSVG_RW(file.get(), size * 2, size * 2), "drawing");
     Image image(size, size);
     const int width = std::min(size, surface->w / 2);
     const int height = std::min(size, surface->h / 2);
     const int left = (size - width) / 2;
     const int top = (size - height) / 2;
-    for (auto& p : image.pixels)
-        p = {1, 1, 1, 0};
+    for (auto& p : image.pixels) p = {1, 1, 1, 0};
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x) {
             const int sum = pixel(surface, x * 2, y * 2)[3] + pixel(surface, x * 2 + 1, y * 2)[3] +

@@ -18,22 +18,18 @@ namespace {
 
 void writeAside(const fs::path& path, const std::string& text) {
     const auto aside = path.string() + ".new";
-    std::ofstream(aside) << text << std::flush;
+    if (!(std::ofstream(aside) << text << std::flush))
+        throw std::runtime_error(aside + ": cannot be written");
     fs::rename(aside, path);
 }
 
-ordered_json list(glm::vec4 sides) {
-    return {int(sides.x), int(sides.y), int(sides.z), int(sides.w)};
-}
+ordered_json list(glm::vec4 sides) { return {int(sides.x), int(sides.y), int(sides.z), int(sides.w)}; }
 
 ordered_json entry(const Drawing& drawing) {
     ordered_json entry{{"size", {drawing.image.width, drawing.image.height}}};
-    if (drawing.border != glm::vec4(0))
-        entry["border"] = list(drawing.border);
-    if (drawing.margin != glm::vec4(0))
-        entry["margin"] = list(drawing.margin);
-    if (drawing.pivot != glm::vec2(0.5f))
-        entry["pivot"] = {drawing.pivot.x, drawing.pivot.y};
+    if (drawing.border != glm::vec4(0)) entry["border"] = list(drawing.border);
+    if (drawing.margin != glm::vec4(0)) entry["margin"] = list(drawing.margin);
+    if (drawing.pivot != glm::vec2(0.5f)) entry["pivot"] = {drawing.pivot.x, drawing.pivot.y};
     return entry;
 }
 
@@ -48,14 +44,14 @@ ordered_json makePictures(const fs::path& source, const std::string& group, cons
     if (source.extension() == ".yaml")
         for (auto& [name, picture] : readContentFile(source).entries())
             keep(group + "/" + name, draw(picture));
-    else
-        keep(group + "/" + source.stem().string(), {readPicture(source)});
+    else keep(group + "/" + source.stem().string(), {readPicture(source)});
     return index;
 }
 
 constexpr double longestWav = 3;
 constexpr float effectLevel = 0.14f, speechLevel = 0.16f, musicLevel = 0.055f;
-constexpr float blink = 0.05f, phrase = 4;    // seconds over which a short sound and a piece of music are heard as loud
+// Seconds over which a short sound and a piece of music are heard as loud.
+constexpr float blink = 0.05f, phrase = 4;
 
 Sound makeSound(Fields& fields) {
     const float volume = fields.number("volume", 1);
@@ -82,20 +78,20 @@ ordered_json makeSounds(const fs::path& source, const std::string& group, const 
     fs::create_directories(folder / "sounds" / group);
     ordered_json index = ordered_json::object();
     const auto keep = [&](const std::string& name, const std::string& ending, double seconds) {
-        index[group + "/" + name] = {{"file", "sounds/" + group + "/" + name + ending}, {"length", std::round(seconds * 1000) / 1000}};
+        index[group + "/" + name] = {{"file", "sounds/" + group + "/" + name + ending},
+                                     {"length", std::round(seconds * 1000) / 1000}};
     };
     if (isRecording(source)) {
-        fs::copy_file(source, folder / "sounds" / group / source.filename(), fs::copy_options::overwrite_existing);
+        fs::copy_file(source, folder / "sounds" / group / source.filename(),
+                      fs::copy_options::overwrite_existing);
         keep(source.stem(), source.extension(), secondsOf(source));
         return index;
     }
     std::set<std::string> recorded;
     for (const auto& file : fs::directory_iterator(source.parent_path()))
-        if (isRecording(file.path()))
-            recorded.insert(file.path().stem());
+        if (isRecording(file.path())) recorded.insert(file.path().stem());
     for (auto& [name, fields] : readContentFile(source).entries()) {
-        if (recorded.count(name))
-            continue;
+        if (recorded.count(name)) continue;
         const auto sound = makeSound(fields);
         const std::string ending = sound.seconds() > longestWav ? ".ogg" : ".wav";
         writeSound(sound, folder / "sounds" / group / (name + ending));
@@ -113,7 +109,8 @@ std::string joined(const std::vector<std::string>& parts) {
         const auto index = ordered_json::parse(file);
         for (const auto& [name, entry] : index.items()) {
             if (const auto [other, fresh] = madeBy.emplace(name, part); !fresh)
-                throw std::runtime_error("\"" + name + "\" is made twice, by " + other->second + " and " + part);
+                throw std::runtime_error("\"" + name + "\" is made twice, by " + other->second + " and " +
+                                         part);
             lines += (lines.empty() ? "" : ",\n") + ordered_json(name).dump() + ":" + entry.dump();
         }
     }
@@ -129,15 +126,13 @@ content_tool sheet CONTENT PNG WORD...            shows the pictures whose names
 )";
 
 int run(const std::vector<std::string>& words) {
-    const auto is = [&](const char* name, size_t count) { return !words.empty() && words[0] == name && words.size() == count + 1; };
-    if (is("pictures", 4))
-        writeAside(words[4], makePictures(words[1], words[2], words[3]).dump());
-    else if (is("sounds", 4))
-        writeAside(words[4], makeSounds(words[1], words[2], words[3]).dump());
-    else if (is("emoji", 2))
-        nameEmoji(words[1], words[2]);
-    else if (is("icon", 2))
-        drawIcons(words[1], words[2]);
+    const auto is = [&](const char* name, size_t count) {
+        return !words.empty() && words[0] == name && words.size() == count + 1;
+    };
+    if (is("pictures", 4)) writeAside(words[4], makePictures(words[1], words[2], words[3]).dump());
+    else if (is("sounds", 4)) writeAside(words[4], makeSounds(words[1], words[2], words[3]).dump());
+    else if (is("emoji", 2)) nameEmoji(words[1], words[2]);
+    else if (is("icon", 2)) drawIcons(words[1], words[2]);
     else if (words.size() > 1 && words[0] == "join")
         writeAside(words[1], joined({words.begin() + 2, words.end()}));
     else if (words.size() > 3 && words[0] == "sheet")

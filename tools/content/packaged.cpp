@@ -21,8 +21,7 @@ constexpr int iconSize = 256;
 
 json readJson(const std::string& path) {
     std::ifstream file(path);
-    if (!file)
-        throw std::runtime_error(path + " is missing: run tools/setup");
+    if (!file) throw std::runtime_error(path + " is missing: run tools/setup");
     return json::parse(file);
 }
 
@@ -33,13 +32,11 @@ std::string code(const std::string& emoji) {
         const auto lead = uint8_t(emoji[i]);
         const int length = lead < 0x80 ? 1 : lead < 0xE0 ? 2 : lead < 0xF0 ? 3 : 4;
         uint32_t sign = length == 1 ? lead : lead & (0x7F >> length);
-        for (int k = 1; k < length; ++k)
-            sign = sign << 6 | (uint8_t(emoji[i + k]) & 0x3F);
+        for (int k = 1; k < length; ++k) sign = sign << 6 | (uint8_t(emoji[i + k]) & 0x3F);
         i += length;
         char digits[12];
         std::snprintf(digits, sizeof digits, "%x", sign);
-        if (sign != 0xFE0F)
-            code += (code.empty() ? "" : "-") + std::string(digits);
+        if (sign != 0xFE0F) code += (code.empty() ? "" : "-") + std::string(digits);
     }
     return code;
 }
@@ -51,7 +48,8 @@ std::string codeOfFile(std::string name) {
     std::istringstream parts(name);
     for (std::string part; std::getline(parts, part, '-');)
         if (part != "fe0f")
-            code += (code.empty() ? "" : "-") + part.substr(std::min(part.find_first_not_of('0'), part.size() - 1));
+            code += (code.empty() ? "" : "-") +
+                    part.substr(std::min(part.find_first_not_of('0'), part.size() - 1));
     return code;
 }
 
@@ -87,6 +85,7 @@ void drawIcons(const std::string& packages, const std::string& folder) {
     for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
         workers.emplace_back([&] {
             for (size_t icon; (icon = next++) < icons.size();)
-                writePng(drawSilhouette(icons[icon].second, iconSize), folder + "/" + icons[icon].first + ".png");
+                writePng(drawSilhouette(icons[icon].second, iconSize),
+                         folder + "/" + icons[icon].first + ".png");
         });
 }

@@ -23,7 +23,8 @@ void paste(Image& sheet, const Image& picture, int left, int top) {
             glm::vec4 sum(0);
             int count = 0;
             for (int v = int(y * step); v < std::min(int(std::ceil((y + 1) * step)), picture.height); ++v)
-                for (int u = int(x * step); u < std::min(int(std::ceil((x + 1) * step)), picture.width); ++u, ++count)
+                for (int u = int(x * step); u < std::min(int(std::ceil((x + 1) * step)), picture.width);
+                     ++u, ++count)
                     sum += glm::vec4(glm::vec3(picture.at(u, v)) * picture.at(u, v).a, picture.at(u, v).a);
             sum /= float(count);
             auto& under = sheet.at(left + x, top + y);
@@ -38,11 +39,12 @@ void writeSheet(const std::string& content, const std::string& path, const std::
     std::map<std::string, fs::path> found;
     for (const auto& file : fs::recursive_directory_iterator(root)) {
         const auto name = (file.path().lexically_relative(root).replace_extension()).string();
-        if (!file.is_directory() && std::any_of(words.begin(), words.end(), [&](const auto& word) { return name.find(word) != name.npos; }))
+        if (!file.is_directory() && std::any_of(words.begin(), words.end(), [&](const auto& word) {
+                return name.find(word) != name.npos;
+            }))
             found[name] = file.path();
     }
-    if (found.empty())
-        throw std::runtime_error("no picture has such a name");
+    if (found.empty()) throw std::runtime_error("no picture has such a name");
     Image sheet(columns * cell, (int(found.size()) + columns - 1) / columns * cell);
     std::fill(sheet.pixels.begin(), sheet.pixels.end(), behind);
     int i = 0;

@@ -6,20 +6,15 @@
 #include <cmath>
 #include <filesystem>
 
-float frequency(int key) {
-    return 440 * std::exp2((key - 69) / 12.f);
-}
+float frequency(int key) { return 440 * std::exp2((key - 69) / 12.f); }
 
 int keyOf(const std::string& note) {
-    static const int steps[] = {9, 11, 0, 2, 4, 5, 7};    // A to G
-    if (note.size() < 2 || note[0] < 'A' || note[0] > 'G')
-        return -1;
+    static const int steps[] = {9, 11, 0, 2, 4, 5, 7};  // A to G
+    if (note.size() < 2 || note[0] < 'A' || note[0] > 'G') return -1;
     size_t at = 1;
     int key = steps[note[0] - 'A'];
-    if (note[at] == '#' || note[at] == 'b')
-        key += note[at++] == '#' ? 1 : -1;
-    if (at + 1 != note.size() || note[at] < '0' || note[at] > '9')
-        return -1;
+    if (note[at] == '#' || note[at] == 'b') key += note[at++] == '#' ? 1 : -1;
+    if (at + 1 != note.size() || note[at] < '0' || note[at] > '9') return -1;
     return key + 12 * (note[at] - '0' + 1);
 }
 
@@ -47,8 +42,7 @@ void setLoudness(Sound& sound, float level, float seconds, float volume) {
         }
     }
     const float gain = std::min(level / loudest, highest / peak) * volume;
-    for (auto& sample : sound.samples)
-        sample *= gain;
+    for (auto& sample : sound.samples) sample *= gain;
 }
 
 void trimSilence(Sound& sound) {
@@ -56,11 +50,11 @@ void trimSilence(Sound& sound) {
     constexpr size_t fade = soundRate / 100;
     const auto loud = [](float sample) { return std::abs(sample) > silence; };
     const auto first = std::find_if(sound.samples.begin(), sound.samples.end(), loud) - sound.samples.begin();
-    const auto last = std::find_if(sound.samples.rbegin(), sound.samples.rend(), loud).base() - sound.samples.begin();
+    const auto last =
+        std::find_if(sound.samples.rbegin(), sound.samples.rend(), loud).base() - sound.samples.begin();
     const size_t from = first / sound.channels * sound.channels;
     const size_t to = std::min(sound.samples.size(), (last / sound.channels + fade) * sound.channels);
-    if (first >= last)
-        return;
+    if (first >= last) return;
     sound.samples = {sound.samples.begin() + from, sound.samples.begin() + to};
     for (size_t i = 0; i < std::min(fade * sound.channels, sound.samples.size()); ++i)
         sound.samples[sound.samples.size() - 1 - i] *= float(i) / (fade * sound.channels);
@@ -74,8 +68,7 @@ void writeSound(const Sound& sound, const std::string& path) {
     info.format = ogg ? SF_FORMAT_OGG | SF_FORMAT_VORBIS : SF_FORMAT_WAV | SF_FORMAT_PCM_16;
     const auto aside = path + ".new";
     auto* file = sf_open(aside.c_str(), SFM_WRITE, &info);
-    if (!file)
-        throw std::runtime_error(path + ": " + sf_strerror(nullptr));
+    if (!file) throw std::runtime_error(path + ": " + sf_strerror(nullptr));
     double quality = 0.4;
     sf_command(file, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
     // In small pieces: the Vorbis encoder keeps each piece on its stack.
@@ -89,16 +82,14 @@ void writeSound(const Sound& sound, const std::string& path) {
         }
         done += wanted;
     }
-    if (sf_close(file))
-        throw std::runtime_error(path + ": cannot be written");
+    if (sf_close(file)) throw std::runtime_error(path + ": cannot be written");
     std::filesystem::rename(aside, path);
 }
 
 double secondsOf(const std::string& path) {
     SF_INFO info{};
     auto* file = sf_open(path.c_str(), SFM_READ, &info);
-    if (!file)
-        throw std::runtime_error(path + ": " + sf_strerror(nullptr));
+    if (!file) throw std::runtime_error(path + ": " + sf_strerror(nullptr));
     sf_close(file);
     return double(info.frames) / info.samplerate;
 }

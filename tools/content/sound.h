@@ -9,7 +9,7 @@ constexpr int soundRate = 44100;
 
 struct Sound {
     int channels = 1;
-    std::vector<float> samples;    // channels interleaved
+    std::vector<float> samples;  // channels interleaved
 
     size_t frames() const { return samples.size() / channels; }
     double seconds() const { return double(frames()) / soundRate; }
@@ -23,12 +23,13 @@ Sound makeMusic(Fields& music);
 
 Sound speak(Fields& speech);
 
-// Brings the loudest stretch of `seconds` to the same level for every sound of a kind, times `volume`, without clipping.
+// Brings the loudest stretch of `seconds` to the same level for every sound of a kind, times `volume`,
+// without clipping.
 void setLoudness(Sound& sound, float level, float seconds, float volume);
 void trimSilence(Sound& sound);
 
 float frequency(int key);
-int keyOf(const std::string& note);    // "C4" is 60, "F#4" and "Gb4" are 66; -1 if it is no note
+int keyOf(const std::string& note);  // "C4" is 60, "F#4" and "Gb4" are 66; -1 if it is no note
 
-void writeSound(const Sound& sound, const std::string& path);    // .wav or .ogg
+void writeSound(const Sound& sound, const std::string& path);  // .wav or .ogg
 double secondsOf(const std::string& path);

@@ -9,8 +9,7 @@ namespace {
 std::vector<float>* heard;
 
 int hear(short* samples, int count, espeak_EVENT*) {
-    for (int i = 0; samples && i < count; ++i)
-        heard->push_back(samples[i] / 32768.f);
+    for (int i = 0; samples && i < count; ++i) heard->push_back(samples[i] / 32768.f);
     return 0;
 }
 
@@ -30,8 +29,7 @@ std::vector<float> resampled(const std::vector<float>& samples, int rate) {
 
 Sound speak(Fields& speech) {
     static const int rate = espeak_Initialize(AUDIO_OUTPUT_SYNCHRONOUS, 0, nullptr, 0);
-    if (rate <= 0)
-        throw std::runtime_error("espeak-ng does not start");
+    if (rate <= 0) throw std::runtime_error("espeak-ng does not start");
     const auto text = speech.text("say");
     const auto language = speech.text("language", "cmn");
     if (espeak_SetVoiceByName(language.c_str()) != EE_OK)
