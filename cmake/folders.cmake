@@ -45,22 +45,23 @@ foreach(group shell games)
     endforeach()
 endforeach()
 
-
 # Programs beside the app. Tests may use what they are made of; the app never links it.
 add_subdirectory(server)
+add_subdirectory(tools/packages)
 
 enable_testing()
-file(GLOB program_tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/server/*_test.cpp)
+file(GLOB program_tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/server/*_test.cpp
+     ${CMAKE_SOURCE_DIR}/tools/packages/*_test.cpp)
 list(APPEND all_tests ${program_tests})
 if(all_tests)
     add_executable(tests ${all_tests})
-    target_link_libraries(tests PRIVATE ${all_objects} server GTest::gmock GTest::gtest_main)
+    target_link_libraries(tests PRIVATE ${all_objects} server package_builder GTest::gmock GTest::gtest_main)
     use_precompiled(tests)
     include(GoogleTest)
     gtest_discover_tests(tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 300)
 endif()
 if(all_benches)
     add_executable(bench ${all_benches})
-    target_link_libraries(bench PRIVATE ${all_objects} server benchmark::benchmark_main)
+    target_link_libraries(bench PRIVATE ${all_objects} server package_builder benchmark::benchmark_main)
     use_precompiled(bench)
 endif()

@@ -23,9 +23,11 @@ const std::set<int> customModes = {3, 6, 7};  // of the home answer: plans in wh
 
 // Asked for before anyone has logged in.
 const std::set<std::string> open = {
-    "/statistics/systemMaintenance", "/appUser/homeNew", "/appUser/topicGameList", "/center/unlogin/sendCode",
-    "/center/unlogin/captchaLogin", "/center/unlogin/accountPasswordLogin", "/center/unlogin/modifyPassword",
-    "/app/classicCaseList", "/app/generalClickLog", "/app/fromSubmitInfo",
+    "/statistics/systemMaintenance",  "/appUser/homeNew",
+    "/appUser/topicGameList",         "/center/unlogin/sendCode",
+    "/center/unlogin/captchaLogin",   "/center/unlogin/accountPasswordLogin",
+    "/center/unlogin/modifyPassword", "/app/classicCaseList",
+    "/app/generalClickLog",           "/app/fromSubmitInfo",
 };
 
 struct Refusal {
@@ -50,8 +52,9 @@ std::string hex(const unsigned char* data, std::size_t size) {
 
 std::string hashOf(const std::string& password, const std::string& salt) {
     unsigned char digest[32];
-    PKCS5_PBKDF2_HMAC(password.data(), int(password.size()), reinterpret_cast<const unsigned char*>(salt.data()),
-                      int(salt.size()), passwordRounds, EVP_sha256(), sizeof digest, digest);
+    PKCS5_PBKDF2_HMAC(password.data(), int(password.size()),
+                      reinterpret_cast<const unsigned char*>(salt.data()), int(salt.size()), passwordRounds,
+                      EVP_sha256(), sizeof digest, digest);
     return hex(digest, sizeof digest);
 }
 
@@ -128,13 +131,17 @@ nlohmann::json AppApi::answer(const std::string& path, const Json& body, const s
         code = refusal.code;
         message = refusal.message;
     }
-    return {{"success", code == done}, {"message", message}, {"code", code}, {"result", result},
+    return {{"success", code == done},
+            {"message", message},
+            {"code", code},
+            {"result", result},
             {"timestamp", std::time(nullptr)}};
 }
 
 nlohmann::json AppApi::dataFile(const std::string& path) const {
     std::string file = dataFolder_ + path + ".json";
-    if (path.find("..") != std::string::npos || !fileExists(file)) throw Refusal{refused, "没有这个接口：" + path};
+    if (path.find("..") != std::string::npos || !fileExists(file))
+        throw Refusal{refused, "没有这个接口：" + path};
     std::string content = readText(file);
     constexpr std::string_view marker = "{content}";
     for (std::size_t at; (at = content.find(marker)) != std::string::npos;)
@@ -145,8 +152,8 @@ nlohmann::json AppApi::dataFile(const std::string& path) const {
 std::string AppApi::tokenOf(const std::string& phone) const {
     unsigned char seal[32];
     unsigned size = sizeof seal;
-    HMAC(EVP_sha256(), secret_.data(), int(secret_.size()), reinterpret_cast<const unsigned char*>(phone.data()),
-         phone.size(), seal, &size);
+    HMAC(EVP_sha256(), secret_.data(), int(secret_.size()),
+         reinterpret_cast<const unsigned char*>(phone.data()), phone.size(), seal, &size);
     return phone + "." + hex(seal, size);
 }
 
@@ -166,8 +173,8 @@ void AppApi::sendCode(const Json& body) {
 
 void AppApi::useCode(const Json& body) {
     auto code = codes_.find({text(body, "phone"), body.value("type", 0)});
-    if (code == codes_.end() || code->second.triesLeft-- <= 0 || code->second.validUntil < std::time(nullptr) ||
-        !same(code->second.digits, text(body, "code")))
+    if (code == codes_.end() || code->second.triesLeft-- <= 0 ||
+        code->second.validUntil < std::time(nullptr) || !same(code->second.digits, text(body, "code")))
         throw Refusal{refused, "验证码错误"};
     codes_.erase(code);
 }
@@ -189,11 +196,11 @@ nlohmann::json AppApi::home(const std::string& user) const {
 }
 
 // Every trained scene of the scene table is one course; its scene name is also its id.
-nlohmann::json AppApi::scenes(const std::string& kind) const {
+nlohmann::json AppApi::scenes(const std::string& module) const {
     std::string text = readText(sceneTable_);
     Json table = Json::parse(text.empty() ? R"({"Configs": []})" : text), result = Json::array();
     for (const Json& scene : table.at("Configs"))
-        if (scene.at("type") == kind) result.push_back(scene);
+        if (std::to_string(scene.at("type").get<int>()) == module) result.push_back(scene);
     return result;
 }
 
@@ -201,7 +208,8 @@ nlohmann::json AppApi::courseRecord(const Json& scene, const Json& plan, const s
     std::string id = text(scene, "SceneName");
     const Progress& so = progress(user, id);
     Json course = plan.at("course");
-    if (auto special = plan.at("special").find(id); special != plan.at("special").end()) course.update(*special);
+    if (auto special = plan.at("special").find(id); special != plan.at("special").end())
+        course.update(*special);
     int status = so.completed ? completed : so.begun ? underWay : notStarted;
     double length = course.at("courseTime");
     course.update({
@@ -228,14 +236,18 @@ nlohmann::json AppApi::plan(const std::string& user) {
     Json settings = dataFile("/plan"), result = settings.at("summary");
     Json& pages = result["trainModuleList"] = Json::array();
     for (const Json& module : settings.at("modules")) {
-        Json courses = scenes(text(module, "kind"));
+        Json courses = scenes(text(module, "id"));
         if (courses.empty()) continue;
         bool trained = std::all_of(courses.begin(), courses.end(), [&](const Json& scene) {
             return progress(user, text(scene, "SceneName")).completed;
         });
-        pages.push_back({{"trainModuleId", module.at("kind")}, {"trainModelConfigId", module.at("kind")},
-                         {"name", module.at("name")}, {"sort", pages.size()}, {"page", pages.size() + 1},
-                         {"detailedImg", ""}, {"whetherTrainStatus", trained}});
+        pages.push_back({{"trainModuleId", module.at("id")},
+                         {"trainModelConfigId", module.at("id")},
+                         {"name", module.at("name")},
+                         {"sort", pages.size()},
+                         {"page", pages.size() + 1},
+                         {"detailedImg", ""},
+                         {"whetherTrainStatus", trained}});
     }
     return result;
 }
@@ -248,21 +260,28 @@ nlohmann::json AppApi::coursePage(const Json& body, const std::string& user) {
         list.back()["belongModuleId"] = module;
         if (list.back()["trainStatus"] == completed) current = text(scene, "SceneName");
     }
-    return {{"trainList", list}, {"trainModuleId", module}, {"isCanRedemption", !current.empty()},
-            {"gameResourceId", current}, {"trainModelConfigCourseId", current}};
+    return {{"trainList", list},
+            {"trainModuleId", module},
+            {"isCanRedemption", !current.empty()},
+            {"gameResourceId", current},
+            {"trainModelConfigCourseId", current}};
 }
 
 nlohmann::json AppApi::modules(const std::string& user) {
     Json settings = dataFile("/plan"), list = Json::array();
     for (const Json& module : settings.at("modules")) {
-        Json courses = scenes(text(module, "kind"));
+        Json courses = scenes(text(module, "id"));
         auto used = std::count_if(courses.begin(), courses.end(), [&](const Json& scene) {
             return progress(user, text(scene, "SceneName")).completed;
         });
         if (courses.empty()) continue;
-        list.push_back({{"moduleId", module.at("kind")}, {"moduleName", module.at("name")},
-                        {"whetherItCanBeTrained", true}, {"moduleStatus", used == long(courses.size()) ? 2 : 0},
-                        {"usedCoursesNumber", used}, {"coursesNumber", courses.size()}, {"sort", list.size()}});
+        list.push_back({{"moduleId", module.at("id")},
+                        {"moduleName", module.at("name")},
+                        {"whetherItCanBeTrained", true},
+                        {"moduleStatus", used == long(courses.size()) ? 2 : 0},
+                        {"usedCoursesNumber", used},
+                        {"coursesNumber", courses.size()},
+                        {"sort", list.size()}});
     }
     return {{"module", list}, {"isWindows", false}, {"isSwitch", true}};
 }
@@ -272,10 +291,12 @@ nlohmann::json AppApi::courses(const Json& body, const std::string& user) {
     Json settings = dataFile("/plan"), list = Json::array();
     std::string wanted = text(body, "trainModuleId");
     for (const Json& module : settings.at("modules"))
-        if (wanted.empty() || module.at("kind") == wanted)
-            for (const Json& scene : scenes(text(module, "kind")))
+        if (wanted.empty() || module.at("id") == wanted)
+            for (const Json& scene : scenes(text(module, "id")))
                 list.push_back(courseRecord(scene, settings, user));
-    return {{"course", list}, {"difficulty0Count", list.size()}, {"coursesNumber", list.size()},
+    return {{"course", list},
+            {"difficulty0Count", list.size()},
+            {"coursesNumber", list.size()},
             {"whetherOrderly", false}};
 }
 
@@ -284,7 +305,8 @@ nlohmann::json AppApi::check(const Json& body, const std::string& user) {
     bool freeChoice = customModes.count(dataFile("/appUser/homeNew").value("trainingModeType", 0));
     for (const auto& [course, so] : progress_[user])
         if (so.begun && !so.completed && !freeChoice) current = course;  // one course at a time
-    return {{"gameResourceId", current}, {"requestGameResourceId", asked}, {"trainModelConfigCourseId", current}};
+    return {
+        {"gameResourceId", current}, {"requestGameResourceId", asked}, {"trainModelConfigCourseId", current}};
 }
 
 nlohmann::json AppApi::begin(const Json& body, const std::string& user) {
@@ -292,7 +314,7 @@ nlohmann::json AppApi::begin(const Json& body, const std::string& user) {
     if (id.empty()) id = text(body, "trainModelConfigCourseId");
     Json settings = dataFile("/plan");
     for (const Json& module : settings.at("modules")) {
-        for (const Json& scene : scenes(text(module, "kind"))) {
+        for (const Json& scene : scenes(text(module, "id"))) {
             if (text(scene, "SceneName") != id) continue;
             Json course = courseRecord(scene, settings, user);
             Progress& so = progress(user, id);

@@ -38,7 +38,7 @@ private:
     Json session(const std::string& phone) const;
     Json home(const std::string& user) const;
 
-    Json scenes(const std::string& kind) const;  // of the scene table
+    Json scenes(const std::string& module) const;  // of the scene table
     Json courseRecord(const Json& scene, const Json& plan, const std::string& user);
     Json plan(const std::string& user);
     Json coursePage(const Json& body, const std::string& user);

@@ -47,11 +47,14 @@ ServerIdentity make() {
     X509_gmtime_adj(X509_getm_notBefore(certificate.get()), -3600);
     X509_time_adj_ex(X509_getm_notAfter(certificate.get()), validDays, 0, nullptr);
     X509_set_pubkey(certificate.get(), key.get());
+    // Its own name each time: whoever trusts several finds them by name.
+    std::string title = "local development server " + std::to_string(serial >> 1);
     X509_NAME* name = X509_get_subject_name(certificate.get());
     X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC,
-                               reinterpret_cast<const unsigned char*>("local development server"), -1, -1, 0);
+                               reinterpret_cast<const unsigned char*>(title.c_str()), -1, -1, 0);
     X509_set_issuer_name(certificate.get(), name);
-    addExtension(certificate.get(), NID_basic_constraints, "critical,CA:FALSE");  // it vouches for nobody else
+    addExtension(certificate.get(), NID_basic_constraints,
+                 "critical,CA:FALSE");  // it vouches for nobody else
     addExtension(certificate.get(), NID_subject_alt_name, "DNS:localhost,IP:127.0.0.1");
     if (!key || !X509_sign(certificate.get(), key.get(), EVP_sha256()))
         throw std::runtime_error("the certificate could not be made");
@@ -66,7 +69,8 @@ bool usable(const ServerIdentity& identity) {
     Bio text(BIO_new_mem_buf(identity.certificate.data(), int(identity.certificate.size())), BIO_free);
     Certificate certificate(PEM_read_bio_X509(text.get(), nullptr, nullptr, nullptr), X509_free);
     std::time_t soon = std::time(nullptr) + renewDays * 24 * 3600;
-    return certificate && !identity.key.empty() && X509_cmp_time(X509_get0_notAfter(certificate.get()), &soon) > 0;
+    return certificate && !identity.key.empty() &&
+           X509_cmp_time(X509_get0_notAfter(certificate.get()), &soon) > 0;
 }
 
 }  // namespace

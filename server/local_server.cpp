@@ -52,20 +52,26 @@ struct LocalServer::Parts {
         server.set_keep_alive_max_count(1'000'000);
         server.set_keep_alive_timeout(1);
         server.set_tcp_nodelay(true);
+        int listening = -1;
+        server.set_socket_options([&](int socket) {
+            int yes = 1;  // no sharing of ports: a second server must be refused
+            setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+            listening = socket;
+        });
         auto handler = [this](const httplib::Request& request, httplib::Response& response) {
             serve(request, response);
         };
         server.Get("/.*", handler);
         server.Post("/.*", handler);
 
-        int port = options.port;
-        if (port == 0)
-            port = server.bind_to_any_port("127.0.0.1");
-        else if (!server.bind_to_port("127.0.0.1", port))
-            port = -1;
+        port = options.port;
+        if (port == 0) port = server.bind_to_any_port("127.0.0.1");
+        else if (!server.bind_to_port("127.0.0.1", port)) port = -1;
         if (port < 0) throw std::runtime_error("port " + std::to_string(options.port) + " is taken");
+        listen(listening, connections);  // the library lets only five wait, and the sixth for a whole second
         address = "https://127.0.0.1:" + std::to_string(port);
-        api = std::make_unique<AppApi>(options.dataFolder, options.sceneTable, address + contentRoot, identity.key);
+        api = std::make_unique<AppApi>(options.dataFolder, options.sceneTable, address + contentRoot,
+                                       identity.key);
         thread = std::thread([this] { server.listen_after_bind(); });
     }
 
@@ -75,9 +81,23 @@ struct LocalServer::Parts {
             stopping = true;
         }
         wake.notify_all();
-        while (!server.is_running()) std::this_thread::yield();  // stop() would miss a server that just starts
+        while (!server.is_running())
+            std::this_thread::yield();  // stop() would miss a server that just starts
         server.stop();
+        hangUp();
         thread.join();
+    }
+
+    // Connections that clients keep for later would hold up the end for a second.
+    void hangUp() const {
+        for (const auto& entry : std::filesystem::directory_iterator("/proc/self/fd")) {
+            int socket = std::atoi(entry.path().filename().c_str());
+            sockaddr_in here{};
+            socklen_t size = sizeof here;
+            if (getsockname(socket, reinterpret_cast<sockaddr*>(&here), &size) == 0 &&
+                here.sin_family == AF_INET && ntohs(here.sin_port) == port)
+                shutdown(socket, SHUT_RDWR);
+        }
     }
 
     void serve(const httplib::Request& request, httplib::Response& response) {
@@ -87,17 +107,20 @@ struct LocalServer::Parts {
         if (failing && fault.kind == ServerFault::slow) wait(fault.seconds);
         if (failing && fault.kind == ServerFault::silent) wait(3600);
 
-        if (request.path.starts_with(contentRoot))
-            sendFile(request, response);
-        else
-            sendAnswer(request, response);
+        if (request.path.starts_with(contentRoot)) sendFile(request, response);
+        else sendAnswer(request, response);
 
         if (failing) spoil(response, fault);
         if (options.talkative)
-            std::printf("%s %s%s\n", request.method.c_str(), request.path.c_str(), failing ? "  (fault)" : "");
+            std::printf("%s %s%s\n", request.method.c_str(), request.path.c_str(),
+                        failing ? "  (fault)" : "");
     }
 
     void sendFile(const httplib::Request& request, httplib::Response& response) {
+        {
+            std::lock_guard lock(mutex);
+            record({request.path, {}, false});
+        }
         std::filesystem::path path = std::filesystem::path(request.path).lexically_normal().relative_path();
         for (const std::string& folder : options.contentFolders) {
             std::string file = folder + "/" + path.string();
@@ -128,15 +151,20 @@ struct LocalServer::Parts {
         std::string token = request.get_header_value("X-Authorization-Token");
         if (!toLog) answer = api->answer(request.path, body, token);
         for (const char* secret : {"password", "code"}) body.erase(secret);
-        if (reports.size() >= reportsKept) reports.erase(reports.begin());
-        reports.push_back({request.path, std::move(body), !token.empty()});
+        record({request.path, std::move(body), !token.empty()});
         respond(response, answer);
+    }
+
+    void record(ServerReport report) {
+        if (reports.size() >= reportsKept) reports.erase(reports.begin());
+        reports.push_back(std::move(report));
     }
 
     void spoil(httplib::Response& response, const ServerFault& fault) {
         auto type = response.get_header_value("Content-Type");
         if (fault.kind == ServerFault::expired) {
-            respond(response, {{"success", false}, {"code", 401}, {"message", "登录已过期"}, {"result", nullptr}});
+            respond(response,
+                    {{"success", false}, {"code", 401}, {"message", "登录已过期"}, {"result", nullptr}});
         } else if (fault.kind == ServerFault::nonsense) {
             response.body.assign(response.body.size(), '?');
         } else if (fault.kind == ServerFault::error) {
@@ -149,7 +177,8 @@ struct LocalServer::Parts {
             response.headers.erase("Content-Type");
             response.set_content_provider(
                 size, type.empty() ? "text/plain" : type,
-                [body = std::move(body), nothing](std::size_t offset, std::size_t length, httplib::DataSink& sink) {
+                [body = std::move(body), nothing](std::size_t offset, std::size_t length,
+                                                  httplib::DataSink& sink) {
                     if (!nothing) sink.write(body.data() + offset, length / 2);
                     return false;
                 });
@@ -208,6 +237,7 @@ struct LocalServer::Parts {
     ServerOptions options;
     ServerIdentity identity;
     httplib::SSLServer server;
+    int port = 0;
     std::string address;
 
     mutable std::mutex mutex;  // guards the rest
@@ -230,7 +260,9 @@ void LocalServer::setFaults(std::vector<ServerFault> faults) {
     parts_->faults = std::move(faults);
 }
 
-std::vector<ServerReport> LocalServer::reports(const std::string& path) const { return parts_->reportsOf(path); }
+std::vector<ServerReport> LocalServer::reports(const std::string& path) const {
+    return parts_->reportsOf(path);
+}
 
 std::string LocalServer::smsCode(const std::string& phone, int type) const {
     std::lock_guard lock(parts_->mutex);

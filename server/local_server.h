@@ -51,7 +51,8 @@ public:
     std::string content() const { return address() + "/VistaCoachPlus"; }
 
     void setFaults(std::vector<ServerFault> faults);
-    std::vector<ServerReport> reports(const std::string& path = "") const;  // of the paths that begin so, oldest first
+    std::vector<ServerReport> reports(
+        const std::string& path = "") const;  // of the paths that begin so, oldest first
     std::string smsCode(const std::string& phone, int type) const;
 
 private:

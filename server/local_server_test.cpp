@@ -17,9 +17,9 @@ protected:
 
     ServerOptions options() {
         writeFile(folder + "/scenes.json", R"({"Configs": [
-            {"SceneName": "StarTap", "ChinaSceneName": "点星星", "type": "Amblyopia"},
-            {"SceneName": "StarTapVR", "ChinaSceneName": "点星星VR", "type": "Amblyopia"},
-            {"SceneName": "HomePage", "ChinaSceneName": "首页", "type": "Other"}]})");
+            {"SceneName": "StarTap", "ChinaSceneName": "点星星", "type": 0},
+            {"SceneName": "StarTapVR", "ChinaSceneName": "点星星VR", "type": 0},
+            {"SceneName": "HomePage", "ChinaSceneName": "首页", "type": 6}]})");
         ServerOptions chosen;
         chosen.identityFolder = folder + "/identity";
         chosen.sceneTable = folder + "/scenes.json";
@@ -39,8 +39,9 @@ protected:
     }
     void logIn() {
         post("/center/unlogin/sendCode", {{"phone", "13800000000"}, {"type", 3}});
-        Answer answer = post("/center/unlogin/captchaLogin",
-                             {{"phone", "13800000000"}, {"type", 3}, {"code", server.smsCode("13800000000", 3)}});
+        Answer answer =
+            post("/center/unlogin/captchaLogin",
+                 {{"phone", "13800000000"}, {"type", 3}, {"code", server.smsCode("13800000000", 3)}});
         token = answer["result"]["token"];
     }
 
@@ -63,7 +64,9 @@ TEST_F(LocalServerTest, LogsInByCodeAndByPassword) {
     EXPECT_EQ(post("/center/unlogin/modifyPassword", change)["code"], 200);
     EXPECT_EQ(post("/center/unlogin/modifyPassword", change)["code"], 500) << "a code works once";
 
-    EXPECT_EQ(post("/center/unlogin/accountPasswordLogin", {{"phone", "13800000000"}, {"password", "x"}})["code"], 500);
+    EXPECT_EQ(
+        post("/center/unlogin/accountPasswordLogin", {{"phone", "13800000000"}, {"password", "x"}})["code"],
+        500);
     Answer login = post("/center/unlogin/accountPasswordLogin", phone);
     token = login["result"]["token"];
     EXPECT_EQ(post("/appUser/homeNew")["result"]["trainingModeType"], 8);
@@ -78,8 +81,9 @@ TEST_F(LocalServerTest, RunsACourse) {
     logIn();
     Answer page = post("/appUser/training_protocols_training_list")["result"]["trainModuleList"][0];
     auto course = [&](int place) {
-        return post("/appUser/train_course_per_page", {{"trainModelConfigId", page["trainModelConfigId"]},
-                                                       {"index", page["page"]}})["result"]["trainList"][place];
+        return post("/appUser/train_course_per_page",
+                    {{"trainModelConfigId", page["trainModelConfigId"]},
+                     {"index", page["page"]}})["result"]["trainList"][place];
     };
     EXPECT_EQ(course(0)["trainStatus"], 1);
     EXPECT_EQ(course(1)["isVr"], true);
@@ -93,7 +97,8 @@ TEST_F(LocalServerTest, RunsACourse) {
     time["remainderTrainedTime"] = 120.5;
     EXPECT_EQ(post("/appUser/keepTime", time)["code"], 200);
     EXPECT_EQ(course(0)["timeRemaining"], 120);
-    EXPECT_EQ(post("/appUser/checkCurrentGameResource", {{"gameResourceId", "StarTapVR"}})["result"]["gameResourceId"],
+    EXPECT_EQ(post("/appUser/checkCurrentGameResource",
+                   {{"gameResourceId", "StarTapVR"}})["result"]["gameResourceId"],
               "StarTap")
         << "an open course comes first";
     EXPECT_EQ(post("/appUser/beginTrain", ids)["result"]["courseTime"], 120.5);

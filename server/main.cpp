@@ -13,12 +13,9 @@ int main(int count, char** words) {
     options.talkative = true;
     for (int i = 1; i < count; ++i) {
         std::string_view word = words[i];
-        if (word == "--quiet")
-            options.talkative = false;
-        else if (word == "--port" && i + 1 < count)
-            options.port = std::atoi(words[++i]);
-        else
-            return std::fprintf(stderr, "usage: local-server [--port 9999] [--quiet]\n"), 2;
+        if (word == "--quiet") options.talkative = false;
+        else if (word == "--port" && i + 1 < count) options.port = std::atoi(words[++i]);
+        else return std::fprintf(stderr, "usage: local-server [--port 9999] [--quiet]\n"), 2;
     }
 
     sigset_t stops;

@@ -5,7 +5,8 @@
 #include <net/if.h>
 #include <openssl/evp.h>
 #include <openssl/pem.h>
-#include <openssl/ssl.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <atomic>
@@ -16,13 +17,17 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/base/files.h"
+#include "engine/base/hash.h"
 #include "engine/base/log.h"
+#include "engine/world/world.h"
 
 namespace {
 
 constexpr int downloadsAtOnce = 10;
 constexpr std::size_t largestErrorPage = 64 << 10;
 constexpr long receiveBuffer = 256 << 10;
+constexpr std::size_t readBlock = 64 << 10;
 constexpr std::string_view fileScheme = "file://";
 
 using Clock = std::chrono::steady_clock;
@@ -31,7 +36,8 @@ using Clock = std::chrono::steady_clock;
 std::string sendable(std::string_view url) {
     std::string text;
     for (unsigned char c : url) {
-        if (c <= ' ' || c >= 0x7f || std::string_view("\"<>\\^`{|}").find(char(c)) != std::string_view::npos) {
+        if (c <= ' ' || c >= 0x7f ||
+            std::string_view("\"<>\\^`{|}").find(char(c)) != std::string_view::npos) {
             char escaped[4];
             std::snprintf(escaped, sizeof escaped, "%%%02X", c);
             text += escaped;
@@ -62,7 +68,7 @@ public:
         size_ = 0;
         if (!sha256_.empty()) {
             std::ifstream kept(part_, std::ios::binary);
-            std::vector<char> block(1 << 20);
+            std::vector<char> block(readBlock);
             while (kept.read(block.data(), std::streamsize(block.size())), kept.gcount() > 0) {
                 EVP_DigestUpdate(hash_.get(), block.data(), std::size_t(kept.gcount()));
                 size_ += kept.gcount();
@@ -131,6 +137,24 @@ private:
     std::int64_t size_ = 0;
 };
 
+// A file without a place on the disk, for a library that insists on a path.
+class MemoryFile {
+public:
+    explicit MemoryFile(std::string_view content) : file_(memfd_create("authorities", MFD_CLOEXEC)) {
+        if (file_ < 0 || ::write(file_, content.data(), content.size()) != ssize_t(content.size()))
+            throw std::runtime_error("no memory file");
+    }
+    MemoryFile(MemoryFile&& other) noexcept : file_(std::exchange(other.file_, -1)) {}
+    MemoryFile& operator=(MemoryFile&&) = delete;
+    ~MemoryFile() {
+        if (file_ >= 0) ::close(file_);
+    }
+    std::string path() const { return "/proc/self/fd/" + std::to_string(file_); }
+
+private:
+    int file_;
+};
+
 }  // namespace
 
 struct Http::Transfer {
@@ -168,7 +192,8 @@ struct Http::Transfer {
             total = length > 0 ? length + kept : 0;
         }
         if (isDownload() && status < 300) {
-            if (!incoming->write(data, size)) return refuse(HttpState::notStored, "the file could not be written");
+            if (!incoming->write(data, size))
+                return refuse(HttpState::notStored, "the file could not be written");
             received += std::int64_t(size);
             return true;
         }
@@ -201,7 +226,6 @@ struct Http::Worker {
         thread.join();
         for (const Job& job : active) release(*job);
         curl_multi_cleanup(multi);
-        for (X509* certificate : trusted) X509_free(certificate);
     }
 
     void run() {
@@ -264,9 +288,11 @@ struct Http::Worker {
         transfer.kept = 0;
         if (transfer.isDownload()) {
             if (!transfer.incoming)
-                transfer.incoming = std::make_unique<IncomingFile>(transfer.request.file, transfer.request.sha256);
+                transfer.incoming =
+                    std::make_unique<IncomingFile>(transfer.request.file, transfer.request.sha256);
             transfer.kept = transfer.incoming->open();
-            if (transfer.kept > 0 && transfer.incoming->matches()) {  // all there, only the renaming was missed
+            if (transfer.kept > 0 &&
+                transfer.incoming->matches()) {  // all there, only the renaming was missed
                 transfer.answer.status = 200;
                 transfer.answer.state = transfer.incoming->finish();
                 return deliver(job);
@@ -290,15 +316,13 @@ struct Http::Worker {
         curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
         curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME,
                          long(std::chrono::ceil<std::chrono::seconds>(request.silenceLimit).count()));
-        curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);  // the bundle alone: parsed once, not per connection
-        curl_easy_setopt(handle, CURLOPT_SSL_CTX_DATA, this);
-        curl_easy_setopt(handle, CURLOPT_SSL_CTX_FUNCTION, +[](CURL*, void* context, void* self) {
-            auto* worker = static_cast<Worker*>(self);
-            std::lock_guard lock(worker->mutex);
-            for (X509* certificate : worker->trusted)
-                X509_STORE_add_cert(SSL_CTX_get_cert_store(static_cast<SSL_CTX*>(context)), certificate);
-            return CURLE_OK;
-        });
+        curl_easy_setopt(handle, CURLOPT_CAPATH,
+                         nullptr);  // one file alone is parsed once, not per connection
+        {
+            std::lock_guard lock(mutex);
+            if (!authorities.empty())
+                curl_easy_setopt(handle, CURLOPT_CAINFO, authorities.back().path().c_str());
+        }
 
         for (const auto& [name, value] : request.headers)
             transfer.headers = curl_slist_append(transfer.headers, (name + ": " + value).c_str());
@@ -317,14 +341,15 @@ struct Http::Worker {
             curl_easy_setopt(handle, CURLOPT_RANGE, (std::to_string(transfer.kept) + "-").c_str());
 
         curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer);
-        curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, +[](char* data, std::size_t, std::size_t size, void* to) {
-            auto* target = static_cast<Transfer*>(to);
-            long status = 0;
-            curl_off_t length = 0;
-            curl_easy_getinfo(target->handle, CURLINFO_RESPONSE_CODE, &status);
-            curl_easy_getinfo(target->handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
-            return target->receive(data, size, int(status), length) ? size : std::size_t(0);
-        });
+        curl_easy_setopt(
+            handle, CURLOPT_WRITEFUNCTION, +[](char* data, std::size_t, std::size_t size, void* to) {
+                auto* target = static_cast<Transfer*>(to);
+                long status = 0;
+                curl_off_t length = 0;
+                curl_easy_getinfo(target->handle, CURLINFO_RESPONSE_CODE, &status);
+                curl_easy_getinfo(target->handle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+                return target->receive(data, size, int(status), length) ? size : std::size_t(0);
+            });
         curl_multi_add_handle(multi, handle);
         active.push_back(job);
     }
@@ -336,7 +361,7 @@ struct Http::Worker {
         std::int64_t size = std::int64_t(std::filesystem::file_size(path, error));
         job->answer.status = in && !error ? 200 : 404;
         if (job->answer.status == 404) job->answer.error = "no such file: " + path;
-        std::vector<char> block(1 << 20);
+        std::vector<char> block(readBlock);
         while (job->answer.status == 200 &&
                (in.read(block.data(), std::streamsize(block.size())), in.gcount() > 0) &&
                job->receive(block.data(), std::size_t(in.gcount()), 200, size)) {
@@ -357,12 +382,10 @@ struct Http::Worker {
             transfer.answer.error = curl_easy_strerror(code);
             if (code == CURLE_OPERATION_TIMEDOUT)
                 transfer.answer.state = connected > 0 ? HttpState::timeout : HttpState::connectTimeout;
-            else if (connected == 0)
-                transfer.answer.state = HttpState::noConnection;
+            else if (connected == 0) transfer.answer.state = HttpState::noConnection;
             else if (code == CURLE_BAD_CONTENT_ENCODING || code == CURLE_TOO_MANY_REDIRECTS)
                 transfer.answer.state = HttpState::unreadable;
-            else
-                transfer.answer.state = HttpState::lost;
+            else transfer.answer.state = HttpState::lost;
         }
         settle(job);
     }
@@ -373,7 +396,8 @@ struct Http::Worker {
         HttpAnswer& answer = transfer.answer;
         if (transfer.isDownload()) {
             if (answer.ok()) {
-                if (!transfer.answered && transfer.kept > 0) transfer.incoming->restart();  // now an empty file
+                if (!transfer.answered && transfer.kept > 0)
+                    transfer.incoming->restart();  // now an empty file
                 answer.state = transfer.incoming->finish();
                 if (answer.state == HttpState::notStored) answer.error = "the file could not be written";
                 if (answer.state == HttpState::unreadable) answer.error = "the file is not the one expected";
@@ -440,7 +464,7 @@ struct Http::Worker {
     std::vector<Job> inbox;
     std::vector<Id> toCancel;
     std::vector<std::pair<Id, HttpAnswer>> outbox;
-    std::vector<X509*> trusted;
+    std::vector<MemoryFile> authorities;  // the last one counts; all stay, since curl knows them by path
 
     CURLM* multi = nullptr;  // from here on only the thread's
     std::vector<Job> queue;
@@ -448,8 +472,13 @@ struct Http::Worker {
     std::thread thread;
 };
 
-Http::Http() : worker_(std::make_unique<Worker>()) {}
+Http::Http() = default;
 Http::~Http() = default;
+
+Http::Worker& Http::worker() {
+    if (!worker_) worker_ = std::make_unique<Worker>();
+    return *worker_;
+}
 
 Http::Id Http::send(HttpRequest request, Callback callback) {
     auto transfer = std::make_shared<Transfer>();
@@ -457,10 +486,10 @@ Http::Id Http::send(HttpRequest request, Callback callback) {
     waiting_[lastId_] = {std::move(callback), std::exchange(request.progress, nullptr), transfer};
     transfer->request = std::move(request);
     {
-        std::lock_guard lock(worker_->mutex);
-        worker_->inbox.push_back(std::move(transfer));
+        std::lock_guard lock(worker().mutex);
+        worker().inbox.push_back(std::move(transfer));
     }
-    curl_multi_wakeup(worker_->multi);
+    curl_multi_wakeup(worker().multi);
     return lastId_;
 }
 
@@ -469,14 +498,15 @@ void Http::cancel(Id id) {
     if (waiting == waiting_.end()) return;
     waiting->second.cancelled = true;
     {
-        std::lock_guard lock(worker_->mutex);
-        worker_->toCancel.push_back(id);
+        std::lock_guard lock(worker().mutex);
+        worker().toCancel.push_back(id);
     }
-    curl_multi_wakeup(worker_->multi);
+    curl_multi_wakeup(worker().multi);
 }
 
 // Callbacks may send and cancel requests, so nothing here holds on to the table while one runs.
 void Http::pump() {
+    if (!worker_) return;
     std::vector<Id> moved;
     for (auto& [id, waiting] : waiting_) {
         std::int64_t received = waiting.transfer->received;
@@ -491,8 +521,8 @@ void Http::pump() {
 
     std::vector<std::pair<Id, HttpAnswer>> answers;
     {
-        std::lock_guard lock(worker_->mutex);
-        answers.swap(worker_->outbox);
+        std::lock_guard lock(worker().mutex);
+        answers.swap(worker().outbox);
     }
     for (auto& [id, answer] : answers) {
         auto waiting = waiting_.extract(id);
@@ -511,15 +541,19 @@ void Http::run(const std::function<void()>& call) {
 }
 
 void Http::trust(const std::string& certificate) {
-    std::unique_ptr<BIO, decltype(&BIO_free)> text(BIO_new_mem_buf(certificate.data(), int(certificate.size())),
-                                                   BIO_free);
-    X509* parsed = PEM_read_bio_X509(text.get(), nullptr, nullptr, nullptr);
+    std::unique_ptr<BIO, decltype(&BIO_free)> text(
+        BIO_new_mem_buf(certificate.data(), int(certificate.size())), BIO_free);
+    std::unique_ptr<X509, decltype(&X509_free)> parsed(
+        PEM_read_bio_X509(text.get(), nullptr, nullptr, nullptr), X509_free);
     if (!parsed) throw std::runtime_error("not a certificate");
-    std::lock_guard lock(worker_->mutex);
-    worker_->trusted.push_back(parsed);
+    trusted_ += certificate + "\n";
+    const char* system = curl_version_info(CURLVERSION_NOW)->cainfo;
+    MemoryFile file((system ? readText(system) : "") + "\n" + trusted_);
+    std::lock_guard lock(worker().mutex);
+    worker().authorities.push_back(std::move(file));
 }
 
-void Http::setOffline(bool offline) { offline_ = worker_->offline = offline; }
+void Http::setOffline(bool offline) { offline_ = worker().offline = offline; }
 
 bool Http::reachable(std::string_view url) const {
     if (offline_) return false;
@@ -535,8 +569,10 @@ bool Http::reachable(std::string_view url) const {
     if (getifaddrs(&interfaces) != 0) return true;  // unknown: let the request find out
     bool found = false;
     for (ifaddrs* one = interfaces; one; one = one->ifa_next) {
-        bool up = (one->ifa_flags & IFF_UP) && (one->ifa_flags & IFF_RUNNING) && !(one->ifa_flags & IFF_LOOPBACK);
-        found |= up && one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
+        bool up =
+            (one->ifa_flags & IFF_UP) && (one->ifa_flags & IFF_RUNNING) && !(one->ifa_flags & IFF_LOOPBACK);
+        found |= up && one->ifa_addr &&
+                 (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
     }
     freeifaddrs(interfaces);
     return found;
@@ -545,6 +581,20 @@ bool Http::reachable(std::string_view url) const {
 Http& http() {
     static Http transport;
     return transport;
+}
+
+static PhaseHook pumpEachFrame(Phase::input, 0, [] { http().pump(); });
+
+Task<HttpAnswer> fetch(HttpRequest request) {
+    struct UnderWay {
+        Http::Id id;
+        ~UnderWay() { http().cancel(id); }  // when the task is stopped
+    };
+    auto answer = std::make_shared<std::optional<HttpAnswer>>();
+    UnderWay underWay{
+        http().send(std::move(request), [answer](HttpAnswer got) { *answer = std::move(got); })};
+    co_await until([answer] { return answer->has_value(); });
+    co_return std::move(**answer);
 }
 
 HttpRequest postJson(std::string url, std::string json) {
@@ -561,13 +611,6 @@ HttpRequest postForm(std::string url, const std::vector<std::pair<std::string, s
     request.headers = {{"Content-Type", "application/x-www-form-urlencoded"}};
     request.body = "";
     for (const auto& [name, value] : fields)
-        *request.body += (request.body->empty() ? "" : "&") + urlEscape(name) + "=" + urlEscape(value);
+        *request.body += (request.body->empty() ? "" : "&") + urlEncoded(name) + "=" + urlEncoded(value);
     return request;
-}
-
-std::string urlEscape(std::string_view text) {
-    char* escaped = curl_easy_escape(nullptr, text.data(), int(text.size()));
-    std::string result = text.empty() || !escaped ? "" : escaped;  // length 0 would mean "up to the end"
-    curl_free(escaped);
-    return result;
 }

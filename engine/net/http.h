@@ -11,6 +11,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/world/routine.h"
+
 struct HttpRequest {
     std::string url;  // also "file://" and a plain path
     std::vector<std::pair<std::string, std::string>> headers;
@@ -34,13 +36,13 @@ struct HttpRequest {
 };
 
 enum class HttpState {
-    done,            // the server answered, with whatever status
-    noConnection,    // no network, no such server, or one that cannot prove who it is
+    done,          // the server answered, with whatever status
+    noConnection,  // no network, no such server, or one that cannot prove who it is
     connectTimeout,
     timeout,
-    lost,            // the connection broke off in the middle
-    unreadable,      // too long, or not what its hash promised
-    notStored,       // the file could not be written
+    lost,        // the connection broke off in the middle
+    unreadable,  // too long, or not what its hash promised
+    notStored,   // the file could not be written
     cancelled,
 };
 
@@ -66,7 +68,7 @@ public:
     // The callback runs exactly once, in a later pump().
     Id send(HttpRequest request, Callback callback);
     void cancel(Id id);  // the callback still runs, and hears of it
-    void pump();  // once a frame
+    void pump();         // once a frame
 
     void trust(const std::string& certificate);  // PEM; accepted beside the system's own authorities
     bool reachable(std::string_view url) const;  // is there a network that could lead there?
@@ -83,16 +85,20 @@ private:
         bool cancelled = false;
     };
 
+    Worker& worker();  // started by the first use
     void run(const std::function<void()>& call);
 
     std::unordered_map<Id, Waiting> waiting_;
     Id lastId_ = 0;
     bool offline_ = false;
+    std::string trusted_;  // PEM
     std::unique_ptr<Worker> worker_;
 };
 
-Http& http();  // the app's one transport
+Http& http();  // the app's one transport; the frame loop pumps it
+
+// For coroutines: HttpAnswer answer = co_await fetch({address});
+Task<HttpAnswer> fetch(HttpRequest request);
 
 HttpRequest postJson(std::string url, std::string json);
 HttpRequest postForm(std::string url, const std::vector<std::pair<std::string, std::string>>& fields);
-std::string urlEscape(std::string_view text);

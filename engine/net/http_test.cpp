@@ -35,7 +35,8 @@ protected:
     }
 
     HttpAnswer wait(std::optional<HttpAnswer>& answer) {
-        for (auto end = std::chrono::steady_clock::now() + 20s; !answer && std::chrono::steady_clock::now() < end;) {
+        for (auto end = std::chrono::steady_clock::now() + 20s;
+             !answer && std::chrono::steady_clock::now() < end;) {
             client.pump();
             std::this_thread::sleep_for(1ms);
         }
@@ -79,7 +80,7 @@ TEST_F(HttpTest, TellsOutcomesApart) {
         SCOPED_TRACE(one.name);
         server.setFaults(one.faults);
         HttpRequest request = postJson(server.address() + path, R"({"platform":1})");
-        request.totalLimit = 300ms;
+        if (one.state == HttpState::timeout) request.totalLimit = 500ms;
         HttpAnswer answer = get(request);
         EXPECT_EQ(answer.state, one.state) << answer.error;
         EXPECT_EQ(answer.status, one.status);

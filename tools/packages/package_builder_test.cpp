@@ -1,0 +1,84 @@
+#include "tools/packages/package_builder.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <stdexcept>
+
+#include "engine/base/files.h"
+#include "engine/net/package_list.h"
+
+class PackageBuilderTest : public ::testing::Test {
+protected:
+    PackageBuilderTest() {
+        write("games/reaction/star_tap/scenes.tsv",
+              "key\tdisplay\tkind\tpackage\tmusic\tfamily\tgame\n"
+              "StarTap\t点星星\tAmblyopia\tStarTap\t1\tgames/reaction\tstar_tap\n"
+              "StarTapVR\t点星星VR\tAmblyopia\tStarTap\t0\tgames/reaction\tstar_tap\n");
+        write("games/reaction/star_tap/StarTap.scene", "objects: [Sprite: {picture: emoji/star}]");
+        write("games/reaction/star_tap/levels.data", "1 2 3");
+        write("games/reaction/star_tap/star_tap.cpp", R"(show("icon/anchor"); show("shape/panel");)");
+        write("games/reaction/star_tap/pictures/rocket.yaml", "rocket: {}");
+        write("games/board/chess/scenes.tsv", "Chess\t象棋\tFusedVision\tChess\t1\n");
+        write("games/board/chess/Chess.scene", "objects: []");
+        for (const char* picture : {"emoji/star.webp", "emoji/moon.webp", "icon/anchor.png",
+                                    "shape/panel.png", "star_tap/rocket.png"})
+            write(std::string("build/content/pictures/") + picture, picture);
+        write("build/content/pictures.json", R"({"star_tap/rocket": {"size": [8, 8]}, "shape/panel": {}})");
+    }
+    ~PackageBuilderTest() override { deleteFile(root); }
+
+    void write(const std::string& file, const std::string& text) { writeFile(root + "/" + file, text); }
+    std::vector<std::string> build() {
+        return buildPackages({root, root + "/build/content", root + "/out", root + "/stamps"});
+    }
+    std::vector<std::string> filesOf(const std::string& package) {
+        std::string folder = root + "/out/" + package + "/";
+        std::vector<std::string> paths;
+        for (const PackageFile& file :
+             fromJson<PackageList>(readText(folder + readText(folder + "version") + ".json")).files) {
+            paths.push_back(file.path);
+            EXPECT_EQ(int64_t(fileSize(folder + file.hash)), file.size);
+        }
+        return paths;
+    }
+
+    std::string root = std::filesystem::temp_directory_path() / ("builder_test_" + std::to_string(getpid()));
+};
+
+TEST_F(PackageBuilderTest, PacksWhatAGameNames) {
+    EXPECT_EQ(build(), (std::vector<std::string>{"Chess", "StarTap"}));
+    EXPECT_EQ(filesOf("StarTap"),
+              (std::vector<std::string>{"Assets/Scenes/Amblyopia/StarTap.scene", "pictures/emoji/star.webp",
+                                        "pictures/icon/anchor.png", "pictures/star_tap/rocket.png",
+                                        "star_tap/levels.data", "pictures.json"}));
+    EXPECT_EQ(
+        joinedSceneTable(root),
+        R"({"Configs":[{"ChinaSceneName":"象棋","SceneName":"Chess","PackageName":"Chess",)"
+        R"("SceneFilePath":"Chess.scene","SubcontractingName":"","type":4,"IsPlayGameMusic":true},)"
+        R"({"ChinaSceneName":"点星星","SceneName":"StarTap","PackageName":"StarTap",)"
+        R"("SceneFilePath":"StarTap.scene","SubcontractingName":"","type":0,"IsPlayGameMusic":true}]})");
+}
+
+TEST_F(PackageBuilderTest, RebuildsOnlyWhatChanged) {
+    build();
+    EXPECT_TRUE(build().empty());
+    std::string before = readText(root + "/out/StarTap/version");
+    write("games/reaction/star_tap/levels.data", "1 2 3 4");
+    EXPECT_EQ(build(), std::vector<std::string>{"StarTap"});
+    EXPECT_NE(readText(root + "/out/StarTap/version"), before);
+}
+
+TEST_F(PackageBuilderTest, TellsMistakes) {
+    write("games/board/chess/Ches.scene", "objects: []");
+    EXPECT_THROW(build(), std::runtime_error);
+    deleteFile(root + "/games/board/chess/Ches.scene");
+    write("games/board/chess/scenes.tsv", "Chess\t象棋\tFused\tChess\t1\n");
+    try {
+        build();
+        FAIL();
+    } catch (const std::runtime_error& mistake) {
+        EXPECT_NE(std::string(mistake.what()).find("chess/scenes.tsv:1: unknown kind Fused"),
+                  std::string::npos);
+    }
+}
