@@ -2,6 +2,10 @@
 
 #include "core/game_static.h"
 #include "engine/base/log.h"
+#include "engine/device/app.h"
+#include "engine/ui/button.h"
+#include "engine/ui/dropdown.h"
+#include "engine/ui/text.h"
 #include "engine/world/world.h"
 
 namespace UtilityTool {
@@ -15,18 +19,16 @@ void ScenesUtility::LoadScene(const std::string& name, bool isAdditive) {
     else loadScene(name);
 }
 
-Task<> ScenesUtility::LoadSceneAsync(std::string name, bool isAdditive) {
-    LoadScene(name, isAdditive);
-    co_await nextFrame();
+std::shared_ptr<SceneLoad> ScenesUtility::LoadSceneAsync(const std::string& name) {
+    return loadSceneGently(name);
 }
+std::shared_ptr<SceneLoad> ScenesUtility::LoadLocalSceneAsync() { return loadSceneGently(sceneName()); }
 
 bool ScenesUtility::LoadLocalScene(bool isAdditive) {
     if (GameStatic::IsGameVRPause) return false;
     LoadScene(sceneName(), isAdditive);
     return true;
 }
-
-Task<> ScenesUtility::LoadLocalSceneAsync(bool isAdditive) { return LoadSceneAsync(sceneName(), isAdditive); }
 
 std::string PlatformUtility::GetVersion() { return replaced(APP_VERSION, ".", ""); }
 
@@ -88,5 +90,21 @@ std::string TimeUtility::TimeOfHms2(float seconds) {
 }
 
 void TimeUtility::TimeScale(bool hold) { setTimeScale(hold ? 0 : 1); }
+
+void UIUtility::SetDropdown(const Ref<Dropdown>& dropdown, std::vector<std::string> options) {
+    dropdown->setOptions(std::move(options));
+}
+
+Task<> UIUtility::CodeCountdown(Ref<Button> button, Ref<Text> text) {
+    button->usable = false;
+    for (int left = 60; left > 0; left--) {
+        if (text) text->text = std::to_string(left);
+        co_await seconds(1);
+    }
+    if (text) text->text = "获取验证码";
+    if (button) button->usable = true;
+}
+
+void SystemUtility::QuitSoftware() { quitApp(); }
 
 }  // namespace UtilityTool

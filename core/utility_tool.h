@@ -12,6 +12,7 @@
 #include "engine/base/text.h"
 #include "engine/world/ref.h"
 #include "engine/world/routine.h"
+#include "engine/world/scene_load.h"
 
 class Button;
 class Dropdown;
@@ -26,9 +27,9 @@ bool IsPlayAtOnce();  // no start page: after a restart, and always in a headset
 
 // Restarts a game. Whether it goes ahead: during the rest break and the headset's pause nothing happens.
 bool LoadLocalScene(bool isAdditive = false);
-Task<> LoadLocalSceneAsync(bool isAdditive = false);  // whatever the break; ends when the scene stands
+std::shared_ptr<SceneLoad> LoadLocalSceneAsync();  // whatever the break
 void LoadScene(const std::string& sceneName, bool isAdditive = false);
-Task<> LoadSceneAsync(std::string sceneName, bool isAdditive = false);
+std::shared_ptr<SceneLoad> LoadSceneAsync(const std::string& sceneName);
 }  // namespace ScenesUtility
 
 namespace PlatformUtility {

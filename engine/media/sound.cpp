@@ -76,19 +76,21 @@ Sound findSound(const std::string& name) {
     return Sound{entry->second};
 }
 
+Sound readSound(const std::string& path) {
+    SF_INFO info{};
+    SNDFILE* file = sf_open(path.c_str(), SFM_READ, &info);
+    if (!file) {
+        logWarning("{}: {}", path, sf_strerror(nullptr));
+        return {};
+    }
+    sf_close(file);
+    auto made = std::make_shared<SoundFile>(path, path, float(double(info.frames) / info.samplerate));
+    speakers::load(made);
+    return Sound{made};
+}
+
 Task<Sound> openSound(std::string path) {
-    co_return co_await inBackground([path] {
-        SF_INFO info{};
-        SNDFILE* file = sf_open(path.c_str(), SFM_READ, &info);
-        if (!file) {
-            logWarning("{}: {}", path, sf_strerror(nullptr));
-            return Sound();
-        }
-        sf_close(file);
-        auto made = std::make_shared<SoundFile>(path, path, float(double(info.frames) / info.samplerate));
-        speakers::load(made);
-        return Sound{made};
-    });
+    co_return co_await inBackground([path] { return readSound(path); });
 }
 
 std::shared_ptr<void> addSounds(SoundFinder finder) {

@@ -32,6 +32,7 @@ struct fields::ValueAs<Sound> {
 Sound findSound(const std::string& name);
 // A file outside the content, such as a downloaded MP3. Empty when it can't be read, with the reason in the log.
 Task<Sound> openSound(std::string path);
+Sound readSound(const std::string& path);  // the same at once, for small files
 
 // Further places that findSound() asks, the last one added first: an open package, downloaded voices. The app's
 // own content comes last.

@@ -1,0 +1,115 @@
+#include "core/asset_bundle.h"
+
+#include <nlohmann/json.hpp>
+
+#include "core/other_tool.h"
+#include "core/path_static.h"
+#include "core/utility_tool.h"
+
+namespace {
+using Packed = nlohmann::ordered_json;
+
+std::string ending(const std::string& name) {
+    size_t dot = name.rfind('.');
+    return dot == name.npos ? "" : name.substr(dot + 1);
+}
+
+template <class T>
+bool isKind(const std::string& name) {
+    constexpr std::string_view kinds = std::is_same_v<T, Picture> ? "png jpg webp svg gif"
+                                       : std::is_same_v<T, Sound> ? "mp3 ogg opus wav flac"
+                                                                  : "txt json data";
+    std::string kind = ending(name);
+    return !kind.empty() && kinds.find(kind) != kinds.npos;
+}
+}  // namespace
+
+// One object of names and bytes, as CBOR.
+std::shared_ptr<AssetBundle> AssetBundle::read(const Bytes& file) {
+    Packed packed = Packed::from_cbor(file, true, false);
+    if (!packed.is_object()) return {};
+    auto bundle = std::make_shared<AssetBundle>();
+    for (auto& [name, bytes] : packed.items()) {
+        if (!bytes.is_binary()) return {};
+        bundle->files.push_back({name, std::move(bytes.get_binary())});
+    }
+    return bundle;
+}
+
+Bytes AssetBundle::write(const std::vector<File>& files) {
+    Packed packed = Packed::object();
+    for (const File& file : files) packed[file.name] = Packed::binary(file.bytes);
+    return Packed::to_cbor(packed);
+}
+
+std::vector<std::string> AssetBundle::names() const {
+    std::vector<std::string> all;
+    for (const File& file : files) all.push_back(file.name);
+    return all;
+}
+
+template <class T>
+T AssetBundle::load(const File& file) {
+    if constexpr (std::is_same_v<T, std::string>) {
+        return std::string(file.bytes.begin(), file.bytes.end());
+    } else if constexpr (std::is_same_v<T, Sound>) {
+        // Sounds are played from files of their own.
+        std::string_view bytes(reinterpret_cast<const char*>(file.bytes.data()), file.bytes.size());
+        std::string path = PathStatic::PersistentDataPath::OTHERFILE() + "/" +
+                           digestText(Digest::sha1, bytes) + "." + ending(file.name);
+        if (!fileExists(path)) writeFile(path, bytes);
+        return readSound(path);
+    } else {
+        Picture& picture = pictures[file.name];
+        if (!picture)
+            if (auto pixels = decodePicture(file.bytes))
+                picture = Picture::fromPixels(std::move(*pixels),
+                                              UtilityTool::PathUtility::RemoveExtension(file.name));
+        return picture;
+    }
+}
+
+template <class T>
+T AssetBundle::find(const std::string& name) {
+    for (const File& file : files)
+        if (isKind<T>(file.name) &&
+            (file.name == name || UtilityTool::PathUtility::RemoveExtension(file.name) == name))
+            return load<T>(file);
+    return {};
+}
+
+template <class T>
+std::vector<T> AssetBundle::all() {
+    std::vector<T> found;
+    for (const File& file : files)
+        if (isKind<T>(file.name)) found.push_back(load<T>(file));
+    return found;
+}
+
+template Picture AssetBundle::find(const std::string&);
+template Sound AssetBundle::find(const std::string&);
+template std::string AssetBundle::find(const std::string&);
+template std::vector<Picture> AssetBundle::all();
+template std::vector<Sound> AssetBundle::all();
+template std::vector<std::string> AssetBundle::all();
+
+bool AssetBundleManager::IsAssetBundleFile(const std::string& abName) {
+    if (bundles.contains(abName)) return true;
+    std::string path;
+    if (!OtherTool::IsFileExists(abName, DownloadFileType::ASSETBUNDLE, path)) return false;
+    auto bundle = AssetBundle::read(readBytes(path));
+    if (bundle) bundles[abName] = std::move(bundle);
+    else deleteFile(path);  // so that it is fetched anew
+    return bundles.contains(abName);
+}
+
+void AssetBundleManager::AddAssetBundleFile(const std::string& abName, std::shared_ptr<AssetBundle> bundle) {
+    bundles.try_emplace(abName, std::move(bundle));
+}
+
+std::shared_ptr<AssetBundle> AssetBundleManager::find(const std::string& abName) {
+    if (IsAssetBundleFile(abName)) return bundles[abName];
+    logError("AssetBundle资源包加载出错；检查是{}平台；加载包名:{}",
+             UtilityTool::PlatformUtility::GetPlatform(), abName);
+    return {};
+}
