@@ -16,3 +16,6 @@ struct Pointer {
 
     static constexpr int mouse = -1;
 };
+
+// Whether a UI graphic takes the pointer at this point of the screen, and colliders behind it don't. The UI answers.
+inline bool (*uiShields)(Vec2 screenPoint) = [](Vec2) { return false; };

@@ -1,5 +1,8 @@
 #include "engine/ui/button.h"
 
+FIELDS_HERE(Control)
+FIELDS_HERE(Button)
+
 bool Control::canUse() const {
     if (!usable || !active()) return false;
     for (const Object* at = &object(); at; at = at->parent().get()) {

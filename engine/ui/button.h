@@ -27,6 +27,7 @@ public:
 private:
     bool held_ = false, under = false;
 };
+FIELDS_IN_SOURCE(Control)
 
 class Button : public Control {
 public:
@@ -36,3 +37,4 @@ public:
     void pointerClick(const Pointer&) override;
     FIELDS_OF(Control, onClick, press)
 };
+FIELDS_IN_SOURCE(Button)

@@ -2,6 +2,12 @@
 
 #include "engine/device/window.h"
 
+FIELDS_HERE(Graphic)
+FIELDS_HERE(TouchArea)
+FIELDS_HERE(OpacityGroup)
+FIELDS_HERE(Clip)
+FIELDS_HERE(Canvas)
+
 namespace {
 std::vector<Ref<Canvas>> shown;
 

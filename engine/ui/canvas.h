@@ -51,6 +51,7 @@ public:
 private:
     float factor = 1;
 };
+FIELDS_IN_SOURCE(Canvas)
 
 // The sheet that an object lies on; none outside the UI.
 Ref<Canvas> canvasOf(const Object& object);

@@ -5,6 +5,8 @@
 #include "engine/ui/fill_list.h"
 #include "engine/ui/image.h"
 
+FIELDS_HERE(Dropdown)
+
 void Dropdown::set(int number) {
     int before = chosen;
     setSilently(number);

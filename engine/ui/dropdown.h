@@ -34,3 +34,4 @@ private:
 
     Ref<Object> outside;  // catches taps beside the open list
 };
+FIELDS_IN_SOURCE(Dropdown)

@@ -24,6 +24,7 @@ public:
 
     FIELDS(color, touchable)
 };
+FIELDS_IN_SOURCE(Graphic)
 
 // Takes the pointer and is not seen: for areas larger than their picture, and for whole screens.
 class TouchArea : public Graphic {
@@ -31,6 +32,7 @@ public:
     void draw(Painter&, Area) override {}
     FIELDS_OF(Graphic)
 };
+FIELDS_IN_SOURCE(TouchArea)
 
 // Multiplies the opacity of everything below it and may switch it off for the player. What is hidden this way
 // goes on running.
@@ -45,6 +47,7 @@ public:
 
     FIELDS(alpha, usable, touchable, alone)
 };
+FIELDS_IN_SOURCE(OpacityGroup)
 
 // Cuts off what its children draw outside its rectangle; they can't be touched there either.
 class Clip : public Component {
@@ -54,3 +57,4 @@ public:
 
     FIELDS()
 };
+FIELDS_IN_SOURCE(Clip)

@@ -2,6 +2,8 @@
 
 #include "engine/ui/canvas.h"
 
+FIELDS_HERE(Image)
+
 void Image::setNativeSize() {
     if (picture) object().rectangle()->setSize(nativeSize());
 }

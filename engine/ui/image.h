@@ -30,3 +30,4 @@ public:
     FIELDS_OF(Graphic, picture, kind, keepAspect, cover, flipX, flipY, flash, cornerScale, part, amount, fill, fromEnd,
               startAngle, clockwise, setNativeSize)
 };
+FIELDS_IN_SOURCE(Image)

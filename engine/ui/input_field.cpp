@@ -6,6 +6,8 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer_events.h"
 
+FIELDS_HERE(InputField)
+
 namespace {
 constexpr double blink = 1;  // seconds, half of them seen
 }

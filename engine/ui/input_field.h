@@ -37,3 +37,4 @@ private:
     int at = 0;  // the caret stands before this character
     double since = 0;
 };
+FIELDS_IN_SOURCE(InputField)

@@ -3,6 +3,8 @@
 #include "engine/device/pointer.h"
 #include "engine/ui/canvas.h"
 
+FIELDS_HERE(Joystick)
+
 void Joystick::drag(const Pointer& pointer) {
     Area area = object().rectangle()->area();
     value = (localPoint(object(), pointer.position) - area.center()) / glm::max(area.size(), Vec2(1e-3f)) * 2.0f;

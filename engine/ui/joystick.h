@@ -19,3 +19,4 @@ private:
     void rest();
     void showKnob();
 };
+FIELDS_IN_SOURCE(Joystick)

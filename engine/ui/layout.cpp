@@ -3,6 +3,13 @@
 #include "engine/device/window.h"
 #include "engine/ui/canvas.h"
 
+FIELDS_HERE(Layout)
+FIELDS_HERE(Row)
+FIELDS_HERE(Column)
+FIELDS_HERE(Grid)
+FIELDS_HERE(SafeArea)
+FIELDS_HERE(WholeCanvas)
+
 namespace {
 struct Member {
     Ref<Component> owner;

@@ -30,6 +30,7 @@ protected:
     Area inside() const;
     void grow(Vec2 needed) const;  // needed inside the padding
 };
+FIELDS_IN_SOURCE(Layout)
 
 // Side by side, from the left.
 class Row : public Layout {
@@ -43,6 +44,7 @@ public:
     void arrange() override;
     FIELDS_OF(Layout, spacing, even, stretch, backward)
 };
+FIELDS_IN_SOURCE(Row)
 
 // One below the other, from the top.
 class Column : public Layout {
@@ -56,6 +58,7 @@ public:
     void arrange() override;
     FIELDS_OF(Layout, spacing, even, stretch, backward)
 };
+FIELDS_IN_SOURCE(Column)
 
 // Cells of one size, line by line.
 class Grid : public Layout {
@@ -69,6 +72,7 @@ public:
     void arrange() override;
     FIELDS_OF(Layout, cell, spacing, columns, rows, downFirst, fromRight, fromBottom)
 };
+FIELDS_IN_SOURCE(Grid)
 
 // Keeps its rectangle inside the part of the screen that no notch or rounded corner covers.
 class SafeArea : public Component, public Arranger {
@@ -81,6 +85,7 @@ public:
     void spread() override;
     FIELDS(left, bottom, right, top)
 };
+FIELDS_IN_SOURCE(SafeArea)
 
 // As large as its whole canvas, wherever it hangs: backgrounds and veils.
 class WholeCanvas : public Component, public Arranger {
@@ -91,6 +96,7 @@ public:
     void spread() override;
     FIELDS()
 };
+FIELDS_IN_SOURCE(WholeCanvas)
 
 // Everything at and below this object, so that sizes and places can be read at once.
 void layOutNow(Object& object);

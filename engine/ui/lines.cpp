@@ -1,5 +1,8 @@
 #include "engine/ui/lines.h"
 
+FIELDS_HERE(Polyline)
+FIELDS_HERE(GridLines)
+
 void Polyline::draw(Painter& painter, Area) {
     if (points.size() < 2 || color.a <= 0) return;
     static std::vector<Painter::LinePoint> line;

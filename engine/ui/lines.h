@@ -14,6 +14,7 @@ public:
     float overhang() const override { return 1e6f; }
     FIELDS_OF(Graphic, points, width, closed, roundEnds)
 };
+FIELDS_IN_SOURCE(Polyline)
 
 // The lines between the cells of a board that fills the rectangle.
 class GridLines : public Graphic {
@@ -28,3 +29,4 @@ public:
     void draw(Painter& painter, Area area) override;
     FIELDS_OF(Graphic, columns, rows, width, padding, corners)
 };
+FIELDS_IN_SOURCE(GridLines)

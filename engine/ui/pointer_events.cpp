@@ -185,6 +185,7 @@ void tellPointers() {
 }
 
 PhaseHook events(Phase::uiEvents, 0, tellPointers);
+[[maybe_unused]] const bool shielding = (uiShields = [](Vec2 point) { return overUi(point); }, true);
 }  // namespace
 
 std::vector<Ref<Object>> uiUnder(Vec2 screenPoint) {

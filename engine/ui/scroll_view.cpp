@@ -3,6 +3,8 @@
 #include "engine/device/pointer.h"
 #include "engine/ui/canvas.h"
 
+FIELDS_HERE(ScrollView)
+
 namespace {
 constexpr float springTime = 0.1f;  // seconds in which it swings back from beyond an edge
 constexpr float wheelStep = 120;

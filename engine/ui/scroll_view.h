@@ -47,3 +47,4 @@ private:
     bool isDragging = false;
     Vec2 cursorStart{0}, contentStart{0}, last{0};
 };
+FIELDS_IN_SOURCE(ScrollView)

@@ -3,6 +3,9 @@
 #include "engine/device/pointer.h"
 #include "engine/ui/canvas.h"
 
+FIELDS_HERE(ProgressBar)
+FIELDS_HERE(Slider)
+
 namespace {
 // Ties a rectangle to the part between two places of its frame.
 void tie(const Ref<Object>& object, float low, float high, bool upright) {

@@ -15,6 +15,7 @@ public:
     void lateFrame() override;
     FIELDS(value, upright, bar, set)
 };
+FIELDS_IN_SOURCE(ProgressBar)
 
 class Slider : public Control {
 public:
@@ -38,3 +39,4 @@ private:
     float fitted(float number) const;
     void follow(const Pointer& pointer);
 };
+FIELDS_IN_SOURCE(Slider)

@@ -1,5 +1,7 @@
 #include "engine/ui/text.h"
 
+FIELDS_HERE(Text)
+
 namespace {
 constexpr float shrinkStep = 0.94f;
 }

@@ -55,3 +55,4 @@ private:
     Vec2 fittedBox{0};
     float fittedSize = 0, fittedFrom = 0;
 };
+FIELDS_IN_SOURCE(Text)

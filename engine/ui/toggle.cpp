@@ -1,5 +1,8 @@
 #include "engine/ui/toggle.h"
 
+FIELDS_HERE(Toggle)
+FIELDS_HERE(ToggleGroup)
+
 void Toggle::set(bool on) { change(on, true); }
 void Toggle::setSilently(bool on) { change(on, false); }
 

@@ -25,6 +25,7 @@ private:
     void change(bool on, bool tell);
     void showMark();
 };
+FIELDS_IN_SOURCE(Toggle)
 
 class ToggleGroup : public Component {
 public:
@@ -35,3 +36,4 @@ public:
 
     FIELDS(allowNone)
 };
+FIELDS_IN_SOURCE(ToggleGroup)

@@ -20,7 +20,7 @@ void Carousel::set(int card) {
     onChange(chosen);
 }
 
-void Carousel::started() {
+void Carousel::created() {
     Ref<ScrollView> view = get<ScrollView>();
     view->inertia = false;
     view->edges = ScrollView::Edges::free;

@@ -8,7 +8,7 @@
 class Carousel : public Component {
 public:
     int chosen = 0;  // to read; set() slides there
-    float step = 520;        // from card to card
+    float step = 570;        // from card to card
     float small = 0.72f;     // of the cards beside the middle one
     Ref<Object> before, after;  // arrows
     Signal<int> onChange;       // another card stands in the middle
@@ -17,7 +17,7 @@ public:
     void go(int by) { set(chosen + by); }
     int cards() const;
 
-    void started() override;
+    void created() override;
     void lateFrame() override;
     FIELDS(chosen, step, small, before, after, onChange, set, go)
 

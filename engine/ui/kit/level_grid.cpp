@@ -2,6 +2,10 @@
 
 #include "engine/ui/fill_list.h"
 
+namespace {
+constexpr float starRoom = 56;  // below the number
+}
+
 void LevelGrid::show(int count, std::function<LevelState(int)> how) {
     levels = count;
     state = std::move(how);
@@ -11,7 +15,7 @@ void LevelGrid::show(int count, std::function<LevelState(int)> how) {
     showPage((next - 1) / std::max(perPage, 1));
 }
 
-void LevelGrid::started() {
+void LevelGrid::created() {
     if (!state) show(levels, [this](int level) { return LevelState{level <= reached, level < reached ? 3 : -1}; });
 }
 
@@ -37,6 +41,7 @@ void LevelTile::show(int level, const LevelState& state) {
     look->up = look->down = look->unusable = !state.open ? locked : played ? done : next;
     number->text = state.name.empty() ? std::to_string(level) : state.name;
     number->object().setOn(state.open);
+    number->padding.y = played ? starRoom : 0;
     lock->setOn(!state.open);
     stars->setOn(played);
     for (int i = 0; i < stars->childCount(); i++)

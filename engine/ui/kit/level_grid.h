@@ -26,7 +26,7 @@ public:
     void turnPage(int by) { showPage(page + by); }
     int pages() const { return std::max((levels + perPage - 1) / std::max(perPage, 1), 1); }
 
-    void started() override;
+    void created() override;
     FIELDS(tiles, tile, before, after, pageText, perPage, levels, reached, onChoose, showPage, turnPage)
 
 private:

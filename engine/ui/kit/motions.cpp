@@ -27,13 +27,13 @@ void HopOnChange::hop() {
     if (!hasTweens(object())) punchScale(object(), Vec3(height, height, 0), 0.35f, 4, 0.5f);
 }
 
-void Idle::created() {
+void Sway::created() {
     restScale = object().localScale();
     restTurn = object().localAngles().z;
     start = realTime();
 }
 
-void Idle::lateFrame() {
+void Sway::lateFrame() {
     float wave = std::sin(float(std::fmod((realTime() - start) / std::max(time, 0.1f), 1)) * 2 * pi);
     if (size != 0) object().setLocalScale(restScale * Vec3(1 - wave * size * 0.5f, 1 + wave * size, 1));
     if (turn != 0) object().setLocalAngles({0, 0, restTurn + wave * turn});
@@ -54,8 +54,19 @@ void ButtonLook::lateFrame() {
         Rectangle& rectangle = *face->object().rectangle();
         rectangle.setAnchoredPosition(rectangle.anchoredPosition() + Vec2(0, sunk ? -depth : depth));
     }
-    for (Object* sign : face->object().childList())
+    if (usable != wasUsable) setUsable(usable);
+}
+
+void ButtonLook::setUsable(bool usable) {
+    wasUsable = usable;
+    for (Object* sign : face->object().childList()) {
         if (Ref<OpacityGroup> group = sign->get<OpacityGroup>()) group->alpha = usable ? 1 : unusableAlpha;
+        Ref<Text> label = sign->get<Text>();
+        if (!label) continue;
+        if (!usable) text = label->color, shade = label->shadowColor;
+        label->color = usable ? text : unusableText;
+        label->shadowColor = usable ? shade : Color::clear;
+    }
 }
 
 void SwitchLook::lateFrame() { show(std::min(frameTimeReal() / slideTime, 1.0f)); }

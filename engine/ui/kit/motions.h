@@ -33,7 +33,7 @@ private:
 };
 
 // Breathes, or sways when `turn` is set: companions, clouds, what waits to be tapped.
-class Idle : public Component {
+class Sway : public Component {
 public:
     float size = 0.02f, turn = 0;  // part of its size, degrees
     Vec2 way{0};                   // in units
@@ -56,14 +56,17 @@ public:
     Ref<Image> face;
     Picture up, down, unusable;
     float depth = 14;
-    float unusableAlpha = 0.55f;  // of what stands on the face, while the control can't be used
+    float unusableAlpha = 0.5f;  // of the pictures on the face, while the control can't be used
+    Color unusableText = Color::hex(0xA08A62);
 
     void created() override { lateFrame(); }
     void lateFrame() override;
-    FIELDS(face, up, down, unusable, depth, unusableAlpha)
+    FIELDS(face, up, down, unusable, depth, unusableAlpha, unusableText)
 
 private:
-    bool sunk = false;
+    void setUsable(bool usable);
+    bool sunk = false, wasUsable = true;
+    Color text, shade;  // while it can be used
 };
 
 // The knob of a switch slides to the side that says how its toggle stands.

@@ -17,6 +17,11 @@ void Page::turnTo(Ref<Object> other) {
     if (other) other->setOn(true);
 }
 
+// A page that opens later is right at once; in a new scene others still add their listeners.
+void HideUnused::created() {
+    if (sceneTime() > 0) started();
+}
+
 void HideUnused::started() {
     Ref<Button> button = get<Button>();
     if (button && button->onClick.empty()) object().setOn(false);

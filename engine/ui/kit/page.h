@@ -17,6 +17,7 @@ public:
 class HideUnused : public Component {
 public:
     static constexpr int startOrder = 1000;  // when everybody had a chance to listen
+    void created() override;
     void started() override;
     FIELDS()
 };

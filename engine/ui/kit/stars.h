@@ -5,7 +5,7 @@
 class Stars : public Component {
 public:
     int won = 3;
-    Color missing = {0.85f, 0.9f, 0.96f, 0.9f};
+    Color missing = {0.83f, 0.88f, 0.94f, 1};
 
     void set(int stars) { won = stars; }
     void enabled() override;
