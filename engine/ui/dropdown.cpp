@@ -3,9 +3,13 @@
 #include "engine/device/window.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/fill_list.h"
-#include "engine/ui/image.h"
+#include "engine/ui/scroll_view.h"
 
 FIELDS_HERE(Dropdown)
+
+namespace {
+constexpr float gap = 26;  // between the field and its list
+}
 
 void Dropdown::set(int number) {
     int before = chosen;
@@ -51,27 +55,29 @@ void Dropdown::fillRows() {
 void Dropdown::open() {
     Ref<Canvas> canvas = canvasOf(object());
     if (isOpen() || !canvas || !list || !rows || !row || options.empty()) return;
-    list->setOn(true);
-    fillRows();
-
     // Above everything else on its canvas, with a sheet between that closes it.
     Object& catcher = *makeObject("Outside", Ref<Object>(canvas->object()));
     outside = catcher;
-    catcher.add<Image>().color = Color::clear;
+    catcher.add<TouchArea>();
     catcher.rectangle()->setAnchors({0, 0}, {1, 1});
     catcher.rectangle()->setOffsets({0, 0}, {0, 0});
     catcher.add<Button>().onClick.add(*this, [this] { close(); });
     list->setParent(Ref<Object>(canvas->object()));
 
     Rectangle &box = *list->rectangle(), &inner = *rows->rectangle();
+    box.setAnchors(Vec2(0.5f), Vec2(0.5f));
+    box.setSize({object().rectangle()->width(), highest});
+    list->setOn(true);
+    fillRows();
     float edges = box.height() - rows->parent()->rectangle()->height();
     box.setHeight(std::min(inner.height() + edges, highest));
+    if (Ref<ScrollView> view = list->get<ScrollView>()) view->reveal(rows->child(chosen));
+
+    float scale = object().scale().y, height = box.height() * scale, distance = gap * scale;
     Area own = object().rectangle()->worldArea(), sheet = canvas->object().rectangle()->worldArea();
-    float height = box.worldArea().size().y, gap = (own.max.y - own.min.y) * 0.2f;
-    bool below = own.min.y - gap - height >= sheet.min.y || own.center().y > sheet.center().y;
-    Vec3 place = list->position();
-    float lower = below ? own.min.y - gap - height : own.max.y + gap;
-    list->setPosition(Vec3(place.x, lower + height * box.pivot().y, place.z));
+    bool below = own.min.y - distance - height >= sheet.min.y;
+    float lower = below ? own.min.y - distance - height : own.max.y + distance;
+    list->setPosition(Vec3(own.center().x, lower + height * box.pivot().y, object().position().z));
 }
 
 void Dropdown::close() {
