@@ -8,6 +8,7 @@
 #include "engine/base/files.h"
 #include "engine/device/app.h"
 #include "engine/device/window.h"
+#include "engine/media/sound.h"
 #include "engine/world/pch.h"
 #include "engine/world/project_files.h"
 
@@ -51,6 +52,7 @@ int main(int count, char** words) {
     } catch (const std::exception& error) {
         return std::fprintf(stderr, "%s\n", error.what()), 1;
     }
+    openSpeakers();
     auto files = addContentSource(std::make_shared<ProjectFiles>(contentFolder() + "/../.."));
     loadScene(scene);
     runUntil(seconds > 0 ? steadySeconds() + seconds : 1e300);

@@ -60,7 +60,7 @@ const std::string& Sound::name() const {
 
 void FieldType<Sound>::read(Sound& field, const Node& node, ContentReader& reader) {
     field = findSound(reader.readText(node));
-    if (!field) reader.fail(node, "there is no sound \"" + node.text + "\"");
+    if (!field && reader.checking) reader.fail(node, "there is no sound \"" + node.text + "\"");
 }
 
 Sound fields::ValueAs<Sound>::from(const Value& value) { return findSound(textIn(value)); }
@@ -221,6 +221,13 @@ void SoundSource::lateFrame() {
 }
 
 void SoundSource::disabled() { stop(); }
+
+// No frames run meanwhile, so all stand; the first one afterwards makes them heard again.
+void SoundSource::appPaused(bool paused) {
+    if (!paused) return;
+    main.silence();
+    for (Voice& shot : shots) shot.silence();
+}
 
 // ---- All of them
 

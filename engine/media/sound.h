@@ -66,6 +66,7 @@ public:
     void enabled() override;
     void lateFrame() override;
     void disabled() override;
+    void appPaused(bool paused) override;
 
     FIELDS(clip, volume, pitch, loop, mute, playOnShow, play, restart, pause, resume, stop)
 

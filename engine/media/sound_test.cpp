@@ -4,6 +4,7 @@
 #include <sndfile.h>
 
 #include "engine/base/clock.h"
+#include "engine/world/content.h"
 #include "engine/world/test_world.h"
 
 namespace {
@@ -101,9 +102,9 @@ TEST(Sound, missingOnesAreFoundOutInScenesAndSilentInPlay) {
     EXPECT_FALSE(radio->playing());
     EXPECT_EQ(logCounts().warnings, warnings + 1);
 
-    int errors = logCounts().errors;
-    openScene("  - Radio: {SoundSource: {clip: fx/nobody-made-this}}");
-    EXPECT_EQ(logCounts().errors, errors + 1);
+    std::string scene = "objects:\n  - Radio: {SoundSource: {clip: fx/nobody-made-this}}";
+    auto source = addContentSource(std::make_shared<TextSource>(std::map<std::string, std::string>{{"Mute.scene", scene}}));
+    EXPECT_EQ(checkContent("Mute.scene").size(), 1);
 }
 
 TEST(Sound, opensDownloadedFiles) {

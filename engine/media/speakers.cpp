@@ -36,12 +36,14 @@ public:
 
     bool good() const { return file && info.channels <= 2; }
     void seek(double seconds) { sf_seek(file, std::min(sf_count_t(seconds * info.samplerate), info.frames), SEEK_SET); }
+    // Always in stereo: one channel alone would sound softer.
     bool read(ALuint buffer, double seconds) {
-        samples.resize(size_t(std::min(double(info.frames), seconds * info.samplerate)) * info.channels);
-        sf_count_t frames = sf_readf_short(file, samples.data(), samples.size() / info.channels);
+        samples.resize(size_t(std::min(double(info.frames), seconds * info.samplerate)) * 2);
+        sf_count_t frames = sf_readf_short(file, samples.data(), sf_count_t(samples.size() / 2));
         if (frames <= 0) return false;
-        alBufferData(buffer, info.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-                     ALsizei(frames * info.channels * sizeof(short)), info.samplerate);
+        if (info.channels == 1)
+            for (sf_count_t i = frames; i-- > 0;) samples[i * 2] = samples[i * 2 + 1] = samples[i];
+        alBufferData(buffer, AL_FORMAT_STEREO16, samples.data(), ALsizei(frames * 2 * sizeof(short)), info.samplerate);
         return true;
     }
 
@@ -61,7 +63,7 @@ struct Voice {
 
     Voice(std::shared_ptr<SoundFile> sound, const speakers::Tone& tone) : sound(std::move(sound)), tone(tone) {
         alGenSources(1, &source);
-        alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
+        alSourcei(source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // left and right as they are
     }
     Voice(const Voice&) = delete;
     ~Voice() {

@@ -1,0 +1,232 @@
+#include "engine/film/film.h"
+
+#include <mpv/client.h>
+#include <mpv/render.h>
+
+#include <chrono>
+#include <cmath>
+#include <condition_variable>
+#include <future>
+#include <list>
+#include <mutex>
+
+namespace {
+constexpr int64_t largestWidth = 1920;
+constexpr auto longestSettling = std::chrono::seconds(10);
+
+class Player {
+public:
+    explicit Player(const Film::Options& options) : options(options) {}
+
+    void run() {
+        if (start())
+            while (turn()) {
+            }
+        if (screen) mpv_render_context_free(screen);
+        if (mpv) mpv_terminate_destroy(mpv);
+        fail("the player can't start");  // unless it told more before
+    }
+
+    std::mutex mutex;  // for what both sides use
+    std::condition_variable wake, settled;
+    bool nudged = false, closing = false, seeking = false;
+    Film::Wishes wishes;
+    std::optional<double> jump;
+    Film::News news;
+
+    void close() {
+        std::lock_guard lock(mutex);
+        closing = true;
+        wake.notify_one();
+    }
+    void nudge() {
+        std::lock_guard lock(mutex);
+        nudged = true;
+        wake.notify_one();
+    }
+
+private:
+    const Film::Options options;
+    mpv_handle* mpv = nullptr;
+    mpv_render_context* screen = nullptr;
+    Film::Wishes followed;
+    int64_t width = 0, height = 0;
+    bool restarted = false, onlySound = false;
+
+    void set(const char* name, const char* value) { mpv_set_option_string(mpv, name, value); }
+
+    bool start() {
+        mpv = mpv_create();
+        if (!mpv) return false;
+        set("vo", "libmpv");
+        set("idle", "yes");
+        set("pause", "yes");
+        set("keep-open", "always");  // its last picture stays,
+        set("keep-open-pause", "no");  // and a jump back plays on
+        set("audio-fallback-to-null", "yes");
+        set("ytdl", "no");
+        for (const char* extra : {"load-scripts", "osc", "load-stats-overlay", "load-osd-console", "load-auto-profiles"}) set(extra, "no");
+        set("terminal", "no");
+        set("audio-client-name", "eyes");
+        set("tls-verify", "yes");
+        if (!options.certificates.empty()) set("tls-ca-file", options.certificates.c_str());
+        if (options.silent) set("aid", "no");
+        if (mpv_initialize(mpv) < 0) return false;
+
+        char api[] = MPV_RENDER_API_TYPE_SW;
+        mpv_render_param parameters[] = {{MPV_RENDER_PARAM_API_TYPE, api}, {}};
+        if (mpv_render_context_create(&screen, mpv, parameters) < 0) return false;
+        auto onNews = [](void* self) { static_cast<Player*>(self)->nudge(); };
+        mpv_set_wakeup_callback(mpv, onNews, this);
+        mpv_render_context_set_update_callback(screen, onNews, this);
+
+        mpv_observe_property(mpv, 0, "time-pos", MPV_FORMAT_DOUBLE);
+        mpv_observe_property(mpv, 0, "duration", MPV_FORMAT_DOUBLE);
+        mpv_observe_property(mpv, 0, "eof-reached", MPV_FORMAT_FLAG);
+        mpv_observe_property(mpv, 0, "dwidth", MPV_FORMAT_INT64);
+        mpv_observe_property(mpv, 0, "dheight", MPV_FORMAT_INT64);
+        const char* load[] = {"loadfile", options.source.c_str(), nullptr};
+        return mpv_command_async(mpv, 0, load) >= 0;
+    }
+
+    bool turn() {
+        std::optional<double> seek;
+        Film::Wishes wanted;
+        {
+            std::unique_lock lock(mutex);
+            wake.wait(lock, [this] { return nudged || closing; });
+            if (closing) return false;
+            nudged = false;
+            wanted = wishes;
+            if (restarted) std::swap(seek, jump);  // not before it is open
+        }
+        follow(wanted);
+        if (seek) {
+            std::string place = std::to_string(*seek);
+            const char* command[] = {"seek", place.c_str(), "absolute+exact", nullptr};
+            mpv_command_async(mpv, 0, command);
+        }
+        while (mpv_event* event = mpv_wait_event(mpv, 0)) {
+            if (event->event_id == MPV_EVENT_NONE) break;
+            int64_t track;
+            if (event->event_id == MPV_EVENT_FILE_LOADED) onlySound = mpv_get_property(mpv, "vid", MPV_FORMAT_INT64, &track) < 0;
+            take(*event);
+        }
+        if (mpv_render_context_update(screen) & MPV_RENDER_UPDATE_FRAME) draw();
+        return true;
+    }
+
+    void follow(const Film::Wishes& wanted) {
+        if (wanted == followed) return;
+        int paused = wanted.paused;
+        mpv_set_property_async(mpv, 0, "pause", MPV_FORMAT_FLAG, &paused);
+        const char* loop = wanted.loop ? "inf" : "no";
+        mpv_set_property_async(mpv, 0, "loop-file", MPV_FORMAT_STRING, &loop);
+        double volume = 100 * std::cbrt(wanted.volume);  // its scale follows the ear
+        mpv_set_property_async(mpv, 0, "volume", MPV_FORMAT_DOUBLE, &volume);
+        followed = wanted;
+    }
+
+    void take(const mpv_event& event) {
+        std::lock_guard lock(mutex);
+        if (event.event_id == MPV_EVENT_END_FILE) {
+            auto& end = *static_cast<mpv_event_end_file*>(event.data);
+            if (end.reason == MPV_END_FILE_REASON_ERROR) news.error = mpv_error_string(end.error);
+        } else if (event.event_id == MPV_EVENT_PLAYBACK_RESTART) {
+            restarted = true;
+            seeking = jump.has_value();
+            nudged = seeking;
+            news.ready |= onlySound;
+        } else if (event.event_id == MPV_EVENT_PROPERTY_CHANGE) {
+            auto& property = *static_cast<mpv_event_property*>(event.data);
+            std::string_view name = property.name;
+            if (property.format == MPV_FORMAT_NONE) return;
+            if (name == "time-pos" && !seeking) news.position = *static_cast<double*>(property.data);
+            if (name == "duration") news.length = *static_cast<double*>(property.data);
+            if (name == "eof-reached") news.ended = *static_cast<int*>(property.data);
+            if (name == "dwidth") width = *static_cast<int64_t*>(property.data);
+            if (name == "dheight") height = *static_cast<int64_t*>(property.data);
+        }
+        settled.notify_all();
+    }
+
+    void draw() {
+        if (width <= 0 || height <= 0) return;
+        int64_t across = std::min(width, largestWidth);
+        Pixels picture(int(across), int(std::max<int64_t>(height * across / width, 1)));
+        int size[] = {picture.width, picture.height};
+        char format[] = "rgb0";
+        size_t row = size_t(picture.width) * 4;
+        mpv_render_param parameters[] = {{MPV_RENDER_PARAM_SW_SIZE, size},
+                                         {MPV_RENDER_PARAM_SW_FORMAT, format},
+                                         {MPV_RENDER_PARAM_SW_STRIDE, &row},
+                                         {MPV_RENDER_PARAM_SW_POINTER, picture.bytes.data()},
+                                         {}};
+        if (mpv_render_context_render(screen, parameters) < 0) return;
+        for (size_t i = 3; i < picture.bytes.size(); i += 4) picture.bytes[i] = 255;
+
+        std::lock_guard lock(mutex);
+        news.picture = std::move(picture);
+        news.ready = true;
+        settled.notify_all();
+    }
+
+    void fail(const char* reason) {
+        std::lock_guard lock(mutex);
+        if (news.error.empty()) news.error = reason;
+        settled.notify_all();
+    }
+};
+
+// Players take their time to end; nobody waits for them before the app itself ends.
+struct Running {
+    std::shared_ptr<Player> player;
+    std::future<void> end;
+
+    explicit Running(const std::shared_ptr<Player>& player)
+        : player(player), end(std::async(std::launch::async, [player] { player->run(); })) {}
+    ~Running() { player->close(); }
+};
+std::list<Running> running;
+
+class PlayedFilm : public Film {
+public:
+    explicit PlayedFilm(const Options& options) : player(std::make_shared<Player>(options)) {
+        running.remove_if([](auto& one) { return one.end.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+        running.emplace_back(player);
+    }
+    ~PlayedFilm() override { player->close(); }
+    void wish(const Wishes& wishes) override {
+        std::lock_guard lock(player->mutex);
+        if (player->wishes == wishes) return;
+        player->wishes = wishes;
+        player->nudged = true;
+        player->wake.notify_one();
+    }
+    void seek(double seconds) override {
+        std::lock_guard lock(player->mutex);
+        player->jump = seconds;
+        player->seeking = player->nudged = true;
+        player->news.position = seconds;
+        player->news.ended = false;
+        player->wake.notify_one();
+    }
+    News news() override {
+        std::lock_guard lock(player->mutex);
+        News news = player->news;
+        player->news.picture.reset();
+        return news;
+    }
+    void settle() override {
+        std::unique_lock lock(player->mutex);
+        auto& now = *player;
+        now.settled.wait_for(lock, longestSettling,
+                             [&] { return !now.news.error.empty() || (now.news.ready && !now.seeking); });
+    }
+
+private:
+    std::shared_ptr<Player> player;
+};
+}  // namespace
+
+Film* openFilm(const Film::Options& options) { return new PlayedFilm(options); }

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/draw/picture.h"
+#include "engine/world/routine.h"
+
+// Plays an animated GIF, over and over, in the Sprite or Image on the same object.
+class AnimatedPicture : public Component {
+public:
+    float speed = 1;
+
+    // From its first frame on, once it is decoded. False when it is no GIF: then nothing changes.
+    Task<bool> open(Bytes file);
+
+    void frame() override;
+
+    FIELDS(speed)
+
+private:
+    struct Frame {
+        Pixels pixels;
+        double seconds;
+    };
+    static std::vector<Frame> decode(const Bytes& file);
+
+    std::vector<Frame> frames;
+    size_t shown = 0;
+    double shownFor = 0;
+    Picture picture;
+};

@@ -1,0 +1,160 @@
+// What moves in a picture: GIFs, vector animations and videos.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/base/clock.h"
+#include "engine/base/files.h"
+#include "engine/media/animated_picture.h"
+#include "engine/media/vector_animation.h"
+#include "engine/media/video_player.h"
+#include "engine/world/test_world.h"
+
+namespace {
+// Stands for a Sprite or an Image.
+class Screen : public Component {
+public:
+    Picture picture;
+    FIELDS(picture)
+
+    // The colour in the middle.
+    std::string color() const { return toText(picture.pixel(int(picture.size().x) / 2, int(picture.size().y) / 2)); }
+    static std::string toText(Color c) {
+        return c.a < 0.1f ? "clear" : c.r > 0.8f ? "red" : c.g > 0.8f ? "green" : c.b > 0.8f ? "blue" : "other";
+    }
+};
+
+template <class Player>
+Ref<Player> openPlayer(const std::string& fields = "") {
+    useVirtualClock(0);
+    openScene("  - Screen: {Screen: {}, " + std::string(typeName<Player>()) + ": {" + fields + "}}");
+    return findOne<Player>();
+}
+
+// 4 × 4 pixels, each frame of one colour: red, green, blue or 3 (clear).
+Bytes makeGif(const std::vector<std::pair<int, int>>& colorsAndHundredths) {
+    Bytes file{'G', 'I', 'F', '8', '9', 'a', 4, 0, 4, 0, 0x91, 0, 0, 255, 0, 0, 0, 255, 0, 0, 0, 255, 0, 0, 0};
+    for (auto [color, hundredths] : colorsAndHundredths) {
+        Bytes frame{0x21, 0xF9, 4, 0x09, uint8_t(hundredths), 0, 3, 0, 0x2C, 0, 0, 0, 0, 4, 0, 4, 0, 0, 2};
+        std::vector<int> codes;
+        for (int i = 0; i < 16; i++) {
+            if (i % 2 == 0) codes.push_back(4);  // starts anew, so that codes keep their three bits
+            codes.push_back(color);
+        }
+        codes.push_back(5);
+        Bytes packed((codes.size() * 3 + 7) / 8);
+        for (size_t i = 0; i < codes.size() * 3; i++)
+            if (codes[i / 3] >> (i % 3) & 1) packed[i / 8] |= 1 << (i % 8);
+        frame.push_back(uint8_t(packed.size()));
+        frame.insert(frame.end(), packed.begin(), packed.end());
+        frame.push_back(0);
+        file.insert(file.end(), frame.begin(), frame.end());
+    }
+    file.push_back(0x3B);
+    return file;
+}
+
+// 40 × 20 pixels at 30 frames a second: red for the first second, green for the next.
+const char* const lottie = R"({"v": "5.5.7", "fr": 30, "ip": 0, "op": 60, "w": 40, "h": 20, "assets": [],
+    "markers": [{"tm": 0, "cm": "rest", "dr": 30}, {"tm": 30, "cm": "jump", "dr": 20}], "layers": [
+    {"ty": 1, "ind": 1, "sw": 40, "sh": 20, "sc": "#ff0000", "ip": 0, "op": 30, "st": 0, "ks": {}},
+    {"ty": 1, "ind": 2, "sw": 40, "sh": 20, "sc": "#00ff00", "ip": 30, "op": 60, "st": 0, "ks": {}}]})";
+
+// 64 × 48 pixels at 10 frames a second, all blue.
+std::string makeVideo(double seconds) {
+    std::string file = "YUV4MPEG2 W64 H48 F10:1 Ip A1:1 C420jpeg\n";
+    for (int i = 0; i < seconds * 10; i++)
+        file += "FRAME\n" + std::string(64 * 48, 41) + std::string(32 * 24, char(240)) + std::string(32 * 24, 110);
+    std::string path = testing::TempDir() + "blue.y4m";
+    writeFile(path, file);
+    return path;
+}
+}  // namespace
+
+TEST(AnimatedPicture, givesEachFrameItsTime) {
+    auto player = openPlayer<AnimatedPicture>();
+    auto screen = findOne<Screen>();
+    EXPECT_FALSE(player->open({'G', 'I', 'F'}).result());
+    EXPECT_TRUE(player->open(makeGif({{0, 50}, {3, 0}, {2, 100}})).result());
+
+    // Half a second of red, a tenth of nothing, since no time is given, a second of blue.
+    std::string seen;
+    for (int i = 0; i < 17; i++) {
+        seen += screen->color()[0];
+        runSeconds(0.1, 0.1);
+    }
+    EXPECT_EQ(seen, "rrrrrcbbbbbbbbbbr");
+
+    setTimeScale(0);
+    runSeconds(2);
+    EXPECT_EQ(screen->color(), "red");
+}
+
+TEST(VectorAnimation, playsItsStretches) {
+    auto player = openPlayer<VectorAnimation>();
+    auto screen = findOne<Screen>();
+    std::vector<std::string> rounds;
+    player->finished.add(*player, [&](std::string name) { rounds.push_back(name); });
+    EXPECT_FALSE(player->open("{no").result());
+    EXPECT_TRUE(player->open(lottie).result());
+    EXPECT_EQ(screen->picture.size(), Vec2(40, 20));
+    EXPECT_EQ(screen->color(), "red");
+
+    player->choose("jump");
+    runSeconds(1);
+    EXPECT_EQ(screen->color(), "green");
+    EXPECT_FLOAT_EQ(player->time, 1);  // waits on its first frame
+    EXPECT_EQ(rounds.size(), 0);
+
+    player->playing = true;
+    runSeconds(0.6);
+    EXPECT_NEAR(player->time, 1.6, 1e-3);
+    runSeconds(0.2);
+    EXPECT_THAT(rounds, testing::ElementsAre("jump"));
+    EXPECT_NEAR(player->time, 1 + 0.8 - 0.6667, 0.02);
+
+    player->loop = player->rewind = false;
+    runSeconds(1);
+    EXPECT_FALSE(player->playing);
+    EXPECT_NEAR(player->time, 1.6667, 1e-3);
+
+    player->choose("nobody knows it");
+    player->playing = true;
+    runSeconds(0.4);
+    EXPECT_THAT(rounds, testing::ElementsAre("jump", "jump", ""));
+    EXPECT_EQ(player->stretch(), "");
+}
+
+TEST(VideoPlayer, keepsTimeOnAVirtualClock) {
+    auto player = openPlayer<VideoPlayer>();
+    auto screen = findOne<Screen>();
+    std::vector<std::string> events;
+    player->ready.add(*player, [&] { events.push_back("ready"); });
+    player->ended.add(*player, [&] { events.push_back("ended"); });
+    player->failed.add(*player, [&](std::string) { events.push_back("failed"); });
+
+    player->open(makeVideo(2));
+    runSeconds(1);
+    EXPECT_THAT(events, testing::ElementsAre("ready"));
+    EXPECT_EQ(screen->color(), "blue");
+    EXPECT_EQ(player->position(), 0);  // waits on its first picture
+    EXPECT_NEAR(player->length(), 2, 0.01);
+
+    player->play();
+    runSeconds(1.5);
+    EXPECT_NEAR(player->position(), 1.5, 0.01);
+    runSeconds(1);
+    EXPECT_THAT(events, testing::ElementsAre("ready", "ended"));
+    player->play();
+    runSeconds(3);
+    EXPECT_EQ(events.size(), 2);  // the end is told once for each load
+    player->clearPicture();
+    EXPECT_EQ(screen->color(), "clear");
+
+    writeFile(testing::TempDir() + "broken.mp4", "no video");
+    for (std::string source : {testing::TempDir() + "broken.mp4", std::string("/nowhere.mp4"), std::string("edl://x")}) {
+        events.clear();
+        player->open(source);
+        runSeconds(0.1);
+        EXPECT_THAT(events, testing::ElementsAre("failed")) << source;
+    }
+}

@@ -1,0 +1,107 @@
+#include "engine/media/vector_animation.h"
+
+#include <rlottie.h>
+
+#include "engine/media/shown_picture.h"
+#include "engine/world/background.h"
+
+// One animation and the frame of it that is being drawn, on threads of the library.
+struct VectorAnimation::Lottie {
+    std::unique_ptr<rlottie::Animation> animation;
+    double frameRate, length;
+    size_t width, height;
+
+    Pixels pixels;
+    std::future<rlottie::Surface> drawn;
+    size_t drawnFrame = SIZE_MAX;
+
+    explicit Lottie(std::unique_ptr<rlottie::Animation> read) : animation(std::move(read)) {
+        animation->size(width, height);
+        frameRate = animation->frameRate();
+        length = double(animation->totalFrame()) / frameRate;
+    }
+    ~Lottie() {
+        if (drawn.valid()) drawn.wait();
+    }
+
+    struct Stretch {
+        double start, end;  // seconds
+    };
+    std::optional<Stretch> stretch(const std::string& name) const {
+        for (const auto& [its, first, last] : animation->markers())
+            if (its == name && !name.empty()) return Stretch{first / frameRate, last / frameRate};
+        return {};
+    }
+
+    void draw(double time) {
+        constexpr double rounding = 1e-4;
+        size_t frame = std::min(size_t(time * frameRate + rounding), animation->totalFrame() - 1);
+        if (frame == drawnFrame) return;
+        if (drawn.valid()) drawn.wait();
+        drawnFrame = frame;
+        pixels = Pixels(int(width), int(height));
+        pixels.premultiplied = true;
+        auto* canvas = reinterpret_cast<uint32_t*>(pixels.bytes.data());
+        drawn = animation->render(frame, rlottie::Surface(canvas, width, height, width * 4));
+    }
+
+    // The frame that draw() asked for; it comes as blue, green, red, alpha.
+    std::optional<Pixels> take() {
+        if (!drawn.valid()) return {};
+        drawn.get();
+        for (size_t i = 0; i < pixels.bytes.size(); i += 4) std::swap(pixels.bytes[i], pixels.bytes[i + 2]);
+        return std::move(pixels);
+    }
+};
+
+Task<bool> VectorAnimation::open(std::string json, std::string stretch) {
+    Ref<VectorAnimation> self(this);
+    auto read = co_await inBackground([&json] {
+        std::shared_ptr<Lottie> made;
+        auto animation = rlottie::Animation::loadFromData(std::move(json), {}, {}, false);
+        if (animation && animation->totalFrame() > 0 && animation->frameRate() > 0) made = std::make_shared<Lottie>(std::move(animation));
+        return made && made->width > 0 && made->height > 0 ? made : nullptr;
+    });
+    if (!self || !read) co_return false;
+    lottie = std::move(read);
+    if (!stretch.empty()) chosen = std::move(stretch);
+    auto part = lottie->stretch(chosen);
+    lottie->draw(part ? part->start : 0);
+    picture.update(*lottie->take());
+    showOn(object(), picture);
+    co_return true;
+}
+
+void VectorAnimation::choose(const std::string& stretch) {
+    playing = false;
+    chosen = stretch;
+    if (!lottie) return;
+    if (auto part = lottie->stretch(chosen)) {
+        time = part->start;
+        lottie->draw(time);
+    }
+}
+
+std::string VectorAnimation::stretch() const { return lottie && lottie->stretch(chosen) ? chosen : std::string(); }
+double VectorAnimation::frameRate() const { return lottie ? lottie->frameRate : 0; }
+double VectorAnimation::length() const { return lottie ? lottie->length : 0; }
+
+void VectorAnimation::frame() {
+    if (!lottie || !playing) return;
+    time += frameTime();
+    auto part = lottie->stretch(chosen);
+    double start = part ? part->start : 0, end = part ? part->end : lottie->length;
+    constexpr double rounding = 1e-6;
+    bool over = time >= end - rounding;
+    if (over) {
+        time = loop || rewind ? start : end;
+        playing = loop;
+    }
+    lottie->draw(time);
+    if (over) finished(stretch());
+}
+
+void VectorAnimation::lateFrame() {
+    if (!lottie) return;
+    if (auto pixels = lottie->take()) picture.update(std::move(*pixels));
+}
