@@ -74,6 +74,21 @@ endforeach()
 add_custom_command(OUTPUT ${content_folder}/sounds.json
     COMMAND content_tool join ${content_folder}/sounds.json ${sounds} DEPENDS ${sounds} VERBATIM)
 
+# Bundles: sets of pictures or sounds that the content server hands out, one file each.
+add_executable(bundle_tool tools/bundles/main.cpp)
+target_link_libraries(bundle_tool PRIVATE engine_base PkgConfig::YAML)
+set(bundles "")
+file(GLOB sources CONFIGURE_DEPENDS content/bundles/*.yaml)
+foreach(source ${sources})
+    cmake_path(GET source STEM name)
+    add_custom_command(OUTPUT ${content_parts}/bundles-${name}
+        COMMAND bundle_tool ${source} ${content_folder} ${CMAKE_BINARY_DIR}/media/VistaCoachPlus
+        COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/bundles-${name}
+        DEPENDS bundle_tool ${source} ${package_stamps} ${content_folder}/pictures.json ${content_folder}/sounds.json
+        COMMENT "Making bundles ${name}" VERBATIM)
+    list(APPEND bundles ${content_parts}/bundles-${name})
+endforeach()
+
 # Fonts: the first one that has a sign draws it.
 set(fonts "")
 function(font name file face)
@@ -88,4 +103,4 @@ font(noto-sans-cjk /usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc 2)   # fa
 string(REPLACE ";" ",\n" fonts "${fonts}")
 file(CONFIGURE OUTPUT ${content_folder}/fonts.json CONTENT "[\n${fonts}\n]\n")
 
-add_custom_target(content ALL DEPENDS ${package_stamps} ${content_folder}/pictures.json ${content_folder}/sounds.json)
+add_custom_target(content ALL DEPENDS ${package_stamps} ${content_folder}/pictures.json ${content_folder}/sounds.json ${bundles})

@@ -1,14 +1,10 @@
 #include "core/asset_bundle.h"
 
-#include <nlohmann/json.hpp>
-
 #include "core/other_tool.h"
 #include "core/path_static.h"
 #include "core/utility_tool.h"
 
 namespace {
-using Packed = nlohmann::ordered_json;
-
 std::string ending(const std::string& name) {
     size_t dot = name.rfind('.');
     return dot == name.npos ? "" : name.substr(dot + 1);
@@ -24,32 +20,22 @@ bool isKind(const std::string& name) {
 }
 }  // namespace
 
-// One object of names and bytes, as CBOR.
 std::shared_ptr<AssetBundle> AssetBundle::read(const Bytes& file) {
-    Packed packed = Packed::from_cbor(file, true, false);
-    if (!packed.is_object()) return {};
+    auto files = unpackBundle(file);
+    if (!files) return {};
     auto bundle = std::make_shared<AssetBundle>();
-    for (auto& [name, bytes] : packed.items()) {
-        if (!bytes.is_binary()) return {};
-        bundle->files.push_back({name, std::move(bytes.get_binary())});
-    }
+    bundle->files = std::move(*files);
     return bundle;
-}
-
-Bytes AssetBundle::write(const std::vector<File>& files) {
-    Packed packed = Packed::object();
-    for (const File& file : files) packed[file.name] = Packed::binary(file.bytes);
-    return Packed::to_cbor(packed);
 }
 
 std::vector<std::string> AssetBundle::names() const {
     std::vector<std::string> all;
-    for (const File& file : files) all.push_back(file.name);
+    for (const BundleFile& file : files) all.push_back(file.name);
     return all;
 }
 
 template <class T>
-T AssetBundle::load(const File& file) {
+T AssetBundle::load(const BundleFile& file) {
     if constexpr (std::is_same_v<T, std::string>) {
         return std::string(file.bytes.begin(), file.bytes.end());
     } else if constexpr (std::is_same_v<T, Sound>) {
@@ -71,7 +57,7 @@ T AssetBundle::load(const File& file) {
 
 template <class T>
 T AssetBundle::find(const std::string& name) {
-    for (const File& file : files)
+    for (const BundleFile& file : files)
         if (isKind<T>(file.name) &&
             (file.name == name || UtilityTool::PathUtility::RemoveExtension(file.name) == name))
             return load<T>(file);
@@ -81,7 +67,7 @@ T AssetBundle::find(const std::string& name) {
 template <class T>
 std::vector<T> AssetBundle::all() {
     std::vector<T> found;
-    for (const File& file : files)
+    for (const BundleFile& file : files)
         if (isKind<T>(file.name)) found.push_back(load<T>(file));
     return found;
 }

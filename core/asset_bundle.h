@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/singletons.h"
+#include "engine/base/bundle.h"
 #include "engine/draw/picture.h"
 #include "engine/media/sound.h"
 
@@ -13,12 +14,7 @@
 // T is Picture, Sound or std::string.
 class AssetBundle {
 public:
-    struct File {
-        std::string name;
-        Bytes bytes;
-    };
     static std::shared_ptr<AssetBundle> read(const Bytes& file);  // none when it is damaged
-    static Bytes write(const std::vector<File>& files);
 
     std::vector<std::string> names() const;
     template <class T>
@@ -28,9 +24,9 @@ public:
 
 private:
     template <class T>
-    T load(const File& file);
+    T load(const BundleFile& file);
 
-    std::vector<File> files;
+    std::vector<BundleFile> files;
     std::map<std::string, Picture> pictures;  // those that were asked for
 };
 

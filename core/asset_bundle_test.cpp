@@ -9,7 +9,7 @@ TEST(AssetBundleTest, KeepsItsAssetsInOrderUntilItIsUnloaded) {
     setDataFolder(testing::TempDir() + "bundle_test_" + std::to_string(getpid()));
     Bytes png = encodePng(Pixels(4, 2));
     std::string file = PathStatic::PersistentDataPath::ASSETBUNDLE() + "/zoo";
-    writeFile(file, AssetBundle::write({{"wolf.png", png}, {"cat.png", png}, {"zoo.txt", {'h', 'i'}}}));
+    writeFile(file, packBundle({{"wolf.png", png}, {"cat.png", png}, {"zoo.txt", {'h', 'i'}}}));
 
     auto& bundles = AssetBundleManager::GetInstance();
     EXPECT_EQ(bundles.GetAssetBundleAllFileNames("zoo"),
@@ -19,7 +19,7 @@ TEST(AssetBundleTest, KeepsItsAssetsInOrderUntilItIsUnloaded) {
     EXPECT_FALSE(bundles.LoadAssets<Picture>("zoo", "dog"));
     EXPECT_EQ(bundles.SingLoadAB<std::string>("zoo"), "hi");
 
-    auto other = AssetBundle::read(AssetBundle::write({{"owl.png", png}}));
+    auto other = AssetBundle::read(packBundle({{"owl.png", png}}));
     bundles.AddAssetBundleFile("zoo", other);
     EXPECT_TRUE(bundles.LoadAssets<Picture>("zoo", "wolf")) << "the first one stays";
     bundles.UnloadAssetBundle();

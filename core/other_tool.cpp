@@ -3,10 +3,13 @@
 #include "core/host_services.h"
 #include "core/https_config.h"
 #include "core/local_prefs.h"
+#include "core/package_request.h"
 #include "core/path_static.h"
 #include "core/utility_tool.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/device/device.h"
+#include "engine/media/video_player.h"
 #include "engine/world/pch.h"
 
 void OtherTool::WarningTip(const std::string& tip) {
@@ -21,13 +24,14 @@ std::string OtherTool::HistoryScore(int newScore) {
     return std::to_string(best);
 }
 
-bool OtherTool::IsHandheld() {
-#ifdef __ANDROID__
-    return true;
-#else
+bool OtherTool::IsBackLoginRegist() {
+    if (GameStatic::IsLogin) return true;
+    WarningTip("需要登录才能使用呦！\n正在为你跳转登录界面！");
+    if (PackageRequest::Instance) PackageRequest::Instance->UpdatePackage("LoginRegist");
     return false;
-#endif
 }
+
+bool OtherTool::IsHandheld() { return isPhone(); }
 
 Ref<Object> OtherTool::Instantiate(const std::string& path, Ref<Object> parent) {
     Ref<Object> source = loadTemplate(path);
@@ -66,3 +70,5 @@ const std::string& OtherTool::ReturnMainOfPairUrl(bool isFirstTry) {
     logWarning("备用地址二次请求！  {}", isFirstTry);
     return HttpsConfig::FallbackUrl;
 }
+
+void OtherTool::VideoPlayerVolume(bool isPause) { isPause ? pauseAllVideos() : playAllVideos(); }

@@ -169,7 +169,8 @@ struct LocalServer::Parts {
             response.body.assign(response.body.size(), '?');
         } else if (fault.kind == ServerFault::error) {
             response.status = fault.status;
-            response.set_content("<html><body>Something went wrong.</body></html>", "text/html");
+            response.set_content(
+                fault.body.empty() ? "<html><body>Something went wrong.</body></html>" : fault.body, "text/html");
         } else if (fault.kind == ServerFault::broken || fault.kind == ServerFault::silent) {
             bool nothing = fault.kind == ServerFault::silent;
             std::string body = std::move(response.body);

@@ -29,7 +29,8 @@ struct ServerFault {
     Kind kind = error;
     double seconds = 3;
     int status = 500;
-    int times = -1;  // -1: until the faults are set anew
+    int times = -1;         // -1: until the faults are set anew
+    std::string body = {};  // in place of the error page
 };
 
 struct ServerReport {  // what the app sent; secrets are left out

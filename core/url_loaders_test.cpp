@@ -1,0 +1,95 @@
+#include "core/url_loaders.h"
+
+#include "core/media_caches.h"
+#include "core/test_host.h"
+
+class LoadersTest : public WebTest {
+protected:
+    LoadersTest() {
+        openScene(R"(
+  - Canvas:
+      Canvas: {}
+      children:
+        - Row:
+            rect: [200, 100]
+            LoadTextureUrl: {SuccessObj: Cover, FailObj: Again, LoadObj: Wait}
+            children:
+              - Cover: {Image: {}}
+              - Again: {off: true}
+              - Wait: {off: true}
+)");
+        row = findOne<LoadTextureUrl>();
+        for (auto [name, size] :
+             {std::pair("square", glm::ivec2(50, 50)), {"wide", {400, 100}}, {"high", {100, 200}}}) {
+            Bytes png = encodePng(Pixels(size.x, size.y));
+            serve("/Texture/" + std::string(name) + ".png", std::string(png.begin(), png.end()));
+        }
+    }
+    std::string address(const std::string& name) { return server.content() + "/Texture/" + name + ".png"; }
+    // Which of cover, retry button and indicator shows.
+    std::string seen() {
+        std::string names;
+        for (const Ref<Object>& child : row->object().children())
+            if (child->on()) names += child->name;
+        return names;
+    }
+    void settle() {
+        waitFor([&] { return seen() != "Wait"; });
+    }
+    Ref<LoadTextureUrl> row;
+};
+
+TEST_F(LoadersTest, ShowsThePictureOrAWayToTryAgain) {
+    server.setFaults({{"/VistaCoachPlus", ServerFault::error, 0, 404}});
+    row->LoadImage("封面", address("square"));
+    EXPECT_EQ(seen(), "Wait");
+    settle();
+    EXPECT_EQ(seen(), "Again");
+
+    server.setFaults({});
+    row->ResetLoadImage();
+    settle();
+    EXPECT_EQ(seen(), "Cover");
+    EXPECT_TRUE(row->SuccessObj->picture);
+
+    size_t requests = server.reports().size();
+    row->LoadImage("封面", address("square"));
+    EXPECT_EQ(seen(), "Cover") << "at once, from memory";
+    TextureDataManager::GetInstance().ClearTexture();
+    row->LoadImage("封面", address("square"));
+    settle();
+    EXPECT_EQ(seen(), "Cover");
+    EXPECT_EQ(server.reports().size(), requests) << "from the device";
+
+    host->heard();
+    row->LoadImage("封面", "");
+    EXPECT_EQ(host->heard(), "toast 图片检测\n封面下载地址为空！");
+}
+
+// A list reuses its rows while their old covers are still on the way.
+TEST_F(LoadersTest, ShowsOnlyTheLatestPicture) {
+    server.setFaults({{"/VistaCoachPlus/Texture/wide.png", ServerFault::slow, 0.3}});
+    row->LoadImage("旧", address("wide"));
+    row->LoadImage("新", address("square"));
+    settle();
+    EXPECT_EQ(row->SuccessObj->picture.size(), Vec2(50));
+    waitFor([&] { return TextureDataManager::GetInstance().ContainsKey(address("wide")); });
+    EXPECT_EQ(row->SuccessObj->picture.size(), Vec2(50));
+}
+
+TEST_F(LoadersTest, FitsPicturesIntoTheirRoom) {
+    for (auto [name, size] :
+         {std::pair("square", Vec2(100, 100)), {"wide", {200, 50}}, {"high", {50, 100}}}) {
+        row->LoadImage("图", address(name), true);
+        settle();
+        EXPECT_EQ(row->SuccessObj->object().rectangle()->size(), size) << name;
+    }
+}
+
+TEST_F(LoadersTest, KeepsTheLastTextThatCame) {
+    serve("/TextAsset/poem.txt", "床前明月光");
+    LoadTxtUrl& loader = row->object().add<LoadTxtUrl>();
+    EXPECT_EQ(finish(loader.TxtLoading("诗", server.content() + "/TextAsset/poem.txt")), "床前明月光");
+    EXPECT_EQ(finish(loader.TxtLoading("诗", server.content() + "/TextAsset/missing.txt")), "床前明月光");
+    EXPECT_EQ(finish(loader.TxtLoading("诗", "")), "");
+}
