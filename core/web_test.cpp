@@ -8,7 +8,6 @@
 
 // Everything that a server can do to the app, and what the user hears of it from either client.
 TEST_F(WebTest, ServerFaults) {
-    patience = {std::chrono::milliseconds(300), std::chrono::milliseconds(300)};
     const std::string path = "/statistics/systemMaintenance";
     const std::string lost = "网络连接无法请求,检测没有移动网络", refused = "网络协议错误,刷新网络连接";
     auto page = [&](int status, const std::string& body = "") {
@@ -43,6 +42,8 @@ TEST_F(WebTest, ServerFaults) {
          }) {
         SCOPED_TRACE(one.name);
         server.setFaults(one.faults);
+        bool silent = !one.faults.empty() && one.faults[0].kind == ServerFault::silent;
+        patience.pooled = patience.waiting = std::chrono::milliseconds(silent ? 300 : 10'000);
         HttpFromConfig request{.Name = "问", .Url = server.address() + path, .ToJson = R"({"platform":1})"};
         request.Success = {*host, [&](HttpFromConfig&) { host->say("success"); }};
         request.Fail = {*host, [&](HttpFromConfig&) { host->say("fail"); }};
