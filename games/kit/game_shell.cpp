@@ -1,0 +1,140 @@
+#include "games/kit/game_shell.h"
+
+#include "core/game_static.h"
+#include "core/input_tool.h"
+#include "core/local_prefs.h"
+#include "core/utility_tool.h"
+#include "engine/base/format.h"
+#include "games/kit/stored_choice.h"
+
+FIELDS_HERE(GameShell)
+
+namespace {
+constexpr int noLevel = 3;  // what the host says when it gives none
+constexpr const char* levelNames[] = {"第一级", "第二级", "第三级"};
+
+std::string restartedScene;  // set by a scene's own restart, until it has begun again
+
+void show(const Ref<Object>& page, bool on) {
+    if (page) page->setOn(on);
+}
+void write(const Ref<Text>& label, const std::string& pattern, int number) {
+    if (label) label->text = formatText(pattern, number);
+}
+}  // namespace
+
+void GameShell::created() {
+    game = findOne<KitGame>(true);
+    for (auto& page : {levelPage, playPage, settings, overPage}) show(page, false);
+    show(startPage, true);
+}
+
+void GameShell::started() {
+    int hostLevel = GameStatic::GameTrainDifficulty;
+    if (badge) {
+        bool given = levels > 0 && hostLevel >= 0 && hostLevel < noLevel;
+        badge->object().setOn(given);
+        if (given) badge->text = levelNames[hostLevel];
+    }
+    if (levelCards)
+        for (int i = 0; i < levelCards->childCount(); i++) levelCards->child(i).setOn(i < levels);
+    if (sound) sound->setSilently((appVolume() == 0) == toggleMutes);
+    if (playsAtOnce()) beginning = begin(levelAtOnce(), startDelay);
+}
+
+// ---- The way into play
+
+bool GameShell::playsAtOnce() const {
+    bool restarted = std::exchange(restartedScene, {}) == sceneName();
+    if (UtilityTool::ScenesUtility::IsVR() || startsAtOnce == Start::always) return true;
+    if (padStarts && GameStatic::InputModel == InputModel::Gamepad) return true;
+    if (startsAtOnce == Start::afterOwnRestart) return restarted;
+    return startsAtOnce == Start::afterRestart && !GameStatic::IsGameMain;
+}
+
+int GameShell::levelAtOnce() const {
+    if (levels == 0) return 0;
+    int hostLevel = GameStatic::GameTrainDifficulty;
+    bool hosts = hostLevel < noLevel && (hostLevelFirst || levelKey.empty());
+    return hosts ? hostLevel : LocalPrefs::GetInt(levelKey);
+}
+
+void GameShell::play() {
+    if (levels > 0 && GameStatic::GameTrainDifficulty >= noLevel) show(levelPage, true);
+    else choose(levels > 0 ? GameStatic::GameTrainDifficulty : 0);
+}
+
+void GameShell::choose(int level) {
+    if (beginning.running() || inPlay) return;
+    if (!levelKey.empty()) LocalPrefs::SetInt(levelKey, level);
+    for (auto& choice : object().getAllBelow<StoredChoice>()) choice->store();
+    beginning = begin(level);
+}
+
+Routine GameShell::begin(int level, float delay) {
+    if (delay > 0) co_await seconds(delay);
+    if (!co_await game->prepare()) {
+        show(levelPage, false);
+        co_return;
+    }
+    show(levelPage, false);
+    show(startPage, false);
+    co_await game->intro();
+    show(overPage, false);
+    show(playPage, true);
+    game->round.end();
+    inPlay = true;
+    game->begin(level);
+}
+
+// ---- The way out
+
+bool GameShell::running() const { return inPlay && !(settings && settings->on()); }
+
+void GameShell::end(int points, bool won) {
+    if (!inPlay) return;
+    inPlay = false;
+    game->round.end();
+    if (reportsScore) GameStatic::GameTrainScore = std::to_string(points);
+    write(overScore, scoreText, points);
+    if (!bestKey.empty()) write(overBest, bestText, keepBest(sceneKey(bestKey), points));
+    playOnce(won ? wonSound : lostSound);
+    show(wonSign, won);
+    show(lostSign, !won);
+    show(settings, false);
+    show(overPage, true);
+    game->ended(won);
+    beginAgain();
+}
+
+Routine GameShell::beginAgain() {
+    bool headset = UtilityTool::ScenesUtility::IsVR(), pad = GameStatic::InputModel == InputModel::Gamepad;
+    bool byItself = again == Again::always || (headset && (again == Again::inHeadset || again == Again::inHeadsetOrWithPad)) ||
+                    (pad && (again == Again::withPad || again == Again::inHeadsetOrWithPad));
+    if (!byItself) co_return;
+    if (againInRealTime) co_await realSeconds(againAfter);
+    else co_await seconds(againAfter);
+    co_await until([] { return !GameStatic::IsGameVRPause; });  // or it would stand still after the break
+    leave(false);
+}
+
+void GameShell::leave(bool toStartPage) {
+    if (restart != Restart::inPlace) {
+        bool goes = reopenScene(toStartPage, restart, toStartPage ? homeScene : restartScene);
+        if (goes && !toStartPage) restartedScene = sceneName();
+        return;
+    }
+    GameStatic::IsGameMain = toStartPage;
+    inPlay = false;
+    game->round.end();
+    for (auto& page : {levelPage, playPage, settings, overPage}) show(page, false);
+    show(startPage, toStartPage);
+    if (!toStartPage) beginning = begin(levelAtOnce());
+}
+
+void GameShell::openSettings() {
+    show(settingsWays, inPlay);
+    show(settings, true);
+}
+
+void GameShell::setSound(bool toggle) { setAppVolume(toggle != toggleMutes ? 1 : 0); }

@@ -1,0 +1,20 @@
+#include "games/kit/kit_game.h"
+
+#include "engine/base/text.h"
+#include "games/kit/game_shell.h"
+
+FIELDS_HERE(KitGame)
+
+GameShell& KitGame::shell() const {
+    if (!around) around = findOne<GameShell>(true);
+    return *around;
+}
+
+bool KitGame::running() const { return shell().running(); }
+void KitGame::end(int score, bool won) { shell().end(score, won); }
+void KitGame::showScore(int points) { shell().score->text = std::to_string(points); }
+void KitGame::showTime(float seconds) { shell().time->text = minutesText(seconds); }
+
+void KitGame::OnPlayButtonOnClick() { shell().play(); }
+void KitGame::LoadScene(bool isMain) { shell().leave(isMain); }
+void KitGame::Toggle_Music(bool toggle) { shell().setSound(toggle); }

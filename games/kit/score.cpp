@@ -1,0 +1,27 @@
+#include "games/kit/score.h"
+
+#include "core/game_static.h"
+#include "core/local_prefs.h"
+#include "engine/base/format.h"
+#include "engine/world/pch.h"
+
+std::string sceneKey(const std::string& pattern) { return formatText(pattern, sceneName()); }
+
+int keepBest(const std::string& key, int score) {
+    int best = LocalPrefs::GetInt(key);
+    if (score > best) LocalPrefs::SetInt(key, best = score);
+    return best;
+}
+
+float keepBest(const std::string& key, float score) {
+    float best = LocalPrefs::GetFloat(key);
+    if (score > best) LocalPrefs::SetFloat(key, best = score);
+    return best;
+}
+
+bool reopenScene(bool toStartPage, Restart way, const std::string& scene) {
+    GameStatic::IsGameMain = toStartPage;
+    if (way == Restart::held && GameStatic::IsGameVRPause) return false;
+    loadScene(scene.empty() ? sceneName() : scene);
+    return true;
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/ui/dropdown.h"
+
+// On a dropdown of the start page: what is chosen when play starts is chosen again the next time.
+class StoredChoice : public Component {
+public:
+    static constexpr int startOrder = 50;  // the game has filled in the options, the shell comes after
+
+    std::string key;
+
+    void store();
+    void started() override;
+    FIELDS(key)
+};
