@@ -9,11 +9,12 @@
 #include "engine/draw/glyph.h"
 #include "engine/draw/gpu.h"
 #include "engine/draw/picture_data.h"
+#include "engine/draw/solids.h"
 
 namespace {
 enum Kind : uint8_t { plainColor, pagePicture, letter, ownPicture, lineEdge, pureColor = 128 };
 
-constexpr std::array<std::string_view, 5> layerNames{"Background", "Default", "WaterUp", "Front", "RenderInFront"};
+constexpr std::array<std::string_view, 6> layerNames{"Background", "Default", "Water", "WaterUp", "Front", "RenderInFront"};
 constexpr int defaultLayer = 1;
 
 constexpr int halfCircle = 10;  // corners of a round line end
@@ -91,6 +92,8 @@ struct Program {
     }
 };
 
+constexpr uint64_t seeThrough = uint64_t(1) << 35;  // in a sort key: after all solid things of the same order
+
 uint16_t packed(float part) { return uint16_t(std::clamp(part, 0.0f, 15.9f) * 4096 + 0.5f); }
 
 // Larger for larger numbers, whatever their sign.
@@ -141,6 +144,17 @@ View View::ofPixels(Vec2 size) {
     return view;
 }
 
+bool View::sees(const Bounds& world) const {
+    if (world.empty()) return false;
+    int beyond[6] = {};
+    for (int i = 0; i < 8; i++) {
+        Vec3 corner(i & 1 ? world.max.x : world.min.x, i & 2 ? world.max.y : world.min.y, i & 4 ? world.max.z : world.min.z);
+        Vec4 at = toClip * Vec4(corner, 1);
+        for (int axis = 0; axis < 3; axis++) beyond[axis] += at[axis] < -at.w, beyond[axis + 3] += at[axis] > at.w;
+    }
+    return std::find(beyond, beyond + 6, 8) == beyond + 6;
+}
+
 // ---- Where it goes
 
 Painter::Painter() = default;
@@ -155,6 +169,7 @@ void Painter::begin(const View& seen) {
     indices.clear();
     items.clear();
     held.clear();
+    solids.clear();
     setSort({}, 0);
 }
 
@@ -164,10 +179,22 @@ void Painter::setSort(DrawLayer layer, int order, float distance) {
     constexpr int most = (1 << 19) - 1;
     distance = std::round(distance * 8192) / 8192;  // a turned camera leaves noise
     key = uint64_t(layer.number + 128) << 56 | uint64_t(std::clamp(order, -most, most) + most) << 36 |
-          uint64_t(~ordered(distance)) << 4;
+          seeThrough | uint64_t(~ordered(distance) >> 1) << 4;
 }
 
 void Painter::setPlace(const Mat4& toWorld) { place = toWorld; }
+
+void Painter::faceViewer(Vec3 point, float turn) {
+    Vec3 right = normalized(Vec3(view.toClip[0][0], view.toClip[1][0], view.toClip[2][0]));
+    Vec3 up = normalized(Vec3(view.toClip[0][1], view.toClip[1][1], view.toClip[2][1]));
+    float c = std::cos(radians(turn)), s = std::sin(radians(turn));
+    place = Mat4(Vec4(right * c + up * s, 0), Vec4(up * c - right * s, 0), Vec4(view.forward, 0), Vec4(point, 1));
+}
+
+Vec3 Painter::aside(Vec3 point, Vec3 way) const {
+    Vec3 look = view.perspective ? Vec3(place * Vec4(point, 1)) - view.place : view.forward;
+    return normalized(Vec3(glm::inverse(place) * Vec4(glm::cross(look, Vec3(place * Vec4(way, 0))), 0)));
+}
 
 void Painter::pushClip(Area area) {
     Vec3 right(place[0]), up(place[1]);
@@ -216,7 +243,7 @@ Painter::Source Painter::find(const Picture& picture, const PictureLook& look, b
         if (held.empty() || held.back() != picture.data) held.push_back(picture.data);
         source.start = corner / data.whole;
         source.step = Vec2(1, -1) / data.whole;
-        if (data.upsideDown) source.start.y = 1 - source.start.y, source.step.y = -source.step.y;
+        if (data.offscreen) source.start.y = 1 - source.start.y, source.step.y = -source.step.y;
     }
     if (isPure(look.color * tint)) source.kind |= pureColor;
     return source;
@@ -232,7 +259,7 @@ void Painter::addIndices(PictureData* own, const uint32_t* numbers, size_t count
     uint32_t first = uint32_t(indices.size());
     indices.resize(first + count);
     for (size_t i = 0; i < count; i++) indices[first + i] = base + numbers[i];
-    if (!items.empty() && items.back().key == key && items.back().own == own) items.back().end += uint32_t(count);
+    if (!items.empty() && items.back().key == key && items.back().own == own && items.back().solid < 0) items.back().end += uint32_t(count);
     else items.push_back({key, first, uint32_t(first + count), own});
 }
 
@@ -389,8 +416,9 @@ void Painter::filled(const Picture& picture, Area area, const Fill& fill, const 
     }
 }
 
-void Painter::triangles(const Picture& picture, std::span<const Corner> corners, std::span<const uint32_t> numbers) {
-    Source source = find(picture, {});
+void Painter::triangles(const Picture& picture, std::span<const Corner> corners, std::span<const uint32_t> numbers,
+                        bool repeated) {
+    Source source = find(picture, {}, repeated);
     auto made = [&](const Corner& one) { return corner(source, one.place, one.part * source.size, one.color); };
     if (clips.empty()) {
         uint32_t base = uint32_t(vertices.size());
@@ -516,6 +544,15 @@ void Painter::line(std::span<const LinePoint> given, bool closed, bool roundEnds
     place = toWorld;
 }
 
+// ---- Solid things
+
+void Painter::mesh(const Mesh& mesh, const Material& material, bool throwsShadow) {
+    if (!mesh || mesh.shape().triangles.empty() || material->color.a <= 0) return;
+    uint64_t where = material->color.a < 0.99f ? key : key & ~seeThrough;
+    items.push_back({where, 0, 0, nullptr, int(solids.size())});
+    solids.push_back({mesh.data, material, place, throwsShadow});
+}
+
 // ---- To the graphics card
 
 void Painter::arrange() {
@@ -524,10 +561,15 @@ void Painter::arrange() {
     calls.clear();
     uint32_t used = 0;
     for (const Item& item : items) {
+        if (item.solid >= 0) {
+            calls.push_back({used, used, nullptr, item.solid});
+            continue;
+        }
         uint32_t count = item.end - item.first;
         std::memcpy(&sorted[used], &indices[item.first], count * sizeof(uint32_t));
         // Things without a texture of their own go along with any call.
-        if (calls.empty() || (item.own && calls.back().own && calls.back().own != item.own)) calls.push_back({used, used, item.own});
+        if (calls.empty() || calls.back().solid >= 0 || (item.own && calls.back().own && calls.back().own != item.own))
+            calls.push_back({used, used, item.own, -1});
         if (item.own) calls.back().own = item.own;
         used += count;
         calls.back().end = used;
@@ -537,6 +579,7 @@ void Painter::arrange() {
 void Painter::send() {
     static Program program;
     deleteOldTextures();
+    deleteOldMeshes();
     if (calls.empty()) return;
     picturePages().upload();
     letterPages().upload();
@@ -550,20 +593,32 @@ void Painter::send() {
     glBindTexture(GL_TEXTURE_2D_ARRAY, picturePages().texture);
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D_ARRAY, letterPages().texture);
-    glActiveTexture(GL_TEXTURE2);
 
     glBindVertexArray(program.arrays);
     glBindBuffer(GL_ARRAY_BUFFER, program.vertices);
     glBufferData(GL_ARRAY_BUFFER, long(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, long(sorted.size() * sizeof(uint32_t)), sorted.data(), GL_STREAM_DRAW);
 
-    glDisable(GL_CULL_FACE);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glDepthMask(false);
-    if (view.depth) glEnable(GL_DEPTH_TEST);
-    else glDisable(GL_DEPTH_TEST);
+    if (hasSolids()) beginSolids(view, solids);
+    bool ready = false;  // for flat things
     for (const Call& call : calls) {
+        if (call.solid >= 0) {
+            drawSolid(solids[size_t(call.solid)]);
+            ready = false;
+            continue;
+        }
+        if (!ready) {
+            glUseProgram(program.program);
+            glBindVertexArray(program.arrays);
+            glActiveTexture(GL_TEXTURE2);
+            glDisable(GL_CULL_FACE);
+            glEnable(GL_BLEND);
+            glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+            glDepthMask(false);
+            if (hasSolids()) glEnable(GL_DEPTH_TEST);
+            else glDisable(GL_DEPTH_TEST);
+            ready = true;
+        }
         if (call.own) glBindTexture(GL_TEXTURE_2D, call.own->texture);
         glDrawElements(GL_TRIANGLES, int(call.end - call.first), GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(call.first) * 4));
     }

@@ -11,18 +11,23 @@
 #include "engine/draw/font.h"
 #include "engine/draw/picture.h"
 
+class Material;
+class Mesh;
+struct Solid;
+
 // How the world is seen, and on which part of the screen.
 struct View {
     Mat4 toClip{1};  // from the world to GL's clip space
     Vec3 place{0}, forward{0, 0, 1};
     bool perspective = false;
-    bool depth = false;  // things hide behind solid models
+    Color behindTop, behindBottom;  // what fog fades into
 
     // World places are screen pixels, from the lower left.
     static View ofPixels(Vec2 size);
+    bool sees(const Bounds& world) const;
 };
 
-// Named layers, from the back: Background, Default, WaterUp, Front, RenderInFront.
+// Named layers, from the back: Background, Default, Water, WaterUp, Front, RenderInFront.
 class DrawLayer {
 public:
     DrawLayer() = default;
@@ -64,6 +69,8 @@ public:
     void setSort(DrawLayer layer, int order, float distance = 0);
     float distanceOf(Vec3 worldPoint) const;  // along the view's axis
     void setPlace(const Mat4& toWorld);       // of the plane in which it is drawn
+    void faceViewer(Vec3 worldPoint, float turn = 0);  // the plane through this point that the viewer sees flat
+    Vec3 aside(Vec3 localPoint, Vec3 way) const;       // across a line, as the viewer sees it; of length 1
     void setTint(Color color) { tint = color; }  // multiplies everything
     // Cuts off what lies outside the area, as it lies in the present plane; inside those set before.
     void pushClip(Area area);
@@ -97,7 +104,12 @@ public:
         Vec2 part;  // of the picture, 0..1 from its lower left
         Color color = Color::white;
     };
-    void triangles(const Picture& picture, std::span<const Corner> corners, std::span<const uint32_t> indices);
+    void triangles(const Picture& picture, std::span<const Corner> corners, std::span<const uint32_t> indices,
+                   bool repeated = false);
+
+    // Solid things, see-through ones after the others. They hide what lies behind them.
+    void mesh(const Mesh& mesh, const Material& material, bool throwsShadow = true);
+    bool hasSolids() const { return !solids.empty(); }
 
     // Sorts everything and fills the buffers; then sends them. finish() does both.
     void arrange();
@@ -116,10 +128,12 @@ private:
         uint64_t key;
         uint32_t first, end;  // indices
         PictureData* own;     // its texture, for pictures outside the common pages
+        int solid = -1;
     };
     struct Call {
         uint32_t first, end;
         PictureData* own;
+        int solid;
     };
     struct Plane {
         Vec3 normal;
@@ -143,5 +157,6 @@ private:
     std::vector<uint32_t> indices, sorted;
     std::vector<Item> items, spare;
     std::vector<Call> calls;
+    std::vector<Solid> solids;
     std::vector<std::shared_ptr<PictureData>> held;  // until sent
 };

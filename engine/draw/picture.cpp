@@ -26,6 +26,11 @@ std::vector<unsigned>& oldTextures() {
     return all;
 }
 
+std::vector<std::unique_ptr<Offscreen>>& oldOffscreens() {
+    static std::vector<std::unique_ptr<Offscreen>> all;
+    return all;
+}
+
 // A pink and white board, which nobody overlooks.
 Pixels placeholder() {
     Pixels board(placeholderSize, placeholderSize);
@@ -120,6 +125,21 @@ void Picture::update(Pixels pixels) {
     if (!data) data = std::make_shared<PictureData>();
     data->changing = true;
     setPixels(*data, std::move(pixels));
+}
+
+Picture Picture::drawn(Vec2 size) {
+    Picture made;
+    made.data = std::make_shared<PictureData>();
+    made.data->whole = size;
+    made.data->offscreen = std::make_unique<Offscreen>();
+    return made;
+}
+
+unsigned Picture::beginDrawing(bool smooth) { return data->offscreen->begin(glm::ivec2(data->whole), smooth); }
+
+void Picture::endDrawing() {
+    data->offscreen->end();
+    data->texture = data->offscreen->texture;
 }
 
 const std::string& Picture::name() const {
@@ -246,12 +266,15 @@ Pages& letterPages() {
 }
 
 PictureData::~PictureData() {
-    if (texture) oldTextures().push_back(texture);
+    if (offscreen) oldOffscreens().push_back(std::move(offscreen));
+    else if (texture) oldTextures().push_back(texture);
 }
 
 void deleteOldTextures() {
     if (!oldTextures().empty()) glDeleteTextures(int(oldTextures().size()), oldTextures().data());
     oldTextures().clear();
+    for (auto& old : oldOffscreens()) old->release();
+    oldOffscreens().clear();
 }
 
 const Pages::Place& PictureData::onPages() {
@@ -274,7 +297,7 @@ const Pages::Place& PictureData::onPages() {
 }
 
 void PictureData::readyTexture() {
-    if (drawnByCard) return;
+    if (offscreen) return;
     if (!texture) glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D, texture);
     int edge = repeated ? GL_REPEAT : GL_CLAMP_TO_EDGE;

@@ -34,6 +34,11 @@ public:
     static Picture fromPixels(Pixels pixels, std::string name = {});
     void update(Pixels pixels);  // every frame if need be; the size may change
 
+    // For what the graphics card draws by itself: cameras, video. Between the two calls everything lands here.
+    static Picture drawn(Vec2 size);
+    unsigned beginDrawing(bool smooth = false);  // GL's framebuffer, whose first row is the lowest
+    void endDrawing();
+
     explicit operator bool() const { return data != nullptr; }
     bool operator==(const Picture& other) const { return data == other.data; }
 

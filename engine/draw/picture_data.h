@@ -1,5 +1,6 @@
 #pragma once
 // The inside of a picture, for engine/draw alone.
+#include "engine/draw/offscreen.h"
 #include "engine/draw/pages.h"
 #include "engine/draw/picture.h"
 
@@ -17,14 +18,13 @@ struct PictureData {
     bool changing = false;     // gets new pixels again and again
     bool textureOld = true;    // its own texture lacks the present pixels
     bool repeated = false;     // beyond its edges it starts anew
-    bool upsideDown = false;   // drawn by the graphics card, whose first row is the lowest
-    bool drawnByCard = false;  // it has no pixels of its own
+    std::unique_ptr<Offscreen> offscreen;  // drawn by the graphics card: it has no pixels of its own
 
     PictureData() = default;
     PictureData(const PictureData&) = delete;
     ~PictureData();
 
-    bool fitsPages() const { return !changing && !drawnByCard && whole.x <= 1024 && whole.y <= 1024; }
+    bool fitsPages() const { return !changing && !offscreen && whole.x <= 1024 && whole.y <= 1024; }
     const Pages::Place& onPages();
     void readyTexture();  // needs the graphics context
 };

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/draw/painter.h"
+
+class Camera;
+
+// Something that cameras see.
+class Drawn : public Component {
+public:
+    static constexpr unsigned char role = 100;
+
+    // Who lies on top: the higher layer, then the higher order, then the nearer one, then the later one.
+    DrawLayer drawLayer;
+    int order = 0;
+
+    // Its place, turn and sort are set already.
+    virtual void paint(Painter& painter) = 0;
+    // What it fills, as its object sees it. Known before anything is drawn, for templates too.
+    virtual Bounds localBounds() const = 0;
+    virtual Bounds bounds() const;  // in the world
+    bool isSeen() const { return seenNow; }  // by any camera, as its object's seen() and unseen() tell
+
+    FIELDS(drawLayer, order)
+
+private:
+    friend class Viewing;
+    bool seenNow = false;
+};
+FIELDS_IN_SOURCE(Drawn)
+
+// All that is shown, in hierarchy order.
+const std::vector<Drawn*>& drawnThings();
+
+void paintThings(Painter& painter, const Camera& camera);
+
+// The box around a subtree's pictures, models and texts. Hidden ones count only when asked for.
+Bounds boundsOf(const Object& object, bool hiddenToo = false);
+
+template <>
+struct FieldType<DrawLayer> {
+    static void read(DrawLayer& field, const Node& node, ContentReader& reader);
+    static void copy(DrawLayer& to, const DrawLayer& from, const CopyMap&) { to = from; }
+};

@@ -1,0 +1,122 @@
+#include "engine/draw/effects.h"
+
+#include <epoxy/gl.h>
+
+#include "engine/draw/gpu.h"
+#include "engine/draw/offscreen.h"
+#include "engine/draw/screen_effects.h"
+
+FIELDS_HERE(ScreenEffects)
+
+namespace {
+constexpr int coarser = 4;  // blurred pictures are a quarter as wide
+
+constexpr const char* wholeScreen = R"(
+out vec2 at;
+void main() {
+    at = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
+    gl_Position = vec4(at * 2.0 - 1.0, 0.0, 1.0);
+}
+)";
+
+constexpr const char* blurShader = R"(
+uniform sampler2D picture;
+uniform vec2 way;
+uniform float from;
+in vec2 at;
+out vec4 color;
+vec4 bright(vec2 p) {
+    vec4 c = texture(picture, p);
+    float light = max(c.r, max(c.g, c.b));
+    return c * (from > 0.0 ? smoothstep(from, from + 0.15, light) : 1.0);
+}
+void main() {
+    color = bright(at) * 0.196 + (bright(at + way) + bright(at - way)) * 0.175 + (bright(at + way * 2.0) + bright(at - way * 2.0)) * 0.121
+        + (bright(at + way * 3.0) + bright(at - way * 3.0)) * 0.066 + (bright(at + way * 4.0) + bright(at - way * 4.0)) * 0.04;
+}
+)";
+
+constexpr const char* joinShader = R"(
+uniform sampler2D picture, soft, shine;
+uniform float blur, glow, saturation, scratches, time;
+in vec2 at;
+out vec4 color;
+float chance(vec2 p) { return fract(sin(dot(p, vec2(12.9898, 78.233))) * 43758.5453); }
+void main() {
+    color = texture(picture, at);
+    if (blur > 0.0) color = mix(color, texture(soft, at), min(blur * 4.0, 1.0));
+    if (glow > 0.0) color.rgb += texture(shine, at).rgb * glow;
+    if (saturation != 1.0) color.rgb = max(mix(vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), color.rgb, saturation), 0.0);
+    if (scratches > 0.0) {
+        float beat = floor(time * 18.0);
+        float grain = chance(floor(at * vec2(480.0, 270.0)) + beat) - 0.5;
+        float column = floor(at.x * 300.0);
+        float line = step(0.985, chance(vec2(column, beat))) * step(0.3, chance(vec2(beat, column + floor(at.y * 3.0))));
+        color.rgb += (grain * 0.25 + line * 0.35) * scratches;
+    }
+}
+)";
+
+struct Pass {
+    unsigned program;
+    int place(const char* name) const { return glGetUniformLocation(program, name); }
+    void use(std::initializer_list<unsigned> textures) const {
+        glUseProgram(program);
+        const char* names[] = {"picture", "soft", "shine"};
+        int unit = 5;
+        for (unsigned texture : textures) {
+            glActiveTexture(GL_TEXTURE0 + unsigned(unit));
+            glBindTexture(GL_TEXTURE_2D, texture);
+            glUniform1i(place(names[unit - 5]), unit);
+            unit++;
+        }
+    }
+    void draw() const {
+        static unsigned none = [] {
+            unsigned made;
+            glGenVertexArrays(1, &made);
+            return made;
+        }();
+        glBindVertexArray(none);
+        glDrawArrays(GL_TRIANGLES, 0, 3);
+    }
+};
+
+// Sideways, then upward.
+void blurTo(Offscreen& result, const Offscreen& picture, float from, float width) {
+    static Pass pass{makeProgram(wholeScreen, blurShader)};
+    static Offscreen between;
+    glm::ivec2 size = glm::max(picture.size() / coarser, 1);
+    auto step = [&](Offscreen& to, unsigned texture, Vec2 way, float least) {
+        to.begin(size, false, false);
+        pass.use({texture});
+        glUniform2f(pass.place("way"), way.x / float(size.x), way.y / float(size.y));
+        glUniform1f(pass.place("from"), least);
+        pass.draw();
+        to.end();
+    };
+    step(between, picture.texture, {width, 0}, from);
+    step(result, between.texture, {0, width}, 0);
+}
+}  // namespace
+
+void showOffscreen(const Offscreen& picture, const ScreenEffects* effects) {
+    static Pass pass{makeProgram(wholeScreen, joinShader)};
+    static Offscreen soft, shine;
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glDisable(GL_BLEND);
+    static const ScreenEffects plain;
+    const ScreenEffects& how = effects ? *effects : plain;
+    if (how.blur > 0) blurTo(soft, picture, 0, 0.3f + how.blur * 2);
+    if (how.glow > 0) blurTo(shine, picture, std::max(how.glowFrom, 0.01f), 2);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    pass.use({picture.texture, soft.texture, shine.texture});
+    glUniform1f(pass.place("blur"), how.blur);
+    glUniform1f(pass.place("glow"), how.glow);
+    glUniform1f(pass.place("saturation"), how.saturation);
+    glUniform1f(pass.place("scratches"), how.scratches);
+    glUniform1f(pass.place("time"), float(std::fmod(realTime(), 1000)));
+    pass.draw();
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/draw/drawn.h"
+#include "engine/draw/material.h"
+#include "engine/draw/mesh.h"
+
+// A solid thing in the world.
+class Model : public Drawn {
+public:
+    Mesh mesh;
+    Material material;
+    bool shadow = true;  // that it throws
+
+    // Its surface, no longer shared with anybody: for changes that only this one shows.
+    Surface& own();
+
+    void paint(Painter& painter) override;
+    Bounds localBounds() const override { return mesh.bounds(); }
+
+    FIELDS_OF(Drawn, mesh, material, shadow)
+
+private:
+    bool owns = false;
+};
+FIELDS_IN_SOURCE(Model)

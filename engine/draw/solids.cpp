@@ -1,0 +1,306 @@
+#include "engine/draw/solids.h"
+
+#include <epoxy/gl.h>
+
+#include "engine/draw/daylight.h"
+#include "engine/draw/gpu.h"
+#include "engine/draw/picture_data.h"
+
+namespace {
+constexpr int shadowSide = 2048;
+constexpr float shadowSoftness = 0.12f;  // units that a shadow's edge takes
+constexpr float pixelsOfScreen = 1080;   // outlines are as wide on every screen
+
+// A place far ahead sinks away or swings to the side, as on a small planet.
+constexpr const char* cornerShader = R"(
+uniform mat4 toWorld, toClip;
+uniform mat3 forNormals;
+uniform vec3 eye, ahead, aside;
+uniform vec2 bend;
+uniform vec2 grow;  // of the outline, in clip units at distance 1
+layout(location = 0) in vec3 place;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec2 part;
+layout(location = 3) in vec4 color;
+layout(location = 4) in float fixedColor;
+out vec3 at, facing;
+out vec2 on;
+out vec4 tint;
+out float keeps;
+void main() {
+    vec4 world = toWorld * vec4(place, 1.0);
+    at = world.xyz;
+    facing = forNormals * normal;
+    on = part;
+    tint = color;
+    keeps = fixedColor;
+    float far = dot(at - eye, ahead);
+    world.xyz += (aside * bend.x + vec3(0.0, bend.y, 0.0)) * far * far * sign(max(far, 0.0));
+    gl_Position = toClip * world;
+    if (grow.x > 0.0) {
+        vec2 way = (toClip * vec4(normalize(facing), 0.0)).xy / grow;
+        gl_Position.xy += way / max(length(way), 1e-6) * grow * gl_Position.w;
+    }
+}
+)";
+
+constexpr const char* surfaceShader = R"(
+uniform vec3 eye, sunWay, sky, ground, sun;
+uniform vec4 color, glow, rim, fogTop, fogBottom;
+uniform vec2 fog, fade, pictureScale, pictureOffset;
+uniform vec2 screen;  // lowest row, one over the height
+uniform int shading;
+uniform float time, shadowStep, shadowFull;
+uniform bool hasPicture, isOutline;
+uniform mat4 toSun;
+uniform sampler2D picture;
+uniform sampler2DShadow shadows;
+in vec3 at, facing;
+in vec2 on;
+in vec4 tint;
+in float keeps;
+out vec4 result;
+
+const vec2 taps[8] = vec2[](vec2(-0.7, -0.4), vec2(0.2, -0.9), vec2(0.9, -0.2), vec2(0.5, 0.6), vec2(-0.3, 0.9),
+                            vec2(-0.9, 0.3), vec2(0.1, 0.1), vec2(-0.2, -0.3));
+float inSun(vec3 normal) {
+    if (shadowFull <= 0.0) return 1.0;
+    vec3 p = (toSun * vec4(at + normal * 0.03, 1.0)).xyz * 0.5 + 0.5;
+    if (any(lessThan(p, vec3(0.0))) || any(greaterThan(p, vec3(1.0)))) return 1.0;
+    float lit = 0.0;
+    for (int i = 0; i < 8; i++) lit += texture(shadows, vec3(p.xy + taps[i] * shadowStep, p.z));
+    return mix(1.0, lit / 8.0, shadowFull);
+}
+
+void main() {
+    vec4 base = vec4(tint.rgb * mix(color.rgb, vec3(1.0), keeps), tint.a * color.a);
+    if (isOutline) base = color;
+    if (hasPicture) {
+        vec4 t = texture(picture, vec2(on.x, 1.0 - on.y) * pictureScale + pictureOffset);
+        base = vec4(base.rgb * t.rgb / max(t.a, 0.004), base.a * t.a);
+    }
+    if (fade.x != fade.y) base.a *= clamp((at.y - fade.x) / (fade.y - fade.x), 0.0, 1.0);
+    if (base.a < 0.01) discard;
+    vec3 toEye = normalize(eye - at), normal = normalize(facing);
+    if (!gl_FrontFacing) normal = -normal;
+    if (shading != 2 && !isOutline) {
+        float direct = max(dot(normal, -sunWay), 0.0);
+        if (direct > 0.0) direct *= inSun(normal);
+        vec3 around = mix(ground, sky, normal.y * 0.5 + 0.5);
+        if (shading == 1) {  // three steps with a fine soft edge
+            float level = direct * 3.0, edge = max(fwidth(level), 0.02);
+            direct = (smoothstep(0.5 - edge, 0.5 + edge, level) + smoothstep(1.6 - edge, 1.6 + edge, level)) * 0.45;
+            around = mix(ground, sky, 0.6);
+        }
+        base.rgb *= around + sun * direct;
+        if (shading == 3) {
+            float wave = sin(on.x * 23.0 + time * 1.7 + sin(on.y * 9.0 + time)) * sin(on.y * 17.0 - time * 1.1);
+            base.rgb += 0.08 * smoothstep(0.55, 0.9, wave) + 0.03 * wave;
+        }
+    }
+    base.rgb = mix(base.rgb + glow.rgb, rim.rgb, rim.a * smoothstep(0.35, 0.95, 1.0 - abs(dot(normal, toEye))));
+    if (fog.y > fog.x) {
+        vec4 behind = mix(fogBottom, fogTop, (gl_FragCoord.y - screen.x) * screen.y);
+        base.rgb = mix(base.rgb, behind.rgb, smoothstep(fog.x, fog.y, distance(at, eye)));
+    }
+    result = vec4(base.rgb, 1.0) * base.a;
+}
+)";
+
+constexpr const char* shadowCornerShader = R"(
+uniform mat4 toSun;
+layout(location = 0) in vec3 place;
+void main() { gl_Position = toSun * vec4(place, 1.0); }
+)";
+
+struct Uniforms {
+    unsigned program;
+    std::unordered_map<std::string_view, int> places{};
+
+    int operator()(const char* name) {
+        auto [found, fresh] = places.try_emplace(name, -1);
+        if (fresh) found->second = glGetUniformLocation(program, name);
+        return found->second;
+    }
+    void set(const char* name, float value) { glUniform1f((*this)(name), value); }
+    void set(const char* name, int value) { glUniform1i((*this)(name), value); }
+    void set(const char* name, Vec2 v) { glUniform2f((*this)(name), v.x, v.y); }
+    void set(const char* name, Vec3 v) { glUniform3f((*this)(name), v.x, v.y, v.z); }
+    void set(const char* name, Color c) { glUniform4f((*this)(name), c.r, c.g, c.b, c.a); }
+    void set(const char* name, const Mat4& m) { glUniformMatrix4fv((*this)(name), 1, false, &m[0][0]); }
+};
+
+Uniforms& surfaces() {
+    static Uniforms made{makeProgram(cornerShader, surfaceShader)};
+    return made;
+}
+
+Vec3 rgb(Color color) { return {color.r, color.g, color.b}; }
+
+// What the sun sees: the part of the world that the camera shows and that has something in it.
+struct SunView {
+    Mat4 toClip{1};
+    float width = 1;
+};
+SunView sunView(const View& view, const std::vector<Solid>& all, const Quat& turn, float reach) {
+    Mat4 toSun = glm::mat4_cast(glm::conjugate(turn)), back = glm::inverse(view.toClip);
+    Bounds shown, things;
+    for (int i = 0; i < 4; i++) {
+        Vec4 near = back * Vec4(i & 1 ? 1 : -1, i & 2 ? 1 : -1, -1, 1), far = back * Vec4(i & 1 ? 1 : -1, i & 2 ? 1 : -1, 1, 1);
+        Vec3 from = Vec3(near) / near.w, to = Vec3(far) / far.w;
+        float length = glm::distance(from, to);
+        if (length > reach) to = from + (to - from) * (reach / length);
+        shown.add(Vec3(toSun * Vec4(from, 1)));
+        shown.add(Vec3(toSun * Vec4(to, 1)));
+    }
+    for (const Solid& solid : all) things.add(solid.mesh->bounds.placed(toSun * solid.place));
+    Vec3 low(glm::max(flat(shown.min), flat(things.min)), things.min.z), high(glm::min(flat(shown.max), flat(things.max)), things.max.z);
+    // In steps, or edges of shadows would tremble while the camera moves.
+    float wide = std::max({high.x - low.x, high.y - low.y, 1.0f});
+    wide = std::exp2(std::ceil(std::log2(wide) * 4) / 4);
+    float texel = wide / shadowSide * 8;
+    Vec2 middle = glm::round((flat(low) + flat(high)) / 2.0f / texel) * texel;
+    float deepness = std::max(high.z - low.z, 1.0f) + 2;
+    Mat4 clip(1);
+    clip[0][0] = clip[1][1] = 2 / wide;
+    clip[2][2] = 2 / deepness;
+    clip[3] = Vec4(-middle * 2.0f / wide, -1 - (low.z - 1) * 2 / deepness, 1);
+    return {clip * toSun, wide};
+}
+
+struct ShadowMap {
+    unsigned texture = 0, frame = 0;
+
+    void ready() {
+        if (texture) return;
+        glGenTextures(1, &texture);
+        glBindTexture(GL_TEXTURE_2D, texture);
+        glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, shadowSide, shadowSide);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+        glGenFramebuffers(1, &frame);
+        glBindFramebuffer(GL_FRAMEBUFFER, frame);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, texture, 0);
+    }
+};
+ShadowMap shadowMap;
+Vec2 growth;  // clip units of one outline pixel
+
+void drawShadows(const std::vector<Solid>& all, const SunView& sun) {
+    static Uniforms program{makeProgram(shadowCornerShader, "void main() {}")};
+    int frame, area[4];
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
+    glGetIntegerv(GL_VIEWPORT, area);
+    shadowMap.ready();
+    glBindFramebuffer(GL_FRAMEBUFFER, shadowMap.frame);
+    glViewport(0, 0, shadowSide, shadowSide);
+    glDisable(GL_SCISSOR_TEST);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(2, 4);
+    glDisable(GL_CULL_FACE);
+    glUseProgram(program.program);
+    for (const Solid& solid : all) {
+        if (!solid.shadow || solid.material->color.a < 0.5f || solid.material->shading == Shading::plain) continue;
+        program.set("toSun", sun.toClip * solid.place);
+        solid.mesh->ready();
+        glDrawElements(GL_TRIANGLES, int(solid.mesh->shape.triangles.size()), GL_UNSIGNED_INT, nullptr);
+    }
+    glDisable(GL_POLYGON_OFFSET_FILL);
+    glBindFramebuffer(GL_FRAMEBUFFER, unsigned(frame));
+    glViewport(area[0], area[1], area[2], area[3]);
+}
+}  // namespace
+
+void beginSolids(const View& view, const std::vector<Solid>& all) {
+    const Daylight& light = sceneLight();
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glDepthMask(true);
+    SunView sun;
+    if (light.shadow > 0) {
+        sun = sunView(view, all, light.object().turn(), light.shadowDistance);
+        drawShadows(all, sun);
+    }
+    int area[4];
+    glGetIntegerv(GL_VIEWPORT, area);
+    growth = Vec2(2 / pixelsOfScreen) * float(std::min(area[2], area[3])) / Vec2(area[2], area[3]);
+    Uniforms& program = surfaces();
+    glUseProgram(program.program);
+    program.set("toClip", view.toClip);
+    program.set("eye", view.place);
+    Vec3 ahead = normalized(Vec3(view.forward.x, 0, view.forward.z));
+    program.set("ahead", ahead);
+    program.set("aside", Vec3(ahead.z, 0, -ahead.x));
+    program.set("sunWay", light.object().forward());
+    program.set("sky", rgb(light.sky));
+    program.set("ground", rgb(light.ground));
+    program.set("sun", rgb(light.sun));
+    program.set("fog", Vec2(light.fogStart, light.fogEnd));
+    program.set("fogTop", light.fog.value_or(view.behindTop));
+    program.set("fogBottom", light.fog.value_or(view.behindBottom));
+    program.set("screen", Vec2(area[1], 1 / float(std::max(area[3], 1))));
+    program.set("time", float(std::fmod(gameTime(), 1000)));
+    program.set("toSun", sun.toClip);
+    program.set("shadowStep", std::max(shadowSoftness / sun.width, 1.0f / shadowSide));
+    program.set("shadowFull", light.shadow);
+    program.set("picture", 3);
+    program.set("shadows", 4);
+    glActiveTexture(GL_TEXTURE4);
+    shadowMap.ready();
+    glBindTexture(GL_TEXTURE_2D, shadowMap.texture);
+    glFrontFace(GL_CW);
+}
+
+void drawSolid(const Solid& solid) {
+    const Surface& surface = *solid.material;
+    Uniforms& program = surfaces();
+    glUseProgram(program.program);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glEnable(GL_DEPTH_TEST);
+    glDepthMask(surface.color.a >= 0.99f);
+    glm::mat3 turn(solid.place);
+    bool mirrored = glm::determinant(turn) < 0;
+    glm::mat3 forNormals = glm::determinant(turn) == 0 ? turn : glm::transpose(glm::inverse(turn));
+    program.set("toWorld", solid.place);
+    glUniformMatrix3fv(program("forNormals"), 1, false, &forNormals[0][0]);
+    program.set("bend", sceneLight().bend + surface.bend);
+    program.set("color", surface.color);
+    program.set("glow", surface.glow);
+    program.set("rim", surface.rim);
+    program.set("fade", surface.fade);
+    program.set("shading", int(surface.shading));
+    program.set("pictureScale", surface.pictureScale);
+    program.set("pictureOffset", surface.pictureOffset);
+    program.set("hasPicture", int(bool(surface.picture)));
+    if (surface.picture) {
+        glActiveTexture(GL_TEXTURE3);
+        surface.picture.data->repeated = true;
+        surface.picture.data->readyTexture();
+        glBindTexture(GL_TEXTURE_2D, surface.picture.data->texture);
+    }
+    solid.mesh->ready();
+    int count = int(solid.mesh->shape.triangles.size());
+    auto draw = [&](bool outline) {
+        program.set("isOutline", int(outline));
+        program.set("grow", outline ? growth * surface.outline : Vec2(0));
+        glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, nullptr);
+    };
+    if (surface.bothSides) glDisable(GL_CULL_FACE);
+    else glEnable(GL_CULL_FACE);
+    glCullFace(mirrored ? GL_FRONT : GL_BACK);
+    draw(false);
+    if (surface.outline <= 0) return;
+    // The same thing, a little larger and inside out, shows as a rim around it.
+    glEnable(GL_CULL_FACE);
+    glCullFace(mirrored ? GL_BACK : GL_FRONT);
+    program.set("color", surface.outlineColor);
+    program.set("glow", Color{0, 0, 0, 1});
+    program.set("rim", Color::clear);
+    program.set("hasPicture", 0);
+    draw(true);
+}

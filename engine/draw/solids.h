@@ -1,0 +1,16 @@
+#pragma once
+// How solid things reach the screen: their light and shadows. For engine/draw alone.
+#include "engine/draw/material.h"
+#include "engine/draw/mesh_data.h"
+#include "engine/draw/painter.h"
+
+struct Solid {
+    std::shared_ptr<MeshData> mesh;
+    Material material;
+    Mat4 place;
+    bool shadow;
+};
+
+// Light, fog and shadows for the view; the shadows are drawn at once.
+void beginSolids(const View& view, const std::vector<Solid>& all);
+void drawSolid(const Solid& solid);

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/draw/drawn.h"
+
+// A text that stands in the world. Its measures are hundredths of a unit, as a picture's pixels are.
+class WorldText : public Drawn {
+public:
+    std::string text;
+    float size = 60;
+    Color color = Color::white;
+    Align align = Align::center;
+    VerticalAlign vertical = VerticalAlign::middle;
+    float width = 0;  // where lines break; 0: only at line ends
+    float lineSpacing = 1;
+    float outline = 0;
+    Color outlineColor = Color::white;
+    int letters = -1;  // so many are shown; -1: all
+
+    void paint(Painter& painter) override;
+    Bounds localBounds() const override;
+
+    FIELDS_OF(Drawn, text, size, color, align, vertical, width, lineSpacing, outline, outlineColor, letters)
+
+private:
+    void layOut() const;
+    mutable TextLayout layout;
+};
+FIELDS_IN_SOURCE(WorldText)
