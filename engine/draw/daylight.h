@@ -4,9 +4,9 @@
 // The light of a 3D scene, its fog and how its ground bends. Its object's turn is the sun's direction.
 class Daylight : public Component {
 public:
-    Color sky = Color::hex(0xD9E4EE);     // from above, on everything
-    Color ground = Color::hex(0x9DB58E);  // thrown back from below
-    Color sun = Color::hex(0x5C5240);     // where no shadow falls
+    Color sky = Color::hex(0xB5BBC2);     // from above, on everything
+    Color ground = Color::hex(0x86987C);  // thrown back from below
+    Color sun = Color::hex(0x635A4E);     // where no shadow falls
     float shadow = 1;                     // 0: none
     float shadowDistance = 60;            // how far from the camera they are seen
 

@@ -8,7 +8,7 @@
 //       material: {color: FF8A1F}
 //
 // Shapes are `box` [width, height, depth], `sphere` size or [x, y, z], `cylinder`, `capsule` and `cone` [width,
-// height], and `outline` [[x, y], ...] with `depth`. All stand around `at`, their middle.
+// height], `outline` [[x, y], ...] with `depth`, and `ground` [width, depth]. All stand around `at`, their middle.
 #include <memory>
 #include <vector>
 
@@ -46,6 +46,7 @@ public:
 
 // Edges are rounded by `round`, at most half the smallest side.
 MeshShape boxShape(Vec3 size, float round);
+MeshShape groundShape(Vec2 size);  // flat, and fine enough to bend with the world
 MeshShape sphereShape(Vec3 size);
 MeshShape cylinderShape(float width, float height, float round, float topWidth = -1);
 MeshShape capsuleShape(float width, float height);

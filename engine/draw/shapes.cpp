@@ -4,7 +4,7 @@
 
 namespace {
 constexpr int roundSteps = 4;    // of a rounded edge
-constexpr int ringSteps = 24;    // around cylinders and balls
+constexpr int ringSteps = 32;    // around cylinders and balls
 
 // Joins rings of equally many corners, from the first to the last.
 void joinRings(MeshShape& shape, int rings, int around) {
@@ -69,9 +69,13 @@ MeshShape boxShape(Vec3 size, float round) {
                 corner[axis] = sign * core[axis];
                 corner[u] = i <= steps ? -core[u] : core[u];
                 corner[v] = j <= steps ? -core[v] : core[v];
-                shape.corners.push_back(corner + way * round);
+                corner += way * round;
+                shape.corners.push_back(corner);
                 shape.normals.push_back(way);
-                shape.parts.emplace_back(float(i) / float(count - 1), float(j) / float(count - 1));
+                // A picture stands upright on all four sides.
+                Vec3 at = corner / glm::max(size, Vec3(1e-6f));
+                Vec2 part = axis == 0 ? Vec2(at.z * sign, at.y) : axis == 1 ? Vec2(at.x, at.z * sign) : Vec2(-at.x * sign, at.y);
+                shape.parts.push_back(part + 0.5f);
             }
         for (int j = 0; j + 1 < count; j++)
             for (int i = 0; i + 1 < count; i++) {
@@ -80,6 +84,23 @@ MeshShape boxShape(Vec3 size, float round) {
                 else shape.triangles.insert(shape.triangles.end(), {a, c, b, b, c, d});
             }
     }
+    return shape;
+}
+
+MeshShape groundShape(Vec2 size) {
+    constexpr float longest = 2;  // units between corners: fine enough to bend with the world
+    int wide = std::clamp(int(size.x / longest), 1, 20), deepness = std::clamp(int(size.y / longest), 1, 200);
+    MeshShape shape;
+    for (int z = 0; z <= deepness; z++)
+        for (int x = 0; x <= wide; x++) {
+            Vec2 part(float(x) / float(wide), float(z) / float(deepness));
+            shape.corners.emplace_back((part.x - 0.5f) * size.x, 0, (part.y - 0.5f) * size.y);
+            shape.normals.emplace_back(0, 1, 0);
+            shape.parts.push_back(part);
+            if (!x || !z) continue;
+            uint32_t d = uint32_t(shape.corners.size() - 1), c = d - 1, b = d - uint32_t(wide + 1), a = b - 1;
+            shape.triangles.insert(shape.triangles.end(), {a, c, b, b, c, d});
+        }
     return shape;
 }
 
@@ -200,8 +221,8 @@ MeshShape outlineShape(const std::vector<Vec2>& given, float depth, float round)
 // ---- From content files
 
 namespace {
-enum class Solid { box, sphere, cylinder, capsule, cone, outline };
-constexpr std::string_view solidNames[] = {"box", "sphere", "cylinder", "capsule", "cone", "outline"};
+enum class Solid { box, sphere, cylinder, capsule, cone, outline, ground };
+constexpr std::string_view solidNames[] = {"box", "sphere", "cylinder", "capsule", "cone", "outline", "ground"};
 
 struct SolidPlace {
     Vec3 at{0}, turn{0};
@@ -219,7 +240,7 @@ void addSolid(MeshShape& whole, const Node& node, ContentReader& reader) {
     int kind = 0;
     for (int i = 0; i < int(std::size(solidNames)); i++)
         if (const Node* found = node.find(solidNames[i])) size = found, kind = i;
-    if (!size) reader.fail(node, "which shape? One of box, sphere, cylinder, capsule, cone, outline");
+    if (!size) reader.fail(node, "which shape? One of box, sphere, cylinder, capsule, cone, outline, ground");
     std::erase_if(rest.entries, [&](const Node::Entry& entry) { return entry.first == solidNames[kind]; });
     SolidPlace place;
     if (const Node* turn = node.find("turn"); turn && turn->isText()) {  // about z alone
@@ -242,6 +263,9 @@ void addSolid(MeshShape& whole, const Node& node, ContentReader& reader) {
         std::vector<Vec2> points;
         FieldType<std::vector<Vec2>>::read(points, *size, reader);
         shape = outlineShape(points, place.depth, roundOr(place.depth));
+    } else if (Solid(kind) == Solid::ground) {
+        reader.readNumbers(*size, &box.x, 2, 2);
+        shape = groundShape(flat(box));
     } else {
         reader.readNumbers(*size, &box.x, 2, 2);
         float round = roundOr(std::min(box.x, box.y));

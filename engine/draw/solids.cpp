@@ -50,7 +50,7 @@ uniform vec4 color, glow, rim, fogTop, fogBottom;
 uniform vec2 fog, fade, pictureScale, pictureOffset;
 uniform vec2 screen;  // lowest row, one over the height
 uniform int shading;
-uniform float time, shadowStep, shadowFull;
+uniform float time, shadowStep, shadowReach, shadowFull;
 uniform bool hasPicture, isOutline;
 uniform mat4 toSun;
 uniform sampler2D picture;
@@ -65,7 +65,9 @@ const vec2 taps[8] = vec2[](vec2(-0.7, -0.4), vec2(0.2, -0.9), vec2(0.9, -0.2), 
                             vec2(-0.9, 0.3), vec2(0.1, 0.1), vec2(-0.2, -0.3));
 float inSun(vec3 normal) {
     if (shadowFull <= 0.0) return 1.0;
-    vec3 p = (toSun * vec4(at + normal * 0.03, 1.0)).xyz * 0.5 + 0.5;
+    // Towards the sun, the more the flatter it shines, or surfaces would throw shadows on themselves.
+    float high = max(dot(normal, -sunWay), 0.1);
+    vec3 p = (toSun * vec4(at - sunWay * (0.03 + shadowReach * sqrt(1.0 - high * high) / high), 1.0)).xyz * 0.5 + 0.5;
     if (any(lessThan(p, vec3(0.0))) || any(greaterThan(p, vec3(1.0)))) return 1.0;
     float lit = 0.0;
     for (int i = 0; i < 8; i++) lit += texture(shadows, vec3(p.xy + taps[i] * shadowStep, p.z));
@@ -245,7 +247,9 @@ void beginSolids(const View& view, const std::vector<Solid>& all) {
     program.set("screen", Vec2(area[1], 1 / float(std::max(area[3], 1))));
     program.set("time", float(std::fmod(gameTime(), 1000)));
     program.set("toSun", sun.toClip);
-    program.set("shadowStep", std::max(shadowSoftness / sun.width, 1.0f / shadowSide));
+    float reach = std::max(shadowSoftness, sun.width / shadowSide);
+    program.set("shadowStep", reach / sun.width);
+    program.set("shadowReach", reach);
     program.set("shadowFull", light.shadow);
     program.set("picture", 3);
     program.set("shadows", 4);
