@@ -1,8 +1,8 @@
 // Pictures, texts and shapes as they come out on a real graphics context.
 #include <gtest/gtest.h>
 
-#include "engine/base/log.h"
 #include "engine/draw/test_screen.h"
+#include "engine/world/test_world.h"
 
 namespace {
 struct Drawing : testing::Test {
@@ -112,4 +112,25 @@ TEST_F(Drawing, GalleryOfAllShapes) {
     if (const char* folder = std::getenv("PICTURES")) writeFile(std::string(folder) + "/shapes.png", encodePng(screen.read()));
     EXPECT_LE(painter.drawCalls(), 3);
     EXPECT_EQ(logCounts().errors, 0);
+}
+
+TEST_F(Drawing, SolidThingsHideAndShadeEachOther) {
+    openScene(R"(
+  - Camera: {at: [0, 0, -10], Camera: {size: 5, background: 8FD8FF}}
+  - Inset: {at: [100, 0, -10], Camera: {size: 5, part: [0.75, 0, 1, 0.25], order: 1, background: 000000}}
+  - Sun: {turn: [0, 60, 0], Daylight: {}}
+  - Wall: {at: [0, 0, 5], Model: {mesh: {box: [12, 8, 1]}, material: {color: FFFFFF}}}
+  - Pole: {at: [-4, 0, 3], Model: {mesh: {box: [1, 6, 1]}, material: {color: FF0000, shading: plain}}}
+  - Thrower: {at: [-1, 0, 3], Model: {mesh: {box: [1, 6, 1]}, material: {color: 00FF00}}}
+  - Behind: {at: [-4, 0, 4], Sprite: {picture: shape/square, size: [0.5, 0.5], color: 0000FF}}
+  - Above: {at: [-4, 2, 1], Sprite: {picture: shape/square, size: [0.5, 0.5], color: 0000FF}}
+)");
+    runFrame(0.01);
+    auto at = [&](float x, float y) { return screen.colorAt(int(640 + x * 72), int(360 + y * 72)); };
+    EXPECT_EQ(at(-4, 0), Color::red);  // in front of the sprite
+    EXPECT_EQ(at(-4, 2), Color::blue);
+    EXPECT_LT(at(1.6f, 0).g, at(4, 1).g - 0.1f);  // the green one's shadow, thrown to the right
+    EXPECT_EQ(screen.colorAt(1100, 100), Color::black);
+    EXPECT_NEAR(at(-7, 4).b, 1, 0.01f);
+    endWorld();
 }

@@ -4,6 +4,13 @@
 
 FIELDS_HERE(Drawn)
 
+namespace {
+std::vector<void (*)(Painter&, const Camera&)>& paintHooks() {
+    static std::vector<void (*)(Painter&, const Camera&)> all;
+    return all;
+}
+}  // namespace
+
 const std::vector<Drawn*>& drawnThings() {
     static std::vector<Drawn*> all;
     static uint32_t stamp = 0;
@@ -36,12 +43,6 @@ Bounds boundsOf(const Object& object, bool hiddenToo) {
     return all;
 }
 
-void FieldType<DrawLayer>::read(DrawLayer& field, const Node& node, ContentReader& reader) {
-    const std::string& name = reader.readText(node);
-    if (!DrawLayer::exists(name)) reader.fail(node, "there is no draw layer " + name);
-    field = DrawLayer(name);
-}
-
 void paintThings(Painter& painter, const Camera& camera) {
     bool all = camera.layers.empty() && camera.without.empty();
     for (Drawn* thing : drawnThings()) {
@@ -52,7 +53,10 @@ void paintThings(Painter& painter, const Camera& camera) {
         painter.setSort(thing->drawLayer, thing->order, painter.distanceOf(Vec3(place[3])));
         guarded(*thing, "paint", [&] { thing->paint(painter); });
     }
+    for (auto paint : paintHooks()) paint(painter, camera);
 }
+
+PaintHook::PaintHook(void (*paint)(Painter&, const Camera&)) { paintHooks().push_back(paint); }
 
 // ---- Seen and unseen
 

@@ -31,12 +31,10 @@ FIELDS_IN_SOURCE(Drawn)
 const std::vector<Drawn*>& drawnThings();
 
 void paintThings(Painter& painter, const Camera& camera);
+// Adds to what a camera sees: canvases that stand in its world. Kept in a static.
+struct PaintHook {
+    PaintHook(void (*paint)(Painter& painter, const Camera& camera));
+};
 
 // The box around a subtree's pictures, models and texts. Hidden ones count only when asked for.
 Bounds boundsOf(const Object& object, bool hiddenToo = false);
-
-template <>
-struct FieldType<DrawLayer> {
-    static void read(DrawLayer& field, const Node& node, ContentReader& reader);
-    static void copy(DrawLayer& to, const DrawLayer& from, const CopyMap&) { to = from; }
-};

@@ -138,6 +138,12 @@ bool DrawLayer::exists(std::string_view name) {
 }
 std::string_view DrawLayer::name() const { return layerNames[size_t(number + defaultLayer)]; }
 
+void FieldType<DrawLayer>::read(DrawLayer& field, const Node& node, ContentReader& reader) {
+    const std::string& name = reader.readText(node);
+    if (!DrawLayer::exists(name)) reader.fail(node, "there is no draw layer " + name);
+    field = DrawLayer(name);
+}
+
 View View::ofPixels(Vec2 size) {
     View view;
     view.toClip = Mat4(Vec4(2 / size.x, 0, 0, 0), Vec4(0, 2 / size.y, 0, 0), Vec4(0, 0, 1e-5f, 0), Vec4(-1, -1, 0, 1));

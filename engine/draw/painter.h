@@ -39,6 +39,12 @@ public:
     signed char number = 0;
 };
 
+template <>
+struct FieldType<DrawLayer> {
+    static void read(DrawLayer& field, const Node& node, ContentReader& reader);
+    static void copy(DrawLayer& to, const DrawLayer& from, const CopyMap&) { to = from; }
+};
+
 enum class FillKind : unsigned char { horizontal, vertical, circle };
 
 // The part of a picture that is shown, for clocks and bars.

@@ -1,20 +1,15 @@
 #pragma once
 // For tests: a real graphics context without a window, and what was drawn on it.
-#include <SDL.h>
 #include <epoxy/gl.h>
 
+#include "engine/device/window.h"
 #include "engine/draw/frame.h"
 #include "engine/draw/painter.h"
 
 class TestScreen {
 public:
     TestScreen(int width, int height) {
-        setenv("SDL_VIDEODRIVER", "offscreen", 1);
-        SDL_Init(SDL_INIT_VIDEO);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        window = SDL_CreateWindow("", 0, 0, width, height, SDL_WINDOW_OPENGL);
-        SDL_GL_CreateContext(window);
+        openWindow({.width = width, .height = height, .offscreen = true});
         glViewport(0, 0, width, height);
     }
     void clear(Color color) {
@@ -23,7 +18,4 @@ public:
     }
     Pixels read() { return readFrame(); }
     Color colorAt(int x, int y) { return Picture::fromPixels(read()).pixel(x, y); }
-
-private:
-    SDL_Window* window;
 };

@@ -4,15 +4,6 @@
 // Screen points are game pixels from the lower left.
 #include "engine/ui/graphic.h"
 
-template <>
-struct FieldType<DrawLayer> {
-    static void read(DrawLayer& field, const Node& node, ContentReader& reader) {
-        if (!DrawLayer::exists(reader.readText(node))) reader.fail(node, "there is no draw layer " + node.text);
-        field = DrawLayer(node.text);
-    }
-    static void copy(DrawLayer& to, const DrawLayer& from, const CopyMap&) { to = from; }
-};
-
 class Camera;
 
 // Its whole reference area is always on the screen; along the longer side there is more. A canvas below another
