@@ -1,6 +1,7 @@
 #include "engine/draw/camera.h"
 
 #include "engine/device/window.h"
+#include "engine/draw/drawn.h"
 
 FIELDS_HERE(Camera)
 
@@ -84,21 +85,16 @@ Picture Camera::picture() {
 }
 
 std::vector<Camera*> shownCameras() {
-    std::vector<Camera*> shown;
-    for (Ref<Camera>& camera : findAll<Camera>())
-        if (camera->on()) shown.push_back(camera.get());
+    std::vector<Camera*> shown = shownNow().cameras;
     std::stable_sort(shown.begin(), shown.end(), [](Camera* a, Camera* b) { return a->order < b->order; });
     return shown;
 }
 
 Ref<Camera> mainCamera() {
-    Ref<Camera> first;
-    for (Ref<Camera>& camera : findAll<Camera>()) {
-        if (!camera->on()) continue;
+    const auto& all = shownNow().cameras;
+    for (Camera* camera : all)
         if (camera->object().tag == "MainCamera") return camera;
-        if (!first) first = camera;
-    }
-    return first;
+    return all.empty() ? nullptr : all.front();
 }
 
 void FieldType<Background>::read(Background& field, const Node& node, ContentReader& reader) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/draw/painter.h"
+#include "engine/world/world.h"
 
 // What stands behind everything: a colour, a soft change from top to bottom, or nothing.
 struct Background {
@@ -15,6 +16,8 @@ struct Background {
 // lower left, in the pixels of screenSize(); their z is the depth along the camera's axis.
 class Camera : public Component {
 public:
+    static constexpr unsigned char role = 101;
+
     bool perspective = false;
     float size = 5;          // half the height that it shows, in units; without perspective
     float fieldOfView = 60;  // from top to bottom, in degrees; with perspective

@@ -16,6 +16,7 @@
 #include "engine/base/json.h"
 #include "engine/draw/picture.h"
 #include "engine/world/content.h"
+#include "engine/world/world.h"
 
 struct ClipTrack {
     std::string object, field;  // path from the player's object; "at", "turn", "scale", "on" or "Component.field"

@@ -4,6 +4,8 @@
 // The light of a 3D scene, its fog and how its ground bends. Its object's turn is the sun's direction.
 class Daylight : public Component {
 public:
+    static constexpr unsigned char role = 102;
+
     Color sky = Color::hex(0xB5BBC2);     // from above, on everything
     Color ground = Color::hex(0x86987C);  // thrown back from below
     Color sun = Color::hex(0x635A4E);     // where no shadow falls

@@ -1,6 +1,7 @@
 #include "engine/draw/drawn.h"
 
 #include "engine/draw/camera.h"
+#include "engine/draw/daylight.h"
 
 FIELDS_HERE(Drawn)
 
@@ -11,15 +12,25 @@ std::vector<void (*)(Painter&, const Camera&)>& paintHooks() {
 }
 }  // namespace
 
-const std::vector<Drawn*>& drawnThings() {
-    static std::vector<Drawn*> all;
+// What is shown, found again only when something was shown, hidden or moved in the tree.
+const Shown& shownNow() {
+    static Shown all;
     static uint32_t stamp = 0;
     if (stamp == treeStamp()) return all;
     stamp = treeStamp();
-    all.clear();
+    all = {};
     auto gather = [](auto& gather, const Object& object) -> void {
-        for (Component* part : object.components())
-            if (part->classInfo().role == Drawn::role && part->on()) all.push_back(static_cast<Drawn*>(part));
+        bool watched = false;
+        size_t before = all.things.size();
+        for (Component* part : object.components()) {
+            const ClassInfo& info = part->classInfo();
+            watched |= info.hooks.seen || info.hooks.unseen;
+            if (!part->on()) continue;
+            if (info.role == Drawn::role) all.things.push_back(static_cast<Drawn*>(part));
+            else if (info.role == Camera::role) all.cameras.push_back(static_cast<Camera*>(part));
+            else if (info.role == Daylight::role && !all.light) all.light = static_cast<Daylight*>(part);
+        }
+        if (watched) all.watched.insert(all.watched.end(), all.things.begin() + long(before), all.things.end());
         for (Object* child : object.childList())
             if (child->on()) gather(gather, *child);
     };
@@ -45,7 +56,7 @@ Bounds boundsOf(const Object& object, bool hiddenToo) {
 
 void paintThings(Painter& painter, const Camera& camera) {
     bool all = camera.layers.empty() && camera.without.empty();
-    for (Drawn* thing : drawnThings()) {
+    for (Drawn* thing : shownNow().things) {
         Object& object = thing->object();
         if (!all && !camera.seesLayer(object.layer)) continue;
         const Mat4& place = object.matrix();
@@ -68,8 +79,7 @@ public:
         static std::vector<Ref<Drawn>> known;  // seen in the last frame
         std::vector<Camera*> cameras = shownCameras();
         std::vector<Ref<Drawn>> seen, come, gone;
-        for (Drawn* thing : drawnThings()) {
-            if (!wanted(*thing)) continue;
+        for (Drawn* thing : shownNow().watched) {
             Bounds box = thing->bounds();
             bool now = std::any_of(cameras.begin(), cameras.end(), [&](Camera* camera) {
                 return camera->seesLayer(thing->object().layer) && camera->sees(box);
@@ -88,11 +98,6 @@ public:
     }
 
 private:
-    static bool wanted(Drawn& thing) {
-        for (Component* part : thing.object().components())
-            if (part->classInfo().hooks.seen || part->classInfo().hooks.unseen) return true;
-        return false;
-    }
     static void tell(Ref<Drawn>& thing, void (Component::*hook)(), const char* name) {
         if (!thing) return;
         Ref<Object> object = thing->object();

@@ -1,7 +1,9 @@
 #pragma once
 #include "engine/draw/painter.h"
+#include "engine/world/world.h"
 
 class Camera;
+class Daylight;
 
 // Something that cameras see.
 class Drawn : public Component {
@@ -28,7 +30,12 @@ private:
 FIELDS_IN_SOURCE(Drawn)
 
 // All that is shown, in hierarchy order.
-const std::vector<Drawn*>& drawnThings();
+struct Shown {
+    std::vector<Drawn*> things, watched;  // watched: somebody on the object hears seen() or unseen()
+    std::vector<Camera*> cameras;
+    Daylight* light = nullptr;
+};
+const Shown& shownNow();
 
 void paintThings(Painter& painter, const Camera& camera);
 // Adds to what a camera sees: canvases that stand in its world. Kept in a static.

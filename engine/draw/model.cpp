@@ -39,7 +39,7 @@ void FieldType<Material>::read(Material& field, const Node& node, ContentReader&
 }
 
 Daylight& sceneLight() {
-    if (Ref<Daylight> found = findOne<Daylight>()) return *found;
+    if (Daylight* found = shownNow().light) return *found;
     Object& made = *makeObject("Daylight");
     made.setAngles(usualSun);
     return made.add<Daylight>();

@@ -8,6 +8,7 @@
 
 namespace {
 constexpr int placeholderSize = 128;
+constexpr int mostPages = 6;  // 16 MB each; what is still in use is put on new ones
 
 std::vector<std::weak_ptr<PictureSource>>& sources() {
     static std::vector<std::weak_ptr<PictureSource>> all;
@@ -20,6 +21,13 @@ std::unordered_map<std::string, std::shared_ptr<PictureData>>& known() {
     static std::unordered_map<std::string, std::shared_ptr<PictureData>> all;
     return all;
 }
+
+// Between two scenes: what only the old one showed is let go.
+void forgetUnused() {
+    std::erase_if(known(), [](const auto& entry) { return entry.second.use_count() == 1; });
+    if (picturePages().pageCount() > mostPages) picturePages().clear();
+}
+PhaseHook leaving(Phase::sceneLeft, 0, forgetUnused);
 
 std::vector<unsigned>& oldTextures() {
     static std::vector<unsigned> all;
@@ -211,8 +219,8 @@ std::shared_ptr<PictureSource> pictureFolder(const std::string& folder) {
 
 void FieldType<Picture>::read(Picture& field, const Node& node, ContentReader& reader) {
     const std::string& name = reader.readText(node);
-    if (reader.checking && !pictureExists(name)) reader.fail(node, "there is no picture " + name);
-    field = findPicture(name);
+    if (!reader.checking) field = findPicture(name);
+    else if (!pictureExists(name)) reader.fail(node, "there is no picture " + name);
 }
 
 // ---- Files
@@ -252,6 +260,34 @@ Bytes encodePng(const Pixels& pixels) {
     IMG_SavePNG_RW(surface, stream, 1);
     SDL_FreeSurface(surface);
     return file;
+}
+
+Picture blurred(const Picture& picture, float radius) {
+    Pixels pixels = picture.pixels();
+    int reach = int(radius / 2 + 0.5f);  // three rounds of plain means come close to a true blur
+    if (reach <= 0 || pixels.width == 0) return picture;
+    if (!pixels.premultiplied)
+        for (size_t i = 0; i < pixels.bytes.size(); i += 4) premultiply(&pixels.bytes[i]);
+    pixels.premultiplied = true;
+    std::vector<uint8_t> line;
+    auto smooth = [&](uint8_t* start, int count, size_t step) {
+        line.resize(size_t(count) * 4);
+        for (int i = 0; i < count; i++) std::copy_n(start + size_t(i) * step, 4, &line[size_t(i) * 4]);
+        for (int c = 0; c < 4; c++) {
+            auto at = [&](int i) { return int(line[size_t(std::clamp(i, 0, count - 1)) * 4 + size_t(c)]); };
+            int sum = 0;
+            for (int i = -reach; i <= reach; i++) sum += at(i);
+            for (int i = 0; i < count; i++) {
+                start[size_t(i) * step + size_t(c)] = uint8_t(sum / (2 * reach + 1));
+                sum += at(i + reach + 1) - at(i - reach);
+            }
+        }
+    };
+    for (int round = 0; round < 3; round++) {
+        for (int y = 0; y < pixels.height; y++) smooth(pixels.at(0, y), pixels.width, 4);
+        for (int x = 0; x < pixels.width; x++) smooth(pixels.at(x, 0), pixels.height, size_t(pixels.width) * 4);
+    }
+    return Picture::fromPixels(std::move(pixels), picture.name());
 }
 
 // ---- On the graphics card

@@ -61,6 +61,9 @@ public:
 Picture findPicture(const std::string& name);
 bool pictureExists(const std::string& name);
 
+// A copy that has run together, by so many pixels.
+Picture blurred(const Picture& picture, float radius);
+
 // What a file holds: PNG, JPEG, WebP, SVG, the first frame of a GIF. Nothing when it is no picture.
 std::optional<Pixels> decodePicture(const Bytes& file);
 Bytes encodePng(const Pixels& pixels);

@@ -124,6 +124,7 @@ void WorldParts::join(Component& component) {
 }
 
 void WorldParts::forget(Component& component) {
+    treeStamp++;
     int order = component.classInfo().startOrder;
     frames.remove(component, order);
     steps.remove(component, order);
