@@ -15,7 +15,7 @@ using testing::ElementsAre;
 namespace {
 std::vector<std::string> heard;
 
-class Watcher : public Component {
+class DrawnWitness : public Component {
 public:
     Ref<Object> star;
     void seen() override { heard.push_back(object().name + " seen"); }
@@ -61,7 +61,7 @@ TEST_F(DrawnWorld, CamerasTurnPlacesIntoScreenPointsAndBack) {
 TEST_F(DrawnWorld, TellsWhatComesIntoSightAndLeavesIt) {
     openScene(R"(
   - Camera: {at: [0, 0, -10], Camera: {size: 5}}
-  - Ball: {at: [20, 0], Sprite: {picture: emoji/star}, Watcher: {}}
+  - Ball: {at: [20, 0], Sprite: {picture: emoji/star}, DrawnWitness: {}}
 )");
     Object& ball = *findObject("Ball");
     runFrame(0.01, false);
@@ -82,11 +82,11 @@ TEST_F(DrawnWorld, BoundsStandBeforeAnythingIsDrawn) {
     openScene(R"(
   - Keeper: {Line: {points: [[0, 0], [4, 0]], width: 2}}
   - Star: {template: true, scale: 2, Sprite: {picture: emoji/star}, children: [Arm: {at: [3, 0], Sprite: {picture: shape/square, size: [1, 2]}}]}
-  - Holder: {Watcher: {star: Star}}
+  - Holder: {DrawnWitness: {star: Star}}
 )");
     Line& line = *findOne<Line>();
     EXPECT_NEAR3(line.bounds().size(), Vec3(6, 2, 0));
-    Object& star = *findOne<Watcher>()->star;
+    Object& star = *findOne<DrawnWitness>()->star;
     EXPECT_NEAR3(star.get<Sprite>()->bounds().size(), Vec3(5.12f, 5.12f, 0));
     EXPECT_NEAR3(boundsOf(star, true).max, Vec3(7, 2.56f, 0));
     Sprite& arm = *star.child(0).get<Sprite>();
@@ -98,7 +98,7 @@ TEST_F(DrawnWorld, StatesFollowWhatTheyAreTold) {
     openScene(R"(
   - Cat:
       Animator: {machine: cat.states}
-      Watcher: {}
+      DrawnWitness: {}
       children: [Body: {Sprite: {}}]
 )",
               {{"cat.states", R"(
