@@ -258,16 +258,15 @@ struct Http::Worker {
     // Starts what may run now; answers how many milliseconds the next one has to wait.
     int startDue() {
         Clock::time_point now = Clock::now(), next = now + std::chrono::seconds(10);
-        for (auto job = queue.begin(); job != queue.end();) {
-            if ((*job)->notBefore > now) {
-                next = std::min(next, (*job)->notBefore);
-            } else if (mayStart(**job)) {
-                Job starting = *job;
-                job = queue.erase(job);
-                start(starting);
+        for (std::size_t i = 0; i < queue.size();) {
+            Job job = queue[i];
+            if (job->notBefore <= now && mayStart(*job)) {
+                queue.erase(queue.begin() + long(i));
+                start(job);  // one that fails at once may line up again
                 continue;
             }
-            ++job;
+            if (job->notBefore > now) next = std::min(next, job->notBefore);
+            ++i;
         }
         return int(std::chrono::ceil<std::chrono::milliseconds>(next - now).count());
     }

@@ -94,7 +94,10 @@ TEST_F(HttpTest, TellsOutcomesApart) {
     EXPECT_EQ(get(tooLong).state, HttpState::unreadable);
     client.setOffline(true);
     EXPECT_FALSE(client.reachable(server.address()));
-    EXPECT_EQ(get({server.address() + path}).state, HttpState::noConnection);
+    HttpRequest stubborn{server.address() + path};
+    stubborn.retries = 5;
+    stubborn.retryPause = 0ms;
+    EXPECT_EQ(get(stubborn).state, HttpState::noConnection);
 }
 
 TEST_F(HttpTest, RefusesAServerThatCannotProveWhoItIs) {
