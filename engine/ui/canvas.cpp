@@ -1,6 +1,7 @@
 #include "engine/ui/canvas.h"
 
 #include "engine/device/window.h"
+#include "engine/draw/camera.h"
 
 FIELDS_HERE(Graphic)
 FIELDS_HERE(TouchArea)
@@ -14,12 +15,6 @@ std::vector<Ref<Canvas>> shown;
 bool isSheet(const Canvas& canvas) {
     Ref<Object> above = canvas.object().parent();
     return !above || !above->getAbove<Canvas>();
-}
-
-void setScale(Object& object, float scale) {
-    Ref<Object> above = object.parent();
-    Vec3 outer = above ? above->scale() : Vec3(1);
-    object.setLocalScale(Vec3(scale) / glm::max(glm::abs(outer), Vec3(1e-6f)));
 }
 
 void fitAll() {
@@ -37,23 +32,49 @@ void Canvas::enabled() {
 
 void Canvas::disabled() { std::erase(shown, Ref<Canvas>(*this)); }
 
+Ref<Camera> Canvas::eye() const {
+    if (kind == Kind::overlay) return {};
+    return camera ? camera : mainCamera();
+}
+
 void Canvas::fit() {
     if (kind == Kind::world || !isSheet(*this)) return;
-    Vec2 screen = screenSize();
-    Vec2 fits = screen / glm::max(reference, Vec2(1));
+    Vec2 screen = screenSize(), middle = screen * 0.5f;
+    Ref<Camera> through = eye();
+    if (through) screen *= Vec2(through->part.z - through->part.x, through->part.w - through->part.y);
+    Vec2 fits = glm::max(screen, Vec2(1)) / glm::max(reference, Vec2(1));
     factor = match ? std::exp2(mix(std::log2(fits.x), std::log2(fits.y), *match)) : std::min(fits.x, fits.y);
 
     Rectangle& sheet = *object().rectangle();
     if (sheet.pivot() != Vec2(0.5f)) sheet.setPivot(Vec2(0.5f));
     sheet.setSize(screen / factor);
-    if (object().turn() != Quat(1, 0, 0, 0)) object().setTurn(Quat(1, 0, 0, 0));
-    setScale(object(), factor);
-    object().setPosition(deep(screen * 0.5f));
+    if (through) {
+        const Object& head = through->object();
+        float pixel = through->halfSize(distance).y * 2 / std::max(screen.y, 1.0f);
+        stand(head.position() + head.forward() * distance, head.turn(), factor * pixel);
+    } else {
+        stand(deep(middle), Quat(1, 0, 0, 0), factor);
+    }
 }
 
-Ray Canvas::ray(Vec2 screenPoint) const { return {deep(screenPoint, -1000), {0, 0, 1}}; }
+void Canvas::stand(Vec3 place, const Quat& turn, float scale) {
+    Object& mine = object();
+    Ref<Object> above = mine.parent();
+    Vec3 outer = above ? glm::abs(above->scale()) : Vec3(1);
+    if (mine.turn() != turn) mine.setTurn(turn);
+    mine.setLocalScale(Vec3(scale) / glm::max(outer, Vec3(1e-6f)));
+    if (!same(mine.position(), place)) mine.setPosition(place);
+}
 
-Vec2 Canvas::onScreen(Vec3 worldPoint) const { return flat(worldPoint); }
+Ray Canvas::ray(Vec2 screenPoint) const {
+    if (Ref<Camera> through = eye()) return through->ray(screenPoint);
+    return {deep(screenPoint, -1000), {0, 0, 1}};
+}
+
+Vec2 Canvas::onScreen(Vec3 worldPoint) const {
+    Ref<Camera> through = eye();
+    return flat(through ? through->toScreen(worldPoint) : worldPoint);
+}
 
 Ref<Canvas> canvasOf(const Object& object) {
     Ref<Canvas> found;
@@ -67,12 +88,20 @@ std::vector<Ref<Canvas>> shownCanvases() {
     std::vector<Ref<Canvas>> all;
     for (auto& canvas : shown)
         if (canvas) all.push_back(canvas);
-    std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) {
-        bool above = a->kind == Canvas::Kind::overlay, otherAbove = b->kind == Canvas::Kind::overlay;
-        if (above != otherAbove) return otherAbove;
-        if (!above && a->layer != b->layer) return a->layer < b->layer;
-        return a->order < b->order;
-    });
+    struct Rank {
+        bool overlay;
+        DrawLayer layer;
+        int order;
+        float nearness;
+        auto operator<=>(const Rank&) const = default;
+    };
+    auto rank = [](const Canvas& canvas) -> Rank {
+        Ref<Camera> through = canvas.eye();
+        if (!through) return {true, {}, canvas.order, 0};
+        Vec3 way = canvas.object().position() - through->object().position();
+        return {false, canvas.layer, canvas.order, -glm::dot(way, through->object().forward())};
+    };
+    std::stable_sort(all.begin(), all.end(), [&](auto& a, auto& b) { return rank(*a) < rank(*b); });
     return all;
 }
 

@@ -16,8 +16,8 @@ public:
 
     enum class Kind {
         overlay,  // above everything; an object's world position is its screen point
-        camera,   // in front of a camera
-        world,    // stays where it is
+        camera,   // in front of a camera, among what it shows; without any camera like an overlay
+        world,    // stays where it is; every camera may see it
     };
     Kind kind = Kind::overlay;
     int order = 0;           // higher ones lie above
@@ -29,6 +29,7 @@ public:
     float pixelsPerUnit = 100;   // of tiled pictures: fewer make finer tiles
 
     float scale() const { return factor; }  // screen pixels a unit
+    Ref<Camera> eye() const;                // through which it is seen and touched; none for overlays
     Ray ray(Vec2 screenPoint) const;        // into the world that its objects lie in
     Vec2 onScreen(Vec3 worldPoint) const;
     void fit();           // to the screen and its camera; happens by itself before each frame and drawing
@@ -40,6 +41,7 @@ public:
     FIELDS(kind, order, layer, camera, distance, reference, match, pixelsPerUnit)
 
 private:
+    void stand(Vec3 place, const Quat& turn, float scale);
     float factor = 1;
 };
 FIELDS_IN_SOURCE(Canvas)

@@ -1,5 +1,7 @@
 // How canvases reach the painter.
 #include "engine/device/window.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/drawn.h"
 #include "engine/ui/canvas.h"
 
 namespace {
@@ -53,13 +55,25 @@ void drawOverlays() {
     static Painter& painter = *new Painter;
     painter.begin(View::ofPixels(screenSize()));
     for (auto& canvas : shownCanvases())
-        if (canvas->kind == Canvas::Kind::overlay) drawCanvas(*canvas, painter);
+        if (!canvas->eye()) drawCanvas(*canvas, painter);
     painter.finish();
 }
 PhaseHook overlays(Phase::draw, 100, drawOverlays);
+
+void drawBefore(Painter& painter, const Camera& camera) {
+    for (auto& canvas : shownCanvases()) {
+        Ref<Camera> eye = canvas->eye();
+        if (!eye || (canvas->kind == Canvas::Kind::camera && eye != camera)) continue;
+        if (!camera.seesLayer(canvas->object().layer)) continue;
+        painter.setSort(canvas->layer, canvas->order, painter.distanceOf(canvas->object().position()));
+        drawCanvas(*canvas, painter);
+    }
+}
+PaintHook inTheWorld(drawBefore);
 }  // namespace
 
 void drawCanvas(const Canvas& canvas, Painter& painter) {
     Drawer drawer{painter};
     walk(canvas.object(), {}, drawer);
+    painter.setTint(Color::white);
 }

@@ -94,6 +94,31 @@ TEST_F(Ui, CanvasesFitTheirReferenceIntoEveryScreen) {
     }
 }
 
+TEST_F(Ui, CanvasesStandBeforeTheirCamera) {
+    openScene(R"(
+  - Eye: {at: [3, 2, -10], turn: [0, 90, 0], Camera: {size: 5.4}}
+  - Page: {Canvas: {}, children: [{Mark: {rect: [100, 100], at: [400, 0], Image: {}, Ear: {}}}]}
+)");
+    Canvas& canvas = *object("Page").get<Canvas>();
+    Object& mark = object("Mark");
+    canvas.kind = Canvas::Kind::camera;
+    runFrame(0.01, false);
+    auto near = [](Vec3 a, Vec3 b) { return glm::distance(a, b) < 0.001f; };
+    EXPECT_TRUE(near(mark.position(), {13, 2, -14}));  // 100 pixels are one unit here
+    EXPECT_TRUE(near(deep(screenPoint(mark)), {1360, 540, 0}));
+    feed(FingerDown{1, {1340, 520}}, FingerUp{1, {1340, 520}});
+    EXPECT_THAT(heard, ElementsAre("Mark enter", "Mark down"));
+
+    // Let go in the world it keeps its place; as an overlay it is laid out anew.
+    canvas.kind = Canvas::Kind::world;
+    object("Eye").setPosition(Vec3(0, 2, -10));
+    runFrame(0.01, false);
+    EXPECT_TRUE(near(mark.position(), {13, 2, -14}));
+    canvas.kind = Canvas::Kind::overlay;
+    runFrame(0.01, false);
+    EXPECT_TRUE(near(mark.position(), {1360, 540, 0}));
+}
+
 TEST_F(Ui, LayoutsPlaceWhatIsShown) {
     openScene(R"(
   - Page:
