@@ -2,6 +2,7 @@
 // The sheets that UI objects lie on, and the ways between the screen and their rectangles.
 //
 // Screen points are game pixels from the lower left.
+#include "engine/draw/drawn.h"
 #include "engine/ui/graphic.h"
 
 class Camera;
@@ -77,7 +78,8 @@ struct Sight {
     void pass(const OpacityGroup& group);
 };
 
-// Calls visitor.graphic(Graphic&, Sight), visitor.enter(Clip&), which may refuse, and visitor.leave(Clip&).
+// Calls visitor.graphic(Graphic&, Sight), visitor.thing(Drawn&, Sight) for particles and whatever else was made for
+// the world, visitor.enter(Clip&), which may refuse, and visitor.leave(Clip&).
 template <class Visitor>
 void walk(const Object& object, Sight sight, Visitor& visitor, bool top = true) {
     Clip* clip = nullptr;
@@ -89,11 +91,15 @@ void walk(const Object& object, Sight sight, Visitor& visitor, bool top = true) 
         if (!part->on()) continue;
         if (role == uiRole::opacity) sight.pass(static_cast<OpacityGroup&>(*part));
         else if (role == uiRole::clip) clip = static_cast<Clip*>(part);
-        else if (role == uiRole::graphic) drawn = true;
+        else if (role == uiRole::graphic || role == Drawn::role) drawn = true;
     }
     if (drawn)
-        for (Component* part : object.components())
-            if (part->classInfo().role == uiRole::graphic && part->on()) visitor.graphic(static_cast<Graphic&>(*part), sight);
+        for (Component* part : object.components()) {
+            if (!part->on()) continue;
+            unsigned char role = part->classInfo().role;
+            if (role == uiRole::graphic) visitor.graphic(static_cast<Graphic&>(*part), sight);
+            else if (role == Drawn::role) visitor.thing(static_cast<Drawn&>(*part), sight);
+        }
     if (clip && !visitor.enter(*clip)) return;
     for (Object* child : object.childList())
         if (child->on()) walk(*child, sight, visitor, false);

@@ -1,7 +1,6 @@
 // How canvases reach the painter.
 #include "engine/device/window.h"
 #include "engine/draw/camera.h"
-#include "engine/draw/drawn.h"
 #include "engine/ui/canvas.h"
 
 namespace {
@@ -9,6 +8,7 @@ constexpr float invisible = 0.002f;
 
 struct Drawer {
     Painter& painter;
+    bool overlay;
 
     // A clip's rectangle and the way into its plane, to leave out at once what lies outside.
     struct Window {
@@ -33,6 +33,13 @@ struct Drawer {
         painter.setPlace(object.matrix());
         painter.setTint(Color::white.withAlpha(sight.alpha));
         guarded(graphic, "draw", [&] { graphic.draw(painter, area); });
+    }
+    // Cameras see the others by themselves.
+    void thing(Drawn& thing, const Sight& sight) {
+        if (!overlay || sight.alpha < invisible) return;
+        painter.setPlace(thing.object().matrix());
+        painter.setTint(Color::white.withAlpha(sight.alpha));
+        guarded(thing, "paint", [&] { thing.paint(painter); });
     }
     bool enter(Clip& clip) {
         const Object& object = clip.object();
@@ -73,7 +80,7 @@ PaintHook inTheWorld(drawBefore);
 }  // namespace
 
 void drawCanvas(const Canvas& canvas, Painter& painter) {
-    Drawer drawer{painter};
+    Drawer drawer{painter, !canvas.eye()};
     walk(canvas.object(), {}, drawer);
     painter.setTint(Color::white);
 }

@@ -1,5 +1,6 @@
 #include "engine/ui/image.h"
 
+#include "engine/draw/camera.h"
 #include "engine/ui/canvas.h"
 
 FIELDS_HERE(Image)
@@ -32,4 +33,8 @@ void Image::draw(Painter& painter, Area area) {
     } else {
         painter.picture(picture, area, look);
     }
+}
+
+void CameraImage::draw(Painter& painter, Area area) {
+    if (camera) painter.picture(camera->picture(), area, {color});
 }

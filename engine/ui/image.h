@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/ui/graphic.h"
 
+class Camera;
+
 // A picture, or a plain area of one colour. A picture with borders keeps its corners at any size.
 class Image : public Graphic {
 public:
@@ -31,3 +33,12 @@ public:
               startAngle, clockwise, setNativeSize)
 };
 FIELDS_IN_SOURCE(Image)
+
+// What a camera draws on a picture of its own: a turning model on a card.
+class CameraImage : public Graphic {
+public:
+    Ref<Camera> camera;  // one with a pictureSize
+
+    void draw(Painter& painter, Area area) override;
+    FIELDS_OF(Graphic, camera)
+};

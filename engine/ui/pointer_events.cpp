@@ -66,6 +66,7 @@ struct Finder {
         if (!graphic.touchable || !sight.touchable || object.doomed() || !at(graphic)) return;
         if (found.empty() || found.back() != object) found.emplace_back(graphic.object());
     }
+    void thing(Drawn&, const Sight&) const {}
     bool enter(Clip& clip) const { return at(clip); }
     void leave(Clip&) const {}
 };
