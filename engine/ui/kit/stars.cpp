@@ -16,8 +16,5 @@ void Stars::enabled() {
 
 void Stars::lateFrame() {
     for (int i = 0; i < object().childCount(); i++)
-        if (Ref<Image> star = object().child(i).get<Image>()) {
-            star->color = i < won ? Color::white : missing;
-            star->flash = i < won ? 0 : 0.88f;
-        }
+        if (Ref<Image> image = object().child(i).get<Image>()) image->picture = i < won ? star : missing;
 }

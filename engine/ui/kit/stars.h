@@ -5,10 +5,10 @@
 class Stars : public Component {
 public:
     int won = 3;
-    Color missing = {0.83f, 0.88f, 0.94f, 1};
+    Picture star, missing;
 
     void set(int stars) { won = stars; }
     void enabled() override;
     void lateFrame() override;
-    FIELDS(won, missing, set)
+    FIELDS(won, star, missing, set)
 };
