@@ -1,5 +1,5 @@
 #include "engine/ui/fill_list.h"
-#include "engine/ui/kit/page.h"
+#include "engine/ui/kit/toast.h"
 
 namespace {
 // Turns the pages of the kit's gallery scene by itself.
@@ -14,6 +14,7 @@ public:
         fillList(*list, row, 12, [](Object&, int) {});
         fillList(*grid, card, 4, [](Object&, int) {});
         show(0);
+        showToast("欢迎来看看所有的按钮");
         every(time, [this] { next(); });
     }
     FIELDS(pages, time, list, row, grid, card, next)
