@@ -157,6 +157,8 @@ void followMouse() {
     if (mouse.down && !track.held) track.press();
     if (track.held) track.drag();
     if (mouse.up || !mouse.held) track.release(false);
+    if (input.wheel != 0 && track.pointer.under)
+        if (Ref<ScrollView> view = track.pointer.under->getAbove<ScrollView>()) view->turnWheel(input.wheel);
 }
 
 void followFinger(const Finger& finger) {
