@@ -45,6 +45,7 @@ app_folder(engine/physics LIBRARIES box2d::box2d PkgConfig::BULLET PkgConfig::CL
 app_folder(engine/ui)
 app_folder(engine/media LIBRARIES PkgConfig::AUDIO PkgConfig::LOTTIE PkgConfig::SDL ${CMAKE_DL_LIBS})
 app_module(engine/film LIBRARIES PkgConfig::MPV)
+app_module(engine/web LIBRARIES PkgConfig::WEB)
 app_folder(engine/net LIBRARIES PkgConfig::CURL PkgConfig::SSL)
 app_folder(core)
 set_source_files_properties(core/utility_tool.cpp PROPERTIES COMPILE_DEFINITIONS APP_VERSION="${PROJECT_VERSION}")

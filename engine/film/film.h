@@ -23,7 +23,7 @@ public:
     };
     struct Options {
         std::string source;  // a file or an address
-        std::string certificates;  // a file with those to trust beside the system's own
+        std::string certificates;  // a file with those to trust instead of the system's; empty: the system's
         bool silent = false;
     };
 

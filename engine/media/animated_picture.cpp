@@ -5,6 +5,8 @@
 #include "engine/media/shown_picture.h"
 #include "engine/world/background.h"
 
+FIELDS_HERE(AnimatedPicture)
+
 namespace {
 // Frames that ask for less get the usual time, as browsers give them.
 constexpr int leastMilliseconds = 20, usualMilliseconds = 100;

@@ -26,3 +26,4 @@ private:
     double shownFor = 0;
     Picture picture;
 };
+FIELDS_IN_SOURCE(AnimatedPicture)

@@ -7,6 +7,8 @@
 #include "engine/media/speakers.h"
 #include "engine/world/background.h"
 
+FIELDS_HERE(SoundSource)
+
 namespace {
 constexpr double unheardJump = 0.1;  // seconds
 constexpr float leastSpeed = 0.01f, greatestSpeed = 8;

@@ -93,6 +93,7 @@ private:
     Voice main;  // of its clip
     std::vector<Voice> shots;
 };
+FIELDS_IN_SOURCE(SoundSource)
 
 // On its own, at nobody's place: it outlives whoever asks.
 void playOnce(const Sound& sound, float volume = 1, float pitch = 1);

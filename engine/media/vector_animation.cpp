@@ -5,6 +5,8 @@
 #include "engine/media/shown_picture.h"
 #include "engine/world/background.h"
 
+FIELDS_HERE(VectorAnimation)
+
 // One animation and the frame of it that is being drawn, on threads of the library.
 struct VectorAnimation::Lottie {
     std::unique_ptr<rlottie::Animation> animation;

@@ -34,3 +34,4 @@ private:
     std::string chosen;
     Picture picture;
 };
+FIELDS_IN_SOURCE(VectorAnimation)

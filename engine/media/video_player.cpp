@@ -8,6 +8,8 @@
 #include "engine/media/sound.h"
 #include "engine/media/trust.h"
 
+FIELDS_HERE(VideoPlayer)
+
 namespace {
 constexpr double unseenJump = 0.1;         // seconds
 constexpr double virtualPictureStep = 0.5;  // on a virtual clock

@@ -46,6 +46,7 @@ private:
     bool plays = false, isReady = false, atEnd = false, endTold = false;
     double seconds = 0, place = 0, shownPlace = 0;
 };
+FIELDS_IN_SOURCE(VideoPlayer)
 
 // Every player there is; going on starts those too that did not play before.
 void pauseAllVideos();

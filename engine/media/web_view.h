@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/draw/picture.h"
+#include "engine/web/web_page.h"
+#include "engine/world/signal.h"
+
+// A web page in the Image on the same object: over the whole screen or a part of it, with the image's colour and
+// opacity. While one shows, the Escape key is a wish to close it.
+class WebView : public Component {
+public:
+    Signal<> finished;                  // the page is there
+    Signal<int, std::string> failed;    // code and text
+    Signal<WebMessage> message;         // from the page
+    Signal<> closeWished;               // whoever listens decides; without listeners it closes
+
+    static bool possible();  // on this device
+    static bool anyShown();
+
+    void open(const std::string& address);  // http or https
+    void openText(const std::string& html);
+    void reload();
+    void close();
+    void run(const std::string& script, std::function<void(const std::string& answer)> then = {});
+    static void clearData();  // what pages have stored, and their cache
+
+    void enabled() override;
+    void frame() override;
+    void disabled() override;
+    void pointerDown(const Pointer& pointer) override;
+    void drag(const Pointer& pointer) override;
+    void pointerUp(const Pointer& pointer) override;
+
+    FIELDS(finished, failed, closeWished, open, reload, close)
+
+private:
+    WebPage* ready();
+    void wishClose();
+    void touch(WebPage::Touch kind, const Pointer& pointer);
+    glm::ivec2 wantedSize() const;
+
+    std::unique_ptr<WebPage> page;
+    std::shared_ptr<std::vector<std::function<void()>>> news;  // what the page told since the last frame
+    glm::ivec2 size{0};
+    Picture picture;
+};
+FIELDS_IN_SOURCE(WebView)

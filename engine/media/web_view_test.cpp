@@ -1,0 +1,84 @@
+#include "engine/media/web_view.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "engine/base/clock.h"
+#include "engine/base/files.h"
+#include "engine/device/input.h"
+#include "engine/ui/image.h"
+#include "engine/world/test_world.h"
+
+namespace {
+// A page lives in processes of its own, so here the clock is the real one.
+bool comes(const std::function<bool()>& condition) {
+    for (double end = steadySeconds() + 30; steadySeconds() < end; std::this_thread::sleep_for(std::chrono::milliseconds(5))) {
+        runFrame(1 / 60.0, false);
+        if (condition()) return true;
+    }
+    return false;
+}
+
+const char* const page = R"(<body style="margin: 0; background: #0000ff; height: 2000px">
+    <div style="position: absolute; left: 100px; top: 50px; width: 100px; height: 100px; background: #ff0000"
+         onclick="location.href = 'app://action?key=002&text=a%20b'"></div>
+    <input id="name" style="position: absolute; top: 300px"><script>function six() { return 2 * 3 }</script>)";
+}  // namespace
+
+TEST(WebView, showsAPageThatTalksWithTheApp) {
+    setDataFolder(testing::TempDir() + "web_view_test");
+    openScene(R"(
+  - Canvas:
+      Canvas: {}
+      children:
+        - Page: {rect: {anchor: top-left, pivot: [0, 1], size: [640, 480]}, Image: {}, WebView: {}})");
+    auto view = findOne<WebView>();
+    auto image = findOne<Image>();
+    std::vector<std::string> events;
+    view->finished.add(*view, [&] { events.push_back("finished"); });
+    view->failed.add(*view, [&](int, std::string) { events.push_back("failed"); });
+    view->message.add(*view, [&](WebMessage m) { events.push_back(m.path + " " + m.argument("key") + " " + m.argument("text")); });
+    auto happens = [&](const std::string& event) {
+        bool did = comes([&] { return !events.empty(); });
+        EXPECT_THAT(events, testing::ElementsAre(event));
+        events.clear();
+        return did;
+    };
+
+    view->openText(page);
+    ASSERT_TRUE(happens("finished"));
+    auto red = [&] { return image->picture.pixel(150, 480 - 100).r > 0.9f && image->picture.pixel(20, 20).b > 0.9f; };
+    EXPECT_TRUE(comes(red));
+    EXPECT_EQ(image->picture.size(), Vec2(640, 480));
+
+    input.feed(MouseMoved{{150, 1080 - 100}}, MousePressed{});
+    runFrame(1 / 60.0, false);
+    input.feed(MouseReleased{});
+    happens("action 002 a b");
+
+    std::string answer;
+    auto keep = [&](const std::string& text) { answer = text; };
+    view->run("six()", keep);
+    EXPECT_TRUE(comes([&] { return answer == "6"; }));
+    view->run("document.getElementById('name').focus()", keep);
+    EXPECT_TRUE(comes([&] { return answer != "6"; }));
+    input.feed(TextTyped{"小5!"});
+    EXPECT_TRUE(comes([&] {
+        view->run("document.getElementById('name').value", keep);
+        return answer == "小5!";
+    }));
+
+    // The device's own files are out of reach.
+    view->run("fetch('file:///etc/hostname').then(() => location.href = 'app://got', () => location.href = 'app://refused')");
+    happens("refused  ");
+    view->open("file:///etc/hostname");
+    happens("failed");
+    view->open("http://127.0.0.1:54321/");
+    happens("failed");
+
+    EXPECT_TRUE(WebView::anyShown());
+    input.feed(KeyPressed{Key::escape});
+    EXPECT_TRUE(comes([] { return !WebView::anyShown(); }));
+}

@@ -1,0 +1,245 @@
+#include "engine/web/web_page.h"
+
+#include <wayland-server.h>
+#include <wpe/fdo.h>
+#include <wpe/unstable/fdo-shm.h>
+#include <wpe/webkit.h>
+
+#include <chrono>
+
+namespace {
+WebKitWebsiteDataManager* storage;
+WebKitWebContext* context;
+GList* trusted;  // certificates
+std::vector<class Page*> pages;
+
+const char* const pageStyle = "::-webkit-scrollbar { display: none }";
+
+bool isWebAddress(std::string_view address) {
+    for (std::string_view kind : {"http://", "https://", "about:", "blob:"})
+        if (address.starts_with(kind)) return true;
+    return false;
+}
+
+std::string decoded(const char* text) {
+    char* plain = g_uri_unescape_string(text, nullptr);
+    std::string result = plain ? plain : text;
+    g_free(plain);
+    return result;
+}
+
+WebMessage readMessage(const std::string& address) {
+    WebMessage message;
+    size_t start = address.find(':') + 1;
+    start = std::min(address.find_first_not_of('/', start), address.size());
+    size_t end = std::min(address.find_first_of("?#", start), address.size());
+    message.path = decoded(address.substr(start, end - start).c_str());
+    while (message.path.ends_with('/')) message.path.pop_back();
+    if (end >= address.size() || address[end] != '?') return message;
+    std::string query = address.substr(end + 1, address.find('#', end) - end - 1);
+    char** parts = g_strsplit(query.c_str(), "&", -1);
+    for (char** part = parts; *part; part++) {
+        std::string both = *part;
+        size_t middle = std::min(both.find('='), both.size());
+        if (middle == 0) continue;
+        std::string value = middle < both.size() ? both.substr(middle + 1) : "";
+        message.arguments.emplace_back(decoded(both.substr(0, middle).c_str()), decoded(value.c_str()));
+    }
+    g_strfreev(parts);
+    return message;
+}
+
+uint32_t milliseconds() {
+    return uint32_t(std::chrono::steady_clock::now().time_since_epoch() / std::chrono::milliseconds(1));
+}
+
+class Page : public WebPage {
+public:
+    Page(Events told, int width, int height) : events(std::move(told)) {
+        static const wpe_view_backend_exportable_fdo_client client = {
+            .export_shm_buffer = [](void* self, wpe_fdo_shm_exported_buffer* buffer) {
+                static_cast<Page*>(self)->take(buffer);
+            }};
+        surface = wpe_view_backend_exportable_fdo_create(&client, this, width, height);
+        backend = wpe_view_backend_exportable_fdo_get_view_backend(surface);
+        auto release = [](void* surface) {
+            wpe_view_backend_exportable_fdo_destroy(static_cast<wpe_view_backend_exportable_fdo*>(surface));
+        };
+        WebKitUserContentManager* content = webkit_user_content_manager_new();
+        WebKitUserStyleSheet* style = webkit_user_style_sheet_new(pageStyle, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES,
+                                                                  WEBKIT_USER_STYLE_LEVEL_USER, nullptr, nullptr);
+        webkit_user_content_manager_add_style_sheet(content, style);
+        webkit_user_style_sheet_unref(style);
+        WebKitSettings* settings = webkit_settings_new_with_settings(
+            "media-playback-requires-user-gesture", FALSE, "media-playback-allows-inline", TRUE, nullptr);
+        view = WEBKIT_WEB_VIEW(g_object_new(WEBKIT_TYPE_WEB_VIEW, "backend",
+                                            webkit_web_view_backend_new(backend, release, surface), "web-context", context,
+                                            "user-content-manager", content, "settings", settings, nullptr));
+        g_object_unref(settings);
+        g_object_unref(content);
+        WebKitColor clear{0, 0, 0, 0};
+        webkit_web_view_set_background_color(view, &clear);
+
+        pages.push_back(this);
+
+        listen("load-changed", +[](WebKitWebView*, WebKitLoadEvent event, Page* self) {
+            if (event == WEBKIT_LOAD_STARTED) self->broken = false;
+            if (event == WEBKIT_LOAD_FINISHED && !self->broken) self->events.finished();
+        });
+        listen("load-failed", +[](WebKitWebView*, WebKitLoadEvent, const char*, GError* error, Page* self) -> gboolean {
+            bool messageOnly = g_error_matches(error, WEBKIT_POLICY_ERROR, WEBKIT_POLICY_ERROR_FRAME_LOAD_INTERRUPTED_BY_POLICY_CHANGE);
+            bool replaced = g_error_matches(error, WEBKIT_NETWORK_ERROR, WEBKIT_NETWORK_ERROR_CANCELLED);
+            self->broken = true;
+            if (!messageOnly && !replaced) self->events.failed(error->code, error->message);
+            return TRUE;
+        });
+        listen("load-failed-with-tls-errors", +[](WebKitWebView*, const char* address, GTlsCertificate* certificate, GTlsCertificateFlags, Page* self) -> gboolean {
+            return self->checkTrust(address, certificate);
+        });
+        listen("web-process-terminated", +[](WebKitWebView*, WebKitWebProcessTerminationReason reason, Page* self) {
+            self->broken = true;
+            self->events.failed(reason, "the page broke down");
+        });
+        listen("decide-policy", +[](WebKitWebView*, WebKitPolicyDecision* decision, WebKitPolicyDecisionType type, Page* self) -> gboolean {
+            return self->decide(decision, type);
+        });
+        listen("close", +[](WebKitWebView*, Page* self) { self->events.closeWished(); });
+    }
+    ~Page() override {
+        std::erase(pages, this);
+        g_signal_handlers_disconnect_by_data(view, this);
+        if (held) wpe_view_backend_exportable_fdo_dispatch_release_shm_exported_buffer(surface, held);
+        g_object_unref(view);
+    }
+
+    void open(const std::string& address) override {
+        if (isWebAddress(address)) webkit_web_view_load_uri(view, address.c_str());
+        else events.failed(0, "no web address: " + address);
+    }
+    void openText(const std::string& html) override { webkit_web_view_load_html(view, html.c_str(), nullptr); }
+    void reload() override { webkit_web_view_reload(view); }
+    void resize(int width, int height) override { wpe_view_backend_dispatch_set_size(backend, width, height); }
+    void setShown(bool shown) override {
+        uint32_t state = wpe_view_activity_state_visible | wpe_view_activity_state_focused | wpe_view_activity_state_in_window;
+        if (shown) wpe_view_backend_add_activity_state(backend, state);
+        else wpe_view_backend_remove_activity_state(backend, state);
+        webkit_web_view_set_is_muted(view, !shown);
+    }
+
+    void run(const std::string& script, std::function<void(const std::string&)> then) override {
+        auto finish = [](GObject* view, GAsyncResult* result, void* data) {
+            std::unique_ptr<std::function<void(const std::string&)>> then(static_cast<std::function<void(const std::string&)>*>(data));
+            WebKitJavascriptResult* answer = webkit_web_view_run_javascript_finish(WEBKIT_WEB_VIEW(view), result, nullptr);
+            char* text = answer ? jsc_value_to_string(webkit_javascript_result_get_js_value(answer)) : nullptr;
+            if (*then) (*then)(text ? text : "");
+            g_free(text);
+            if (answer) webkit_javascript_result_unref(answer);
+        };
+        webkit_web_view_run_javascript(view, script.c_str(), nullptr, finish,
+                                       new std::function<void(const std::string&)>(std::move(then)));
+    }
+
+    void touch(Touch kind, int finger, int x, int y) override {
+        auto type = kind == Touch::down ? wpe_input_touch_event_type_down
+                    : kind == Touch::up ? wpe_input_touch_event_type_up
+                                        : wpe_input_touch_event_type_motion;
+        wpe_input_touch_event_raw point{type, milliseconds(), finger, x, y};
+        wpe_input_touch_event event{&point, 1, type, finger, point.time, 0};
+        wpe_view_backend_dispatch_touch_event(backend, &event);
+    }
+    void type(uint32_t sign) override {
+        constexpr uint32_t backspace = 0xff08, tab = 0xff09, enter = 0xff0d;
+        uint32_t key = sign == '\b' ? backspace : sign == '\t' ? tab : sign == '\n' ? enter : wpe_unicode_to_key_code(sign);
+        for (bool pressed : {true, false}) {
+            wpe_input_keyboard_event event{milliseconds(), key, 0, pressed, 0};
+            wpe_view_backend_dispatch_keyboard_event(backend, &event);
+        }
+    }
+
+    // The page may draw its next picture.
+    void goOn() {
+        if (!held) return;
+        wpe_view_backend_exportable_fdo_dispatch_release_shm_exported_buffer(surface, held);
+        held = nullptr;
+        wpe_view_backend_exportable_fdo_dispatch_frame_complete(surface);
+    }
+
+private:
+    template <class Handler>
+    void listen(const char* signal, Handler* handler) {
+        g_signal_connect(view, signal, G_CALLBACK(handler), this);
+    }
+
+    void take(wpe_fdo_shm_exported_buffer* buffer) {
+        held = buffer;
+        wl_shm_buffer* memory = wpe_fdo_shm_exported_buffer_get_shm_buffer(buffer);
+        Pixels pixels(wl_shm_buffer_get_width(memory), wl_shm_buffer_get_height(memory));
+        pixels.premultiplied = true;
+        wl_shm_buffer_begin_access(memory);
+        auto* bytes = static_cast<const uint8_t*>(wl_shm_buffer_get_data(memory));
+        for (int y = 0; y < pixels.height; y++) {
+            const uint8_t* from = bytes + size_t(y) * wl_shm_buffer_get_stride(memory);
+            uint8_t* to = pixels.at(0, y);
+            for (int x = 0; x < pixels.width * 4; x += 4) {  // it comes as blue, green, red, alpha
+                to[x] = from[x + 2];
+                to[x + 1] = from[x + 1];
+                to[x + 2] = from[x];
+                to[x + 3] = from[x + 3];
+            }
+        }
+        wl_shm_buffer_end_access(memory);
+        events.drawn(std::move(pixels));
+    }
+
+    // Pages stay in the web: no files of the device, no other programs. What leads elsewhere is a message.
+    bool decide(WebKitPolicyDecision* decision, WebKitPolicyDecisionType type) {
+        if (type == WEBKIT_POLICY_DECISION_TYPE_RESPONSE) return false;
+        WebKitNavigationAction* action =
+            webkit_navigation_policy_decision_get_navigation_action(WEBKIT_NAVIGATION_POLICY_DECISION(decision));
+        std::string address = webkit_uri_request_get_uri(webkit_navigation_action_get_request(action));
+        if (isWebAddress(address)) return false;
+        webkit_policy_decision_ignore(decision);
+        if (!address.starts_with("file:")) events.message(readMessage(address));
+        return true;
+    }
+
+    bool checkTrust(const char* address, GTlsCertificate* certificate) {
+        GUri* parts = g_uri_parse(address, G_URI_FLAGS_NONE, nullptr);
+        bool isTrusted = false;
+        for (GList* one = trusted; one; one = one->next)
+            isTrusted |= bool(g_tls_certificate_is_same(G_TLS_CERTIFICATE(one->data), certificate));
+        if (isTrusted && parts) {
+            webkit_web_context_allow_tls_certificate_for_host(context, certificate, g_uri_get_host(parts));
+            webkit_web_view_load_uri(view, address);
+        } else {
+            broken = true;
+            events.failed(WEBKIT_NETWORK_ERROR_FAILED, "the server's certificate is not trusted");
+        }
+        if (parts) g_uri_unref(parts);
+        return true;
+    }
+
+    Events events;
+    wpe_view_backend_exportable_fdo* surface;
+    wpe_view_backend* backend;
+    WebKitWebView* view;
+    wpe_fdo_shm_exported_buffer* held = nullptr;
+    bool broken = false;
+};
+}  // namespace
+
+const WebEngine* startWebEngine(const std::string& folder, const std::string& certificateFile) {
+    if (!wpe_loader_init("libWPEBackend-fdo-1.0.so.1") || !wpe_fdo_initialize_shm()) return nullptr;
+    storage = webkit_website_data_manager_new("base-data-directory", folder.c_str(), "base-cache-directory", folder.c_str(), nullptr);
+    context = webkit_web_context_new_with_website_data_manager(storage);
+    if (!certificateFile.empty()) trusted = g_tls_certificate_list_new_from_file(certificateFile.c_str(), nullptr);
+    static const WebEngine engine{
+        [](WebPage::Events events, int width, int height) -> WebPage* { return new Page(std::move(events), width, height); },
+        [] {
+            while (g_main_context_iteration(nullptr, FALSE)) {
+            }
+            for (Page* page : pages) page->goOn();
+        },
+        [] { webkit_website_data_manager_clear(storage, WEBKIT_WEBSITE_DATA_ALL, 0, nullptr, nullptr, nullptr); }};
+    return &engine;
+}

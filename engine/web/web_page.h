@@ -1,0 +1,52 @@
+#pragma once
+// One web page, drawn by processes of its own. It comes from a module that is loaded with the first page: linking a
+// browser would slow down every start of the app and of each test.
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/draw/picture.h"
+
+// What a page tells the app by going to an address that isn't of the web: app://action?key=000 has the path
+// "action" and the argument key.
+struct WebMessage {
+    std::string path;
+    std::vector<std::pair<std::string, std::string>> arguments;
+    std::string argument(std::string_view name) const {  // empty when there is none
+        for (auto& [its, value] : arguments)
+            if (its == name) return value;
+        return {};
+    }
+};
+
+class WebPage {
+public:
+    struct Events {
+        std::function<void()> finished;
+        std::function<void(int code, const std::string& text)> failed;
+        std::function<void(const WebMessage&)> message;
+        std::function<void()> closeWished;
+        std::function<void(Pixels)> drawn;
+    };
+    enum class Touch { down, moved, up };
+
+    virtual ~WebPage() = default;
+    virtual void open(const std::string& address) = 0;
+    virtual void openText(const std::string& html) = 0;
+    virtual void reload() = 0;
+    virtual void resize(int width, int height) = 0;
+    virtual void setShown(bool shown) = 0;  // a hidden one is silent
+    virtual void run(const std::string& script, std::function<void(const std::string& answer)> then) = 0;
+    virtual void touch(Touch kind, int finger, int x, int y) = 0;  // from the upper left
+    virtual void type(uint32_t sign) = 0;                          // a letter, or '\b', '\n', '\t'
+};
+
+// The app's side of the module. Events come out of turn(), which is called once a frame.
+struct WebEngine {
+    WebPage* (*make)(WebPage::Events events, int width, int height);
+    void (*turn)();
+    void (*clearData)();
+};
+// Data is kept in the folder; servers may have one of the certificates in the file (PEM) beside those that the
+// system trusts.
+extern "C" const WebEngine* startWebEngine(const std::string& folder, const std::string& certificateFile);
