@@ -27,7 +27,7 @@ in vec2 at;
 out vec4 color;
 vec4 bright(vec2 p) {
     vec4 c = texture(picture, p);
-    float light = max(c.r, max(c.g, c.b));
+    float light = dot(c.rgb, vec3(0.299, 0.587, 0.114));
     return c * (from > 0.0 ? smoothstep(from, from + 0.15, light) : 1.0);
 }
 void main() {

@@ -174,7 +174,7 @@ public:
         if (known >= 0) return known;
         for (int i = 0; i < int(entries.size()); i++)
             if (open(i).has(sign)) return known = i;
-        logWarning("No font has the sign {} (U+{})", fromCodes({&sign, 1}), int(sign));
+        logWarning("No font has the sign {}", fromCodes({&sign, 1}));
         return known = 0;
     }
 

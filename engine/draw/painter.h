@@ -56,7 +56,8 @@ struct Fill {
     bool clockwise = true;
 };
 
-// How a picture fills its area.
+// How a picture fills its area. Pure red, green or blue blacks out what lies below, wherever the picture covers
+// it: each eye behind coloured glasses sees its own picture alone.
 struct PictureLook {
     Color color = Color::white;  // multiplies; parts above 1 brighten
     float flash = 0;             // 1: all white

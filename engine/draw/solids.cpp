@@ -190,6 +190,8 @@ struct ShadowMap {
 };
 ShadowMap shadowMap;
 Vec2 growth;  // clip units of one outline pixel
+View seenThrough;
+const Surface* present = nullptr;  // whose values the program has
 
 void drawShadows(const std::vector<Solid>& all, const SunView& sun) {
     static Uniforms program{makeProgram(shadowCornerShader, "void main() {}")};
@@ -230,6 +232,8 @@ void beginSolids(const View& view, const std::vector<Solid>& all) {
     int area[4];
     glGetIntegerv(GL_VIEWPORT, area);
     growth = Vec2(2 / pixelsOfScreen) * float(std::min(area[2], area[3])) / Vec2(area[2], area[3]);
+    seenThrough = view;
+    present = nullptr;
     Uniforms& program = surfaces();
     glUseProgram(program.program);
     program.set("toClip", view.toClip);
@@ -259,19 +263,9 @@ void beginSolids(const View& view, const std::vector<Solid>& all) {
     glFrontFace(GL_CW);
 }
 
-void drawSolid(const Solid& solid) {
-    const Surface& surface = *solid.material;
-    Uniforms& program = surfaces();
-    glUseProgram(program.program);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glEnable(GL_DEPTH_TEST);
-    glDepthMask(surface.color.a >= 0.99f);
-    glm::mat3 turn(solid.place);
-    bool mirrored = glm::determinant(turn) < 0;
-    glm::mat3 forNormals = glm::determinant(turn) == 0 ? turn : glm::transpose(glm::inverse(turn));
-    program.set("toWorld", solid.place);
-    glUniformMatrix3fv(program("forNormals"), 1, false, &forNormals[0][0]);
+namespace {
+void setSurface(Uniforms& program, const Surface& surface) {
+    present = &surface;
     program.set("bend", sceneLight().bend + surface.bend);
     program.set("color", surface.color);
     program.set("glow", surface.glow);
@@ -281,30 +275,49 @@ void drawSolid(const Solid& solid) {
     program.set("pictureScale", surface.pictureScale);
     program.set("pictureOffset", surface.pictureOffset);
     program.set("hasPicture", int(bool(surface.picture)));
-    if (surface.picture) {
-        glActiveTexture(GL_TEXTURE3);
-        surface.picture.data->repeated = true;
-        surface.picture.data->readyTexture();
-        glBindTexture(GL_TEXTURE_2D, surface.picture.data->texture);
-    }
-    solid.mesh->ready();
-    int count = int(solid.mesh->shape.triangles.size());
-    auto draw = [&](bool outline) {
-        program.set("isOutline", int(outline));
-        program.set("grow", outline ? growth * surface.outline : Vec2(0));
-        glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, nullptr);
-    };
+    program.set("isOutline", 0);
+    program.set("grow", Vec2(0));
+    if (!surface.picture) return;
+    glActiveTexture(GL_TEXTURE3);
+    surface.picture.data->repeated = true;
+    surface.picture.data->readyTexture();
+    glBindTexture(GL_TEXTURE_2D, surface.picture.data->texture);
+}
+}  // namespace
+
+void drawSolid(const Solid& solid) {
+    const Surface& surface = *solid.material;
+    bool bends = sceneLight().bend + surface.bend != Vec2(0);
+    if (!bends && !seenThrough.sees(solid.mesh->bounds.placed(solid.place))) return;
+    Uniforms& program = surfaces();
+    glUseProgram(program.program);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glEnable(GL_DEPTH_TEST);
+    glDepthMask(surface.color.a >= 0.99f);
+    if (present != &surface) setSurface(program, surface);
+    glm::mat3 turn(solid.place);
+    float volume = glm::determinant(turn);
+    glm::mat3 forNormals = volume == 0 ? turn : glm::transpose(glm::inverse(turn));
+    program.set("toWorld", solid.place);
+    glUniformMatrix3fv(program("forNormals"), 1, false, &forNormals[0][0]);
     if (surface.bothSides) glDisable(GL_CULL_FACE);
     else glEnable(GL_CULL_FACE);
-    glCullFace(mirrored ? GL_FRONT : GL_BACK);
-    draw(false);
+    glCullFace(volume < 0 ? GL_FRONT : GL_BACK);
+    solid.mesh->ready();
+    int count = int(solid.mesh->shape.triangles.size());
+    glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, nullptr);
     if (surface.outline <= 0) return;
+
     // The same thing, a little larger and inside out, shows as a rim around it.
+    present = nullptr;
     glEnable(GL_CULL_FACE);
-    glCullFace(mirrored ? GL_BACK : GL_FRONT);
+    glCullFace(volume < 0 ? GL_BACK : GL_FRONT);
     program.set("color", surface.outlineColor);
     program.set("glow", Color{0, 0, 0, 1});
     program.set("rim", Color::clear);
     program.set("hasPicture", 0);
-    draw(true);
+    program.set("isOutline", 1);
+    program.set("grow", growth * surface.outline);
+    glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, nullptr);
 }
