@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <thread>
 
+#include "core/https_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/device/app.h"
@@ -53,6 +54,7 @@ int main(int count, char** words) {
         return std::fprintf(stderr, "%s\n", error.what()), 1;
     }
     openSpeakers();
+    HttpsConfig::readServers();
     auto files = addContentSource(std::make_shared<ProjectFiles>(contentFolder() + "/../.."));
     loadScene(scene);
     runUntil(seconds > 0 ? steadySeconds() + seconds : 1e300);

@@ -6,6 +6,7 @@
 #include "core/package_request.h"
 #include "core/path_static.h"
 #include "core/utility_tool.h"
+#include "core/web_parts.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/device/device.h"
@@ -13,7 +14,7 @@
 #include "engine/world/pch.h"
 
 void OtherTool::WarningTip(const std::string& tip) {
-    logToast(tip);
+    logToast(withoutSecrets(tip));
     if (Services::toasts) Services::toasts->WarningTip(tip);
 }
 

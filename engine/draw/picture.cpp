@@ -228,6 +228,7 @@ void FieldType<Picture>::read(Picture& field, const Node& node, ContentReader& r
 std::optional<Pixels> decodePicture(const Bytes& file) {
     SDL_RWops* stream = SDL_RWFromConstMem(file.data(), int(file.size()));
     SDL_Surface* read = stream ? IMG_Load_RW(stream, 1) : nullptr;
+    if (!read) SDL_TLSCleanup();  // the error text, which SDL would keep for a worker that is about to end
     SDL_Surface* plain = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
     SDL_FreeSurface(read);
     if (!plain) return {};
