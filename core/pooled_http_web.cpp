@@ -33,6 +33,7 @@ std::string describe(const HttpAnswer& answer, const HttpFromConfig& request) {
 
 HttpFromConfig fail(const std::string& reason, HttpFromConfig& request) {
     logError("{0}\n{1}", request.Log, withoutSecrets(reason));
+    request.TextContent.clear();
     request.Fail(request);
     return std::move(request);
 }

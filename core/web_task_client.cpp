@@ -46,6 +46,7 @@ void take(const HttpAnswer& answer, HttpFromConfig& request) {
 void fail(const HttpAnswer& answer, const std::string& reason, HttpFromConfig& request) {
     logError("{0}请求失败:{1}", request.Name, withoutSecrets(reason));
     request.Log = describe(answer, request);
+    request.TextContent.clear();
     request.Fail(request);
     showSpinner(false);
     if (answer.status == 401) {
