@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "app/script.h"
+#include "core/https_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/json.h"
@@ -116,6 +117,8 @@ bool run(const Options& options) {
     if (drawing) openWindow({.width = options.width, .height = options.height, .offscreen = true});
     else resizeWindow(options.width, options.height);
     auto files = addContentSource(projectFiles());
+    // Skins and themes come straight from the build: no server has to run.
+    HttpsConfig::ResourceUrl = HttpsConfig::FallbackUrl = "file://" + contentFolder() + "/../media/VistaCoachPlus";
 
     Script script;
     script.addTaps(options.taps);

@@ -17,6 +17,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/hash.h"
 #include "engine/base/log.h"
@@ -589,10 +590,15 @@ Task<HttpAnswer> fetch(HttpRequest request) {
         Http::Id id;
         ~UnderWay() { http().cancel(id); }  // when the task is stopped
     };
+    bool atOnce = clockIsVirtual() && request.url.starts_with(fileScheme);  // the same frames in every run
     auto answer = std::make_shared<std::optional<HttpAnswer>>();
     UnderWay underWay{
         http().send(std::move(request), [answer](HttpAnswer got) { *answer = std::move(got); })};
-    co_await until([answer] { return answer->has_value(); });
+    while (atOnce && !answer->has_value()) {
+        std::this_thread::sleep_for(std::chrono::microseconds(50));
+        http().pump();
+    }
+    if (!answer->has_value()) co_await until([answer] { return answer->has_value(); });
     co_return std::move(**answer);
 }
 

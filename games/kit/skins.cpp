@@ -1,0 +1,40 @@
+#include "games/kit/skins.h"
+
+#include "core/asset_bundle.h"
+#include "core/https_config.h"
+#include "core/local_data.h"
+#include "core/other_tool.h"
+#include "core/utility_tool.h"
+#include "core/web_parts.h"
+#include "core/web_task_client.h"
+
+namespace {
+struct Spinner {
+    Spinner() { showSpinner(true); }
+    ~Spinner() { showSpinner(false); }  // also when the scene is left meanwhile
+};
+}  // namespace
+
+Task<bool> fetchSkin(int number) {
+    std::string name = LocalDataManager::GetInstance().SkinConfigFileName(number);
+    AssetBundleManager& bundles = AssetBundleManager::GetInstance();
+    if (bundles.IsAssetBundleFile(name)) co_return true;
+
+    std::string address = formatText("{0}/AssetBundle/{1}/{2}/{3}", HttpsConfig::ResourceUrl,
+                                     enumNames<AssetBundleText>[size_t(AssetBundleText::Common)],
+                                     UtilityTool::PlatformUtility::GetPlatform(), name);
+    Spinner spinner;
+    HttpFromConfig answer = co_await WebTaskClient::GetAssetBundle({.Name = "通用皮肤\n", .AbName = name, .Url = address});
+    if (answer.AssetBundle) bundles.AddAssetBundleFile(name, answer.AssetBundle);
+    else OtherTool::WarningTip("非常抱歉，小主人！该皮肤走丢了\n芽芽邀请您请换个皮肤玩吧！");
+    co_return answer.AssetBundle != nullptr;
+}
+
+std::vector<Picture> skinPictures(int number, int count) {
+    AssetBundleManager& bundles = AssetBundleManager::GetInstance();
+    const std::string& skin = LocalDataManager::GetInstance().SkinConfigFileName(number);
+    std::vector<Picture> pictures;
+    for (const std::string& name : pickDistinct(bundles.GetAssetBundleAllFileNames(skin), count))
+        pictures.push_back(bundles.GetAssetBundleFileNames<Picture>(skin, name));
+    return pictures;
+}

@@ -1,0 +1,98 @@
+#pragma once
+// Match three: two neighbouring sweets change places by a swipe, and three of a kind in a row vanish.
+#include "engine/draw/sprite.h"
+#include "engine/media/sound.h"
+#include "engine/ui/dropdown.h"
+#include "games/kit/glasses.h"
+#include "games/kit/kit_game.h"
+#include "games/match/match_three/pop_board.h"
+
+class Pop_GameSweet;
+
+class Pop_GameManager : public KitGame {
+public:
+    struct Config {
+        std::string Name;
+        int Height = 5, Width = 5;  // rows and columns
+        float Timer = 60;           // seconds on the hardest level
+        float Size = 3;             // half of what the camera shows, in cells
+        RECORD(Name, Height, Width, Timer, Size)
+    };
+    struct SkinConfig {
+        std::string SkinName;
+        std::vector<Picture> SkinSprite;  // by colour; the seventh is the rainbow candy
+        RECORD(SkinName, SkinSprite)
+    };
+
+    Data<std::vector<Config>> LevelDataList;
+    std::vector<SkinConfig> Skin;  // without any, the app's common skins are fetched
+    Glasses glasses = Glasses::none;
+    int NumColors = 6;
+    Ref<Dropdown> DropdownSkin, DropdownLevel;
+    Ref<Pop_GameSweet> sweet;  // template
+    Ref<Sprite> GridTemplate;  // behind each cell
+    Picture barrier;
+    Sound destoryAudio, rejectedAudio;
+
+    float fillTime = 0.15f;        // of each move, and between the steps of falling
+    float offsetTime = 0.1f;       // between two looks at a swipe
+    float SlidingDistance = 40;    // in pixels of a screen 1080 high
+
+    void StartGame(int dif);  // the level buttons
+    void PressSweet(Vec2 screenPoint);
+
+    void created() override;
+    Task<bool> prepare() override;
+    void begin(int level) override;
+    void ended(bool won) override { _gameOver = true; }
+    void frame() override;
+    FIELDS_OF(KitGame, LevelDataList, Skin, glasses, NumColors, DropdownSkin, DropdownLevel, sweet, GridTemplate, barrier,
+              destoryAudio, rejectedAudio, fillTime, offsetTime, SlidingDistance, StartGame)
+
+    PopBoard board;
+
+private:
+    using Cell = PopBoard::Cell;
+    enum class SlideVector { nullVector, up, down, left, right };
+
+    Vec3 CorrectPositon(Cell cell) const;
+    void show();
+    void AddTextScore();
+    void FindTouch1();
+    void ExChangeSweets(Cell pressed, Cell entered);
+    Routine AllFill();
+    Routine WaitPopSweetTime(Cell a, Cell b);
+
+    int _score = 0, _diffent = 1;
+    float _gameTime = 0;
+    bool _gameOver = true, _needFill = false, returning = false;
+    std::vector<Picture> _skinList;
+    std::map<int, Ref<Pop_GameSweet>> shown;  // by the number of the sweet
+
+    int _pressedSweet = 0;
+    Vec2 touchFirst{0};
+    SlideVector currentVector = SlideVector::nullVector;
+    float timer = 0;
+};
+
+// The same for eyes behind coloured glasses.
+class FoodPopGameManager : public Pop_GameManager {
+public:
+    FoodPopGameManager() { glasses = Glasses::redBlue; }
+    FIELDS_OF(Pop_GameManager)
+};
+class MagicPopGameManager : public Pop_GameManager {
+public:
+    MagicPopGameManager() { glasses = Glasses::redGreen; }
+    FIELDS_OF(Pop_GameManager)
+};
+
+// What is seen of one sweet.
+class Pop_GameSweet : public Component {
+public:
+    Ref<Sprite> sprite;
+
+    void Move(Vec3 place, float time);
+    void Clear();
+    FIELDS(sprite)
+};
