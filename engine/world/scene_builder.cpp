@@ -130,22 +130,42 @@ const Node& SceneBuilder::expand(const Node& settings) {
     return expand(*expanded.back());
 }
 
+static void addChange(Node& to, std::string path, const Node& change) {
+    Node* changes = const_cast<Node*>(to.find("change"));
+    if (!changes) {
+        Node fresh;
+        fresh.kind = Node::Kind::map;
+        fresh.line = change.line;
+        fresh.scope = change.scope;
+        changes = &to.entries.emplace_back("change", std::move(fresh)).second;
+    }
+    changes->entries.emplace_back(std::move(path), change);
+}
+
 // What the user of a template says goes over what the template says.
 void SceneBuilder::merge(Node& base, const Node& over) {
     for (auto& [key, value] : over.entries) {
         if (key == "change") {
             for (auto& [path, change] : value.entries) {
                 Node* at = &base;
-                for (std::string_view rest = path; !rest.empty();) {
+                bool later = false;  // below a template that is still to be filled in: it takes the change along
+                for (std::string_view rest = path; !rest.empty() && !later;) {
                     std::string_view name = rest.substr(0, rest.find('/'));
-                    rest.remove_prefix(std::min(rest.size(), name.size() + 1));
                     Node* children = const_cast<Node*>(at->find("children"));
                     Node* found = nullptr;
                     for (size_t i = 0; children && i < children->size() && !found; i++)
                         found = const_cast<Node*>(children->entries[i].second.find(name));
-                    if (!found) fail(change, "there is no " + path + " to change");
-                    at = found;
+                    if (found) {
+                        at = found;
+                        rest.remove_prefix(std::min(rest.size(), name.size() + 1));
+                    } else if (at->find("use")) {
+                        addChange(*at, std::string(rest), change);
+                        later = true;
+                    } else {
+                        fail(change, "there is no " + path + " to change");
+                    }
                 }
+                if (later) continue;
                 merge(*at, change);
             }
             continue;

@@ -134,8 +134,10 @@ TEST_F(World, TemplatesTakeParametersAndChanges) {
       title: bye
       change: {Head/Label: {Witness: {numbers: [9]}}}
   - Listener: {Witness: {label: listener}}
+  - Deep: {use: frame, change: {Page/Head/Label: {Witness: {label: deep}}}}
 )",
-              {{"page.template", R"(
+              {{"frame.template", "children:\n  - Page: {use: page, change: {Head: {off: true}}}"},
+               {"page.template", R"(
 params: {title: none, told: none}
 Witness: {label: $title, told: $told, friendly: Label}
 children:
@@ -147,6 +149,8 @@ children:
     EXPECT_EQ(low->label, "hello");
     EXPECT_EQ(high->friendly, findObject("High/Head/Label")->get<Witness>());
     EXPECT_THAT(high->friendly->numbers, ElementsAre(9));
+    EXPECT_FALSE(findObject("Deep/Page/Head")->on());
+    EXPECT_EQ(findObject("Deep/Page")->find("Head/Label")->get<Witness>()->label, "deep");
     notes.clear();
     low->told(1);
     EXPECT_THAT(notes, ElementsAre("listener heard 5"));

@@ -13,7 +13,9 @@ namespace {
 constexpr int startScore = 10;
 constexpr float timeFactors[] = {3, 2, 1};  // by level
 constexpr float lostSeconds = 1;            // for a swap that matches nothing
+constexpr Color darkCell = {0.98f, 0.94f, 0.85f};
 constexpr float clearTime = 0.25f;
+constexpr float frameSize = 0.4f;  // of the panel around the cells
 }  // namespace
 
 void Pop_GameManager::created() {
@@ -42,7 +44,11 @@ void Pop_GameManager::begin(int level) {
 
     board = PopBoard(config.Width, config.Height, NumColors);
     for (int x = 0; x < config.Width && GridTemplate; x++)
-        for (int y = 0; y < config.Height; y++) copy(GridTemplate, CorrectPositon({x, y}), Quat(1, 0, 0, 0), Ref<Object>(object()));
+        for (int y = 0; y < config.Height; y++) {
+            Ref<Sprite> cell = copy(GridTemplate, CorrectPositon({x, y}), Quat(1, 0, 0, 0), Ref<Object>(object()));
+            if ((x + y) % 2) cell->color = darkCell;
+        }
+    if (panel) panel->size = Vec2(config.Width, config.Height) + frameSize;
     _gameOver = false;
     show();
     AllFill();
@@ -74,6 +80,7 @@ void Pop_GameManager::show() {
             int color = blocks ? change.cell.x / 2 : int(change.sweet.color);
             one->sprite->picture = blocks ? barrier : _skinList.at(color);
             one->sprite->color = eyeColor(glasses, color);
+            one->Appear(fillTime);
         } else if (change.kind == PopBoard::Change::moved) {
             one->Move(CorrectPositon(change.cell), fillTime);
         } else {
@@ -176,11 +183,16 @@ void Pop_GameManager::StartGame(int dif) { shell().choose(dif); }
 // ---- One sweet
 
 void Pop_GameSweet::Move(Vec3 place, float time) {
-    endTweens(object());
-    moveTo(object(), place, time);
+    moving.end();
+    moving = moveTo(object(), place, time);
+}
+
+void Pop_GameSweet::Appear(float time) {
+    object().setLocalScale(0.4f);
+    scaleTo(object(), 1, time);
 }
 
 void Pop_GameSweet::Clear() {
     sprite->order++;
-    scaleTo(sprite->object(), 0, clearTime).ease(Ease::InBack, 2.5f).then([this] { destroy(Ref<Object>(object())); });
+    scaleTo(object(), 0, clearTime).ease(Ease::InBack, 2.5f).then([this] { destroy(Ref<Object>(object())); });
 }

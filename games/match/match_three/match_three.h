@@ -1,8 +1,10 @@
 #pragma once
 // Match three: two neighbouring sweets change places by a swipe, and three of a kind in a row vanish.
+#include "engine/base/json.h"
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
+#include "engine/world/content.h"
 #include "games/kit/glasses.h"
 #include "games/kit/kit_game.h"
 #include "games/match/match_three/pop_board.h"
@@ -31,6 +33,7 @@ public:
     Ref<Dropdown> DropdownSkin, DropdownLevel;
     Ref<Pop_GameSweet> sweet;  // template
     Ref<Sprite> GridTemplate;  // behind each cell
+    Ref<Sprite> panel;         // behind them all; grows with the board
     Picture barrier;
     Sound destoryAudio, rejectedAudio;
 
@@ -46,7 +49,7 @@ public:
     void begin(int level) override;
     void ended(bool won) override { _gameOver = true; }
     void frame() override;
-    FIELDS_OF(KitGame, LevelDataList, Skin, glasses, NumColors, DropdownSkin, DropdownLevel, sweet, GridTemplate, barrier,
+    FIELDS_OF(KitGame, LevelDataList, Skin, glasses, NumColors, DropdownSkin, DropdownLevel, sweet, GridTemplate, panel, barrier,
               destoryAudio, rejectedAudio, fillTime, offsetTime, SlidingDistance, StartGame)
 
     PopBoard board;
@@ -92,7 +95,11 @@ class Pop_GameSweet : public Component {
 public:
     Ref<Sprite> sprite;
 
+    void Appear(float time);
     void Move(Vec3 place, float time);
     void Clear();
     FIELDS(sprite)
+
+private:
+    Tween moving;
 };
