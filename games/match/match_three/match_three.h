@@ -53,12 +53,12 @@ public:
               destoryAudio, rejectedAudio, fillTime, offsetTime, SlidingDistance, StartGame)
 
     PopBoard board;
+    using Cell = PopBoard::Cell;
+    Vec3 CorrectPositon(Cell cell) const;  // in the world
 
 private:
-    using Cell = PopBoard::Cell;
     enum class SlideVector { nullVector, up, down, left, right };
 
-    Vec3 CorrectPositon(Cell cell) const;
     void show();
     void AddTextScore();
     void FindTouch1();

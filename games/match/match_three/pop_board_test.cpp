@@ -1,0 +1,154 @@
+#include "games/match/match_three/pop_board.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/device/input.h"
+#include "engine/draw/camera.h"
+#include "games/kit/game_test.h"
+#include "games/match/match_three/match_three.h"
+
+using Cell = PopBoard::Cell;
+using SweetsType = PopBoard::SweetsType;
+using ColorType = PopBoard::ColorType;
+
+namespace {
+// Five by five: a to f are colours, # a stone, * a rainbow candy, a point an empty cell.
+PopBoard boardOf(const std::string& rows) {
+    PopBoard board(5, 5, 6);
+    for (int i = 0; i < 25; i++) {
+        char sign = rows[i + i / 5];
+        if (sign == '.') continue;
+        SweetsType type = sign == '#' ? SweetsType::BARRIER : sign == '*' ? SweetsType::RAINBOWCANDY : SweetsType::NORMAL;
+        board.CreateNewSweet({i % 5, i / 5}, type, sign == '*' ? ColorType::ANY : ColorType(std::max(sign - 'a', 0)));
+    }
+    board.IsRefresh = false;
+    board.takeChanges();
+    return board;
+}
+std::string textOf(const PopBoard& board) {
+    std::string text;
+    for (int y = 0; y < 5; y++, text += ' ')
+        for (int x = 0; x < 5; x++) {
+            auto& sweet = board.at({x, y});
+            text += sweet.type == SweetsType::EMPTY          ? '.'
+                    : sweet.type == SweetsType::BARRIER      ? '#'
+                    : sweet.type == SweetsType::RAINBOWCANDY ? '*'
+                                                             : char('a' + int(sweet.color));
+        }
+    return text.substr(0, 29);
+}
+int scored(PopBoard& board) {
+    int count = 0;
+    for (auto& change : board.takeChanges()) count += change.kind == PopBoard::Change::cleared && change.scores;
+    return count;
+}
+}  // namespace
+
+TEST(PopBoard, SwapsClearWhatMatches) {
+    struct Case {
+        const char *name, *before;
+        Cell a, b;
+        PopBoard::Swap swap;
+        const char* after;
+        int points;
+    };
+    using enum PopBoard::Swap;
+    for (const Case& one : {
+             Case{"three", "abcde aacde bbacd cdebc dcdeb", {2, 2}, {2, 1}, stands, "abcde ...de bbccd cdebc dcdeb", 3},
+             Case{"four leave nothing special", "abcde aacaf bbade cdebc dcdeb", {2, 2}, {2, 1}, stands, "abcde ....f bbcde cdebc dcdeb", 4},
+             Case{"no match stays until taken back", "abcde fbcde bbacd cdebc dcdeb", {0, 0}, {1, 0}, rejected, "bacde fbcde bbacd cdebc dcdeb", 0},
+             Case{"a stone stays", "a#cde fbcde bbacd cdebc dcdeb", {0, 0}, {1, 0}, impossible, "a#cde fbcde bbacd cdebc dcdeb", 0},
+             Case{"stones beside it break, those across a corner don't", "#bcde aacde #bacd c#ebc dcdeb", {2, 2}, {2, 1}, stands, ".bcde ...de .bccd c#ebc dcdeb", 5},
+             Case{"a rainbow takes a colour away", "abcde f*cde bbacd cdebc dcdeb", {1, 1}, {1, 0}, stands, "a.cde f.cde ..acd cde.c dcde.", 6},
+             Case{"two rainbows take everything", "**cde fbcde bbacd c#ebc dcdeb", {0, 0}, {1, 0}, stands, "..... ..... ..... ..... .....", 25},
+         }) {
+        PopBoard board = boardOf(one.before);
+        EXPECT_EQ(board.ExChangeSweets(one.a, one.b), one.swap) << one.name;
+        EXPECT_EQ(textOf(board), one.after) << one.name;
+        EXPECT_EQ(scored(board), one.points) << one.name;
+    }
+}
+
+TEST(PopBoard, FiveLeaveARainbow) {
+    for (const char* rows : {"aabaa cdaef bcdef cdefb defbc", "bcaef aabcd bcafe cdafb defbc"}) {
+        PopBoard board = boardOf(rows);
+        board.ExChangeSweets({2, 0}, {2, 1});
+        std::string text = textOf(board);
+        EXPECT_EQ(std::count(text.begin(), text.end(), '*'), 1) << text;
+        EXPECT_EQ(std::count(text.begin(), text.end(), 'a'), 0) << text;
+    }
+}
+
+TEST(PopBoard, SweetsSlideUnderStones) {
+    PopBoard board = boardOf("ab#de fb.de bbacd cdebc dcdeb");
+    board.Fill();
+    EXPECT_EQ(textOf(board).substr(2), "#de fbbde bbacd cdebc dcdeb");  // the b from the left
+    EXPECT_NE(textOf(board)[1], '.');                                   // and a new one in its place
+}
+
+TEST(PopBoard, StonesComeWithLargeBoards) {
+    const int cases[][4] = {{5, 5, 0, 6}, {5, 8, 0, 6}, {6, 8, 3, 5}, {8, 6, 4, 5}, {7, 7, 4, 6}};
+    for (auto [columns, rows, stones, colors] : cases) {
+        std::set<int> seen;
+        for (int i = 0; i < 20; i++) {
+            PopBoard board(columns, rows, 6);
+            int count = 0;
+            for (int y = 0; y < rows; y++)
+                for (int x = 0; x < columns; x++) count += board.at({x, y}).type == SweetsType::BARRIER;
+            EXPECT_EQ(count, stones);
+            for (int x = 0; x < columns; x++) EXPECT_EQ(board.at({x, 0}).type, SweetsType::EMPTY);
+            while (board.Fill()) {}
+            for (int y = 0; y < rows; y++)
+                for (int x = 0; x < columns; x++)
+                    if (board.at({x, y}).CanColor()) seen.insert(int(board.at({x, y}).color));
+        }
+        EXPECT_EQ(int(seen.size()), colors);
+    }
+}
+
+class MatchThreeTest : public GameTest {
+protected:
+    Ref<Pop_GameManager> game() { return findOne<Pop_GameManager>(); }
+    // Plays the first swap that there is, or one that matches nothing.
+    void swap(bool good) {
+        PopBoard& board = game()->board;
+        for (int y = 0; y < board.rows(); y++)
+            for (int x = 0; x + 1 < board.columns(); x++) {
+                PopBoard trial = board;
+                if ((trial.ExChangeSweets({x, y}, {x + 1, y}) == PopBoard::Swap::stands) != good) continue;
+                if (!board.at({x, y}).CanMove() || !board.at({x + 1, y}).CanMove()) continue;
+                swipe({x, y}, {1, 0});
+                return;
+            }
+    }
+    void swipe(Cell cell, Vec2 way) {
+        Vec2 from = flat(mainCamera()->toScreen(game()->CorrectPositon(cell)));
+        input.feed(FingerDown{0, from});
+        runSeconds(0.05);
+        input.feed(FingerMoved{0, from + way * 60.0f});
+        runSeconds(0.1);
+        input.feed(FingerUp{0, from + way * 60.0f});
+        runSeconds(0.3);
+    }
+};
+
+TEST_F(MatchThreeTest, IsLostByWrongSwapsAndWonByTime) {
+    for (int level : {0, 1, 2}) {
+        LocalPrefs::SetInt("PopDiffent", level);
+        open("FoodPop");
+        EXPECT_EQ(shell()->time->text, std::to_string(60 * (3 - level)));
+        runSeconds(5);
+        int swaps = 0;
+        for (; game()->running() && swaps < 20; swaps++) swap(false);
+        EXPECT_EQ(swaps, (10 + level) / (level + 1));
+        EXPECT_EQ(GameStatic::GameTrainScore, "0");
+        EXPECT_FALSE(shell()->wonSign->on());
+    }
+    open("FoodPop");
+    runSeconds(5);
+    swap(true);
+    runSeconds(61);
+    EXPECT_TRUE(shell()->wonSign->on());
+    EXPECT_GE(std::stoi(GameStatic::GameTrainScore), 10 + 3 * 3);
+    EXPECT_EQ(std::to_string(LocalPrefs::GetInt("PopHistory")), GameStatic::GameTrainScore);
+}
