@@ -91,10 +91,12 @@ std::vector<Camera*> shownCameras() {
 }
 
 Ref<Camera> mainCamera() {
-    const auto& all = shownNow().cameras;
-    for (Camera* camera : all)
+    Camera* first = nullptr;
+    for (Camera* camera : shownNow().cameras) {
         if (camera->object().tag == "MainCamera") return camera;
-    return all.empty() ? nullptr : all.front();
+        if (!first && camera->pictureSize == Vec2(0)) first = camera;
+    }
+    return first;
 }
 
 void FieldType<Background>::read(Background& field, const Node& node, ContentReader& reader) {

@@ -51,7 +51,7 @@ private:
 };
 FIELDS_IN_SOURCE(Camera)
 
-// The shown one tagged MainCamera, else the first one.
+// The shown one tagged MainCamera, else the first one that draws on the screen.
 Ref<Camera> mainCamera();
 std::vector<Camera*> shownCameras();  // in the order in which they draw
 
