@@ -95,6 +95,7 @@ void FlatWorld::place(Body& body) {
             def.type = type;
             def.position.Set(place.x * unit, place.y * unit);
             def.angle = radians(angle);
+            def.userData.pointer = reinterpret_cast<uintptr_t>(&body);
             def.allowSleep = false;  // everything around may be moved by hand
             body.made = world.CreateBody(&def);
             body.home = this;
@@ -197,8 +198,9 @@ void FlatWorld::drive(Body& body, float seconds) {
     }
     if (body.goalAngle) made.SetAngularVelocity(std::remainder(radians(*body.goalAngle) - made.GetAngle(), 2 * pi) / seconds);
 
-    Vec2 pull = ::gravity() * body.gravity * std::max(body.mass, 1e-6f) + body.force;
-    made.ApplyForceToCenter({pull.x * unit, pull.y * unit}, true);
+    float mass = std::max(body.mass, 1e-6f);
+    body.pull = body.type == BodyType::dynamic ? (::gravity() * body.gravity + body.force / mass) * unit : Vec2(0);
+    made.ApplyForceToCenter({body.pull.x * mass, body.pull.y * mass}, true);
     made.ApplyTorque(body.torque * unit * unit, true);
     made.SetLinearDamping(body.drag);
     made.SetAngularDamping(body.spinDrag);

@@ -79,6 +79,8 @@ private:
     Quat tilt{1, 0, 0, 0};          // the object's turn without that about z
     Vec2 startPlace{0}, travel{0};  // in this step
     float startAngle = 0;
+    Vec2 pull{0};   // acceleration by forces and gravity, for the solver
+    Vec2 before{0}; // its place before the last part of a step
     int depth = 0;  // number of bodies above
 
     bool reweigh = true;

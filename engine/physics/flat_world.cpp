@@ -195,6 +195,7 @@ void FlatWorld::PreSolve(b2Contact* contact, const b2Manifold*) {
 
     b2WorldManifold manifold;
     contact->GetWorldManifold(&manifold);
+    if (contact->GetRestitution() > 0) noteBounce(contact, manifold, partTime);
     b2Vec2 velocity = contact->GetFixtureB()->GetBody()->GetLinearVelocity() - contact->GetFixtureA()->GetBody()->GetLinearVelocity();
     Touch touch{&a, &b, true};
     touch.point = Vec3(manifold.points[0].x, manifold.points[0].y, 0) / unit;
@@ -215,6 +216,38 @@ void FlatWorld::PostSolve(b2Contact* contact, const b2ContactImpulse* impulse) {
     for (int point = 0; point < impulse->count; point++) touch.impulse += impulse->normalImpulses[point] / unit;
 }
 
+void FlatWorld::noteBounce(b2Contact* contact, const b2WorldManifold& manifold, float seconds) {
+    b2Body *a = contact->GetFixtureA()->GetBody(), *b = contact->GetFixtureB()->GetBody();
+    if ((a->GetType() == b2_dynamicBody) == (b->GetType() == b2_dynamicBody)) return;
+    b2Body &ball = a->GetType() == b2_dynamicBody ? *a : *b, &other = &ball == a ? *b : *a;
+    b2Vec2 normal = &ball == b ? manifold.normal : -manifold.normal;
+    if (std::abs(b2Cross(manifold.points[0] - ball.GetWorldCenter(), normal)) > 1e-3f) return;  // it will spin
+    if (other.GetLinearVelocity().LengthSquared() > 0 || other.GetAngularVelocity() != 0) return;
+
+    // Speeds hold for the middle of a step. Found on its way, the ball has been pulled in this one already.
+    Body* body = reinterpret_cast<Body*>(ball.GetUserData().pointer);
+    Vec2 place(ball.GetPosition().x, ball.GetPosition().y), out(normal.x, normal.y);
+    float pull = -glm::dot(body->pull, out), speed = -b2Dot(ball.GetLinearVelocity(), normal);
+    speed += pull * seconds * (place == body->before ? 0.5f : -0.5f);
+    float square = speed * speed + 2 * pull * glm::dot(body->before - place, out);
+    if (speed < pull * seconds * 1.5f || square <= 0) return;  // it comes to rest
+    bounces.push_back({body, place, out, contact->GetRestitution() * std::sqrt(square)});
+}
+
+void FlatWorld::finishBounces(float seconds) {
+    for (const Bounce& bounce : bounces) {
+        auto same = [&](const Bounce& other) { return other.ball == bounce.ball; };
+        if (std::count_if(bounces.begin(), bounces.end(), same) > 1) continue;
+        b2Body& ball = *bounce.ball->made;
+        Vec2 place(ball.GetPosition().x, ball.GetPosition().y);
+        b2Vec2 normal(bounce.normal.x, bounce.normal.y), velocity = ball.GetLinearVelocity();
+        float pull = -glm::dot(bounce.ball->pull, bounce.normal), now = b2Dot(velocity, normal);
+        float square = bounce.speed * bounce.speed - 2 * pull * glm::dot(place - bounce.place, bounce.normal);
+        if (now <= 0 || square <= 0) continue;
+        ball.SetLinearVelocity(velocity + (std::sqrt(square) + pull * seconds * 0.5f - now) * normal);
+    }
+}
+
 void FlatWorld::step(float seconds, std::vector<Touch>& touches) {
     if (world.GetBodyCount() == 1) return;
     int parts = 1;
@@ -225,7 +258,14 @@ void FlatWorld::step(float seconds, std::vector<Touch>& touches) {
     parts = std::min(parts, mostParts);
     meetings.clear();
     latest.clear();
-    for (int part = 0; part < parts; part++) world.Step(seconds / float(parts), 8, 3);
+    partTime = seconds / float(parts);
+    for (int part = 0; part < parts; part++) {
+        bounces.clear();
+        for (Body* body : plane().bodies)
+            if (body->home == this) body->before = {body->made->GetPosition().x, body->made->GetPosition().y};
+        world.Step(partTime, 8, 3);
+        finishBounces(partTime);
+    }
     world.ClearForces();
 
     // One touch for each pair of colliders: the speed from its first contact, the points from the last look at each.

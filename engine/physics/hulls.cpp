@@ -52,23 +52,23 @@ float distanceTo(const Hulls& hulls, const Hulls::Hull& hull, Vec2 point, Vec2* 
     return gap.size - hull.radius;
 }
 
-void meetCircle(Vec2 from, Vec2 way, Vec2 center, float radius, std::optional<Meeting>& first) {
+void meetCircle(Vec2 from, Vec2 way, Vec2 center, float radius, float most, std::optional<Meeting>& first) {
     Vec2 offset = from - center;
     float a = glm::dot(way, way), b = glm::dot(offset, way), c = glm::dot(offset, offset) - radius * radius;
     float root = b * b - a * c;
     if (root < 0 || a == 0) return;
     float at = (-b - std::sqrt(root)) / a;
-    if (at < 0 || at > 1 || (first && first->at <= at)) return;
+    if (at < 0 || at > most || (first && first->at <= at)) return;
     Vec2 point = from + way * at;
     first = {at, point, normalized(point - center)};
 }
 
-void meetEdge(Vec2 from, Vec2 way, Vec2 a, Vec2 b, std::optional<Meeting>& first) {
+void meetEdge(Vec2 from, Vec2 way, Vec2 a, Vec2 b, float most, std::optional<Meeting>& first) {
     Vec2 edge = b - a;
     float turn = cross(way, edge);
     if (turn == 0) return;
     float at = cross(a - from, edge) / turn, along = cross(a - from, way) / turn;
-    if (at < 0 || at > 1 || along < 0 || along > 1 || (first && first->at <= at)) return;
+    if (at < 0 || at > most || along < 0 || along > 1 || (first && first->at <= at)) return;
     Vec2 normal = normalized(Vec2(-edge.y, edge.x));
     first = {at, from + way * at, glm::dot(normal, way) > 0 ? -normal : normal};
 }
@@ -124,29 +124,31 @@ bool contains(const Hulls& hulls, Vec2 point) {
     return false;
 }
 
-std::optional<Meeting> meetRay(const Hulls& hulls, Vec2 from, Vec2 way) {
+std::optional<Meeting> meetRay(const Hulls& hulls, Vec2 from, Vec2 way, float most) {
     std::optional<Meeting> first;
-    Area swept{glm::min(from, from + way), glm::max(from, from + way)};
+    Vec2 end = from + way * most;
+    Area swept{glm::min(from, end), glm::max(from, end)};
     for (const auto& hull : hulls.hulls) {
         if (!near(hull.box, swept)) continue;
         if (hull.box.contains(from) && distanceTo(hulls, hull, from) <= 0) return Meeting{0, from, Vec2(0)};
         auto points = hulls.pointsOf(hull);
         if (hull.radius > 0)
-            for (Vec2 corner : points) meetCircle(from, way, corner, hull.radius, first);
+            for (Vec2 corner : points) meetCircle(from, way, corner, hull.radius, most, first);
         for (size_t i = 0; i + 1 < points.size() + (points.size() > 2); i++) {
             Vec2 a = points[i], b = points[(i + 1) % points.size()];
             Vec2 out = normalized(Vec2(b.y - a.y, a.x - b.x)) * hull.radius;
-            meetEdge(from, way, a + out, b + out, first);
-            if (hull.radius > 0) meetEdge(from, way, a - out, b - out, first);
+            meetEdge(from, way, a + out, b + out, most, first);
+            if (hull.radius > 0) meetEdge(from, way, a - out, b - out, most, first);
         }
     }
     return first;
 }
 
-std::optional<Meeting> meetMoving(const Hulls& still, const Hulls& moving, Vec2 way) {
+std::optional<Meeting> meetMoving(const Hulls& still, const Hulls& moving, Vec2 way, float most) {
     std::optional<Meeting> first;
+    Vec2 end = way * most;
     for (const auto& mover : moving.hulls) {
-        Area swept{glm::min(mover.box.min, mover.box.min + way), glm::max(mover.box.max, mover.box.max + way)};
+        Area swept{glm::min(mover.box.min, mover.box.min + end), glm::max(mover.box.max, mover.box.max + end)};
         b2DistanceProxy moverProxy = proxyOf(moving.pointsOf(mover));
         for (const auto& other : still.hulls) {
             if (!near(other.box, swept)) continue;
@@ -165,7 +167,7 @@ std::optional<Meeting> meetMoving(const Hulls& still, const Hulls& moving, Vec2 
                 float closing = -glm::dot(way, normal);
                 if (closing <= 0) break;
                 at += free / closing;
-                if (at > 1) break;
+                if (at > most) break;
             }
         }
     }

@@ -29,7 +29,7 @@ struct Hulls {
     std::span<const Vec2> pointsOf(const Hull& hull) const { return {points.data() + hull.first, size_t(hull.count)}; }
 };
 
-// Where something that moves along meets an outline. `at` counts from 0 to 1; 0 when it starts inside.
+// Where something that moves by way × at, up to `most`, meets an outline. 0 when it starts inside.
 struct Meeting {
     float at;
     Vec2 point, normal;  // the normal points out of what was met; none from inside
@@ -37,8 +37,8 @@ struct Meeting {
 
 bool overlap(const Hulls& a, const Hulls& b);
 bool contains(const Hulls& hulls, Vec2 point);
-std::optional<Meeting> meetRay(const Hulls& hulls, Vec2 from, Vec2 way);
-std::optional<Meeting> meetMoving(const Hulls& still, const Hulls& moving, Vec2 way);
+std::optional<Meeting> meetRay(const Hulls& hulls, Vec2 from, Vec2 way, float most = 1);
+std::optional<Meeting> meetMoving(const Hulls& still, const Hulls& moving, Vec2 way, float most = 1);
 Vec2 closestPoint(const Hulls& hulls, Vec2 point);  // the point itself when it lies inside
 
 // Convex pieces of an outline that may be concave or cross itself, of 8 corners at most. Flat ones give none.

@@ -18,7 +18,7 @@ const Object* canvasOf(const Object& object) {
 }
 
 // A canvas on the screen is measured in pixels; one before a camera is as small as the things around it.
-bool isOnScreen(const Object* canvas) { return canvas && glm::length(Vec3(canvas->matrix()[0])) > 0.2f; }
+bool liesOnScreen(const Object* canvas) { return canvas && glm::length(Vec3(canvas->matrix()[0])) > 0.2f; }
 }  // namespace
 
 void Plane::add(Collider& collider) {
@@ -69,7 +69,7 @@ void Plane::regroup() {
             collider->owner = owner;
         }
         collider->canvas = canvasOf(collider->object());
-        collider->onScreen = isOnScreen(collider->canvas);
+        collider->onScreen = liesOnScreen(collider->canvas);
     }
 }
 
@@ -85,7 +85,7 @@ void Plane::refresh() {
     for (Collider* collider : colliders) collider->refresh();
 }
 
-FlatWorld& Plane::homeOf(const Object& object) { return isOnScreen(canvasOf(object)) ? screen : open; }
+FlatWorld& Plane::homeOf(const Object& object) { return liesOnScreen(canvasOf(object)) ? screen : open; }
 
 void Plane::ready(Body& body) {
     refresh();
@@ -186,7 +186,7 @@ void Collider::refresh(bool force) {
     if (!reshaped() && knownOffset == offset && pose == now && !force) return;
     pose = now;
     knownOffset = offset;
-    onScreen = isOnScreen(canvas);
+    onScreen = liesOnScreen(canvas);
     const Mat4& matrix = object().matrix();
     Placing placing{flat(Vec3(matrix[0])), flat(Vec3(matrix[1])), flat(Vec3(matrix[3]))};
     placing.at = placing(offset);

@@ -40,6 +40,18 @@ private:
     void addLine(Collider& collider, const Hulls::Line& line);
     void weigh(Body& body);
 
+    // The solver adds a whole step of gravity before a ball bounces, however late in the step it does, so the
+    // ball would gain or lose height each time. The speed that it should have is worked out beside it.
+    struct Bounce {
+        Body* ball;
+        Vec2 place, normal;
+        float speed;  // away from the surface, at the place of the bounce
+    };
+    void noteBounce(b2Contact* contact, const b2WorldManifold& manifold, float seconds);
+    void finishBounces(float seconds);
+    std::vector<Bounce> bounces;
+    float partTime = 0;
+
     struct Meeting {
         b2Contact* contact;
         Touch touch;
@@ -60,6 +72,10 @@ public:
     void refresh();
     void ready(Body& body);  // so that it can be asked for its weight between steps
     void step(std::vector<Touch>& touches);
+
+    static const Hulls& hullsOf(const Collider& collider) { return collider.hulls; }
+    static const Area& boxOf(const Collider& collider) { return collider.hulls.box; }
+    static bool isOnScreen(const Collider& collider) { return collider.onScreen; }
 
     std::vector<Collider*> colliders;  // shown and switched on, by age
     std::vector<Body*> bodies;         // those above come first

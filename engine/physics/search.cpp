@@ -1,0 +1,107 @@
+#include "engine/physics/search.h"
+
+#include "engine/physics/plane.h"
+
+namespace {
+template <class Visit>
+void eachWanted(const Search& search, const Area& around, Visit visit) {
+    plane().refresh();
+    for (Collider* collider : plane().colliders) {
+        const Area& box = plane().boxOf(*collider);
+        if (box.min.x > around.max.x || around.min.x > box.max.x || box.min.y > around.max.y || around.min.y > box.max.y)
+            continue;
+        if (!(search.layers >> (collider->object().layer & 31) & 1) || (collider->trigger && !search.triggers)) continue;
+        if (plane().isOnScreen(*collider) != search.onScreen || collider->absent()) continue;
+        if (search.skip && (search.skip == collider->object() || search.skip == collider->bearer())) continue;
+        visit(*collider, plane().hullsOf(*collider));
+    }
+}
+
+Hulls circleHull(Vec2 center, float radius) {
+    Hulls hulls;
+    hulls.addHull({&center, 1}, radius);
+    hulls.finish();
+    return hulls;
+}
+
+Hulls boxHull(Vec2 center, Vec2 size, float angle) {
+    float c = std::cos(radians(angle)), s = std::sin(radians(angle));
+    Vec2 x = Vec2(c, s) * size.x * 0.5f, y = Vec2(-s, c) * size.y * 0.5f;
+    Vec2 corners[] = {center - x - y, center + x - y, center + x + y, center - x + y};
+    Hulls hulls;
+    hulls.addHull(corners);
+    hulls.finish();
+    return hulls;
+}
+
+template <class Meet>
+std::vector<CastHit> cast(Area around, Vec2 way, float length, const Search& search, Meet meet) {
+    Vec2 end = way * length;
+    around.min = glm::min(around.min, around.min + end);
+    around.max = glm::max(around.max, around.max + end);
+    std::vector<CastHit> hits;
+    eachWanted(search, around, [&](Collider& collider, const Hulls& hulls) {
+        if (std::optional<Meeting> found = meet(hulls)) hits.push_back({collider, found->at, found->point, found->normal});
+    });
+    std::stable_sort(hits.begin(), hits.end(), [](const CastHit& a, const CastHit& b) { return a.distance < b.distance; });
+    if (int(hits.size()) > search.most) hits.resize(search.most);
+    return hits;
+}
+
+std::vector<CastHit> castHull(const Hulls& hull, Vec2 direction, float length, const Search& search) {
+    Vec2 way = normalized(direction);
+    return cast(hull.box, way, length, search, [&](const Hulls& still) { return meetMoving(still, hull, way, length); });
+}
+
+std::vector<Ref<Collider>> overlapping(const Hulls& hull, const Search& search) {
+    std::vector<Ref<Collider>> found;
+    eachWanted(search, hull.box, [&](Collider& collider, const Hulls& hulls) {
+        if (int(found.size()) < search.most && overlap(hulls, hull)) found.emplace_back(collider);
+    });
+    return found;
+}
+}  // namespace
+
+std::vector<CastHit> castRayAll(Vec2 from, Vec2 direction, float length, const Search& search) {
+    Vec2 way = normalized(direction);
+    return cast({from, from}, way, length, search, [&](const Hulls& hulls) { return meetRay(hulls, from, way, length); });
+}
+
+std::optional<CastHit> castRay(Vec2 from, Vec2 direction, float length, const Search& search) {
+    std::vector<CastHit> hits = castRayAll(from, direction, length, search);
+    return hits.empty() ? std::nullopt : std::optional(hits.front());
+}
+
+std::vector<CastHit> castCircle(Vec2 center, float radius, Vec2 direction, float length, const Search& search) {
+    return castHull(circleHull(center, radius), direction, length, search);
+}
+
+std::vector<CastHit> castBox(Vec2 center, Vec2 size, float angle, Vec2 direction, float length, const Search& search) {
+    return castHull(boxHull(center, size, angle), direction, length, search);
+}
+
+std::vector<Ref<Collider>> collidersAt(Vec2 point, const Search& search) {
+    std::vector<Ref<Collider>> found;
+    eachWanted(search, {point, point}, [&](Collider& collider, const Hulls& hulls) {
+        if (contains(hulls, point)) found.emplace_back(collider);
+    });
+    std::reverse(found.begin(), found.end());  // of two at the same depth the younger one is on top
+    std::stable_sort(found.begin(), found.end(), [](const Ref<Collider>& a, const Ref<Collider>& b) {
+        return a->object().position().z < b->object().position().z;
+    });
+    if (int(found.size()) > search.most) found.resize(search.most);
+    return found;
+}
+
+Ref<Collider> colliderAt(Vec2 point, const Search& search) {
+    std::vector<Ref<Collider>> found = collidersAt(point, search);
+    return found.empty() ? Ref<Collider>() : found.front();
+}
+
+std::vector<Ref<Collider>> collidersInCircle(Vec2 center, float radius, const Search& search) {
+    return overlapping(circleHull(center, radius), search);
+}
+
+std::vector<Ref<Collider>> collidersInBox(Vec2 center, Vec2 size, float angle, const Search& search) {
+    return overlapping(boxHull(center, size, angle), search);
+}
