@@ -17,14 +17,18 @@ float cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 void Body::created() { plane().add(*this); }
 
 void Body::disabled() {
-    if (object().shown())  // only switched off: its colliders are still there
-        for (Collider* collider : std::vector(plane().colliders))
-            if (collider->owner == this) touches::drop(*collider);
     plane().drop(*this);
     velocity = force = Vec2(0);
     spin = torque = 0;
     goal.reset();
     goalAngle.reset();
+    if (!object().shown()) return;
+    // Only switched off: its colliders are still there. Whoever hears of it may destroy this body.
+    std::vector<Ref<Collider>> own;
+    for (Collider* collider : plane().colliders)
+        if (collider->owner == this) own.emplace_back(collider);
+    for (const Ref<Collider>& collider : own)
+        if (collider) touches::drop(*collider);
 }
 
 void Body::destroyed() { plane().remove(*this); }
@@ -90,6 +94,7 @@ void FlatWorld::place(Body& body) {
         Vec2 place = flat(object.position());
         Quat turn = object.turn();
         float angle = angleOf(turn);
+        if (!isSound(place) || !std::isfinite(angle)) return drop(body);
         if (!body.made) {
             b2BodyDef def;
             def.type = type;
@@ -185,6 +190,8 @@ void FlatWorld::drive(Body& body, float seconds) {
     if (body.type == BodyType::dynamic) weigh(body);
     if (body.type == BodyType::fixed) return;
 
+    if (!isSound(body.velocity)) body.velocity = Vec2(0);
+    if (!std::isfinite(body.spin)) body.spin = 0;
     if (body.freezeX) body.velocity.x = 0;
     if (body.freezeY) body.velocity.y = 0;
     if (body.freezeTurn) body.spin = 0;
@@ -242,6 +249,11 @@ void Body::writeBack() {
     if (type == BodyType::fixed) return;
     Vec2 now(made->GetPosition().x, made->GetPosition().y);
     Object& owner = object();
+    if (!isSound(now) || !std::isfinite(made->GetAngle())) {  // thrown out of the world: begins anew where it was
+        velocity = Vec2(0);
+        spin = 0;
+        return home->drop(*this);
+    }
     if (now != startPlace) {
         travel = (now - startPlace) / home->unit;
         Vec2 to = now / home->unit;

@@ -54,7 +54,7 @@ public:
 private:
     friend class Plane;
     friend class FlatWorld;
-    friend class FlatJoint;
+    friend class Joint;
     void settle();  // takes in what changes of type mean
 
     void writeBack();  // where the solver moved it

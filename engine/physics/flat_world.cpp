@@ -1,4 +1,5 @@
 // The solver of the plane: fixtures, contacts and steps.
+#include "engine/physics/areas.h"
 #include "engine/physics/physics.h"
 #include "engine/physics/plane.h"
 
@@ -6,7 +7,7 @@ namespace {
 constexpr float leastSize = 0.01f;     // of a fixture, in the solver's units
 constexpr float longestMove = 1.8f;    // in one solver step; it cuts off what goes beyond 2
 constexpr float largestTurn = 1.4f;    // likewise, in radians
-constexpr int mostParts = 20;          // of one step
+constexpr float mostParts = 20;        // of one step
 
 b2Vec2 box2d(Vec2 v) { return {v.x, v.y}; }
 
@@ -24,6 +25,13 @@ bool sameShape(const Hulls& a, const Hulls& b) {
 float frictionOf(const AnyCollider& collider) { return collider.surface ? collider.surface->friction : collider.friction; }
 float bounceOf(const AnyCollider& collider) { return collider.surface ? collider.surface->bounce : collider.bounce; }
 
+// Whether a contact may be solid on a platform that lets things through from below. `out` is the normal out of it.
+bool carries(const AnyCollider& platform, b2Vec2 out, float gap, float sinking) {
+    if (!platform.object().get<OneWay>()) return true;
+    Vec3 up = platform.object().up();
+    return out.x * up.x + out.y * up.y > 0.7f && gap > -0.05f - std::max(sinking, 0.0f);
+}
+
 AnyCollider& colliderOf(const b2Fixture* fixture) {
     return *reinterpret_cast<AnyCollider*>(const_cast<b2Fixture*>(fixture)->GetUserData().pointer);
 }
@@ -33,6 +41,7 @@ FlatWorld::FlatWorld(float unit) : unit(unit) {
     b2BodyDef def;
     ground = world.CreateBody(&def);
     world.SetContactListener(this);
+    world.SetDestructionListener(this);
     world.SetAutoClearForces(false);  // they act through all parts of a step
 }
 
@@ -50,7 +59,8 @@ void FlatWorld::drop(Collider& collider) {
 }
 
 void FlatWorld::build(Collider& collider) {
-    bool solid = !collider.trigger && !collider.absent() && !(collider.owner && !collider.owner->made);
+    bool solid = !collider.trigger && !collider.hulls.hulls.empty() && !collider.absent() &&
+                 !(collider.owner && !collider.owner->made);
     if (!solid || (collider.base && (collider.home != this || (!collider.ownBase && collider.base != collider.owner->made))))
         drop(collider);
     if (!solid) return;
@@ -182,6 +192,10 @@ void FlatWorld::addLine(Collider& collider, const Hulls::Line& line) {
     }
 }
 
+void FlatWorld::SayGoodbye(b2Joint* joint) {
+    if (auto* owner = reinterpret_cast<Joint*>(joint->GetUserData().pointer)) owner->made = nullptr;
+}
+
 // ---- The step
 
 void FlatWorld::PreSolve(b2Contact* contact, const b2Manifold*) {
@@ -195,6 +209,12 @@ void FlatWorld::PreSolve(b2Contact* contact, const b2Manifold*) {
 
     b2WorldManifold manifold;
     contact->GetWorldManifold(&manifold);
+    b2Vec2 coming = contact->GetFixtureA()->GetBody()->GetLinearVelocity() - contact->GetFixtureB()->GetBody()->GetLinearVelocity();
+    float sinking = b2Dot(coming, manifold.normal) * partTime;
+    if (!carries(a, manifold.normal, manifold.separations[0], sinking) || !carries(b, -manifold.normal, manifold.separations[0], sinking)) {
+        contact->SetEnabled(false);
+        return;
+    }
     if (contact->GetRestitution() > 0) noteBounce(contact, manifold, partTime);
     b2Vec2 velocity = contact->GetFixtureB()->GetBody()->GetLinearVelocity() - contact->GetFixtureA()->GetBody()->GetLinearVelocity();
     Touch touch{&a, &b, true};
@@ -250,12 +270,12 @@ void FlatWorld::finishBounces(float seconds) {
 
 void FlatWorld::step(float seconds, std::vector<Touch>& touches) {
     if (world.GetBodyCount() == 1) return;
-    int parts = 1;
+    float most = 1;
     for (const b2Body* body = world.GetBodyList(); body; body = body->GetNext()) {
-        float move = body->GetLinearVelocity().Length() * seconds, turn = std::abs(body->GetAngularVelocity()) * seconds;
-        parts = std::max({parts, int(std::ceil(move / longestMove)), int(std::ceil(turn / largestTurn))});
+        most = std::max(most, body->GetLinearVelocity().Length() * seconds / longestMove);
+        most = std::max(most, std::abs(body->GetAngularVelocity()) * seconds / largestTurn);
     }
-    parts = std::min(parts, mostParts);
+    int parts = int(std::ceil(std::min(most, mostParts)));
     meetings.clear();
     latest.clear();
     partTime = seconds / float(parts);

@@ -186,6 +186,40 @@ Vec2 closestPoint(const Hulls& hulls, Vec2 point) {
     return best;
 }
 
+std::pair<float, Vec2> areaBelow(const Hulls& hulls, float height) {
+    float area = 0;
+    Vec2 middle{0};
+    std::vector<Vec2> outline;
+    for (const auto& hull : hulls.hulls) {
+        // Round corners become short edges; around a hull of one or two points that gives a circle or a capsule.
+        constexpr int steps = 16;
+        outline.clear();
+        auto points = hulls.pointsOf(hull);
+        if (hull.radius > 0 && points.size() <= 2) {
+            Vec2 along = normalized(points.back() - points.front());
+            float start = std::atan2(along.y, along.x) - pi / 2;
+            for (int i = 0; i < steps; i++) {
+                float angle = start + 2 * pi * (float(i) + 0.5f) / steps;
+                outline.push_back((i < steps / 2 ? points.back() : points.front()) + hull.radius * Vec2(std::cos(angle), std::sin(angle)));
+            }
+        } else {
+            outline.assign(points.begin(), points.end());
+        }
+        std::vector<Vec2> wet;
+        for (size_t i = 0; i < outline.size(); i++) {
+            Vec2 a = outline[i], b = outline[(i + 1) % outline.size()];
+            if (a.y <= height) wet.push_back(a);
+            if ((a.y <= height) != (b.y <= height)) wet.push_back(a + (b - a) * ((height - a.y) / (b.y - a.y)));
+        }
+        for (size_t i = 1; i + 1 < wet.size(); i++) {
+            float size = std::abs(cross(wet[i] - wet[0], wet[i + 1] - wet[0])) * 0.5f;
+            area += size;
+            middle += size * (wet[0] + wet[i] + wet[i + 1]) / 3.0f;
+        }
+    }
+    return {area, area > 0 ? middle / area : Vec2(0)};
+}
+
 // ---- Outlines cut into convex pieces
 
 namespace {

@@ -6,6 +6,9 @@
 
 #include "engine/base/math.h"
 
+// Within what the solver can work with; neither endless nor undefined.
+inline bool isSound(Vec2 v) { return std::abs(v.x) < 1e6f && std::abs(v.y) < 1e6f; }
+
 struct Hulls {
     struct Hull {
         int first, count;  // points; one is a circle, two are a capsule
@@ -40,6 +43,9 @@ bool contains(const Hulls& hulls, Vec2 point);
 std::optional<Meeting> meetRay(const Hulls& hulls, Vec2 from, Vec2 way, float most = 1);
 std::optional<Meeting> meetMoving(const Hulls& still, const Hulls& moving, Vec2 way, float most = 1);
 Vec2 closestPoint(const Hulls& hulls, Vec2 point);  // the point itself when it lies inside
+
+// Size and middle of what lies below a height.
+std::pair<float, Vec2> areaBelow(const Hulls& hulls, float height);
 
 // Convex pieces of an outline that may be concave or cross itself, of 8 corners at most. Flat ones give none.
 std::vector<std::vector<Vec2>> convexPieces(const std::vector<Vec2>& outline);

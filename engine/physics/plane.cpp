@@ -85,7 +85,7 @@ void Plane::refresh() {
     for (Collider* collider : colliders) collider->refresh();
 }
 
-FlatWorld& Plane::homeOf(const Object& object) { return liesOnScreen(canvasOf(object)) ? screen : open; }
+FlatWorld& Plane::homeOf(const Object& object) { return liesOnScreen(canvasOf(object)) ? *screen : *open; }
 
 void Plane::ready(Body& body) {
     refresh();
@@ -94,7 +94,14 @@ void Plane::ready(Body& body) {
     home.place(body);
     for (Collider* collider : colliders)
         if (collider->owner == &body) home.build(*collider);
-    home.drive(body, 0);
+    if (body.made) home.drive(body, 0);
+}
+
+void Plane::restart() {
+    for (Body* body : bodies) drop(*body);
+    for (Collider* collider : colliders) FlatWorld::drop(*collider);
+    open = std::make_unique<FlatWorld>(1);
+    screen = std::make_unique<FlatWorld>(0.01f);
 }
 
 void Plane::step(std::vector<Touch>& touches) {
@@ -106,12 +113,13 @@ void Plane::step(std::vector<Touch>& touches) {
     }
     for (Collider* collider : colliders) {
         FlatWorld* home = collider->owner ? collider->owner->home : nullptr;
-        (home ? *home : collider->onScreen ? screen : open).build(*collider);
+        (home ? *home : collider->onScreen ? *screen : *open).build(*collider);
     }
     for (Body* body : bodies)
         if (body->made) body->home->drive(*body, seconds);
-    open.step(seconds, touches);
-    screen.step(seconds, touches);
+    for (Joint* joint : joints) joint->prepare();
+    open->step(seconds, touches);
+    screen->step(seconds, touches);
 
     for (Body* body : bodies)
         if (body->made) body->writeBack();
@@ -194,6 +202,7 @@ void Collider::refresh(bool force) {
     hulls.clear();
     shape(hulls, placing);
     hulls.finish();
+    if (!isSound(hulls.box.min) || !isSound(hulls.box.max)) hulls.clear();
 }
 
 // Now or anywhere on the way that the solver moved them in this step.
@@ -245,5 +254,6 @@ void stepPhysics() {
     plane().step(now);
     touches::tell(now);
 }
-PhaseHook hook(Phase::physics, 0, stepPhysics);
+PhaseHook stepHook(Phase::physics, 0, stepPhysics);
+PhaseHook leaveHook(Phase::sceneLeft, 0, [] { plane().restart(); });
 }  // namespace

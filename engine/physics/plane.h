@@ -6,6 +6,7 @@
 
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/joints.h"
 #include "engine/physics/touches.h"
 
 // How an object's plane lies in the world.
@@ -17,7 +18,7 @@ struct Placing {
 };
 
 // One solver. Handlers never run inside its step, so bodies and fixtures may come and go at any other time.
-class FlatWorld : b2ContactListener {
+class FlatWorld : b2ContactListener, b2DestructionListener {
 public:
     explicit FlatWorld(float unit);
 
@@ -35,6 +36,8 @@ public:
 private:
     void PreSolve(b2Contact* contact, const b2Manifold* old) override;
     void PostSolve(b2Contact* contact, const b2ContactImpulse* impulse) override;
+    void SayGoodbye(b2Joint* joint) override;
+    void SayGoodbye(b2Fixture*) override {}
     void addFixture(Collider& collider, const b2Shape& shape);
     void addHull(Collider& collider, std::span<const Vec2> points, float radius);
     void addLine(Collider& collider, const Hulls::Line& line);
@@ -72,6 +75,7 @@ public:
     void refresh();
     void ready(Body& body);  // so that it can be asked for its weight between steps
     void step(std::vector<Touch>& touches);
+    void restart();  // new solvers, so that a scene plays the same whatever was played before
 
     static const Hulls& hullsOf(const Collider& collider) { return collider.hulls; }
     static const Area& boxOf(const Collider& collider) { return collider.hulls.box; }
@@ -79,13 +83,15 @@ public:
 
     std::vector<Collider*> colliders;  // shown and switched on, by age
     std::vector<Body*> bodies;         // those above come first
+    std::vector<Joint*> joints;        // shown and switched on
 
 private:
     void regroup();
     FlatWorld& homeOf(const Object& object);
     void findOverlaps(std::vector<Touch>& touches);
 
-    FlatWorld open{1}, screen{0.01f};  // the solver is made for things of 0.1 to 10 units
+    // The solver is made for things of 0.1 to 10 units, so what is measured in pixels is simulated smaller.
+    std::unique_ptr<FlatWorld> open = std::make_unique<FlatWorld>(1), screen = std::make_unique<FlatWorld>(0.01f);
     std::unordered_map<const Object*, Body*> bodyOf;
     bool regrouped = false;
     uint32_t knownParents = 0;

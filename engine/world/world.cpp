@@ -333,6 +333,7 @@ void WorldParts::end(const std::vector<Ref<Object>>& roots) {
     for (auto& root : roots)
         if (root) gather(*root, all);
     for (auto& component : componentsOf(all)) {
+        if (component) disable(*component);  // when a disabled() hook ends its own object, others still wait for theirs
         if (!component || !component->createDone) continue;
         component->createDone = false;
         guarded(*component, "destroyed", [&] { component->destroyed(); });

@@ -119,9 +119,10 @@ void logThrown(const Component* component, const char* what);
 
 template <class Call>
 void guarded(const Component& component, const char* what, Call&& call) {
+    Ref<Component> alive(const_cast<Component&>(component));  // the call may destroy it
     try {
         call();
     } catch (...) {
-        logThrown(&component, what);
+        logThrown(alive.get(), what);
     }
 }
