@@ -37,7 +37,7 @@ void runUntil(double end) {
 }  // namespace
 
 int main(int count, char** words) {
-    std::string scene = "StarTap";
+    std::string scene = "InitScene";
     double seconds = 0;
     for (int i = 1; i < count; i++) {
         std::string_view word = words[i];

@@ -30,7 +30,8 @@ bool ScenesUtility::LoadLocalScene(bool isAdditive) {
     return true;
 }
 
-std::string PlatformUtility::GetVersion() { return replaced(APP_VERSION, ".", ""); }
+std::string PlatformUtility::GetFullVersion() { return APP_VERSION; }
+std::string PlatformUtility::GetVersion() { return replaced(GetFullVersion(), ".", ""); }
 
 std::string StringUtility::Format(std::string_view format, std::initializer_list<TextValue> values) {
     if (format.empty()) throw std::invalid_argument("a text without a format");

@@ -34,7 +34,8 @@ std::shared_ptr<SceneLoad> LoadSceneAsync(const std::string& sceneName);
 
 namespace PlatformUtility {
 inline std::string GetPlatform() { return "Android"; }  // folder name on the content server
-std::string GetVersion();                               // the app's, without its dots
+std::string GetFullVersion();                           // the app's, "1.0.0"
+std::string GetVersion();                               // without its dots
 inline std::string CreateSandboxRoot(std::string_view folder) {
     return dataFolder() + "/" + std::string(folder);
 }

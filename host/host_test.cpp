@@ -1,0 +1,136 @@
+#include "host/host_test.h"
+
+#include "core/local_prefs.h"
+#include "core/native_scene_config.h"
+#include "core/other_tool.h"
+#include "engine/base/clock.h"
+#include "host/click_log.h"
+#include "host/hu_system_set.h"
+#include "host/hu_warning_tip.h"
+#include "host/init_scene.h"
+#include "host/set_active_request.h"
+
+// What the user had set decides which scene the app begins with.
+TEST_F(HostTest, Start) {
+    NativeSceneManager::GetInstance()
+        .Configs.clear();  // no scene opens, and the log tells which one was wanted
+    std::string opened;
+    auto listening = logListen([&](LogLevel, const std::string& text, const std::string&) {
+        constexpr std::string_view unknown = "检查该版本没有此游戏:";
+        if (text.starts_with(unknown)) opened = text.substr(unknown.size());
+    });
+    struct Case {
+        AppRunType type;
+        int solid;
+        std::string scene, server;
+    };
+    HttpsConfig::OnlineFormalUrl = "https://everybody";
+    HttpsConfig::LocalFormalUrl = "https://developers";
+    for (const Case& one : std::vector<Case>{
+             {AppRunType::Online, 0, "HomePage", "https://everybody"},
+             {AppRunType::Online, 1, "HomePage3D", "https://everybody"},
+             {AppRunType::Local, 1, "HomePage3D", "https://developers"},
+             {AppRunType::Inside, 1, "CourseSelection", server.address()},
+             {AppRunType(7), 1, "HomePage", server.address()},
+         }) {
+        SCOPED_TRACE(one.scene + one.server);
+        HttpsConfig::FormalUrl = server.address();
+        LocalPrefs::SetInt("SoftwareLiTiSet", one.solid);
+        auto start = makeObject("Start");
+        start->setOn(false);
+        start->add<InitScene>().AppRunType = one.type;
+        start->setOn(true);
+        runSeconds(5);
+        EXPECT_TRUE(HUSystemSet::Instance->object().find("Startup(Clone)"));
+        EXPECT_EQ(opened, "");
+        runSeconds(0.2);
+        EXPECT_FALSE(HUSystemSet::Instance->object().find("Startup(Clone)"));
+        EXPECT_EQ(std::exchange(opened, ""), one.scene);
+        EXPECT_EQ(HttpsConfig::FormalUrl, one.server);
+        destroyNow(start);
+    }
+}
+
+TEST_F(HostTest, BackKeyClosesPanels) {
+    auto panel = [](const char* name) {
+        auto made = makeObject(name);
+        made->setOn(false);
+        return made;
+    };
+    Ref<Object> first = panel("First"), second = panel("Second"), gone = panel("Gone");
+    auto& stack = *SetActiveRequest::Instance;
+    for (auto& one : {first, second, first, gone}) stack.OpenObject(one);
+    destroyNow(gone);
+    auto asked = [] {
+        int count = 0;
+        for (auto& child : HUSystemSet::Instance->object().children()) count += child->name == "QuitSoftware";
+        return count;
+    };
+
+    GameStatic::IsSetActiveRequest = true;  // a web page is open
+    press(Key::escape);
+    GameStatic::IsSetActiveRequest = false;
+    EXPECT_TRUE(second->on());
+    press(Key::escape);
+    EXPECT_FALSE(second->on());
+    EXPECT_TRUE(first->on());
+    press(Key::escape);
+    EXPECT_FALSE(first->on());
+    EXPECT_EQ(asked(), 0);
+    press(Key::escape);
+    press(Key::escape);
+    EXPECT_EQ(asked(), 1);
+}
+
+TEST_F(HostTest, Toasts) {
+    auto shown = [] {
+        auto text = HUWarningTip::Instance->object().find("WarningTip(Clone)/TextWarningTip")->get<Text>();
+        return text->active() ? text->text : "";
+    };
+    OtherTool::WarningTip("一");
+    runSeconds(1);
+    EXPECT_EQ(shown(), "一");
+    OtherTool::WarningTip("二");
+    runSeconds(0.7);
+    EXPECT_EQ(shown(), "二");
+    runSeconds(0.2);  // the first one's time is over
+    EXPECT_EQ(shown(), "");
+}
+
+// Each error is sent once, and only for users who agreed.
+TEST_F(HostTest, ErrorLog) {
+    auto sent = [&] {
+        std::string texts;
+        for (const auto& report : server.reports("/logstores"))
+            texts += report.body.value("Message", "?") + " ";
+        return texts;
+    };
+    logError("早");
+    GameStatic::IsMyUserStatement = true;
+    GameStatic::User_phone = "13800000000";  // of somebody who has logged out
+    for (const char* text : {"错", "错", "错"}) logError("{}", text);
+    logWarning("小事");
+    waitFor([&] { return !sent().empty(); });
+    ClientLogManager::GetInstance().ClearLogData();
+    logError("错");
+    waitFor([&] { return sent() == "错 错 "; });
+    EXPECT_EQ(server.reports("/logstores")[0].body.value("Phone", "?"), "");
+}
+
+TEST_F(HostTest, ClickLog) {
+    GameStatic::IsLogin = GameStatic::IsMyUserStatement = true;
+    useVirtualClock(1709618829000);  // 5 March 2024, 14:07:09
+    auto button = makeObject("BtnStart");
+    button->add<ButtonOnClick>().ChinaName = "开始";
+    auto posts = [&] { return server.reports("/app/generalClickLog"); };
+    for (int i = 0; i < 11; i++) {
+        EXPECT_TRUE(posts().empty());
+        button->get<ButtonOnClick>()->AddLogData();
+    }
+    waitFor([&] { return !posts().empty(); });
+    auto clicks = posts()[0].body["clickLog"];
+    EXPECT_EQ(clicks.size(), 11u);
+    EXPECT_EQ(clicks[0].dump(),
+              R"({"buttonName":"BtnStart","chinaName":"开始","clickTime":"2024/05/03 14:07:09"})");
+    runSeconds(0.1);
+}

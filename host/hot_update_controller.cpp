@@ -1,0 +1,117 @@
+#include "host/hot_update_controller.h"
+
+#include "core/asset_bundle.h"
+#include "core/game_static.h"
+#include "core/media_caches.h"
+#include "core/other_tool.h"
+#include "engine/device/analytics.h"
+#include "engine/device/device.h"
+#include "engine/device/input.h"
+#include "engine/media/sound.h"
+#include "engine/physics/physics.h"
+#include "engine/ui/pointer_events.h"
+#include "host/click_log.h"
+#include "host/hu_load_info.h"
+#include "host/hu_mode_bgm.h"
+#include "host/hu_system_set.h"
+#include "host/hu_warning_tip.h"
+
+namespace {
+constexpr float maintenanceFrom = 5;  // seconds after the start; then every opened scene asks for it
+constexpr float analyticsStart = 0.3f;
+}  // namespace
+
+void HotUpdateController::created() {
+    ComponentSingleton::created();
+    Services::courses = *this;
+    keepForever(object());
+    canvas = get<Canvas>();
+    prepareAnalytics(appKey);
+}
+
+void HotUpdateController::started() {
+    HULoadInfo::Instance->InitHULoadInfo();
+    HUWarningTip::Instance->InitWarmTip();
+    after(maintenanceFrom, [this] {
+        onSceneLoaded(*this, [](const std::string&) {
+            if (HUSystemSet::Instance) HUSystemSet::Instance->OpenSystemMaintenance();
+        });
+    });
+}
+
+// ---- Into a game and out of it
+
+void HotUpdateController::ButtonEnterTraining() {
+    if (HUModeBgm::Instance) HUModeBgm::Instance->PauseBgm();
+    InitGlobalConfig();
+}
+
+void HotUpdateController::ButtonExitTraining() {
+    GameStatic::InputModel = InputModel::Keyboard;
+    GameStatic::IsGameVRPause = false;
+    if (HUModeBgm::Instance) HUModeBgm::Instance->PlayBgm();
+    ScreenSpaceOverlay();
+    InitGlobalConfig();
+}
+
+void HotUpdateController::leaveCourse() { ButtonExitTraining(); }
+
+void HotUpdateController::InitGlobalConfig() {
+    OtherTool::RemoveTweens();
+    setAppVolume(1);
+    holdTime(false);
+    setTimeScale(1);
+    setGravity3D({0, -9.81f, 0});
+    GameStatic::IsGameMain = true;
+    GameStatic::GameTrainScore = "0";
+    AssetBundleManager::GetInstance().UnloadAssetBundle();
+    ClientLogManager::GetInstance().ClearLogData();
+    TextureDataManager::GetInstance().ClearTexture();
+    AudioDataManager::GetInstance().ClearAudio();
+}
+
+// ---- The canvas
+
+void HotUpdateController::ScreenSpaceOverlay() { canvas->kind = Canvas::Kind::overlay; }
+bool HotUpdateController::IsQuitAppPanel() const { return canvas->kind == Canvas::Kind::world; }
+
+void HotUpdateController::HotUpdateCanvasPortrait(bool isPortrait) {
+    canvas->reference = isPortrait ? Vec2(1100, 1624) : Vec2(2048, 1536);
+    canvas->match = isPortrait ? 0 : 1;
+}
+
+// ---- Services
+
+void HotUpdateController::ButTouchTeacher() { openInBrowser(GameStatic::AddWeCom); }
+
+void HotUpdateController::InitAd() {
+    try {
+        startAnalytics(appKey);
+        GameStatic::IsInitAd = true;
+    } catch (const std::exception& error) {
+        logError("广告初始化失败:{0}", error.what());
+    }
+}
+
+Task<> HotUpdateController::UploadEvent(int index) {
+    if (!GameStatic::IsInitAd) {
+        InitAd();
+        co_await seconds(analyticsStart);
+    }
+    AnalyticsValues values{{"phone", GameStatic::User_phone}};
+    try {
+        if (index == 1) reportRegistration("手机号注册", values);
+        if (index == 2) reportLogin("账号密码登录", "已登录", values);
+    } catch (const std::exception& error) {
+        logError("广告上传事件失败:{0}", error.what());
+    }
+}
+
+// Which marked buttons children touch.
+void HotUpdateController::frame() {
+    if (input.fingers.empty() || input.fingers[0].phase != Finger::began) return;
+    if (!GameStatic::IsMyUserStatement || !GameStatic::IsLogin) return;
+    auto touched = uiUnder(input.fingers[0].position);
+    if (touched.empty()) return;
+    if (auto button = touched[0]->get<ButtonOnClick>()) button->AddLogData();
+}

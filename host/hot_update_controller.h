@@ -1,0 +1,36 @@
+#pragma once
+#include "core/host_services.h"
+#include "core/singletons.h"
+#include "engine/ui/canvas.h"
+
+// The host: with its overlays below it, it lives from the first scene to the end of the app. Games run
+// between ButtonEnterTraining() and ButtonExitTraining().
+class HotUpdateController : public ComponentSingleton<HotUpdateController>, public Courses {
+public:
+    std::string appKey;  // of the analytics service; never in a log
+
+    // The action that a game's scene is opened with.
+    void ButtonEnterTraining();
+    void ButtonExitTraining();
+    void leaveCourse() override;
+    void InitGlobalConfig();  // volume, time, gravity, caches: as a game expects them
+
+    // The host's canvas.
+    void ScreenSpaceOverlay();
+    bool IsQuitAppPanel() const;  // it stands in the world, for a headset: no place for a question
+    void HotUpdateCanvasPortrait(bool isPortrait);
+
+    void ButTouchTeacher();
+
+    // Usage statistics, once the user has agreed.
+    void InitAd();
+    Task<> UploadEvent(int index);  // 1: a registration, 2: a login
+
+    void created() override;
+    void started() override;
+    void frame() override;
+    FIELDS(appKey, ButtonExitTraining, ButTouchTeacher)
+
+private:
+    Ref<Canvas> canvas;
+};

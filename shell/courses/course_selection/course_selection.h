@@ -1,0 +1,46 @@
+#pragma once
+// The testers' menu: every scene of the app, to be opened without a course around it.
+#include "core/native_scene_config.h"
+#include "engine/ui/dropdown.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/scroll_view.h"
+
+// Lives on in the opened game, where Escape leads back here.
+class CourseSelection : public Component {
+public:
+    Ref<Object> CourseItem, Content;
+    Ref<ScrollView> list;
+    Ref<Text> TextTitle;
+    Ref<Dropdown> DropdownDiffent, DropdownTheme;
+    Ref<InputField> search;
+
+    void ShowTypeTCourseList(int type);  // a NativeSceneConfig::Type; those for a headset stay out
+    void ShowVRTypeTCourseList();
+    void find(
+        std::string text);  // in names and keys of all scenes; an empty text leads back to the last type
+    void CreatCourseList(const std::vector<NativeSceneConfig::Config>& list);
+    void SetDropdownDiffentValie();
+    void SetDropdownThemeValie();
+    void ButtonLoadScene(Ref<Object> control);  // named like the scene
+
+    void created() override;
+    void started() override;
+    void frame() override;
+    FIELDS(CourseItem, Content, list, TextTitle, DropdownDiffent, DropdownTheme, search, ShowTypeTCourseList,
+           ShowVRTypeTCourseList, find, SetDropdownDiffentValie, SetDropdownThemeValie, ButtonLoadScene)
+
+private:
+    void show(const std::string& title, const std::function<bool(const NativeSceneConfig::Config&)>& wanted);
+
+    std::vector<NativeSceneConfig::Config> configs;
+};
+
+class CourseSelectionItem : public Component {
+public:
+    NativeSceneConfig::Config config;
+    Ref<Text> TextConent, key;
+
+    void InitItem(const NativeSceneConfig::Config& config);
+    void ButtonOnclick();
+    FIELDS(TextConent, key, ButtonOnclick)
+};
