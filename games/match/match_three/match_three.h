@@ -29,7 +29,7 @@ public:
     Data<std::vector<Config>> LevelDataList;
     std::vector<SkinConfig> Skin;  // without any, the app's common skins are fetched
     Glasses glasses = Glasses::none;
-    int NumColors = 6;
+    int NumColors = 5;  // with more of them a small board offers too few swaps
     Ref<Dropdown> DropdownSkin, DropdownLevel;
     Ref<Pop_GameSweet> sweet;  // template
     Ref<Sprite> GridTemplate;  // behind each cell

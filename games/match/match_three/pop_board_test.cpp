@@ -106,6 +106,33 @@ TEST(PopBoard, StonesComeWithLargeBoards) {
     }
 }
 
+// However a game goes, there is always something left to swap.
+TEST(PopBoard, NoLevelGetsStuck) {
+    auto files = addContentSource(std::make_shared<ProjectFiles>("."));
+    auto levels = loadData<std::vector<Pop_GameManager::Config>>("match_three/levels.data");
+    Random chance(1);
+    for (auto& level : *levels)
+        for (int game = 0; game < 30; game++) {
+            PopBoard board(level.Width, level.Height, Pop_GameManager().NumColors);
+            for (int swaps = 0; swaps < 40; swaps++) {
+                do {
+                    while (board.Fill()) {}
+                } while (board.ClearAllMatchedSweet());
+                if (!board.hasSwap()) board.shuffle();
+                board.takeChanges();
+                ASSERT_TRUE(board.hasSwap()) << level.Name;
+                for (bool stands = false; !stands;) {
+                    Cell a{randomInt(0, level.Width, chance), randomInt(0, level.Height, chance)}, b = a;
+                    (randomChance(0.5f, chance) ? b.x : b.y)++;
+                    if (!board.IsMove(b)) continue;
+                    auto swap = board.ExChangeSweets(a, b);
+                    if (swap == PopBoard::Swap::rejected) board.takeBack(a, b);
+                    stands = swap == PopBoard::Swap::stands;
+                }
+            }
+        }
+}
+
 class MatchThreeTest : public GameTest {
 protected:
     Ref<Pop_GameManager> game() { return findOne<Pop_GameManager>(); }
