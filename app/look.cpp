@@ -13,6 +13,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/json.h"
+#include "engine/base/settings.h"
 #include "engine/device/app.h"
 #include "engine/device/game_start.h"
 #include "engine/device/window.h"
@@ -31,6 +32,7 @@ look --check             checks all scenes, templates and data files without run
   --difficulty 1         0 to 3
   --main 0               0: play at once, 1: start page first
   --seed 7
+  --set PopDropdownLevel=2       a stored setting, a whole number
   --tap 960,540@2.5      at 2.5 s; points are game pixels from the LOWER left of a 1920 x 1080 screen
   --drag 100,100-400,100@4
   --keys "Space@3 Right@4-6"     from 4 s to 6 s; taps and drags take such spans as well
@@ -49,6 +51,7 @@ struct Options {
     int difficulty = 0, width = 1920, height = 1080;
     bool onStartPage = true, all = false, check = false;
     uint64_t seed = 1;
+    std::map<std::string, int> settings;
 };
 
 Options readOptions(int count, char** words) {
@@ -64,7 +67,12 @@ Options readOptions(int count, char** words) {
         else if (word == "--difficulty") options.difficulty = std::stoi(next());
         else if (word == "--main") options.onStartPage = std::stoi(next()) != 0;
         else if (word == "--seed") options.seed = std::stoull(next());
-        else if (word == "--tap") options.taps += " " + next();
+        else if (word == "--set") {
+            std::string text = next();
+            size_t sign = text.find('=');
+            if (sign == text.npos) throw std::runtime_error("--set needs KEY=VALUE");
+            options.settings[text.substr(0, sign)] = std::stoi(text.substr(sign + 1));
+        } else if (word == "--tap") options.taps += " " + next();
         else if (word == "--drag") options.drags += " " + next();
         else if (word == "--keys") options.keys += " " + next();
         else if (word == "--png") options.pictures = next();
@@ -128,6 +136,7 @@ bool run(const Options& options) {
 
     if (gameStart.setDifficulty) gameStart.setDifficulty(options.difficulty);
     if (gameStart.setMain) gameStart.setMain(options.onStartPage);
+    for (auto& [key, value] : options.settings) settings().setInt(key, value);
     loadScene(options.scene);
     runFrame(0, false);
     bool opened = sceneName() == options.scene;

@@ -15,6 +15,7 @@ constexpr float timeFactors[] = {3, 2, 1};  // by level
 constexpr float lostSeconds = 1;            // for a swap that matches nothing
 constexpr Color darkCell = {0.98f, 0.94f, 0.85f};
 constexpr float clearTime = 0.25f;
+constexpr float pulseTime = 0.5f;  // of a rainbow candy
 constexpr float frameSize = 0.4f;  // of the panel around the cells
 }  // namespace
 
@@ -80,7 +81,7 @@ void Pop_GameManager::show() {
             int color = blocks ? change.cell.x / 2 : int(change.sweet.color);
             one->sprite->picture = blocks ? barrier : _skinList.at(color);
             one->sprite->color = eyeColor(glasses, color);
-            one->Appear(fillTime);
+            one->Appear(fillTime, change.sweet.type == PopBoard::SweetsType::RAINBOWCANDY);
         } else if (change.kind == PopBoard::Change::moved) {
             one->Move(CorrectPositon(change.cell), fillTime);
         } else {
@@ -187,12 +188,14 @@ void Pop_GameSweet::Move(Vec3 place, float time) {
     moving = moveTo(object(), place, time);
 }
 
-void Pop_GameSweet::Appear(float time) {
+void Pop_GameSweet::Appear(float time, bool special) {
     object().setLocalScale(0.4f);
-    scaleTo(object(), 1, time);
+    growing = scaleTo(object(), special ? 1.15f : 1, special ? pulseTime : time);
+    if (special) growing.loop(-1, true);
 }
 
 void Pop_GameSweet::Clear() {
+    growing.end();
     sprite->order++;
     scaleTo(object(), 0, clearTime).ease(Ease::InBack, 2.5f).then([this] { destroy(Ref<Object>(object())); });
 }

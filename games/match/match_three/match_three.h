@@ -95,11 +95,11 @@ class Pop_GameSweet : public Component {
 public:
     Ref<Sprite> sprite;
 
-    void Appear(float time);
+    void Appear(float time, bool special);  // a special one goes on pulsing
     void Move(Vec3 place, float time);
     void Clear();
     FIELDS(sprite)
 
 private:
-    Tween moving;
+    Tween moving, growing;
 };
