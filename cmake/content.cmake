@@ -13,7 +13,7 @@ list(FILTER tool_tests INCLUDE REGEX "_test\\.cpp$")
 list(FILTER tool_sources EXCLUDE REGEX "_test\\.cpp$")
 list(FILTER tool_sources EXCLUDE REGEX "main\\.cpp$")
 add_library(content_making OBJECT ${tool_sources})
-target_link_libraries(content_making PUBLIC PkgConfig::YAML PkgConfig::SDL PkgConfig::PNG PkgConfig::AUDIO PkgConfig::SYNTH Threads::Threads)
+target_link_libraries(content_making PUBLIC PkgConfig::YAML PkgConfig::SDL PkgConfig::PNG PkgConfig::AUDIO PkgConfig::SYNTH gif Threads::Threads)
 add_executable(content_tool tools/content/main.cpp)
 target_link_libraries(content_tool PRIVATE content_making)
 add_executable(content_tests ${tool_tests})
@@ -89,6 +89,26 @@ foreach(source ${sources})
     list(APPEND bundles ${content_parts}/bundles-${name})
 endforeach()
 
+# What else the content server hands out: single files, and a cover for each scene.
+set(served ${content_parts}/covers)
+file(GLOB sources CONFIGURE_DEPENDS content/served/*.yaml)
+foreach(source ${sources})
+    cmake_path(GET source STEM name)
+    add_custom_command(OUTPUT ${content_parts}/served-${name}
+        COMMAND content_tool served ${source} ${content_folder} ${CMAKE_BINARY_DIR}/media/VistaCoachPlus
+        COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/served-${name}
+        DEPENDS content_tool ${source} ${package_stamps} ${content_folder}/pictures.json ${content_folder}/sounds.json
+        COMMENT "Making files ${name}" VERBATIM)
+    list(APPEND served ${content_parts}/served-${name})
+endforeach()
+file(GLOB_RECURSE scenes CONFIGURE_DEPENDS games/*.scene)
+file(GLOB_RECURSE tables CONFIGURE_DEPENDS games/scenes.tsv)
+add_custom_command(OUTPUT ${content_parts}/covers
+    COMMAND content_tool covers ${content_folder} ${CMAKE_BINARY_DIR}/media/VistaCoachPlus/Texture/Cover ${tables}
+    COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/covers
+    DEPENDS content_tool ${scenes} ${tables} ${package_stamps} ${content_folder}/pictures.json
+    COMMENT "Making covers" VERBATIM)
+
 # Fonts: the first one that has a sign draws it.
 set(fonts "")
 function(font name file face)
@@ -103,4 +123,4 @@ font(noto-sans-cjk /usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc 2)   # fa
 string(REPLACE ";" ",\n" fonts "${fonts}")
 file(CONFIGURE OUTPUT ${content_folder}/fonts.json CONTENT "[\n${fonts}\n]\n")
 
-add_custom_target(content ALL DEPENDS ${package_stamps} ${content_folder}/pictures.json ${content_folder}/sounds.json ${bundles})
+add_custom_target(content ALL DEPENDS ${package_stamps} ${content_folder}/pictures.json ${content_folder}/sounds.json ${bundles} ${served})

@@ -219,7 +219,7 @@ nlohmann::json AppApi::courseRecord(const Json& scene, const Json& plan, const s
         {"trainModelConfigId", id},
         {"gameClientName", id},
         {"trainModuleName", text(scene, "ChinaSceneName")},
-        {"cover", contentAddress_ + "/Texture/Cover/" + id + ".webp"},
+        {"cover", contentAddress_ + "/Texture/Cover/" + id + ".png"},
         {"status", status},
         {"trainStatus", status},
         {"trainLevel", 1},

@@ -52,6 +52,19 @@ void writePng(const Image& image, const std::string& path) {
     std::filesystem::rename(aside, path);
 }
 
+void writeJpg(const Image& image, const std::string& path) {
+    std::vector<uint8_t> bytes;
+    for (const auto& p : image.pixels)
+        for (int i = 0; i < 3; ++i) bytes.push_back(uint8_t(std::lround(std::clamp(p[i], 0.f, 1.f) * 255)));
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(bytes.data(), image.width, image.height, 24,
+                                                             image.width * 3, SDL_PIXELFORMAT_RGB24),
+                          SDL_FreeSurface);
+    const auto aside = path + ".new";
+    if (IMG_SaveJPG(surface.get(), aside.c_str(), 88) != 0)
+        throw std::runtime_error(path + ": " + IMG_GetError());
+    std::filesystem::rename(aside, path);
+}
+
 Image readPicture(const std::string& path) {
     const auto surface = toRgba(IMG_Load(path.c_str()), path);
     Image image(surface->w, surface->h);

@@ -19,6 +19,7 @@ struct Image {
 };
 
 void writePng(const Image& image, const std::string& path);
+void writeJpg(const Image& image, const std::string& path);
 Image readPicture(const std::string& path);
 
 // A white silhouette of the drawing's shape.

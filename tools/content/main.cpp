@@ -1,6 +1,7 @@
 // Makes pictures and sounds out of their descriptions, for the build. See content/README.md.
 #include "tools/content/drawing.h"
 #include "tools/content/packaged.h"
+#include "tools/content/served.h"
 #include "tools/content/sheet.h"
 #include "tools/content/sound.h"
 
@@ -122,6 +123,8 @@ content_tool sounds SOURCE GROUP FOLDER INDEX     makes one source file's sounds
 content_tool emoji PACKAGES FOLDER                names the soft 3D pictures
 content_tool icon PACKAGES FOLDER                 draws the silhouettes
 content_tool join INDEX PART...                   joins indexes into one
+content_tool served LIST CONTENT FOLDER           makes the content server's own files
+content_tool covers CONTENT FOLDER SCENES.TSV...  makes a cover for each scene
 content_tool sheet CONTENT PNG WORD...            shows the pictures whose names contain a word
 )";
 
@@ -135,6 +138,9 @@ int run(const std::vector<std::string>& words) {
     else if (is("icon", 2)) drawIcons(words[1], words[2]);
     else if (words.size() > 1 && words[0] == "join")
         writeAside(words[1], joined({words.begin() + 2, words.end()}));
+    else if (is("served", 3)) makeServed(words[1], words[2], words[3]);
+    else if (words.size() > 2 && words[0] == "covers")
+        makeCovers({words.begin() + 3, words.end()}, words[1], words[2]);
     else if (words.size() > 3 && words[0] == "sheet")
         writeSheet(words[1], words[2], {words.begin() + 3, words.end()});
     else {

@@ -61,11 +61,13 @@ void trimSilence(Sound& sound) {
 }
 
 void writeSound(const Sound& sound, const std::string& path) {
-    const bool ogg = path.ends_with(".ogg");
+    const int format = path.ends_with(".ogg")   ? SF_FORMAT_OGG | SF_FORMAT_VORBIS
+                       : path.ends_with(".mp3") ? SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III
+                                                : SF_FORMAT_WAV | SF_FORMAT_PCM_16;
     SF_INFO info{};
     info.samplerate = soundRate;
     info.channels = sound.channels;
-    info.format = ogg ? SF_FORMAT_OGG | SF_FORMAT_VORBIS : SF_FORMAT_WAV | SF_FORMAT_PCM_16;
+    info.format = format;
     const auto aside = path + ".new";
     auto* file = sf_open(aside.c_str(), SFM_WRITE, &info);
     if (!file) throw std::runtime_error(path + ": " + sf_strerror(nullptr));
@@ -84,6 +86,17 @@ void writeSound(const Sound& sound, const std::string& path) {
     }
     if (sf_close(file)) throw std::runtime_error(path + ": cannot be written");
     std::filesystem::rename(aside, path);
+}
+
+Sound readSound(const std::string& path) {
+    SF_INFO info{};
+    auto* file = sf_open(path.c_str(), SFM_READ, &info);
+    if (!file) throw std::runtime_error(path + ": " + sf_strerror(nullptr));
+    Sound sound{info.channels, std::vector<float>(size_t(info.frames) * info.channels)};
+    const auto read = sf_readf_float(file, sound.samples.data(), info.frames);
+    sf_close(file);
+    sound.samples.resize(size_t(read) * info.channels);
+    return sound;
 }
 
 double secondsOf(const std::string& path) {

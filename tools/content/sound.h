@@ -31,5 +31,6 @@ void trimSilence(Sound& sound);
 float frequency(int key);
 int keyOf(const std::string& note);  // "C4" is 60, "F#4" and "Gb4" are 66; -1 if it is no note
 
-void writeSound(const Sound& sound, const std::string& path);  // .wav or .ogg
+void writeSound(const Sound& sound, const std::string& path);  // .wav, .ogg or .mp3
+Sound readSound(const std::string& path);
 double secondsOf(const std::string& path);
