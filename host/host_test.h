@@ -10,7 +10,7 @@ protected:
     HostTest() {
         HttpsConfig::ComFormalUrl = HttpsConfig::OnlineFormalUrl = server.address();
         HttpsConfig::FormClientLog = server.address() + "/logstores/log/track?APIVersion=0.6.0&";
-        openScene("  - Host: {use: host/host}\n");
+        openScene("  - HotUpdateCanvas: {use: host/host}\n");
         runFrame(0, false);
     }
     ~HostTest() override {

@@ -2,8 +2,12 @@
 
 #include "core/asset_bundle.h"
 #include "core/game_static.h"
+#include "core/login_regist_mgr.h"
 #include "core/media_caches.h"
 #include "core/other_tool.h"
+#include "core/package_request.h"
+#include "core/path_static.h"
+#include "engine/base/names.h"
 #include "engine/device/analytics.h"
 #include "engine/device/device.h"
 #include "engine/device/input.h"
@@ -15,6 +19,7 @@
 #include "host/hu_mode_bgm.h"
 #include "host/hu_system_set.h"
 #include "host/hu_warning_tip.h"
+#include "host/training/hu_game_type_controller.h"
 
 namespace {
 constexpr float maintenanceFrom = 5;  // seconds after the start; then every opened scene asks for it
@@ -44,6 +49,7 @@ void HotUpdateController::started() {
 void HotUpdateController::ButtonEnterTraining() {
     if (HUModeBgm::Instance) HUModeBgm::Instance->PauseBgm();
     InitGlobalConfig();
+    PlayGameBgm();
 }
 
 void HotUpdateController::ButtonExitTraining() {
@@ -52,9 +58,22 @@ void HotUpdateController::ButtonExitTraining() {
     if (HUModeBgm::Instance) HUModeBgm::Instance->PlayBgm();
     ScreenSpaceOverlay();
     InitGlobalConfig();
+    PauseGameBgm();
 }
 
-void HotUpdateController::leaveCourse() { ButtonExitTraining(); }
+void HotUpdateController::leaveToPlan() {
+    ButtonExitTraining();
+    if (!PackageRequest::Instance) return;
+    auto mode = GameStatic::HomeModeType;
+    if (mode == TrainingModeType::TouristModel || mode == TrainingModeType::PendingModel)
+        return LoginRegistMgr::openHome();  // there is no plan yet
+    PackageRequest::Instance->UpdatePackage(std::string(enumNames<TrainingModeType>[size_t(mode)]));
+}
+
+void HotUpdateController::leaveCourse() {
+    if (gameType) gameType->leaveCourse();
+    ButtonExitTraining();
+}
 
 void HotUpdateController::InitGlobalConfig() {
     OtherTool::RemoveTweens();
@@ -68,6 +87,41 @@ void HotUpdateController::InitGlobalConfig() {
     ClientLogManager::GetInstance().ClearLogData();
     TextureDataManager::GetInstance().ClearTexture();
     AudioDataManager::GetInstance().ClearAudio();
+}
+
+// ---- What lies over a course
+
+void HotUpdateController::ResetGameTypeView() {
+    if (gameType || (gameType = findOne<HUGameTypeController>(true))) return;
+    Ref<Object> view = OtherTool::Instantiate(PathStatic::LocalPath::GAMETYPEVIEW, object());
+    if (!view) return;
+    view->setFirst();  // the host's other overlays lie above it
+    gameType = view->get<HUGameTypeController>();
+}
+
+void HotUpdateController::OpenDescribePanel() {
+    ResetGameTypeView();
+    if (gameType) gameType->OpenDescribePanel();
+}
+
+void HotUpdateController::OpenTrainPreparationPanel() {
+    ResetGameTypeView();
+    if (gameType) gameType->OpenTrainPreparationPanel();
+}
+
+void HotUpdateController::PlayGameBgm() {
+    ResetGameTypeView();
+    if (gameType) gameType->PlayGameBgm();
+}
+
+void HotUpdateController::PauseGameBgm() {
+    ResetGameTypeView();
+    if (gameType) gameType->PauseGameBgm();
+}
+
+void HotUpdateController::OpenGameBgmSetPanel(bool isActive) {
+    ResetGameTypeView();
+    if (gameType) gameType->OpenGameBgmSetPanel(isActive);
 }
 
 // ---- The canvas

@@ -3,6 +3,8 @@
 #include "core/singletons.h"
 #include "engine/ui/canvas.h"
 
+class HUGameTypeController;
+
 // The host: with its overlays below it, it lives from the first scene to the end of the app. Games run
 // between ButtonEnterTraining() and ButtonExitTraining().
 class HotUpdateController : public ComponentSingleton<HotUpdateController>, public Courses {
@@ -12,8 +14,17 @@ public:
     // The action that a game's scene is opened with.
     void ButtonEnterTraining();
     void ButtonExitTraining();
-    void leaveCourse() override;
-    void InitGlobalConfig();  // volume, time, gravity, caches: as a game expects them
+    void leaveToPlan();           // and to the page of the user's kind of training
+    void leaveCourse() override;  // without a word to the server
+    void InitGlobalConfig();      // volume, time, gravity, caches: as a game expects them
+
+    // What lies over a course. Made when it is first needed.
+    void ResetGameTypeView();
+    void OpenDescribePanel();
+    void OpenTrainPreparationPanel();  // after the check of the current course
+    void PlayGameBgm();
+    void PauseGameBgm();
+    void OpenGameBgmSetPanel(bool isActive);
 
     // The host's canvas.
     void ScreenSpaceOverlay();
@@ -32,5 +43,6 @@ public:
     FIELDS(appKey, ButtonExitTraining, ButTouchTeacher)
 
 private:
+    Ref<HUGameTypeController> gameType;
     Ref<Canvas> canvas;
 };

@@ -125,6 +125,7 @@ void CourseSelection::frame() {
     if (here) {
         if (HUSystemSet::Instance) HUSystemSet::Instance->OpenQuitSoftware();
     } else {
+        if (HotUpdateController::Instance) HotUpdateController::Instance->PauseGameBgm();
         openScene("CourseSelection");
         destroy(object());
     }
@@ -136,4 +137,7 @@ void CourseSelectionItem::InitItem(const NativeSceneConfig::Config& scene) {
     key->text = config.SceneName;
 }
 
-void CourseSelectionItem::ButtonOnclick() { openScene(config.SceneName); }
+void CourseSelectionItem::ButtonOnclick() {
+    openScene(config.SceneName);
+    if (HotUpdateController::Instance) HotUpdateController::Instance->PlayGameBgm();
+}

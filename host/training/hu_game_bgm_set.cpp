@@ -1,0 +1,76 @@
+#include "host/training/hu_game_bgm_set.h"
+
+#include "core/asset_bundle.h"
+#include "core/game_const.h"
+#include "core/https_config.h"
+#include "core/local_data.h"
+#include "core/local_prefs.h"
+#include "core/utility_tool.h"
+#include "core/web_task_client.h"
+#include "host/hot_update_controller.h"
+#include "host/set_active_request.h"
+
+namespace {
+constexpr double retryPause = 5;  // without a network it would try again every frame
+
+const std::vector<std::string>& tracks() { return LocalDataManager::GetInstance().BgmListNames; }
+}  // namespace
+
+void HUGameBgmSet::PlayGameBgm() { LoadBgmCilp(LocalPrefs::GetInt(GameConst::BgmSelectDropdownBgm)); }
+
+void HUGameBgmSet::PauseGameBgm() {
+    loading.stop();  // a track that comes too late would play on the next page
+    GameBgmSource->pause();
+}
+
+void HUGameBgmSet::LoadBgmCilp(int index) {
+    loading.stop();
+    loading = load(index);
+}
+
+Routine HUGameBgmSet::load(int index) {
+    auto& bundles = AssetBundleManager::GetInstance();
+    auto any = [] { return randomInt(1, int(tracks().size())); };
+    if (DropdownBgm->chosen == 0) index = any();
+    for (;; index = any()) {
+        std::string name = "bgm" + std::to_string(index);
+        if (!bundles.IsAssetBundleFile(name)) {
+            std::string folder = formatText(HttpsConfig::AssetBundles, HttpsConfig::ResourceUrl, "Common",
+                                            UtilityTool::PlatformUtility::GetPlatform());
+            HttpFromConfig answer = co_await WebTaskClient::GetAssetBundle(
+                {.Name = "背景音乐\n", .AbName = name, .Url = folder + name});
+            if (answer.AssetBundle) bundles.AddAssetBundleFile(name, answer.AssetBundle);
+        }
+        if (bundles.IsAssetBundleFile(name)) {
+            GameBgmSource->play(bundles.SingLoadAB<Sound>(name));
+            co_return;
+        }
+        co_await realSeconds(retryPause);
+    }
+}
+
+// ---- The panel
+
+void HUGameBgmSet::OpenGameBgmSetPanel() {
+    if (SetActiveRequest::Instance) SetActiveRequest::Instance->OpenObject(BgmSet);
+    ToggleMusic->setSilently(appVolume() != 0);
+    if (!DropdownBgm->options.empty()) return;
+    DropdownBgm->setOptions(tracks());
+    DropdownBgm->onChange.add(*this, [this](int track) {
+        LocalPrefs::SetInt(GameConst::BgmSelectDropdownBgm, track);
+        LoadBgmCilp(track);
+    });
+    DropdownBgm->set(LocalPrefs::GetInt(GameConst::BgmSelectDropdownBgm));
+}
+
+void HUGameBgmSet::ButtonClosePanel() {
+    if (SetActiveRequest::Instance) SetActiveRequest::Instance->CloseObject(BgmSet);
+}
+
+void HUGameBgmSet::ToggleMusicSet() { setAppVolume(ToggleMusic->checked ? 1 : 0); }
+
+void HUGameMusic::started() {
+    get<Button>()->onClick.add(*this, [] {
+        if (HotUpdateController::Instance) HotUpdateController::Instance->OpenGameBgmSetPanel(true);
+    });
+}
