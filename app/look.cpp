@@ -150,7 +150,7 @@ bool run(const Options& options) {
         double before = cpuMilliseconds();
         runFrame(1.0 / framesPerSecond, draw);
         if (!draw) work.push_back(cpuMilliseconds() - before);
-        if (draw) saveFrame(options.pictures + "/" + std::to_string(pictures++) + ".png");
+        if (draw) saveFrame(options.pictures + "/" + toText(float(pictures++ * options.every)) + ".png");
         moveVirtualClock(1.0 / framesPerSecond);
     }
     std::string score = gameStart.score ? gameStart.score() : "";
