@@ -9,13 +9,13 @@
 #include <thread>
 
 #include "app/script.h"
+#include "core/game_static.h"
 #include "core/https_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/json.h"
 #include "engine/base/settings.h"
 #include "engine/device/app.h"
-#include "engine/device/game_start.h"
 #include "engine/device/window.h"
 #include "engine/draw/frame.h"
 #include "engine/world/content.h"
@@ -134,8 +134,8 @@ bool run(const Options& options) {
     script.addKeys(options.keys);
     script.addRandomPlay(options.seconds, options.seconds + options.play, options.seed);
 
-    if (gameStart.setDifficulty) gameStart.setDifficulty(options.difficulty);
-    if (gameStart.setMain) gameStart.setMain(options.onStartPage);
+    GameStatic::GameTrainDifficulty = options.difficulty;
+    GameStatic::IsGameMain = options.onStartPage;
     for (auto& [key, value] : options.settings) settings().setInt(key, value);
     loadScene(options.scene);
     runFrame(0, false);
@@ -153,7 +153,6 @@ bool run(const Options& options) {
         if (draw) saveFrame(options.pictures + "/" + toText(float(pictures++ * options.every)) + ".png");
         moveVirtualClock(1.0 / framesPerSecond);
     }
-    std::string score = gameStart.score ? gameStart.score() : "";
     endWorld();
     closeWindow();
 
@@ -168,7 +167,7 @@ bool run(const Options& options) {
     line.set("frames", frame);
     line.set("errors", logCounts().errors);
     line.set("warnings", logCounts().warnings);
-    line.set("score", score);
+    line.set("score", GameStatic::GameTrainScore);
     line.set("milliseconds", milliseconds);
     line.set("peakMegabytes", int(usage.ru_maxrss / 1024));
     std::printf("%s\n", toJson(line).c_str());

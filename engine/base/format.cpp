@@ -155,6 +155,8 @@ std::string formatText(std::string_view pattern, std::initializer_list<TextValue
     return out;
 }
 
+std::string toText(int value) { return std::to_string(value); }
+
 std::string toText(float value) {
     std::string out;
     appendFloat(out, value, {});

@@ -43,4 +43,5 @@ std::string formatText(std::string_view pattern, const Values&... values) {
 
 // The shortest text that reads back as the same number: 19.9, 20, never "-0" and never with an exponent.
 std::string toText(float value);
+std::string toText(int value);
 std::string toText(double value);
