@@ -1,7 +1,5 @@
 #include "core/game_static.h"
 
-#include "engine/device/game_start.h"
-
 std::string GameStatic::User_token, GameStatic::User_phone;
 std::string GameStatic::AddWeCom = "https://127.0.0.1:9999/teacher";
 std::string GameStatic::AddWeComImg;
@@ -13,11 +11,3 @@ std::string GameStatic::WebPageUrl;
 std::string GameStatic::SkinType;
 std::string GameStatic::TimeType = "default";
 std::string GameStatic::TaskAudio;
-
-// How tools start a game, as the host would.
-static const bool startsGames = [] {
-    gameStart = {[](int difficulty) { GameStatic::GameTrainDifficulty = difficulty; },
-                 [](bool onStartPage) { GameStatic::IsGameMain = onStartPage; },
-                 [] { return GameStatic::GameTrainScore; }};
-    return true;
-}();
