@@ -80,7 +80,7 @@ void FieldType<ClipCalls>::read(ClipCalls& field, const Node& node, ContentReade
     sortByTime(field.calls);
 }
 
-float Clip::length() const {
+float AnimationClip::length() const {
     if (seconds) return *seconds;
     float last = calls.calls.empty() ? 0 : calls.calls.back().time;
     for (const ClipTrack& track : move.tracks) last = std::max(last, track.keys.back().time);
@@ -89,7 +89,7 @@ float Clip::length() const {
 
 // ---- Playing
 
-ClipRun::ClipRun(Data<Clip> from, Object& on) : clip(std::move(from)), root(on) {
+ClipRun::ClipRun(Data<AnimationClip> from, Object& on) : clip(std::move(from)), root(on) {
     if (!clip) return;
     for (const ClipTrack& track : clip->move.tracks) {
         Target target{&track, track.object.empty() ? root : on.find(track.object), {}, nullptr, {}};
@@ -155,7 +155,7 @@ void ClipRun::apply(float time, float weight) const {
 }
 
 void ClipRun::call(float from, float to) const {
-    Data<Clip> kept = clip;
+    Data<AnimationClip> kept = clip;
     Ref<Object> on = root;
     for (const ClipCalls::Call& call : kept->calls.calls) {
         if (call.time <= from || call.time > to) continue;

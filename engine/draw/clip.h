@@ -42,7 +42,7 @@ struct ClipCalls {
     std::vector<Call> calls;
 };
 
-struct Clip {
+struct AnimationClip {
     ClipMoves move;
     ClipCalls calls;
     std::optional<float> seconds;  // the last key's time if left out
@@ -64,10 +64,10 @@ struct FieldType<ClipCalls> {
 // A clip by name: "hop" or "cat/hop" is the file hop.clip.
 struct NamedClip {
     std::string name;
-    Data<Clip> data;
+    Data<AnimationClip> data;
 
     NamedClip() = default;
-    NamedClip(std::string name) : name(name), data(name.empty() ? nullptr : loadData<Clip>(name + ".clip")) {}
+    NamedClip(std::string name) : name(name), data(name.empty() ? nullptr : loadData<AnimationClip>(name + ".clip")) {}
 };
 template <>
 struct FieldType<NamedClip> {
@@ -79,7 +79,7 @@ struct FieldType<NamedClip> {
 class ClipRun {
 public:
     ClipRun() = default;
-    ClipRun(Data<Clip> clip, Object& root);
+    ClipRun(Data<AnimationClip> clip, Object& root);
 
     // How things are at this time; a weight below 1 mixes that with how they are now.
     void apply(float time, float weight = 1) const;
@@ -89,7 +89,7 @@ public:
     float length() const { return clip ? clip->length() : 0; }
     bool loops() const { return clip && clip->loop; }
     explicit operator bool() const { return clip != nullptr; }
-    const Clip* source() const { return clip.get(); }
+    const AnimationClip* source() const { return clip.get(); }
 
 private:
     struct Target {
@@ -99,7 +99,7 @@ private:
         const Field* field = nullptr;
         std::vector<Picture> pictures;  // of its keys
     };
-    Data<Clip> clip;
+    Data<AnimationClip> clip;
     Ref<Object> root;
     std::vector<Target> targets;
 };

@@ -3,7 +3,7 @@
 #include "engine/world/object.h"
 
 // Friction and bounce that several colliders share; changes count at once.
-class Surface : public Component {
+class Grip : public Component {
 public:
     float friction = 0.4f, bounce = 0;
     FIELDS(friction, bounce)
@@ -13,7 +13,7 @@ class AnyCollider : public Component {
 public:
     bool trigger = false;  // reports what it overlaps and stops nothing
     float friction = 0.4f, bounce = 0;
-    Ref<Surface> surface;  // counts instead of the two
+    Ref<Grip> grip;  // counts instead of the two
 
     virtual Bounds bounds() = 0;  // the box around it in the world
     virtual Ref<Component> body() const = 0;
@@ -29,7 +29,7 @@ public:
     void enabled() override = 0;
     void disabled() override;
 
-    FIELDS(trigger, friction, bounce, surface)
+    FIELDS(trigger, friction, bounce, grip)
 
 private:
     uint32_t number = 0;

@@ -22,8 +22,8 @@ bool sameShape(const Hulls& a, const Hulls& b) {
     return true;
 }
 
-float frictionOf(const AnyCollider& collider) { return collider.surface ? collider.surface->friction : collider.friction; }
-float bounceOf(const AnyCollider& collider) { return collider.surface ? collider.surface->bounce : collider.bounce; }
+float frictionOf(const AnyCollider& collider) { return collider.grip ? collider.grip->friction : collider.friction; }
+float bounceOf(const AnyCollider& collider) { return collider.grip ? collider.grip->bounce : collider.bounce; }
 
 // Whether a contact may be solid on a platform that lets things through from below. `out` is the normal out of it.
 bool carries(const AnyCollider& platform, b2Vec2 out, float gap, float sinking) {
