@@ -1,7 +1,10 @@
 #pragma once
 // For tests: the real host in an empty scene, with a server of its own.
 #include "core/game_static.h"
+#include "core/login_regist_mgr.h"
 #include "core/test_host.h"
+#include "core/web_task_client.h"
+#include "engine/base/clock.h"
 #include "engine/device/input.h"
 #include "engine/world/project_files.h"
 
@@ -16,6 +19,21 @@ protected:
     ~HostTest() override {
         GameStatic::IsLogin = GameStatic::IsMyUserStatement = false;
         GameStatic::User_phone = GameStatic::User_token = "";
+    }
+
+    void logIn() {
+        useVirtualClock(1717203600000);  // or the login would be kept on this machine
+        auto ask = [&](const char* path, const std::string& body) {
+            return finish(WebTaskClient::PostJson(
+                              {.Name = "登录", .Url = server.address() + path, .ToJson = body}))
+                .TextContent;
+        };
+        std::string phone = "13800000000";
+        ask("/center/unlogin/sendCode", formatText(R"({"phone":"{0}","type":3})", phone));
+        LoginRegistMgr::GetInstance().InitLoginRegist(
+            ask("/center/unlogin/captchaLogin",
+                formatText(R"({"phone":"{0}","type":3,"code":"{1}"})", phone, server.smsCode(phone, 3))));
+        EXPECT_TRUE(GameStatic::IsLogin);
     }
 
     static void press(Key key) {

@@ -1,0 +1,169 @@
+#include "core/module_manager.h"
+#include "core/package_request.h"
+#include "engine/base/random.h"
+#include "host/host_test.h"
+#include "host/hot_update_controller.h"
+#include "host/training/hu_game_type_controller.h"
+
+// Does all that a game must not do, in no order.
+class BadGame : public Component {
+public:
+    void frame() override {
+        if (randomInt(0, 4) == 0) setTimeScale(randomFloat(0, 3) * float(randomInt(0, 2)));
+        if (randomInt(0, 200) == 0) holdTime(randomInt(0, 2) == 0);
+        if (randomInt(0, 200) == 0) endAllTweens();
+        if (randomInt(0, 200) == 0) GameStatic::GameTrainScore = "12a";
+        if (randomInt(0, 500) == 0) reloadScene();
+        if (randomInt(0, 50) == 0) throw std::runtime_error("a mistake of the game");
+    }
+    FIELDS()
+};
+
+class TrainingTest : public HostTest {
+protected:
+    TrainingTest() {
+        setLogPrinted(LogLevel::exception);
+        NativeSceneManager::GetInstance().Configs.clear();  // the log tells which scene was wanted
+        GameStatic::HomeModeType = TrainingModeType::Overlay;
+        HotUpdateController::Instance->ResetGameTypeView();
+        overlay = HUGameTypeController::Instance;
+    }
+    ~TrainingTest() override { HotUpdateController::Instance->InitGlobalConfig(); }
+
+    void begin(const std::string& fields) {
+        ModuleManager::GetInstance().InitBeginTrain(
+            R"({"result":{"gameResourceId":"Pop","trainModelConfigCourseId":"7",)" + fields + "}}");
+        overlay->OpenPlayTypePanel();
+    }
+    bool clockShows() { return overlay->PlayType->object().on(); }
+    bool rests() { return overlay->TrainEnd->object().on(); }
+
+    Ref<HUGameTypeController> overlay;
+    std::string wanted;  // the scene
+
+private:
+    LogHandle listening = logListen([this](LogLevel, const std::string& text, const std::string&) {
+        constexpr std::string_view unknown = "检查该版本没有此游戏:";
+        if (text.starts_with(unknown)) wanted = text.substr(unknown.size());
+    });
+};
+
+TEST_F(TrainingTest, ClockKeepsRealTime) {
+    setLogPrinted(LogLevel(9));
+    openScene("  - Game: {BadGame: {}}\n");
+    begin(R"("courseTime":1200,"uploadInterval":5000,"difficulty":2)");
+    double start = realTime();
+    while (clockShows() && realTime() < start + 1300)
+        runFrame(randomInt(0, 100) == 0 ? 0.25 : randomFloat(0.01f, 0.05f), false);
+    EXPECT_NEAR(realTime() - start, 1200, 0.1);
+}
+
+TEST_F(TrainingTest, KeepTimeRecords) {
+    logIn();
+    auto records = [&] { return server.reports("/appUser/keepTime"); };
+    begin(R"("courseTime":300,"uploadInterval":60)");
+    input.feed(MousePressed{});
+    struct Case {
+        double seconds;
+        const char* score;
+        bool fails;
+        float left, touch;
+        int sent;
+    };
+    for (const Case& one : std::vector<Case>{
+             {60.1, "7", false, 240, 60'000, 7},
+             {60, "12a", true, 180, 60'000, 0},
+             {60, "", false, 120, 120'000, 0},  // what was lost comes with the next one
+         }) {
+        size_t before = records().size();
+        server.setFaults(one.fails ? std::vector<ServerFault>{{"/appUser/keepTime"}}
+                                   : std::vector<ServerFault>());
+        GameStatic::GameTrainScore = one.score;
+        runSeconds(one.seconds);
+        waitFor([&] { return records().size() > before; });
+        for (int i = 0; i < 50; i++)
+            runFrame(0.0001, false), std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        auto sent = records().back().body;
+        EXPECT_EQ(records().size(), before + 1);
+        EXPECT_NEAR(sent["remainderTrainedTime"], one.left, 0.5);
+        EXPECT_NEAR(sent["touchDuration"], one.touch, 300);
+        EXPECT_EQ(sent["score"], one.sent);
+        EXPECT_EQ(sent["trainingDuration"], 300);
+        EXPECT_EQ(sent["gameResourceId"], "Pop");
+        EXPECT_EQ(sent["trainModelConfigCourseId"], "7");
+    }
+    overlay->PlayType->ButtonPause();  // nothing counts meanwhile
+    runSeconds(100);
+    EXPECT_EQ(records().size(), 3u);
+    overlay->PlayType->PauseType->ButtonContinueTraining();
+    runSeconds(130);
+    waitFor([&] { return records().size() == 6; });
+    EXPECT_NEAR(records().back().body["remainderTrainedTime"], 0, 0.05);
+}
+
+// Whatever the server says to the end of a course, the child gets its rest and then its plan.
+TEST_F(TrainingTest, End) {
+    auto page = [](int status, const std::string& body) {
+        return std::vector<ServerFault>{{"/appUser/endTrain", ServerFault::error, 0, status, -1, body}};
+    };
+    for (const auto& faults : {std::vector<ServerFault>{}, page(500, ""), page(200, R"({"code":401})"),
+                               page(200, R"({"code":9999})"), page(200, "<html>")}) {
+        SCOPED_TRACE(faults.empty() ? "good" : faults[0].body);
+        server.setFaults(faults);
+        begin(R"("courseTime":1,"restTime":90,"uploadInterval":60)");
+        runSeconds(1.1);
+        waitFor([&] { return rests(); });
+        EXPECT_EQ(timeScale(), 0);
+        reloadScene();  // by a game that doesn't ask
+        runFrame(0.01, false);
+        EXPECT_EQ(timeScale(), 0);
+        std::string digits;
+        for (auto& text : overlay->TrainEnd->TextTrainEndList) digits += text->text;
+        EXPECT_EQ(digits, "0129");
+        runSeconds(89.8);
+        EXPECT_EQ(std::exchange(wanted, ""), "");
+        runSeconds(0.3);
+        EXPECT_FALSE(rests());
+        EXPECT_EQ(std::exchange(wanted, ""), "Overlay");
+        EXPECT_EQ(timeScale(), 1);
+    }
+    begin(R"("courseTime":1,"restTime":0,"uploadInterval":60)");
+    runSeconds(1.1);
+    waitFor([&] { return !wanted.empty(); });
+    EXPECT_FALSE(rests());
+    EXPECT_FALSE(GameStatic::IsGameVRPause);
+}
+
+// A session that ends in the middle takes its course along.
+TEST_F(TrainingTest, LogoutEndsCourse) {
+    begin(R"("courseTime":1,"restTime":90,"uploadInterval":60)");
+    runSeconds(1.1);  // the server is just hearing of the end
+    LoginRegistMgr::GetInstance().DeleteMyUserInfoGameStatic();
+    EXPECT_EQ(wanted, "HomePage");
+    for (int i = 0; i < 100; i++)
+        runFrame(0.01, false), std::this_thread::sleep_for(std::chrono::milliseconds(3));
+    EXPECT_FALSE(rests());
+    EXPECT_FALSE(clockShows());
+}
+
+TEST_F(TrainingTest, EyesByHalf) {
+    struct Case {
+        const char* plan;
+        int first, second;
+        bool oneEye = true;
+    };
+    for (const Case& one : std::vector<Case>{{"left", 1, 1},
+                                             {"right", 2, 2},
+                                             {"left_then_right", 1, 2},
+                                             {"right_then_left", 2, 1},
+                                             {"both_eyes", 0, 0},
+                                             {"left", 0, 0, false}}) {
+        begin(formatText(
+            R"("courseTime":100,"uploadInterval":500,"isVr":true,"isTrainInOneEye":{0},"vrEyeType":"{1}")",
+            one.oneEye ? "true" : "false", one.plan));
+        runSeconds(49.9);
+        EXPECT_EQ(GameStatic::VRCameraModel, one.first) << one.plan;
+        runSeconds(0.2);
+        EXPECT_EQ(GameStatic::VRCameraModel, one.second) << one.plan;
+    }
+}
