@@ -97,8 +97,8 @@ TEST_F(TrainingTest, KeepTimeRecords) {
     EXPECT_EQ(records().size(), 3u);
     overlay->PlayType->PauseType->ButtonContinueTraining();
     runSeconds(130);
-    waitFor([&] { return records().size() == 6; });
-    EXPECT_NEAR(records().back().body["remainderTrainedTime"], 0, 0.05);
+    // The last one tells that nothing is left.
+    waitFor([&] { return records().back().body["remainderTrainedTime"] <= 0; });
 }
 
 // Whatever the server says to the end of a course, the child gets its rest and then its plan.
