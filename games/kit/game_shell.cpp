@@ -5,13 +5,13 @@
 #include "core/local_prefs.h"
 #include "core/utility_tool.h"
 #include "engine/base/format.h"
+#include "games/kit/host_level.h"
 #include "games/kit/stored_choice.h"
 
 FIELDS_HERE(GameShell)
 
 namespace {
 constexpr int noLevel = 3;  // what the host says when it gives none
-constexpr const char* levelNames[] = {"第一级", "第二级", "第三级"};
 
 std::string restartedScene;  // set by a scene's own restart, until it has begun again
 
@@ -30,11 +30,9 @@ void GameShell::created() {
 }
 
 void GameShell::started() {
-    int hostLevel = GameStatic::GameTrainDifficulty;
     if (badge) {
-        bool given = levels > 0 && hostLevel >= 0 && hostLevel < noLevel;
-        badge->object().setOn(given);
-        if (given) badge->text = levelNames[hostLevel];
+        if (levels > 0) showHostLevel(*badge);
+        else badge->object().setOn(false);
     }
     if (levelCards)
         for (int i = 0; i < levelCards->childCount(); i++) levelCards->child(i).setOn(i < levels);

@@ -1,0 +1,82 @@
+#include "games/board/chess/chess_pages.h"
+
+#include "core/game_static.h"
+#include "core/utility_tool.h"
+#include "games/kit/host_level.h"
+
+namespace {
+constexpr float lookAtEnd = 0.8f;  // seconds until a panel covers the last move
+}
+
+// ---- The way into a game
+
+void ChineChessUIManager::created() {
+    gameManager = findOne<ChineChessGameManager>(true);
+    showHostLevel(*LeftTopLevelGroup);
+}
+
+void ChineChessUIManager::StandaloneMode() {
+    startPage->setOn(false);
+    modePage->setOn(true);
+}
+
+void ChineChessUIManager::PveBtnOnClick() {
+    chessPeople = ChessPeople::Computer;
+    if (hostGivesLevel()) LevelOption(GameStatic::GameTrainDifficulty + 1);
+    else levelPage->setOn(true);
+}
+
+void ChineChessUIManager::PVPMode() {
+    chessPeople = ChessPeople::Two;
+    LoadGame();
+}
+
+void ChineChessUIManager::LevelOption(int Level) {
+    currentLevel = Level;
+    LoadGame();
+}
+
+void ChineChessUIManager::LoadGame() {
+    closeWinPanels();
+    gameManager->game.ResetGame(chessPeople, currentLevel);
+    modePage->setOn(false);
+    levelPage->setOn(false);
+    gamePage->setOn(true);
+}
+
+// ---- During a game
+
+void ChineChessUIManager::frame() {
+    ChineChessGame& game = gameManager->game;
+    tipUIText->text = game.tip();
+    for (const ChessSound sound : game.takeSounds()) playOnce(audioclips.at(size_t(sound)));
+    if (const auto winner = game.takeWinner())
+        winPanel = after(lookAtEnd, [this, winner] { ShowWinPanel(*winner); });
+}
+
+void ChineChessUIManager::ShowWinPanel(ChessWinner winner) {
+    undoLoss->setOn(chessPeople == ChessPeople::Computer);
+    (winner == ChessWinner::Red ? Panel_Red_Win : Panel_Blue_Win)->setOn(true);
+}
+
+void ChineChessUIManager::UnDo() {
+    gameManager->game.ResetChess();
+    if (!gameManager->game.gameOver()) closeWinPanels();
+}
+
+// ---- The way out
+
+void ChineChessUIManager::Replay() { UtilityTool::ScenesUtility::LoadLocalSceneAsync(); }
+
+void ChineChessUIManager::ReturnToMain() {
+    closeWinPanels();
+    gameManager->game.Replay();
+    gamePage->setOn(false);
+    modePage->setOn(true);
+}
+
+void ChineChessUIManager::closeWinPanels() {
+    winPanel.cancel();
+    Panel_Red_Win->setOn(false);
+    Panel_Blue_Win->setOn(false);
+}

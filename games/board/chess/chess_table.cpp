@@ -1,0 +1,83 @@
+#include "games/board/chess/chess_table.h"
+
+#include "engine/device/pointer.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/text.h"
+#include "engine/world/tween.h"
+
+namespace {
+
+constexpr float moveTime = 0.22f;  // seconds
+
+// By the code of the piece.
+constexpr const char* signs[] = {"",   "将", "車", "马", "炮", "士", "象", "卒",
+                                 "帅", "車", "马", "炮", "仕", "相", "兵"};
+
+}  // namespace
+
+// The board's middle lies in the river, on the fifth column.
+Vec2 ChineChessTable::place(ChessSteps square) const {
+    return {float(square.y - 4) * gridWidth, (4.5f - float(square.x)) * gridHeight};
+}
+
+void ChineChessTable::pointerDown(const Pointer& pointer) {
+    const Vec2 point = localPoint(*pieces, pointer.position) / Vec2(gridWidth, gridHeight);
+    const ChessSteps square{int(std::floor(5 - point.y)), int(std::floor(4.5f + point.x))};
+    if (square.onBoard()) gameManager->game.ClickCheck(square);
+}
+
+void ChineChessTable::lateFrame() {
+    showPieces(gameManager->game.chessBoard());
+    showMarkers(gameManager->game.markers());
+}
+
+// A piece that has left one square and is new on another has moved there.
+void ChineChessTable::showPieces(const ChessBoard& board) {
+    if (board == shown) return;
+    std::multimap<int, Ref<Object>> lifted;  // by code
+    for (int i = 0; i < 90; i++)
+        if (shown.cells[i] && shown.cells[i] != board.cells[i]) lifted.emplace(shown.cells[i], standing[i]);
+
+    for (int i = 0; i < 90; i++) {
+        const int chess = board.cells[i];
+        if (!chess || chess == shown.cells[i]) continue;
+        const Vec2 goal = place({i / 9, i % 9});
+        if (auto moved = lifted.extract(chess)) {
+            standing[i] = moved.mapped();
+            standing[i]->setLast();  // it passes over the others
+            endTweens(*standing[i], true);
+            slideTo(*standing[i], goal, moveTime).ease(Ease::OutCubic);
+        } else {
+            standing[i] = CreateChess(chess, goal);
+        }
+    }
+    for (auto& [chess, taken] : lifted)
+        scaleTo(*taken, 0, moveTime).then([taken = taken] { destroy(taken); });
+    shown = board;
+}
+
+Ref<Object> ChineChessTable::CreateChess(int chess, Vec2 at) const {
+    const bool red = ChineChessRules::IsRed(chess);
+    Ref<Object> piece = copy(chessGo, pieces);
+    piece->name = chessNames[chess];
+    piece->rectangle()->setAnchoredPosition(at);
+    piece->get<Image>()->picture = red ? redChess : blackChess;
+    piece->get<Image>()->color = eyeColor(gameManager->glasses, red ? 0 : 1);
+    piece->getBelow<Text>(true)->text = signs[chess];
+    return piece;
+}
+
+void ChineChessTable::showMarkers(const ChessMarkers& markers) {
+    put(*clickChessUIGo, markers.selected);
+    put(*canEatPosUIGo, markers.canTake);
+    put(*lastPosUIGo, markers.lastPosition);
+    while (canMove.size() < markers.canMove.size())
+        canMove.push_back(copy(canMovePosUIGo, clickChessUIGo->parent()));
+    for (size_t i = 0; i < canMove.size(); i++)
+        put(*canMove[i], i < markers.canMove.size() ? std::optional(markers.canMove[i]) : std::nullopt);
+}
+
+void ChineChessTable::put(Object& marker, std::optional<ChessSteps> square) const {
+    if (square) marker.rectangle()->setAnchoredPosition(place(*square));
+    marker.setOn(square.has_value());
+}
