@@ -2,18 +2,12 @@
 
 #include "core/game_static.h"
 #include "core/utility_tool.h"
-#include "games/kit/host_level.h"
 
 namespace {
 constexpr float lookAtEnd = 0.8f;  // seconds until a panel covers the last move
 }
 
 // ---- The way into a game
-
-void ChineChessUIManager::created() {
-    gameManager = findOne<ChineChessGameManager>(true);
-    showHostLevel(*LeftTopLevelGroup);
-}
 
 void ChineChessUIManager::StandaloneMode() {
     startPage->setOn(false);
@@ -48,14 +42,16 @@ void ChineChessUIManager::LoadGame() {
 
 void ChineChessUIManager::frame() {
     ChineChessGame& game = gameManager->game;
-    tipUIText->text = game.tip();
+    if (tip->words->text != game.tip()) tip->say(game.tip());
     for (const ChessSound sound : game.takeSounds()) playOnce(audioclips.at(size_t(sound)));
     if (const auto winner = game.takeWinner())
         winPanel = after(lookAtEnd, [this, winner] { ShowWinPanel(*winner); });
 }
 
 void ChineChessUIManager::ShowWinPanel(ChessWinner winner) {
-    undoLoss->setOn(chessPeople == ChessPeople::Computer);
+    const bool againstComputer = chessPeople == ChessPeople::Computer;
+    starsOfBlack->setOn(!againstComputer);
+    for (auto& part : afterLoss) part->setOn(againstComputer);
     (winner == ChessWinner::Red ? Panel_Red_Win : Panel_Blue_Win)->setOn(true);
 }
 

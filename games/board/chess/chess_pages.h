@@ -2,16 +2,20 @@
 // The pages around the board of Chinese chess, its texts and its sounds.
 
 #include "engine/media/sound.h"
-#include "engine/ui/text.h"
+#include "engine/ui/kit/companion.h"
 #include "engine/world/timers.h"
 #include "games/board/chess/chess_table.h"
+#include "games/kit/host_level.h"
 
 class ChineChessUIManager : public Component {
 public:
+    Ref<ChineChessGameManager> gameManager;
     Ref<Object> startPage, modePage, levelPage, gamePage;
     Ref<Object> Panel_Red_Win, Panel_Blue_Win;  // black's is the blue one
-    Ref<Object> undoLoss;                       // on black's: the computer has won
-    Ref<Text> LeftTopLevelGroup, tipUIText;
+    Ref<Object> starsOfBlack;                   // for a friend's win
+    std::vector<Ref<Object>> afterLoss;         // when the computer has won
+    Ref<Text> LeftTopLevelGroup;
+    Ref<Companion> tip;
     std::vector<Sound> audioclips;  // by ChessSound
 
     void StandaloneMode();  // the start button
@@ -23,17 +27,16 @@ public:
     void Replay();
     void ReturnToMain();
 
-    void created() override;
+    void created() override { showHostLevel(*LeftTopLevelGroup); }
     void frame() override;
-    FIELDS(startPage, modePage, levelPage, gamePage, Panel_Red_Win, Panel_Blue_Win, undoLoss,
-           LeftTopLevelGroup, tipUIText, audioclips, StandaloneMode, PveBtnOnClick, PVPMode, LevelOption, LoadGame,
-           UnDo, Replay, ReturnToMain)
+    FIELDS(gameManager, startPage, modePage, levelPage, gamePage, Panel_Red_Win, Panel_Blue_Win, starsOfBlack,
+           afterLoss, LeftTopLevelGroup, tip, audioclips, StandaloneMode, PveBtnOnClick, PVPMode, LevelOption,
+           LoadGame, UnDo, Replay, ReturnToMain)
 
 private:
     void ShowWinPanel(ChessWinner winner);
     void closeWinPanels();
 
-    Ref<ChineChessGameManager> gameManager;
     ChessPeople chessPeople = ChessPeople::None;
     int currentLevel = 1;
     Timer winPanel;

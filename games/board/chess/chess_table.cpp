@@ -16,23 +16,23 @@ constexpr const char* signs[] = {"",   "将", "車", "马", "炮", "士", "象",
 }  // namespace
 
 // The board's middle lies in the river, on the fifth column.
-Vec2 ChineChessTable::place(ChessSteps square) const {
+Vec2 ChineChessGameManager::place(ChessSteps square) const {
     return {float(square.y - 4) * gridWidth, (4.5f - float(square.x)) * gridHeight};
 }
 
-void ChineChessTable::pointerDown(const Pointer& pointer) {
+void ChineChessGameManager::pointerDown(const Pointer& pointer) {
     const Vec2 point = localPoint(*pieces, pointer.position) / Vec2(gridWidth, gridHeight);
     const ChessSteps square{int(std::floor(5 - point.y)), int(std::floor(4.5f + point.x))};
-    if (square.onBoard()) gameManager->game.ClickCheck(square);
+    if (square.onBoard()) game.ClickCheck(square);
 }
 
-void ChineChessTable::lateFrame() {
-    showPieces(gameManager->game.chessBoard());
-    showMarkers(gameManager->game.markers());
+void ChineChessGameManager::lateFrame() {
+    showPieces(game.chessBoard());
+    showMarkers(game.markers());
 }
 
 // A piece that has left one square and is new on another has moved there.
-void ChineChessTable::showPieces(const ChessBoard& board) {
+void ChineChessGameManager::showPieces(const ChessBoard& board) {
     if (board == shown) return;
     std::multimap<int, Ref<Object>> lifted;  // by code
     for (int i = 0; i < 90; i++)
@@ -56,18 +56,18 @@ void ChineChessTable::showPieces(const ChessBoard& board) {
     shown = board;
 }
 
-Ref<Object> ChineChessTable::CreateChess(int chess, Vec2 at) const {
+Ref<Object> ChineChessGameManager::CreateChess(int chess, Vec2 at) const {
     const bool red = ChineChessRules::IsRed(chess);
     Ref<Object> piece = copy(chessGo, pieces);
     piece->name = chessNames[chess];
     piece->rectangle()->setAnchoredPosition(at);
     piece->get<Image>()->picture = red ? redChess : blackChess;
-    piece->get<Image>()->color = eyeColor(gameManager->glasses, red ? 0 : 1);
+    piece->get<Image>()->color = eyeColor(glasses, red ? 0 : 1);
     piece->getBelow<Text>(true)->text = signs[chess];
     return piece;
 }
 
-void ChineChessTable::showMarkers(const ChessMarkers& markers) {
+void ChineChessGameManager::showMarkers(const ChessMarkers& markers) {
     put(*clickChessUIGo, markers.selected);
     put(*canEatPosUIGo, markers.canTake);
     put(*lastPosUIGo, markers.lastPosition);
@@ -77,7 +77,7 @@ void ChineChessTable::showMarkers(const ChessMarkers& markers) {
         put(*canMove[i], i < markers.canMove.size() ? std::optional(markers.canMove[i]) : std::nullopt);
 }
 
-void ChineChessTable::put(Object& marker, std::optional<ChessSteps> square) const {
+void ChineChessGameManager::put(Object& marker, std::optional<ChessSteps> square) const {
     if (square) marker.rectangle()->setAnchoredPosition(place(*square));
     marker.setOn(square.has_value());
 }
