@@ -49,10 +49,8 @@ void ChineChessUIManager::frame() {
 }
 
 void ChineChessUIManager::ShowWinPanel(ChessWinner winner) {
-    const bool againstComputer = chessPeople == ChessPeople::Computer;
-    starsOfBlack->setOn(!againstComputer);
-    for (auto& part : afterLoss) part->setOn(againstComputer);
-    (winner == ChessWinner::Red ? Panel_Red_Win : Panel_Blue_Win)->setOn(true);
+    if (winner == ChessWinner::Red) Panel_Red_Win->show(false);
+    else Panel_Blue_Win->show(chessPeople == ChessPeople::Computer);
 }
 
 void ChineChessUIManager::UnDo() {
@@ -73,6 +71,6 @@ void ChineChessUIManager::ReturnToMain() {
 
 void ChineChessUIManager::closeWinPanels() {
     winPanel.cancel();
-    Panel_Red_Win->setOn(false);
-    Panel_Blue_Win->setOn(false);
+    Panel_Red_Win->hide();
+    Panel_Blue_Win->hide();
 }

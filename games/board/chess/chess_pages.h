@@ -6,14 +6,13 @@
 #include "engine/world/timers.h"
 #include "games/board/chess/chess_table.h"
 #include "games/kit/host_level.h"
+#include "games/kit/winner_page.h"
 
 class ChineChessUIManager : public Component {
 public:
     Ref<ChineChessGameManager> gameManager;
     Ref<Object> startPage, modePage, levelPage, gamePage;
-    Ref<Object> Panel_Red_Win, Panel_Blue_Win;  // black's is the blue one
-    Ref<Object> starsOfBlack;                   // for a friend's win
-    std::vector<Ref<Object>> afterLoss;         // when the computer has won
+    Ref<WinnerPage> Panel_Red_Win, Panel_Blue_Win;  // black's is the blue one
     Ref<Text> LeftTopLevelGroup;
     Ref<Companion> tip;
     std::vector<Sound> audioclips;  // by ChessSound
@@ -29,9 +28,9 @@ public:
 
     void created() override { showHostLevel(*LeftTopLevelGroup); }
     void frame() override;
-    FIELDS(gameManager, startPage, modePage, levelPage, gamePage, Panel_Red_Win, Panel_Blue_Win, starsOfBlack,
-           afterLoss, LeftTopLevelGroup, tip, audioclips, StandaloneMode, PveBtnOnClick, PVPMode, LevelOption,
-           LoadGame, UnDo, Replay, ReturnToMain)
+    FIELDS(gameManager, startPage, modePage, levelPage, gamePage, Panel_Red_Win, Panel_Blue_Win,
+           LeftTopLevelGroup, tip, audioclips, StandaloneMode, PveBtnOnClick, PVPMode, LevelOption, LoadGame,
+           UnDo, Replay, ReturnToMain)
 
 private:
     void ShowWinPanel(ChessWinner winner);

@@ -61,14 +61,14 @@ TEST_F(ChessPagesTest, TwoPeoplePlayAndBeginAnew) {
          {ChessSteps{7, 7}, {7, 4}, {3, 0}, {4, 0}, {7, 4}, {3, 4}, {0, 3}, {1, 4}, {3, 4}, {0, 4}})
         tap(square);
     runSeconds(1);
-    EXPECT_TRUE(pages()->Panel_Red_Win->shown());
+    EXPECT_TRUE(pages()->Panel_Red_Win->active());
     EXPECT_FALSE(findObject("b_jiang"));
 
     pages()->ReturnToMain();
     EXPECT_TRUE(pages()->modePage->shown());
     pages()->PVPMode();
     runSeconds(1);
-    EXPECT_FALSE(pages()->Panel_Red_Win->shown());
+    EXPECT_FALSE(pages()->Panel_Red_Win->active());
     EXPECT_EQ(pieceAt({0, 4}), "b_jiang");
     EXPECT_EQ(table()->pieces->childCount(), 32);
 }

@@ -33,7 +33,7 @@ void GobangGame::frame(float seconds, std::optional<GobangPoint> tapped) {
     timer += seconds;
     if (!gameStart || timer <= pauseAfterStone) return;
 
-    const int player = turn == ChessType::Black ? blackPlayer : whitePlayer;
+    const int player = playerOf(turn);
     if (player < firstGobangComputer) {
         if (tapped && PlayChess(*tapped)) timer = 0;
         return;

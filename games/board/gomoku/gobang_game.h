@@ -11,7 +11,7 @@ std::optional<GobangPoint> gobangPointAt(float x, float y);
 
 class GobangGame {
 public:
-    GobangGame(int blackPlayer, int whitePlayer);
+    explicit GobangGame(int blackPlayer = 0, int whitePlayer = 1);
 
     void Hiding() { gameStart = true; }  // the start overlay has gone
     void RetractChess();                 // the undo button: the last stone of each colour
@@ -22,8 +22,11 @@ public:
     const GobangGrid& board() const { return grid; }
     const std::vector<GobangPoint>& stones() const { return chessStack; }  // the last one is the newest
     std::optional<ChessType> winner() const { return won; }
+    ChessType colourToMove() const { return turn; }
+    bool isPerson(ChessType colour) const { return playerOf(colour) < firstGobangComputer; }
 
 private:
+    int playerOf(ChessType colour) const { return colour == ChessType::Black ? blackPlayer : whitePlayer; }
     bool PlayChess(GobangPoint point);
 
     int blackPlayer, whitePlayer;

@@ -1,0 +1,45 @@
+#include "games/board/gomoku/gobang_manager.h"
+
+#include "core/game_static.h"
+#include "core/local_prefs.h"
+#include "core/utility_tool.h"
+#include "games/board/gomoku/gobang_game.h"
+#include "games/kit/host_level.h"
+
+using UtilityTool::ScenesUtility::LoadSceneAsync;
+
+void GobangGameManager::created() {
+    if (LeftTopLevelGroup || !LocalPrefs::HasKey("Player1") || !LocalPrefs::HasKey("Player2")) SetTagLevel();
+}
+
+// The host's level makes that computer black, and the child white.
+void GobangGameManager::SetTagLevel() {
+    if (LeftTopLevelGroup) showHostLevel(*LeftTopLevelGroup);
+    if (!hostGivesLevel()) return;
+    SetPlayer1(firstGobangComputer + GameStatic::GameTrainDifficulty);
+    SetPlayer2(0);
+}
+
+void GobangGameManager::SetPlayer1(int i) { LocalPrefs::SetInt("Player1", i); }
+void GobangGameManager::SetPlayer2(int i) { LocalPrefs::SetInt("Player2", i); }
+void GobangGameManager::DoubleMode() { LocalPrefs::SetInt("Double", 10); }
+
+void GobangGameManager::OnAIBtnOnClick() {
+    if (hostGivesLevel()) return PlayGame();
+    MenuPanel->setOn(false);
+    AIPanel->setOn(true);
+}
+
+void GobangGameManager::PlayGame() { LoadSceneAsync(gameScene); }
+
+void GobangGameManager::ChangeChessColor() {
+    const int black = LocalPrefs::GetInt("Player1");
+    SetPlayer1(LocalPrefs::GetInt("Player2"));
+    SetPlayer2(black);
+    PlayGame();
+}
+
+void GobangGameManager::OnReturnBtn() {
+    LocalPrefs::SetInt("Double", 1);
+    LoadSceneAsync(startScene);
+}

@@ -1,0 +1,59 @@
+#include "games/board/gomoku/gobang_table.h"
+
+#include "core/local_prefs.h"
+#include "engine/device/pointer.h"
+#include "engine/ui/canvas.h"
+
+namespace {
+
+constexpr float lookAtEnd = 1.2f;  // seconds until a page covers the winning row
+constexpr float waiting = 0.3f;    // how bright a player is while the other one is to move
+
+constexpr ChessType colours[] = {ChessType::Black, ChessType::White};
+constexpr size_t numberOf(ChessType colour) { return colour == ChessType::White; }
+
+}  // namespace
+
+void GobangChessBoard::started() {
+    game = GobangGame(LocalPrefs::GetInt("Player1"), LocalPrefs::GetInt("Player2"));
+    for (const ChessType colour : colours) people.at(numberOf(colour))->setOn(game.isPerson(colour));
+}
+
+void GobangChessBoard::pointerDown(const Pointer& pointer) {
+    const Vec2 point = localPoint(*parent, pointer.position) / spacing;
+    tapped = gobangPointAt(point.x, point.y);
+}
+
+void GobangChessBoard::frame() {
+    const size_t stonesBefore = game.stones().size();
+    game.frame(frameTime(), std::exchange(tapped, {}));
+    if (game.stones().size() > stonesBefore) playOnce(placed);
+    if (game.winner() && !std::exchange(ended, true)) after(lookAtEnd, [this] { GameEnd(); });
+}
+
+void GobangChessBoard::GameEnd() {
+    const ChessType winner = *game.winner();
+    const bool lostToComputer = !game.isPerson(winner) && game.isPerson(otherColour(winner));
+    playOnce(lostToComputer ? lost : won);
+    winners.at(numberOf(winner))->show(lostToComputer);
+}
+
+void GobangChessBoard::lateFrame() {
+    const GobangGrid& grid = game.board();
+    const auto place = [this](GobangPoint point) {
+        return Vec2(point.column - gobangCentre.column, point.row - gobangCentre.row) * spacing;
+    };
+    for (int i = 0; i < 225; i++) {
+        if (grid.points[i] == shown.points[i]) continue;
+        if (standing[i]) destroy(standing[i]);
+        if (grid.points[i] == ChessType::Watch) continue;
+        standing[i] = copy(stones.at(numberOf(grid.points[i])), parent);
+        standing[i]->rectangle()->setAnchoredPosition(place({i / 15, i % 15}));
+    }
+    shown = grid;
+
+    lastStone->setOn(!game.stones().empty());
+    if (lastStone->on()) lastStone->rectangle()->setAnchoredPosition(place(game.stones().back()));
+    for (const ChessType colour : colours)
+        players.at(numberOf(colour))->alpha = game.colourToMove() == colour ? 1 : waiting;
+}
