@@ -1,7 +1,6 @@
 #include "host/host_test.h"
 
 #include "core/local_prefs.h"
-#include "core/native_scene_config.h"
 #include "core/other_tool.h"
 #include "engine/base/clock.h"
 #include "host/click_log.h"
@@ -12,13 +11,6 @@
 
 // What the user had set decides which scene the app begins with.
 TEST_F(HostTest, Start) {
-    NativeSceneManager::GetInstance()
-        .Configs.clear();  // no scene opens, and the log tells which one was wanted
-    std::string opened;
-    auto listening = logListen([&](LogLevel, const std::string& text, const std::string&) {
-        constexpr std::string_view unknown = "检查该版本没有此游戏:";
-        if (text.starts_with(unknown)) opened = text.substr(unknown.size());
-    });
     struct Case {
         AppRunType type;
         int solid;
@@ -42,10 +34,10 @@ TEST_F(HostTest, Start) {
         start->setOn(true);
         runSeconds(5);
         EXPECT_TRUE(HUSystemSet::Instance->object().find("Startup(Clone)"));
-        EXPECT_EQ(opened, "");
+        EXPECT_EQ(wanted, "");
         runSeconds(0.2);
         EXPECT_FALSE(HUSystemSet::Instance->object().find("Startup(Clone)"));
-        EXPECT_EQ(std::exchange(opened, ""), one.scene);
+        EXPECT_EQ(std::exchange(wanted, ""), one.scene);
         EXPECT_EQ(HttpsConfig::FormalUrl, one.server);
         destroyNow(start);
     }

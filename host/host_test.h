@@ -2,6 +2,7 @@
 // For tests: the real host in an empty scene, with a server of its own.
 #include "core/game_static.h"
 #include "core/login_regist_mgr.h"
+#include "core/native_scene_config.h"
 #include "core/test_host.h"
 #include "core/web_task_client.h"
 #include "engine/base/clock.h"
@@ -15,6 +16,7 @@ protected:
         HttpsConfig::FormClientLog = server.address() + "/logstores/log/track?APIVersion=0.6.0&";
         openScene("  - HotUpdateCanvas: {use: host/host}\n");
         runFrame(0, false);
+        NativeSceneManager::GetInstance().Configs.clear();
     }
     ~HostTest() override {
         GameStatic::IsLogin = GameStatic::IsMyUserStatement = false;
@@ -42,6 +44,12 @@ protected:
         runFrame(0.01, false);
     }
 
+    std::string wanted;  // the scene that was to open; the app has none in these tests
+
 private:
+    LogHandle listening = logListen([this](LogLevel, const std::string& text, const std::string&) {
+        constexpr std::string_view unknown = "检查该版本没有此游戏:";
+        if (text.starts_with(unknown)) wanted = text.substr(unknown.size());
+    });
     std::shared_ptr<void> files = addContentSource(std::make_shared<ProjectFiles>("."));
 };

@@ -2,6 +2,7 @@
 
 #include "core/game_static.h"
 #include "engine/device/input.h"
+#include "engine/media/web_view.h"
 #include "host/hot_update_controller.h"
 #include "host/hu_system_set.h"
 
@@ -25,7 +26,7 @@ void SetActiveRequest::CloseObject(Ref<Object> panel) {
 void SetActiveRequest::ClearObject() { panels.clear(); }
 
 void SetActiveRequest::frame() {
-    if (!input.key(Key::escape).down || GameStatic::IsSetActiveRequest) return;
+    if (!input.key(Key::escape).down || GameStatic::IsSetActiveRequest || WebView::anyShown()) return;
     if (HotUpdateController::Instance && HotUpdateController::Instance->IsQuitAppPanel()) return;
     std::erase_if(panels, [](auto& panel) { return !panel || panel->doomed(); });  // went with their scene
     if (!panels.empty()) CloseObject(panels.back());

@@ -37,6 +37,8 @@ bool loadIdentity(SSL_CTX& context, const ServerIdentity& identity) {
            SSL_CTX_use_PrivateKey(&context, key.get()) == 1;
 }
 
+std::string normal(const std::string& path) { return std::filesystem::path(path).lexically_normal(); }
+
 void respond(httplib::Response& response, const nlohmann::json& answer) {
     response.set_content(answer.dump(), "application/json; charset=utf-8");
 }
@@ -121,9 +123,9 @@ struct LocalServer::Parts {
             std::lock_guard lock(mutex);
             record({request.path, {}, false});
         }
-        std::filesystem::path path = std::filesystem::path(request.path).lexically_normal().relative_path();
+        std::string path = normal(request.path);
         for (const std::string& folder : options.contentFolders) {
-            std::string file = folder + "/" + path.string();
+            std::string file = folder + path;
             if (!std::filesystem::is_regular_file(file)) continue;
             Bytes content = readBytes(file);
             response.set_content(reinterpret_cast<const char*>(content.data()), content.size(),
@@ -144,6 +146,8 @@ struct LocalServer::Parts {
             }
         }
         for (const auto& [name, value] : request.params) body[name] = value;
+        if (std::string page = readText(options.dataFolder + normal(request.path) + ".html"); !page.empty())
+            return response.set_content(page, "text/html; charset=utf-8");
 
         std::lock_guard lock(mutex);
         bool toLog = request.method == "GET";  // the log endpoint; its answer is not read

@@ -79,6 +79,7 @@ WebPage* WebView::ready() {
                                  size.x, size.y));
     picture.update(Pixels(1, 1));
     showOn(object(), picture);
+    page->resize(size.x, size.y, detail);
     page->setShown(active());
     return page.get();
 }
@@ -105,7 +106,7 @@ void WebView::frame() {
     if (!page) return;
     if (size != wantedSize()) {
         size = wantedSize();
-        page->resize(size.x, size.y);
+        page->resize(size.x, size.y, detail);
     }
     for (char32_t sign : toCodes(input.typed)) page->type(sign);
     for (auto [key, sign] : {std::pair(Key::backspace, '\b'), {Key::enter, '\n'}, {Key::tab, '\t'}})

@@ -7,6 +7,8 @@
 // opacity. While one shows, the Escape key is a wish to close it.
 class WebView : public Component {
 public:
+    float detail = 1;  // picture points to each point of the page: pages for phones are about 400 points wide
+
     Signal<> finished;                  // the page is there
     Signal<int, std::string> failed;    // code and text
     Signal<WebMessage> message;         // from the page
@@ -29,7 +31,7 @@ public:
     void drag(const Pointer& pointer) override;
     void pointerUp(const Pointer& pointer) override;
 
-    FIELDS(finished, failed, closeWished, open, reload, close)
+    FIELDS(detail, finished, failed, closeWished, open, reload, close)
 
 private:
     WebPage* ready();

@@ -118,7 +118,11 @@ public:
     }
     void openText(const std::string& html) override { webkit_web_view_load_html(view, html.c_str(), nullptr); }
     void reload() override { webkit_web_view_reload(view); }
-    void resize(int width, int height) override { wpe_view_backend_dispatch_set_size(backend, width, height); }
+    void resize(int width, int height, float newDetail) override {
+        detail = newDetail;
+        wpe_view_backend_dispatch_set_device_scale_factor(backend, detail);
+        wpe_view_backend_dispatch_set_size(backend, uint32_t(float(width) / detail), uint32_t(float(height) / detail));
+    }
     void setShown(bool shown) override {
         uint32_t state = wpe_view_activity_state_visible | wpe_view_activity_state_focused | wpe_view_activity_state_in_window;
         if (shown) wpe_view_backend_add_activity_state(backend, state);
@@ -143,7 +147,7 @@ public:
         auto type = kind == Touch::down ? wpe_input_touch_event_type_down
                     : kind == Touch::up ? wpe_input_touch_event_type_up
                                         : wpe_input_touch_event_type_motion;
-        wpe_input_touch_event_raw point{type, milliseconds(), finger, x, y};
+        wpe_input_touch_event_raw point{type, milliseconds(), finger, int(float(x) / detail), int(float(y) / detail)};
         wpe_input_touch_event event{&point, 1, type, finger, point.time, 0};
         wpe_view_backend_dispatch_touch_event(backend, &event);
     }
@@ -225,6 +229,7 @@ private:
     WebKitWebView* view;
     wpe_fdo_shm_exported_buffer* held = nullptr;
     bool broken = false;
+    float detail = 1;
 };
 }  // namespace
 

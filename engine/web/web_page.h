@@ -34,7 +34,7 @@ public:
     virtual void open(const std::string& address) = 0;
     virtual void openText(const std::string& html) = 0;
     virtual void reload() = 0;
-    virtual void resize(int width, int height) = 0;
+    virtual void resize(int width, int height, float detail) = 0;  // of its picture
     virtual void setShown(bool shown) = 0;  // a hidden one is silent
     virtual void run(const std::string& script, std::function<void(const std::string& answer)> then) = 0;
     virtual void touch(Touch kind, int finger, int x, int y) = 0;  // from the upper left

@@ -1,8 +1,11 @@
 #include "core/module_manager.h"
 #include "core/package_request.h"
+#include "core/web_parts.h"
 #include "engine/base/random.h"
 #include "host/host_test.h"
+#include "host/hot_port_controller.h"
 #include "host/hot_update_controller.h"
+#include "host/module_port_controller.h"
 #include "host/training/hu_game_type_controller.h"
 
 // Does all that a game must not do, in no order.
@@ -23,7 +26,6 @@ class TrainingTest : public HostTest {
 protected:
     TrainingTest() {
         setLogPrinted(LogLevel::exception);
-        NativeSceneManager::GetInstance().Configs.clear();  // the log tells which scene was wanted
         GameStatic::HomeModeType = TrainingModeType::Overlay;
         HotUpdateController::Instance->ResetGameTypeView();
         overlay = HUGameTypeController::Instance;
@@ -39,13 +41,6 @@ protected:
     bool rests() { return overlay->TrainEnd->object().on(); }
 
     Ref<HUGameTypeController> overlay;
-    std::string wanted;  // the scene
-
-private:
-    LogHandle listening = logListen([this](LogLevel, const std::string& text, const std::string&) {
-        constexpr std::string_view unknown = "检查该版本没有此游戏:";
-        if (text.starts_with(unknown)) wanted = text.substr(unknown.size());
-    });
 };
 
 TEST_F(TrainingTest, ClockKeepsRealTime) {
@@ -166,4 +161,49 @@ TEST_F(TrainingTest, EyesByHalf) {
         runSeconds(0.2);
         EXPECT_EQ(GameStatic::VRCameraModel, one.second) << one.plan;
     }
+}
+
+// Whatever the server answers instead: nothing is stored, nobody is told that it worked, and the app goes on.
+TEST_F(TrainingTest, ServerFaults) {
+    setLogPrinted(LogLevel(9));
+    auto& known = ModuleManager::GetInstance();
+    known.CourseResult.introduce = known.CheckCurrentGameResourceResult.gameResourceId =
+        known.PreparationBeforeTrainResult.preparationBeforeTrain = known.BeginTrainResult.cover = "kept";
+    known.ModuleResult.module.resize(1);
+    auto& host = *HotPortController::Instance;
+    auto& courses = *ModulePortController::Instance;
+    int told = 0;
+    Callback<> tell{host, [&] { told++; }};
+    const std::vector<std::function<void()>> requests = {
+        [&] { host.PostSystemMaintenance(tell); },
+        [&] { host.PostPreparationBeforeTrain({}, tell); },
+        [&] { host.PostBeginTrain({}, tell); },
+        [&] { courses.PostCourse({}, tell); },
+        [&] { courses.PostGameDescription({}, tell); },
+        [&] { courses.PostAwaitChangeCourseList({}, tell); },
+        [&] { courses.PostCheckCurrentGameResource({}, tell); },
+    };
+    patience.waiting = std::chrono::milliseconds(400);
+    auto page = [](int status, const char* body) {
+        return ServerFault{"/", ServerFault::error, 0, status, -1, body};
+    };
+    for (const ServerFault& fault :
+         {ServerFault{"/", ServerFault::silent}, ServerFault{"/", ServerFault::broken}, page(500, ""),
+          page(200, "<html>"), page(200, R"({"code":200,"result":["other"]})"), page(200, R"({"code":401})"),
+          page(200, R"({"code":9999,"message":"坏了"})")}) {
+        server.setFaults({fault});
+        for (auto& request : requests) request();
+        for (int i = 0; i < 60; i++)
+            runFrame(0.01, false), std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        EXPECT_EQ(told, 0) << fault.kind << fault.body;
+    }
+    EXPECT_EQ(known.CourseResult.introduce, "kept");
+    EXPECT_EQ(known.CheckCurrentGameResourceResult.gameResourceId, "kept");
+    EXPECT_EQ(known.PreparationBeforeTrainResult.preparationBeforeTrain, "kept");
+    EXPECT_EQ(known.BeginTrainResult.cover, "kept");
+
+    server.setFaults({});
+    logIn();
+    courses.PostCourse({}, tell);
+    waitFor([&] { return told == 1; });
 }

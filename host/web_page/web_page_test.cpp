@@ -1,0 +1,34 @@
+#include "engine/media/trust.h"
+#include "host/host_test.h"
+#include "host/web_page/web_page_control.h"
+
+// What pages ask of the app, and where the user lands.
+TEST_F(HostTest, WebPages) {
+    trustForMedia(folder + "/identity/certificate.pem");
+    struct Case {
+        std::string page, from, back;
+        bool staysLoggedIn = true;
+    };
+    for (const Case& one : std::vector<Case>{
+             {"<script>location.href = 'app://action?key=000'</script>", "HomePage3D", "HomePage3D"},
+             {"<script>location.href = 'app://action?key=401'</script>", "", "HomePage", false},
+             {"<script>location.href = 'app://other?key=000'; close()</script>", "", "SpecialTeam"},
+             {"", "", "SpecialTeam"},  // no such server
+         }) {
+        SCOPED_TRACE(one.page);
+        server.setFaults({{"/page", ServerFault::error, 0, 200, -1, one.page}});
+        GameStatic::WebPageUrl =
+            one.page.empty() ? "https://127.0.0.1:60999/page" : server.address() + "/page";
+        GameStatic::PackageName = one.from;
+        GameStatic::IsPortrait = GameStatic::IsLogin = true;
+        setOrientation(Orientation::landscape);
+        loadScene("WebPage");
+        runSeconds(0.5);
+        EXPECT_EQ(orientation(), Orientation::portrait);
+        runSeconds(0.6);
+        waitFor([&] { return !wanted.empty(); });
+        EXPECT_EQ(std::exchange(wanted, ""), one.back);
+        EXPECT_EQ(orientation(), Orientation::landscape);
+        EXPECT_EQ(GameStatic::IsLogin, one.staysLoggedIn);
+    }
+}
