@@ -75,6 +75,7 @@ Ray Camera::ray(Vec2 screen) const {
 }
 
 bool Camera::seesLayer(int layer) const {
+    if (blind) return false;
     if (std::find(without.begin(), without.end(), layer) != without.end()) return false;
     return layers.empty() || std::find(layers.begin(), layers.end(), layer) != layers.end();
 }

@@ -27,6 +27,7 @@ public:
     std::vector<int> layers;  // of the objects that it sees; none: all
     std::vector<int> without;  // layers that it leaves out
     Background background;
+    bool blind = false;      // draws nothing: other cameras stand in for it, and it still tells what lies where
     Vec2 pictureSize{0, 0};  // in pixels: it draws on a picture of its own, and not on the screen
 
     Picture picture();  // what it draws there
@@ -43,7 +44,7 @@ public:
 
     View view() const;
 
-    FIELDS(perspective, size, fieldOfView, near, far, part, order, layers, without, background, pictureSize)
+    FIELDS(perspective, size, fieldOfView, near, far, part, order, layers, without, background, blind, pictureSize)
 
 private:
     Mat4 toClip() const;

@@ -69,7 +69,8 @@ void drawWorld() {
     glDisable(GL_SCISSOR_TEST);
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-    for (Camera* camera : shownCameras()) draw(*camera);
+    for (Camera* camera : shownCameras())
+        if (!camera->blind) draw(*camera);
     glViewport(0, 0, size.x, size.y);
 }
 PhaseHook drawing(Phase::draw, 0, drawWorld);

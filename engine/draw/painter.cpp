@@ -16,6 +16,7 @@ enum Kind : uint8_t { plainColor, pagePicture, letter, ownPicture, lineEdge, pur
 
 constexpr std::array<std::string_view, 6> layerNames{"Background", "Default", "Water", "WaterUp", "Front", "RenderInFront"};
 constexpr int defaultLayer = 1;
+constexpr uint64_t frontLayer = 128 + layerNames.size() - 1 - defaultLayer;  // in a sort key
 
 constexpr int halfCircle = 10;  // corners of a round line end
 constexpr float gentle = 0.85f;  // cosine of a bend that needs no round joint
@@ -568,14 +569,16 @@ void Painter::arrange() {
     uint32_t used = 0;
     for (const Item& item : items) {
         if (item.solid >= 0) {
-            calls.push_back({used, used, nullptr, item.solid});
+            calls.push_back({used, used, nullptr, item.solid, false});
             continue;
         }
         uint32_t count = item.end - item.first;
         std::memcpy(&sorted[used], &indices[item.first], count * sizeof(uint32_t));
+        bool inFront = hasSolids() && item.key >> 56 == frontLayer;
         // Things without a texture of their own go along with any call.
-        if (calls.empty() || calls.back().solid >= 0 || (item.own && calls.back().own && calls.back().own != item.own))
-            calls.push_back({used, used, item.own, -1});
+        if (calls.empty() || calls.back().solid >= 0 || calls.back().inFront != inFront ||
+            (item.own && calls.back().own && calls.back().own != item.own))
+            calls.push_back({used, used, item.own, -1, inFront});
         if (item.own) calls.back().own = item.own;
         used += count;
         calls.back().end = used;
@@ -621,10 +624,10 @@ void Painter::send() {
             glEnable(GL_BLEND);
             glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
             glDepthMask(false);
-            if (hasSolids()) glEnable(GL_DEPTH_TEST);
-            else glDisable(GL_DEPTH_TEST);
             ready = true;
         }
+        if (hasSolids() && !call.inFront) glEnable(GL_DEPTH_TEST);
+        else glDisable(GL_DEPTH_TEST);
         if (call.own) glBindTexture(GL_TEXTURE_2D, call.own->texture);
         glDrawElements(GL_TRIANGLES, int(call.end - call.first), GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(call.first) * 4));
     }

@@ -27,7 +27,8 @@ struct View {
     bool sees(const Bounds& world) const;
 };
 
-// Named layers, from the back: Background, Default, Water, WaterUp, Front, RenderInFront.
+// Named layers, from the back: Background, Default, Water, WaterUp, Front, RenderInFront. Solid things hide nothing
+// of the last one.
 class DrawLayer {
 public:
     DrawLayer() = default;
@@ -141,6 +142,7 @@ private:
         uint32_t first, end;
         PictureData* own;
         int solid;
+        bool inFront;
     };
     struct Plane {
         Vec3 normal;
