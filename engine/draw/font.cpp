@@ -231,7 +231,7 @@ private:
 };
 
 FontBook& book() {
-    static FontBook all;
+    static FontBook& all = *new FontBook;  // until the app ends: nobody need close the fonts
     return all;
 }
 

@@ -23,10 +23,10 @@ public:
     const std::vector<GobangPoint>& stones() const { return chessStack; }  // the last one is the newest
     std::optional<ChessType> winner() const { return won; }
     ChessType colourToMove() const { return turn; }
+    int playerOf(ChessType colour) const { return colour == ChessType::Black ? blackPlayer : whitePlayer; }
     bool isPerson(ChessType colour) const { return playerOf(colour) < firstGobangComputer; }
 
 private:
-    int playerOf(ChessType colour) const { return colour == ChessType::Black ? blackPlayer : whitePlayer; }
     bool PlayChess(GobangPoint point);
 
     int blackPlayer, whitePlayer;

@@ -1,6 +1,7 @@
 #include "games/board/gomoku/gobang_table.h"
 
 #include "core/local_prefs.h"
+#include "engine/base/log.h"
 #include "engine/device/pointer.h"
 #include "engine/ui/canvas.h"
 
@@ -11,12 +12,19 @@ constexpr float waiting = 0.3f;    // how bright a player is while the other one
 
 constexpr ChessType colours[] = {ChessType::Black, ChessType::White};
 constexpr size_t numberOf(ChessType colour) { return colour == ChessType::White; }
+constexpr std::string_view colourName(ChessType colour) { return enumNames<ChessType>[size_t(colour)]; }
+constexpr const char* computerNames[] = {"AILevelOne", "AILevelTwo", "AILevelThree"};
 
 }  // namespace
 
 void GobangChessBoard::started() {
     game = GobangGame(LocalPrefs::GetInt("Player1"), LocalPrefs::GetInt("Player2"));
-    for (const ChessType colour : colours) people.at(numberOf(colour))->setOn(game.isPerson(colour));
+    for (const ChessType colour : colours) {
+        const bool person = game.isPerson(colour);
+        people.at(numberOf(colour))->setOn(person);
+        if (!person)
+            logInfo("{}{}", colourName(colour), computerNames[game.playerOf(colour) - firstGobangComputer]);
+    }
 }
 
 void GobangChessBoard::pointerDown(const Pointer& pointer) {
@@ -33,6 +41,7 @@ void GobangChessBoard::frame() {
 
 void GobangChessBoard::GameEnd() {
     const ChessType winner = *game.winner();
+    logInfo("{}赢了", colourName(winner));
     const bool lostToComputer = !game.isPerson(winner) && game.isPerson(otherColour(winner));
     playOnce(lostToComputer ? lost : won);
     winners.at(numberOf(winner))->show(lostToComputer);
