@@ -30,6 +30,7 @@ look --check             checks all scenes, templates and data files without run
   --seconds 10           how long, in game time
   --play 30              then so many seconds of random taps, drags and keys
   --difficulty 1         0 to 3
+  --theme 5              of a theme game, 0 to 14
   --main 0               0: play at once, 1: start page first
   --eyes 1               in a headset: 0 both, 1 the left one, 2 the right one
   --seed 7
@@ -49,7 +50,7 @@ constexpr int longestRun = 600;  // seconds of real time for one scene of --all
 struct Options {
     std::string scene, taps, drags, keys, pictures;
     double seconds = 10, play = 0, every = 1;
-    int difficulty = 0, eyes = 0, width = 1920, height = 1080;
+    int difficulty = 0, theme = 0, eyes = 0, width = 1920, height = 1080;
     bool onStartPage = true, all = false, check = false;
     uint64_t seed = 1;
     std::map<std::string, int> settings;
@@ -66,6 +67,7 @@ Options readOptions(int count, char** words) {
         if (word == "--seconds") options.seconds = std::stod(next());
         else if (word == "--play") options.play = std::stod(next());
         else if (word == "--difficulty") options.difficulty = std::stoi(next());
+        else if (word == "--theme") options.theme = std::stoi(next());
         else if (word == "--main") options.onStartPage = std::stoi(next()) != 0;
         else if (word == "--eyes") options.eyes = std::stoi(next());
         else if (word == "--seed") options.seed = std::stoull(next());
@@ -139,6 +141,7 @@ bool run(const Options& options) {
     GameStatic::GameTrainDifficulty = options.difficulty;
     GameStatic::IsGameMain = options.onStartPage;
     GameStatic::VRCameraModel = options.eyes;
+    GameStatic::ThemeName = ThemeSkin(options.theme);
     for (auto& [key, value] : options.settings) settings().setInt(key, value);
     loadScene(options.scene);
     runFrame(0, false);

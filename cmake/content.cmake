@@ -74,6 +74,8 @@ endforeach()
 add_custom_command(OUTPUT ${content_folder}/sounds.json
     COMMAND content_tool join ${content_folder}/sounds.json ${sounds} DEPENDS ${sounds} VERBATIM)
 
+set(media ${CMAKE_BINARY_DIR}/media/VistaCoachPlus)    # what the content server hands out
+
 # Bundles: sets of pictures or sounds that the content server hands out, one file each.
 add_executable(bundle_tool tools/bundles/main.cpp)
 target_link_libraries(bundle_tool PRIVATE engine_base PkgConfig::YAML)
@@ -82,7 +84,7 @@ file(GLOB sources CONFIGURE_DEPENDS content/bundles/*.yaml)
 foreach(source ${sources})
     cmake_path(GET source STEM name)
     add_custom_command(OUTPUT ${content_parts}/bundles-${name}
-        COMMAND bundle_tool ${source} ${content_folder} ${CMAKE_BINARY_DIR}/media/VistaCoachPlus
+        COMMAND bundle_tool ${source} ${content_folder} ${media}
         COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/bundles-${name}
         DEPENDS bundle_tool ${source} ${package_stamps} ${content_folder}/pictures.json ${content_folder}/sounds.json
         COMMENT "Making bundles ${name}" VERBATIM)
@@ -95,7 +97,7 @@ file(GLOB sources CONFIGURE_DEPENDS content/served/*.yaml)
 foreach(source ${sources})
     cmake_path(GET source STEM name)
     add_custom_command(OUTPUT ${content_parts}/served-${name}
-        COMMAND content_tool served ${source} ${content_folder} ${CMAKE_BINARY_DIR}/media/VistaCoachPlus
+        COMMAND content_tool served ${source} ${content_folder} ${media}
         COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/served-${name}
         DEPENDS content_tool ${source} ${package_stamps} ${content_folder}/pictures.json ${content_folder}/sounds.json
         COMMENT "Making files ${name}" VERBATIM)
@@ -104,10 +106,27 @@ endforeach()
 file(GLOB_RECURSE scenes CONFIGURE_DEPENDS games/*.scene)
 file(GLOB_RECURSE tables CONFIGURE_DEPENDS games/scenes.tsv)
 add_custom_command(OUTPUT ${content_parts}/covers
-    COMMAND content_tool covers ${content_folder} ${CMAKE_BINARY_DIR}/media/VistaCoachPlus/Texture/Cover ${tables}
+    COMMAND content_tool covers ${content_folder} ${media}/Texture/Cover ${tables}
     COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/covers
     DEPENDS content_tool ${scenes} ${tables} ${package_stamps} ${content_folder}/pictures.json
     COMMENT "Making covers" VERBATIM)
+
+# Themes: one file for each, filled into what they have in common.
+add_executable(theme_tool tools/themes/main.cpp engine/base/bundle.cpp)
+target_link_libraries(theme_tool PRIVATE content_making)
+set(themes "")
+file(GLOB sources CONFIGURE_DEPENDS content/themes/*.yaml)
+list(FILTER sources EXCLUDE REGEX "/common.yaml$")
+foreach(source ${sources})
+    cmake_path(GET source STEM name)
+    add_custom_command(OUTPUT ${content_parts}/theme-${name}
+        COMMAND theme_tool ${CMAKE_SOURCE_DIR}/content/themes/common.yaml ${source} ${content_folder} ${media}
+        COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/theme-${name}
+        DEPENDS theme_tool ${source} content/themes/common.yaml ${package_stamps} COMMENT "Making theme ${name}" VERBATIM)
+    list(APPEND themes ${content_parts}/theme-${name})
+endforeach()
+add_custom_command(OUTPUT ${content_parts}/themes COMMAND theme_tool list ${media}
+    COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/themes DEPENDS ${themes} VERBATIM)
 
 # Fonts: the first one that has a sign draws it.
 set(fonts "")
@@ -123,4 +142,4 @@ font(noto-sans-cjk /usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc 2)   # fa
 string(REPLACE ";" ",\n" fonts "${fonts}")
 file(CONFIGURE OUTPUT ${content_folder}/fonts.json CONTENT "[\n${fonts}\n]\n")
 
-add_custom_target(content ALL DEPENDS ${package_stamps} ${content_folder}/pictures.json ${content_folder}/sounds.json ${bundles} ${served})
+add_custom_target(content ALL DEPENDS ${package_stamps} ${content_folder}/pictures.json ${content_folder}/sounds.json ${bundles} ${served} ${content_parts}/themes)

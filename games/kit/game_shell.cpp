@@ -11,8 +11,6 @@
 FIELDS_HERE(GameShell)
 
 namespace {
-constexpr int noLevel = 3;  // what the host says when it gives none
-
 std::string restartedScene;  // set by a scene's own restart, until it has begun again
 
 void show(const Ref<Object>& page, bool on) {
@@ -34,6 +32,7 @@ void GameShell::started() {
         if (levels > 0) showHostLevel(*badge);
         else badge->object().setOn(false);
     }
+    if (levelChoice) levelChoice->object().setOn(!hostGivesLevel());
     if (levelCards)
         for (int i = 0; i < levelCards->childCount(); i++) levelCards->child(i).setOn(i < levels);
     if (sound) sound->setSilently((appVolume() == 0) == toggleMutes);
@@ -52,14 +51,15 @@ bool GameShell::playsAtOnce() const {
 
 int GameShell::levelAtOnce() const {
     if (levels == 0) return 0;
-    int hostLevel = GameStatic::GameTrainDifficulty;
-    bool hosts = hostLevel < noLevel && (hostLevelFirst || levelKey.empty());
-    return hosts ? hostLevel : LocalPrefs::GetInt(levelKey);
+    if (hostGivesLevel() && (hostLevelFirst || levelKey.empty())) return GameStatic::GameTrainDifficulty;
+    return levelChoice ? levelChoice->chosen : LocalPrefs::GetInt(levelKey);
 }
 
 void GameShell::play() {
-    if (levels > 0 && GameStatic::GameTrainDifficulty >= noLevel) show(levelPage, true);
-    else choose(levels > 0 ? GameStatic::GameTrainDifficulty : 0);
+    if (levels == 0) choose(0);
+    else if (hostGivesLevel()) choose(GameStatic::GameTrainDifficulty);
+    else if (levelChoice) choose(levelChoice->chosen);
+    else show(levelPage, true);
 }
 
 void GameShell::choose(int level) {
@@ -71,7 +71,7 @@ void GameShell::choose(int level) {
 
 Routine GameShell::begin(int level, float delay) {
     if (delay > 0) co_await seconds(delay);
-    if (!co_await game->prepare()) {
+    if (!co_await prepare()) {
         show(levelPage, false);
         co_return;
     }

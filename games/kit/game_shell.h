@@ -3,6 +3,7 @@
 // takes it from the template ui/game, says here what is special about its game, and holds one KitGame.
 #include "core/game_const.h"
 #include "engine/media/sound.h"
+#include "engine/ui/dropdown.h"
 #include "engine/ui/kit/page.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
@@ -49,6 +50,7 @@ public:
     Ref<Object> startPage, levelPage, playPage, settings, overPage;
     Ref<Text> badge;                    // the host's level
     Ref<Object> levelCards;             // one for each level
+    Ref<Dropdown> levelChoice;          // on the start page, in place of the level page
     Ref<Object> settingsWays;           // home and restart: only during play
     Ref<Object> wonSign, lostSign;
     Ref<Text> time, score, overScore, overBest;
@@ -71,11 +73,12 @@ public:
 
     FIELDS(startsAtOnce, padStarts, startDelay, levels, levelKey, hostLevelFirst, reportsScore, bestKey, scoreText,
            bestText, restart, restartScene, homeScene, toggleMutes, again, againAfter, againInRealTime, startPage,
-           levelPage, playPage, settings, overPage, badge, levelCards, settingsWays, wonSign, lostSign, time, score,
+           levelPage, playPage, settings, overPage, badge, levelCards, levelChoice, settingsWays, wonSign, lostSign, time, score,
            overScore, overBest, sound, wonSound, lostSound, play, choose, leave, setSound, openSettings)
 
 protected:
     virtual bool playsAtOnce() const;
+    virtual Task<bool> prepare() { return game->prepare(); }
     Routine begin(int level, float delay = 0);
 
     Ref<KitGame> game;

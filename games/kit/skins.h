@@ -3,8 +3,12 @@
 // LocalDataManager's SkinListNames on its start page and fetches the chosen one before play:
 //
 //     Task<bool> prepare() override { return fetchSkin(DropdownSkin->chosen); }
+#include "core/game_static.h"
 #include "engine/draw/picture.h"
 #include "engine/world/routine.h"
+
+// A bundle from the content server, unless it is on the device. Whether it is there.
+Task<bool> fetchBundle(AssetBundleText set, std::string name, std::string label);
 
 Task<bool> fetchSkin(int number);  // whether it is there; if not, the child is asked to take another one
 

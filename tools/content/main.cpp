@@ -50,25 +50,6 @@ ordered_json makePictures(const fs::path& source, const std::string& group, cons
 }
 
 constexpr double longestWav = 3;
-constexpr float effectLevel = 0.14f, speechLevel = 0.16f, musicLevel = 0.055f;
-// Seconds over which a short sound and a piece of music are heard as loud.
-constexpr float blink = 0.05f, phrase = 4;
-
-Sound makeSound(Fields& fields) {
-    const float volume = fields.number("volume", 1);
-    const bool speech = fields.has("say");
-    const bool music = fields.has("tracks");
-    const bool loop = music && fields.text("loop", "yes") == "yes";
-    Sound sound = speech ? speak(fields) : music ? makeMusic(fields) : makeEffect(fields);
-    fields.finish();
-    if (loop) {
-        setLoudness(sound, musicLevel, phrase, volume);
-    } else {
-        trimSilence(sound);
-        setLoudness(sound, speech ? speechLevel : effectLevel, blink, volume);
-    }
-    return sound;
-}
 
 bool isRecording(const fs::path& file) {
     return file.extension() == ".ogg" || file.extension() == ".wav" || file.extension() == ".mp3";

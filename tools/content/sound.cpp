@@ -6,6 +6,12 @@
 #include <cmath>
 #include <filesystem>
 
+namespace {
+constexpr float effectLevel = 0.14f, speechLevel = 0.16f, musicLevel = 0.055f;
+// Seconds over which a short sound and a piece of music are heard as loud.
+constexpr float blink = 0.05f, phrase = 4;
+}  // namespace
+
 float frequency(int key) { return 440 * std::exp2((key - 69) / 12.f); }
 
 int keyOf(const std::string& note) {
@@ -105,4 +111,20 @@ double secondsOf(const std::string& path) {
     if (!file) throw std::runtime_error(path + ": " + sf_strerror(nullptr));
     sf_close(file);
     return double(info.frames) / info.samplerate;
+}
+
+Sound makeSound(Fields& fields) {
+    const float volume = fields.number("volume", 1);
+    const bool speech = fields.has("say");
+    const bool music = fields.has("tracks");
+    const bool loop = music && fields.text("loop", "yes") == "yes";
+    Sound sound = speech ? speak(fields) : music ? makeMusic(fields) : makeEffect(fields);
+    fields.finish();
+    if (loop) {
+        setLoudness(sound, musicLevel, phrase, volume);
+    } else {
+        trimSilence(sound);
+        setLoudness(sound, speech ? speechLevel : effectLevel, blink, volume);
+    }
+    return sound;
 }

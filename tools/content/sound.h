@@ -23,6 +23,9 @@ Sound makeMusic(Fields& music);
 
 Sound speak(Fields& speech);
 
+// Whichever of them is described, as loud as all of its kind.
+Sound makeSound(Fields& sound);
+
 // Brings the loudest stretch of `seconds` to the same level for every sound of a kind, times `volume`,
 // without clipping.
 void setLoudness(Sound& sound, float level, float seconds, float volume);

@@ -1,0 +1,23 @@
+#pragma once
+// The shell of all theme games: it waits for the theme's sprites, and a companion comments on the end. Its screen is
+// the template ui/theme-game.
+#include "games/kit/game_shell.h"
+
+class ThemeCanvasCtr : public GameShell {
+public:
+    Ref<Object> OverType;  // a banner for each kind of end: won, lost, well played
+    int kindWhenNotWon = 1;  // 2 for games that can't be lost
+
+    void ButtonStart() { play(); }
+    void ButtonSet() { openSettings(); }
+    void ButtonLoadScene(bool isMain) { leave(isMain); }
+    void ToggleMusicSet(bool muted) { setSound(muted); }
+    void GameOver(int kind, int score);
+
+    void created() override;
+    void end(int points, bool won) override { GameOver(won ? 0 : kindWhenNotWon, points); }
+    FIELDS_OF(GameShell, OverType, kindWhenNotWon, ButtonStart, ButtonSet, ButtonLoadScene, ToggleMusicSet)
+
+protected:
+    Task<bool> prepare() override;
+};

@@ -1,0 +1,169 @@
+// theme_tool COMMON THEME CONTENT SERVED: makes what the content server has of one theme: pictures, and bundles of
+// sprites and voices. COMMON describes what all themes have, and the theme's own file fills in its names: $hero stands
+// for a whole value, {hero} for a part of a text. An entry in the theme's file replaces the common one of its name.
+//
+// theme_tool list SERVED: lists the bundles of all themes. The app fetches them before they are needed.
+#include <nlohmann/json.hpp>
+
+#include <algorithm>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include "engine/base/bundle.h"
+#include "tools/content/compose.h"
+#include "tools/content/drawing.h"
+#include "tools/content/sound.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string lowerCase(std::string text) {
+    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
+    return text;
+}
+
+BundleFile readFile(const fs::path& path, const std::string& name) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw std::runtime_error(path.string() + " is missing");
+    return {name, Bytes(std::istreambuf_iterator<char>(file), {})};
+}
+
+class Theme {
+public:
+    Theme(const fs::path& commonFile, const fs::path& file, const fs::path& content, const fs::path& served)
+        : commonFile(commonFile), common(YAML::LoadFile(commonFile)), own(YAML::LoadFile(file)), name(file.stem()),
+          pictures(content / "pictures"), textures(served / "Texture/Theme" / name),
+          bundles(served / "AssetBundle/Theme/Android"), aside(served / ("making-" + name)) {
+        for (const auto& folder : {textures, bundles, aside}) fs::create_directories(folder);
+    }
+    ~Theme() { fs::remove_all(aside); }
+
+    void make() {
+        const YAML::Node games = section("sprites");
+        for (const auto& part : filled(section("character"))) write(drawn(part.second), "Character", part.first.Scalar());
+        for (const auto& part : filled(section("game"))) {
+            const Image image = drawn(part.second);
+            for (const auto& game : games) write(image, game.first.Scalar(), game.first.Scalar() + part.first.Scalar());
+        }
+        for (const auto& game : games) writeBundle(game.first.Scalar(), sprites(game.second));
+        writeBundle("sounds", voices());
+    }
+
+private:
+    // ---- The description
+
+    YAML::Node value(const YAML::Node& at, const std::string& key) const {
+        if (const auto found = own[key]) return found;
+        throw ContentError(commonFile, at, name + " has no \"" + key + "\"");
+    }
+
+    YAML::Node filled(const YAML::Node& from) const {
+        if (from.IsScalar()) {
+            std::string text = from.Scalar();
+            if (text.starts_with('$')) return value(from, text.substr(1));
+            for (size_t open; (open = text.find('{')) != text.npos;) {
+                const size_t close = text.find('}', open);
+                text.replace(open, close - open + 1, value(from, text.substr(open + 1, close - open - 1)).Scalar());
+            }
+            return YAML::Node(text);
+        }
+        YAML::Node to(from.Type());
+        for (const auto& part : from) {
+            if (from.IsSequence()) to.push_back(filled(part));
+            else to[part.first.Scalar()] = filled(part.second);
+        }
+        return to;
+    }
+
+    YAML::Node section(const std::string& key) const {
+        YAML::Node all = YAML::Clone(common[key]);
+        for (const auto& entry : own[key]) all[entry.first.Scalar()] = entry.second;
+        return all;
+    }
+
+    // ---- What is made of it
+
+    // Shapes, and ready pictures on them.
+    Image drawn(YAML::Node description) const {
+        const YAML::Node parts = description["pictures"];
+        description.remove("pictures");
+        Image image = draw({commonFile, description}).image;
+        for (const auto& part : parts) {
+            Fields fields(commonFile, part);
+            const float size = fields.number("size", 256), turn = fields.number("turn", 0);
+            const bool mirrored = fields.text("mirrored") == "yes";
+            paste(image, readPicture(pictures + "/" + fields.text("picture") + ".webp"), fields.pair("at", {0, 0}),
+                  {mirrored ? -size : size, size}, turn);
+            fields.finish();
+        }
+        return image;
+    }
+
+    void write(const Image& image, const std::string& folder, const std::string& part) const {
+        fs::create_directories(textures / folder);
+        writePng(image, textures / folder / (name + part + ".png"));
+    }
+
+    void writeBundle(const std::string& part, const std::vector<BundleFile>& files) const {
+        const Bytes bytes = packBundle(files);
+        std::ofstream(bundles / lowerCase(name + part), std::ios::binary)
+            .write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+    }
+
+    // A list of pictures, or a drawing for each picture of a list.
+    std::vector<BundleFile> sprites(const YAML::Node& description) {
+        std::vector<BundleFile> files;
+        const bool list = !description.IsMap();
+        for (const auto& picture : filled(list ? description : description["each"])) {
+            const std::string source = picture.Scalar(), file = fs::path(source).filename();
+            if (list) {
+                files.push_back(readFile(pictures + "/" + source + ".webp", file + ".webp"));
+                continue;
+            }
+            YAML::Node drawing = YAML::Clone(description);
+            drawing.remove("each");
+            own["each"] = source;
+            writePng(drawn(filled(drawing)), aside / "sprite.png");
+            files.push_back(readFile(aside / "sprite.png", file + ".png"));
+        }
+        return files;
+    }
+
+    std::vector<BundleFile> voices() const {
+        std::vector<BundleFile> files;
+        for (auto& [clip, line] : Fields(commonFile, filled(section("sounds"))).entries()) {
+            writeSound(makeSound(line), aside / "voice.ogg");
+            files.push_back(readFile(aside / "voice.ogg", clip + ".ogg"));
+        }
+        return files;
+    }
+
+    const std::string commonFile;
+    const YAML::Node common;
+    YAML::Node own;
+    const std::string name, pictures;
+    const fs::path textures, bundles, aside;
+};
+
+void listBundles(const fs::path& served) {
+    std::vector<std::string> names;
+    for (const auto& file : fs::directory_iterator(served / "AssetBundle/Theme/Android")) names.push_back(file.path().filename());
+    std::sort(names.begin(), names.end());
+    fs::create_directories(served / "TextAsset/Other");
+    std::ofstream(served / "TextAsset/Other/Theme.txt") << nlohmann::json{{"AbNames", names}}.dump();
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    try {
+        if (count == 5) Theme(words[1], words[2], words[3], words[4]).make();
+        else if (count == 3 && words[1] == std::string("list")) listBundles(words[2]);
+        else return std::fprintf(stderr, "usage: theme_tool COMMON THEME CONTENT SERVED\n       theme_tool list SERVED\n"), 2;
+    } catch (const std::exception& mistake) {
+        return std::fprintf(stderr, "%s\n", mistake.what()), 1;
+    }
+}
