@@ -12,6 +12,7 @@
 class HostTest : public WebTest {
 protected:
     HostTest() {
+        useVirtualClock(1717203600000);  // or logins would be kept on this machine
         HttpsConfig::ComFormalUrl = HttpsConfig::OnlineFormalUrl = server.address();
         HttpsConfig::FormClientLog = server.address() + "/logstores/log/track?APIVersion=0.6.0&";
         openScene("  - HotUpdateCanvas: {use: host/host}\n");
@@ -24,7 +25,6 @@ protected:
     }
 
     void logIn() {
-        useVirtualClock(1717203600000);  // or the login would be kept on this machine
         auto ask = [&](const char* path, const std::string& body) {
             return finish(WebTaskClient::PostJson(
                               {.Name = "登录", .Url = server.address() + path, .ToJson = body}))

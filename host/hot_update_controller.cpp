@@ -84,6 +84,7 @@ void HotUpdateController::InitGlobalConfig() {
     GameStatic::IsGameMain = true;
     GameStatic::GameTrainScore = "0";
     AssetBundleManager::GetInstance().UnloadAssetBundle();
+    forgetContent();
     ClientLogManager::GetInstance().ClearLogData();
     TextureDataManager::GetInstance().ClearTexture();
     AudioDataManager::GetInstance().ClearAudio();
