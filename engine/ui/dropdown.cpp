@@ -70,12 +70,14 @@ void Dropdown::open() {
     list->setOn(true);
     fillRows();
     float edges = box.height() - rows->parent()->rectangle()->height();
-    box.setHeight(std::min(inner.height() + edges, highest));
-    if (Ref<ScrollView> view = list->get<ScrollView>()) view->reveal(rows->child(chosen));
-
-    float scale = object().scale().y, height = box.height() * scale, distance = gap * scale;
+    float scale = object().scale().y, distance = gap * scale;
     Area own = object().rectangle()->worldArea(), sheet = canvas->object().rectangle()->worldArea();
-    bool below = own.min.y - distance - height >= sheet.min.y;
+    float roomBelow = own.min.y - sheet.min.y - 2 * distance, roomAbove = sheet.max.y - own.max.y - 2 * distance;
+    float wanted = std::min(inner.height() + edges, highest) * scale;
+    bool below = wanted <= roomBelow || roomBelow >= roomAbove;
+    float height = std::min(wanted, below ? roomBelow : roomAbove);
+    box.setHeight(height / scale);
+    if (Ref<ScrollView> view = list->get<ScrollView>()) view->reveal(rows->child(chosen));
     float lower = below ? own.min.y - distance - height : own.max.y + distance;
     list->setPosition(Vec3(own.center().x, lower + height * box.pivot().y, object().position().z));
 }

@@ -124,6 +124,7 @@ void VRCameraControl::look() {
 }
 
 void VRCameraControl::OpenGamePausePanel() {
+    if (_mainCamera) return;
     GameStatic::IsGameVRPause = true;
     Ref<Object> place = makeObject("2DCamera");
     place->tag = "MainCamera";

@@ -2,6 +2,7 @@
 
 #include "core/asset_bundle.h"
 #include "core/game_const.h"
+#include "core/game_static.h"
 #include "core/https_config.h"
 #include "core/local_data.h"
 #include "core/local_prefs.h"
@@ -11,7 +12,7 @@
 #include "host/set_active_request.h"
 
 namespace {
-constexpr double retryPause = 5;  // without a network it would try again every frame
+constexpr int mostTries = 3;  // tracks that fail one after the other: there is no network, and the game stays silent
 
 const std::vector<std::string>& tracks() { return LocalDataManager::GetInstance().BgmListNames; }
 }  // namespace
@@ -32,7 +33,7 @@ Routine HUGameBgmSet::load(int index) {
     auto& bundles = AssetBundleManager::GetInstance();
     auto any = [] { return randomInt(1, int(tracks().size())); };
     if (DropdownBgm->chosen == 0) index = any();
-    for (;; index = any()) {
+    for (int tries = 0; tries < mostTries; tries++, index = any()) {
         std::string name = "bgm" + std::to_string(index);
         if (!bundles.IsAssetBundleFile(name)) {
             std::string folder = formatText(HttpsConfig::AssetBundles, HttpsConfig::ResourceUrl, "Common",
@@ -45,7 +46,6 @@ Routine HUGameBgmSet::load(int index) {
             GameBgmSource->play(bundles.SingLoadAB<Sound>(name));
             co_return;
         }
-        co_await realSeconds(retryPause);
     }
 }
 
@@ -70,6 +70,7 @@ void HUGameBgmSet::ButtonClosePanel() {
 void HUGameBgmSet::ToggleMusicSet() { setAppVolume(ToggleMusic->checked ? 1 : 0); }
 
 void HUGameMusic::started() {
+    if (!HotUpdateController::Instance || !GameStatic::IsGameBgm) return object().setOn(false);
     get<Button>()->onClick.add(*this, [] {
         if (HotUpdateController::Instance) HotUpdateController::Instance->OpenGameBgmSetPanel(true);
     });

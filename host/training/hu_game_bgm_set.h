@@ -24,7 +24,7 @@ private:
     Routine loading;
 };
 
-// A button of a game that opens the panel.
+// A button of a game that opens the panel; hidden where there is no music.
 class HUGameMusic : public Component {
 public:
     void started() override;

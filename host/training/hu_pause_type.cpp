@@ -3,6 +3,7 @@
 #include "core/module_manager.h"
 #include "core/other_tool.h"
 #include "core/utility_tool.h"
+#include "host/headset/vr_camera_control.h"
 #include "host/hot_update_controller.h"
 #include "host/set_active_request.h"
 #include "host/training/hu_play_type.h"
@@ -26,6 +27,7 @@ void HUPauseType::ButtonTrainVideoTutorial() {
 }
 
 void HUPauseType::ButtonContinueTraining() {
+    if (VRCameraControl::Instance) VRCameraControl::Instance->CloseGamePausePanel();
     if (!wasMuted) setAppVolume(1);
     OtherTool::VideoPlayerVolume(false);
     object().setOn(false);

@@ -5,6 +5,7 @@
 #include "engine/base/text.h"
 #include "engine/device/input.h"
 #include "engine/media/web_view.h"
+#include "host/headset/vr_camera_control.h"
 #include "host/hot_port_controller.h"
 #include "host/hot_update_controller.h"
 #include "host/training/hu_game_type_controller.h"
@@ -80,6 +81,7 @@ void HUPlayType::VRSetCameraModel(bool isTrainHalf) {
 // ---- Pause. The game behind it goes on.
 
 void HUPlayType::ButtonPause() {
+    if (VRCameraControl::Instance) VRCameraControl::Instance->OpenGamePausePanel();
     object().setOn(false);
     running = false;
     for (auto& page : findAll<WebView>()) {
