@@ -2,6 +2,7 @@
 
 #include "core/media_caches.h"
 #include "core/test_host.h"
+#include "core/vector_anim.h"
 
 class LoadersTest : public WebTest {
 protected:
@@ -92,4 +93,26 @@ TEST_F(LoadersTest, KeepsTheLastTextThatCame) {
     EXPECT_EQ(finish(loader.TxtLoading("诗", server.content() + "/TextAsset/poem.txt")), "床前明月光");
     EXPECT_EQ(finish(loader.TxtLoading("诗", server.content() + "/TextAsset/missing.txt")), "床前明月光");
     EXPECT_EQ(finish(loader.TxtLoading("诗", "")), "");
+}
+
+TEST_F(LoadersTest, PlaysANamedPartOfAVectorAnimation) {
+    // At 10 frames a second: red for a second, then green.
+    serve("/cat.json", R"({"v": "5.5.7", "fr": 10, "ip": 0, "op": 20, "w": 4, "h": 4, "assets": [],
+        "markers": [{"tm": 0, "cm": "rest", "dr": 10}, {"tm": 10, "cm": "jump", "dr": 10}], "layers": [
+        {"ty": 1, "ind": 1, "sw": 4, "sh": 4, "sc": "#ff0000", "ip": 0, "op": 10, "st": 0, "ks": {}},
+        {"ty": 1, "ind": 2, "sw": 4, "sh": 4, "sc": "#00ff00", "ip": 10, "op": 20, "st": 0, "ks": {}}]})");
+    serve("/broken.json", "<html>");
+    LoadVectorAnim& loader = row->object().add<LoadVectorAnim>();
+    loader.LoadObj = row->LoadObj, loader.FailObj = row->FailObj, loader.SuccessObj = row->SuccessObj->object();
+    loader.PlayerV2 = loader.SuccessObj->add<VectorAnimPlayer>();
+    finish(loader.VectorAnimLoad("jump", server.content() + "/broken.json"));
+    EXPECT_EQ(seen(), "Again");
+
+    finish(loader.VectorAnimLoad("jump", server.content() + "/cat.json"));
+    EXPECT_EQ(seen(), "Cover");
+    EXPECT_EQ(loader.PlayerV2->GetStateName(), "jump");
+    EXPECT_EQ(row->SuccessObj->picture.pixel(1, 1), Color::green);
+    loader.PlayerV2->SetState("rest");
+    runSeconds(1.5);
+    EXPECT_EQ(row->SuccessObj->picture.pixel(1, 1), Color::red);
 }

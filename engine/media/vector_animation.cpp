@@ -58,13 +58,15 @@ struct VectorAnimation::Lottie {
 
 Task<bool> VectorAnimation::open(std::string json, std::string stretch) {
     Ref<VectorAnimation> self(this);
+    int turn = ++latest;
     auto read = co_await inBackground([&json] {
         std::shared_ptr<Lottie> made;
         auto animation = rlottie::Animation::loadFromData(std::move(json), {}, {}, false);
         if (animation && animation->totalFrame() > 0 && animation->frameRate() > 0) made = std::make_shared<Lottie>(std::move(animation));
         return made && made->width > 0 && made->height > 0 ? made : nullptr;
     });
-    if (!self || !read) co_return false;
+    if (!read) co_return false;
+    if (!self || turn != latest) co_return true;
     lottie = std::move(read);
     if (!stretch.empty()) chosen = std::move(stretch);
     auto part = lottie->stretch(chosen);

@@ -12,8 +12,8 @@ public:
     double time = 0;     // seconds from the animation's start
     Signal<std::string> finished;  // at the end of every round, with the stretch's name
 
-    // False when it can't be read: then nothing changes. With a stretch, the first round plays from `time` to the
-    // stretch's end. An unknown or empty name means all of it.
+    // False when it can't be read: then nothing changes. Of several, the last one counts. With a stretch, the first
+    // round plays from `time` to the stretch's end. An unknown or empty name means all of it.
     Task<bool> open(std::string json, std::string stretch = {});
     void choose(const std::string& stretch);  // shows its first frame and waits there
 
@@ -33,5 +33,6 @@ private:
     std::shared_ptr<Lottie> lottie;
     std::string chosen;
     Picture picture;
+    int latest = 0;  // of the animations that were opened
 };
 FIELDS_IN_SOURCE(VectorAnimation)
