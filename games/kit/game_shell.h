@@ -1,6 +1,6 @@
 #pragma once
-// What nearly every game has around it: start page, levels, settings, end page, best score and restart. A scene
-// takes it from the template ui/game, says here what is special about its game, and holds one KitGame.
+// What nearly every game has around it: start page, levels, settings, end page, best score and restart. A
+// scene takes it from the template ui/game, says here what is special about its game, and holds one KitGame.
 #include "core/game_const.h"
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
@@ -48,10 +48,10 @@ public:
 
     // ---- Its pages and what is on them
     Ref<Object> startPage, levelPage, playPage, settings, overPage;
-    Ref<Text> badge;                    // the host's level
-    Ref<Object> levelCards;             // one for each level
-    Ref<Dropdown> levelChoice;          // on the start page, in place of the level page
-    Ref<Object> settingsWays;           // home and restart: only during play
+    Ref<Text> badge;            // the host's level
+    Ref<Object> levelCards;     // one for each level
+    Ref<Dropdown> levelChoice;  // on the start page, in place of the level page
+    Ref<Object> settingsWays;   // home and restart: only during play
     Ref<Object> wonSign, lostSign;
     Ref<Text> time, score, overScore, overBest;
     Ref<Toggle> sound;
@@ -71,10 +71,11 @@ public:
     void created() override;
     void started() override;
 
-    FIELDS(startsAtOnce, padStarts, startDelay, levels, levelKey, hostLevelFirst, reportsScore, bestKey, scoreText,
-           bestText, restart, restartScene, homeScene, toggleMutes, again, againAfter, againInRealTime, startPage,
-           levelPage, playPage, settings, overPage, badge, levelCards, levelChoice, settingsWays, wonSign, lostSign, time, score,
-           overScore, overBest, sound, wonSound, lostSound, play, choose, leave, setSound, openSettings)
+    FIELDS(startsAtOnce, padStarts, startDelay, levels, levelKey, hostLevelFirst, reportsScore, bestKey,
+           scoreText, bestText, restart, restartScene, homeScene, toggleMutes, again, againAfter,
+           againInRealTime, startPage, levelPage, playPage, settings, overPage, badge, levelCards,
+           levelChoice, settingsWays, wonSign, lostSign, time, score, overScore, overBest, sound, wonSound,
+           lostSound, play, choose, leave, setSound, openSettings)
 
 protected:
     virtual bool playsAtOnce() const;

@@ -18,17 +18,20 @@ struct Spinner {
 Task<bool> fetchBundle(AssetBundleText set, std::string name, std::string label) {
     AssetBundleManager& bundles = AssetBundleManager::GetInstance();
     if (bundles.IsAssetBundleFile(name)) co_return true;
-    std::string address = formatText("{0}/AssetBundle/{1}/{2}/{3}", HttpsConfig::ResourceUrl, enumNames<AssetBundleText>[size_t(set)],
+    std::string address = formatText("{0}/AssetBundle/{1}/{2}/{3}", HttpsConfig::ResourceUrl,
+                                     enumNames<AssetBundleText>[size_t(set)],
                                      UtilityTool::PlatformUtility::GetPlatform(), name);
     logInfo("{}{}", label, address);
-    HttpFromConfig answer = co_await WebTaskClient::GetAssetBundle({.Name = label, .AbName = name, .Url = address});
+    HttpFromConfig answer =
+        co_await WebTaskClient::GetAssetBundle({.Name = label, .AbName = name, .Url = address});
     if (answer.AssetBundle) bundles.AddAssetBundleFile(name, answer.AssetBundle);
     co_return answer.AssetBundle != nullptr;
 }
 
 Task<bool> fetchSkin(int number) {
     Spinner spinner;
-    bool there = co_await fetchBundle(AssetBundleText::Common, LocalDataManager::GetInstance().SkinConfigFileName(number), "通用皮肤\n");
+    bool there = co_await fetchBundle(
+        AssetBundleText::Common, LocalDataManager::GetInstance().SkinConfigFileName(number), "通用皮肤\n");
     if (!there) OtherTool::WarningTip("非常抱歉，小主人！该皮肤走丢了\n芽芽邀请您请换个皮肤玩吧！");
     co_return there;
 }

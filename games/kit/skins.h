@@ -7,10 +7,10 @@
 #include "engine/draw/picture.h"
 #include "engine/world/routine.h"
 
-// A bundle from the content server, unless it is on the device. Whether it is there.
-Task<bool> fetchBundle(AssetBundleText set, std::string name, std::string label);
-
 Task<bool> fetchSkin(int number);  // whether it is there; if not, the child is asked to take another one
 
 // So many different pictures of a fetched skin, in random order.
 std::vector<Picture> skinPictures(int number, int count);
+
+// Any bundle of the content server, unless it is on the device already; the label is for the log.
+Task<bool> fetchBundle(AssetBundleText set, std::string name, std::string label);

@@ -1,6 +1,7 @@
 #include "games/kit/stored_choice.h"
 
 #include "core/local_prefs.h"
+#include "games/kit/score.h"
 
-void StoredChoice::started() { get<Dropdown>()->setSilently(LocalPrefs::GetInt(key)); }
-void StoredChoice::store() { LocalPrefs::SetInt(key, get<Dropdown>()->chosen); }
+void StoredChoice::started() { get<Dropdown>()->setSilently(LocalPrefs::GetInt(sceneKey(key))); }
+void StoredChoice::store() { LocalPrefs::SetInt(sceneKey(key), get<Dropdown>()->chosen); }

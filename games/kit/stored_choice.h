@@ -6,7 +6,7 @@ class StoredChoice : public Component {
 public:
     static constexpr int startOrder = 50;  // the game has filled in the options, the shell comes after
 
-    std::string key;
+    std::string key;  // may have the scene's name in it: "{0}PullDown"
 
     void store();
     void started() override;

@@ -1,6 +1,7 @@
-// theme_tool COMMON THEME CONTENT SERVED: makes what the content server has of one theme: pictures, and bundles of
-// sprites and voices. COMMON describes what all themes have, and the theme's own file fills in its names: $hero stands
-// for a whole value, {hero} for a part of a text. An entry in the theme's file replaces the common one of its name.
+// theme_tool COMMON THEME CONTENT SERVED: makes what the content server has of one theme: pictures, and
+// bundles of sprites and voices. COMMON describes what all themes have, and the theme's own file fills in its
+// names: $hero stands for a whole value, {hero} for a part of a text. An entry in the theme's file replaces
+// the common one of its name.
 //
 // theme_tool list SERVED: lists the bundles of all themes. The app fetches them before they are needed.
 #include <nlohmann/json.hpp>
@@ -34,19 +35,26 @@ BundleFile readFile(const fs::path& path, const std::string& name) {
 class Theme {
 public:
     Theme(const fs::path& commonFile, const fs::path& file, const fs::path& content, const fs::path& served)
-        : commonFile(commonFile), common(YAML::LoadFile(commonFile)), own(YAML::LoadFile(file)), name(file.stem()),
-          pictures(content / "pictures"), textures(served / "Texture/Theme" / name),
-          bundles(served / "AssetBundle/Theme/Android"), aside(served / ("making-" + name)) {
+        : commonFile(commonFile),
+          common(YAML::LoadFile(commonFile)),
+          own(YAML::LoadFile(file)),
+          name(file.stem()),
+          pictures(content / "pictures"),
+          textures(served / "Texture/Theme" / name),
+          bundles(served / "AssetBundle/Theme/Android"),
+          aside(served / ("making-" + name)) {
         for (const auto& folder : {textures, bundles, aside}) fs::create_directories(folder);
     }
     ~Theme() { fs::remove_all(aside); }
 
     void make() {
         const YAML::Node games = section("sprites");
-        for (const auto& part : filled(section("character"))) write(drawn(part.second), "Character", part.first.Scalar());
+        for (const auto& part : filled(section("character")))
+            write(drawn(part.second), "Character", part.first.Scalar());
         for (const auto& part : filled(section("game"))) {
             const Image image = drawn(part.second);
-            for (const auto& game : games) write(image, game.first.Scalar(), game.first.Scalar() + part.first.Scalar());
+            for (const auto& game : games)
+                write(image, game.first.Scalar(), game.first.Scalar() + part.first.Scalar());
         }
         for (const auto& game : games) writeBundle(game.first.Scalar(), sprites(game.second));
         writeBundle("sounds", voices());
@@ -66,7 +74,8 @@ private:
             if (text.starts_with('$')) return value(from, text.substr(1));
             for (size_t open; (open = text.find('{')) != text.npos;) {
                 const size_t close = text.find('}', open);
-                text.replace(open, close - open + 1, value(from, text.substr(open + 1, close - open - 1)).Scalar());
+                text.replace(open, close - open + 1,
+                             value(from, text.substr(open + 1, close - open - 1)).Scalar());
             }
             return YAML::Node(text);
         }
@@ -95,8 +104,8 @@ private:
             Fields fields(commonFile, part);
             const float size = fields.number("size", 256), turn = fields.number("turn", 0);
             const bool mirrored = fields.text("mirrored") == "yes";
-            paste(image, readPicture(pictures + "/" + fields.text("picture") + ".webp"), fields.pair("at", {0, 0}),
-                  {mirrored ? -size : size, size}, turn);
+            paste(image, readPicture(pictures + "/" + fields.text("picture") + ".webp"),
+                  fields.pair("at", {0, 0}), {mirrored ? -size : size, size}, turn);
             fields.finish();
         }
         return image;
@@ -150,7 +159,8 @@ private:
 
 void listBundles(const fs::path& served) {
     std::vector<std::string> names;
-    for (const auto& file : fs::directory_iterator(served / "AssetBundle/Theme/Android")) names.push_back(file.path().filename());
+    for (const auto& file : fs::directory_iterator(served / "AssetBundle/Theme/Android"))
+        names.push_back(file.path().filename());
     std::sort(names.begin(), names.end());
     fs::create_directories(served / "TextAsset/Other");
     std::ofstream(served / "TextAsset/Other/Theme.txt") << nlohmann::json{{"AbNames", names}}.dump();
@@ -162,7 +172,11 @@ int main(int count, char** words) {
     try {
         if (count == 5) Theme(words[1], words[2], words[3], words[4]).make();
         else if (count == 3 && words[1] == std::string("list")) listBundles(words[2]);
-        else return std::fprintf(stderr, "usage: theme_tool COMMON THEME CONTENT SERVED\n       theme_tool list SERVED\n"), 2;
+        else
+            return std::fprintf(
+                       stderr,
+                       "usage: theme_tool COMMON THEME CONTENT SERVED\n       theme_tool list SERVED\n"),
+                   2;
     } catch (const std::exception& mistake) {
         return std::fprintf(stderr, "%s\n", mistake.what()), 1;
     }

@@ -40,7 +40,8 @@ void ThemeAssetLoad::started() {
         const std::string& name = image->object().name;
         bool isCompanion = name.find("CpBg") != name.npos;
         std::string file = isCompanion ? formatText("{0}End{1}", _cpName, oneOf(companionPictures)) : name;
-        ShowTexture(isCompanion ? "随机CP" : name, formatText("{0}Character/{1}{2}.png", folder, theme, file), image);
+        ShowTexture(isCompanion ? "随机CP" : name, formatText("{0}Character/{1}{2}.png", folder, theme, file),
+                    image);
     }
     ThemeAssetBundleRequest();
     LoadSounds();
@@ -49,7 +50,8 @@ void ThemeAssetLoad::started() {
 Routine ThemeAssetLoad::ShowTexture(std::string name, std::string address, Ref<Image> image) {
     auto& known = TextureDataManager::GetInstance();
     if (!known.ContainsKey(address)) {
-        HttpFromConfig answer = co_await WebTaskClient::GetTexture({.Name = "主题游戏" + name + "\n", .Url = address});
+        HttpFromConfig answer =
+            co_await WebTaskClient::GetTexture({.Name = "主题游戏" + name + "\n", .Url = address});
         if (!answer.Texture2D) co_return;  // the scene's own picture stays
         if (!known.ContainsKey(address)) known.AddTexture(address, answer.Texture2D);
     }
@@ -81,8 +83,8 @@ Picture ThemeAssetLoad::GetGameSprite(std::string_view name) const {
 
 Routine ThemeAssetLoad::LoadSounds() {
     if (!co_await fetchBundle(AssetBundleText::Theme, _soundsABName, "主题游戏音效\n"))
-        logError("主题游戏音效资源包下载出错；检查是{}平台；加载包名:{}", UtilityTool::PlatformUtility::GetPlatform(),
-                 _soundsABName);
+        logError("主题游戏音效资源包下载出错；检查是{}平台；加载包名:{}",
+                 UtilityTool::PlatformUtility::GetPlatform(), _soundsABName);
     else if (GameStatic::IsGameMain) PlaySound(formatText("enter{0}", oneOf(linesOfAKind)));
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// What a theme course dresses its game in: pictures, the sprites that the game draws with, and a companion who
-// speaks. All of it comes from the content server and stays on the device.
+// What a theme course dresses its game in: pictures, the sprites that the game draws with, and a companion
+// who speaks. All of it comes from the content server and stays on the device.
 #include "core/asset_bundle.h"
 #include "core/game_static.h"
 #include "core/singletons.h"
@@ -13,7 +13,7 @@ public:
     static constexpr int startOrder = -100;  // games find it ready
 
     std::string GameName;  // the game's folder in each theme
-    // Their pictures come from the theme; each is named like its object. The companion's own ones contain "CpBg".
+    // Each shows the theme's picture of its object's name, or the companion when that contains "CpBg".
     std::vector<Ref<Image>> ThemeGameUI, ThemeCharacter;
 
     std::vector<Picture> GameAsset;  // the game's sprites in the theme's order; empty until they are there

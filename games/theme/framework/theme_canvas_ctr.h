@@ -1,11 +1,11 @@
 #pragma once
-// The shell of all theme games: it waits for the theme's sprites, and a companion comments on the end. Its screen is
-// the template ui/theme-game.
+// The shell of all theme games: it waits for the theme's sprites, and a companion comments on the end. Its
+// screen is the template ui/theme-game.
 #include "games/kit/game_shell.h"
 
 class ThemeCanvasCtr : public GameShell {
 public:
-    Ref<Object> OverType;  // a banner for each kind of end: won, lost, well played
+    Ref<Object> OverType;    // a banner for each kind of end: won, lost, well played
     int kindWhenNotWon = 1;  // 2 for games that can't be lost
 
     void ButtonStart() { play(); }

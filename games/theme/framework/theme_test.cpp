@@ -21,8 +21,9 @@ protected:
     ThemeTest() {
         GameStatic::ThemeName = ThemeSkin::SunWukong;
         GameStatic::IsGameMain = false;
-        for (const char* part : {"Test/SunWukongTestBg", "Character/SunWukongcp1End1", "Character/SunWukongcp1End2",
-                                 "Character/SunWukongcp2End1", "Character/SunWukongcp2End2"})
+        for (const char* part :
+             {"Test/SunWukongTestBg", "Character/SunWukongcp1End1", "Character/SunWukongcp1End2",
+              "Character/SunWukongcp2End1", "Character/SunWukongcp2End2"})
             serve("/Texture/Theme/SunWukong/" + std::string(part) + ".png", text(png(40)));
     }
     ~ThemeTest() override {
@@ -34,7 +35,8 @@ protected:
     static Bytes png(int size) { return encodePng(Pixels(size, size)); }
     static std::string text(const Bytes& bytes) { return {bytes.begin(), bytes.end()}; }
     void serveSprites() {
-        serve("/AssetBundle/Theme/Android/sunwukongtest", text(packBundle({{"LeftJump.png", png(8)}, {"Jump.png", png(9)}})));
+        serve("/AssetBundle/Theme/Android/sunwukongtest",
+              text(packBundle({{"LeftJump.png", png(8)}, {"Jump.png", png(9)}})));
     }
 
     void open() {
@@ -46,7 +48,7 @@ protected:
       ThemeCanvasCtr: {startPage: Start, playPage: Play, overPage: Over, OverType: Types, startDelay: 0.15}
       children:
         - Bg: {Image: {}}
-        - Start: {}
+        - Start: {children: [Size: {Dropdown: {options: [a, b, c]}, StoredChoice: {key: "{0}PullDown"}}]}
         - Play: {}
         - Over: {children: [OverCpBg: {Image: {}}, Types: {children: [Win: {}, Fail: {}, Keep: {}]}]}
 )");
@@ -65,10 +67,13 @@ TEST_F(ThemeTest, NoGameStartsWithoutItsPictures) {
     canvas()->ButtonStart();
     waitFor([] { return !ThemeAssetLoad::Instance->GameAsset.empty(); });
     EXPECT_EQ(game()->begun, 0) << "it waits for the next tap";
+    findOne<Dropdown>()->set(2);
     canvas()->ButtonStart();
     runSeconds(0.1);
     EXPECT_EQ(game()->begun, 1);
-    EXPECT_EQ(ThemeAssetLoad::Instance->GetGameSprite("Jump").size(), Vec2(8)) << "the first one whose name contains it";
+    EXPECT_EQ(LocalPrefs::GetInt("TestPullDown"), 2);
+    EXPECT_EQ(ThemeAssetLoad::Instance->GetGameSprite("Jump").size(), Vec2(8))
+        << "the first one whose name contains it";
     EXPECT_FALSE(ThemeAssetLoad::Instance->GetGameSprite("jump"));
 
     open();  // a restart finds everything on the device
@@ -85,7 +90,8 @@ TEST_F(ThemeTest, ShowsTheThemeAndHowTheGameEnded) {
         const char* banner;
         int best;
     };
-    for (const Case& one : {Case{2, 12, "Keep", 12}, {1, 0, "Fail", 12}, {0, 30, "Win", 30}, {5, 12, "", 30}}) {
+    for (const Case& one :
+         {Case{2, 12, "Keep", 12}, {1, 0, "Fail", 12}, {0, 30, "Win", 30}, {5, 12, "", 30}}) {
         open();
         waitFor([] { return !ThemeAssetLoad::Instance->GameAsset.empty(); });
         canvas()->ButtonStart();

@@ -23,8 +23,9 @@ void W_O_O_L_Deck::begin(int difficulty) {
     for (int i = 0; i < tray.slots; i++)
         pickDeckPosTrans.push_back(copy(Emp_CardPos, Ref<Object>(Img_PickDeck->object())));
 
-    board = WoolBoard(tray.slots, {placeOf(centerDeckTrans), placeOf(leftColumnDeckTrans), placeOf(rightColumnDeckTrans),
-                                   placeOf(leftDownDeckTrans), placeOf(rightDownDeckTrans)});
+    board = WoolBoard(tray.slots,
+                      {placeOf(centerDeckTrans), placeOf(leftColumnDeckTrans), placeOf(rightColumnDeckTrans),
+                       placeOf(leftDownDeckTrans), placeOf(rightDownDeckTrans)});
     std::vector<Picture> CardList = shuffled(LoadCharSprite());
     for (const WoolBoard::Card& one : board.cards) {
         Ref<W_O_O_L_Card> card = copy(cardGo, deckTrans);
@@ -44,7 +45,9 @@ void W_O_O_L_Deck::Take(W_O_O_L_Card& card) {
     card.btnCard->usable = false;
     card.object().setLast();
     Vec3 slot = pickDeckPosTrans[board.slotFor(card.number)]->position();
-    round.add(moveTo(card.object(), slot, flightTime).ease(Ease::OutQuad).then([this, number = card.number] { JudgeClearCard(number); }));
+    round.add(moveTo(card.object(), slot, flightTime).ease(Ease::OutQuad).then([this, number = card.number] {
+        JudgeClearCard(number);
+    }));
 }
 
 // A card arrives in the tray.
@@ -80,7 +83,9 @@ void W_O_O_L_Card::Settle(Ref<Object> slot) {
 }
 
 void W_O_O_L_Card::Vanish() {
-    scaleTo(object(), 0, vanishTime).ease(Ease::InBack, 2.5f).then([this] { destroy(Ref<Object>(object())); });
+    scaleTo(object(), 0, vanishTime).ease(Ease::InBack, 2.5f).then([this] {
+        destroy(Ref<Object>(object()));
+    });
 }
 
 // ---- In a theme

@@ -19,9 +19,10 @@ public:
 
     std::vector<Skin> skins;
     Ref<Dropdown> D_skin;
-    Ref<W_O_O_L_Card> cardGo;   // template
-    Ref<Object> deckTrans;      // holds the cards on the board
-    Ref<Object> centerDeckTrans, leftColumnDeckTrans, rightColumnDeckTrans, leftDownDeckTrans, rightDownDeckTrans;
+    Ref<W_O_O_L_Card> cardGo;  // template
+    Ref<Object> deckTrans;     // holds the cards on the board
+    Ref<Object> centerDeckTrans, leftColumnDeckTrans, rightColumnDeckTrans, leftDownDeckTrans,
+        rightDownDeckTrans;
     Ref<Rectangle> Img_PickDeck;  // the tray
     Ref<Object> Emp_CardPos;      // template of its slots
     Sound takeSound, clearSound;
@@ -30,8 +31,9 @@ public:
 
     void created() override { Instance = *this; }
     void begin(int difficulty) override;
-    FIELDS_OF(KitGame, skins, D_skin, cardGo, deckTrans, centerDeckTrans, leftColumnDeckTrans, rightColumnDeckTrans,
-              leftDownDeckTrans, rightDownDeckTrans, Img_PickDeck, Emp_CardPos, takeSound, clearSound)
+    FIELDS_OF(KitGame, skins, D_skin, cardGo, deckTrans, centerDeckTrans, leftColumnDeckTrans,
+              rightColumnDeckTrans, leftDownDeckTrans, rightDownDeckTrans, Img_PickDeck, Emp_CardPos,
+              takeSound, clearSound)
 
     WoolBoard board;
     std::vector<Ref<W_O_O_L_Card>> cards;  // by their numbers on the board

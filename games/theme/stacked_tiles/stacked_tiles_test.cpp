@@ -26,7 +26,11 @@ TEST(WoolBoard, EqualCardsLieSideBySideUntilThereAreThree) {
         const char *cards, *tray;
         int score;
     };
-    for (const Case& one : {Case{"abcab", "aabbc", 0}, {"abcabb", "aac", 3}, {"abcaba", "bbc", 3}, {"aaab", "b", 3}, {"abcdefa", "aabcdef", 0}}) {
+    for (const Case& one : {Case{"abcab", "aabbc", 0},
+                            {"abcabb", "aac", 3},
+                            {"abcaba", "bbc", 3},
+                            {"aaab", "b", 3},
+                            {"abcdefa", "aabcdef", 0}}) {
         int score = 0;
         EXPECT_EQ(trayOf(one.cards, score), one.tray) << one.cards;
         EXPECT_EQ(score, one.score) << one.cards;
@@ -101,7 +105,9 @@ TEST_F(StackedTilesTest, IsLostWithAFullTray) {
     open("W_O_O_L_Game", 2);
     std::set<int> kinds;
     for (int card = 167; card >= 0; card--)
-        if (deck()->board.isFree(card) && kinds.size() < 7 && kinds.insert(deck()->board.cards[card].id).second) take(card, 0.2f);
+        if (deck()->board.isFree(card) && kinds.size() < 7 &&
+            kinds.insert(deck()->board.cards[card].id).second)
+            take(card, 0.2f);
     EXPECT_FALSE(shell()->overPage->on());
     runSeconds(0.6);
     EXPECT_TRUE(shell()->overPage->on());

@@ -15,8 +15,8 @@ public:
         Vec2 center{0}, leftColumn{-4, 0}, rightColumn{10, 0}, leftDown{-4, -8}, rightDown{10, -8};
     };
     struct Card {
-        int id = 0;    // of its picture
-        Vec2 place{0};  // in card widths, y up
+        int id = 0;                                     // of its picture
+        Vec2 place{0};                                  // in card widths, y up
         std::vector<int> aboveCardList, coverCardList;  // the cards on it and those that it covers
         bool taken = false;
     };
