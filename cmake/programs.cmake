@@ -8,6 +8,7 @@ function(app_program name)
 endfunction()
 app_program(app app/main.cpp)
 app_program(look app/look.cpp app/script.cpp)
+app_program(play app/play.cpp)
 
 # A mistake in a scene never waits for a player.
 file(GLOB_RECURSE scene_files CONFIGURE_DEPENDS content/*.template content/*.data host/*.template

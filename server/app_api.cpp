@@ -36,6 +36,7 @@ struct Refusal {
 };
 
 std::string text(const nlohmann::json& record, const char* key) {
+    if (!record.is_object()) return "";
     auto value = record.find(key);
     return value != record.end() && value->is_string() ? value->get<std::string>() : "";
 }
@@ -116,14 +117,18 @@ nlohmann::json AppApi::answer(const std::string& path, const Json& body, const s
         } else if (path == "/appUser/beginTrain") {
             result = begin(body, user);
         } else if (path == "/appUser/keepTime") {
-            progress(user, text(body, "gameResourceId")).remaining =
-                std::max(0.0, body.value("remainderTrainedTime", 0.0));
+            progress(user, courseOf(body)).remaining = std::max(0.0, body.value("remainderTrainedTime", 0.0));
         } else if (path == "/appUser/endTrain") {
-            std::string course = text(body, "gameResourceId");
-            if (course.empty()) course = text(body, "trainModelConfigCourseId");
-            progress(user, course).completed = true;
+            progress(user, courseOf(body)).completed = true;
+        } else if (path == "/appUser/validCardRedemption") {
+            result = resetCard(user);
         } else if (path == "/appUser/resetCardRedemption") {
-            progress(user, text(body, "gameResourceId")) = {};
+            progress(user, courseOf(body)) = {};
+            users_[user].resets++;
+        } else if (path == "/appUser/course_collections_operator") {
+            int type = body.value("type", 0);  // 1 and 2: a favourite or not, 3 and 4: disliked or not
+            auto& marks = type < 3 ? users_[user].favourites : users_[user].disliked;
+            marks[text(body, "gameResourceId")] = type % 2 == 1;
         } else {
             result = dataFile(path);
         }
@@ -204,48 +209,75 @@ nlohmann::json AppApi::scenes(const std::string& module) const {
     return result;
 }
 
-nlohmann::json AppApi::courseRecord(const Json& scene, const Json& plan, const std::string& user) {
-    std::string id = text(scene, "SceneName");
-    const Progress& so = progress(user, id);
-    Json course = plan.at("course");
-    if (auto special = plan.at("special").find(id); special != plan.at("special").end())
+std::string AppApi::courseOf(const Json& body) {
+    std::string id = text(body, "trainModelConfigCourseId");
+    return id.empty() ? text(body, "gameResourceId") : id;
+}
+
+nlohmann::json AppApi::courseRecord(const Course& given, const Json& settings, const std::string& user) {
+    std::string game = text(given.scene, "SceneName");
+    const Progress& so = progress(user, given.id);
+    Json course = settings.at("course");
+    if (given.difficulty) course["difficulty"] = given.difficulty;
+    if (auto special = settings.at("special").find(game); special != settings.at("special").end())
         course.update(*special);
     int status = so.completed ? completed : so.begun ? underWay : notStarted;
     double length = course.at("courseTime");
     course.update({
-        {"id", id},
-        {"gameResourceId", id},
-        {"trainModelConfigCourseId", id},
-        {"trainModelConfigId", id},
-        {"gameClientName", id},
-        {"trainModuleName", text(scene, "ChinaSceneName")},
-        {"cover", contentAddress_ + "/Texture/Cover/" + id + ".png"},
+        {"id", game},
+        {"gameResourceId", game},
+        {"trainModelConfigCourseId", given.id},
+        {"trainModelConfigId", given.id},
+        {"gameClientName", game},
+        {"trainModuleName", text(given.scene, "ChinaSceneName")},
+        {"cover", contentAddress_ + "/Texture/Cover/" + game + ".png"},
         {"status", status},
         {"trainStatus", status},
         {"trainLevel", 1},
         {"timeRemaining", int(so.begun ? so.remaining : length)},
         {"whetherItCanBeTrained", true},
-        {"isVr", id.find("VR") != std::string::npos},
+        {"whetherCollection", users_[user].favourites[game]},
+        {"isLike", users_[user].disliked[game]},
+        {"isVr", game.find("VR") != std::string::npos},
         {"newCourseType", course.at("courseType")},
     });
     return course;
 }
 
-// The plan has one page for each kind of training.
+// Games of all kinds by turns, so that no day is all the same; when all had their turn, they come again a level
+// higher. Those for a headset stay out.
+std::vector<AppApi::Course> AppApi::planned(const Json& settings) const {
+    std::vector<Json> kinds, games;
+    for (const Json& module : settings.at("modules")) kinds.push_back(scenes(text(module, "id")));
+    for (std::size_t turn = 0; std::any_of(kinds.begin(), kinds.end(), [&](auto& kind) { return turn < kind.size(); });
+         ++turn)
+        for (const Json& kind : kinds)
+            if (turn < kind.size() && text(kind[turn], "SceneName").find("VR") == std::string::npos)
+                games.push_back(kind[turn]);
+
+    std::vector<Course> courses;
+    std::size_t perPage = settings.at("summary").at("courseNum");
+    std::size_t pages = std::max(settings.at("pages").get<std::size_t>(), (games.size() + perPage - 1) / perPage);
+    for (std::size_t i = 0; !games.empty() && i < pages * perPage; ++i)
+        courses.push_back({std::to_string(i / perPage + 1) + "-" + std::to_string(i % perPage + 1),
+                           games[i % games.size()], int(i / games.size() % 3) + 1});
+    return courses;
+}
+
 nlohmann::json AppApi::plan(const std::string& user) {
     Json settings = dataFile("/plan"), result = settings.at("summary");
     Json& pages = result["trainModuleList"] = Json::array();
-    for (const Json& module : settings.at("modules")) {
-        Json courses = scenes(text(module, "id"));
-        if (courses.empty()) continue;
-        bool trained = std::all_of(courses.begin(), courses.end(), [&](const Json& scene) {
-            return progress(user, text(scene, "SceneName")).completed;
-        });
-        pages.push_back({{"trainModuleId", module.at("id")},
-                         {"trainModelConfigId", module.at("id")},
-                         {"name", module.at("name")},
-                         {"sort", pages.size()},
-                         {"page", pages.size() + 1},
+    std::vector<Course> courses = planned(settings);
+    int perPage = result.at("courseNum");
+    for (int first = 0; first < int(courses.size()); first += perPage) {
+        bool trained = std::all_of(courses.begin() + first, courses.begin() + first + perPage,
+                                   [&](const Course& course) { return progress(user, course.id).completed; });
+        int page = first / perPage + 1;
+        pages.push_back({{"trainModuleId", std::to_string(page)},
+                         {"trainModelConfigId", std::to_string(page)},
+                         {"name", "第" + std::to_string(page) + "天"},
+                         {"sort", page},
+                         {"page", page},
                          {"detailedImg", ""},
                          {"whetherTrainStatus", trained}});
     }
@@ -253,18 +285,27 @@ nlohmann::json AppApi::plan(const std::string& user) {
 }
 
 nlohmann::json AppApi::coursePage(const Json& body, const std::string& user) {
-    Json settings = dataFile("/plan"), list = Json::array();
-    std::string module = text(body, "trainModelConfigId"), current;
-    for (const Json& scene : scenes(module)) {
-        list.push_back(courseRecord(scene, settings, user));
-        list.back()["belongModuleId"] = module;
-        if (list.back()["trainStatus"] == completed) current = text(scene, "SceneName");
+    Json settings = dataFile("/plan"), list = Json::array(), last;
+    std::string page = text(body, "trainModelConfigId");
+    for (const Course& course : planned(settings)) {
+        if (!course.id.starts_with(page + "-")) continue;
+        list.push_back(courseRecord(course, settings, user));
+        list.back()["belongModuleId"] = page;
+        if (list.back()["trainStatus"] == completed) last = list.back();
     }
     return {{"trainList", list},
-            {"trainModuleId", module},
-            {"isCanRedemption", !current.empty()},
-            {"gameResourceId", current},
-            {"trainModelConfigCourseId", current}};
+            {"trainModuleId", page},
+            {"isCanRedemption", !last.is_null()},
+            {"gameResourceId", text(last, "gameResourceId")},
+            {"trainModelConfigCourseId", text(last, "trainModelConfigCourseId")}};
+}
+
+nlohmann::json AppApi::resetCard(const std::string& user) {
+    Json card = dataFile("/appUser/validCardRedemption");
+    int resets = users_[user].resets;
+    card["dailyCanResetCount"] = std::max(card.at("dailyCanResetCount").get<int>() - resets, 0);
+    card["useStarCount"] = card.at("useStarCount").get<int>() - resets * card.at("needUseStarCount").get<int>();
+    return card;
 }
 
 nlohmann::json AppApi::modules(const std::string& user) {
@@ -293,7 +334,7 @@ nlohmann::json AppApi::courses(const Json& body, const std::string& user) {
     for (const Json& module : settings.at("modules"))
         if (wanted.empty() || module.at("id") == wanted)
             for (const Json& scene : scenes(text(module, "id")))
-                list.push_back(courseRecord(scene, settings, user));
+                list.push_back(courseRecord({text(scene, "SceneName"), scene}, settings, user));
     return {{"course", list},
             {"difficulty0Count", list.size()},
             {"coursesNumber", list.size()},
@@ -301,27 +342,33 @@ nlohmann::json AppApi::courses(const Json& body, const std::string& user) {
 }
 
 nlohmann::json AppApi::check(const Json& body, const std::string& user) {
-    std::string asked = text(body, "gameResourceId"), current = asked;
-    bool freeChoice = customModes.count(dataFile("/appUser/homeNew").value("trainingModeType", 0));
-    for (const auto& [course, so] : progress_[user])
-        if (so.begun && !so.completed && !freeChoice) current = course;  // one course at a time
-    return {
-        {"gameResourceId", current}, {"requestGameResourceId", asked}, {"trainModelConfigCourseId", current}};
+    std::string game = text(body, "gameResourceId"), course = courseOf(body);
+    Json found = {{"gameResourceId", game}, {"requestGameResourceId", game}, {"trainModelConfigCourseId", course}};
+    if (customModes.count(dataFile("/appUser/homeNew").value("trainingModeType", 0))) return found;
+    for (const auto& [id, so] : users_[user].courses) {  // one course at a time
+        if (!so.begun || so.completed) continue;
+        found["trainModelConfigCourseId"] = id;
+        found["gameResourceId"] = record(id, user).at("gameResourceId");
+    }
+    return found;
 }
 
 nlohmann::json AppApi::begin(const Json& body, const std::string& user) {
-    std::string id = text(body, "gameResourceId");
-    if (id.empty()) id = text(body, "trainModelConfigCourseId");
+    std::string id = courseOf(body);
+    Json course = record(id, user);
+    Progress& so = progress(user, id);
+    if (so.begun && so.remaining > 0) course["courseTime"] = so.remaining;
+    so = {true, false, course["courseTime"]};
+    return course;
+}
+
+// Of the plan, or of the catalogue, where a game is its own course.
+nlohmann::json AppApi::record(const std::string& id, const std::string& user) {
     Json settings = dataFile("/plan");
-    for (const Json& module : settings.at("modules")) {
-        for (const Json& scene : scenes(text(module, "id"))) {
-            if (text(scene, "SceneName") != id) continue;
-            Json course = courseRecord(scene, settings, user);
-            Progress& so = progress(user, id);
-            if (so.begun && so.remaining > 0) course["courseTime"] = so.remaining;
-            so = {true, false, course["courseTime"]};
-            return course;
-        }
-    }
+    for (const Course& course : planned(settings))
+        if (course.id == id) return courseRecord(course, settings, user);
+    for (const Json& module : settings.at("modules"))
+        for (const Json& scene : scenes(text(module, "id")))
+            if (text(scene, "SceneName") == id) return courseRecord({id, scene}, settings, user);
     throw Refusal{refused, "没有这个课程：" + id};
 }

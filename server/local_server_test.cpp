@@ -86,9 +86,10 @@ TEST_F(LocalServerTest, RunsACourse) {
                      {"index", page["page"]}})["result"]["trainList"][place];
     };
     EXPECT_EQ(course(0)["trainStatus"], 1);
-    EXPECT_EQ(course(1)["isVr"], true);
+    EXPECT_EQ(course(1)["gameResourceId"], "StarTap") << "the other one is for a headset";
 
-    Answer ids = {{"gameResourceId", "StarTap"}, {"trainModelConfigCourseId", "StarTap"}};
+    Answer ids = {{"gameResourceId", "StarTap"},
+                  {"trainModelConfigCourseId", course(0)["trainModelConfigCourseId"]}};
     Answer begun = post("/appUser/beginTrain", ids)["result"];
     EXPECT_EQ(begun["gameClientName"], "StarTap");
     EXPECT_EQ(begun["courseTime"], 300);
@@ -98,12 +99,14 @@ TEST_F(LocalServerTest, RunsACourse) {
     EXPECT_EQ(post("/appUser/keepTime", time)["code"], 200);
     EXPECT_EQ(course(0)["timeRemaining"], 120);
     EXPECT_EQ(post("/appUser/checkCurrentGameResource",
-                   {{"gameResourceId", "StarTapVR"}})["result"]["gameResourceId"],
-              "StarTap")
+                   {{"gameResourceId", "StarTap"},
+                    {"trainModelConfigCourseId", "1-2"}})["result"]["trainModelConfigCourseId"],
+              "1-1")
         << "an open course comes first";
     EXPECT_EQ(post("/appUser/beginTrain", ids)["result"]["courseTime"], 120.5);
     EXPECT_EQ(post("/appUser/endTrain", ids)["code"], 200);
     EXPECT_EQ(course(0)["trainStatus"], 3);
+    EXPECT_EQ(course(1)["trainStatus"], 1);
     EXPECT_EQ(server.reports("/appUser/keepTime")[0].body["remainderTrainedTime"], 120.5);
 }
 

@@ -7,6 +7,7 @@ std::string clipboardText();
 
 // In the system's browser. Web addresses only: the link may come from a server.
 bool openInBrowser(const std::string& address);
+void openStorePage();  // this app's, where a newer version waits
 
 void vibrate();  // once, briefly
 

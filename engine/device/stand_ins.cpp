@@ -1,5 +1,6 @@
 // What only a phone has. Values stay out of the log: they hold phone numbers, keys and signatures.
 #include "engine/device/analytics.h"
+#include "engine/device/device.h"
 #include "engine/device/payment.h"
 #include "engine/world/pch.h"
 
@@ -10,6 +11,8 @@ std::string namesOf(const AnalyticsValues& values) {
     return names;
 }
 }  // namespace
+
+void openStorePage() { logInfo("Store: market://details?id= and this app's identifier"); }
 
 void prepareAnalytics(const std::string&) { logInfo("Analytics: prepared"); }
 void startAnalytics(const std::string&) { logInfo("Analytics: started"); }

@@ -69,6 +69,7 @@ public:
     Id send(HttpRequest request, Callback callback);
     void cancel(Id id);  // the callback still runs, and hears of it
     void pump();         // once a frame
+    bool busy() const { return !waiting_.empty(); }
 
     void trust(const std::string& certificate);  // PEM; accepted beside the system's own authorities
     bool reachable(std::string_view url) const;  // is there a network that could lead there?

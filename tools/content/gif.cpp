@@ -14,7 +14,7 @@ void writeGif(const std::vector<Image>& frames, float secondsEach, glm::vec3 beh
     const size_t size = size_t(width) * height;
 
     // All frames share one palette.
-    std::vector<GifByteType> red, green, blue, numbers(size * frames.size());
+    std::vector<GifByteType> red, green, blue, coarse(size * frames.size());
     for (const Image& frame : frames)
         for (const auto& p : frame.pixels) {
             const glm::vec3 colour = glm::clamp(glm::mix(behind, glm::vec3(p), p.a), 0.f, 1.f) * 255.f;
@@ -25,8 +25,18 @@ void writeGif(const std::vector<Image>& frames, float secondsEach, glm::vec3 beh
     GifColorType palette[256] = {};
     int colours = clear;
     if (GifQuantizeBuffer(width, unsigned(height * frames.size()), &colours, red.data(), green.data(), blue.data(),
-                          numbers.data(), palette) != GIF_OK)
+                          coarse.data(), palette) != GIF_OK)
         throw std::runtime_error(path + ": has no palette");
+
+    // The library sorts colours into the palette roughly: smooth surfaces would show specks.
+    const auto nearest = [&](size_t at) {
+        int best = 0, least = 1 << 30;
+        for (int i = 0; i < colours; ++i) {
+            const int r = red[at] - palette[i].Red, g = green[at] - palette[i].Green, b = blue[at] - palette[i].Blue;
+            if (const int far = r * r + g * g + b * b; far < least) least = far, best = i;
+        }
+        return GifByteType(best);
+    };
 
     const auto aside = path + ".new";
     GifFileType* file = EGifOpenFileName(aside.c_str(), false, nullptr);
@@ -45,7 +55,7 @@ void writeGif(const std::vector<Image>& frames, float secondsEach, glm::vec3 beh
         image->ImageDesc = {0, 0, width, height, false, nullptr};
         image->RasterBits = static_cast<GifByteType*>(std::malloc(size));  // the library frees it
         for (size_t at = 0; at < size; ++at)
-            image->RasterBits[at] = frames[i].pixels[at].a < 0.5f ? clear : numbers[i * size + at];
+            image->RasterBits[at] = frames[i].pixels[at].a < 0.5f ? clear : nearest(i * size + at);
         const GraphicsControlBlock control{DISPOSE_BACKGROUND, false, int(std::lround(secondsEach * 100)), clear};
         EGifGCBToSavedExtension(&control, file, int(i));
     }

@@ -1,0 +1,47 @@
+#pragma once
+// For tests and tools: presses buttons as a finger would, found by what can be read on them.
+#include "engine/device/input.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/pointer_events.h"
+#include "engine/ui/text.h"
+#include "engine/ui/toggle.h"
+
+// All texts at and below an object.
+inline std::string readable(const Object& object) {
+    std::string all;
+    for (auto& text : object.getAllBelow<Text>())
+        if (!text->text.empty()) all += (all.empty() ? "" : " ") + text->text;
+    return all;
+}
+
+inline bool canRead(const std::string& wanted) {
+    auto texts = findAll<Text>();
+    return std::any_of(texts.begin(), texts.end(),
+                       [&](auto& text) { return text->text.find(wanted) != std::string::npos; });
+}
+
+inline Vec2 fingerPlace(const Control& control) {
+    Area area = control.object().rectangle()->area();
+    return screenPoint(control.object(), (area.min + area.max) * 0.5f);
+}
+
+// What a finger would reach now: nothing that is off, covered or beside the screen.
+inline std::vector<Ref<Control>> reachable() {
+    std::vector<Ref<Control>> found;
+    for (auto& control : findAll<Control>()) {
+        if (!control->canUse() || !canvasOf(control->object())) continue;
+        auto under = uiUnder(fingerPlace(*control));
+        if (!under.empty() && under[0]->isBelow(control->object())) found.push_back(control);
+    }
+    return found;
+}
+
+// The nth one with this text or name; none when there is none.
+inline Ref<Control> findControl(const std::string& wanted, int number = 1) {
+    for (auto& control : reachable()) {
+        bool named = control->object().name == wanted;
+        if ((named || readable(control->object()).find(wanted) != std::string::npos) && --number == 0) return control;
+    }
+    return {};
+}
