@@ -1,0 +1,85 @@
+// A whole day: a new user logs in and trains five courses, and the server's record tells the same story.
+#include "core/utility_tool.h"
+#include "shell/test_shell.h"
+
+namespace {
+constexpr double courseTime = 300, interval = 60, restTime = 20;
+constexpr double frame = 0.07;  // no whole number of them fits into the interval
+}  // namespace
+
+class training_day : public ShellTest {
+protected:
+    // Frames and the server take turns, so that no request is late in the day's own time.
+    static void pass(double seconds) {
+        for (double left = seconds; left > 1e-9; left -= frame) {
+            while (http().busy()) {
+                http().pump();
+                std::this_thread::yield();
+            }
+            runFrame(frame, false);
+        }
+    }
+    static void passUntil(const std::string& text, double most) {
+        for (double left = most; left > 0 && !canRead(text); left -= frame) pass(frame);
+        ASSERT_TRUE(canRead(text)) << text;
+    }
+};
+
+TEST_F(training_day, FiveCoursesInARow) {
+    open("HomePage");
+    press("同意并开始");
+    press("开始训练");
+    press("Agreed");
+    write("Phone", phone);
+    press("获取验证码");
+    write("Code", server.smsCode(phone, 3));
+    press("BtnLogin");
+    press("开始训练");
+    ASSERT_EQ(sceneName(), "Overlay");
+
+    std::vector<std::string> scores;
+    for (int course = 1; course <= 5; course++) {
+        SCOPED_TRACE(course);
+        press("01");
+        press("StartBtn");  // the first that is left
+        press("Start");
+        ASSERT_NE(sceneName(), "Overlay");
+        double begun = realTime();
+        // Some of the time the child plays, and one game freezes its own clock.
+        input.feed(MouseMoved{{300, 300}}, MousePressed{});
+        pass(4);
+        input.feed(MouseReleased{});
+        if (course == 2) setTimeScale(0);
+        if (course == 3) UtilityTool::ScenesUtility::LoadLocalScene();
+        GameStatic::GameTrainScore = std::to_string(course * 10);
+        passUntil("休息一下", courseTime + 5);
+        EXPECT_NEAR(realTime() - begun, courseTime, 0.5);
+        pass(restTime + 1);
+        settle();
+        ASSERT_EQ(sceneName(), "Overlay");
+    }
+    press("01");
+    EXPECT_FALSE(findControl("StartBtn"));
+    EXPECT_TRUE(findControl("完成了", 5));
+
+    auto begins = sent("/appUser/beginTrain"), records = sent("/appUser/keepTime"), ends = sent("/appUser/endTrain");
+    ASSERT_EQ(begins.size(), 5u);
+    ASSERT_EQ(ends.size(), 5u);
+    ASSERT_EQ(records.size(), 5u * 5);  // four on the way and one at the end
+    for (int course = 0; course < 5; course++) {
+        SCOPED_TRACE(course + 1);
+        EXPECT_EQ(begins[course]["trainModelConfigCourseId"], "1-" + std::to_string(course + 1));
+        EXPECT_EQ(ends[course], begins[course]);
+        double touched = 0;
+        for (int i = 0; i < 5; i++) {
+            const auto& record = records[course * 5 + i];
+            EXPECT_EQ(record["trainModelConfigCourseId"], begins[course]["trainModelConfigCourseId"]);
+            EXPECT_EQ(record["gameResourceId"], begins[course]["gameResourceId"]);
+            EXPECT_EQ(record["trainingDuration"], courseTime);
+            EXPECT_EQ(record["score"], (course + 1) * 10);
+            EXPECT_NEAR(record["remainderTrainedTime"].get<double>(), courseTime - (i + 1) * interval, 0.5);
+            touched += record["touchDuration"].get<double>();
+        }
+        EXPECT_NEAR(touched, 4000, 200);
+    }
+}

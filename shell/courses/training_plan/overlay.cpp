@@ -1,0 +1,112 @@
+#include "shell/courses/training_plan/overlay.h"
+
+#include "core/http_from_config.h"
+#include "core/login_regist_mgr.h"
+#include "core/media_caches.h"
+#include "core/module_manager.h"
+#include "core/other_tool.h"
+#include "core/package_request.h"
+#include "core/utility_tool.h"
+#include "host/hot_port_controller.h"
+#include "host/hot_update_controller.h"
+#include "shell/ask_server.h"
+#include "shell/courses/training_plan/course_view.h"
+#include "shell/courses/training_plan/level_view.h"
+#include "shell/panels.h"
+
+// ---- Answers
+
+OverlayManager::OverlayManager() {
+    if (HotPortController::Instance) HotPortController::Instance->GetAssetBundleConfig(AssetBundleText::Theme);
+}
+void OverlayManager::InitSuperimposingFullPupup(const std::string& json) {
+    superimposingFullPupupResult = fromJson<Answer<OverlayConfig::SuperimposingFullPupupResult>>(json).result;
+}
+void OverlayManager::InitTrainCoursePage(const std::string& json) {
+    trainCoursePageResult = fromJson<Answer<OverlayConfig::TrainCoursePageResult>>(json).result;
+}
+void OverlayManager::InitValidCardRedemption(const std::string& json) {
+    validCardRedemptionResult = fromJson<Answer<OverlayConfig::ValidCardRedemptionResult>>(json).result;
+}
+
+// ---- The scene
+
+void OverlayContro::created() {
+    ComponentSingleton::created();
+    levelView = object().find("OverlayView/LevelSelect")->get<OverlayLevelView>();
+    courseView = object().find("OverlayView/CourseSelect")->get<OverlayCourseView>();
+}
+
+void OverlayContro::started() {
+    LoginRegistMgr::GetInstance();
+    if (GameStatic::IsLogin) PostSuperimposingFullPupup();
+}
+
+void OverlayContro::destroyed() {
+    TextureDataManager::GetInstance().ClearTexture();
+    forgetPanels();
+}
+
+// ---- Requests
+
+void OverlayContro::PostSuperimposingFullPupup() {
+    askServer(*this, "叠加式训练方案和列表", HttpsConfig::SuperimposingFullPupup, [this](const std::string& answer) {
+        OverlayManager::GetInstance().InitSuperimposingFullPupup(answer);
+        courseView->object().setOn(false);
+        levelView->InitSuperimposingFullPupup();
+    });
+}
+
+void OverlayContro::PostTrainCoursePage(const OverlayConfig::TrainModule& module) {
+    askServer(*this, "每页训练课程数据", HttpsConfig::TrainCoursePage,
+              OverlayConfig::TrainCoursePagePlugin{module.trainModelConfigId, module.page},
+              [this, module](const std::string& answer) {
+                  OverlayManager::GetInstance().InitTrainCoursePage(answer);
+                  levelView->object().setOn(false);
+                  courseView->InitTrainCoursePage(module);
+              });
+}
+
+void OverlayContro::PostTopicGame(const std::string& id) {
+    askServer(*this, "选择主题皮肤", HttpsConfig::TopicGame, OverlayConfig::TopicGamePlugin{id},
+              [](const std::string&) {
+                  OtherTool::WarningTip("主题皮肤配置成功，快来训练吧！");
+                  UtilityTool::ScenesUtility::LoadLocalScene();
+              });
+}
+
+void OverlayContro::PostCourseCollections(const std::string& belongModuleId, const std::string& gameResourceId, int type,
+                                          Callback<> callback) {
+    askServer(*this, "课程收藏/喜欢操作", HttpsConfig::CourseCollections,
+              OverlayConfig::CourseCollectionsPlugin{belongModuleId, gameResourceId, type},
+              [callback](const std::string&) { callback(); });
+}
+
+void OverlayContro::PostGameDescription(const std::string& id) {
+    askServer(*this, "游戏说明", HttpsConfig::GameDescription, ModuleConfig::GameDescriptionPlugin{id},
+              [](const std::string& answer) {
+                  GameDescribeManager::GetInstance().InitGameDescri(answer);
+                  if (HotUpdateController::Instance) HotUpdateController::Instance->OpenDescribePanel();
+              });
+}
+
+void OverlayContro::PostCheckCurrentGameResource(const ModuleConfig::CheckCurrentGameResourcePlugin& plugin) {
+    askServer(*this, "检测当前使用课程", HttpsConfig::CheckCurrentGameResource, plugin, [](const std::string& answer) {
+        ModuleManager::GetInstance().InitCheckCurrentGameResource(answer);
+        if (HotUpdateController::Instance) HotUpdateController::Instance->OpenTrainPreparationPanel();
+    });
+}
+
+// ---- Buttons
+
+void OverlayContro::ButtonBlackHome() { LoginRegistMgr::openHome(); }
+
+void OverlayContro::ButtonSpecialTeam() {
+    TextureDataManager::GetInstance().ClearTexture();
+    GameStatic::PackageName = "Overlay";  // where its way back leads
+    if (PackageRequest::Instance) PackageRequest::Instance->UpdatePackage("SpecialTeam");
+}
+
+void OverlayContro::ButtonLoadScen() { UtilityTool::ScenesUtility::LoadLocalScene(); }
+void OverlayContro::ButtonOpenObject(Ref<Object> panel) { openPanel(panel); }
+void OverlayContro::ButtonCloseObject(Ref<Object> panel) { closePanel(panel); }

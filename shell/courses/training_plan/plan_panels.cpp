@@ -1,0 +1,88 @@
+#include "shell/courses/training_plan/plan_panels.h"
+
+#include "core/login_regist_mgr.h"
+#include "core/other_tool.h"
+#include "engine/ui/fill_list.h"
+#include "shell/ask_server.h"
+#include "shell/courses/training_plan/course_view.h"
+#include "shell/panels.h"
+
+// ---- The summary
+
+void OverlayTrainingPlan::OpenPanel() {
+    const auto& plan = OverlayManager::GetInstance().superimposingFullPupupResult;
+    openPanel(object());
+    TextTrainTime->text = formatText("{0}分钟/轮", std::trunc(plan.trainTime) / 60);
+    TextClassNumber->text = formatText("{0}节/轮", plan.courseNum);
+    TextTrainRounds->text = formatText("{0}轮/天", plan.dayTrainRounds);
+    TextTrainingFrequency->text = formatText("≥{0}天/周", plan.trainFrequency);
+    fillList(*TrainingPlanContent, TrainingPlanItem, plan.trainCustomList,
+             [](Object& item, const OverlayConfig::TrainCustom& custom) {
+                 item.find("ImageSuccess/Recommend")->setOn(custom.whereRecommend);
+                 item.find("ImageSuccess/NotRecommend")->setOn(!custom.whereRecommend);
+                 item.get<LoadTextureUrl>()->LoadImage("定制训练列表", custom.detailedImg);
+             });
+}
+
+void OverlayTrainingPlan::ClosePanel() { closePanel(object()); }
+
+// ---- The theme
+
+void OverlayThemeChoose::FirstOpenPanel() { show(true); }
+void OverlayThemeChoose::OpenPanel() { show(false); }
+
+void OverlayThemeChoose::show(bool first) {
+    firstOpen = first;
+    openPanel(object());
+    fillList(*Content, CoverItem, OverlayManager::GetInstance().superimposingFullPupupResult.topicGameList,
+             [](Object& item, const OverlayConfig::TopicGame& one) { item.get<OverlayThemeItem>()->InitItem(one); });
+}
+
+void OverlayThemeChoose::ClosePanel() {
+    closePanel(object());
+    if (firstOpen) LoginRegistMgr::openHome();
+}
+
+void OverlayThemeItem::InitItem(const OverlayConfig::TopicGame& topicGame) {
+    topicGameList = topicGame;
+    TextName->text = topicGame.name;
+    Cover->LoadImage("主题皮肤配置", topicGame.coverImgUrl);
+}
+
+void OverlayThemeItem::BtuttonOnClick() { OverlayContro::Instance->PostTopicGame(topicGameList.id); }
+
+void OverlayChangeTheme::OpenChangeThemeWindow() {
+    openPanel(object());
+    loadAudioUrl->LoadAudio("切换主题提示", HttpsConfig::ResourceUrl + "/AudioPlayer/ModelMusic/OverlayThemeTip.mp3");
+}
+
+// ---- The reset card
+
+void OverlayResetCard::ask(const char* name, const char* path, std::function<void(const std::string& answer)> then) {
+    const auto& page = OverlayManager::GetInstance().trainCoursePageResult;
+    askServer(*this, name, path, OverlayConfig::CardRedemptionPlugin{page.gameResourceId, page.trainModelConfigCourseId},
+              std::move(then));
+}
+
+void OverlayResetCard::OpenPanel() {
+    ask("重置卡校验", HttpsConfig::ValidCardRedemption, [this](const std::string& answer) {
+        OverlayManager::GetInstance().InitValidCardRedemption(answer);
+        const auto& card = OverlayManager::GetInstance().validCardRedemptionResult;
+        openPanel(object());
+        TextDayCanReset->text = formatText("今日还可兑换 {0} 次", card.dailyCanResetCount);
+        TextNeedStar->text = card.needUseStarCount < 1 ? "本次兑换免费"
+                                                       : formatText("是否使用{0}颗星星兑换", card.needUseStarCount);
+        TextStarCount->text = formatText("{0}", card.useStarCount);
+    });
+}
+
+void OverlayResetCard::ButtonYes() {
+    const auto& card = OverlayManager::GetInstance().validCardRedemptionResult;
+    if (card.dailyCanResetCount < 1) return openPanel(ExchangeLimitObj);
+    if (card.useStarCount < card.needUseStarCount)
+        return OtherTool::WarningTip("检测您的星星数量不足！\n请加油训练赚取吧！");
+    ask("重置卡兑换", HttpsConfig::ResetCardRedemption, [this](const std::string&) {
+        closePanel(object());
+        CourseTagSet->BtnRestTrainModule();
+    });
+}

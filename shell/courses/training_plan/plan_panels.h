@@ -1,0 +1,68 @@
+#pragma once
+// The panels over the training plan.
+#include "core/url_loaders.h"
+#include "engine/ui/text.h"
+#include "shell/courses/training_plan/overlay.h"
+
+class OverlayCourseTagSet;
+
+// What the plan asks for, in numbers and pictures.
+class OverlayTrainingPlan : public Component {
+public:
+    Ref<Text> TextTrainTime, TextClassNumber, TextTrainRounds, TextTrainingFrequency;
+    Ref<Object> TrainingPlanItem, TrainingPlanContent;
+
+    void OpenPanel();
+    void ClosePanel();
+    FIELDS(TextTrainTime, TextClassNumber, TextTrainRounds, TextTrainingFrequency, TrainingPlanItem,
+           TrainingPlanContent, OpenPanel, ClosePanel)
+};
+
+// How the whole plan looks. Who is asked at the first visit chooses one or goes home.
+class OverlayThemeChoose : public Component {
+public:
+    bool firstOpen = false;
+    Ref<Object> Content, CoverItem;
+
+    void FirstOpenPanel();
+    void OpenPanel();
+    void ClosePanel();
+    FIELDS(Content, CoverItem, OpenPanel, ClosePanel)
+
+private:
+    void show(bool first);
+};
+
+class OverlayThemeItem : public Component {
+public:
+    OverlayConfig::TopicGame topicGameList;
+    Ref<LoadTextureUrl> Cover;
+    Ref<Text> TextName;
+
+    void InitItem(const OverlayConfig::TopicGame& topicGame);
+    void BtuttonOnClick();
+    FIELDS(Cover, TextName, BtuttonOnClick)
+};
+
+class OverlayChangeTheme : public Component {
+public:
+    Ref<LoadAudioUrl> loadAudioUrl;
+
+    void OpenChangeThemeWindow();
+    FIELDS(loadAudioUrl, OpenChangeThemeWindow)
+};
+
+// A course that was trained may be trained again, for stars.
+class OverlayResetCard : public Component {
+public:
+    Ref<Text> TextStarCount, TextDayCanReset, TextNeedStar;
+    Ref<Object> ExchangeLimitObj;
+    Ref<OverlayCourseTagSet> CourseTagSet;
+
+    void OpenPanel();
+    void ButtonYes();
+    FIELDS(TextStarCount, TextDayCanReset, TextNeedStar, ExchangeLimitObj, CourseTagSet, OpenPanel, ButtonYes)
+
+private:
+    void ask(const char* name, const char* path, std::function<void(const std::string& answer)> then);
+};

@@ -1,0 +1,13 @@
+#pragma once
+// When something was last put off or closed, kept in the settings.
+#include <cstdlib>
+
+#include "core/local_prefs.h"
+#include "engine/base/clock.h"
+
+inline void rememberNow(const std::string& key) { LocalPrefs::SetString(key, std::to_string(utcNow())); }
+
+// Very many when it never happened or can't be read.
+inline double daysSince(const std::string& key) {
+    return double(utcNow() - std::atoll(LocalPrefs::GetString(key).c_str())) / (24.0 * 3600 * 1000);
+}

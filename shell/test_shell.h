@@ -1,0 +1,53 @@
+#pragma once
+// For tests: a screen of the app inside its host, with a server and a finger.
+#include "engine/ui/test_hand.h"
+#include "host/host_test.h"
+
+class ShellTest : public HostTest {
+protected:
+    static constexpr const char* phone = "13800000000";
+
+    ShellTest() {
+        useVirtualClock(1717203600000);
+        NativeSceneManager::GetInstance().Configs = NativeSceneManager().Configs;  // scenes open as in the app
+    }
+
+    void open(const std::string& scene) {
+        loadScene(scene);
+        settle();
+        ASSERT_EQ(sceneName(), scene);
+    }
+    // Until every answer is there and shown.
+    static void settle() {
+        int quiet = 0;
+        waitFor([&] { return (quiet = http().busy() ? 0 : quiet + 1) > 10; });
+    }
+
+    void press(const std::string& wanted, int number = 1) {
+        settle();
+        Ref<Control> control = findControl(wanted, number);
+        ASSERT_TRUE(control) << "nothing to press is called " << wanted;
+        Vec2 place = fingerPlace(*control);
+        input.feed(FingerDown{0, place});
+        runFrame(0.02, false);
+        input.feed(FingerUp{0, place});
+        runFrame(0.02, false);
+        settle();
+    }
+    void write(const std::string& field, const std::string& text) {
+        press(field);
+        input.feed(TextTyped{text});
+        runFrame(0.02, false);
+    }
+
+    void logIn() {
+        HostTest::logIn();
+        settle();
+    }
+
+    std::vector<nlohmann::json> sent(const std::string& path) const {
+        std::vector<nlohmann::json> bodies;
+        for (auto& report : server.reports(path)) bodies.push_back(report.body);
+        return bodies;
+    }
+};
