@@ -62,6 +62,11 @@ void VRCameraControl::started() {
     SetCameraModel(GameStatic::VRCameraModel);
     SetUICanvasScale(gameCanvasScale);
     SetCameraMoveX(screenSize().x * eyesApart);
+    look();
+    // Half a screen is tall: an eye sees more above and below than the scene's camera does. Backdrops reach as far.
+    for (auto& canvas : _canvas)
+        if (canvas && canvas->layer == DrawLayer("Background"))
+            canvas->object().setLocalScale(canvas->object().localScale() * (_leftCamera->size / height));
 }
 
 void VRCameraControl::SetCameraModel(int index) {

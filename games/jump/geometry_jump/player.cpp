@@ -1,0 +1,140 @@
+#include "games/jump/geometry_jump/player.h"
+
+#include "core/input_tool.h"
+#include "core/utility_tool.h"
+#include "engine/device/window.h"
+#include "engine/physics/search.h"
+#include "engine/ui/pointer_events.h"
+#include "games/jump/geometry_jump/chase.h"
+#include "games/jump/geometry_jump/screens.h"
+
+namespace {
+constexpr float overPageDelay = 0.15f;
+constexpr float fallTime = 1;
+constexpr float reviveHeight = 0.5f;  // above the step
+
+// What it stands on. Diamonds and the chasing edge are triggers and carry nobody.
+std::optional<CastHit> stepBelow(const Object& player) {
+    return castRay(flat(player.position()), {0, -1}, 1, {.triggers = false});
+}
+}  // namespace
+
+// ---- Taps
+
+void GJ_InputTouch::frame() {
+    if (!IsGame) return;
+    if (input.pointer.down && !overUi(input.pointer.position)) {
+        if (input.pointer.position.x < screenSize().x / 2) _OnTouchLeft();
+        else _OnTouchRight();
+    }
+    // Held keys jump again and again. Where the last finger rested doesn't matter to them, but an open page does.
+    if (GameStatic::InputModel != InputModel::Gamepad && !UtilityTool::ScenesUtility::IsVR()) return;
+    if (!findOne<GJ_CanvasManager>()->running()) return;
+    if (InputTool::LeftArrow()) _OnTouchLeft();
+    if (InputTool::RightArrow()) _OnTouchRight();
+}
+
+void GJ_InputTouch::_OnTouchLeft() {
+    OnTouchScreen();
+    OnTouchLeft();
+}
+void GJ_InputTouch::_OnTouchRight() {
+    OnTouchScreen();
+    OnTouchRight();
+}
+
+// ---- Jumps
+
+void GJ_PlayerManager::enabled() {
+    listen(GJ_InputTouch::OnTouchLeft, [this] { DoMove(true); });
+    listen(GJ_InputTouch::OnTouchRight, [this] { DoMove(false); });
+}
+
+void GJ_PlayerManager::started() {
+    canJump = true;
+    isGameOver = false;
+    if (GameManager()->glasses != Glasses::none) mask->color = randomEyeColor(GameManager()->glasses);
+}
+
+void GJ_PlayerManager::DoMove(bool isSmall) {
+    if (!canJump || isGameOver || IsMoving()) return;
+    SoundManager()->PlayJumpFX();
+    if (auto hit = stepBelow(object())) {
+        if (auto step = hit->object().get<GJ_PlatformLogic>()) step->DoMove();
+        else logWarning("error!!");
+    }
+    Vec3 from = object().position(), to = {GetFinalPosX(isSmall), GetFinalPosY(isSmall), from.z};
+    MainCameraManager()->UpdatePos(from, to);
+    OnPlayerJumpStarted();
+    OnPlayerJump(animTime, to.x - from.x, to.y - from.y, jumpHeight);
+    auto land = [this, isSmall] {
+        if (!IsMoving()) CheckIfOnPlatform(isSmall);
+    };
+    DoMoveY(isSmall, land);
+    DoMoveX(isSmall, land);
+}
+
+float GJ_PlayerManager::GetFinalPosX(bool isSmall) {
+    return object().position().x + GameManager()->smallSpace * (isSmall ? 1.0f : 2.0f);
+}
+float GJ_PlayerManager::GetFinalPosY(bool isSmall) {
+    return object().position().y + GJ_GameManager::stepHeight * (isSmall ? 1.0f : 2.0f);
+}
+
+void GJ_PlayerManager::DoMoveX(bool isSmall, std::function<void()> then) {
+    auto place = [this](float x) { object().setPosition(Vec3(x, object().position().y, object().position().z)); };
+    isDoingMoveX = true;
+    count(*this, object().position().x, GetFinalPosX(isSmall), animTime, place).ease(Ease::OutQuad).then([this, then] {
+        isDoingMoveX = false;
+        then();
+    });
+}
+
+void GJ_PlayerManager::DoMoveY(bool isSmall, std::function<void()> then) {
+    auto place = [this](float y) { object().setPosition(Vec3(object().position().x, y, object().position().z)); };
+    float to = GetFinalPosY(isSmall);
+    isDoingMoveY = true;
+    count(*this, object().position().y, to + jumpHeight, animTime / 2, place).ease(Ease::OutQuad).then([=, this] {
+        count(*this, to + jumpHeight, to, animTime / 2, place).then([this, then] {
+            isDoingMoveY = false;
+            then();
+        });
+    });
+}
+
+void GJ_PlayerManager::CheckIfOnPlatform(bool isSmall) {
+    if (isGameOver) return;  // caught in the air
+    OnPlayerJumpEnded();
+    if (stepBelow(object())) findOne<GJ_CanvasManager>()->SetPointText(isSmall ? 1 : 2);
+    else LaunchGameOver();
+}
+
+// ---- The end of a run
+
+void GJ_PlayerManager::LaunchGameOver() {
+    if (isGameOver) return;
+    isGameOver = true;
+    CoroutLaunchGameOver();
+}
+
+Routine GJ_PlayerManager::CoroutLaunchGameOver() {
+    GameManager()->GameOverStart();
+    SoundManager()->PlayMusicGameOver();
+    co_await seconds(overPageDelay);
+    GameManager()->GameOverEnd();
+    moveTo(object(), object().position() - Vec3(0, 2 * Cam()->size, 0), fallTime);
+}
+
+void GJ_PlayerManager::Continue() {
+    Ref<GJ_PlatformLogic> next;
+    auto x = [](auto& thing) { return thing->object().position().x; };
+    for (auto& step : GameManager()->obstacleRectangleTemplateList)
+        if (step->object().on() && x(step) > object().position().x && (!next || x(step) < x(next))) next = step;
+    if (!next) return;
+    endTweens(object());
+    canJump = true;
+    isGameOver = false;
+    ContinuousMove()->Reposition();
+    object().setPosition(next->object().position() + Vec3(0, reviveHeight, 0));
+    MainCameraManager()->UpdatePos(object().position(), object().position());
+}

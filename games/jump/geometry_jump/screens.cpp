@@ -1,0 +1,93 @@
+#include "games/jump/geometry_jump/screens.h"
+
+#include "core/game_static.h"
+#include "core/local_prefs.h"
+#include "core/utility_tool.h"
+#include "engine/device/window.h"
+#include "games/jump/geometry_jump/chase.h"
+#include "games/jump/geometry_jump/player.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/host_level.h"
+
+namespace {
+constexpr const char* levelKey = "GeometryJumpDiff";
+constexpr float edgeSpeeds[] = {0.1f, 0.6f, 1};  // by level
+constexpr float textsStay = 2, slideTime = 1;
+constexpr float textOvershoot = 0.6f;
+}  // namespace
+
+// ---- Score and looks
+
+void GJ_CanvasManager::created() {
+    BGChild->picture = pick(BgGameList);
+    if (hostGivesLevel()) LocalPrefs::SetInt(levelKey, GameStatic::GameTrainDifficulty);
+    std::vector<std::string> names;
+    for (const Picture& skin : SkinListMask) names.push_back(skin.name().substr(skin.name().rfind('/') + 1));
+    UtilityTool::UIUtility::SetDropdown(DropdownSkin, names);
+    GJ_GameManager::OnGameOverEnded.add(*this, [this] { OnGameOverEnded(); });
+}
+
+void GJ_CanvasManager::StartGame(int index) { shell().choose(index); }
+
+void GJ_CanvasManager::begin(int level) {
+    _diff = level + 1;
+    findOne<GJ_InputTouch>()->IsGame = true;
+    findOne<GJ_ContinuousMove>()->MoveSpeed = level >= 0 && level < 3 ? edgeSpeeds[level] : 1;
+    findOne<GJ_PlayerManager>()->mask->picture = SkinListMask.at(DropdownSkin->chosen);
+}
+
+void GJ_CanvasManager::SetPointText(int point) { AddScore(point + _diff); }
+void GJ_CanvasManager::SetDiamondText() { AddScore(_diff); }
+
+void GJ_CanvasManager::AddScore(int points) {
+    _score += points;
+    showScore(_score);
+}
+
+// Every run ends with a fall. It counts as won when no other one went further.
+void GJ_CanvasManager::OnGameOverEnded() { end(_score, _score > LocalPrefs::GetInt(shell().bestKey)); }
+
+// ---- Sounds
+
+void GJ_SoundManager::PlayFX(const Sound& clip, float volumeScale) {
+    if (fx->clip) fx->stop();
+    fx->playOnce(clip, volumeScale);
+}
+
+// ---- What to do
+
+void GJ_AnimationTextTuto::enabled() {
+    listen(GJ_InputTouch::OnTouchLeft, [this] { OnTouch(textLeft); });
+    listen(GJ_InputTouch::OnTouchRight, [this] { OnTouch(textRight); });
+}
+
+void GJ_AnimationTextTuto::OnTouch(const Ref<Object>& text) {
+    float time = PlayerManager()->animTime / 2;
+    scaleTo(*text, {0.8f, 0.8f, 1}, time).ease(Ease::OutBack, textOvershoot).then([=] {
+        scaleTo(*text, 1, time).ease(Ease::InBack, textOvershoot);
+    });
+    if (!std::exchange(firstTouchDone, true)) after(textsStay, [this] { DoAnimOut(); });
+}
+
+// The first one to the right, the next one to the left.
+void GJ_AnimationTextTuto::DoAnimOut() {
+    float way = screenSize().x * 2;
+    for (auto& text : object().children()) {
+        Vec2 home = text->rectangle()->anchoredPosition();
+        Vec3 away = text->localPosition();
+        away.x = std::exchange(way, -way);
+        moveLocalTo(*text, away, slideTime).delay(delay).ease(Ease::InBack, textOvershoot).then([this, text, home] {
+            object().setOn(false);
+            text->rectangle()->setAnchoredPosition(home);
+        });
+    }
+}
+
+void GJ_AnimationTextTuto::DoAnimIn() {
+    float way = screenSize().x * 2;
+    for (auto& text : object().children()) {
+        Vec3 home = text->localPosition();
+        text->setLocalPosition({std::exchange(way, -way), home.y, home.z});
+        moveLocalTo(*text, home, slideTime).delay(delay).ease(Ease::OutBack, textOvershoot);
+    }
+}
