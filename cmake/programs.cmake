@@ -2,7 +2,7 @@
 function(app_program name)
     add_executable(${name} ${ARGN})
     target_link_libraries(${name} PRIVATE ${all_objects})
-    use_precompiled(${name})
+    use_precompiled(${name} engine)
     add_dependencies(${name} ${all_modules})
     set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR})
 endfunction()

@@ -4,6 +4,7 @@
 #include "engine/ui/canvas.h"
 
 FIELDS_HERE(Image)
+FIELDS_HERE(CameraImage)
 
 void Image::setNativeSize() {
     if (picture) object().rectangle()->setSize(nativeSize());

@@ -42,3 +42,4 @@ public:
     void draw(Painter& painter, Area area) override;
     FIELDS_OF(Graphic, camera)
 };
+FIELDS_IN_SOURCE(CameraImage)

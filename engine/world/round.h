@@ -19,13 +19,10 @@ public:
 
     template <class Handle>
     Handle add(Handle handle) {
-        if (ends.size() >= tidyAt) tidy();
-        ends.push_back({[handle] { finish(handle); }, [handle] { return isRunning(handle); }});
+        put({[handle] { finish(handle); }, [handle] { return isRunning(handle); }});
         return handle;
     }
-    void end() {
-        for (auto& one : std::exchange(ends, {})) one.finish();
-    }
+    void end();
 
 private:
     struct End {
@@ -38,10 +35,7 @@ private:
     static bool isRunning(const Routine& routine) { return routine.running(); }
     static bool isRunning(const Timer& timer) { return timer.pending(); }
     static bool isRunning(const Tween& tween) { return tween.running(); }
-    void tidy() {
-        std::erase_if(ends, [](const End& one) { return !one.running(); });
-        tidyAt = std::max<size_t>(32, ends.size() * 2);
-    }
+    void put(End end);
 
     std::vector<End> ends;
     size_t tidyAt = 32;

@@ -414,6 +414,12 @@ void FieldType<WiredCall>::copy(WiredCall& to, const WiredCall& from, const Copy
     if (auto* target = std::get_if<Ref<Target>>(&to.value)) *target = Ref<Target>::ofTarget(map.find(target->anyTarget()));
 }
 
+template class Signal<>;
+
+void makeAll(const std::vector<WiredCall>& calls, const Value& brought) {
+    for (const WiredCall& call : std::vector(calls)) call.make(brought);
+}
+
 void WiredCall::make(const Value& brought) const {
     if (!target) return;
     guarded(*target, operation->name.data(), [&] { operation->call(*target, ownValue ? brought : value); });

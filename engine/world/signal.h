@@ -20,6 +20,7 @@ struct WiredCall {
 
     void make(const Value& brought) const;
 };
+void makeAll(const std::vector<WiredCall>& calls, const Value& brought);  // those that are wired now
 
 template <class... Values>
 class Signal {
@@ -59,7 +60,7 @@ public:
     void operator()(Values... values) const {
         Value brought;
         if constexpr (sizeof...(Values) == 1 && (std::is_constructible_v<Value, Values> && ...)) brought = Value(values...);
-        for (const WiredCall& call : std::vector(wired)) call.make(brought);
+        if (!wired.empty()) makeAll(wired, brought);
         for (auto& listener : std::vector(listeners)) {
             if (listener->over || !listener->owner) continue;
             if (listener->once) listener->over = true;
@@ -79,6 +80,8 @@ private:
     }
     mutable std::vector<std::shared_ptr<Listener>> listeners;
 };
+
+extern template class Signal<>;
 
 template <>
 struct FieldType<WiredCall> {

@@ -5,6 +5,9 @@
 
 FIELDS_HERE(KitGame)
 
+Task<bool> KitGame::prepare() { co_return true; }
+Task<> KitGame::intro() { co_return; }
+
 GameShell& KitGame::shell() const {
     if (!around) around = findOne<GameShell>(true);
     return *around;

@@ -17,10 +17,10 @@ class GameShell;
 class KitGame : public Component {
 public:
     // ---- Hooks, in their order
-    virtual Task<bool> prepare() { co_return true; }  // fetches what play needs; false: the start page stays
-    virtual Task<> intro() { co_return; }             // a page between start page and play; ends when it is closed
-    virtual void begin(int level) = 0;                // 0 for games without levels
-    virtual void ended(bool won) {}                   // the end page opens
+    virtual Task<bool> prepare();  // fetches what play needs; false: the start page stays
+    virtual Task<> intro();        // a page between start page and play; ends when it is closed
+    virtual void begin(int level) = 0;  // 0 for games without levels
+    virtual void ended(bool won) {}     // the end page opens
 
     // ---- For the game
     GameShell& shell() const;

@@ -1,5 +1,8 @@
 #include "engine/ui/kit/page.h"
 
+FIELDS_HERE(Page)
+FIELDS_HERE(HideUnused)
+
 void Page::open() {
     if (object().on()) return;
     object().setOn(true);

@@ -12,6 +12,7 @@ public:
 
     FIELDS(onOpen, onClose, open, close, turnTo)
 };
+FIELDS_IN_SOURCE(Page)
 
 // Hides a button of a template that this screen has no use for: one that nothing listens to.
 class HideUnused : public Component {
@@ -21,3 +22,4 @@ public:
     void started() override;
     FIELDS()
 };
+FIELDS_IN_SOURCE(HideUnused)
