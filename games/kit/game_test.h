@@ -11,7 +11,10 @@
 
 class GameTest : public testing::Test {
 protected:
-    GameTest() { setDataFolder(testing::TempDir() + "game_test_" + std::to_string(getpid())); }
+    GameTest() {
+        setDataFolder(testing::TempDir() + "game_test_" + std::to_string(getpid()));
+        seedRandom(1);
+    }
     ~GameTest() override {
         endWorld();
         deleteFile(dataFolder());
