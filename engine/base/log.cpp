@@ -65,11 +65,9 @@ void deliver(const Message& message) {
     }
 }
 
-void write(LogLevel level, std::string_view text) {
-    static constexpr const char* prefixes[] = {"", "[warning] ", "[error] ", "[exception] "};
+void write(LogLevel level, std::string_view text, const char* prefix) {
     if (level >= lowestPrinted)
-        std::fprintf(stderr, "%s%.*s\n", prefixes[static_cast<int>(level)], static_cast<int>(text.size()),
-                     text.data());
+        std::fprintf(stderr, "%s%.*s\n", prefix, static_cast<int>(text.size()), text.data());
 
     bool onMain = std::this_thread::get_id() == mainThread;
     if (onMain) deliverLog();
@@ -86,10 +84,11 @@ void write(LogLevel level, std::string_view text) {
 void logText(LogLevel level, std::string_view text) {
     if (level == LogLevel::warning) warnings++;
     if (level >= LogLevel::error) errors++;
-    write(level, text);
+    static constexpr const char* prefixes[] = {"", "[warning] ", "[error] ", "[exception] "};
+    write(level, text, prefixes[static_cast<int>(level)]);
 }
 
-void logToast(std::string_view text) { write(LogLevel::error, text); }
+void logToast(std::string_view text) { write(LogLevel::error, text, "[toast] "); }
 
 void deliverLog() {
     if (!workersLogged) return;
