@@ -41,6 +41,10 @@ std::string text(const nlohmann::json& record, const char* key) {
     return value != record.end() && value->is_string() ? value->get<std::string>() : "";
 }
 
+bool forHeadset(const nlohmann::json& scene) {
+    return text(scene, "SceneName").find("VR") != std::string::npos;
+}
+
 std::string hex(const unsigned char* data, std::size_t size) {
     std::string result;
     for (std::size_t i = 0; i < size; ++i) {
@@ -193,19 +197,37 @@ nlohmann::json AppApi::session(const std::string& phone) const {
     return {{"uid", phone}, {"phone", phone}, {"nickName", ""}, {"token", tokenOf(phone)}};
 }
 
-nlohmann::json AppApi::home(const std::string& user) const {
+nlohmann::json AppApi::home(const std::string& user) {
     Json result = dataFile("/appUser/homeNew");
     result["phone"] = result["uid"] = user;
-    if (user.empty()) result["trainingModeType"] = -1;  // a guest
+    if (user.empty()) {
+        result["trainingModeType"] = -1;  // a guest
+        return result;
+    }
+    // Of a day's courses: none yet, some, nearly all, all.
+    int day = dataFile("/plan").at("summary").at("courseNum"), done = 0;
+    for (const auto& [id, so] : users_[user].courses) done += so.completed;
+    int left = done > 0 ? (day - done % day) % day : day;
+    result["trainingStats"] = left == 0 ? 3 : left == 1 ? 2 : left < day ? 1 : 0;
     return result;
 }
 
-// Every trained scene of the scene table is one course; its scene name is also its id.
+// Every trained scene of the scene table is one course; its scene name is also its id. Those that open from
+// another one are named after it: 五子棋对局 belongs to 五子棋. For a headset there are courses of their own.
 nlohmann::json AppApi::scenes(const std::string& module) const {
-    std::string text = readText(sceneTable_);
-    Json table = Json::parse(text.empty() ? R"({"Configs": []})" : text), result = Json::array();
-    for (const Json& scene : table.at("Configs"))
-        if (std::to_string(scene.at("type").get<int>()) == module) result.push_back(scene);
+    std::string file = readText(sceneTable_);
+    Json table = Json::parse(file.empty() ? R"({"Configs": []})" : file), result = Json::array();
+    const Json& all = table.at("Configs");
+    auto inner = [&](const Json& scene) {
+        std::string name = text(scene, "ChinaSceneName");
+        return !forHeadset(scene) && std::any_of(all.begin(), all.end(), [&](const Json& other) {
+            std::string start = text(other, "ChinaSceneName");
+            return text(other, "PackageName") == text(scene, "PackageName") && name != start &&
+                   name.starts_with(start);
+        });
+    };
+    for (const Json& scene : all)
+        if (std::to_string(scene.at("type").get<int>()) == module && !inner(scene)) result.push_back(scene);
     return result;
 }
 
@@ -238,26 +260,26 @@ nlohmann::json AppApi::courseRecord(const Course& given, const Json& settings, c
         {"whetherItCanBeTrained", true},
         {"whetherCollection", users_[user].favourites[game]},
         {"isLike", users_[user].disliked[game]},
-        {"isVr", game.find("VR") != std::string::npos},
+        {"isVr", forHeadset(given.scene)},
         {"newCourseType", course.at("courseType")},
     });
     return course;
 }
 
-// Games of all kinds by turns, so that no day is all the same; when all had their turn, they come again a level
-// higher. Those for a headset stay out.
+// Games of all kinds by turns, so that no day is all the same; when all had their turn, they come again a
+// level higher. Those for a headset stay out.
 std::vector<AppApi::Course> AppApi::planned(const Json& settings) const {
     std::vector<Json> kinds, games;
     for (const Json& module : settings.at("modules")) kinds.push_back(scenes(text(module, "id")));
-    for (std::size_t turn = 0; std::any_of(kinds.begin(), kinds.end(), [&](auto& kind) { return turn < kind.size(); });
-         ++turn)
+    for (std::size_t turn = 0;
+         std::any_of(kinds.begin(), kinds.end(), [&](auto& kind) { return turn < kind.size(); }); ++turn)
         for (const Json& kind : kinds)
-            if (turn < kind.size() && text(kind[turn], "SceneName").find("VR") == std::string::npos)
-                games.push_back(kind[turn]);
+            if (turn < kind.size() && !forHeadset(kind[turn])) games.push_back(kind[turn]);
 
     std::vector<Course> courses;
     std::size_t perPage = settings.at("summary").at("courseNum");
-    std::size_t pages = std::max(settings.at("pages").get<std::size_t>(), (games.size() + perPage - 1) / perPage);
+    std::size_t pages =
+        std::max(settings.at("pages").get<std::size_t>(), (games.size() + perPage - 1) / perPage);
     for (std::size_t i = 0; !games.empty() && i < pages * perPage; ++i)
         courses.push_back({std::to_string(i / perPage + 1) + "-" + std::to_string(i % perPage + 1),
                            games[i % games.size()], int(i / games.size() % 3) + 1});
@@ -304,7 +326,8 @@ nlohmann::json AppApi::resetCard(const std::string& user) {
     Json card = dataFile("/appUser/validCardRedemption");
     int resets = users_[user].resets;
     card["dailyCanResetCount"] = std::max(card.at("dailyCanResetCount").get<int>() - resets, 0);
-    card["useStarCount"] = card.at("useStarCount").get<int>() - resets * card.at("needUseStarCount").get<int>();
+    card["useStarCount"] =
+        card.at("useStarCount").get<int>() - resets * card.at("needUseStarCount").get<int>();
     return card;
 }
 
@@ -343,7 +366,8 @@ nlohmann::json AppApi::courses(const Json& body, const std::string& user) {
 
 nlohmann::json AppApi::check(const Json& body, const std::string& user) {
     std::string game = text(body, "gameResourceId"), course = courseOf(body);
-    Json found = {{"gameResourceId", game}, {"requestGameResourceId", game}, {"trainModelConfigCourseId", course}};
+    Json found = {
+        {"gameResourceId", game}, {"requestGameResourceId", game}, {"trainModelConfigCourseId", course}};
     if (customModes.count(dataFile("/appUser/homeNew").value("trainingModeType", 0))) return found;
     for (const auto& [id, so] : users_[user].courses) {  // one course at a time
         if (!so.begun || so.completed) continue;

@@ -29,7 +29,7 @@ private:
         double remaining = 0;
     };
     struct User {
-        std::map<std::string, Progress> courses;  // by their ids
+        std::map<std::string, Progress> courses;           // by their ids
         std::map<std::string, bool> favourites, disliked;  // games
         int resets = 0;
     };
@@ -47,9 +47,9 @@ private:
     void sendCode(const Json& body);
     void useCode(const Json& body);
     Json session(const std::string& phone) const;
-    Json home(const std::string& user) const;
+    Json home(const std::string& user);
 
-    Json scenes(const std::string& module) const;  // of the scene table
+    Json scenes(const std::string& module) const;             // of the scene table
     std::vector<Course> planned(const Json& settings) const;  // page after page
     Json courseRecord(const Course& course, const Json& settings, const std::string& user);
     Json plan(const std::string& user);
@@ -61,7 +61,9 @@ private:
     Json begin(const Json& body, const std::string& user);
     Json resetCard(const std::string& user);
     static std::string courseOf(const Json& body);  // modes name it by one id or by both
-    Progress& progress(const std::string& user, const std::string& course) { return users_[user].courses[course]; }
+    Progress& progress(const std::string& user, const std::string& course) {
+        return users_[user].courses[course];
+    }
 
     std::string dataFolder_, sceneTable_, contentAddress_, secret_;
     std::map<std::pair<std::string, int>, Code> codes_;

@@ -28,12 +28,15 @@ void paste(Image& onto, const Image& picture, glm::vec2 middle, glm::vec2 size, 
     const float angle = glm::radians(turn), c = std::cos(angle), s = std::sin(angle);
     const glm::vec2 scale = glm::vec2(picture.width, picture.height) / size;
     const float reach = glm::length(size) / 2 + 1;
-    for (int y = std::max(0, int(centre.y - reach)); y < std::min(onto.height, int(centre.y + reach) + 1); ++y)
-        for (int x = std::max(0, int(centre.x - reach)); x < std::min(onto.width, int(centre.x + reach) + 1); ++x) {
+    for (int y = std::max(0, int(centre.y - reach)); y < std::min(onto.height, int(centre.y + reach) + 1);
+         ++y)
+        for (int x = std::max(0, int(centre.x - reach)); x < std::min(onto.width, int(centre.x + reach) + 1);
+             ++x) {
             glm::vec4 sum(0);
             for (int i = 0; i < samples * samples; ++i) {
                 const glm::vec2 point = glm::vec2(float(x) + (float(i % samples) + 0.5f) / samples,
-                                                  float(y) + (float(i / samples) + 0.5f) / samples) - centre;
+                                                  float(y) + (float(i / samples) + 0.5f) / samples) -
+                                        centre;
                 const glm::vec2 turned(point.x * c - point.y * s, point.x * s + point.y * c);
                 sum += sample(picture, turned * scale + glm::vec2(picture.width, picture.height) / 2.f);
             }

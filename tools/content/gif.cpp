@@ -8,7 +8,8 @@
 #include <memory>
 #include <stdexcept>
 
-void writeGif(const std::vector<Image>& frames, float secondsEach, glm::vec3 behind, const std::string& path) {
+void writeGif(const std::vector<Image>& frames, float secondsEach, glm::vec3 behind,
+              const std::string& path) {
     constexpr int clear = 255;  // number of the colour that isn't there
     const int width = frames[0].width, height = frames[0].height;
     const size_t size = size_t(width) * height;
@@ -24,15 +25,16 @@ void writeGif(const std::vector<Image>& frames, float secondsEach, glm::vec3 beh
         }
     GifColorType palette[256] = {};
     int colours = clear;
-    if (GifQuantizeBuffer(width, unsigned(height * frames.size()), &colours, red.data(), green.data(), blue.data(),
-                          coarse.data(), palette) != GIF_OK)
+    if (GifQuantizeBuffer(width, unsigned(height * frames.size()), &colours, red.data(), green.data(),
+                          blue.data(), coarse.data(), palette) != GIF_OK)
         throw std::runtime_error(path + ": has no palette");
 
     // The library sorts colours into the palette roughly: smooth surfaces would show specks.
     const auto nearest = [&](size_t at) {
         int best = 0, least = 1 << 30;
         for (int i = 0; i < colours; ++i) {
-            const int r = red[at] - palette[i].Red, g = green[at] - palette[i].Green, b = blue[at] - palette[i].Blue;
+            const int r = red[at] - palette[i].Red, g = green[at] - palette[i].Green,
+                      b = blue[at] - palette[i].Blue;
             if (const int far = r * r + g * g + b * b; far < least) least = far, best = i;
         }
         return GifByteType(best);
@@ -56,7 +58,8 @@ void writeGif(const std::vector<Image>& frames, float secondsEach, glm::vec3 beh
         image->RasterBits = static_cast<GifByteType*>(std::malloc(size));  // the library frees it
         for (size_t at = 0; at < size; ++at)
             image->RasterBits[at] = frames[i].pixels[at].a < 0.5f ? clear : nearest(i * size + at);
-        const GraphicsControlBlock control{DISPOSE_BACKGROUND, false, int(std::lround(secondsEach * 100)), clear};
+        const GraphicsControlBlock control{DISPOSE_BACKGROUND, false, int(std::lround(secondsEach * 100)),
+                                           clear};
         EGifGCBToSavedExtension(&control, file, int(i));
     }
     if (EGifSpew(file) != GIF_OK) throw std::runtime_error(path + ": cannot be written");

@@ -5,6 +5,8 @@
 #include "tools/content/gif.h"
 #include "tools/content/sound.h"
 
+#include <nlohmann/json.hpp>
+
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
@@ -14,6 +16,7 @@
 #include <sstream>
 
 namespace fs = std::filesystem;
+using nlohmann::ordered_json;
 
 namespace {
 
@@ -33,13 +36,29 @@ const std::map<std::string, Pose (*)(float)> motions = {
          const float squeeze = up < 0 ? up * 0.08f : 0;
          return Pose{{0, std::max(up, 0.f) * 0.12f + squeeze / 2}, {1 - squeeze, 1 + squeeze}};
      }},
-    {"sway", [](float time) { return Pose{{0, 0}, {1, 1}, 10 * std::sin(time * 2 * float(M_PI))}; }},
+    {"sway",
+     [](float time) {
+         return Pose{{0, 0}, {1, 1}, 10 * std::sin(time * 2 * float(M_PI))};
+     }},
     {"beat",
      [](float time) {
          const float beat = std::pow(std::max(std::sin(time * 2 * float(M_PI)), 0.f), 2.f);
          return Pose{{0, 0}, glm::vec2(0.94f + 0.12f * beat)};
      }},
 };
+
+std::string base64(const std::string& path) {
+    constexpr char letters[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+    std::ifstream file(path, std::ios::binary);
+    std::string bytes(std::istreambuf_iterator<char>(file), {}), text;
+    for (size_t i = 0; i < bytes.size(); i += 3) {
+        unsigned three = 0;
+        for (size_t k = 0; k < 3; ++k)
+            three = three << 8 | (i + k < bytes.size() ? uint8_t(bytes[i + k]) : 0);
+        for (int k = 0; k < 4; ++k) text += i + k > bytes.size() ? '=' : letters[three >> (18 - 6 * k) & 63];
+    }
+    return text;
+}
 
 std::string pictureFile(const std::string& content, const std::string& name) {
     for (const char* ending : {".webp", ".png"})
@@ -53,34 +72,139 @@ Image findPicture(const std::string& content, const std::string& name, const Fie
     return readPicture(file);
 }
 
-void makeGif(Fields& fields, const std::string& content, const std::string& path) {
-    const Image picture = findPicture(content, fields.text("picture"), fields);
-    const auto motion = motions.find(fields.text("motion", "hop"));
-    if (motion == motions.end()) throw fields.error("motion", "expected hop, sway or beat");
-    std::vector<Image> frames;
-    for (int i = 0; i < gifFrames; ++i) {
-        const Pose pose = motion->second(float(i) / gifFrames);
-        paste(frames.emplace_back(gifSize, gifSize), picture, pose.at * float(gifSize),
-              pose.size * float(gifSize) * 0.86f, pose.turn);
+// ---- Pictures put together from others, which may move
+
+struct Piece {
+    Image picture;
+    glm::vec2 at, size;
+    float turn;
+    Pose (*motion)(float);
+};
+
+std::vector<Piece> readPieces(Fields& fields, const std::string& content, glm::vec2 canvas) {
+    const auto read = [&](Fields& one, glm::vec2 size) {
+        const auto named = one.text("motion");
+        const auto motion = motions.find(named);
+        if (!named.empty() && motion == motions.end())
+            throw one.error("motion", "expected hop, sway or beat");
+        return Piece{findPicture(content, one.text("picture"), one), one.pair("at", {0, 0}),
+                     one.pair("size", size), one.number("turn", 0), named.empty() ? nullptr : motion->second};
+    };
+    std::vector<Piece> pieces;
+    if (fields.has("background")) {
+        Image back = findPicture(content, fields.text("background"), fields);
+        const glm::vec2 size(back.width, back.height);
+        pieces.push_back(
+            {std::move(back), {0, 0}, size * std::max(canvas.x / size.x, canvas.y / size.y), 0, nullptr});
     }
+    if (fields.has("picture")) pieces.push_back(read(fields, canvas * 0.86f));
+    for (Fields& one : fields.list("pictures")) {
+        pieces.push_back(read(one, glm::vec2(256)));
+        one.finish();
+    }
+    return pieces;
+}
+
+Image compose(const std::vector<Piece>& pieces, glm::vec2 canvas, float time) {
+    Image image(int(canvas.x), int(canvas.y));
+    for (const Piece& piece : pieces) {
+        const Pose pose = piece.motion ? piece.motion(time) : Pose{};
+        paste(image, piece.picture, piece.at + pose.at * piece.size, piece.size * pose.size,
+              piece.turn + pose.turn);
+    }
+    return image;
+}
+
+void makeGif(Fields& fields, const std::string& content, const std::string& path) {
+    const glm::vec2 size = fields.pair("canvas", glm::vec2(gifSize));
+    const auto pieces = readPieces(fields, content, size);
+    std::vector<Image> frames;
+    for (int i = 0; i < gifFrames; ++i) frames.push_back(compose(pieces, size, float(i) / gifFrames));
     writeGif(frames, gifFrameSeconds, gifBehind, path);
 }
 
 void makePicture(Fields& fields, const std::string& content, const std::string& path) {
-    const glm::vec2 size = fields.pair("size", {1280, 720});
-    Image image(int(size.x), int(size.y));
-    if (fields.has("background")) {
-        const Image back = findPicture(content, fields.text("background"), fields);
-        const float scale = std::max(size.x / float(back.width), size.y / float(back.height));
-        paste(image, back, {0, 0}, glm::vec2(back.width, back.height) * scale);
-    }
-    for (Fields& one : fields.list("pictures")) {
-        paste(image, findPicture(content, one.text("picture"), one), one.pair("at", {0, 0}),
-              one.pair("size", glm::vec2(256)), one.number("turn", 0));
-        one.finish();
-    }
+    const glm::vec2 size = fields.pair("canvas", {1280, 720});
+    const Image image = compose(readPieces(fields, content, size), size, 0);
     if (path.ends_with(".jpg")) writeJpg(image, path);
     else writePng(image, path);
+}
+
+// A film without sound: one picture after another.
+void makeFilm(Fields& fields, const std::string& content, const std::string& path) {
+    constexpr int round = 25, rounds = 4;  // frames, 25 a second
+    const glm::vec2 size = fields.pair("canvas", {1280, 720});
+    const auto pieces = readPieces(fields, content, size);
+    std::string film;
+    for (int i = 0; i < round; ++i) {
+        const std::string aside = path + ".jpg";
+        writeJpg(compose(pieces, size, float(i) / round), aside);
+        std::ifstream frame(aside, std::ios::binary);
+        film.append(std::istreambuf_iterator<char>(frame), {});
+        fs::remove(aside);
+    }
+    std::ofstream file(path, std::ios::binary);
+    for (int i = 0; i < rounds; ++i) file << film;
+}
+
+// A vector animation that moves one picture.
+void makeAnimation(Fields& fields, const std::string& content, const std::string& path) {
+    constexpr int size = 400, length = 72, steps = 12;  // units, frames at 30 a second, poses
+    const auto pieces = readPieces(fields, content, glm::vec2(size));
+    if (pieces.size() != 1 || !pieces[0].motion) throw fields.error("expected a picture and its motion");
+    const Piece& piece = pieces[0];
+
+    const std::string aside = path + ".png";
+    writePng(piece.picture, aside);
+    const std::string picture = "data:image/png;base64," + base64(aside);
+    fs::remove(aside);
+
+    // Each key says where the way to the next one begins and ends; the last one only when.
+    const auto keys = [&](auto value) {
+        ordered_json list = ordered_json::array();
+        for (int i = 0; i < steps; ++i)
+            list.push_back({{"t", i * length / steps},
+                            {"s", value(piece.motion(float(i) / steps))},
+                            {"e", value(piece.motion(float(i + 1) / steps))},
+                            {"i", {{"x", 1}, {"y", 1}}},
+                            {"o", {{"x", 0}, {"y", 0}}}});
+        list.push_back({{"t", length}});
+        return ordered_json{{"a", 1}, {"k", list}};
+    };
+    const auto place = keys([&](const Pose& pose) {
+        return ordered_json{size / 2 + pose.at.x * piece.size.x, size / 2 - pose.at.y * piece.size.y, 0};
+    });
+    const auto scale = keys([&](const Pose& pose) {
+        return ordered_json{pose.size.x * piece.size.x / float(piece.picture.width) * 100,
+                            pose.size.y * piece.size.y / float(piece.picture.height) * 100, 100};
+    });
+    const auto turn = keys([](const Pose& pose) { return ordered_json{-pose.turn}; });
+    const auto fixed = [](const ordered_json& value) { return ordered_json{{"a", 0}, {"k", value}}; };
+    const int width = piece.picture.width, height = piece.picture.height;
+    const ordered_json layer{{"ty", 2},
+                             {"refId", "picture"},
+                             {"ind", 1},
+                             {"ip", 0},
+                             {"op", length},
+                             {"st", 0},
+                             {"sr", 1},
+                             {"ks",
+                              {{"o", fixed(100)},
+                               {"r", turn},
+                               {"p", place},
+                               {"a", fixed({width / 2, height / 2, 0})},
+                               {"s", scale}}}};
+    std::ofstream(path) << ordered_json{
+        {"v", "5.5.0"},
+        {"fr", 30},
+        {"ip", 0},
+        {"op", length},
+        {"w", size},
+        {"h", size},
+        {"ddd", 0},
+        {"assets", {{{"id", "picture"}, {"w", width}, {"h", height}, {"u", ""}, {"p", picture}, {"e", 1}}}},
+        {"layers", {layer}},
+        {"markers", ordered_json::array()}};
 }
 
 // ---- Covers
@@ -95,33 +219,40 @@ std::vector<std::string> sceneKeys(const std::string& table) {
     return keys;
 }
 
-// What the scene lists as "pictures", or else the first ones that it names.
-std::vector<std::string> picturesOf(const std::string& scene, const std::string& content) {
-    std::ifstream file(scene);
-    std::stringstream text;
-    text << file.rdbuf();
-    const std::string all = text.str();
+std::string textOf(const fs::path& path) {
+    std::ifstream file(path);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+// All pictures that a text names, but for those that every screen has.
+std::vector<std::string> namedPictures(std::string_view text, const std::string& content) {
     const auto inName = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-' || c == '/'; };
-    const auto collect = [&](std::string_view part) {
-        std::vector<std::string> names;
-        for (size_t at = 0; at < part.size();) {
-            size_t end = at;
-            while (end < part.size() && inName(part[end])) ++end;
-            const std::string name(part.substr(at, end - at));
-            const bool kit = name.starts_with("shape/") || name.starts_with("ui/");
-            if (name.find('/') != name.npos && !kit && std::find(names.begin(), names.end(), name) == names.end() &&
-                !pictureFile(content, name).empty())
-                names.push_back(name);
-            at = end + 1;
-        }
-        return names;
-    };
     std::vector<std::string> names;
-    if (const size_t list = all.find("pictures: ["); list != all.npos)
-        names = collect(std::string_view(all).substr(list, all.find(']', list) - list));
-    if (names.empty()) names = collect(all);
-    if (names.size() > 3) names.resize(3);
+    for (size_t at = 0; at < text.size();) {
+        size_t end = at;
+        while (end < text.size() && inName(text[end])) ++end;
+        const std::string name(text.substr(at, end - at));
+        const bool common = name.starts_with("shape/") || name.starts_with("ui/");
+        if (name.find('/') != name.npos && !common &&
+            std::find(names.begin(), names.end(), name) == names.end() && !pictureFile(content, name).empty())
+            names.push_back(name);
+        at = end + 1;
+    }
+    return names;
+}
+
+// What the scene lists as "pictures", or else the first ones that it or its templates name.
+std::vector<std::string> picturesOf(const fs::path& scene, const std::string& content) {
+    std::string text = textOf(scene);
+    std::vector<std::string> names;
+    if (const size_t list = text.find("pictures: ["); list != text.npos)
+        names = namedPictures(std::string_view(text).substr(list, text.find(']', list) - list), content);
+    if (names.empty()) names = namedPictures(text, content);
+    for (const auto& file : fs::directory_iterator(scene.parent_path()))
+        if (names.empty() && file.path().extension() == ".template")
+            names = namedPictures(textOf(file.path()), content);
     if (names.empty()) names = {"emoji/star"};
+    if (names.size() > 3) names.resize(3);
     return names;
 }
 
@@ -150,6 +281,8 @@ void makeServed(const std::string& list, const std::string& content, const std::
         const std::string file = folder + "/" + path;
         fs::create_directories(fs::path(file).parent_path());
         if (path.ends_with(".gif")) makeGif(fields, content, file);
+        else if (path.ends_with(".json")) makeAnimation(fields, content, file);
+        else if (path.ends_with(".mjpeg")) makeFilm(fields, content, file);
         else if (path.ends_with(".mp3")) {
             const auto name = fields.text("sound");
             const std::string made = content + "/sounds/" + name;
@@ -161,7 +294,8 @@ void makeServed(const std::string& list, const std::string& content, const std::
     }
 }
 
-void makeCovers(const std::vector<std::string>& tables, const std::string& content, const std::string& folder) {
+void makeCovers(const std::vector<std::string>& tables, const std::string& content,
+                const std::string& folder) {
     fs::create_directories(folder);
     for (const std::string& table : tables)
         for (const std::string& key : sceneKeys(table)) {

@@ -5,13 +5,13 @@
 #include "core/media_caches.h"
 #include "core/module_manager.h"
 #include "core/other_tool.h"
-#include "core/package_request.h"
 #include "core/utility_tool.h"
 #include "host/hot_port_controller.h"
 #include "host/hot_update_controller.h"
 #include "shell/ask_server.h"
 #include "shell/courses/training_plan/course_view.h"
 #include "shell/courses/training_plan/level_view.h"
+#include "shell/open_scene.h"
 #include "shell/panels.h"
 
 // ---- Answers
@@ -104,7 +104,7 @@ void OverlayContro::ButtonBlackHome() { LoginRegistMgr::openHome(); }
 void OverlayContro::ButtonSpecialTeam() {
     TextureDataManager::GetInstance().ClearTexture();
     GameStatic::PackageName = "Overlay";  // where its way back leads
-    if (PackageRequest::Instance) PackageRequest::Instance->UpdatePackage("SpecialTeam");
+    openScene("SpecialTeam");
 }
 
 void OverlayContro::ButtonLoadScen() { UtilityTool::ScenesUtility::LoadLocalScene(); }

@@ -1,25 +1,16 @@
 #include "shell/home/home/home_but_manager.h"
 
 #include "core/https_config.h"
-#include "core/other_tool.h"
-#include "core/package_request.h"
 #include "core/utility_tool.h"
 #include "engine/device/device.h"
 #include "shell/home/home/home_page_manager.h"
 #include "shell/home/home/last_time.h"
 #include "shell/home/statement.h"
+#include "shell/open_scene.h"
 #include "shell/panels.h"
 
 namespace {
 std::string flatOr3D(const std::string& scene) { return scene + (GameStatic::IsLiTi3D ? "3D" : ""); }
-
-void openScene(const std::string& scene) {
-    if (!PackageRequest::Instance) return;
-    auto& scenes = NativeSceneManager::GetInstance().Configs;
-    if (std::any_of(scenes.begin(), scenes.end(), [&](auto& one) { return one.SceneName == scene; }))
-        PackageRequest::Instance->UpdatePackage(scene);
-    else OtherTool::WarningTip(GameConst::TextTipFunctionWindow);  // this version doesn't offer it yet
-}
 
 void openForUser(const std::string& scene) {
     if (OtherTool::IsBackLoginRegist()) openScene(scene);

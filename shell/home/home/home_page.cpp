@@ -82,6 +82,7 @@ void HomePageView::ButViewStatus() {
 
 void HomePetStates::InitPetStates() {
     auto home = HomePageManager::GetInstance().HomePageResult;
+    Animation->VectorAnimLoad("宠物动画", home->beckonImg);
     TrainingModeType mode = GameStatic::HomeModeType;
     bool trains = mode != TrainingModeType::TouristModel && mode != TrainingModeType::PendingModel;
     TrainingModeType named = trains && mode != TrainingModeType::FullyOpenMode ? TrainingModeType::CustomMode : mode;

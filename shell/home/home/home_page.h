@@ -2,6 +2,7 @@
 // The flat home page.
 #include "core/singletons.h"
 #include "core/url_loaders.h"
+#include "core/vector_anim.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 
@@ -21,13 +22,14 @@ private:
     Ref<HomePageView> view;
 };
 
-// What the pet says about the training.
+// The pet, and what it says about the training.
 class HomePetStates : public Component {
 public:
     Ref<Object> Group;  // one bubble for each state, by its name
+    Ref<LoadVectorAnim> Animation;
 
     void InitPetStates();
-    FIELDS(Group)
+    FIELDS(Group, Animation)
 };
 
 class HomePageView : public Component {
