@@ -1,5 +1,5 @@
-// Plays the whole app without a display, by commands from the keyboard or a file. It starts like the real one and
-// needs a running local server.
+// Plays the whole app without a display, by commands from the keyboard or a file. It starts like the real one
+// and needs a running local server.
 #include <unistd.h>
 
 #include <cstdio>
@@ -71,11 +71,12 @@ void see() {
     std::printf("scene %s\n", sceneName().c_str());
     for (auto& control : reachable()) {
         Vec2 place = fingerPlace(*control);
-        std::printf("  [%s] %s  %.0f,%.0f\n", control->object().name.c_str(), readable(control->object()).c_str(),
-                    place.x, place.y);
+        std::printf("  [%s] %s  %.0f,%.0f\n", control->object().name.c_str(),
+                    readable(control->object()).c_str(), place.x, place.y);
     }
     for (auto& text : findAll<Text>())
-        if (!text->text.empty() && !text->object().getAbove<Control>()) std::printf("  %s\n", text->text.c_str());
+        if (!text->text.empty() && !text->object().getAbove<Control>())
+            std::printf("  %s\n", text->text.c_str());
 }
 
 void type(const std::string& text) {

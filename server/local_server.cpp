@@ -52,7 +52,7 @@ struct LocalServer::Parts {
           server([this](SSL_CTX& context) { return loadIdentity(context, identity); }) {
         server.new_task_queue = [] { return new httplib::ThreadPool(connections); };
         server.set_keep_alive_max_count(1'000'000);
-        server.set_keep_alive_timeout(1);
+        server.set_keep_alive_timeout(30);
         server.set_tcp_nodelay(true);
         int listening = -1;
         server.set_socket_options([&](int socket) {

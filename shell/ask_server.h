@@ -1,14 +1,16 @@
 #pragma once
-// What screens ask the app server for. Waiting, failures and refusals are shown by the client; `then` runs only after
-// a good answer, and only while the asking component is there.
+// What screens ask the app server for. Waiting, failures and refusals are shown by the client; `then` runs
+// only after a good answer, and only while the asking component is there.
 //
-//     askServer(*this, "首页乐园", HttpsConfig::HomePage, [this](const std::string& answer) { show(answer); });
+//     askServer(*this, "首页乐园", HttpsConfig::HomePage, [this](const std::string& answer) { show(answer);
+//     });
 #include "core/https_config.h"
 #include "core/pooled_http_web.h"
 
 using AnswerCall = std::function<void(const std::string& answer)>;
 
-inline void askServer(Component& owner, const char* name, const char* path, AnswerCall then, std::string body = {}) {
+inline void askServer(Component& owner, const char* name, const char* path, AnswerCall then,
+                      std::string body = {}) {
     PooledHttpWeb::PostJson(
         {.Name = name,
          .Url = HttpsConfig::FormalUrl + path,

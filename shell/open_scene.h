@@ -3,7 +3,8 @@
 #include "core/other_tool.h"
 #include "core/package_request.h"
 
-// For buttons that lead to other parts of the app. What this version doesn't have yet is told in a friendly way.
+// For buttons that lead to other parts of the app. What this version doesn't have yet is told in a friendly
+// way.
 inline void openScene(const std::string& scene) {
     if (!PackageRequest::Instance) return;
     auto& scenes = NativeSceneManager::GetInstance().Configs;

@@ -1,5 +1,6 @@
 #pragma once
-// Panels of a screen that the back key closes: each screen opens and closes them through the host's panel stack.
+// Panels of a screen that the back key closes: each screen opens and closes them through the host's panel
+// stack.
 #include "host/set_active_request.h"
 
 inline void openPanel(const Ref<Object>& panel) {

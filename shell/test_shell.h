@@ -9,7 +9,8 @@ protected:
 
     ShellTest() {
         useVirtualClock(1717203600000);
-        NativeSceneManager::GetInstance().Configs = NativeSceneManager().Configs;  // scenes open as in the app
+        NativeSceneManager::GetInstance().Configs =
+            NativeSceneManager().Configs;  // scenes open as in the app
     }
 
     void open(const std::string& scene) {

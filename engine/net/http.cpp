@@ -28,6 +28,8 @@ namespace {
 constexpr int downloadsAtOnce = 10;
 constexpr std::size_t largestErrorPage = 64 << 10;
 constexpr long receiveBuffer = 256 << 10;
+// Seconds. Servers hang up idle connections, often just when the next record of a course is due.
+constexpr long longestIdle = 20;
 constexpr std::size_t readBlock = 64 << 10;
 constexpr std::string_view fileScheme = "file://";
 
@@ -312,6 +314,7 @@ struct Http::Worker {
         curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(handle, CURLOPT_BUFFERSIZE, receiveBuffer);
         curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT_MS, long(request.connectLimit.count()));
+        curl_easy_setopt(handle, CURLOPT_MAXAGE_CONN, longestIdle);
         curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, long(request.totalLimit.count()));
         curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
         curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME,

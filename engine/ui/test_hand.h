@@ -41,7 +41,8 @@ inline std::vector<Ref<Control>> reachable() {
 inline Ref<Control> findControl(const std::string& wanted, int number = 1) {
     for (auto& control : reachable()) {
         bool named = control->object().name == wanted;
-        if ((named || readable(control->object()).find(wanted) != std::string::npos) && --number == 0) return control;
+        if ((named || readable(control->object()).find(wanted) != std::string::npos) && --number == 0)
+            return control;
     }
     return {};
 }

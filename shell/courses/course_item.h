@@ -8,8 +8,8 @@ constexpr int relaxationCourse = 2;  // a type: it has no time of its own and ne
 void showOnly(const Ref<Object>& group, std::string_view child);  // and hides its other children
 void showOnly(const Ref<Object>& group, int child);               // -1: none
 
-// The children of a group of buttons and the first ones of a group of tags stand in the order of the numbers that the
-// server sends, from 1. For any other number, `otherwise` is shown.
+// The children of a group of buttons and the first ones of a group of tags stand in the order of the numbers
+// that the server sends, from 1. For any other number, `otherwise` is shown.
 inline int childFor(int number, int otherwise) { return number >= 1 && number <= 4 ? number - 1 : otherwise; }
 
 // A tap on a course: tells what stands in the way. Whether it may start.

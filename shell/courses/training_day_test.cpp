@@ -62,7 +62,8 @@ TEST_F(training_day, FiveCoursesInARow) {
     EXPECT_FALSE(findControl("StartBtn"));
     EXPECT_TRUE(findControl("完成了", 5));
 
-    auto begins = sent("/appUser/beginTrain"), records = sent("/appUser/keepTime"), ends = sent("/appUser/endTrain");
+    auto begins = sent("/appUser/beginTrain"), records = sent("/appUser/keepTime"),
+         ends = sent("/appUser/endTrain");
     ASSERT_EQ(begins.size(), 5u);
     ASSERT_EQ(ends.size(), 5u);
     ASSERT_EQ(records.size(), 5u * 5);  // four on the way and one at the end

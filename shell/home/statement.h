@@ -4,10 +4,11 @@
 #include "core/local_prefs.h"
 #include "host/hot_update_controller.h"
 
-// The user accepts the agreement and the privacy statement, at home or at the login. Only from then on may usage be
-// counted.
+// The user accepts the agreement and the privacy statement, at home or at the login. Only from then on may
+// usage be counted.
 inline void acceptStatement() {
-    if (!GameStatic::IsMyUserStatement && HotUpdateController::Instance) HotUpdateController::Instance->InitAd();
+    if (!GameStatic::IsMyUserStatement && HotUpdateController::Instance)
+        HotUpdateController::Instance->InitAd();
     LocalPrefs::SetInt(GameConst::MyUserStatement, 1);
     GameStatic::IsMyUserStatement = true;
 }

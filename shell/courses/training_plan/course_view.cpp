@@ -7,7 +7,7 @@
 #include "shell/courses/course_item.h"
 
 namespace {
-constexpr float backToTop = 1;                          // seconds
+constexpr float backToTop = 1;                           // seconds
 constexpr float lowerEdge = 30, lowerEdgeOfPages = 300;  // with room for the page control
 }  // namespace
 
@@ -43,9 +43,10 @@ void OverlayCourseView::CreateCourseList() {
     for (const auto& course : creatlist) TextureDataManager::GetInstance().ClearTexture(course.cover);
     auto from = trainModule.begin() + pages.first();
     creatlist = {from, from + pages.shown()};
-    fillList(*CourseContent, CourseItem, creatlist, [](Object& item, const OverlayConfig::TrainCourse& course) {
-        item.get<OverlayCourseItem>()->InitCourseItem(course);
-    });
+    fillList(*CourseContent, CourseItem, creatlist,
+             [](Object& item, const OverlayConfig::TrainCourse& course) {
+                 item.get<OverlayCourseItem>()->InitCourseItem(course);
+             });
     Scroll->stop();
     slideTo(*CourseContent, {0, 0}, backToTop);
 }
@@ -81,7 +82,8 @@ void OverlayCourseItem::SetCourseStatus() {
     else if (DislikeBackObj->on()) OpenItemDislikeState();
     else OpenItemTrainState();
 
-    bool completed = config.trainStatus == courseCompleted, relaxation = config.courseType == relaxationCourse;
+    bool completed = config.trainStatus == courseCompleted,
+         relaxation = config.courseType == relaxationCourse;
     showOnly(TagGroup, completed ? childFor(config.trainLevel, 0) : -1);
     TagGroup->find("InstructionsBtn")->setOn(!completed && !relaxation);
     TimeObj->setOn(!completed && !relaxation);
@@ -89,15 +91,20 @@ void OverlayCourseItem::SetCourseStatus() {
     TextTime->text = TimeObj->on() ? UtilityTool::TimeUtility::TimeOfMs1(float(time)) : "";
 }
 
-void OverlayCourseItem::OpenItemTrainState() { showOnly(ButtonGroup, childFor(config.trainStatus, courseLocked - 1)); }
+void OverlayCourseItem::OpenItemTrainState() {
+    showOnly(ButtonGroup, childFor(config.trainStatus, courseLocked - 1));
+}
 void OverlayCourseItem::OpenItemFavoritesState() {
     showOnly(ButtonGroup, config.whetherCollection ? "CancelFavorBtn" : "FavorBtn");
 }
-void OverlayCourseItem::OpenItemDislikeState() { showOnly(ButtonGroup, config.isLike ? "LikeBtn" : "DislikeBtn"); }
+void OverlayCourseItem::OpenItemDislikeState() {
+    showOnly(ButtonGroup, config.isLike ? "LikeBtn" : "DislikeBtn");
+}
 
 void OverlayCourseItem::ButtonStatusOnClick() {
     if (mayStart(config.trainStatus, config.isVr))
-        OverlayContro::Instance->PostCheckCurrentGameResource({config.gameResourceId, config.trainModelConfigCourseId});
+        OverlayContro::Instance->PostCheckCurrentGameResource(
+            {config.gameResourceId, config.trainModelConfigCourseId});
 }
 
 void OverlayCourseItem::ButtonGameTutorial() { OverlayContro::Instance->PostGameDescription(config.id); }
@@ -110,7 +117,8 @@ void OverlayCourseItem::LikeStateOnClick(int type) {
 }
 
 // The badges follow when the page is next shown.
-void OverlayCourseItem::flip(int type, bool OverlayConfig::TrainCourse::*mark, void (OverlayCourseItem::*redraw)()) {
+void OverlayCourseItem::flip(int type, bool OverlayConfig::TrainCourse::*mark,
+                             void (OverlayCourseItem::*redraw)()) {
     OverlayContro::Instance->PostCourseCollections(config.belongModuleId, config.gameResourceId, type,
                                                    {*this, [this, mark, redraw] {
                                                         config.*mark = !(config.*mark);
@@ -135,7 +143,9 @@ void OverlayCourseTagSet::enter(const char* wayBack, const char* voice, const ch
 }
 
 void OverlayCourseTagSet::BtnFavorit() { enter("FavorBackBtn", "收藏音乐", "OverlayFavoriteAuto.mp3"); }
-void OverlayCourseTagSet::BtnDislikeBack() { enter("DislikeBackBtn", "不喜欢音乐", "OverlayDislikeAuto.mp3"); }
+void OverlayCourseTagSet::BtnDislikeBack() {
+    enter("DislikeBackBtn", "不喜欢音乐", "OverlayDislikeAuto.mp3");
+}
 
 void OverlayCourseTagSet::BtnRestTrainModule() {
     AudioUrl->AudioSource->stop();

@@ -22,8 +22,8 @@ public:
     void BtnFavorit();
     void BtnDislikeBack();
     void BtnRestTrainModule();  // back from either, with a fresh page
-    FIELDS(CourseContent, LeftTopGroup, RightTopGroupObj, TextTrainModule, AudioUrl, BtnFavorit, BtnDislikeBack,
-           BtnRestTrainModule)
+    FIELDS(CourseContent, LeftTopGroup, RightTopGroupObj, TextTrainModule, AudioUrl, BtnFavorit,
+           BtnDislikeBack, BtnRestTrainModule)
 
 private:
     void enter(const char* wayBack, const char* voice, const char* file);
@@ -45,8 +45,8 @@ public:
     void InitTrainCoursePage(const OverlayConfig::TrainModule& module);
     void ButtonPreviousPage(bool isTop);  // false: the next one
     void lateFrame() override;
-    FIELDS(TextPageData, CourseItem, CourseTagSet, CourseContent, PageObj, Scroll, GridLayout, PreviousPageBtn,
-           NextPageBtn, ResetCardObj, DislikeGif, FavoritGif, ButtonPreviousPage)
+    FIELDS(TextPageData, CourseItem, CourseTagSet, CourseContent, PageObj, Scroll, GridLayout,
+           PreviousPageBtn, NextPageBtn, ResetCardObj, DislikeGif, FavoritGif, ButtonPreviousPage)
 
 private:
     void FilterCourses();
@@ -79,8 +79,9 @@ public:
     void ButtonGameTutorial();
     void FavorStateOnClick(int type);
     void LikeStateOnClick(int type);
-    FIELDS(Cover, TextName, FavoriteBG, RecommendBG, NoLikeBG, TimeObj, FavorBackObj, DislikeBackObj, ButtonGroup,
-           TagGroup, TextTime, ButtonStatusOnClick, ButtonGameTutorial, FavorStateOnClick, LikeStateOnClick)
+    FIELDS(Cover, TextName, FavoriteBG, RecommendBG, NoLikeBG, TimeObj, FavorBackObj, DislikeBackObj,
+           ButtonGroup, TagGroup, TextTime, ButtonStatusOnClick, ButtonGameTutorial, FavorStateOnClick,
+           LikeStateOnClick)
 
 private:
     void flip(int type, bool OverlayConfig::TrainCourse::*mark, void (OverlayCourseItem::*redraw)());

@@ -28,7 +28,8 @@ void OverlayLevelView::layOut(const std::vector<OverlayConfig::TrainModule>& mod
         copy(LevelItem, LevelParent)->get<OverlayLevelItem>()->InitLevelItem({from, to}, level);
     }
     float width = UiCancas->rectangle()->width();
-    if (levels == 1 && width * width > wideCanvas) copy(LevelItem, LevelParent)->setOn(true);  // the way goes on
+    if (levels == 1 && width * width > wideCanvas)
+        copy(LevelItem, LevelParent)->setOn(true);  // the way goes on
 }
 
 // So that the child sees at once where to go on.

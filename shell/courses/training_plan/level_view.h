@@ -19,8 +19,8 @@ public:
     Ref<Object> UiCancas;
 
     void InitSuperimposingFullPupup();
-    FIELDS(LevelItem, LevelParent, Scroll, ButtonThemeObj, ThemeChoose, TrainingPlan, ThemeGif, SchemeGif, SpecialTeamGif,
-           UiCancas)
+    FIELDS(LevelItem, LevelParent, Scroll, ButtonThemeObj, ThemeChoose, TrainingPlan, ThemeGif, SchemeGif,
+           SpecialTeamGif, UiCancas)
 
 private:
     void layOut(const std::vector<OverlayConfig::TrainModule>& modules);

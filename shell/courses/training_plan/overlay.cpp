@@ -17,7 +17,8 @@
 // ---- Answers
 
 OverlayManager::OverlayManager() {
-    if (HotPortController::Instance) HotPortController::Instance->GetAssetBundleConfig(AssetBundleText::Theme);
+    if (HotPortController::Instance)
+        HotPortController::Instance->GetAssetBundleConfig(AssetBundleText::Theme);
 }
 void OverlayManager::InitSuperimposingFullPupup(const std::string& json) {
     superimposingFullPupupResult = fromJson<Answer<OverlayConfig::SuperimposingFullPupupResult>>(json).result;
@@ -50,11 +51,12 @@ void OverlayContro::destroyed() {
 // ---- Requests
 
 void OverlayContro::PostSuperimposingFullPupup() {
-    askServer(*this, "叠加式训练方案和列表", HttpsConfig::SuperimposingFullPupup, [this](const std::string& answer) {
-        OverlayManager::GetInstance().InitSuperimposingFullPupup(answer);
-        courseView->object().setOn(false);
-        levelView->InitSuperimposingFullPupup();
-    });
+    askServer(*this, "叠加式训练方案和列表", HttpsConfig::SuperimposingFullPupup,
+              [this](const std::string& answer) {
+                  OverlayManager::GetInstance().InitSuperimposingFullPupup(answer);
+                  courseView->object().setOn(false);
+                  levelView->InitSuperimposingFullPupup();
+              });
 }
 
 void OverlayContro::PostTrainCoursePage(const OverlayConfig::TrainModule& module) {
@@ -75,8 +77,8 @@ void OverlayContro::PostTopicGame(const std::string& id) {
               });
 }
 
-void OverlayContro::PostCourseCollections(const std::string& belongModuleId, const std::string& gameResourceId, int type,
-                                          Callback<> callback) {
+void OverlayContro::PostCourseCollections(const std::string& belongModuleId,
+                                          const std::string& gameResourceId, int type, Callback<> callback) {
     askServer(*this, "课程收藏/喜欢操作", HttpsConfig::CourseCollections,
               OverlayConfig::CourseCollectionsPlugin{belongModuleId, gameResourceId, type},
               [callback](const std::string&) { callback(); });
@@ -91,10 +93,12 @@ void OverlayContro::PostGameDescription(const std::string& id) {
 }
 
 void OverlayContro::PostCheckCurrentGameResource(const ModuleConfig::CheckCurrentGameResourcePlugin& plugin) {
-    askServer(*this, "检测当前使用课程", HttpsConfig::CheckCurrentGameResource, plugin, [](const std::string& answer) {
-        ModuleManager::GetInstance().InitCheckCurrentGameResource(answer);
-        if (HotUpdateController::Instance) HotUpdateController::Instance->OpenTrainPreparationPanel();
-    });
+    askServer(*this, "检测当前使用课程", HttpsConfig::CheckCurrentGameResource, plugin,
+              [](const std::string& answer) {
+                  ModuleManager::GetInstance().InitCheckCurrentGameResource(answer);
+                  if (HotUpdateController::Instance)
+                      HotUpdateController::Instance->OpenTrainPreparationPanel();
+              });
 }
 
 // ---- Buttons

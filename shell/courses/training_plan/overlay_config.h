@@ -49,15 +49,15 @@ struct SuperimposingFullPupupResult {
     std::vector<TrainModule> trainModuleList;
     std::vector<TrainCustom> trainCustomList;
     std::vector<TopicGame> topicGameList;
-    float trainTime = 0;     // seconds a round
-    int dayTrainRounds = 0;  // a day
-    int courseNum = 0;       // a round
-    int trainFrequency = 0;  // days a week, at least
+    float trainTime = 0;          // seconds a round
+    int dayTrainRounds = 0;       // a day
+    int courseNum = 0;            // a round
+    int trainFrequency = 0;       // days a week, at least
     bool isTrainingPlan = false;  // the summary opens by itself
     bool isWindows = false;       // so does the choice of a theme
     bool isSwitch = false;        // there is a button for it
-    RECORD(trainModuleList, trainCustomList, topicGameList, trainTime, dayTrainRounds, courseNum, trainFrequency,
-           isTrainingPlan, isWindows, isSwitch)
+    RECORD(trainModuleList, trainCustomList, topicGameList, trainTime, dayTrainRounds, courseNum,
+           trainFrequency, isTrainingPlan, isWindows, isSwitch)
 };
 
 // ---- One page
@@ -74,8 +74,9 @@ struct TrainCourse {
     bool isLike = false;             // the child does not like it
     bool whetherRecommend = false;
     std::string belongModuleId;
-    RECORD(id, cover, trainStatus, trainLevel, timeRemaining, courseTime, trainModuleName, trainModelConfigCourseId,
-           gameResourceId, courseType, isVr, whetherCollection, isLike, whetherRecommend, belongModuleId)
+    RECORD(id, cover, trainStatus, trainLevel, timeRemaining, courseTime, trainModuleName,
+           trainModelConfigCourseId, gameResourceId, courseType, isVr, whetherCollection, isLike,
+           whetherRecommend, belongModuleId)
 };
 struct TrainCoursePageResult {
     std::vector<TrainCourse> trainList;

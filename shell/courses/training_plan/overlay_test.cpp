@@ -13,7 +13,8 @@ protected:
         return "[" + list + "]";
     }
     void showPage(const std::string& courses, const std::string& more = "") {
-        OverlayManager::GetInstance().InitTrainCoursePage(R"({"result": {"trainList": )" + courses + more + "}}");
+        OverlayManager::GetInstance().InitTrainCoursePage(R"({"result": {"trainList": )" + courses + more +
+                                                          "}}");
         OverlayContro::Instance->courseView->InitTrainCoursePage({.name = "第1天"});
         settle();
     }
@@ -32,8 +33,8 @@ TEST_F(OverlayTest, EightPagesToALevel) {
         {8, {8, 0}}, {9, {8, 1}}, {16, {8, 8}}, {17, {8, 8, 1}}};
     for (auto& [pages, levels] : cases) {
         open("Overlay");
-        OverlayManager::GetInstance().InitSuperimposingFullPupup(
-            R"({"result": {"trainModuleList": )" + repeated(R"({"page": 7})", pages) + "}}");
+        OverlayManager::GetInstance().InitSuperimposingFullPupup(R"({"result": {"trainModuleList": )" +
+                                                                 repeated(R"({"page": 7})", pages) + "}}");
         OverlayContro::Instance->levelView->InitSuperimposingFullPupup();
         std::vector<int> found;
         for (auto& level : OverlayContro::Instance->levelView->LevelParent->children())
@@ -66,8 +67,10 @@ TEST_F(OverlayTest, ACourseShowsHowItStands) {
         std::string button, tag, time;
     };
     for (const Case& one : std::vector<Case>{
-             {R"({"trainStatus": 1, "courseTime": 300, "timeRemaining": 9})", "StartBtn", "InstructionsBtn", "05:00"},
-             {R"({"trainStatus": 2, "courseTime": 300, "timeRemaining": 9})", "ContinueBtn", "InstructionsBtn", "00:09"},
+             {R"({"trainStatus": 1, "courseTime": 300, "timeRemaining": 9})", "StartBtn", "InstructionsBtn",
+              "05:00"},
+             {R"({"trainStatus": 2, "courseTime": 300, "timeRemaining": 9})", "ContinueBtn",
+              "InstructionsBtn", "00:09"},
              {R"({"trainStatus": 3, "trainLevel": 3})", "CompletedBtn", "TagC", ""},
              {R"({"trainStatus": 3, "trainLevel": 5})", "CompletedBtn", "TagA", ""},
              {R"({"trainStatus": 7})", "NoStartBtn", "InstructionsBtn", "00:00"},
@@ -77,7 +80,8 @@ TEST_F(OverlayTest, ACourseShowsHowItStands) {
         showPage(std::string("[") + one.record + "]");
         auto item = findOne<OverlayCourseItem>();
         EXPECT_EQ(shownChildren(item->ButtonGroup), std::vector{one.button});
-        EXPECT_EQ(shownChildren(item->TagGroup), one.tag.empty() ? std::vector<std::string>() : std::vector{one.tag});
+        EXPECT_EQ(shownChildren(item->TagGroup),
+                  one.tag.empty() ? std::vector<std::string>() : std::vector{one.tag});
         EXPECT_EQ(item->TextTime->text, one.time);
     }
 }

@@ -35,7 +35,9 @@ void OverlayThemeChoose::show(bool first) {
     firstOpen = first;
     openPanel(object());
     fillList(*Content, CoverItem, OverlayManager::GetInstance().superimposingFullPupupResult.topicGameList,
-             [](Object& item, const OverlayConfig::TopicGame& one) { item.get<OverlayThemeItem>()->InitItem(one); });
+             [](Object& item, const OverlayConfig::TopicGame& one) {
+                 item.get<OverlayThemeItem>()->InitItem(one);
+             });
 }
 
 void OverlayThemeChoose::ClosePanel() {
@@ -53,14 +55,17 @@ void OverlayThemeItem::BtuttonOnClick() { OverlayContro::Instance->PostTopicGame
 
 void OverlayChangeTheme::OpenChangeThemeWindow() {
     openPanel(object());
-    loadAudioUrl->LoadAudio("切换主题提示", HttpsConfig::ResourceUrl + "/AudioPlayer/ModelMusic/OverlayThemeTip.mp3");
+    loadAudioUrl->LoadAudio("切换主题提示",
+                            HttpsConfig::ResourceUrl + "/AudioPlayer/ModelMusic/OverlayThemeTip.mp3");
 }
 
 // ---- The reset card
 
-void OverlayResetCard::ask(const char* name, const char* path, std::function<void(const std::string& answer)> then) {
+void OverlayResetCard::ask(const char* name, const char* path,
+                           std::function<void(const std::string& answer)> then) {
     const auto& page = OverlayManager::GetInstance().trainCoursePageResult;
-    askServer(*this, name, path, OverlayConfig::CardRedemptionPlugin{page.gameResourceId, page.trainModelConfigCourseId},
+    askServer(*this, name, path,
+              OverlayConfig::CardRedemptionPlugin{page.gameResourceId, page.trainModelConfigCourseId},
               std::move(then));
 }
 
@@ -70,8 +75,9 @@ void OverlayResetCard::OpenPanel() {
         const auto& card = OverlayManager::GetInstance().validCardRedemptionResult;
         openPanel(object());
         TextDayCanReset->text = formatText("今日还可兑换 {0} 次", card.dailyCanResetCount);
-        TextNeedStar->text = card.needUseStarCount < 1 ? "本次兑换免费"
-                                                       : formatText("是否使用{0}颗星星兑换", card.needUseStarCount);
+        TextNeedStar->text = card.needUseStarCount < 1
+                                 ? "本次兑换免费"
+                                 : formatText("是否使用{0}颗星星兑换", card.needUseStarCount);
         TextStarCount->text = formatText("{0}", card.useStarCount);
     });
 }

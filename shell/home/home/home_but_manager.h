@@ -20,7 +20,7 @@ public:
     void BtnEnlightenment();
     void ButVRExperience();
     void ButClassHome();
-    FIELDS(BtnSpecialTeam, BtnTaskSystem, BtnLoginRegist, ButTrain, BtnPetPark, BtnMallShop, BtuParent, ButMineSet,
-           ButAddWeChat, ButRestScene, ButStatement, ButCheckUpdates, ButLaterUpdates, BtnEnlightenment,
-           ButVRExperience, ButClassHome)
+    FIELDS(BtnSpecialTeam, BtnTaskSystem, BtnLoginRegist, ButTrain, BtnPetPark, BtnMallShop, BtuParent,
+           ButMineSet, ButAddWeChat, ButRestScene, ButStatement, ButCheckUpdates, ButLaterUpdates,
+           BtnEnlightenment, ButVRExperience, ButClassHome)
 };

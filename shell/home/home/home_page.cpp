@@ -46,9 +46,10 @@ void HomePageCtr::destroyed() {
 Routine HomePageView::InitHomePageView() {
     auto home = HomePageManager::GetInstance().HomePageResult;
     ViewStatusObj->setOn(!home->whereUploadVision);
-    co_await TaskSystemGif->LoadGif("任务系统", HttpsConfig::ResourceUrl + "/Texture/Gif/HomePage/TaskSystem4.gif");
-    co_await EnlightenmentGif->LoadGif("启蒙学习",
-                                       HttpsConfig::ResourceUrl + "/Texture/Gif/HomePage/EnlightenmentGif.gif");
+    co_await TaskSystemGif->LoadGif("任务系统",
+                                    HttpsConfig::ResourceUrl + "/Texture/Gif/HomePage/TaskSystem4.gif");
+    co_await EnlightenmentGif->LoadGif(
+        "启蒙学习", HttpsConfig::ResourceUrl + "/Texture/Gif/HomePage/EnlightenmentGif.gif");
     if (home->isWearMedal) co_await WearMedalGif->LoadGif("佩戴勋章", home->wearMedalAnimation);
     ActivityIco->setOn(!home->limitedActivityList.empty());
     TrainingModeType mode = GameStatic::HomeModeType;
@@ -85,7 +86,8 @@ void HomePetStates::InitPetStates() {
     Animation->VectorAnimLoad("宠物动画", home->beckonImg);
     TrainingModeType mode = GameStatic::HomeModeType;
     bool trains = mode != TrainingModeType::TouristModel && mode != TrainingModeType::PendingModel;
-    TrainingModeType named = trains && mode != TrainingModeType::FullyOpenMode ? TrainingModeType::CustomMode : mode;
+    TrainingModeType named =
+        trains && mode != TrainingModeType::FullyOpenMode ? TrainingModeType::CustomMode : mode;
     std::string state(enumNames<TrainingModeType>[size_t(named)]);
     if (trains) state += std::to_string(home->trainingStats);
     if (trains && home->trainingStats == roundDone && home->nextRoundTrain && home->nextRemainSecond > 0)

@@ -49,6 +49,7 @@ public:
     void InitVersionUpdate();
     void ContactTeacher(Ref<LoadTextureUrl> load);
     void ButViewStatus();
-    FIELDS(TextAmblyopiaType, TextAge, ToggleTrain, ToggleGender, EnlightenmentGif, TaskSystemGif, WearMedalGif,
-           PetStates, ActivityIco, LoginObj, StatementObj, ViewStatusObj, VersionUpdateObj, ContactTeacher, ButViewStatus)
+    FIELDS(TextAmblyopiaType, TextAge, ToggleTrain, ToggleGender, EnlightenmentGif, TaskSystemGif,
+           WearMedalGif, PetStates, ActivityIco, LoginObj, StatementObj, ViewStatusObj, VersionUpdateObj,
+           ContactTeacher, ButViewStatus)
 };

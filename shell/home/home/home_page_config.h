@@ -26,16 +26,17 @@ struct HomePageResult {
     bool whereUploadVision = false;  // the user has told about their eyes
     std::string wearMedalAnimation, wearMedal;
     std::string teacherQrCodeImg, teacherQrCode;
-    std::string beckonImg;                   // the pet
-    std::string whetherOpenSoftwareMusic;    // "1": the app's music is on
+    std::string beckonImg;                 // the pet
+    std::string whetherOpenSoftwareMusic;  // "1": the app's music is on
     std::string softwareMusic;
     std::string uid;
     int androidVersion = 0;  // the newest one
     std::string modelName3d;
     std::vector<LimitedActivity> limitedActivityList;
-    RECORD(trainingModeType, nextRemainSecond, nextRoundTrain, nickName, userAvatar, trainingStats, isWearMedal,
-           whereUploadVision, wearMedalAnimation, wearMedal, teacherQrCodeImg, teacherQrCode, beckonImg,
-           whetherOpenSoftwareMusic, softwareMusic, uid, androidVersion, modelName3d, limitedActivityList)
+    RECORD(trainingModeType, nextRemainSecond, nextRoundTrain, nickName, userAvatar, trainingStats,
+           isWearMedal, whereUploadVision, wearMedalAnimation, wearMedal, teacherQrCodeImg, teacherQrCode,
+           beckonImg, whetherOpenSoftwareMusic, softwareMusic, uid, androidVersion, modelName3d,
+           limitedActivityList)
 };
 
 struct VisionQwSendPlugin {

@@ -20,5 +20,6 @@ void HomePageManager::InitHomePage(const std::string& json) {
     GameStatic::HomeModeType = known ? modes[type] : TrainingModeType::TouristModel;
     if (!HomePageResult->teacherQrCode.empty()) GameStatic::AddWeCom = HomePageResult->teacherQrCode;
     if (!HomePageResult->teacherQrCodeImg.empty()) GameStatic::AddWeComImg = HomePageResult->teacherQrCodeImg;
-    logWarning("训练类型:{0}\n训练模式{1}", type, enumNames<TrainingModeType>[size_t(GameStatic::HomeModeType)]);
+    logWarning("训练类型:{0}\n训练模式{1}", type,
+               enumNames<TrainingModeType>[size_t(GameStatic::HomeModeType)]);
 }

@@ -2,7 +2,8 @@
 #include "core/singletons.h"
 #include "shell/home/home/home_page_config.h"
 
-// The last home answer of this run, for all who ask about the user: both home pages, the settings, the pet parks.
+// The last home answer of this run, for all who ask about the user: both home pages, the settings, the pet
+// parks.
 class HomePageManager : public Singleton<HomePageManager> {
 public:
     std::shared_ptr<const HomePageConfig::HomePageResult> HomePageResult;  // none before the first answer

@@ -9,8 +9,8 @@ class HomeTest : public ShellTest {};
 TEST_F(HomeTest, TheServerNamesTheTrainingMode) {
     using enum TrainingModeType;
     auto& home = HomePageManager::GetInstance();
-    std::pair<int, TrainingModeType> modes[] = {{2, FullyOpenMode}, {3, CustomMode}, {5, PendingModel},
-                                                {6, CustomMode},    {7, ThemeModel}, {8, Overlay},
+    std::pair<int, TrainingModeType> modes[] = {{2, FullyOpenMode}, {3, CustomMode},   {5, PendingModel},
+                                                {6, CustomMode},    {7, ThemeModel},   {8, Overlay},
                                                 {9, TouristModel},  {-1, TouristModel}};
     for (auto& [number, mode] : modes) {
         home.InitHomePage(formatText(R"({{"result": {{"trainingModeType": {}}}}})", number));

@@ -113,7 +113,8 @@ void LoginEditPassword::GetCode() {
 }
 
 void LoginEditPassword::Login() {
-    if (!filled(InputFieldPhone, GameConst::LoginPhone) || !filled(InputFieldPassword, GameConst::LoginPasswordNull) ||
+    if (!filled(InputFieldPhone, GameConst::LoginPhone) ||
+        !filled(InputFieldPassword, GameConst::LoginPasswordNull) ||
         !filled(InputFieldCode, GameConst::LoginCode))
         return;
     askServer(*this, "设置密码", HttpsConfig::ModifyPassword,

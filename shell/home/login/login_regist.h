@@ -8,7 +8,8 @@
 
 class LoginRegistCtr : public ComponentSingleton<LoginRegistCtr> {
 public:
-    void StartCodeCountdown(const Ref<Button>& button, const Ref<Text>& text);  // until the next code may be asked for
+    void StartCodeCountdown(const Ref<Button>& button,
+                            const Ref<Text>& text);  // until the next code may be asked for
     void SetPasswordVisible(Ref<InputField> field);
     void ButBackHomePage();
     void OpenObject(Ref<Object> go);
@@ -45,8 +46,8 @@ public:
     void ClosePanel();
     void GetCode();
     void Login();
-    FIELDS(Title, InputFieldPhone, InputFieldCode, InputFieldPassword, ButtonObtain, OpenPanel, ClosePanel, GetCode,
-           Login)
+    FIELDS(Title, InputFieldPhone, InputFieldCode, InputFieldPassword, ButtonObtain, OpenPanel, ClosePanel,
+           GetCode, Login)
 };
 
 // The form. Which way the user logs in is told by the field that is shown.

@@ -56,7 +56,8 @@ TEST_F(LoginTest, ByCodeAndByNewPassword) {
 }
 
 TEST_F(LoginTest, ShowsAgreements) {
-    for (auto& [index, file] : {std::pair{0, "agreement"}, {1, "privacy"}, {2, "member"}, {3, "logout"}, {4, "agreement"}}) {
+    for (auto& [index, file] :
+         {std::pair{0, "agreement"}, {1, "privacy"}, {2, "member"}, {3, "logout"}, {4, "agreement"}}) {
         serve(std::string("/TextAsset/AgreementPolicy/") + file + ".txt", std::string("text of ") + file);
         findOne<LoginProtocolPolicy>(true)->OpenPanel(index);
         settle();
