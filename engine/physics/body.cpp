@@ -24,10 +24,7 @@ void Body::disabled() {
     goalAngle.reset();
     if (!object().shown()) return;
     // Only switched off: its colliders are still there. Whoever hears of it may destroy this body.
-    std::vector<Ref<Collider>> own;
-    for (Collider* collider : plane().colliders)
-        if (collider->owner == this) own.emplace_back(collider);
-    for (const Ref<Collider>& collider : own)
+    for (const Ref<Collider>& collider : plane().collidersOf(*this))
         if (collider) touches::drop(*collider);
 }
 

@@ -52,6 +52,8 @@ public:
     FIELDS(type, mass, gravity, drag, spinDrag, freezeX, freezeY, freezeTurn, center, velocity, spin)
 
 private:
+    template <class, class>
+    friend class Members;
     friend class Plane;
     friend class FlatWorld;
     friend class Joint;

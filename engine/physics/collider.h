@@ -31,6 +31,8 @@ protected:
     Area ownArea() const;  // of its rectangle, or 1 × 1
 
 private:
+    template <class, class>
+    friend class Members;
     friend class Plane;
     friend class FlatWorld;
     friend class Body;

@@ -21,68 +21,13 @@ const Object* canvasOf(const Object& object) {
 bool liesOnScreen(const Object* canvas) { return canvas && glm::length(Vec3(canvas->matrix()[0])) > 0.2f; }
 }  // namespace
 
-void Plane::add(Collider& collider) {
-    auto younger = [](const Collider* a, const Collider* b) { return a->age() < b->age(); };
-    colliders.insert(std::upper_bound(colliders.begin(), colliders.end(), &collider, younger), &collider);
-    regrouped = false;
-}
-
-void Plane::remove(Collider& collider) {
-    std::erase(colliders, &collider);
-    FlatWorld::drop(collider);
-}
-
-void Plane::add(Body& body) {
-    bodyOf[&body.object()] = &body;
-    bodies.push_back(&body);
-    regrouped = false;
-}
-
-void Plane::remove(Body& body) {
-    drop(body);
-    if (auto found = bodyOf.find(&body.object()); found != bodyOf.end() && found->second == &body) bodyOf.erase(found);
-    std::erase(bodies, &body);
-    regrouped = false;
-}
-
 void Plane::drop(Body& body) {
     if (body.home) body.home->drop(body);
 }
 
-// Which body and which canvas each collider belongs to.
-void Plane::regroup() {
-    auto bodyAbove = [&](const Object* at) -> Body* {
-        for (; at; at = at->parent().get())
-            if (auto found = bodyOf.find(at); found != bodyOf.end()) return found->second;
-        return nullptr;
-    };
-    for (Body* body : bodies) {
-        body->depth = 0;
-        for (Body* above = body; (above = bodyAbove(above->object().parent().get()));) body->depth++;
-        body->reweigh = true;
-    }
-    std::stable_sort(bodies.begin(), bodies.end(), [](const Body* a, const Body* b) { return a->depth < b->depth; });
-    for (Collider* collider : colliders) {
-        Body* owner = bodyAbove(&collider->object());
-        if (collider->owner != owner) {
-            FlatWorld::drop(*collider);
-            collider->owner = owner;
-        }
-        collider->canvas = canvasOf(collider->object());
-        collider->onScreen = liesOnScreen(collider->canvas);
-    }
-}
-
-void Plane::refresh() {
-    // A body that is being destroyed leaves its colliders to the next one above at once.
-    for (size_t i = bodies.size(); i-- > 0;)
-        if (bodies[i]->doomed() && !bodies[i]->object().doomed()) remove(*bodies[i]);
-    if (!regrouped || knownParents != Object::parentChanges()) {
-        knownParents = Object::parentChanges();
-        regrouped = true;
-        regroup();
-    }
-    for (Collider* collider : colliders) collider->refresh();
+void Plane::joined(Collider& collider) {
+    collider.canvas = canvasOf(collider.object());
+    collider.onScreen = liesOnScreen(collider.canvas);
 }
 
 FlatWorld& Plane::homeOf(const Object& object) { return liesOnScreen(canvasOf(object)) ? *screen : *open; }
@@ -99,7 +44,7 @@ void Plane::ready(Body& body) {
 
 void Plane::restart() {
     for (Body* body : bodies) drop(*body);
-    for (Collider* collider : colliders) FlatWorld::drop(*collider);
+    for (Collider* collider : colliders) drop(*collider);
     open = std::make_unique<FlatWorld>(1);
     screen = std::make_unique<FlatWorld>(0.01f);
 }
@@ -129,43 +74,19 @@ void Plane::step(std::vector<Touch>& touches) {
         collider->travel = collider->owner && collider->owner->made ? collider->owner->travel : Vec2(0);
         collider->refresh();
     }
-    findOverlaps(touches);
-}
 
-// By sorting along x: neighbours are the only ones that can touch.
-void Plane::findOverlaps(std::vector<Touch>& touches) {
-    struct Item {
-        Area box;
-        Collider* collider;
-        bool heard;
-    };
-    static std::vector<Item> items;
-    items.clear();
+    static std::vector<touches::Spot> spots;
+    spots.clear();
     for (Collider* collider : colliders) {
         if (collider->absent() || collider->hulls.hulls.empty()) continue;
         Area box = collider->hulls.box;
-        if (collider->travel != Vec2(0)) {
-            box.min = glm::min(box.min, box.min - collider->travel);
-            box.max = glm::max(box.max, box.max - collider->travel);
-        }
-        items.push_back({box, collider, touches::heard(*collider)});
+        Vec2 from = -collider->travel;
+        box = {glm::min(box.min, box.min + from), glm::max(box.max, box.max + from)};
+        spots.push_back({{deep(box.min), deep(box.max)}, collider, collider->owner.get(), collider->onScreen});
     }
-    std::sort(items.begin(), items.end(), [](const Item& a, const Item& b) {
-        return a.box.min.x != b.box.min.x ? a.box.min.x < b.box.min.x : a.collider->age() < b.collider->age();
-    });
-    for (size_t i = 0; i < items.size(); i++) {
-        const Item& one = items[i];
-        for (size_t j = i + 1; j < items.size() && items[j].box.min.x <= one.box.max.x; j++) {
-            const Item& two = items[j];
-            if (two.box.min.y > one.box.max.y || one.box.min.y > two.box.max.y) continue;
-            if (!(one.heard || two.heard)) continue;
-            Collider &a = *one.collider, &b = *two.collider;
-            if (!(a.trigger || b.trigger) || a.onScreen != b.onScreen || (a.owner && a.owner == b.owner)) continue;
-            if (!a.meets(b) || !Collider::overlapped(a, b)) continue;
-            if (a.age() < b.age()) touches.push_back({&a, &b});
-            else touches.push_back({&b, &a});
-        }
-    }
+    touches::findOverlaps(spots, [](const AnyCollider& a, const AnyCollider& b) {
+        return Collider::overlapped(static_cast<const Collider&>(a), static_cast<const Collider&>(b));
+    }, touches);
 }
 
 // ---- Colliders
@@ -245,15 +166,3 @@ std::vector<Ref<Collider>> Collider::touching(int most) {
     }
     return found;
 }
-
-// ---- The step
-
-namespace {
-void stepPhysics() {
-    std::vector<Touch> now;
-    plane().step(now);
-    touches::tell(now);
-}
-PhaseHook stepHook(Phase::physics, 0, stepPhysics);
-PhaseHook leaveHook(Phase::sceneLeft, 0, [] { plane().restart(); });
-}  // namespace

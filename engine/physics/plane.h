@@ -7,6 +7,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/joints.h"
+#include "engine/physics/members.h"
 #include "engine/physics/touches.h"
 
 // How an object's plane lies in the world.
@@ -63,38 +64,25 @@ private:
     std::unordered_map<const b2Contact*, size_t> latest;
 };
 
-class Plane {
+class Plane : public Members<Collider, Body> {
 public:
-    void add(Collider& collider);
-    void remove(Collider& collider);
-    void add(Body& body);
-    void remove(Body& body);
-    void drop(Body& body);  // hidden or switched off
-
-    // Takes in all that was written to places, switches and fields since the last time.
-    void refresh();
     void ready(Body& body);  // so that it can be asked for its weight between steps
     void step(std::vector<Touch>& touches);
     void restart();  // new solvers, so that a scene plays the same whatever was played before
+    void drop(Collider& collider) override { FlatWorld::drop(collider); }
+    void drop(Body& body) override;
 
     static const Hulls& hullsOf(const Collider& collider) { return collider.hulls; }
-    static const Area& boxOf(const Collider& collider) { return collider.hulls.box; }
     static bool isOnScreen(const Collider& collider) { return collider.onScreen; }
 
-    std::vector<Collider*> colliders;  // shown and switched on, by age
-    std::vector<Body*> bodies;         // those above come first
-    std::vector<Joint*> joints;        // shown and switched on
+    std::vector<Joint*> joints;  // shown and switched on
 
 private:
-    void regroup();
+    void joined(Collider& collider) override;
     FlatWorld& homeOf(const Object& object);
-    void findOverlaps(std::vector<Touch>& touches);
 
     // The solver is made for things of 0.1 to 10 units, so what is measured in pixels is simulated smaller.
     std::unique_ptr<FlatWorld> open = std::make_unique<FlatWorld>(1), screen = std::make_unique<FlatWorld>(0.01f);
-    std::unordered_map<const Object*, Body*> bodyOf;
-    bool regrouped = false;
-    uint32_t knownParents = 0;
 };
 
 Plane& plane();

@@ -7,7 +7,7 @@ template <class Visit>
 void eachWanted(const Search& search, const Area& around, Visit visit) {
     plane().refresh();
     for (Collider* collider : plane().colliders) {
-        const Area& box = plane().boxOf(*collider);
+        const Area& box = plane().hullsOf(*collider).box;
         if (box.min.x > around.max.x || around.min.x > box.max.x || box.min.y > around.max.y || around.min.y > box.max.y)
             continue;
         if (!(search.layers >> (collider->object().layer & 31) & 1) || (collider->trigger && !search.triggers)) continue;

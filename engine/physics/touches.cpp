@@ -83,10 +83,8 @@ void tellEnd(Pair pair) {
     }
 }
 
-bool present(const Ref<AnyCollider>& collider) { return collider && collider->active() && !collider->absent(); }
-}  // namespace
-
-bool touches::heard(const AnyCollider& collider) {
+// Whether a component of its object, or of its body's, listens to overlaps.
+bool isHeard(const AnyCollider& collider) {
     auto listens = [](const Object& object) {
         for (const Component* part : object.components()) {
             const HookSet& hooks = part->classInfo().hooks;
@@ -99,11 +97,55 @@ bool touches::heard(const AnyCollider& collider) {
     return &bearer != &collider.object() && listens(bearer);
 }
 
+bool present(const Ref<AnyCollider>& collider) { return collider && collider->active() && !collider->absent(); }
+}  // namespace
+
+// Sorted along the axis on which they lie farthest apart, so that only neighbours need to be compared.
+void touches::findOverlaps(std::vector<Spot>& spots, bool (*test)(const AnyCollider&, const AnyCollider&),
+                           std::vector<Touch>& found) {
+    Bounds all;
+    for (Spot& spot : spots) {
+        spot.heard = isHeard(*spot.collider);
+        all.add(spot.box.min);
+    }
+    Vec3 size = all.size();
+    int axis = size.x >= size.y && size.x >= size.z ? 0 : size.y >= size.z ? 1 : 2;
+    std::sort(spots.begin(), spots.end(), [=](const Spot& a, const Spot& b) {
+        float one = a.box.min[axis], two = b.box.min[axis];
+        return one != two ? one < two : a.collider->age() < b.collider->age();
+    });
+    for (size_t i = 0; i < spots.size(); i++) {
+        const Spot& one = spots[i];
+        for (size_t j = i + 1; j < spots.size() && spots[j].box.min[axis] <= one.box.max[axis]; j++) {
+            const Spot& two = spots[j];
+            if (two.box.min.x > one.box.max.x || one.box.min.x > two.box.max.x || two.box.min.y > one.box.max.y ||
+                one.box.min.y > two.box.max.y || two.box.min.z > one.box.max.z || one.box.min.z > two.box.max.z)
+                continue;
+            if (!(one.heard || two.heard) || one.space != two.space || (one.body && one.body == two.body)) continue;
+            AnyCollider &a = *one.collider, &b = *two.collider;
+            if (!(a.trigger || b.trigger) || !a.meets(b) || !test(a, b)) continue;
+            if (a.age() < b.age()) found.push_back({&a, &b});
+            else found.push_back({&b, &a});
+        }
+    }
+}
+
 void touches::tell(std::vector<Touch>& now) {
     std::vector<Pair> next;
     next.reserve(now.size() + pairs.size());
     for (const Touch& touch : now) next.push_back({touch.a, touch.b, touch, enter});
-    std::sort(next.begin(), next.end(), [](const Pair& x, const Pair& y) { return x.order() < y.order(); });
+    std::stable_sort(next.begin(), next.end(), [](const Pair& x, const Pair& y) { return x.order() < y.order(); });
+    // A solver may report a pair in several pieces.
+    size_t kept = 0;
+    for (size_t i = 0; i < next.size(); i++) {
+        if (kept > 0 && next[kept - 1].order() == next[i].order()) {
+            next[kept - 1].touch.points += next[i].touch.points;
+            next[kept - 1].touch.impulse += next[i].touch.impulse;
+        } else {
+            next[kept++] = next[i];
+        }
+    }
+    next.resize(kept);
 
     // Both lists are in order: walk through them side by side.
     std::erase_if(pairs, [](const Pair& old) { return old.over || old.what == leave || !old.a || !old.b; });

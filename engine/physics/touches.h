@@ -12,8 +12,16 @@ struct Touch {
 };
 
 namespace touches {
-// Whether a component of its object, or of its body's, listens to overlaps.
-bool heard(const AnyCollider& collider);
+// A collider and the box that it went through in this step.
+struct Spot {
+    Bounds box;
+    AnyCollider* collider;
+    const void* body;  // two of one body never meet
+    int space = 0;     // nor do two of different spaces
+    bool heard = false;
+};
+// Adds the pairs with a trigger of which somebody wants to hear.
+void findOverlaps(std::vector<Spot>& spots, bool (*test)(const AnyCollider&, const AnyCollider&), std::vector<Touch>& found);
 // Everything of this step. Tells what began, goes on and ended, by the colliders' age.
 void tell(std::vector<Touch>& now);
 // Takes a collider out at once; whoever lives on hears the end of it.

@@ -1,0 +1,478 @@
+#include "engine/physics/space.h"
+
+#include <BulletCollision/NarrowPhaseCollision/btGjkEpa2.h>
+
+#include "engine/physics/physics.h"
+#include "engine/world/time.h"
+
+Space& space() {
+    static Space& all = *new Space;  // outlives class-wide objects
+    return all;
+}
+
+namespace {
+constexpr float contactGap = 0.001f;  // closer than this is touching
+constexpr float mostSplits = 10;      // of one step
+constexpr float room = 0.005f;        // that whoever was stuck gets around it
+
+float frictionOf(const Lump& lump) {
+    const AnyCollider* part = lump.parts.empty() ? nullptr : lump.parts.front();
+    return !part ? 0.4f : part->grip ? part->grip->friction : part->friction;
+}
+float bounceOf(const Lump& lump) {
+    const AnyCollider* part = lump.parts.empty() ? nullptr : lump.parts.front();
+    return !part ? 0 : part->grip ? part->grip->bounce : part->bounce;
+}
+const Lump& lumpOf(const btCollisionObject* object) { return *static_cast<const Lump*>(object->getUserPointer()); }
+
+btScalar mixFriction(const btCollisionObject* a, const btCollisionObject* b) { return std::sqrt(a->getFriction() * b->getFriction()); }
+btScalar mixBounce(const btCollisionObject* a, const btCollisionObject* b) { return std::max(a->getRestitution(), b->getRestitution()); }
+
+void near(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info) {
+    const Lump& a = lumpOf(static_cast<btCollisionObject*>(pair.m_pProxy0->m_clientObject));
+    const Lump& b = lumpOf(static_cast<btCollisionObject*>(pair.m_pProxy1->m_clientObject));
+    for (const Collider3D* one : a.parts)
+        for (const Collider3D* other : b.parts)
+            if (one->AnyCollider::meets(*other)) return btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
+}
+
+Bounds boxOf(const btCollisionShape& shape, const btTransform& place) {
+    btVector3 low, high;
+    shape.getAabb(place, low, high);
+    return {vec3(low), vec3(high)};
+}
+
+bool near(const Bounds& a, const Bounds& b) {
+    return a.min.x <= b.max.x && b.min.x <= a.max.x && a.min.y <= b.max.y && b.min.y <= a.max.y && a.min.z <= b.max.z &&
+           b.min.z <= a.max.z;
+}
+
+bool isSound(const Bounds& box) {
+    auto sound = [](Vec3 v) { return std::abs(v.x) < 1e6f && std::abs(v.y) < 1e6f && std::abs(v.z) < 1e6f; };
+    return sound(box.min) && sound(box.max);
+}
+
+btTransform placeOf(const Object& object) { return btTransform(bullet(object.turn()), bullet(object.position())); }
+}  // namespace
+
+// ---- Overlaps
+
+bool Space::overlap(const btConvexShape& shape, const btTransform& place, const Bounds& box, const Solid& other) {
+    if (!near(box, other.box)) return false;
+    if (other.convex()) {
+        btGjkEpaSolver2::sResults results;
+        auto& convex = static_cast<const btConvexShape&>(*other.shape);
+        btVector3 guess = other.place.getOrigin() - place.getOrigin();
+        if (guess.fuzzyZero()) guess = {1, 0, 0};
+        if (!btGjkEpaSolver2::Distance(&shape, place, &convex, other.place, guess, results)) return true;
+        return results.distance <= shape.getMargin() + convex.getMargin() + contactGap;
+    }
+    struct Found : btCollisionWorld::ContactResultCallback {
+        bool any = false;
+        btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper*, int, int, const btCollisionObjectWrapper*, int, int) override {
+            any |= point.getDistance() <= contactGap;
+            return 0;
+        }
+    } found;
+    btCollisionObject moving;
+    moving.setCollisionShape(const_cast<btConvexShape*>(&shape));
+    moving.setWorldTransform(place);
+    space().all->world.contactPairTest(&moving, const_cast<btCollisionObject*>(&other.object), found);
+    return found.any;
+}
+
+bool Space::overlap(const Solid& a, const Solid& b) {
+    if (a.convex()) return overlap(static_cast<const btConvexShape&>(*a.shape), a.place, a.box, b);
+    return b.convex() && overlap(static_cast<const btConvexShape&>(*b.shape), b.place, b.box, a);  // two meshes never meet
+}
+
+// Now, or anywhere on the way that the solver moved them in this step.
+bool Space::overlapped(const AnyCollider& one, const AnyCollider& other) {
+    auto &a = static_cast<const Collider3D&>(one), &b = static_cast<const Collider3D&>(other);
+    if (overlap(*a.solid, *b.solid)) return true;
+    Vec3 way = (a.owner ? a.owner->travel : Vec3(0)) - (b.owner ? b.owner->travel : Vec3(0));
+    Vec3 size = glm::min(a.solid->box.size(), b.solid->box.size());
+    if (glm::length(way) <= std::min({size.x, size.y, size.z}) * 0.25f) return false;
+    bool swap = !a.solid->convex();
+    const Solid &moving = swap ? *b.solid : *a.solid, &still = swap ? *a.solid : *b.solid;
+    if (!moving.convex()) return false;
+    btTransform from = moving.place;
+    from.setOrigin(from.getOrigin() - bullet(swap ? -way : way));
+    btCollisionWorld::ClosestConvexResultCallback found(from.getOrigin(), moving.place.getOrigin());
+    btCollisionWorld::objectQuerySingle(static_cast<const btConvexShape*>(moving.shape.get()), from, moving.place,
+                                        const_cast<btCollisionObject*>(&still.object), still.shape.get(), still.place, found, 0);
+    return found.hasHit();
+}
+
+// ---- Colliders
+
+void Collider3D::enabled() {
+    refresh(true);
+    space().add(*this);
+}
+
+void Collider3D::disabled() {
+    space().remove(*this);
+    AnyCollider::disabled();
+}
+
+Ref<Component> Collider3D::body() const { return owner; }
+bool Collider3D::absent() const { return doomed() || !solid || (owner && !owner->active()); }
+bool Collider3D::falls() const { return owner && owner->type == BodyType::dynamic; }
+
+void Collider3D::refresh(bool force) {
+    uint32_t now = object().poseStamp();
+    bool changed = reshaped();
+    if (!changed && !force && pose == now && knownOffset == offset) return;
+    pose = now;
+    knownOffset = offset;
+    const Mat4& matrix = object().matrix();
+    Vec3 scale(glm::length(Vec3(matrix[0])), glm::length(Vec3(matrix[1])), glm::length(Vec3(matrix[2])));
+    if (!solid || changed || force || !same(scale, solid->scale)) {
+        std::shared_ptr<btCollisionShape> made = shape(scale);
+        uint32_t version = solid ? solid->version + 1 : 0;
+        if (!made) {
+            space().drop(*this);
+            solid = nullptr;
+            return;
+        }
+        if (!solid) solid = std::make_shared<Solid>();
+        solid->shape = made;
+        solid->scale = scale;
+        solid->version = version;
+        solid->object.setCollisionShape(made.get());
+    }
+    solid->place = btTransform(bullet(object().turn()), bullet(object().toWorld(offset)));
+    solid->object.setWorldTransform(solid->place);
+    solid->box = boxOf(*solid->shape, solid->place);
+    if (!isSound(solid->box)) {
+        space().drop(*this);
+        solid = nullptr;
+    }
+}
+
+Bounds Collider3D::bounds() {
+    refresh();
+    return solid ? solid->box : Bounds{object().position(), object().position()};
+}
+
+bool Collider3D::touches(Collider3D& other) {
+    space().refresh();
+    return active() && other.active() && !absent() && !other.absent() && Space::overlap(*solid, *other.solid);
+}
+
+std::vector<Ref<Collider3D>> Collider3D::touching(int most) {
+    std::vector<Ref<Collider3D>> found;
+    space().refresh();
+    if (!active() || absent()) return found;
+    for (Collider3D* other : space().colliders) {
+        if (int(found.size()) >= most) break;
+        if (other == this || (owner && other->owner == owner) || other->absent() || !AnyCollider::meets(*other)) continue;
+        if (Space::overlap(*solid, *other->solid)) found.emplace_back(other);
+    }
+    return found;
+}
+
+// ---- The solver
+
+void Space::restart() {
+    for (Body3D* body : bodies) drop(*body);
+    for (Collider3D* collider : colliders) drop(*collider);
+    all = std::make_unique<World>();
+    all->world.setGravity({0, 0, 0});  // each body has its own
+    all->world.getSolverInfo().m_restitutionVelocityThreshold = 0;
+    all->dispatcher.setNearCallback(near);
+    gCalculateCombinedFrictionCallback = mixFriction;
+    gCalculateCombinedRestitutionCallback = mixBounce;
+}
+
+void Space::erase(std::shared_ptr<Lump>& lump) {
+    if (!lump) return;
+    if (lump->made) all->world.removeRigidBody(lump->made.get());
+    lump = nullptr;
+}
+
+void Space::drop(Collider3D& collider) {
+    if (collider.solid) erase(collider.solid->alone);
+    // Its body is put together anew before the next step, and forgets it until then.
+    if (collider.owner && collider.owner->lump && collider.owner->lump->made) {
+        Lump& lump = *collider.owner->lump;
+        if (std::find(lump.parts.begin(), lump.parts.end(), &collider) != lump.parts.end()) erase(collider.owner->lump);
+    }
+}
+
+void Space::drop(Body3D& body) { erase(body.lump); }
+
+// A dynamic body is one thing with all its solid colliders.
+void Space::build(Body3D& body) {
+    if (body.type != BodyType::dynamic || !body.active() || body.doomed()) return drop(body);
+    std::vector<Collider3D*> parts;
+    std::vector<uint32_t> versions;
+    for (Collider3D* collider : colliders) {
+        if (collider->owner != body || collider->trigger || collider->absent() || !collider->solid->convex()) continue;
+        parts.push_back(collider);
+        versions.push_back(collider->solid->version);
+    }
+    btTransform object = placeOf(body.object());
+    Vec3 scale(glm::length(Vec3(body.object().matrix()[0])), 0, 0);  // children move apart as it grows
+    auto weighed = std::tuple(body.mass, body.center, scale);
+    bool same = body.lump && body.lump->parts == parts && body.lump->versions == versions && body.lump->weighed == weighed && !body.reweigh;
+    if (!same) {
+        erase(body.lump);
+        auto lump = std::make_shared<Lump>();
+        lump->parts = parts;
+        lump->versions = versions;
+        lump->weighed = weighed;
+        lump->body = &body;
+        body.reweigh = false;
+
+        btVector3 middle(0, 0, 0);
+        float volume = 0;
+        for (Collider3D* part : parts) {
+            Vec3 size = part->solid->box.size();
+            float own = std::max(size.x * size.y * size.z, 1e-9f);
+            middle += object.invXform(part->solid->place.getOrigin()) * own;
+            volume += own;
+        }
+        if (volume > 0) middle /= volume;
+        // The solver looks ahead for fast things only when they are a single shape.
+        bool single = parts.size() == 1 && !body.center;
+        if (single) lump->center = object.inverse() * parts[0]->solid->place;
+        else lump->center.setOrigin(body.center ? object.invXform(bullet(body.object().toWorld(*body.center))) : middle);
+
+        float mass = std::max(body.mass, 1e-4f);
+        btVector3 inertia(0, 0, 0);
+        if (parts.empty()) {
+            lump->shape = std::make_shared<btSphereShape>(0.5f);
+        } else if (single) {
+            lump->shape = parts[0]->solid->shape;
+        } else {
+            auto compound = std::make_shared<btCompoundShape>();
+            for (Collider3D* part : parts)
+                compound->addChildShape(lump->center.inverse() * object.inverse() * part->solid->place, part->solid->shape.get());
+            lump->shape = compound;
+        }
+        lump->shape->calculateLocalInertia(mass, inertia);
+        inertia.setMax(btVector3(1, 1, 1) * (mass * 1e-4f));
+        lump->made = std::make_unique<btRigidBody>(mass, nullptr, lump->shape.get(), inertia);
+        lump->made->setUserPointer(lump.get());
+        lump->made->setActivationState(DISABLE_DEACTIVATION);  // everything around may be moved by hand
+        lump->made->setCenterOfMassTransform(object * lump->center);
+        Vec3 size = parts.empty() ? Vec3(1) : boxOf(*lump->shape, btTransform::getIdentity()).size();
+        float least = std::min({size.x, size.y, size.z});
+        lump->made->setCcdMotionThreshold(least * 0.5f);
+        lump->made->setCcdSweptSphereRadius(least * 0.48f);
+        if (parts.empty()) all->world.addRigidBody(lump->made.get(), 0, 0);
+        else all->world.addRigidBody(lump->made.get());
+        body.lump = lump;
+        body.pose = body.object().poseStamp();
+    } else if (uint32_t now = body.object().poseStamp(); now != body.pose) {
+        body.pose = now;
+        body.lump->made->setCenterOfMassTransform(object * body.lump->center);
+    }
+}
+
+// All others stand alone; those of a kinematic body push with its speed.
+void Space::build(Collider3D& collider) {
+    bool wanted = !collider.trigger && !collider.absent() && !(collider.falls() && collider.solid->convex());
+    if (!wanted) {
+        if (collider.solid) erase(collider.solid->alone);
+        return;
+    }
+    Solid& solid = *collider.solid;
+    bool moves = collider.owner && collider.owner->type == BodyType::kinematic;
+    if (solid.alone && (solid.alone->versions[0] != solid.version || solid.alone->made->isKinematicObject() != moves)) erase(solid.alone);
+    if (!solid.alone) {
+        solid.alone = std::make_shared<Lump>();
+        Lump& lump = *solid.alone;
+        lump.parts = {&collider};
+        lump.versions = {solid.version};
+        lump.body = collider.owner.get();
+        lump.shape = solid.shape;
+        lump.made = std::make_unique<btRigidBody>(0, nullptr, solid.shape.get());
+        lump.made->setUserPointer(&lump);
+        lump.made->setActivationState(DISABLE_DEACTIVATION);
+        if (moves) lump.made->setCollisionFlags(btCollisionObject::CF_KINEMATIC_OBJECT);
+        lump.made->setWorldTransform(solid.place);
+        all->world.addRigidBody(lump.made.get());
+    }
+    solid.alone->made->setWorldTransform(solid.place);
+    solid.alone->made->setFriction(frictionOf(*solid.alone));
+    solid.alone->made->setRestitution(bounceOf(*solid.alone));
+}
+
+void Space::drive(Body3D& body, float seconds) {
+    btRigidBody& made = *body.lump->made;
+    body.freeze();
+    Vec3 velocity = body.goal ? (*body.goal - body.object().position()) / seconds : body.velocity;
+    made.setLinearVelocity(bullet(velocity));
+    made.setAngularVelocity(bullet(body.spin * (pi / 180)));
+    made.setLinearFactor({body.freezeX ? 0.f : 1.f, body.freezeY ? 0.f : 1.f, body.freezeZ ? 0.f : 1.f});
+    made.setAngularFactor({body.freezeTurnX ? 0.f : 1.f, body.freezeTurnY ? 0.f : 1.f, body.freezeTurnZ ? 0.f : 1.f});
+    made.setFriction(frictionOf(*body.lump));
+    made.setRestitution(bounceOf(*body.lump));
+    body.lump->force = gravity3D() * body.gravity * std::max(body.mass, 1e-4f) + body.force;
+    body.lump->torque = body.torque;
+    body.force = body.torque = Vec3(0);
+}
+
+void Space::writeBack(Body3D& body, float seconds) {
+    btRigidBody& made = *body.lump->made;
+    btTransform now = made.getCenterOfMassTransform() * body.lump->center.inverse();
+    Object& object = body.object();
+    Vec3 place = vec3(now.getOrigin()), old = object.position();
+    if (!isSound({place, place})) {  // thrown out of the world: begins anew where it was
+        body.velocity = body.spin = Vec3(0);
+        return drop(body);
+    }
+    if (body.freezeX) place.x = old.x;
+    if (body.freezeY) place.y = old.y;
+    if (body.freezeZ) place.z = old.z;
+    body.travel = place - old;
+    if (place != old) object.setPosition(place);
+    Quat turn = quat(now.getRotation());
+    if (made.getAngularVelocity().length2() > 0) object.setTurn(turn);
+
+    Vec3 velocity = vec3(made.getLinearVelocity()) / (1 + body.drag * seconds);
+    if (!body.goal) body.velocity = velocity;
+    body.spin = vec3(made.getAngularVelocity()) * (180 / pi) / (1 + body.spinDrag * seconds);
+    body.goal.reset();
+    body.freeze();
+    body.knownVelocity = body.velocity;
+    body.knownSpin = body.spin;
+    bool still = glm::length(velocity) < 0.1f && glm::length(body.spin) < 8;
+    body.stillTime = still ? body.stillTime + seconds : 0;
+}
+
+void Space::ready(Body3D& body) {
+    refresh();
+    build(body);
+}
+
+Vec3 Space::wayOut(Collider3D& collider) {
+    struct Deepest : btCollisionWorld::ContactResultCallback {
+        const btCollisionObject* self;
+        float depth = 0;
+        Vec3 normal{0};  // towards the collider
+        btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* one, int, int, const btCollisionObjectWrapper*, int, int) override {
+            if (room - point.getDistance() <= depth) return 0;
+            depth = room - point.getDistance();
+            normal = vec3(point.m_normalWorldOnB) * (one->getCollisionObject() == self ? 1.0f : -1.0f);
+            return 0;
+        }
+    };
+    refresh();
+    Vec3 way{0};
+    if (!collider.solid) return way;
+    btCollisionObject moving;
+    moving.setCollisionShape(collider.solid->shape.get());
+    for (int round = 0; round < 4; round++) {
+        Deepest deepest;
+        deepest.self = &moving;
+        deepest.m_closestDistanceThreshold = room;
+        btTransform place = collider.solid->place;
+        place.setOrigin(place.getOrigin() + bullet(way));
+        moving.setWorldTransform(place);
+        Bounds box{collider.solid->box.min + way, collider.solid->box.max + way};
+        for (Collider3D* other : colliders) {
+            if (other == &collider || other->trigger || other->absent() || (collider.owner && other->owner == collider.owner)) continue;
+            if (near(box, other->solid->box) && collider.AnyCollider::meets(*other))
+                all->world.contactPairTest(&moving, &other->solid->object, deepest);
+        }
+        if (deepest.depth <= 0) break;
+        way += deepest.normal * deepest.depth;
+    }
+    return way;
+}
+
+void Space::step(std::vector<Touch>& touches) {
+    refresh();
+    float seconds = stepTime();
+    for (Body3D* body : bodies) {
+        body->travel = Vec3(0);
+        body->before = body->velocity;
+        if (!body->active() || body->doomed()) continue;
+        body->settle();
+        if (body->type != BodyType::kinematic) continue;
+        Object& object = body->object();
+        body->travel = body->goal ? *body->goal - object.position() : body->velocity * seconds;
+        if (body->travel != Vec3(0)) object.move(body->travel);
+        if (float angle = glm::length(body->spin) * seconds; angle > 0)
+            object.setTurn(glm::normalize(turnAbout(body->spin, angle) * object.turn()));
+        body->goal.reset();
+        body->knownVelocity = body->velocity;
+        body->knownSpin = body->spin;
+    }
+    refresh();
+    for (Body3D* body : bodies) build(*body);
+    for (Collider3D* collider : colliders) build(*collider);
+    for (Body3D* body : bodies)
+        if (body->lump) drive(*body, seconds);
+    // For the others a fast step is split.
+    float splits = 1;
+    for (Body3D* body : bodies)
+        if (body->lump && body->lump->parts.size() > 1)
+            splits = std::max(splits, glm::length(body->velocity) * seconds / body->lump->made->getCcdMotionThreshold());
+    int count = int(std::ceil(std::min(splits, mostSplits)));
+    if (all->world.getNumCollisionObjects() > 0)
+        for (int i = 0; i < count; i++) {
+            for (Body3D* body : bodies)
+                if (body->lump) {
+                    body->lump->made->applyCentralForce(bullet(body->lump->force));
+                    body->lump->made->applyTorque(bullet(body->lump->torque));
+                }
+            for (Collider3D* collider : colliders)
+                if (collider->solid && collider->solid->alone) {  // the solver takes its speed from where it was before
+                    btTransform from = collider->solid->place;
+                    if (collider->owner) from.setOrigin(from.getOrigin() - bullet(collider->owner->travel / float(count)));
+                    collider->solid->alone->made->setInterpolationWorldTransform(from);
+                }
+            all->world.stepSimulation(seconds / float(count), 0);
+        }
+    findContacts(touches);
+    for (Body3D* body : bodies)
+        if (body->lump) writeBack(*body, seconds);
+    for (Body3D* body : bodies) body->pose = body->object().poseStamp();
+    refresh();
+
+    static std::vector<touches::Spot> spots;
+    spots.clear();
+    for (Collider3D* collider : colliders) {
+        if (collider->absent()) continue;
+        Bounds box = collider->solid->box;
+        if (collider->owner) {
+            box.add(box.min - collider->owner->travel);
+            box.add(box.max - collider->owner->travel);
+        }
+        spots.push_back({box, collider, collider->owner.get()});
+    }
+    touches::findOverlaps(spots, overlapped, touches);
+}
+
+void Space::findContacts(std::vector<Touch>& touches) {
+    for (int i = 0; i < all->dispatcher.getNumManifolds(); i++) {
+        const btPersistentManifold& manifold = *all->dispatcher.getManifoldByIndexInternal(i);
+        const Lump &one = lumpOf(manifold.getBody0()), &other = lumpOf(manifold.getBody1());
+        size_t first = touches.size();
+        for (int p = 0; p < manifold.getNumContacts(); p++) {
+            const btManifoldPoint& point = manifold.getContactPoint(p);
+            auto part = [](const Lump& lump, int index) {
+                return lump.parts[lump.parts.size() > 1 && size_t(index) < lump.parts.size() ? size_t(index) : 0];
+            };
+            AnyCollider *a = part(one, point.m_index0), *b = part(other, point.m_index1);
+            Vec3 normal = vec3(point.m_normalWorldOnB);
+            Vec3 velocity = (other.body ? other.body->before : Vec3(0)) - (one.body ? one.body->before : Vec3(0));
+            if (!a->meets(*b)) continue;
+            if (a->age() > b->age()) {
+                std::swap(a, b);
+                normal *= -1;
+                velocity *= -1;
+            }
+            size_t at = first;
+            while (at < touches.size() && (touches[at].a != a || touches[at].b != b)) at++;
+            if (at == touches.size()) touches.push_back({a, b, true, vec3(point.getPositionWorldOnB()), normal, velocity});
+            touches[at].points++;
+            touches[at].impulse += point.getAppliedImpulse();
+        }
+    }
+}

@@ -1,0 +1,74 @@
+#pragma once
+// All colliders and bodies of space. For engine/physics alone.
+#include <btBulletDynamicsCommon.h>
+
+#include "engine/physics/body3d.h"
+#include "engine/physics/collider3d.h"
+#include "engine/physics/members.h"
+#include "engine/physics/touches.h"
+
+inline btVector3 bullet(Vec3 v) { return {v.x, v.y, v.z}; }
+inline btQuaternion bullet(const Quat& q) { return {q.x, q.y, q.z, q.w}; }
+inline Vec3 vec3(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
+inline Quat quat(const btQuaternion& q) { return Quat(q.w(), q.x(), q.y(), q.z()); }
+
+// One thing of the solver and the colliders in it.
+struct Lump {
+    std::vector<Collider3D*> parts;
+    std::vector<uint32_t> versions;  // of their shapes
+    Body3D* body = nullptr;
+    std::shared_ptr<btCollisionShape> shape;
+    std::unique_ptr<btRigidBody> made;
+    btTransform center = btTransform::getIdentity();  // of mass, as seen from its object
+    std::tuple<float, std::optional<Vec3>, Vec3> weighed;
+    Vec3 force{0}, torque{0};  // through the whole step
+};
+
+// A collider as it stands in the world.
+struct Solid {
+    std::shared_ptr<btCollisionShape> shape;
+    btTransform place = btTransform::getIdentity();
+    Bounds box;
+    Vec3 scale{0};
+    uint32_t version = 0;
+    btCollisionObject object;     // for searches
+    std::shared_ptr<Lump> alone;  // in the solver, when it does not belong to a dynamic body
+
+    bool convex() const { return shape->isConvex(); }
+};
+
+class Space : public Members<Collider3D, Body3D> {
+public:
+    Space() { restart(); }
+    void step(std::vector<Touch>& touches);
+    void restart();
+    void ready(Body3D& body);
+    void drop(Collider3D& collider) override;
+    void drop(Body3D& body) override;
+
+    Vec3 wayOut(Collider3D& collider);  // of solid things that it is stuck in
+
+    static const Solid* solidOf(const Collider3D& collider) { return collider.solid.get(); }
+    static bool overlap(const Solid& a, const Solid& b);
+    static bool overlap(const btConvexShape& shape, const btTransform& place, const Bounds& box, const Solid& other);
+
+private:
+    void erase(std::shared_ptr<Lump>& lump);
+    void build(Body3D& body);
+    void build(Collider3D& collider);
+    void drive(Body3D& body, float seconds);
+    void writeBack(Body3D& body, float seconds);
+    void findContacts(std::vector<Touch>& touches);
+    static bool overlapped(const AnyCollider& a, const AnyCollider& b);
+
+    struct World {
+        btDefaultCollisionConfiguration configuration;
+        btCollisionDispatcher dispatcher{&configuration};
+        btDbvtBroadphase broadphase;
+        btSequentialImpulseConstraintSolver solver;
+        btDiscreteDynamicsWorld world{&dispatcher, &broadphase, &solver, &configuration};
+    };
+    std::unique_ptr<World> all;
+};
+
+Space& space();
