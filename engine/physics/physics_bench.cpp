@@ -3,6 +3,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
+#include "engine/physics/search3d.h"
 #include "engine/world/test_world.h"
 
 namespace {
@@ -59,6 +60,32 @@ void circles_300(benchmark::State& state) {
     for (auto _ : state) runFrame(0.02, false);
 }
 
+// Runners among the tiles, gates and coins of a road: each moves, then asks what is around and ahead of it.
+void queries_3d_200(benchmark::State& state) {
+    openScene("  - A: {}");
+    for (int i = 0; i < 400; i++) {
+        Ref<Object> object = makeObject("Tile");
+        object->setPosition(Vec3(float(i % 4) * 4, -0.5f, float(i / 4) * 4));
+        object->add<BoxCollider3D>().size = {4, 1, 4};
+    }
+    std::vector<Ref<Object>> runners;
+    for (int i = 0; i < 100; i++) {
+        runners.push_back(makeObject("Runner"));
+        runners.back()->setPosition(Vec3(float(i % 10) * 1.5f, 1, float(i / 10) * 1.5f));
+        runners.back()->add<SphereCollider3D>();
+    }
+    size_t found = 0;
+    for (auto _ : state) {
+        for (auto& runner : runners) {
+            runner->move({0, 0, 0.01f});
+            found += collidersInSphere(runner->position(), 1).size();
+            found += castRay({runner->position(), {0, -1, 0}}, 5).has_value();
+        }
+    }
+    benchmark::DoNotOptimize(found);
+}
+
 BENCHMARK(triggers_2000)->Unit(benchmark::kMillisecond);
 BENCHMARK(circles_300)->Unit(benchmark::kMillisecond);
+BENCHMARK(queries_3d_200)->Unit(benchmark::kMillisecond);
 }  // namespace

@@ -173,18 +173,10 @@ Mat4 Object::localMatrix() const {
                 Vec4(localPlace, 1));
 }
 
-const Mat4& Object::matrix() const {
-    if (matrixOld) {
-        world = above ? above->matrix() * localMatrix() : localMatrix();
-        matrixOld = false;
-        stamp++;
-    }
-    return world;
-}
-
-uint32_t Object::poseStamp() const {
-    matrix();
-    return stamp;
+void Object::renewMatrix() const {
+    world = above ? above->matrix() * localMatrix() : localMatrix();
+    matrixOld = false;
+    stamp++;
 }
 
 // An object whose matrix is old has only old ones below it.

@@ -82,8 +82,14 @@ public:
     Vec3 up() const { return turn() * Vec3(0, 1, 0); }
     Vec3 forward() const { return turn() * Vec3(0, 0, 1); }
 
-    const Mat4& matrix() const;           // local to world
-    uint32_t poseStamp() const;           // changes whenever the world pose does
+    const Mat4& matrix() const {  // local to world
+        if (matrixOld) renewMatrix();
+        return world;
+    }
+    uint32_t poseStamp() const {  // changes whenever the world pose does
+        if (matrixOld) renewMatrix();
+        return stamp;
+    }
     Vec3 toWorld(Vec3 localPoint) const { return Vec3(matrix() * Vec4(localPoint, 1)); }
     Vec3 toLocal(Vec3 worldPoint) const;  // axes of scale 0 give 0
     Vec3 directionToWorld(Vec3 v) const { return Vec3(matrix() * Vec4(v, 0)); }
@@ -103,6 +109,7 @@ private:
     friend struct WorldParts;
 
     void poseChanged();
+    void renewMatrix() const;
     Quat turnToLocal(Quat worldTurn) const;
     Mat4 localMatrix() const;
 
