@@ -8,6 +8,7 @@ public:
     float friction = 0.4f, bounce = 0;
     FIELDS(friction, bounce)
 };
+FIELDS_IN_SOURCE(Grip)
 
 class AnyCollider : public Component {
 public:
@@ -34,3 +35,4 @@ public:
 private:
     uint32_t number = 0;
 };
+FIELDS_IN_SOURCE(AnyCollider)

@@ -2,7 +2,14 @@
 
 #include "engine/physics/body.h"
 #include "engine/physics/physics.h"
-#include "engine/physics/plane.h"
+#include "engine/physics/physics2d.h"
+
+FIELDS_HERE(Area2D)
+FIELDS_HERE(PushArea)
+FIELDS_HERE(BurstArea)
+FIELDS_HERE(WaterArea)
+FIELDS_HERE(SteadyForce)
+FIELDS_HERE(OneWay)
 
 void Area2D::physicsStep() {
     std::vector<Ref<Body>> inside;
@@ -27,9 +34,9 @@ void BurstArea::act(Body& body) {
 void WaterArea::act(Body& body) {
     float surface = object().toWorld({0, level, 0}).y, area = 0;
     Vec2 middle{0};
-    for (const Collider* collider : plane().colliders) {
+    for (const Collider* collider : physics2D().colliders) {
         if (collider->bearer().get<Body>() != body) continue;
-        auto [wet, at] = areaBelow(Plane::hullsOf(*collider), surface);
+        auto [wet, at] = areaBelow(Physics2D::hullsOf(*collider), surface);
         area += wet;
         middle += at * wet;
     }

@@ -11,6 +11,7 @@ public:
 protected:
     virtual void act(Body& body) = 0;
 };
+FIELDS_IN_SOURCE(Area2D)
 
 // A push in one direction, which turns with its object: wind, a fan.
 class PushArea : public Area2D {
@@ -21,6 +22,7 @@ public:
 protected:
     void act(Body& body) override;
 };
+FIELDS_IN_SOURCE(PushArea)
 
 // A push away from its object, or towards it below 0.
 class BurstArea : public Area2D {
@@ -31,6 +33,7 @@ public:
 protected:
     void act(Body& body) override;
 };
+FIELDS_IN_SOURCE(BurstArea)
 
 // Lets bodies float: lifts the part of them that is below its level.
 class WaterArea : public Area2D {
@@ -42,6 +45,7 @@ public:
 protected:
     void act(Body& body) override;
 };
+FIELDS_IN_SOURCE(WaterArea)
 
 // A lasting force on its own body.
 class SteadyForce : public Component {
@@ -52,9 +56,11 @@ public:
     void physicsStep() override;
     FIELDS(force, ownForce, torque)
 };
+FIELDS_IN_SOURCE(SteadyForce)
 
 // Beside a collider: lets things through from below and carries them from above.
 class OneWay : public Component {
 public:
     FIELDS()
 };
+FIELDS_IN_SOURCE(OneWay)

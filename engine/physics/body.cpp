@@ -1,8 +1,10 @@
 #include "engine/physics/body.h"
 
 #include "engine/physics/physics.h"
-#include "engine/physics/plane.h"
+#include "engine/physics/physics2d.h"
 #include "engine/world/time.h"
+
+FIELDS_HERE(Body)
 
 namespace {
 // By the direction in which up points, so that pictures flipped about y keep theirs.
@@ -14,21 +16,21 @@ float angleOf(const Quat& turn) {
 float cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 }  // namespace
 
-void Body::created() { plane().add(*this); }
+void Body::created() { physics2D().add(*this); }
 
 void Body::disabled() {
-    plane().drop(*this);
+    physics2D().drop(*this);
     velocity = force = Vec2(0);
     spin = torque = 0;
     goal.reset();
     goalAngle.reset();
     if (!object().shown()) return;
     // Only switched off: its colliders are still there. Whoever hears of it may destroy this body.
-    for (const Ref<Collider>& collider : plane().collidersOf(*this))
+    for (const Ref<Collider>& collider : physics2D().collidersOf(*this))
         if (collider) touches::drop(*collider);
 }
 
-void Body::destroyed() { plane().remove(*this); }
+void Body::destroyed() { physics2D().remove(*this); }
 
 void Body::settle() {
     if (type == knownType) return;
@@ -58,7 +60,7 @@ void Body::addImpulseAt(Vec2 impulse, Vec2 point) {
 
 void Body::addTurnImpulse(float impulse) {
     settle();
-    plane().ready(*this);
+    physics2D().ready(*this);
     if (type == BodyType::dynamic && !freezeTurn) spin += degrees(impulse / inertia);
 }
 
@@ -68,20 +70,20 @@ Vec2 Body::velocityAt(Vec2 point) {
 }
 
 Vec2 Body::worldCenter() {
-    plane().ready(*this);
+    physics2D().ready(*this);
     if (!made || type != BodyType::dynamic) return center ? flat(object().toWorld(deep(*center))) : flat(object().position());
     b2Vec2 place = made->GetWorldCenter();
     return Vec2(place.x, place.y) / home->unit;
 }
 
 void Body::weigh() {
-    plane().ready(*this);
+    physics2D().ready(*this);
     if (area > 0) mass = area;
 }
 
 // ---- With the solver
 
-void FlatWorld::place(Body& body) {
+void Solver2D::place(Body& body) {
     if (body.home && body.home != this) body.home->drop(body);
     body.settle();
     Object& object = body.object();
@@ -122,7 +124,7 @@ void FlatWorld::place(Body& body) {
 }
 
 // The solver weighs by density; here mass is a number of its own, and colliders only say how it is spread.
-void FlatWorld::weigh(Body& body) {
+void Solver2D::weigh(Body& body) {
     auto settings = std::tuple(body.mass, body.freezeTurn, body.center);
     if (!body.reweigh && settings == body.weighed) return;
     body.reweigh = false;
@@ -136,7 +138,7 @@ void FlatWorld::weigh(Body& body) {
         spread += own + size * glm::dot(at, at);
     };
     Area around{Vec2(1e30f), Vec2(-1e30f)};
-    for (const Collider* collider : plane().colliders) {
+    for (const Collider* collider : physics2D().colliders) {
         if (collider->owner != &body) continue;
         around.min = glm::min(around.min, collider->hulls.box.min - body.place);
         around.max = glm::max(around.max, collider->hulls.box.max - body.place);
@@ -182,7 +184,7 @@ void FlatWorld::weigh(Body& body) {
     body.made->SetMassData(&data);
 }
 
-void FlatWorld::drive(Body& body, float seconds) {
+void Solver2D::drive(Body& body, float seconds) {
     b2Body& made = *body.made;
     if (body.type == BodyType::dynamic) weigh(body);
     if (body.type == BodyType::fixed) return;
@@ -232,9 +234,9 @@ void FlatWorld::drive(Body& body, float seconds) {
     body.startAngle = made.GetAngle();
 }
 
-void FlatWorld::drop(Body& body) {
+void Solver2D::drop(Body& body) {
     if (!body.made) return;
-    for (Collider* collider : plane().colliders)
+    for (Collider* collider : physics2D().colliders)
         if (collider->base == body.made) drop(*collider);
     world.DestroyBody(std::exchange(body.made, nullptr));  // with its joints
     body.rail = nullptr;

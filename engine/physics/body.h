@@ -53,9 +53,9 @@ public:
 
 private:
     template <class, class>
-    friend class Members;
-    friend class Plane;
-    friend class FlatWorld;
+    friend class ColliderGroup;
+    friend class Physics2D;
+    friend class Solver2D;
     friend class Joint;
     void settle();  // takes in what changes of type mean
 
@@ -75,7 +75,7 @@ private:
     std::optional<Vec2> goal;
     std::optional<float> goalAngle;
 
-    class FlatWorld* home = nullptr;
+    class Solver2D* home = nullptr;
     b2Body* made = nullptr;
     class b2Joint* rail = nullptr;  // holds a frozen direction
     Quat tilt{1, 0, 0, 0};          // the object's turn without that about z
@@ -89,3 +89,4 @@ private:
     std::tuple<float, bool, std::optional<Vec2>> weighed;
     float inertia = 1, area = 0;
 };
+FIELDS_IN_SOURCE(Body)

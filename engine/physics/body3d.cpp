@@ -1,21 +1,23 @@
 #include "engine/physics/body3d.h"
 
-#include "engine/physics/space.h"
+#include "engine/physics/physics3d.h"
 
-void Body3D::created() { space().add(*this); }
+FIELDS_HERE(Body3D)
+
+void Body3D::created() { physics3D().add(*this); }
 
 void Body3D::disabled() {
-    space().drop(*this);
+    physics3D().drop(*this);
     velocity = spin = force = torque = Vec3(0);
     goal.reset();
     stillTime = 0;
     if (!object().shown()) return;
     // Only switched off: its colliders are still there. Whoever hears of it may destroy this body.
-    for (const Ref<Collider3D>& collider : space().collidersOf(*this))
+    for (const Ref<Collider3D>& collider : physics3D().collidersOf(*this))
         if (collider) touches::drop(*collider);
 }
 
-void Body3D::destroyed() { space().remove(*this); }
+void Body3D::destroyed() { physics3D().remove(*this); }
 
 void Body3D::settle() {
     if (type == knownType) return;
@@ -59,16 +61,16 @@ void Body3D::addImpulseAt(Vec3 impulse, Vec3 point) {
 
 void Body3D::addTurnImpulse(Vec3 impulse) {
     settle();
-    space().ready(*this);
-    if (!lump) return;
-    lump->made->updateInertiaTensor();
-    spin += vec3(lump->made->getInvInertiaTensorWorld() * bullet(impulse)) * (180 / pi);
+    physics3D().ready(*this);
+    if (!solved) return;
+    solved->made->updateInertiaTensor();
+    spin += vec3(solved->made->getInvInertiaTensorWorld() * bullet(impulse)) * (180 / pi);
 }
 
 Vec3 Body3D::velocityAt(Vec3 point) { return velocity + glm::cross(spin * (pi / 180), point - worldCenter()); }
 
 Vec3 Body3D::worldCenter() {
-    space().ready(*this);
-    if (!lump) return center ? object().toWorld(*center) : object().position();
-    return vec3(lump->made->getCenterOfMassPosition());
+    physics3D().ready(*this);
+    if (!solved) return center ? object().toWorld(*center) : object().position();
+    return vec3(solved->made->getCenterOfMassPosition());
 }

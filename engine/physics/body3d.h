@@ -37,8 +37,8 @@ public:
 
 private:
     template <class, class>
-    friend class Members;
-    friend class Space;
+    friend class ColliderGroup;
+    friend class Physics3D;
     void settle();
     void freeze();
 
@@ -48,9 +48,10 @@ private:
     std::optional<Vec3> goal;
     float stillTime = 0;
 
-    std::shared_ptr<struct Lump> lump;  // its colliders as one thing, for the solver
+    std::shared_ptr<struct SolverBody> solved;  // its colliders as one thing, for the solver
     uint32_t pose = 0;
     Vec3 place{0}, before{0}, travel{0};  // the speed before and the way of this step
     int depth = 0;
     bool reweigh = true;
 };
+FIELDS_IN_SOURCE(Body3D)

@@ -1,7 +1,9 @@
 #include "engine/physics/character_mover.h"
 
 #include "engine/physics/search3d.h"
-#include "engine/physics/space.h"
+#include "engine/physics/physics3d.h"
+
+FIELDS_HERE(CharacterMover)
 
 namespace {
 constexpr float gap = 0.01f;     // that it keeps to everything, so that it never starts inside
@@ -14,7 +16,7 @@ bool CharacterMover::go(Vec3 way, int kind, std::vector<Hit>& hits, Vec3* normal
     float length = glm::length(way);
     if (length < 1e-6f) return false;
     Vec3 along = way / length;
-    Search search{.layers = ~0u, .triggers = false, .skip = object()};
+    ColliderSearch search{.layers = ~0u, .triggers = false, .skip = object()};
     for (const CastHit3D& hit : castCollider(*this, along, length + gap, search)) {
         if (!AnyCollider::meets(*hit.collider)) continue;
         // Grazing along a surface is no obstacle.
@@ -35,7 +37,7 @@ int CharacterMover::move(Vec3 way) {
     touched = 0;
     if (!active()) return 0;
     std::vector<Hit> hits;
-    object().move(space().wayOut(*this));
+    object().move(physics3D().wayOut(*this));
 
     if (way.y > 0) go({0, way.y, 0}, above, hits);
     Vec3 level(way.x, 0, way.z), normal;

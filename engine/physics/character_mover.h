@@ -25,3 +25,4 @@ private:
     };
     bool go(Vec3 way, int kind, std::vector<Hit>& hits, Vec3* normal = nullptr);
 };
+FIELDS_IN_SOURCE(CharacterMover)

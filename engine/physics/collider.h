@@ -27,14 +27,14 @@ public:
 protected:
     // Remembers the fields that make its shape; true when they differ from those of the last call.
     virtual bool reshaped() = 0;
-    virtual void shape(Hulls& hulls, const struct Placing& at) = 0;
+    virtual void shape(Hulls& hulls, const struct Placing2D& at) = 0;
     Area ownArea() const;  // of its rectangle, or 1 × 1
 
 private:
     template <class, class>
-    friend class Members;
-    friend class Plane;
-    friend class FlatWorld;
+    friend class ColliderGroup;
+    friend class Physics2D;
+    friend class Solver2D;
     friend class Body;
     void refresh(bool force = false);
     static bool overlapped(const Collider& a, const Collider& b);
@@ -47,7 +47,7 @@ private:
     bool onScreen = false;           // measured in pixels of the screen
 
     // For the solver, while it is solid.
-    class FlatWorld* home = nullptr;
+    class Solver2D* home = nullptr;
     b2Body* base = nullptr;  // what its fixtures hang on: its body's, or one of its own that stands still
     bool ownBase = false;
     std::vector<b2Fixture*> fixtures;
@@ -57,6 +57,7 @@ private:
     float baseAngle = 0;
     Vec2 travel{0};  // by the solver in this step
 };
+FIELDS_IN_SOURCE(Collider)
 
 class CircleCollider : public Collider {
 public:
@@ -65,12 +66,13 @@ public:
 
 protected:
     bool reshaped() override;
-    void shape(Hulls& hulls, const Placing& at) override;
+    void shape(Hulls& hulls, const Placing2D& at) override;
 
 private:
     float known = 0;
     Vec2 center{0};
 };
+FIELDS_IN_SOURCE(CircleCollider)
 
 class BoxCollider : public Collider {
 public:
@@ -79,11 +81,12 @@ public:
 
 protected:
     bool reshaped() override;
-    void shape(Hulls& hulls, const Placing& at) override;
+    void shape(Hulls& hulls, const Placing2D& at) override;
 
 private:
     Area known;
 };
+FIELDS_IN_SOURCE(BoxCollider)
 
 // Round at both ends of its longer side.
 class CapsuleCollider : public Collider {
@@ -93,11 +96,12 @@ public:
 
 protected:
     bool reshaped() override;
-    void shape(Hulls& hulls, const Placing& at) override;
+    void shape(Hulls& hulls, const Placing2D& at) override;
 
 private:
     Area known;
 };
+FIELDS_IN_SOURCE(CapsuleCollider)
 
 // Any outline, also a concave one.
 class PolygonCollider : public Collider {
@@ -107,12 +111,13 @@ public:
 
 protected:
     bool reshaped() override;
-    void shape(Hulls& hulls, const Placing& at) override;
+    void shape(Hulls& hulls, const Placing2D& at) override;
 
 private:
     std::vector<Vec2> known;
     std::vector<std::vector<Vec2>> pieces;
 };
+FIELDS_IN_SOURCE(PolygonCollider)
 
 // A line, as thick as twice its radius. Things roll over its joints without bumps, on both sides.
 class EdgeCollider : public Collider {
@@ -123,27 +128,27 @@ public:
 
 protected:
     bool reshaped() override;
-    void shape(Hulls& hulls, const Placing& at) override;
+    void shape(Hulls& hulls, const Placing2D& at) override;
 
 private:
     std::vector<Vec2> known;
     float knownRadius = 0;
 };
+FIELDS_IN_SOURCE(EdgeCollider)
 
-// A map of solid tiles with one common outline. Its object stands at the lower left corner.
+// The solid squares of the TileMap beside it, with one common outline.
 class TileCollider : public Collider {
 public:
-    std::vector<std::string> rows;  // from top to bottom; spaces and dots are free
-    float tile = 1;
-    FIELDS_OF(Collider, rows, tile)
+    FIELDS_OF(Collider)
 
 protected:
     bool reshaped() override;
-    void shape(Hulls& hulls, const Placing& at) override;
+    void shape(Hulls& hulls, const Placing2D& at) override;
 
 private:
     std::vector<std::string> known;
-    float knownTile = 0;
+    float side = 0;
     std::vector<Area> blocks;
     std::vector<std::vector<Vec2>> outlines;
 };
+FIELDS_IN_SOURCE(TileCollider)

@@ -5,7 +5,7 @@
 
 class Body3D;
 class btCollisionShape;
-struct Solid;
+struct SolidShape;
 
 class Collider3D : public AnyCollider {
 public:
@@ -32,15 +32,16 @@ protected:
 
 private:
     template <class, class>
-    friend class Members;
-    friend class Space;
+    friend class ColliderGroup;
+    friend class Physics3D;
     void refresh(bool force = false);
 
-    std::shared_ptr<Solid> solid;
+    std::shared_ptr<SolidShape> solid;
     Ref<Body3D> owner;
     uint32_t pose = 0;
     Vec3 knownOffset{0};
 };
+FIELDS_IN_SOURCE(Collider3D)
 
 class BoxCollider3D : public Collider3D {
 public:
@@ -54,6 +55,7 @@ protected:
 private:
     Vec3 known{0};
 };
+FIELDS_IN_SOURCE(BoxCollider3D)
 
 class SphereCollider3D : public Collider3D {
 public:
@@ -67,13 +69,14 @@ protected:
 private:
     float known = 0;
 };
+FIELDS_IN_SOURCE(SphereCollider3D)
 
-enum class Axis { x, y, z };
+enum class CapsuleAxis { x, y, z };
 
 class CapsuleCollider3D : public Collider3D {
 public:
     float radius = 0.5f, height = 2;  // with both round ends
-    Axis axis = Axis::y;
+    CapsuleAxis axis = CapsuleAxis::y;
     FIELDS_OF(Collider3D, radius, height, axis)
 
 protected:
@@ -81,8 +84,9 @@ protected:
     std::shared_ptr<btCollisionShape> shape(Vec3 scale) override;
 
 private:
-    std::tuple<float, float, Axis> known;
+    std::tuple<float, float, CapsuleAxis> known;
 };
+FIELDS_IN_SOURCE(CapsuleCollider3D)
 
 // The mesh of the model beside it, or one of its own. On a dynamic body it is the convex hull around that.
 class MeshCollider3D : public Collider3D {
@@ -98,3 +102,4 @@ private:
     Mesh known;
     bool knownFalls = false;
 };
+FIELDS_IN_SOURCE(MeshCollider3D)

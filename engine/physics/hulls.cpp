@@ -52,7 +52,7 @@ float distanceTo(const Hulls& hulls, const Hulls::Hull& hull, Vec2 point, Vec2* 
     return gap.size - hull.radius;
 }
 
-void meetCircle(Vec2 from, Vec2 way, Vec2 center, float radius, float most, std::optional<Meeting>& first) {
+void meetCircle(Vec2 from, Vec2 way, Vec2 center, float radius, float most, std::optional<HullHit>& first) {
     Vec2 offset = from - center;
     float a = glm::dot(way, way), b = glm::dot(offset, way), c = glm::dot(offset, offset) - radius * radius;
     float root = b * b - a * c;
@@ -63,7 +63,7 @@ void meetCircle(Vec2 from, Vec2 way, Vec2 center, float radius, float most, std:
     first = {at, point, normalized(point - center)};
 }
 
-void meetEdge(Vec2 from, Vec2 way, Vec2 a, Vec2 b, float most, std::optional<Meeting>& first) {
+void meetEdge(Vec2 from, Vec2 way, Vec2 a, Vec2 b, float most, std::optional<HullHit>& first) {
     Vec2 edge = b - a;
     float turn = cross(way, edge);
     if (turn == 0) return;
@@ -124,13 +124,13 @@ bool contains(const Hulls& hulls, Vec2 point) {
     return false;
 }
 
-std::optional<Meeting> meetRay(const Hulls& hulls, Vec2 from, Vec2 way, float most) {
-    std::optional<Meeting> first;
+std::optional<HullHit> meetRay(const Hulls& hulls, Vec2 from, Vec2 way, float most) {
+    std::optional<HullHit> first;
     Vec2 end = from + way * most;
     Area swept{glm::min(from, end), glm::max(from, end)};
     for (const auto& hull : hulls.hulls) {
         if (!near(hull.box, swept)) continue;
-        if (hull.box.contains(from) && distanceTo(hulls, hull, from) <= 0) return Meeting{0, from, Vec2(0)};
+        if (hull.box.contains(from) && distanceTo(hulls, hull, from) <= 0) return HullHit{0, from, Vec2(0)};
         auto points = hulls.pointsOf(hull);
         if (hull.radius > 0)
             for (Vec2 corner : points) meetCircle(from, way, corner, hull.radius, most, first);
@@ -144,8 +144,8 @@ std::optional<Meeting> meetRay(const Hulls& hulls, Vec2 from, Vec2 way, float mo
     return first;
 }
 
-std::optional<Meeting> meetMoving(const Hulls& still, const Hulls& moving, Vec2 way, float most) {
-    std::optional<Meeting> first;
+std::optional<HullHit> meetMoving(const Hulls& still, const Hulls& moving, Vec2 way, float most) {
+    std::optional<HullHit> first;
     Vec2 end = way * most;
     for (const auto& mover : moving.hulls) {
         Area swept{glm::min(mover.box.min, mover.box.min + end), glm::max(mover.box.max, mover.box.max + end)};

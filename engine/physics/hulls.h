@@ -33,15 +33,15 @@ struct Hulls {
 };
 
 // Where something that moves by way × at, up to `most`, meets an outline. 0 when it starts inside.
-struct Meeting {
+struct HullHit {
     float at;
     Vec2 point, normal;  // the normal points out of what was met; none from inside
 };
 
 bool overlap(const Hulls& a, const Hulls& b);
 bool contains(const Hulls& hulls, Vec2 point);
-std::optional<Meeting> meetRay(const Hulls& hulls, Vec2 from, Vec2 way, float most = 1);
-std::optional<Meeting> meetMoving(const Hulls& still, const Hulls& moving, Vec2 way, float most = 1);
+std::optional<HullHit> meetRay(const Hulls& hulls, Vec2 from, Vec2 way, float most = 1);
+std::optional<HullHit> meetMoving(const Hulls& still, const Hulls& moving, Vec2 way, float most = 1);
 Vec2 closestPoint(const Hulls& hulls, Vec2 point);  // the point itself when it lies inside
 
 // Size and middle of what lies below a height.

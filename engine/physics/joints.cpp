@@ -1,6 +1,13 @@
 #include "engine/physics/joints.h"
 
-#include "engine/physics/plane.h"
+#include "engine/physics/physics2d.h"
+
+FIELDS_HERE(Joint)
+FIELDS_HERE(SpringJoint)
+FIELDS_HERE(HingeJoint)
+FIELDS_HERE(FixedJoint)
+FIELDS_HERE(WheelJoint)
+FIELDS_HERE(TargetJoint)
 
 namespace {
 constexpr float farthest = 1e4f;  // that a spring stretches; the solver needs a limit
@@ -15,11 +22,11 @@ Vec2 Joint::toAnchorPlace() const {
     return to ? flat(to->object().toWorld(deep(*toAnchor))) : *toAnchor;
 }
 
-void Joint::enabled() { plane().joints.push_back(this); }
+void Joint::enabled() { physics2D().joints.push_back(this); }
 
 void Joint::disabled() {
     drop();
-    std::erase(plane().joints, this);
+    std::erase(physics2D().joints, this);
 }
 
 float Joint::unit() const { return home->unit; }

@@ -20,7 +20,7 @@ public:
 
 protected:
     struct Ends {
-        class FlatWorld& world;
+        class Solver2D& world;
         b2Body &mine, &other;
         Vec2 at, otherAt;  // anchors, for the solver
     };
@@ -29,17 +29,18 @@ protected:
     float unit() const;                    // of the solver, for one of the world
 
 private:
-    friend class FlatWorld;
-    friend class Plane;
+    friend class Solver2D;
+    friend class Physics2D;
     void prepare();
     void drop();
 
     b2Joint* made = nullptr;
-    class FlatWorld* home = nullptr;
+    class Solver2D* home = nullptr;
     Ref<Body> body, partner;
     bool partnered = false;
     std::tuple<Vec2, std::optional<Vec2>, bool> known;
 };
+FIELDS_IN_SOURCE(Joint)
 
 // Pulls the two towards its length, or pushes. The other end is the other's middle unless toAnchor says more.
 class SpringJoint : public Joint {
@@ -54,6 +55,7 @@ protected:
     b2Joint* make(const Ends& ends) override;
     void steer(b2Joint& joint) override;
 };
+FIELDS_IN_SOURCE(SpringJoint)
 
 class HingeJoint : public Joint {
 public:
@@ -67,6 +69,7 @@ protected:
     b2Joint* make(const Ends& ends) override;
     void steer(b2Joint& joint) override;
 };
+FIELDS_IN_SOURCE(HingeJoint)
 
 class FixedJoint : public Joint {
 public:
@@ -75,6 +78,7 @@ public:
 protected:
     b2Joint* make(const Ends& ends) override;
 };
+FIELDS_IN_SOURCE(FixedJoint)
 
 // On the car's body, with a wheel as the other: sprung along `axis`, driven by a motor.
 class WheelJoint : public Joint {
@@ -90,6 +94,7 @@ protected:
     b2Joint* make(const Ends& ends) override;
     void steer(b2Joint& joint) override;
 };
+FIELDS_IN_SOURCE(WheelJoint)
 
 // Pulls its body towards a point of the world.
 class TargetJoint : public Joint {
@@ -103,3 +108,4 @@ protected:
     b2Joint* make(const Ends& ends) override;
     void steer(b2Joint& joint) override;
 };
+FIELDS_IN_SOURCE(TargetJoint)

@@ -6,7 +6,8 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
 #include "engine/physics/joints.h"
-#include "engine/physics/search.h"
+#include "engine/physics/body3d.h"
+#include "engine/physics/search3d.h"
 #include "engine/world/test_world.h"
 
 namespace {
@@ -30,7 +31,8 @@ public:
         trace += object().position().x;
         Object& target = randomInt(0, 2) ? object() : other;
         Ref<Body> body = target.get<Body>();
-        Ref<Collider> collider = target.get<Collider>();
+        Ref<Body3D> body3D = target.get<Body3D>();
+        Ref<AnyCollider> collider = target.get<AnyCollider>();
         if (!collider) return;  // a wall
         switch (randomInt(0, 16)) {
         case 0: destroy(Ref<Object>(target)); break;
@@ -46,12 +48,14 @@ public:
         case 6: collider->setOn(false); break;
         case 7:
             if (body) body->type = BodyType(randomInt(0, 3));
+            if (body3D) body3D->type = BodyType(randomInt(0, 3));
             break;
         case 8:
-            if (body) destroy(Ref<Component>(body));
+            destroy(body ? Ref<Component>(body) : Ref<Component>(body3D));
             break;
         case 9:
-            if (!body) target.add<Body>().addImpulse({3, 8});
+            if (target.get<Collider3D>() && !body3D) target.add<Body3D>().addImpulseAt({3, 8, 1}, other.position());
+            if (target.get<Collider>() && !body) target.add<Body>().addImpulseAt({3, 8}, flat(other.position()));
             break;
         case 10:
             if (!object().isBelow(target)) target.setParent(Ref<Object>(object()));
@@ -63,8 +67,12 @@ public:
         case 13: target.setLocalScale(randomFloat(0, 1.5f)); break;
         case 14:
             if (body) body->setOn(!body->on());
+            if (body3D) body3D->setOn(!body3D->on());
             break;
-        case 15: trace += double(collidersInCircle(flat(other.position()), 2).size()); break;
+        case 15:
+            trace += double(collidersInCircle(flat(other.position()), 2).size());
+            trace += double(castSphere(other.position(), 1, {1, 0, 0}, 5).size());
+            break;
         }
     }
     FIELDS()
@@ -79,7 +87,11 @@ void openPlayground() {
   - Round: {template: true, Body: {}, CircleCollider: {bounce: 0.9}, Meddler: {}}
   - Square: {template: true, Body: {}, BoxCollider: {}, Meddler: {}}
   - Ghost: {template: true, Body: {type: kinematic, velocity: [0.5, 0.2]}, CapsuleCollider: {trigger: true, size: [1, 2]}, Meddler: {}}
-  - Keeper: {Keeper: {kinds: [Round, Square, Ghost]}}
+  - Ground: {at: [0, -1, 0], BoxCollider3D: {size: [20, 2, 3]}}
+  - Ball3D: {template: true, Body3D: {freezeZ: true}, SphereCollider3D: {bounce: 0.9}, Meddler: {}}
+  - Cube3D: {template: true, Body3D: {freezeZ: true}, BoxCollider3D: {}, Meddler: {}}
+  - Ghost3D: {template: true, Body3D: {type: kinematic, velocity: [0.5, 0.2, 0]}, CapsuleCollider3D: {trigger: true}, Meddler: {}}
+  - Keeper: {Keeper: {kinds: [Round, Square, Ghost, Ball3D, Cube3D, Ghost3D]}}
 )");
     seedRandom(7);
     Meddler::trace = 0;
@@ -90,17 +102,21 @@ class Keeper : public Component {
 public:
     std::vector<Ref<Object>> kinds;
     void frame() override {
-        while (Meddler::alive < 30) copy(kinds[size_t(randomInt(0, 3))], Vec3(randomFloat(-8, 8), randomFloat(0, 8), 0));
+        while (Meddler::alive < 30) copy(kinds[size_t(randomInt(0, int(kinds.size())))], Vec3(randomFloat(-8, 8), randomFloat(0, 8), 0));
         std::vector<Ref<Meddler>> all = findAll<Meddler>(true);
         Object& object = all[size_t(randomInt(0, int(all.size())))]->object();
         object.setOn(true);
         object.setParent(nullptr);
         object.setPosition(Vec2(randomFloat(-8, 8), randomFloat(0, 8)));
         object.setLocalScale(1);
-        object.get<Collider>()->setOn(true);
+        object.get<AnyCollider>()->setOn(true);
         if (Ref<Body> body = object.get<Body>()) {
             body->setOn(true);
             body->velocity = {randomFloat(-20, 20), randomFloat(-20, 20)};
+        }
+        if (Ref<Body3D> body = object.get<Body3D>()) {
+            body->setOn(true);
+            body->velocity = {randomFloat(-20, 20), randomFloat(-20, 20), 0};
         }
     }
     FIELDS(kinds)

@@ -5,6 +5,11 @@
 #include "engine/physics/touches.h"
 #include "engine/world/world.h"
 
+FIELDS_HERE(PhysicsRules)
+
+FIELDS_HERE(Grip)
+FIELDS_HERE(AnyCollider)
+
 namespace {
 constexpr float usualGravity = -9.81f;
 

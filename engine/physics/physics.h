@@ -28,3 +28,4 @@ public:
     void created() override;
     FIELDS(gravity, gravity3D, apart)
 };
+FIELDS_IN_SOURCE(PhysicsRules)

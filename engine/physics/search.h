@@ -5,7 +5,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 
-struct Search {
+struct ColliderSearch {
     uint32_t layers = seenLayers;  // one bit for each
     bool triggers = true;
     bool onScreen = false;         // colliders of canvases on the screen, in its pixels, instead of those of the world
@@ -23,15 +23,16 @@ struct CastHit {
 constexpr float endless = 1e6f;
 
 // The nearest first. A direction of no length asks for what lies at the start.
-std::optional<CastHit> castRay(Vec2 from, Vec2 direction, float length = endless, const Search& search = {});
-std::vector<CastHit> castRayAll(Vec2 from, Vec2 direction, float length = endless, const Search& search = {});
-std::vector<CastHit> castCircle(Vec2 center, float radius, Vec2 direction, float length, const Search& search = {});
-std::vector<CastHit> castBox(Vec2 center, Vec2 size, float angle, Vec2 direction, float length, const Search& search = {});
+std::optional<CastHit> castRay(Vec2 from, Vec2 direction, float length = endless, const ColliderSearch& search = {});
+std::vector<CastHit> castRayAll(Vec2 from, Vec2 direction, float length = endless, const ColliderSearch& search = {});
+std::vector<CastHit> castCircle(Vec2 center, float radius, Vec2 direction, float length, const ColliderSearch& search = {});
+std::vector<CastHit> castBox(Vec2 center, Vec2 size, float angle, Vec2 direction, float length, const ColliderSearch& search = {});
 
-// What is drawn on top comes first.
-Ref<Collider> colliderAt(Vec2 point, const Search& search = {});
-std::vector<Ref<Collider>> collidersAt(Vec2 point, const Search& search = {});
+// What is drawn on top comes first. A ray finds what lies under it whatever its depth.
+Ref<Collider> colliderAt(Vec2 point, const ColliderSearch& search = {});
+std::vector<Ref<Collider>> collidersAt(Vec2 point, const ColliderSearch& search = {});
+std::vector<Ref<Collider>> collidersUnder(const Ray& ray, const ColliderSearch& search = {});
 
 // The oldest first.
-std::vector<Ref<Collider>> collidersInCircle(Vec2 center, float radius, const Search& search = {});
-std::vector<Ref<Collider>> collidersInBox(Vec2 center, Vec2 size, float angle = 0, const Search& search = {});
+std::vector<Ref<Collider>> collidersInCircle(Vec2 center, float radius, const ColliderSearch& search = {});
+std::vector<Ref<Collider>> collidersInBox(Vec2 center, Vec2 size, float angle = 0, const ColliderSearch& search = {});

@@ -1,15 +1,15 @@
 #include "engine/physics/search3d.h"
 
-#include "engine/physics/space.h"
+#include "engine/physics/physics3d.h"
 
 namespace {
 constexpr float least = 0.001f;  // half a box without thickness
 
 template <class Visit>
-void eachWanted(const Search& search, const Bounds& around, Visit visit) {
-    space().refresh();
-    for (Collider3D* collider : space().colliders) {
-        const Solid* solid = Space::solidOf(*collider);
+void eachWanted(const ColliderSearch& search, const Bounds& around, Visit visit) {
+    physics3D().refresh();
+    for (Collider3D* collider : physics3D().colliders) {
+        const SolidShape* solid = Physics3D::solidOf(*collider);
         if (!solid) continue;
         const Bounds& box = solid->box;
         if (box.min.x > around.max.x || around.min.x > box.max.x || box.min.y > around.max.y || around.min.y > box.max.y ||
@@ -29,13 +29,13 @@ std::pair<float, float> reach(const Bounds& box, Vec3 from, Vec3 way, float leng
     return {std::clamp(middle - spread, 0.0f, length), std::clamp(middle + spread, 0.0f, length)};
 }
 
-std::optional<CastHit3D> meetRay(Collider3D& collider, const Solid& solid, const Ray& ray, float length) {
+std::optional<CastHit3D> meetRay(Collider3D& collider, const SolidShape& solid, const Ray& ray, float length) {
     auto [start, end] = reach(solid.box, ray.from, ray.along, length);
     if (end <= start) return {};
     if (solid.convex()) {
         btSphereShape point(0);
         Bounds here{ray.from, ray.from};
-        if (Space::overlap(point, btTransform(btQuaternion::getIdentity(), bullet(ray.from)), here, solid)) return {};
+        if (Physics3D::overlap(point, btTransform(btQuaternion::getIdentity(), bullet(ray.from)), here, solid)) return {};
     }
     btVector3 from = bullet(ray.at(start)), to = bullet(ray.at(end));
     btCollisionWorld::ClosestRayResultCallback found(from, to);
@@ -58,14 +58,14 @@ Bounds swept(Bounds box, Vec3 way) {
     return box;
 }
 
-std::vector<CastHit3D> cast(const btConvexShape& shape, const btTransform& place, Vec3 direction, float length, const Search& search) {
+std::vector<CastHit3D> cast(const btConvexShape& shape, const btTransform& place, Vec3 direction, float length, const ColliderSearch& search) {
     std::vector<CastHit3D> hits;
     Vec3 way = normalized(direction);
     btVector3 low, high;
     shape.getAabb(place, low, high);
     Bounds box{vec3(low), vec3(high)};
-    eachWanted(search, swept(box, way * length), [&](Collider3D& collider, const Solid& solid) {
-        if (Space::overlap(shape, place, box, solid)) return;
+    eachWanted(search, swept(box, way * length), [&](Collider3D& collider, const SolidShape& solid) {
+        if (Physics3D::overlap(shape, place, box, solid)) return;
         Bounds wide{solid.box.min - box.size() * 0.5f, solid.box.max + box.size() * 0.5f};
         auto [start, end] = reach(wide, box.center(), way, length);
         if (end <= start) return;
@@ -80,13 +80,13 @@ std::vector<CastHit3D> cast(const btConvexShape& shape, const btTransform& place
     return inOrder(std::move(hits), search.most);
 }
 
-std::vector<Ref<Collider3D>> overlapping(const btConvexShape& shape, const btTransform& place, const Search& search) {
+std::vector<Ref<Collider3D>> overlapping(const btConvexShape& shape, const btTransform& place, const ColliderSearch& search) {
     std::vector<Ref<Collider3D>> found;
     btVector3 low, high;
     shape.getAabb(place, low, high);
     Bounds box{vec3(low), vec3(high)};
-    eachWanted(search, box, [&](Collider3D& collider, const Solid& solid) {
-        if (int(found.size()) < search.most && Space::overlap(shape, place, box, solid)) found.emplace_back(collider);
+    eachWanted(search, box, [&](Collider3D& collider, const SolidShape& solid) {
+        if (int(found.size()) < search.most && Physics3D::overlap(shape, place, box, solid)) found.emplace_back(collider);
     });
     return found;
 }
@@ -100,15 +100,15 @@ btBoxShape boxShape(Vec3 size) {
 btTransform at(Vec3 place, const Quat& turn = Quat(1, 0, 0, 0)) { return btTransform(bullet(turn), bullet(place)); }
 }  // namespace
 
-std::vector<CastHit3D> castRayAll(const Ray& ray, float length, const Search& search) {
+std::vector<CastHit3D> castRayAll(const Ray& ray, float length, const ColliderSearch& search) {
     std::vector<CastHit3D> hits;
-    eachWanted(search, swept({ray.from, ray.from}, ray.along * length), [&](Collider3D& collider, const Solid& solid) {
+    eachWanted(search, swept({ray.from, ray.from}, ray.along * length), [&](Collider3D& collider, const SolidShape& solid) {
         if (std::optional<CastHit3D> hit = meetRay(collider, solid, ray, length)) hits.push_back(*hit);
     });
     return inOrder(std::move(hits), search.most);
 }
 
-std::optional<CastHit3D> castRay(const Ray& ray, float length, const Search& search) {
+std::optional<CastHit3D> castRay(const Ray& ray, float length, const ColliderSearch& search) {
     std::vector<CastHit3D> hits = castRayAll(ray, length, search);
     return hits.empty() ? std::nullopt : std::optional(hits.front());
 }
@@ -119,29 +119,29 @@ std::optional<float> Collider3D::meets(const Ray& ray, float length) {
     return hit ? std::optional(hit->distance) : std::nullopt;
 }
 
-std::vector<CastHit3D> castSphere(Vec3 center, float radius, Vec3 direction, float length, const Search& search) {
+std::vector<CastHit3D> castSphere(Vec3 center, float radius, Vec3 direction, float length, const ColliderSearch& search) {
     return cast(btSphereShape(radius), at(center), direction, length, search);
 }
 
-std::vector<CastHit3D> castBox(Vec3 center, Vec3 size, const Quat& turn, Vec3 direction, float length, const Search& search) {
+std::vector<CastHit3D> castBox(Vec3 center, Vec3 size, const Quat& turn, Vec3 direction, float length, const ColliderSearch& search) {
     return cast(boxShape(size), at(center, turn), direction, length, search);
 }
 
-std::vector<CastHit3D> castCapsule(Vec3 center, float radius, float height, Vec3 direction, float length, const Search& search) {
+std::vector<CastHit3D> castCapsule(Vec3 center, float radius, float height, Vec3 direction, float length, const ColliderSearch& search) {
     return cast(btCapsuleShape(radius, std::max(height - 2 * radius, 0.0f)), at(center), direction, length, search);
 }
 
-std::vector<CastHit3D> castCollider(Collider3D& collider, Vec3 direction, float length, const Search& search) {
-    space().refresh();
-    const Solid* solid = Space::solidOf(collider);
+std::vector<CastHit3D> castCollider(Collider3D& collider, Vec3 direction, float length, const ColliderSearch& search) {
+    physics3D().refresh();
+    const SolidShape* solid = Physics3D::solidOf(collider);
     if (!solid || !solid->convex()) return {};
     return cast(static_cast<const btConvexShape&>(*solid->shape), solid->place, direction, length, search);
 }
 
-std::vector<Ref<Collider3D>> collidersInSphere(Vec3 center, float radius, const Search& search) {
+std::vector<Ref<Collider3D>> collidersInSphere(Vec3 center, float radius, const ColliderSearch& search) {
     return overlapping(btSphereShape(radius), at(center), search);
 }
 
-std::vector<Ref<Collider3D>> collidersInBox(Vec3 center, Vec3 size, const Quat& turn, const Search& search) {
+std::vector<Ref<Collider3D>> collidersInBox(Vec3 center, Vec3 size, const Quat& turn, const ColliderSearch& search) {
     return overlapping(boxShape(size), at(center, turn), search);
 }

@@ -1,7 +1,16 @@
 // What each kind of collider of the plane looks like in the world.
 #include <polyclipping/clipper.hpp>
 
-#include "engine/physics/plane.h"
+#include "engine/draw/tile_map.h"
+#include "engine/physics/physics2d.h"
+
+FIELDS_HERE(Collider)
+FIELDS_HERE(CircleCollider)
+FIELDS_HERE(BoxCollider)
+FIELDS_HERE(CapsuleCollider)
+FIELDS_HERE(PolygonCollider)
+FIELDS_HERE(EdgeCollider)
+FIELDS_HERE(TileCollider)
 
 namespace {
 // Writes down what a shape was made of; true when it differs from the last time.
@@ -18,10 +27,6 @@ Area boxOf(Vec2 size, const Area& frame) {
     Vec2 own = frame.size();
     return Area::around(frame.center(), {size.x < 0 ? own.x : size.x, size.y < 0 ? own.y : size.y});
 }
-
-bool solidTile(const std::vector<std::string>& rows, size_t row, size_t column) {
-    return column < rows[row].size() && rows[row][column] != ' ' && rows[row][column] != '.';
-}
 }  // namespace
 
 bool CircleCollider::reshaped() {
@@ -31,21 +36,21 @@ bool CircleCollider::reshaped() {
     return note(std::tie(known, center), now, around.center());
 }
 
-void CircleCollider::shape(Hulls& hulls, const Placing& at) {
+void CircleCollider::shape(Hulls& hulls, const Placing2D& at) {
     Vec2 middle = at(center), stretch = at.stretch();
     hulls.addHull({&middle, 1}, known * std::max(stretch.x, stretch.y));
 }
 
 bool BoxCollider::reshaped() { return note(known, boxOf(size, ownArea())); }
 
-void BoxCollider::shape(Hulls& hulls, const Placing& at) {
+void BoxCollider::shape(Hulls& hulls, const Placing2D& at) {
     Vec2 corners[] = {at(known.min), at({known.max.x, known.min.y}), at(known.max), at({known.min.x, known.max.y})};
     hulls.addHull(corners);
 }
 
 bool CapsuleCollider::reshaped() { return note(known, boxOf(size, ownArea())); }
 
-void CapsuleCollider::shape(Hulls& hulls, const Placing& at) {
+void CapsuleCollider::shape(Hulls& hulls, const Placing2D& at) {
     Vec2 stretch = at.stretch(), full = known.size() * stretch;
     bool lying = full.x > full.y;
     float radius = std::min(full.x, full.y) * 0.5f, reach = std::abs(full.x - full.y) * 0.5f;
@@ -60,7 +65,7 @@ bool PolygonCollider::reshaped() {
     return true;
 }
 
-void PolygonCollider::shape(Hulls& hulls, const Placing& at) {
+void PolygonCollider::shape(Hulls& hulls, const Placing2D& at) {
     for (const auto& piece : pieces) {
         int first = int(hulls.points.size());
         for (Vec2 point : piece) hulls.points.push_back(at(point));
@@ -70,7 +75,7 @@ void PolygonCollider::shape(Hulls& hulls, const Placing& at) {
 
 bool EdgeCollider::reshaped() { return note(std::tie(known, knownRadius), points, radius); }
 
-void EdgeCollider::shape(Hulls& hulls, const Placing& at) {
+void EdgeCollider::shape(Hulls& hulls, const Placing2D& at) {
     if (known.size() < 2) return;
     for (Vec2 point : known) hulls.points.push_back(at(point));
     Vec2 stretch = at.stretch();
@@ -80,32 +85,31 @@ void EdgeCollider::shape(Hulls& hulls, const Placing& at) {
 }
 
 bool TileCollider::reshaped() {
-    if (!note(std::tie(known, knownTile), rows, tile)) return false;
+    Ref<TileMap> map = get<TileMap>();
+    if (!map || !note(std::tie(known, side), map->rows, map->side)) return false;
     blocks.clear();
     outlines.clear();
+    auto solid = [&](int x, int y) { return x < map->width() && map->at(x, y) && map->at(x, y)->solid; };
     ClipperLib::Clipper clipper;
-    for (size_t row = 0; row < rows.size(); row++) {
-        int low = int(rows.size() - 1 - row);
-        for (size_t column = 0; column < rows[row].size(); column++) {
-            size_t end = column;
-            while (solidTile(rows, row, end)) end++;
-            if (end == column) continue;
-            blocks.push_back({Vec2(column, low) * tile, Vec2(end, low + 1) * tile});
-            ClipperLib::cInt left = ClipperLib::cInt(column), right = ClipperLib::cInt(end);
-            clipper.AddPath({{left, low}, {right, low}, {right, low + 1}, {left, low + 1}}, ClipperLib::ptSubject, true);
-            column = end;
+    for (int y = 0; y < map->height(); y++)
+        for (int x = 0; x < map->width(); x++) {
+            int end = x;
+            while (solid(end, y)) end++;
+            if (end == x) continue;
+            blocks.push_back({Vec2(x, y) * side, Vec2(end, y + 1) * side});
+            clipper.AddPath({{x, y}, {end, y}, {end, y + 1}, {x, y + 1}}, ClipperLib::ptSubject, true);
+            x = end;
         }
-    }
     ClipperLib::Paths paths;
     clipper.Execute(ClipperLib::ctUnion, paths, ClipperLib::pftNonZero, ClipperLib::pftNonZero);
     for (const auto& path : paths) {
         outlines.emplace_back();
-        for (const auto& corner : path) outlines.back().push_back(Vec2(corner.X, corner.Y) * tile);
+        for (const auto& corner : path) outlines.back().push_back(Vec2(corner.X, corner.Y) * side);
     }
     return true;
 }
 
-void TileCollider::shape(Hulls& hulls, const Placing& at) {
+void TileCollider::shape(Hulls& hulls, const Placing2D& at) {
     for (const Area& block : blocks) {
         Vec2 corners[] = {at(block.min), at({block.max.x, block.min.y}), at(block.max), at({block.min.x, block.max.y})};
         hulls.addHull(corners);

@@ -2,7 +2,13 @@
 #include <BulletCollision/CollisionShapes/btShapeHull.h>
 
 #include "engine/draw/model.h"
-#include "engine/physics/space.h"
+#include "engine/physics/physics3d.h"
+
+FIELDS_HERE(Collider3D)
+FIELDS_HERE(BoxCollider3D)
+FIELDS_HERE(SphereCollider3D)
+FIELDS_HERE(CapsuleCollider3D)
+FIELDS_HERE(MeshCollider3D)
 
 namespace {
 constexpr float least = 0.001f;  // half a thing without thickness
@@ -44,8 +50,8 @@ std::shared_ptr<btCollisionShape> CapsuleCollider3D::shape(Vec3 scale) {
     int along = int(axis);
     float thick = std::max(radius * std::max(scale[(along + 1) % 3], scale[(along + 2) % 3]), least);
     float middle = std::max(height * scale[along] - 2 * thick, 0.0f);
-    if (axis == Axis::x) return std::make_shared<btCapsuleShapeX>(thick, middle);
-    if (axis == Axis::z) return std::make_shared<btCapsuleShapeZ>(thick, middle);
+    if (axis == CapsuleAxis::x) return std::make_shared<btCapsuleShapeX>(thick, middle);
+    if (axis == CapsuleAxis::z) return std::make_shared<btCapsuleShapeZ>(thick, middle);
     return std::make_shared<btCapsuleShape>(thick, middle);
 }
 

@@ -1,17 +1,17 @@
 // One step of the whole physics world.
-#include "engine/physics/plane.h"
-#include "engine/physics/space.h"
+#include "engine/physics/physics2d.h"
+#include "engine/physics/physics3d.h"
 #include "engine/world/world.h"
 
 namespace {
 PhaseHook step(Phase::physics, 0, [] {
-    std::vector<Touch> now;
-    plane().step(now);
-    space().step(now);
+    std::vector<ColliderTouch> now;
+    physics2D().step(now);
+    physics3D().step(now);
     touches::tell(now);
 });
 PhaseHook leave(Phase::sceneLeft, 0, [] {
-    plane().restart();
-    space().restart();
+    physics2D().restart();
+    physics3D().restart();
 });
 }  // namespace

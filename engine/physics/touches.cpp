@@ -7,7 +7,7 @@ enum What { enter, stay, leave };
 
 struct Pair {
     Ref<AnyCollider> a, b;
-    Touch touch;
+    ColliderTouch touch;
     What what;
     bool told = false, over = false;
 
@@ -62,7 +62,7 @@ void tellSide(const Pair& pair, bool first, What what) {
         tellSide(mine, other, overlapHooks[what], Overlap{other->object(), *other, *mine});
         return;
     }
-    const Touch& touch = pair.touch;
+    const ColliderTouch& touch = pair.touch;
     float side = first ? 1 : -1;
     Contact contact{{other->object(), *other, *mine}};
     if (what != leave) {
@@ -102,7 +102,7 @@ bool present(const Ref<AnyCollider>& collider) { return collider && collider->ac
 
 // Sorted along the axis on which they lie farthest apart, so that only neighbours need to be compared.
 void touches::findOverlaps(std::vector<Spot>& spots, bool (*test)(const AnyCollider&, const AnyCollider&),
-                           std::vector<Touch>& found) {
+                           std::vector<ColliderTouch>& found) {
     Bounds all;
     for (Spot& spot : spots) {
         spot.heard = isHeard(*spot.collider);
@@ -130,10 +130,10 @@ void touches::findOverlaps(std::vector<Spot>& spots, bool (*test)(const AnyColli
     }
 }
 
-void touches::tell(std::vector<Touch>& now) {
+void touches::tell(std::vector<ColliderTouch>& now) {
     std::vector<Pair> next;
     next.reserve(now.size() + pairs.size());
-    for (const Touch& touch : now) next.push_back({touch.a, touch.b, touch, enter});
+    for (const ColliderTouch& touch : now) next.push_back({touch.a, touch.b, touch, enter});
     std::stable_sort(next.begin(), next.end(), [](const Pair& x, const Pair& y) { return x.order() < y.order(); });
     // A solver may report a pair in several pieces.
     size_t kept = 0;

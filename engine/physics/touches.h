@@ -3,7 +3,7 @@
 #include "engine/physics/any_collider.h"
 
 // One pair in one step, the older collider first.
-struct Touch {
+struct ColliderTouch {
     AnyCollider *a, *b;
     bool solid = false;
     Vec3 point{0}, normal{0}, velocity{0};  // the normal points towards a, the velocity is b's as seen from a
@@ -21,9 +21,9 @@ struct Spot {
     bool heard = false;
 };
 // Adds the pairs with a trigger of which somebody wants to hear.
-void findOverlaps(std::vector<Spot>& spots, bool (*test)(const AnyCollider&, const AnyCollider&), std::vector<Touch>& found);
+void findOverlaps(std::vector<Spot>& spots, bool (*test)(const AnyCollider&, const AnyCollider&), std::vector<ColliderTouch>& found);
 // Everything of this step. Tells what began, goes on and ended, by the colliders' age.
-void tell(std::vector<Touch>& now);
+void tell(std::vector<ColliderTouch>& now);
 // Takes a collider out at once; whoever lives on hears the end of it.
 void drop(const AnyCollider& collider);
 }  // namespace touches

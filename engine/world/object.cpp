@@ -28,8 +28,6 @@ Object* findBelow(const Object& from, Test test) {
     }
     return nullptr;
 }
-
-uint32_t newParents = 0;
 }  // namespace
 
 Object::~Object() {
@@ -49,8 +47,6 @@ void Object::setOn(bool on) {
     insides().update(*this);
 }
 
-uint32_t Object::parentChanges() { return newParents; }
-
 void Object::setParent(Ref<Object> to, bool keepPose) {
     if (to.get() == above) {
         setLast();
@@ -64,7 +60,6 @@ void Object::setParent(Ref<Object> to, bool keepPose) {
     Quat facing = turn();
     Mat4 old = matrix();
 
-    newParents++;
     insides().detach(*this);
     insides().attach(*this, to.get(), insides().active);
     poseChanged();

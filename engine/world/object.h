@@ -28,7 +28,6 @@ public:
     void setFirst() { setPlace(0); }
     void setLast() { setPlace(1 << 30); }
     bool isBelow(const Object& ancestor) const;  // or the same
-    static uint32_t parentChanges();             // so far, of all objects: for those who remember what is above
     Object& root();
     Ref<Object> find(std::string_view path) const;  // "A/B/C" from its children down
     std::string path() const;

@@ -3,9 +3,10 @@
 #include <unordered_map>
 
 #include "engine/physics/any_collider.h"
+#include "engine/world/world.h"
 
 template <class Collider, class Body>
-class Members {
+class ColliderGroup {
 public:
     std::vector<Collider*> colliders;  // shown and switched on, by age
     std::vector<Body*> bodies;         // those above come first
@@ -42,8 +43,8 @@ public:
         // A body that is being destroyed leaves its colliders to the next one above at once.
         for (size_t i = bodies.size(); i-- > 0;)
             if (bodies[i]->doomed() && !bodies[i]->object().doomed()) remove(*bodies[i]);
-        if (!grouped || knownParents != Object::parentChanges()) {
-            knownParents = Object::parentChanges();
+        if (!grouped || knownTree != treeStamp()) {
+            knownTree = treeStamp();
             grouped = true;
             regroup();
         }
@@ -54,7 +55,7 @@ public:
     virtual void drop(Body& body) = 0;
 
 protected:
-    ~Members() = default;
+    ~ColliderGroup() = default;
     virtual void joined(Collider&) {}
 
 private:
@@ -82,5 +83,5 @@ private:
 
     std::unordered_map<const Object*, Body*> bodyOf;
     bool grouped = false;
-    uint32_t knownParents = 0;
+    uint32_t knownTree = 0;
 };

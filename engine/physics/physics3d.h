@@ -4,7 +4,7 @@
 
 #include "engine/physics/body3d.h"
 #include "engine/physics/collider3d.h"
-#include "engine/physics/members.h"
+#include "engine/physics/collider_group.h"
 #include "engine/physics/touches.h"
 
 inline btVector3 bullet(Vec3 v) { return {v.x, v.y, v.z}; }
@@ -13,10 +13,10 @@ inline Vec3 vec3(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
 inline Quat quat(const btQuaternion& q) { return Quat(q.w(), q.x(), q.y(), q.z()); }
 
 // One thing of the solver and the colliders in it.
-struct Lump {
+struct SolverBody {
     std::vector<Collider3D*> parts;
     std::vector<uint32_t> versions;  // of their shapes
-    Body3D* body = nullptr;
+    Vec3 speed{0};                   // before the step
     std::shared_ptr<btCollisionShape> shape;
     std::unique_ptr<btRigidBody> made;
     btTransform center = btTransform::getIdentity();  // of mass, as seen from its object
@@ -25,22 +25,22 @@ struct Lump {
 };
 
 // A collider as it stands in the world.
-struct Solid {
+struct SolidShape {
     std::shared_ptr<btCollisionShape> shape;
     btTransform place = btTransform::getIdentity();
     Bounds box;
     Vec3 scale{0};
     uint32_t version = 0;
     btCollisionObject object;     // for searches
-    std::shared_ptr<Lump> alone;  // in the solver, when it does not belong to a dynamic body
+    std::shared_ptr<SolverBody> alone;  // in the solver, when it does not belong to a dynamic body
 
     bool convex() const { return shape->isConvex(); }
 };
 
-class Space : public Members<Collider3D, Body3D> {
+class Physics3D : public ColliderGroup<Collider3D, Body3D> {
 public:
-    Space() { restart(); }
-    void step(std::vector<Touch>& touches);
+    Physics3D() { restart(); }
+    void step(std::vector<ColliderTouch>& touches);
     void restart();
     void ready(Body3D& body);
     void drop(Collider3D& collider) override;
@@ -48,17 +48,17 @@ public:
 
     Vec3 wayOut(Collider3D& collider);  // of solid things that it is stuck in
 
-    static const Solid* solidOf(const Collider3D& collider) { return collider.solid.get(); }
-    static bool overlap(const Solid& a, const Solid& b);
-    static bool overlap(const btConvexShape& shape, const btTransform& place, const Bounds& box, const Solid& other);
+    static const SolidShape* solidOf(const Collider3D& collider) { return collider.solid.get(); }
+    static bool overlap(const SolidShape& a, const SolidShape& b);
+    static bool overlap(const btConvexShape& shape, const btTransform& place, const Bounds& box, const SolidShape& other);
 
 private:
-    void erase(std::shared_ptr<Lump>& lump);
+    void erase(std::shared_ptr<SolverBody>& solved);
     void build(Body3D& body);
     void build(Collider3D& collider);
     void drive(Body3D& body, float seconds);
     void writeBack(Body3D& body, float seconds);
-    void findContacts(std::vector<Touch>& touches);
+    void findContacts(std::vector<ColliderTouch>& touches);
     static bool overlapped(const AnyCollider& a, const AnyCollider& b);
 
     struct World {
@@ -71,4 +71,4 @@ private:
     std::unique_ptr<World> all;
 };
 
-Space& space();
+Physics3D& physics3D();

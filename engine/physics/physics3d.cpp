@@ -1,12 +1,12 @@
-#include "engine/physics/space.h"
+#include "engine/physics/physics3d.h"
 
 #include <BulletCollision/NarrowPhaseCollision/btGjkEpa2.h>
 
 #include "engine/physics/physics.h"
 #include "engine/world/time.h"
 
-Space& space() {
-    static Space& all = *new Space;  // outlives class-wide objects
+Physics3D& physics3D() {
+    static Physics3D& all = *new Physics3D;  // outlives class-wide objects
     return all;
 }
 
@@ -15,22 +15,22 @@ constexpr float contactGap = 0.001f;  // closer than this is touching
 constexpr float mostSplits = 10;      // of one step
 constexpr float room = 0.005f;        // that whoever was stuck gets around it
 
-float frictionOf(const Lump& lump) {
-    const AnyCollider* part = lump.parts.empty() ? nullptr : lump.parts.front();
+float frictionOf(const SolverBody& solved) {
+    const AnyCollider* part = solved.parts.empty() ? nullptr : solved.parts.front();
     return !part ? 0.4f : part->grip ? part->grip->friction : part->friction;
 }
-float bounceOf(const Lump& lump) {
-    const AnyCollider* part = lump.parts.empty() ? nullptr : lump.parts.front();
+float bounceOf(const SolverBody& solved) {
+    const AnyCollider* part = solved.parts.empty() ? nullptr : solved.parts.front();
     return !part ? 0 : part->grip ? part->grip->bounce : part->bounce;
 }
-const Lump& lumpOf(const btCollisionObject* object) { return *static_cast<const Lump*>(object->getUserPointer()); }
+const SolverBody& lumpOf(const btCollisionObject* object) { return *static_cast<const SolverBody*>(object->getUserPointer()); }
 
 btScalar mixFriction(const btCollisionObject* a, const btCollisionObject* b) { return std::sqrt(a->getFriction() * b->getFriction()); }
 btScalar mixBounce(const btCollisionObject* a, const btCollisionObject* b) { return std::max(a->getRestitution(), b->getRestitution()); }
 
 void near(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info) {
-    const Lump& a = lumpOf(static_cast<btCollisionObject*>(pair.m_pProxy0->m_clientObject));
-    const Lump& b = lumpOf(static_cast<btCollisionObject*>(pair.m_pProxy1->m_clientObject));
+    const SolverBody& a = lumpOf(static_cast<btCollisionObject*>(pair.m_pProxy0->m_clientObject));
+    const SolverBody& b = lumpOf(static_cast<btCollisionObject*>(pair.m_pProxy1->m_clientObject));
     for (const Collider3D* one : a.parts)
         for (const Collider3D* other : b.parts)
             if (one->AnyCollider::meets(*other)) return btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
@@ -57,7 +57,7 @@ btTransform placeOf(const Object& object) { return btTransform(bullet(object.tur
 
 // ---- Overlaps
 
-bool Space::overlap(const btConvexShape& shape, const btTransform& place, const Bounds& box, const Solid& other) {
+bool Physics3D::overlap(const btConvexShape& shape, const btTransform& place, const Bounds& box, const SolidShape& other) {
     if (!near(box, other.box)) return false;
     if (other.convex()) {
         btGjkEpaSolver2::sResults results;
@@ -77,24 +77,24 @@ bool Space::overlap(const btConvexShape& shape, const btTransform& place, const 
     btCollisionObject moving;
     moving.setCollisionShape(const_cast<btConvexShape*>(&shape));
     moving.setWorldTransform(place);
-    space().all->world.contactPairTest(&moving, const_cast<btCollisionObject*>(&other.object), found);
+    physics3D().all->world.contactPairTest(&moving, const_cast<btCollisionObject*>(&other.object), found);
     return found.any;
 }
 
-bool Space::overlap(const Solid& a, const Solid& b) {
+bool Physics3D::overlap(const SolidShape& a, const SolidShape& b) {
     if (a.convex()) return overlap(static_cast<const btConvexShape&>(*a.shape), a.place, a.box, b);
     return b.convex() && overlap(static_cast<const btConvexShape&>(*b.shape), b.place, b.box, a);  // two meshes never meet
 }
 
 // Now, or anywhere on the way that the solver moved them in this step.
-bool Space::overlapped(const AnyCollider& one, const AnyCollider& other) {
+bool Physics3D::overlapped(const AnyCollider& one, const AnyCollider& other) {
     auto &a = static_cast<const Collider3D&>(one), &b = static_cast<const Collider3D&>(other);
     if (overlap(*a.solid, *b.solid)) return true;
     Vec3 way = (a.owner ? a.owner->travel : Vec3(0)) - (b.owner ? b.owner->travel : Vec3(0));
     Vec3 size = glm::min(a.solid->box.size(), b.solid->box.size());
     if (glm::length(way) <= std::min({size.x, size.y, size.z}) * 0.25f) return false;
     bool swap = !a.solid->convex();
-    const Solid &moving = swap ? *b.solid : *a.solid, &still = swap ? *a.solid : *b.solid;
+    const SolidShape &moving = swap ? *b.solid : *a.solid, &still = swap ? *a.solid : *b.solid;
     if (!moving.convex()) return false;
     btTransform from = moving.place;
     from.setOrigin(from.getOrigin() - bullet(swap ? -way : way));
@@ -108,11 +108,11 @@ bool Space::overlapped(const AnyCollider& one, const AnyCollider& other) {
 
 void Collider3D::enabled() {
     refresh(true);
-    space().add(*this);
+    physics3D().add(*this);
 }
 
 void Collider3D::disabled() {
-    space().remove(*this);
+    physics3D().remove(*this);
     AnyCollider::disabled();
 }
 
@@ -132,11 +132,11 @@ void Collider3D::refresh(bool force) {
         std::shared_ptr<btCollisionShape> made = shape(scale);
         uint32_t version = solid ? solid->version + 1 : 0;
         if (!made) {
-            space().drop(*this);
+            physics3D().drop(*this);
             solid = nullptr;
             return;
         }
-        if (!solid) solid = std::make_shared<Solid>();
+        if (!solid) solid = std::make_shared<SolidShape>();
         solid->shape = made;
         solid->scale = scale;
         solid->version = version;
@@ -146,7 +146,7 @@ void Collider3D::refresh(bool force) {
     solid->object.setWorldTransform(solid->place);
     solid->box = boxOf(*solid->shape, solid->place);
     if (!isSound(solid->box)) {
-        space().drop(*this);
+        physics3D().drop(*this);
         solid = nullptr;
     }
 }
@@ -157,25 +157,25 @@ Bounds Collider3D::bounds() {
 }
 
 bool Collider3D::touches(Collider3D& other) {
-    space().refresh();
-    return active() && other.active() && !absent() && !other.absent() && Space::overlap(*solid, *other.solid);
+    physics3D().refresh();
+    return active() && other.active() && !absent() && !other.absent() && Physics3D::overlap(*solid, *other.solid);
 }
 
 std::vector<Ref<Collider3D>> Collider3D::touching(int most) {
     std::vector<Ref<Collider3D>> found;
-    space().refresh();
+    physics3D().refresh();
     if (!active() || absent()) return found;
-    for (Collider3D* other : space().colliders) {
+    for (Collider3D* other : physics3D().colliders) {
         if (int(found.size()) >= most) break;
         if (other == this || (owner && other->owner == owner) || other->absent() || !AnyCollider::meets(*other)) continue;
-        if (Space::overlap(*solid, *other->solid)) found.emplace_back(other);
+        if (Physics3D::overlap(*solid, *other->solid)) found.emplace_back(other);
     }
     return found;
 }
 
 // ---- The solver
 
-void Space::restart() {
+void Physics3D::restart() {
     for (Body3D* body : bodies) drop(*body);
     for (Collider3D* collider : colliders) drop(*collider);
     all = std::make_unique<World>();
@@ -186,25 +186,25 @@ void Space::restart() {
     gCalculateCombinedRestitutionCallback = mixBounce;
 }
 
-void Space::erase(std::shared_ptr<Lump>& lump) {
-    if (!lump) return;
-    if (lump->made) all->world.removeRigidBody(lump->made.get());
-    lump = nullptr;
+void Physics3D::erase(std::shared_ptr<SolverBody>& solved) {
+    if (!solved) return;
+    if (solved->made) all->world.removeRigidBody(solved->made.get());
+    solved = nullptr;
 }
 
-void Space::drop(Collider3D& collider) {
+void Physics3D::drop(Collider3D& collider) {
     if (collider.solid) erase(collider.solid->alone);
     // Its body is put together anew before the next step, and forgets it until then.
-    if (collider.owner && collider.owner->lump && collider.owner->lump->made) {
-        Lump& lump = *collider.owner->lump;
-        if (std::find(lump.parts.begin(), lump.parts.end(), &collider) != lump.parts.end()) erase(collider.owner->lump);
+    if (collider.owner && collider.owner->solved && collider.owner->solved->made) {
+        SolverBody& solved = *collider.owner->solved;
+        if (std::find(solved.parts.begin(), solved.parts.end(), &collider) != solved.parts.end()) erase(collider.owner->solved);
     }
 }
 
-void Space::drop(Body3D& body) { erase(body.lump); }
+void Physics3D::drop(Body3D& body) { erase(body.solved); }
 
 // A dynamic body is one thing with all its solid colliders.
-void Space::build(Body3D& body) {
+void Physics3D::build(Body3D& body) {
     if (body.type != BodyType::dynamic || !body.active() || body.doomed()) return drop(body);
     std::vector<Collider3D*> parts;
     std::vector<uint32_t> versions;
@@ -216,14 +216,13 @@ void Space::build(Body3D& body) {
     btTransform object = placeOf(body.object());
     Vec3 scale(glm::length(Vec3(body.object().matrix()[0])), 0, 0);  // children move apart as it grows
     auto weighed = std::tuple(body.mass, body.center, scale);
-    bool same = body.lump && body.lump->parts == parts && body.lump->versions == versions && body.lump->weighed == weighed && !body.reweigh;
+    bool same = body.solved && body.solved->parts == parts && body.solved->versions == versions && body.solved->weighed == weighed && !body.reweigh;
     if (!same) {
-        erase(body.lump);
-        auto lump = std::make_shared<Lump>();
-        lump->parts = parts;
-        lump->versions = versions;
-        lump->weighed = weighed;
-        lump->body = &body;
+        erase(body.solved);
+        auto solved = std::make_shared<SolverBody>();
+        solved->parts = parts;
+        solved->versions = versions;
+        solved->weighed = weighed;
         body.reweigh = false;
 
         btVector3 middle(0, 0, 0);
@@ -237,88 +236,89 @@ void Space::build(Body3D& body) {
         if (volume > 0) middle /= volume;
         // The solver looks ahead for fast things only when they are a single shape.
         bool single = parts.size() == 1 && !body.center;
-        if (single) lump->center = object.inverse() * parts[0]->solid->place;
-        else lump->center.setOrigin(body.center ? object.invXform(bullet(body.object().toWorld(*body.center))) : middle);
+        if (single) solved->center = object.inverse() * parts[0]->solid->place;
+        else solved->center.setOrigin(body.center ? object.invXform(bullet(body.object().toWorld(*body.center))) : middle);
 
         float mass = std::max(body.mass, 1e-4f);
         btVector3 inertia(0, 0, 0);
         if (parts.empty()) {
-            lump->shape = std::make_shared<btSphereShape>(0.5f);
+            solved->shape = std::make_shared<btSphereShape>(0.5f);
         } else if (single) {
-            lump->shape = parts[0]->solid->shape;
+            solved->shape = parts[0]->solid->shape;
         } else {
             auto compound = std::make_shared<btCompoundShape>();
             for (Collider3D* part : parts)
-                compound->addChildShape(lump->center.inverse() * object.inverse() * part->solid->place, part->solid->shape.get());
-            lump->shape = compound;
+                compound->addChildShape(solved->center.inverse() * object.inverse() * part->solid->place, part->solid->shape.get());
+            solved->shape = compound;
         }
-        lump->shape->calculateLocalInertia(mass, inertia);
+        solved->shape->calculateLocalInertia(mass, inertia);
         inertia.setMax(btVector3(1, 1, 1) * (mass * 1e-4f));
-        lump->made = std::make_unique<btRigidBody>(mass, nullptr, lump->shape.get(), inertia);
-        lump->made->setUserPointer(lump.get());
-        lump->made->setActivationState(DISABLE_DEACTIVATION);  // everything around may be moved by hand
-        lump->made->setCenterOfMassTransform(object * lump->center);
-        Vec3 size = parts.empty() ? Vec3(1) : boxOf(*lump->shape, btTransform::getIdentity()).size();
+        solved->made = std::make_unique<btRigidBody>(mass, nullptr, solved->shape.get(), inertia);
+        solved->made->setUserPointer(solved.get());
+        solved->made->setActivationState(DISABLE_DEACTIVATION);  // everything around may be moved by hand
+        solved->made->setCenterOfMassTransform(object * solved->center);
+        Vec3 size = parts.empty() ? Vec3(1) : boxOf(*solved->shape, btTransform::getIdentity()).size();
         float least = std::min({size.x, size.y, size.z});
-        lump->made->setCcdMotionThreshold(least * 0.5f);
-        lump->made->setCcdSweptSphereRadius(least * 0.48f);
-        if (parts.empty()) all->world.addRigidBody(lump->made.get(), 0, 0);
-        else all->world.addRigidBody(lump->made.get());
-        body.lump = lump;
+        solved->made->setCcdMotionThreshold(least * 0.5f);
+        solved->made->setCcdSweptSphereRadius(least * 0.48f);
+        if (parts.empty()) all->world.addRigidBody(solved->made.get(), 0, 0);
+        else all->world.addRigidBody(solved->made.get());
+        body.solved = solved;
         body.pose = body.object().poseStamp();
     } else if (uint32_t now = body.object().poseStamp(); now != body.pose) {
         body.pose = now;
-        body.lump->made->setCenterOfMassTransform(object * body.lump->center);
+        body.solved->made->setCenterOfMassTransform(object * body.solved->center);
     }
 }
 
 // All others stand alone; those of a kinematic body push with its speed.
-void Space::build(Collider3D& collider) {
+void Physics3D::build(Collider3D& collider) {
     bool wanted = !collider.trigger && !collider.absent() && !(collider.falls() && collider.solid->convex());
     if (!wanted) {
         if (collider.solid) erase(collider.solid->alone);
         return;
     }
-    Solid& solid = *collider.solid;
+    SolidShape& solid = *collider.solid;
     bool moves = collider.owner && collider.owner->type == BodyType::kinematic;
     if (solid.alone && (solid.alone->versions[0] != solid.version || solid.alone->made->isKinematicObject() != moves)) erase(solid.alone);
     if (!solid.alone) {
-        solid.alone = std::make_shared<Lump>();
-        Lump& lump = *solid.alone;
-        lump.parts = {&collider};
-        lump.versions = {solid.version};
-        lump.body = collider.owner.get();
-        lump.shape = solid.shape;
-        lump.made = std::make_unique<btRigidBody>(0, nullptr, solid.shape.get());
-        lump.made->setUserPointer(&lump);
-        lump.made->setActivationState(DISABLE_DEACTIVATION);
-        if (moves) lump.made->setCollisionFlags(btCollisionObject::CF_KINEMATIC_OBJECT);
-        lump.made->setWorldTransform(solid.place);
-        all->world.addRigidBody(lump.made.get());
+        solid.alone = std::make_shared<SolverBody>();
+        SolverBody& solved = *solid.alone;
+        solved.parts = {&collider};
+        solved.versions = {solid.version};
+        solved.shape = solid.shape;
+        solved.made = std::make_unique<btRigidBody>(0, nullptr, solid.shape.get());
+        solved.made->setUserPointer(&solved);
+        solved.made->setActivationState(DISABLE_DEACTIVATION);
+        if (moves) solved.made->setCollisionFlags(btCollisionObject::CF_KINEMATIC_OBJECT);
+        solved.made->setWorldTransform(solid.place);
+        all->world.addRigidBody(solved.made.get());
     }
+    solid.alone->speed = collider.owner ? collider.owner->before : Vec3(0);
     solid.alone->made->setWorldTransform(solid.place);
     solid.alone->made->setFriction(frictionOf(*solid.alone));
     solid.alone->made->setRestitution(bounceOf(*solid.alone));
 }
 
-void Space::drive(Body3D& body, float seconds) {
-    btRigidBody& made = *body.lump->made;
+void Physics3D::drive(Body3D& body, float seconds) {
+    btRigidBody& made = *body.solved->made;
     body.freeze();
     Vec3 velocity = body.goal ? (*body.goal - body.object().position()) / seconds : body.velocity;
     made.setLinearVelocity(bullet(velocity));
     made.setAngularVelocity(bullet(body.spin * (pi / 180)));
     made.setLinearFactor({body.freezeX ? 0.f : 1.f, body.freezeY ? 0.f : 1.f, body.freezeZ ? 0.f : 1.f});
     made.setAngularFactor({body.freezeTurnX ? 0.f : 1.f, body.freezeTurnY ? 0.f : 1.f, body.freezeTurnZ ? 0.f : 1.f});
-    made.setFriction(frictionOf(*body.lump));
-    made.setRestitution(bounceOf(*body.lump));
-    body.lump->force = gravity3D() * body.gravity * std::max(body.mass, 1e-4f) + body.force;
-    body.lump->torque = body.torque;
+    made.setFriction(frictionOf(*body.solved));
+    made.setRestitution(bounceOf(*body.solved));
+    body.solved->force = gravity3D() * body.gravity * std::max(body.mass, 1e-4f) + body.force;
+    body.solved->torque = body.torque;
+    body.solved->speed = body.before;
     body.force = body.torque = Vec3(0);
 }
 
-void Space::writeBack(Body3D& body, float seconds) {
-    btRigidBody& made = *body.lump->made;
-    btTransform now = made.getCenterOfMassTransform() * body.lump->center.inverse();
+void Physics3D::writeBack(Body3D& body, float seconds) {
+    btRigidBody& made = *body.solved->made;
+    btTransform now = made.getCenterOfMassTransform() * body.solved->center.inverse();
     Object& object = body.object();
     Vec3 place = vec3(now.getOrigin()), old = object.position();
     if (!isSound({place, place})) {  // thrown out of the world: begins anew where it was
@@ -344,12 +344,12 @@ void Space::writeBack(Body3D& body, float seconds) {
     body.stillTime = still ? body.stillTime + seconds : 0;
 }
 
-void Space::ready(Body3D& body) {
+void Physics3D::ready(Body3D& body) {
     refresh();
     build(body);
 }
 
-Vec3 Space::wayOut(Collider3D& collider) {
+Vec3 Physics3D::wayOut(Collider3D& collider) {
     struct Deepest : btCollisionWorld::ContactResultCallback {
         const btCollisionObject* self;
         float depth = 0;
@@ -385,7 +385,7 @@ Vec3 Space::wayOut(Collider3D& collider) {
     return way;
 }
 
-void Space::step(std::vector<Touch>& touches) {
+void Physics3D::step(std::vector<ColliderTouch>& touches) {
     refresh();
     float seconds = stepTime();
     for (Body3D* body : bodies) {
@@ -407,19 +407,19 @@ void Space::step(std::vector<Touch>& touches) {
     for (Body3D* body : bodies) build(*body);
     for (Collider3D* collider : colliders) build(*collider);
     for (Body3D* body : bodies)
-        if (body->lump) drive(*body, seconds);
+        if (body->solved) drive(*body, seconds);
     // For the others a fast step is split.
     float splits = 1;
     for (Body3D* body : bodies)
-        if (body->lump && body->lump->parts.size() > 1)
-            splits = std::max(splits, glm::length(body->velocity) * seconds / body->lump->made->getCcdMotionThreshold());
+        if (body->solved && body->solved->parts.size() > 1)
+            splits = std::max(splits, glm::length(body->velocity) * seconds / body->solved->made->getCcdMotionThreshold());
     int count = int(std::ceil(std::min(splits, mostSplits)));
     if (all->world.getNumCollisionObjects() > 0)
         for (int i = 0; i < count; i++) {
             for (Body3D* body : bodies)
-                if (body->lump) {
-                    body->lump->made->applyCentralForce(bullet(body->lump->force));
-                    body->lump->made->applyTorque(bullet(body->lump->torque));
+                if (body->solved) {
+                    body->solved->made->applyCentralForce(bullet(body->solved->force));
+                    body->solved->made->applyTorque(bullet(body->solved->torque));
                 }
             for (Collider3D* collider : colliders)
                 if (collider->solid && collider->solid->alone) {  // the solver takes its speed from where it was before
@@ -431,7 +431,7 @@ void Space::step(std::vector<Touch>& touches) {
         }
     findContacts(touches);
     for (Body3D* body : bodies)
-        if (body->lump) writeBack(*body, seconds);
+        if (body->solved) writeBack(*body, seconds);
     for (Body3D* body : bodies) body->pose = body->object().poseStamp();
     refresh();
 
@@ -449,19 +449,19 @@ void Space::step(std::vector<Touch>& touches) {
     touches::findOverlaps(spots, overlapped, touches);
 }
 
-void Space::findContacts(std::vector<Touch>& touches) {
+void Physics3D::findContacts(std::vector<ColliderTouch>& touches) {
     for (int i = 0; i < all->dispatcher.getNumManifolds(); i++) {
         const btPersistentManifold& manifold = *all->dispatcher.getManifoldByIndexInternal(i);
-        const Lump &one = lumpOf(manifold.getBody0()), &other = lumpOf(manifold.getBody1());
+        const SolverBody &one = lumpOf(manifold.getBody0()), &other = lumpOf(manifold.getBody1());
         size_t first = touches.size();
         for (int p = 0; p < manifold.getNumContacts(); p++) {
             const btManifoldPoint& point = manifold.getContactPoint(p);
-            auto part = [](const Lump& lump, int index) {
-                return lump.parts[lump.parts.size() > 1 && size_t(index) < lump.parts.size() ? size_t(index) : 0];
+            auto part = [](const SolverBody& solved, int index) {
+                return solved.parts[solved.parts.size() > 1 && size_t(index) < solved.parts.size() ? size_t(index) : 0];
             };
             AnyCollider *a = part(one, point.m_index0), *b = part(other, point.m_index1);
             Vec3 normal = vec3(point.m_normalWorldOnB);
-            Vec3 velocity = (other.body ? other.body->before : Vec3(0)) - (one.body ? one.body->before : Vec3(0));
+            Vec3 velocity = other.speed - one.speed;
             if (!a->meets(*b)) continue;
             if (a->age() > b->age()) {
                 std::swap(a, b);

@@ -1,11 +1,11 @@
-#include "engine/physics/plane.h"
+#include "engine/physics/physics2d.h"
 
 #include "engine/physics/physics.h"
 #include "engine/world/rectangle.h"
 #include "engine/world/time.h"
 
-Plane& plane() {
-    static Plane& all = *new Plane;  // outlives class-wide objects
+Physics2D& physics2D() {
+    static Physics2D& all = *new Physics2D;  // outlives class-wide objects
     return all;
 }
 
@@ -21,35 +21,35 @@ const Object* canvasOf(const Object& object) {
 bool liesOnScreen(const Object* canvas) { return canvas && glm::length(Vec3(canvas->matrix()[0])) > 0.2f; }
 }  // namespace
 
-void Plane::drop(Body& body) {
+void Physics2D::drop(Body& body) {
     if (body.home) body.home->drop(body);
 }
 
-void Plane::joined(Collider& collider) {
+void Physics2D::joined(Collider& collider) {
     collider.canvas = canvasOf(collider.object());
     collider.onScreen = liesOnScreen(collider.canvas);
 }
 
-FlatWorld& Plane::homeOf(const Object& object) { return liesOnScreen(canvasOf(object)) ? *screen : *open; }
+Solver2D& Physics2D::homeOf(const Object& object) { return liesOnScreen(canvasOf(object)) ? *screen : *open; }
 
-void Plane::ready(Body& body) {
+void Physics2D::ready(Body& body) {
     refresh();
     if (!body.active() || body.doomed()) return;
-    FlatWorld& home = homeOf(body.object());
+    Solver2D& home = homeOf(body.object());
     home.place(body);
     for (Collider* collider : colliders)
         if (collider->owner == &body) home.build(*collider);
     if (body.made) home.drive(body, 0);
 }
 
-void Plane::restart() {
+void Physics2D::restart() {
     for (Body* body : bodies) drop(*body);
     for (Collider* collider : colliders) drop(*collider);
-    open = std::make_unique<FlatWorld>(1);
-    screen = std::make_unique<FlatWorld>(0.01f);
+    open = std::make_unique<Solver2D>(1);
+    screen = std::make_unique<Solver2D>(0.01f);
 }
 
-void Plane::step(std::vector<Touch>& touches) {
+void Physics2D::step(std::vector<ColliderTouch>& touches) {
     refresh();
     float seconds = stepTime();
     for (Body* body : bodies) {
@@ -57,7 +57,7 @@ void Plane::step(std::vector<Touch>& touches) {
         else drop(*body);
     }
     for (Collider* collider : colliders) {
-        FlatWorld* home = collider->owner ? collider->owner->home : nullptr;
+        Solver2D* home = collider->owner ? collider->owner->home : nullptr;
         (home ? *home : collider->onScreen ? *screen : *open).build(*collider);
     }
     for (Body* body : bodies)
@@ -93,11 +93,11 @@ void Plane::step(std::vector<Touch>& touches) {
 
 void Collider::enabled() {
     refresh(true);
-    plane().add(*this);
+    physics2D().add(*this);
 }
 
 void Collider::disabled() {
-    plane().remove(*this);
+    physics2D().remove(*this);
     AnyCollider::disabled();
 }
 
@@ -117,7 +117,7 @@ void Collider::refresh(bool force) {
     knownOffset = offset;
     onScreen = liesOnScreen(canvas);
     const Mat4& matrix = object().matrix();
-    Placing placing{flat(Vec3(matrix[0])), flat(Vec3(matrix[1])), flat(Vec3(matrix[3]))};
+    Placing2D placing{flat(Vec3(matrix[0])), flat(Vec3(matrix[1])), flat(Vec3(matrix[3]))};
     placing.at = placing(offset);
     shapes++;
     hulls.clear();
@@ -150,16 +150,16 @@ Vec2 Collider::closestPoint(Vec2 point) {
 }
 
 bool Collider::touches(Collider& other) {
-    plane().refresh();
+    physics2D().refresh();
     return active() && other.active() && !absent() && !other.absent() && onScreen == other.onScreen &&
            overlap(hulls, other.hulls);
 }
 
 std::vector<Ref<Collider>> Collider::touching(int most) {
     std::vector<Ref<Collider>> found;
-    plane().refresh();
+    physics2D().refresh();
     if (!active() || absent()) return found;
-    for (Collider* other : plane().colliders) {
+    for (Collider* other : physics2D().colliders) {
         if (int(found.size()) >= most) break;
         if (other == this || (owner && other->owner == owner) || other->onScreen != onScreen) continue;
         if (!other->absent() && meets(*other) && overlap(hulls, other->hulls)) found.emplace_back(other);

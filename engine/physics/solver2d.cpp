@@ -1,7 +1,7 @@
 // The solver of the plane: fixtures, contacts and steps.
 #include "engine/physics/areas.h"
 #include "engine/physics/physics.h"
-#include "engine/physics/plane.h"
+#include "engine/physics/physics2d.h"
 
 namespace {
 constexpr float leastSize = 0.01f;     // of a fixture, in the solver's units
@@ -37,7 +37,7 @@ AnyCollider& colliderOf(const b2Fixture* fixture) {
 }
 }  // namespace
 
-FlatWorld::FlatWorld(float unit) : unit(unit) {
+Solver2D::Solver2D(float unit) : unit(unit) {
     b2BodyDef def;
     ground = world.CreateBody(&def);
     world.SetContactListener(this);
@@ -45,7 +45,7 @@ FlatWorld::FlatWorld(float unit) : unit(unit) {
     world.SetAutoClearForces(false);  // they act through all parts of a step
 }
 
-void FlatWorld::drop(Collider& collider) {
+void Solver2D::drop(Collider& collider) {
     if (!collider.base) return;
     if (collider.ownBase) {
         collider.home->world.DestroyBody(collider.base);
@@ -58,7 +58,7 @@ void FlatWorld::drop(Collider& collider) {
     collider.ownBase = false;
 }
 
-void FlatWorld::build(Collider& collider) {
+void Solver2D::build(Collider& collider) {
     bool solid = !collider.trigger && !collider.hulls.hulls.empty() && !collider.absent() &&
                  !(collider.owner && !collider.owner->made);
     if (!solid || (collider.base && (collider.home != this || (!collider.ownBase && collider.base != collider.owner->made))))
@@ -117,7 +117,7 @@ void FlatWorld::build(Collider& collider) {
     if (collider.owner) collider.owner->reweigh = true;
 }
 
-void FlatWorld::addFixture(Collider& collider, const b2Shape& shape) {
+void Solver2D::addFixture(Collider& collider, const b2Shape& shape) {
     b2FixtureDef def;
     def.shape = &shape;
     def.density = 0;
@@ -126,7 +126,7 @@ void FlatWorld::addFixture(Collider& collider, const b2Shape& shape) {
     collider.fixtures.push_back(collider.base->CreateFixture(&def));
 }
 
-void FlatWorld::addHull(Collider& collider, std::span<const Vec2> points, float radius) {
+void Solver2D::addHull(Collider& collider, std::span<const Vec2> points, float radius) {
     if (radius > 0)
         for (Vec2 point : points) {
             if (radius < leastSize / 2) break;
@@ -165,7 +165,7 @@ void FlatWorld::addHull(Collider& collider, std::span<const Vec2> points, float 
 }
 
 // The solver's lines are smooth but solid from one side only, so an open one is laid in both directions.
-void FlatWorld::addLine(Collider& collider, const Hulls::Line& line) {
+void Solver2D::addLine(Collider& collider, const Hulls::Line& line) {
     std::vector<b2Vec2> points;
     for (int i = 0; i < line.count; i++) {
         b2Vec2 point = box2d(collider.built.points[line.first + i]);
@@ -192,13 +192,13 @@ void FlatWorld::addLine(Collider& collider, const Hulls::Line& line) {
     }
 }
 
-void FlatWorld::SayGoodbye(b2Joint* joint) {
+void Solver2D::SayGoodbye(b2Joint* joint) {
     if (auto* owner = reinterpret_cast<Joint*>(joint->GetUserData().pointer)) owner->made = nullptr;
 }
 
 // ---- The step
 
-void FlatWorld::PreSolve(b2Contact* contact, const b2Manifold*) {
+void Solver2D::PreSolve(b2Contact* contact, const b2Manifold*) {
     AnyCollider &a = colliderOf(contact->GetFixtureA()), &b = colliderOf(contact->GetFixtureB());
     if (!a.meets(b)) {
         contact->SetEnabled(false);
@@ -217,7 +217,7 @@ void FlatWorld::PreSolve(b2Contact* contact, const b2Manifold*) {
     }
     if (contact->GetRestitution() > 0) noteBounce(contact, manifold, partTime);
     b2Vec2 velocity = contact->GetFixtureB()->GetBody()->GetLinearVelocity() - contact->GetFixtureA()->GetBody()->GetLinearVelocity();
-    Touch touch{&a, &b, true};
+    ColliderTouch touch{&a, &b, true};
     touch.point = Vec3(manifold.points[0].x, manifold.points[0].y, 0) / unit;
     touch.normal = Vec3(-manifold.normal.x, -manifold.normal.y, 0);
     touch.velocity = Vec3(velocity.x, velocity.y, 0) / unit;
@@ -227,16 +227,16 @@ void FlatWorld::PreSolve(b2Contact* contact, const b2Manifold*) {
         touch.normal *= -1;
         touch.velocity *= -1;
     }
-    latest[contact] = meetings.size();
-    meetings.push_back({contact, touch});
+    latest[contact] = looks.size();
+    looks.push_back({contact, touch});
 }
 
-void FlatWorld::PostSolve(b2Contact* contact, const b2ContactImpulse* impulse) {
-    Touch& touch = meetings[latest[contact]].touch;
+void Solver2D::PostSolve(b2Contact* contact, const b2ContactImpulse* impulse) {
+    ColliderTouch& touch = looks[latest[contact]].touch;
     for (int point = 0; point < impulse->count; point++) touch.impulse += impulse->normalImpulses[point] / unit;
 }
 
-void FlatWorld::noteBounce(b2Contact* contact, const b2WorldManifold& manifold, float seconds) {
+void Solver2D::noteBounce(b2Contact* contact, const b2WorldManifold& manifold, float seconds) {
     b2Body *a = contact->GetFixtureA()->GetBody(), *b = contact->GetFixtureB()->GetBody();
     if ((a->GetType() == b2_dynamicBody) == (b->GetType() == b2_dynamicBody)) return;
     b2Body &ball = a->GetType() == b2_dynamicBody ? *a : *b, &other = &ball == a ? *b : *a;
@@ -254,7 +254,7 @@ void FlatWorld::noteBounce(b2Contact* contact, const b2WorldManifold& manifold, 
     bounces.push_back({body, place, out, contact->GetRestitution() * std::sqrt(square)});
 }
 
-void FlatWorld::finishBounces(float seconds) {
+void Solver2D::finishBounces(float seconds) {
     for (const Bounce& bounce : bounces) {
         auto same = [&](const Bounce& other) { return other.ball == bounce.ball; };
         if (std::count_if(bounces.begin(), bounces.end(), same) > 1) continue;
@@ -268,7 +268,7 @@ void FlatWorld::finishBounces(float seconds) {
     }
 }
 
-void FlatWorld::step(float seconds, std::vector<Touch>& touches) {
+void Solver2D::step(float seconds, std::vector<ColliderTouch>& touches) {
     if (world.GetBodyCount() == 1) return;
     float most = 1;
     for (const b2Body* body = world.GetBodyList(); body; body = body->GetNext()) {
@@ -276,12 +276,12 @@ void FlatWorld::step(float seconds, std::vector<Touch>& touches) {
         most = std::max(most, std::abs(body->GetAngularVelocity()) * seconds / largestTurn);
     }
     int parts = int(std::ceil(std::min(most, mostParts)));
-    meetings.clear();
+    looks.clear();
     latest.clear();
     partTime = seconds / float(parts);
     for (int part = 0; part < parts; part++) {
         bounces.clear();
-        for (Body* body : plane().bodies)
+        for (Body* body : physics2D().bodies)
             if (body->home == this) body->before = {body->made->GetPosition().x, body->made->GetPosition().y};
         world.Step(partTime, 8, 3);
         finishBounces(partTime);
@@ -289,20 +289,20 @@ void FlatWorld::step(float seconds, std::vector<Touch>& touches) {
     world.ClearForces();
 
     // One touch for each pair of colliders: the speed from its first contact, the points from the last look at each.
-    std::stable_sort(meetings.begin(), meetings.end(), [](const Meeting& x, const Meeting& y) {
+    std::stable_sort(looks.begin(), looks.end(), [](const Look& x, const Look& y) {
         return std::pair(x.touch.a->age(), x.touch.b->age()) < std::pair(y.touch.a->age(), y.touch.b->age());
     });
-    for (size_t i = 0; i < meetings.size();) {
-        Touch touch = meetings[i].touch;
+    for (size_t i = 0; i < looks.size();) {
+        ColliderTouch touch = looks[i].touch;
         touch.points = 0;
         touch.impulse = 0;
         size_t end = i;
-        for (; end < meetings.size() && meetings[end].touch.a == touch.a && meetings[end].touch.b == touch.b; end++) {
+        for (; end < looks.size() && looks[end].touch.a == touch.a && looks[end].touch.b == touch.b; end++) {
             bool last = true;
-            for (size_t later = end + 1; last && later < meetings.size() && meetings[later].touch.a == touch.a && meetings[later].touch.b == touch.b; later++)
-                last = meetings[later].contact != meetings[end].contact;
-            if (last) touch.points += meetings[end].touch.points;
-            touch.impulse += meetings[end].touch.impulse;
+            for (size_t later = end + 1; last && later < looks.size() && looks[later].touch.a == touch.a && looks[later].touch.b == touch.b; later++)
+                last = looks[later].contact != looks[end].contact;
+            if (last) touch.points += looks[end].touch.points;
+            touch.impulse += looks[end].touch.impulse;
         }
         touches.push_back(touch);
         i = end;

@@ -7,11 +7,11 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/joints.h"
-#include "engine/physics/members.h"
+#include "engine/physics/collider_group.h"
 #include "engine/physics/touches.h"
 
 // How an object's plane lies in the world.
-struct Placing {
+struct Placing2D {
     Vec2 x, y, at;
     Vec2 operator()(Vec2 p) const { return at + x * p.x + y * p.y; }
     Vec2 stretch() const { return {glm::length(x), glm::length(y)}; }
@@ -19,14 +19,14 @@ struct Placing {
 };
 
 // One solver. Handlers never run inside its step, so bodies and fixtures may come and go at any other time.
-class FlatWorld : b2ContactListener, b2DestructionListener {
+class Solver2D : b2ContactListener, b2DestructionListener {
 public:
-    explicit FlatWorld(float unit);
+    explicit Solver2D(float unit);
 
     void place(Body& body);       // makes it, and takes in its type and where its object stands
     void build(Collider& collider);
     void drive(Body& body, float seconds);  // weight, speed, forces
-    void step(float seconds, std::vector<Touch>& touches);
+    void step(float seconds, std::vector<ColliderTouch>& touches);
     void drop(Body& body);
     static void drop(Collider& collider);
 
@@ -56,20 +56,20 @@ private:
     std::vector<Bounce> bounces;
     float partTime = 0;
 
-    struct Meeting {
+    struct Look {
         b2Contact* contact;
-        Touch touch;
+        ColliderTouch touch;
     };
-    std::vector<Meeting> meetings;  // of this step, one for each look at a contact
+    std::vector<Look> looks;  // of this step, one for each look at a contact
     std::unordered_map<const b2Contact*, size_t> latest;
 };
 
-class Plane : public Members<Collider, Body> {
+class Physics2D : public ColliderGroup<Collider, Body> {
 public:
     void ready(Body& body);  // so that it can be asked for its weight between steps
-    void step(std::vector<Touch>& touches);
+    void step(std::vector<ColliderTouch>& touches);
     void restart();  // new solvers, so that a scene plays the same whatever was played before
-    void drop(Collider& collider) override { FlatWorld::drop(collider); }
+    void drop(Collider& collider) override { Solver2D::drop(collider); }
     void drop(Body& body) override;
 
     static const Hulls& hullsOf(const Collider& collider) { return collider.hulls; }
@@ -79,10 +79,10 @@ public:
 
 private:
     void joined(Collider& collider) override;
-    FlatWorld& homeOf(const Object& object);
+    Solver2D& homeOf(const Object& object);
 
     // The solver is made for things of 0.1 to 10 units, so what is measured in pixels is simulated smaller.
-    std::unique_ptr<FlatWorld> open = std::make_unique<FlatWorld>(1), screen = std::make_unique<FlatWorld>(0.01f);
+    std::unique_ptr<Solver2D> open = std::make_unique<Solver2D>(1), screen = std::make_unique<Solver2D>(0.01f);
 };
 
-Plane& plane();
+Physics2D& physics2D();
