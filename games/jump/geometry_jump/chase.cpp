@@ -35,7 +35,9 @@ void GJ_ContinuousMove::frame() {
     object().setPosition(place);
 }
 
-float GJ_ContinuousMove::GetDistance() { return PlayerManager()->object().position().x - object().position().x; }
+float GJ_ContinuousMove::GetDistance() {
+    return PlayerManager()->object().position().x - object().position().x;
+}
 
 void GJ_ContinuousMove::overlapEnter(const Overlap& overlap) {
     if (auto step = overlap.other.get<GJ_PlatformLogic>()) step->DoMove();

@@ -1,6 +1,6 @@
 #pragma once
-// What follows the player: the camera, and an edge that swallows the staircase. It is the faster the further the
-// player is ahead.
+// What follows the player: the camera, and an edge that swallows the staircase. It is the faster the further
+// the player is ahead.
 #include "games/jump/geometry_jump/staircase.h"
 
 class GJ_ContinuousMove : public GJ_BehaviorHelper {

@@ -11,7 +11,9 @@ protected:
         open(scene);
         for (auto& step : steps()) step->diamond->object().setOn(false);
     }
-    std::vector<Ref<GJ_PlatformLogic>>& steps() { return findOne<GJ_GameManager>()->obstacleRectangleTemplateList; }
+    std::vector<Ref<GJ_PlatformLogic>>& steps() {
+        return findOne<GJ_GameManager>()->obstacleRectangleTemplateList;
+    }
     Ref<GJ_PlayerManager> player() { return findOne<GJ_PlayerManager>(); }
     void jump(Signal<>& side) {
         GJ_InputTouch::OnTouchScreen();

@@ -27,7 +27,8 @@ void GJ_InputTouch::frame() {
         if (input.pointer.position.x < screenSize().x / 2) _OnTouchLeft();
         else _OnTouchRight();
     }
-    // Held keys jump again and again. Where the last finger rested doesn't matter to them, but an open page does.
+    // Held keys jump again and again. Where the last finger rested doesn't matter to them, but an open page
+    // does.
     if (GameStatic::InputModel != InputModel::Gamepad && !UtilityTool::ScenesUtility::IsVR()) return;
     if (!findOne<GJ_CanvasManager>()->running()) return;
     if (InputTool::LeftArrow()) _OnTouchLeft();
@@ -82,24 +83,32 @@ float GJ_PlayerManager::GetFinalPosY(bool isSmall) {
 }
 
 void GJ_PlayerManager::DoMoveX(bool isSmall, std::function<void()> then) {
-    auto place = [this](float x) { object().setPosition(Vec3(x, object().position().y, object().position().z)); };
+    auto place = [this](float x) {
+        object().setPosition(Vec3(x, object().position().y, object().position().z));
+    };
     isDoingMoveX = true;
-    count(*this, object().position().x, GetFinalPosX(isSmall), animTime, place).ease(Ease::OutQuad).then([this, then] {
-        isDoingMoveX = false;
-        then();
-    });
+    count(*this, object().position().x, GetFinalPosX(isSmall), animTime, place)
+        .ease(Ease::OutQuad)
+        .then([this, then] {
+            isDoingMoveX = false;
+            then();
+        });
 }
 
 void GJ_PlayerManager::DoMoveY(bool isSmall, std::function<void()> then) {
-    auto place = [this](float y) { object().setPosition(Vec3(object().position().x, y, object().position().z)); };
+    auto place = [this](float y) {
+        object().setPosition(Vec3(object().position().x, y, object().position().z));
+    };
     float to = GetFinalPosY(isSmall);
     isDoingMoveY = true;
-    count(*this, object().position().y, to + jumpHeight, animTime / 2, place).ease(Ease::OutQuad).then([=, this] {
-        count(*this, to + jumpHeight, to, animTime / 2, place).then([this, then] {
-            isDoingMoveY = false;
-            then();
+    count(*this, object().position().y, to + jumpHeight, animTime / 2, place)
+        .ease(Ease::OutQuad)
+        .then([=, this] {
+            count(*this, to + jumpHeight, to, animTime / 2, place).then([this, then] {
+                isDoingMoveY = false;
+                then();
+            });
         });
-    });
 }
 
 void GJ_PlayerManager::CheckIfOnPlatform(bool isSmall) {
@@ -129,7 +138,8 @@ void GJ_PlayerManager::Continue() {
     Ref<GJ_PlatformLogic> next;
     auto x = [](auto& thing) { return thing->object().position().x; };
     for (auto& step : GameManager()->obstacleRectangleTemplateList)
-        if (step->object().on() && x(step) > object().position().x && (!next || x(step) < x(next))) next = step;
+        if (step->object().on() && x(step) > object().position().x && (!next || x(step) < x(next)))
+            next = step;
     if (!next) return;
     endTweens(object());
     canJump = true;

@@ -22,7 +22,7 @@ public:
     static inline Signal<> OnPlayerJumpStarted, OnPlayerJumpEnded;
     static inline Signal<float, float, float, float> OnPlayerJump;  // time, way to the right, way up, height
 
-    Ref<Sprite> mask;  // its picture
+    Ref<Sprite> mask;         // its picture
     float animTime = 0.12f;   // of a jump
     float jumpHeight = 0.2f;  // above the place where it lands
     bool canJump = false, isGameOver = false;

@@ -10,7 +10,6 @@
 #include "games/kit/host_level.h"
 
 namespace {
-constexpr const char* levelKey = "GeometryJumpDiff";
 constexpr float edgeSpeeds[] = {0.1f, 0.6f, 1};  // by level
 constexpr float textsStay = 2, slideTime = 1;
 constexpr float textOvershoot = 0.6f;
@@ -20,7 +19,7 @@ constexpr float textOvershoot = 0.6f;
 
 void GJ_CanvasManager::created() {
     BGChild->picture = pick(BgGameList);
-    if (hostGivesLevel()) LocalPrefs::SetInt(levelKey, GameStatic::GameTrainDifficulty);
+    if (hostGivesLevel()) LocalPrefs::SetInt(shell().levelKey, GameStatic::GameTrainDifficulty);
     std::vector<std::string> names;
     for (const Picture& skin : SkinListMask) names.push_back(skin.name().substr(skin.name().rfind('/') + 1));
     UtilityTool::UIUtility::SetDropdown(DropdownSkin, names);
@@ -76,10 +75,13 @@ void GJ_AnimationTextTuto::DoAnimOut() {
         Vec2 home = text->rectangle()->anchoredPosition();
         Vec3 away = text->localPosition();
         away.x = std::exchange(way, -way);
-        moveLocalTo(*text, away, slideTime).delay(delay).ease(Ease::InBack, textOvershoot).then([this, text, home] {
-            object().setOn(false);
-            text->rectangle()->setAnchoredPosition(home);
-        });
+        moveLocalTo(*text, away, slideTime)
+            .delay(delay)
+            .ease(Ease::InBack, textOvershoot)
+            .then([this, text, home] {
+                object().setOn(false);
+                text->rectangle()->setAnchoredPosition(home);
+            });
     }
 }
 

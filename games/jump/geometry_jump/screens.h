@@ -13,8 +13,8 @@ public:
     std::vector<Picture> BgGameList;    // one of them is behind the game
     Ref<Image> BGChild;
 
-    void StartGame(int index);       // the level buttons
-    void SetPointText(int point);    // landed after a jump of so many steps
+    void StartGame(int index);     // the level buttons
+    void SetPointText(int point);  // landed after a jump of so many steps
     void SetDiamondText();
 
     void created() override;

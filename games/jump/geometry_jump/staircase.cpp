@@ -108,5 +108,6 @@ Ref<GJ_PlatformLogic> GJ_GameManager::CreateRectangle() {
 }
 
 int GJ_GameManager::GetCount() const {
-    return int(std::ranges::count_if(obstacleRectangleTemplateList, [](auto& step) { return step->object().on(); }));
+    return int(
+        std::ranges::count_if(obstacleRectangleTemplateList, [](auto& step) { return step->object().on(); }));
 }

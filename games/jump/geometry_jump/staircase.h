@@ -1,6 +1,6 @@
 #pragma once
-// An endless staircase. Each step lies 3 units to the right of the last one and 2 above it; some are missing. Steps
-// that were left behind fall, and new ones appear at the far end.
+// An endless staircase. Each step lies 3 units to the right of the last one and 2 above it; some are missing.
+// Steps that were left behind fall, and new ones appear at the far end.
 #include "engine/draw/camera.h"
 #include "engine/draw/sprite.h"
 #include "games/kit/glasses.h"

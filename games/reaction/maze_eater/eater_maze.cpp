@@ -8,7 +8,9 @@ bool EaterMaze::isWall(int x, int y) const {
     return y >= 0 && y < int(rows.size()) && x >= 0 && x < int(rows[y].size()) && rows[y][x] == '#';
 }
 
-Vec2 EaterMaze::placeOf(int x, int y) const { return {x - int(rows[0].size()) / 2, int(rows.size()) / 2 - y}; }
+Vec2 EaterMaze::placeOf(int x, int y) const {
+    return {x - int(rows[0].size()) / 2, int(rows.size()) / 2 - y};
+}
 
 void EaterMaze::created() {
     for (int y = 0; y < int(rows.size()); y++)

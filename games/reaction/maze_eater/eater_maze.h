@@ -3,7 +3,8 @@
 
 // Builds a maze from a drawing, around its object's place:
 //
-//     rows: ["#######",     '#' wall, '.' dot, '*' big dot, ' ' nothing; every second sign of every second row is
+//     rows: ["#######",     '#' wall, '.' dot, '*' big dot, ' ' nothing; every second sign of every second
+//     row is
 //            "#a...b#",     open, and the fish starts in the middle
 //            "#.###.#",
 //            "#d.*.c#",

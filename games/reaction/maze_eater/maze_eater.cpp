@@ -11,7 +11,9 @@ namespace {
 constexpr float ghostSpeeds[] = {1, 1.5f, 2};  // by level
 constexpr int littlePoints = 1, powerPoints = 5;
 
-bool named(const Object& object, std::string_view part) { return object.name.find(part) != std::string::npos; }
+bool named(const Object& object, std::string_view part) {
+    return object.name.find(part) != std::string::npos;
+}
 
 // The eaten ones are still there until the frame ends.
 int dotsBelow(const Object& parent) {
@@ -23,15 +25,18 @@ int dotsBelow(const Object& parent) {
 
 // In a headset the host alone says which level is played.
 void ScrGameManager::created() {
-    if (UtilityTool::ScenesUtility::IsVR()) LocalPrefs::SetInt(shell().levelKey, GameStatic::GameTrainDifficulty);
+    if (UtilityTool::ScenesUtility::IsVR())
+        LocalPrefs::SetInt(shell().levelKey, GameStatic::GameTrainDifficulty);
 }
 
 void ScrGameManager::StartGame(int diff) { shell().choose(diff); }
 
 void ScrGameManager::begin(int level) {
     _mapObj = copy(MapObjS.at(DropdownSkin->chosen));
-    for (auto& ghost : _mapObj->find("Ghost")->getAllBelow<ScrGhost>())
+    for (auto& ghost : _mapObj->find("Ghost")->getAllBelow<ScrGhost>()) {
+        ghost->manager = this;
         ghost->Speed = level == 1 || level == 2 ? ghostSpeeds[level] : ghostSpeeds[0];
+    }
     scrPac = _mapObj->find("Player")->get<ScrChompler>();
     scrPac->SetScrGameManager(this);
     _scrVector3 = scrPac->object().localScale();
@@ -96,7 +101,8 @@ void ScrChompler::swim(Vec2 way) {
         Vec2 place = flat(object().position()), along = normalized(way);
         float length = glm::length(way);
         auto hits = castCircle(place, get<CircleCollider>()->radius, along, length, {.triggers = false});
-        auto wall = std::ranges::find_if(hits, [&](auto& hit) { return glm::dot(normalized(hit.point - place), along) > 0.01f; });
+        auto wall = std::ranges::find_if(
+            hits, [&](auto& hit) { return glm::dot(normalized(hit.point - place), along) > 0.01f; });
         if (wall == hits.end()) return object().move(deep(way));
         object().move(deep(along * wall->distance));
         Vec2 out = normalized(flat(object().position()) - wall->point);
@@ -129,7 +135,7 @@ void ScrChompler::eat(Object& dot, int points) {
 // ---- The others
 
 void ScrGhost::frame() {
-    if (!findOne<ScrGameManager>()->running()) return;
+    if (!manager->running()) return;
     target = navArr.at(_navItr);
     Vec2 place = flat(object().position()), way = flat(target->position()) - place;
     float step = Speed * frameTime();

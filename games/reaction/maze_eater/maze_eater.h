@@ -31,8 +31,8 @@ public:
     void created() override;
     void begin(int level) override;
     void ended(bool won) override;
-    FIELDS_OF(KitGame, SoundList, SoundSource, MapObjS, DropdownSkin, TextGameMing, StartGame, LeftArrow, RightArrow, ShangArrow,
-              XiaArrow, DownLeftRightArrow, DownTopBottonArrow)
+    FIELDS_OF(KitGame, SoundList, SoundSource, MapObjS, DropdownSkin, TextGameMing, StartGame, LeftArrow,
+              RightArrow, ShangArrow, XiaArrow, DownLeftRightArrow, DownTopBottonArrow)
 
 private:
     friend ScrChompler;
@@ -73,6 +73,7 @@ private:
 // Swims from waypoint to waypoint, round and round.
 class ScrGhost : public Component {
 public:
+    Ref<ScrGameManager> manager;
     std::vector<Ref<Object>> navArr;
     int _navItr = 0;
     Ref<Object> target;

@@ -14,11 +14,14 @@ protected:
     Ref<ScrGameManager> game() { return findOne<ScrGameManager>(); }
     Ref<ScrChompler> eater() { return findOne<ScrChompler>(); }
     std::vector<Ref<Object>> dots() {
-        std::vector<Ref<Object>> all = eater()->LittleDot->children(), powers = eater()->PowerUpDot->children();
+        std::vector<Ref<Object>> all = eater()->LittleDot->children(),
+                                 powers = eater()->PowerUpDot->children();
         all.insert(all.end(), powers.begin(), powers.end());
         return all;
     }
-    static bool free(Vec2 from, Vec2 to) { return !castRay(from, to - from, glm::length(to - from), {.triggers = false}); }
+    static bool free(Vec2 from, Vec2 to) {
+        return !castRay(from, to - from, glm::length(to - from), {.triggers = false});
+    }
 };
 
 TEST_F(MazeEaterTest, EveryMazeIsFair) {
@@ -29,7 +32,8 @@ TEST_F(MazeEaterTest, EveryMazeIsFair) {
                 Vec2 from = flat(ghost->navArr[i]->position());
                 Vec2 to = flat(ghost->navArr[(i + 1) % ghost->navArr.size()]->position());
                 EXPECT_TRUE(free(from, to)) << "a ghost swims through a wall of maze " << maze;
-                for (float part : {0.0f, 0.25f, 0.5f, 0.75f}) EXPECT_GT(glm::length(mix(from, to, part)), 1.5f);
+                for (float part : {0.0f, 0.25f, 0.5f, 0.75f})
+                    EXPECT_GT(glm::length(mix(from, to, part)), 1.5f);
             }
         std::vector<Ref<Object>> left = dots();
         std::vector<Vec2> reached = {Vec2(0)};
