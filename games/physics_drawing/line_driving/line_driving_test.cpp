@@ -1,0 +1,175 @@
+#include "engine/device/input.h"
+#include "games/kit/game_test.h"
+#include "games/physics_drawing/line_driving/garage.h"
+#include "games/physics_drawing/line_driving/road.h"
+#include "games/physics_drawing/line_driving/run.h"
+#include "games/physics_drawing/line_driving/track.h"
+
+class LineDrivingTest : public GameTest {
+protected:
+    void openRun(int difficulty) {
+        LocalPrefs::SetInt("LineDrivingDifficulty", difficulty);
+        open("LineDrivingGame", difficulty);
+        run = findOne<LD_GameController>();
+        tank = findOne<LD_FuelManager>();
+    }
+    Vec2 onScreen(Vec2 world) { return flat(mainCamera()->toScreen(deep(world))); }
+
+    // Draws from gap to gap, until the car is gone. A good hand also fetches the fuel between them; that of a small
+    // child trembles.
+    struct Hand {
+        bool fetches;
+        float steepest, tremble;
+    };
+    float play(Hand hand, float most) {
+        constexpr float ahead = 5, underCar = 0.8f;
+        auto rocks = findOne<LD_ObstacleTiling>();
+        Vec2 finger{ahead, -2.4f};
+        input.feed(FingerDown{0, onScreen(finger)});
+        float time = 0;
+        for (; time < most && run->car; time += 1 / 60.0f) {
+            float x = run->car->position().x + ahead, nearest = 1e9f, goal = finger.y;
+            auto consider = [&](Vec3 place, float before, float after) {
+                if (place.x + after < x || place.x - before > nearest) return;
+                nearest = place.x - before;
+                goal = place.y - underCar;
+            };
+            if (hand.fetches)
+                for (auto& can : findAll<LD_FuelBoost>()) consider(can->object().position(), 0, 0);
+            for (int i = 0; i < 3; i++)
+                consider((rocks->obstacleUp[i]->position() + rocks->obstacleDown[i]->position()) / 2.0f, 2.5f, 1.5f);
+            goal += hand.tremble * std::sin(time * 5);
+            float reach = std::abs(x - finger.x) * hand.steepest;
+            finger = {x, finger.y + std::clamp(goal - finger.y, -reach, reach)};
+            input.feed(FingerMoved{0, onScreen(finger)});
+            runFrame(1 / 60.0, false);
+        }
+        input.feed(FingerUp{0, onScreen(finger)});
+        runSeconds(0.1);
+        return time;
+    }
+
+    Ref<LD_GameController> run;
+    Ref<LD_FuelManager> tank;
+};
+
+TEST_F(LineDrivingTest, GoodHandsDriveForMinutesAndSmallOnesForAWhile) {
+    LocalPrefs::SetInt("LD_Coins", 7);
+    LocalPrefs::SetInt("LineDrivingHistory", 50);
+    float good = 0, small = 0;
+    constexpr int runs = 2;
+    for (int i = 0; i < runs; i++) {
+        int purse = LocalPrefs::GetInt("LD_Coins"), best = LocalPrefs::GetInt("LineDrivingHistory");
+        openRun(0);
+        good += play({true, 0.3f, 0}, 300) / runs;
+        EXPECT_TRUE(run->PanelOver->on());
+        EXPECT_EQ(GameStatic::GameTrainScore, toText(int(run->distance)));
+        EXPECT_EQ(LocalPrefs::GetInt("LineDrivingHistory"), std::max(best, int(run->distance)));
+        EXPECT_EQ(LocalPrefs::GetInt("LD_Coins"), purse + run->currentCoins);
+        openRun(0);
+        small += play({false, 0.5f, 0.5f}, 60) / runs;
+    }
+    EXPECT_GT(good, 80);
+    EXPECT_GT(small, 20);
+}
+
+TEST_F(LineDrivingTest, WaitsForTheFirstPressAndEndsWithoutFuel) {
+    openRun(1);
+    auto tap = [&](Vec2 place) {
+        input.feed(FingerDown{0, place});
+        runSeconds(0.1);
+        input.feed(FingerUp{0, place});
+        runSeconds(0.1);
+    };
+    tap({112, 970});  // the pause button
+    EXPECT_EQ(timeScale(), 0);
+    run->ResumeButton();
+    runSeconds(2);
+    EXPECT_NEAR(run->distance, 0, 0.1f);
+    EXPECT_EQ(tank->fuelPercent->text, "100%");
+
+    tank->currentFuel = 0.7f;
+    // What is fetched counts once, and the tank never holds more than it can.
+    Vec3 car = run->car->position();
+    for (const Ref<Object>& thing : {findOne<LD_FuelSpawn>()->coin, findOne<LD_FuelSpawn>()->fuel}) copy(thing, car);
+    tap({1000, 100});
+    EXPECT_EQ(run->currentCoins, 1);
+    EXPECT_NEAR(tank->currentFuel, 0.99f, 0.01f);
+
+    run->cc->speed = 0;
+    runSeconds(9);
+    EXPECT_TRUE(run->car);
+    runSeconds(1.2);
+    EXPECT_FALSE(run->car);
+    EXPECT_TRUE(run->PanelOver->on());
+}
+
+TEST_F(LineDrivingTest, BecomesFasterUntilItsTopSpeed) {
+    openRun(0);
+    run->cc->speed = -2700;
+    for (float speed : {-2900, -3100, -3100}) {
+        run->car->move({201, 0, 0});
+        run->frame();
+        EXPECT_EQ(run->cc->speed, speed);
+    }
+}
+
+TEST_F(LineDrivingTest, LongStrokesLoseTheirBeginning) {
+    openRun(0);
+    Ref<LD_Line> line = copy(findOne<LD_LineCreation>()->lineTemplate)->get<LD_Line>();
+    for (int i = 0; i < 800; i++) line->UpdateLine({float(i) * 0.1f, 0});
+    EXPECT_EQ(line->points.size(), 400u);  // every second one was too near
+    line->UpdateLine({100, 0});
+    EXPECT_EQ(line->points.size(), 101u);
+    EXPECT_EQ(line->edgeCol->points, line->points);
+    EXPECT_EQ(line->lineRenderer->points.size(), 101u);
+    EXPECT_NEAR(line->points[0].x, 60, 0.01f);
+}
+
+TEST_F(LineDrivingTest, GapsWanderButStayWithinReach) {
+    openRun(2);
+    auto rocks = findOne<LD_ObstacleTiling>();
+    findOne<LD_CarFollow>()->setOn(false);
+    float lowest = 9, highest = -9;
+    for (int i = 0; i < 300; i++) {
+        float up = rocks->obstacleUp[0]->position().y, down = rocks->obstacleDown[0]->position().y;
+        EXPECT_NEAR(up - down, 9.8f, 1e-3f);
+        lowest = std::min(lowest, (up + down) / 2);
+        highest = std::max(highest, (up + down) / 2);
+        mainCamera()->object().move({rocks->distance, 0, 0});
+        runFrame(0.01, false);
+    }
+    EXPECT_GE(lowest, rocks->middles.x - 1e-3f);
+    EXPECT_LE(highest, rocks->middles.y + 1e-3f);
+    EXPECT_GT(highest - lowest, 2);
+}
+
+TEST_F(LineDrivingTest, ShopSellsWheelsAndPaintForTheNextRun) {
+    open("LineDrivingMain", 1);
+    auto shop = findOne<LD_WheelChanger>();
+    LocalPrefs::SetInt("LD_Coins", shop->wheelsPrice.back() + shop->paintPrice[1] - 1);
+    shop->OpenShopPanel();
+    EXPECT_EQ(shop->OwnedWheels, (std::vector{1, 0, 0, 0, 0, 0}));
+    shop->LeftWheelButton();
+    EXPECT_EQ(shop->TextPrige->text, toText(shop->wheelsPrice.back()));
+    shop->ConfirmWheelButton();
+    EXPECT_EQ(shop->TextPrige->text, "定制成功");
+    EXPECT_EQ(LocalPrefs::GetInt("LD_Coins"), shop->paintPrice[1] - 1);
+
+    shop->RightPaintButton();
+    shop->ConfirmPaintButton();  // one coin is missing
+    EXPECT_EQ(shop->TextPrige->text, toText(shop->paintPrice[1]));
+    EXPECT_EQ(LocalPrefs::GetInt("LD_SelectedCarIndex"), 0);
+    shop->totalCoins++;
+    shop->ConfirmPaintButton();
+    EXPECT_EQ(LocalPrefs::GetInt("LD_Coins"), 0);
+    EXPECT_EQ(LocalPrefs::GetInt("LD_OwnedPaint1"), 1);
+
+    std::vector<Picture> wheels = shop->wheelSprites, paints = shop->colors;
+    shop->OnPlayButtonOnClick();  // at the host's difficulty
+    runSeconds(0.1);
+    EXPECT_EQ(sceneName(), "LineDrivingGame");
+    EXPECT_EQ(LocalPrefs::GetInt("LineDrivingDifficulty"), 1);
+    EXPECT_EQ(findObject("Car")->get<Sprite>()->picture, paints[1]);
+    EXPECT_EQ(findObject("FrontWheel")->get<Sprite>()->picture, wheels.back());
+}

@@ -1,0 +1,34 @@
+#pragma once
+// A run from the first press to the crash: distance, coins and the pages around them.
+#include "engine/ui/text.h"
+#include "games/physics_drawing/line_driving/car.h"
+
+class LD_GameController : public Component {
+public:
+    Ref<Text> DistanceText, CoinsText;
+    Ref<LD_CarController> cc;
+    Ref<Object> car, lineCreation;
+    Vec2 startingPos{0};
+    int currentCoins = 0;
+    int xPosModifier = 0;   // where it last became faster
+    bool maxLevel = false;  // as fast as it gets
+    int totalCoins = 0;
+    Ref<Object> PanelSet, PanelOver;
+    Ref<Text> TextOverScore, TextOverHistory;
+    float distance = 0;
+
+    void Pause();
+    void ResumeButton();
+    void RestartButton();
+    void MainMenuButton();
+    void Toggle_Music(bool toggle);
+
+    void started() override;
+    void frame() override;
+    FIELDS(DistanceText, CoinsText, car, lineCreation, PanelSet, PanelOver, TextOverScore, TextOverHistory, Pause, ResumeButton,
+           RestartButton, MainMenuButton, Toggle_Music)
+
+private:
+    void Drive();
+    void GameOver();
+};
