@@ -10,7 +10,7 @@ struct Glyph {
     void* font = nullptr;
     uint32_t drawnFor = 0;  // generation of the pages
     int width = 0, height = 0, left = 0, top = 0;  // in pixels; from its place on the baseline
-    Pages::Place place;
+    AtlasPages::Place place;
 };
 
 // Draws it on a page unless it stands there already.

@@ -20,7 +20,7 @@ std::vector<uint8_t> halved(const std::vector<uint8_t>& bytes, int width, int he
 }
 }  // namespace
 
-Pages::Place Pages::add(int width, int height, std::vector<uint8_t> bytes) {
+AtlasPages::Place AtlasPages::add(int width, int height, std::vector<uint8_t> bytes) {
     // The lowest shelf that it fits on without wasting much, else a new shelf, else a new page.
     Shelf* best = nullptr;
     int onPage = 0;
@@ -44,13 +44,13 @@ Pages::Place Pages::add(int width, int height, std::vector<uint8_t> bytes) {
     return place;
 }
 
-void Pages::clear() {
+void AtlasPages::clear() {
     pages.clear();
     waiting.clear();
     generation++;
 }
 
-void Pages::grow(int count) {
+void AtlasPages::grow(int count) {
     unsigned old = texture;
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D_ARRAY, texture);
@@ -77,7 +77,7 @@ void Pages::grow(int count) {
     room = count;
 }
 
-void Pages::upload() {
+void AtlasPages::upload() {
     if (!texture || pageCount() > room) grow(std::max({1, pageCount(), std::min(room * 2, pageCount() + 2)}));
     if (waiting.empty()) return;
     glBindTexture(GL_TEXTURE_2D_ARRAY, texture);

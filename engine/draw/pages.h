@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-class Pages {
+class AtlasPages {
 public:
     static constexpr int side = 2048;
 
@@ -12,7 +12,7 @@ public:
     };
 
     // Coarser copies of a picture (levels above 1) need its place and size to be multiples of 8.
-    Pages(int channels, int levels) : channels(channels), levels(levels) {}
+    AtlasPages(int channels, int levels) : channels(channels), levels(levels) {}
 
     // Nothing reaches the graphics card before upload().
     Place add(int width, int height, std::vector<uint8_t> bytes);

@@ -238,11 +238,11 @@ Painter::Source Painter::find(const Picture& picture, const PictureLook& look, b
     source.flash = uint8_t(std::clamp(look.flash, 0.0f, 1.0f) * 255 + 0.5f);
     Vec2 corner(data.margin.x, data.whole.y - data.margin.y);  // of the rectangle, from the picture's upper left
     if (data.fitsPages() && !repeated) {
-        const Pages::Place& place = data.onPages();
+        const AtlasPages::Place& place = data.onPages();
         source.kind = pagePicture;
         source.page = uint8_t(place.page);
-        source.start = (Vec2(place.x + pageEdge, place.y + pageEdge) + corner) / float(Pages::side);
-        source.step = Vec2(1, -1) / float(Pages::side);
+        source.start = (Vec2(place.x + pageEdge, place.y + pageEdge) + corner) / float(AtlasPages::side);
+        source.step = Vec2(1, -1) / float(AtlasPages::side);
     } else {
         source.kind = ownPicture;
         source.own = &data;
@@ -455,8 +455,8 @@ void Painter::text(const TextLayout& text, Vec2 at, Color color) {
             source.kind = letter;
             source.page = uint8_t(glyph.place.page);
             source.flash = uint8_t(std::clamp(127.5f - grown / unit * whole, 2.0f, 255.0f));
-            source.start = Vec2(glyph.place.x, glyph.place.y + glyph.height) / float(Pages::side);
-            source.step = Vec2(1, -1) / float(Pages::side);
+            source.start = Vec2(glyph.place.x, glyph.place.y + glyph.height) / float(AtlasPages::side);
+            source.step = Vec2(1, -1) / float(AtlasPages::side);
             softness = uint8_t(std::clamp(blur / unit * whole, 0.0f, 255.0f));
             Vec2 low = at + shift + one.place + Vec2(glyph.left, glyph.top - glyph.height) * unit;
             Vec2 size(glyph.width, glyph.height);

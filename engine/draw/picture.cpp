@@ -293,12 +293,12 @@ Picture blurred(const Picture& picture, float radius) {
 
 // ---- On the graphics card
 
-Pages& picturePages() {
-    static Pages pages(4, 4);
+AtlasPages& picturePages() {
+    static AtlasPages pages(4, 4);
     return pages;
 }
-Pages& letterPages() {
-    static Pages pages(1, 1);
+AtlasPages& letterPages() {
+    static AtlasPages pages(1, 1);
     return pages;
 }
 
@@ -314,8 +314,8 @@ void deleteOldTextures() {
     oldOffscreens().clear();
 }
 
-const Pages::Place& PictureData::onPages() {
-    Pages& pages = picturePages();
+const AtlasPages::Place& PictureData::onPages() {
+    AtlasPages& pages = picturePages();
     if (placeFrom == pages.generation) return place;
     int width = pixels.width, height = pixels.height;
     int fullWidth = (width + 7) / 8 * 8 + 2 * pageEdge, fullHeight = (height + 7) / 8 * 8 + 2 * pageEdge;

@@ -12,7 +12,7 @@ struct PictureData {
     Vec2 whole{0};  // size with the margin
 
     // A place on the common pages, and a texture of its own for large, repeated and changing ones.
-    Pages::Place place;
+    AtlasPages::Place place;
     uint32_t placeFrom = 0;  // generation of the pages
     unsigned texture = 0;
     bool changing = false;     // gets new pixels again and again
@@ -25,12 +25,12 @@ struct PictureData {
     ~PictureData();
 
     bool fitsPages() const { return !changing && !offscreen && whole.x <= 1024 && whole.y <= 1024; }
-    const Pages::Place& onPages();
+    const AtlasPages::Place& onPages();
     void readyTexture();  // needs the graphics context
 };
 
 constexpr int pageEdge = 8;  // pixels around each picture that repeat its rim
 
-Pages& picturePages();
-Pages& letterPages();
+AtlasPages& picturePages();
+AtlasPages& letterPages();
 void deleteOldTextures();
