@@ -3,6 +3,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/settings.h"
+#include "engine/world/step_clock.h"
 #include "engine/world/world_parts.h"
 
 namespace {
@@ -49,6 +50,7 @@ int64_t frameNumber() { return now.number; }
 float timeScale() { return now.scale; }
 void setTimeScale(float scale) { now.scale = std::max(scale, 0.0f); }
 float stepTime() { return now.step; }
+float sinceStep() { return float(now.unstepped); }
 void setStepTime(float seconds) { now.step = std::max(seconds, 0.0f); }
 void holdTime(bool held) { now.held = held; }
 

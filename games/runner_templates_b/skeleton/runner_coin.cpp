@@ -1,0 +1,34 @@
+#include "games/runner_templates_b/skeleton/runner_coin.h"
+
+FIELDS_HERE(RunnerCoin)
+
+namespace {
+constexpr float turnEachFrame = 2;  // degrees
+constexpr float hop = 0.5f, hopTime = 0.5f;
+constexpr float flight = 10, flightTime = 0.5f;
+}  // namespace
+
+void RunnerCoin::enabled() {
+    stop = false;
+    time = 0;
+    ground = object().position().y;
+}
+
+void RunnerCoin::frame() {
+    object().rotate({0, turnEachFrame, 0});
+    if (stop) return;
+    time += frameTime();
+    Vec3 place = object().position();
+    place.y = ground + pingPong(time / hopTime, 1) * hop;
+    object().setPosition(place);
+}
+
+Routine RunnerCoin::GoUp(Ref<Object> home) {
+    stop = true;
+    for (float left = flightTime; left > 0; left -= frameTime()) {
+        object().move({0, flight * frameTime() / flightTime, 0});
+        co_await nextFrame();
+    }
+    object().setParent(home);
+    object().setOn(false);
+}

@@ -1,0 +1,52 @@
+#include "games/runner_templates_b/skeleton/runner_game.h"
+
+#include "core/local_prefs.h"
+#include "games/kit/game_shell.h"
+#include "games/runner_templates_b/skeleton/runner_sounds.h"
+
+FIELDS_HERE(RunnerGame)
+FIELDS_HERE(RunnerScreens)
+
+void RunnerGame::GameOver() {
+    if (!playing()) return;
+    RunnerSounds::any->PlaySound(RunnerSounds::any->gameOver);
+    runner().enter(RunnerState::GameOver);
+    runner().rounds++;
+    if (overAfter > 0) after(overAfter, [this] { showOver(); });
+    else showOver();
+}
+
+// A new best score is cheered.
+void RunnerGame::showOver() { end(runner().score, runner().score > LocalPrefs::GetInt(sceneKey(shell().bestKey))); }
+
+void RunnerScreens::frame() {
+    if (score) score->text = std::to_string(runner().score);
+    for (auto& text : coinText) text->text = std::to_string(runner().coins());
+    if (gift && !gift->disable) dailyRewardBtnText->text = gift->label();
+
+    // The open settings hold the world, also when a rest has ended meanwhile.
+    bool hold = get<GameShell>()->settings->on();
+    if (hold) setTimeScale(0);
+    else if (held) setTimeScale(1);
+    held = hold;
+}
+
+void RunnerScreens::ShowCharacterSelectionScene() {
+    get<GameShell>()->startPage->setOn(false);
+    characterSelectionUI->setOn(true);
+}
+
+void RunnerScreens::CloseCharacterSelectionScene() {
+    characterSelectionUI->setOn(false);
+    get<GameShell>()->startPage->setOn(true);
+}
+
+void RunnerScreens::GrabDailyReward() {
+    if (!gift->CanRewardNow()) return;
+    rewardUI->object().setOn(true);
+    rewardUI->Reward(gift->GetRandomReward());
+    gift->ResetNextRewardTime();
+}
+
+void RunnerScreens::HideRewardUI() { rewardUI->Close(); }
+void RunnerScreens::ButtonClickSound() { RunnerSounds::any->PlaySound(RunnerSounds::any->button); }

@@ -1,0 +1,52 @@
+#pragma once
+// A round of an endless runner in the common shell, and what its screens show.
+#include "games/kit/kit_game.h"
+#include "games/runner_templates_b/skeleton/runner_gift.h"
+
+// The game manager.
+class RunnerGame : public KitGame {
+public:
+    virtual Runner& runner() const = 0;
+
+    float overAfter = 0;  // seconds until the end page opens
+
+    RunnerState GameState() const { return runner().state(); }
+    bool playing() const { return runner().state() == RunnerState::Playing; }
+    virtual void StartGame() { runner().enter(RunnerState::Playing); }
+    virtual void GameOver();
+
+    void created() override { runner().prepare(); }
+    void begin(int) override { StartGame(); }
+    FIELDS_OF(KitGame, overAfter, GameOver)
+
+private:
+    void showOver();
+};
+FIELDS_IN_SOURCE(RunnerGame)
+
+// The manager of the screens, beside the shell.
+class RunnerScreens : public Component {
+public:
+    virtual Runner& runner() const = 0;
+
+    Ref<Text> score;
+    std::vector<Ref<Text>> coinText;
+    Ref<Text> dailyRewardBtnText;
+    Ref<Object> characterSelectionUI;
+    Ref<RunnerGift> gift;
+    Ref<RunnerGiftShow> rewardUI;
+
+    void ShowCharacterSelectionScene();
+    void CloseCharacterSelectionScene();
+    void GrabDailyReward();
+    void HideRewardUI();
+    void ButtonClickSound();
+
+    void frame() override;
+    FIELDS(score, coinText, dailyRewardBtnText, characterSelectionUI, gift, rewardUI, ShowCharacterSelectionScene,
+           CloseCharacterSelectionScene, GrabDailyReward, HideRewardUI, ButtonClickSound)
+
+private:
+    bool held = false;
+};
+FIELDS_IN_SOURCE(RunnerScreens)

@@ -1,0 +1,90 @@
+#include "games/runner_templates_b/skeleton/runner_gift.h"
+
+#include "core/local_prefs.h"
+#include "engine/base/clock.h"
+#include "engine/base/format.h"
+#include "engine/base/random.h"
+#include "games/runner_templates_b/skeleton/runner_sounds.h"
+
+FIELDS_HERE(RunnerGift)
+FIELDS_HERE(RunnerGiftShow)
+
+namespace {
+constexpr int roundTo = 5;  // coins
+
+constexpr float shakeTime = 2, shakeEvery = 0.07f;
+constexpr float growTime = 0.15f, wholeGrowTime = 0.2f;  // it opens before it is at its largest
+constexpr float coinTime = 0.03f, cheerAfter = 0.2f;
+}  // namespace
+
+int64_t RunnerGift::TimeUntilReward() const {
+    std::string stored = LocalPrefs::GetString(runner().rules.giftKey);
+    return stored.empty() ? 0 : readStoredTime(stored) - utcNow();
+}
+
+int RunnerGift::GetRandomReward() const { return randomInt(minRewardValue, maxRewardValue + 1) / roundTo * roundTo; }
+
+void RunnerGift::ResetNextRewardTime() {
+    int64_t wait = (rewardIntervalHours * 60 + rewardIntervalMinutes) * 60 + rewardIntervalSeconds;
+    LocalPrefs::SetString(runner().rules.giftKey, storedTime(utcNow() + wait * 1000));
+}
+
+std::string RunnerGift::label() const {
+    int64_t left = TimeUntilReward() / 1000;
+    if (CanRewardNow()) return runner().rules.giftText;
+    return formatText("{0:00}:{1:00}:{2:00}", int(left / 3600 % 24), int(left / 60 % 60), int(left % 60));
+}
+
+void RunnerGiftShow::Reward(int coins) {
+    if (isRewarding) return;
+    isRewarding = true;
+    owed = coins;
+    show();
+}
+
+Routine RunnerGiftShow::show() {
+    RunnerSounds& sounds = *RunnerSounds::any;
+    if (congratsText) congratsText->setOn(false);
+    rewardText->text.clear();
+    if (animatedGiftBox) {
+        animatedGiftBox->setOn(true);
+        for (float time = 0; time < shakeTime; time += shakeEvery) {
+            animatedGiftBox->setLocalAngles({0, 0, randomFloat(-10, 10)});
+            animatedGiftBox->setLocalScale({randomFloat(0.9f, 1.3f), randomFloat(0.9f, 1.3f), randomFloat(0.9f, 1.3f)});
+            co_await seconds(shakeEvery);
+        }
+        Vec3 size = animatedGiftBox->localScale();
+        for (float time = 0; time < growTime && runner().rules.growBox > 0; time += frameTime()) {
+            animatedGiftBox->setLocalScale(mix(size, Vec3(runner().rules.growBox), time / wholeGrowTime));
+            co_await nextFrame();
+        }
+    }
+    for (int i = 1; i <= owed; i++) {
+        rewardText->text = std::to_string(i);
+        sounds.PlaySound(sounds.tick);
+        co_await seconds(coinTime);
+    }
+    pay();
+    co_await seconds(cheerAfter);
+    sounds.PlaySound(sounds.rewarded);
+    if (congratsText) congratsText->setOn(true);
+    co_await seconds(runner().rules.giftTime);
+    isRewarding = false;
+}
+
+void RunnerGiftShow::pay() {
+    if (int coins = std::exchange(owed, 0)) {
+        runner().addCoins(coins);
+        paid(coins);
+    }
+}
+
+void RunnerGiftShow::Close() {
+    if (!isRewarding) object().setOn(false);
+}
+
+// Whoever leaves while the box still shakes gets the coins all the same.
+void RunnerGiftShow::disabled() {
+    pay();
+    isRewarding = false;
+}

@@ -1,0 +1,49 @@
+#pragma once
+// Every few hours there are coins as a gift.
+#include "engine/ui/text.h"
+#include "games/runner_templates_b/skeleton/runner.h"
+
+// When the next one is due, and how much it is.
+class RunnerGift : public Component {
+public:
+    virtual Runner& runner() const = 0;
+
+    bool disable = false;  // no countdown
+    int rewardIntervalHours = 6, rewardIntervalMinutes = 0, rewardIntervalSeconds = 0;
+    int minRewardValue = 20, maxRewardValue = 50;
+
+    int64_t TimeUntilReward() const;  // milliseconds
+    bool CanRewardNow() const { return TimeUntilReward() <= 0; }
+    int GetRandomReward() const;
+    void ResetNextRewardTime();
+    std::string label() const;  // for its button
+
+    FIELDS(disable, rewardIntervalHours, rewardIntervalMinutes, rewardIntervalSeconds, minRewardValue, maxRewardValue)
+
+};
+FIELDS_IN_SOURCE(RunnerGift)
+
+// The screen on which a box shakes, opens and counts its coins.
+class RunnerGiftShow : public Component {
+public:
+    virtual Runner& runner() const = 0;
+
+    Ref<Object> animatedGiftBox;  // may be missing
+    Ref<Object> congratsText;     // shown at the end
+    Ref<Text> rewardText;
+    bool isRewarding = false;
+
+    void Reward(int coins);
+    void Close();  // not before it is through
+    virtual void paid(int coins) {}
+
+    void disabled() override;
+    FIELDS(animatedGiftBox, congratsText, rewardText, Reward, Close)
+
+private:
+    Routine show();
+    void pay();
+
+    int owed = 0;
+};
+FIELDS_IN_SOURCE(RunnerGiftShow)

@@ -1,0 +1,138 @@
+#include "games/runner_templates_b/skeleton/runner_shop.h"
+
+#include "engine/device/input.h"
+#include "engine/draw/model.h"
+#include "games/runner_templates_b/skeleton/runner_sounds.h"
+
+FIELDS_HERE(RunnerCharacter)
+FIELDS_HERE(RunnerCharacters)
+FIELDS_HERE(RunnerCarousel)
+
+namespace {
+constexpr float swipePart = 0.1f;     // of the pointer's speed
+constexpr float circlePart = 0.2f;    // characters that pass for each unit swiped
+constexpr float circlePull = 10;      // towards the nearest one
+constexpr float closeEnough = 0.01f;  // radians
+}  // namespace
+
+void RunnerCharacter::created() {
+    std::transform(characterName.begin(), characterName.end(), characterName.begin(), [](unsigned char c) { return std::toupper(c); });
+}
+
+void RunnerCarousel::started() {
+    characterScrollerCamera->perspective = scrollerStyle == ScrollerStyle::Circle;
+    const RunnerCharacters& all = *RunnerCharacters::any;
+    for (size_t i = 0; i < all.characters.size(); i++) {
+        Ref<RunnerCharacter> model = copy(all.characters[i], Ref<Object>(object()));
+        model->characterSequenceNumber = int(i);
+        listCharacter.push_back(model);
+        turns.push_back(0);
+        tint(*model);
+        laidOut(*model);
+    }
+    middle = float(all.CurrentCharacterIndex());
+    if (!listCharacter.empty()) currentCharacter = listCharacter[all.CurrentCharacterIndex()];
+}
+
+void RunnerCarousel::frame() {
+    if (!currentCharacter) return;
+    swipe();
+    if (snapping) snap();
+    for (size_t i = 0; i < listCharacter.size(); i++) {
+        bool spins = listCharacter[i] == currentCharacter && !hasMoved;
+        turns[i] = spins ? wrapped(turns[i] + rotateSpeed * frameTime(), 360) : stepTowards(turns[i], 0, resetRotateSpeed * frameTime());
+        place(i);
+    }
+    showOffer();
+}
+
+// ---- Motion
+
+void RunnerCarousel::swipe() {
+    const auto& pointer = input.pointer;
+    if (pointer.down) {
+        startPos = pointer.position;
+        startTime = gameTime();
+        hasMoved = false;
+    } else if (pointer.held) {
+        Vec2 way = pointer.position - startPos;
+        float time = float(gameTime() - startTime);
+        bool level = runner().rules.swipeHeight == 0 || std::abs(way.y) <= float(runner().rules.swipeHeight);
+        if (std::abs(way.x) < swipeThresholdX || !level || time <= 0) return;
+        hasMoved = true;
+        snapping = false;
+        float step = way.x / time * swipePart * scrollSpeedFactor * frameTime();
+        middle -= scrollerStyle == ScrollerStyle::Line ? step / characterSpace : step * circlePart;
+        if (scrollerStyle == ScrollerStyle::Circle) middle = wrapped(middle, float(listCharacter.size()));
+        startPos = pointer.position;
+        startTime = gameTime();
+    } else if (hasMoved) {
+        hasMoved = false;
+        snapping = true;
+        int count = int(listCharacter.size());
+        goal = std::nearbyint(middle);
+        if (scrollerStyle == ScrollerStyle::Line) goal = std::clamp(goal, 0.0f, float(count - 1));
+        snapSpeed = std::abs(goal - middle) / snapTime;
+        currentCharacter = listCharacter[int(goal) % count];  // after the last one comes the first
+        RunnerSounds::any->PlaySound(RunnerSounds::any->tick);
+    }
+}
+
+void RunnerCarousel::snap() {
+    if (scrollerStyle == ScrollerStyle::Line) {
+        middle = stepTowards(middle, goal, snapSpeed * frameTime());
+        snapping = middle != goal;
+    } else {
+        middle = mix(middle, goal, circlePull / snapTime * angleSpace() * frameTime());
+        snapping = std::abs(goal - middle) * angleSpace() > closeEnough;
+    }
+}
+
+float RunnerCarousel::angleSpace() const { return 2 * pi / float(listCharacter.size()); }
+
+void RunnerCarousel::place(size_t number) {
+    Object& model = listCharacter[number]->object();
+    float away = float(number) - middle;
+    Vec3 at = centerPoint;
+    if (scrollerStyle == ScrollerStyle::Circle) {
+        float count = float(listCharacter.size()), angle = away * angleSpace();
+        at += Vec3(std::sin(angle), 0, -std::cos(angle)) * characterScrollerRadius;
+        away = std::min(wrapped(away, count), wrapped(-away, count));
+    }
+    float near = std::clamp(1 - std::abs(away) * 2, 0.0f, 1.0f);
+    if (scrollerStyle == ScrollerStyle::Line) at += Vec3(away * characterSpace, 0, near * moveForwardAmount);
+    model.setLocalPosition(at);
+    model.setLocalScale(originalScale * mix(minScale, maxScale, near));
+    model.setLocalTurn(turnFromAngles(originalRotation) * turnAbout({0, 1, 0}, turns[number]));
+}
+
+// ---- Buying and choosing
+
+void RunnerCarousel::tint(RunnerCharacter& character) const {
+    if (!runner().rules.tintLocked) return;
+    for (auto& model : character.object().getAllBelow<Model>(true)) model->own().color = character.IsUnlocked() ? Color::white : lockColor;
+}
+
+void RunnerCarousel::showOffer() {
+    const RunnerCharacter& offer = *currentCharacter;
+    totalCoins->text = std::to_string(runner().coins());
+    priceText->text = std::to_string(offer.price);
+    priceText->object().setOn(!offer.isFree);
+    if (priceImg) priceImg->setOn(!offer.isFree);
+    bool owned = offer.IsUnlocked(), affordable = runner().coins() >= offer.price;
+    selectButon->setOn(owned);
+    unlockButton->setOn(!owned && affordable);
+    lockButton->setOn(!owned && !affordable);
+}
+
+void RunnerCarousel::UnlockCharacter() {
+    if (!currentCharacter->Unlock()) return;
+    tint(*currentCharacter);
+    showOffer();
+    RunnerSounds::any->PlaySound(RunnerSounds::any->unlock);
+}
+
+void RunnerCarousel::SelectCharacter() {
+    runner().select(currentCharacter->characterSequenceNumber);
+    selected(*currentCharacter);
+}

@@ -1,0 +1,96 @@
+#pragma once
+// Characters, and the carousel on which one is bought and chosen.
+#include "engine/draw/camera.h"
+#include "engine/ui/text.h"
+#include "games/runner_templates_b/skeleton/runner.h"
+
+class RunnerCharacter : public Component {
+public:
+    virtual Runner& runner() const = 0;
+
+    int characterSequenceNumber = 0;
+    std::string characterName;  // in capitals also the key that says it was bought: no two in the app may share one
+    int price = 0;
+    bool isFree = false;
+
+    bool IsUnlocked() const { return isFree || runner().owns(characterName); }
+    bool Unlock() { return isFree || runner().buy(characterName, price); }  // false: too few coins
+
+    void created() override;
+    FIELDS(characterName, price, isFree)
+
+};
+FIELDS_IN_SOURCE(RunnerCharacter)
+
+class RunnerCharacters : public Component {
+public:
+    virtual Runner& runner() const = 0;
+    static inline Ref<RunnerCharacters> any;  // the scene's
+
+    std::vector<Ref<RunnerCharacter>> characters;  // templates
+
+    // Always one of the list, whatever is stored.
+    int CurrentCharacterIndex() const { return std::clamp(runner().character(), 0, std::max(int(characters.size()) - 1, 0)); }
+    Ref<RunnerCharacter> current() const { return characters.at(CurrentCharacterIndex()); }
+
+    void created() override { any = *this; }
+    FIELDS(characters)
+
+};
+FIELDS_IN_SOURCE(RunnerCharacters)
+
+// Swiped sideways; the character in the middle is larger, stands out and turns.
+class RunnerCarousel : public Component {
+public:
+    virtual Runner& runner() const = 0;
+
+    enum class ScrollerStyle { Line, Circle };
+    ScrollerStyle scrollerStyle = ScrollerStyle::Line;
+    Ref<Camera> characterScrollerCamera;
+    Vec3 centerPoint{0};  // as the carousel sees it
+    float minScale = 1, maxScale = 1.5f;
+    Vec3 originalScale{1}, originalRotation{0};
+    float characterSpace = 3, moveForwardAmount = 2;  // in a line
+    float characterScrollerRadius = 100;              // of the circle
+    float swipeThresholdX = 5;                        // pixels
+    float scrollSpeedFactor = 0.25f;
+    float snapTime = 0.3f;
+    float rotateSpeed = 30, resetRotateSpeed = 180;   // degrees a second
+    Color lockColor = Color::black;
+
+    Ref<Text> totalCoins, priceText;
+    Ref<Object> priceImg;
+    Ref<Object> selectButon, unlockButton, lockButton;
+
+    std::vector<Ref<RunnerCharacter>> listCharacter;
+    Ref<RunnerCharacter> currentCharacter;
+
+    void UnlockCharacter();
+    void SelectCharacter();
+    virtual void selected(RunnerCharacter&) {}
+    virtual void laidOut(RunnerCharacter&) {}  // a copy for the carousel was made
+
+    void started() override;
+    void frame() override;
+    FIELDS(scrollerStyle, characterScrollerCamera, centerPoint, minScale, maxScale, originalScale, originalRotation,
+           characterSpace, moveForwardAmount, characterScrollerRadius, swipeThresholdX, scrollSpeedFactor, snapTime,
+           rotateSpeed, resetRotateSpeed, lockColor, totalCoins, priceText, priceImg, selectButon, unlockButton,
+           lockButton, UnlockCharacter, SelectCharacter)
+
+private:
+    void swipe();
+    void snap();
+    void place(size_t number);
+    void tint(RunnerCharacter& character) const;
+    void showOffer();
+    float angleSpace() const;  // between two on the circle, in radians
+
+    float middle = 0;  // which character stands there; between two of them while it moves
+    std::vector<float> turns;
+
+    bool hasMoved = false, snapping = false;
+    float goal = 0, snapSpeed = 0;
+    Vec2 startPos{0};
+    double startTime = 0;
+};
+FIELDS_IN_SOURCE(RunnerCarousel)

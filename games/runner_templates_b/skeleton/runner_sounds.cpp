@@ -1,0 +1,17 @@
+#include "games/runner_templates_b/skeleton/runner_sounds.h"
+
+FIELDS_HERE(RunnerSounds)
+
+void RunnerSounds::PlaySound(RunnerSound& sound) {
+    if (!sound.clip) return;
+    if (runner().rules.soundsAtOnce > 0) playLimited(sound);
+    else sfxSource->playOnce(sound.clip);
+}
+
+Routine RunnerSounds::playLimited(RunnerSound& sound) {
+    if (sound.simultaneousPlayCount >= runner().rules.soundsAtOnce) co_return;
+    sound.simultaneousPlayCount++;
+    sfxSource->playOnce(sound.clip, 1 / float(sound.simultaneousPlayCount));
+    co_await seconds(sound.clip.length() * runner().rules.soundPart);
+    sound.simultaneousPlayCount--;
+}
