@@ -28,12 +28,12 @@ bool happens(float chance) { return randomFloat() <= chance; }
 void RAC_GameManager::created() {
     RunnerGame::created();
     RAC_PlayerController::PlayerDied.add(*this, [this] { GameOver(); });
-    for (auto& piece : treeAndRockArray) scenery.emplace_back(piece, object());
+    for (auto& piece : treeAndRockArray) scenery.emplace_back(piece);
     for (auto& car : carArray) {
-        cars.emplace_back(car, object(), Pool::Rules{.empty = Pool::Empty::giveNothing});
+        cars.emplace_back(car, Ref<Object>(), Pool::Rules{.empty = Pool::Empty::giveNothing});
         cars.back().fill(initialCarNumber / int(carArray.size()));
     }
-    coins = Pool(gold, object(), {.empty = Pool::Empty::giveNothing});
+    coins = Pool(gold, {}, {.empty = Pool::Empty::giveNothing});
     coins.fill(initialGoldNumber);
 }
 

@@ -13,6 +13,9 @@ constexpr float gap = 10;  // before and behind, on the lane that it changes to
 constexpr float steering = 15;  // degrees
 
 constexpr float push = 100, spin = 40;
+
+// Coins are no hindrance.
+bool blocked(Vec3 from, Vec3 direction, float length) { return bool(castRay({from, direction}, length, {.triggers = false})); }
 }  // namespace
 
 void RAC_CarController::drive(float newSpeed, float newTurnTime, bool reverse) {
@@ -25,20 +28,20 @@ void RAC_CarController::drive(float newSpeed, float newTurnTime, bool reverse) {
 void RAC_CarController::physicsStep() {
     if (!stopMoving) get<Body3D>()->velocity = movingDirection() * speed;
     if (isReverseCar || stopTurn || isTurning) return;
-    if (castRay({object().position() + eyes, movingDirection()}, sight)) CheckAndTurn();
+    if (blocked(object().position() + eyes, movingDirection(), sight)) CheckAndTurn();
 }
 
 void RAC_CarController::CheckAndTurn() {
     Vec3 from = object().position() + eyes;
     float lane = laneOf(from.x);
     auto isFree = [&](float side) {
-        return std::abs(lane + side * laneWidth) <= lastLane && !castRay({from, {side, 0, 0}}, laneWidth);
+        return std::abs(lane + side * laneWidth) <= lastLane && !blocked(from, {side, 0, 0}, laneWidth);
     };
     bool left = isFree(-1), right = isFree(1);
     if (!left && !right) return;
     float side = left && right ? (randomFloat() > 0.5f ? -1 : 1) : left ? -1 : 1;
     Vec3 beside = from + Vec3(side * laneWidth, 0, 0);
-    if (!castRay({beside, {0, 0, 1}}, gap) && !castRay({beside, {0, 0, -1}}, gap)) Turn(side);
+    if (!blocked(beside, {0, 0, 1}, gap) && !blocked(beside, {0, 0, -1}, gap)) Turn(side);
 }
 
 Routine RAC_CarController::Turn(float side) {

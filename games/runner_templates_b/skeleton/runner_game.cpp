@@ -12,12 +12,17 @@ void RunnerGame::GameOver() {
     RunnerSounds::any->PlaySound(RunnerSounds::any->gameOver);
     runner().enter(RunnerState::GameOver);
     runner().rounds++;
-    if (overAfter > 0) after(overAfter, [this] { showOver(); });
-    else showOver();
+    bool best = runner().score > LocalPrefs::GetInt(sceneKey(shell().bestKey));
+    end(runner().score, best);  // a new best score is cheered
 }
 
-// A new best score is cheered.
-void RunnerGame::showOver() { end(runner().score, runner().score > LocalPrefs::GetInt(sceneKey(shell().bestKey))); }
+// The child sees first what happened.
+void RunnerGame::ended(bool) {
+    if (overAfter <= 0) return;
+    Ref<Object> page = shell().overPage;
+    page->setOn(false);
+    after(overAfter, [page] { page->setOn(true); });
+}
 
 void RunnerScreens::frame() {
     if (score) score->text = std::to_string(runner().score);

@@ -17,10 +17,8 @@ public:
 
     void created() override { runner().prepare(); }
     void begin(int) override { StartGame(); }
+    void ended(bool won) override;
     FIELDS_OF(KitGame, overAfter, GameOver)
-
-private:
-    void showOver();
 };
 FIELDS_IN_SOURCE(RunnerGame)
 

@@ -45,6 +45,7 @@ void RunnerGiftShow::Reward(int coins) {
 Routine RunnerGiftShow::show() {
     RunnerSounds& sounds = *RunnerSounds::any;
     if (congratsText) congratsText->setOn(false);
+    if (close) close->setOn(false);
     rewardText->text.clear();
     if (animatedGiftBox) {
         animatedGiftBox->setOn(true);
@@ -70,6 +71,7 @@ Routine RunnerGiftShow::show() {
     if (congratsText) congratsText->setOn(true);
     co_await seconds(runner().rules.giftTime);
     isRewarding = false;
+    if (close) close->setOn(true);
 }
 
 void RunnerGiftShow::pay() {

@@ -30,6 +30,7 @@ public:
 
     Ref<Object> animatedGiftBox;  // may be missing
     Ref<Object> congratsText;     // shown at the end
+    Ref<Object> close;            // its button, once it can be closed
     Ref<Text> rewardText;
     bool isRewarding = false;
 
@@ -38,7 +39,7 @@ public:
     virtual void paid(int coins) {}
 
     void disabled() override;
-    FIELDS(animatedGiftBox, congratsText, rewardText, Reward, Close)
+    FIELDS(animatedGiftBox, congratsText, close, rewardText, Reward, Close)
 
 private:
     Routine show();
