@@ -53,14 +53,111 @@ protected:
 };
 
 TEST_F(CrashyRacingTest, IsFairToBeginnersAndLongForGoodDrivers) {
-    for (auto [glance, foresight] : {std::pair(0.8f, 1.0f), {0.5f, 1.2f}, {0.25f, 2.0f}}) {
+    auto usual = [&](Driver driver, float most) {
         std::vector<float> times;
-        for (int seed = 0; seed < 15; seed++) {
+        for (int seed = 0; seed < 9; seed++) {
             seedRandom(seed);
-            times.push_back(race({glance, foresight}, 240));
+            times.push_back(race(driver, most));
         }
         std::sort(times.begin(), times.end());
-        for (float t : times) printf("%.0f ", t);
-        printf("\n");
+        return times[times.size() / 2];
+    };
+    EXPECT_GT(usual({.glance = 0.8f, .foresight = 1}, 30), 20);
+    EXPECT_GT(usual({.glance = 0.2f, .foresight = 2.5f}, 90), 60);
+}
+
+TEST_F(CrashyRacingTest, StaysOnItsFiveLanes) {
+    open("CrashyRacing");
+    for (auto [press, lane] : {std::pair("TurnLeftButton", -8.0f), {"TurnRightButton", 8.0f}}) {
+        for (int i = 0; i < 6; i++) {
+            player()->object().call(press);
+            player()->object().call(press);  // not before the first one is through
+            runSeconds(0.35);
+        }
+        EXPECT_EQ(player()->object().position().x, lane);
     }
+    EXPECT_EQ(player()->currentSpeed, 45);
+}
+
+TEST_F(CrashyRacingTest, TrafficDodgesWhatStandsInItsWay) {
+    struct Case {
+        float lane, beside, goal;  // the other car's lane, 0: none
+    };
+    for (const Case& one : {Case{8, 0, 4}, {8, 4, 8}, {-8, 0, -4}, {4, 8, 0}}) {
+        open("CrashyRacing", 3, true);
+        auto park = [&](float x, float z) {
+            Ref<Object> car = copy(game()->carArray[0], Vec3(x, 0, z));
+            car->get<RAC_CarController>()->drive(0, 0.6f, false);
+            return car;
+        };
+        Ref<Object> car = park(one.lane, 50);
+        park(one.lane, 62);
+        if (one.beside != 0) park(one.beside, 50);
+        runSeconds(1);
+        EXPECT_NEAR(car->position().x, one.goal, 0.01f) << one.lane;
+    }
+}
+
+TEST_F(CrashyRacingTest, WrecksAreAsNewWhenTheyComeBack) {
+    open("CrashyRacing");
+    player()->get<MeshCollider3D>()->setOn(false);
+    runSeconds(5);
+    Ref<RAC_CarController> car = findOne<RAC_CarController>();
+    car->wreck();
+    car->get<Body3D>()->addTurnImpulse({50, 50, 50});
+    runSeconds(1);
+    EXPECT_GT(angleBetween(car->object().turn(), Quat(1, 0, 0, 0)), 5);
+    for (int i = 0; i < 200 && car->object().on(); i++) runSeconds(0.1);
+    for (int i = 0; i < 3000 && !car->object().on(); i++) runSeconds(0.1);
+    ASSERT_TRUE(car->object().on());
+    EXPECT_FALSE(car->stopMoving);
+    EXPECT_TRUE(car->get<Body3D>()->freezeTurnX);
+    EXPECT_GT(car->object().up().y, 0.99f);
+}
+
+TEST_F(CrashyRacingTest, SellsCarsAndTakesThemToTheRoad) {
+    LocalPrefs::SetInt("RAC_PELLMAR_COINS", 60);
+    LocalPrefs::SetInt("RAC_PELLMAR_CURRENT_CHARACTER", -3);  // shows the first one
+    open("CrashyRacing", 3, true);
+    findOne<RAC_UIManager>()->ShowCharacterSelectionScene();
+    runSeconds(0.1);
+    auto shop = findOne<RAC_CharacterScroller>();
+    auto swipe = [&] {
+        input.feed(FingerDown{1, {1200, 500}});
+        for (int i = 1; i <= 24; i++) {
+            runFrame(1 / 60.0, false);
+            input.feed(FingerMoved{1, {1200 - 10.0f * float(i), 500}});
+        }
+        input.feed(FingerUp{1, {960, 500}});
+        runSeconds(1);
+    };
+    EXPECT_EQ(shop->currentCharacter->characterName, "CRASHYBUGGY");
+    swipe();
+    EXPECT_EQ(shop->currentCharacter->characterName, "CRASHYTAXI");
+    shop->UnlockCharacter();
+    shop->SelectCharacter();
+    EXPECT_EQ(LocalPrefs::GetInt("RAC_PELLMAR_COINS"), 10);
+    EXPECT_EQ(LocalPrefs::GetInt("RAC_PELLMAR_CURRENT_CHARACTER"), 1);
+    EXPECT_EQ(player()->look->mesh, shop->currentCharacter->get<Model>()->mesh);
+    swipe();
+    EXPECT_TRUE(shop->lockButton->on());
+    shop->UnlockCharacter();
+    EXPECT_EQ(LocalPrefs::GetInt("RAC_PELLMAR_COINS"), 10);
+    EXPECT_EQ(LocalPrefs::GetInt("CRASHYPOLICE"), 0);
+}
+
+TEST_F(CrashyRacingTest, GivesCoinsEverySixHours) {
+    open("CrashyRacing", 3, true);
+    auto screens = findOne<RAC_UIManager>();
+    EXPECT_EQ(screens->dailyRewardBtnText->text, "领取奖励!");
+    screens->GrabDailyReward();
+    screens->GrabDailyReward();
+    runSeconds(1);
+    screens->HideRewardUI();
+    EXPECT_TRUE(screens->rewardUI->object().on());
+    EXPECT_EQ(screens->dailyRewardBtnText->text.substr(0, 3), "05:");
+    loadScene("CrashyRacing");  // the course ends while the box still shakes
+    runSeconds(0.1);
+    int coins = LocalPrefs::GetInt("RAC_PELLMAR_COINS");
+    EXPECT_TRUE(coins >= 20 && coins <= 50 && coins % 5 == 0) << coins;
 }

@@ -1,11 +1,10 @@
 #pragma once
 // What the endless runners have in common, apart from any screen: the state of a round, coins and characters.
-// Each runner has one for as long as the app runs:
+// Each runner has one for as long as the app runs, and says in its rules how it differs from the others.
 //
-//     Runner& crashyRacing() {
-//         static Runner runner({.coinsKey = "…", …});
-//         return runner;
-//     }
+// Its scene holds `ui/game` and, all below skeleton/, a RunnerGame, RunnerScreens, RunnerSounds, RunnerGift with
+// RunnerGiftShow, and RunnerCharacters with RunnerCarousel. A runner derives its own classes from them, which name
+// its Runner and may answer selected(), paid() and ended(); crashy_racing/racing_parts.h shows all of them.
 #include "engine/world/signal.h"
 
 enum class RunnerState { Prepare, Playing, Paused, PreGameOver, GameOver };
