@@ -92,7 +92,8 @@ TEST_F(InSpace, SearchesIgnoreWhereTheyStart) {
     EXPECT_NEAR(castRay({{42, 10, 0}, {0, -1, 0}})->point.y, 3, 0.1f);  // its top, stretched away from its object
     EXPECT_FALSE(findObject("Near")->get<Collider3D>()->meets({{5, 0, 5}, {0, 0, 1}}, 100));
     findObject("Near")->move({0, 0, 10});
-    EXPECT_NEAR(castRay(ahead)->distance, 14.5f, 1e-3f);
+    for (Vec3 from : {Vec3(0), Vec3(0.4f, -0.3f, 0), Vec3(-0.1f, 0.45f, 14.495f)})
+        EXPECT_NEAR(castRay({from, {0, 0, 1}})->distance, 14.5f - from.z, 1e-3f);
 }
 
 TEST_F(InSpace, TheMoverWalksAndTellsWhatItTouches) {
