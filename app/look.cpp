@@ -33,6 +33,7 @@ look --check             checks all scenes, templates and data files without run
   --theme 5              of a theme game, 0 to 14
   --main 0               0: play at once, 1: start page first
   --eyes 1               in a headset: 0 both, 1 the left one, 2 the right one
+  --grating 光栅名       lays this one over it
   --seed 7
   --set PopDropdownLevel=2       a stored setting, a whole number
   --tap 960,540@2.5      at 2.5 s; points are game pixels from the LOWER left of a 1920 x 1080 screen
@@ -48,7 +49,7 @@ constexpr int framesPerSecond = 60;
 constexpr int longestRun = 600;  // seconds of real time for one scene of --all
 
 struct Options {
-    std::string scene, taps, drags, keys, pictures;
+    std::string scene, taps, drags, keys, grating, pictures;
     double seconds = 10, play = 0, every = 1;
     int difficulty = 0, theme = 0, eyes = 0, width = 1920, height = 1080;
     bool onStartPage = true, all = false, check = false;
@@ -69,6 +70,7 @@ Options readOptions(int count, char** words) {
         else if (word == "--difficulty") options.difficulty = std::stoi(next());
         else if (word == "--theme") options.theme = std::stoi(next());
         else if (word == "--main") options.onStartPage = std::stoi(next()) != 0;
+        else if (word == "--grating") options.grating = next();
         else if (word == "--eyes") options.eyes = std::stoi(next());
         else if (word == "--seed") options.seed = std::stoull(next());
         else if (word == "--set") {
@@ -109,6 +111,11 @@ double share(std::vector<double>& sorted, double part) {
     return std::round(sorted[size_t(part * double(sorted.size() - 1))] * 1000) / 1000;
 }
 
+void layGrating() {
+    if (!GameStatic::RasterCNName.empty()) copy(loadTemplate("host/grating"));
+}
+PhaseHook laying(Phase::sceneLoaded, 50, layGrating);
+
 // A data folder of its own: no run sees what another has stored.
 struct OwnData {
     OwnData() {
@@ -143,6 +150,7 @@ bool run(const Options& options) {
     GameStatic::VRCameraModel = options.eyes;
     GameStatic::ThemeName = ThemeSkin(options.theme);
     for (auto& [key, value] : options.settings) settings().setInt(key, value);
+    GameStatic::RasterCNName = options.grating;
     loadScene(options.scene);
     runFrame(0, false);
     bool opened = sceneName() == options.scene;

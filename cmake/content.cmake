@@ -111,6 +111,13 @@ add_custom_command(OUTPUT ${content_parts}/covers
     DEPENDS content_tool ${scenes} ${tables} ${package_stamps} ${content_folder}/pictures.json
     COMMENT "Making covers" VERBATIM)
 
+# Gratings: their table, which the app also has on board, and the animated ones.
+file(MAKE_DIRECTORY ${content_folder}/TextAsset/Text ${media}/Resources/TextAsset/Other)
+foreach(copy ${content_folder}/TextAsset/Text ${media}/Resources/TextAsset/Other)
+    file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/TextAsset/Text/OldAllRasterData.txt ${copy}/OldAllRasterData.txt SYMBOLIC)
+endforeach()
+file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/TextAsset/RasterAnimator ${media}/Resources/TextAsset/RasterAnimator SYMBOLIC)
+
 # Themes: one file for each, filled into what they have in common.
 add_executable(theme_tool tools/themes/main.cpp engine/base/bundle.cpp)
 target_link_libraries(theme_tool PRIVATE content_making)

@@ -1,8 +1,10 @@
 #include "core/asset_bundle.h"
 
+#include "core/https_config.h"
 #include "core/other_tool.h"
 #include "core/path_static.h"
 #include "core/utility_tool.h"
+#include "core/web_task_client.h"
 
 namespace {
 std::string ending(const std::string& name) {
@@ -98,4 +100,16 @@ std::shared_ptr<AssetBundle> AssetBundleManager::find(const std::string& abName)
     logError("AssetBundle资源包加载出错；检查是{}平台；加载包名:{}",
              UtilityTool::PlatformUtility::GetPlatform(), abName);
     return {};
+}
+
+Task<bool> fetchBundle(AssetBundleText set, std::string name, std::string label) {
+    AssetBundleManager& bundles = AssetBundleManager::GetInstance();
+    if (bundles.IsAssetBundleFile(name)) co_return true;
+    std::string folder = formatText(HttpsConfig::AssetBundles, HttpsConfig::ResourceUrl,
+                                    enumNames<AssetBundleText>[size_t(set)],
+                                    UtilityTool::PlatformUtility::GetPlatform());
+    HttpFromConfig answer =
+        co_await WebTaskClient::GetAssetBundle({.Name = label, .AbName = name, .Url = folder + name});
+    if (answer.AssetBundle) bundles.AddAssetBundleFile(name, answer.AssetBundle);
+    co_return answer.AssetBundle != nullptr;
 }

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/game_static.h"
 #include "core/singletons.h"
 #include "engine/base/bundle.h"
 #include "engine/draw/picture.h"
@@ -66,3 +67,6 @@ private:
     std::shared_ptr<AssetBundle> find(const std::string& abName);
     std::map<std::string, std::shared_ptr<AssetBundle>> bundles;
 };
+
+// From the content server, unless it is on the device. Whether it is there; `label` names the request.
+Task<bool> fetchBundle(AssetBundleText set, std::string name, std::string label);

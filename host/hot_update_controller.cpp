@@ -47,12 +47,14 @@ void HotUpdateController::started() {
 // ---- Into a game and out of it
 
 void HotUpdateController::ButtonEnterTraining() {
+    training = true;
     if (HUModeBgm::Instance) HUModeBgm::Instance->PauseBgm();
     InitGlobalConfig();
     PlayGameBgm();
 }
 
 void HotUpdateController::ButtonExitTraining() {
+    training = false;
     GameStatic::InputModel = InputModel::Keyboard;
     GameStatic::IsGameVRPause = false;
     if (HUModeBgm::Instance) HUModeBgm::Instance->PlayBgm();

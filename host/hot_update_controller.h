@@ -14,6 +14,7 @@ public:
     // The action that a game's scene is opened with.
     void ButtonEnterTraining();
     void ButtonExitTraining();
+    bool IsTraining() const { return training; }
     void leaveToPlan();           // and to the page of the user's kind of training
     void leaveCourse() override;  // without a word to the server
     void InitGlobalConfig();      // volume, time, gravity, caches: as a game expects them
@@ -45,4 +46,5 @@ public:
 private:
     Ref<HUGameTypeController> gameType;
     Ref<Canvas> canvas;
+    bool training = false;
 };

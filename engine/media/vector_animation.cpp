@@ -51,7 +51,9 @@ struct VectorAnimation::Lottie {
     std::optional<Pixels> take() {
         if (!drawn.valid()) return {};
         drawn.get();
-        for (size_t i = 0; i < pixels.bytes.size(); i += 4) std::swap(pixels.bytes[i], pixels.bytes[i + 2]);
+        auto* four = reinterpret_cast<uint32_t*>(pixels.bytes.data());  // whole pixels at once: several times as fast
+        for (size_t i = 0; i < width * height; i++)
+            four[i] = (four[i] & 0xFF00FF00) | (four[i] >> 16 & 0xFF) | (four[i] & 0xFF) << 16;
         return std::move(pixels);
     }
 };

@@ -1,6 +1,7 @@
 #include "engine/world/project_files.h"
 
 #include <filesystem>
+#include <set>
 
 #include "engine/base/files.h"
 
@@ -11,7 +12,8 @@ ProjectFiles::ProjectFiles(const std::string& root) : root(root) {
         if (!fs::exists(fs::path(root) / part)) continue;
         for (const auto& entry : fs::recursive_directory_iterator(fs::path(root) / part)) {
             fs::path file = entry.path();
-            if (file.extension() == ".scene" || file.extension() == ".template" || file.extension() == ".data")
+            static const std::set<fs::path> endings = {".scene", ".template", ".data", ".clip", ".states"};
+            if (endings.contains(file.extension()))
                 paths.emplace(file.filename(), file.lexically_relative(root));
         }
     }

@@ -132,7 +132,8 @@ std::vector<std::string> checkContent(const std::string& file) {
     size_t before = insides().templates.size();
     ContentReader::checking = true;
     try {
-        if (file.ends_with(".data")) openContent(file);  // its fields are checked with the scenes that name it
+        if (!file.ends_with(".scene") && !file.ends_with(".template"))
+            openContent(file);  // its fields are checked with the scenes that name it
         else for (Object* root : SceneBuilder().build(file)) WorldParts::erase(root);
     } catch (const std::exception& error) {
         problems.emplace_back(error.what());

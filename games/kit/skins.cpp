@@ -1,12 +1,9 @@
 #include "games/kit/skins.h"
 
-#include "core/asset_bundle.h"
-#include "core/https_config.h"
 #include "core/local_data.h"
 #include "core/other_tool.h"
-#include "core/utility_tool.h"
 #include "core/web_parts.h"
-#include "core/web_task_client.h"
+#include "engine/base/random.h"
 
 namespace {
 struct Spinner {
@@ -14,19 +11,6 @@ struct Spinner {
     ~Spinner() { showSpinner(false); }  // also when the scene is left meanwhile
 };
 }  // namespace
-
-Task<bool> fetchBundle(AssetBundleText set, std::string name, std::string label) {
-    AssetBundleManager& bundles = AssetBundleManager::GetInstance();
-    if (bundles.IsAssetBundleFile(name)) co_return true;
-    std::string address = formatText("{0}/AssetBundle/{1}/{2}/{3}", HttpsConfig::ResourceUrl,
-                                     enumNames<AssetBundleText>[size_t(set)],
-                                     UtilityTool::PlatformUtility::GetPlatform(), name);
-    logInfo("{}{}", label, address);
-    HttpFromConfig answer =
-        co_await WebTaskClient::GetAssetBundle({.Name = label, .AbName = name, .Url = address});
-    if (answer.AssetBundle) bundles.AddAssetBundleFile(name, answer.AssetBundle);
-    co_return answer.AssetBundle != nullptr;
-}
 
 Task<bool> fetchSkin(int number) {
     Spinner spinner;

@@ -3,7 +3,7 @@
 // LocalDataManager's SkinListNames on its start page and fetches the chosen one before play:
 //
 //     Task<bool> prepare() override { return fetchSkin(DropdownSkin->chosen); }
-#include "core/game_static.h"
+#include "core/asset_bundle.h"
 #include "engine/draw/picture.h"
 #include "engine/world/routine.h"
 
@@ -11,6 +11,3 @@ Task<bool> fetchSkin(int number);  // whether it is there; if not, the child is 
 
 // So many different pictures of a fetched skin, in random order.
 std::vector<Picture> skinPictures(int number, int count);
-
-// Any bundle of the content server, unless it is on the device already; the label is for the log.
-Task<bool> fetchBundle(AssetBundleText set, std::string name, std::string label);

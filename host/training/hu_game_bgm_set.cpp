@@ -3,11 +3,9 @@
 #include "core/asset_bundle.h"
 #include "core/game_const.h"
 #include "core/game_static.h"
-#include "core/https_config.h"
 #include "core/local_data.h"
 #include "core/local_prefs.h"
-#include "core/utility_tool.h"
-#include "core/web_task_client.h"
+#include "engine/base/random.h"
 #include "host/hot_update_controller.h"
 #include "host/set_active_request.h"
 
@@ -30,22 +28,13 @@ void HUGameBgmSet::LoadBgmCilp(int index) {
 }
 
 Routine HUGameBgmSet::load(int index) {
-    auto& bundles = AssetBundleManager::GetInstance();
     auto any = [] { return randomInt(1, int(tracks().size())); };
     if (DropdownBgm->chosen == 0) index = any();
     for (int tries = 0; tries < mostTries; tries++, index = any()) {
         std::string name = "bgm" + std::to_string(index);
-        if (!bundles.IsAssetBundleFile(name)) {
-            std::string folder = formatText(HttpsConfig::AssetBundles, HttpsConfig::ResourceUrl, "Common",
-                                            UtilityTool::PlatformUtility::GetPlatform());
-            HttpFromConfig answer = co_await WebTaskClient::GetAssetBundle(
-                {.Name = "背景音乐\n", .AbName = name, .Url = folder + name});
-            if (answer.AssetBundle) bundles.AddAssetBundleFile(name, answer.AssetBundle);
-        }
-        if (bundles.IsAssetBundleFile(name)) {
-            GameBgmSource->play(bundles.SingLoadAB<Sound>(name));
-            co_return;
-        }
+        if (!co_await fetchBundle(AssetBundleText::Common, name, "背景音乐\n")) continue;
+        GameBgmSource->play(AssetBundleManager::GetInstance().SingLoadAB<Sound>(name));
+        co_return;
     }
 }
 

@@ -1,0 +1,21 @@
+// Lays a grating over every game of a course that has one.
+#include "core/game_static.h"
+#include "core/native_scene_config.h"
+#include "core/other_tool.h"
+#include "host/gratings/raster_manager.h"
+#include "host/hot_update_controller.h"
+
+namespace {
+bool treatsAmblyopia(const std::string& scene) {  // those games always have one
+    for (const auto& config : NativeSceneManager::GetInstance().Configs)
+        if (config.SceneName == scene) return config.type == NativeSceneConfig::Type::Amblyopia;
+    return false;
+}
+
+void layGrating() {
+    if (!HotUpdateController::Instance || !HotUpdateController::Instance->IsTraining()) return;
+    if (GameStatic::RasterCNName.empty() && !treatsAmblyopia(sceneName())) return;
+    if (!findOne<RasterManager>(true)) OtherTool::Instantiate("host/grating", {});
+}
+PhaseHook laying(Phase::sceneLoaded, 50, layGrating);  // before a headset takes all canvases into its view
+}  // namespace
