@@ -27,11 +27,18 @@ void RAC_ScreenshotSharer::created() {
 }
 
 Routine RAC_ScreenshotSharer::capture() {
-    Ref<Camera> eye = copy(mainCamera());
-    eye->pictureSize = screenSize();
-    CapturedScreenshot = eye->picture();
+    const Camera& main = *mainCamera();
+    Ref<Object> eye = makeObject("Crash");
+    eye->setPosition(main.object().position());
+    eye->setTurn(main.object().turn());
+    Camera& camera = eye->add<Camera>();
+    camera.perspective = main.perspective;
+    camera.fieldOfView = main.fieldOfView;
+    camera.background = main.background;
+    camera.pictureSize = screenSize();
+    CapturedScreenshot = camera.picture();
     co_await frameEnd();
-    destroy(Ref<Object>(eye->object()));
+    destroy(eye);
 }
 
 }  // namespace Pellmar

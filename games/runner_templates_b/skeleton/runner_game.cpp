@@ -1,6 +1,7 @@
 #include "games/runner_templates_b/skeleton/runner_game.h"
 
 #include "core/local_prefs.h"
+#include "engine/draw/camera.h"
 #include "games/kit/game_shell.h"
 #include "games/runner_templates_b/skeleton/runner_sounds.h"
 
@@ -38,11 +39,13 @@ void RunnerScreens::frame() {
 
 void RunnerScreens::ShowCharacterSelectionScene() {
     get<GameShell>()->startPage->setOn(false);
+    mainCamera()->blind = true;  // the shop has a camera of its own
     characterSelectionUI->setOn(true);
 }
 
 void RunnerScreens::CloseCharacterSelectionScene() {
     characterSelectionUI->setOn(false);
+    mainCamera()->blind = false;
     get<GameShell>()->startPage->setOn(true);
 }
 
