@@ -25,7 +25,11 @@ Task<bool> AnimatedPicture::open(Bytes file) {
 }
 
 std::vector<AnimatedPicture::Frame> AnimatedPicture::decode(const Bytes& file) {
-    IMG_Animation* animation = IMG_LoadGIFAnimation_RW(SDL_RWFromConstMem(file.data(), int(file.size())));
+    SDL_RWops* source = SDL_RWFromConstMem(file.data(), int(file.size()));
+    if (!source) return {};  // an empty file
+    IMG_Animation* animation = IMG_LoadGIFAnimation_RW(source);
+    SDL_RWclose(source);
+    SDL_TLSCleanup();  // this thread is none of the library's own: nobody else frees what it noted here
     if (!animation) return {};
     std::vector<Frame> frames;
     for (int i = 0; i < animation->count; i++) {

@@ -7,14 +7,15 @@
 
 FIELDS_HERE(VectorAnimation)
 
-// One animation and the frame of it that is being drawn, on threads of the library.
+// One animation and the frame of it that is being drawn on another thread. The library has futures of its own, but
+// without the type information that the sanitizers ask for.
 struct VectorAnimation::Lottie {
     std::unique_ptr<rlottie::Animation> animation;
     double frameRate, length;
     size_t width, height;
 
     Pixels pixels;
-    std::future<rlottie::Surface> drawn;
+    std::future<void> drawn;
     size_t drawnFrame = SIZE_MAX;
 
     explicit Lottie(std::unique_ptr<rlottie::Animation> read) : animation(std::move(read)) {
@@ -44,7 +45,9 @@ struct VectorAnimation::Lottie {
         pixels = Pixels(int(width), int(height));
         pixels.premultiplied = true;
         auto* canvas = reinterpret_cast<uint32_t*>(pixels.bytes.data());
-        drawn = animation->render(frame, rlottie::Surface(canvas, width, height, width * 4));
+        drawn = std::async(std::launch::async, [this, frame, surface = rlottie::Surface(canvas, width, height, width * 4)] {
+            animation->renderSync(frame, surface);
+        });
     }
 
     // The frame that draw() asked for; it comes as blue, green, red, alpha.
