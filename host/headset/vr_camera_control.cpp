@@ -72,6 +72,9 @@ void VRCameraControl::started() {
 void VRCameraControl::SetCameraModel(int index) {
     _leftCamera->blind = index == int(VRtrainModel::RightEye);
     _rightCamera->blind = index == int(VRtrainModel::LeftEye);
+    // What can be seen can be pressed.
+    for (auto& canvas : _canvas)
+        if (canvas) canvas->camera = _leftCamera->blind ? _rightCamera : _leftCamera;
 }
 
 void VRCameraControl::SetUICanvasScale(float size) {

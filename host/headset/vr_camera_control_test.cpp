@@ -106,6 +106,13 @@ TEST_F(Headset, CanvasesStandBeforeTheEyes) {
     EXPECT_FALSE(findOne<Toggle>()->checked) << "the pointer is on the left eye's picture";
     press(place);
     EXPECT_TRUE(findOne<Toggle>()->checked);
+
+    GameStatic::VRCameraModel = 2;
+    open("GameVR");
+    place = screenPoint(*findObject("Sign"));
+    EXPECT_GT(place.x, 1000) << "unless only the right eye sees anything";
+    press(place);
+    EXPECT_TRUE(findOne<Toggle>()->checked);
 }
 
 TEST_F(Headset, ThePausePanelIsFlat) {
