@@ -46,6 +46,7 @@ Routine RunnerGiftShow::show() {
     RunnerSounds& sounds = *RunnerSounds::any;
     if (congratsText) congratsText->setOn(false);
     if (close) close->setOn(false);
+    if (reward) reward->setOn(false);
     rewardText->text.clear();
     if (animatedGiftBox) {
         animatedGiftBox->setOn(true);
@@ -59,6 +60,10 @@ Routine RunnerGiftShow::show() {
             animatedGiftBox->setLocalScale(mix(size, Vec3(runner().rules.growBox), time / wholeGrowTime));
             co_await nextFrame();
         }
+    }
+    if (reward) {
+        if (animatedGiftBox) animatedGiftBox->setOn(false);
+        reward->setOn(true);
     }
     for (int i = 1; i <= owed; i++) {
         rewardText->text = std::to_string(i);

@@ -29,6 +29,7 @@ public:
     virtual Runner& runner() const = 0;
 
     Ref<Object> animatedGiftBox;  // may be missing
+    Ref<Object> reward;           // takes its place once it has opened; else the box stays
     Ref<Object> congratsText;     // shown at the end
     Ref<Object> close;            // its button, once it can be closed
     Ref<Text> rewardText;
@@ -39,7 +40,7 @@ public:
     virtual void paid(int coins) {}
 
     void disabled() override;
-    FIELDS(animatedGiftBox, congratsText, close, rewardText, Reward, Close)
+    FIELDS(animatedGiftBox, reward, congratsText, close, rewardText, Reward, Close)
 
 private:
     Routine show();
