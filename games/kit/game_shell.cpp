@@ -35,7 +35,9 @@ void GameShell::started() {
     if (levelChoice) levelChoice->object().setOn(!hostGivesLevel());
     if (levelCards)
         for (int i = 0; i < levelCards->childCount(); i++) levelCards->child(i).setOn(i < levels);
+    if (!soundKey.empty()) setAppVolume(LocalPrefs::GetInt(sceneKey(soundKey), 1) == 1 ? 1 : 0);
     if (sound) sound->setSilently((appVolume() == 0) == toggleMutes);
+    if (soundLabel && toggleMutes) soundLabel->text = "静音";
     if (playsAtOnce()) beginning = begin(levelAtOnce(), startDelay);
 }
 
@@ -119,7 +121,7 @@ Routine GameShell::beginAgain() {
 void GameShell::leave(bool toStartPage) {
     if (restart != Restart::inPlace) {
         bool goes = reopenScene(toStartPage, restart, toStartPage ? homeScene : restartScene);
-        if (goes && !toStartPage) restartedScene = sceneName();
+        if (goes && !toStartPage) restartedScene = restartScene.empty() ? sceneName() : restartScene;
         return;
     }
     GameStatic::IsGameMain = toStartPage;
@@ -135,4 +137,8 @@ void GameShell::openSettings() {
     show(settings, true);
 }
 
-void GameShell::setSound(bool toggle) { setAppVolume(toggle != toggleMutes ? 1 : 0); }
+void GameShell::setSound(bool toggle) {
+    bool heard = toggle != toggleMutes;
+    setAppVolume(heard ? 1 : 0);
+    if (!soundKey.empty()) LocalPrefs::SetInt(sceneKey(soundKey), heard);
+}

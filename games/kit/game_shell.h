@@ -38,7 +38,10 @@ public:
     // ---- Ways out
     Restart restart = Restart::held;
     std::string restartScene, homeScene;  // empty: this one
-    bool toggleMutes = false;             // the switch in the settings is on when there is no sound
+
+    // ---- The switch in the settings
+    bool toggleMutes = false;  // it is on when there is no sound
+    std::string soundKey;      // where the game keeps its own choice: "{0}Audio"
 
     // ---- After the end it may begin again by itself, where nobody can press a button.
     enum class Again { byButton, inHeadset, withPad, inHeadsetOrWithPad, always };
@@ -55,6 +58,7 @@ public:
     Ref<Object> wonSign, lostSign;
     Ref<Text> time, score, overScore, overBest;
     Ref<Toggle> sound;
+    Ref<Text> soundLabel;
     Sound wonSound, lostSound;
 
     // What the buttons do.
@@ -72,9 +76,9 @@ public:
     void started() override;
 
     FIELDS(startsAtOnce, padStarts, startDelay, levels, levelKey, hostLevelFirst, reportsScore, bestKey,
-           scoreText, bestText, restart, restartScene, homeScene, toggleMutes, again, againAfter,
+           scoreText, bestText, restart, restartScene, homeScene, toggleMutes, soundKey, again, againAfter,
            againInRealTime, startPage, levelPage, playPage, settings, overPage, badge, levelCards,
-           levelChoice, settingsWays, wonSign, lostSign, time, score, overScore, overBest, sound, wonSound,
+           levelChoice, settingsWays, wonSign, lostSign, time, score, overScore, overBest, sound, soundLabel, wonSound,
            lostSound, play, choose, leave, setSound, openSettings)
 
 protected:

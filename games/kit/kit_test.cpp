@@ -114,6 +114,20 @@ TEST_F(KitTest, RestartsInItsWay) {
     }
 }
 
+TEST_F(KitTest, KeepsTheSoundSwitchedOffForThisGame) {
+    for (bool mutes : {false, true}) {
+        std::string settings = "soundKey: \"{0}Audio\", toggleMutes: " + std::string(mutes ? "true" : "false");
+        open(settings);
+        shell()->setSound(mutes);
+        EXPECT_EQ(appVolume(), 0);
+        setAppVolume(1);  // by the next game's start
+        open(settings);
+        EXPECT_EQ(appVolume(), 0);
+        shell()->setSound(!mutes);
+        EXPECT_EQ(appVolume(), 1);
+    }
+}
+
 TEST_F(KitTest, BeginsAgainByItselfOnceTheBreakIsOver) {
     GameStatic::IsGameMain = false;
     open("again: always, againAfter: 2");
