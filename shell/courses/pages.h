@@ -2,7 +2,7 @@
 #include <algorithm>
 
 // A long list that is shown page by page.
-struct Pages {
+struct CoursePages {
     int perPage = 30, items = 0, current = 0;
 
     int count() const { return (items + perPage - 1) / perPage; }

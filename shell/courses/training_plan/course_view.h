@@ -31,7 +31,7 @@ private:
 
 class OverlayCourseView : public Component {
 public:
-    Pages pages;
+    CoursePages pages;
     Ref<Text> TextPageData;
     Ref<Object> CourseItem;
     Ref<OverlayCourseTagSet> CourseTagSet;
