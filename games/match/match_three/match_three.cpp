@@ -8,6 +8,7 @@
 #include "engine/ui/pointer_events.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/skins.h"
+#include "games/kit/whole_view.h"
 
 namespace {
 constexpr int startScore = 10;
@@ -41,7 +42,7 @@ void Pop_GameManager::begin(int level) {
     _gameTime = factor * config.Timer;
     _score = startScore;
     showScore(_score);
-    mainCamera()->size = config.Size;
+    mainCamera()->get<WholeView>()->size = config.Size;
 
     board = PopBoard(config.Width, config.Height, NumColors);
     for (int x = 0; x < config.Width && GridTemplate; x++)

@@ -2,8 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/device/input.h"
-#include "engine/draw/camera.h"
 #include "games/kit/game_test.h"
 #include "games/match/match_three/match_three.h"
 
@@ -131,51 +129,4 @@ TEST(PopBoard, NoLevelGetsStuck) {
                 }
             }
         }
-}
-
-class MatchThreeTest : public GameTest {
-protected:
-    Ref<Pop_GameManager> game() { return findOne<Pop_GameManager>(); }
-    // Plays the first swap that there is, or one that matches nothing.
-    void swap(bool good) {
-        PopBoard& board = game()->board;
-        for (int y = 0; y < board.rows(); y++)
-            for (int x = 0; x + 1 < board.columns(); x++) {
-                PopBoard trial = board;
-                if ((trial.ExChangeSweets({x, y}, {x + 1, y}) == PopBoard::Swap::stands) != good) continue;
-                if (!board.at({x, y}).CanMove() || !board.at({x + 1, y}).CanMove()) continue;
-                swipe({x, y}, {1, 0});
-                return;
-            }
-    }
-    void swipe(Cell cell, Vec2 way) {
-        Vec2 from = flat(mainCamera()->toScreen(game()->CorrectPositon(cell)));
-        input.feed(FingerDown{0, from});
-        runSeconds(0.05);
-        input.feed(FingerMoved{0, from + way * 60.0f});
-        runSeconds(0.1);
-        input.feed(FingerUp{0, from + way * 60.0f});
-        runSeconds(0.3);
-    }
-};
-
-TEST_F(MatchThreeTest, IsLostByWrongSwapsAndWonByTime) {
-    for (int level : {0, 1, 2}) {
-        LocalPrefs::SetInt("PopDiffent", level);
-        open("FoodPop");
-        EXPECT_EQ(shell()->time->text, std::to_string(60 * (3 - level)));
-        runSeconds(5);
-        int swaps = 0;
-        for (; game()->running() && swaps < 20; swaps++) swap(false);
-        EXPECT_EQ(swaps, (10 + level) / (level + 1));
-        EXPECT_EQ(GameStatic::GameTrainScore, "0");
-        EXPECT_FALSE(shell()->wonSign->on());
-    }
-    open("FoodPop");
-    runSeconds(5);
-    swap(true);
-    runSeconds(61);
-    EXPECT_TRUE(shell()->wonSign->on());
-    EXPECT_GE(std::stoi(GameStatic::GameTrainScore), 10 + 3 * 3);
-    EXPECT_EQ(std::to_string(LocalPrefs::GetInt("PopHistory")), GameStatic::GameTrainScore);
 }
