@@ -24,6 +24,18 @@ protected:
         waitFor([&] { return (quiet = http().busy() ? 0 : quiet + 1) > 10; });
     }
 
+    static constexpr double oddFrame = 0.07;  // no whole number of them fits into an upload interval
+    // Frames and the server take turns, so that no request is late in the day's own time.
+    static void pass(double seconds) {
+        for (double left = seconds; left > 1e-9; left -= oddFrame) {
+            while (http().busy()) {
+                http().pump();
+                std::this_thread::yield();
+            }
+            runFrame(oddFrame, false);
+        }
+    }
+
     void press(const std::string& wanted, int number = 1) {
         settle();
         Ref<Control> control = findControl(wanted, number);

@@ -4,23 +4,12 @@
 
 namespace {
 constexpr double courseTime = 300, interval = 60, restTime = 20;
-constexpr double frame = 0.07;  // no whole number of them fits into the interval
 }  // namespace
 
 class training_day : public ShellTest {
 protected:
-    // Frames and the server take turns, so that no request is late in the day's own time.
-    static void pass(double seconds) {
-        for (double left = seconds; left > 1e-9; left -= frame) {
-            while (http().busy()) {
-                http().pump();
-                std::this_thread::yield();
-            }
-            runFrame(frame, false);
-        }
-    }
     static void passUntil(const std::string& text, double most) {
-        for (double left = most; left > 0 && !canRead(text); left -= frame) pass(frame);
+        for (double left = most; left > 0 && !canRead(text); left -= oddFrame) pass(oddFrame);
         ASSERT_TRUE(canRead(text)) << text;
     }
 };

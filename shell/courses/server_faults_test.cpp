@@ -1,0 +1,99 @@
+// Whatever the server does to one request of a training day: the app goes on, loses nothing that it has stored,
+// and works as before once the server does.
+#include <set>
+
+#include "core/local_prefs.h"
+#include "core/web_parts.h"
+#include "shell/test_shell.h"
+
+struct FaultCase {
+    const char* name;
+    ServerFault fault;
+};
+
+class server_faults : public ShellTest, public testing::WithParamInterface<FaultCase> {
+protected:
+    server_faults() {
+        patience.pooled = patience.waiting = std::chrono::milliseconds(300);
+        LocalPrefs::SetInt("Coins", 42);
+    }
+    ~server_faults() override { patience = {}; }
+
+    // What the app says of the fault covers the screen until somebody has read it.
+    void closePanels() {
+        settle();
+        for (int i = 0; i < 20; i++) {
+            auto panels = findObject("HotUpdateCanvas/Panels");
+            Ref<Control> button = panels ? panels->getBelow<Control>() : nullptr;
+            if (!button) return;
+            press(button->object().name);
+        }
+    }
+    // Presses what there is; after a fault some of it may be missing.
+    void tap(const std::string& wanted) {
+        closePanels();
+        if (findControl(wanted)) press(wanted);
+    }
+    void fill(const std::string& field, const std::string& text) {
+        if (findControl(field)) write(field, text);
+    }
+    // From the login into a course and out of it again.
+    void trainingDay() {
+        open("HomePage");
+        tap("同意并开始");
+        open("LoginRegist");
+        tap("Agreed");
+        fill("Phone", phone);
+        tap("获取验证码");
+        fill("Code", server.smsCode(phone, 3));
+        tap("BtnLogin");
+        open("Overlay");
+        tap("01");
+        tap("InstructionsBtn");
+        tap("Close");
+        tap("StartBtn");
+        tap("Start");
+        pass(305);  // the whole course with its uploads
+        settle();
+        pass(25);  // and the rest after it
+    }
+};
+
+TEST_P(server_faults, LeaveTheAppUsable) {
+    trainingDay();
+    std::set<std::string> paths;
+    for (const ServerReport& report : server.reports())
+        if (report.path.find("/VistaCoachPlus") == std::string::npos && !report.path.starts_with("/logstores"))
+            paths.insert(report.path);
+    ASSERT_GE(paths.size(), 10u);
+
+    std::string thrown;
+    LogHandle listening = logListen([&](LogLevel level, const std::string& text, const std::string&) {
+        if (level == LogLevel::exception) thrown += text + "\n";
+    });
+    for (const std::string& path : paths) {
+        SCOPED_TRACE(path);
+        ServerFault fault = GetParam().fault;
+        fault.path = path;
+        server.setFaults({fault});
+        trainingDay();
+        EXPECT_EQ(thrown, "");
+        EXPECT_EQ(LocalPrefs::GetInt("Coins"), 42);
+
+        server.setFaults({});
+        open("HomePage");
+        closePanels();
+        EXPECT_TRUE(findControl("开始训练"));
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, server_faults,
+                         testing::Values(FaultCase{"Nothing", {"", ServerFault::silent}},
+                                         FaultCase{"CutConnection", {"", ServerFault::broken}},
+                                         FaultCase{"Status500", {"", ServerFault::error}},
+                                         FaultCase{"HtmlPage", {"", ServerFault::error, 0, 200}},
+                                         FaultCase{"WrongShape", {"", ServerFault::error, 0, 200, -1, R"(["code",200])"}},
+                                         FaultCase{"Code401", {"", ServerFault::expired}},
+                                         FaultCase{"Code9999",
+                                                   {"", ServerFault::error, 0, 200, -1, R"({"code":9999,"message":"坏了"})"}}),
+                         [](auto& info) { return info.param.name; });
