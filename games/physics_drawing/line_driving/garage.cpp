@@ -70,7 +70,9 @@ void LD_WheelChanger::showCar() {
 }
 
 void LD_WheelChanger::showPrice(bool paint) {
-    int price = paint ? (ownedPaint[carIndex] ? 0 : paintPrice[carIndex]) : OwnedWheels[wheelIndex] ? 0 : wheelsPrice[wheelIndex];
+    int price = paint                     ? (ownedPaint[carIndex] ? 0 : paintPrice[carIndex])
+                : OwnedWheels[wheelIndex] ? 0
+                                          : wheelsPrice[wheelIndex];
     TextPrige->text = toText(price);
 }
 
@@ -100,11 +102,15 @@ void LD_WheelChanger::ConfirmCar(Ref<Toggle> toggle) {
     else ConfirmWheelButton();
 }
 
-void LD_WheelChanger::ConfirmWheelButton() { confirm(wheelIndex, OwnedWheels, wheelsPrice, ownedWheelKey, wheelKey); }
-void LD_WheelChanger::ConfirmPaintButton() { confirm(carIndex, ownedPaint, paintPrice, ownedPaintKey, paintKey); }
+void LD_WheelChanger::ConfirmWheelButton() {
+    confirm(wheelIndex, OwnedWheels, wheelsPrice, ownedWheelKey, wheelKey);
+}
+void LD_WheelChanger::ConfirmPaintButton() {
+    confirm(carIndex, ownedPaint, paintPrice, ownedPaintKey, paintKey);
+}
 
-void LD_WheelChanger::confirm(int index, std::vector<int>& owned, const std::vector<int>& prices, const std::string& ownedKey,
-                              const std::string& selectedKey) {
+void LD_WheelChanger::confirm(int index, std::vector<int>& owned, const std::vector<int>& prices,
+                              const std::string& ownedKey, const std::string& selectedKey) {
     LD_AudioManager::instance->Play("Button");
     if (!owned[index]) {
         if (totalCoins < prices[index]) return;

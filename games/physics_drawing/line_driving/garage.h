@@ -39,18 +39,19 @@ public:
 
     void started() override;
     void frame() override;
-    FIELDS(wheelSprites, colors, wheelsPrice, paintPrice, TextPrige, ToloCoinText, CarBody, FrontWheel, BackWheel, Shop, Body, Wheel,
-           PanelChoose, LeftTopLevelGroup, CarBodyRenderer, FrontWheelRenderer, BackWheelRenderer, OnPlayButtonOnClick, StartGame,
-           OpenShopPanel, ToggleCar, LeftWheelButton, RightWheelButton, LeftPaintButton, RightPaintButton, ConfirmCar,
-           ConfirmWheelButton, ConfirmPaintButton)
+    FIELDS(wheelSprites, colors, wheelsPrice, paintPrice, TextPrige, ToloCoinText, CarBody, FrontWheel,
+           BackWheel, Shop, Body, Wheel, PanelChoose, LeftTopLevelGroup, CarBodyRenderer, FrontWheelRenderer,
+           BackWheelRenderer, OnPlayButtonOnClick, StartGame, OpenShopPanel, ToggleCar, LeftWheelButton,
+           RightWheelButton, LeftPaintButton, RightPaintButton, ConfirmCar, ConfirmWheelButton,
+           ConfirmPaintButton)
 
 private:
     void browseWheels(int by);
     void browsePaint(int by);
     void showCar();
     void showPrice(bool paint);
-    void confirm(int index, std::vector<int>& owned, const std::vector<int>& prices, const std::string& ownedKey,
-                 const std::string& selectedKey);
+    void confirm(int index, std::vector<int>& owned, const std::vector<int>& prices,
+                 const std::string& ownedKey, const std::string& selectedKey);
 };
 
 // One of several landscapes. One scene draws a new one each time it opens, the other takes the same.
@@ -58,15 +59,15 @@ class LD_EnvironmentManager : public Component {
 public:
     std::vector<Ref<Sprite>> grounds, rocksUp, rocksDown;
     std::vector<Picture> groundSprites, rockUpSprites, rockDownSprites;
-    Ref<Object> line;         // the template of the drawn road
-    Ref<Line> startingLine;   // the piece that the car stands on
+    Ref<Object> line;        // the template of the drawn road
+    Ref<Line> startingLine;  // the piece that the car stands on
     std::vector<Picture> lineMaterials;
     bool newEnvironment = false;
     int spriteIndex = 0, materialIndex = 0;
 
     void started() override;
-    FIELDS(grounds, rocksUp, rocksDown, groundSprites, rockUpSprites, rockDownSprites, line, startingLine, lineMaterials,
-           newEnvironment)
+    FIELDS(grounds, rocksUp, rocksDown, groundSprites, rockUpSprites, rockDownSprites, line, startingLine,
+           lineMaterials, newEnvironment)
 
 private:
     void apply();

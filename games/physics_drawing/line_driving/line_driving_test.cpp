@@ -15,19 +15,18 @@ protected:
     }
     Vec2 onScreen(Vec2 world) { return flat(mainCamera()->toScreen(deep(world))); }
 
-    // Draws from gap to gap, until the car is gone. A good hand also fetches the fuel between them; that of a small
-    // child trembles.
+    // Draws from gap to gap as long as there is a car. A good hand also fetches the fuel between them; that
+    // of a small child trembles.
     struct Hand {
         bool fetches;
         float steepest, tremble;
     };
-    float play(Hand hand, float most) {
+    void play(Hand hand, float seconds) {
         constexpr float ahead = 5, underCar = 0.8f;
         auto rocks = findOne<LD_ObstacleTiling>();
         Vec2 finger{ahead, -2.4f};
         input.feed(FingerDown{0, onScreen(finger)});
-        float time = 0;
-        for (; time < most && run->car; time += 1 / 60.0f) {
+        for (float time = 0; time < seconds && run->car; time += 1 / 60.0f) {
             float x = run->car->position().x + ahead, nearest = 1e9f, goal = finger.y;
             auto consider = [&](Vec3 place, float before, float after) {
                 if (place.x + after < x || place.x - before > nearest) return;
@@ -37,7 +36,8 @@ protected:
             if (hand.fetches)
                 for (auto& can : findAll<LD_FuelBoost>()) consider(can->object().position(), 0, 0);
             for (int i = 0; i < 3; i++)
-                consider((rocks->obstacleUp[i]->position() + rocks->obstacleDown[i]->position()) / 2.0f, 2.5f, 1.5f);
+                consider((rocks->obstacleUp[i]->position() + rocks->obstacleDown[i]->position()) / 2.0f, 2.5f,
+                         1.5f);
             goal += hand.tremble * std::sin(time * 5);
             float reach = std::abs(x - finger.x) * hand.steepest;
             finger = {x, finger.y + std::clamp(goal - finger.y, -reach, reach)};
@@ -46,31 +46,29 @@ protected:
         }
         input.feed(FingerUp{0, onScreen(finger)});
         runSeconds(0.1);
-        return time;
     }
 
     Ref<LD_GameController> run;
     Ref<LD_FuelManager> tank;
 };
 
-TEST_F(LineDrivingTest, GoodHandsDriveForMinutesAndSmallOnesForAWhile) {
+TEST_F(LineDrivingTest, CarDrivesAsLongAsItGetsARoad) {
+    openRun(0);
+    play({false, 0.5f, 0.5f}, 20);
+    EXPECT_TRUE(run->car);
+
     LocalPrefs::SetInt("LD_Coins", 7);
     LocalPrefs::SetInt("LineDrivingHistory", 50);
-    float good = 0, small = 0;
-    constexpr int runs = 2;
-    for (int i = 0; i < runs; i++) {
-        int purse = LocalPrefs::GetInt("LD_Coins"), best = LocalPrefs::GetInt("LineDrivingHistory");
-        openRun(0);
-        good += play({true, 0.3f, 0}, 300) / runs;
-        EXPECT_TRUE(run->PanelOver->on());
-        EXPECT_EQ(GameStatic::GameTrainScore, toText(int(run->distance)));
-        EXPECT_EQ(LocalPrefs::GetInt("LineDrivingHistory"), std::max(best, int(run->distance)));
-        EXPECT_EQ(LocalPrefs::GetInt("LD_Coins"), purse + run->currentCoins);
-        openRun(0);
-        small += play({false, 0.5f, 0.5f}, 60) / runs;
-    }
-    EXPECT_GT(good, 80);
-    EXPECT_GT(small, 20);
+    openRun(0);
+    play({true, 0.3f, 0}, 60);
+    EXPECT_TRUE(run->car);
+    runSeconds(12);  // without a hand
+    EXPECT_TRUE(run->PanelOver->on());
+    EXPECT_GT(run->distance, 300);
+    EXPECT_EQ(GameStatic::GameTrainScore, toText(int(run->distance)));
+    EXPECT_EQ(LocalPrefs::GetInt("LineDrivingHistory"), int(run->distance));
+    EXPECT_GT(run->currentCoins, 10);
+    EXPECT_EQ(LocalPrefs::GetInt("LD_Coins"), 7 + run->currentCoins);
 }
 
 TEST_F(LineDrivingTest, WaitsForTheFirstPressAndEndsWithoutFuel) {
@@ -91,7 +89,8 @@ TEST_F(LineDrivingTest, WaitsForTheFirstPressAndEndsWithoutFuel) {
     tank->currentFuel = 0.7f;
     // What is fetched counts once, and the tank never holds more than it can.
     Vec3 car = run->car->position();
-    for (const Ref<Object>& thing : {findOne<LD_FuelSpawn>()->coin, findOne<LD_FuelSpawn>()->fuel}) copy(thing, car);
+    for (const Ref<Object>& thing : {findOne<LD_FuelSpawn>()->coin, findOne<LD_FuelSpawn>()->fuel})
+        copy(thing, car);
     tap({1000, 100});
     EXPECT_EQ(run->currentCoins, 1);
     EXPECT_NEAR(tank->currentFuel, 0.99f, 0.01f);

@@ -4,8 +4,8 @@
 #include "engine/draw/camera.h"
 
 namespace {
-// A finger that never leaves the screen draws on for ever, so its stroke loses its beginning. What stays still
-// reaches from the finger at the right edge back to behind the car.
+// A finger that never leaves the screen draws on for ever, so its stroke loses its beginning. What stays
+// still reaches from the finger at the right edge back to behind the car.
 constexpr size_t mostPoints = 400, droppedPoints = 300;
 }  // namespace
 
@@ -18,7 +18,8 @@ void LD_Line::SetPoint(Vec2 point) {
     lineRenderer->points.push_back(deep(point));
     if (points.size() > mostPoints) {
         points.erase(points.begin(), points.begin() + droppedPoints);
-        lineRenderer->points.erase(lineRenderer->points.begin(), lineRenderer->points.begin() + droppedPoints);
+        lineRenderer->points.erase(lineRenderer->points.begin(),
+                                   lineRenderer->points.begin() + droppedPoints);
     }
     if (points.size() > 1) edgeCol->points = points;
 }

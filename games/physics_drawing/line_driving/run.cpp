@@ -14,9 +14,10 @@ constexpr float smoothStep = 1 / 60.0f;
 
 void LD_GameController::started() {
     setStepTime(smoothStep);  // one for each frame, or the whole landscape trembles as it passes
-    if (car) cc = car->get<LD_CarController>();
+    cc = car->get<LD_CarController>();
     startingPos = flat(car->position());
     totalCoins = LocalPrefs::GetInt("LD_Coins");
+    if (music) music->setSilently(appVolume() > 0);  // it may have been turned off in an earlier run
 }
 
 void LD_GameController::frame() {

@@ -1,6 +1,7 @@
 #pragma once
 // A run from the first press to the crash: distance, coins and the pages around them.
 #include "engine/ui/text.h"
+#include "engine/ui/toggle.h"
 #include "games/physics_drawing/line_driving/car.h"
 
 class LD_GameController : public Component {
@@ -15,6 +16,7 @@ public:
     int totalCoins = 0;
     Ref<Object> PanelSet, PanelOver;
     Ref<Text> TextOverScore, TextOverHistory;
+    Ref<Toggle> music;
     float distance = 0;
 
     void Pause();
@@ -25,8 +27,8 @@ public:
 
     void started() override;
     void frame() override;
-    FIELDS(DistanceText, CoinsText, car, lineCreation, PanelSet, PanelOver, TextOverScore, TextOverHistory, Pause, ResumeButton,
-           RestartButton, MainMenuButton, Toggle_Music)
+    FIELDS(DistanceText, CoinsText, car, lineCreation, PanelSet, PanelOver, TextOverScore, TextOverHistory,
+           music, Pause, ResumeButton, RestartButton, MainMenuButton, Toggle_Music)
 
 private:
     void Drive();

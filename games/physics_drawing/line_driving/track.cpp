@@ -59,7 +59,8 @@ void LD_FuelSpawn::started() { distance = x(ObstacleUp[1]) - x(ObstacleUp[0]); }
 
 void LD_FuelSpawn::frame() {
     if (!car || x(car) < x(ObstacleUp[0]) - spawnAhead) return;
-    Vec3 place{x(ObstacleUp[1]) - distance / 2 + randomFloat(-offsetX, offsetX), randomFloat(yBorder.x, yBorder.y), 0};
+    Vec3 place{x(ObstacleUp[1]) - distance / 2 + randomFloat(-offsetX, offsetX),
+               randomFloat(yBorder.x, yBorder.y), 0};
     if (randomInt(0, 2) == 1) {
         copy(fuel, place, object().turn());
     } else {
