@@ -86,7 +86,7 @@ void HotPortController::PostAddDevicesInfo() {
         .systemVersion = device.system,
         .softwareVersion = UtilityTool::PlatformUtility::GetFullVersion(),
         .systemMemorySize = device.memory,
-        .other = VersionOSManager::GetInstance().VersionStart,
+        .other = VersionOSManager::GetInstance().VersionStart(),
     };
     post(*this, "星瞳乐园用户设备信息\n", HttpsConfig::AddDevicesInfo, plugin, {});
 }

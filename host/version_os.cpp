@@ -30,7 +30,6 @@ VersionOSManager::VersionOSManager() {
         .supportedRenderTargetCount = "支持的渲染目标数量:" + device.renderTargets,
         .screen = "显卡分辨率:" + device.screenWidth + "*" + device.screenHeight,
     };
-    VersionStart = "用户手机:" + GameStatic::User_phone;
     for (const std::string* line : {&Config.productName,
                                     &Config.platform,
                                     &Config.version,
@@ -53,5 +52,9 @@ VersionOSManager::VersionOSManager() {
                                     &Config.graphicsDeviceVersion,
                                     &Config.graphicsMultiThreaded,
                                     &Config.supportedRenderTargetCount})
-        VersionStart += "\n" + *line;
+        device += "\n" + *line;
+}
+
+std::string VersionOSManager::VersionStart() const {
+    return "用户手机:" + (GameStatic::IsLogin ? GameStatic::User_phone : "") + device;
 }

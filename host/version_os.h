@@ -21,6 +21,9 @@ public:
     static constexpr const char* productName = "星瞳乐园";
 
     VersionOSManager();
-    std::string VersionStart;  // all of it, line by line
+    std::string VersionStart() const;  // all of it, line by line, with the phone of whoever is logged in
     VersionOSConfig Config;
+
+private:
+    std::string device;
 };
