@@ -52,9 +52,9 @@ VersionOSManager::VersionOSManager() {
                                     &Config.graphicsDeviceVersion,
                                     &Config.graphicsMultiThreaded,
                                     &Config.supportedRenderTargetCount})
-        device += "\n" + *line;
+        lines += "\n" + *line;
 }
 
 std::string VersionOSManager::VersionStart() const {
-    return "用户手机:" + (GameStatic::IsLogin ? GameStatic::User_phone : "") + device;
+    return "用户手机:" + (GameStatic::IsLogin ? GameStatic::User_phone : "") + lines;
 }

@@ -25,5 +25,5 @@ public:
     VersionOSConfig Config;
 
 private:
-    std::string device;
+    std::string lines;
 };
