@@ -9,6 +9,7 @@
 struct FaultCase {
     const char* name;
     ServerFault fault;
+    friend void PrintTo(const FaultCase& one, std::ostream* out) { *out << one.name; }
 };
 
 class server_faults : public ShellTest, public testing::WithParamInterface<FaultCase> {
