@@ -18,12 +18,13 @@
 #include "engine/device/app.h"
 #include "engine/device/window.h"
 #include "engine/draw/frame.h"
+#include "engine/physics/colliders_view.h"
 #include "engine/world/content.h"
 #include "engine/world/pch.h"
 #include "engine/world/project_files.h"
 
 namespace {
-constexpr char help[] = R"(look SCENE [options]     runs one scene and ends with one line of JSON
+constexpr char help[] = R"(look SCENE [options]     runs one scene, by name or file, and ends with one line of JSON
 look --all [options]     runs every scene and tells which ones fail
 look --check             checks all scenes, templates and data files without running them
 
@@ -41,6 +42,7 @@ look --check             checks all scenes, templates and data files without run
   --keys "Space@3 Right@4-6"     from 4 s to 6 s; taps and drags take such spans as well
   --png shots/           saves pictures there, named by second
   --every 2              a picture every 2 s
+  --colliders            with the outlines of all colliders
   --size 1920x1080       of the window
 Exits with 1 when a hook throws or anything logs an error.
 )";
@@ -52,7 +54,7 @@ struct Options {
     std::string scene, taps, drags, keys, grating, pictures;
     double seconds = 10, play = 0, every = 1;
     int difficulty = 0, theme = 0, eyes = 0, width = 1920, height = 1080;
-    bool onStartPage = true, all = false, check = false;
+    bool onStartPage = true, all = false, check = false, colliders = false;
     uint64_t seed = 1;
     std::map<std::string, int> settings;
 };
@@ -86,7 +88,8 @@ Options readOptions(int count, char** words) {
         else if (word == "--size") {
             if (std::sscanf(next().c_str(), "%dx%d", &options.width, &options.height) != 2)
                 throw std::runtime_error("--size needs WIDTHxHEIGHT");
-        } else if (word == "--all") options.all = true;
+        } else if (word == "--colliders") options.colliders = true;
+        else if (word == "--all") options.all = true;
         else if (word == "--check") options.check = true;
         else if (options.scene.empty() && !word.starts_with("-")) options.scene = word;
         else throw std::runtime_error("unknown option " + std::string(word));
@@ -99,6 +102,16 @@ std::shared_ptr<ProjectFiles> projectFiles() {
     static auto files = std::make_shared<ProjectFiles>(contentFolder() + "/../..");
     return files;
 }
+
+// One that stands outside the app's folders, like the samples of the engine.
+struct SingleFile : ContentSource {
+    std::filesystem::path path;
+    explicit SingleFile(std::filesystem::path path) : path(std::move(path)) {}
+    std::optional<std::string> read(const std::string& file) override {
+        if (file != path.filename()) return {};
+        return readText(path);
+    }
+};
 
 double cpuMilliseconds() {
     timespec time;
@@ -136,6 +149,14 @@ bool run(const Options& options) {
     if (drawing) openWindow({.width = options.width, .height = options.height, .offscreen = true});
     else resizeWindow(options.width, options.height);
     auto files = addContentSource(projectFiles());
+    std::filesystem::path path(options.scene);
+    std::shared_ptr<void> single;
+    std::string scene = options.scene;
+    if (path.extension() == ".scene") {
+        single = addContentSource(std::make_shared<SingleFile>(path));
+        scene = path.stem();
+    }
+    showColliders(options.colliders);
     // Skins and themes come straight from the build: no server has to run.
     HttpsConfig::ResourceUrl = HttpsConfig::FallbackUrl = "file://" + contentFolder() + "/../media/VistaCoachPlus";
 
@@ -151,9 +172,9 @@ bool run(const Options& options) {
     GameStatic::ThemeName = ThemeSkin(options.theme);
     for (auto& [key, value] : options.settings) settings().setInt(key, value);
     GameStatic::RasterCNName = options.grating;
-    loadScene(options.scene);
+    loadScene(scene);
     runFrame(0, false);
-    bool opened = sceneName() == options.scene;
+    bool opened = sceneName() == scene;
 
     int frames = opened ? int((options.seconds + options.play) * framesPerSecond) : 0, pictures = 0, frame = 0;
     std::vector<double> work;

@@ -126,6 +126,21 @@ TEST_F(Bodies, FollowWhatIsWrittenToThem) {
     EXPECT_EQ(place("Rail").x, -40);
 }
 
+TEST_F(Bodies, StayInsideATurningMaze) {
+    openScene(R"(
+  - Maze:
+      Body: {type: kinematic, spin: 90}
+      BoxCollider: [{size: [6, 0.2], offset: [0, 3]}, {size: [6, 0.2], offset: [0, -3]}, {size: [0.2, 6], offset: [3, 0]}, {size: [0.2, 6], offset: [-3, 0]}, {size: [3, 0.2]}]
+  - Ball: {at: [0, 1], Body: {}, CircleCollider: {radius: 0.25, bounce: 0.3}}
+)");
+    for (int i = 0; i < 40; i++) {
+        runSeconds(0.5);
+        Vec3 inside = findObject("Maze")->toLocal(findObject("Ball")->position());
+        EXPECT_LT(std::max(std::abs(inside.x), std::abs(inside.y)), 2.7f) << i;
+    }
+    EXPECT_NEAR(findObject("Maze")->angles().z, 0, 1);
+}
+
 TEST_F(Bodies, FormAndSplitInPlay) {
     openScene(R"(
   - Floor: {at: [0, -1], BoxCollider: {size: [100, 2]}}

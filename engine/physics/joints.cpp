@@ -10,6 +10,8 @@ FIELDS_HERE(WheelJoint)
 FIELDS_HERE(TargetJoint)
 
 namespace {
+constexpr float shortest = 0.01f;  // spring of which the solver knows both ends apart
+constexpr float strongest = 1e6f;  // force of a pull
 constexpr float farthest = 1e4f;  // that a spring stretches; the solver needs a limit
 
 b2Vec2 box2d(Vec2 v) { return {v.x, v.y}; }
@@ -37,7 +39,7 @@ void Joint::drop() {
 
 void Joint::prepare() {
     Ref<Body> mine = object().getAbove<Body>();
-    auto settings = std::tuple(anchor, toAnchor, collide);
+    auto settings = std::tuple(anchor, toAnchor, collide, kind());
     if (body != mine || partner != to || settings != known) drop();
     if (partnered && !partner && !to) return;  // its partner is gone
     body = mine;
@@ -52,6 +54,16 @@ void Joint::prepare() {
         made->GetUserData().pointer = reinterpret_cast<uintptr_t>(this);
     }
     steer(*made);
+}
+
+b2Joint* Joint::pullTo(const Ends& ends) {
+    b2MouseJointDef def;
+    def.bodyA = ends.world.ground;
+    def.bodyB = &ends.mine;
+    def.target = box2d(ends.at);
+    def.maxForce = strongest;
+    def.collideConnected = true;
+    return ends.world.world.CreateJoint(&def);
 }
 
 // ---- Kinds
@@ -81,13 +93,26 @@ Vec2 SpringJoint::toAnchorPlace() const {
     return to && !toAnchor ? flat(to->object().position()) : Joint::toAnchorPlace();
 }
 
+int SpringJoint::kind() const { return length ? 1 + (*length < shortest) : 0; }
+
 b2Joint* SpringJoint::make(const Ends& ends) {
+    // Without length it swings through its rest, which the solver's springs don't: there it is drawn to that point.
+    float full = length ? *length * ends.world.unit : glm::distance(ends.at, ends.otherAt);
+    if (full < shortest && frequency > 0 && ends.other.GetType() != b2_dynamicBody) {
+        rest = ends.otherAt;
+        return pullTo(ends);
+    }
     auto def = between<b2DistanceJointDef>(ends.other, ends.mine, ends.otherAt, ends.at, collide);
     def.length = glm::distance(ends.at, ends.otherAt);
     return ends.world.world.CreateJoint(&def);
 }
 
 void SpringJoint::steer(b2Joint& joint) {
+    if (joint.GetType() == e_mouseJoint) {
+        auto& pull = static_cast<b2MouseJoint&>(joint);
+        pull.SetTarget(box2d(to || toAnchor ? toAnchorPlace() * unit() : rest));
+        return setSpring(pull, frequency, damping);
+    }
     auto& spring = static_cast<b2DistanceJoint&>(joint);
     if (length) spring.SetLength(*length * unit());
     bool stiff = frequency <= 0;
@@ -131,14 +156,7 @@ void WheelJoint::steer(b2Joint& joint) {
     setSpring(wheel, frequency, damping);
 }
 
-b2Joint* TargetJoint::make(const Ends& ends) {
-    b2MouseJointDef def;
-    def.bodyA = ends.world.ground;
-    def.bodyB = &ends.mine;
-    def.target = box2d(ends.at);
-    def.collideConnected = true;
-    return ends.world.world.CreateJoint(&def);
-}
+b2Joint* TargetJoint::make(const Ends& ends) { return pullTo(ends); }
 
 void TargetJoint::steer(b2Joint& joint) {
     auto& pull = static_cast<b2MouseJoint&>(joint);

@@ -26,7 +26,9 @@ protected:
     };
     virtual b2Joint* make(const Ends& ends) = 0;
     virtual void steer(b2Joint& joint) {}  // what may change without a new start
+    virtual int kind() const { return 0; }  // a change needs one
     float unit() const;                    // of the solver, for one of the world
+    static b2Joint* pullTo(const Ends& ends);
 
 private:
     friend class Solver2D;
@@ -38,7 +40,7 @@ private:
     class Solver2D* home = nullptr;
     Ref<Body> body, partner;
     bool partnered = false;
-    std::tuple<Vec2, std::optional<Vec2>, bool> known;
+    std::tuple<Vec2, std::optional<Vec2>, bool, int> known;
 };
 FIELDS_IN_SOURCE(Joint)
 
@@ -54,6 +56,10 @@ public:
 protected:
     b2Joint* make(const Ends& ends) override;
     void steer(b2Joint& joint) override;
+    int kind() const override;
+
+private:
+    Vec2 rest{0};  // for a spring without length
 };
 FIELDS_IN_SOURCE(SpringJoint)
 

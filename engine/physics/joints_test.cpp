@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/base/files.h"
 #include "engine/physics/areas.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -8,6 +9,14 @@
 
 namespace {
 struct Joints : testing::Test {
+    // From engine/physics/samples.
+    static void openSample(const std::string& name) {
+        static std::shared_ptr<void> source;
+        std::string text = readText("engine/physics/samples/" + name + ".scene");
+        source = addContentSource(std::make_shared<TextSource>(std::map<std::string, std::string>{{name + ".scene", text}}));
+        loadScene(name);
+        runFrame(0, false);
+    }
     ~Joints() override { endWorld(); }
     Body& body(const char* name) { return *findObject(name)->get<Body>(); }
     Vec2 place(const char* name) { return flat(findObject(name)->position()); }
@@ -15,61 +24,58 @@ struct Joints : testing::Test {
 }  // namespace
 
 TEST_F(Joints, ARopeSwingsUntilItIsCut) {
-    openScene(R"(
-  - Link1: {at: [0.5, 5], Body: {}, BoxCollider: {size: [1, 0.1]}, HingeJoint: {anchor: [-0.5, 0]}}
-  - Link2: {at: [1.5, 5], Body: {}, BoxCollider: {size: [1, 0.1]}, HingeJoint: {anchor: [-0.5, 0], to: Link1}}
-  - Pin: {at: [2.5, 5], Body: {}, CircleCollider: {}, HingeJoint: {anchor: [-0.5, 0], to: Link2}}
-)");
+    openSample("Rope");
     float left = 0;
     for (int i = 0; i < 150; i++) {
-        runSeconds(0.02);
-        EXPECT_LT(glm::distance(place("Pin"), {0, 5}), 2.55f);
-        left = std::min(left, place("Pin").x);
+        runFrame(0.02, false);
+        EXPECT_LT(glm::distance(place("Ball"), {0, 4}), 3.56f);
+        left = std::min(left, place("Ball").x);
     }
     EXPECT_LT(left, -1);  // it swings through
-    destroy(findObject("Link1"));
+    destroy(findObject("Link2"));
     runSeconds(2);
-    EXPECT_LT(place("Pin").y, -5);
-    EXPECT_LT(glm::distance(place("Pin"), place("Link2")), 1.05f);  // those two still hang together
+    EXPECT_LT(place("Ball").y, -5);
+    EXPECT_GT(place("Link1").y, 3);
+    EXPECT_LT(glm::distance(place("Ball"), place("Link3")), 1.05f);  // those two still hang together
 }
 
 TEST_F(Joints, ASlingHoldsPullsAndLetsGo) {
-    openScene("  - Ball: {Body: {gravity: 0}, CircleCollider: {}, SpringJoint: {frequency: 2, damping: 0.5}}");
-    runSeconds(0.1);
+    openSample("Sling");
+    Ref<SpringJoint> spring = findObject("Ball")->get<SpringJoint>();
+    float right = -4;
+    for (int i = 0; i < 30; i++) {
+        runFrame(0.02, false);
+        right = std::max(right, place("Ball").x);
+    }
+    EXPECT_GT(right, -3.2f);  // swings past the fork
+    runSeconds(8);
+    EXPECT_NEAR(glm::distance(place("Ball"), {-4, 0}), 0, 0.02f);
     body("Ball").type = BodyType::kinematic;
-    findObject("Ball")->get<SpringJoint>()->setOn(false);
-    findObject("Ball")->setPosition(Vec2(-2, -1));
+    spring->setOn(false);
+    findObject("Ball")->setPosition(Vec2(-6, -1));
     runSeconds(0.5);
-    EXPECT_EQ(place("Ball"), Vec2(-2, -1));
+    EXPECT_EQ(place("Ball"), Vec2(-6, -1));
     body("Ball").type = BodyType::dynamic;
     body("Ball").addImpulse({10, 5});
     runSeconds(0.5);
-    EXPECT_NEAR(place("Ball").x, 3, 0.3f);
-    Ref<SpringJoint> spring = findObject("Ball")->get<SpringJoint>();
-    spring->toAnchor = Vec2(0, 0);
-    spring->length = 0;
-    spring->setOn(true);
-    runSeconds(5);
-    EXPECT_NEAR(glm::length(place("Ball")), 0, 0.02f);
+    EXPECT_NEAR(place("Ball").x, -1, 0.3f);
 }
 
 TEST_F(Joints, ACarDrivesOverADrawnLine) {
-    std::string points;
-    for (int i = 0; i <= 400; i++) points += std::string(i ? ", " : "") + "[" + std::to_string(i * 0.1f) + ", " + std::to_string(0.3f * std::sin(i * 0.05f)) + "]";
-    openScene("  - Road: {at: [-2, 0], EdgeCollider: {radius: 0.1, points: [" + points + R"(]}}
-  - Car:
-      at: [0, 1.2]
-      Body: {mass: 2}
-      BoxCollider: {size: [2, 0.5]}
-      WheelJoint: [{to: Back, anchor: [-0.7, -0.4], toAnchor: [0, 0], motor: true, speed: -500}, {to: Front, anchor: [0.7, -0.4], toAnchor: [0, 0], motor: true, speed: -500}]
-  - Back: {at: [-0.7, 0.8], Body: {}, CircleCollider: {radius: 0.35, friction: 0.9}}
-  - Front: {at: [0.7, 0.8], Body: {}, CircleCollider: {radius: 0.35, friction: 0.9}}
-)");
-    runSeconds(1);
-    float x = place("Car").x;
-    runSeconds(5);
-    EXPECT_NEAR((place("Car").x - x) / 5, radians(500) * 0.35f, 0.5f);  // rolls as fast as its wheels turn
-    EXPECT_NEAR(place("Back").y, 0.45f, 0.35f);
+    openSample("Car");
+    // A long smooth stroke instead, as a finger draws it.
+    std::vector<Vec2> points;
+    for (int i = 0; i <= 400; i++) points.emplace_back(float(i) * 0.1f - 8, 0.3f * std::sin(float(i) * 0.05f));
+    findObject("Road")->get<EdgeCollider>()->points = points;
+    runSeconds(2);
+    float x = place("Car").x, least = 100, most = 0;
+    for (int i = 0; i < 200; i++) {
+        runFrame(0.02, false);
+        least = std::min(least, body("Car").velocity.x);
+        most = std::max(most, body("Car").velocity.x);
+    }
+    EXPECT_NEAR((place("Car").x - x) / 4, radians(300) * 0.35f, 0.1f);  // rolls as fast as its wheels turn
+    EXPECT_GT(least, most * 0.8f);                                     // no bumps at the joints
 }
 
 TEST_F(Joints, AreasPushLiftAndLetThrough) {

@@ -349,6 +349,12 @@ void Physics3D::ready(Body3D& body) {
     build(body);
 }
 
+void Physics3D::draw(Collider3D& collider, btIDebugDraw& lines) {
+    all->world.setDebugDrawer(&lines);
+    all->world.debugDrawObject(collider.solid->place, collider.solid->shape.get(), {1, 1, 1});
+    all->world.setDebugDrawer(nullptr);
+}
+
 Vec3 Physics3D::wayOut(Collider3D& collider) {
     struct Deepest : btCollisionWorld::ContactResultCallback {
         const btCollisionObject* self;

@@ -46,6 +46,7 @@ public:
     void drop(Collider3D& collider) override;
     void drop(Body3D& body) override;
 
+    void draw(Collider3D& collider, btIDebugDraw& lines);
     Vec3 wayOut(Collider3D& collider);  // of solid things that it is stuck in
 
     static const SolidShape* solidOf(const Collider3D& collider) { return collider.solid.get(); }
