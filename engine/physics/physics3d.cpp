@@ -312,7 +312,8 @@ void Physics3D::drive(Body3D& body, float seconds) {
     made.setRestitution(bounceOf(*body.solved));
     body.solved->force = gravity3D() * body.gravity * std::max(body.mass, 1e-4f) + body.force;
     body.solved->torque = body.torque;
-    body.solved->speed = body.before;
+    body.solved->speed = vec3(made.getLinearVelocity());
+    body.solved->start = vec3(made.getCenterOfMassPosition());
     body.force = body.torque = Vec3(0);
 }
 
@@ -455,11 +456,34 @@ void Physics3D::step(std::vector<ColliderTouch>& touches) {
     touches::findOverlaps(spots, overlapped, touches);
 }
 
+// The solver stops a fast ball at the surface and forgets part of its speed; what it bounces with is worked out from
+// its height here, as in the plane.
+void Physics3D::bounce(const SolverBody& ball, const SolverBody& other, const btManifoldPoint& point, Vec3 out, float seconds) {
+    btRigidBody& made = *ball.made;
+    if (point.m_combinedRestitution <= 0 || made.isStaticOrKinematicObject() || !other.made->isStaticOrKinematicObject()) return;
+    Vec3 arm = vec3(point.getPositionWorldOnB()) - vec3(made.getCenterOfMassPosition());
+    if (other.speed != Vec3(0) || glm::length(glm::cross(normalized(arm), out)) > 0.05f) return;  // it will spin
+    float pull = -glm::dot(ball.force * made.getInvMass(), out), gap = point.getDistance();
+    float speed = -glm::dot(ball.speed, out) + pull * seconds * 0.5f;
+    if (speed < std::max(pull, 0.0f) * seconds * 1.5f || gap > speed * seconds) return;
+    float there = speed * speed + 2 * pull * gap;  // squared, where it touches
+    float height = glm::dot(vec3(made.getCenterOfMassPosition()) - ball.start, out) + gap;
+    float now = point.m_combinedRestitution * point.m_combinedRestitution * there - 2 * pull * height;
+    if (there <= 0 || now <= 0) return;
+    Vec3 velocity = vec3(made.getLinearVelocity());
+    made.setLinearVelocity(bullet(velocity + out * (std::sqrt(now) + pull * seconds * 0.5f - glm::dot(velocity, out))));
+}
+
 void Physics3D::findContacts(std::vector<ColliderTouch>& touches) {
     for (int i = 0; i < all->dispatcher.getNumManifolds(); i++) {
         const btPersistentManifold& manifold = *all->dispatcher.getManifoldByIndexInternal(i);
         const SolverBody &one = lumpOf(manifold.getBody0()), &other = lumpOf(manifold.getBody1());
         size_t first = touches.size();
+        if (manifold.getNumContacts() == 1) {
+            const btManifoldPoint& point = manifold.getContactPoint(0);
+            bounce(one, other, point, vec3(point.m_normalWorldOnB), stepTime());
+            bounce(other, one, point, -vec3(point.m_normalWorldOnB), stepTime());
+        }
         for (int p = 0; p < manifold.getNumContacts(); p++) {
             const btManifoldPoint& point = manifold.getContactPoint(p);
             auto part = [](const SolverBody& solved, int index) {

@@ -16,7 +16,7 @@ inline Quat quat(const btQuaternion& q) { return Quat(q.w(), q.x(), q.y(), q.z()
 struct SolverBody {
     std::vector<Collider3D*> parts;
     std::vector<uint32_t> versions;  // of their shapes
-    Vec3 speed{0};                   // before the step
+    Vec3 speed{0}, start{0};         // and place before the step
     std::shared_ptr<btCollisionShape> shape;
     std::unique_ptr<btRigidBody> made;
     btTransform center = btTransform::getIdentity();  // of mass, as seen from its object
@@ -59,6 +59,7 @@ private:
     void build(Collider3D& collider);
     void drive(Body3D& body, float seconds);
     void writeBack(Body3D& body, float seconds);
+    void bounce(const SolverBody& ball, const SolverBody& other, const btManifoldPoint& point, Vec3 out, float seconds);
     void findContacts(std::vector<ColliderTouch>& touches);
     static bool overlapped(const AnyCollider& a, const AnyCollider& b);
 

@@ -39,6 +39,7 @@ TEST_F(InSpace, BodiesFallBounceStackAndRest) {
   - Low: {at: [0, 0.6, 0], Body3D: {}, BoxCollider3D: {}}
   - High: {at: [0, 1.8, 0], Body3D: {}, BoxCollider3D: {}, SpaceEar: {}}
   - Ball: {at: [5, 0.5, 0], Body3D: {}, SphereCollider3D: {}}
+  - Rubber: {at: [-5, 4, 0], Body3D: {}, SphereCollider3D: {bounce: 1}}
   - Bullet: {at: [10, 5, -100], Body3D: {gravity: 0, velocity: [0, 0, 300]}, SphereCollider3D: {}, SpaceEar: {}}
   - Wall: {at: [10, 5, 0], BoxCollider3D: {size: [10, 10, 0.2]}}
   - Gate: {at: [10, 5, -50], BoxCollider3D: {size: [10, 10, 0.2], trigger: true}}
@@ -58,6 +59,12 @@ TEST_F(InSpace, BodiesFallBounceStackAndRest) {
         }
         EXPECT_NEAR(top - 0.5f, 25 / 2.0f / 9.81f, 0.06f);
     }
+    float top = 0;
+    for (int i = 0; i < 100; i++) {
+        runFrame(0.02, false);
+        top = std::max(top, place("Rubber").y);
+    }
+    EXPECT_NEAR(top, 4, 0.02f);
     body("High").type = BodyType::kinematic;
     findObject("Low")->setOn(false);
     runSeconds(1);
