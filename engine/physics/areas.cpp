@@ -16,7 +16,8 @@ void Area2D::physicsStep() {
     for (const Ref<Collider>& own : object().getAll<Collider>())
         for (const Ref<Collider>& other : own->touching()) {
             Ref<Body> body = other->bearer().get<Body>();
-            if (body && body->type == BodyType::dynamic && std::find(inside.begin(), inside.end(), body) == inside.end())
+            if (body && body->type == BodyType::dynamic &&
+                std::find(inside.begin(), inside.end(), body) == inside.end())
                 inside.push_back(body);
         }
     for (const Ref<Body>& body : inside) {

@@ -1,5 +1,6 @@
 #pragma once
-// What acts on bodies of the plane for as long as they are inside the colliders of its object, or on its own body.
+// What acts on bodies of the plane for as long as they are inside the colliders of its object, or on its own
+// body.
 #include "engine/physics/collider.h"
 
 class Area2D : public Component {
@@ -38,7 +39,7 @@ FIELDS_IN_SOURCE(BurstArea)
 // Lets bodies float: lifts the part of them that is below its level.
 class WaterArea : public Area2D {
 public:
-    float level = 0;  // above its object
+    float level = 0;    // above its object
     float density = 2;  // what a square unit of it carries
     FIELDS_OF(Area2D, level, density)
 

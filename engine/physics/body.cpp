@@ -71,7 +71,8 @@ Vec2 Body::velocityAt(Vec2 point) {
 
 Vec2 Body::worldCenter() {
     physics2D().ready(*this);
-    if (!made || type != BodyType::dynamic) return center ? flat(object().toWorld(deep(*center))) : flat(object().position());
+    if (!made || type != BodyType::dynamic)
+        return center ? flat(object().toWorld(deep(*center))) : flat(object().position());
     b2Vec2 place = made->GetWorldCenter();
     return Vec2(place.x, place.y) / home->unit;
 }
@@ -108,7 +109,8 @@ void Solver2D::place(Body& body) {
             b2Vec2 to = body.made->GetPosition();
             float turned = body.made->GetAngle();
             if (place != body.place) to.Set(place.x * unit, place.y * unit);
-            if (std::abs(angle - body.angle) > 1e-3f) turned += std::remainder(radians(angle) - turned, 2 * pi);
+            if (std::abs(angle - body.angle) > 1e-3f)
+                turned += std::remainder(radians(angle) - turned, 2 * pi);
             body.made->SetTransform(to, turned);
             if (body.rail) world.DestroyJoint(std::exchange(body.rail, nullptr));
         }
@@ -150,7 +152,8 @@ void Solver2D::weigh(Body& body) {
                 add(circle, (first + last) * 0.5f, circle * hull.radius * hull.radius * 0.5f);
                 float length = glm::distance(first, last), width = 2 * hull.radius;
                 if (points.size() == 2)
-                    add(length * width, (first + last) * 0.5f, length * width * (length * length + width * width) / 12);
+                    add(length * width, (first + last) * 0.5f,
+                        length * width * (length * length + width * width) / 12);
             }
             for (size_t i = 1; i + 1 < points.size(); i++) {
                 Vec2 a = points[0] - body.place, b = points[i] - body.place, c = points[i + 1] - body.place;
@@ -202,10 +205,12 @@ void Solver2D::drive(Body& body, float seconds) {
         Vec2 way = (*body.goal * unit - Vec2(made.GetPosition().x, made.GetPosition().y)) / seconds;
         made.SetLinearVelocity({way.x, way.y});
     }
-    if (body.goalAngle) made.SetAngularVelocity(std::remainder(radians(*body.goalAngle) - made.GetAngle(), 2 * pi) / seconds);
+    if (body.goalAngle)
+        made.SetAngularVelocity(std::remainder(radians(*body.goalAngle) - made.GetAngle(), 2 * pi) / seconds);
 
     float mass = std::max(body.mass, 1e-6f);
-    body.pull = body.type == BodyType::dynamic ? (::gravity() * body.gravity + body.force / mass) * unit : Vec2(0);
+    body.pull =
+        body.type == BodyType::dynamic ? (::gravity() * body.gravity + body.force / mass) * unit : Vec2(0);
     made.ApplyForceToCenter({body.pull.x * mass, body.pull.y * mass}, true);
     made.ApplyTorque(body.torque * unit * unit, true);
     made.SetLinearDamping(body.drag);
@@ -218,7 +223,8 @@ void Solver2D::drive(Body& body, float seconds) {
     bool railed = body.type == BodyType::dynamic && body.freezeX != body.freezeY;
     bool pinned = body.type == BodyType::dynamic && body.freezeX && body.freezeY;
     b2JointType wanted = pinned ? e_revoluteJoint : e_wheelJoint;
-    if (body.rail && (!(railed || pinned) || body.rail->GetType() != wanted)) world.DestroyJoint(std::exchange(body.rail, nullptr));
+    if (body.rail && (!(railed || pinned) || body.rail->GetType() != wanted))
+        world.DestroyJoint(std::exchange(body.rail, nullptr));
     if (railed && !body.rail) {
         b2WheelJointDef def;
         def.Initialize(ground, &made, made.GetPosition(), body.freezeX ? b2Vec2(0, 1) : b2Vec2(1, 0));
@@ -248,7 +254,8 @@ void Body::writeBack() {
     if (type == BodyType::fixed) return;
     Vec2 now(made->GetPosition().x, made->GetPosition().y);
     Object& owner = object();
-    if (!isSound(now) || !std::isfinite(made->GetAngle())) {  // thrown out of the world: begins anew where it was
+    if (!isSound(now) ||
+        !std::isfinite(made->GetAngle())) {  // thrown out of the world: begins anew where it was
         velocity = Vec2(0);
         spin = 0;
         return home->drop(*this);

@@ -1,6 +1,6 @@
 #pragma once
-// A body of the plane: moved by speed, forces and gravity, or by its object's place, which may be written at any
-// time. Colliders of its object and of all objects below belong to it, up to the next body.
+// A body of the plane: moved by speed, forces and gravity, or by its object's place, which may be written at
+// any time. Colliders of its object and of all objects below belong to it, up to the next body.
 //
 // Switched off, it and its colliders are out of the world; removed, the colliders go to the next body above.
 // Hidden, it forgets its speed.
@@ -81,9 +81,9 @@ private:
     Quat tilt{1, 0, 0, 0};          // the object's turn without that about z
     Vec2 startPlace{0}, travel{0};  // in this step
     float startAngle = 0;
-    Vec2 pull{0};   // acceleration by forces and gravity, for the solver
-    Vec2 before{0}; // its place before the last part of a step
-    int depth = 0;  // number of bodies above
+    Vec2 pull{0};    // acceleration by forces and gravity, for the solver
+    Vec2 before{0};  // its place before the last part of a step
+    int depth = 0;   // number of bodies above
 
     bool reweigh = true;
     std::tuple<float, bool, std::optional<Vec2>> weighed;

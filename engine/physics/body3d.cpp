@@ -67,7 +67,9 @@ void Body3D::addTurnImpulse(Vec3 impulse) {
     spin += vec3(solved->made->getInvInertiaTensorWorld() * bullet(impulse)) * (180 / pi);
 }
 
-Vec3 Body3D::velocityAt(Vec3 point) { return velocity + glm::cross(spin * (pi / 180), point - worldCenter()); }
+Vec3 Body3D::velocityAt(Vec3 point) {
+    return velocity + glm::cross(spin * (pi / 180), point - worldCenter());
+}
 
 Vec3 Body3D::worldCenter() {
     physics3D().ready(*this);

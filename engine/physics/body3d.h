@@ -32,8 +32,8 @@ public:
     void created() override;
     void disabled() override;
     void destroyed() override;
-    FIELDS(type, mass, gravity, drag, spinDrag, freezeX, freezeY, freezeZ, freezeTurnX, freezeTurnY, freezeTurnZ,
-           center, maxSpin, velocity, spin)
+    FIELDS(type, mass, gravity, drag, spinDrag, freezeX, freezeY, freezeZ, freezeTurnX, freezeTurnY,
+           freezeTurnZ, center, maxSpin, velocity, spin)
 
 private:
     template <class, class>
@@ -50,7 +50,7 @@ private:
 
     std::shared_ptr<struct SolverBody> solved;  // its colliders as one thing, for the solver
     uint32_t pose = 0;
-    Vec3 place{0}, before{0}, travel{0};  // the speed before and the way of this step
+    Vec3 before{0}, travel{0};  // the speed before this step, the way in it
     int depth = 0;
     bool reweigh = true;
 };

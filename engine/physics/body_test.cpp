@@ -41,7 +41,9 @@ struct Bodies : testing::Test {
 }  // namespace
 
 TEST_F(Bodies, JumpsAndPushesComeOutAsTuned) {
-    openScene("  - Ball: {Body: {}, CircleCollider: {}}\n  - Crate: {at: [50, 0], Body: {mass: 1, gravity: 0}, BoxCollider: {size: [3, 3]}}");
+    openScene(
+        "  - Ball: {Body: {}, CircleCollider: {}}\n  - Crate: {at: [50, 0], Body: {mass: 1, gravity: 0}, "
+        "BoxCollider: {size: [3, 3]}}");
     const std::pair<float, float> jumps[] = {{3, 0.45f}, {10, 5}};
     for (auto [speed, height] : jumps) {
         findObject("Ball")->setPosition(Vec2(0));

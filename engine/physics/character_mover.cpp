@@ -1,14 +1,14 @@
 #include "engine/physics/character_mover.h"
 
-#include "engine/physics/search3d.h"
 #include "engine/physics/physics3d.h"
+#include "engine/physics/search3d.h"
 
 FIELDS_HERE(CharacterMover)
 
 namespace {
-constexpr float gap = 0.01f;     // that it keeps to everything, so that it never starts inside
-constexpr float reach = 0.03f;   // ground this near carries it
-constexpr int mostTurns = 4;     // along walls in one move
+constexpr float gap = 0.01f;    // that it keeps to everything, so that it never starts inside
+constexpr float reach = 0.03f;  // ground this near carries it
+constexpr int mostTurns = 4;    // along walls in one move
 }  // namespace
 
 // As far as it is free; true when something stopped it.
@@ -24,7 +24,8 @@ bool CharacterMover::go(Vec3 way, int kind, std::vector<Hit>& hits, Vec3* normal
         if (against < 0.01f) continue;
         object().move(along * std::clamp(hit.distance - gap / against, 0.0f, length));
         touched |= kind;
-        bool known = std::any_of(hits.begin(), hits.end(), [&](auto& old) { return old.collider == hit.collider; });
+        bool known =
+            std::any_of(hits.begin(), hits.end(), [&](auto& old) { return old.collider == hit.collider; });
         if (!known) hits.push_back({hit.collider, hit.point, hit.normal});
         if (normal) *normal = hit.normal;
         return true;
@@ -87,6 +88,7 @@ int CharacterMover::move(Vec3 way) {
     int answer = touched;
     Ref<CharacterMover> alive = *this;
     for (const Hit& hit : hits)
-        if (alive && hit.collider) met({{hit.collider->object(), *hit.collider, *this}, hit.point, 1, hit.normal});
+        if (alive && hit.collider)
+            met({{hit.collider->object(), *hit.collider, *this}, hit.point, 1, hit.normal});
     return answer;
 }

@@ -3,8 +3,8 @@
 #include "engine/physics/events.h"
 #include "engine/world/signal.h"
 
-// Walks through space by given ways and is stopped by solid colliders; no force moves it. Its object may be placed
-// anywhere between moves. For others it is a collider like all.
+// Walks through space by given ways and is stopped by solid colliders; no force moves it. Its object may be
+// placed anywhere between moves. For others it is a collider like all.
 class CharacterMover : public CapsuleCollider3D {
 public:
     float steepest = 45;  // slope that it walks up, degrees

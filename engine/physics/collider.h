@@ -1,6 +1,6 @@
 #pragma once
-// Colliders of the plane. They follow their object's place, turn and scale; without a body they stand still for
-// the solver. On UI rectangles they are measured in canvas units and by default as large as the rectangle.
+// Colliders of the plane. They follow their object's place, turn and scale; without a body they stand still
+// for the solver. On UI rectangles they are measured in canvas units, and by default as large as those.
 #include "engine/physics/any_collider.h"
 #include "engine/physics/hulls.h"
 
@@ -14,8 +14,8 @@ public:
 
     Bounds bounds() override;
     bool contains(Vec2 point);
-    Vec2 closestPoint(Vec2 point);  // the point itself when it lies inside
-    bool touches(Collider& other);  // now, whether they report it or not
+    Vec2 closestPoint(Vec2 point);                            // the point itself when it lies inside
+    bool touches(Collider& other);                            // now, whether they report it or not
     std::vector<Ref<Collider>> touching(int most = 1 << 30);  // all that it touches now
 
     Ref<Component> body() const override;
@@ -36,7 +36,7 @@ private:
     friend class Physics2D;
     friend class Solver2D;
     friend class Body;
-    void refresh(bool force = false);
+    void refresh(bool moved = true);  // whether its object may have moved
     static bool overlapped(const Collider& a, const Collider& b);
 
     Hulls hulls;  // in the world
@@ -51,7 +51,7 @@ private:
     b2Body* base = nullptr;  // what its fixtures hang on: its body's, or one of its own that stands still
     bool ownBase = false;
     std::vector<b2Fixture*> fixtures;
-    Hulls built;             // what they were made from, as seen from the base
+    Hulls built;                          // what they were made from, as seen from the base
     uint32_t shapes = 0, builtShape = 0;  // counts its shapes in the world; the one that was built
     Vec2 basePlace{0};
     float baseAngle = 0;

@@ -28,18 +28,19 @@ protected:
     // Remembers the fields that make its shape; true when they differ from those of the last call.
     virtual bool reshaped() = 0;
     virtual std::shared_ptr<btCollisionShape> shape(Vec3 scale) = 0;  // around its offset
-    bool falls() const;  // belongs to a dynamic body
+    bool falls() const;                                               // belongs to a dynamic body
 
 private:
     template <class, class>
     friend class ColliderGroup;
     friend class Physics3D;
-    void refresh(bool force = false);
+    void refresh(bool moved = true);  // whether its object may have moved
 
-    std::shared_ptr<SolidShape> solid;
-    Ref<Body3D> owner;
     uint32_t pose = 0;
     Vec3 knownOffset{0};
+    Bounds box;  // in the world; empty when it has no shape
+    std::shared_ptr<SolidShape> solid;
+    Ref<Body3D> owner;
 };
 FIELDS_IN_SOURCE(Collider3D)
 

@@ -27,7 +27,8 @@ public:
     }
     void remove(Body& body) {
         drop(body);
-        if (auto found = bodyOf.find(&body.object()); found != bodyOf.end() && found->second == &body) bodyOf.erase(found);
+        if (auto found = bodyOf.find(&body.object()); found != bodyOf.end() && found->second == &body)
+            bodyOf.erase(found);
         std::erase(bodies, &body);
         grouped = false;
     }
@@ -48,7 +49,8 @@ public:
             grouped = true;
             regroup();
         }
-        for (Collider* collider : colliders) collider->refresh();
+        bool moved = std::exchange(knownPoses, Object::poseChanges) != Object::poseChanges;
+        for (Collider* collider : colliders) collider->refresh(moved);
     }
 
     virtual void drop(Collider& collider) = 0;  // out of the solver
@@ -70,7 +72,8 @@ private:
             for (Body* above = body; (above = bodyAbove(above->object().parent().get()));) body->depth++;
             body->reweigh = true;
         }
-        std::stable_sort(bodies.begin(), bodies.end(), [](const Body* a, const Body* b) { return a->depth < b->depth; });
+        std::stable_sort(bodies.begin(), bodies.end(),
+                         [](const Body* a, const Body* b) { return a->depth < b->depth; });
         for (Collider* collider : colliders) {
             Body* owner = bodyAbove(&collider->object());
             if (collider->owner != owner) {
@@ -83,5 +86,5 @@ private:
 
     std::unordered_map<const Object*, Body*> bodyOf;
     bool grouped = false;
-    uint32_t knownTree = 0;
+    uint32_t knownTree = 0, knownPoses = 0;
 };

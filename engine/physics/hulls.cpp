@@ -41,8 +41,8 @@ Gap gapBetween(const b2DistanceProxy& a, const b2DistanceProxy& b, Vec2 shiftB =
 }
 
 bool near(const Area& a, const Area& b) {
-    return a.min.x <= b.max.x + contactGap && b.min.x <= a.max.x + contactGap && a.min.y <= b.max.y + contactGap &&
-           b.min.y <= a.max.y + contactGap;
+    return a.min.x <= b.max.x + contactGap && b.min.x <= a.max.x + contactGap &&
+           a.min.y <= b.max.y + contactGap && b.min.y <= a.max.y + contactGap;
 }
 
 float distanceTo(const Hulls& hulls, const Hulls::Hull& hull, Vec2 point, Vec2* closest = nullptr) {
@@ -148,7 +148,8 @@ std::optional<HullHit> meetMoving(const Hulls& still, const Hulls& moving, Vec2 
     std::optional<HullHit> first;
     Vec2 end = way * most;
     for (const auto& mover : moving.hulls) {
-        Area swept{glm::min(mover.box.min, mover.box.min + end), glm::max(mover.box.max, mover.box.max + end)};
+        Area swept{glm::min(mover.box.min, mover.box.min + end),
+                   glm::max(mover.box.max, mover.box.max + end)};
         b2DistanceProxy moverProxy = proxyOf(moving.pointsOf(mover));
         for (const auto& other : still.hulls) {
             if (!near(other.box, swept)) continue;
@@ -191,7 +192,8 @@ std::pair<float, Vec2> areaBelow(const Hulls& hulls, float height) {
     Vec2 middle{0};
     std::vector<Vec2> outline;
     for (const auto& hull : hulls.hulls) {
-        // Round corners become short edges; around a hull of one or two points that gives a circle or a capsule.
+        // Round corners become short edges; around a hull of one or two points that gives a circle or a
+        // capsule.
         constexpr int steps = 16;
         outline.clear();
         auto points = hulls.pointsOf(hull);
@@ -200,7 +202,8 @@ std::pair<float, Vec2> areaBelow(const Hulls& hulls, float height) {
             float start = std::atan2(along.y, along.x) - pi / 2;
             for (int i = 0; i < steps; i++) {
                 float angle = start + 2 * pi * (float(i) + 0.5f) / steps;
-                outline.push_back((i < steps / 2 ? points.back() : points.front()) + hull.radius * Vec2(std::cos(angle), std::sin(angle)));
+                outline.push_back((i < steps / 2 ? points.back() : points.front()) +
+                                  hull.radius * Vec2(std::cos(angle), std::sin(angle)));
             }
         } else {
             outline.assign(points.begin(), points.end());
@@ -209,7 +212,8 @@ std::pair<float, Vec2> areaBelow(const Hulls& hulls, float height) {
         for (size_t i = 0; i < outline.size(); i++) {
             Vec2 a = outline[i], b = outline[(i + 1) % outline.size()];
             if (a.y <= height) wet.push_back(a);
-            if ((a.y <= height) != (b.y <= height)) wet.push_back(a + (b - a) * ((height - a.y) / (b.y - a.y)));
+            if ((a.y <= height) != (b.y <= height))
+                wet.push_back(a + (b - a) * ((height - a.y) / (b.y - a.y)));
         }
         for (size_t i = 1; i + 1 < wet.size(); i++) {
             float size = std::abs(cross(wet[i] - wet[0], wet[i + 1] - wet[0])) * 0.5f;
@@ -232,7 +236,7 @@ struct Cutter {
         static_cast<Cutter*>(self)->triangles.emplace_back(at[0], at[1]);
     }
     static void edgeFlag(GLboolean) {}  // asking for it makes all pieces single triangles
-    static void combine(double at[3], void*[4], float[4], void** made, void* self) {
+    static void combine(double at[3], void* [4], float[4], void** made, void* self) {
         auto& corners = static_cast<Cutter*>(self)->corners;
         corners.push_back({at[0], at[1], 0});
         *made = corners.back().data();
@@ -284,7 +288,8 @@ std::vector<std::vector<Vec2>> convexPieces(const std::vector<Vec2>& outline) {
     std::vector<std::vector<Vec2>> pieces;
     for (size_t i = 0; i + 2 < cutter.triangles.size(); i += 3) {
         Vec2 a = cutter.triangles[i], b = cutter.triangles[i + 1], c = cutter.triangles[i + 2];
-        if (float size = cross(b - a, c - a); size != 0) pieces.push_back(size > 0 ? std::vector{a, b, c} : std::vector{a, c, b});
+        if (float size = cross(b - a, c - a); size != 0)
+            pieces.push_back(size > 0 ? std::vector{a, b, c} : std::vector{a, c, b});
     }
     for (size_t i = 0; i < pieces.size(); i++)
         for (size_t j = i + 1; j < pieces.size();) {

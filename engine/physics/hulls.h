@@ -16,7 +16,8 @@ struct Hulls {
         Area box;
     };
     struct Line {
-        int first, count;  // points of a surface without bumps at its joints; the solver takes it for the hulls
+        int first,
+            count;  // points of a surface without bumps at its joints; the solver takes it for the hulls
         float radius;
         bool closed;  // counter-clockwise, solid inside
     };
@@ -29,7 +30,9 @@ struct Hulls {
     void addHull(std::span<const Vec2> points, float radius = 0);
     void addHull(int first, int count, float radius);  // of points that stand there already
     void finish();                                     // measures the boxes
-    std::span<const Vec2> pointsOf(const Hull& hull) const { return {points.data() + hull.first, size_t(hull.count)}; }
+    std::span<const Vec2> pointsOf(const Hull& hull) const {
+        return {points.data() + hull.first, size_t(hull.count)};
+    }
 };
 
 // Where something that moves by way × at, up to `most`, meets an outline. 0 when it starts inside.

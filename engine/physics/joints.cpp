@@ -12,7 +12,7 @@ FIELDS_HERE(TargetJoint)
 namespace {
 constexpr float shortest = 0.01f;  // spring of which the solver knows both ends apart
 constexpr float strongest = 1e6f;  // force of a pull
-constexpr float farthest = 1e4f;  // that a spring stretches; the solver needs a limit
+constexpr float farthest = 1e4f;   // that a spring stretches; the solver needs a limit
 
 b2Vec2 box2d(Vec2 v) { return {v.x, v.y}; }
 }  // namespace
@@ -49,7 +49,8 @@ void Joint::prepare() {
     if (!mine || !mine->made || (to && (!to->made || to->home != mine->home || to == mine))) return drop();
     if (!made) {
         home = mine->home;
-        Ends ends{*home, *mine->made, to ? *to->made : *home->ground, anchorPlace() * home->unit, toAnchorPlace() * home->unit};
+        Ends ends{*home, *mine->made, to ? *to->made : *home->ground, anchorPlace() * home->unit,
+                  toAnchorPlace() * home->unit};
         made = make(ends);
         made->GetUserData().pointer = reinterpret_cast<uintptr_t>(this);
     }
@@ -83,7 +84,8 @@ Def between(b2Body& a, b2Body& b, Vec2 atA, Vec2 atB, bool collide) {
 template <class Kind>
 void setSpring(Kind& joint, float frequency, float damping) {
     float stiffness, friction;
-    b2LinearStiffness(stiffness, friction, std::max(frequency, 0.0f), std::max(damping, 0.0f), joint.GetBodyA(), joint.GetBodyB());
+    b2LinearStiffness(stiffness, friction, std::max(frequency, 0.0f), std::max(damping, 0.0f),
+                      joint.GetBodyA(), joint.GetBodyB());
     joint.SetStiffness(stiffness);
     joint.SetDamping(friction);
 }
@@ -96,7 +98,8 @@ Vec2 SpringJoint::toAnchorPlace() const {
 int SpringJoint::kind() const { return length ? 1 + (*length < shortest) : 0; }
 
 b2Joint* SpringJoint::make(const Ends& ends) {
-    // Without length it swings through its rest, which the solver's springs don't: there it is drawn to that point.
+    // Without length it swings through its rest, which the solver's springs don't: there it is drawn to that
+    // point.
     float full = length ? *length * ends.world.unit : glm::distance(ends.at, ends.otherAt);
     if (full < shortest && frequency > 0 && ends.other.GetType() != b2_dynamicBody) {
         rest = ends.otherAt;
@@ -133,7 +136,8 @@ void HingeJoint::steer(b2Joint& joint) {
     hinge.SetMotorSpeed(radians(speed));
     hinge.SetMaxMotorTorque(torque * unit() * unit());
     hinge.EnableLimit(limits.has_value());
-    if (limits) hinge.SetLimits(radians(std::min(limits->x, limits->y)), radians(std::max(limits->x, limits->y)));
+    if (limits)
+        hinge.SetLimits(radians(std::min(limits->x, limits->y)), radians(std::max(limits->x, limits->y)));
 }
 
 b2Joint* FixedJoint::make(const Ends& ends) {

@@ -7,12 +7,12 @@ class b2Joint;
 
 class Joint : public Component {
 public:
-    Ref<Body> to;                   // none: a fixed point of the world
-    Vec2 anchor{0};                 // as seen from its own object
-    std::optional<Vec2> toAnchor;   // as seen from the other's object, or in the world; else where the two meet now
-    bool collide = false;           // whether the two still stop each other
+    Ref<Body> to;                  // none: a fixed point of the world
+    Vec2 anchor{0};                // as seen from its own object
+    std::optional<Vec2> toAnchor;  // seen from the other's object, or in the world; else where they meet now
+    bool collide = false;          // whether the two still stop each other
 
-    Vec2 anchorPlace() const;    // in the world
+    Vec2 anchorPlace() const;  // in the world
     virtual Vec2 toAnchorPlace() const;
     void enabled() override;
     void disabled() override;
@@ -25,9 +25,9 @@ protected:
         Vec2 at, otherAt;  // anchors, for the solver
     };
     virtual b2Joint* make(const Ends& ends) = 0;
-    virtual void steer(b2Joint& joint) {}  // what may change without a new start
+    virtual void steer(b2Joint& joint) {}   // what may change without a new start
     virtual int kind() const { return 0; }  // a change needs one
-    float unit() const;                    // of the solver, for one of the world
+    float unit() const;                     // of the solver, for one of the world
     static b2Joint* pullTo(const Ends& ends);
 
 private:

@@ -13,7 +13,8 @@ struct Joints : testing::Test {
     static void openSample(const std::string& name) {
         static std::shared_ptr<void> source;
         std::string text = readText("engine/physics/samples/" + name + ".scene");
-        source = addContentSource(std::make_shared<TextSource>(std::map<std::string, std::string>{{name + ".scene", text}}));
+        source = addContentSource(
+            std::make_shared<TextSource>(std::map<std::string, std::string>{{name + ".scene", text}}));
         loadScene(name);
         runFrame(0, false);
     }
@@ -65,7 +66,8 @@ TEST_F(Joints, ACarDrivesOverADrawnLine) {
     openSample("Car");
     // A long smooth stroke instead, as a finger draws it.
     std::vector<Vec2> points;
-    for (int i = 0; i <= 400; i++) points.emplace_back(float(i) * 0.1f - 8, 0.3f * std::sin(float(i) * 0.05f));
+    for (int i = 0; i <= 400; i++)
+        points.emplace_back(float(i) * 0.1f - 8, 0.3f * std::sin(float(i) * 0.05f));
     findObject("Road")->get<EdgeCollider>()->points = points;
     runSeconds(2);
     float x = place("Car").x, least = 100, most = 0;
@@ -75,7 +77,7 @@ TEST_F(Joints, ACarDrivesOverADrawnLine) {
         most = std::max(most, body("Car").velocity.x);
     }
     EXPECT_NEAR((place("Car").x - x) / 4, radians(300) * 0.35f, 0.1f);  // rolls as fast as its wheels turn
-    EXPECT_GT(least, most * 0.8f);                                     // no bumps at the joints
+    EXPECT_GT(least, most * 0.8f);                                      // no bumps at the joints
 }
 
 TEST_F(Joints, AreasPushLiftAndLetThrough) {

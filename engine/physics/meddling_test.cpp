@@ -3,10 +3,10 @@
 
 #include "engine/base/random.h"
 #include "engine/physics/body.h"
+#include "engine/physics/body3d.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
 #include "engine/physics/joints.h"
-#include "engine/physics/body3d.h"
 #include "engine/physics/search3d.h"
 #include "engine/world/test_world.h"
 
@@ -35,44 +35,58 @@ public:
         Ref<AnyCollider> collider = target.get<AnyCollider>();
         if (!collider) return;  // a wall
         switch (randomInt(0, 16)) {
-        case 0: destroy(Ref<Object>(target)); break;
-        case 1:
-            if (alive > 5) destroyNow(Ref<Object>(target));
-            break;
-        case 2:
-        case 3:
-            if (alive < 60) copy(Ref<Object>(target), Vec3(randomFloat(-8, 8), randomFloat(0, 8), 0));
-            break;
-        case 4: target.setOn(false); break;
-        case 5: collider->trigger = !collider->trigger; break;
-        case 6: collider->setOn(false); break;
-        case 7:
-            if (body) body->type = BodyType(randomInt(0, 3));
-            if (body3D) body3D->type = BodyType(randomInt(0, 3));
-            break;
-        case 8:
-            destroy(body ? Ref<Component>(body) : Ref<Component>(body3D));
-            break;
-        case 9:
-            if (target.get<Collider3D>() && !body3D) target.add<Body3D>().addImpulseAt({3, 8, 1}, other.position());
-            if (target.get<Collider>() && !body) target.add<Body>().addImpulseAt({3, 8}, flat(other.position()));
-            break;
-        case 10:
-            if (!object().isBelow(target)) target.setParent(Ref<Object>(object()));
-            break;
-        case 11: target.add<SpringJoint>().to = object().get<Body>(); break;
-        case 12:
-            for (auto& joint : target.getAll<Joint>()) destroy(Ref<Component>(joint));
-            break;
-        case 13: target.setLocalScale(randomFloat(0, 1.5f)); break;
-        case 14:
-            if (body) body->setOn(!body->on());
-            if (body3D) body3D->setOn(!body3D->on());
-            break;
-        case 15:
-            trace += double(collidersInCircle(flat(other.position()), 2).size());
-            trace += double(castSphere(other.position(), 1, {1, 0, 0}, 5).size());
-            break;
+            case 0:
+                destroy(Ref<Object>(target));
+                break;
+            case 1:
+                if (alive > 5) destroyNow(Ref<Object>(target));
+                break;
+            case 2:
+            case 3:
+                if (alive < 60) copy(Ref<Object>(target), Vec3(randomFloat(-8, 8), randomFloat(0, 8), 0));
+                break;
+            case 4:
+                target.setOn(false);
+                break;
+            case 5:
+                collider->trigger = !collider->trigger;
+                break;
+            case 6:
+                collider->setOn(false);
+                break;
+            case 7:
+                if (body) body->type = BodyType(randomInt(0, 3));
+                if (body3D) body3D->type = BodyType(randomInt(0, 3));
+                break;
+            case 8:
+                destroy(body ? Ref<Component>(body) : Ref<Component>(body3D));
+                break;
+            case 9:
+                if (target.get<Collider3D>() && !body3D)
+                    target.add<Body3D>().addImpulseAt({3, 8, 1}, other.position());
+                if (target.get<Collider>() && !body)
+                    target.add<Body>().addImpulseAt({3, 8}, flat(other.position()));
+                break;
+            case 10:
+                if (!object().isBelow(target)) target.setParent(Ref<Object>(object()));
+                break;
+            case 11:
+                target.add<SpringJoint>().to = object().get<Body>();
+                break;
+            case 12:
+                for (auto& joint : target.getAll<Joint>()) destroy(Ref<Component>(joint));
+                break;
+            case 13:
+                target.setLocalScale(randomFloat(0, 1.5f));
+                break;
+            case 14:
+                if (body) body->setOn(!body->on());
+                if (body3D) body3D->setOn(!body3D->on());
+                break;
+            case 15:
+                trace += double(collidersInCircle(flat(other.position()), 2).size());
+                trace += double(castSphere(other.position(), 1, {1, 0, 0}, 5).size());
+                break;
         }
     }
     FIELDS()
@@ -102,7 +116,9 @@ class Keeper : public Component {
 public:
     std::vector<Ref<Object>> kinds;
     void frame() override {
-        while (Meddler::alive < 30) copy(kinds[size_t(randomInt(0, int(kinds.size())))], Vec3(randomFloat(-8, 8), randomFloat(0, 8), 0));
+        while (Meddler::alive < 30)
+            copy(kinds[size_t(randomInt(0, int(kinds.size())))],
+                 Vec3(randomFloat(-8, 8), randomFloat(0, 8), 0));
         std::vector<Ref<Meddler>> all = findAll<Meddler>(true);
         Object& object = all[size_t(randomInt(0, int(all.size())))]->object();
         object.setOn(true);

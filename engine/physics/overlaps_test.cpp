@@ -21,7 +21,9 @@ public:
     bool hides = false, kills = false;
     int stays = 0;
 
-    void note(const char* what, const Overlap& hit) { heard.push_back(object().name + what + hit.other.name); }
+    void note(const char* what, const Overlap& hit) {
+        heard.push_back(object().name + what + hit.other.name);
+    }
     void overlapEnter(const Overlap& hit) override {
         note("+", hit);
         if (hides) object().setOn(false);
@@ -69,7 +71,7 @@ TEST_F(Overlaps, AreHeardWhateverMovesThem) {
 TEST_F(Overlaps, EndWithTheColliderAndBeginAnew) {
     openScene(R"(
   - A: {Listener: {}, CircleCollider: {trigger: true}}
-  - B: {BoxCollider: {}, Listener: {}}
+  - B: {BoxCollider: [{}, {size: [0.05, 0.05], offset: [0.45, 0.45], trigger: true}], Listener: {}}
 )");
     runSeconds(0.1);
     Ref<Object> b = findObject("B");

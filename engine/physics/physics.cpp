@@ -16,7 +16,7 @@ constexpr float usualGravity = -9.81f;
 struct Rules {
     Vec2 gravity{0, usualGravity};
     Vec3 gravity3D{0, usualGravity, 0};
-    uint32_t apart[32] = {};               // by layer: those it does not meet
+    uint32_t apart[32] = {};                 // by layer: those it does not meet
     std::unordered_set<uint64_t> strangers;  // pairs of colliders, by age
 };
 Rules rules;

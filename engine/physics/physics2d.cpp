@@ -82,17 +82,21 @@ void Physics2D::step(std::vector<ColliderTouch>& touches) {
         Area box = collider->hulls.box;
         Vec2 from = -collider->travel;
         box = {glm::min(box.min, box.min + from), glm::max(box.max, box.max + from)};
-        spots.push_back({{deep(box.min), deep(box.max)}, collider, collider->owner.get(), collider->onScreen});
+        spots.push_back({{deep(box.min), deep(box.max)}, collider, &collider->bearer(), collider->onScreen});
     }
-    touches::findOverlaps(spots, [](const AnyCollider& a, const AnyCollider& b) {
-        return Collider::overlapped(static_cast<const Collider&>(a), static_cast<const Collider&>(b));
-    }, touches);
+    touches::findOverlaps(
+        spots,
+        [](const AnyCollider& a, const AnyCollider& b) {
+            return Collider::overlapped(static_cast<const Collider&>(a), static_cast<const Collider&>(b));
+        },
+        touches);
 }
 
 // ---- Colliders
 
 void Collider::enabled() {
-    refresh(true);
+    pose = object().poseStamp() - 1;
+    refresh();
     physics2D().add(*this);
 }
 
@@ -110,10 +114,9 @@ Area Collider::ownArea() const {
     return rectangle ? rectangle->area() : Area::around({0, 0}, {1, 1});
 }
 
-void Collider::refresh(bool force) {
-    uint32_t now = object().poseStamp();
-    if (!reshaped() && knownOffset == offset && pose == now && !force) return;
-    pose = now;
+void Collider::refresh(bool moved) {
+    if (!reshaped() && knownOffset == offset && !(moved && pose != object().poseStamp())) return;
+    pose = object().poseStamp();
     knownOffset = offset;
     onScreen = liesOnScreen(canvas);
     const Mat4& matrix = object().matrix();
@@ -131,7 +134,8 @@ bool Collider::overlapped(const Collider& a, const Collider& b) {
     if (overlap(a.hulls, b.hulls)) return true;
     Vec2 way = a.travel - b.travel;
     Vec2 size = glm::min(a.hulls.box.size(), b.hulls.box.size());
-    return glm::length(way) > std::min(size.x, size.y) * 0.25f && meetMoving(b.hulls, a.hulls, -way).has_value();
+    return glm::length(way) > std::min(size.x, size.y) * 0.25f &&
+           meetMoving(b.hulls, a.hulls, -way).has_value();
 }
 
 Bounds Collider::bounds() {
@@ -161,7 +165,7 @@ std::vector<Ref<Collider>> Collider::touching(int most) {
     if (!active() || absent()) return found;
     for (Collider* other : physics2D().colliders) {
         if (int(found.size()) >= most) break;
-        if (other == this || (owner && other->owner == owner) || other->onScreen != onScreen) continue;
+        if (other == this || &other->bearer() == &bearer() || other->onScreen != onScreen) continue;
         if (!other->absent() && meets(*other) && overlap(hulls, other->hulls)) found.emplace_back(other);
     }
     return found;

@@ -6,8 +6,8 @@
 
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "engine/physics/joints.h"
 #include "engine/physics/collider_group.h"
+#include "engine/physics/joints.h"
 #include "engine/physics/touches.h"
 
 // How an object's plane lies in the world.
@@ -23,7 +23,7 @@ class Solver2D : b2ContactListener, b2DestructionListener {
 public:
     explicit Solver2D(float unit);
 
-    void place(Body& body);       // makes it, and takes in its type and where its object stands
+    void place(Body& body);  // makes it, and takes in its type and where its object stands
     void build(Collider& collider);
     void drive(Body& body, float seconds);  // weight, speed, forces
     void step(float seconds, std::vector<ColliderTouch>& touches);
@@ -82,7 +82,8 @@ private:
     Solver2D& homeOf(const Object& object);
 
     // The solver is made for things of 0.1 to 10 units, so what is measured in pixels is simulated smaller.
-    std::unique_ptr<Solver2D> open = std::make_unique<Solver2D>(1), screen = std::make_unique<Solver2D>(0.01f);
+    std::unique_ptr<Solver2D> open = std::make_unique<Solver2D>(1),
+                              screen = std::make_unique<Solver2D>(0.01f);
 };
 
 Physics2D& physics2D();

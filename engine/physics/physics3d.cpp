@@ -23,28 +23,35 @@ float bounceOf(const SolverBody& solved) {
     const AnyCollider* part = solved.parts.empty() ? nullptr : solved.parts.front();
     return !part ? 0 : part->grip ? part->grip->bounce : part->bounce;
 }
-const SolverBody& lumpOf(const btCollisionObject* object) { return *static_cast<const SolverBody*>(object->getUserPointer()); }
+const SolverBody& lumpOf(const btCollisionObject* object) {
+    return *static_cast<const SolverBody*>(object->getUserPointer());
+}
 
-btScalar mixFriction(const btCollisionObject* a, const btCollisionObject* b) { return std::sqrt(a->getFriction() * b->getFriction()); }
-btScalar mixBounce(const btCollisionObject* a, const btCollisionObject* b) { return std::max(a->getRestitution(), b->getRestitution()); }
+btScalar mixFriction(const btCollisionObject* a, const btCollisionObject* b) {
+    return std::sqrt(a->getFriction() * b->getFriction());
+}
+btScalar mixBounce(const btCollisionObject* a, const btCollisionObject* b) {
+    return std::max(a->getRestitution(), b->getRestitution());
+}
 
 void near(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info) {
     const SolverBody& a = lumpOf(static_cast<btCollisionObject*>(pair.m_pProxy0->m_clientObject));
     const SolverBody& b = lumpOf(static_cast<btCollisionObject*>(pair.m_pProxy1->m_clientObject));
     for (const Collider3D* one : a.parts)
         for (const Collider3D* other : b.parts)
-            if (one->AnyCollider::meets(*other)) return btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
+            if (one->AnyCollider::meets(*other))
+                return btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
 }
 
-Bounds boxOf(const btCollisionShape& shape, const btTransform& place) {
+Bounds extent(const btCollisionShape& shape, const btTransform& place) {
     btVector3 low, high;
     shape.getAabb(place, low, high);
     return {vec3(low), vec3(high)};
 }
 
 bool near(const Bounds& a, const Bounds& b) {
-    return a.min.x <= b.max.x && b.min.x <= a.max.x && a.min.y <= b.max.y && b.min.y <= a.max.y && a.min.z <= b.max.z &&
-           b.min.z <= a.max.z;
+    return a.min.x <= b.max.x && b.min.x <= a.max.x && a.min.y <= b.max.y && b.min.y <= a.max.y &&
+           a.min.z <= b.max.z && b.min.z <= a.max.z;
 }
 
 bool isSound(const Bounds& box) {
@@ -52,12 +59,15 @@ bool isSound(const Bounds& box) {
     return sound(box.min) && sound(box.max);
 }
 
-btTransform placeOf(const Object& object) { return btTransform(bullet(object.turn()), bullet(object.position())); }
+btTransform placeOf(const Object& object) {
+    return btTransform(bullet(object.turn()), bullet(object.position()));
+}
 }  // namespace
 
 // ---- Overlaps
 
-bool Physics3D::overlap(const btConvexShape& shape, const btTransform& place, const Bounds& box, const SolidShape& other) {
+bool Physics3D::overlap(const btConvexShape& shape, const btTransform& place, const Bounds& box,
+                        const SolidShape& other) {
     if (!near(box, other.box)) return false;
     if (other.convex()) {
         btGjkEpaSolver2::sResults results;
@@ -69,7 +79,8 @@ bool Physics3D::overlap(const btConvexShape& shape, const btTransform& place, co
     }
     struct Found : btCollisionWorld::ContactResultCallback {
         bool any = false;
-        btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper*, int, int, const btCollisionObjectWrapper*, int, int) override {
+        btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper*, int, int,
+                                 const btCollisionObjectWrapper*, int, int) override {
             any |= point.getDistance() <= contactGap;
             return 0;
         }
@@ -77,13 +88,14 @@ bool Physics3D::overlap(const btConvexShape& shape, const btTransform& place, co
     btCollisionObject moving;
     moving.setCollisionShape(const_cast<btConvexShape*>(&shape));
     moving.setWorldTransform(place);
-    physics3D().all->world.contactPairTest(&moving, const_cast<btCollisionObject*>(&other.object), found);
+    physics3D().solver().world.contactPairTest(&moving, const_cast<btCollisionObject*>(&other.object), found);
     return found.any;
 }
 
 bool Physics3D::overlap(const SolidShape& a, const SolidShape& b) {
     if (a.convex()) return overlap(static_cast<const btConvexShape&>(*a.shape), a.place, a.box, b);
-    return b.convex() && overlap(static_cast<const btConvexShape&>(*b.shape), b.place, b.box, a);  // two meshes never meet
+    return b.convex() &&
+           overlap(static_cast<const btConvexShape&>(*b.shape), b.place, b.box, a);  // two meshes never meet
 }
 
 // Now, or anywhere on the way that the solver moved them in this step.
@@ -99,15 +111,17 @@ bool Physics3D::overlapped(const AnyCollider& one, const AnyCollider& other) {
     btTransform from = moving.place;
     from.setOrigin(from.getOrigin() - bullet(swap ? -way : way));
     btCollisionWorld::ClosestConvexResultCallback found(from.getOrigin(), moving.place.getOrigin());
-    btCollisionWorld::objectQuerySingle(static_cast<const btConvexShape*>(moving.shape.get()), from, moving.place,
-                                        const_cast<btCollisionObject*>(&still.object), still.shape.get(), still.place, found, 0);
+    btCollisionWorld::objectQuerySingle(static_cast<const btConvexShape*>(moving.shape.get()), from,
+                                        moving.place, const_cast<btCollisionObject*>(&still.object),
+                                        still.shape.get(), still.place, found, 0);
     return found.hasHit();
 }
 
 // ---- Colliders
 
 void Collider3D::enabled() {
-    refresh(true);
+    pose = object().poseStamp() - 1;
+    refresh();
     physics3D().add(*this);
 }
 
@@ -120,34 +134,33 @@ Ref<Component> Collider3D::body() const { return owner; }
 bool Collider3D::absent() const { return doomed() || !solid || (owner && !owner->active()); }
 bool Collider3D::falls() const { return owner && owner->type == BodyType::dynamic; }
 
-void Collider3D::refresh(bool force) {
-    uint32_t now = object().poseStamp();
+void Collider3D::refresh(bool moved) {
     bool changed = reshaped();
-    if (!changed && !force && pose == now && knownOffset == offset) return;
-    pose = now;
+    if (!changed && knownOffset == offset && !(moved && pose != object().poseStamp())) return;
+    pose = object().poseStamp();
     knownOffset = offset;
     const Mat4& matrix = object().matrix();
     Vec3 scale(glm::length(Vec3(matrix[0])), glm::length(Vec3(matrix[1])), glm::length(Vec3(matrix[2])));
-    if (!solid || changed || force || !same(scale, solid->scale)) {
+    if (!solid || changed || !same(scale, solid->scale)) {
         std::shared_ptr<btCollisionShape> made = shape(scale);
-        uint32_t version = solid ? solid->version + 1 : 0;
         if (!made) {
             physics3D().drop(*this);
             solid = nullptr;
+            box = {};
             return;
         }
         if (!solid) solid = std::make_shared<SolidShape>();
         solid->shape = made;
         solid->scale = scale;
-        solid->version = version;
         solid->object.setCollisionShape(made.get());
     }
     solid->place = btTransform(bullet(object().turn()), bullet(object().toWorld(offset)));
     solid->object.setWorldTransform(solid->place);
-    solid->box = boxOf(*solid->shape, solid->place);
-    if (!isSound(solid->box)) {
+    box = solid->box = extent(*solid->shape, solid->place);
+    if (!isSound(box)) {
         physics3D().drop(*this);
         solid = nullptr;
+        box = {};
     }
 }
 
@@ -158,7 +171,8 @@ Bounds Collider3D::bounds() {
 
 bool Collider3D::touches(Collider3D& other) {
     physics3D().refresh();
-    return active() && other.active() && !absent() && !other.absent() && Physics3D::overlap(*solid, *other.solid);
+    return active() && other.active() && !absent() && !other.absent() &&
+           Physics3D::overlap(*solid, *other.solid);
 }
 
 std::vector<Ref<Collider3D>> Collider3D::touching(int most) {
@@ -167,7 +181,8 @@ std::vector<Ref<Collider3D>> Collider3D::touching(int most) {
     if (!active() || absent()) return found;
     for (Collider3D* other : physics3D().colliders) {
         if (int(found.size()) >= most) break;
-        if (other == this || (owner && other->owner == owner) || other->absent() || !AnyCollider::meets(*other)) continue;
+        if (other == this || &other->bearer() == &bearer() || other->absent() || !AnyCollider::meets(*other))
+            continue;
         if (Physics3D::overlap(*solid, *other->solid)) found.emplace_back(other);
     }
     return found;
@@ -178,17 +193,23 @@ std::vector<Ref<Collider3D>> Collider3D::touching(int most) {
 void Physics3D::restart() {
     for (Body3D* body : bodies) drop(*body);
     for (Collider3D* collider : colliders) drop(*collider);
-    all = std::make_unique<World>();
+    all = nullptr;
+}
+
+Physics3D::Solver& Physics3D::solver() {
+    if (all) return *all;
+    all = std::make_unique<Solver>();
     all->world.setGravity({0, 0, 0});  // each body has its own
     all->world.getSolverInfo().m_restitutionVelocityThreshold = 0;
     all->dispatcher.setNearCallback(near);
     gCalculateCombinedFrictionCallback = mixFriction;
     gCalculateCombinedRestitutionCallback = mixBounce;
+    return *all;
 }
 
 void Physics3D::erase(std::shared_ptr<SolverBody>& solved) {
     if (!solved) return;
-    if (solved->made) all->world.removeRigidBody(solved->made.get());
+    if (solved->made) solver().world.removeRigidBody(solved->made.get());
     solved = nullptr;
 }
 
@@ -197,7 +218,8 @@ void Physics3D::drop(Collider3D& collider) {
     // Its body is put together anew before the next step, and forgets it until then.
     if (collider.owner && collider.owner->solved && collider.owner->solved->made) {
         SolverBody& solved = *collider.owner->solved;
-        if (std::find(solved.parts.begin(), solved.parts.end(), &collider) != solved.parts.end()) erase(collider.owner->solved);
+        if (std::find(solved.parts.begin(), solved.parts.end(), &collider) != solved.parts.end())
+            erase(collider.owner->solved);
     }
 }
 
@@ -207,21 +229,23 @@ void Physics3D::drop(Body3D& body) { erase(body.solved); }
 void Physics3D::build(Body3D& body) {
     if (body.type != BodyType::dynamic || !body.active() || body.doomed()) return drop(body);
     std::vector<Collider3D*> parts;
-    std::vector<uint32_t> versions;
+    std::vector<std::shared_ptr<btCollisionShape>> shapes;
     for (Collider3D* collider : colliders) {
-        if (collider->owner != body || collider->trigger || collider->absent() || !collider->solid->convex()) continue;
+        if (collider->owner != body || collider->trigger || collider->absent() || !collider->solid->convex())
+            continue;
         parts.push_back(collider);
-        versions.push_back(collider->solid->version);
+        shapes.push_back(collider->solid->shape);
     }
     btTransform object = placeOf(body.object());
     Vec3 scale(glm::length(Vec3(body.object().matrix()[0])), 0, 0);  // children move apart as it grows
     auto weighed = std::tuple(body.mass, body.center, scale);
-    bool same = body.solved && body.solved->parts == parts && body.solved->versions == versions && body.solved->weighed == weighed && !body.reweigh;
+    bool same = body.solved && body.solved->parts == parts && body.solved->shapes == shapes &&
+                body.solved->weighed == weighed && !body.reweigh;
     if (!same) {
         erase(body.solved);
         auto solved = std::make_shared<SolverBody>();
         solved->parts = parts;
-        solved->versions = versions;
+        solved->shapes = shapes;
         solved->weighed = weighed;
         body.reweigh = false;
 
@@ -237,7 +261,9 @@ void Physics3D::build(Body3D& body) {
         // The solver looks ahead for fast things only when they are a single shape.
         bool single = parts.size() == 1 && !body.center;
         if (single) solved->center = object.inverse() * parts[0]->solid->place;
-        else solved->center.setOrigin(body.center ? object.invXform(bullet(body.object().toWorld(*body.center))) : middle);
+        else
+            solved->center.setOrigin(
+                body.center ? object.invXform(bullet(body.object().toWorld(*body.center))) : middle);
 
         float mass = std::max(body.mass, 1e-4f);
         btVector3 inertia(0, 0, 0);
@@ -248,7 +274,8 @@ void Physics3D::build(Body3D& body) {
         } else {
             auto compound = std::make_shared<btCompoundShape>();
             for (Collider3D* part : parts)
-                compound->addChildShape(solved->center.inverse() * object.inverse() * part->solid->place, part->solid->shape.get());
+                compound->addChildShape(solved->center.inverse() * object.inverse() * part->solid->place,
+                                        part->solid->shape.get());
             solved->shape = compound;
         }
         solved->shape->calculateLocalInertia(mass, inertia);
@@ -257,12 +284,12 @@ void Physics3D::build(Body3D& body) {
         solved->made->setUserPointer(solved.get());
         solved->made->setActivationState(DISABLE_DEACTIVATION);  // everything around may be moved by hand
         solved->made->setCenterOfMassTransform(object * solved->center);
-        Vec3 size = parts.empty() ? Vec3(1) : boxOf(*solved->shape, btTransform::getIdentity()).size();
+        Vec3 size = parts.empty() ? Vec3(1) : extent(*solved->shape, btTransform::getIdentity()).size();
         float least = std::min({size.x, size.y, size.z});
         solved->made->setCcdMotionThreshold(least * 0.5f);
         solved->made->setCcdSweptSphereRadius(least * 0.48f);
-        if (parts.empty()) all->world.addRigidBody(solved->made.get(), 0, 0);
-        else all->world.addRigidBody(solved->made.get());
+        if (parts.empty()) solver().world.addRigidBody(solved->made.get(), 0, 0);
+        else solver().world.addRigidBody(solved->made.get());
         body.solved = solved;
         body.pose = body.object().poseStamp();
     } else if (uint32_t now = body.object().poseStamp(); now != body.pose) {
@@ -280,19 +307,19 @@ void Physics3D::build(Collider3D& collider) {
     }
     SolidShape& solid = *collider.solid;
     bool moves = collider.owner && collider.owner->type == BodyType::kinematic;
-    if (solid.alone && (solid.alone->versions[0] != solid.version || solid.alone->made->isKinematicObject() != moves)) erase(solid.alone);
+    if (solid.alone && (solid.alone->shape != solid.shape || solid.alone->made->isKinematicObject() != moves))
+        erase(solid.alone);
     if (!solid.alone) {
         solid.alone = std::make_shared<SolverBody>();
         SolverBody& solved = *solid.alone;
         solved.parts = {&collider};
-        solved.versions = {solid.version};
         solved.shape = solid.shape;
         solved.made = std::make_unique<btRigidBody>(0, nullptr, solid.shape.get());
         solved.made->setUserPointer(&solved);
         solved.made->setActivationState(DISABLE_DEACTIVATION);
         if (moves) solved.made->setCollisionFlags(btCollisionObject::CF_KINEMATIC_OBJECT);
         solved.made->setWorldTransform(solid.place);
-        all->world.addRigidBody(solved.made.get());
+        solver().world.addRigidBody(solved.made.get());
     }
     solid.alone->speed = collider.owner ? collider.owner->before : Vec3(0);
     solid.alone->made->setWorldTransform(solid.place);
@@ -307,7 +334,8 @@ void Physics3D::drive(Body3D& body, float seconds) {
     made.setLinearVelocity(bullet(velocity));
     made.setAngularVelocity(bullet(body.spin * (pi / 180)));
     made.setLinearFactor({body.freezeX ? 0.f : 1.f, body.freezeY ? 0.f : 1.f, body.freezeZ ? 0.f : 1.f});
-    made.setAngularFactor({body.freezeTurnX ? 0.f : 1.f, body.freezeTurnY ? 0.f : 1.f, body.freezeTurnZ ? 0.f : 1.f});
+    made.setAngularFactor(
+        {body.freezeTurnX ? 0.f : 1.f, body.freezeTurnY ? 0.f : 1.f, body.freezeTurnZ ? 0.f : 1.f});
     made.setFriction(frictionOf(*body.solved));
     made.setRestitution(bounceOf(*body.solved));
     body.solved->force = gravity3D() * body.gravity * std::max(body.mass, 1e-4f) + body.force;
@@ -351,9 +379,9 @@ void Physics3D::ready(Body3D& body) {
 }
 
 void Physics3D::draw(Collider3D& collider, btIDebugDraw& lines) {
-    all->world.setDebugDrawer(&lines);
-    all->world.debugDrawObject(collider.solid->place, collider.solid->shape.get(), {1, 1, 1});
-    all->world.setDebugDrawer(nullptr);
+    solver().world.setDebugDrawer(&lines);
+    solver().world.debugDrawObject(collider.solid->place, collider.solid->shape.get(), {1, 1, 1});
+    solver().world.setDebugDrawer(nullptr);
 }
 
 Vec3 Physics3D::wayOut(Collider3D& collider) {
@@ -361,7 +389,8 @@ Vec3 Physics3D::wayOut(Collider3D& collider) {
         const btCollisionObject* self;
         float depth = 0;
         Vec3 normal{0};  // towards the collider
-        btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* one, int, int, const btCollisionObjectWrapper*, int, int) override {
+        btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* one, int, int,
+                                 const btCollisionObjectWrapper*, int, int) override {
             if (room - point.getDistance() <= depth) return 0;
             depth = room - point.getDistance();
             normal = vec3(point.m_normalWorldOnB) * (one->getCollisionObject() == self ? 1.0f : -1.0f);
@@ -382,9 +411,11 @@ Vec3 Physics3D::wayOut(Collider3D& collider) {
         moving.setWorldTransform(place);
         Bounds box{collider.solid->box.min + way, collider.solid->box.max + way};
         for (Collider3D* other : colliders) {
-            if (other == &collider || other->trigger || other->absent() || (collider.owner && other->owner == collider.owner)) continue;
+            if (other == &collider || other->trigger || other->absent() ||
+                (collider.owner && other->owner == collider.owner))
+                continue;
             if (near(box, other->solid->box) && collider.AnyCollider::meets(*other))
-                all->world.contactPairTest(&moving, &other->solid->object, deepest);
+                solver().world.contactPairTest(&moving, &other->solid->object, deepest);
         }
         if (deepest.depth <= 0) break;
         way += deepest.normal * deepest.depth;
@@ -419,9 +450,10 @@ void Physics3D::step(std::vector<ColliderTouch>& touches) {
     float splits = 1;
     for (Body3D* body : bodies)
         if (body->solved && body->solved->parts.size() > 1)
-            splits = std::max(splits, glm::length(body->velocity) * seconds / body->solved->made->getCcdMotionThreshold());
+            splits = std::max(
+                splits, glm::length(body->velocity) * seconds / body->solved->made->getCcdMotionThreshold());
     int count = int(std::ceil(std::min(splits, mostSplits)));
-    if (all->world.getNumCollisionObjects() > 0)
+    if (all && all->world.getNumCollisionObjects() > 0)
         for (int i = 0; i < count; i++) {
             for (Body3D* body : bodies)
                 if (body->solved) {
@@ -429,12 +461,14 @@ void Physics3D::step(std::vector<ColliderTouch>& touches) {
                     body->solved->made->applyTorque(bullet(body->solved->torque));
                 }
             for (Collider3D* collider : colliders)
-                if (collider->solid && collider->solid->alone) {  // the solver takes its speed from where it was before
+                if (collider->solid &&
+                    collider->solid->alone) {  // the solver takes its speed from where it was before
                     btTransform from = collider->solid->place;
-                    if (collider->owner) from.setOrigin(from.getOrigin() - bullet(collider->owner->travel / float(count)));
+                    if (collider->owner)
+                        from.setOrigin(from.getOrigin() - bullet(collider->owner->travel / float(count)));
                     collider->solid->alone->made->setInterpolationWorldTransform(from);
                 }
-            all->world.stepSimulation(seconds / float(count), 0);
+            solver().world.stepSimulation(seconds / float(count), 0);
         }
     findContacts(touches);
     for (Body3D* body : bodies)
@@ -451,18 +485,22 @@ void Physics3D::step(std::vector<ColliderTouch>& touches) {
             box.add(box.min - collider->owner->travel);
             box.add(box.max - collider->owner->travel);
         }
-        spots.push_back({box, collider, collider->owner.get()});
+        spots.push_back({box, collider, &collider->bearer()});
     }
     touches::findOverlaps(spots, overlapped, touches);
 }
 
-// The solver stops a fast ball at the surface and forgets part of its speed; what it bounces with is worked out from
-// its height here, as in the plane.
-void Physics3D::bounce(const SolverBody& ball, const SolverBody& other, const btManifoldPoint& point, Vec3 out, float seconds) {
+// The solver stops a fast ball at the surface and forgets part of its speed; what it bounces with is worked
+// out from its height here, as in the plane.
+void Physics3D::bounce(const SolverBody& ball, const SolverBody& other, const btManifoldPoint& point,
+                       Vec3 out, float seconds) {
     btRigidBody& made = *ball.made;
-    if (point.m_combinedRestitution <= 0 || made.isStaticOrKinematicObject() || !other.made->isStaticOrKinematicObject()) return;
+    if (point.m_combinedRestitution <= 0 || made.isStaticOrKinematicObject() ||
+        !other.made->isStaticOrKinematicObject())
+        return;
     Vec3 arm = vec3(point.getPositionWorldOnB()) - vec3(made.getCenterOfMassPosition());
-    if (other.speed != Vec3(0) || glm::length(glm::cross(normalized(arm), out)) > 0.05f) return;  // it will spin
+    if (other.speed != Vec3(0) || glm::length(glm::cross(normalized(arm), out)) > 0.05f)
+        return;  // it will spin
     float pull = -glm::dot(ball.force * made.getInvMass(), out), gap = point.getDistance();
     float speed = -glm::dot(ball.speed, out) + pull * seconds * 0.5f;
     if (speed < std::max(pull, 0.0f) * seconds * 1.5f || gap > speed * seconds) return;
@@ -471,11 +509,12 @@ void Physics3D::bounce(const SolverBody& ball, const SolverBody& other, const bt
     float now = point.m_combinedRestitution * point.m_combinedRestitution * there - 2 * pull * height;
     if (there <= 0 || now <= 0) return;
     Vec3 velocity = vec3(made.getLinearVelocity());
-    made.setLinearVelocity(bullet(velocity + out * (std::sqrt(now) + pull * seconds * 0.5f - glm::dot(velocity, out))));
+    made.setLinearVelocity(
+        bullet(velocity + out * (std::sqrt(now) + pull * seconds * 0.5f - glm::dot(velocity, out))));
 }
 
 void Physics3D::findContacts(std::vector<ColliderTouch>& touches) {
-    for (int i = 0; i < all->dispatcher.getNumManifolds(); i++) {
+    for (int i = 0; all && i < all->dispatcher.getNumManifolds(); i++) {
         const btPersistentManifold& manifold = *all->dispatcher.getManifoldByIndexInternal(i);
         const SolverBody &one = lumpOf(manifold.getBody0()), &other = lumpOf(manifold.getBody1());
         size_t first = touches.size();
@@ -487,7 +526,9 @@ void Physics3D::findContacts(std::vector<ColliderTouch>& touches) {
         for (int p = 0; p < manifold.getNumContacts(); p++) {
             const btManifoldPoint& point = manifold.getContactPoint(p);
             auto part = [](const SolverBody& solved, int index) {
-                return solved.parts[solved.parts.size() > 1 && size_t(index) < solved.parts.size() ? size_t(index) : 0];
+                return solved
+                    .parts[solved.parts.size() > 1 && size_t(index) < solved.parts.size() ? size_t(index)
+                                                                                          : 0];
             };
             AnyCollider *a = part(one, point.m_index0), *b = part(other, point.m_index1);
             Vec3 normal = vec3(point.m_normalWorldOnB);
@@ -500,7 +541,8 @@ void Physics3D::findContacts(std::vector<ColliderTouch>& touches) {
             }
             size_t at = first;
             while (at < touches.size() && (touches[at].a != a || touches[at].b != b)) at++;
-            if (at == touches.size()) touches.push_back({a, b, true, vec3(point.getPositionWorldOnB()), normal, velocity});
+            if (at == touches.size())
+                touches.push_back({a, b, true, vec3(point.getPositionWorldOnB()), normal, velocity});
             touches[at].points++;
             touches[at].impulse += point.getAppliedImpulse();
         }

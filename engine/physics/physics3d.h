@@ -15,8 +15,8 @@ inline Quat quat(const btQuaternion& q) { return Quat(q.w(), q.x(), q.y(), q.z()
 // One thing of the solver and the colliders in it.
 struct SolverBody {
     std::vector<Collider3D*> parts;
-    std::vector<uint32_t> versions;  // of their shapes
-    Vec3 speed{0}, start{0};         // and place before the step
+    std::vector<std::shared_ptr<btCollisionShape>> shapes;  // theirs when it was put together
+    Vec3 speed{0}, start{0};                                // and place before the step
     std::shared_ptr<btCollisionShape> shape;
     std::unique_ptr<btRigidBody> made;
     btTransform center = btTransform::getIdentity();  // of mass, as seen from its object
@@ -30,8 +30,7 @@ struct SolidShape {
     btTransform place = btTransform::getIdentity();
     Bounds box;
     Vec3 scale{0};
-    uint32_t version = 0;
-    btCollisionObject object;     // for searches
+    btCollisionObject object;           // for searches
     std::shared_ptr<SolverBody> alone;  // in the solver, when it does not belong to a dynamic body
 
     bool convex() const { return shape->isConvex(); }
@@ -39,7 +38,6 @@ struct SolidShape {
 
 class Physics3D : public ColliderGroup<Collider3D, Body3D> {
 public:
-    Physics3D() { restart(); }
     void step(std::vector<ColliderTouch>& touches);
     void restart();
     void ready(Body3D& body);
@@ -49,9 +47,11 @@ public:
     void draw(Collider3D& collider, btIDebugDraw& lines);
     Vec3 wayOut(Collider3D& collider);  // of solid things that it is stuck in
 
+    static const Bounds& boxOf(const Collider3D& collider) { return collider.box; }
     static const SolidShape* solidOf(const Collider3D& collider) { return collider.solid.get(); }
     static bool overlap(const SolidShape& a, const SolidShape& b);
-    static bool overlap(const btConvexShape& shape, const btTransform& place, const Bounds& box, const SolidShape& other);
+    static bool overlap(const btConvexShape& shape, const btTransform& place, const Bounds& box,
+                        const SolidShape& other);
 
 private:
     void erase(std::shared_ptr<SolverBody>& solved);
@@ -59,18 +59,20 @@ private:
     void build(Collider3D& collider);
     void drive(Body3D& body, float seconds);
     void writeBack(Body3D& body, float seconds);
-    void bounce(const SolverBody& ball, const SolverBody& other, const btManifoldPoint& point, Vec3 out, float seconds);
+    void bounce(const SolverBody& ball, const SolverBody& other, const btManifoldPoint& point, Vec3 out,
+                float seconds);
     void findContacts(std::vector<ColliderTouch>& touches);
     static bool overlapped(const AnyCollider& a, const AnyCollider& b);
 
-    struct World {
+    struct Solver {
         btDefaultCollisionConfiguration configuration;
         btCollisionDispatcher dispatcher{&configuration};
         btDbvtBroadphase broadphase;
-        btSequentialImpulseConstraintSolver solver;
-        btDiscreteDynamicsWorld world{&dispatcher, &broadphase, &solver, &configuration};
+        btSequentialImpulseConstraintSolver constraints;
+        btDiscreteDynamicsWorld world{&dispatcher, &broadphase, &constraints, &configuration};
     };
-    std::unique_ptr<World> all;
+    Solver& solver();  // made when the first thing needs it
+    std::unique_ptr<Solver> all;
 };
 
 Physics3D& physics3D();

@@ -92,11 +92,13 @@ TEST_F(InSpace, SearchesIgnoreWhereTheyStart) {
     EXPECT_NEAR(hits[1].distance, 200.1f - std::sqrt(0.5f), 2e-3f);
     EXPECT_EQ(castRay(ahead, endless, {.triggers = false})->object().name, "Far");
     EXPECT_NEAR(castSphere({0, 0, 0}, 0.5f, {0, 0, 1}, 10).front().distance, 4, 2e-3f);
-    EXPECT_NEAR(castBox({0.9f, 0, 0}, {1, 1, 1}, Quat(1, 0, 0, 0), {0, 0, 1}, 300).front().distance, 4, 0.01f);
+    EXPECT_NEAR(castBox({0.9f, 0, 0}, {1, 1, 1}, Quat(1, 0, 0, 0), {0, 0, 1}, 300).front().distance, 4,
+                0.01f);
     EXPECT_EQ(collidersInBox({20.5f, 0, 0.5f}, {0.5f, 0, 0.5f}).size(), 1u);
     EXPECT_EQ(collidersInSphere({0, 0, 3}, 1.4f).size(), 0u);
     EXPECT_EQ(collidersInSphere({0, 0, 3}, 1.6f).size(), 1u);
-    EXPECT_NEAR(castRay({{42, 10, 0}, {0, -1, 0}})->point.y, 3, 0.1f);  // its top, stretched away from its object
+    EXPECT_NEAR(castRay({{42, 10, 0}, {0, -1, 0}})->point.y, 3,
+                0.1f);  // its top, stretched away from its object
     EXPECT_FALSE(findObject("Near")->get<Collider3D>()->meets({{5, 0, 5}, {0, 0, 1}}, 100));
     findObject("Near")->move({0, 0, 10});
     for (Vec3 from : {Vec3(0), Vec3(0.4f, -0.3f, 0), Vec3(-0.1f, 0.45f, 14.495f)})

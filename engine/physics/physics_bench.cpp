@@ -52,7 +52,8 @@ void circles_300(benchmark::State& state) {
 )");
     for (int i = 0; i < 300; i++) {
         Ref<Object> object = makeObject("Ball");
-        object->setPosition(Vec2(float(i % 20) * 0.5f - 4.8f + float(i % 3) * 0.02f, 0.5f + float(i / 20) * 0.5f));
+        object->setPosition(
+            Vec2(float(i % 20) * 0.5f - 4.8f + float(i % 3) * 0.02f, 0.5f + float(i / 20) * 0.5f));
         object->add<Body>();
         object->add<CircleCollider>().radius = 0.24f;
     }

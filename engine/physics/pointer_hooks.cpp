@@ -34,7 +34,8 @@ struct Track {
     void tell(const Ref<Object>& to, Has has, Hook hook, const char* name) const {
         if (!to || to->doomed()) return;
         for (auto& part : std::vector<Ref<Component>>(to->components().begin(), to->components().end()))
-            if (part && part->on() && part->classInfo().hooks.*has) guarded(*part, name, [&] { ((*part).*hook)(pointer); });
+            if (part && part->on() && part->classInfo().hooks.*has)
+                guarded(*part, name, [&] { ((*part).*hook)(pointer); });
     }
 #define TELL(to, hook) tell(to, &HookSet::hook, &Component::hook, #hook)
 
@@ -65,7 +66,8 @@ struct Track {
         if (!held) return;
         held = false;
         TELL(pressed, pointerUp);
-        if (!cancelled && clicked && nearest(pointer.under, &HookSet::pointerClick) == clicked) TELL(clicked, pointerClick);
+        if (!cancelled && clicked && nearest(pointer.under, &HookSet::pointerClick) == clicked)
+            TELL(clicked, pointerClick);
         pressed = clicked = dragged = pointer.pressed = nullptr;
     }
     void follow(Vec2 to, bool down, bool up, bool cancelled) {
@@ -92,10 +94,13 @@ PhaseHook events(Phase::colliderEvents, 0, [] {
     for (auto& track : tracks) track->seen = false;
     const auto& mouse = input.pointer;
     mouseLives = input.fingers.empty() && (mouseLives || mouse.movement != Vec2(0) || mouse.down);
-    if (mouseLives) trackOf(Pointer::mouse, mouse.position).follow(mouse.position, mouse.down, mouse.up || !mouse.held, false);
+    if (mouseLives)
+        trackOf(Pointer::mouse, mouse.position)
+            .follow(mouse.position, mouse.down, mouse.up || !mouse.held, false);
     for (const Finger& finger : std::vector(input.fingers)) {
         Track& track = trackOf(finger.id, finger.position);
-        track.follow(finger.position, finger.phase == Finger::began, finger.phase >= Finger::ended, finger.phase == Finger::cancelled);
+        track.follow(finger.position, finger.phase == Finger::began, finger.phase >= Finger::ended,
+                     finger.phase == Finger::cancelled);
         if (finger.phase >= Finger::ended) track.seen = false;
     }
     for (size_t i = tracks.size(); i-- > 0;) {
@@ -114,7 +119,8 @@ Ref<AnyCollider> colliderUnder(Vec2 screenPoint) {
     for (size_t i = cameras.size(); i-- > 0;) {
         const Camera& camera = *cameras[i];
         Vec2 part = screenPoint / screenSize();
-        if (camera.pictureSize != Vec2(0) || part.x < camera.part.x || part.y < camera.part.y || part.x > camera.part.z || part.y > camera.part.w)
+        if (camera.pictureSize != Vec2(0) || part.x < camera.part.x || part.y < camera.part.y ||
+            part.x > camera.part.z || part.y > camera.part.w)
             continue;
         ColliderSearch search;
         for (int layer = 0; layer < 32; layer++)

@@ -1,7 +1,7 @@
 #pragma once
-// The pointer on colliders. Each kind of event goes to the nearest object upward from the collider that has a hook
-// for it: pointerDown, then drag in every frame until pointerUp, wherever the pointer goes; pointerClick when it is
-// let go on the same object; pointerEnter, pointerOver in every frame, pointerExit.
+// The pointer on colliders. Each kind of event goes to the nearest object upward from the collider that has a
+// hook for it: pointerDown, then drag in every frame until pointerUp, wherever the pointer goes; pointerClick
+// when it is let go on the same object; pointerEnter, pointerOver in every frame, pointerExit.
 //
 // A graphic of the UI that takes the pointer shields what lies behind it.
 #include "engine/physics/any_collider.h"

@@ -9,9 +9,12 @@ void eachWanted(const ColliderSearch& search, const Area& around, Visit visit) {
     physics2D().refresh();
     for (Collider* collider : physics2D().colliders) {
         const Area& box = physics2D().hullsOf(*collider).box;
-        if (box.min.x > around.max.x || around.min.x > box.max.x || box.min.y > around.max.y || around.min.y > box.max.y)
+        if (box.min.x > around.max.x || around.min.x > box.max.x || box.min.y > around.max.y ||
+            around.min.y > box.max.y)
             continue;
-        if (!(search.layers >> (collider->object().layer & 31) & 1) || (collider->trigger && !search.triggers)) continue;
+        if (!(search.layers >> (collider->object().layer & 31) & 1) ||
+            (collider->trigger && !search.triggers))
+            continue;
         if (physics2D().isOnScreen(*collider) != search.onScreen || collider->absent()) continue;
         if (search.skip && (search.skip == collider->object() || search.skip == collider->bearer())) continue;
         visit(*collider, physics2D().hullsOf(*collider));
@@ -42,16 +45,19 @@ std::vector<CastHit> cast(Area around, Vec2 way, float length, const ColliderSea
     around.max = glm::max(around.max, around.max + end);
     std::vector<CastHit> hits;
     eachWanted(search, around, [&](Collider& collider, const Hulls& hulls) {
-        if (std::optional<HullHit> found = meet(hulls)) hits.push_back({collider, found->at, found->point, found->normal});
+        if (std::optional<HullHit> found = meet(hulls))
+            hits.push_back({collider, found->at, found->point, found->normal});
     });
-    std::stable_sort(hits.begin(), hits.end(), [](const CastHit& a, const CastHit& b) { return a.distance < b.distance; });
+    std::stable_sort(hits.begin(), hits.end(),
+                     [](const CastHit& a, const CastHit& b) { return a.distance < b.distance; });
     if (int(hits.size()) > search.most) hits.resize(search.most);
     return hits;
 }
 
 std::vector<CastHit> castHull(const Hulls& hull, Vec2 direction, float length, const ColliderSearch& search) {
     Vec2 way = normalized(direction);
-    return cast(hull.box, way, length, search, [&](const Hulls& still) { return meetMoving(still, hull, way, length); });
+    return cast(hull.box, way, length, search,
+                [&](const Hulls& still) { return meetMoving(still, hull, way, length); });
 }
 
 std::vector<Ref<Collider>> overlapping(const Hulls& hull, const ColliderSearch& search) {
@@ -69,7 +75,9 @@ std::vector<Ref<Collider>> topFirst(const std::vector<Ref<Collider>>& found, int
         Object& object = collider->object();
         Ref<Drawn> drawn = object.getBelow<Drawn>();
         if (!drawn) drawn = object.getAbove<Drawn>();
-        all.push_back({{drawn ? drawn->drawLayer : DrawLayer(), drawn ? drawn->order : 0, -object.position().z, collider->age()}, collider});
+        all.push_back({{drawn ? drawn->drawLayer : DrawLayer(), drawn ? drawn->order : 0,
+                        -object.position().z, collider->age()},
+                       collider});
     }
     std::sort(all.begin(), all.end(), [](auto& a, auto& b) { return a.first > b.first; });
     std::vector<Ref<Collider>> sorted;
@@ -80,7 +88,8 @@ std::vector<Ref<Collider>> topFirst(const std::vector<Ref<Collider>>& found, int
 
 std::vector<CastHit> castRayAll(Vec2 from, Vec2 direction, float length, const ColliderSearch& search) {
     Vec2 way = normalized(direction);
-    return cast({from, from}, way, length, search, [&](const Hulls& hulls) { return meetRay(hulls, from, way, length); });
+    return cast({from, from}, way, length, search,
+                [&](const Hulls& hulls) { return meetRay(hulls, from, way, length); });
 }
 
 std::optional<CastHit> castRay(Vec2 from, Vec2 direction, float length, const ColliderSearch& search) {
@@ -88,11 +97,13 @@ std::optional<CastHit> castRay(Vec2 from, Vec2 direction, float length, const Co
     return hits.empty() ? std::nullopt : std::optional(hits.front());
 }
 
-std::vector<CastHit> castCircle(Vec2 center, float radius, Vec2 direction, float length, const ColliderSearch& search) {
+std::vector<CastHit> castCircle(Vec2 center, float radius, Vec2 direction, float length,
+                                const ColliderSearch& search) {
     return castHull(circleHull(center, radius), direction, length, search);
 }
 
-std::vector<CastHit> castBox(Vec2 center, Vec2 size, float angle, Vec2 direction, float length, const ColliderSearch& search) {
+std::vector<CastHit> castBox(Vec2 center, Vec2 size, float angle, Vec2 direction, float length,
+                             const ColliderSearch& search) {
     return castHull(boxHull(center, size, angle), direction, length, search);
 }
 

@@ -11,16 +11,16 @@ template <class Visit>
 void eachWanted(const ColliderSearch& search, const Bounds& around, Visit visit) {
     physics3D().refresh();
     for (Collider3D* collider : physics3D().colliders) {
-        const SolidShape* solid = Physics3D::solidOf(*collider);
-        if (!solid) continue;
-        const Bounds& box = solid->box;
-        if (box.min.x > around.max.x || around.min.x > box.max.x || box.min.y > around.max.y || around.min.y > box.max.y ||
-            box.min.z > around.max.z || around.min.z > box.max.z)
+        const Bounds& box = Physics3D::boxOf(*collider);
+        if (box.min.x > around.max.x || around.min.x > box.max.x || box.min.y > around.max.y ||
+            around.min.y > box.max.y || box.min.z > around.max.z || around.min.z > box.max.z)
             continue;
-        if (!(search.layers >> (collider->object().layer & 31) & 1) || (collider->trigger && !search.triggers)) continue;
+        if (!(search.layers >> (collider->object().layer & 31) & 1) ||
+            (collider->trigger && !search.triggers))
+            continue;
         if (collider->absent()) continue;
         if (search.skip && (search.skip == collider->object() || search.skip == collider->bearer())) continue;
-        visit(*collider, *solid);
+        visit(*collider, *Physics3D::solidOf(*collider));
     }
 }
 
@@ -31,26 +31,31 @@ std::pair<float, float> reach(const Bounds& box, Vec3 from, Vec3 way, float leng
     return {std::clamp(middle - spread, 0.0f, length), std::clamp(middle + spread, 0.0f, length)};
 }
 
-std::optional<CastHit3D> meetRay(Collider3D& collider, const SolidShape& solid, const Ray& ray, float length) {
+std::optional<CastHit3D> meetRay(Collider3D& collider, const SolidShape& solid, const Ray& ray,
+                                 float length) {
     auto [start, end] = reach(solid.box, ray.from, ray.along, length);
     if (end <= start) return {};
     if (solid.convex()) {
         btSphereShape point(0);
         Bounds here{ray.from, ray.from};
-        if (Physics3D::overlap(point, btTransform(btQuaternion::getIdentity(), bullet(ray.from)), here, solid)) return {};
+        if (Physics3D::overlap(point, btTransform(btQuaternion::getIdentity(), bullet(ray.from)), here,
+                               solid))
+            return {};
     }
     btVector3 from = bullet(ray.at(start)), to = bullet(ray.at(end));
     btCollisionWorld::ClosestRayResultCallback found(from, to);
     found.m_flags |= btTriangleRaycastCallback::kF_UseGjkConvexCastRaytest;  // the other way misses boxes right ahead
-    btCollisionWorld::rayTestSingle(btTransform(btQuaternion::getIdentity(), from), btTransform(btQuaternion::getIdentity(), to),
-                                    const_cast<btCollisionObject*>(&solid.object), solid.shape.get(), solid.place, found);
+    btCollisionWorld::rayTestSingle(
+        btTransform(btQuaternion::getIdentity(), from), btTransform(btQuaternion::getIdentity(), to),
+        const_cast<btCollisionObject*>(&solid.object), solid.shape.get(), solid.place, found);
     if (!found.hasHit()) return {};
     float distance = start + (end - start) * found.m_closestHitFraction;
     return CastHit3D{collider, distance, ray.at(distance), vec3(found.m_hitNormalWorld)};
 }
 
 std::vector<CastHit3D> inOrder(std::vector<CastHit3D> hits, int most) {
-    std::stable_sort(hits.begin(), hits.end(), [](const CastHit3D& a, const CastHit3D& b) { return a.distance < b.distance; });
+    std::stable_sort(hits.begin(), hits.end(),
+                     [](const CastHit3D& a, const CastHit3D& b) { return a.distance < b.distance; });
     if (int(hits.size()) > most) hits.resize(most);
     return hits;
 }
@@ -61,7 +66,8 @@ Bounds swept(Bounds box, Vec3 way) {
     return box;
 }
 
-std::vector<CastHit3D> cast(const btConvexShape& shape, const btTransform& place, Vec3 direction, float length, const ColliderSearch& search) {
+std::vector<CastHit3D> cast(const btConvexShape& shape, const btTransform& place, Vec3 direction,
+                            float length, const ColliderSearch& search) {
     std::vector<CastHit3D> hits;
     Vec3 way = normalized(direction);
     btVector3 low, high;
@@ -76,20 +82,24 @@ std::vector<CastHit3D> cast(const btConvexShape& shape, const btTransform& place
         from.setOrigin(place.getOrigin() + bullet(way * start));
         to.setOrigin(place.getOrigin() + bullet(way * end));
         btCollisionWorld::ClosestConvexResultCallback found(from.getOrigin(), to.getOrigin());
-        btCollisionWorld::objectQuerySingle(&shape, from, to, const_cast<btCollisionObject*>(&solid.object), solid.shape.get(), solid.place, found, 0);
+        btCollisionWorld::objectQuerySingle(&shape, from, to, const_cast<btCollisionObject*>(&solid.object),
+                                            solid.shape.get(), solid.place, found, 0);
         if (!found.hasHit()) return;
-        hits.push_back({collider, start + (end - start) * found.m_closestHitFraction, vec3(found.m_hitPointWorld), vec3(found.m_hitNormalWorld)});
+        hits.push_back({collider, start + (end - start) * found.m_closestHitFraction,
+                        vec3(found.m_hitPointWorld), vec3(found.m_hitNormalWorld)});
     });
     return inOrder(std::move(hits), search.most);
 }
 
-std::vector<Ref<Collider3D>> overlapping(const btConvexShape& shape, const btTransform& place, const ColliderSearch& search) {
+std::vector<Ref<Collider3D>> overlapping(const btConvexShape& shape, const btTransform& place,
+                                         const ColliderSearch& search) {
     std::vector<Ref<Collider3D>> found;
     btVector3 low, high;
     shape.getAabb(place, low, high);
     Bounds box{vec3(low), vec3(high)};
     eachWanted(search, box, [&](Collider3D& collider, const SolidShape& solid) {
-        if (int(found.size()) < search.most && Physics3D::overlap(shape, place, box, solid)) found.emplace_back(collider);
+        if (int(found.size()) < search.most && Physics3D::overlap(shape, place, box, solid))
+            found.emplace_back(collider);
     });
     return found;
 }
@@ -100,14 +110,18 @@ btBoxShape boxShape(Vec3 size) {
     return box;
 }
 
-btTransform at(Vec3 place, const Quat& turn = Quat(1, 0, 0, 0)) { return btTransform(bullet(turn), bullet(place)); }
+btTransform at(Vec3 place, const Quat& turn = Quat(1, 0, 0, 0)) {
+    return btTransform(bullet(turn), bullet(place));
+}
 }  // namespace
 
 std::vector<CastHit3D> castRayAll(const Ray& ray, float length, const ColliderSearch& search) {
     std::vector<CastHit3D> hits;
-    eachWanted(search, swept({ray.from, ray.from}, ray.along * length), [&](Collider3D& collider, const SolidShape& solid) {
-        if (std::optional<CastHit3D> hit = meetRay(collider, solid, ray, length)) hits.push_back(*hit);
-    });
+    eachWanted(search, swept({ray.from, ray.from}, ray.along * length),
+               [&](Collider3D& collider, const SolidShape& solid) {
+                   if (std::optional<CastHit3D> hit = meetRay(collider, solid, ray, length))
+                       hits.push_back(*hit);
+               });
     return inOrder(std::move(hits), search.most);
 }
 
@@ -122,19 +136,24 @@ std::optional<float> Collider3D::meets(const Ray& ray, float length) {
     return hit ? std::optional(hit->distance) : std::nullopt;
 }
 
-std::vector<CastHit3D> castSphere(Vec3 center, float radius, Vec3 direction, float length, const ColliderSearch& search) {
+std::vector<CastHit3D> castSphere(Vec3 center, float radius, Vec3 direction, float length,
+                                  const ColliderSearch& search) {
     return cast(btSphereShape(radius), at(center), direction, length, search);
 }
 
-std::vector<CastHit3D> castBox(Vec3 center, Vec3 size, const Quat& turn, Vec3 direction, float length, const ColliderSearch& search) {
+std::vector<CastHit3D> castBox(Vec3 center, Vec3 size, const Quat& turn, Vec3 direction, float length,
+                               const ColliderSearch& search) {
     return cast(boxShape(size), at(center, turn), direction, length, search);
 }
 
-std::vector<CastHit3D> castCapsule(Vec3 center, float radius, float height, Vec3 direction, float length, const ColliderSearch& search) {
-    return cast(btCapsuleShape(radius, std::max(height - 2 * radius, 0.0f)), at(center), direction, length, search);
+std::vector<CastHit3D> castCapsule(Vec3 center, float radius, float height, Vec3 direction, float length,
+                                   const ColliderSearch& search) {
+    return cast(btCapsuleShape(radius, std::max(height - 2 * radius, 0.0f)), at(center), direction, length,
+                search);
 }
 
-std::vector<CastHit3D> castCollider(Collider3D& collider, Vec3 direction, float length, const ColliderSearch& search) {
+std::vector<CastHit3D> castCollider(Collider3D& collider, Vec3 direction, float length,
+                                    const ColliderSearch& search) {
     physics3D().refresh();
     const SolidShape* solid = Physics3D::solidOf(collider);
     if (!solid || !solid->convex()) return {};
@@ -145,6 +164,7 @@ std::vector<Ref<Collider3D>> collidersInSphere(Vec3 center, float radius, const 
     return overlapping(btSphereShape(radius), at(center), search);
 }
 
-std::vector<Ref<Collider3D>> collidersInBox(Vec3 center, Vec3 size, const Quat& turn, const ColliderSearch& search) {
+std::vector<Ref<Collider3D>> collidersInBox(Vec3 center, Vec3 size, const Quat& turn,
+                                            const ColliderSearch& search) {
     return overlapping(boxShape(size), at(center, turn), search);
 }

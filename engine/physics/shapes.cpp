@@ -44,7 +44,8 @@ void CircleCollider::shape(Hulls& hulls, const Placing2D& at) {
 bool BoxCollider::reshaped() { return note(known, boxOf(size, ownArea())); }
 
 void BoxCollider::shape(Hulls& hulls, const Placing2D& at) {
-    Vec2 corners[] = {at(known.min), at({known.max.x, known.min.y}), at(known.max), at({known.min.x, known.max.y})};
+    Vec2 corners[] = {at(known.min), at({known.max.x, known.min.y}), at(known.max),
+                      at({known.min.x, known.max.y})};
     hulls.addHull(corners);
 }
 
@@ -111,7 +112,8 @@ bool TileCollider::reshaped() {
 
 void TileCollider::shape(Hulls& hulls, const Placing2D& at) {
     for (const Area& block : blocks) {
-        Vec2 corners[] = {at(block.min), at({block.max.x, block.min.y}), at(block.max), at({block.min.x, block.max.y})};
+        Vec2 corners[] = {at(block.min), at({block.max.x, block.min.y}), at(block.max),
+                          at({block.min.x, block.max.y})};
         hulls.addHull(corners);
     }
     for (const auto& outline : outlines) {

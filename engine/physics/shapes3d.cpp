@@ -25,7 +25,8 @@ bool note(T& known, const T& now) {
 // A mesh that stands still, with its own copy of the corners.
 struct Ground : btBvhTriangleMeshShape {
     std::unique_ptr<btTriangleMesh> triangles;
-    explicit Ground(std::unique_ptr<btTriangleMesh> mesh) : btBvhTriangleMeshShape(mesh.get(), true), triangles(std::move(mesh)) {}
+    explicit Ground(std::unique_ptr<btTriangleMesh> mesh)
+        : btBvhTriangleMeshShape(mesh.get(), true), triangles(std::move(mesh)) {}
 };
 }  // namespace
 
@@ -76,7 +77,8 @@ std::shared_ptr<btCollisionShape> MeshCollider3D::shape(Vec3) {
         if (hull->getNumPoints() > mostCorners) {
             btShapeHull fewer(hull.get());
             fewer.buildHull(0);
-            hull = std::make_shared<btConvexHullShape>(reinterpret_cast<const btScalar*>(fewer.getVertexPointer()), fewer.numVertices());
+            hull = std::make_shared<btConvexHullShape>(
+                reinterpret_cast<const btScalar*>(fewer.getVertexPointer()), fewer.numVertices());
         }
         hull->setMargin(skin);
         return hull;

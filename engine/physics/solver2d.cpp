@@ -4,28 +4,35 @@
 #include "engine/physics/physics2d.h"
 
 namespace {
-constexpr float leastSize = 0.01f;     // of a fixture, in the solver's units
-constexpr float longestMove = 1.8f;    // in one solver step; it cuts off what goes beyond 2
-constexpr float largestTurn = 1.4f;    // likewise, in radians
-constexpr float mostParts = 20;        // of one step
+constexpr float leastSize = 0.01f;   // of a fixture, in the solver's units
+constexpr float longestMove = 1.8f;  // in one solver step; it cuts off what goes beyond 2
+constexpr float largestTurn = 1.4f;  // likewise, in radians
+constexpr float mostParts = 20;      // of one step
 
 b2Vec2 box2d(Vec2 v) { return {v.x, v.y}; }
 
 bool sameShape(const Hulls& a, const Hulls& b) {
-    if (a.points.size() != b.points.size() || a.hulls.size() != b.hulls.size() || a.lines.size() != b.lines.size())
+    if (a.points.size() != b.points.size() || a.hulls.size() != b.hulls.size() ||
+        a.lines.size() != b.lines.size())
         return false;
     constexpr float slack = 1e-3f;
     for (size_t i = 0; i < a.points.size(); i++)
         if (Vec2 gap = glm::abs(a.points[i] - b.points[i]); gap.x > slack || gap.y > slack) return false;
     for (size_t i = 0; i < a.hulls.size(); i++)
-        if (a.hulls[i].count != b.hulls[i].count || std::abs(a.hulls[i].radius - b.hulls[i].radius) > slack) return false;
+        if (a.hulls[i].count != b.hulls[i].count || std::abs(a.hulls[i].radius - b.hulls[i].radius) > slack)
+            return false;
     return true;
 }
 
-float frictionOf(const AnyCollider& collider) { return collider.grip ? collider.grip->friction : collider.friction; }
-float bounceOf(const AnyCollider& collider) { return collider.grip ? collider.grip->bounce : collider.bounce; }
+float frictionOf(const AnyCollider& collider) {
+    return collider.grip ? collider.grip->friction : collider.friction;
+}
+float bounceOf(const AnyCollider& collider) {
+    return collider.grip ? collider.grip->bounce : collider.bounce;
+}
 
-// Whether a contact may be solid on a platform that lets things through from below. `out` is the normal out of it.
+// Whether a contact may be solid on a platform that lets things through from below. `out` is the normal out
+// of it.
 bool carries(const AnyCollider& platform, b2Vec2 out, float gap, float sinking) {
     if (!platform.object().get<OneWay>()) return true;
     Vec3 up = platform.object().up();
@@ -61,7 +68,8 @@ void Solver2D::drop(Collider& collider) {
 void Solver2D::build(Collider& collider) {
     bool solid = !collider.trigger && !collider.hulls.hulls.empty() && !collider.absent() &&
                  !(collider.owner && !collider.owner->made);
-    if (!solid || (collider.base && (collider.home != this || (!collider.ownBase && collider.base != collider.owner->made))))
+    if (!solid || (collider.base &&
+                   (collider.home != this || (!collider.ownBase && collider.base != collider.owner->made))))
         drop(collider);
     if (!solid) return;
 
@@ -113,7 +121,8 @@ void Solver2D::build(Collider& collider) {
     std::swap(collider.built, seen);
     for (const auto& line : collider.built.lines) addLine(collider, line);
     if (collider.built.lines.empty())
-        for (const auto& hull : collider.built.hulls) addHull(collider, collider.built.pointsOf(hull), hull.radius);
+        for (const auto& hull : collider.built.hulls)
+            addHull(collider, collider.built.pointsOf(hull), hull.radius);
     if (collider.owner) collider.owner->reweigh = true;
 }
 
@@ -139,7 +148,8 @@ void Solver2D::addHull(Collider& collider, std::span<const Vec2> points, float r
     std::vector<b2Vec2> corners;
     if (points.size() == 2) {  // a capsule's middle
         Vec2 along = points[1] - points[0], out = normalized(Vec2(-along.y, along.x)) * radius;
-        for (Vec2 corner : {points[0] + out, points[0] - out, points[1] - out, points[1] + out}) corners.push_back(box2d(corner));
+        for (Vec2 corner : {points[0] + out, points[0] - out, points[1] - out, points[1] + out})
+            corners.push_back(box2d(corner));
     } else {
         for (Vec2 corner : points) corners.push_back(box2d(corner));
     }
@@ -185,7 +195,8 @@ void Solver2D::addLine(Collider& collider, const Hulls::Line& line) {
     for (int side = 0; side < 2; side++) {
         b2ChainShape chain;
         size_t last = points.size() - 1;
-        chain.CreateChain(points.data(), int32(points.size()), 2 * points[0] - points[1], 2 * points[last] - points[last - 1]);
+        chain.CreateChain(points.data(), int32(points.size()), 2 * points[0] - points[1],
+                          2 * points[last] - points[last - 1]);
         chain.m_radius = radius;
         addFixture(collider, chain);
         std::reverse(points.begin(), points.end());
@@ -209,14 +220,17 @@ void Solver2D::PreSolve(b2Contact* contact, const b2Manifold*) {
 
     b2WorldManifold manifold;
     contact->GetWorldManifold(&manifold);
-    b2Vec2 coming = contact->GetFixtureA()->GetBody()->GetLinearVelocity() - contact->GetFixtureB()->GetBody()->GetLinearVelocity();
+    b2Vec2 coming = contact->GetFixtureA()->GetBody()->GetLinearVelocity() -
+                    contact->GetFixtureB()->GetBody()->GetLinearVelocity();
     float sinking = b2Dot(coming, manifold.normal) * partTime;
-    if (!carries(a, manifold.normal, manifold.separations[0], sinking) || !carries(b, -manifold.normal, manifold.separations[0], sinking)) {
+    if (!carries(a, manifold.normal, manifold.separations[0], sinking) ||
+        !carries(b, -manifold.normal, manifold.separations[0], sinking)) {
         contact->SetEnabled(false);
         return;
     }
     if (contact->GetRestitution() > 0) noteBounce(contact, manifold, partTime);
-    b2Vec2 velocity = contact->GetFixtureB()->GetBody()->GetLinearVelocity() - contact->GetFixtureA()->GetBody()->GetLinearVelocity();
+    b2Vec2 velocity = contact->GetFixtureB()->GetBody()->GetLinearVelocity() -
+                      contact->GetFixtureA()->GetBody()->GetLinearVelocity();
     ColliderTouch touch{&a, &b, true};
     touch.point = Vec3(manifold.points[0].x, manifold.points[0].y, 0) / unit;
     touch.normal = Vec3(-manifold.normal.x, -manifold.normal.y, 0);
@@ -233,7 +247,8 @@ void Solver2D::PreSolve(b2Contact* contact, const b2Manifold*) {
 
 void Solver2D::PostSolve(b2Contact* contact, const b2ContactImpulse* impulse) {
     ColliderTouch& touch = looks[latest[contact]].touch;
-    for (int point = 0; point < impulse->count; point++) touch.impulse += impulse->normalImpulses[point] / unit;
+    for (int point = 0; point < impulse->count; point++)
+        touch.impulse += impulse->normalImpulses[point] / unit;
 }
 
 void Solver2D::noteBounce(b2Contact* contact, const b2WorldManifold& manifold, float seconds) {
@@ -241,7 +256,8 @@ void Solver2D::noteBounce(b2Contact* contact, const b2WorldManifold& manifold, f
     if ((a->GetType() == b2_dynamicBody) == (b->GetType() == b2_dynamicBody)) return;
     b2Body &ball = a->GetType() == b2_dynamicBody ? *a : *b, &other = &ball == a ? *b : *a;
     b2Vec2 normal = &ball == b ? manifold.normal : -manifold.normal;
-    if (std::abs(b2Cross(manifold.points[0] - ball.GetWorldCenter(), normal)) > 1e-3f) return;  // it will spin
+    if (std::abs(b2Cross(manifold.points[0] - ball.GetWorldCenter(), normal)) > 1e-3f)
+        return;  // it will spin
     if (other.GetLinearVelocity().LengthSquared() > 0 || other.GetAngularVelocity() != 0) return;
 
     // Speeds hold for the middle of a step. Found on its way, the ball has been pulled in this one already.
@@ -288,7 +304,8 @@ void Solver2D::step(float seconds, std::vector<ColliderTouch>& touches) {
     }
     world.ClearForces();
 
-    // One touch for each pair of colliders: the speed from its first contact, the points from the last look at each.
+    // One touch for each pair of colliders: the speed from its first contact, the points from the last look
+    // at each.
     std::stable_sort(looks.begin(), looks.end(), [](const Look& x, const Look& y) {
         return std::pair(x.touch.a->age(), x.touch.b->age()) < std::pair(y.touch.a->age(), y.touch.b->age());
     });
@@ -299,7 +316,9 @@ void Solver2D::step(float seconds, std::vector<ColliderTouch>& touches) {
         size_t end = i;
         for (; end < looks.size() && looks[end].touch.a == touch.a && looks[end].touch.b == touch.b; end++) {
             bool last = true;
-            for (size_t later = end + 1; last && later < looks.size() && looks[later].touch.a == touch.a && looks[later].touch.b == touch.b; later++)
+            for (size_t later = end + 1; last && later < looks.size() && looks[later].touch.a == touch.a &&
+                                         looks[later].touch.b == touch.b;
+                 later++)
                 last = looks[later].contact != looks[end].contact;
             if (last) touch.points += looks[end].touch.points;
             touch.impulse += looks[end].touch.impulse;

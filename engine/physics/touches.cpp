@@ -48,7 +48,8 @@ std::vector<Ref<Component>> listeners(const AnyCollider& collider, Wanted wanted
 }
 
 template <class HookKind, class Event>
-void tellSide(const Ref<AnyCollider>& mine, const Ref<AnyCollider>& other, const HookKind& hook, const Event& event) {
+void tellSide(const Ref<AnyCollider>& mine, const Ref<AnyCollider>& other, const HookKind& hook,
+              const Event& event) {
     for (const Ref<Component>& listener : listeners(*mine, hook.wanted)) {
         if (!mine || !other) return;  // destroyed on the spot
         if (listener) guarded(*listener, hook.name, [&] { ((*listener).*hook.call)(event); });
@@ -97,7 +98,9 @@ bool isHeard(const AnyCollider& collider) {
     return &bearer != &collider.object() && listens(bearer);
 }
 
-bool present(const Ref<AnyCollider>& collider) { return collider && collider->active() && !collider->absent(); }
+bool present(const Ref<AnyCollider>& collider) {
+    return collider && collider->active() && !collider->absent();
+}
 }  // namespace
 
 // Sorted along the axis on which they lie farthest apart, so that only neighbours need to be compared.
@@ -118,10 +121,11 @@ void touches::findOverlaps(std::vector<Spot>& spots, bool (*test)(const AnyColli
         const Spot& one = spots[i];
         for (size_t j = i + 1; j < spots.size() && spots[j].box.min[axis] <= one.box.max[axis]; j++) {
             const Spot& two = spots[j];
-            if (two.box.min.x > one.box.max.x || one.box.min.x > two.box.max.x || two.box.min.y > one.box.max.y ||
-                one.box.min.y > two.box.max.y || two.box.min.z > one.box.max.z || one.box.min.z > two.box.max.z)
+            if (two.box.min.x > one.box.max.x || one.box.min.x > two.box.max.x ||
+                two.box.min.y > one.box.max.y || one.box.min.y > two.box.max.y ||
+                two.box.min.z > one.box.max.z || one.box.min.z > two.box.max.z)
                 continue;
-            if (!(one.heard || two.heard) || one.space != two.space || (one.body && one.body == two.body)) continue;
+            if (!(one.heard || two.heard) || one.space != two.space || one.bearer == two.bearer) continue;
             AnyCollider &a = *one.collider, &b = *two.collider;
             if (!(a.trigger || b.trigger) || !a.meets(b) || !test(a, b)) continue;
             if (a.age() < b.age()) found.push_back({&a, &b});
@@ -134,7 +138,8 @@ void touches::tell(std::vector<ColliderTouch>& now) {
     std::vector<Pair> next;
     next.reserve(now.size() + pairs.size());
     for (const ColliderTouch& touch : now) next.push_back({touch.a, touch.b, touch, enter});
-    std::stable_sort(next.begin(), next.end(), [](const Pair& x, const Pair& y) { return x.order() < y.order(); });
+    std::stable_sort(next.begin(), next.end(),
+                     [](const Pair& x, const Pair& y) { return x.order() < y.order(); });
     // A solver may report a pair in several pieces.
     size_t kept = 0;
     for (size_t i = 0; i < next.size(); i++) {

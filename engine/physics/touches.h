@@ -16,12 +16,13 @@ namespace touches {
 struct Spot {
     Bounds box;
     AnyCollider* collider;
-    const void* body;  // two of one body never meet
-    int space = 0;     // nor do two of different spaces
+    const Object* bearer;  // two of one body or object never meet
+    int space = 0;         // nor do two of different spaces
     bool heard = false;
 };
 // Adds the pairs with a trigger of which somebody wants to hear.
-void findOverlaps(std::vector<Spot>& spots, bool (*test)(const AnyCollider&, const AnyCollider&), std::vector<ColliderTouch>& found);
+void findOverlaps(std::vector<Spot>& spots, bool (*test)(const AnyCollider&, const AnyCollider&),
+                  std::vector<ColliderTouch>& found);
 // Everything of this step. Tells what began, goes on and ended, by the colliders' age.
 void tell(std::vector<ColliderTouch>& now);
 // Takes a collider out at once; whoever lives on hears the end of it.

@@ -178,6 +178,7 @@ void Object::renewMatrix() const {
 void Object::poseChanged() {
     if (matrixOld) return;
     matrixOld = true;
+    poseChanges++;
     for (Object* child : below) child->poseChanged();
 }
 

@@ -89,6 +89,7 @@ public:
         if (matrixOld) renewMatrix();
         return stamp;
     }
+    static inline uint32_t poseChanges = 0;  // of all objects, for those who follow many
     Vec3 toWorld(Vec3 localPoint) const { return Vec3(matrix() * Vec4(localPoint, 1)); }
     Vec3 toLocal(Vec3 worldPoint) const;  // axes of scale 0 give 0
     Vec3 directionToWorld(Vec3 v) const { return Vec3(matrix() * Vec4(v, 0)); }
