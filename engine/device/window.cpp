@@ -31,6 +31,7 @@ void openWindow(const WindowOptions& options) {
     if (options.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers drive the pointer by our own rule
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) < 0) fail("no display");
+    SDL_GL_LoadLibrary(nullptr);  // once more than it is let go: drivers don't like to be unloaded
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 2);
@@ -48,7 +49,6 @@ void closeWindow() {
     if (!window) return;
     SDL_GL_DeleteContext(std::exchange(context, nullptr));
     SDL_DestroyWindow(std::exchange(window, nullptr));
-    SDL_Quit();
 }
 
 bool windowOpen() { return window; }
