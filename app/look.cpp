@@ -11,6 +11,7 @@
 #include "app/script.h"
 #include "core/game_static.h"
 #include "core/https_config.h"
+#include "core/native_scene_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/json.h"
@@ -25,7 +26,7 @@
 
 namespace {
 constexpr char help[] = R"(look SCENE [options]     runs one scene, by name or file, and ends with one line of JSON
-look --all [options]     runs every scene and tells which ones fail
+look --all [options]     runs every scene of the table and tells which ones fail
 look --check             checks all scenes, templates and data files without running them
 
   --seconds 10           how long, in game time
@@ -258,9 +259,9 @@ bool runAll(const Options& options) {
         std::fflush(stdout);
         std::fclose(run.output);
     };
-    for (const std::string& scene : projectFiles()->scenes()) {
+    for (const auto& config : NativeSceneManager::GetInstance().Configs) {
         if (running.size() >= std::thread::hardware_concurrency()) finishOne();
-        Run run{scene, std::tmpfile()};
+        Run run{config.SceneName, std::tmpfile()};
         running.emplace(start(options, run), run);
     }
     while (!running.empty()) finishOne();
