@@ -13,6 +13,7 @@
 #include <fstream>
 #include <functional>
 #include <map>
+#include <set>
 #include <sstream>
 
 namespace fs = std::filesystem;
@@ -241,16 +242,21 @@ std::vector<std::string> namedPictures(std::string_view text, const std::string&
     return names;
 }
 
-// What the scene lists as "pictures", or else the first ones that it or its templates name.
+// What the scene lists as "pictures", or else the ones that it and its templates name, the game's own first.
 std::vector<std::string> picturesOf(const fs::path& scene, const std::string& content) {
     std::string text = textOf(scene);
     std::vector<std::string> names;
     if (const size_t list = text.find("pictures: ["); list != text.npos)
         names = namedPictures(std::string_view(text).substr(list, text.find(']', list) - list), content);
-    if (names.empty()) names = namedPictures(text, content);
-    for (const auto& file : fs::directory_iterator(scene.parent_path()))
-        if (names.empty() && file.path().extension() == ".template")
-            names = namedPictures(textOf(file.path()), content);
+    if (names.empty()) {
+        std::set<fs::path> templates;
+        for (const auto& file : fs::directory_iterator(scene.parent_path()))
+            if (file.path().extension() == ".template") templates.insert(file.path());
+        for (const fs::path& file : templates) text += textOf(file);
+        names = namedPictures(text, content);
+        const std::string own = scene.parent_path().filename().string() + "/";
+        std::stable_partition(names.begin(), names.end(), [&](auto& name) { return name.starts_with(own); });
+    }
     if (names.empty()) names = {"emoji/star"};
     if (names.size() > 3) names.resize(3);
     return names;
