@@ -64,8 +64,11 @@ TEST_F(ThemeTest, NoGameStartsWithoutItsPictures) {
     EXPECT_EQ(game()->begun, 0);
 
     serveSprites();
-    canvas()->ButtonStart();
-    waitFor([] { return !ThemeAssetLoad::Instance->GameAsset.empty(); });
+    waitFor([&] {
+        if (!ThemeAssetLoad::Instance->GameAsset.empty()) return true;
+        if (!http().busy()) canvas()->ButtonStart();  // each tap tries again
+        return false;
+    });
     EXPECT_EQ(game()->begun, 0) << "it waits for the next tap";
     findOne<Dropdown>()->set(2);
     canvas()->ButtonStart();
