@@ -17,14 +17,16 @@ protected:
     void swap(bool good) {
         PopBoard& board = game()->board;
         for (int y = 0; y < board.rows(); y++)
-            for (int x = 0; x + 1 < board.columns(); x++) {
-                PopBoard trial = board;
-                if ((trial.ExChangeSweets({x, y}, {x + 1, y}) == PopBoard::Swap::stands) != good) continue;
-                if (!board.at({x, y}).CanMove() || !board.at({x + 1, y}).CanMove()) continue;
-                swipe({x, y}, {60, 0});
-                runSeconds(0.3);
-                return;
-            }
+            for (int x = 0; x < board.columns(); x++)
+                for (Cell other : {Cell{x + 1, y}, Cell{x, y + 1}}) {
+                    if (other.x == board.columns() || other.y == board.rows()) continue;
+                    PopBoard trial = board;
+                    if ((trial.ExChangeSweets({x, y}, other) == PopBoard::Swap::stands) != good) continue;
+                    if (!board.at({x, y}).CanMove() || !board.at(other).CanMove()) continue;
+                    swipe({x, y}, Vec2(other.x - x, y - other.y) * 60.0f);
+                    runSeconds(0.3);
+                    return;
+                }
     }
     void swipe(Cell cell, Vec2 pixels) {
         Vec2 from = flat(mainCamera()->toScreen(game()->CorrectPositon(cell)));
