@@ -4,6 +4,7 @@
 #include "engine/ui/canvas.h"
 
 FIELDS_HERE(Layout)
+FIELDS_HERE(LineLayout)
 FIELDS_HERE(Row)
 FIELDS_HERE(Column)
 FIELDS_HERE(Grid)
@@ -50,49 +51,6 @@ void place(Rectangle& child, Vec2 corner) {
     Vec3 old = child.object().localPosition();
     if (!same(flat(old), at)) child.object().setLocalPosition(deep(at, old.z));
 }
-
-// A line of children along one axis.
-struct Line {
-    int along;
-    const Layout& layout;
-    float spacing;
-    bool even, stretch, backward;
-
-    void spread(const std::vector<Rectangle*>& children, Vec2 room) const {
-        if (children.empty() || (!even && !stretch)) return;
-        float each = (room[along] - spacing * float(children.size() - 1)) / float(children.size());
-        for (Rectangle* child : children) {
-            Vec2 size = child->size();
-            if (even) size[along] = std::max(each, 0.0f);
-            if (stretch) size[1 - along] = room[1 - along];
-            if (!same(size, child->size())) child->setSize(size);
-        }
-    }
-    Vec2 needed(const std::vector<Rectangle*>& children) const {
-        Vec2 all(0);
-        for (Rectangle* child : children) {
-            Vec2 size = sizeOf(*child);
-            all[along] += size[along] + spacing;
-            all[1 - along] = std::max(all[1 - along], size[1 - along]);
-        }
-        if (!children.empty()) all[along] -= spacing;
-        return all;
-    }
-    void arrange(const std::vector<Rectangle*>& children, Area room, Vec2 needed) const {
-        // Columns run downward.
-        bool fromHigh = (along == 1) != backward;
-        Vec2 left = room.size() - needed;
-        float at = room.min[along] + left[along] * layout.align[along];
-        if (fromHigh) at += needed[along];
-        for (Rectangle* child : children) {
-            Vec2 size = sizeOf(*child), corner;
-            corner[1 - along] = room.min[1 - along] + (room.size() - size)[1 - along] * layout.align[1 - along];
-            corner[along] = fromHigh ? at - size[along] : at;
-            at += fromHigh ? -size[along] - spacing : size[along] + spacing;
-            place(*child, corner);
-        }
-    }
-};
 }  // namespace
 
 void layOutNow(Object& object) { layOut(&object); }
@@ -122,22 +80,43 @@ void Layout::grow(Vec2 needed) const {
     if (!same(size, own.size())) own.setSize(size);
 }
 
-#define LINE(along) Line{along, *this, spacing, even, stretch, backward}
-
-void Row::spread() { LINE(0).spread(shownChildren(), inside().size()); }
-void Row::arrange() {
+void LineLayout::spread() {
     std::vector<Rectangle*> children = shownChildren();
-    Vec2 needed = LINE(0).needed(children);
-    grow(needed);
-    LINE(0).arrange(children, inside(), needed);
+    if (children.empty() || (!even && !stretch)) return;
+    const int x = along(), y = 1 - x;
+    Vec2 room = inside().size();
+    float each = (room[x] - spacing * float(children.size() - 1)) / float(children.size());
+    for (Rectangle* child : children) {
+        Vec2 size = child->size();
+        if (even) size[x] = std::max(each, 0.0f);
+        if (stretch) size[y] = room[y];
+        if (!same(size, child->size())) child->setSize(size);
+    }
 }
 
-void Column::spread() { LINE(1).spread(shownChildren(), inside().size()); }
-void Column::arrange() {
+void LineLayout::arrange() {
     std::vector<Rectangle*> children = shownChildren();
-    Vec2 needed = LINE(1).needed(children);
+    const int x = along(), y = 1 - x;
+    Vec2 needed(0);
+    for (Rectangle* child : children) {
+        Vec2 size = sizeOf(*child);
+        needed[x] += size[x] + spacing;
+        needed[y] = std::max(needed[y], size[y]);
+    }
+    if (!children.empty()) needed[x] -= spacing;
     grow(needed);
-    LINE(1).arrange(children, inside(), needed);
+
+    Area room = inside();
+    bool fromHigh = (x == 1) != backward;  // columns run downward
+    float at = room.min[x] + (room.size() - needed)[x] * align[x];
+    if (fromHigh) at += needed[x];
+    for (Rectangle* child : children) {
+        Vec2 size = sizeOf(*child), corner;
+        corner[y] = room.min[y] + (room.size() - size)[y] * align[y];
+        corner[x] = fromHigh ? at - size[x] : at;
+        at += fromHigh ? -size[x] - spacing : size[x] + spacing;
+        place(*child, corner);
+    }
 }
 
 void Grid::arrange() {

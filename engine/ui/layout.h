@@ -32,31 +32,38 @@ protected:
 };
 FIELDS_IN_SOURCE(Layout)
 
-// Side by side, from the left.
-class Row : public Layout {
+// Children in a line.
+class LineLayout : public Layout {
 public:
     float spacing = 0;
-    bool even = false;     // the children share the width
-    bool stretch = false;  // and become as high as the row
+    bool even = false;     // the children share the line's length
+    bool stretch = false;  // and become as wide as the line
     bool backward = false;
 
     void spread() override;
     void arrange() override;
     FIELDS_OF(Layout, spacing, even, stretch, backward)
+
+protected:
+    virtual int along() const = 0;  // 0: x, 1: y
+};
+FIELDS_IN_SOURCE(LineLayout)
+
+// Side by side, from the left.
+class Row : public LineLayout {
+    int along() const override { return 0; }
+
+public:
+    FIELDS_OF(LineLayout)
 };
 FIELDS_IN_SOURCE(Row)
 
 // One below the other, from the top.
-class Column : public Layout {
-public:
-    float spacing = 0;
-    bool even = false;     // the children share the height
-    bool stretch = false;  // and become as wide as the column
-    bool backward = false;
+class Column : public LineLayout {
+    int along() const override { return 1; }
 
-    void spread() override;
-    void arrange() override;
-    FIELDS_OF(Layout, spacing, even, stretch, backward)
+public:
+    FIELDS_OF(LineLayout)
 };
 FIELDS_IN_SOURCE(Column)
 
