@@ -1,7 +1,6 @@
 #include "engine/physics/pointer_hooks.h"
 
-#include "engine/device/input.h"
-#include "engine/device/pointer.h"
+#include "engine/device/pointer_tracks.h"
 #include "engine/device/window.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/search3d.h"
@@ -28,7 +27,7 @@ Ref<Object> nearest(const Ref<Object>& from, Has has) {
 // One finger or the mouse.
 struct Track {
     Pointer pointer;
-    bool held = false, seen = false;
+    bool held = false;
     Ref<Object> entered, pressed, clicked, dragged;
 
     void tell(const Ref<Object>& to, Has has, Hook hook, const char* name) const {
@@ -71,46 +70,19 @@ struct Track {
         pressed = clicked = dragged = pointer.pressed = nullptr;
     }
     void follow(Vec2 to, bool down, bool up, bool cancelled) {
-        seen = true;
         move(to);
         if (held) TELL(dragged, drag);
         if (down && !held) press();
         if (up) release(cancelled);
     }
+    void leave() {
+        release(true);
+        TELL(nearest(entered, &HookSet::pointerExit), pointerExit);
+    }
 };
-std::vector<std::unique_ptr<Track>> tracks;
-bool mouseLives = true;  // off after a touch, until a mouse moves
+PointerTracks<Track> tracks;
 
-Track& trackOf(int id, Vec2 position) {
-    for (auto& track : tracks)
-        if (track->pointer.id == id) return *track;
-    tracks.push_back(std::make_unique<Track>());
-    tracks.back()->pointer.id = id;
-    tracks.back()->pointer.position = position;
-    return *tracks.back();
-}
-
-PhaseHook events(Phase::colliderEvents, 0, [] {
-    for (auto& track : tracks) track->seen = false;
-    const auto& mouse = input.pointer;
-    mouseLives = input.fingers.empty() && (mouseLives || mouse.movement != Vec2(0) || mouse.down);
-    if (mouseLives)
-        trackOf(Pointer::mouse, mouse.position)
-            .follow(mouse.position, mouse.down, mouse.up || !mouse.held, false);
-    for (const Finger& finger : std::vector(input.fingers)) {
-        Track& track = trackOf(finger.id, finger.position);
-        track.follow(finger.position, finger.phase == Finger::began, finger.phase >= Finger::ended,
-                     finger.phase == Finger::cancelled);
-        if (finger.phase >= Finger::ended) track.seen = false;
-    }
-    for (size_t i = tracks.size(); i-- > 0;) {
-        if (tracks[i]->seen) continue;
-        std::unique_ptr<Track> gone = std::move(tracks[i]);
-        tracks.erase(tracks.begin() + long(i));
-        gone->release(true);
-        gone->TELL(nearest(gone->entered, &HookSet::pointerExit), pointerExit);
-    }
-});
+PhaseHook events(Phase::colliderEvents, 0, [] { tracks.follow(); });
 }  // namespace
 
 Ref<AnyCollider> colliderUnder(Vec2 screenPoint) {

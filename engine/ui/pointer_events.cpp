@@ -1,6 +1,6 @@
 #include "engine/ui/pointer_events.h"
 
-#include "engine/device/input.h"
+#include "engine/device/pointer_tracks.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/scroll_view.h"
@@ -14,7 +14,7 @@ using Hook = void (Component::*)(const Pointer&);
 // One finger or the mouse.
 struct Track {
     Pointer pointer;
-    bool held = false, dragging = false, seen = true;
+    bool held = false, dragging = false;
     Ref<Object> clicked, dragged;      // who gets these, as long as nothing comes between
     std::vector<Ref<Object>> entered;  // from the inner ones outward
 
@@ -23,11 +23,21 @@ struct Track {
     void drag();
     void release(bool cancelled);
     void enter(const Ref<Object>& under);
+
+    void follow(Vec2 to, bool down, bool up, bool cancelled) {
+        move(to);
+        if (down && !held) press();
+        if (held) drag();
+        if (up) release(cancelled);
+    }
+    void leave() {
+        release(true);
+        enter(nullptr);
+    }
 };
 
-std::vector<std::unique_ptr<Track>> tracks;
+PointerTracks<Track> tracks;
 Ref<Object> selection;
-bool mouseLives = true;  // off after a touch, until a mouse moves
 
 void tell(const Ref<Object>& to, Has has, Hook hook, const char* name, const Pointer& pointer, bool hiddenToo = false) {
     if (!to || to->doomed()) return;
@@ -138,53 +148,11 @@ void Track::release(bool cancelled) {
     pointer.pressed = clicked = dragged = nullptr;
 }
 
-Track& trackOf(int id, Vec2 position) {
-    for (auto& track : tracks)
-        if (track->pointer.id == id) return *track;
-    tracks.push_back(std::make_unique<Track>());
-    tracks.back()->pointer.id = id;
-    tracks.back()->pointer.position = position;
-    return *tracks.back();
-}
-
-void followMouse() {
-    const auto& mouse = input.pointer;
-    mouseLives |= mouse.movement != Vec2(0) || mouse.down;
-    if (!mouseLives) return;
-    Track& track = trackOf(Pointer::mouse, mouse.position);
-    track.seen = true;
-    track.move(mouse.position);
-    if (mouse.down && !track.held) track.press();
-    if (track.held) track.drag();
-    if (mouse.up || !mouse.held) track.release(false);
-    if (input.wheel != 0 && track.pointer.under)
-        if (Ref<ScrollView> view = track.pointer.under->getAbove<ScrollView>()) view->turnWheel(input.wheel);
-}
-
-void followFinger(const Finger& finger) {
-    Track& track = trackOf(finger.id, finger.position);
-    track.seen = true;
-    track.move(finger.position);
-    if (finger.phase == Finger::began) track.press();
-    if (track.held) track.drag();
-    if (finger.phase >= Finger::ended) {
-        track.release(finger.phase == Finger::cancelled);
-        track.seen = false;
-    }
-}
-
 void tellPointers() {
-    for (auto& track : tracks) track->seen = false;
-    if (input.fingers.empty()) followMouse();
-    else mouseLives = false;
-    for (const Finger& finger : std::vector(input.fingers)) followFinger(finger);
-    for (size_t i = tracks.size(); i-- > 0;) {
-        if (tracks[i]->seen) continue;
-        std::unique_ptr<Track> gone = std::move(tracks[i]);
-        tracks.erase(tracks.begin() + i);
-        gone->release(true);
-        gone->enter(nullptr);
-    }
+    tracks.follow();
+    const Track* mouse = input.wheel != 0 ? tracks.find(Pointer::mouse) : nullptr;
+    if (mouse && mouse->pointer.under)
+        if (Ref<ScrollView> view = mouse->pointer.under->getAbove<ScrollView>()) view->turnWheel(input.wheel);
 }
 
 PhaseHook events(Phase::uiEvents, 0, tellPointers);
@@ -224,5 +192,5 @@ void select(Ref<Object> control) {
 }
 
 void releasePointers() {
-    for (auto& track : tracks) track->release(true);
+    tracks.each([](Track& track) { track.release(true); });
 }
