@@ -1,4 +1,5 @@
-// The developer's eye: runs a scene without a display, as fast as the machine allows, and takes pictures of it.
+// The developer's eye: runs a scene without a display, as fast as the machine allows, and takes pictures of
+// it.
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -25,7 +26,8 @@
 #include "engine/world/project_files.h"
 
 namespace {
-constexpr char help[] = R"(look SCENE [options]     runs one scene, by name or file, and ends with one line of JSON
+constexpr char help[] =
+    R"(look SCENE [options]     runs one scene, by name or file, and ends with one line of JSON
 look --all [options]     runs every scene of the table and tells which ones fail
 look --check             checks all scenes, templates and data files without running them
 
@@ -159,7 +161,8 @@ bool run(const Options& options) {
     }
     showColliders(options.colliders);
     // Skins and themes come straight from the build: no server has to run.
-    HttpsConfig::ResourceUrl = HttpsConfig::FallbackUrl = "file://" + contentFolder() + "/../media/VistaCoachPlus";
+    HttpsConfig::ResourceUrl = HttpsConfig::FallbackUrl =
+        "file://" + contentFolder() + "/../media/VistaCoachPlus";
 
     Script script;
     script.addTaps(options.taps);
@@ -177,7 +180,8 @@ bool run(const Options& options) {
     runFrame(0, false);
     bool opened = sceneName() == scene;
 
-    int frames = opened ? int((options.seconds + options.play) * framesPerSecond) : 0, pictures = 0, frame = 0;
+    int frames = opened ? int((options.seconds + options.play) * framesPerSecond) : 0, pictures = 0,
+        frame = 0;
     std::vector<double> work;
     for (; frame <= frames && opened && !appQuits(); frame++) {
         double time = double(frame) / framesPerSecond;
@@ -273,7 +277,8 @@ bool checkAll() {
     auto files = addContentSource(projectFiles());
     int problems = 0;
     for (const std::string& file : projectFiles()->files())
-        for (const std::string& problem : checkContent(file)) problems++, std::printf("%s\n", problem.c_str());
+        for (const std::string& problem : checkContent(file))
+            problems++, std::printf("%s\n", problem.c_str());
     return problems == 0;
 }
 }  // namespace

@@ -41,12 +41,9 @@ int main(int count, char** words) {
     double seconds = 0;
     for (int i = 1; i < count; i++) {
         std::string_view word = words[i];
-        if (word == "--seconds" && i + 1 < count)
-            seconds = std::atof(words[++i]);
-        else if (!word.starts_with("-"))
-            scene = word;
-        else
-            return std::fprintf(stderr, "usage: app [SCENE] [--seconds N]\n"), 2;
+        if (word == "--seconds" && i + 1 < count) seconds = std::atof(words[++i]);
+        else if (!word.starts_with("-")) scene = word;
+        else return std::fprintf(stderr, "usage: app [SCENE] [--seconds N]\n"), 2;
     }
     try {
         openWindow({.title = "Eyes"});

@@ -10,7 +10,9 @@ namespace {
 constexpr double tapTime = 0.1, legTime = 0.3;
 constexpr Key playKeys[] = {Key::left, Key::right, Key::up, Key::down, Key::space, Key::enter};
 
-[[noreturn]] void fail(std::string_view text) { throw std::runtime_error("can't read \"" + std::string(text) + "\""); }
+[[noreturn]] void fail(std::string_view text) {
+    throw std::runtime_error("can't read \"" + std::string(text) + "\"");
+}
 
 std::vector<std::string_view> split(std::string_view text, char separator) {
     std::vector<std::string_view> parts;
@@ -54,7 +56,9 @@ Script::Span Script::readSpan(std::string_view text, double usual) {
 }
 
 void Script::addTaps(std::string_view text) {
-    eachAction(text, [&](std::string_view what, std::string_view when) { tap(readPoint(what), readSpan(when, tapTime)); });
+    eachAction(text, [&](std::string_view what, std::string_view when) {
+        tap(readPoint(what), readSpan(when, tapTime));
+    });
 }
 
 void Script::addDrags(std::string_view text) {
@@ -101,12 +105,9 @@ void Script::addRandomPlay(double from, double to, uint64_t seed) {
     for (double at = from; at < to;) {
         double length = randomFloat(0.05f, 0.4f, chance);
         int kind = randomInt(0, 10, chance);
-        if (kind < 6)
-            tap(point(), {at, at + length});
-        else if (kind < 8)
-            drag({point(), point()}, {at, at + length});
-        else
-            key(pick(playKeys, chance), {at, at + length * 3});
+        if (kind < 6) tap(point(), {at, at + length});
+        else if (kind < 8) drag({point(), point()}, {at, at + length});
+        else key(pick(playKeys, chance), {at, at + length * 3});
         at += length + randomFloat(0.02f, 0.5f, chance);
     }
 }

@@ -16,8 +16,8 @@ public:
     Callback() = default;
     Callback(std::nullptr_t) {}
     template <class Call>
-    requires std::is_convertible_v<Call, void (*)(Values...)> Callback(Call plain)
-        : call(static_cast<void (*)(Values...)>(plain)) {}
+        requires std::is_convertible_v<Call, void (*)(Values...)>
+    Callback(Call plain) : call(static_cast<void (*)(Values...)>(plain)) {}
     template <class Call>
     Callback(Component& owner, Call whileAlive)
         : call([owner = Ref<Component>(owner), whileAlive = std::move(whileAlive)](Values... values) {

@@ -103,7 +103,8 @@ TEST_F(LoadersTest, PlaysANamedPartOfAVectorAnimation) {
         {"ty": 1, "ind": 2, "sw": 4, "sh": 4, "sc": "#00ff00", "ip": 10, "op": 20, "st": 0, "ks": {}}]})");
     serve("/broken.json", "<html>");
     LoadVectorAnim& loader = row->object().add<LoadVectorAnim>();
-    loader.LoadObj = row->LoadObj, loader.FailObj = row->FailObj, loader.SuccessObj = row->SuccessObj->object();
+    loader.LoadObj = row->LoadObj, loader.FailObj = row->FailObj,
+    loader.SuccessObj = row->SuccessObj->object();
     loader.PlayerV2 = loader.SuccessObj->add<VectorAnimPlayer>();
     finish(loader.VectorAnimLoad("jump", server.content() + "/broken.json"));
     EXPECT_EQ(seen(), "Again");

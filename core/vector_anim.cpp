@@ -29,7 +29,8 @@ Task<> LoadVectorAnim::VectorAnimLoad(std::string newName, std::string newUrl) {
     std::string file, json;
     if (OtherTool::IsFileExists(newUrl, DownloadFileType::TEXTFILE, file)) json = readText(file);
     else
-        json = (co_await PooledHttpWeb::GetTxtDate({.Name = newName, .Url = newUrl, .SavePath = file})).TextContent;
+        json = (co_await PooledHttpWeb::GetTxtDate({.Name = newName, .Url = newUrl, .SavePath = file}))
+                   .TextContent;
     if (!*turn) co_return;
     if (json.empty()) co_return show(State::failed);
     if (co_await PlayVectorAnimV2(std::move(json)) || !*turn) co_return;

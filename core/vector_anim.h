@@ -8,9 +8,12 @@ public:
     Signal<std::string>& OnAnimationFinished = finished;
     Signal<> OnAnimationInit;
 
-    // Plays in a loop: the part that is named, or all of it when no part has this name. False when it can't be read.
+    // Plays in a loop: the part that is named, or all of it when no part has this name. False when it can't
+    // be read.
     Task<bool> InitVectorAnim(std::string name, std::string json);
-    void SetState(std::string name) { choose(name); }  // shows its first picture and waits for PlayAnimation()
+    void SetState(std::string name) {
+        choose(name);
+    }  // shows its first picture and waits for PlayAnimation()
     void PlayAnimation(std::optional<bool> reset = {});
     std::string GetStateName() const { return stretch(); }
     double GetFps() const { return frameRate(); }

@@ -174,7 +174,8 @@ struct LocalServer::Parts {
         } else if (fault.kind == ServerFault::error) {
             response.status = fault.status;
             response.set_content(
-                fault.body.empty() ? "<html><body>Something went wrong.</body></html>" : fault.body, "text/html");
+                fault.body.empty() ? "<html><body>Something went wrong.</body></html>" : fault.body,
+                "text/html");
         } else if (fault.kind == ServerFault::broken || fault.kind == ServerFault::silent) {
             bool nothing = fault.kind == ServerFault::silent;
             std::string body = std::move(response.body);

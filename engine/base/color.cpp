@@ -6,9 +6,10 @@
 
 namespace {
 constexpr std::pair<std::string_view, Color> names[] = {
-    {"white", Color::white},     {"black", Color::black}, {"clear", Color::clear},        {"red", Color::red},
-    {"green", Color::green},     {"blue", Color::blue},   {"yellow", Color::yellow},      {"cyan", Color::cyan},
-    {"magenta", Color::magenta}, {"grey", Color::grey},   {"sky", Color::hex(0x8FD8FF)},
+    {"white", Color::white},   {"black", Color::black},       {"clear", Color::clear},
+    {"red", Color::red},       {"green", Color::green},       {"blue", Color::blue},
+    {"yellow", Color::yellow}, {"cyan", Color::cyan},         {"magenta", Color::magenta},
+    {"grey", Color::grey},     {"sky", Color::hex(0x8FD8FF)},
 };
 
 int hexDigit(char c) {
@@ -45,12 +46,14 @@ Color mix(Color a, Color b, float t) {
 }
 
 Color gammaToLinear(Color color) {
-    return changeParts(color, [](float v) { return v <= 0.04045f ? v / 12.92f : std::pow((v + 0.055f) / 1.055f, 2.4f); });
+    return changeParts(
+        color, [](float v) { return v <= 0.04045f ? v / 12.92f : std::pow((v + 0.055f) / 1.055f, 2.4f); });
 }
 
 Color linearToGamma(Color color) {
-    return changeParts(color,
-                       [](float v) { return v <= 0.0031308f ? v * 12.92f : 1.055f * std::pow(v, 1 / 2.4f) - 0.055f; });
+    return changeParts(color, [](float v) {
+        return v <= 0.0031308f ? v * 12.92f : 1.055f * std::pow(v, 1 / 2.4f) - 0.055f;
+    });
 }
 
 std::optional<Color> parseColor(std::string_view text) {

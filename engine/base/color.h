@@ -24,8 +24,9 @@ struct Color {
 };
 
 inline constexpr Color Color::white{1, 1, 1, 1}, Color::black{0, 0, 0, 1}, Color::clear{0, 0, 0, 0},
-    Color::red{1, 0, 0, 1}, Color::green{0, 1, 0, 1}, Color::blue{0, 0, 1, 1}, Color::yellow{1, 0.92f, 0.016f, 1},
-    Color::cyan{0, 1, 1, 1}, Color::magenta{1, 0, 1, 1}, Color::grey{0.5f, 0.5f, 0.5f, 1};
+    Color::red{1, 0, 0, 1}, Color::green{0, 1, 0, 1}, Color::blue{0, 0, 1, 1},
+    Color::yellow{1, 0.92f, 0.016f, 1}, Color::cyan{0, 1, 1, 1}, Color::magenta{1, 0, 1, 1},
+    Color::grey{0.5f, 0.5f, 0.5f, 1};
 
 // All parts 0..1, the hue ring starting at red.
 struct Hsv {

@@ -4,7 +4,8 @@
 void quitApp();  // after this frame
 bool appQuits();
 
-// Turns what the system reports into input and the calls below. Each frame does it; a paused app does it itself.
+// Turns what the system reports into input and the calls below. Each frame does it; a paused app does it
+// itself.
 void readDevices();
 
 // Tell every shown component.

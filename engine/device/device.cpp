@@ -17,8 +17,10 @@
 namespace {
 bool isWebAddress(const std::string& address) {
     std::string start = address.substr(0, 8);
-    std::transform(start.begin(), start.end(), start.begin(), [](unsigned char c) { return std::tolower(c); });
-    bool clean = std::none_of(address.begin(), address.end(), [](unsigned char c) { return c <= ' ' || c == 127; });
+    std::transform(start.begin(), start.end(), start.begin(),
+                   [](unsigned char c) { return std::tolower(c); });
+    bool clean =
+        std::none_of(address.begin(), address.end(), [](unsigned char c) { return c <= ' ' || c == 127; });
     return clean && (start.starts_with("http://") || start == "https://");
 }
 
@@ -41,7 +43,9 @@ std::string valueOf(const std::string& text, const std::string& name) {
     return begin == text.npos ? "" : text.substr(begin, text.find_first_of("\"\n", begin) - begin);
 }
 
-std::string wholeNumber(const std::string& text) { return text.empty() ? "" : std::to_string(std::atoll(text.c_str())); }
+std::string wholeNumber(const std::string& text) {
+    return text.empty() ? "" : std::to_string(std::atoll(text.c_str()));
+}
 
 std::string hexNumber(const std::string& text) {
     return text.empty() ? "" : std::to_string(std::strtol(text.c_str(), nullptr, 16));

@@ -10,8 +10,10 @@
 
 TEST(Device, BrowserOpensWebAddressesOnly) {
     useVirtualClock(0);
-    for (const char* good : {"https://a.example/b?c=d&e=f", "HTTP://a.example"}) EXPECT_TRUE(openInBrowser(good)) << good;
-    for (const char* bad : {"", "file:///etc/passwd", "--help", "https:/a", "javascript:alert(1)", "https://a b", "http://a\n-x"})
+    for (const char* good : {"https://a.example/b?c=d&e=f", "HTTP://a.example"})
+        EXPECT_TRUE(openInBrowser(good)) << good;
+    for (const char* bad : {"", "file:///etc/passwd", "--help", "https:/a", "javascript:alert(1)",
+                            "https://a b", "http://a\n-x"})
         EXPECT_FALSE(openInBrowser(bad)) << bad;
 }
 

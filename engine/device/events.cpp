@@ -23,7 +23,10 @@ Vec2 fingerPlace(const SDL_TouchFingerEvent& event) { return Vec2(event.x, 1 - e
 
 // -1 for those that no game knows.
 int mouseButton(int button) {
-    return button == SDL_BUTTON_LEFT ? 0 : button == SDL_BUTTON_RIGHT ? 1 : button == SDL_BUTTON_MIDDLE ? 2 : -1;
+    return button == SDL_BUTTON_LEFT     ? 0
+           : button == SDL_BUTTON_RIGHT  ? 1
+           : button == SDL_BUTTON_MIDDLE ? 2
+                                         : -1;
 }
 
 Key keyOf(const SDL_KeyboardEvent& event) {
@@ -33,55 +36,80 @@ Key keyOf(const SDL_KeyboardEvent& event) {
 
 PadButton padButton(int button) {
     switch (button) {
-        case SDL_CONTROLLER_BUTTON_A: return PadButton::south;
-        case SDL_CONTROLLER_BUTTON_B: return PadButton::east;
-        case SDL_CONTROLLER_BUTTON_X: return PadButton::west;
-        case SDL_CONTROLLER_BUTTON_Y: return PadButton::north;
-        case SDL_CONTROLLER_BUTTON_LEFTSHOULDER: return PadButton::leftShoulder;
-        case SDL_CONTROLLER_BUTTON_RIGHTSHOULDER: return PadButton::rightShoulder;
-        case SDL_CONTROLLER_BUTTON_DPAD_UP: return PadButton::up;
-        case SDL_CONTROLLER_BUTTON_DPAD_DOWN: return PadButton::down;
-        case SDL_CONTROLLER_BUTTON_DPAD_LEFT: return PadButton::left;
-        case SDL_CONTROLLER_BUTTON_DPAD_RIGHT: return PadButton::right;
-        case SDL_CONTROLLER_BUTTON_START: return PadButton::start;
-        case SDL_CONTROLLER_BUTTON_BACK: return PadButton::back;
-        default: return PadButton::count;
+        case SDL_CONTROLLER_BUTTON_A:
+            return PadButton::south;
+        case SDL_CONTROLLER_BUTTON_B:
+            return PadButton::east;
+        case SDL_CONTROLLER_BUTTON_X:
+            return PadButton::west;
+        case SDL_CONTROLLER_BUTTON_Y:
+            return PadButton::north;
+        case SDL_CONTROLLER_BUTTON_LEFTSHOULDER:
+            return PadButton::leftShoulder;
+        case SDL_CONTROLLER_BUTTON_RIGHTSHOULDER:
+            return PadButton::rightShoulder;
+        case SDL_CONTROLLER_BUTTON_DPAD_UP:
+            return PadButton::up;
+        case SDL_CONTROLLER_BUTTON_DPAD_DOWN:
+            return PadButton::down;
+        case SDL_CONTROLLER_BUTTON_DPAD_LEFT:
+            return PadButton::left;
+        case SDL_CONTROLLER_BUTTON_DPAD_RIGHT:
+            return PadButton::right;
+        case SDL_CONTROLLER_BUTTON_START:
+            return PadButton::start;
+        case SDL_CONTROLLER_BUTTON_BACK:
+            return PadButton::back;
+        default:
+            return PadButton::count;
     }
 }
 
 Vec2 stickOf(SDL_JoystickID pad, bool right) {
     SDL_GameController* of = SDL_GameControllerFromInstanceID(pad);
-    auto read = [&](SDL_GameControllerAxis axis) { return std::max(SDL_GameControllerGetAxis(of, axis) / 32767.f, -1.f); };
+    auto read = [&](SDL_GameControllerAxis axis) {
+        return std::max(SDL_GameControllerGetAxis(of, axis) / 32767.f, -1.f);
+    };
     return right ? Vec2(read(SDL_CONTROLLER_AXIS_RIGHTX), -read(SDL_CONTROLLER_AXIS_RIGHTY))
                  : Vec2(read(SDL_CONTROLLER_AXIS_LEFTX), -read(SDL_CONTROLLER_AXIS_LEFTY));
 }
 
 void report(const SDL_Event& event) {
     switch (event.type) {
-        case SDL_QUIT: quitApp(); break;
-        case SDL_APP_WILLENTERBACKGROUND: setAppPaused(true); break;
-        case SDL_APP_DIDENTERFOREGROUND: setAppPaused(false); break;
+        case SDL_QUIT:
+            quitApp();
+            break;
+        case SDL_APP_WILLENTERBACKGROUND:
+            setAppPaused(true);
+            break;
+        case SDL_APP_DIDENTERFOREGROUND:
+            setAppPaused(false);
+            break;
         case SDL_WINDOWEVENT:
             // On a desktop another window in front is the background: a course must not run on unseen.
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) setAppFocused(false), setAppPaused(true);
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) setAppPaused(false), setAppFocused(true);
             break;
 
-        case SDL_MOUSEMOTION: input.feed(MouseMoved{screenPoint({event.motion.x, event.motion.y})}); break;
+        case SDL_MOUSEMOTION:
+            input.feed(MouseMoved{screenPoint({event.motion.x, event.motion.y})});
+            break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP: {
             int button = mouseButton(event.button.button);
             if (button < 0) break;
             input.feed(MouseMoved{screenPoint({event.button.x, event.button.y})});
-            if (event.type == SDL_MOUSEBUTTONDOWN)
-                input.feed(MousePressed{button});
-            else
-                input.feed(MouseReleased{button});
+            if (event.type == SDL_MOUSEBUTTONDOWN) input.feed(MousePressed{button});
+            else input.feed(MouseReleased{button});
             break;
         }
-        case SDL_MOUSEWHEEL: input.feed(WheelTurned{event.wheel.preciseY}); break;
+        case SDL_MOUSEWHEEL:
+            input.feed(WheelTurned{event.wheel.preciseY});
+            break;
 
-        case SDL_FINGERDOWN: input.feed(FingerDown{fingerNumber(event.tfinger.fingerId), fingerPlace(event.tfinger)}); break;
+        case SDL_FINGERDOWN:
+            input.feed(FingerDown{fingerNumber(event.tfinger.fingerId), fingerPlace(event.tfinger)});
+            break;
         case SDL_FINGERMOTION:
             input.feed(FingerMoved{fingerNumber(event.tfinger.fingerId), fingerPlace(event.tfinger)});
             break;
@@ -92,9 +120,15 @@ void report(const SDL_Event& event) {
             break;
         }
 
-        case SDL_KEYDOWN: input.feed(KeyPressed{keyOf(event.key), event.key.repeat != 0}); break;
-        case SDL_KEYUP: input.feed(KeyReleased{keyOf(event.key)}); break;
-        case SDL_TEXTINPUT: input.feed(TextTyped{event.text.text}); break;
+        case SDL_KEYDOWN:
+            input.feed(KeyPressed{keyOf(event.key), event.key.repeat != 0});
+            break;
+        case SDL_KEYUP:
+            input.feed(KeyReleased{keyOf(event.key)});
+            break;
+        case SDL_TEXTINPUT:
+            input.feed(TextTyped{event.text.text});
+            break;
 
         case SDL_CONTROLLERDEVICEADDED:
             if (SDL_GameController* pad = SDL_GameControllerOpen(event.cdevice.which)) pads.push_back(pad);
@@ -111,10 +145,8 @@ void report(const SDL_Event& event) {
         case SDL_CONTROLLERBUTTONUP: {
             PadButton button = padButton(event.cbutton.button);
             if (button == PadButton::count) break;
-            if (event.type == SDL_CONTROLLERBUTTONDOWN)
-                input.feed(PadPressed{button});
-            else
-                input.feed(PadReleased{button});
+            if (event.type == SDL_CONTROLLERBUTTONDOWN) input.feed(PadPressed{button});
+            else input.feed(PadReleased{button});
             break;
         }
         case SDL_CONTROLLERAXISMOTION:

@@ -5,7 +5,7 @@
 Input input;
 
 namespace {
-constexpr float keyAxisSpeed = 3;    // a held key needs a third of a second to the full value
+constexpr float keyAxisSpeed = 3;      // a held key needs a third of a second to the full value
 constexpr float stickDeadZone = 0.2f;  // worn sticks never rest at exactly 0
 
 void press(Press& button) { button.down = button.held = button.typed = true; }
@@ -40,7 +40,8 @@ float stronger(float a, float b) { return std::abs(a) > std::abs(b) ? a : b; }
 
 Finger* find(std::vector<Finger>& fingers, int id) {
     for (Finger& finger : fingers)
-        if (finger.id == id && finger.phase != Finger::ended && finger.phase != Finger::cancelled) return &finger;
+        if (finger.id == id && finger.phase != Finger::ended && finger.phase != Finger::cancelled)
+            return &finger;
     return nullptr;
 }
 
@@ -80,8 +81,10 @@ float Input::rawAxis(std::string_view name) const {
     auto keysAlong = [&](Key less, Key lessToo, Key more, Key moreToo) {
         return float(key(more).held || key(moreToo).held) - float(key(less).held || key(lessToo).held);
     };
-    if (name == "Horizontal") return stronger(keysAlong(Key::left, Key::a, Key::right, Key::d), withoutNoise(pad.leftStick).x);
-    if (name == "Vertical") return stronger(keysAlong(Key::down, Key::s, Key::up, Key::w), withoutNoise(pad.leftStick).y);
+    if (name == "Horizontal")
+        return stronger(keysAlong(Key::left, Key::a, Key::right, Key::d), withoutNoise(pad.leftStick).x);
+    if (name == "Vertical")
+        return stronger(keysAlong(Key::down, Key::s, Key::up, Key::w), withoutNoise(pad.leftStick).y);
     if (name == "Mouse X") return pointer.movement.x;
     if (name == "Mouse Y") return pointer.movement.y;
     if (name == "Mouse ScrollWheel") return wheel;
@@ -143,10 +146,14 @@ bool Input::mustWait(const InputEvent& event) const {
     return std::visit(
         Cases{
             // What was pressed or released here must not seem to have happened where the pointer went next.
-            [&](const MouseMoved&) { return changed(buttons[0]) || changed(buttons[1]) || changed(buttons[2]); },
+            [&](const MouseMoved&) {
+                return changed(buttons[0]) || changed(buttons[1]) || changed(buttons[2]);
+            },
             [&](const MousePressed& e) { return changed(buttons[e.button]); },
             [&](const MouseReleased& e) { return changed(buttons[e.button]); },
-            [&](const FingerDown& e) { return fingerChanged(e.id) || (firstFinger < 0 && changed(buttons[0])); },
+            [&](const FingerDown& e) {
+                return fingerChanged(e.id) || (firstFinger < 0 && changed(buttons[0]));
+            },
             [&](const FingerMoved& e) { return fingerChanged(e.id); },
             [&](const FingerUp& e) { return fingerChanged(e.id); },
             [&](const KeyPressed& e) { return changed(key(e.key)); },
@@ -159,60 +166,57 @@ bool Input::mustWait(const InputEvent& event) const {
 }
 
 void Input::take(const InputEvent& event) {
-    std::visit(
-        Cases{
-            [&](const MouseMoved& e) { pointer.position = e.position; },
-            [&](const MousePressed& e) { press(buttons[e.button]); },
-            [&](const MouseReleased& e) { release(buttons[e.button]); },
-            [&](const WheelTurned& e) { wheel += e.steps; },
-            [&](const FingerDown& e) {
-                bool first = firstFinger < 0;
-                if ((!first && !manyFingers) || find(fingers, e.id)) return;
-                fingers.push_back({e.id, e.position});
-                if (!first) return;
-                firstFinger = e.id;
-                pointer.position = e.position;
-                press(buttons[0]);
-            },
-            [&](const FingerMoved& e) {
-                Finger* finger = find(fingers, e.id);
-                if (!finger) return;
-                finger->movement += e.position - finger->position;
-                finger->position = e.position;
-                finger->phase = Finger::moved;
-                if (e.id == firstFinger) pointer.position = e.position;
-            },
-            [&](const FingerUp& e) {
-                Finger* finger = find(fingers, e.id);
-                if (!finger) return;
-                finger->movement += e.position - finger->position;
-                finger->position = e.position;
-                finger->phase = e.cancelled ? Finger::cancelled : Finger::ended;
-                if (e.id != firstFinger) return;
-                firstFinger = -1;
-                pointer.position = e.position;
-                release(buttons[0]);
-            },
-            [&](const KeyPressed& e) {
-                Press& key = keys[size_t(e.key)];
-                if (key.held)
-                    key.typed = true;
-                else
-                    press(key);
-            },
-            [&](const KeyReleased& e) { release(keys[size_t(e.key)]); },
-            [&](const TextTyped& e) { typed += e.text; },
-            [&](const PadPlugged& e) {
-                pad.connected = e.in;
-                if (e.in) return;
-                pad.leftStick = pad.rightStick = {0, 0};
-                for (Press& button : pad.buttons) release(button);
-            },
-            [&](const PadPressed& e) { press(pad.buttons[size_t(e.button)]); },
-            [&](const PadReleased& e) { release(pad.buttons[size_t(e.button)]); },
-            [&](const PadStick& e) { (e.right ? pad.rightStick : pad.leftStick) = e.value; },
-        },
-        event);
+    std::visit(Cases{
+                   [&](const MouseMoved& e) { pointer.position = e.position; },
+                   [&](const MousePressed& e) { press(buttons[e.button]); },
+                   [&](const MouseReleased& e) { release(buttons[e.button]); },
+                   [&](const WheelTurned& e) { wheel += e.steps; },
+                   [&](const FingerDown& e) {
+                       bool first = firstFinger < 0;
+                       if ((!first && !manyFingers) || find(fingers, e.id)) return;
+                       fingers.push_back({e.id, e.position});
+                       if (!first) return;
+                       firstFinger = e.id;
+                       pointer.position = e.position;
+                       press(buttons[0]);
+                   },
+                   [&](const FingerMoved& e) {
+                       Finger* finger = find(fingers, e.id);
+                       if (!finger) return;
+                       finger->movement += e.position - finger->position;
+                       finger->position = e.position;
+                       finger->phase = Finger::moved;
+                       if (e.id == firstFinger) pointer.position = e.position;
+                   },
+                   [&](const FingerUp& e) {
+                       Finger* finger = find(fingers, e.id);
+                       if (!finger) return;
+                       finger->movement += e.position - finger->position;
+                       finger->position = e.position;
+                       finger->phase = e.cancelled ? Finger::cancelled : Finger::ended;
+                       if (e.id != firstFinger) return;
+                       firstFinger = -1;
+                       pointer.position = e.position;
+                       release(buttons[0]);
+                   },
+                   [&](const KeyPressed& e) {
+                       Press& key = keys[size_t(e.key)];
+                       if (key.held) key.typed = true;
+                       else press(key);
+                   },
+                   [&](const KeyReleased& e) { release(keys[size_t(e.key)]); },
+                   [&](const TextTyped& e) { typed += e.text; },
+                   [&](const PadPlugged& e) {
+                       pad.connected = e.in;
+                       if (e.in) return;
+                       pad.leftStick = pad.rightStick = {0, 0};
+                       for (Press& button : pad.buttons) release(button);
+                   },
+                   [&](const PadPressed& e) { press(pad.buttons[size_t(e.button)]); },
+                   [&](const PadReleased& e) { release(pad.buttons[size_t(e.button)]); },
+                   [&](const PadStick& e) { (e.right ? pad.rightStick : pad.leftStick) = e.value; },
+               },
+               event);
 }
 
 void Input::releaseAll() {

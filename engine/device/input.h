@@ -12,8 +12,8 @@
 #include "engine/base/math.h"
 #include "engine/device/keys.h"
 
-// A key or button. It goes down or up at most once in a frame: the release of a quick tap is kept for the next
-// one, so both are always seen.
+// A key or button. It goes down or up at most once in a frame: the release of a quick tap is kept for the
+// next one, so both are always seen.
 struct Press {
     bool down = false, held = false, up = false;  // held from the frame of `down` to the one before `up`
     bool typed = false;                           // down, and again while a held key repeats
@@ -75,8 +75,8 @@ public:
         Press buttons[size_t(PadButton::count)];
     } pad;
 
-    // Named inputs: "Horizontal", "Vertical" (arrows, A/D/W/S, left stick; -1..1), "Mouse X", "Mouse Y" (pointer
-    // movement), "Mouse ScrollWheel"; "Jump", "Submit", "Cancel", "Fire1". Unknown names answer 0.
+    // Named inputs: "Horizontal", "Vertical" (arrows, A/D/W/S, left stick; -1..1), "Mouse X", "Mouse Y"
+    // (pointer movement), "Mouse ScrollWheel"; "Jump", "Submit", "Cancel", "Fire1". Unknown names answer 0.
     float axis(std::string_view name) const;
     float rawAxis(std::string_view name) const;  // keys count at once, without running up
     Press button(std::string_view name) const;

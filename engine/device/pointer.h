@@ -6,16 +6,17 @@
 class Object;
 
 struct Pointer {
-    int id = mouse;        // the finger's number, or the mouse
-    int button = 0;        // 0 left (fingers too), 1 right, 2 middle
-    Vec2 position{0};      // in game pixels from the lower left
-    Vec2 movement{0};      // since the last frame
+    int id = mouse;    // the finger's number, or the mouse
+    int button = 0;    // 0 left (fingers too), 1 right, 2 middle
+    Vec2 position{0};  // in game pixels from the lower left
+    Vec2 movement{0};  // since the last frame
     Vec2 pressPosition{0};
-    Ref<Object> pressed;   // what the press went to, until it is released
-    Ref<Object> under;     // the topmost thing under it now
+    Ref<Object> pressed;  // what the press went to, until it is released
+    Ref<Object> under;    // the topmost thing under it now
 
     static constexpr int mouse = -1;
 };
 
-// Whether a UI graphic takes the pointer at this point of the screen, and colliders behind it don't. The UI answers.
+// Whether a UI graphic takes the pointer at this point of the screen, and colliders behind it don't. The UI
+// answers.
 inline bool (*uiShields)(Vec2 screenPoint) = [](Vec2) { return false; };

@@ -1,8 +1,9 @@
 #pragma once
-// The mouse and every finger on their way over the screen, each from its first frame to its last. After a touch
-// the mouse counts again once it moves.
+// The mouse and every finger on their way over the screen, each from its first frame to its last. After a
+// touch the mouse counts again once it moves.
 //
-// A Track has `Pointer pointer`, follow(position, down, up, cancelled) for each frame and leave() for its end.
+// A Track has `Pointer pointer`, follow(position, down, up, cancelled) for each frame and leave() for its
+// end.
 #include <memory>
 #include <vector>
 

@@ -62,18 +62,19 @@ std::optional<std::string> askStore(Ask ask) {
 std::optional<std::string> readSecret(const std::string& name) {
     if (auto found = known.find(name); found != known.end()) return found->second;
     return known[name] = askStore([name](Question& question, GError** error) {
-        char* value = secret_password_lookup_sync(&schema, question.stop, error, "name", name.c_str(), nullptr);
-        std::lock_guard lock(question.mutex);
-        if (value) question.value = value;
-        secret_password_free(value);
-    });
+               char* value =
+                   secret_password_lookup_sync(&schema, question.stop, error, "name", name.c_str(), nullptr);
+               std::lock_guard lock(question.mutex);
+               if (value) question.value = value;
+               secret_password_free(value);
+           });
 }
 
 void keepSecret(const std::string& name, const std::string& value) {
     known[name] = value;
     askStore([name, value](Question& question, GError** error) {
-        secret_password_store_sync(&schema, SECRET_COLLECTION_DEFAULT, "Eyes", value.c_str(), question.stop, error, "name",
-                                   name.c_str(), nullptr);
+        secret_password_store_sync(&schema, SECRET_COLLECTION_DEFAULT, "Eyes", value.c_str(), question.stop,
+                                   error, "name", name.c_str(), nullptr);
     });
 }
 

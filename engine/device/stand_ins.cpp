@@ -24,7 +24,8 @@ void reportRegistration(const std::string& type, const AnalyticsValues& values) 
     logInfo("Analytics: registration {} with{}", type, namesOf(values));
 }
 
-void callPayment(const std::string& helper, const std::string& method, const std::vector<std::string>& values) {
+void callPayment(const std::string& helper, const std::string& method,
+                 const std::vector<std::string>& values) {
     logInfo("Payment: {}.{} with {} values", helper, method, int(values.size()));
 }
 void answerPayment(const std::string& object, const std::string& operation, const std::string& text) {

@@ -14,7 +14,9 @@ SDL_GLContext context = nullptr;
 glm::ivec2 pixels{1920, 1080};
 Orientation wanted = Orientation::landscape;
 
-[[noreturn]] void fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
+[[noreturn]] void fail(const char* what) {
+    throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
+}
 
 SDL_Window* makeWindow(const char* title, int width, int height) {
     SDL_Window* made = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,

@@ -5,27 +5,27 @@
 
 // ---- For games
 
-Vec2 screenSize();                        // (1920, 1080) on most screens; also when there is no window
-Area safeArea();                          // the part that no notch or rounded corner covers
-Vec2 screenPoint(Vec2 windowPoint);       // from real pixels, counted from the upper left
+Vec2 screenSize();                   // (1920, 1080) on most screens; also when there is no window
+Area safeArea();                     // the part that no notch or rounded corner covers
+Vec2 screenPoint(Vec2 windowPoint);  // from real pixels, counted from the upper left
 
 enum class Orientation { free, landscape, portrait };
-Orientation orientation();                // as last set
+Orientation orientation();  // as last set
 void setOrientation(Orientation orientation);
-void keepAwake(bool awake);               // the screen never dims; on from the start
+void keepAwake(bool awake);  // the screen never dims; on from the start
 void showMouse(bool shown);
-void showKeyboard(bool shown);            // the one on the screen, where the device has no other
+void showKeyboard(bool shown);  // the one on the screen, where the device has no other
 
 // ---- For the main loop and the renderer
 
 struct WindowOptions {
-    int width = 1600, height = 900;       // real pixels
-    bool offscreen = false;               // no display needed
+    int width = 1600, height = 900;  // real pixels
+    bool offscreen = false;          // no display needed
     const char* title = "";
 };
 void openWindow(const WindowOptions& options);  // throws when the machine can't; the context is current
 void closeWindow();
 bool windowOpen();
-glm::ivec2 windowPixels();                // what to draw on
+glm::ivec2 windowPixels();                 // what to draw on
 void resizeWindow(int width, int height);  // tests call it without a window
-void showPicture();                       // what was drawn appears
+void showPicture();                        // what was drawn appears

@@ -15,7 +15,8 @@ void advanceAll() {
     auto& all = animatedOnes();
     std::erase_if(all, [](const Ref<Animated>& one) { return !one; });
     for (size_t i = 0, count = all.size(); i < count && i < all.size(); i++)
-        if (Ref<Animated> one = all[i]; one && one->active()) guarded(*one, "advance", [&] { one->advance(frameTime()); });
+        if (Ref<Animated> one = all[i]; one && one->active())
+            guarded(*one, "advance", [&] { one->advance(frameTime()); });
 }
 PhaseHook animation(Phase::animation, 0, advanceAll);
 
@@ -68,7 +69,9 @@ void ClipPlayer::stop() {
     waiting.clear();
 }
 
-bool ClipPlayer::isPlaying(std::string_view wanted) const { return moving && (wanted.empty() || wanted == name); }
+bool ClipPlayer::isPlaying(std::string_view wanted) const {
+    return moving && (wanted.empty() || wanted == name);
+}
 
 void ClipPlayer::setTime(float seconds) {
     now = seconds;
@@ -204,8 +207,10 @@ void Animator::change(const State& to, float from, float blend) {
 bool Animator::holds(const Conditions& when) const {
     for (const Conditions::One& one : when.all) {
         float value = this->value(one.name);
-        bool good = one.sign == '>' ? value > one.limit : one.sign == '<' ? value < one.limit : one.sign == '=' ? value == one.limit
-                    : (value != 0) == (one.sign == '+');
+        bool good = one.sign == '>'   ? value > one.limit
+                    : one.sign == '<' ? value < one.limit
+                    : one.sign == '=' ? value == one.limit
+                                      : (value != 0) == (one.sign == '+');
         if (!good) return false;
     }
     return true;

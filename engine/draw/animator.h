@@ -12,11 +12,13 @@ public:
 // Plays clips by name.
 class ClipPlayer : public Animated {
 public:
-    NamedClip clip;          // played whenever it is shown, if `playing` is on
+    NamedClip clip;  // played whenever it is shown, if `playing` is on
     bool playing = true;
-    float speed = 1;         // 0 freezes, below 0 runs backwards
+    float speed = 1;  // 0 freezes, below 0 runs backwards
 
-    void play(std::string name) { fadeTo(std::move(name), 0); }  // from the start; an empty name: its own clip
+    void play(std::string name) {
+        fadeTo(std::move(name), 0);
+    }  // from the start; an empty name: its own clip
     void fadeTo(std::string name, float seconds);
     void queue(std::string name) { waiting.push_back(std::move(name)); }  // after the present one
     void stop();
@@ -84,7 +86,7 @@ struct FieldType<States> {
 //       Jump: {clip: cat/jump, next: [{to: Idle}]}
 //     any: [{to: Jump, when: Jump}]
 struct StateMachine {
-    States states;           // the first one is the start
+    States states;               // the first one is the start
     std::vector<StateLink> any;  // from all states
     RECORD(states, any)
 };

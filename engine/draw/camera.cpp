@@ -61,7 +61,8 @@ Vec3 Camera::fromPart(Vec3 at) const {
 
 Vec3 Camera::toScreen(Vec3 world) const {
     Vec3 at = toPart(world);
-    return deep((Vec2(part.x, part.y) + flat(at) * Vec2(part.z - part.x, part.w - part.y)) * screenSize(), at.z);
+    return deep((Vec2(part.x, part.y) + flat(at) * Vec2(part.z - part.x, part.w - part.y)) * screenSize(),
+                at.z);
 }
 
 Vec3 Camera::fromScreen(Vec3 screen) const {
@@ -104,7 +105,8 @@ void FieldType<Background>::read(Background& field, const Node& node, ContentRea
     if (node.isList()) {
         std::vector<Color> colors;
         FieldType<std::vector<Color>>::read(colors, node, reader);
-        if (colors.size() != 2) reader.fail(node, "a background has one colour, or one at the top and one at the bottom");
+        if (colors.size() != 2)
+            reader.fail(node, "a background has one colour, or one at the top and one at the bottom");
         field = {colors[0], colors[1]};
     } else if (reader.readText(node) == "sky") {
         field = {};

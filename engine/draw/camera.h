@@ -24,10 +24,10 @@ public:
     float near = 0.3f, far = 1000;
     Vec4 part{0, 0, 1, 1};  // of the screen: left, bottom, right, top
     int order = 0;
-    std::vector<int> layers;  // of the objects that it sees; none: all
+    std::vector<int> layers;   // of the objects that it sees; none: all
     std::vector<int> without;  // layers that it leaves out
     Background background;
-    bool blind = false;      // draws nothing: other cameras stand in for it, and it still tells what lies where
+    bool blind = false;  // draws nothing: other cameras stand in for it, and it still tells what lies where
     Vec2 pictureSize{0, 0};  // in pixels: it draws on a picture of its own, and not on the screen
 
     Picture picture();  // what it draws there
@@ -44,7 +44,8 @@ public:
 
     View view() const;
 
-    FIELDS(perspective, size, fieldOfView, near, far, part, order, layers, without, background, blind, pictureSize)
+    FIELDS(perspective, size, fieldOfView, near, far, part, order, layers, without, background, blind,
+           pictureSize)
 
 private:
     Mat4 toClip() const;

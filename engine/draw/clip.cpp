@@ -8,7 +8,8 @@ namespace {
 // "Body/Arm/turn" and "Body/Arm/Sprite.color": the object, then what moves.
 std::pair<std::string, std::string> splitPath(const std::string& path) {
     size_t slash = path.rfind('/');
-    return slash == path.npos ? std::pair<std::string, std::string>{"", path} : std::pair{path.substr(0, slash), path.substr(slash + 1)};
+    return slash == path.npos ? std::pair<std::string, std::string>{"", path}
+                              : std::pair{path.substr(0, slash), path.substr(slash + 1)};
 }
 
 float timeOf(const std::string& key, const Node& at, ContentReader& reader) {
@@ -33,7 +34,8 @@ void readKey(ClipTrack::Key& key, const Node& node, bool isColor, ContentReader&
 
 template <class Item>
 void sortByTime(std::vector<Item>& items) {
-    std::stable_sort(items.begin(), items.end(), [](const Item& a, const Item& b) { return a.time < b.time; });
+    std::stable_sort(items.begin(), items.end(),
+                     [](const Item& a, const Item& b) { return a.time < b.time; });
 }
 }  // namespace
 
@@ -49,11 +51,13 @@ void FieldType<ClipMoves>::read(ClipMoves& field, const Node& node, ContentReade
             const Field* found = info ? info->field(track.field.substr(dot + 1)) : nullptr;
             if (!found) reader.fail(entry.second, "there is nothing like " + track.field);
             isColor = found->kind == &fields::kindOf<Color>;
-        } else if (track.field != "at" && track.field != "turn" && track.field != "scale" && track.field != "on") {
+        } else if (track.field != "at" && track.field != "turn" && track.field != "scale" &&
+                   track.field != "on") {
             reader.fail(entry.second, "expected at, turn, scale, on or Component.field, not " + track.field);
         }
         for (const Node::Entry& key : entry.second.entries) {
-            ClipTrack::Key& made = track.keys.emplace_back(ClipTrack::Key{timeOf(key.first, key.second, reader)});
+            ClipTrack::Key& made =
+                track.keys.emplace_back(ClipTrack::Key{timeOf(key.first, key.second, reader)});
             readKey(made, key.second, isColor, reader);
         }
         if (track.keys.empty()) reader.fail(entry.second, "expected values by time, such as {0: 1, 0.5: 2}");
@@ -120,7 +124,8 @@ void ClipRun::apply(float time, float weight) const {
         size_t next = 0;
         while (next < keys.size() && keys[next].time <= time) next++;
         const ClipTrack::Key &a = keys[next ? next - 1 : 0], &b = keys[std::min(next, keys.size() - 1)];
-        float part = clip->steps || a.time >= b.time ? 0 : std::clamp((time - a.time) / (b.time - a.time), 0.0f, 1.0f);
+        float part =
+            clip->steps || a.time >= b.time ? 0 : std::clamp((time - a.time) / (b.time - a.time), 0.0f, 1.0f);
         float values[4];
         for (int i = 0; i < 4; i++) values[i] = a.values[i] + (b.values[i] - a.values[i]) * part;
 

@@ -19,7 +19,8 @@
 #include "engine/world/world.h"
 
 struct ClipTrack {
-    std::string object, field;  // path from the player's object; "at", "turn", "scale", "on" or "Component.field"
+    std::string object,
+        field;  // path from the player's object; "at", "turn", "scale", "on" or "Component.field"
     struct Key {
         float time;
         float values[4] = {0, 0, 0, 0};
@@ -67,11 +68,14 @@ struct NamedClip {
     Data<AnimationClip> data;
 
     NamedClip() = default;
-    NamedClip(std::string name) : name(name), data(name.empty() ? nullptr : loadData<AnimationClip>(name + ".clip")) {}
+    NamedClip(std::string name)
+        : name(name), data(name.empty() ? nullptr : loadData<AnimationClip>(name + ".clip")) {}
 };
 template <>
 struct FieldType<NamedClip> {
-    static void read(NamedClip& field, const Node& node, ContentReader& reader) { field = NamedClip(reader.readText(node)); }
+    static void read(NamedClip& field, const Node& node, ContentReader& reader) {
+        field = NamedClip(reader.readText(node));
+    }
     static void copy(NamedClip& to, const NamedClip& from, const CopyMap&) { to = from; }
 };
 

@@ -92,24 +92,39 @@ TEST_F(Drawing, GalleryOfAllShapes) {
     painter.begin(View::ofPixels({1280, 720}));
     painter.sliced(findPicture("shape/panel"), {{40, 40}, {440, 340}});
     painter.picture(findPicture("emoji/dog-face"), {{60, 60}, {160, 160}});
-    painter.filled(findPicture("emoji/watermelon"), {{180, 60}, {280, 160}}, {.kind = FillKind::circle, .amount = 0.7f});
+    painter.filled(findPicture("emoji/watermelon"), {{180, 60}, {280, 160}},
+                   {.kind = FillKind::circle, .amount = 0.7f});
     painter.filled(findPicture("emoji/watermelon"), {{300, 60}, {400, 160}}, {.amount = 0.5f});
     painter.tiled(findPicture("emoji/star"), {{60, 180}, {420, 300}}, {}, 0.2f);
     painter.sliced(findPicture("shape/button"), {{500, 60}, {800, 230}});
     TextLayout text;
     text.set("开始游戏", {.size = 80}, {300, 170});
     painter.text(text, {650, 145});
-    text.set("点星星 Star!", {.size = 130, .outline = 22, .outlineColor = Color::hex(0xE0701A), .shadow = {0, -18}, .shadowColor = Color::hex(0xE0701A)});
+    text.set("点星星 Star!", {.size = 130,
+                              .outline = 22,
+                              .outlineColor = Color::hex(0xE0701A),
+                              .shadow = {0, -18},
+                              .shadowColor = Color::hex(0xE0701A)});
     painter.text(text, {860, 600});
-    text.set("拼音 pīnyīn ǎ ǖ ￥12 × 3 ÷ 4，一段很长的中文文字会在这里自动换行，<color=red>红</color><size=60>大</size> and some Latin words",
-             {.size = 36, .color = Color::hex(0x5B3A1E), .align = Align::left, .vertical = VerticalAlign::top}, {380, 300});
+    text.set(
+        "拼音 pīnyīn ǎ ǖ ￥12 × 3 ÷ "
+        "4，一段很长的中文文字会在这里自动换行，<color=red>红</color><size=60>大</size> and some Latin words",
+        {.size = 36, .color = Color::hex(0x5B3A1E), .align = Align::left, .vertical = VerticalAlign::top},
+        {380, 300});
     painter.text(text, {1050, 300});
     std::vector<Painter::LinePoint> points;
-    for (int i = 0; i < 40; i++) points.push_back({{60 + i * 10, 420 + 40 * std::sin(i * 0.3f), 0}, 6.0f + float(i) / 3, fromHsv({float(i) / 40, 0.7f, 1})});
+    for (int i = 0; i < 40; i++)
+        points.push_back({{60 + i * 10, 420 + 40 * std::sin(i * 0.3f), 0},
+                          6.0f + float(i) / 3,
+                          fromHsv({float(i) / 40, 0.7f, 1})});
     painter.line(points);
-    painter.line(std::vector<Painter::LinePoint>{{{100, 520, 0}, 30, Color::hex(0x3FC8BE)}, {{200, 660, 0}, 30, Color::hex(0x3FC8BE)}, {{260, 520, 0}, 30, Color::hex(0x3FC8BE)}, {{400, 640, 0}, 30, Color::hex(0x3FC8BE)}});
+    painter.line(std::vector<Painter::LinePoint>{{{100, 520, 0}, 30, Color::hex(0x3FC8BE)},
+                                                 {{200, 660, 0}, 30, Color::hex(0x3FC8BE)},
+                                                 {{260, 520, 0}, 30, Color::hex(0x3FC8BE)},
+                                                 {{400, 640, 0}, 30, Color::hex(0x3FC8BE)}});
     painter.finish();
-    if (const char* folder = std::getenv("PICTURES")) writeFile(std::string(folder) + "/shapes.png", encodePng(screen.read()));
+    if (const char* folder = std::getenv("PICTURES"))
+        writeFile(std::string(folder) + "/shapes.png", encodePng(screen.read()));
     EXPECT_LE(painter.drawCalls(), 3);
     EXPECT_EQ(logCounts().errors, 0);
 }

@@ -21,7 +21,8 @@ void clear(const Background& behind) {
     }
     static Painter& painter = *new Painter;
     painter.begin(View::ofPixels({1, 1}));
-    Painter::Corner corners[] = {{{0, 0, 0}, {}, bottom}, {{1, 0, 0}, {}, bottom}, {{1, 1, 0}, {}, top}, {{0, 1, 0}, {}, top}};
+    Painter::Corner corners[] = {
+        {{0, 0, 0}, {}, bottom}, {{1, 0, 0}, {}, bottom}, {{1, 1, 0}, {}, top}, {{0, 1, 0}, {}, top}};
     uint32_t numbers[] = {0, 1, 2, 0, 2, 3};
     painter.triangles({}, corners, numbers);
     painter.finish();
@@ -36,7 +37,8 @@ void draw(Camera& camera) {
     painter.arrange();
 
     Vec2 window(windowPixels());
-    Vec2 low = glm::round(Vec2(camera.part.x, camera.part.y) * window), high = glm::round(Vec2(camera.part.z, camera.part.w) * window);
+    Vec2 low = glm::round(Vec2(camera.part.x, camera.part.y) * window),
+         high = glm::round(Vec2(camera.part.z, camera.part.w) * window);
     Ref<ScreenEffects> effects = camera.object().get<ScreenEffects>();
     if (effects && !(effects->on() && effects->changes())) effects = {};
     bool onPicture = camera.pictureSize != Vec2(0);

@@ -30,7 +30,8 @@ const Shown& shownNow() {
             else if (info.role == Camera::role) all.cameras.push_back(static_cast<Camera*>(part));
             else if (info.role == Daylight::role && !all.light) all.light = static_cast<Daylight*>(part);
         }
-        if (watched) all.watched.insert(all.watched.end(), all.things.begin() + long(before), all.things.end());
+        if (watched)
+            all.watched.insert(all.watched.end(), all.things.begin() + long(before), all.things.end());
         for (Object* child : object.childList())
             if (child->on()) gather(gather, *child);
     };
@@ -102,7 +103,8 @@ private:
         if (!thing) return;
         Ref<Object> object = thing->object();
         for (size_t i = 0; object && i < object->components().size(); i++)
-            if (Component& part = *object->components()[i]; part.active()) guarded(part, name, [&] { (part.*hook)(); });
+            if (Component& part = *object->components()[i]; part.active())
+                guarded(part, name, [&] { (part.*hook)(); });
     }
 };
 

@@ -29,7 +29,8 @@ struct FontEntry {
 // ---- Letters as distance fields: sharp at any size, and wider for outlines.
 
 // Squared distances to the nearest pixel of a row, from the lower envelope of parabolas.
-void spreadRow(float* row, int count, int step, std::vector<float>& values, std::vector<float>& borders, std::vector<int>& places) {
+void spreadRow(float* row, int count, int step, std::vector<float>& values, std::vector<float>& borders,
+               std::vector<int>& places) {
     for (int i = 0; i < count; i++) values[i] = row[i * step];
     int last = 0;
     places[0] = 0;
@@ -128,7 +129,8 @@ public:
 
     void draw(Glyph& glyph) {
         glyph.drawnFor = letterPages().generation;
-        if (!face || FT_Load_Glyph(face, glyph.number, FT_LOAD_NO_HINTING) || FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL))
+        if (!face || FT_Load_Glyph(face, glyph.number, FT_LOAD_NO_HINTING) ||
+            FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL))
             return;
         const FT_Bitmap& drawn = face->glyph->bitmap;
         if (!drawn.width || !drawn.rows) return;
@@ -136,7 +138,8 @@ public:
         glyph.height = int(drawn.rows) + 2 * glyphSpread;
         glyph.left = face->glyph->bitmap_left - glyphSpread;
         glyph.top = face->glyph->bitmap_top + glyphSpread;
-        glyph.place = letterPages().add(glyph.width, glyph.height, distances(drawn, glyph.width, glyph.height));
+        glyph.place =
+            letterPages().add(glyph.width, glyph.height, distances(drawn, glyph.width, glyph.height));
     }
 
     std::string name;
@@ -197,7 +200,8 @@ public:
         Font& with = open(font);
         if (with.shaper) {
             hb_buffer_reset(buffer);
-            hb_buffer_add_utf32(buffer, reinterpret_cast<const uint32_t*>(word.data()), int(word.size()), 0, int(word.size()));
+            hb_buffer_add_utf32(buffer, reinterpret_cast<const uint32_t*>(word.data()), int(word.size()), 0,
+                                int(word.size()));
             hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
             hb_buffer_guess_segment_properties(buffer);
             hb_shape(with.shaper, buffer, nullptr, 0);
@@ -206,8 +210,8 @@ public:
             const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
             for (unsigned i = 0; i < count; i++)
                 made.parts.push_back({with.glyph(glyphs[i].codepoint),
-                                      Vec2(places[i].x_offset, places[i].y_offset) / 65536.0f, places[i].x_advance / 65536.0f,
-                                      int(glyphs[i].cluster)});
+                                      Vec2(places[i].x_offset, places[i].y_offset) / 65536.0f,
+                                      places[i].x_advance / 65536.0f, int(glyphs[i].cluster)});
         }
         const std::u32string& key = kept[font].emplace_back(word);
         return words.emplace(key, std::move(made)).first->second;
@@ -237,9 +241,17 @@ FontBook& book() {
 
 // ---- Breaking lines
 
-bool isWide(char32_t c) { return (c >= 0x2E80 && c <= 0x9FFF) || (c >= 0xAC00 && c <= 0xD7AF) || (c >= 0xF900 && c <= 0xFAFF) || (c >= 0xFE30 && c <= 0xFE4F) || (c >= 0xFF00 && c <= 0xFFEF) || c >= 0x20000; }
-bool neverFirst(char32_t c) { return std::u32string_view(U"，。！？、：；）》」』】”’…%,.!?:;)]}％～·").find(c) != std::u32string_view::npos; }
-bool neverLast(char32_t c) { return std::u32string_view(U"（《「『【“‘([{￥$").find(c) != std::u32string_view::npos; }
+bool isWide(char32_t c) {
+    return (c >= 0x2E80 && c <= 0x9FFF) || (c >= 0xAC00 && c <= 0xD7AF) || (c >= 0xF900 && c <= 0xFAFF) ||
+           (c >= 0xFE30 && c <= 0xFE4F) || (c >= 0xFF00 && c <= 0xFFEF) || c >= 0x20000;
+}
+bool neverFirst(char32_t c) {
+    return std::u32string_view(U"，。！？、：；）》」』】”’…%,.!?:;)]}％～·").find(c) !=
+           std::u32string_view::npos;
+}
+bool neverLast(char32_t c) {
+    return std::u32string_view(U"（《「『【“‘([{￥$").find(c) != std::u32string_view::npos;
+}
 bool mayBreak(char32_t before, char32_t after) {
     if (neverFirst(after) || neverLast(before)) return false;
     return isWide(before) || isWide(after);
@@ -275,7 +287,8 @@ std::vector<Sign> readSigns(std::string_view text, const TextStyle& style) {
                 size_t sign = tag.find('=');
                 std::string value = sign == tag.npos ? "" : replaced(tag.substr(sign + 1), "\"", "");
                 if (tag.starts_with("color")) colors.push_back(parseColor(value));
-                else if (tag.starts_with("size")) sizes.push_back(std::max(1.0f, parseFloat(value).value_or(style.size)));
+                else if (tag.starts_with("size"))
+                    sizes.push_back(std::max(1.0f, parseFloat(value).value_or(style.size)));
                 else if (tag == "/color" && colors.size() > 1) colors.pop_back();
                 else if (tag == "/size" && sizes.size() > 1) sizes.pop_back();
                 i += tag.size() + 1;
@@ -283,21 +296,23 @@ std::vector<Sign> readSigns(std::string_view text, const TextStyle& style) {
             }
         }
         if (codes[i] == '\r') continue;
-        signs.push_back({codes[i], sizes.back(), colors.back().value_or(Color::white), colors.back().has_value()});
+        signs.push_back(
+            {codes[i], sizes.back(), colors.back().value_or(Color::white), colors.back().has_value()});
     }
     return signs;
 }
 }  // namespace
 
 void readyGlyph(const Glyph& glyph) {
-    if (glyph.drawnFor != letterPages().generation) static_cast<Font*>(glyph.font)->draw(const_cast<Glyph&>(glyph));
+    if (glyph.drawnFor != letterPages().generation)
+        static_cast<Font*>(glyph.font)->draw(const_cast<Glyph&>(glyph));
 }
 
 bool TextLayout::set(std::string_view text, const TextStyle& style, Vec2 room) {
     bool same = text == source && room == box && style.size == look.size && style.align == look.align &&
                 style.vertical == look.vertical && style.lineSpacing == look.lineSpacing &&
-                style.letterSpacing == look.letterSpacing && style.wrap == look.wrap && style.tags == look.tags &&
-                style.font == look.font && !(placed.empty() && !text.empty());
+                style.letterSpacing == look.letterSpacing && style.wrap == look.wrap &&
+                style.tags == look.tags && style.font == look.font && !(placed.empty() && !text.empty());
     if (!same) source = text;
     look = style;
     box = room;
@@ -332,14 +347,17 @@ void TextLayout::layOut() {
         bool space = signs[i].code == ' ';
         if (!space) font = fonts.fontFor(signs[i].code, wanted);
         do word += signs[i++].code;
-        while (i < signs.size() && !space && signs[i].code != ' ' && signs[i].code != '\n' && !isWide(signs[i].code) &&
-               !isWide(signs[i - 1].code) && signs[i].size == signs[first].size && fonts.fontFor(signs[i].code, wanted) == font);
+        while (i < signs.size() && !space && signs[i].code != ' ' && signs[i].code != '\n' &&
+               !isWide(signs[i].code) && !isWide(signs[i - 1].code) && signs[i].size == signs[first].size &&
+               fonts.fontFor(signs[i].code, wanted) == font);
         float size = signs[first].size;
         size_t next = first;
         for (const Shaped::Part& part : fonts.shape(font, word).parts) {
             size_t sign = first + part.letter;
             for (; next <= sign; next++) starts[next] = x, firstLetter[next] = placed.size();
-            if (!space) placed.push_back({part.glyph, Vec2(x, 0) + part.offset * size, size, int(sign), signs[sign].color, signs[sign].colored});
+            if (!space)
+                placed.push_back({part.glyph, Vec2(x, 0) + part.offset * size, size, int(sign),
+                                  signs[sign].color, signs[sign].colored});
             x += part.advance * size;
         }
         for (; next < i; next++) starts[next] = x, firstLetter[next] = placed.size();
@@ -360,7 +378,9 @@ void TextLayout::layOut() {
         float height = size * lineHeight * (lines.empty() ? 1 : look.lineSpacing);
         lines.push_back({top, top + height, int(first), int(end)});
         extent.x = std::max(extent.x, width);
-        float left = look.align == Align::left ? -box.x / 2 : look.align == Align::right ? box.x / 2 - width : -width / 2;
+        float left = look.align == Align::left    ? -box.x / 2
+                     : look.align == Align::right ? box.x / 2 - width
+                                                  : -width / 2;
         Vec2 shift(left - starts[first], -(top + height - size * lineHeight / 2) - size * letterMiddle);
         for (size_t i = firstLetter[first]; i < firstLetter[end]; i++) placed[i].place += shift;
         for (size_t i = first; i < end; i++) carets.push_back(starts[i] + shift.x);
@@ -384,7 +404,9 @@ void TextLayout::layOut() {
     addLine(first, signs.size());
 
     extent.y = top;
-    float rise = look.vertical == VerticalAlign::top ? box.y / 2 : look.vertical == VerticalAlign::bottom ? top - box.y / 2 : top / 2;
+    float rise = look.vertical == VerticalAlign::top      ? box.y / 2
+                 : look.vertical == VerticalAlign::bottom ? top - box.y / 2
+                                                          : top / 2;
     for (Letter& letter : placed) letter.place.y += rise;
     for (Line& line : lines) line.top = rise - line.top, line.bottom = rise - line.bottom;
 }

@@ -23,7 +23,8 @@ struct TextStyle {
     VerticalAlign vertical = VerticalAlign::middle;
     float lineSpacing = 1, letterSpacing = 0;
     bool wrap = true;  // at the box's width
-    bool tags = true;  // <color=FF8A1F>, <color=red>, <size=60>, each ended by </color>, </size>; <b> and <i> change nothing
+    bool tags = true;  // <color=FF8A1F>, <color=red>, <size=60>, each ended by </color>, </size>; <b> and <i>
+                       // change nothing
     float outline = 0;  // width outside the letters, up to a quarter of the size
     Color outlineColor = Color::white;
     Vec2 shadow{0, 0};  // where it falls
@@ -41,10 +42,10 @@ public:
 
     const std::string& text() const { return source; }
     const TextStyle& style() const { return look; }
-    Vec2 size() const { return extent; }        // of the text itself
-    int letterCount() const { return count; }   // without tags
+    Vec2 size() const { return extent; }       // of the text itself
+    int letterCount() const { return count; }  // without tags
     int lineCount() const { return int(lines.size()); }
-    int shownLetters = -1;                      // so many from the start; -1: all
+    int shownLetters = -1;  // so many from the start; -1: all
 
     // For input fields: the place before a letter at its line's middle, and back.
     Vec2 caret(int letter) const;

@@ -8,7 +8,7 @@ constexpr int glyphSpread = 16;  // how far its distances reach, so how wide an 
 struct Glyph {
     unsigned number = 0;
     void* font = nullptr;
-    uint32_t drawnFor = 0;  // generation of the pages
+    uint32_t drawnFor = 0;                         // generation of the pages
     int width = 0, height = 0, left = 0, top = 0;  // in pixels; from its place on the baseline
     AtlasPages::Place place;
 };

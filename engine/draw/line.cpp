@@ -8,7 +8,9 @@ Color along(Color from, const std::optional<Color>& to, const Gradient& colors, 
     Color color = to ? mix(from, *to, part) : from;
     return colors.keys.empty() ? color : color * colors.at(part);
 }
-float along(float from, const std::optional<float>& to, float part) { return to ? mix(from, *to, part) : from; }
+float along(float from, const std::optional<float>& to, float part) {
+    return to ? mix(from, *to, part) : from;
+}
 }  // namespace
 
 // ---- Line
@@ -39,7 +41,8 @@ void Line::paintPicture(Painter& painter) const {
         Color tint = along(color, endColor, colors, part);
         corners.push_back({points[i] - half, {at, 0}, tint});
         corners.push_back({points[i] + half, {at, 1}, tint});
-        if (uint32_t n = uint32_t(2 * i); i) numbers.insert(numbers.end(), {n - 2, n, n + 1, n - 2, n + 1, n - 1});
+        if (uint32_t n = uint32_t(2 * i); i)
+            numbers.insert(numbers.end(), {n - 2, n, n + 1, n - 2, n + 1, n - 1});
     }
     painter.triangles(picture, corners, numbers, repeat > 0);
 }

@@ -19,7 +19,8 @@ public:
     Bounds localBounds() const override;
     Bounds bounds() const override;
 
-    FIELDS_OF(Drawn, points, width, endWidth, color, endColor, colors, closed, round, inWorld, picture, repeat)
+    FIELDS_OF(Drawn, points, width, endWidth, color, endColor, colors, closed, round, inWorld, picture,
+              repeat)
 
 private:
     void paintPicture(Painter& painter) const;

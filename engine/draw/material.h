@@ -17,14 +17,15 @@ struct Surface {
     Shading shading = Shading::soft;
     bool bothSides = false;
 
-    Color glow{0, 0, 0, 1};     // its own light, added
-    Color rim = Color::clear;   // where it turns away from the viewer; alpha is the strength
-    float outline = 0;          // width in pixels
+    Color glow{0, 0, 0, 1};    // its own light, added
+    Color rim = Color::clear;  // where it turns away from the viewer; alpha is the strength
+    float outline = 0;         // width in pixels
     Color outlineColor = Color::black;
-    Vec2 fade{0, 0};            // between these heights in the world it comes out of nothing; equal: whole
-    Vec2 bend{0, 0};            // more than the world's own: to the right and up, for each squared unit ahead
+    Vec2 fade{0, 0};  // between these heights in the world it comes out of nothing; equal: whole
+    Vec2 bend{0, 0};  // more than the world's own: to the right and up, for each squared unit ahead
 
-    RECORD(color, picture, pictureScale, pictureOffset, shading, bothSides, glow, rim, outline, outlineColor, fade, bend)
+    RECORD(color, picture, pictureScale, pictureOffset, shading, bothSides, glow, rim, outline, outlineColor,
+           fade, bend)
 };
 
 // A surface that many may share: what is changed through one shows on all. In scene files a surface of one's

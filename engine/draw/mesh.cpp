@@ -61,7 +61,8 @@ void MeshShape::add(const MeshShape& other, const Mat4& place) {
     }
     bool mirrored = glm::determinant(turn) < 0;
     for (size_t i = 0; i + 2 < other.triangles.size(); i += 3)
-        for (int k : {0, mirrored ? 2 : 1, mirrored ? 1 : 2}) triangles.push_back(uint32_t(before) + other.triangles[i + size_t(k)]);
+        for (int k : {0, mirrored ? 2 : 1, mirrored ? 1 : 2})
+            triangles.push_back(uint32_t(before) + other.triangles[i + size_t(k)]);
 }
 
 // ---- Handles
@@ -109,10 +110,14 @@ void MeshData::ready() {
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, triangles);
         for (unsigned i = 0; i < 5; i++) glEnableVertexAttribArray(i);
         glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Corner), nullptr);
-        glVertexAttribPointer(1, 3, GL_FLOAT, false, sizeof(Corner), reinterpret_cast<void*>(offsetof(Corner, normal)));
-        glVertexAttribPointer(2, 2, GL_FLOAT, false, sizeof(Corner), reinterpret_cast<void*>(offsetof(Corner, part)));
-        glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, true, sizeof(Corner), reinterpret_cast<void*>(offsetof(Corner, color)));
-        glVertexAttribPointer(4, 1, GL_UNSIGNED_BYTE, true, sizeof(Corner), reinterpret_cast<void*>(offsetof(Corner, fixed)));
+        glVertexAttribPointer(1, 3, GL_FLOAT, false, sizeof(Corner),
+                              reinterpret_cast<void*>(offsetof(Corner, normal)));
+        glVertexAttribPointer(2, 2, GL_FLOAT, false, sizeof(Corner),
+                              reinterpret_cast<void*>(offsetof(Corner, part)));
+        glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, true, sizeof(Corner),
+                              reinterpret_cast<void*>(offsetof(Corner, color)));
+        glVertexAttribPointer(4, 1, GL_UNSIGNED_BYTE, true, sizeof(Corner),
+                              reinterpret_cast<void*>(offsetof(Corner, fixed)));
     }
     glBindVertexArray(arrays);
     if (!old) return;
@@ -120,11 +125,14 @@ void MeshData::ready() {
     std::vector<Corner> all(shape.corners.size());
     for (size_t i = 0; i < all.size(); i++) {
         Color color = i < shape.colors.size() ? shape.colors[i] : Color::white;
-        all[i] = {shape.corners[i], shape.normals[i], i < shape.parts.size() ? shape.parts[i] : Vec2(0),
+        all[i] = {shape.corners[i],
+                  shape.normals[i],
+                  i < shape.parts.size() ? shape.parts[i] : Vec2(0),
                   {byte(color.r), byte(color.g), byte(color.b), byte(color.a)},
                   {uint8_t(i < shape.fixed.size() && shape.fixed[i] ? 255 : 0), 0, 0, 0}};
     }
     glBindBuffer(GL_ARRAY_BUFFER, corners);
     glBufferData(GL_ARRAY_BUFFER, long(all.size() * sizeof(Corner)), all.data(), GL_DYNAMIC_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, long(shape.triangles.size() * 4), shape.triangles.data(), GL_DYNAMIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, long(shape.triangles.size() * 4), shape.triangles.data(),
+                 GL_DYNAMIC_DRAW);
 }

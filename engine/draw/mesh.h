@@ -7,8 +7,9 @@
 //         - {cylinder: [0.7, 0.3], at: [0.9, 0.35, 1.1], turn: 90, color: 2B2F3A}
 //       material: {color: FF8A1F}
 //
-// Shapes are `box` [width, height, depth], `sphere` size or [x, y, z], `cylinder`, `capsule` and `cone` [width,
-// height], `outline` [[x, y], ...] with `depth`, and `ground` [width, depth]. All stand around `at`, their middle.
+// Shapes are `box` [width, height, depth], `sphere` size or [x, y, z], `cylinder`, `capsule` and `cone`
+// [width, height], `outline` [[x, y], ...] with `depth`, and `ground` [width, depth]. All stand around `at`,
+// their middle.
 #include <memory>
 #include <vector>
 

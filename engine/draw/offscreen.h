@@ -4,7 +4,8 @@
 
 class Offscreen {
 public:
-    // What is drawn from now on lands here, in the framebuffer that it answers. With smooth edges for solid things, which have none themselves.
+    // What is drawn from now on lands here, in the framebuffer that it answers. With smooth edges for solid
+    // things, which have none themselves.
     unsigned begin(glm::ivec2 size, bool smooth, bool depth = true);
     // The picture is done, and drawing goes on where it was before.
     void end();

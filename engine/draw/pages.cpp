@@ -55,7 +55,8 @@ void AtlasPages::grow(int count) {
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D_ARRAY, texture);
     glTexStorage3D(GL_TEXTURE_2D_ARRAY, levels, channels == 1 ? GL_R8 : GL_RGBA8, side, side, count);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER,
+                    levels > 1 ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
@@ -68,7 +69,8 @@ void AtlasPages::grow(int count) {
         for (int page = 0; page < room; page++)
             for (int level = 0; level < levels; level++) {
                 glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, old, level, page);
-                glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, page, 0, 0, side >> level, side >> level);
+                glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, page, 0, 0, side >> level,
+                                    side >> level);
             }
         glBindFramebuffer(GL_READ_FRAMEBUFFER, unsigned(before));
         glDeleteFramebuffers(1, &frame);
@@ -89,8 +91,9 @@ void AtlasPages::upload() {
                 one.bytes = halved(one.bytes, width, height, channels);
                 width /= 2, height /= 2;
             }
-            glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, one.place.x >> level, one.place.y >> level, one.place.page, width,
-                            height, 1, channels == 1 ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, one.bytes.data());
+            glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, one.place.x >> level, one.place.y >> level,
+                            one.place.page, width, height, 1, channels == 1 ? GL_RED : GL_RGBA,
+                            GL_UNSIGNED_BYTE, one.bytes.data());
         }
     }
     waiting.clear();

@@ -14,11 +14,12 @@
 namespace {
 enum Kind : uint8_t { plainColor, pagePicture, letter, ownPicture, lineEdge, pureColor = 128 };
 
-constexpr std::array<std::string_view, 6> layerNames{"Background", "Default", "Water", "WaterUp", "Front", "RenderInFront"};
+constexpr std::array<std::string_view, 6> layerNames{"Background", "Default", "Water",
+                                                     "WaterUp",    "Front",   "RenderInFront"};
 constexpr int defaultLayer = 1;
 constexpr uint64_t frontLayer = 128 + layerNames.size() - 1 - defaultLayer;  // in a sort key
 
-constexpr int halfCircle = 10;  // corners of a round line end
+constexpr int halfCircle = 10;   // corners of a round line end
 constexpr float gentle = 0.85f;  // cosine of a bend that needs no round joint
 
 constexpr const char* vertexShader = R"(
@@ -147,7 +148,8 @@ void FieldType<DrawLayer>::read(DrawLayer& field, const Node& node, ContentReade
 
 View View::ofPixels(Vec2 size) {
     View view;
-    view.toClip = Mat4(Vec4(2 / size.x, 0, 0, 0), Vec4(0, 2 / size.y, 0, 0), Vec4(0, 0, 1e-5f, 0), Vec4(-1, -1, 0, 1));
+    view.toClip =
+        Mat4(Vec4(2 / size.x, 0, 0, 0), Vec4(0, 2 / size.y, 0, 0), Vec4(0, 0, 1e-5f, 0), Vec4(-1, -1, 0, 1));
     return view;
 }
 
@@ -155,9 +157,11 @@ bool View::sees(const Bounds& world) const {
     if (world.empty()) return false;
     int beyond[6] = {};
     for (int i = 0; i < 8; i++) {
-        Vec3 corner(i & 1 ? world.max.x : world.min.x, i & 2 ? world.max.y : world.min.y, i & 4 ? world.max.z : world.min.z);
+        Vec3 corner(i & 1 ? world.max.x : world.min.x, i & 2 ? world.max.y : world.min.y,
+                    i & 4 ? world.max.z : world.min.z);
         Vec4 at = toClip * Vec4(corner, 1);
-        for (int axis = 0; axis < 3; axis++) beyond[axis] += at[axis] < -at.w, beyond[axis + 3] += at[axis] > at.w;
+        for (int axis = 0; axis < 3; axis++)
+            beyond[axis] += at[axis]<-at.w, beyond[axis + 3] += at[axis]> at.w;
     }
     return std::find(beyond, beyond + 6, 8) == beyond + 6;
 }
@@ -195,7 +199,8 @@ void Painter::faceViewer(Vec3 point, float turn) {
     Vec3 right = normalized(Vec3(view.toClip[0][0], view.toClip[1][0], view.toClip[2][0]));
     Vec3 up = normalized(Vec3(view.toClip[0][1], view.toClip[1][1], view.toClip[2][1]));
     float c = std::cos(radians(turn)), s = std::sin(radians(turn));
-    place = Mat4(Vec4(right * c + up * s, 0), Vec4(up * c - right * s, 0), Vec4(view.forward, 0), Vec4(point, 1));
+    place =
+        Mat4(Vec4(right * c + up * s, 0), Vec4(up * c - right * s, 0), Vec4(view.forward, 0), Vec4(point, 1));
 }
 
 Vec3 Painter::aside(Vec3 point, Vec3 way) const {
@@ -236,7 +241,8 @@ Painter::Source Painter::find(const Picture& picture, const PictureLook& look, b
     source.size = glm::max(picture.size(), Vec2(1));
     source.margin = data.margin;
     source.flash = uint8_t(std::clamp(look.flash, 0.0f, 1.0f) * 255 + 0.5f);
-    Vec2 corner(data.margin.x, data.whole.y - data.margin.y);  // of the rectangle, from the picture's upper left
+    Vec2 corner(data.margin.x,
+                data.whole.y - data.margin.y);  // of the rectangle, from the picture's upper left
     if (data.fitsPages() && !repeated) {
         const AtlasPages::Place& place = data.onPages();
         source.kind = pagePicture;
@@ -258,15 +264,21 @@ Painter::Source Painter::find(const Picture& picture, const PictureLook& look, b
 
 Painter::Vertex Painter::corner(const Source& source, Vec3 local, Vec2 pixel, Color color) const {
     color = color * tint;
-    return {Vec3(place * Vec4(local, 1)), source.start + pixel * source.step,
-            {packed(color.r), packed(color.g), packed(color.b), packed(color.a)}, source.kind, source.page, source.flash, softness};
+    return {Vec3(place * Vec4(local, 1)),
+            source.start + pixel * source.step,
+            {packed(color.r), packed(color.g), packed(color.b), packed(color.a)},
+            source.kind,
+            source.page,
+            source.flash,
+            softness};
 }
 
 void Painter::addIndices(PictureData* own, const uint32_t* numbers, size_t count, uint32_t base) {
     uint32_t first = uint32_t(indices.size());
     indices.resize(first + count);
     for (size_t i = 0; i < count; i++) indices[first + i] = base + numbers[i];
-    if (!items.empty() && items.back().key == key && items.back().own == own && items.back().solid < 0) items.back().end += uint32_t(count);
+    if (!items.empty() && items.back().key == key && items.back().own == own && items.back().solid < 0)
+        items.back().end += uint32_t(count);
     else items.push_back({key, first, uint32_t(first + count), own});
 }
 
@@ -278,7 +290,8 @@ void Painter::addPolygon(PictureData* own, const Vertex* corners, int count) {
     for (const Plane& plane : clips) {
         float inside[most];
         int in = 0;
-        for (int i = 0; i < count; i++) in += (inside[i] = glm::dot(plane.normal, now[i].place) - plane.distance) >= -1e-4f;
+        for (int i = 0; i < count; i++)
+            in += (inside[i] = glm::dot(plane.normal, now[i].place) - plane.distance) >= -1e-4f;
         if (in == count) continue;
         if (in == 0) return;
         int made = 0;
@@ -290,7 +303,8 @@ void Painter::addPolygon(PictureData* own, const Vertex* corners, int count) {
             Vertex between = now[i];
             between.place += (now[next].place - now[i].place) * t;
             between.part += (now[next].part - now[i].part) * t;
-            for (int c = 0; c < 4; c++) between.color[c] = uint16_t(now[i].color[c] + (now[next].color[c] - now[i].color[c]) * t);
+            for (int c = 0; c < 4; c++)
+                between.color[c] = uint16_t(now[i].color[c] + (now[next].color[c] - now[i].color[c]) * t);
             cut[made++] = between;
         }
         std::copy_n(cut, made, shape);
@@ -328,8 +342,12 @@ Whole withMargin(Vec2 size, Vec4 margin, Area area) {
 }
 
 void mirror(Area& area, const Area& about, bool x, bool y) {
-    if (x) area = {{about.min.x + about.max.x - area.min.x, area.min.y}, {about.min.x + about.max.x - area.max.x, area.max.y}};
-    if (y) area = {{area.min.x, about.min.y + about.max.y - area.min.y}, {area.max.x, about.min.y + about.max.y - area.max.y}};
+    if (x)
+        area = {{about.min.x + about.max.x - area.min.x, area.min.y},
+                {about.min.x + about.max.x - area.max.x, area.max.y}};
+    if (y)
+        area = {{area.min.x, about.min.y + about.max.y - area.min.y},
+                {area.max.x, about.min.y + about.max.y - area.max.y}};
 }
 }  // namespace
 
@@ -362,7 +380,8 @@ void Painter::sliced(const Picture& picture, Area area, const PictureLook& look,
             Area part{{x.at[column], y.at[row]}, {x.at[column + 1], y.at[row + 1]}};
             if (part.size().x <= 0 || part.size().y <= 0) continue;
             mirror(part, area, look.flipX, look.flipY);
-            quad(source, part, {{x.pixel[column], y.pixel[row]}, {x.pixel[column + 1], y.pixel[row + 1]}}, look.color);
+            quad(source, part, {{x.pixel[column], y.pixel[row]}, {x.pixel[column + 1], y.pixel[row + 1]}},
+                 look.color);
         }
 }
 
@@ -399,18 +418,21 @@ void Painter::filled(const Picture& picture, Area area, const Fill& fill, const 
         float way = area.size()[axis] * amount;
         if (fill.fromEnd) part.min[axis] = area.max[axis] - way;
         else part.max[axis] = area.min[axis] + way;
-        Vertex corners[4] = {at(part.min), at({part.max.x, part.min.y}), at(part.max), at({part.min.x, part.max.y})};
+        Vertex corners[4] = {at(part.min), at({part.max.x, part.min.y}), at(part.max),
+                             at({part.min.x, part.max.y})};
         return addPolygon(source.own, corners, 4);
     }
     // From the middle to where the hand points on the rim, by way of the corners between.
     Vec2 middle = whole.area.center(), half = whole.area.size() / 2.0f;
     auto onRim = [&](float angle) {
         Vec2 way(std::cos(radians(angle)), std::sin(radians(angle)));
-        return middle + way * std::min(half.x / std::max(std::abs(way.x), 1e-6f), half.y / std::max(std::abs(way.y), 1e-6f));
+        return middle + way * std::min(half.x / std::max(std::abs(way.x), 1e-6f),
+                                       half.y / std::max(std::abs(way.y), 1e-6f));
     };
     float sweep = 360 * amount * (fill.clockwise ? -1.0f : 1.0f);
     std::vector<float> angles{0, sweep};
-    float corners[4] = {std::atan2(half.y, half.x), std::atan2(half.y, -half.x), std::atan2(-half.y, -half.x), std::atan2(-half.y, half.x)};
+    float corners[4] = {std::atan2(half.y, half.x), std::atan2(half.y, -half.x), std::atan2(-half.y, -half.x),
+                        std::atan2(-half.y, half.x)};
     for (float angle : corners) {
         float from = std::fmod(degrees(angle) - fill.startAngle + 720, 360.0f);
         if (fill.clockwise) from -= 360;
@@ -418,15 +440,18 @@ void Painter::filled(const Picture& picture, Area area, const Fill& fill, const 
     }
     std::sort(angles.begin(), angles.end());
     for (size_t i = 1; i < angles.size(); i++) {
-        Vertex slice[3] = {at(middle), at(onRim(fill.startAngle + angles[i - 1])), at(onRim(fill.startAngle + angles[i]))};
+        Vertex slice[3] = {at(middle), at(onRim(fill.startAngle + angles[i - 1])),
+                           at(onRim(fill.startAngle + angles[i]))};
         addPolygon(source.own, slice, 3);
     }
 }
 
-void Painter::triangles(const Picture& picture, std::span<const Corner> corners, std::span<const uint32_t> numbers,
-                        bool repeated) {
+void Painter::triangles(const Picture& picture, std::span<const Corner> corners,
+                        std::span<const uint32_t> numbers, bool repeated) {
     Source source = find(picture, {}, repeated);
-    auto made = [&](const Corner& one) { return corner(source, one.place, one.part * source.size, one.color); };
+    auto made = [&](const Corner& one) {
+        return corner(source, one.place, one.part * source.size, one.color);
+    };
     if (clips.empty()) {
         uint32_t base = uint32_t(vertices.size());
         for (const Corner& one : corners) vertices.push_back(made(one));
@@ -434,7 +459,8 @@ void Painter::triangles(const Picture& picture, std::span<const Corner> corners,
         return;
     }
     for (size_t i = 0; i + 2 < numbers.size(); i += 3) {
-        Vertex triangle[3] = {made(corners[numbers[i]]), made(corners[numbers[i + 1]]), made(corners[numbers[i + 2]])};
+        Vertex triangle[3] = {made(corners[numbers[i]]), made(corners[numbers[i + 1]]),
+                              made(corners[numbers[i + 2]])};
         addPolygon(source.own, triangle, 3);
     }
 }
@@ -477,7 +503,8 @@ void Painter::line(std::span<const LinePoint> given, bool closed, bool roundEnds
     float unit = glm::length(Vec3(place[0]));
     for (const LinePoint& point : given) {
         LinePoint placed{Vec3(place * Vec4(point.place, 1)), point.width * unit / 2, point.color};
-        if (points.empty() || glm::distance(points.back().place, placed.place) > 1e-5f) points.push_back(placed);
+        if (points.empty() || glm::distance(points.back().place, placed.place) > 1e-5f)
+            points.push_back(placed);
     }
     if (points.empty()) return;
     if (closed && points.size() > 2) {
@@ -500,7 +527,9 @@ void Painter::line(std::span<const LinePoint> given, bool closed, bool roundEnds
         Vertex last;
         for (int i = 0; i <= steps; i++) {
             float angle = radians(sweep * float(i) / float(steps));
-            Vertex next = corner(source, point.place + (from * std::cos(angle) + over * std::sin(angle)) * point.width, {0, 0}, point.color);
+            Vertex next =
+                corner(source, point.place + (from * std::cos(angle) + over * std::sin(angle)) * point.width,
+                       {0, 0}, point.color);
             next.part = {0, 1};
             if (i) {
                 Vertex slice[3] = {middle, last, next};
@@ -531,8 +560,10 @@ void Painter::line(std::span<const LinePoint> given, bool closed, bool roundEnds
         bool first = i == 0, last = i + 1 == spans;
         Vec3 start = first && !closed ? sides[i] : edge(first ? spans - 1 : i - 1, i, i);
         Vec3 end = last && !closed ? sides[i] : edge(i, last ? 0 : i + 1, i);
-        Vertex corners[4] = {corner(source, a.place - start * a.width, {0, 0}, a.color), corner(source, b.place - end * b.width, {0, 0}, b.color),
-                             corner(source, b.place + end * b.width, {0, 0}, b.color), corner(source, a.place + start * a.width, {0, 0}, a.color)};
+        Vertex corners[4] = {corner(source, a.place - start * a.width, {0, 0}, a.color),
+                             corner(source, b.place - end * b.width, {0, 0}, b.color),
+                             corner(source, b.place + end * b.width, {0, 0}, b.color),
+                             corner(source, a.place + start * a.width, {0, 0}, a.color)};
         corners[0].part = corners[1].part = {0, -1};
         corners[2].part = corners[3].part = {0, 1};
         addPolygon(nullptr, corners, 4);
@@ -606,7 +637,8 @@ void Painter::send() {
     glBindVertexArray(program.arrays);
     glBindBuffer(GL_ARRAY_BUFFER, program.vertices);
     glBufferData(GL_ARRAY_BUFFER, long(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, long(sorted.size() * sizeof(uint32_t)), sorted.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, long(sorted.size() * sizeof(uint32_t)), sorted.data(),
+                 GL_STREAM_DRAW);
 
     if (hasSolids()) beginSolids(view, solids);
     bool ready = false;  // for flat things
@@ -629,7 +661,8 @@ void Painter::send() {
         if (hasSolids() && !call.inFront) glEnable(GL_DEPTH_TEST);
         else glDisable(GL_DEPTH_TEST);
         if (call.own) glBindTexture(GL_TEXTURE_2D, call.own->texture);
-        glDrawElements(GL_TRIANGLES, int(call.end - call.first), GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(call.first) * 4));
+        glDrawElements(GL_TRIANGLES, int(call.end - call.first), GL_UNSIGNED_INT,
+                       reinterpret_cast<void*>(size_t(call.first) * 4));
     }
     glDepthMask(true);
     glBindVertexArray(0);

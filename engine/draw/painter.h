@@ -1,5 +1,6 @@
 #pragma once
-// What everything flat is drawn with: pictures, shapes, texts and lines, gathered, sorted and sent in few calls.
+// What everything flat is drawn with: pictures, shapes, texts and lines, gathered, sorted and sent in few
+// calls.
 //
 //     painter.begin(View::ofPixels({1920, 1080}));
 //     painter.setPlace(canvas.matrix());
@@ -27,8 +28,8 @@ struct View {
     bool sees(const Bounds& world) const;
 };
 
-// Named layers, from the back: Background, Default, Water, WaterUp, Front, RenderInFront. Solid things hide nothing
-// of the last one.
+// Named layers, from the back: Background, Default, Water, WaterUp, Front, RenderInFront. Solid things hide
+// nothing of the last one.
 class DrawLayer {
 public:
     DrawLayer() = default;
@@ -57,8 +58,8 @@ struct Fill {
     bool clockwise = true;
 };
 
-// How a picture fills its area. Pure red, green or blue blacks out what lies below, wherever the picture covers
-// it: each eye behind coloured glasses sees its own picture alone.
+// How a picture fills its area. Pure red, green or blue blacks out what lies below, wherever the picture
+// covers it: each eye behind coloured glasses sees its own picture alone.
 struct PictureLook {
     Color color = Color::white;  // multiplies; parts above 1 brighten
     float flash = 0;             // 1: all white
@@ -73,13 +74,15 @@ public:
     void begin(const View& view);
 
     // ---- For whatever follows
-    // Drawn above what has a lower layer, then a lower order, then what is farther away, then what came earlier.
+    // Drawn above what has a lower layer, then a lower order, then what is farther away, then what came
+    // earlier.
     void setSort(DrawLayer layer, int order, float distance = 0);
     float distanceOf(Vec3 worldPoint) const;  // along the view's axis
     void setPlace(const Mat4& toWorld);       // of the plane in which it is drawn
-    void faceViewer(Vec3 worldPoint, float turn = 0);  // the plane through this point that the viewer sees flat
-    Vec3 aside(Vec3 localPoint, Vec3 way) const;       // across a line, as the viewer sees it; of length 1
-    void setTint(Color color) { tint = color; }  // multiplies everything
+    void faceViewer(Vec3 worldPoint,
+                    float turn = 0);              // the plane through this point that the viewer sees flat
+    Vec3 aside(Vec3 localPoint, Vec3 way) const;  // across a line, as the viewer sees it; of length 1
+    void setTint(Color color) { tint = color; }   // multiplies everything
     // Cuts off what lies outside the area, as it lies in the present plane; inside those set before.
     void pushClip(Area area);
     void popClip();
@@ -89,7 +92,8 @@ public:
     // Keeps the borders at `scale` units a pixel and stretches what is between.
     void sliced(const Picture& picture, Area area, const PictureLook& look = {}, float scale = 1);
     // Repeats it at `scale` units a pixel from the lower left; `offset` shifts it, in tiles.
-    void tiled(const Picture& picture, Area area, const PictureLook& look = {}, float scale = 1, Vec2 offset = {0, 0});
+    void tiled(const Picture& picture, Area area, const PictureLook& look = {}, float scale = 1,
+               Vec2 offset = {0, 0});
     void filled(const Picture& picture, Area area, const Fill& fill, const PictureLook& look = {});
     // A part of the picture: 0..1 from its lower left; beyond that it repeats, a negative size mirrors.
     void region(const Picture& picture, Area area, Area part, const PictureLook& look = {});

@@ -70,8 +70,10 @@ void Particles::born() {
         size_t first = size_t(randomInt(0, int(solid.triangles.size() / 3))) * 3;
         float a = randomFloat(0, 1), b = randomFloat(0, 1);
         if (a + b > 1) a = 1 - a, b = 1 - b;
-        uint32_t corner = solid.triangles[first], second = solid.triangles[first + 1], third = solid.triangles[first + 2];
-        one.place = solid.corners[corner] * (1 - a - b) + solid.corners[second] * a + solid.corners[third] * b;
+        uint32_t corner = solid.triangles[first], second = solid.triangles[first + 1],
+                 third = solid.triangles[first + 2];
+        one.place =
+            solid.corners[corner] * (1 - a - b) + solid.corners[second] * a + solid.corners[third] * b;
         way = solid.normals[corner];
     }
     one.speed = way * speed.pick();

@@ -18,11 +18,11 @@ enum class ParticleShape : unsigned char { point, cone, circle, ball, box, mesh 
 class Particles : public Drawn {
 public:
     // ---- How they are born
-    bool playing = true;    // from the start
-    float duration = 1;     // of one round
+    bool playing = true;  // from the start
+    float duration = 1;   // of one round
     bool loop = false;
     float delay = 0;
-    float rate = 0;         // a second
+    float rate = 0;  // a second
     struct Burst {
         float at = 0;
         int count = 10;
@@ -36,15 +36,15 @@ public:
     Mesh mesh;
 
     // ---- What they are like
-    std::vector<Picture> pictures;  // one of them each
+    std::vector<Picture> pictures;                               // one of them each
     Range life = 1, speed = 3, size = 0.3f, turn = 0, spin = 0;  // spin: degrees a second
-    Color color = Color::white;     // at the start
-    std::optional<Color> orColor;   // up to this one, by chance
-    Gradient colors;                // over their life; multiplies
-    KeyCurve sizes;                 // over their life; multiplies
-    float gravity = 0;              // units a second squared, down
-    float slowing = 0;              // part of their speed lost each second
-    bool inWorld = true;            // they stay behind when their object moves
+    Color color = Color::white;                                  // at the start
+    std::optional<Color> orColor;                                // up to this one, by chance
+    Gradient colors;                                             // over their life; multiplies
+    KeyCurve sizes;                                              // over their life; multiplies
+    float gravity = 0;                                           // units a second squared, down
+    float slowing = 0;                                           // part of their speed lost each second
+    bool inWorld = true;                                         // they stay behind when their object moves
 
     struct Particle {
         Vec3 place, speed;
@@ -69,8 +69,9 @@ public:
     Bounds localBounds() const override;
     Bounds bounds() const override;
 
-    FIELDS_OF(Drawn, playing, duration, loop, delay, rate, bursts, most, shape, angle, radius, box, mesh, pictures, life, speed,
-              size, turn, spin, color, orColor, colors, sizes, gravity, slowing, inWorld, play, stop, clear, pause, resume, emit)
+    FIELDS_OF(Drawn, playing, duration, loop, delay, rate, bursts, most, shape, angle, radius, box, mesh,
+              pictures, life, speed, size, turn, spin, color, orColor, colors, sizes, gravity, slowing,
+              inWorld, play, stop, clear, pause, resume, emit)
 
 private:
     void born();

@@ -143,7 +143,9 @@ Picture Picture::drawn(Vec2 size) {
     return made;
 }
 
-unsigned Picture::beginDrawing(bool smooth) { return data->offscreen->begin(glm::ivec2(data->whole), smooth); }
+unsigned Picture::beginDrawing(bool smooth) {
+    return data->offscreen->begin(glm::ivec2(data->whole), smooth);
+}
 
 void Picture::endDrawing() {
     data->offscreen->end();
@@ -234,21 +236,23 @@ std::optional<Pixels> decodePicture(const Bytes& file) {
     if (!plain) return {};
     Pixels pixels(plain->w, plain->h);
     for (int y = 0; y < plain->h; y++)
-        std::copy_n(static_cast<const uint8_t*>(plain->pixels) + size_t(y) * plain->pitch, size_t(plain->w) * 4,
-                    pixels.at(0, y));
+        std::copy_n(static_cast<const uint8_t*>(plain->pixels) + size_t(y) * plain->pitch,
+                    size_t(plain->w) * 4, pixels.at(0, y));
     SDL_FreeSurface(plain);
     return pixels;
 }
 
 Bytes encodePng(const Pixels& pixels) {
     Bytes file;
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.bytes.data()), pixels.width,
-                                                              pixels.height, 32, pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.bytes.data()), pixels.width,
+                                           pixels.height, 32, pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
     SDL_RWops* stream = SDL_AllocRW();
     stream->hidden.unknown.data1 = &file;
     stream->write = [](SDL_RWops* stream, const void* from, size_t size, size_t count) {
         auto& file = *static_cast<Bytes*>(stream->hidden.unknown.data1);
-        file.insert(file.end(), static_cast<const uint8_t*>(from), static_cast<const uint8_t*>(from) + size * count);
+        file.insert(file.end(), static_cast<const uint8_t*>(from),
+                    static_cast<const uint8_t*>(from) + size * count);
         return count;
     };
     stream->seek = [](SDL_RWops* stream, Sint64, int) {
@@ -286,7 +290,8 @@ Picture blurred(const Picture& picture, float radius) {
     };
     for (int round = 0; round < 3; round++) {
         for (int y = 0; y < pixels.height; y++) smooth(pixels.at(0, y), pixels.width, 4);
-        for (int x = 0; x < pixels.width; x++) smooth(pixels.at(x, 0), pixels.height, size_t(pixels.width) * 4);
+        for (int x = 0; x < pixels.width; x++)
+            smooth(pixels.at(x, 0), pixels.height, size_t(pixels.width) * 4);
     }
     return Picture::fromPixels(std::move(pixels), picture.name());
 }
@@ -350,7 +355,8 @@ void PictureData::readyTexture() {
         bytes = multiplied.data();
     }
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, pixels.width, pixels.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, bytes);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, pixels.width, pixels.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 bytes);
     if (!changing) glGenerateMipmap(GL_TEXTURE_2D);
     textureOld = false;
 }

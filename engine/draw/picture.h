@@ -17,7 +17,8 @@ constexpr float pixelsPerUnit = 100;
 struct Pixels {
     int width = 0, height = 0;
     std::vector<uint8_t> bytes;
-    bool premultiplied = false;  // colours already multiplied by their alpha, as decoders of animations give them
+    bool premultiplied =
+        false;  // colours already multiplied by their alpha, as decoders of animations give them
 
     Pixels() = default;
     Pixels(int width, int height) : width(width), height(height), bytes(size_t(width) * height * 4) {}
@@ -34,7 +35,8 @@ public:
     static Picture fromPixels(Pixels pixels, std::string name = {});
     void update(Pixels pixels);  // every frame if need be; the size may change
 
-    // For what the graphics card draws by itself: cameras, video. Between the two calls everything lands here.
+    // For what the graphics card draws by itself: cameras, video. Between the two calls everything lands
+    // here.
     static Picture drawn(Vec2 size);
     unsigned beginDrawing(bool smooth = false);  // GL's framebuffer, whose first row is the lowest
     void endDrawing();
@@ -51,8 +53,8 @@ public:
     Vec4 margin() const;
     Vec2 pivot() const;  // 0..1 in the rectangle
 
-    const Pixels& pixels() const;       // with the margin
-    Color pixel(int x, int y) const;    // from the lower left of the whole picture; clear outside
+    const Pixels& pixels() const;     // with the margin
+    Color pixel(int x, int y) const;  // from the lower left of the whole picture; clear outside
 
     std::shared_ptr<PictureData> data;  // for engine/draw
 };

@@ -15,9 +15,9 @@ struct PictureData {
     AtlasPages::Place place;
     uint32_t placeFrom = 0;  // generation of the pages
     unsigned texture = 0;
-    bool changing = false;     // gets new pixels again and again
-    bool textureOld = true;    // its own texture lacks the present pixels
-    bool repeated = false;     // beyond its edges it starts anew
+    bool changing = false;                 // gets new pixels again and again
+    bool textureOld = true;                // its own texture lacks the present pixels
+    bool repeated = false;                 // beyond its edges it starts anew
     std::unique_ptr<Offscreen> offscreen;  // drawn by the graphics card: it has no pixels of its own
 
     PictureData() = default;

@@ -3,8 +3,8 @@
 #include "engine/draw/mesh.h"
 
 namespace {
-constexpr int roundSteps = 4;    // of a rounded edge
-constexpr int ringSteps = 32;    // around cylinders and balls
+constexpr int roundSteps = 4;  // of a rounded edge
+constexpr int ringSteps = 32;  // around cylinders and balls
 
 // Joins rings of equally many corners, from the first to the last.
 void joinRings(MeshShape& shape, int rings, int around) {
@@ -74,7 +74,9 @@ MeshShape boxShape(Vec3 size, float round) {
                 shape.normals.push_back(way);
                 // A picture stands upright on all four sides.
                 Vec3 at = corner / glm::max(size, Vec3(1e-6f));
-                Vec2 part = axis == 0 ? Vec2(at.z * sign, at.y) : axis == 1 ? Vec2(at.x, at.z * sign) : Vec2(-at.x * sign, at.y);
+                Vec2 part = axis == 0   ? Vec2(at.z * sign, at.y)
+                            : axis == 1 ? Vec2(at.x, at.z * sign)
+                                        : Vec2(-at.x * sign, at.y);
                 shape.parts.push_back(part + 0.5f);
             }
         for (int j = 0; j + 1 < count; j++)
@@ -164,7 +166,8 @@ MeshShape outlineShape(const std::vector<Vec2>& given, float depth, float round)
     round = std::clamp(round, 0.0f, depth / 2);
     std::vector<Vec2> outward(count);
     for (size_t i = 0; i < count; i++) {
-        Vec2 in = normalized(points[i] - points[(i + count - 1) % count]), out = normalized(points[(i + 1) % count] - points[i]);
+        Vec2 in = normalized(points[i] - points[(i + count - 1) % count]),
+             out = normalized(points[(i + 1) % count] - points[i]);
         Vec2 a(in.y, -in.x), b(out.y, -out.x);
         outward[i] = (a + b) / std::max(1 + glm::dot(a, b), 0.3f);
     }
@@ -174,13 +177,16 @@ MeshShape outlineShape(const std::vector<Vec2>& given, float depth, float round)
         rings++;
         for (size_t i = 0; i < count; i++) {
             shape.corners.push_back(deep(points[i] - outward[i] * inset, z));
-            shape.normals.push_back(normalized(deep(normalized(outward[i]) * std::sqrt(std::max(0.0f, 1 - rise * rise)), rise)));
+            shape.normals.push_back(
+                normalized(deep(normalized(outward[i]) * std::sqrt(std::max(0.0f, 1 - rise * rise)), rise)));
         }
     };
     for (int side = 0; side < 2; side++)
         for (int i = 0; i <= roundSteps; i++) {
-            float angle = radians(90 * float(side ? i : roundSteps - i) / roundSteps), sign = side ? -1.0f : 1.0f;
-            ring(round * (1 - std::cos(angle)), sign * (depth / 2 - round * (1 - std::sin(angle))), sign * std::sin(angle));
+            float angle = radians(90 * float(side ? i : roundSteps - i) / roundSteps),
+                  sign = side ? -1.0f : 1.0f;
+            ring(round * (1 - std::cos(angle)), sign * (depth / 2 - round * (1 - std::sin(angle))),
+                 sign * std::sin(angle));
         }
     joinRings(shape, rings, int(count));
 
@@ -210,7 +216,8 @@ MeshShape outlineShape(const std::vector<Vec2>& given, float depth, float round)
             if (ear && other != a && other != b && other != c)
                 ear = !(cross(a, b, other) >= 0 && cross(b, c, other) >= 0 && cross(c, a, other) >= 0);
         if (!ear) continue;
-        shape.triangles.insert(shape.triangles.end(), {front + a, front + c, front + b, back + a, back + b, back + c});
+        shape.triangles.insert(shape.triangles.end(),
+                               {front + a, front + c, front + b, back + a, back + b, back + c});
         left.erase(left.begin() + long(at % n));
         tries = 0;
     }
@@ -222,7 +229,8 @@ MeshShape outlineShape(const std::vector<Vec2>& given, float depth, float round)
 
 namespace {
 enum class Solid { box, sphere, cylinder, capsule, cone, outline, ground };
-constexpr std::string_view solidNames[] = {"box", "sphere", "cylinder", "capsule", "cone", "outline", "ground"};
+constexpr std::string_view solidNames[] = {"box",  "sphere",  "cylinder", "capsule",
+                                           "cone", "outline", "ground"};
 
 struct SolidPlace {
     Vec3 at{0}, turn{0};
@@ -269,8 +277,9 @@ void addSolid(MeshShape& whole, const Node& node, ContentReader& reader) {
     } else {
         reader.readNumbers(*size, &box.x, 2, 2);
         float round = roundOr(std::min(box.x, box.y));
-        shape = Solid(kind) == Solid::capsule ? capsuleShape(box.x, box.y)
-                                              : cylinderShape(box.x, box.y, round, Solid(kind) == Solid::cone ? place.top : -1);
+        shape = Solid(kind) == Solid::capsule
+                    ? capsuleShape(box.x, box.y)
+                    : cylinderShape(box.x, box.y, round, Solid(kind) == Solid::cone ? place.top : -1);
     }
     if (place.color) {
         shape.colors.assign(shape.corners.size(), *place.color);

@@ -148,7 +148,8 @@ SunView sunView(const View& view, const std::vector<Solid>& all, const Quat& tur
     Mat4 toSun = glm::mat4_cast(glm::conjugate(turn)), back = glm::inverse(view.toClip);
     Bounds shown, things;
     for (int i = 0; i < 4; i++) {
-        Vec4 near = back * Vec4(i & 1 ? 1 : -1, i & 2 ? 1 : -1, -1, 1), far = back * Vec4(i & 1 ? 1 : -1, i & 2 ? 1 : -1, 1, 1);
+        Vec4 near = back * Vec4(i & 1 ? 1 : -1, i & 2 ? 1 : -1, -1, 1),
+             far = back * Vec4(i & 1 ? 1 : -1, i & 2 ? 1 : -1, 1, 1);
         Vec3 from = Vec3(near) / near.w, to = Vec3(far) / far.w;
         float length = glm::distance(from, to);
         if (length > reach) to = from + (to - from) * (reach / length);
@@ -156,7 +157,8 @@ SunView sunView(const View& view, const std::vector<Solid>& all, const Quat& tur
         shown.add(Vec3(toSun * Vec4(to, 1)));
     }
     for (const Solid& solid : all) things.add(solid.mesh->bounds.placed(toSun * solid.place));
-    Vec3 low(glm::max(flat(shown.min), flat(things.min)), things.min.z), high(glm::min(flat(shown.max), flat(things.max)), things.max.z);
+    Vec3 low(glm::max(flat(shown.min), flat(things.min)), things.min.z),
+        high(glm::min(flat(shown.max), flat(things.max)), things.max.z);
     // In steps, or edges of shadows would tremble while the camera moves.
     float wide = std::max({high.x - low.x, high.y - low.y, 1.0f});
     wide = std::exp2(std::ceil(std::log2(wide) * 4) / 4);
@@ -208,7 +210,8 @@ void drawShadows(const std::vector<Solid>& all, const SunView& sun) {
     glDisable(GL_CULL_FACE);
     glUseProgram(program.program);
     for (const Solid& solid : all) {
-        if (!solid.shadow || solid.material->color.a < 0.5f || solid.material->shading == Shading::plain) continue;
+        if (!solid.shadow || solid.material->color.a < 0.5f || solid.material->shading == Shading::plain)
+            continue;
         program.set("toSun", sun.toClip * solid.place);
         solid.mesh->ready();
         glDrawElements(GL_TRIANGLES, int(solid.mesh->shape.triangles.size()), GL_UNSIGNED_INT, nullptr);

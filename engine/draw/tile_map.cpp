@@ -24,4 +24,6 @@ void TileMap::paint(Painter& painter) {
                 painter.picture(tile->picture, {Vec2(x, y) * side, Vec2(x + 1, y + 1) * side}, {color});
 }
 
-Bounds TileMap::localBounds() const { return {Vec3(0), Vec3(float(width()) * side, float(height()) * side, 0)}; }
+Bounds TileMap::localBounds() const {
+    return {Vec3(0), Vec3(float(width()) * side, float(height()) * side, 0)};
+}

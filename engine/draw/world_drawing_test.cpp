@@ -32,7 +32,8 @@ struct DrawnWorld : testing::Test {
     ~DrawnWorld() override { endWorld(); }
 };
 
-#define EXPECT_NEAR3(a, b) EXPECT_LT(glm::distance(Vec3(a), Vec3(b)), 2e-3f) << (a).x << " " << (a).y << " " << (a).z
+#define EXPECT_NEAR3(a, b) \
+    EXPECT_LT(glm::distance(Vec3(a), Vec3(b)), 2e-3f) << (a).x << " " << (a).y << " " << (a).z
 }  // namespace
 
 TEST_F(DrawnWorld, CamerasTurnPlacesIntoScreenPointsAndBack) {
@@ -41,7 +42,8 @@ TEST_F(DrawnWorld, CamerasTurnPlacesIntoScreenPointsAndBack) {
   - Deep: {at: [0, 3, -8], turn: [20, 30, 0], Camera: {perspective: true, fieldOfView: 50}}
   - Half: {at: [0, 0, -10], Camera: {part: [0.5, 0, 1, 1]}}
 )");
-    Camera &plain = *findOne<Camera>(), &deep = *findObject("Deep")->get<Camera>(), &half = *findObject("Half")->get<Camera>();
+    Camera &plain = *findOne<Camera>(), &deep = *findObject("Deep")->get<Camera>(),
+           &half = *findObject("Half")->get<Camera>();
     EXPECT_NEAR3(plain.toScreen({2, 1, 0}), Vec3(960, 540, 10));
     EXPECT_NEAR3(plain.toScreen({2, 6, 5}), Vec3(960, 1080, 15));
     EXPECT_NEAR3(half.toScreen({0, 0, 0}), Vec3(1440, 540, 10));
@@ -109,7 +111,8 @@ states:
 any: [{to: Jump, when: "Jump, !Dead"}]
 )"},
                {"idle.clip", "{move: {Body/at: {0: [0, 0], 1: [0, 1]}}, loop: true}"},
-               {"run.clip", "{move: {Body/turn: {0: 0, 1: 90}, Body/Sprite.color: {0: FFFFFF, 1: 000000}}, loop: true}"},
+               {"run.clip",
+                "{move: {Body/turn: {0: 0, 1: 90}, Body/Sprite.color: {0: FFFFFF, 1: 000000}}, loop: true}"},
                {"jump.clip", "{move: {Body/at: {0: [0, 0, 2], 0.5: [0, 4, 2]}}, calls: {0.25: land(3)}}"}});
     Animator& cat = *findOne<Animator>();
     Object& body = *findObject("Body");
@@ -139,8 +142,9 @@ any: [{to: Jump, when: "Jump, !Dead"}]
 }
 
 TEST_F(DrawnWorld, ClipsWaitForEachOther) {
-    openScene("  - Door: {ClipPlayer: {clip: open}}", {{"open.clip", "{move: {at: {0: [0, 0], 1: [4, 0]}}}"},
-                                                       {"close.clip", "{move: {at: {0: [4, 0], 1: [0, 0]}}}"}});
+    openScene("  - Door: {ClipPlayer: {clip: open}}",
+              {{"open.clip", "{move: {at: {0: [0, 0], 1: [4, 0]}}}"},
+               {"close.clip", "{move: {at: {0: [4, 0], 1: [0, 0]}}}"}});
     ClipPlayer& door = *findOne<ClipPlayer>();
     door.queue("close");
     runSeconds(1, 0.1);

@@ -4,8 +4,14 @@ FIELDS_HERE(WorldText)
 
 void WorldText::layOut() const {
     layout.set(text,
-               {.size = size, .color = color, .align = align, .vertical = vertical, .lineSpacing = lineSpacing,
-                .wrap = width > 0, .outline = outline, .outlineColor = outlineColor},
+               {.size = size,
+                .color = color,
+                .align = align,
+                .vertical = vertical,
+                .lineSpacing = lineSpacing,
+                .wrap = width > 0,
+                .outline = outline,
+                .outlineColor = outlineColor},
                {width, 0});
     layout.shownLetters = letters;
 }
@@ -13,8 +19,9 @@ void WorldText::layOut() const {
 void WorldText::paint(Painter& painter) {
     if (text.empty() || color.a <= 0) return;
     layOut();
-    painter.setPlace(object().matrix() * Mat4(Vec4(1 / pixelsPerUnit, 0, 0, 0), Vec4(0, 1 / pixelsPerUnit, 0, 0),
-                                              Vec4(0, 0, 1, 0), Vec4(0, 0, 0, 1)));
+    painter.setPlace(object().matrix() * Mat4(Vec4(1 / pixelsPerUnit, 0, 0, 0),
+                                              Vec4(0, 1 / pixelsPerUnit, 0, 0), Vec4(0, 0, 1, 0),
+                                              Vec4(0, 0, 0, 1)));
     painter.text(layout);
 }
 
@@ -22,7 +29,9 @@ Bounds WorldText::localBounds() const {
     layOut();
     Vec2 full = layout.size() / pixelsPerUnit;
     Vec2 room(width / pixelsPerUnit, 0);
-    auto start = [](int place, float room, float full) { return place == 0 ? -room / 2 : place == 1 ? -full / 2 : room / 2 - full; };
+    auto start = [](int place, float room, float full) {
+        return place == 0 ? -room / 2 : place == 1 ? -full / 2 : room / 2 - full;
+    };
     Vec2 low(start(int(align), room.x, full.x), start(2 - int(vertical), 0, full.y));
     return {deep(low), deep(low + full)};
 }

@@ -61,11 +61,13 @@ private:
         set("vo", "libmpv");
         set("idle", "yes");
         set("pause", "yes");
-        set("keep-open", "always");  // its last picture stays,
+        set("keep-open", "always");    // its last picture stays,
         set("keep-open-pause", "no");  // and a jump back plays on
         set("audio-fallback-to-null", "yes");
         set("ytdl", "no");
-        for (const char* extra : {"load-scripts", "osc", "load-stats-overlay", "load-osd-console", "load-auto-profiles"}) set(extra, "no");
+        for (const char* extra :
+             {"load-scripts", "osc", "load-stats-overlay", "load-osd-console", "load-auto-profiles"})
+            set(extra, "no");
         set("terminal", "no");
         set("audio-client-name", "eyes");
         set("tls-verify", "yes");
@@ -109,7 +111,8 @@ private:
         while (mpv_event* event = mpv_wait_event(mpv, 0)) {
             if (event->event_id == MPV_EVENT_NONE) break;
             int64_t track;
-            if (event->event_id == MPV_EVENT_FILE_LOADED) onlySound = mpv_get_property(mpv, "vid", MPV_FORMAT_INT64, &track) < 0;
+            if (event->event_id == MPV_EVENT_FILE_LOADED)
+                onlySound = mpv_get_property(mpv, "vid", MPV_FORMAT_INT64, &track) < 0;
             take(*event);
         }
         if (mpv_render_context_update(screen) & MPV_RENDER_UPDATE_FRAME) draw();
@@ -192,7 +195,8 @@ std::list<Running> running;
 class PlayedFilm : public Film {
 public:
     explicit PlayedFilm(const Options& options) : player(std::make_shared<Player>(options)) {
-        running.remove_if([](auto& one) { return one.end.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+        running.remove_if(
+            [](auto& one) { return one.end.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
         running.emplace_back(player);
     }
     ~PlayedFilm() override { player->close(); }

@@ -1,6 +1,7 @@
 #pragma once
-// One opened video, decoded on threads of its own. It comes from a module that is loaded with the first video:
-// linking its hundred libraries would hold up every start of the app and of each test by a fifth of a second.
+// One opened video, decoded on threads of its own. It comes from a module that is loaded with the first
+// video: linking its hundred libraries would hold up every start of the app and of each test by a fifth of a
+// second.
 #include <memory>
 #include <optional>
 #include <string>
@@ -22,7 +23,7 @@ public:
         std::optional<Pixels> picture;    // if there is a new one since the last time
     };
     struct Options {
-        std::string source;  // a file or an address
+        std::string source;        // a file or an address
         std::string certificates;  // a file with those to trust instead of the system's; empty: the system's
         bool silent = false;
     };

@@ -36,8 +36,8 @@ std::vector<AnimatedPicture::Frame> AnimatedPicture::decode(const Bytes& file) {
         int time = animation->delays[i] < leastMilliseconds ? usualMilliseconds : animation->delays[i];
         Frame& frame = frames.emplace_back(Frame{Pixels(animation->w, animation->h), time / 1000.0});
         SDL_Surface* from = animation->frames[i];
-        SDL_ConvertPixels(from->w, from->h, from->format->format, from->pixels, from->pitch, SDL_PIXELFORMAT_RGBA32,
-                          frame.pixels.bytes.data(), animation->w * 4);
+        SDL_ConvertPixels(from->w, from->h, from->format->format, from->pixels, from->pitch,
+                          SDL_PIXELFORMAT_RGBA32, frame.pixels.bytes.data(), animation->w * 4);
     }
     IMG_FreeAnimation(animation);
     return frames;

@@ -17,9 +17,15 @@ public:
     FIELDS(picture)
 
     // The colour in the middle.
-    std::string color() const { return toText(picture.pixel(int(picture.size().x) / 2, int(picture.size().y) / 2)); }
+    std::string color() const {
+        return toText(picture.pixel(int(picture.size().x) / 2, int(picture.size().y) / 2));
+    }
     static std::string toText(Color c) {
-        return c.a < 0.1f ? "clear" : c.r > 0.8f ? "red" : c.g > 0.8f ? "green" : c.b > 0.8f ? "blue" : "other";
+        return c.a < 0.1f   ? "clear"
+               : c.r > 0.8f ? "red"
+               : c.g > 0.8f ? "green"
+               : c.b > 0.8f ? "blue"
+                            : "other";
     }
 };
 
@@ -32,7 +38,8 @@ Ref<Player> openPlayer(const std::string& fields = "") {
 
 // 4 × 4 pixels, each frame of one colour: red, green, blue or 3 (clear).
 Bytes makeGif(const std::vector<std::pair<int, int>>& colorsAndHundredths) {
-    Bytes file{'G', 'I', 'F', '8', '9', 'a', 4, 0, 4, 0, 0x91, 0, 0, 255, 0, 0, 0, 255, 0, 0, 0, 255, 0, 0, 0};
+    Bytes file{'G', 'I', 'F', '8', '9', 'a', 4, 0, 4,   0, 0x91, 0, 0,
+               255, 0,   0,   0,   255, 0,   0, 0, 255, 0, 0,    0};
     for (auto [color, hundredths] : colorsAndHundredths) {
         Bytes frame{0x21, 0xF9, 4, 0x09, uint8_t(hundredths), 0, 3, 0, 0x2C, 0, 0, 0, 0, 4, 0, 4, 0, 0, 2};
         std::vector<int> codes;
@@ -63,7 +70,8 @@ const char* const lottie = R"({"v": "5.5.7", "fr": 30, "ip": 0, "op": 60, "w": 4
 std::string makeVideo(double seconds) {
     std::string file = "YUV4MPEG2 W64 H48 F10:1 Ip A1:1 C420jpeg\n";
     for (int i = 0; i < seconds * 10; i++)
-        file += "FRAME\n" + std::string(64 * 48, 41) + std::string(32 * 24, char(240)) + std::string(32 * 24, 110);
+        file += "FRAME\n" + std::string(64 * 48, 41) + std::string(32 * 24, char(240)) +
+                std::string(32 * 24, 110);
     std::string path = testing::TempDir() + "blue.y4m";
     writeFile(path, file);
     return path;
@@ -151,7 +159,8 @@ TEST(VideoPlayer, keepsTimeOnAVirtualClock) {
     EXPECT_EQ(screen->color(), "clear");
 
     writeFile(testing::TempDir() + "broken.mp4", "no video");
-    for (std::string source : {testing::TempDir() + "broken.mp4", std::string("/nowhere.mp4"), std::string("edl://x")}) {
+    for (std::string source :
+         {testing::TempDir() + "broken.mp4", std::string("/nowhere.mp4"), std::string("edl://x")}) {
         events.clear();
         player->open(source);
         runSeconds(0.1);

@@ -3,6 +3,7 @@
 void showOn(Object& object, const Picture& picture) {
     for (Component* part : object.components()) {
         const Field* field = part->classInfo().field("picture");
-        if (field && field->kind == &fields::kindOf<Picture>) *static_cast<Picture*>(field->in(*part)) = picture;
+        if (field && field->kind == &fields::kindOf<Picture>)
+            *static_cast<Picture*>(field->in(*part)) = picture;
     }
 }

@@ -153,7 +153,8 @@ void SoundSource::update(Voice& voice) const {
         voice.tone = tone;
         speakers::change(voice.heard, tone);
     }
-    if (!voice.heard && realTime() >= voice.since) voice.heard = speakers::play(voice.sound.file, voice.position(), tone);
+    if (!voice.heard && realTime() >= voice.since)
+        voice.heard = speakers::play(voice.sound.file, voice.position(), tone);
 }
 
 void SoundSource::play(Sound sound) {

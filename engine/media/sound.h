@@ -1,6 +1,6 @@
 #pragma once
-// Sounds and the sources that play them. Sound follows real time, whatever the time scale, and keeps time also
-// where nothing can be heard: in tests, in tools and without a sound card.
+// Sounds and the sources that play them. Sound follows real time, whatever the time scale, and keeps time
+// also where nothing can be heard: in tests, in tools and without a sound card.
 //
 //     source->playOnce(findSound("fx/coin"));          // sounds overlap
 //     co_await seconds(source->clip.length());
@@ -30,15 +30,17 @@ struct fields::ValueAs<Sound> {
 
 // By its name, "fx/coin". Empty when there is none; that is logged, not an error.
 Sound findSound(const std::string& name);
-// A file outside the content, such as a downloaded MP3. Empty when it can't be read, with the reason in the log.
+// A file outside the content, such as a downloaded MP3. Empty when it can't be read, with the reason in the
+// log.
 Task<Sound> openSound(std::string path);
 Sound readSound(const std::string& path);  // the same at once, for small files
 
-// Further places that findSound() asks, the last one added first: an open package, downloaded voices. The app's
-// own content comes last.
+// Further places that findSound() asks, the last one added first: an open package, downloaded voices. The
+// app's own content comes last.
 using SoundFinder = std::function<Sound(const std::string& name)>;
 std::shared_ptr<void> addSounds(SoundFinder finder);
-std::shared_ptr<void> addSoundFolder(const std::string& folder);  // with a sounds.json, as the build writes it
+std::shared_ptr<void> addSoundFolder(
+    const std::string& folder);  // with a sounds.json, as the build writes it
 
 // Plays a clip and, over it, any number of short sounds. Hiding stops them all.
 class SoundSource : public Component {
@@ -58,8 +60,8 @@ public:
     void stop();
 
     bool playing() const;  // not while paused
-    // Of the clip, in seconds. One that is played out stands at its length. Sliders write back what they read, so
-    // a jump too short to hear does nothing.
+    // Of the clip, in seconds. One that is played out stands at its length. Sliders write back what they
+    // read, so a jump too short to hear does nothing.
     float position() const;
     void setPosition(float seconds);
 
@@ -78,7 +80,7 @@ private:
         bool running = false, paused = false;
         double since = 0, from = 0;  // at this real time, maybe still to come, it stands there
         speakers::Tone tone;
-        uint64_t heard = 0;          // its number at the speakers
+        uint64_t heard = 0;  // its number at the speakers
 
         double position() const;
         bool over() const;

@@ -32,7 +32,8 @@ static void sounds_64(benchmark::State& state) {
         radio->pitch = 1 + 0.001f * (frame % 60);
         runFrame(1.0 / 60, false);
         state.PauseTiming();
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));  // the speakers' thread gets its turn, as it does between frames
+        std::this_thread::sleep_for(
+            std::chrono::milliseconds(2));  // the speakers' thread gets its turn, as it does between frames
         state.ResumeTiming();
     }
     deleteFile(path);

@@ -103,7 +103,8 @@ TEST(Sound, missingOnesAreFoundOutInScenesAndSilentInPlay) {
     EXPECT_EQ(logCounts().warnings, warnings + 1);
 
     std::string scene = "objects:\n  - Radio: {SoundSource: {clip: fx/nobody-made-this}}";
-    auto source = addContentSource(std::make_shared<TextSource>(std::map<std::string, std::string>{{"Mute.scene", scene}}));
+    auto source = addContentSource(
+        std::make_shared<TextSource>(std::map<std::string, std::string>{{"Mute.scene", scene}}));
     EXPECT_EQ(checkContent("Mute.scene").size(), 1);
 }
 

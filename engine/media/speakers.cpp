@@ -35,7 +35,9 @@ public:
     ~Recording() { sf_close(file); }
 
     bool good() const { return file && info.channels <= 2; }
-    void seek(double seconds) { sf_seek(file, std::min(sf_count_t(seconds * info.samplerate), info.frames), SEEK_SET); }
+    void seek(double seconds) {
+        sf_seek(file, std::min(sf_count_t(seconds * info.samplerate), info.frames), SEEK_SET);
+    }
     // Always in stereo: one channel alone would sound softer.
     bool read(ALuint buffer, double seconds) {
         samples.resize(size_t(std::min(double(info.frames), seconds * info.samplerate)) * 2);
@@ -43,7 +45,8 @@ public:
         if (frames <= 0) return false;
         if (info.channels == 1)
             for (sf_count_t i = frames; i-- > 0;) samples[i * 2] = samples[i * 2 + 1] = samples[i];
-        alBufferData(buffer, AL_FORMAT_STEREO16, samples.data(), ALsizei(frames * 2 * sizeof(short)), info.samplerate);
+        alBufferData(buffer, AL_FORMAT_STEREO16, samples.data(), ALsizei(frames * 2 * sizeof(short)),
+                     info.samplerate);
         return true;
     }
 
@@ -61,7 +64,8 @@ struct Voice {
     std::vector<ALuint> chunks{}, free{};
     Time fadedOut = Time::max();
 
-    Voice(std::shared_ptr<SoundFile> sound, const speakers::Tone& tone) : sound(std::move(sound)), tone(tone) {
+    Voice(std::shared_ptr<SoundFile> sound, const speakers::Tone& tone)
+        : sound(std::move(sound)), tone(tone) {
         alGenSources(1, &source);
         alSourcei(source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // left and right as they are
     }
@@ -101,7 +105,8 @@ struct Voice {
     }
 
     void refill() {
-        for (int played = ask(AL_BUFFERS_PROCESSED); played > 0; played--) alSourceUnqueueBuffers(source, 1, &free.emplace_back());
+        for (int played = ask(AL_BUFFERS_PROCESSED); played > 0; played--)
+            alSourceUnqueueBuffers(source, 1, &free.emplace_back());
         while (!free.empty()) {
             bool more = stream->read(free.back(), chunkLength);
             if (!more && tone.loop) {
@@ -161,7 +166,8 @@ struct Speakers {
         }
         if (device) alcCloseDevice(device);
 
-        std::deque<std::function<void()>> unread;  // they may hold the last of a sound, whose end sends a message
+        std::deque<std::function<void()>>
+            unread;  // they may hold the last of a sound, whose end sends a message
         std::lock_guard lock(mutex);
         running = false;
         unread.swap(messages);

@@ -7,8 +7,8 @@
 
 FIELDS_HERE(VectorAnimation)
 
-// One animation and the frame of it that is being drawn on another thread. The library has futures of its own, but
-// without the type information that the sanitizers ask for.
+// One animation and the frame of it that is being drawn on another thread. The library has futures of its
+// own, but without the type information that the sanitizers ask for.
 struct VectorAnimation::Lottie {
     std::unique_ptr<rlottie::Animation> animation;
     double frameRate, length;
@@ -45,16 +45,18 @@ struct VectorAnimation::Lottie {
         pixels = Pixels(int(width), int(height));
         pixels.premultiplied = true;
         auto* canvas = reinterpret_cast<uint32_t*>(pixels.bytes.data());
-        drawn = std::async(std::launch::async, [this, frame, surface = rlottie::Surface(canvas, width, height, width * 4)] {
-            animation->renderSync(frame, surface);
-        });
+        drawn = std::async(std::launch::async,
+                           [this, frame, surface = rlottie::Surface(canvas, width, height, width * 4)] {
+                               animation->renderSync(frame, surface);
+                           });
     }
 
     // The frame that draw() asked for; it comes as blue, green, red, alpha.
     std::optional<Pixels> take() {
         if (!drawn.valid()) return {};
         drawn.get();
-        auto* four = reinterpret_cast<uint32_t*>(pixels.bytes.data());  // whole pixels at once: several times as fast
+        auto* four =
+            reinterpret_cast<uint32_t*>(pixels.bytes.data());  // whole pixels at once: several times as fast
         for (size_t i = 0; i < width * height; i++)
             four[i] = (four[i] & 0xFF00FF00) | (four[i] >> 16 & 0xFF) | (four[i] & 0xFF) << 16;
         return std::move(pixels);
@@ -67,7 +69,8 @@ Task<bool> VectorAnimation::open(std::string json, std::string stretch) {
     auto read = co_await inBackground([&json] {
         std::shared_ptr<Lottie> made;
         auto animation = rlottie::Animation::loadFromData(std::move(json), {}, {}, false);
-        if (animation && animation->totalFrame() > 0 && animation->frameRate() > 0) made = std::make_shared<Lottie>(std::move(animation));
+        if (animation && animation->totalFrame() > 0 && animation->frameRate() > 0)
+            made = std::make_shared<Lottie>(std::move(animation));
         return made && made->width > 0 && made->height > 0 ? made : nullptr;
     });
     if (!read) co_return false;
@@ -91,7 +94,9 @@ void VectorAnimation::choose(const std::string& stretch) {
     }
 }
 
-std::string VectorAnimation::stretch() const { return lottie && lottie->stretch(chosen) ? chosen : std::string(); }
+std::string VectorAnimation::stretch() const {
+    return lottie && lottie->stretch(chosen) ? chosen : std::string();
+}
 double VectorAnimation::frameRate() const { return lottie ? lottie->frameRate : 0; }
 double VectorAnimation::length() const { return lottie ? lottie->length : 0; }
 

@@ -11,12 +11,13 @@
 FIELDS_HERE(VideoPlayer)
 
 namespace {
-constexpr double unseenJump = 0.1;         // seconds
+constexpr double unseenJump = 0.1;          // seconds
 constexpr double virtualPictureStep = 0.5;  // on a virtual clock
 
 // A player knows many more kinds of address, some of which reach into the device.
 bool mayOpen(const std::string& source) {
-    return source.starts_with("https://") || source.starts_with("http://") || (source.starts_with("/") && fileExists(source));
+    return source.starts_with("https://") || source.starts_with("http://") ||
+           (source.starts_with("/") && fileExists(source));
 }
 }  // namespace
 

@@ -7,13 +7,13 @@ class Film;
 // Plays a video into the Sprite or Image on the same object. It follows real time, and stands while hidden.
 class VideoPlayer : public Component {
 public:
-    std::string source;         // a file or an http(s) address, which is played while it arrives
+    std::string source;  // a file or an http(s) address, which is played while it arrives
     bool playWhenReady = false;
     bool loop = false;
     float volume = 1;  // 0 to 1
 
-    Signal<> ready;               // its first picture shows
-    Signal<> ended;               // once for each open(), not while it loops
+    Signal<> ready;  // its first picture shows
+    Signal<> ended;  // once for each open(), not while it loops
     Signal<std::string> failed;
 
     VideoPlayer();
@@ -28,7 +28,8 @@ public:
     bool playing() const;
     double length() const { return seconds; }  // known when it is ready
     double position() const { return place; }
-    void setPosition(double seconds);  // a jump too short to see does nothing: sliders write back what they read
+    void setPosition(
+        double seconds);  // a jump too short to see does nothing: sliders write back what they read
 
     void started() override;
     void frame() override;

@@ -69,14 +69,17 @@ WebPage* WebView::ready() {
         return nullptr;
     }
     news = std::make_shared<std::vector<std::function<void()>>>();
-    auto later = [news = news.get()](auto& signal, auto... values) { news->push_back([=, &signal] { signal(values...); }); };
+    auto later = [news = news.get()](auto& signal, auto... values) {
+        news->push_back([=, &signal] { signal(values...); });
+    };
     size = wantedSize();
-    page.reset(webEngine()->make({.finished = [=, this] { later(finished); },
-                                  .failed = [=, this](int code, const std::string& text) { later(failed, code, text); },
-                                  .message = [=, this](const WebMessage& told) { later(message, told); },
-                                  .closeWished = [this] { news->push_back([this] { wishClose(); }); },
-                                  .drawn = [this](Pixels pixels) { picture.update(std::move(pixels)); }},
-                                 size.x, size.y));
+    page.reset(webEngine()->make(
+        {.finished = [=, this] { later(finished); },
+         .failed = [=, this](int code, const std::string& text) { later(failed, code, text); },
+         .message = [=, this](const WebMessage& told) { later(message, told); },
+         .closeWished = [this] { news->push_back([this] { wishClose(); }); },
+         .drawn = [this](Pixels pixels) { picture.update(std::move(pixels)); }},
+        size.x, size.y));
     picture.update(Pixels(1, 1));
     showOn(object(), picture);
     page->resize(size.x, size.y, detail);

@@ -3,16 +3,16 @@
 #include "engine/web/web_page.h"
 #include "engine/world/signal.h"
 
-// A web page in the Image on the same object: over the whole screen or a part of it, with the image's colour and
-// opacity. While one shows, the Escape key is a wish to close it.
+// A web page in the Image on the same object: over the whole screen or a part of it, with the image's colour
+// and opacity. While one shows, the Escape key is a wish to close it.
 class WebView : public Component {
 public:
     float detail = 1;  // picture points to each point of the page: pages for phones are about 400 points wide
 
-    Signal<> finished;                  // the page is there
-    Signal<int, std::string> failed;    // code and text
-    Signal<WebMessage> message;         // from the page
-    Signal<> closeWished;               // whoever listens decides; without listeners it closes
+    Signal<> finished;                // the page is there
+    Signal<int, std::string> failed;  // code and text
+    Signal<WebMessage> message;       // from the page
+    Signal<> closeWished;             // whoever listens decides; without listeners it closes
 
     static bool possible();  // on this device
     static bool anyShown();

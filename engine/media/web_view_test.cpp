@@ -14,7 +14,8 @@
 namespace {
 // A page lives in processes of its own, so here the clock is the real one.
 bool comes(const std::function<bool()>& condition) {
-    for (double end = steadySeconds() + 30; steadySeconds() < end; std::this_thread::sleep_for(std::chrono::milliseconds(5))) {
+    for (double end = steadySeconds() + 30; steadySeconds() < end;
+         std::this_thread::sleep_for(std::chrono::milliseconds(5))) {
         runFrame(1 / 60.0, false);
         if (condition()) return true;
     }
@@ -39,7 +40,9 @@ TEST(WebView, showsAPageThatTalksWithTheApp) {
     std::vector<std::string> events;
     view->finished.add(*view, [&] { events.push_back("finished"); });
     view->failed.add(*view, [&](int, std::string) { events.push_back("failed"); });
-    view->message.add(*view, [&](WebMessage m) { events.push_back(m.path + " " + m.argument("key") + " " + m.argument("text")); });
+    view->message.add(*view, [&](WebMessage m) {
+        events.push_back(m.path + " " + m.argument("key") + " " + m.argument("text"));
+    });
     auto happens = [&](const std::string& event) {
         bool did = comes([&] { return !events.empty(); });
         EXPECT_THAT(events, testing::ElementsAre(event));
@@ -49,7 +52,9 @@ TEST(WebView, showsAPageThatTalksWithTheApp) {
 
     view->openText(page);
     ASSERT_TRUE(happens("finished"));
-    auto red = [&] { return image->picture.pixel(150, 480 - 100).r > 0.9f && image->picture.pixel(20, 20).b > 0.9f; };
+    auto red = [&] {
+        return image->picture.pixel(150, 480 - 100).r > 0.9f && image->picture.pixel(20, 20).b > 0.9f;
+    };
     EXPECT_TRUE(comes(red));
     EXPECT_EQ(image->picture.size(), Vec2(640, 480));
 
@@ -71,7 +76,9 @@ TEST(WebView, showsAPageThatTalksWithTheApp) {
     }));
 
     // The device's own files are out of reach.
-    view->run("fetch('file:///etc/hostname').then(() => location.href = 'app://got', () => location.href = 'app://refused')");
+    view->run(
+        "fetch('file:///etc/hostname').then(() => location.href = 'app://got', () => location.href = "
+        "'app://refused')");
     happens("refused  ");
     view->open("file:///etc/hostname");
     happens("failed");

@@ -582,7 +582,8 @@ bool Http::reachable(std::string_view url) const {
 }
 
 Http& http() {
-    // First, so that the encryption it sets up is still there when the transport's thread ends at the app's end.
+    // First, so that the encryption it sets up is still there when the transport's thread ends at the app's
+    // end.
     [[maybe_unused]] static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
     static Http transport;
     return transport;

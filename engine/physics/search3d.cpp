@@ -44,7 +44,8 @@ std::optional<CastHit3D> meetRay(Collider3D& collider, const SolidShape& solid, 
     }
     btVector3 from = bullet(ray.at(start)), to = bullet(ray.at(end));
     btCollisionWorld::ClosestRayResultCallback found(from, to);
-    found.m_flags |= btTriangleRaycastCallback::kF_UseGjkConvexCastRaytest;  // the other way misses boxes right ahead
+    found.m_flags |=
+        btTriangleRaycastCallback::kF_UseGjkConvexCastRaytest;  // the other way misses boxes right ahead
     btCollisionWorld::rayTestSingle(
         btTransform(btQuaternion::getIdentity(), from), btTransform(btQuaternion::getIdentity(), to),
         const_cast<btCollisionObject*>(&solid.object), solid.shape.get(), solid.place, found);

@@ -113,7 +113,8 @@ std::optional<Vec2> crossing(const Object& object, const Ray& ray) {
     Vec3 right(plane[0]), up(plane[1]), way = Vec3(plane[3]) - ray.from;
     float volume = glm::dot(ray.along, glm::cross(right, up));
     if (std::abs(volume) < 1e-9f) return {};
-    return -Vec2(glm::dot(ray.along, glm::cross(way, up)), glm::dot(ray.along, glm::cross(right, way))) / volume;
+    return -Vec2(glm::dot(ray.along, glm::cross(way, up)), glm::dot(ray.along, glm::cross(right, way))) /
+           volume;
 }
 
 Vec2 screenPoint(const Object& object, Vec2 localPoint) {
@@ -135,7 +136,9 @@ Vec2 localPoint(const Object& object, const Object& from, Vec2 point) {
     return localPoint(object, screenPoint(from, point));
 }
 
-Vec3 worldPoint(const Object& object, Vec2 screenPoint) { return object.toWorld(deep(localPoint(object, screenPoint))); }
+Vec3 worldPoint(const Object& object, Vec2 screenPoint) {
+    return object.toWorld(deep(localPoint(object, screenPoint)));
+}
 
 bool containsScreenPoint(const Object& object, Vec2 screenPoint) {
     return object.rectangle() && object.rectangle()->area().contains(localPoint(object, screenPoint));

@@ -7,8 +7,8 @@
 
 class Camera;
 
-// Its whole reference area is always on the screen; along the longer side there is more. A canvas below another
-// one lies on the same sheet and only says whether its page is drawn.
+// Its whole reference area is always on the screen; along the longer side there is more. A canvas below
+// another one lies on the same sheet and only says whether its page is drawn.
 class Canvas : public Component {
 public:
     static constexpr bool onRectangle = true;
@@ -21,19 +21,20 @@ public:
         world,    // stays where it is; every camera may see it
     };
     Kind kind = Kind::overlay;
-    int order = 0;           // higher ones lie above
-    DrawLayer layer;         // not for overlays
-    Ref<Camera> camera;      // none: the main one
-    float distance = 10;     // from the camera
+    int order = 0;        // higher ones lie above
+    DrawLayer layer;      // not for overlays
+    Ref<Camera> camera;   // none: the main one
+    float distance = 10;  // from the camera
     Vec2 reference{1920, 1080};
-    std::optional<float> match;  // only the width (0) or the height (1) of the reference counts, or a mix of both
-    float pixelsPerUnit = 100;   // of tiled pictures: fewer make finer tiles
+    std::optional<float>
+        match;  // only the width (0) or the height (1) of the reference counts, or a mix of both
+    float pixelsPerUnit = 100;  // of tiled pictures: fewer make finer tiles
 
     float scale() const { return factor; }  // screen pixels a unit
     Ref<Camera> eye() const;                // through which it is seen and touched; none for overlays
     Ray ray(Vec2 screenPoint) const;        // into the world that its objects lie in
     Vec2 onScreen(Vec3 worldPoint) const;
-    void fit();           // to the screen and its camera; happens by itself before each frame and drawing
+    void fit();  // to the screen and its camera; happens by itself before each frame and drawing
 
     void created() override { fit(); }
     void enabled() override;
@@ -54,11 +55,11 @@ std::vector<Ref<Canvas>> shownCanvases();
 
 // ---- Places
 
-Vec2 screenPoint(const Object& object);                        // of its pivot, on any canvas
+Vec2 screenPoint(const Object& object);  // of its pivot, on any canvas
 Vec2 screenPoint(const Object& object, Vec2 localPoint);
-Vec2 localPoint(const Object& object, Vec2 screenPoint);       // seen from the pivot
+Vec2 localPoint(const Object& object, Vec2 screenPoint);                // seen from the pivot
 Vec2 localPoint(const Object& object, const Object& from, Vec2 point);  // from one rectangle to another
-Vec3 worldPoint(const Object& object, Vec2 screenPoint);       // on the plane of the object
+Vec3 worldPoint(const Object& object, Vec2 screenPoint);                // on the plane of the object
 // Where a ray meets an object's plane, as the object sees it; nothing when it runs along it.
 std::optional<Vec2> crossing(const Object& object, const Ray& ray);
 bool containsScreenPoint(const Object& object, Vec2 screenPoint);
@@ -78,8 +79,8 @@ struct Sight {
     void pass(const OpacityGroup& group);
 };
 
-// Calls visitor.graphic(Graphic&, Sight), visitor.thing(Drawn&, Sight) for particles and whatever else was made for
-// the world, visitor.enter(Clip&), which may refuse, and visitor.leave(Clip&).
+// Calls visitor.graphic(Graphic&, Sight), visitor.thing(Drawn&, Sight) for particles and whatever else was
+// made for the world, visitor.enter(Clip&), which may refuse, and visitor.leave(Clip&).
 template <class Visitor>
 void walk(const Object& object, Sight sight, Visitor& visitor, bool top = true) {
     Clip* clip = nullptr;

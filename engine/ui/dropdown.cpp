@@ -72,7 +72,8 @@ void Dropdown::open() {
     float edges = box.height() - rows->parent()->rectangle()->height();
     float scale = object().scale().y, distance = gap * scale;
     Area own = object().rectangle()->worldArea(), sheet = canvas->object().rectangle()->worldArea();
-    float roomBelow = own.min.y - sheet.min.y - 2 * distance, roomAbove = sheet.max.y - own.max.y - 2 * distance;
+    float roomBelow = own.min.y - sheet.min.y - 2 * distance,
+          roomAbove = sheet.max.y - own.max.y - 2 * distance;
     float wanted = std::min(inner.height() + edges, highest) * scale;
     bool below = wanted <= roomBelow || roomBelow >= roomAbove;
     float height = std::min(wanted, below ? roomBelow : roomAbove);

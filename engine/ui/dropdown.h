@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/ui/text.h"
 #include "engine/ui/button.h"
+#include "engine/ui/text.h"
 
 // One of several options, chosen from a list that opens below it, or above where there is no room.
 class Dropdown : public Control {
@@ -8,9 +8,9 @@ public:
     std::vector<std::string> options;
     int chosen = 0;  // to read; set() changes it and tells
     Ref<Text> label;
-    Ref<Object> list;  // off while it is closed
-    Ref<Object> rows;  // in the list
-    Ref<Object> row;   // template: a Button with a Text below it, and perhaps a "Mark" for the chosen one
+    Ref<Object> list;     // off while it is closed
+    Ref<Object> rows;     // in the list
+    Ref<Object> row;      // template: a Button with a Text below it, and perhaps a "Mark" for the chosen one
     float highest = 620;  // of the list, in units
     Signal<int> onChange;
 

@@ -1,7 +1,7 @@
 #include "engine/ui/fill_list.h"
 
-void fillList(Object& list, const Ref<Object>& pattern, int count, const std::function<void(Object& row, int number)>& fill,
-              int spared) {
+void fillList(Object& list, const Ref<Object>& pattern, int count,
+              const std::function<void(Object& row, int number)>& fill, int spared) {
     std::vector<Ref<Object>> rows;
     for (auto& child : list.children())
         if (!child->doomed()) rows.push_back(child);

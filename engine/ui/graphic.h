@@ -7,7 +7,8 @@ namespace uiRole {
 enum : unsigned char { none, graphic, opacity, clip, canvas };
 }
 
-// Something visible on a canvas, drawn into its object's rectangle. Its public fields are read at each drawing.
+// Something visible on a canvas, drawn into its object's rectangle. Its public fields are read at each
+// drawing.
 class Graphic : public Component {
 public:
     static constexpr bool onRectangle = true;
@@ -41,9 +42,9 @@ public:
     static constexpr unsigned char role = uiRole::opacity;
 
     float alpha = 1;
-    bool usable = true;      // off: buttons and other controls below it don't work
-    bool touchable = true;   // off: the pointer goes through to what lies behind
-    bool alone = false;      // the groups above it don't count
+    bool usable = true;     // off: buttons and other controls below it don't work
+    bool touchable = true;  // off: the pointer goes through to what lies behind
+    bool alone = false;     // the groups above it don't count
 
     FIELDS(alpha, usable, touchable, alone)
 };

@@ -19,11 +19,13 @@ void Image::draw(Painter& painter, Area area) {
     if (color.a <= 0) return;
     if ((keepAspect || cover) && picture) {
         Vec2 size = picture.size(), fits = area.size() / size;
-        area = Area::around(area.center(), size * (cover ? std::max(fits.x, fits.y) : std::min(fits.x, fits.y)));
+        area =
+            Area::around(area.center(), size * (cover ? std::max(fits.x, fits.y) : std::min(fits.x, fits.y)));
     }
     PictureLook look{color, flash, flipX, flipY};
     if (kind == Kind::filled) {
-        painter.filled(picture, area, {fill, std::clamp(amount, 0.0f, 1.0f), fromEnd, startAngle, clockwise}, look);
+        painter.filled(picture, area, {fill, std::clamp(amount, 0.0f, 1.0f), fromEnd, startAngle, clockwise},
+                       look);
     } else if (kind == Kind::tiled) {
         Ref<Canvas> canvas = canvasOf(object());
         painter.tiled(picture, area, look, (canvas ? canvas->pixelsPerUnit : pixelsPerUnit) / pixelsPerUnit);

@@ -52,7 +52,8 @@ void InputField::disabled() {
 
 void InputField::pointerDown(const Pointer& pointer) {
     Control::pointerDown(pointer);
-    if (focused && label) at = std::min(label->letterAt(localPoint(label->object(), pointer.position)), textLength(text));
+    if (focused && label)
+        at = std::min(label->letterAt(localPoint(label->object(), pointer.position)), textLength(text));
     since = realTime();
 }
 

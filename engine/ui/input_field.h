@@ -5,9 +5,9 @@
 // One line that the player writes. It has the keyboard while it is the selected control.
 class InputField : public Control {
 public:
-    std::string text;   // to read; set() changes it and tells
-    Ref<Text> label;    // in a rectangle with a Clip
-    Ref<Object> hint;   // seen while it is empty
+    std::string text;  // to read; set() changes it and tells
+    Ref<Text> label;   // in a rectangle with a Clip
+    Ref<Object> hint;  // seen while it is empty
     Ref<Object> caret;
     int most = 0;           // characters; 0: any number
     bool password = false;  // shown as dots

@@ -7,7 +7,8 @@ FIELDS_HERE(Joystick)
 
 void Joystick::drag(const Pointer& pointer) {
     Area area = object().rectangle()->area();
-    value = (localPoint(object(), pointer.position) - area.center()) / glm::max(area.size(), Vec2(1e-3f)) * 2.0f;
+    value =
+        (localPoint(object(), pointer.position) - area.center()) / glm::max(area.size(), Vec2(1e-3f)) * 2.0f;
     if (float length = glm::length(value); length > 1) value /= length;
     showKnob();
 }
@@ -18,5 +19,6 @@ void Joystick::rest() {
 }
 
 void Joystick::showKnob() {
-    if (knob && knob->rectangle()) knob->rectangle()->setAnchoredPosition(value * object().rectangle()->size() / 3.0f);
+    if (knob && knob->rectangle())
+        knob->rectangle()->setAnchoredPosition(value * object().rectangle()->size() / 3.0f);
 }

@@ -37,11 +37,13 @@ void layOut(const Object* top) {
             turns.push_back({depthOf(owner->object()), owner, arranger});
     std::stable_sort(turns.begin(), turns.end(), [](auto& a, auto& b) { return a.depth < b.depth; });
     for (auto& turn : turns) guarded(*turn.owner, "spread", [&] { turn.arranger->spread(); });
-    for (size_t i = turns.size(); i-- > 0;) guarded(*turns[i].owner, "arrange", [&] { turns[i].arranger->arrange(); });
+    for (size_t i = turns.size(); i-- > 0;)
+        guarded(*turns[i].owner, "arrange", [&] { turns[i].arranger->arrange(); });
 }
 
 PhaseHook arrangeAll(Phase::layout, 0, [] { layOut(nullptr); });
-PhaseHook arrangeScene(Phase::sceneLoaded, 0, [] { layOut(nullptr); });  // so that started() finds all in its place
+PhaseHook arrangeScene(Phase::sceneLoaded, 0,
+                       [] { layOut(nullptr); });  // so that started() finds all in its place
 
 Vec2 sizeOf(const Rectangle& child) { return child.size() * flat(child.object().localScale()); }
 
@@ -160,7 +162,8 @@ void WholeCanvas::spread() {
     Ref<Object> above = object().parent();
     if (!canvas || !above || !above->rectangle()) return;
     Area sheet = canvas->object().rectangle()->area(), frame = above->rectangle()->area();
-    Vec2 low = localPoint(*above, canvas->object(), sheet.min), high = localPoint(*above, canvas->object(), sheet.max);
+    Vec2 low = localPoint(*above, canvas->object(), sheet.min),
+         high = localPoint(*above, canvas->object(), sheet.max);
     Rectangle& own = *object().rectangle();
     if (own.anchorMin() != Vec2(0) || own.anchorMax() != Vec2(1)) own.setAnchors({0, 0}, {1, 1});
     low -= frame.min;

@@ -1,5 +1,6 @@
 #pragma once
-// Rows, columns and grids. They place their shown children before each drawing, and layOutNow() does so at once.
+// Rows, columns and grids. They place their shown children before each drawing, and layOutNow() does so at
+// once.
 #include "engine/ui/graphic.h"
 
 // What sizes or places rectangles before each drawing.
@@ -72,8 +73,8 @@ class Grid : public Layout {
 public:
     Vec2 cell{100};
     Vec2 spacing{0};
-    int columns = 0, rows = 0;  // a fixed number of one of them; 0: as many as fit
-    bool downFirst = false;     // fills column by column
+    int columns = 0, rows = 0;                   // a fixed number of one of them; 0: as many as fit
+    bool downFirst = false;                      // fills column by column
     bool fromRight = false, fromBottom = false;  // the corner where it starts
 
     void arrange() override;

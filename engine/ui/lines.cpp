@@ -21,7 +21,8 @@ void GridLines::draw(Painter& painter, Area area) {
     };
     auto bar = [&](Vec2 low, Vec2 high) {
         uint32_t first = uint32_t(places.size());
-        for (Vec2 at : {low, Vec2(high.x, low.y), high, Vec2(low.x, high.y)}) places.push_back({deep(at), {0, 0}, colorAt(at)});
+        for (Vec2 at : {low, Vec2(high.x, low.y), high, Vec2(low.x, high.y)})
+            places.push_back({deep(at), {0, 0}, colorAt(at)});
         for (uint32_t corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
     };
     Vec2 step = (area.size() - padding) / Vec2(std::max(columns, 1), std::max(rows, 1));

@@ -23,7 +23,7 @@ public:
 
     int columns = 2, rows = 2;
     float width = 4;
-    float padding = 0;  // gap between cells, which the lines run through the middle of
+    float padding = 0;           // gap between cells, which the lines run through the middle of
     std::vector<Color> corners;  // four colours, from the lower left counter-clockwise; none: `color` alone
 
     void draw(Painter& painter, Area area) override;

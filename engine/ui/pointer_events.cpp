@@ -39,14 +39,16 @@ struct Track {
 PointerTracks<Track> tracks;
 Ref<Object> selection;
 
-void tell(const Ref<Object>& to, Has has, Hook hook, const char* name, const Pointer& pointer, bool hiddenToo = false) {
+void tell(const Ref<Object>& to, Has has, Hook hook, const char* name, const Pointer& pointer,
+          bool hiddenToo = false) {
     if (!to || to->doomed()) return;
     std::vector<Ref<Component>> parts(to->components().begin(), to->components().end());
     for (auto& part : parts)
         if (part && part->classInfo().hooks.*has && (hiddenToo || part->active()))
             guarded(*part, name, [&] { ((*part).*hook)(pointer); });
 }
-#define TELL(to, hook, ...) tell(to, &HookSet::hook, &Component::hook, #hook, pointer __VA_OPT__(, ) __VA_ARGS__)
+#define TELL(to, hook, ...) \
+    tell(to, &HookSet::hook, &Component::hook, #hook, pointer __VA_OPT__(, ) __VA_ARGS__)
 
 bool hears(const Object& object, Has has) {
     for (const Component* part : object.components())
@@ -142,7 +144,8 @@ void Track::release(bool cancelled) {
     held = false;
     // What was hidden under the finger hears the end too, or it would wait for it for ever.
     TELL(pointer.pressed, pointerUp, true);
-    if (!cancelled && clicked && nearest(pointer.under, {&HookSet::pointerClick}) == clicked) TELL(clicked, pointerClick);
+    if (!cancelled && clicked && nearest(pointer.under, {&HookSet::pointerClick}) == clicked)
+        TELL(clicked, pointerClick);
     if (dragging) TELL(dragged, dragEnd, true);
     dragging = false;
     pointer.pressed = clicked = dragged = nullptr;
@@ -156,7 +159,8 @@ void tellPointers() {
 }
 
 PhaseHook events(Phase::uiEvents, 0, tellPointers);
-[[maybe_unused]] const bool shielding = (uiShields = [](Vec2 point) { return overUi(point); }, true);
+[[maybe_unused]] const bool shielding = (
+    uiShields = [](Vec2 point) { return overUi(point); }, true);
 }  // namespace
 
 std::vector<Ref<Object>> uiUnder(Vec2 screenPoint) {

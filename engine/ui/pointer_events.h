@@ -1,9 +1,10 @@
 #pragma once
-// Who hears the pointer on a canvas. Each kind of event goes to the nearest object upward that has a hook for it;
-// enter and exit go to all of them, so that a list knows that the pointer is on one of its rows.
+// Who hears the pointer on a canvas. Each kind of event goes to the nearest object upward that has a hook for
+// it; enter and exit go to all of them, so that a list knows that the pointer is on one of its rows.
 //
-// A press keeps its drag and its release wherever the pointer goes, and each pointerDown() gets its pointerUp().
-// Once a drag begins, only whoever takes the drag can still be clicked: a button on a list scrolls the list.
+// A press keeps its drag and its release wherever the pointer goes, and each pointerDown() gets its
+// pointerUp(). Once a drag begins, only whoever takes the drag can still be clicked: a button on a list
+// scrolls the list.
 #include "engine/device/pointer.h"
 #include "engine/world/world.h"
 

@@ -85,7 +85,8 @@ void ScrollView::dragBegin(const Pointer& pointer) {
     if (!rectangle) return;
     stop();
     isDragging = true;
-    cursorStart = localPoint(*content->parent(), pointer.pressPosition);  // a flick may take two frames in all
+    cursorStart =
+        localPoint(*content->parent(), pointer.pressPosition);  // a flick may take two frames in all
     contentStart = last = rectangle->anchoredPosition();
     dragBegan();
 }

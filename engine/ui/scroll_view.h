@@ -17,7 +17,8 @@ public:
     Vec2 speed{0};           // of the content, in units a second
     void stop() { speed = {0, 0}; }
 
-    // How far it is scrolled, 0..1 on both axes: 0 is the left end and the lower one, 1 the right and the upper.
+    // How far it is scrolled, 0..1 on both axes: 0 is the left end and the lower one, 1 the right and the
+    // upper.
     Vec2 position() const;
     void setPosition(Vec2 position);
     void setHorizontal(float x) { setPosition({x, position().y}); }
@@ -35,8 +36,8 @@ public:
     void dragEnd(const Pointer&) override;
     void lateFrame() override;
     void disabled() override;
-    FIELDS(content, horizontal, vertical, edges, inertia, slowing, dragBegan, dragEnded, onScroll, stop, setHorizontal,
-           setVertical, toTop)
+    FIELDS(content, horizontal, vertical, edges, inertia, slowing, dragBegan, dragEnded, onScroll, stop,
+           setHorizontal, setVertical, toTop)
 
 private:
     Rectangle* scrolled() const;  // none without a content in a rectangle

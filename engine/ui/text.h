@@ -7,14 +7,14 @@ class Text : public Graphic, public Arranger {
 public:
     Text() { touchable = false; }
 
-    std::string text;    // with its tags
-    bool tags = true;    // off for what users typed
-    std::string font;    // asked before the usual ones
+    std::string text;  // with its tags
+    bool tags = true;  // off for what users typed
+    std::string font;  // asked before the usual ones
     float size = 56;
     float smallest = 0;  // may shrink to this size to fit its rectangle; 0: never
     Align align = Align::center;
     VerticalAlign vertical = VerticalAlign::middle;
-    Vec4 padding{0};     // left, bottom, right, top: room that the text leaves free in its rectangle
+    Vec4 padding{0};  // left, bottom, right, top: room that the text leaves free in its rectangle
     float lineSpacing = 1, letterSpacing = 0;
     bool wrap = true;
     float outline = 0;
@@ -42,8 +42,9 @@ public:
     void arrange() override;
     void draw(Painter& painter, Area area) override;
     float overhang() const override { return size; }
-    FIELDS_OF(Graphic, text, tags, font, size, smallest, align, vertical, padding, lineSpacing, letterSpacing, wrap, outline,
-              outlineColor, shadow, shadowBlur, shadowColor, growX, growY, widest, shownLetters)
+    FIELDS_OF(Graphic, text, tags, font, size, smallest, align, vertical, padding, lineSpacing, letterSpacing,
+              wrap, outline, outlineColor, shadow, shadowBlur, shadowColor, growX, growY, widest,
+              shownLetters)
 
 private:
     TextStyle style() const;

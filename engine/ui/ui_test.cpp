@@ -77,8 +77,9 @@ TEST_F(Ui, CanvasesFitTheirReferenceIntoEveryScreen) {
         float scale;
         Vec2 tall;
     };
-    for (Case screen : {Case{1920, 1080, {1920, 1080}, 1, {1100, 618.75f}}, Case{2400, 1080, {2400, 1080}, 1, {1100, 495}},
-                        Case{1600, 1200, {1920, 1440}, 0.75f, {1100, 825}}}) {
+    for (Case screen :
+         {Case{1920, 1080, {1920, 1080}, 1, {1100, 618.75f}}, Case{2400, 1080, {2400, 1080}, 1, {1100, 495}},
+          Case{1600, 1200, {1920, 1440}, 0.75f, {1100, 825}}}) {
         resizeWindow(screen.width, screen.height);
         runFrame(0.01, false);
         Object& corner = object("Page/Corner");
@@ -173,7 +174,8 @@ TEST_F(Ui, PressesKeepTheirTarget) {
     feed(FingerMoved{1, piece + Vec2(5, 0)});
     EXPECT_THAT(heard, ElementsAre());
     feed(FingerMoved{1, piece + Vec2(600, 0)});  // the board takes drags, so the piece is let go
-    EXPECT_THAT(heard, ElementsAre("Piece exit", "Board exit", "Piece up", "Board drag begins", "Board drag"));
+    EXPECT_THAT(heard,
+                ElementsAre("Piece exit", "Board exit", "Piece up", "Board drag begins", "Board drag"));
     heard.clear();
     feed(FingerUp{1, piece + Vec2(600, 0)});
     EXPECT_THAT(heard, ElementsAre("Board drag ends"));
@@ -237,7 +239,9 @@ TEST_F(Ui, ControlsTellOnlyChanges) {
         - Slider: {rect: [400, 50], at: [0, -200], Image: {}, Slider: {from: 2, to: 6, whole: true}}
         - Choice: {rect: [100, 100], Dropdown: {options: [red, blue, green], chosen: 2}}
 )");
-    auto note = [](const char* name) { return [name](auto value) { heard.push_back(name + toText(float(value))); }; };
+    auto note = [](const char* name) {
+        return [name](auto value) { heard.push_back(name + toText(float(value))); };
+    };
     Toggle &a = *object("A").get<Toggle>(), &b = *object("B").get<Toggle>();
     Slider& slider = *object("Slider").get<Slider>();
     Dropdown& choice = *object("Choice").get<Dropdown>();

@@ -66,15 +66,15 @@ public:
             wpe_view_backend_exportable_fdo_destroy(static_cast<wpe_view_backend_exportable_fdo*>(surface));
         };
         WebKitUserContentManager* content = webkit_user_content_manager_new();
-        WebKitUserStyleSheet* style = webkit_user_style_sheet_new(pageStyle, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES,
-                                                                  WEBKIT_USER_STYLE_LEVEL_USER, nullptr, nullptr);
+        WebKitUserStyleSheet* style = webkit_user_style_sheet_new(
+            pageStyle, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES, WEBKIT_USER_STYLE_LEVEL_USER, nullptr, nullptr);
         webkit_user_content_manager_add_style_sheet(content, style);
         webkit_user_style_sheet_unref(style);
         WebKitSettings* settings = webkit_settings_new_with_settings(
             "media-playback-requires-user-gesture", FALSE, "media-playback-allows-inline", TRUE, nullptr);
-        view = WEBKIT_WEB_VIEW(g_object_new(WEBKIT_TYPE_WEB_VIEW, "backend",
-                                            webkit_web_view_backend_new(backend, release, surface), "web-context", context,
-                                            "user-content-manager", content, "settings", settings, nullptr));
+        view = WEBKIT_WEB_VIEW(g_object_new(
+            WEBKIT_TYPE_WEB_VIEW, "backend", webkit_web_view_backend_new(backend, release, surface),
+            "web-context", context, "user-content-manager", content, "settings", settings, nullptr));
         g_object_unref(settings);
         g_object_unref(content);
         WebKitColor clear{0, 0, 0, 0};
@@ -82,28 +82,37 @@ public:
 
         pages.push_back(this);
 
-        listen("load-changed", +[](WebKitWebView*, WebKitLoadEvent event, Page* self) {
-            if (event == WEBKIT_LOAD_STARTED) self->broken = false;
-            if (event == WEBKIT_LOAD_FINISHED && !self->broken) self->events.finished();
-        });
-        listen("load-failed", +[](WebKitWebView*, WebKitLoadEvent, const char*, GError* error, Page* self) -> gboolean {
-            bool messageOnly = g_error_matches(error, WEBKIT_POLICY_ERROR, WEBKIT_POLICY_ERROR_FRAME_LOAD_INTERRUPTED_BY_POLICY_CHANGE);
-            bool replaced = g_error_matches(error, WEBKIT_NETWORK_ERROR, WEBKIT_NETWORK_ERROR_CANCELLED);
-            self->broken = true;
-            if (!messageOnly && !replaced) self->events.failed(error->code, error->message);
-            return TRUE;
-        });
-        listen("load-failed-with-tls-errors", +[](WebKitWebView*, const char* address, GTlsCertificate* certificate, GTlsCertificateFlags, Page* self) -> gboolean {
-            return self->checkTrust(address, certificate);
-        });
-        listen("web-process-terminated", +[](WebKitWebView*, WebKitWebProcessTerminationReason reason, Page* self) {
-            self->broken = true;
-            self->events.failed(reason, "the page broke down");
-        });
-        listen("decide-policy", +[](WebKitWebView*, WebKitPolicyDecision* decision, WebKitPolicyDecisionType type, Page* self) -> gboolean {
-            return self->decide(decision, type);
-        });
-        listen("close", +[](WebKitWebView*, Page* self) { self->events.closeWished(); });
+        listen(
+            "load-changed", +[](WebKitWebView*, WebKitLoadEvent event, Page* self) {
+                if (event == WEBKIT_LOAD_STARTED) self->broken = false;
+                if (event == WEBKIT_LOAD_FINISHED && !self->broken) self->events.finished();
+            });
+        listen(
+            "load-failed",
+            +[](WebKitWebView*, WebKitLoadEvent, const char*, GError* error, Page* self) -> gboolean {
+                bool messageOnly = g_error_matches(
+                    error, WEBKIT_POLICY_ERROR, WEBKIT_POLICY_ERROR_FRAME_LOAD_INTERRUPTED_BY_POLICY_CHANGE);
+                bool replaced = g_error_matches(error, WEBKIT_NETWORK_ERROR, WEBKIT_NETWORK_ERROR_CANCELLED);
+                self->broken = true;
+                if (!messageOnly && !replaced) self->events.failed(error->code, error->message);
+                return TRUE;
+            });
+        listen(
+            "load-failed-with-tls-errors",
+            +[](WebKitWebView*, const char* address, GTlsCertificate* certificate, GTlsCertificateFlags,
+                Page* self) -> gboolean { return self->checkTrust(address, certificate); });
+        listen(
+            "web-process-terminated",
+            +[](WebKitWebView*, WebKitWebProcessTerminationReason reason, Page* self) {
+                self->broken = true;
+                self->events.failed(reason, "the page broke down");
+            });
+        listen(
+            "decide-policy",
+            +[](WebKitWebView*, WebKitPolicyDecision* decision, WebKitPolicyDecisionType type,
+                Page* self) -> gboolean { return self->decide(decision, type); });
+        listen(
+            "close", +[](WebKitWebView*, Page* self) { self->events.closeWished(); });
     }
     ~Page() override {
         std::erase(pages, this);
@@ -116,15 +125,19 @@ public:
         if (isWebAddress(address)) webkit_web_view_load_uri(view, address.c_str());
         else events.failed(0, "no web address: " + address);
     }
-    void openText(const std::string& html) override { webkit_web_view_load_html(view, html.c_str(), nullptr); }
+    void openText(const std::string& html) override {
+        webkit_web_view_load_html(view, html.c_str(), nullptr);
+    }
     void reload() override { webkit_web_view_reload(view); }
     void resize(int width, int height, float newDetail) override {
         detail = newDetail;
         wpe_view_backend_dispatch_set_device_scale_factor(backend, detail);
-        wpe_view_backend_dispatch_set_size(backend, uint32_t(float(width) / detail), uint32_t(float(height) / detail));
+        wpe_view_backend_dispatch_set_size(backend, uint32_t(float(width) / detail),
+                                           uint32_t(float(height) / detail));
     }
     void setShown(bool shown) override {
-        uint32_t state = wpe_view_activity_state_visible | wpe_view_activity_state_focused | wpe_view_activity_state_in_window;
+        uint32_t state = wpe_view_activity_state_visible | wpe_view_activity_state_focused |
+                         wpe_view_activity_state_in_window;
         if (shown) wpe_view_backend_add_activity_state(backend, state);
         else wpe_view_backend_remove_activity_state(backend, state);
         webkit_web_view_set_is_muted(view, !shown);
@@ -132,9 +145,12 @@ public:
 
     void run(const std::string& script, std::function<void(const std::string&)> then) override {
         auto finish = [](GObject* view, GAsyncResult* result, void* data) {
-            std::unique_ptr<std::function<void(const std::string&)>> then(static_cast<std::function<void(const std::string&)>*>(data));
-            WebKitJavascriptResult* answer = webkit_web_view_run_javascript_finish(WEBKIT_WEB_VIEW(view), result, nullptr);
-            char* text = answer ? jsc_value_to_string(webkit_javascript_result_get_js_value(answer)) : nullptr;
+            std::unique_ptr<std::function<void(const std::string&)>> then(
+                static_cast<std::function<void(const std::string&)>*>(data));
+            WebKitJavascriptResult* answer =
+                webkit_web_view_run_javascript_finish(WEBKIT_WEB_VIEW(view), result, nullptr);
+            char* text =
+                answer ? jsc_value_to_string(webkit_javascript_result_get_js_value(answer)) : nullptr;
             if (*then) (*then)(text ? text : "");
             g_free(text);
             if (answer) webkit_javascript_result_unref(answer);
@@ -147,13 +163,17 @@ public:
         auto type = kind == Touch::down ? wpe_input_touch_event_type_down
                     : kind == Touch::up ? wpe_input_touch_event_type_up
                                         : wpe_input_touch_event_type_motion;
-        wpe_input_touch_event_raw point{type, milliseconds(), finger, int(float(x) / detail), int(float(y) / detail)};
+        wpe_input_touch_event_raw point{type, milliseconds(), finger, int(float(x) / detail),
+                                        int(float(y) / detail)};
         wpe_input_touch_event event{&point, 1, type, finger, point.time, 0};
         wpe_view_backend_dispatch_touch_event(backend, &event);
     }
     void type(uint32_t sign) override {
         constexpr uint32_t backspace = 0xff08, tab = 0xff09, enter = 0xff0d;
-        uint32_t key = sign == '\b' ? backspace : sign == '\t' ? tab : sign == '\n' ? enter : wpe_unicode_to_key_code(sign);
+        uint32_t key = sign == '\b'   ? backspace
+                       : sign == '\t' ? tab
+                       : sign == '\n' ? enter
+                                      : wpe_unicode_to_key_code(sign);
         for (bool pressed : {true, false}) {
             wpe_input_keyboard_event event{milliseconds(), key, 0, pressed, 0};
             wpe_view_backend_dispatch_keyboard_event(backend, &event);
@@ -198,8 +218,8 @@ private:
     // Pages stay in the web: no files of the device, no other programs. What leads elsewhere is a message.
     bool decide(WebKitPolicyDecision* decision, WebKitPolicyDecisionType type) {
         if (type == WEBKIT_POLICY_DECISION_TYPE_RESPONSE) return false;
-        WebKitNavigationAction* action =
-            webkit_navigation_policy_decision_get_navigation_action(WEBKIT_NAVIGATION_POLICY_DECISION(decision));
+        WebKitNavigationAction* action = webkit_navigation_policy_decision_get_navigation_action(
+            WEBKIT_NAVIGATION_POLICY_DECISION(decision));
         std::string address = webkit_uri_request_get_uri(webkit_navigation_action_get_request(action));
         if (isWebAddress(address)) return false;
         webkit_policy_decision_ignore(decision);
@@ -235,16 +255,22 @@ private:
 
 const WebEngine* startWebEngine(const std::string& folder, const std::string& certificateFile) {
     if (!wpe_loader_init("libWPEBackend-fdo-1.0.so.1") || !wpe_fdo_initialize_shm()) return nullptr;
-    storage = webkit_website_data_manager_new("base-data-directory", folder.c_str(), "base-cache-directory", folder.c_str(), nullptr);
+    storage = webkit_website_data_manager_new("base-data-directory", folder.c_str(), "base-cache-directory",
+                                              folder.c_str(), nullptr);
     context = webkit_web_context_new_with_website_data_manager(storage);
-    if (!certificateFile.empty()) trusted = g_tls_certificate_list_new_from_file(certificateFile.c_str(), nullptr);
-    static const WebEngine engine{
-        [](WebPage::Events events, int width, int height) -> WebPage* { return new Page(std::move(events), width, height); },
-        [] {
-            while (g_main_context_iteration(nullptr, FALSE)) {
-            }
-            for (Page* page : pages) page->goOn();
-        },
-        [] { webkit_website_data_manager_clear(storage, WEBKIT_WEBSITE_DATA_ALL, 0, nullptr, nullptr, nullptr); }};
+    if (!certificateFile.empty())
+        trusted = g_tls_certificate_list_new_from_file(certificateFile.c_str(), nullptr);
+    static const WebEngine engine{[](WebPage::Events events, int width, int height) -> WebPage* {
+                                      return new Page(std::move(events), width, height);
+                                  },
+                                  [] {
+                                      while (g_main_context_iteration(nullptr, FALSE)) {
+                                      }
+                                      for (Page* page : pages) page->goOn();
+                                  },
+                                  [] {
+                                      webkit_website_data_manager_clear(storage, WEBKIT_WEBSITE_DATA_ALL, 0,
+                                                                        nullptr, nullptr, nullptr);
+                                  }};
     return &engine;
 }

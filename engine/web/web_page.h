@@ -1,6 +1,6 @@
 #pragma once
-// One web page, drawn by processes of its own. It comes from a module that is loaded with the first page: linking a
-// browser would slow down every start of the app and of each test.
+// One web page, drawn by processes of its own. It comes from a module that is loaded with the first page:
+// linking a browser would slow down every start of the app and of each test.
 #include <functional>
 #include <string>
 #include <vector>
@@ -35,7 +35,7 @@ public:
     virtual void openText(const std::string& html) = 0;
     virtual void reload() = 0;
     virtual void resize(int width, int height, float detail) = 0;  // of its picture
-    virtual void setShown(bool shown) = 0;  // a hidden one is silent
+    virtual void setShown(bool shown) = 0;                         // a hidden one is silent
     virtual void run(const std::string& script, std::function<void(const std::string& answer)> then) = 0;
     virtual void touch(Touch kind, int finger, int x, int y) = 0;  // from the upper left
     virtual void type(uint32_t sign) = 0;                          // a letter, or '\b', '\n', '\t'
@@ -47,6 +47,6 @@ struct WebEngine {
     void (*turn)();
     void (*clearData)();
 };
-// Data is kept in the folder; servers may have one of the certificates in the file (PEM) beside those that the
-// system trusts.
+// Data is kept in the folder; servers may have one of the certificates in the file (PEM) beside those that
+// the system trusts.
 extern "C" const WebEngine* startWebEngine(const std::string& folder, const std::string& certificateFile);

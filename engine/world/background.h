@@ -3,8 +3,8 @@
 //
 //     Image image = co_await inBackground([bytes] { return decode(bytes); });
 //
-// It runs on a thread of its own and must not touch the world. On a virtual clock it takes no time, so that tests
-// and tools see the same frames in every run.
+// It runs on a thread of its own and must not touch the world. On a virtual clock it takes no time, so that
+// tests and tools see the same frames in every run.
 #include <future>
 
 #include "engine/base/clock.h"

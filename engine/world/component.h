@@ -25,7 +25,8 @@ public:
     virtual void disabled() {}     // at every hiding
     virtual void destroyed() {}    // once, if it was ever created
 
-    // The pointer on a visible graphic or a collider. Each kind goes to the nearest object upward that has it.
+    // The pointer on a visible graphic or a collider. Each kind goes to the nearest object upward that has
+    // it.
     virtual void pointerEnter(const Pointer&) {}
     virtual void pointerExit(const Pointer&) {}
     virtual void pointerOver(const Pointer&) {}  // every frame, colliders only
@@ -36,7 +37,8 @@ public:
     virtual void drag(const Pointer&) {}
     virtual void dragEnd(const Pointer&) {}
 
-    // Colliders: overlaps when one of the two is a trigger, contacts when both are solid. 2D, 3D and UI alike.
+    // Colliders: overlaps when one of the two is a trigger, contacts when both are solid. 2D, 3D and UI
+    // alike.
     virtual void overlapEnter(const Overlap&) {}
     virtual void overlapStay(const Overlap&) {}
     virtual void overlapExit(const Overlap&) {}

@@ -32,7 +32,9 @@ Data<T> loadData(const std::string& file) {
 
 template <class T>
 struct FieldType<Data<T>> {
-    static void read(Data<T>& field, const Node& node, ContentReader& reader) { field = loadData<T>(reader.readText(node)); }
+    static void read(Data<T>& field, const Node& node, ContentReader& reader) {
+        field = loadData<T>(reader.readText(node));
+    }
     static void copy(Data<T>& to, const Data<T>& from, const CopyMap&) { to = from; }
 };
 

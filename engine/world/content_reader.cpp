@@ -21,7 +21,9 @@ std::string shown(const Node& node) {
 }
 }  // namespace
 
-void ContentReader::fail(const Node& at, const std::string& reason) const { throw ContentError(fileOf(at), at.line, reason); }
+void ContentReader::fail(const Node& at, const std::string& reason) const {
+    throw ContentError(fileOf(at), at.line, reason);
+}
 
 void ContentReader::failUnknownKey(const Node& node, const std::vector<std::string_view>& known) const {
     for (auto& [key, value] : node.entries) {
@@ -46,7 +48,8 @@ double ContentReader::readNumber(const Node& node) const {
 
 int ContentReader::readInt(const Node& node) const {
     double number = readNumber(node);
-    if (number != std::floor(number) || std::abs(number) > 2147483647.0) fail(node, "expected a whole number, not " + node.text);
+    if (number != std::floor(number) || std::abs(number) > 2147483647.0)
+        fail(node, "expected a whole number, not " + node.text);
     return int(number);
 }
 

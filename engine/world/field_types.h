@@ -1,5 +1,6 @@
 #pragma once
-// The kinds of fields. Included by fields.h; a type with rules of its own specialises FieldType beside itself.
+// The kinds of fields. Included by fields.h; a type with rules of its own specialises FieldType beside
+// itself.
 #include <algorithm>
 #include <concepts>
 #include <optional>
@@ -42,27 +43,22 @@ public:
 template <class T>
 struct FieldType {
     static void read(T& field, const Node& node, ContentReader& reader) {
-        if constexpr (std::same_as<T, bool>)
-            field = reader.readBool(node);
-        else if constexpr (std::integral<T>)
-            field = static_cast<T>(reader.readInt(node));
-        else if constexpr (std::floating_point<T>)
-            field = static_cast<T>(reader.readNumber(node));
+        if constexpr (std::same_as<T, bool>) field = reader.readBool(node);
+        else if constexpr (std::integral<T>) field = static_cast<T>(reader.readInt(node));
+        else if constexpr (std::floating_point<T>) field = static_cast<T>(reader.readNumber(node));
         else if constexpr (std::is_enum_v<T>)
             field = static_cast<T>(reader.readName(node, enumNames<T>.data(), int(enumNames<T>.size())));
-        else
-            readRecord(field, node, reader);
+        else readRecord(field, node, reader);
     }
     static void copy(T& to, const T& from, const CopyMap& map) {
-        if constexpr (requires { typename T::HasRecord; })
-            copyRecord(to, from, map);
-        else
-            to = from;
+        if constexpr (requires { typename T::HasRecord; }) copyRecord(to, from, map);
+        else to = from;
     }
 
 private:
     static void readRecord(T& field, const Node& node, ContentReader& reader) {
-        if (!node.isMap()) reader.fail(node, "expected " + std::string(typeName<T>()) + " as a list of its fields");
+        if (!node.isMap())
+            reader.fail(node, "expected " + std::string(typeName<T>()) + " as a list of its fields");
         size_t known = 0;
         auto visit = [&](std::string_view name, auto& member) {
             if (const Node* value = node.find(name)) {
@@ -88,7 +84,9 @@ private:
 
 template <>
 struct FieldType<std::string> {
-    static void read(std::string& field, const Node& node, ContentReader& reader) { field = reader.readText(node); }
+    static void read(std::string& field, const Node& node, ContentReader& reader) {
+        field = reader.readText(node);
+    }
     static void copy(std::string& to, const std::string& from, const CopyMap&) { to = from; }
 };
 
@@ -196,14 +194,14 @@ void setChannel([[maybe_unused]] void* field, [[maybe_unused]] int channel, [[ma
 }
 
 template <class T>
-inline constexpr FieldKind kindOf{
-    [](void* field, const Node& node, ContentReader& reader) {
-        FieldType<T>::read(*static_cast<T*>(field), node, reader);
-    },
-    [](void* to, const void* from, const CopyMap& map) {
-        FieldType<T>::copy(*static_cast<T*>(to), *static_cast<const T*>(from), map);
-    },
-    channels<T>(), &getChannel<T>, &setChannel<T>};
+inline constexpr FieldKind kindOf{[](void* field, const Node& node, ContentReader& reader) {
+                                      FieldType<T>::read(*static_cast<T*>(field), node, reader);
+                                  },
+                                  [](void* to, const void* from, const CopyMap& map) {
+                                      FieldType<T>::copy(*static_cast<T*>(to), *static_cast<const T*>(from),
+                                                         map);
+                                  },
+                                  channels<T>(), &getChannel<T>, &setChannel<T>};
 
 double numberIn(const Value& value);  // also from a text that holds one
 std::string textIn(const Value& value);
@@ -235,8 +233,10 @@ struct TargetClass<Ref<T>> {
 template <auto operation, class Owner, class Result, class... Parameters>
 constexpr Operation makeOperation(std::string_view name, Result (Owner::*)(Parameters...)) {
     static_assert(sizeof...(Parameters) <= 1, "an operation named in scene files takes one value at most");
-    return {name, sizeof...(Parameters) == 1, TargetClass<std::remove_cvref_t<Parameters>...>::name, [](Component& component, [[maybe_unused]] const Value& value) {
-                (static_cast<Owner&>(component).*operation)(ValueAs<std::remove_cvref_t<Parameters>>::from(value)...);
+    return {name, sizeof...(Parameters) == 1, TargetClass<std::remove_cvref_t<Parameters>...>::name,
+            [](Component& component, [[maybe_unused]] const Value& value) {
+                (static_cast<Owner&>(component).*
+                 operation)(ValueAs<std::remove_cvref_t<Parameters>>::from(value)...);
             }};
 }
 
@@ -250,13 +250,11 @@ struct AnyList {
 
 template <class T>
 struct List : AnyList {
-
     template <auto member>
     void add(std::string_view name) {
         if constexpr (std::is_member_function_pointer_v<decltype(member)>)
             addOperation(makeOperation<member>(name, member));
-        else
-            addMember(name, member);
+        else addMember(name, member);
     }
 
     template <class Owner, class Type>

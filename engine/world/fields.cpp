@@ -4,8 +4,8 @@
 #include <charconv>
 #include <map>
 
-#include "engine/base/log.h"
 #include "engine/base/format.h"
+#include "engine/base/log.h"
 #include "engine/world/component.h"
 
 namespace {
@@ -36,7 +36,8 @@ const ClassInfo* findClass(std::string_view name) {
     static const std::map<std::string_view, const ClassInfo*> byName = [] {
         std::map<std::string_view, const ClassInfo*> all;
         for (const ClassInfo* info : classes())
-            if (!all.emplace(info->name, info).second) logError("two component classes are named {}", info->name);
+            if (!all.emplace(info->name, info).second)
+                logError("two component classes are named {}", info->name);
         return all;
     }();
     auto found = byName.find(name);

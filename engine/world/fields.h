@@ -67,7 +67,8 @@ struct Operation {
 // The hooks that a class really has; the others cost nothing.
 struct HookSet {
     bool frame, physicsStep, lateFrame;
-    bool pointerEnter, pointerExit, pointerOver, pointerDown, pointerUp, pointerClick, dragBegin, drag, dragEnd;
+    bool pointerEnter, pointerExit, pointerOver, pointerDown, pointerUp, pointerClick, dragBegin, drag,
+        dragEnd;
     bool overlapEnter, overlapStay, overlapExit, contactEnter, contactStay, contactExit;
     bool seen, unseen;
 };
@@ -78,7 +79,8 @@ struct ClassInfo {
     int startOrder = 0;        // classes with a smaller number come first in every phase
     bool onRectangle = false;  // its object gets a Rectangle
     unsigned char role = 0;    // by which a part of the engine finds its own components quickly
-    std::vector<std::string_view> expects;  // paths below its object that its code looks up; checked in scene files
+    std::vector<std::string_view>
+        expects;  // paths below its object that its code looks up; checked in scene files
     HookSet hooks{};
     Component* (*make)() = nullptr;  // none for an abstract class
     std::vector<std::string_view> bases;

@@ -33,7 +33,8 @@ std::vector<Hook>& hooks() {
 void takeStep() {
     now.inStep = true;
     insides().runStarted();
-    insides().steps.each([](Component& component) { guarded(component, "physicsStep", [&] { component.physicsStep(); }); });
+    insides().steps.each(
+        [](Component& component) { guarded(component, "physicsStep", [&] { component.physicsStep(); }); });
     runStepRoutines();
     runPhase(Phase::physics);
     now.inStep = false;
@@ -63,7 +64,8 @@ void startSceneClock() {
 
 PhaseHook::PhaseHook(Phase phase, int order, void (*call)()) {
     auto& all = hooks();
-    auto at = std::upper_bound(all.begin(), all.end(), order, [](int order, const Hook& hook) { return order < hook.order; });
+    auto at = std::upper_bound(all.begin(), all.end(), order,
+                               [](int order, const Hook& hook) { return order < hook.order; });
     all.insert(at, {phase, order, call});
 }
 
@@ -104,7 +106,8 @@ void runFrame(double seconds, bool draw) {
     runRoutines();
     runTweens();
     runPhase(Phase::animation);
-    world.lates.each([](Component& component) { guarded(component, "lateFrame", [&] { component.lateFrame(); }); });
+    world.lates.each(
+        [](Component& component) { guarded(component, "lateFrame", [&] { component.lateFrame(); }); });
     world.destroyDoomed();
 
     runPhase(Phase::layout);

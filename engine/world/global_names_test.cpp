@@ -7,11 +7,11 @@
 #include "engine/base/files.h"
 #include "engine/base/text.h"
 
-// Of two classes with one name the linker silently takes the functions of one for both. What only one file needs
-// belongs into its unnamed namespace.
+// Of two classes with one name the linker silently takes the functions of one for both. What only one file
+// needs belongs into its unnamed namespace.
 TEST(GlobalNames, NoTwoClassesShareOne) {
-    const std::regex definition(R"(^(?:class|struct|enum class) (\w+)(?: final)?(?: : .*)? \{.*)"), open(R"(^(?:inline )?namespace.*\{$)"),
-        close(R"(^\} *// namespace.*)");
+    const std::regex definition(R"(^(?:class|struct|enum class) (\w+)(?: final)?(?: : .*)? \{.*)"),
+        open(R"(^(?:inline )?namespace.*\{$)"), close(R"(^\} *// namespace.*)");
     std::map<std::string, std::string> known;
     for (const char* part : {"engine", "core", "host", "shell", "games", "app"}) {
         if (!std::filesystem::exists(part)) continue;

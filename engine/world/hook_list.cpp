@@ -5,7 +5,8 @@
 HookList::Group& HookList::group(int order) {
     auto at = std::lower_bound(groups.begin(), groups.end(), order,
                                [](const auto& group, int order) { return group->order < order; });
-    if (at == groups.end() || (*at)->order != order) at = groups.insert(at, std::make_unique<Group>(Group{order}));
+    if (at == groups.end() || (*at)->order != order)
+        at = groups.insert(at, std::make_unique<Group>(Group{order}));
     return **at;
 }
 

@@ -6,7 +6,9 @@
 #include <sstream>
 
 namespace {
-constexpr std::string_view packedMark = "\x01" "content1";
+constexpr std::string_view packedMark =
+    "\x01"
+    "content1";
 
 // Builds the tree while the parser reads. Keys and values of a map come one after the other.
 class TreeBuilder : public YAML::EventHandler {
@@ -17,10 +19,13 @@ public:
     void OnDocumentStart(const YAML::Mark&) override {}
     void OnDocumentEnd() override {}
     void OnNull(const YAML::Mark& mark, YAML::anchor_t) override {
-        fail(mark, open.empty() ? "the file is empty" : open.back().hasKey ? "\"" + open.back().key + "\" has no value" : "an empty item");
+        fail(mark, open.empty()         ? "the file is empty"
+                   : open.back().hasKey ? "\"" + open.back().key + "\" has no value"
+                                        : "an empty item");
     }
     void OnAlias(const YAML::Mark& mark, YAML::anchor_t) override { fail(mark, "aliases are not supported"); }
-    void OnScalar(const YAML::Mark& mark, const std::string& tag, YAML::anchor_t, const std::string& value) override {
+    void OnScalar(const YAML::Mark& mark, const std::string& tag, YAML::anchor_t,
+                  const std::string& value) override {
         if (!open.empty() && open.back().node.isMap() && !open.back().hasKey) {
             Level& level = open.back();
             if (level.node.find(value)) fail(mark, "\"" + value + "\" stands here twice");
@@ -35,11 +40,13 @@ public:
         node.text = value;
         add(std::move(node));
     }
-    void OnSequenceStart(const YAML::Mark& mark, const std::string&, YAML::anchor_t, YAML::EmitterStyle::value) override {
+    void OnSequenceStart(const YAML::Mark& mark, const std::string&, YAML::anchor_t,
+                         YAML::EmitterStyle::value) override {
         begin(Node::Kind::list, mark);
     }
     void OnSequenceEnd() override { end(); }
-    void OnMapStart(const YAML::Mark& mark, const std::string&, YAML::anchor_t, YAML::EmitterStyle::value) override {
+    void OnMapStart(const YAML::Mark& mark, const std::string&, YAML::anchor_t,
+                    YAML::EmitterStyle::value) override {
         begin(Node::Kind::map, mark);
     }
     void OnMapEnd() override { end(); }
@@ -55,7 +62,8 @@ private:
         throw ContentError(file, mark.line + 1, reason);
     }
     void begin(Node::Kind kind, const YAML::Mark& mark) {
-        if (!open.empty() && open.back().node.isMap() && !open.back().hasKey) fail(mark, "a name is missing here");
+        if (!open.empty() && open.back().node.isMap() && !open.back().hasKey)
+            fail(mark, "a name is missing here");
         Node node;
         node.kind = kind;
         node.line = mark.line + 1;

@@ -68,7 +68,8 @@ void Object::setParent(Ref<Object> to, bool keepPose) {
         for (int axis = 0; axis < 3; axis++) {
             Vec3 wanted(old[axis]);
             Vec3 inParent = above ? above->directionToLocal(wanted) : wanted;
-            if (wanted != Vec3(0) && inParent == Vec3(0)) continue;  // the parent is flat here: keep the local value
+            if (wanted != Vec3(0) && inParent == Vec3(0))
+                continue;  // the parent is flat here: keep the local value
             localSize[axis] = (glm::conjugate(localRotation) * inParent)[axis];
         }
         poseChanged();
@@ -164,8 +165,8 @@ bool Object::callAbove(std::string_view operation, const Value& value) const {
 
 Mat4 Object::localMatrix() const {
     glm::mat3 turned = glm::mat3_cast(localRotation);
-    return Mat4(Vec4(turned[0] * localSize.x, 0), Vec4(turned[1] * localSize.y, 0), Vec4(turned[2] * localSize.z, 0),
-                Vec4(localPlace, 1));
+    return Mat4(Vec4(turned[0] * localSize.x, 0), Vec4(turned[1] * localSize.y, 0),
+                Vec4(turned[2] * localSize.z, 0), Vec4(localPlace, 1));
 }
 
 void Object::renewMatrix() const {
@@ -199,7 +200,8 @@ void Object::setLocalTurn(const Quat& turn) {
 
 Quat Object::turn() const {
     Quat turn = localRotation;
-    for (const Object* at = above; at; at = at->above) turn = at->localRotation * mirrored(turn, at->localSize);
+    for (const Object* at = above; at; at = at->above)
+        turn = at->localRotation * mirrored(turn, at->localSize);
     return turn;
 }
 
@@ -235,8 +237,7 @@ void Object::setLocalScale(Vec3 scale) {
 void Object::rotate(Vec3 angles) {
     if (anglesKnown && angles.x == 0 && angles.y == 0 && knownAngles.x == 0 && knownAngles.y == 0)
         setLocalAngles({0, 0, knownAngles.z + angles.z});  // flat things turn without gathering errors
-    else
-        setLocalTurn(glm::normalize(localRotation * turnFromAngles(angles)));
+    else setLocalTurn(glm::normalize(localRotation * turnFromAngles(angles)));
 }
 
 void Object::rotateAround(Vec3 point, Vec3 axis, float angle) {

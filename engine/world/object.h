@@ -74,9 +74,9 @@ public:
     void setLocalScale(Vec3 scale);
     void setLocalScale(float scale) { setLocalScale(Vec3(scale)); }
 
-    void rotate(Vec3 angles);                                     // about its own axes
-    void rotateAround(Vec3 point, Vec3 axis, float angle);        // in the world
-    void lookAt(Vec3 point, Vec3 up = {0, 1, 0});                 // +z towards it; its own place changes nothing
+    void rotate(Vec3 angles);                               // about its own axes
+    void rotateAround(Vec3 point, Vec3 axis, float angle);  // in the world
+    void lookAt(Vec3 point, Vec3 up = {0, 1, 0});           // +z towards it; its own place changes nothing
     Vec3 right() const { return turn() * Vec3(1, 0, 0); }
     Vec3 up() const { return turn() * Vec3(0, 1, 0); }
     Vec3 forward() const { return turn() * Vec3(0, 0, 1); }
@@ -117,7 +117,7 @@ private:
     std::vector<Object*> below;
     std::vector<Component*> parts;
     Rectangle* rect = nullptr;
-    int scene = 0;         // of a root
+    int scene = 0;                      // of a root
     struct Strand* routines = nullptr;  // running on it
     bool switchedOn = true, isShown = false, isDoomed = false, isTemplate = false;
 

@@ -27,10 +27,14 @@ Pool::Member* Pool::pickFree() {
     if (free.empty()) return nullptr;
     auto older = [](Member* a, Member* b) { return a->since < b->since; };
     switch (rules.pick) {
-        case Pick::any: return pick(free);
-        case Pick::longestFree: return *std::min_element(free.begin(), free.end(), older);
-        case Pick::lastReturned: return *std::max_element(free.begin(), free.end(), older);
-        default: return free.front();
+        case Pick::any:
+            return pick(free);
+        case Pick::longestFree:
+            return *std::min_element(free.begin(), free.end(), older);
+        case Pick::lastReturned:
+            return *std::max_element(free.begin(), free.end(), older);
+        default:
+            return free.front();
     }
 }
 
@@ -108,7 +112,8 @@ void restore(Object& copy, const Object& source) {
         for (Component* part : from.components()) {
             auto* mine = static_cast<Component*>(map.find(part));
             if (mine == part) continue;
-            for (const Field& field : part->classInfo().fields) field.kind->copy(field.in(*mine), field.in(*part), map);
+            for (const Field& field : part->classInfo().fields)
+                field.kind->copy(field.in(*mine), field.in(*part), map);
             mine->setOn(part->on());
         }
         for (const Object* child : from.childList()) self(self, *child, false);

@@ -10,9 +10,9 @@ public:
         Pick pick = Pick::first;
         Empty empty = Empty::make;
         int makeAtOnce = 1;
-        int most = 0;               // 0: no limit
-        bool restore = true;        // the template's values at each taking
-        bool cloneNames = true;     // "Star(Clone)", else "Star"
+        int most = 0;            // 0: no limit
+        bool restore = true;     // the template's values at each taking
+        bool cloneNames = true;  // "Star(Clone)", else "Star"
         // What counts as free besides being returned; by default an object that was switched off.
         std::function<bool(Object&)> isFree{};
     };
@@ -47,5 +47,6 @@ private:
     int64_t changes = 0;
 };
 
-// Puts a copy's fields, pose and switches back to those of its template, as far as both still have the same parts.
+// Puts a copy's fields, pose and switches back to those of its template, as far as both still have the same
+// parts.
 void restore(Object& copy, const Object& source);

@@ -67,4 +67,6 @@ Area Rectangle::worldArea() const {
     return {flat(box.min), flat(box.max)};
 }
 
-bool Rectangle::contains(Vec3 worldPoint) const { return area().contains(flat(object().toLocal(worldPoint))); }
+bool Rectangle::contains(Vec3 worldPoint) const {
+    return area().contains(flat(object().toLocal(worldPoint)));
+}

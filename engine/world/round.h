@@ -1,6 +1,6 @@
 #pragma once
-// Everything that belongs to one round or page and must end with it: a delayed step, a tween or a sequence that
-// outlives its round is the commonest fault of all.
+// Everything that belongs to one round or page and must end with it: a delayed step, a tween or a sequence
+// that outlives its round is the commonest fault of all.
 //
 //     Round round;
 //     round.add(after(1, [this] { deal(); }));

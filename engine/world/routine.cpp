@@ -55,9 +55,12 @@ void resumeReady() {
 
 bool isDue(const Strand& strand) {
     switch (strand.wait.kind) {
-        case Wait::Kind::frames: return frameNumber() >= strand.since + std::max(1, int(strand.wait.amount));
-        case Wait::Kind::seconds: return frameNumber() > strand.since && gameTime() >= strand.due;
-        case Wait::Kind::realSeconds: return frameNumber() > strand.since && realTime() >= strand.due;
+        case Wait::Kind::frames:
+            return frameNumber() >= strand.since + std::max(1, int(strand.wait.amount));
+        case Wait::Kind::seconds:
+            return frameNumber() > strand.since && gameTime() >= strand.due;
+        case Wait::Kind::realSeconds:
+            return frameNumber() > strand.since && realTime() >= strand.due;
         case Wait::Kind::condition:
             if (frameNumber() <= strand.since) return false;
             try {
@@ -66,7 +69,8 @@ bool isDue(const Strand& strand) {
                 logThrown(strand.owner.get(), "a routine's condition");
                 return true;  // the routine finds the same fault itself and ends there
             }
-        default: return true;
+        default:
+            return true;
     }
 }
 

@@ -27,11 +27,13 @@ struct Wait {
 };
 inline Wait nextFrame() { return {Wait::Kind::frames, 1}; }
 inline Wait frames(int count) { return {Wait::Kind::frames, double(count)}; }
-inline Wait seconds(double time) { return {Wait::Kind::seconds, time}; }          // of game time, one frame at least
+inline Wait seconds(double time) { return {Wait::Kind::seconds, time}; }  // of game time, one frame at least
 inline Wait realSeconds(double time) { return {Wait::Kind::realSeconds, time}; }  // whatever the time scale
 inline Wait nextStep() { return {Wait::Kind::step}; }                             // of physics
 inline Wait frameEnd() { return {Wait::Kind::frameEnd}; }                         // after drawing
-inline Wait until(std::function<bool()> condition) { return {Wait::Kind::condition, 0, std::move(condition)}; }
+inline Wait until(std::function<bool()> condition) {
+    return {Wait::Kind::condition, 0, std::move(condition)};
+}
 
 struct On {
     Object& object;
@@ -39,9 +41,9 @@ struct On {
 
 // The shared state of one coroutine, for its handles and the scheduler.
 struct Strand {
-    std::coroutine_handle<> code;  // none once it is over
-    Ref<Component> owner;          // none for tasks
-    Object* host = nullptr;        // ends with this object's showing
+    std::coroutine_handle<> code;                // none once it is over
+    Ref<Component> owner;                        // none for tasks
+    Object* host = nullptr;                      // ends with this object's showing
     Strand *before = nullptr, *after = nullptr;  // on the same host
     bool refused = false, executing = false, stopped = false;
     std::vector<std::shared_ptr<Strand>> waiters;  // go on when this one is over
@@ -156,7 +158,9 @@ class Task {
 
 public:
     struct promise_type : TaskPromise<Result> {
-        promise_type() { this->start(std::coroutine_handle<promise_type>::from_promise(*this), nullptr, nullptr); }
+        promise_type() {
+            this->start(std::coroutine_handle<promise_type>::from_promise(*this), nullptr, nullptr);
+        }
         Task get_return_object() const { return Task(this->strand, this->result); }
     };
 

@@ -143,9 +143,11 @@ TEST_F(Routines, TweensReachTheirGoalAndAddUp) {
     EXPECT_EQ(finished, 1);
 
     std::vector<int> order;
-    sequence(*player).add(moveTo(object, Vec3(1), 0.2f)).call([&] { order.push_back(1); }).wait(0.2f).call([&] {
-        order.push_back(2);
-    });
+    sequence(*player)
+        .add(moveTo(object, Vec3(1), 0.2f))
+        .call([&] { order.push_back(1); })
+        .wait(0.2f)
+        .call([&] { order.push_back(2); });
     runSeconds(0.3);
     EXPECT_THAT(order, ElementsAre(1));
     runSeconds(0.2);

@@ -40,8 +40,8 @@ Node fill(const Node& from, const Node& given, const Node* defaults, int scope, 
 }
 
 // Names of objects in the content are few and short, so the list of what an object may say is fixed here.
-constexpr std::string_view objectKeys[] = {"at",   "turn",  "scale",  "rect",     "tag",    "layer",
-                                           "off",  "use",   "params", "template", "change", "children"};
+constexpr std::string_view objectKeys[] = {"at",  "turn", "scale",  "rect",     "tag",    "layer",
+                                           "off", "use",  "params", "template", "change", "children"};
 bool isObjectKey(std::string_view key) {
     return std::find(std::begin(objectKeys), std::end(objectKeys), key) != std::end(objectKeys);
 }
@@ -51,12 +51,14 @@ struct Anchor {
     Vec2 min, max;
 };
 constexpr Anchor anchors[] = {
-    {"center", {.5f, .5f}, {.5f, .5f}}, {"left", {0, .5f}, {0, .5f}},     {"right", {1, .5f}, {1, .5f}},
-    {"top", {.5f, 1}, {.5f, 1}},        {"bottom", {.5f, 0}, {.5f, 0}},   {"top-left", {0, 1}, {0, 1}},
-    {"top-right", {1, 1}, {1, 1}},      {"bottom-left", {0, 0}, {0, 0}},  {"bottom-right", {1, 0}, {1, 0}},
-    {"fill", {0, 0}, {1, 1}},           {"fill-top", {0, 1}, {1, 1}},     {"fill-bottom", {0, 0}, {1, 0}},
-    {"fill-left", {0, 0}, {0, 1}},      {"fill-right", {1, 0}, {1, 1}},   {"fill-across", {0, .5f}, {1, .5f}},
-    {"fill-upright", {.5f, 0}, {.5f, 1}},
+    {"center", {.5f, .5f}, {.5f, .5f}},  {"left", {0, .5f}, {0, .5f}},
+    {"right", {1, .5f}, {1, .5f}},       {"top", {.5f, 1}, {.5f, 1}},
+    {"bottom", {.5f, 0}, {.5f, 0}},      {"top-left", {0, 1}, {0, 1}},
+    {"top-right", {1, 1}, {1, 1}},       {"bottom-left", {0, 0}, {0, 0}},
+    {"bottom-right", {1, 0}, {1, 0}},    {"fill", {0, 0}, {1, 1}},
+    {"fill-top", {0, 1}, {1, 1}},        {"fill-bottom", {0, 0}, {1, 0}},
+    {"fill-left", {0, 0}, {0, 1}},       {"fill-right", {1, 0}, {1, 1}},
+    {"fill-across", {0, .5f}, {1, .5f}}, {"fill-upright", {.5f, 0}, {.5f, 1}},
 };
 }  // namespace
 
@@ -80,7 +82,8 @@ std::vector<Object*> SceneBuilder::build(const std::string& name) {
     if (!file->root.isMap()) fail(file->root, "expected a group of fields");
     if (name.ends_with(".template")) {
         size_t slash = name.rfind('/') + 1;
-        expanded.push_back(std::make_unique<Node>(fill(file->root, Node{}, file->root.find("params"), 0, *this)));
+        expanded.push_back(
+            std::make_unique<Node>(fill(file->root, Node{}, file->root.find("params"), 0, *this)));
         addObject(name.substr(slash, name.size() - slash - 9), *expanded.back(), -1);
     } else {
         const Node* objects = file->root.find("objects");
@@ -94,8 +97,8 @@ std::vector<Object*> SceneBuilder::build(const std::string& name) {
         for (Component* component : place.object->components())
             for (std::string_view path : component->classInfo().expects)
                 if (!place.object->find(path))
-                    fail(*place.settings, std::string(component->classInfo().name) + " expects " + std::string(path) +
-                                              " below " + place.object->name);
+                    fail(*place.settings, std::string(component->classInfo().name) + " expects " +
+                                              std::string(path) + " below " + place.object->name);
     finished = true;
     insides().templates.insert(insides().templates.end(), templates.begin(), templates.end());
     return roots;
@@ -120,7 +123,8 @@ const Node& SceneBuilder::expand(const Node& settings) {
     std::erase_if(made->entries, [](auto& entry) { return entry.first == "params"; });
     Node over = settings;
     std::erase_if(over.entries, [&](auto& entry) {
-        if (entry.first == "use" || (params && params->find(entry.first) && !isObjectKey(entry.first))) return true;
+        if (entry.first == "use" || (params && params->find(entry.first) && !isObjectKey(entry.first)))
+            return true;
         if (!isObjectKey(entry.first) && !isComponentKey(entry.first))
             fail(entry.second, use->text + " takes no parameter " + entry.first);
         return false;
@@ -148,7 +152,8 @@ void SceneBuilder::merge(Node& base, const Node& over) {
         if (key == "change") {
             for (auto& [path, change] : value.entries) {
                 Node* at = &base;
-                bool later = false;  // below a template that is still to be filled in: it takes the change along
+                bool later =
+                    false;  // below a template that is still to be filled in: it takes the change along
                 for (std::string_view rest = path; !rest.empty() && !later;) {
                     std::string_view name = rest.substr(0, rest.find('/'));
                     Node* children = const_cast<Node*>(at->find("children"));
@@ -172,7 +177,8 @@ void SceneBuilder::merge(Node& base, const Node& over) {
         }
         Node* old = const_cast<Node*>(base.find(key));
         if (!old) base.entries.emplace_back(key, value);
-        else if (key == "children") old->entries.insert(old->entries.end(), value.entries.begin(), value.entries.end());
+        else if (key == "children")
+            old->entries.insert(old->entries.end(), value.entries.begin(), value.entries.end());
         else if ((isComponentKey(key) || key == "rect") && old->isMap() && value.isMap()) merge(*old, value);
         else *old = value;
     }
@@ -212,13 +218,15 @@ void SceneBuilder::addObject(const std::string& name, const Node& written, int a
         if (!info || !info->make) fail(value, "unknown component " + key);
         if (info->onRectangle && !object->rectangle())
             WorldParts::addHidden(*object, fields::Registered<Rectangle>::info);
-        for (size_t i = 0, count = value.isList() ? value.size() : 1; i < count; i++) WorldParts::addHidden(*object, *info);
+        for (size_t i = 0, count = value.isList() ? value.size() : 1; i < count; i++)
+            WorldParts::addHidden(*object, *info);
     }
     placeObject(*object, settings);
     if (const Node* children = settings.find("children")) addChildren(*children, number);
     places[number].end = int(places.size());
     for (int scope = scopesBefore; scope < int(scopes.size()); scope++)
-        if (scopes[scope].end == 1 << 30) scopes[scope].first = number, scopes[scope].end = int(places.size());
+        if (scopes[scope].end == 1 << 30)
+            scopes[scope].first = number, scopes[scope].end = int(places.size());
 }
 
 void SceneBuilder::placeObject(Object& object, const Node& settings) {
@@ -262,7 +270,8 @@ void SceneBuilder::placeRectangle(Rectangle& rectangle, const Node& node) {
             if (key != "anchor" && key != "size" && key != "pivot" && key != "edges")
                 failUnknownKey(node, {"anchor", "size", "pivot", "edges"});
     if (anchorNode) {
-        auto found = std::find_if(std::begin(anchors), std::end(anchors), [&](auto& a) { return a.name == anchorNode->text; });
+        auto found = std::find_if(std::begin(anchors), std::end(anchors),
+                                  [&](auto& a) { return a.name == anchorNode->text; });
         if (anchorNode->isList()) {
             Vec4 corners;
             readNumbers(*anchorNode, &corners.x, 4, 4);
@@ -377,7 +386,8 @@ void FieldType<WiredCall>::read(WiredCall& call, const Node& node, ContentReader
         call.ownValue = true;
     }
     size_t dot = text.rfind('.');
-    if (dot == text.npos || dot == 0) reader.fail(node, "expected Object.Class.operation(value), not " + text);
+    if (dot == text.npos || dot == 0)
+        reader.fail(node, "expected Object.Class.operation(value), not " + text);
     std::string operation = text.substr(dot + 1), className = text.substr(0, dot), path;
     if (size_t before = className.rfind('.'); before != className.npos) {
         path = className.substr(0, before);
@@ -411,7 +421,8 @@ Target* SceneBuilder::findBearer(const Node& node, std::string_view className) {
 void FieldType<WiredCall>::copy(WiredCall& to, const WiredCall& from, const CopyMap& map) {
     to = from;
     to.target = Ref<Component>::ofTarget(map.find(from.target.anyTarget()));
-    if (auto* target = std::get_if<Ref<Target>>(&to.value)) *target = Ref<Target>::ofTarget(map.find(target->anyTarget()));
+    if (auto* target = std::get_if<Ref<Target>>(&to.value))
+        *target = Ref<Target>::ofTarget(map.find(target->anyTarget()));
 }
 
 template class Signal<>;

@@ -3,7 +3,8 @@
 #include <string>
 #include <string_view>
 
-// A scene that opens when it is ready, with a progress to show. `co_await until([&] { return load->over(); })`.
+// A scene that opens when it is ready, with a progress to show. `co_await until([&] { return load->over();
+// })`.
 class SceneLoad {
 public:
     float progress() const { return part; }  // 0..1; 0.9 when all is read and only the opening is left

@@ -120,8 +120,12 @@ std::shared_ptr<const void> content::load(const std::string& file, std::type_ind
     struct DataReader : ContentReader {
         std::string file;
         std::string fileOf(const Node&) const override { return file; }
-        Target* findTarget(const Node& at, std::string_view) override { fail(at, "data files can't name objects"); }
-        Target* findBearer(const Node& at, std::string_view) override { fail(at, "data files can't name objects"); }
+        Target* findTarget(const Node& at, std::string_view) override {
+            fail(at, "data files can't name objects");
+        }
+        Target* findBearer(const Node& at, std::string_view) override {
+            fail(at, "data files can't name objects");
+        }
     } reader;
     reader.file = file;
     return known = read(openContent(file)->root, reader);
@@ -134,7 +138,8 @@ std::vector<std::string> checkContent(const std::string& file) {
     try {
         if (!file.ends_with(".scene") && !file.ends_with(".template"))
             openContent(file);  // its fields are checked with the scenes that name it
-        else for (Object* root : SceneBuilder().build(file)) WorldParts::erase(root);
+        else
+            for (Object* root : SceneBuilder().build(file)) WorldParts::erase(root);
     } catch (const std::exception& error) {
         problems.emplace_back(error.what());
     }

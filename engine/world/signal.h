@@ -56,10 +56,12 @@ public:
     }
     bool empty() const { return listeners.empty() && wired.empty(); }
 
-    // In the order of subscription, over those that listen now; any of them may leave or add others meanwhile.
+    // In the order of subscription, over those that listen now; any of them may leave or add others
+    // meanwhile.
     void operator()(Values... values) const {
         Value brought;
-        if constexpr (sizeof...(Values) == 1 && (std::is_constructible_v<Value, Values> && ...)) brought = Value(values...);
+        if constexpr (sizeof...(Values) == 1 && (std::is_constructible_v<Value, Values> && ...))
+            brought = Value(values...);
         if (!wired.empty()) makeAll(wired, brought);
         for (auto& listener : std::vector(listeners)) {
             if (listener->over || !listener->owner) continue;

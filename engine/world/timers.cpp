@@ -41,7 +41,8 @@ void make(TimedCall& timed) {
 template <class Visit>
 void eachOf(const Component& owner, std::string_view operation, Visit visit) {
     for (auto& timed : calls())
-        if (!timed->cancelled && timed->owner == &owner && (operation.empty() || timed->operation == operation))
+        if (!timed->cancelled && timed->owner == &owner &&
+            (operation.empty() || timed->operation == operation))
             visit(*timed);
 }
 }  // namespace
@@ -52,8 +53,9 @@ struct Timers {
         static int64_t made = 0;
         if (!operation.empty() && !owner.classInfo().operation(operation))
             logError("{} has no operation {} to call later", owner.classInfo().name, operation);
-        auto timed = std::make_shared<TimedCall>(TimedCall{&owner, std::move(call), std::string(operation),
-                                                           gameTime() + first - 1e-6, period, made++, frameNumber()});
+        auto timed =
+            std::make_shared<TimedCall>(TimedCall{&owner, std::move(call), std::string(operation),
+                                                  gameTime() + first - 1e-6, period, made++, frameNumber()});
         calls().push_back(timed);
         std::push_heap(calls().begin(), calls().end(), later);
         Timer timer;
@@ -77,7 +79,9 @@ Timer Component::after(float seconds, std::function<void()> call) {
 Timer Component::every(float first, float period, std::function<void()> call) {
     return Timers::add(*this, first, std::max(period, shortestPeriod), std::move(call));
 }
-Timer Component::every(float seconds, std::function<void()> call) { return every(seconds, seconds, std::move(call)); }
+Timer Component::every(float seconds, std::function<void()> call) {
+    return every(seconds, seconds, std::move(call));
+}
 Timer Component::after(float seconds, std::string_view operation) {
     return Timers::add(*this, seconds, 0, {}, operation);
 }

@@ -38,7 +38,9 @@ struct TweenState {
         return target.anyTarget() == &one || (target && owner && &owner->object() == &one);
     }
 
-    float eased(float part) const { return curve ? curve->at(part * curve->length()) : ease(easing, part, overshoot); }
+    float eased(float part) const {
+        return curve ? curve->at(part * curve->length()) : ease(easing, part, overshoot);
+    }
 
     float wholeLength() const { return loops < 0 ? INFINITY : wait + length * float(loops); }
 
@@ -134,7 +136,8 @@ Tween start(Target& target, Component* owner, Object& object, float seconds, std
 
 // From where it stands to a goal.
 template <class Value, class Read, class Write>
-Tween towards(Target& target, Component* owner, Object& object, Value goal, float seconds, Read read, Write write) {
+Tween towards(Target& target, Component* owner, Object& object, Value goal, float seconds, Read read,
+              Write write) {
     auto from = std::make_shared<Value>();
     return start(
         target, owner, object, seconds, [from, read] { *from = read(); },
@@ -271,7 +274,8 @@ Tween moveLocalTo(Object& object, Vec3 goal, float seconds) {
     return towards(object, nullptr, object, goal, seconds, localPlace(object), setLocalPlace(object));
 }
 Tween moveBy(Object& object, Vec3 way, float seconds) {
-    return onTop(object, seconds, [way](float part) { return way * part; }, localPlace(object), setLocalPlace(object));
+    return onTop(
+        object, seconds, [way](float part) { return way * part; }, localPlace(object), setLocalPlace(object));
 }
 Tween slideTo(Object& object, Vec2 goal, float seconds) {
     Ref<Rectangle> mine = object.rectangle();
@@ -282,7 +286,8 @@ Tween slideTo(Object& object, Vec2 goal, float seconds) {
 Tween sizeTo(Object& object, Vec2 goal, float seconds) {
     Ref<Rectangle> mine = object.rectangle();
     return towards(
-        object, nullptr, object, goal, seconds, [mine] { return mine->size(); }, [mine](Vec2 size) { mine->setSize(size); });
+        object, nullptr, object, goal, seconds, [mine] { return mine->size(); },
+        [mine](Vec2 size) { mine->setSize(size); });
 }
 Tween turnTo(Object& object, Vec3 goal, float seconds) {
     auto way = std::make_shared<std::pair<Vec3, Vec3>>();
@@ -290,12 +295,18 @@ Tween turnTo(Object& object, Vec3 goal, float seconds) {
         object, nullptr, object, seconds,
         [=, &object] {
             Vec3 from = object.localAngles();
-            *way = {from, {angleBetween(from.x, goal.x), angleBetween(from.y, goal.y), angleBetween(from.z, goal.z)}};
+            *way = {
+                from,
+                {angleBetween(from.x, goal.x), angleBetween(from.y, goal.y), angleBetween(from.z, goal.z)}};
         },
-        [=, &object](float part) { object.setLocalAngles(part == 1 ? goal : way->first + way->second * part); });
+        [=, &object](float part) {
+            object.setLocalAngles(part == 1 ? goal : way->first + way->second * part);
+        });
 }
 Tween turnBy(Object& object, Vec3 angles, float seconds) {
-    return onTop(object, seconds, [angles](float part) { return angles * part; }, localAngles(object), setLocalAngles(object));
+    return onTop(
+        object, seconds, [angles](float part) { return angles * part; }, localAngles(object),
+        setLocalAngles(object));
 }
 Tween scaleTo(Object& object, Vec3 goal, float seconds) {
     return towards(object, nullptr, object, goal, seconds, localScale(object), setLocalScale(object));
@@ -319,22 +330,28 @@ Tween moveAlong(Object& object, std::vector<Vec3> points, float seconds, bool sm
 }
 
 Tween shake(Object& object, float seconds, Vec3 strength, int vibrato, float randomness, bool fade) {
-    return onTop(object, seconds, trembling(seconds, strength, vibrato, randomness, fade), localPlace(object), setLocalPlace(object));
+    return onTop(object, seconds, trembling(seconds, strength, vibrato, randomness, fade), localPlace(object),
+                 setLocalPlace(object));
 }
 Tween shakeTurn(Object& object, float seconds, Vec3 strength, int vibrato, bool fade) {
-    return onTop(object, seconds, trembling(seconds, strength, vibrato, 90, fade), localAngles(object), setLocalAngles(object));
+    return onTop(object, seconds, trembling(seconds, strength, vibrato, 90, fade), localAngles(object),
+                 setLocalAngles(object));
 }
 Tween shakeScale(Object& object, float seconds, Vec3 strength, int vibrato, bool fade) {
-    return onTop(object, seconds, trembling(seconds, strength, vibrato, 90, fade), localScale(object), setLocalScale(object));
+    return onTop(object, seconds, trembling(seconds, strength, vibrato, 90, fade), localScale(object),
+                 setLocalScale(object));
 }
 Tween punch(Object& object, Vec3 way, float seconds, int vibrato, float elasticity) {
-    return onTop(object, seconds, swinging(way, seconds, vibrato, elasticity), localPlace(object), setLocalPlace(object));
+    return onTop(object, seconds, swinging(way, seconds, vibrato, elasticity), localPlace(object),
+                 setLocalPlace(object));
 }
 Tween punchTurn(Object& object, Vec3 angles, float seconds, int vibrato, float elasticity) {
-    return onTop(object, seconds, swinging(angles, seconds, vibrato, elasticity), localAngles(object), setLocalAngles(object));
+    return onTop(object, seconds, swinging(angles, seconds, vibrato, elasticity), localAngles(object),
+                 setLocalAngles(object));
 }
 Tween punchScale(Object& object, Vec3 by, float seconds, int vibrato, float elasticity) {
-    return onTop(object, seconds, swinging(by, seconds, vibrato, elasticity), localScale(object), setLocalScale(object));
+    return onTop(object, seconds, swinging(by, seconds, vibrato, elasticity), localScale(object),
+                 setLocalScale(object));
 }
 
 namespace {
@@ -347,16 +364,26 @@ Tween changeField(Component& owner, Value& field, Value goal, float seconds) {
 }
 }  // namespace
 
-Tween change(Component& owner, float& field, float goal, float seconds) { return changeField(owner, field, goal, seconds); }
-Tween change(Component& owner, Vec2& field, Vec2 goal, float seconds) { return changeField(owner, field, goal, seconds); }
-Tween change(Component& owner, Vec3& field, Vec3 goal, float seconds) { return changeField(owner, field, goal, seconds); }
-Tween change(Component& owner, Color& field, Color goal, float seconds) { return changeField(owner, field, goal, seconds); }
+Tween change(Component& owner, float& field, float goal, float seconds) {
+    return changeField(owner, field, goal, seconds);
+}
+Tween change(Component& owner, Vec2& field, Vec2 goal, float seconds) {
+    return changeField(owner, field, goal, seconds);
+}
+Tween change(Component& owner, Vec3& field, Vec3 goal, float seconds) {
+    return changeField(owner, field, goal, seconds);
+}
+Tween change(Component& owner, Color& field, Color goal, float seconds) {
+    return changeField(owner, field, goal, seconds);
+}
 
 Tween count(Component& owner, float from, float to, float seconds, std::function<void(float)> step) {
     return start(owner, &owner, owner.object(), seconds, {},
                  [=](float part) { step(part == 1 ? to : from + (to - from) * part); });
 }
-Tween pauseFor(Component& owner, float seconds) { return start(owner, &owner, owner.object(), seconds, {}, {}); }
+Tween pauseFor(Component& owner, float seconds) {
+    return start(owner, &owner, owner.object(), seconds, {}, {});
+}
 
 // ---- Sequences
 

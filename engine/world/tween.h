@@ -39,7 +39,7 @@ public:
 Tween moveTo(Object& object, Vec3 goal, float seconds);  // in the world
 Tween moveTo(Object& object, Vec2 goal, float seconds);  // keeps its depth
 Tween moveLocalTo(Object& object, Vec3 goal, float seconds);
-Tween moveBy(Object& object, Vec3 way, float seconds);  // as its parent sees it
+Tween moveBy(Object& object, Vec3 way, float seconds);    // as its parent sees it
 Tween slideTo(Object& object, Vec2 goal, float seconds);  // anchored position of a UI object
 Tween sizeTo(Object& object, Vec2 goal, float seconds);
 Tween turnTo(Object& object, Vec3 localAngles, float seconds);  // the shorter way round
@@ -50,7 +50,8 @@ Tween scaleTo(Object& object, float goal, float seconds);
 Tween moveAlong(Object& object, std::vector<Vec3> points, float seconds, bool smooth = true);
 
 // A tremble around where it stands that dies down, unless `fade` is off.
-Tween shake(Object& object, float seconds, Vec3 strength, int vibrato = 10, float randomness = 90, bool fade = true);
+Tween shake(Object& object, float seconds, Vec3 strength, int vibrato = 10, float randomness = 90,
+            bool fade = true);
 Tween shakeTurn(Object& object, float seconds, Vec3 strength, int vibrato = 10, bool fade = true);
 Tween shakeScale(Object& object, float seconds, Vec3 strength, int vibrato = 10, bool fade = true);
 // A push that swings out.
@@ -71,9 +72,9 @@ Tween pauseFor(Component& owner, float seconds);
 // One after another: sequence(owner).add(a).with(b).add(c). Its tweens are taken over by the sequence.
 class Sequence : public Tween {
 public:
-    Sequence& add(Tween tween);                  // after all before it
-    Sequence& with(Tween tween);                 // together with the last one added
-    Sequence& at(float seconds, Tween tween);    // at a time of its own
+    Sequence& add(Tween tween);                // after all before it
+    Sequence& with(Tween tween);               // together with the last one added
+    Sequence& at(float seconds, Tween tween);  // at a time of its own
     Sequence& wait(float seconds);
     Sequence& call(std::function<void()> call);  // at this point
 };

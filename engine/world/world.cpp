@@ -251,7 +251,8 @@ void copyFields(const Object& from, const CopyMap& map) {
     for (const Component* part : from.components()) {
         auto* mine = static_cast<Component*>(map.find(const_cast<Component*>(part)));
         if (mine == part) continue;  // was left out
-        for (const Field& field : part->classInfo().fields) field.kind->copy(field.in(*mine), field.in(*part), map);
+        for (const Field& field : part->classInfo().fields)
+            field.kind->copy(field.in(*mine), field.in(*part), map);
     }
     for (const Object* child : from.childList())
         if (!child->doomed()) copyFields(*child, map);
@@ -333,7 +334,8 @@ void WorldParts::end(const std::vector<Ref<Object>>& roots) {
     for (auto& root : roots)
         if (root) gather(*root, all);
     for (auto& component : componentsOf(all)) {
-        if (component) disable(*component);  // when a disabled() hook ends its own object, others still wait for theirs
+        if (component)
+            disable(*component);  // when a disabled() hook ends its own object, others still wait for theirs
         if (!component || !component->createDone) continue;
         component->createDone = false;
         guarded(*component, "destroyed", [&] { component->destroyed(); });

@@ -10,7 +10,8 @@ Ref<Object> makeObject(std::string name, Ref<Object> parent = {});  // an empty 
 // A copy of the whole subtree. References inside it point to the new objects; its name is the template's name
 // + "(Clone)". Name, parent and place stand before any created() runs.
 Ref<Object> copy(const Ref<Object>& source, Ref<Object> parent = {});
-Ref<Object> copy(const Ref<Object>& source, Vec3 position, Quat turn = Quat(1, 0, 0, 0), Ref<Object> parent = {});
+Ref<Object> copy(const Ref<Object>& source, Vec3 position, Quat turn = Quat(1, 0, 0, 0),
+                 Ref<Object> parent = {});
 
 // The same from one of its components: gives that component of the copy.
 template <class T, class... Where>
@@ -30,7 +31,8 @@ void destroyNow(Ref<Object> object);  // for the few that need it
 // A root that stays when the scene changes.
 void keepForever(Object& object);
 
-// ---- Searches: hierarchy order, over all loaded scenes and the kept objects, without what is being destroyed
+// ---- Searches: hierarchy order, over all loaded scenes and the kept objects, without what is being
+// destroyed
 
 Ref<Object> findObject(std::string_view path);  // "Name" anywhere, "A/B" from an A anywhere; shown ones only
 Ref<Object> findTagged(std::string_view tag);
@@ -94,8 +96,8 @@ enum class Phase {
     animation,       // with the tweens
     layout,
     draw,
-    sceneLoaded,     // a scene stands, its first frame is still to come
-    sceneLeft,       // the old one is gone, the new one not yet there
+    sceneLoaded,  // a scene stands, its first frame is still to come
+    sceneLeft,    // the old one is gone, the new one not yet there
 };
 
 // Lets a part of the engine do its work in a phase. Kept in a static; smaller orders go first.

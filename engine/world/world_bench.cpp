@@ -32,7 +32,8 @@ void routines_1000(benchmark::State& state) {
 
 void tweens_1000(benchmark::State& state) {
     openScene("  - A: {}");
-    for (int i = 0; i < 1000; i++) moveTo(*makeObject("Mover"), {5, 5, 0}, 1).loop(-1, true).ease(Ease::InOutSine);
+    for (int i = 0; i < 1000; i++)
+        moveTo(*makeObject("Mover"), {5, 5, 0}, 1).loop(-1, true).ease(Ease::InOutSine);
     frames(state);
 }
 
@@ -41,10 +42,12 @@ void scene_open_1000(benchmark::State& state) {
     std::string objects = "objects:\n";
     for (int i = 0; i < 1000; i++) {
         std::string number = std::to_string(i);
-        objects += "  - Thing" + number + ": {at: [" + number + ", 2.5], tag: Finish, turn: 30, Idle: {frames: " + number + "}}\n";
+        objects += "  - Thing" + number + ": {at: [" + number +
+                   ", 2.5], tag: Finish, turn: 30, Idle: {frames: " + number + "}}\n";
     }
     std::string packed = packContent(readContent("Big.scene", objects));
-    auto source = addContentSource(std::make_shared<TextSource>(std::map<std::string, std::string>{{"Big.scene", packed}}));
+    auto source = addContentSource(
+        std::make_shared<TextSource>(std::map<std::string, std::string>{{"Big.scene", packed}}));
     for (auto _ : state) {
         loadScene("Big");
         runFrame(0, false);

@@ -48,11 +48,12 @@ struct WorldParts {
     std::vector<Ref<Component>> waiting;  // for started()
     std::vector<Ref<Object>> doomedObjects;
     std::vector<Ref<Component>> doomedComponents;
-    std::vector<Object*> templates;       // of the open scenes
+    std::vector<Object*> templates;  // of the open scenes
     uint32_t treeStamp = 1;
     HookList frames{0}, steps{1}, lates{2};
 
-    // Shown state of a subtree after a switch, a new parent or a new object; runs the hooks that follow from it.
+    // Shown state of a subtree after a switch, a new parent or a new object; runs the hooks that follow from
+    // it.
     void update(Object& object);
     void show(std::vector<Ref<Object>> objects);
     void hide(const std::vector<Ref<Object>>& objects);
@@ -71,14 +72,15 @@ struct WorldParts {
 
     // Pieces that a scene or template is put together from: nothing runs until reveal().
     static Object* makeHidden(std::string name, Object* parent);  // without a parent: a template
-    static void erase(Object* object);  // the memory alone, no hooks
+    static void erase(Object* object);                            // the memory alone, no hooks
     static Component& addHidden(Object& object, const ClassInfo& info);
     static void setOn(Object& object, bool on) { object.switchedOn = on; }
     static void setOn(Component& component, bool on) { component.switchedOn = on; }
     static void fieldsWritten(Object& root);
     static void copyPose(Object& to, const Object& from);
     // Puts them into the world; `place` runs before any created().
-    void reveal(const std::vector<Object*>& roots, Object* parent, int scene, const std::function<void()>& place = {});
+    void reveal(const std::vector<Object*>& roots, Object* parent, int scene,
+                const std::function<void()>& place = {});
     void keep(Object& root);
     static int sceneOf(Object& object) { return object.root().scene; }
     void doom(Component& component);

@@ -55,7 +55,8 @@ TEST_F(World, HooksComeInTheirOrder) {
   - D: {Witness: {label: d}, off: true}
   - E: {Witness: {label: e, hideInCreated: true}}
 )");
-    EXPECT_THAT(notes, ElementsAre("b created", "a created", "c created", "e created", "b enabled", "a enabled"));
+    EXPECT_THAT(notes,
+                ElementsAre("b created", "a created", "c created", "e created", "b enabled", "a enabled"));
     notes.clear();
     runFrame(0.01, false);
     EXPECT_THAT(notes, ElementsAre("b started", "a started"));
@@ -119,7 +120,8 @@ TEST_F(World, WrongContentNamesItsPlaceAndChangesNothing) {
     };
     for (auto [objects, message] : cases) {
         std::string heard;
-        auto listening = logListen([&](LogLevel, const std::string& text, const std::string&) { heard += text; });
+        auto listening =
+            logListen([&](LogLevel, const std::string& text, const std::string&) { heard += text; });
         openScene(objects, {{"ring.template", "children:\n  - Inner: {use: ring}"}});
         EXPECT_THAT(heard, HasSubstr(message));
         EXPECT_TRUE(findObject("Home")) << objects;
@@ -161,7 +163,8 @@ TEST_F(World, SceneChangesLeaveNothingBehind) {
     keepForever(*findObject("K"));
     notes.clear();
     openScene("  - B: {Witness: {label: b}}");
-    EXPECT_THAT(notes, ElementsAre("a started", "k started", "a disabled", "a destroyed", "b created", "b enabled"));
+    EXPECT_THAT(notes,
+                ElementsAre("a started", "k started", "a disabled", "a destroyed", "b created", "b enabled"));
     EXPECT_TRUE(findObject("K"));
     EXPECT_FALSE(findObject("A"));
 }
@@ -227,7 +230,9 @@ TEST_F(World, PoolsHandOutFreshOnes) {
 }
 
 TEST_F(World, ThousandSceneChangesLeakNothing) {
-    std::string objects = "  - P: {Witness: {label: p, told: Witness.hear}, children: [{C: {Witness: {label: c}}}]}\n  - T: {template: true}";
+    std::string objects =
+        "  - P: {Witness: {label: p, told: Witness.hear}, children: [{C: {Witness: {label: c}}}]}\n  - T: "
+        "{template: true}";
     openScene(objects);
     std::vector<Ref<Object>> old;
     for (int i = 0; i < 1000; i++) {

@@ -109,7 +109,8 @@ void GameShell::end(int points, bool won) {
 
 Routine GameShell::beginAgain() {
     bool headset = UtilityTool::ScenesUtility::IsVR(), pad = GameStatic::InputModel == InputModel::Gamepad;
-    bool byItself = again == Again::always || (headset && (again == Again::inHeadset || again == Again::inHeadsetOrWithPad)) ||
+    bool byItself = again == Again::always ||
+                    (headset && (again == Again::inHeadset || again == Again::inHeadsetOrWithPad)) ||
                     (pad && (again == Again::withPad || again == Again::inHeadsetOrWithPad));
     if (!byItself) co_return;
     if (againInRealTime) co_await realSeconds(againAfter);

@@ -78,8 +78,8 @@ public:
     FIELDS(startsAtOnce, padStarts, startDelay, levels, levelKey, hostLevelFirst, reportsScore, bestKey,
            scoreText, bestText, restart, restartScene, homeScene, toggleMutes, soundKey, again, againAfter,
            againInRealTime, startPage, levelPage, playPage, settings, overPage, badge, levelCards,
-           levelChoice, settingsWays, wonSign, lostSign, time, score, overScore, overBest, sound, soundLabel, wonSound,
-           lostSound, play, choose, leave, setSound, openSettings)
+           levelChoice, settingsWays, wonSign, lostSign, time, score, overScore, overBest, sound, soundLabel,
+           wonSound, lostSound, play, choose, leave, setSound, openSettings)
 
 protected:
     virtual bool playsAtOnce() const;

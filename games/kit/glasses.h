@@ -1,6 +1,7 @@
 #pragma once
-// Play through coloured glasses: one eye sees only red, the other only blue or green. The same game in several
-// sets is one class with a `glasses` field; its pictures are white, so that no other colour can shine through.
+// Play through coloured glasses: one eye sees only red, the other only blue or green. The same game in
+// several sets is one class with a `glasses` field; its pictures are white, so that no other colour can shine
+// through.
 #include <array>
 
 #include "engine/base/color.h"

@@ -17,8 +17,8 @@ class GameShell;
 class KitGame : public Component {
 public:
     // ---- Hooks, in their order
-    virtual Task<bool> prepare();  // fetches what play needs; false: the start page stays
-    virtual Task<> intro();        // a page between start page and play; ends when it is closed
+    virtual Task<bool> prepare();       // fetches what play needs; false: the start page stays
+    virtual Task<> intro();             // a page between start page and play; ends when it is closed
     virtual void begin(int level) = 0;  // 0 for games without levels
     virtual void ended(bool won) {}     // the end page opens
 
@@ -28,7 +28,7 @@ public:
     void end(int score, bool won);  // the first end counts
     void showScore(int points);
     void showTime(float seconds);  // "01:26"
-    Round round;                    // timed calls, tweens and routines that must not outlive this round
+    Round round;                   // timed calls, tweens and routines that must not outlive this round
 
     // ---- What controls are bound to in most games
     void OnPlayButtonOnClick();

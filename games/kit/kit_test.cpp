@@ -22,8 +22,9 @@ protected:
     }
     // Level of the game that began; -1: the start page is up.
     int open(const std::string& settings) {
-        openScene("  - Shell: {TestGame: {}, GameShell: {startPage: Start, levelPage: Levels, overPage: Over, " + settings +
-                  "}}\n  - Start: {}\n  - Levels: {}\n  - Over: {}");
+        openScene(
+            "  - Shell: {TestGame: {}, GameShell: {startPage: Start, levelPage: Levels, overPage: Over, " +
+            settings + "}}\n  - Start: {}\n  - Levels: {}\n  - Over: {}");
         runSeconds(0.2);
         EXPECT_EQ(findObject("Start") != nullptr, game()->level < 0);
         return game()->level;
@@ -116,7 +117,8 @@ TEST_F(KitTest, RestartsInItsWay) {
 
 TEST_F(KitTest, KeepsTheSoundSwitchedOffForThisGame) {
     for (bool mutes : {false, true}) {
-        std::string settings = "soundKey: \"{0}Audio\", toggleMutes: " + std::string(mutes ? "true" : "false");
+        std::string settings =
+            "soundKey: \"{0}Audio\", toggleMutes: " + std::string(mutes ? "true" : "false");
         open(settings);
         shell()->setSound(mutes);
         EXPECT_EQ(appVolume(), 0);

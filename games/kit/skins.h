@@ -1,6 +1,6 @@
 #pragma once
-// The app's common skins: sets of pictures that come from the content server and stay on the device. A game lists
-// LocalDataManager's SkinListNames on its start page and fetches the chosen one before play:
+// The app's common skins: sets of pictures that come from the content server and stay on the device. A game
+// lists LocalDataManager's SkinListNames on its start page and fetches the chosen one before play:
 //
 //     Task<bool> prepare() override { return fetchSkin(DropdownSkin->chosen); }
 #include "core/asset_bundle.h"

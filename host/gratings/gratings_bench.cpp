@@ -14,7 +14,8 @@ static void grating(benchmark::State& state, const char* name) {
     setLogPrinted(LogLevel::error);
     resizeWindow(1920, 1080);
     auto files = addContentSource(std::make_shared<ProjectFiles>("."));
-    HttpsConfig::ResourceUrl = HttpsConfig::FallbackUrl = "file://" + contentFolder() + "/../media/VistaCoachPlus";
+    HttpsConfig::ResourceUrl = HttpsConfig::FallbackUrl =
+        "file://" + contentFolder() + "/../media/VistaCoachPlus";
     GameStatic::RasterCNName = name;
     openScene("  - Grating: {use: host/grating}\n");
     auto shows = [] {

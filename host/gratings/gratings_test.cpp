@@ -13,7 +13,8 @@ protected:
     GratingTest() {
         setLogPrinted(LogLevel::exception);
         resizeWindow(1920, 1080);
-        HttpsConfig::ResourceUrl = HttpsConfig::FallbackUrl = "file://" + contentFolder() + "/../media/VistaCoachPlus";
+        HttpsConfig::ResourceUrl = HttpsConfig::FallbackUrl =
+            "file://" + contentFolder() + "/../media/VistaCoachPlus";
     }
     ~GratingTest() override { GameStatic::RasterCNName.clear(); }
 
@@ -54,19 +55,30 @@ TEST_F(GratingTest, NamesSayWhatIsDrawn) {
              {{"", "minuteness_" + balls, Type::Left, 100}, "0 " + balls, 20},
              {{"", "crude_oblique_redandblue", Type::Up, 100}, "0 oblique_redandblue", 80},
              {{"", "coarse_vertical_blackandwhite", Type::Clockwise, 3}, "1 vertical_blackandwhite", 100, 3},
-             {{"", "rotationswitch_blackandwhite", Type::InverseTime, 250}, "1 blackandwhite blackandwhite_switch", 100, 1},
-             {{"", "Pictureswitch_Easy_blackandwhite", 7, 400}, "2 blackandwhite blackandwhite_switch", 100, 2},
+             {{"", "rotationswitch_blackandwhite", Type::InverseTime, 250},
+              "1 blackandwhite blackandwhite_switch",
+              100,
+              1},
+             {{"", "Pictureswitch_Easy_blackandwhite", 7, 400},
+              "2 blackandwhite blackandwhite_switch",
+              100,
+              2},
              {{"", "Pictureswitch_General_redandwhiteandblue", 7, 120},
-              "2 redandwhiteandblue redandwhiteandblue_switch1 redandwhiteandblue_switch2", 0, 0.1f},
+              "2 redandwhiteandblue redandwhiteandblue_switch1 redandwhiteandblue_switch2",
+              0,
+              0.1f},
              {{"", "PICTURESWITCH_different_outerglowball_redandblackandwhite", 7, 100},
-              "2 outerglowball_redandblackandwhite outerglowball_white outerglowball_red", 0, 0.1f},
+              "2 outerglowball_redandblackandwhite outerglowball_white outerglowball_red",
+              0,
+              0.1f},
              {{"", "vertical_blackandwhite", 8, 100}, "", 60},
          }) {
         SCOPED_TRACE(one.step.RasterName);
         grating->TypeRun->InitSet(one.step);
         waitFor([&] { return pictures() == one.pictures; });
         if (one.pixelsPerUnit > 0) EXPECT_EQ(grating->get<Canvas>()->pixelsPerUnit, one.pixelsPerUnit);
-        if (one.clipSpeed > 0) EXPECT_EQ(layer(one.pictures[0] - '0').get<ClipPlayer>()->speed, one.clipSpeed);
+        if (one.clipSpeed > 0)
+            EXPECT_EQ(layer(one.pictures[0] - '0').get<ClipPlayer>()->speed, one.clipSpeed);
     }
     EXPECT_EQ(uiUnder(screenSize() / 2.0f).at(0)->name, "Star") << "the child plays through it";
 }
@@ -121,7 +133,8 @@ TEST_F(GratingTest, CombinationsTakeTurns) {
 }
 
 TEST_F(GratingTest, CoursesHaveTheOneThatTheServerNames) {
-    NativeSceneManager::GetInstance().Configs = {{.SceneName = "Test", .type = NativeSceneConfig::Type::FusedVision}};
+    NativeSceneManager::GetInstance().Configs = {
+        {.SceneName = "Test", .type = NativeSceneConfig::Type::FusedVision}};
     open("中斜条黑白光栅向左运动慢");
     EXPECT_FALSE(grating) << "no course";
     HotUpdateController::Instance->ButtonEnterTraining();
@@ -145,7 +158,8 @@ TEST_F(GratingTest, WithoutANetworkThereIsNone) {
     grating = findOne<RasterManager>();
     waitFor([&] { return !grating->TypeRun->object().on(); });
     size_t requests = server.reports("/VistaCoachPlus/AssetBundle").size();
-    for (int i = 0; i < 100; i++) runFrame(0.1, false), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    for (int i = 0; i < 100; i++)
+        runFrame(0.1, false), std::this_thread::sleep_for(std::chrono::milliseconds(1));
     EXPECT_LE(server.reports("/VistaCoachPlus/AssetBundle").size(), requests + 6);
     EXPECT_EQ(pictures(), "");
 }

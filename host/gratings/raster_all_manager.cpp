@@ -30,7 +30,8 @@ RasterReceiveData RasterAllManager::RandomRaster() const {
 
 const RasterReceiveData& RasterAllManager::AcquiesceRaster() {
     static const RasterReceiveData usual{"超细光球白底红蓝球光栅向左运动慢",
-                                         "minuteness_outerglowball_whiteandredandblue", RasterTypeConfig::Left, 100};
+                                         "minuteness_outerglowball_whiteandredandblue",
+                                         RasterTypeConfig::Left, 100};
     return usual;
 }
 
@@ -57,7 +58,9 @@ std::optional<std::string> RasterAllManager::IsRasterJson() const {
     return found == _rasterJsonDict.end() ? std::nullopt : std::optional(found->second);
 }
 
-void RasterAllManager::AddRasterJson(const std::string& json) { _rasterJsonDict[GameStatic::RasterCNName] = json; }
+void RasterAllManager::AddRasterJson(const std::string& json) {
+    _rasterJsonDict[GameStatic::RasterCNName] = json;
+}
 
 void RasterAllManager::ClearRaster() {
     _rasterReceiveDatas.clear();

@@ -7,7 +7,17 @@
 
 // Gratings that are put together in the app.
 struct RasterTypeConfig {
-    enum SportsType { Up, Down, Left, Right, Clockwise, InverseTime, ColorFlashing, ImageSwitching, FrameAnimation };
+    enum SportsType {
+        Up,
+        Down,
+        Left,
+        Right,
+        Clockwise,
+        InverseTime,
+        ColorFlashing,
+        ImageSwitching,
+        FrameAnimation
+    };
 
     struct OldRaster {
         std::string Name, RasterName;  // RasterName: its picture, with marks for size and kind

@@ -55,7 +55,8 @@ Task<> RasterManager::GetRasterText() {
         {.Name = "旧版光栅数据文本\n",
          .Url = HttpsConfig::ResourceUrl + "/Resources/TextAsset/Other/OldAllRasterData.txt"});
     if (answer.TextContent.empty())
-        answer.TextContent = readText(contentFolder() + "/" + PathStatic::LocalPath::OLDALLRASTERDATA + ".txt");
+        answer.TextContent =
+            readText(contentFolder() + "/" + PathStatic::LocalPath::OLDALLRASTERDATA + ".txt");
     all.InitOldAllRaster(answer.TextContent);
     if (self) SetTypeRunInit();
 }
@@ -82,7 +83,8 @@ Task<> RasterManager::RasterAssetBundleRequest(Ref<Image> image, std::string tex
 // ---- A combination
 
 void RasterManager::SetTypeRunOrderInit() {
-    _nameFindOldRasterOrder = RasterAllManager::GetInstance().NameFindOldRasterOrder(GameStatic::RasterCNName);
+    _nameFindOldRasterOrder =
+        RasterAllManager::GetInstance().NameFindOldRasterOrder(GameStatic::RasterCNName);
     if (_nameFindOldRasterOrder.empty()) return SetTypeRunInit();
     _rasterOrderindex = size_t(randomInt(0, int(_nameFindOldRasterOrder.size())));
     nextInOrder();
@@ -107,9 +109,10 @@ Task<> RasterManager::GetRasterJson(bool isFallbackUrl) {
     auto& all = RasterAllManager::GetInstance();
     std::string name = GameStatic::RasterCNName;
     if (auto known = all.IsRasterJson()) co_return SetRasterJson(*known);
-    HttpFromConfig answer = co_await WebTaskClient::GetText(
-        {.Name = "动画光栅\n",
-         .Url = OtherTool::ReturnMainOfPairUrl(isFallbackUrl) + HttpsConfig::RasterAnimator + name + ".json"});
+    HttpFromConfig answer =
+        co_await WebTaskClient::GetText({.Name = "动画光栅\n",
+                                         .Url = OtherTool::ReturnMainOfPairUrl(isFallbackUrl) +
+                                                HttpsConfig::RasterAnimator + name + ".json"});
     if (name != GameStatic::RasterCNName) co_return;  // another course began
     if (!answer.TextContent.empty()) {
         all.AddRasterJson(answer.TextContent);

@@ -2,8 +2,8 @@
 #include "core/vector_anim.h"
 #include "host/gratings/type_run_raster.h"
 
-// Lays the moving grating over a scene that the server named for it: GameStatic::RasterCNName. It may be a single
-// one, a combination whose gratings take turns, or an animation. Without a name any will do.
+// Lays the moving grating over a scene that the server named for it: GameStatic::RasterCNName. It may be a
+// single one, a combination whose gratings take turns, or an animation. Without a name any will do.
 //
 // Games get one by themselves while a course runs. Others bring their own: `Raster: {use: host/grating}`.
 class RasterManager : public Component {

@@ -112,7 +112,8 @@ bool TypeRunRaster::IsForwardReverse() {
 void TypeRunRaster::PlayPictureSwitch(const std::string& textName) {
     bool three = hasThreeColors(textName);
     std::vector<std::string> others;
-    if (contains(textName, "outerglowball")) others = RasterAllManager::GetInstance().NameFindOutergBallRaster(textName);
+    if (contains(textName, "outerglowball"))
+        others = RasterAllManager::GetInstance().NameFindOutergBallRaster(textName);
     else if (three) others = {textName + "_switch1", textName + "_switch2"};
     else others = {textName + "_switch"};
     show(0, textName);
@@ -149,10 +150,18 @@ void TypeRunRaster::run(float way) {
     Rectangle& picture = *_trageRect->rectangle();
     Vec2 low = picture.offsetMin(), high = picture.offsetMax();
     switch (_bGTypeId) {
-        case RasterTypeConfig::Up: high.y += 2 * way; break;
-        case RasterTypeConfig::Down: low.y -= 2 * way; break;
-        case RasterTypeConfig::Left: low.x -= 2 * way; break;
-        case RasterTypeConfig::Right: high.x += 2 * way; break;
+        case RasterTypeConfig::Up:
+            high.y += 2 * way;
+            break;
+        case RasterTypeConfig::Down:
+            low.y -= 2 * way;
+            break;
+        case RasterTypeConfig::Left:
+            low.x -= 2 * way;
+            break;
+        case RasterTypeConfig::Right:
+            high.x += 2 * way;
+            break;
     }
     Vec2 most = RasterRectTransform->size() * farthest, reach = glm::max(glm::abs(low), glm::abs(high));
     if (reach.x >= most.x || reach.y >= most.y) low = high = Vec2(0);

@@ -6,13 +6,14 @@
 
 class RasterManager;
 
-// Draws and moves one grating: stripes that run, a square that turns, or pictures that change into each other.
+// Draws and moves one grating: stripes that run, a square that turns, or pictures that change into each
+// other.
 class TypeRunRaster : public Component {
 public:
     Ref<RasterManager> Manager;
     std::vector<Ref<Image>> ImagePosteriors;
-    Ref<Canvas> RasterCanvas;             // its pixelsPerUnit says how fine the pictures are tiled
-    Ref<Rectangle> RasterRectTransform;   // the whole screen
+    Ref<Canvas> RasterCanvas;                // its pixelsPerUnit says how fine the pictures are tiled
+    Ref<Rectangle> RasterRectTransform;      // the whole screen
     std::vector<Ref<Object>> TypeTransform;  // for stripes, for turning, for changing pictures
 
     void InitSet(const RasterTypeConfig::OldRaster& oldRaster);

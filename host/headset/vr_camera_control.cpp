@@ -6,10 +6,10 @@
 #include "engine/draw/drawn.h"
 
 namespace {
-constexpr float distance = 10;           // from the eyes to the canvases, which stand where the rig does
-constexpr float eyesApart = 0.0005f;     // from the middle, for each pixel of the screen's width
-constexpr float gameCanvasScale = 0.7f;  // the rim of a headset's picture is hard to see
-constexpr int hiddenLayer = 6;           // for neither eye
+constexpr float distance = 10;             // from the eyes to the canvases, which stand where the rig does
+constexpr float eyesApart = 0.0005f;       // from the middle, for each pixel of the screen's width
+constexpr float gameCanvasScale = 0.7f;    // the rim of a headset's picture is hard to see
+constexpr int hiddenLayer = 6;             // for neither eye
 constexpr Vec3 pausePlace{100, 100, 100};  // far from every game
 
 void openInHeadset() {
@@ -63,7 +63,8 @@ void VRCameraControl::started() {
     SetUICanvasScale(gameCanvasScale);
     SetCameraMoveX(screenSize().x * eyesApart);
     look();
-    // Half a screen is tall: an eye sees more above and below than the scene's camera does. Backdrops reach as far.
+    // Half a screen is tall: an eye sees more above and below than the scene's camera does. Backdrops reach
+    // as far.
     for (auto& canvas : _canvas)
         if (canvas && canvas->layer == DrawLayer("Background"))
             canvas->object().setLocalScale(canvas->object().localScale() * (_leftCamera->size / height));

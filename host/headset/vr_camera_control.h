@@ -3,11 +3,12 @@
 #include "engine/draw/camera.h"
 #include "engine/ui/canvas.h"
 
-// The view for a headset: each half of the screen is for one eye. Both eyes see all that the scene's own camera
-// would show, from two places side by side, and every canvas stands before them like a picture on a wall.
+// The view for a headset: each half of the screen is for one eye. Both eyes see all that the scene's own
+// camera would show, from two places side by side, and every canvas stands before them like a picture on a
+// wall.
 //
-// A scene whose name contains "VR" gets one by itself, which goes wherever the scene's camera goes. A game that
-// moves its view on its own in a headset puts `CameraControl: {VRCameraControl: {}}` into its scene.
+// A scene whose name contains "VR" gets one by itself, which goes wherever the scene's camera goes. A game
+// that moves its view on its own in a headset puts `CameraControl: {VRCameraControl: {}}` into its scene.
 class VRCameraControl : public ComponentSingleton<VRCameraControl> {
 public:
     static constexpr int startOrder = -900;  // before anybody measures a canvas
@@ -37,6 +38,6 @@ private:
 
     Ref<Camera> _leftCamera, _rightCamera, _mainCamera;
     std::vector<Ref<Canvas>> _canvas;
-    uint32_t followed = 0;  // the pose of the scene's camera that the rig has taken over
+    uint32_t followed = 0;        // the pose of the scene's camera that the rig has taken over
     float apart = 0, height = 0;  // height: half of what the scene's camera shows at the canvases
 };

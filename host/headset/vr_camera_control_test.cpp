@@ -38,8 +38,8 @@ struct Headset : testing::Test {
     static Camera& eye(const char* name) { return *rig().find(name)->get<Camera>(); }
     static Canvas& canvas(const char* name) { return *findObject(name)->get<Canvas>(); }
 
-    std::shared_ptr<void> files = addContentSource(std::make_shared<TextSource>(std::map<std::string, std::string>{
-        {"GameVR.scene", R"(objects:
+    std::shared_ptr<void> files = addContentSource(std::make_shared<TextSource>(
+        std::map<std::string, std::string>{{"GameVR.scene", R"(objects:
   - Main Camera: {at: [3, 1, -10], tag: MainCamera, Camera: {background: "102030"}}
   - Ball: {at: [3, 1], Sprite: {color: 4080C0, size: [1, 1]}}
   - Ghost: {at: [3, 1], layer: 6, Sprite: {color: FFFFFF, size: [1, 1], order: 5}}
@@ -48,7 +48,7 @@ struct Headset : testing::Test {
       children: [Sign: {rect: [200, 200], at: [500, 0], Image: {color: C08040}, Toggle: {}}]
   - MyUICanvas: {Canvas: {}}
 )"},
-        {"Plain.scene", "objects: [Camera: {Camera: {}}]\n"}}));
+                                           {"Plain.scene", "objects: [Camera: {Camera: {}}]\n"}}));
 };
 }  // namespace
 
@@ -93,7 +93,8 @@ TEST_F(Headset, CanvasesStandBeforeTheEyes) {
     runFrame(0.02);
     for (const char* name : {"Canvas", "MyUICanvas", "HotUpdateCanvas"})
         EXPECT_TRUE(same(canvas(name).object().position(), Vec3(3, 6, 0))) << name;
-    EXPECT_TRUE(same(flat(canvas("Canvas").object().scale()) * canvas("Canvas").object().rectangle()->size(), reach * 2.0f));
+    EXPECT_TRUE(same(flat(canvas("Canvas").object().scale()) * canvas("Canvas").object().rectangle()->size(),
+                     reach * 2.0f));
 
     auto press = [](Vec2 place) {
         input.feed(MouseMoved{place}, MousePressed{});

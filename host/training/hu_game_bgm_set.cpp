@@ -10,7 +10,8 @@
 #include "host/set_active_request.h"
 
 namespace {
-constexpr int mostTries = 3;  // tracks that fail one after the other: there is no network, and the game stays silent
+constexpr int mostTries =
+    3;  // tracks that fail one after the other: there is no network, and the game stays silent
 
 const std::vector<std::string>& tracks() { return LocalDataManager::GetInstance().BgmListNames; }
 }  // namespace

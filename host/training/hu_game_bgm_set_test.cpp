@@ -53,7 +53,8 @@ TEST_F(MusicTest, StaysSilentWhenNoTrackCanBeFetched) {
     HotUpdateController::Instance->PlayGameBgm();
     constexpr size_t requests = 3 * 2;  // each track is asked for twice
     waitFor([&] { return server.reports("/VistaCoachPlus/AssetBundle").size() >= requests; });
-    for (int i = 0; i < 100; i++) runFrame(0.1, false), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    for (int i = 0; i < 100; i++)
+        runFrame(0.1, false), std::this_thread::sleep_for(std::chrono::milliseconds(1));
     EXPECT_EQ(server.reports("/VistaCoachPlus/AssetBundle").size(), requests);
     EXPECT_EQ(playing(), 0);
 }

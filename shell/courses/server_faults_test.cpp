@@ -1,5 +1,5 @@
-// Whatever the server does to one request of a training day: the app goes on, loses nothing that it has stored,
-// and works as before once the server does.
+// Whatever the server does to one request of a training day: the app goes on, loses nothing that it has
+// stored, and works as before once the server does.
 #include <set>
 
 #include "core/local_prefs.h"
@@ -64,7 +64,8 @@ TEST_P(server_faults, LeaveTheAppUsable) {
     trainingDay();
     std::set<std::string> paths;
     for (const ServerReport& report : server.reports())
-        if (report.path.find("/VistaCoachPlus") == std::string::npos && !report.path.starts_with("/logstores"))
+        if (report.path.find("/VistaCoachPlus") == std::string::npos &&
+            !report.path.starts_with("/logstores"))
             paths.insert(report.path);
     ASSERT_GE(paths.size(), 10u);
 
@@ -88,13 +89,14 @@ TEST_P(server_faults, LeaveTheAppUsable) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(, server_faults,
-                         testing::Values(FaultCase{"Nothing", {"", ServerFault::silent}},
-                                         FaultCase{"CutConnection", {"", ServerFault::broken}},
-                                         FaultCase{"Status500", {"", ServerFault::error}},
-                                         FaultCase{"HtmlPage", {"", ServerFault::error, 0, 200}},
-                                         FaultCase{"WrongShape", {"", ServerFault::error, 0, 200, -1, R"(["code",200])"}},
-                                         FaultCase{"Code401", {"", ServerFault::expired}},
-                                         FaultCase{"Code9999",
-                                                   {"", ServerFault::error, 0, 200, -1, R"({"code":9999,"message":"坏了"})"}}),
-                         [](auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(
+    , server_faults,
+    testing::Values(FaultCase{"Nothing", {"", ServerFault::silent}},
+                    FaultCase{"CutConnection", {"", ServerFault::broken}},
+                    FaultCase{"Status500", {"", ServerFault::error}},
+                    FaultCase{"HtmlPage", {"", ServerFault::error, 0, 200}},
+                    FaultCase{"WrongShape", {"", ServerFault::error, 0, 200, -1, R"(["code",200])"}},
+                    FaultCase{"Code401", {"", ServerFault::expired}},
+                    FaultCase{"Code9999",
+                              {"", ServerFault::error, 0, 200, -1, R"({"code":9999,"message":"坏了"})"}}),
+    [](auto& info) { return info.param.name; });

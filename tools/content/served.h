@@ -8,4 +8,5 @@
 void makeServed(const std::string& list, const std::string& content, const std::string& folder);
 
 // One cover for each scene of the games, with the pictures of its start page. Those of unchanged scenes stay.
-void makeCovers(const std::vector<std::string>& tables, const std::string& content, const std::string& folder);
+void makeCovers(const std::vector<std::string>& tables, const std::string& content,
+                const std::string& folder);

@@ -7,9 +7,9 @@
 // horizontal scroll view without edges.
 class Carousel : public Component {
 public:
-    int chosen = 0;  // to read; set() slides there
-    float step = 570;        // from card to card
-    float small = 0.72f;     // of the cards beside the middle one
+    int chosen = 0;             // to read; set() slides there
+    float step = 570;           // from card to card
+    float small = 0.72f;        // of the cards beside the middle one
     Ref<Object> before, after;  // arrows
     Signal<int> onChange;       // another card stands in the middle
 

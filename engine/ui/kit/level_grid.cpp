@@ -16,7 +16,8 @@ void LevelGrid::show(int count, std::function<LevelState(int)> how) {
 }
 
 void LevelGrid::created() {
-    if (!state) show(levels, [this](int level) { return LevelState{level <= reached, level < reached ? 3 : -1}; });
+    if (!state)
+        show(levels, [this](int level) { return LevelState{level <= reached, level < reached ? 3 : -1}; });
 }
 
 void LevelGrid::showPage(int number) {

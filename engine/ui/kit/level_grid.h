@@ -4,7 +4,7 @@
 // How a level stands in a level grid.
 struct LevelState {
     bool open = false;
-    int stars = -1;     // out of three; −1: not played yet
+    int stars = -1;      // out of three; −1: not played yet
     std::string name{};  // its number when empty
 };
 
@@ -14,7 +14,7 @@ struct LevelState {
 //     levels->onChoose.add(*this, [this](int level) { play(level); });   // or in the scene file
 class LevelGrid : public Component {
 public:
-    Ref<Object> tiles, tile;  // where they go, the template
+    Ref<Object> tiles, tile;    // where they go, the template
     Ref<Object> before, after;  // the arrows
     Ref<Text> pageText;         // "2/6"
     int perPage = 15;

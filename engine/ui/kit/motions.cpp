@@ -3,7 +3,7 @@
 #include "engine/ui/toggle.h"
 
 namespace {
-constexpr float smallest = 0.7f;     // where popping in begins
+constexpr float smallest = 0.7f;  // where popping in begins
 constexpr float slideTime = 0.06f;
 }  // namespace
 

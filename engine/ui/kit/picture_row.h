@@ -8,7 +8,7 @@ public:
 
     std::vector<Picture> pictures;
     float size = 190;
-    float grow = 1.18f;     // of the middle one
+    float grow = 1.18f;  // of the middle one
     float spacing = 80;
 
     void draw(Painter& painter, Area area) override;

@@ -5,7 +5,8 @@ void ScoreText::draw(Painter& painter, Area area) {
     if (colon == text.npos) return Text::draw(painter, area);
     std::string_view all = text, rest = all.substr(colon + (text[colon] == ':' ? 2 : 3));
     float width = area.size().x;
-    TextStyle look{.font = font, .size = size, .tags = tags, .outline = outline, .outlineColor = outlineColor};
+    TextStyle look{
+        .font = font, .size = size, .tags = tags, .outline = outline, .outlineColor = outlineColor};
     number.set(rest, look, {0, 0});
     if (number.size().x > width) {
         look.size *= width / number.size().x;

@@ -47,7 +47,8 @@ void Pop_GameManager::begin(int level) {
     board = PopBoard(config.Width, config.Height, NumColors);
     for (int x = 0; x < config.Width && GridTemplate; x++)
         for (int y = 0; y < config.Height; y++) {
-            Ref<Sprite> cell = copy(GridTemplate, CorrectPositon({x, y}), Quat(1, 0, 0, 0), Ref<Object>(object()));
+            Ref<Sprite> cell =
+                copy(GridTemplate, CorrectPositon({x, y}), Quat(1, 0, 0, 0), Ref<Object>(object()));
             if ((x + y) % 2) cell->color = darkCell;
         }
     if (panel) panel->size = Vec2(config.Width, config.Height) + frameSize;

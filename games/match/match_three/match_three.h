@@ -37,9 +37,9 @@ public:
     Picture barrier;
     Sound destoryAudio, rejectedAudio;
 
-    float fillTime = 0.15f;        // of each move, and between the steps of falling
-    float offsetTime = 0.1f;       // between two looks at a swipe
-    float SlidingDistance = 40;    // in pixels of a screen 1080 high
+    float fillTime = 0.15f;      // of each move, and between the steps of falling
+    float offsetTime = 0.1f;     // between two looks at a swipe
+    float SlidingDistance = 40;  // in pixels of a screen 1080 high
 
     void StartGame(int dif);  // the level buttons
     void PressSweet(Vec2 screenPoint);
@@ -49,8 +49,9 @@ public:
     void begin(int level) override;
     void ended(bool won) override { _gameOver = true; }
     void frame() override;
-    FIELDS_OF(KitGame, LevelDataList, Skin, glasses, NumColors, DropdownSkin, DropdownLevel, sweet, GridTemplate, panel, barrier,
-              destoryAudio, rejectedAudio, fillTime, offsetTime, SlidingDistance, StartGame)
+    FIELDS_OF(KitGame, LevelDataList, Skin, glasses, NumColors, DropdownSkin, DropdownLevel, sweet,
+              GridTemplate, panel, barrier, destoryAudio, rejectedAudio, fillTime, offsetTime,
+              SlidingDistance, StartGame)
 
     PopBoard board;
     using Cell = PopBoard::Cell;

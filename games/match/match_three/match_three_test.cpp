@@ -61,7 +61,7 @@ TEST_F(MatchThreeTest, IsLostByWrongSwapsAndWonByTime) {
 
 TEST_F(MatchThreeTest, SwipesGoTheirWay) {
     const std::pair<Vec2, Cell> cases[] = {
-        {{-50, 0}, {1, 2}},  {{50, 0}, {3, 2}},    {{0, 50}, {2, 1}},  {{0, -50}, {2, 3}},
+        {{-50, 0}, {1, 2}},  {{50, 0}, {3, 2}},   {{0, 50}, {2, 1}}, {{0, -50}, {2, 3}},
         {{-10, 40}, {1, 2}}, {{-30, 70}, {2, 2}}, {{30, 0}, {2, 2}},
     };
     for (auto [pixels, goal] : cases) {
@@ -85,7 +85,8 @@ TEST_F(MatchThreeTest, SwipesGoTheirWay) {
 }
 
 TEST_F(MatchThreeTest, PlaysOnlyWithTheSkinsPictures) {
-    std::string server = dataFolder() + "/server", before = std::exchange(HttpsConfig::ResourceUrl, "file://" + server);
+    std::string server = dataFolder() + "/server",
+                before = std::exchange(HttpsConfig::ResourceUrl, "file://" + server);
     useVirtualClock(0);
     AssetBundleManager::GetInstance().UnloadAssetBundle();
     open("Pop");

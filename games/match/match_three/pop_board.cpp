@@ -129,7 +129,8 @@ bool PopBoard::ClearSweet(Cell cell, ColorType clearColor) {
 }
 
 void PopBoard::ClearBarrier(Cell cell) {
-    for (Cell beside : {Cell{cell.x - 1, cell.y}, {cell.x + 1, cell.y}, {cell.x, cell.y - 1}, {cell.x, cell.y + 1}}) {
+    for (Cell beside :
+         {Cell{cell.x - 1, cell.y}, {cell.x + 1, cell.y}, {cell.x, cell.y - 1}, {cell.x, cell.y + 1}}) {
         if (!IsMove(beside) || at(beside).type != SweetsType::BARRIER) continue;
         changes.push_back({Change::cleared, std::exchange(sweetAt(beside), {}), beside, !IsRefresh});
     }
@@ -138,7 +139,8 @@ void PopBoard::ClearBarrier(Cell cell) {
 void PopBoard::ClearColor(ColorType color) {
     for (int x = 0; x < width; x++)
         for (int y = 0; y < height; y++)
-            if (at({x, y}).CanColor() && (color == ColorType::ANY || at({x, y}).color == color)) ClearSweet({x, y});
+            if (at({x, y}).CanColor() && (color == ColorType::ANY || at({x, y}).color == color))
+                ClearSweet({x, y});
 }
 
 void PopBoard::ClearRow(int row) {
@@ -197,7 +199,9 @@ void PopBoard::shuffle() {
     for (int y = 0; y < height; y++)
         for (int x = 0; x < width; x++)
             if (at({x, y}).CanMove()) cells.push_back({x, y});
-    auto matched = [&] { return std::any_of(cells.begin(), cells.end(), [&](Cell cell) { return !MatchSweets(cell).empty(); }); };
+    auto matched = [&] {
+        return std::any_of(cells.begin(), cells.end(), [&](Cell cell) { return !MatchSweets(cell).empty(); });
+    };
     std::vector<Sweet> before;
     for (Cell cell : cells) before.push_back(at(cell));
     for (int i = 0; i < tries; i++) {

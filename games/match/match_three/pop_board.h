@@ -1,6 +1,6 @@
 #pragma once
-// The board of the match-three game without its screen: which sweets lie where, what falls, what a swap clears.
-// Each operation notes what it did; the screen takes these notes and shows them.
+// The board of the match-three game without its screen: which sweets lie where, what falls, what a swap
+// clears. Each operation notes what it did; the screen takes these notes and shows them.
 #include <optional>
 #include <utility>
 #include <vector>
@@ -10,7 +10,15 @@
 class PopBoard {
 public:
     enum class SweetsType { EMPTY, NORMAL, BARRIER, ROW_CLEAR, COLUMN_CLEAR, RAINBOWCANDY };
-    enum class ColorType { YELLOW, PURPLE, RED, BLUE, GREEN, PINK, ANY };  // by number: see the skin's pictures
+    enum class ColorType {
+        YELLOW,
+        PURPLE,
+        RED,
+        BLUE,
+        GREEN,
+        PINK,
+        ANY
+    };  // by number: see the skin's pictures
 
     struct Cell {
         int x = 0, y = 0;  // the top left one is 0, 0

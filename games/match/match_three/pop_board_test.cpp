@@ -16,8 +16,11 @@ PopBoard boardOf(const std::string& rows) {
     for (int i = 0; i < 25; i++) {
         char sign = rows[i + i / 5];
         if (sign == '.') continue;
-        SweetsType type = sign == '#' ? SweetsType::BARRIER : sign == '*' ? SweetsType::RAINBOWCANDY : SweetsType::NORMAL;
-        board.CreateNewSweet({i % 5, i / 5}, type, sign == '*' ? ColorType::ANY : ColorType(std::max(sign - 'a', 0)));
+        SweetsType type = sign == '#'   ? SweetsType::BARRIER
+                          : sign == '*' ? SweetsType::RAINBOWCANDY
+                                        : SweetsType::NORMAL;
+        board.CreateNewSweet({i % 5, i / 5}, type,
+                             sign == '*' ? ColorType::ANY : ColorType(std::max(sign - 'a', 0)));
     }
     board.IsRefresh = false;
     board.takeChanges();
@@ -37,7 +40,8 @@ std::string textOf(const PopBoard& board) {
 }
 int scored(PopBoard& board) {
     int count = 0;
-    for (auto& change : board.takeChanges()) count += change.kind == PopBoard::Change::cleared && change.scores;
+    for (auto& change : board.takeChanges())
+        count += change.kind == PopBoard::Change::cleared && change.scores;
     return count;
 }
 }  // namespace
@@ -52,13 +56,55 @@ TEST(PopBoard, SwapsClearWhatMatches) {
     };
     using enum PopBoard::Swap;
     for (const Case& one : {
-             Case{"three", "abcde aacde bbacd cdebc dcdeb", {2, 2}, {2, 1}, stands, "abcde ...de bbccd cdebc dcdeb", 3},
-             Case{"four leave nothing special", "abcde aacaf bbade cdebc dcdeb", {2, 2}, {2, 1}, stands, "abcde ....f bbcde cdebc dcdeb", 4},
-             Case{"no match stays until taken back", "abcde fbcde bbacd cdebc dcdeb", {0, 0}, {1, 0}, rejected, "bacde fbcde bbacd cdebc dcdeb", 0},
-             Case{"a stone stays", "a#cde fbcde bbacd cdebc dcdeb", {0, 0}, {1, 0}, impossible, "a#cde fbcde bbacd cdebc dcdeb", 0},
-             Case{"stones beside it break, those across a corner don't", "#bcde aacde #bacd c#ebc dcdeb", {2, 2}, {2, 1}, stands, ".bcde ...de .bccd c#ebc dcdeb", 5},
-             Case{"a rainbow takes a colour away", "abcde f*cde bbacd cdebc dcdeb", {1, 1}, {1, 0}, stands, "a.cde f.cde ..acd cde.c dcde.", 6},
-             Case{"two rainbows take everything", "**cde fbcde bbacd c#ebc dcdeb", {0, 0}, {1, 0}, stands, "..... ..... ..... ..... .....", 25},
+             Case{"three",
+                  "abcde aacde bbacd cdebc dcdeb",
+                  {2, 2},
+                  {2, 1},
+                  stands,
+                  "abcde ...de bbccd cdebc dcdeb",
+                  3},
+             Case{"four leave nothing special",
+                  "abcde aacaf bbade cdebc dcdeb",
+                  {2, 2},
+                  {2, 1},
+                  stands,
+                  "abcde ....f bbcde cdebc dcdeb",
+                  4},
+             Case{"no match stays until taken back",
+                  "abcde fbcde bbacd cdebc dcdeb",
+                  {0, 0},
+                  {1, 0},
+                  rejected,
+                  "bacde fbcde bbacd cdebc dcdeb",
+                  0},
+             Case{"a stone stays",
+                  "a#cde fbcde bbacd cdebc dcdeb",
+                  {0, 0},
+                  {1, 0},
+                  impossible,
+                  "a#cde fbcde bbacd cdebc dcdeb",
+                  0},
+             Case{"stones beside it break, those across a corner don't",
+                  "#bcde aacde #bacd c#ebc dcdeb",
+                  {2, 2},
+                  {2, 1},
+                  stands,
+                  ".bcde ...de .bccd c#ebc dcdeb",
+                  5},
+             Case{"a rainbow takes a colour away",
+                  "abcde f*cde bbacd cdebc dcdeb",
+                  {1, 1},
+                  {1, 0},
+                  stands,
+                  "a.cde f.cde ..acd cde.c dcde.",
+                  6},
+             Case{"two rainbows take everything",
+                  "**cde fbcde bbacd c#ebc dcdeb",
+                  {0, 0},
+                  {1, 0},
+                  stands,
+                  "..... ..... ..... ..... .....",
+                  25},
          }) {
         PopBoard board = boardOf(one.before);
         EXPECT_EQ(board.ExChangeSweets(one.a, one.b), one.swap) << one.name;
@@ -95,7 +141,8 @@ TEST(PopBoard, StonesComeWithLargeBoards) {
                 for (int x = 0; x < columns; x++) count += board.at({x, y}).type == SweetsType::BARRIER;
             EXPECT_EQ(count, stones);
             for (int x = 0; x < columns; x++) EXPECT_EQ(board.at({x, 0}).type, SweetsType::EMPTY);
-            while (board.Fill()) {}
+            while (board.Fill()) {
+            }
             for (int y = 0; y < rows; y++)
                 for (int x = 0; x < columns; x++)
                     if (board.at({x, y}).CanColor()) seen.insert(int(board.at({x, y}).color));
@@ -114,7 +161,8 @@ TEST(PopBoard, NoLevelGetsStuck) {
             PopBoard board(level.Width, level.Height, Pop_GameManager().NumColors);
             for (int swaps = 0; swaps < 40; swaps++) {
                 do {
-                    while (board.Fill()) {}
+                    while (board.Fill()) {
+                    }
                 } while (board.ClearAllMatchedSweet());
                 if (!board.hasSwap()) board.shuffle();
                 board.takeChanges();

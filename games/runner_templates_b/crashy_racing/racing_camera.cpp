@@ -21,7 +21,8 @@ void RAC_CameraController::lateFrame() {
     const RAC_GameManager& game = *playerTransform->game;
     Vec3 goal = playerTransform->look->object().position() + originalDistance;
     if (game.playing() || game.cameraAlwaysfollowPlayer)
-        place = smoothTowards(place, goal, velocity, game.playing() ? smoothTime : wreckSmoothTime, frameTime());
+        place =
+            smoothTowards(place, goal, velocity, game.playing() ? smoothTime : wreckSmoothTime, frameTime());
     if (game.playing()) place.x = goal.x;
     object().setPosition(place);
     if (currentShakeDuration > 0) {

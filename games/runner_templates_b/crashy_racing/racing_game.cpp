@@ -83,14 +83,16 @@ void RAC_GameManager::takeBack(float limit) {
 }
 
 void RAC_GameManager::CreateLamp(Object& path, float side) {
-    copy(side < 0 ? leftLamp : rightLamp, path.position() + Vec3(side * lampSide, lampHeight, 0), Quat(1, 0, 0, 0), Ref<Object>(path));
+    copy(side < 0 ? leftLamp : rightLamp, path.position() + Vec3(side * lampSide, lampHeight, 0),
+         Quat(1, 0, 0, 0), Ref<Object>(path));
 }
 
 void RAC_GameManager::CreateTreeAndRock(const Object& path) {
     for (float side : {-1.0f, 1.0f})
         for (int row = 0; row < landRows; row++)
             if (happens(treeAndRockFrequency))
-                scenery[randomInt(0, int(scenery.size()))].take()->setPosition(path.position() + Vec3(side * (landSide + landStep * float(row)), 0, 0));
+                scenery[randomInt(0, int(scenery.size()))].take()->setPosition(
+                    path.position() + Vec3(side * (landSide + landStep * float(row)), 0, 0));
 }
 
 // No two cars follow each other in one lane, and no coin lies under a car.
@@ -101,7 +103,8 @@ void RAC_GameManager::createTraffic(float z) {
         if (Ref<Object> car = cars[randomInt(0, int(cars.size()))].take()) {
             taken = previousCarLane;
             car->setPosition({previousCarLane, 0, z});
-            car->get<RAC_CarController>()->drive(randomFloat(minCarSpeed, maxCarSpeed), 2 * turnTime, happens(reverseCarFrequency));
+            car->get<RAC_CarController>()->drive(randomFloat(minCarSpeed, maxCarSpeed), 2 * turnTime,
+                                                 happens(reverseCarFrequency));
         }
     }
     if (happens(goldFrequency)) coins.take({otherLane(taken), coinHeight, z}, turnAbout({1, 0, 0}, coinTilt));

@@ -9,7 +9,8 @@ public:
 
     int initialPathNumber = 9;  // pieces of road after the first one
     float minCarSpeed = 18, maxCarSpeed = 24;
-    float treeAndRockFrequency = 0.5f, carFrequency = 0.5f, reverseCarFrequency = 0.2f, goldFrequency = 0.5f;  // chances
+    float treeAndRockFrequency = 0.5f, carFrequency = 0.5f, reverseCarFrequency = 0.2f,
+          goldFrequency = 0.5f;  // chances
     int initialCarNumber = 50, initialGoldNumber = 15;
 
     float initialSpeed = 40, increaseSpeedFactor = 150;
@@ -29,9 +30,10 @@ public:
     void started() override;
     void frame() override;
     FIELDS_OF(RunnerGame, initialPathNumber, minCarSpeed, maxCarSpeed, treeAndRockFrequency, carFrequency,
-              reverseCarFrequency, goldFrequency, initialCarNumber, initialGoldNumber, initialSpeed, increaseSpeedFactor,
-              turnTime, horizontalThresholdSwipe, verticalThresholdSwipe, rotateAngle, cameraAlwaysfollowPlayer,
-              playerController, firstPath, ground, leftLamp, rightLamp, gold, treeAndRockArray, carArray)
+              reverseCarFrequency, goldFrequency, initialCarNumber, initialGoldNumber, initialSpeed,
+              increaseSpeedFactor, turnTime, horizontalThresholdSwipe, verticalThresholdSwipe, rotateAngle,
+              cameraAlwaysfollowPlayer, playerController, firstPath, ground, leftLamp, rightLamp, gold,
+              treeAndRockArray, carArray)
 
 private:
     Routine CountScore();

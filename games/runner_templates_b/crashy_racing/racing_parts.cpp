@@ -13,7 +13,9 @@ Runner& crashyRacing() {
     return runner;
 }
 
-void RAC_CharacterScroller::selected(RunnerCharacter& character) { findOne<RAC_PlayerController>()->dress(character); }
+void RAC_CharacterScroller::selected(RunnerCharacter& character) {
+    findOne<RAC_PlayerController>()->dress(character);
+}
 
 namespace Pellmar {
 

@@ -53,7 +53,8 @@ void RAC_PlayerController::frame() {
     readSwipe();
 
     float slower = game->increaseSpeedFactor * slowing * frameTime();
-    if (currentSpeed > usualSpeed && gameTime() - timeAtMouseUp >= 1) currentSpeed = std::max(currentSpeed - slower, usualSpeed);
+    if (currentSpeed > usualSpeed && gameTime() - timeAtMouseUp >= 1)
+        currentSpeed = std::max(currentSpeed - slower, usualSpeed);
     particle->setOn(currentSpeed > usualSpeed);
     particle->setPosition(object().position() + Vec3(0, 0, windAhead));
 }
@@ -95,7 +96,8 @@ void RAC_PlayerController::readSwipe() {
     timeAtMouseUp = gameTime();
     if (mouseDownPosition.x == 0) return;  // its press was not seen
     Vec2 way = (input.pointer.position - mouseDownPosition) / screenSize();
-    if (std::abs(way.y) >= game->verticalThresholdSwipe) currentSpeed += game->increaseSpeedFactor * frameTime();
+    if (std::abs(way.y) >= game->verticalThresholdSwipe)
+        currentSpeed += game->increaseSpeedFactor * frameTime();
     if (std::abs(way.x) > game->horizontalThresholdSwipe) steer(way.x > 0 ? 1 : -1);
 }
 
@@ -119,13 +121,15 @@ void RAC_PlayerController::contactEnter(const Contact& hit) {
         die();
         AddForce(normalized(way));
     }
-    get<Body3D>()->addImpulse({way.x < 0 ? sidePush : -sidePush, -downPush, (topSpeed - currentSpeed) * forwardPush});
+    get<Body3D>()->addImpulse(
+        {way.x < 0 ? sidePush : -sidePush, -downPush, (topSpeed - currentSpeed) * forwardPush});
 }
 
 void RAC_PlayerController::die() {
     particle->setOn(false);
     Body3D& body = *get<Body3D>();
-    body.freezeX = body.freezeY = body.freezeZ = body.freezeTurnX = body.freezeTurnY = body.freezeTurnZ = false;
+    body.freezeX = body.freezeY = body.freezeZ = body.freezeTurnX = body.freezeTurnY = body.freezeTurnZ =
+        false;
     PlayerDied();
 }
 
@@ -136,6 +140,8 @@ Routine RAC_PlayerController::AddForce(Vec3 dir) {
         body.addTorque(dir * -torque);
     }
     co_await frameEnd();
-    auto fastest = [&](float spin) { return spin == 0 ? 0 : std::copysign(degrees(maxAngularVelocity), spin); };
+    auto fastest = [&](float spin) {
+        return spin == 0 ? 0 : std::copysign(degrees(maxAngularVelocity), spin);
+    };
     body.spin = {fastest(body.spin.x), fastest(body.spin.y), fastest(body.spin.z)};
 }

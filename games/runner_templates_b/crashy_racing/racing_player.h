@@ -28,7 +28,8 @@ public:
     void frame() override;
     void overlapEnter(const Overlap& hit) override;
     void contactEnter(const Contact& hit) override;
-    FIELDS(game, look, particle, maxAngularVelocity, initialHealth, TurnLeftButton, TurnRightButton, TurnSpeedButton)
+    FIELDS(game, look, particle, maxAngularVelocity, initialHealth, TurnLeftButton, TurnRightButton,
+           TurnSpeedButton)
 
 private:
     Routine IncreaseCurrentSpeed();

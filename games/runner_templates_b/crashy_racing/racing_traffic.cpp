@@ -9,13 +9,15 @@
 namespace {
 constexpr Vec3 eyes{0, 0.5f, 0};
 constexpr float sight = 15;
-constexpr float gap = 10;  // before and behind, on the lane that it changes to
+constexpr float gap = 10;       // before and behind, on the lane that it changes to
 constexpr float steering = 15;  // degrees
 
 constexpr float push = 100, spin = 40;
 
 // Coins are no hindrance.
-bool blocked(Vec3 from, Vec3 direction, float length) { return bool(castRay({from, direction}, length, {.triggers = false})); }
+bool blocked(Vec3 from, Vec3 direction, float length) {
+    return bool(castRay({from, direction}, length, {.triggers = false}));
+}
 }  // namespace
 
 void RAC_CarController::drive(float newSpeed, float newTurnTime, bool reverse) {
@@ -64,7 +66,8 @@ Routine RAC_CarController::Turn(float side) {
 void RAC_CarController::wreck() {
     stopMoving = stopTurn = true;
     Body3D& body = *get<Body3D>();
-    body.freezeX = body.freezeY = body.freezeZ = body.freezeTurnX = body.freezeTurnY = body.freezeTurnZ = false;
+    body.freezeX = body.freezeY = body.freezeZ = body.freezeTurnX = body.freezeTurnY = body.freezeTurnZ =
+        false;
 }
 
 // The player's car sees to its own crashes as long as it races.

@@ -13,7 +13,7 @@ public:
     bool stopMoving = false, stopTurn = false, isTurning = false;
 
     void drive(float speed, float turnTime, bool reverse);  // before it is shown
-    void wreck();  // it rolls wherever it was pushed
+    void wreck();                                           // it rolls wherever it was pushed
 
     void physicsStep() override;
     void contactEnter(const Contact& hit) override;

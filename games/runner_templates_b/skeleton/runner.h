@@ -2,9 +2,10 @@
 // What the endless runners have in common, apart from any screen: the state of a round, coins and characters.
 // Each runner has one for as long as the app runs, and says in its rules how it differs from the others.
 //
-// Its scene holds `ui/game` and, all below skeleton/, a RunnerGame, RunnerScreens, RunnerSounds, RunnerGift with
-// RunnerGiftShow, and RunnerCharacters with RunnerCarousel. A runner derives its own classes from them, which name
-// its Runner and may answer selected(), paid() and ended(); crashy_racing/racing_parts.h shows all of them.
+// Its scene holds `ui/game` and, all below skeleton/, a RunnerGame, RunnerScreens, RunnerSounds, RunnerGift
+// with RunnerGiftShow, and RunnerCharacters with RunnerCarousel. A runner derives its own classes from them,
+// which name its Runner and may answer selected(), paid() and ended(); crashy_racing/racing_parts.h shows all
+// of them.
 #include "engine/world/signal.h"
 
 enum class RunnerState { Prepare, Playing, Paused, PreGameOver, GameOver };
@@ -15,15 +16,15 @@ struct RunnerRules {
     int firstCoins = 0;
     std::string giftText = "领取奖励!";  // when the gift is due
 
-    float growBox = 0;    // of the gift box before it opens; 0: it only shakes
-    float giftTime = 3;   // seconds that a counted gift stays
+    float growBox = 0;   // of the gift box before it opens; 0: it only shakes
+    float giftTime = 3;  // seconds that a counted gift stays
 
     // Of one sound, so many are heard together, each quieter than the one before. 0: no limit.
     int soundsAtOnce = 0;
     float soundPart = 1;  // of its length, for which a sound counts
 
-    int swipeHeight = 0;     // the most that a swipe in the shop may go up or down, in pixels; 0: any
-    bool tintLocked = false; // characters that are not owned yet take the shop's lockColor
+    int swipeHeight = 0;      // the most that a swipe in the shop may go up or down, in pixels; 0: any
+    bool tintLocked = false;  // characters that are not owned yet take the shop's lockColor
 };
 
 class Runner {

@@ -41,8 +41,9 @@ public:
     void ButtonClickSound();
 
     void frame() override;
-    FIELDS(score, coinText, dailyRewardBtnText, characterSelectionUI, gift, rewardUI, ShowCharacterSelectionScene,
-           CloseCharacterSelectionScene, GrabDailyReward, HideRewardUI, ButtonClickSound)
+    FIELDS(score, coinText, dailyRewardBtnText, characterSelectionUI, gift, rewardUI,
+           ShowCharacterSelectionScene, CloseCharacterSelectionScene, GrabDailyReward, HideRewardUI,
+           ButtonClickSound)
 
 private:
     bool held = false;

@@ -22,7 +22,9 @@ int64_t RunnerGift::TimeUntilReward() const {
     return stored.empty() ? 0 : readStoredTime(stored) - utcNow();
 }
 
-int RunnerGift::GetRandomReward() const { return randomInt(minRewardValue, maxRewardValue + 1) / roundTo * roundTo; }
+int RunnerGift::GetRandomReward() const {
+    return randomInt(minRewardValue, maxRewardValue + 1) / roundTo * roundTo;
+}
 
 void RunnerGift::ResetNextRewardTime() {
     int64_t wait = (rewardIntervalHours * 60 + rewardIntervalMinutes) * 60 + rewardIntervalSeconds;
@@ -52,7 +54,8 @@ Routine RunnerGiftShow::show() {
         animatedGiftBox->setOn(true);
         for (float time = 0; time < shakeTime; time += shakeEvery) {
             animatedGiftBox->setLocalAngles({0, 0, randomFloat(-10, 10)});
-            animatedGiftBox->setLocalScale({randomFloat(0.9f, 1.3f), randomFloat(0.9f, 1.3f), randomFloat(0.9f, 1.3f)});
+            animatedGiftBox->setLocalScale(
+                {randomFloat(0.9f, 1.3f), randomFloat(0.9f, 1.3f), randomFloat(0.9f, 1.3f)});
             co_await seconds(shakeEvery);
         }
         Vec3 size = animatedGiftBox->localScale();

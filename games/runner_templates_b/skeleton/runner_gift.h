@@ -18,8 +18,8 @@ public:
     void ResetNextRewardTime();
     std::string label() const;  // for its button
 
-    FIELDS(disable, rewardIntervalHours, rewardIntervalMinutes, rewardIntervalSeconds, minRewardValue, maxRewardValue)
-
+    FIELDS(disable, rewardIntervalHours, rewardIntervalMinutes, rewardIntervalSeconds, minRewardValue,
+           maxRewardValue)
 };
 FIELDS_IN_SOURCE(RunnerGift)
 

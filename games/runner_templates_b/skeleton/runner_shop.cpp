@@ -16,7 +16,8 @@ constexpr float closeEnough = 0.01f;  // radians
 }  // namespace
 
 void RunnerCharacter::created() {
-    std::transform(characterName.begin(), characterName.end(), characterName.begin(), [](unsigned char c) { return std::toupper(c); });
+    std::transform(characterName.begin(), characterName.end(), characterName.begin(),
+                   [](unsigned char c) { return std::toupper(c); });
 }
 
 void RunnerCarousel::started() {
@@ -40,7 +41,8 @@ void RunnerCarousel::frame() {
     if (snapping) snap();
     for (size_t i = 0; i < listCharacter.size(); i++) {
         bool spins = listCharacter[i] == currentCharacter && !hasMoved;
-        turns[i] = spins ? wrapped(turns[i] + rotateSpeed * frameTime(), 360) : stepTowards(turns[i], 0, resetRotateSpeed * frameTime());
+        turns[i] = spins ? wrapped(turns[i] + rotateSpeed * frameTime(), 360)
+                         : stepTowards(turns[i], 0, resetRotateSpeed * frameTime());
         place(i);
     }
     showOffer();
@@ -110,7 +112,8 @@ void RunnerCarousel::place(size_t number) {
 
 void RunnerCarousel::tint(RunnerCharacter& character) const {
     if (!runner().rules.tintLocked) return;
-    for (auto& model : character.object().getAllBelow<Model>(true)) model->own().color = character.IsUnlocked() ? Color::white : lockColor;
+    for (auto& model : character.object().getAllBelow<Model>(true))
+        model->own().color = character.IsUnlocked() ? Color::white : lockColor;
 }
 
 void RunnerCarousel::showOffer() {

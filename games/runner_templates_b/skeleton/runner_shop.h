@@ -9,7 +9,8 @@ public:
     virtual Runner& runner() const = 0;
 
     int characterSequenceNumber = 0;
-    std::string characterName;  // in capitals also the key that says it was bought: no two in the app may share one
+    std::string
+        characterName;  // in capitals also the key that says it was bought: no two in the app may share one
     int price = 0;
     bool isFree = false;
 
@@ -18,7 +19,6 @@ public:
 
     void created() override;
     FIELDS(characterName, price, isFree)
-
 };
 FIELDS_IN_SOURCE(RunnerCharacter)
 
@@ -30,12 +30,13 @@ public:
     std::vector<Ref<RunnerCharacter>> characters;  // templates
 
     // Always one of the list, whatever is stored.
-    int CurrentCharacterIndex() const { return std::clamp(runner().character(), 0, std::max(int(characters.size()) - 1, 0)); }
+    int CurrentCharacterIndex() const {
+        return std::clamp(runner().character(), 0, std::max(int(characters.size()) - 1, 0));
+    }
     Ref<RunnerCharacter> current() const { return characters.at(CurrentCharacterIndex()); }
 
     void created() override { any = *this; }
     FIELDS(characters)
-
 };
 FIELDS_IN_SOURCE(RunnerCharacters)
 
@@ -55,7 +56,7 @@ public:
     float swipeThresholdX = 5;                        // pixels
     float scrollSpeedFactor = 0.25f;
     float snapTime = 0.3f;
-    float rotateSpeed = 30, resetRotateSpeed = 180;   // degrees a second
+    float rotateSpeed = 30, resetRotateSpeed = 180;  // degrees a second
     Color lockColor = Color::black;
 
     Ref<Text> totalCoins, priceText;
@@ -72,10 +73,10 @@ public:
 
     void started() override;
     void frame() override;
-    FIELDS(scrollerStyle, characterScrollerCamera, centerPoint, minScale, maxScale, originalScale, originalRotation,
-           characterSpace, moveForwardAmount, characterScrollerRadius, swipeThresholdX, scrollSpeedFactor, snapTime,
-           rotateSpeed, resetRotateSpeed, lockColor, totalCoins, priceText, priceImg, selectButon, unlockButton,
-           lockButton, UnlockCharacter, SelectCharacter)
+    FIELDS(scrollerStyle, characterScrollerCamera, centerPoint, minScale, maxScale, originalScale,
+           originalRotation, characterSpace, moveForwardAmount, characterScrollerRadius, swipeThresholdX,
+           scrollSpeedFactor, snapTime, rotateSpeed, resetRotateSpeed, lockColor, totalCoins, priceText,
+           priceImg, selectButon, unlockButton, lockButton, UnlockCharacter, SelectCharacter)
 
 private:
     void swipe();

@@ -7,7 +7,7 @@ class StarTap : public KitGame {
 public:
     Ref<Object> star;  // the template of all stars
     Sound caught;
-    float left = 30;   // seconds
+    float left = 30;  // seconds
 
     void begin(int level) override;
     void frame() override;

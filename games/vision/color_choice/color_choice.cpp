@@ -17,7 +17,8 @@ void ColorChoice_Manager::begin(int level) {
 
     GridLayoutGroup->columns = side;
     GridLayoutGroup->cell = Vec2((boardSize - float(D_Level->chosen)) / float(side));
-    for (int i = 0; i < side * side; i++) _Items.push_back(copy(Item, Ref<Object>(GridLayoutGroup->object())));
+    for (int i = 0; i < side * side; i++)
+        _Items.push_back(copy(Item, Ref<Object>(GridLayoutGroup->object())));
     Refresh();
 }
 

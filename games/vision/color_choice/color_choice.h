@@ -27,7 +27,8 @@ public:
 
     void begin(int level) override;
     void frame() override;
-    FIELDS_OF(KitGame, D_Level, GridLayoutGroup, Item, TextGameCount, Skins, TrueAudioClips, FlaseAudioClips, Init)
+    FIELDS_OF(KitGame, D_Level, GridLayoutGroup, Item, TextGameCount, Skins, TrueAudioClips, FlaseAudioClips,
+              Init)
 
 private:
     void Refresh();
