@@ -1,19 +1,9 @@
-// What nearly every screen and game needs, compiled once.
+// What nearly every screen and game needs, compiled once. A change to any of it compiles them all again,
+// so only the engine's settled headers belong here.
 #pragma once
-#include "core/game_static.h"
-#include "core/local_prefs.h"
-#include "core/other_tool.h"
-#include "core/singletons.h"
-#include "core/utility_tool.h"
 #include "engine/base/random.h"
-#include "engine/device/input.h"
 #include "engine/draw/sprite.h"
-#include "engine/media/sound.h"
 #include "engine/ui/button.h"
-#include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
-#include "engine/ui/layout.h"
 #include "engine/ui/text.h"
-#include "engine/ui/toggle.h"
 #include "engine/world/pch.h"
-#include "games/kit/game_shell.h"

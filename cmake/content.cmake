@@ -25,14 +25,35 @@ endif()
 include(GoogleTest)
 gtest_discover_tests(content_tests DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 300)
 
+# made(STAMPS NAME COMMAND TOOL ARGUMENT... [INPUTS FILE...] [NAMING FILE...])
+# A step whose result all checkouts share (tools/made); its stamp is added to the list STAMPS. The tool writes below
+# @/content or @/media, and reads nothing but INPUTS, installed packages, and the made pictures and sounds that the
+# files after NAMING name.
+function(made stamps name)
+    cmake_parse_arguments(PARSE_ARGV 2 arg "" "" "COMMAND;INPUTS;NAMING")
+    list(POP_FRONT arg_COMMAND tool)
+    list(APPEND arg_INPUTS ${CMAKE_SOURCE_DIR}/content/package.json)
+    list(TRANSFORM arg_NAMING PREPEND names: OUTPUT_VARIABLE naming)
+    if(arg_NAMING)
+        list(APPEND arg_NAMING ${package_stamps} ${content_folder}/pictures.json ${content_folder}/sounds.json)
+    endif()
+    add_custom_command(OUTPUT ${content_parts}/${name}
+        COMMAND ${CMAKE_SOURCE_DIR}/tools/made ${content_parts}/${name} ${arg_INPUTS} ${naming}
+                -- $<TARGET_FILE:${tool}> ${arg_COMMAND}
+        DEPENDS ${tool} ${arg_INPUTS} ${arg_NAMING} COMMENT "Making ${name}" VERBATIM)
+    set(${stamps} ${${stamps}} ${content_parts}/${name} PARENT_SCOPE)
+endfunction()
+
+# One index of all that these steps made.
+function(join_indexes index)
+    list(TRANSFORM ARGN APPEND .json OUTPUT_VARIABLE parts)
+    add_custom_command(OUTPUT ${content_folder}/${index} COMMAND content_tool join ${content_folder}/${index} ${parts}
+        DEPENDS ${ARGN} COMMENT "Joining ${index}" VERBATIM)
+endfunction()
+
 # Pictures from packages: emoji/NAME and icon/NAME.
-set(package_stamps "")
 foreach(kind emoji icon)
-    add_custom_command(OUTPUT ${content_parts}/${kind}
-        COMMAND content_tool ${kind} ${content_packages} ${content_folder}/pictures/${kind}
-        COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/${kind}
-        DEPENDS content_tool ${content_packages}/.package-lock.json COMMENT "Making pictures ${kind}" VERBATIM)
-    list(APPEND package_stamps ${content_parts}/${kind})
+    made(package_stamps pictures-${kind} COMMAND content_tool ${kind} ${content_packages} @/content/pictures/${kind})
 endforeach()
 
 # Drawn pictures: shape/NAME for the whole app, GAME/NAME for those of a game.
@@ -46,13 +67,11 @@ foreach(source ${sources})
     if(group STREQUAL content)
         set(group shape)
     endif()
-    set(index ${content_parts}/pictures-${group}-${name}.json)
-    add_custom_command(OUTPUT ${index} COMMAND content_tool pictures ${source} ${group} ${content_folder} ${index}
-        DEPENDS content_tool ${source} COMMENT "Making pictures ${group}/${name}" VERBATIM)
-    list(APPEND pictures ${index})
+    set(step pictures-${group}-${name})
+    made(pictures ${step} COMMAND content_tool pictures ${source} ${group} @/content @/content/parts/${step}.json
+         INPUTS ${source})
 endforeach()
-add_custom_command(OUTPUT ${content_folder}/pictures.json
-    COMMAND content_tool join ${content_folder}/pictures.json ${pictures} DEPENDS ${pictures} VERBATIM)
+join_indexes(pictures.json ${pictures})
 
 # Sounds: GROUP/NAME from content/sounds/GROUP/, GAME/NAME for those of a game.
 set(sounds "")
@@ -66,15 +85,14 @@ foreach(source ${sources})
         cmake_path(GET folder PARENT_PATH folder)
         cmake_path(GET folder FILENAME group)
     endif()
-    set(index ${content_parts}/sounds-${group}-${name}.json)
-    add_custom_command(OUTPUT ${index} COMMAND content_tool sounds ${source} ${group} ${content_folder} ${index}
-        DEPENDS content_tool ${source} ${recordings} COMMENT "Making sounds ${group}/${name}" VERBATIM)
-    list(APPEND sounds ${index})
+    set(step sounds-${group}-${name})
+    made(sounds ${step} COMMAND content_tool sounds ${source} ${group} @/content @/content/parts/${step}.json
+         INPUTS ${source} ${recordings})
 endforeach()
-add_custom_command(OUTPUT ${content_folder}/sounds.json
-    COMMAND content_tool join ${content_folder}/sounds.json ${sounds} DEPENDS ${sounds} VERBATIM)
+join_indexes(sounds.json ${sounds})
 
 set(media ${CMAKE_BINARY_DIR}/media/VistaCoachPlus)    # what the content server hands out
+set(made_media @/media/VistaCoachPlus)
 
 # Bundles: sets of pictures or sounds that the content server hands out, one file each.
 add_executable(bundle_tool tools/bundles/main.cpp)
@@ -83,12 +101,7 @@ set(bundles "")
 file(GLOB sources CONFIGURE_DEPENDS content/bundles/*.yaml)
 foreach(source ${sources})
     cmake_path(GET source STEM name)
-    add_custom_command(OUTPUT ${content_parts}/bundles-${name}
-        COMMAND bundle_tool ${source} ${content_folder} ${media}
-        COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/bundles-${name}
-        DEPENDS bundle_tool ${source} ${package_stamps} ${content_folder}/pictures.json ${content_folder}/sounds.json
-        COMMENT "Making bundles ${name}" VERBATIM)
-    list(APPEND bundles ${content_parts}/bundles-${name})
+    made(bundles bundles-${name} COMMAND bundle_tool ${source} ${content_folder} ${made_media} NAMING ${source})
 endforeach()
 
 # What else the content server hands out: single files, and a cover for each scene.
@@ -96,12 +109,7 @@ set(served ${content_parts}/covers)
 file(GLOB sources CONFIGURE_DEPENDS content/served/*.yaml)
 foreach(source ${sources})
     cmake_path(GET source STEM name)
-    add_custom_command(OUTPUT ${content_parts}/served-${name}
-        COMMAND content_tool served ${source} ${content_folder} ${media}
-        COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/served-${name}
-        DEPENDS content_tool ${source} ${package_stamps} ${content_folder}/pictures.json ${content_folder}/sounds.json
-        COMMENT "Making files ${name}" VERBATIM)
-    list(APPEND served ${content_parts}/served-${name})
+    made(served served-${name} COMMAND content_tool served ${source} ${content_folder} ${made_media} NAMING ${source})
 endforeach()
 file(GLOB_RECURSE scenes CONFIGURE_DEPENDS games/*.scene)
 file(GLOB_RECURSE tables CONFIGURE_DEPENDS games/scenes.tsv)
@@ -122,15 +130,16 @@ file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/TextAsset/RasterAnimator ${media}/R
 add_executable(theme_tool tools/themes/main.cpp engine/base/bundle.cpp)
 target_link_libraries(theme_tool PRIVATE content_making)
 set(themes "")
+set(common ${CMAKE_SOURCE_DIR}/content/themes/common.yaml)
 file(GLOB sources CONFIGURE_DEPENDS content/themes/*.yaml)
 list(FILTER sources EXCLUDE REGEX "/common.yaml$")
 foreach(source ${sources})
     cmake_path(GET source STEM name)
-    add_custom_command(OUTPUT ${content_parts}/theme-${name}
-        COMMAND theme_tool ${CMAKE_SOURCE_DIR}/content/themes/common.yaml ${source} ${content_folder} ${media}
-        COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/theme-${name}
-        DEPENDS theme_tool ${source} content/themes/common.yaml ${package_stamps} COMMENT "Making theme ${name}" VERBATIM)
-    list(APPEND themes ${content_parts}/theme-${name})
+    made(themes theme-${name} COMMAND theme_tool ${common} ${source} ${content_folder} ${made_media}
+         INPUTS ${common} ${source})
+endforeach()
+foreach(theme ${themes})
+    add_custom_command(OUTPUT ${theme} APPEND DEPENDS ${package_stamps})
 endforeach()
 add_custom_command(OUTPUT ${content_parts}/themes COMMAND theme_tool list ${media}
     COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/themes DEPENDS ${themes} VERBATIM)

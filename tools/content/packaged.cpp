@@ -67,7 +67,7 @@ void nameEmoji(const std::string& packages, const std::string& folder) {
         std::string name = facts.at("slug");
         std::replace(name.begin(), name.end(), '_', '-');
         if (const auto file = files.find(code(emoji)); file != files.end())
-            fs::create_symlink(file->second, folder + "/" + name + ".webp");
+            fs::copy_file(file->second, folder + "/" + name + ".webp");
     }
 }
 
