@@ -10,9 +10,9 @@
 #include <thread>
 
 #include "app/script.h"
-#include "core/game_static.h"
-#include "core/https_config.h"
-#include "core/native_scene_config.h"
+#include "core/packages/native_scene_config.h"
+#include "core/state/game_static.h"
+#include "core/web/https_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/json.h"

@@ -4,7 +4,7 @@
 #include <cstdlib>
 #include <thread>
 
-#include "core/https_config.h"
+#include "core/web/https_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/device/app.h"

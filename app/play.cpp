@@ -8,7 +8,7 @@
 #include <sstream>
 #include <thread>
 
-#include "core/https_config.h"
+#include "core/web/https_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/json.h"

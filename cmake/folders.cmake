@@ -53,7 +53,7 @@ if(SANITIZE)   # the library comes without the type information that this check 
 endif()
 app_folder(engine/net LIBRARIES PkgConfig::CURL PkgConfig::SSL)
 app_folder(core)
-set_source_files_properties(core/utility_tool.cpp PROPERTIES COMPILE_DEFINITIONS APP_VERSION="${PROJECT_VERSION}")
+set_source_files_properties(core/tools/utility_tool.cpp PROPERTIES COMPILE_DEFINITIONS APP_VERSION="${PROJECT_VERSION}")
 app_folder(host)
 foreach(group shell games)
     file(GLOB families LIST_DIRECTORIES true RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${group}/*)

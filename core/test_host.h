@@ -4,10 +4,10 @@
 
 #include <thread>
 
-#include "core/host_services.h"
-#include "core/https_config.h"
-#include "core/path_static.h"
-#include "core/singletons.h"
+#include "core/state/host_services.h"
+#include "core/state/path_static.h"
+#include "core/state/singletons.h"
+#include "core/web/https_config.h"
 #include "engine/base/files.h"
 #include "engine/net/http.h"
 #include "engine/world/test_world.h"

@@ -1,13 +1,13 @@
 #include "host/host_test.h"
 
-#include "core/local_prefs.h"
-#include "core/other_tool.h"
+#include "core/state/local_prefs.h"
+#include "core/tools/other_tool.h"
 #include "engine/base/clock.h"
-#include "host/click_log.h"
-#include "host/hu_system_set.h"
-#include "host/hu_warning_tip.h"
-#include "host/init_scene.h"
-#include "host/set_active_request.h"
+#include "host/overlays/hu_system_set.h"
+#include "host/overlays/hu_warning_tip.h"
+#include "host/overlays/set_active_request.h"
+#include "host/reports/click_log.h"
+#include "host/start/init_scene.h"
 
 // What the user had set decides which scene the app begins with.
 TEST_F(HostTest, Start) {

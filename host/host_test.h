@@ -1,10 +1,10 @@
 #pragma once
 // For tests: the real host in an empty scene, with a server of its own.
-#include "core/game_static.h"
-#include "core/login_regist_mgr.h"
-#include "core/native_scene_config.h"
+#include "core/packages/native_scene_config.h"
+#include "core/session/login_regist_mgr.h"
+#include "core/state/game_static.h"
 #include "core/test_host.h"
-#include "core/web_task_client.h"
+#include "core/web/web_task_client.h"
 #include "engine/base/clock.h"
 #include "engine/device/input.h"
 #include "engine/world/project_files.h"

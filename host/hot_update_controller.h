@@ -1,6 +1,6 @@
 #pragma once
-#include "core/host_services.h"
-#include "core/singletons.h"
+#include "core/state/host_services.h"
+#include "core/state/singletons.h"
 #include "engine/ui/canvas.h"
 
 class HUGameTypeController;

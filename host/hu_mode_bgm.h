@@ -1,6 +1,6 @@
 #pragma once
-#include "core/singletons.h"
-#include "core/url_loaders.h"
+#include "core/media/url_loaders.h"
+#include "core/state/singletons.h"
 
 // The app's own music, which the home page names. It rests while a course runs.
 class HUModeBgm : public ComponentSingleton<HUModeBgm> {

@@ -4,8 +4,8 @@
 //
 //     askServer(*this, "首页乐园", HttpsConfig::HomePage, [this](const std::string& answer) { show(answer);
 //     });
-#include "core/https_config.h"
-#include "core/pooled_http_web.h"
+#include "core/web/https_config.h"
+#include "core/web/pooled_http_web.h"
 
 using AnswerCall = std::function<void(const std::string& answer)>;
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "core/game_const.h"
-#include "core/other_tool.h"
-#include "core/package_request.h"
+#include "core/packages/package_request.h"
+#include "core/state/game_const.h"
+#include "core/tools/other_tool.h"
 
 // For buttons that lead to other parts of the app. What this version doesn't have yet is told in a friendly
 // way.

@@ -43,15 +43,15 @@ float signedAngle(Vec3 a, Vec3 b, Vec3 axis);
 float angleBetween(const Quat& a, const Quat& b);
 
 // A rectangle in the plane, y up.
-struct Area {
+struct Bounds2D {
     Vec2 min{0, 0}, max{0, 0};
 
-    static Area around(Vec2 center, Vec2 size) { return {center - size * 0.5f, center + size * 0.5f}; }
+    static Bounds2D around(Vec2 center, Vec2 size) { return {center - size * 0.5f, center + size * 0.5f}; }
     Vec2 size() const { return max - min; }
     Vec2 center() const { return (min + max) * 0.5f; }
     bool contains(Vec2 p) const { return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y; }
     // Areas that only share an edge do not overlap.
-    bool overlaps(const Area& o) const {
+    bool overlaps(const Bounds2D& o) const {
         return min.x < o.max.x && o.min.x < max.x && min.y < o.max.y && o.min.y < max.y;
     }
 };

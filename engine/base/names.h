@@ -4,13 +4,22 @@
 #include <string_view>
 #include <utility>
 
+// With its namespaces: "board::chess::Table".
 template <class T>
-constexpr std::string_view typeName() {
+constexpr std::string_view fullTypeName() {
     std::string_view text = __PRETTY_FUNCTION__;
     size_t start = text.find("T = ") + 4;
-    text = text.substr(start, text.size() - start - 1);
-    size_t inner = text.rfind("::");
-    return inner == text.npos ? text : text.substr(inner + 2);
+    return text.substr(start, text.size() - start - 1);
+}
+
+constexpr std::string_view bareName(std::string_view fullName) {
+    size_t inner = fullName.rfind("::");
+    return inner == fullName.npos ? fullName : fullName.substr(inner + 2);
+}
+
+template <class T>
+constexpr std::string_view typeName() {
+    return bareName(fullTypeName<T>());
 }
 
 namespace names {

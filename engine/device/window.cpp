@@ -80,7 +80,7 @@ Vec2 screenSize() {
 }
 
 // Notches and round corners are a phone's; nothing on the devices that we run on reports them.
-Area safeArea() { return {{0, 0}, screenSize()}; }
+Bounds2D safeArea() { return {{0, 0}, screenSize()}; }
 
 Vec2 screenPoint(Vec2 windowPoint) {
     glm::ivec2 size = pixels;

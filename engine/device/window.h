@@ -6,7 +6,7 @@
 // ---- For games
 
 Vec2 screenSize();                   // (1920, 1080) on most screens; also when there is no window
-Area safeArea();                     // the part that no notch or rounded corner covers
+Bounds2D safeArea();                 // the part that no notch or rounded corner covers
 Vec2 screenPoint(Vec2 windowPoint);  // from real pixels, counted from the upper left
 
 enum class Orientation { free, landscape, portrait };

@@ -47,9 +47,11 @@ void FieldType<ClipMoves>::read(ClipMoves& field, const Node& node, ContentReade
         size_t dot = track.field.find('.');
         bool isColor = false;
         if (dot != std::string::npos) {
-            const ClassInfo* info = findClass(track.field.substr(0, dot));
-            const Field* found = info ? info->field(track.field.substr(dot + 1)) : nullptr;
+            auto classes = classesNamed(track.field.substr(0, dot), reader.folderOf(node));
+            const Field* found =
+                classes.size() == 1 ? classes[0]->field(track.field.substr(dot + 1)) : nullptr;
             if (!found) reader.fail(entry.second, "there is nothing like " + track.field);
+            track.field.replace(0, dot, classes[0]->fullName);
             isColor = found->kind == &fields::kindOf<Color>;
         } else if (track.field != "at" && track.field != "turn" && track.field != "scale" &&
                    track.field != "on") {

@@ -51,7 +51,7 @@ TEST_F(Drawing, PureColoursLeaveNothingForTheOtherEye) {
 
 TEST_F(Drawing, ThingsLieWhereTheirSortSays) {
     begin();
-    Area all{{0, 0}, {10, 10}};
+    Bounds2D all{{0, 0}, {10, 10}};
     painter.setSort("Front", -5);
     painter.rectangle(all, Color::red);
     painter.setSort({}, 3, 5);

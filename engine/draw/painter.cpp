@@ -208,7 +208,7 @@ Vec3 Painter::aside(Vec3 point, Vec3 way) const {
     return normalized(Vec3(glm::inverse(place) * Vec4(glm::cross(look, Vec3(place * Vec4(way, 0))), 0)));
 }
 
-void Painter::pushClip(Area area) {
+void Painter::pushClip(Bounds2D area) {
     Vec3 right(place[0]), up(place[1]);
     auto add = [&](Vec3 inward, Vec2 corner) {
         float length = glm::length(inward);
@@ -320,7 +320,7 @@ void Painter::addPolygon(PictureData* own, const Vertex* corners, int count) {
     addIndices(own, fan, size_t(used), base);
 }
 
-void Painter::quad(const Source& source, Area area, Area pixels, Color color) {
+void Painter::quad(const Source& source, Bounds2D area, Bounds2D pixels, Color color) {
     Vertex corners[4] = {corner(source, {area.min, 0}, pixels.min, color),
                          corner(source, {area.max.x, area.min.y, 0}, {pixels.max.x, pixels.min.y}, color),
                          corner(source, {area.max, 0}, pixels.max, color),
@@ -333,15 +333,15 @@ void Painter::quad(const Source& source, Area area, Area pixels, Color color) {
 namespace {
 // The picture with its margin: where it lies, and which of its pixels.
 struct Whole {
-    Area area, pixels;
+    Bounds2D area, pixels;
 };
-Whole withMargin(Vec2 size, Vec4 margin, Area area) {
-    Area pixels{{-margin.x, -margin.y}, size + Vec2(margin.z, margin.w)};
+Whole withMargin(Vec2 size, Vec4 margin, Bounds2D area) {
+    Bounds2D pixels{{-margin.x, -margin.y}, size + Vec2(margin.z, margin.w)};
     Vec2 scale = area.size() / size;
     return {{area.min + pixels.min * scale, area.min + pixels.max * scale}, pixels};
 }
 
-void mirror(Area& area, const Area& about, bool x, bool y) {
+void mirror(Bounds2D& area, const Bounds2D& about, bool x, bool y) {
     if (x)
         area = {{about.min.x + about.max.x - area.min.x, area.min.y},
                 {about.min.x + about.max.x - area.max.x, area.max.y}};
@@ -351,14 +351,14 @@ void mirror(Area& area, const Area& about, bool x, bool y) {
 }
 }  // namespace
 
-void Painter::picture(const Picture& picture, Area area, const PictureLook& look) {
+void Painter::picture(const Picture& picture, Bounds2D area, const PictureLook& look) {
     Source source = find(picture, look);
     Whole whole = withMargin(source.size, source.margin, area);
     mirror(whole.area, area, look.flipX, look.flipY);
     quad(source, whole.area, whole.pixels, look.color);
 }
 
-void Painter::sliced(const Picture& picture, Area area, const PictureLook& look, float scale) {
+void Painter::sliced(const Picture& picture, Bounds2D area, const PictureLook& look, float scale) {
     Vec4 border = picture.border();
     if (border == Vec4(0)) return this->picture(picture, area, look);
     Source source = find(picture, look);
@@ -377,7 +377,7 @@ void Painter::sliced(const Picture& picture, Area area, const PictureLook& look,
     Cuts x = cut(0), y = cut(1);
     for (int row = 0; row < 3; row++)
         for (int column = 0; column < 3; column++) {
-            Area part{{x.at[column], y.at[row]}, {x.at[column + 1], y.at[row + 1]}};
+            Bounds2D part{{x.at[column], y.at[row]}, {x.at[column + 1], y.at[row + 1]}};
             if (part.size().x <= 0 || part.size().y <= 0) continue;
             mirror(part, area, look.flipX, look.flipY);
             quad(source, part, {{x.pixel[column], y.pixel[row]}, {x.pixel[column + 1], y.pixel[row + 1]}},
@@ -385,21 +385,22 @@ void Painter::sliced(const Picture& picture, Area area, const PictureLook& look,
         }
 }
 
-void Painter::tiled(const Picture& picture, Area area, const PictureLook& look, float scale, Vec2 offset) {
+void Painter::tiled(const Picture& picture, Bounds2D area, const PictureLook& look, float scale,
+                    Vec2 offset) {
     Vec2 tile = glm::max(picture.size() * scale, Vec2(1e-3f));
     region(picture, area, {offset, offset + area.size() / tile}, look);
 }
 
-void Painter::region(const Picture& picture, Area area, Area part, const PictureLook& look) {
+void Painter::region(const Picture& picture, Bounds2D area, Bounds2D part, const PictureLook& look) {
     Vec2 low = glm::min(part.min, part.max), high = glm::max(part.min, part.max);
     bool repeated = low.x < -1e-4f || low.y < -1e-4f || high.x > 1.0001f || high.y > 1.0001f;
     Source source = find(picture, look, repeated);
-    Area shown = area;
+    Bounds2D shown = area;
     mirror(shown, area, look.flipX, look.flipY);
     quad(source, shown, {part.min * source.size, part.max * source.size}, look.color);
 }
 
-void Painter::filled(const Picture& picture, Area area, const Fill& fill, const PictureLook& look) {
+void Painter::filled(const Picture& picture, Bounds2D area, const Fill& fill, const PictureLook& look) {
     float amount = std::clamp(fill.amount, 0.0f, 1.0f);
     if (amount == 0) return;
     if (amount == 1) return this->picture(picture, area, look);
@@ -414,7 +415,7 @@ void Painter::filled(const Picture& picture, Area area, const Fill& fill, const 
     };
     if (fill.kind != FillKind::circle) {
         int axis = fill.kind == FillKind::vertical;
-        Area part = whole.area;
+        Bounds2D part = whole.area;
         float way = area.size()[axis] * amount;
         if (fill.fromEnd) part.min[axis] = area.max[axis] - way;
         else part.max[axis] = area.min[axis] + way;

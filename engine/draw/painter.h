@@ -84,20 +84,20 @@ public:
     Vec3 aside(Vec3 localPoint, Vec3 way) const;  // across a line, as the viewer sees it; of length 1
     void setTint(Color color) { tint = color; }   // multiplies everything
     // Cuts off what lies outside the area, as it lies in the present plane; inside those set before.
-    void pushClip(Area area);
+    void pushClip(Bounds2D area);
     void popClip();
 
     // ---- Pictures. The area is the picture's rectangle; its margin lies outside. No picture: plain colour.
-    void picture(const Picture& picture, Area area, const PictureLook& look = {});
+    void picture(const Picture& picture, Bounds2D area, const PictureLook& look = {});
     // Keeps the borders at `scale` units a pixel and stretches what is between.
-    void sliced(const Picture& picture, Area area, const PictureLook& look = {}, float scale = 1);
+    void sliced(const Picture& picture, Bounds2D area, const PictureLook& look = {}, float scale = 1);
     // Repeats it at `scale` units a pixel from the lower left; `offset` shifts it, in tiles.
-    void tiled(const Picture& picture, Area area, const PictureLook& look = {}, float scale = 1,
+    void tiled(const Picture& picture, Bounds2D area, const PictureLook& look = {}, float scale = 1,
                Vec2 offset = {0, 0});
-    void filled(const Picture& picture, Area area, const Fill& fill, const PictureLook& look = {});
+    void filled(const Picture& picture, Bounds2D area, const Fill& fill, const PictureLook& look = {});
     // A part of the picture: 0..1 from its lower left; beyond that it repeats, a negative size mirrors.
-    void region(const Picture& picture, Area area, Area part, const PictureLook& look = {});
-    void rectangle(Area area, Color color) { picture({}, area, {color}); }
+    void region(const Picture& picture, Bounds2D area, Bounds2D part, const PictureLook& look = {});
+    void rectangle(Bounds2D area, Color color) { picture({}, area, {color}); }
 
     // ---- Texts
     void text(const TextLayout& text, Vec2 at = {0, 0}, Color tint = Color::white);
@@ -156,7 +156,7 @@ private:
 
     Source find(const Picture& picture, const PictureLook& look, bool repeated = false);
     Vertex corner(const Source& source, Vec3 local, Vec2 pixel, Color color) const;
-    void quad(const Source& source, Area area, Area pixels, Color color);
+    void quad(const Source& source, Bounds2D area, Bounds2D pixels, Color color);
     void addPolygon(PictureData* own, const Vertex* corners, int count);
     void addIndices(PictureData* own, const uint32_t* numbers, size_t count, uint32_t base);
 

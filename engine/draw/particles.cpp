@@ -134,7 +134,7 @@ void Particles::paint(Painter& painter) {
         Picture picture = pictures.empty() ? Picture() : pictures[size_t(one.picture) % pictures.size()];
         Vec2 size(wide);
         if (picture && picture.size().x > 0) size.y *= picture.size().y / picture.size().x;
-        painter.picture(picture, Area::around({0, 0}, size), {tint});
+        painter.picture(picture, Bounds2D::around({0, 0}, size), {tint});
     }
 }
 

@@ -2,7 +2,7 @@
 
 FIELDS_HERE(Sprite)
 
-Area Sprite::area() const {
+Bounds2D Sprite::area() const {
     Vec2 full = size == Vec2(0) ? picture.worldSize() : size;
     Vec2 pivot = picture.pivot();
     if (flipX) pivot.x = 1 - pivot.x;
@@ -11,7 +11,7 @@ Area Sprite::area() const {
 }
 
 Bounds Sprite::localBounds() const {
-    Area mine = area();
+    Bounds2D mine = area();
     return {deep(mine.min), deep(mine.max)};
 }
 

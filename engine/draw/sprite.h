@@ -13,7 +13,7 @@ public:
     bool flipX = false, flipY = false;
     float flash = 0;  // 1: all white
 
-    Area area() const;  // of its rectangle around the pivot
+    Bounds2D area() const;  // of its rectangle around the pivot
     void paint(Painter& painter) override;
     Bounds localBounds() const override;
 

@@ -124,7 +124,7 @@ void WebView::frame() {
 
 void WebView::touch(WebPage::Touch kind, const Pointer& pointer) {
     if (!page || !object().rectangle()) return;
-    Area area = object().rectangle()->area();
+    Bounds2D area = object().rectangle()->area();
     Vec2 point = localPoint(object(), pointer.position);
     page->touch(kind, std::max(pointer.id, 0), int(point.x - area.min.x), int(area.max.y - point.y));
 }

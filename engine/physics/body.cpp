@@ -139,7 +139,7 @@ void Solver2D::weigh(Body& body) {
         middle += size * at;
         spread += own + size * glm::dot(at, at);
     };
-    Area around{Vec2(1e30f), Vec2(-1e30f)};
+    Bounds2D around{Vec2(1e30f), Vec2(-1e30f)};
     for (const Collider* collider : physics2D().colliders) {
         if (collider->owner != &body) continue;
         around.min = glm::min(around.min, collider->hulls.box.min - body.place);

@@ -28,7 +28,7 @@ protected:
     // Remembers the fields that make its shape; true when they differ from those of the last call.
     virtual bool reshaped() = 0;
     virtual void shape(Hulls& hulls, const struct Placing2D& at) = 0;
-    Area ownArea() const;  // of its rectangle, or 1 × 1
+    Bounds2D ownArea() const;  // of its rectangle, or 1 × 1
 
 private:
     template <class, class>
@@ -84,7 +84,7 @@ protected:
     void shape(Hulls& hulls, const Placing2D& at) override;
 
 private:
-    Area known;
+    Bounds2D known;
 };
 FIELDS_IN_SOURCE(BoxCollider)
 
@@ -99,7 +99,7 @@ protected:
     void shape(Hulls& hulls, const Placing2D& at) override;
 
 private:
-    Area known;
+    Bounds2D known;
 };
 FIELDS_IN_SOURCE(CapsuleCollider)
 
@@ -148,7 +148,7 @@ protected:
 private:
     std::vector<std::string> known;
     float side = 0;
-    std::vector<Area> blocks;
+    std::vector<Bounds2D> blocks;
     std::vector<std::vector<Vec2>> outlines;
 };
 FIELDS_IN_SOURCE(TileCollider)

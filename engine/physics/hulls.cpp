@@ -40,7 +40,7 @@ Gap gapBetween(const b2DistanceProxy& a, const b2DistanceProxy& b, Vec2 shiftB =
     return {output.distance, {output.pointA.x, output.pointA.y}, {output.pointB.x, output.pointB.y}};
 }
 
-bool near(const Area& a, const Area& b) {
+bool near(const Bounds2D& a, const Bounds2D& b) {
     return a.min.x <= b.max.x + contactGap && b.min.x <= a.max.x + contactGap &&
            a.min.y <= b.max.y + contactGap && b.min.y <= a.max.y + contactGap;
 }
@@ -88,7 +88,7 @@ void Hulls::addHull(std::span<const Vec2> corners, float radius) {
 void Hulls::addHull(int first, int count, float radius) { hulls.push_back({first, count, radius, {}}); }
 
 void Hulls::finish() {
-    constexpr Area nothing{Vec2(1e30f), Vec2(-1e30f)};
+    constexpr Bounds2D nothing{Vec2(1e30f), Vec2(-1e30f)};
     box = nothing;
     for (Hull& hull : hulls) {
         hull.box = nothing;
@@ -127,7 +127,7 @@ bool contains(const Hulls& hulls, Vec2 point) {
 std::optional<HullHit> meetRay(const Hulls& hulls, Vec2 from, Vec2 way, float most) {
     std::optional<HullHit> first;
     Vec2 end = from + way * most;
-    Area swept{glm::min(from, end), glm::max(from, end)};
+    Bounds2D swept{glm::min(from, end), glm::max(from, end)};
     for (const auto& hull : hulls.hulls) {
         if (!near(hull.box, swept)) continue;
         if (hull.box.contains(from) && distanceTo(hulls, hull, from) <= 0) return HullHit{0, from, Vec2(0)};
@@ -148,8 +148,8 @@ std::optional<HullHit> meetMoving(const Hulls& still, const Hulls& moving, Vec2 
     std::optional<HullHit> first;
     Vec2 end = way * most;
     for (const auto& mover : moving.hulls) {
-        Area swept{glm::min(mover.box.min, mover.box.min + end),
-                   glm::max(mover.box.max, mover.box.max + end)};
+        Bounds2D swept{glm::min(mover.box.min, mover.box.min + end),
+                       glm::max(mover.box.max, mover.box.max + end)};
         b2DistanceProxy moverProxy = proxyOf(moving.pointsOf(mover));
         for (const auto& other : still.hulls) {
             if (!near(other.box, swept)) continue;

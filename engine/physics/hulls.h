@@ -13,7 +13,7 @@ struct Hulls {
     struct Hull {
         int first, count;  // points; one is a circle, two are a capsule
         float radius;
-        Area box;
+        Bounds2D box;
     };
     struct Line {
         int first,
@@ -24,7 +24,7 @@ struct Hulls {
     std::vector<Vec2> points;
     std::vector<Hull> hulls;
     std::vector<Line> lines;
-    Area box;  // around all
+    Bounds2D box;  // around all
 
     void clear();
     void addHull(std::span<const Vec2> points, float radius = 0);

@@ -79,7 +79,7 @@ void Physics2D::step(std::vector<ColliderTouch>& touches) {
     spots.clear();
     for (Collider* collider : colliders) {
         if (collider->absent() || collider->hulls.hulls.empty()) continue;
-        Area box = collider->hulls.box;
+        Bounds2D box = collider->hulls.box;
         Vec2 from = -collider->travel;
         box = {glm::min(box.min, box.min + from), glm::max(box.max, box.max + from)};
         spots.push_back({{deep(box.min), deep(box.max)}, collider, &collider->bearer(), collider->onScreen});
@@ -109,9 +109,9 @@ Ref<Component> Collider::body() const { return owner; }
 
 bool Collider::absent() const { return doomed() || (owner && !owner->active()); }
 
-Area Collider::ownArea() const {
+Bounds2D Collider::ownArea() const {
     const Rectangle* rectangle = object().rectangle();
-    return rectangle ? rectangle->area() : Area::around({0, 0}, {1, 1});
+    return rectangle ? rectangle->area() : Bounds2D::around({0, 0}, {1, 1});
 }
 
 void Collider::refresh(bool moved) {

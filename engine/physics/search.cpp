@@ -5,10 +5,10 @@
 
 namespace {
 template <class Visit>
-void eachWanted(const ColliderSearch& search, const Area& around, Visit visit) {
+void eachWanted(const ColliderSearch& search, const Bounds2D& around, Visit visit) {
     physics2D().refresh();
     for (Collider* collider : physics2D().colliders) {
-        const Area& box = physics2D().hullsOf(*collider).box;
+        const Bounds2D& box = physics2D().hullsOf(*collider).box;
         if (box.min.x > around.max.x || around.min.x > box.max.x || box.min.y > around.max.y ||
             around.min.y > box.max.y)
             continue;
@@ -39,7 +39,7 @@ Hulls boxHull(Vec2 center, Vec2 size, float angle) {
 }
 
 template <class Meet>
-std::vector<CastHit> cast(Area around, Vec2 way, float length, const ColliderSearch& search, Meet meet) {
+std::vector<CastHit> cast(Bounds2D around, Vec2 way, float length, const ColliderSearch& search, Meet meet) {
     Vec2 end = way * length;
     around.min = glm::min(around.min, around.min + end);
     around.max = glm::max(around.max, around.max + end);

@@ -20,17 +20,19 @@ bool note(std::tuple<T&...> known, const std::type_identity_t<T>&... now) {
     known = std::tie(now...);
     return true;
 }
-bool note(Area& known, const Area& now) { return note(std::tie(known.min, known.max), now.min, now.max); }
+bool note(Bounds2D& known, const Bounds2D& now) {
+    return note(std::tie(known.min, known.max), now.min, now.max);
+}
 
 // Negative sizes stand for the rectangle's own.
-Area boxOf(Vec2 size, const Area& frame) {
+Bounds2D boxOf(Vec2 size, const Bounds2D& frame) {
     Vec2 own = frame.size();
-    return Area::around(frame.center(), {size.x < 0 ? own.x : size.x, size.y < 0 ? own.y : size.y});
+    return Bounds2D::around(frame.center(), {size.x < 0 ? own.x : size.x, size.y < 0 ? own.y : size.y});
 }
 }  // namespace
 
 bool CircleCollider::reshaped() {
-    Area around = ownArea();
+    Bounds2D around = ownArea();
     Vec2 own = around.size() * 0.5f;
     float now = radius < 0 ? std::min(own.x, own.y) : radius;
     return note(std::tie(known, center), now, around.center());
@@ -111,7 +113,7 @@ bool TileCollider::reshaped() {
 }
 
 void TileCollider::shape(Hulls& hulls, const Placing2D& at) {
-    for (const Area& block : blocks) {
+    for (const Bounds2D& block : blocks) {
         Vec2 corners[] = {at(block.min), at({block.max.x, block.min.y}), at(block.max),
                           at({block.min.x, block.max.y})};
         hulls.addHull(corners);

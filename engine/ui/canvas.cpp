@@ -6,7 +6,7 @@
 FIELDS_HERE(Graphic)
 FIELDS_HERE(TouchArea)
 FIELDS_HERE(OpacityGroup)
-FIELDS_HERE(Clip)
+FIELDS_HERE(RectMask)
 FIELDS_HERE(Canvas)
 
 namespace {

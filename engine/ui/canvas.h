@@ -80,10 +80,10 @@ struct Sight {
 };
 
 // Calls visitor.graphic(Graphic&, Sight), visitor.thing(Drawn&, Sight) for particles and whatever else was
-// made for the world, visitor.enter(Clip&), which may refuse, and visitor.leave(Clip&).
+// made for the world, visitor.enter(RectMask&), which may refuse, and visitor.leave(RectMask&).
 template <class Visitor>
 void walk(const Object& object, Sight sight, Visitor& visitor, bool top = true) {
-    Clip* clip = nullptr;
+    RectMask* clip = nullptr;
     bool drawn = false;
     for (Component* part : object.components()) {
         unsigned char role = part->classInfo().role;
@@ -91,7 +91,7 @@ void walk(const Object& object, Sight sight, Visitor& visitor, bool top = true) 
         if (role == uiRole::canvas && !top && !part->on()) return;
         if (!part->on()) continue;
         if (role == uiRole::opacity) sight.pass(static_cast<OpacityGroup&>(*part));
-        else if (role == uiRole::clip) clip = static_cast<Clip*>(part);
+        else if (role == uiRole::clip) clip = static_cast<RectMask*>(part);
         else if (role == uiRole::graphic || role == Drawn::role) drawn = true;
     }
     if (drawn)

@@ -12,23 +12,23 @@ struct Drawer {
 
     // A clip's rectangle and the way into its plane, to leave out at once what lies outside.
     struct Window {
-        Area area;
+        Bounds2D area;
         Mat4 toPlane;
     };
     std::vector<Window> windows{};
 
-    bool inSight(const Mat4& place, Area area, float overhang) const {
+    bool inSight(const Mat4& place, Bounds2D area, float overhang) const {
         if (windows.empty()) return true;
         const auto& [window, toPlane] = windows.back();
         Vec2 half = area.size() * 0.5f + overhang;
         Vec2 center = flat(Vec3(toPlane * (place * Vec4(area.center(), 0, 1))));
         Vec2 right = flat(Vec3(toPlane * place[0])) * half.x, up = flat(Vec3(toPlane * place[1])) * half.y;
-        return window.overlaps(Area::around(center, (glm::abs(right) + glm::abs(up)) * 2.0f));
+        return window.overlaps(Bounds2D::around(center, (glm::abs(right) + glm::abs(up)) * 2.0f));
     }
     void graphic(Graphic& graphic, const Sight& sight) {
         const Object& object = graphic.object();
         if (sight.alpha < invisible || !object.rectangle()) return;
-        Area area = object.rectangle()->area();
+        Bounds2D area = object.rectangle()->area();
         if (!inSight(object.matrix(), area, graphic.overhang())) return;
         painter.setPlace(object.matrix());
         painter.setTint(Color::white.withAlpha(sight.alpha));
@@ -41,9 +41,9 @@ struct Drawer {
         painter.setTint(Color::white.withAlpha(sight.alpha));
         guarded(thing, "paint", [&] { thing.paint(painter); });
     }
-    bool enter(Clip& clip) {
+    bool enter(RectMask& clip) {
         const Object& object = clip.object();
-        Area area = object.rectangle()->area();
+        Bounds2D area = object.rectangle()->area();
         if (!inSight(object.matrix(), area, 0)) return false;
         painter.setPlace(object.matrix());
         painter.pushClip(area);
@@ -52,7 +52,7 @@ struct Drawer {
         windows.push_back({area, glm::inverse(flatScale)});
         return true;
     }
-    void leave(Clip&) {
+    void leave(RectMask&) {
         painter.popClip();
         windows.pop_back();
     }

@@ -71,7 +71,7 @@ void Dropdown::open() {
     fillRows();
     float edges = box.height() - rows->parent()->rectangle()->height();
     float scale = object().scale().y, distance = gap * scale;
-    Area own = object().rectangle()->worldArea(), sheet = canvas->object().rectangle()->worldArea();
+    Bounds2D own = object().rectangle()->worldArea(), sheet = canvas->object().rectangle()->worldArea();
     float roomBelow = own.min.y - sheet.min.y - 2 * distance,
           roomAbove = sheet.max.y - own.max.y - 2 * distance;
     float wanted = std::min(inner.height() + edges, highest) * scale;

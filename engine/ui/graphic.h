@@ -19,7 +19,7 @@ public:
     bool touchable = true;
 
     // The area is its rectangle, in its own plane.
-    virtual void draw(Painter& painter, Area area) = 0;
+    virtual void draw(Painter& painter, Bounds2D area) = 0;
     // How far it may draw beyond its rectangle, for what is worth drawing at all.
     virtual float overhang() const { return 64; }
 
@@ -30,7 +30,7 @@ FIELDS_IN_SOURCE(Graphic)
 // Takes the pointer and is not seen: for areas larger than their picture, and for whole screens.
 class TouchArea : public Graphic {
 public:
-    void draw(Painter&, Area) override {}
+    void draw(Painter&, Bounds2D) override {}
     FIELDS_OF(Graphic)
 };
 FIELDS_IN_SOURCE(TouchArea)
@@ -51,11 +51,11 @@ public:
 FIELDS_IN_SOURCE(OpacityGroup)
 
 // Cuts off what its children draw outside its rectangle; they can't be touched there either.
-class Clip : public Component {
+class RectMask : public Component {
 public:
     static constexpr bool onRectangle = true;
     static constexpr unsigned char role = uiRole::clip;
 
     FIELDS()
 };
-FIELDS_IN_SOURCE(Clip)
+FIELDS_IN_SOURCE(RectMask)

@@ -15,12 +15,12 @@ float Image::overhang() const {
     return std::max({margin.x, margin.y, margin.z, margin.w}) * std::max(cornerScale, 1.0f);
 }
 
-void Image::draw(Painter& painter, Area area) {
+void Image::draw(Painter& painter, Bounds2D area) {
     if (color.a <= 0) return;
     if ((keepAspect || cover) && picture) {
         Vec2 size = picture.size(), fits = area.size() / size;
-        area =
-            Area::around(area.center(), size * (cover ? std::max(fits.x, fits.y) : std::min(fits.x, fits.y)));
+        area = Bounds2D::around(area.center(),
+                                size * (cover ? std::max(fits.x, fits.y) : std::min(fits.x, fits.y)));
     }
     PictureLook look{color, flash, flipX, flipY};
     if (kind == Kind::filled) {
@@ -38,6 +38,6 @@ void Image::draw(Painter& painter, Area area) {
     }
 }
 
-void CameraImage::draw(Painter& painter, Area area) {
+void CameraImage::draw(Painter& painter, Bounds2D area) {
     if (camera) painter.picture(camera->picture(), area, {color});
 }

@@ -27,7 +27,7 @@ public:
     Vec2 nativeSize() const { return picture.size(); }
     void setNativeSize();
 
-    void draw(Painter& painter, Area area) override;
+    void draw(Painter& painter, Bounds2D area) override;
     float overhang() const override;
     FIELDS_OF(Graphic, picture, kind, keepAspect, cover, flipX, flipY, flash, cornerScale, part, amount, fill,
               fromEnd, startAngle, clockwise, setNativeSize)
@@ -39,7 +39,7 @@ class CameraImage : public Graphic {
 public:
     Ref<Camera> camera;  // one with a pictureSize
 
-    void draw(Painter& painter, Area area) override;
+    void draw(Painter& painter, Bounds2D area) override;
     FIELDS_OF(Graphic, camera)
 };
 FIELDS_IN_SOURCE(CameraImage)

@@ -104,7 +104,7 @@ void InputField::showText() {
     Ref<Object> frame = label->object().parent();
     Vec2 place = label->caret(at);
     if (frame && frame->rectangle()) {
-        Area view = frame->rectangle()->area();
+        Bounds2D view = frame->rectangle()->area();
         float now = label->object().localPosition().x, x = place.x + now, shift = 0;
         if (x > view.max.x) shift = view.max.x - x;
         if (x < view.min.x) shift = view.min.x - x;

@@ -6,7 +6,7 @@
 class InputField : public Control {
 public:
     std::string text;  // to read; set() changes it and tells
-    Ref<Text> label;   // in a rectangle with a Clip
+    Ref<Text> label;   // in a rectangle with a RectMask
     Ref<Object> hint;  // seen while it is empty
     Ref<Object> caret;
     int most = 0;           // characters; 0: any number

@@ -6,7 +6,7 @@
 FIELDS_HERE(Joystick)
 
 void Joystick::drag(const Pointer& pointer) {
-    Area area = object().rectangle()->area();
+    Bounds2D area = object().rectangle()->area();
     value =
         (localPoint(object(), pointer.position) - area.center()) / glm::max(area.size(), Vec2(1e-3f)) * 2.0f;
     if (float length = glm::length(value); length > 1) value /= length;

@@ -69,8 +69,8 @@ std::vector<Rectangle*> Layout::shownChildren() const {
     return children;
 }
 
-Area Layout::inside() const {
-    Area area = object().rectangle()->area();
+Bounds2D Layout::inside() const {
+    Bounds2D area = object().rectangle()->area();
     return {area.min + Vec2(padding.x, padding.y), area.max - Vec2(padding.z, padding.w)};
 }
 
@@ -108,7 +108,7 @@ void LineLayout::arrange() {
     if (!children.empty()) needed[x] -= spacing;
     grow(needed);
 
-    Area room = inside();
+    Bounds2D room = inside();
     bool fromHigh = (x == 1) != backward;  // columns run downward
     float at = room.min[x] + (room.size() - needed)[x] * align[x];
     if (fromHigh) at += needed[x];
@@ -134,7 +134,7 @@ void Grid::arrange() {
 
     Vec2 needed = count ? Vec2(across, down) * step - spacing : Vec2(0);
     grow(needed);
-    Area area = inside();
+    Bounds2D area = inside();
     Vec2 corner = area.min + (area.size() - needed) * align;
     for (int i = 0; i < count; i++) {
         int x = downFirst ? i / down : i % across, y = downFirst ? i % down : i / across;
@@ -148,7 +148,7 @@ void Grid::arrange() {
 void SafeArea::spread() {
     Ref<Canvas> canvas = canvasOf(object());
     if (!canvas || canvas->kind == Canvas::Kind::world) return;
-    Area safe = safeArea();
+    Bounds2D safe = safeArea();
     float scale = canvas->scale();
     Vec2 low = safe.min / scale, high = (safe.max - screenSize()) / scale;
     Rectangle& own = *object().rectangle();
@@ -161,7 +161,7 @@ void WholeCanvas::spread() {
     Ref<Canvas> canvas = canvasOf(object());
     Ref<Object> above = object().parent();
     if (!canvas || !above || !above->rectangle()) return;
-    Area sheet = canvas->object().rectangle()->area(), frame = above->rectangle()->area();
+    Bounds2D sheet = canvas->object().rectangle()->area(), frame = above->rectangle()->area();
     Vec2 low = localPoint(*above, canvas->object(), sheet.min),
          high = localPoint(*above, canvas->object(), sheet.max);
     Rectangle& own = *object().rectangle();

@@ -28,7 +28,7 @@ public:
 
 protected:
     std::vector<Rectangle*> shownChildren() const;
-    Area inside() const;
+    Bounds2D inside() const;
     void grow(Vec2 needed) const;  // needed inside the padding
 };
 FIELDS_IN_SOURCE(Layout)

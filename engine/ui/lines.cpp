@@ -3,7 +3,7 @@
 FIELDS_HERE(Polyline)
 FIELDS_HERE(GridLines)
 
-void Polyline::draw(Painter& painter, Area) {
+void Polyline::draw(Painter& painter, Bounds2D) {
     if (points.size() < 2 || color.a <= 0) return;
     static std::vector<Painter::LinePoint> line;
     line.clear();
@@ -11,7 +11,7 @@ void Polyline::draw(Painter& painter, Area) {
     painter.line(line, closed, roundEnds);
 }
 
-void GridLines::draw(Painter& painter, Area area) {
+void GridLines::draw(Painter& painter, Bounds2D area) {
     std::vector<Painter::Corner> places;
     std::vector<uint32_t> indices;
     auto colorAt = [&](Vec2 place) {

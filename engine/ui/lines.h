@@ -10,7 +10,7 @@ public:
     float width = 10;
     bool closed = false, roundEnds = true;
 
-    void draw(Painter& painter, Area area) override;
+    void draw(Painter& painter, Bounds2D area) override;
     float overhang() const override { return 1e6f; }
     FIELDS_OF(Graphic, points, width, closed, roundEnds)
 };
@@ -26,7 +26,7 @@ public:
     float padding = 0;           // gap between cells, which the lines run through the middle of
     std::vector<Color> corners;  // four colours, from the lower left counter-clockwise; none: `color` alone
 
-    void draw(Painter& painter, Area area) override;
+    void draw(Painter& painter, Bounds2D area) override;
     FIELDS_OF(Graphic, columns, rows, width, padding, corners)
 };
 FIELDS_IN_SOURCE(GridLines)

@@ -79,8 +79,8 @@ struct Finder {
         if (found.empty() || found.back() != object) found.emplace_back(graphic.object());
     }
     void thing(Drawn&, const Sight&) const {}
-    bool enter(Clip& clip) const { return at(clip); }
-    void leave(Clip&) const {}
+    bool enter(RectMask& clip) const { return at(clip); }
+    void leave(RectMask&) const {}
 };
 
 void Track::move(Vec2 to) {

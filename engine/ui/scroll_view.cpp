@@ -22,13 +22,13 @@ Rectangle* ScrollView::scrolled() const {
     return frame && frame->rectangle() ? content->rectangle() : nullptr;
 }
 
-Area ScrollView::view() const { return content->parent()->rectangle()->area(); }
+Bounds2D ScrollView::view() const { return content->parent()->rectangle()->area(); }
 
 // In the view's plane; a short content counts as large as the view, so that it stays in its place.
-Area ScrollView::contentArea() const {
+Bounds2D ScrollView::contentArea() const {
     Rectangle& rectangle = *content->rectangle();
     Vec2 scale = flat(content->localScale()), at = flat(content->localPosition());
-    Area area{at + rectangle.area().min * scale, at + rectangle.area().max * scale};
+    Bounds2D area{at + rectangle.area().min * scale, at + rectangle.area().max * scale};
     Vec2 missing = glm::max(view().size() - area.size(), Vec2(0));
     return {area.min - missing * rectangle.pivot(), area.max + missing * (Vec2(1) - rectangle.pivot())};
 }
@@ -36,7 +36,7 @@ Area ScrollView::contentArea() const {
 Vec2 ScrollView::excess(Vec2 moved) const {
     Vec2 back(0);
     if (edges == Edges::free) return back;
-    Area area = contentArea(), seen = view();
+    Bounds2D area = contentArea(), seen = view();
     Vec2 low = seen.min - area.min - moved, high = seen.max - area.max - moved;
     if (horizontal) back.x = low.x < -0.001f ? low.x : high.x > 0.001f ? high.x : 0;
     if (vertical) back.y = high.y > 0.001f ? high.y : low.y < -0.001f ? low.y : 0;
@@ -45,7 +45,7 @@ Vec2 ScrollView::excess(Vec2 moved) const {
 
 Vec2 ScrollView::position() const {
     if (!scrolled()) return {0, 1};
-    Area area = contentArea(), seen = view();
+    Bounds2D area = contentArea(), seen = view();
     Vec2 hidden = area.size() - seen.size(), at = seen.min - area.min;
     return {hidden.x > 0.01f ? at.x / hidden.x : 0, hidden.y > 0.01f ? at.y / hidden.y : 1};
 }
@@ -53,7 +53,7 @@ Vec2 ScrollView::position() const {
 void ScrollView::setPosition(Vec2 position) {
     Rectangle* rectangle = scrolled();
     if (!rectangle) return;
-    Area area = contentArea(), seen = view();
+    Bounds2D area = contentArea(), seen = view();
     Vec2 goal = seen.min - position * (area.size() - seen.size());
     rectangle->setAnchoredPosition(rectangle->anchoredPosition() + goal - area.min);
 }
@@ -62,7 +62,7 @@ void ScrollView::reveal(const Object& row) {
     Rectangle* rectangle = scrolled();
     if (!rectangle || !row.rectangle()) return;
     const Object& frame = *content->parent();
-    Area area = row.rectangle()->area(), seen = view();
+    Bounds2D area = row.rectangle()->area(), seen = view();
     Vec2 low = localPoint(frame, row, area.min), high = localPoint(frame, row, area.max), move(0);
     for (int axis = 0; axis < 2; axis++)
         if (axis ? vertical : horizontal)

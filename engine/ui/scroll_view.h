@@ -2,7 +2,7 @@
 #include "engine/ui/graphic.h"
 #include "engine/world/signal.h"
 
-// Moves its content by drags. The content hangs in the part that is seen, which carries a Clip.
+// Moves its content by drags. The content hangs in the part that is seen, which carries a RectMask.
 class ScrollView : public Component {
 public:
     static constexpr bool onRectangle = true;
@@ -41,8 +41,8 @@ public:
 
 private:
     Rectangle* scrolled() const;  // none without a content in a rectangle
-    Area view() const;
-    Area contentArea() const;
+    Bounds2D view() const;
+    Bounds2D contentArea() const;
     Vec2 excess(Vec2 moved) const;  // back to the edges, once the content has moved so far
 
     bool isDragging = false;

@@ -55,7 +55,7 @@ void Slider::follow(const Pointer& pointer) {
     if (!held()) return;
     const Ref<Object>& frame = knob ? knob->parent() : Ref<Object>(object());
     if (!frame || !frame->rectangle()) return;
-    Area area = frame->rectangle()->area();
+    Bounds2D area = frame->rectangle()->area();
     float part =
         (localPoint(*frame, pointer.position) - area.min)[upright] / std::max(area.size()[upright], 1e-3f);
     set(from + (to - from) * std::clamp(part, 0.0f, 1.0f));

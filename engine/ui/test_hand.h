@@ -22,7 +22,7 @@ inline bool canRead(const std::string& wanted) {
 }
 
 inline Vec2 fingerPlace(const Control& control) {
-    Area area = control.object().rectangle()->area();
+    Bounds2D area = control.object().rectangle()->area();
     return screenPoint(control.object(), (area.min + area.max) * 0.5f);
 }
 

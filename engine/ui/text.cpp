@@ -45,18 +45,18 @@ const TextLayout& Text::laidOut(Vec2 box) {
     return layout;
 }
 
-Area Text::inside() const {
-    Area area = object().rectangle()->area();
+Bounds2D Text::inside() const {
+    Bounds2D area = object().rectangle()->area();
     return {area.min + Vec2(padding.x, padding.y), area.max - Vec2(padding.z, padding.w)};
 }
 
 Vec2 Text::caret(int letter) {
-    Area area = inside();
+    Bounds2D area = inside();
     return laidOut(area.size()).caret(letter) + area.center();
 }
 
 int Text::letterAt(Vec2 place) {
-    Area area = inside();
+    Bounds2D area = inside();
     return laidOut(area.size()).letterAt(place - area.center());
 }
 
@@ -81,9 +81,9 @@ void Text::arrange() {
     if (!same(fit, now)) own.setSize(fit);
 }
 
-void Text::draw(Painter& painter, Area) {
+void Text::draw(Painter& painter, Bounds2D) {
     if (text.empty() || color.a <= 0) return;
-    Area area = inside();
+    Bounds2D area = inside();
     layout.shownLetters = shownLetters;
     painter.text(laidOut(area.size()), area.center(), color);
 }

@@ -40,7 +40,7 @@ public:
     void enabled() override { join(*this); }
     bool arranges() const override { return growX || growY; }
     void arrange() override;
-    void draw(Painter& painter, Area area) override;
+    void draw(Painter& painter, Bounds2D area) override;
     float overhang() const override { return size; }
     FIELDS_OF(Graphic, text, tags, font, size, smallest, align, vertical, padding, lineSpacing, letterSpacing,
               wrap, outline, outlineColor, shadow, shadowBlur, shadowColor, growX, growY, widest,
@@ -48,7 +48,7 @@ public:
 
 private:
     TextStyle style() const;
-    Area inside() const;
+    Bounds2D inside() const;
     const TextLayout& laidOut(Vec2 box);
 
     TextLayout layout;

@@ -17,7 +17,7 @@ static void list_1000(benchmark::State& state) {
             rect: [900, 800]
             TouchArea: {}
             ScrollView: {content: Rows}
-            Clip: {}
+            RectMask: {}
             children:
               - Rows: {rect: {anchor: fill-top}, Column: {growY: true, stretch: true, spacing: 20}}
   - Row:

@@ -278,7 +278,7 @@ TEST_F(Ui, ListsScrollAndKeepToTheirEdges) {
         - List:
             rect: [400, 500]
             Image: {}
-            Clip: {}
+            RectMask: {}
             ScrollView: {content: Rows}
             children:
               - Rows:

@@ -11,8 +11,8 @@ bool Component::doomed() const { return isDoomed || owner->doomed(); }
 void Component::setOn(bool on) {
     if (switchedOn == on) return;
     switchedOn = on;
-    if (on && owner->isShown && createDone) insides().enable(*this);
-    else if (!on) insides().disable(*this);
+    if (on && owner->isShown && createDone) worldParts().enable(*this);
+    else if (!on) worldParts().disable(*this);
 }
 
 void Component::stopRoutines() { stopRoutinesOf(*this); }

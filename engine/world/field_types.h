@@ -15,6 +15,9 @@ public:
     // What play gets along without, a picture or a sound, is only an error while checkContent() runs.
     inline static bool checking = false;
     virtual std::string fileOf(const Node& at) const = 0;
+    // The component class that a bare name means in the file of `at`. Fails when there is none.
+    const ClassInfo& classNamed(std::string_view name, const Node& at) const;
+    virtual std::string folderOf(const Node& at) const { return {}; }  // of that file, in the project
 
     // The object, or its component of this class, that a path names as seen from the file it was written in.
     virtual Target* findTarget(const Node& path, std::string_view className) = 0;
@@ -119,7 +122,7 @@ struct FieldType<Gradient> {
 template <class T>
 struct FieldType<Ref<T>> {
     static void read(Ref<T>& field, const Node& node, ContentReader& reader) {
-        field = Ref<T>::ofTarget(reader.findTarget(node, typeName<T>()));
+        field = Ref<T>::ofTarget(reader.findTarget(node, fullTypeName<T>()));
     }
     static void copy(Ref<T>& to, const Ref<T>& from, const CopyMap& map) {
         to = Ref<T>::ofTarget(map.find(from.anyTarget()));
@@ -227,7 +230,7 @@ struct TargetClass {
 };
 template <class T>
 struct TargetClass<Ref<T>> {
-    static constexpr std::string_view name = typeName<T>();
+    static constexpr std::string_view name = fullTypeName<T>();
 };
 
 template <auto operation, class Owner, class Result, class... Parameters>
@@ -272,6 +275,7 @@ template <class T>
 ClassInfo makeInfo() {
     ClassInfo info;
     info.name = typeName<T>();
+    info.fullName = fullTypeName<T>();
     info.hooks = hooksOf<T>();
     if constexpr (requires { T::startOrder; }) info.startOrder = T::startOrder;
     if constexpr (requires { T::onRectangle; }) info.onRectangle = T::onRectangle;

@@ -5,7 +5,7 @@
 #include <map>
 
 #include "engine/base/format.h"
-#include "engine/base/log.h"
+#include "engine/base/text.h"
 #include "engine/world/component.h"
 
 namespace {
@@ -31,24 +31,43 @@ void fields::registerClass(const ClassInfo& info) { classes().push_back(&info); 
 
 const std::vector<const ClassInfo*>& allClasses() { return classes(); }
 
-const ClassInfo* findClass(std::string_view name) {
+std::vector<const ClassInfo*> classesNamed(std::string_view name, std::string_view folder) {
     // Filled at the first question, when every class has its name.
-    static const std::map<std::string_view, const ClassInfo*> byName = [] {
-        std::map<std::string_view, const ClassInfo*> all;
-        for (const ClassInfo* info : classes())
-            if (!all.emplace(info->name, info).second)
-                logError("two component classes are named {}", info->name);
+    static const auto byName = [] {
+        std::map<std::string_view, std::vector<const ClassInfo*>> all;
+        for (const ClassInfo* info : classes()) all[info->name].push_back(info);
         return all;
     }();
     auto found = byName.find(name);
-    return found == byName.end() ? nullptr : found->second;
+    if (found == byName.end()) return {};
+    if (found->second.size() == 1) return found->second;
+
+    // The folder games/board/chess is the namespace board::chess.
+    std::vector<std::string> spaces = split(folder, "/");
+    for (size_t depth = std::max<size_t>(spaces.size(), 1); depth > 0; depth--) {
+        std::string wanted;
+        for (size_t i = 1; i < depth; i++) wanted += spaces[i] + "::";
+        wanted += name;
+        for (const ClassInfo* info : found->second)
+            if (info->fullName == wanted) return {info};
+    }
+    return found->second;
+}
+
+const ClassInfo& ContentReader::classNamed(std::string_view name, const Node& at) const {
+    auto found = classesNamed(name, folderOf(at));
+    if (found.empty()) fail(at, "unknown component " + std::string(name));
+    if (found.size() > 1)
+        fail(at, std::string(name) + " could be " + std::string(found[0]->fullName) + " or " +
+                     std::string(found[1]->fullName));
+    return *found[0];
 }
 
 const Field* ClassInfo::field(std::string_view name) const { return named(fields, name); }
 const Operation* ClassInfo::operation(std::string_view name) const { return named(operations, name); }
 
 bool ClassInfo::isA(std::string_view className) const {
-    return className == name || className == "Component" ||
+    return className == fullName || className == "Component" ||
            std::find(bases.begin(), bases.end(), className) != bases.end();
 }
 

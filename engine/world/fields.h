@@ -75,10 +75,10 @@ struct HookSet {
 
 // What a class may say of itself besides its fields, as static constexpr members of the same names.
 struct ClassInfo {
-    std::string_view name;
-    int startOrder = 0;        // classes with a smaller number come first in every phase
-    bool onRectangle = false;  // its object gets a Rectangle
-    unsigned char role = 0;    // by which a part of the engine finds its own components quickly
+    std::string_view name, fullName;  // without and with its namespaces
+    int startOrder = 0;               // classes with a smaller number come first in every phase
+    bool onRectangle = false;         // its object gets a Rectangle
+    unsigned char role = 0;           // by which a part of the engine finds its own components quickly
     std::vector<std::string_view>
         expects;  // paths below its object that its code looks up; checked in scene files
     HookSet hooks{};
@@ -89,10 +89,12 @@ struct ClassInfo {
 
     const Field* field(std::string_view name) const;
     const Operation* operation(std::string_view name) const;
-    bool isA(std::string_view className) const;
+    bool isA(std::string_view fullClassName) const;
 };
 
-const ClassInfo* findClass(std::string_view name);
+// What a bare name can mean in a file of this folder ("games/board/chess"): the class of the game itself,
+// else of its family, else the global one, else those of all other games.
+std::vector<const ClassInfo*> classesNamed(std::string_view name, std::string_view folder = {});
 const std::vector<const ClassInfo*>& allClasses();
 
 namespace fields {
@@ -117,7 +119,7 @@ struct Registered {
     }                                                                          \
     template <class Self, class List>                                          \
     static void listFields([[maybe_unused]] List& list) {                      \
-        list.addBase(typeName<Base>());                                        \
+        list.addBase(fullTypeName<Base>());                                    \
         Base::template listFields<Self>(list);                                 \
         EACH(FIELDS_ITEM, __VA_ARGS__)                                         \
     }
@@ -126,5 +128,6 @@ struct Registered {
 #include "engine/world/field_types.h"
 
 // For the classes of headers that thousands of files include: after the class, and once in its source.
+// Both stand outside of all namespaces.
 #define FIELDS_IN_SOURCE(Class) extern template const ClassInfo fields::Registered<Class>::info;
 #define FIELDS_HERE(Class) template const ClassInfo fields::Registered<Class>::info;

@@ -32,8 +32,8 @@ std::vector<Hook>& hooks() {
 
 void takeStep() {
     now.inStep = true;
-    insides().runStarted();
-    insides().steps.each(
+    worldParts().runStarted();
+    worldParts().steps.each(
         [](Component& component) { guarded(component, "physicsStep", [&] { component.physicsStep(); }); });
     runStepRoutines();
     runPhase(Phase::physics);
@@ -99,7 +99,7 @@ void runFrame(double seconds, bool draw) {
     runPhase(Phase::uiEvents);
     runPhase(Phase::colliderEvents);
 
-    WorldParts& world = insides();
+    WorldParts& world = worldParts();
     world.runStarted();
     world.frames.each([](Component& component) { guarded(component, "frame", [&] { component.frame(); }); });
     runTimers();

@@ -45,6 +45,7 @@ struct ContentError : std::runtime_error {
 struct ContentFile {
     std::string name;  // for messages
     Node root;
+    std::string folder;  // in the project, where its source knows that
 };
 
 // Reads YAML, or the faster form that packages hold. Refuses duplicate keys and empty values.

@@ -35,16 +35,16 @@ Object::~Object() {
     while (!parts.empty()) {
         Component* last = parts.back();
         parts.pop_back();
-        insides().forget(*last);
+        worldParts().forget(*last);
         delete last;
     }
-    insides().detach(*this);
+    worldParts().detach(*this);
 }
 
 void Object::setOn(bool on) {
     if (switchedOn == on) return;
     switchedOn = on;
-    insides().update(*this);
+    worldParts().update(*this);
 }
 
 void Object::setParent(Ref<Object> to, bool keepPose) {
@@ -60,8 +60,8 @@ void Object::setParent(Ref<Object> to, bool keepPose) {
     Quat facing = turn();
     Mat4 old = matrix();
 
-    insides().detach(*this);
-    insides().attach(*this, to.get(), insides().active);
+    worldParts().detach(*this);
+    worldParts().attach(*this, to.get(), worldParts().active);
     poseChanged();
     if (keepPose) {
         setTurn(facing);
@@ -76,7 +76,7 @@ void Object::setParent(Ref<Object> to, bool keepPose) {
         setPosition(place);
     }
     if (rect) rect->refresh();
-    insides().update(*this);
+    worldParts().update(*this);
 }
 
 Object& Object::child(int number) const {
@@ -86,17 +86,17 @@ Object& Object::child(int number) const {
 }
 
 int Object::place() const {
-    auto& all = insides().siblings(const_cast<Object&>(*this));
+    auto& all = worldParts().siblings(const_cast<Object&>(*this));
     return int(std::find(all.begin(), all.end(), this) - all.begin());
 }
 
 void Object::setPlace(int place) {
-    auto& all = insides().siblings(*this);
+    auto& all = worldParts().siblings(*this);
     auto at = std::find(all.begin(), all.end(), this);
     if (at == all.end()) return;
     all.erase(at);
     all.insert(all.begin() + std::clamp(place, 0, int(all.size())), this);
-    insides().treeStamp++;
+    worldParts().treeStamp++;
 }
 
 bool Object::isBelow(const Object& ancestor) const {
@@ -132,7 +132,7 @@ Component& Object::add(const ClassInfo& info) {
     if (isShown) {
         made.createDone = true;
         guarded(made, "created", [&] { made.created(); });
-        if (made.active()) insides().enable(made);
+        if (made.active()) worldParts().enable(made);
     }
     return made;
 }

@@ -19,14 +19,23 @@ ProjectFiles::ProjectFiles(const std::string& root) : root(root) {
     }
 }
 
-std::optional<std::string> ProjectFiles::read(const std::string& file) {
+std::optional<std::string> ProjectFiles::pathOf(const std::string& file) const {
     std::vector<std::string> found;
     auto [from, to] = paths.equal_range(file.substr(file.rfind('/') + 1));
     for (auto at = from; at != to; ++at)
         if (at->second == file || at->second.ends_with("/" + file)) found.push_back(at->second);
     if (found.empty()) return {};
     if (found.size() > 1) throw ContentError(file, 0, "could be " + found[0] + " or " + found[1]);
-    return readText(root + "/" + found[0]);
+    return found[0];
+}
+
+std::optional<std::string> ProjectFiles::read(const std::string& file) {
+    auto path = pathOf(file);
+    return path ? std::optional(readText(root + "/" + *path)) : std::nullopt;
+}
+
+std::string ProjectFiles::folderOf(const std::string& file) {
+    return fs::path(pathOf(file).value_or("")).parent_path();
 }
 
 std::vector<std::string> ProjectFiles::files() const {

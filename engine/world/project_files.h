@@ -10,11 +10,14 @@ public:
     // By the end of the path: "StarTap.scene", "ui/toast.template", "star_tap/levels.data". Throws when
     // several files end like that.
     std::optional<std::string> read(const std::string& file) override;
+    std::string folderOf(const std::string& file) override;
 
     std::vector<std::string> files() const;   // paths from the root, sorted
     std::vector<std::string> scenes() const;  // bare names, sorted
 
 private:
+    std::optional<std::string> pathOf(const std::string& file) const;
+
     std::string root;
     std::multimap<std::string, std::string> paths;  // by file name
 };

@@ -59,8 +59,8 @@ void Rectangle::setOffsets(Vec2 min, Vec2 max) {
     refresh();
 }
 
-Area Rectangle::worldArea() const {
-    Area own = area();
+Bounds2D Rectangle::worldArea() const {
+    Bounds2D own = area();
     Bounds box;
     for (Vec2 corner : {own.min, own.max, Vec2(own.min.x, own.max.y), Vec2(own.max.x, own.min.y)})
         box.add(object().toWorld(deep(corner)));

@@ -31,8 +31,8 @@ public:
     Vec2 offsetMax() const { return anchored + delta * (Vec2(1) - pivotPoint); }
     void setOffsets(Vec2 min, Vec2 max);
 
-    Area area() const { return {-pivotPoint * fullSize, (Vec2(1) - pivotPoint) * fullSize}; }  // local
-    Area worldArea() const;  // the box around its corners
+    Bounds2D area() const { return {-pivotPoint * fullSize, (Vec2(1) - pivotPoint) * fullSize}; }  // local
+    Bounds2D worldArea() const;  // the box around its corners
     bool contains(Vec3 worldPoint) const;
 
     void fieldsWritten() override { refresh(); }

@@ -68,17 +68,18 @@ SceneBuilder::~SceneBuilder() {
     for (Object* object : templates) WorldParts::erase(object);
 }
 
-int SceneBuilder::addScope(const std::string& file, int above) {
+int SceneBuilder::addScope(const ContentFile& file, int above) {
     int depth = 0;
     for (int at = above; at >= 0; at = scopes[at].above)
-        if (++depth > deepestUse) throw ContentError(file, 0, "the templates use each other in a circle");
-    scopes.push_back({file, above});
+        if (++depth > deepestUse)
+            throw ContentError(file.name, 0, "the templates use each other in a circle");
+    scopes.push_back({file.name, file.folder, above});
     return int(scopes.size()) - 1;
 }
 
 std::vector<Object*> SceneBuilder::build(const std::string& name) {
     auto file = openContent(name);
-    addScope(name, -1);
+    addScope(*file, -1);
     if (!file->root.isMap()) fail(file->root, "expected a group of fields");
     if (name.ends_with(".template")) {
         size_t slash = name.rfind('/') + 1;
@@ -100,7 +101,7 @@ std::vector<Object*> SceneBuilder::build(const std::string& name) {
                     fail(*place.settings, std::string(component->classInfo().name) + " expects " +
                                               std::string(path) + " below " + place.object->name);
     finished = true;
-    insides().templates.insert(insides().templates.end(), templates.begin(), templates.end());
+    worldParts().templates.insert(worldParts().templates.end(), templates.begin(), templates.end());
     return roots;
 }
 
@@ -117,7 +118,7 @@ const Node& SceneBuilder::expand(const Node& settings) {
         if (std::string_view(error.what()).find("not found") == std::string_view::npos) throw;
         fail(*use, "there is no template " + use->text);
     }
-    int scope = addScope(file, use->scope);
+    int scope = addScope(*used, use->scope);
     const Node* params = used->root.find("params");
     auto made = std::make_unique<Node>(fill(used->root, settings, params, scope, *this));
     std::erase_if(made->entries, [](auto& entry) { return entry.first == "params"; });
@@ -214,8 +215,8 @@ void SceneBuilder::addObject(const std::string& name, const Node& written, int a
             if (!isObjectKey(key)) fail(value, "an object has no " + key);
             continue;
         }
-        const ClassInfo* info = findClass(key);
-        if (!info || !info->make) fail(value, "unknown component " + key);
+        const ClassInfo* info = &classNamed(key, value);
+        if (!info->make) fail(value, "unknown component " + key);
         if (info->onRectangle && !object->rectangle())
             WorldParts::addHidden(*object, fields::Registered<Rectangle>::info);
         for (size_t i = 0, count = value.isList() ? value.size() : 1; i < count; i++)
@@ -370,7 +371,7 @@ Target* SceneBuilder::findTarget(const Node& node, std::string_view className) {
     if (className == typeName<Object>()) return object;
     for (Component* component : object->components())
         if (component->classInfo().isA(className)) return component;
-    fail(node, path + " has no " + std::string(className));
+    fail(node, path + " has no " + std::string(bareName(className)));
 }
 
 // ---- Wired events: "Manager.StarTapGame.StartGame(1)", or "StarTapGame.StartGame(1)" for its first bearer
@@ -393,14 +394,13 @@ void FieldType<WiredCall>::read(WiredCall& call, const Node& node, ContentReader
         path = className.substr(0, before);
         className.erase(0, before + 1);
     }
-    const ClassInfo* info = findClass(className);
-    if (!info) reader.fail(node, "unknown component " + className);
+    const ClassInfo* info = &reader.classNamed(className, node);
     call.operation = info->operation(operation);
     if (!call.operation) reader.fail(node, className + " has no operation " + operation);
     Node where = node;
     where.text = path;
-    call.target = static_cast<Component*>(path.empty() ? reader.findBearer(node, className)
-                                                       : reader.findTarget(where, className));
+    call.target = static_cast<Component*>(path.empty() ? reader.findBearer(node, info->fullName)
+                                                       : reader.findTarget(where, info->fullName));
     if (argument.empty()) return;
     Node value = node;
     value.quoted = argument[0] == '"' || argument[0] == '\'';
@@ -415,7 +415,7 @@ Target* SceneBuilder::findBearer(const Node& node, std::string_view className) {
         for (int at = scopes[scope].first; at < std::min(scopes[scope].end, int(places.size())); at++)
             for (Component* component : places[at].object->components())
                 if (component->classInfo().isA(className)) return component;
-    fail(node, "no object has a " + std::string(className));
+    fail(node, "no object has a " + std::string(bareName(className)));
 }
 
 void FieldType<WiredCall>::copy(WiredCall& to, const WiredCall& from, const CopyMap& map) {

@@ -13,13 +13,14 @@ public:
     ~SceneBuilder() override;
 
     std::string fileOf(const Node& at) const override { return scopes[at.scope].file; }
+    std::string folderOf(const Node& at) const override { return scopes[at.scope].folder; }
     Target* findTarget(const Node& path, std::string_view className) override;
     Target* findBearer(const Node& at, std::string_view className) override;
 
 private:
     // One use of a file. Names written in it are looked up among its objects first, then where it was used.
     struct Scope {
-        std::string file;
+        std::string file, folder;
         int above = -1;
         int first = 0, end = 1 << 30;  // its objects in `places`
     };
@@ -30,7 +31,7 @@ private:
         const Node* settings;
     };
 
-    int addScope(const std::string& file, int above);
+    int addScope(const ContentFile& file, int above);
     const Node& expand(const Node& settings);
     void merge(Node& base, const Node& over);
     void addObject(const std::string& name, const Node& settings, int above);

@@ -23,11 +23,15 @@ Sources& sources() {
     return all;
 }
 
-std::optional<std::string> readSource(const std::string& file) {
+std::optional<ContentFile> readSource(const std::string& file) {
     auto& all = sources().all;
     for (size_t i = all.size(); i-- > 0;)
         if (auto source = all[i].lock())
-            if (auto bytes = source->read(file)) return bytes;
+            if (auto bytes = source->read(file)) {
+                ContentFile content = readContent(file, *bytes);
+                content.folder = source->folderOf(file);
+                return content;
+            }
     return {};
 }
 
@@ -44,7 +48,7 @@ struct SceneListener {
 std::vector<SceneListener> listeners;
 
 void leaveScenes(size_t from) {
-    WorldParts& world = insides();
+    WorldParts& world = worldParts();
     std::vector<Ref<Object>> roots;
     for (size_t scene = from; scene < world.scenes.size(); scene++)
         roots.insert(roots.end(), world.scenes[scene].roots.begin(), world.scenes[scene].roots.end());
@@ -64,7 +68,7 @@ void tellLoaded(const std::string& name) {
 }
 
 void openScene(const std::string& name) {
-    WorldParts& world = insides();
+    WorldParts& world = worldParts();
     std::vector<Object*> oldTemplates = std::move(world.templates);
     world.templates.clear();
     std::vector<Object*> roots;
@@ -101,16 +105,12 @@ void forgetContent() {
 }
 
 std::shared_ptr<const ContentFile> openContent(const std::string& file) {
-    auto& known = sources().files[file];
-    if (known) return known;
-    auto bytes = readSource(file);
-    if (!bytes) {
-        sources().files.erase(file);
-        throw ContentError(file, 0, "not found");
-    }
-    auto made = std::make_shared<ContentFile>(readContent(file, *bytes));
-    if (file.ends_with(".scene")) sources().files.erase(file);  // large and opened once
-    else known = made;
+    auto& files = sources().files;
+    if (auto known = files.find(file); known != files.end()) return known->second;
+    auto content = readSource(file);
+    if (!content) throw ContentError(file, 0, "not found");
+    auto made = std::make_shared<ContentFile>(std::move(*content));
+    if (!file.ends_with(".scene")) files[file] = made;  // scenes are large and opened once
     return made;
 }
 
@@ -118,8 +118,9 @@ std::shared_ptr<const void> content::load(const std::string& file, std::type_ind
     auto& known = sources().data[{file, type}];
     if (known) return known;
     struct DataReader : ContentReader {
-        std::string file;
-        std::string fileOf(const Node&) const override { return file; }
+        std::shared_ptr<const ContentFile> file;
+        std::string fileOf(const Node&) const override { return file->name; }
+        std::string folderOf(const Node&) const override { return file->folder; }
         Target* findTarget(const Node& at, std::string_view) override {
             fail(at, "data files can't name objects");
         }
@@ -127,13 +128,13 @@ std::shared_ptr<const void> content::load(const std::string& file, std::type_ind
             fail(at, "data files can't name objects");
         }
     } reader;
-    reader.file = file;
-    return known = read(openContent(file)->root, reader);
+    reader.file = openContent(file);
+    return known = read(reader.file->root, reader);
 }
 
 std::vector<std::string> checkContent(const std::string& file) {
     std::vector<std::string> problems;
-    size_t before = insides().templates.size();
+    size_t before = worldParts().templates.size();
     ContentReader::checking = true;
     try {
         if (!file.ends_with(".scene") && !file.ends_with(".template"))
@@ -144,9 +145,9 @@ std::vector<std::string> checkContent(const std::string& file) {
         problems.emplace_back(error.what());
     }
     ContentReader::checking = false;
-    while (insides().templates.size() > before) {
-        WorldParts::erase(insides().templates.back());
-        insides().templates.pop_back();
+    while (worldParts().templates.size() > before) {
+        WorldParts::erase(worldParts().templates.back());
+        worldParts().templates.pop_back();
     }
     return problems;
 }
@@ -157,7 +158,7 @@ void loadScene(std::string_view name) { next = {std::string(name), true}; }
 void reloadScene() { loadScene(sceneName()); }
 
 const std::string& sceneName() {
-    WorldParts& world = insides();
+    WorldParts& world = worldParts();
     return world.scenes[size_t(world.active) < world.scenes.size() ? world.active : 0].name;
 }
 
@@ -192,7 +193,7 @@ void advanceLoads() {
 }
 
 void addScene(std::string_view name) {
-    WorldParts& world = insides();
+    WorldParts& world = worldParts();
     try {
         std::vector<Object*> roots = SceneBuilder().build(std::string(name) + ".scene");
         if (world.scenes.size() == 1) world.scenes.push_back({});
@@ -205,7 +206,7 @@ void addScene(std::string_view name) {
 }
 
 void closeScene(std::string_view name) {
-    for (Scene& scene : insides().scenes)
+    for (Scene& scene : worldParts().scenes)
         if (scene.name == name)
             for (Object* root : std::vector(scene.roots)) destroy(Ref<Object>(root));
 }
@@ -218,10 +219,10 @@ Ref<Object> loadTemplate(std::string_view path) {
     auto& known = sources().templates[std::string(path)];
     if (known) return known;
     try {
-        std::vector<Object*> own = std::move(insides().templates);
-        insides().templates.clear();
+        std::vector<Object*> own = std::move(worldParts().templates);
+        worldParts().templates.clear();
         known = SceneBuilder().build(std::string(path) + ".template").at(0);
-        insides().templates = std::move(own);  // what this template names as its own stays with it
+        worldParts().templates = std::move(own);  // what this template names as its own stays with it
     } catch (const std::exception& error) {
         logError("{}", error.what());
     }
@@ -231,8 +232,8 @@ Ref<Object> loadTemplate(std::string_view path) {
 void endWorld() {
     next.wanted = false;
     leaveScenes(0);
-    insides().scenes = {{"", {}}};
-    insides().active = 0;
+    worldParts().scenes = {{"", {}}};
+    worldParts().active = 0;
     endRoutines();
     settings().saveNow();
 }

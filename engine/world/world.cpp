@@ -7,12 +7,12 @@
 #include "engine/world/rectangle.h"
 #include "engine/world/world_parts.h"
 
-WorldParts& insides() {
+WorldParts& worldParts() {
     static WorldParts& all = *new WorldParts;  // outlives class-wide objects
     return all;
 }
 
-uint32_t treeStamp() { return insides().treeStamp; }
+uint32_t treeStamp() { return worldParts().treeStamp; }
 
 namespace {
 void gather(Object& object, std::vector<Ref<Object>>& all) {
@@ -224,7 +224,7 @@ void WorldParts::reveal(const std::vector<Object*>& roots, Object* parent, int s
 
 Ref<Object> makeObject(std::string name, Ref<Object> parent) {
     Object* made = WorldParts::makeHidden(std::move(name), nullptr);
-    insides().reveal({made}, parent.get(), insides().active);
+    worldParts().reveal({made}, parent.get(), worldParts().active);
     return made;
 }
 
@@ -271,7 +271,7 @@ template <class Place>
 Ref<Object> copyTo(const Ref<Object>& source, const Ref<Object>& parent, Place place) {
     Object* made = copyWhole(*source);
     Ref<Object> result = made;
-    insides().reveal({made}, parent.get(), insides().active, [&] { place(*made); });
+    worldParts().reveal({made}, parent.get(), worldParts().active, [&] { place(*made); });
     return result;
 }
 }  // namespace
@@ -291,7 +291,7 @@ Ref<Object> copyHiddenAside(const Ref<Object>& source) {
     Object* made = copyWhole(*source);
     WorldParts::setOn(*made, false);
     Ref<Object> result = made;
-    insides().reveal({made}, nullptr, insides().active);
+    worldParts().reveal({made}, nullptr, worldParts().active);
     return result;
 }
 
@@ -305,11 +305,11 @@ void WorldParts::markDoomed(Object& object) {
 void destroy(Ref<Object> object) {
     if (!object || object->doomed()) return;
     WorldParts::markDoomed(*object);
-    insides().doomedObjects.push_back(object);
+    worldParts().doomedObjects.push_back(object);
 }
 
 void destroy(Ref<Component> component) {
-    if (component) insides().doom(*component);
+    if (component) worldParts().doom(*component);
 }
 
 void WorldParts::doom(Component& component) {
@@ -321,7 +321,7 @@ void WorldParts::doom(Component& component) {
 void destroyNow(Ref<Object> object) {
     if (!object) return;
     WorldParts::markDoomed(*object);
-    insides().end({object});
+    worldParts().end({object});
 }
 
 void WorldParts::end(const std::vector<Ref<Object>>& roots) {
@@ -372,7 +372,7 @@ void WorldParts::destroyDoomed() {
     }
 }
 
-void keepForever(Object& object) { insides().keep(object.root()); }
+void keepForever(Object& object) { worldParts().keep(object.root()); }
 
 void WorldParts::keep(Object& root) {
     if (root.scene == 0 || root.isTemplate) return;
@@ -384,14 +384,14 @@ void WorldParts::keep(Object& root) {
 
 void eachRoot(const std::function<bool(Object&)>& visit) {
     // The open scenes first, then what is kept forever.
-    auto& scenes = insides().scenes;
+    auto& scenes = worldParts().scenes;
     for (size_t i = 1; i <= scenes.size(); i++)
         for (Object* root : std::vector(scenes[i % scenes.size()].roots))
             if (!root->doomed() && visit(*root)) return;
 }
 
 std::vector<Ref<Object>> rootObjects() {
-    auto& all = insides();
+    auto& all = worldParts();
     return {all.scenes[all.active].roots.begin(), all.scenes[all.active].roots.end()};
 }
 

@@ -79,6 +79,8 @@ public:
     virtual ~ContentSource() = default;
     // The bytes of "Pop.scene", "ui/toast.template" or "levels.data"; nothing when it has no such file.
     virtual std::optional<std::string> read(const std::string& file) = 0;
+    // Where a file that it has lies in the project: "games/board/chess".
+    virtual std::string folderOf(const std::string& file) { return {}; }
 };
 // The last one added is asked first.
 std::shared_ptr<void> addContentSource(std::shared_ptr<ContentSource> source);

@@ -89,7 +89,7 @@ struct WorldParts {
     static Strand*& routinesOf(Object& object) { return object.routines; }
 };
 
-WorldParts& insides();
+WorldParts& worldParts();
 
 // A copy that is off and has run nothing yet.
 Ref<Object> copyHiddenAside(const Ref<Object>& source);

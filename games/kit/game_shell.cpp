@@ -1,9 +1,9 @@
 #include "games/kit/game_shell.h"
 
-#include "core/game_static.h"
-#include "core/input_tool.h"
-#include "core/local_prefs.h"
-#include "core/utility_tool.h"
+#include "core/state/game_static.h"
+#include "core/state/local_prefs.h"
+#include "core/tools/input_tool.h"
+#include "core/tools/utility_tool.h"
 #include "engine/base/format.h"
 #include "games/kit/host_level.h"
 #include "games/kit/stored_choice.h"

@@ -1,10 +1,10 @@
 #pragma once
 // What nearly every game has around it: start page, levels, settings, end page, best score and restart. A
 // scene takes it from the template ui/game, says here what is special about its game, and holds one KitGame.
-#include "core/game_const.h"
+#include "core/state/game_const.h"
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
-#include "engine/ui/kit/page.h"
+#include "engine/ui/parts/page.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "games/kit/kit_game.h"

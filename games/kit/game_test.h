@@ -2,8 +2,8 @@
 // For games' tests: opens a real scene as the host would, on the virtual clock and with settings of its own.
 #include <gtest/gtest.h>
 
-#include "core/game_static.h"
-#include "core/local_prefs.h"
+#include "core/state/game_static.h"
+#include "core/state/local_prefs.h"
 #include "engine/base/files.h"
 #include "engine/world/project_files.h"
 #include "engine/world/test_world.h"

@@ -1,6 +1,6 @@
 #include "games/kit/host_level.h"
 
-#include "core/game_static.h"
+#include "core/state/game_static.h"
 
 namespace {
 constexpr const char* levelNames[] = {"第一级", "第二级", "第三级"};

@@ -1,7 +1,7 @@
 #include "games/kit/score.h"
 
-#include "core/game_static.h"
-#include "core/local_prefs.h"
+#include "core/state/game_static.h"
+#include "core/state/local_prefs.h"
 #include "engine/base/format.h"
 #include "engine/world/pch.h"
 

@@ -1,8 +1,8 @@
 #include "games/kit/skins.h"
 
-#include "core/local_data.h"
-#include "core/other_tool.h"
-#include "core/web_parts.h"
+#include "core/state/local_data.h"
+#include "core/tools/other_tool.h"
+#include "core/web/web_parts.h"
 #include "engine/base/random.h"
 
 namespace {

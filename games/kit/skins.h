@@ -3,7 +3,7 @@
 // lists LocalDataManager's SkinListNames on its start page and fetches the chosen one before play:
 //
 //     Task<bool> prepare() override { return fetchSkin(DropdownSkin->chosen); }
-#include "core/asset_bundle.h"
+#include "core/media/asset_bundle.h"
 #include "engine/draw/picture.h"
 #include "engine/world/routine.h"
 

@@ -1,6 +1,6 @@
 #include "games/kit/stored_choice.h"
 
-#include "core/local_prefs.h"
+#include "core/state/local_prefs.h"
 #include "games/kit/score.h"
 
 void StoredChoice::started() { get<Dropdown>()->setSilently(LocalPrefs::GetInt(sceneKey(key))); }

@@ -1,7 +1,7 @@
 // Lays a grating over every game of a course that has one.
-#include "core/game_static.h"
-#include "core/native_scene_config.h"
-#include "core/other_tool.h"
+#include "core/packages/native_scene_config.h"
+#include "core/state/game_static.h"
+#include "core/tools/other_tool.h"
 #include "host/gratings/raster_manager.h"
 #include "host/hot_update_controller.h"
 

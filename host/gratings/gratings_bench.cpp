@@ -2,8 +2,8 @@
 
 #include <thread>
 
-#include "core/game_static.h"
-#include "core/https_config.h"
+#include "core/state/game_static.h"
+#include "core/web/https_config.h"
 #include "engine/device/window.h"
 #include "engine/world/project_files.h"
 #include "engine/world/test_world.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "core/asset_bundle.h"
-#include "core/native_scene_config.h"
+#include "core/media/asset_bundle.h"
+#include "core/packages/native_scene_config.h"
 #include "engine/device/window.h"
 #include "engine/ui/pointer_events.h"
 #include "host/gratings/raster_manager.h"

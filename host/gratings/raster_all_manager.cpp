@@ -1,7 +1,7 @@
 #include "host/gratings/raster_all_manager.h"
 
-#include "core/game_static.h"
-#include "core/path_static.h"
+#include "core/state/game_static.h"
+#include "core/state/path_static.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <map>
 
-#include "core/singletons.h"
+#include "core/state/singletons.h"
 #include "engine/base/json.h"
 #include "engine/world/content.h"
 

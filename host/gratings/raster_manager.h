@@ -1,5 +1,5 @@
 #pragma once
-#include "core/vector_anim.h"
+#include "core/media/vector_anim.h"
 #include "host/gratings/type_run_raster.h"
 
 // Lays the moving grating over a scene that the server named for it: GameStatic::RasterCNName. It may be a

@@ -98,7 +98,7 @@ bool TypeRunRaster::IsForwardReverse() {
     if (_bGTypeId != RasterTypeConfig::Clockwise && _bGTypeId != RasterTypeConfig::InverseTime) return false;
     _isBGTypeId = true;
     _trageRect = TypeTransform[turning];
-    _trageRect->rectangle()->setSize(Vec2(RasterRectTransform->width() * randomFloat(1.2f, 1.5f)));
+    _trageRect->rectangle()->setSize(Vec2(RasterUiRect->width() * randomFloat(1.2f, 1.5f)));
     if (contains(_textureName, turningChange)) {
         RasterCanvas->pixelsPerUnit = 100;
         PlayPictureSwitch(_textureName.substr(turningChange.size()));
@@ -163,7 +163,7 @@ void TypeRunRaster::run(float way) {
             high.x += 2 * way;
             break;
     }
-    Vec2 most = RasterRectTransform->size() * farthest, reach = glm::max(glm::abs(low), glm::abs(high));
+    Vec2 most = RasterUiRect->size() * farthest, reach = glm::max(glm::abs(low), glm::abs(high));
     if (reach.x >= most.x || reach.y >= most.y) low = high = Vec2(0);
     picture.setOffsets(low, high);
 }

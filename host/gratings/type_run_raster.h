@@ -13,7 +13,7 @@ public:
     Ref<RasterManager> Manager;
     std::vector<Ref<Image>> ImagePosteriors;
     Ref<Canvas> RasterCanvas;                // its pixelsPerUnit says how fine the pictures are tiled
-    Ref<Rectangle> RasterRectTransform;      // the whole screen
+    Ref<Rectangle> RasterUiRect;             // the whole screen
     std::vector<Ref<Object>> TypeTransform;  // for stripes, for turning, for changing pictures
 
     void InitSet(const RasterTypeConfig::OldRaster& oldRaster);
@@ -21,7 +21,7 @@ public:
     void SetColorA(float a);
 
     void frame() override;
-    FIELDS(Manager, ImagePosteriors, RasterCanvas, RasterRectTransform, TypeTransform)
+    FIELDS(Manager, ImagePosteriors, RasterCanvas, RasterUiRect, TypeTransform)
 
 private:
     bool IsSwitch();

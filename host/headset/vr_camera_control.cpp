@@ -1,7 +1,7 @@
 #include "host/headset/vr_camera_control.h"
 
-#include "core/game_static.h"
-#include "core/utility_tool.h"
+#include "core/state/game_static.h"
+#include "core/tools/utility_tool.h"
 #include "engine/device/window.h"
 #include "engine/draw/drawn.h"
 

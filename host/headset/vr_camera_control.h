@@ -1,5 +1,5 @@
 #pragma once
-#include "core/singletons.h"
+#include "core/state/singletons.h"
 #include "engine/draw/camera.h"
 #include "engine/ui/canvas.h"
 

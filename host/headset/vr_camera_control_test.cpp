@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "core/game_static.h"
-#include "core/utility_tool.h"
+#include "core/state/game_static.h"
+#include "core/tools/utility_tool.h"
 #include "engine/device/input.h"
 #include "engine/draw/sprite.h"
 #include "engine/draw/test_screen.h"

@@ -1,13 +1,13 @@
 #include "host/training/hu_game_bgm_set.h"
 
-#include "core/asset_bundle.h"
-#include "core/game_const.h"
-#include "core/game_static.h"
-#include "core/local_data.h"
-#include "core/local_prefs.h"
+#include "core/media/asset_bundle.h"
+#include "core/state/game_const.h"
+#include "core/state/game_static.h"
+#include "core/state/local_data.h"
+#include "core/state/local_prefs.h"
 #include "engine/base/random.h"
 #include "host/hot_update_controller.h"
-#include "host/set_active_request.h"
+#include "host/overlays/set_active_request.h"
 
 namespace {
 constexpr int mostTries =

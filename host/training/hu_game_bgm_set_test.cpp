@@ -1,8 +1,8 @@
 #include "host/training/hu_game_bgm_set.h"
 
-#include "core/asset_bundle.h"
-#include "core/game_const.h"
-#include "core/local_prefs.h"
+#include "core/media/asset_bundle.h"
+#include "core/state/game_const.h"
+#include "core/state/local_prefs.h"
 #include "host/host_test.h"
 #include "host/hot_update_controller.h"
 

@@ -1,10 +1,10 @@
 #include "host/training/hu_game_describe.h"
 
-#include "core/media_caches.h"
-#include "core/module_manager.h"
-#include "core/web_parts.h"
+#include "core/media/media_caches.h"
+#include "core/session/module_manager.h"
+#include "core/web/web_parts.h"
 #include "engine/world/background.h"
-#include "host/set_active_request.h"
+#include "host/overlays/set_active_request.h"
 
 namespace {
 constexpr float sloganHeight = 64;

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/url_loaders.h"
+#include "core/media/url_loaders.h"
 
 // How a game is played, as a picture or a video.
 class HUGameDescribe : public Component {

@@ -1,10 +1,10 @@
 #include "host/training/hu_game_type_controller.h"
 
-#include "core/game_static.h"
-#include "core/module_manager.h"
-#include "core/other_tool.h"
-#include "host/hot_port_controller.h"
-#include "host/set_active_request.h"
+#include "core/session/module_manager.h"
+#include "core/state/game_static.h"
+#include "core/tools/other_tool.h"
+#include "host/overlays/set_active_request.h"
+#include "host/requests/hot_port_controller.h"
 
 namespace {
 bool isFreeChoice() {  // of courses: the one that was asked for is trained, whichever is current

@@ -1,6 +1,6 @@
 #pragma once
-#include "core/module_config.h"
-#include "core/singletons.h"
+#include "core/session/module_config.h"
+#include "core/state/singletons.h"
 #include "host/training/hu_game_bgm_set.h"
 #include "host/training/hu_game_describe.h"
 #include "host/training/hu_play_type.h"

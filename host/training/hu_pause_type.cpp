@@ -1,11 +1,11 @@
 #include "host/training/hu_pause_type.h"
 
-#include "core/module_manager.h"
-#include "core/other_tool.h"
-#include "core/utility_tool.h"
+#include "core/session/module_manager.h"
+#include "core/tools/other_tool.h"
+#include "core/tools/utility_tool.h"
 #include "host/headset/vr_camera_control.h"
 #include "host/hot_update_controller.h"
-#include "host/set_active_request.h"
+#include "host/overlays/set_active_request.h"
 #include "host/training/hu_play_type.h"
 
 void HUPauseType::OpenPlayTypePanel(float courseTime) {

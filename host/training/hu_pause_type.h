@@ -1,5 +1,5 @@
 #pragma once
-#include "core/url_loaders.h"
+#include "core/media/url_loaders.h"
 #include "engine/ui/text.h"
 
 class HUPlayType;

@@ -1,13 +1,13 @@
 #include "host/training/hu_play_type.h"
 
-#include "core/module_manager.h"
-#include "core/utility_tool.h"
+#include "core/session/module_manager.h"
+#include "core/tools/utility_tool.h"
 #include "engine/base/text.h"
 #include "engine/device/input.h"
 #include "engine/media/web_view.h"
 #include "host/headset/vr_camera_control.h"
-#include "host/hot_port_controller.h"
 #include "host/hot_update_controller.h"
+#include "host/requests/hot_port_controller.h"
 #include "host/training/hu_game_type_controller.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "host/training/hu_train_end.h"
 
-#include "core/game_static.h"
-#include "core/https_config.h"
-#include "core/module_manager.h"
-#include "core/utility_tool.h"
+#include "core/session/module_manager.h"
+#include "core/state/game_static.h"
+#include "core/tools/utility_tool.h"
+#include "core/web/https_config.h"
 #include "host/hot_update_controller.h"
 
 void HUTrainEnd::Volume() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/url_loaders.h"
+#include "core/media/url_loaders.h"
 #include "engine/ui/text.h"
 
 // The rest after a course: the game stands still, a picture says what to do, and four digits count down.

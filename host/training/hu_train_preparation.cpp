@@ -1,11 +1,11 @@
 #include "host/training/hu_train_preparation.h"
 
-#include "core/module_manager.h"
-#include "core/package_request.h"
-#include "host/hot_port_controller.h"
+#include "core/packages/package_request.h"
+#include "core/session/module_manager.h"
 #include "host/hot_update_controller.h"
 #include "host/hu_mode_bgm.h"
-#include "host/set_active_request.h"
+#include "host/overlays/set_active_request.h"
+#include "host/requests/hot_port_controller.h"
 #include "host/training/hu_game_type_controller.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/url_loaders.h"
+#include "core/media/url_loaders.h"
 
 // Before a course: a picture and a voice tell how to sit and what to put on.
 class HUTrainPreparation : public Component {

@@ -1,11 +1,11 @@
-#include "core/module_manager.h"
-#include "core/package_request.h"
-#include "core/web_parts.h"
+#include "core/packages/package_request.h"
+#include "core/session/module_manager.h"
+#include "core/web/web_parts.h"
 #include "engine/base/random.h"
 #include "host/host_test.h"
-#include "host/hot_port_controller.h"
 #include "host/hot_update_controller.h"
-#include "host/module_port_controller.h"
+#include "host/requests/hot_port_controller.h"
+#include "host/requests/module_port_controller.h"
 #include "host/training/hu_game_type_controller.h"
 
 // Does all that a game must not do, in no order.

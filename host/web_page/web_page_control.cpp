@@ -1,10 +1,10 @@
 #include "host/web_page/web_page_control.h"
 
-#include "core/game_static.h"
-#include "core/login_regist_mgr.h"
-#include "core/package_request.h"
-#include "core/utility_tool.h"
-#include "core/web_parts.h"
+#include "core/packages/package_request.h"
+#include "core/session/login_regist_mgr.h"
+#include "core/state/game_static.h"
+#include "core/tools/utility_tool.h"
+#include "core/web/web_parts.h"
 #include "engine/device/device.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 // The scene of a single web page over the whole screen. Whoever opens it writes GameStatic::WebPageUrl,
 // IsPortrait and, to come back elsewhere than to the service page, PackageName.
-#include "core/singletons.h"
+#include "core/state/singletons.h"
 #include "engine/device/window.h"
 #include "engine/media/web_view.h"
 

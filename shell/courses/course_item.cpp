@@ -1,6 +1,8 @@
 #include "shell/courses/course_item.h"
 
-#include "core/other_tool.h"
+#include "core/tools/other_tool.h"
+
+namespace courses {
 
 void showOnly(const Ref<Object>& group, std::string_view child) {
     for (const Ref<Object>& one : group->children()) one->setOn(one->name == child);
@@ -16,3 +18,5 @@ bool mayStart(int status, bool isVr) {
     if (status == courseCompleted) OtherTool::WarningTip("该课程已经训练完成哟！");
     return status == courseNotStarted || status == courseUnderWay;
 }
+
+}  // namespace courses

@@ -2,6 +2,8 @@
 // What a course looks like in the lists of all training modes.
 #include "engine/world/world.h"
 
+namespace courses {
+
 enum CourseStatus { courseNotStarted = 1, courseUnderWay, courseCompleted, courseLocked };
 constexpr int relaxationCourse = 2;  // a type: it has no time of its own and needs no instructions
 
@@ -14,3 +16,5 @@ inline int childFor(int number, int otherwise) { return number >= 1 && number <=
 
 // A tap on a course: tells what stands in the way. Whether it may start.
 bool mayStart(int status, bool isVr);
+
+}  // namespace courses

@@ -1,6 +1,8 @@
 #pragma once
 #include <algorithm>
 
+namespace courses {
+
 // A long list that is shown page by page.
 struct CoursePages {
     int perPage = 30, items = 0, current = 0;
@@ -12,3 +14,5 @@ struct CoursePages {
     bool hasNext() const { return current + 1 < count(); }
     void turn(int by) { current = std::clamp(current + by, 0, std::max(count() - 1, 0)); }
 };
+
+}  // namespace courses

@@ -2,9 +2,11 @@
 // stored, and works as before once the server does.
 #include <set>
 
-#include "core/local_prefs.h"
-#include "core/web_parts.h"
+#include "core/state/local_prefs.h"
+#include "core/web/web_parts.h"
 #include "shell/test_shell.h"
+
+namespace courses {
 
 struct FaultCase {
     const char* name;
@@ -100,3 +102,5 @@ INSTANTIATE_TEST_SUITE_P(
                     FaultCase{"Code9999",
                               {"", ServerFault::error, 0, 200, -1, R"({"code":9999,"message":"坏了"})"}}),
     [](auto& info) { return info.param.name; });
+
+}  // namespace courses

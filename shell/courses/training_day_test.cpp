@@ -1,6 +1,8 @@
 // A whole day: a new user logs in and trains five courses, and the server's record tells the same story.
-#include "core/utility_tool.h"
+#include "core/tools/utility_tool.h"
 #include "shell/test_shell.h"
+
+namespace courses {
 
 namespace {
 constexpr double courseTime = 300, interval = 60, restTime = 20;
@@ -73,3 +75,5 @@ TEST_F(training_day, FiveCoursesInARow) {
         EXPECT_NEAR(touched, 4000, 200);
     }
 }
+
+}  // namespace courses

@@ -1,5 +1,7 @@
 #include "games/board/chess/chess_game.h"
 
+namespace board::chess {
+
 namespace {
 
 constexpr float answerAfter = 0.2f;  // seconds
@@ -120,3 +122,5 @@ void ChineChessGame::win(ChessWinner side) {
     winner = side;
     over = true;
 }
+
+}  // namespace board::chess

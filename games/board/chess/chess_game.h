@@ -7,6 +7,8 @@
 
 #include "games/board/chess/chess_search.h"
 
+namespace board::chess {
+
 enum class ChessPeople { None, Computer, Two };  // red plays against the computer, or two people take turns
 enum class ChessWinner { Red, Black };
 
@@ -61,3 +63,5 @@ private:
     std::vector<ChessSound> sounds;
     std::optional<ChessWinner> winner;
 };
+
+}  // namespace board::chess

@@ -1,7 +1,9 @@
 #include "games/board/chess/chess_pages.h"
 
-#include "core/game_static.h"
-#include "core/utility_tool.h"
+#include "core/state/game_static.h"
+#include "core/tools/utility_tool.h"
+
+namespace board::chess {
 
 namespace {
 constexpr float lookAtEnd = 0.8f;  // seconds until a panel covers the last move
@@ -74,3 +76,5 @@ void ChineChessUIManager::closeWinPanels() {
     Panel_Red_Win->hide();
     Panel_Blue_Win->hide();
 }
+
+}  // namespace board::chess

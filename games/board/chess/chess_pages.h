@@ -2,11 +2,13 @@
 // The pages around the board of Chinese chess, its texts and its sounds.
 
 #include "engine/media/sound.h"
-#include "engine/ui/kit/companion.h"
+#include "engine/ui/parts/companion.h"
 #include "engine/world/timers.h"
 #include "games/board/chess/chess_table.h"
 #include "games/kit/host_level.h"
 #include "games/kit/winner_page.h"
+
+namespace board::chess {
 
 class ChineChessUIManager : public Component {
 public:
@@ -40,3 +42,5 @@ private:
     int currentLevel = 1;
     Timer winPanel;
 };
+
+}  // namespace board::chess

@@ -4,6 +4,8 @@
 #include "engine/ui/canvas.h"
 #include "games/kit/game_test.h"
 
+namespace board::chess {
+
 class ChessPagesTest : public GameTest {
 protected:
     Ref<ChineChessUIManager> pages() { return findOne<ChineChessUIManager>(); }
@@ -72,3 +74,5 @@ TEST_F(ChessPagesTest, TwoPeoplePlayAndBeginAnew) {
     EXPECT_EQ(pieceAt({0, 4}), "b_jiang");
     EXPECT_EQ(table()->pieces->childCount(), 32);
 }
+
+}  // namespace board::chess

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstdlib>
 
+namespace board::chess {
+
 const std::array<const char*, 15> chessNames = {
     "",        "b_jiang", "b_ju", "b_ma",  "b_pao", "b_shi",   "b_xiang", "b_bing",
     "r_shuai", "r_ju",    "r_ma", "r_pao", "r_shi", "r_xiang", "r_bing",
@@ -132,3 +134,5 @@ bool ChineChessRules::IsValidMove(const ChessBoard& position, ChessSteps from, C
     const ChessSquares squares = targets(position, from);
     return std::find(squares.begin(), squares.end(), to) != squares.end();
 }
+
+}  // namespace board::chess

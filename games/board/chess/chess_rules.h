@@ -5,6 +5,8 @@
 #include <cstddef>
 #include <optional>
 
+namespace board::chess {
+
 // A square: the row from the top, 0 to 9, and the column from the left, 0 to 8.
 struct ChessSteps {
     int x = 0, y = 0;
@@ -83,3 +85,5 @@ struct ChineChessRules {
     static ChessSquares targets(const ChessBoard& position, ChessSteps from);
     static bool IsValidMove(const ChessBoard& position, ChessSteps from, ChessSteps to);
 };
+
+}  // namespace board::chess

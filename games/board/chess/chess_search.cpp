@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+namespace board::chess {
+
 namespace {
 
 constexpr int noMove = -20000;  // also the widest window
@@ -123,3 +125,5 @@ int ChineChessSearchEngine::Eveluate(const ChessBoard& position, bool red) {
     });
     return total;
 }
+
+}  // namespace board::chess

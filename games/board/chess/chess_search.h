@@ -5,6 +5,8 @@
 
 #include "games/board/chess/chess_rules.h"
 
+namespace board::chess {
+
 class ChineChessSearchEngine {
 public:
     // Black's best move, looking `depth` moves ahead (1 to 7). None when black cannot move.
@@ -24,3 +26,5 @@ private:
     int searchDepth = 0;
     std::optional<Chess> bestStep;
 };
+
+}  // namespace board::chess

@@ -5,6 +5,8 @@
 #include "engine/ui/text.h"
 #include "engine/world/tween.h"
 
+namespace board::chess {
+
 namespace {
 
 constexpr float moveTime = 0.22f;  // seconds
@@ -81,3 +83,5 @@ void ChineChessGameManager::put(Object& marker, std::optional<ChessSteps> square
     if (square) marker.rectangle()->setAnchoredPosition(place(*square));
     marker.setOn(square.has_value());
 }
+
+}  // namespace board::chess

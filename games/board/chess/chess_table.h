@@ -5,6 +5,8 @@
 #include "games/board/chess/chess_game.h"
 #include "games/kit/glasses.h"
 
+namespace board::chess {
+
 // Shows pieces and marks as the game has them. A tap counts for the square under it, whatever lies there.
 class ChineChessGameManager : public Component {
 public:
@@ -36,3 +38,5 @@ private:
     std::array<Ref<Object>, 90> standing;  // in the order of the board's cells
     std::vector<Ref<Object>> canMove;
 };
+
+}  // namespace board::chess

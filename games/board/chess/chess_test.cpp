@@ -2,6 +2,8 @@
 
 #include "games/board/chess/chess_game.h"
 
+namespace board::chess {
+
 using testing::ElementsAre;
 
 static ChessBoard boardWith(std::initializer_list<std::pair<ChessSteps, int>> pieces) {
@@ -192,3 +194,5 @@ TEST(ChessGame, endsAgainstTheComputer) {
     stuck.frame(1);
     EXPECT_EQ(stuck.takeWinner(), ChessWinner::Red);
 }
+
+}  // namespace board::chess

@@ -1,5 +1,7 @@
 #include "games/board/gomoku/gobang_board.h"
 
+namespace board::gomoku {
+
 bool CheckWinner(const GobangGrid& grid, GobangPoint at) {
     for (const GobangPoint line : gobangLines) {
         int stones = 1;
@@ -11,3 +13,5 @@ bool CheckWinner(const GobangGrid& grid, GobangPoint at) {
     }
     return false;
 }
+
+}  // namespace board::gomoku

@@ -5,6 +5,8 @@
 #include <optional>
 #include <vector>
 
+namespace board::gomoku {
+
 // A colour, and also what stands on a point. A player of colour Watch never moves.
 enum class ChessType : signed char { Watch, Black, White };
 constexpr ChessType otherColour(ChessType colour) {
@@ -39,3 +41,5 @@ void forEachEmptyPoint(const GobangGrid& grid, Visit visit) {
 
 // Whether the stone at this point stands in a row of five or more.
 bool CheckWinner(const GobangGrid& grid, GobangPoint at);
+
+}  // namespace board::gomoku

@@ -6,6 +6,8 @@
 #include <string>
 #include <string_view>
 
+namespace board::gomoku {
+
 namespace {
 
 constexpr float MAX = std::numeric_limits<float>::max();  // five in a row; two of them add up to infinity
@@ -159,3 +161,5 @@ float GobangAILevelThree::AlphaBeta(const Candidate& node, GobangGrid grid, Ches
     }
     return mySelf ? alpha : beta;
 }
+
+}  // namespace board::gomoku

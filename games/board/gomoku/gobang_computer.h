@@ -4,6 +4,8 @@
 
 #include "games/board/gomoku/gobang_board.h"
 
+namespace board::gomoku {
+
 // Reads the unbroken row through a point.
 class GobangAILevelOne {
 public:
@@ -43,3 +45,5 @@ private:
     float AlphaBeta(const Candidate& node, GobangGrid grid, ChessType chess, int deep, bool mySelf,
                     float alpha, float beta) const;
 };
+
+}  // namespace board::gomoku

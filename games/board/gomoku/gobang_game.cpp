@@ -5,6 +5,8 @@
 
 #include "games/board/gomoku/gobang_computer.h"
 
+namespace board::gomoku {
+
 namespace {
 
 constexpr float pauseAfterStone = 0.3f;  // seconds
@@ -65,3 +67,5 @@ void GobangGame::RetractChess() {
         chessStack.pop_back();
     }
 }
+
+}  // namespace board::gomoku

@@ -3,6 +3,8 @@
 
 #include "games/board/gomoku/gobang_board.h"
 
+namespace board::gomoku {
+
 // The players by the numbers that the menu stores: 0 and 1 are people, 2 to 4 the computer's three levels.
 constexpr int firstGobangComputer = 2;
 
@@ -37,3 +39,5 @@ private:
     bool gameStart = false;
     std::optional<ChessType> won;
 };
+
+}  // namespace board::gomoku

@@ -1,10 +1,12 @@
 #include "games/board/gomoku/gobang_manager.h"
 
-#include "core/game_static.h"
-#include "core/local_prefs.h"
-#include "core/utility_tool.h"
+#include "core/state/game_static.h"
+#include "core/state/local_prefs.h"
+#include "core/tools/utility_tool.h"
 #include "games/board/gomoku/gobang_game.h"
 #include "games/kit/host_level.h"
+
+namespace board::gomoku {
 
 using UtilityTool::ScenesUtility::LoadSceneAsync;
 
@@ -43,3 +45,5 @@ void GobangGameManager::OnReturnBtn() {
     LocalPrefs::SetInt("Double", 1);
     LoadSceneAsync(startScene);
 }
+
+}  // namespace board::gomoku

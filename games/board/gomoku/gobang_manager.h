@@ -3,6 +3,8 @@
 
 #include "engine/ui/text.h"
 
+namespace board::gomoku {
+
 class GobangGameManager : public Component {
 public:
     std::string startScene, gameScene;
@@ -25,3 +27,5 @@ public:
 private:
     void SetTagLevel();
 };
+
+}  // namespace board::gomoku

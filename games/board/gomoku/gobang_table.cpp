@@ -1,9 +1,11 @@
 #include "games/board/gomoku/gobang_table.h"
 
-#include "core/local_prefs.h"
+#include "core/state/local_prefs.h"
 #include "engine/base/log.h"
 #include "engine/device/pointer.h"
 #include "engine/ui/canvas.h"
+
+namespace board::gomoku {
 
 namespace {
 
@@ -66,3 +68,5 @@ void GobangChessBoard::lateFrame() {
     for (const ChessType colour : colours)
         players.at(numberOf(colour))->alpha = game.colourToMove() == colour ? 1 : waiting;
 }
+
+}  // namespace board::gomoku

@@ -6,6 +6,8 @@
 #include "games/board/gomoku/gobang_game.h"
 #include "games/kit/winner_page.h"
 
+namespace board::gomoku {
+
 class GobangChessBoard : public Component {
 public:
     static constexpr bool onRectangle = true;
@@ -40,3 +42,5 @@ private:
     std::array<Ref<Object>, 225> standing;  // in the order of the grid's points
     bool ended = false;
 };
+
+}  // namespace board::gomoku

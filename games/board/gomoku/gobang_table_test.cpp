@@ -6,6 +6,8 @@
 #include "games/board/gomoku/gobang_manager.h"
 #include "games/kit/game_test.h"
 
+namespace board::gomoku {
+
 class GobangScenesTest : public GameTest {
 protected:
     Ref<GobangGameManager> manager() { return findOne<GobangGameManager>(); }
@@ -66,3 +68,5 @@ TEST_F(GobangScenesTest, TwoPeoplePlayInEachSet) {
         EXPECT_TRUE(board()->winners[1]->active());
     }
 }
+
+}  // namespace board::gomoku

@@ -5,6 +5,8 @@
 #include "games/board/gomoku/gobang_computer.h"
 #include "games/board/gomoku/gobang_game.h"
 
+namespace board::gomoku {
+
 // Stones of both colours in turn, black first.
 static GobangGrid gridWith(std::initializer_list<GobangPoint> stones) {
     GobangGrid grid;
@@ -123,3 +125,5 @@ TEST(GobangGame, tapsFindTheNearestPoint) {
     EXPECT_FALSE(gobangPointAt(-8.5f, 0));
     EXPECT_FALSE(gobangPointAt(0, 7.5f));
 }
+
+}  // namespace board::gomoku

@@ -1,8 +1,10 @@
 #include "games/jump/geometry_jump/chase.h"
 
-#include "core/utility_tool.h"
+#include "core/tools/utility_tool.h"
 #include "engine/physics/events.h"
 #include "games/jump/geometry_jump/player.h"
+
+namespace jump::geometry_jump {
 
 namespace {
 constexpr float leastPace = 5;  // units a second at full speed, when the player is right before the edge
@@ -66,3 +68,5 @@ void GJ_MainCameraManager::frame() {
 float GJ_MainCameraManager::GetDistance() {
     return 2 * (object().position().x - ContinuousMove()->object().position().x);
 }
+
+}  // namespace jump::geometry_jump

@@ -3,6 +3,8 @@
 // the player is ahead.
 #include "games/jump/geometry_jump/staircase.h"
 
+namespace jump::geometry_jump {
+
 class GJ_ContinuousMove : public GJ_BehaviorHelper {
 public:
     float MoveSpeed = 1;  // by level
@@ -41,3 +43,5 @@ private:
     float GetDistance();
     Tween following;
 };
+
+}  // namespace jump::geometry_jump

@@ -4,6 +4,8 @@
 #include "games/jump/geometry_jump/screens.h"
 #include "games/kit/game_test.h"
 
+namespace jump::geometry_jump {
+
 class GeometryJumpTest : public GameTest {
 protected:
     void play(const std::string& scene, int level) {
@@ -80,3 +82,5 @@ TEST_F(GeometryJumpTest, BeginsAgainInAHeadset) {
     EXPECT_FALSE(shell()->overPage->on());
     EXPECT_TRUE(findOne<GJ_InputTouch>()->IsGame);
 }
+
+}  // namespace jump::geometry_jump

@@ -1,12 +1,14 @@
 #include "games/jump/geometry_jump/player.h"
 
-#include "core/input_tool.h"
-#include "core/utility_tool.h"
+#include "core/tools/input_tool.h"
+#include "core/tools/utility_tool.h"
 #include "engine/device/window.h"
 #include "engine/physics/search.h"
 #include "engine/ui/pointer_events.h"
 #include "games/jump/geometry_jump/chase.h"
 #include "games/jump/geometry_jump/screens.h"
+
+namespace jump::geometry_jump {
 
 namespace {
 constexpr float overPageDelay = 0.15f;
@@ -148,3 +150,5 @@ void GJ_PlayerManager::Continue() {
     object().setPosition(next->object().position() + Vec3(0, reviveHeight, 0));
     MainCameraManager()->UpdatePos(object().position(), object().position());
 }
+
+}  // namespace jump::geometry_jump

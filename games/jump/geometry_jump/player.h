@@ -2,6 +2,8 @@
 // Who climbs the staircase, and the taps that make it jump.
 #include "games/jump/geometry_jump/staircase.h"
 
+namespace jump::geometry_jump {
+
 // A tap on the left half of the screen, or on the right one.
 class GJ_InputTouch : public Component {
 public:
@@ -45,3 +47,5 @@ private:
     void CheckIfOnPlatform(bool isSmall);
     Routine CoroutLaunchGameOver();
 };
+
+}  // namespace jump::geometry_jump

@@ -1,13 +1,15 @@
 #include "games/jump/geometry_jump/screens.h"
 
-#include "core/game_static.h"
-#include "core/local_prefs.h"
-#include "core/utility_tool.h"
+#include "core/state/game_static.h"
+#include "core/state/local_prefs.h"
+#include "core/tools/utility_tool.h"
 #include "engine/device/window.h"
 #include "games/jump/geometry_jump/chase.h"
 #include "games/jump/geometry_jump/player.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
+
+namespace jump::geometry_jump {
 
 namespace {
 constexpr float edgeSpeeds[] = {0.1f, 0.6f, 1};  // by level
@@ -93,3 +95,5 @@ void GJ_AnimationTextTuto::DoAnimIn() {
         moveLocalTo(*text, home, slideTime).delay(delay).ease(Ease::OutBack, textOvershoot);
     }
 }
+
+}  // namespace jump::geometry_jump

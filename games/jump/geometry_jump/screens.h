@@ -6,6 +6,8 @@
 #include "games/jump/geometry_jump/staircase.h"
 #include "games/kit/kit_game.h"
 
+namespace jump::geometry_jump {
+
 class GJ_CanvasManager : public KitGame {
 public:
     Ref<Dropdown> DropdownSkin;
@@ -58,3 +60,5 @@ public:
 private:
     void OnTouch(const Ref<Object>& text);
 };
+
+}  // namespace jump::geometry_jump

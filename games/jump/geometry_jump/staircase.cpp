@@ -5,6 +5,8 @@
 #include "games/jump/geometry_jump/player.h"
 #include "games/jump/geometry_jump/screens.h"
 
+namespace jump::geometry_jump {
+
 namespace {
 constexpr int shownSteps = 50;
 constexpr float fallTime = 2;
@@ -111,3 +113,5 @@ int GJ_GameManager::GetCount() const {
     return int(
         std::ranges::count_if(obstacleRectangleTemplateList, [](auto& step) { return step->object().on(); }));
 }
+
+}  // namespace jump::geometry_jump

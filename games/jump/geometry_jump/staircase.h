@@ -5,6 +5,8 @@
 #include "engine/draw/sprite.h"
 #include "games/kit/glasses.h"
 
+namespace jump::geometry_jump {
+
 class GJ_ContinuousMove;
 class GJ_GameManager;
 class GJ_MainCameraManager;
@@ -100,3 +102,5 @@ public:
     FuseGJGameManager() { glasses = Glasses::redBlue; }
     FIELDS_OF(GJ_GameManager)
 };
+
+}  // namespace jump::geometry_jump

@@ -1,6 +1,6 @@
 #include "games/match/match_three/match_three.h"
 
-#include "core/local_data.h"
+#include "core/state/local_data.h"
 #include "engine/base/format.h"
 #include "engine/device/input.h"
 #include "engine/device/window.h"
@@ -9,6 +9,8 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/skins.h"
 #include "games/kit/whole_view.h"
+
+namespace match::match_three {
 
 namespace {
 constexpr int startScore = 10;
@@ -201,3 +203,5 @@ void Pop_GameSweet::Clear() {
     sprite->order++;
     scaleTo(object(), 0, clearTime).ease(Ease::InBack, 2.5f).then([this] { destroy(Ref<Object>(object())); });
 }
+
+}  // namespace match::match_three

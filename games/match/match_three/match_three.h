@@ -9,6 +9,8 @@
 #include "games/kit/kit_game.h"
 #include "games/match/match_three/pop_board.h"
 
+namespace match::match_three {
+
 class Pop_GameSweet;
 
 class Pop_GameManager : public KitGame {
@@ -104,3 +106,5 @@ public:
 private:
     Tween moving, growing;
 };
+
+}  // namespace match::match_three

@@ -1,12 +1,14 @@
 #include "games/match/match_three/match_three.h"
 
-#include "core/asset_bundle.h"
-#include "core/https_config.h"
+#include "core/media/asset_bundle.h"
+#include "core/web/https_config.h"
 #include "engine/base/bundle.h"
 #include "engine/base/clock.h"
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "games/kit/game_test.h"
+
+namespace match::match_three {
 
 using Cell = PopBoard::Cell;
 
@@ -105,3 +107,5 @@ TEST_F(MatchThreeTest, PlaysOnlyWithTheSkinsPictures) {
     AssetBundleManager::GetInstance().UnloadAssetBundle();
     HttpsConfig::ResourceUrl = before;
 }
+
+}  // namespace match::match_three

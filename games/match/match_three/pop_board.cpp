@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+namespace match::match_three {
+
 namespace {
 constexpr int sizeWithBarriers = 6;
 constexpr int sizeWithAllColors = 7;  // with barriers on a smaller board there is one colour less
@@ -211,3 +213,5 @@ void PopBoard::shuffle() {
     }
     for (Cell cell : cells) changes.push_back({Change::moved, at(cell), cell});
 }
+
+}  // namespace match::match_three

@@ -7,6 +7,8 @@
 
 #include "engine/base/random.h"
 
+namespace match::match_three {
+
 class PopBoard {
 public:
     enum class SweetsType { EMPTY, NORMAL, BARRIER, ROW_CLEAR, COLUMN_CLEAR, RAINBOWCANDY };
@@ -89,3 +91,5 @@ private:
     std::vector<Sweet> sweets;
     std::vector<Change> changes;
 };
+
+}  // namespace match::match_three

@@ -5,6 +5,8 @@
 #include "games/kit/game_test.h"
 #include "games/match/match_three/match_three.h"
 
+namespace match::match_three {
+
 using Cell = PopBoard::Cell;
 using SweetsType = PopBoard::SweetsType;
 using ColorType = PopBoard::ColorType;
@@ -178,3 +180,5 @@ TEST(PopBoard, NoLevelGetsStuck) {
             }
         }
 }
+
+}  // namespace match::match_three

@@ -6,6 +6,8 @@
 #include "engine/ui/pointer_events.h"
 #include "games/physics_drawing/line_driving/sounds.h"
 
+namespace physics_drawing::line_driving {
+
 namespace {
 constexpr float explosionTime = 2;
 
@@ -57,3 +59,5 @@ void LD_CarFollow::frame() {
     place.x = target->position().x + offsetX;
     object().setPosition(place);
 }
+
+}  // namespace physics_drawing::line_driving

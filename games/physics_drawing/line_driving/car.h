@@ -4,6 +4,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
+namespace physics_drawing::line_driving {
+
 class LD_CarController : public Component {
 public:
     Ref<WheelJoint> wheelBack, wheelFront;
@@ -56,3 +58,5 @@ public:
     void frame() override;
     FIELDS(target, offsetX)
 };
+
+}  // namespace physics_drawing::line_driving

@@ -1,9 +1,11 @@
 #include "games/physics_drawing/line_driving/garage.h"
 
-#include "core/game_static.h"
-#include "core/local_prefs.h"
+#include "core/state/game_static.h"
+#include "core/state/local_prefs.h"
 #include "games/kit/host_level.h"
 #include "games/physics_drawing/line_driving/sounds.h"
+
+namespace physics_drawing::line_driving {
 
 namespace {
 constexpr const char* difficultyKey = "LineDrivingDifficulty";
@@ -151,3 +153,5 @@ void LD_EnvironmentManager::apply() {
     if (line) line->get<Line>()->picture = road;
     if (startingLine) startingLine->picture = road;
 }
+
+}  // namespace physics_drawing::line_driving

@@ -6,6 +6,8 @@
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 
+namespace physics_drawing::line_driving {
+
 class LD_WheelChanger : public Component {
 public:
     int wheelIndex = 0, carIndex = 0;  // shown in the shop
@@ -72,3 +74,5 @@ public:
 private:
     void apply();
 };
+
+}  // namespace physics_drawing::line_driving

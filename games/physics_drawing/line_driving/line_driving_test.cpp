@@ -5,6 +5,8 @@
 #include "games/physics_drawing/line_driving/run.h"
 #include "games/physics_drawing/line_driving/track.h"
 
+namespace physics_drawing::line_driving {
+
 class LineDrivingTest : public GameTest {
 protected:
     void openRun(int difficulty) {
@@ -172,3 +174,5 @@ TEST_F(LineDrivingTest, ShopSellsWheelsAndPaintForTheNextRun) {
     EXPECT_EQ(findObject("Car")->get<Sprite>()->picture, paints[1]);
     EXPECT_EQ(findObject("FrontWheel")->get<Sprite>()->picture, wheels.back());
 }
+
+}  // namespace physics_drawing::line_driving

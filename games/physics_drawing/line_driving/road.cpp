@@ -3,6 +3,8 @@
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
 
+namespace physics_drawing::line_driving {
+
 namespace {
 // A finger that never leaves the screen draws on for ever, so its stroke loses its beginning. What stays
 // still reaches from the finger at the right edge back to behind the car.
@@ -29,3 +31,5 @@ void LD_LineCreation::frame() {
     if (input.pointer.up) activeLine = {};
     if (activeLine) activeLine->UpdateLine(flat(mainCamera()->fromScreen(deep(input.pointer.position))));
 }
+
+}  // namespace physics_drawing::line_driving

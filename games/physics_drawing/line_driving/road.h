@@ -3,6 +3,8 @@
 #include "engine/draw/line.h"
 #include "engine/physics/collider.h"
 
+namespace physics_drawing::line_driving {
+
 // One stroke: what is seen, and what the wheels roll on.
 class LD_Line : public Component {
 public:
@@ -26,3 +28,5 @@ public:
     void frame() override;
     FIELDS(lineTemplate)
 };
+
+}  // namespace physics_drawing::line_driving

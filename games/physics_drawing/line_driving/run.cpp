@@ -1,10 +1,12 @@
 #include "games/physics_drawing/line_driving/run.h"
 
-#include "core/game_static.h"
-#include "core/local_prefs.h"
+#include "core/state/game_static.h"
+#include "core/state/local_prefs.h"
 #include "engine/media/sound.h"
 #include "games/kit/score.h"
 #include "games/physics_drawing/line_driving/sounds.h"
+
+namespace physics_drawing::line_driving {
 
 namespace {
 constexpr float topSpeed = -3000, speedUp = 200;
@@ -71,3 +73,5 @@ void LD_GameController::MainMenuButton() {
 }
 
 void LD_GameController::Toggle_Music(bool toggle) { setAppVolume(toggle ? 1 : 0); }
+
+}  // namespace physics_drawing::line_driving

@@ -4,6 +4,8 @@
 #include "engine/ui/toggle.h"
 #include "games/physics_drawing/line_driving/car.h"
 
+namespace physics_drawing::line_driving {
+
 class LD_GameController : public Component {
 public:
     Ref<Text> DistanceText, CoinsText;
@@ -34,3 +36,5 @@ private:
     void Drive();
     void GameOver();
 };
+
+}  // namespace physics_drawing::line_driving

@@ -1,5 +1,7 @@
 #include "games/physics_drawing/line_driving/sounds.h"
 
+namespace physics_drawing::line_driving {
+
 void LD_AudioManager::created() {
     instance = *this;
     for (LD_Sound& sound : sounds) {
@@ -15,3 +17,5 @@ void LD_AudioManager::Play(std::string name) {
     auto found = std::ranges::find(sounds, name, &LD_Sound::name);
     if (found != sounds.end()) found->source->restart();
 }
+
+}  // namespace physics_drawing::line_driving

@@ -3,6 +3,8 @@
 #include "engine/base/json.h"
 #include "engine/media/sound.h"
 
+namespace physics_drawing::line_driving {
+
 struct LD_Sound {
     std::string name;
     Sound clip;
@@ -22,3 +24,5 @@ public:
     void created() override;
     FIELDS(sounds, Play)
 };
+
+}  // namespace physics_drawing::line_driving

@@ -1,10 +1,12 @@
 #include "games/physics_drawing/line_driving/track.h"
 
-#include "core/local_prefs.h"
+#include "core/state/local_prefs.h"
 #include "engine/physics/events.h"
 #include "games/physics_drawing/line_driving/car.h"
 #include "games/physics_drawing/line_driving/run.h"
 #include "games/physics_drawing/line_driving/sounds.h"
+
+namespace physics_drawing::line_driving {
 
 namespace {
 constexpr float shifts[] = {0, 1, 2};  // by difficulty: how far a gap wanders up or down at most
@@ -88,3 +90,5 @@ void LD_CoinCollision::overlapEnter(const Overlap& overlap) {
     destroy(object());
     LD_AudioManager::instance->Play("Coin");
 }
+
+}  // namespace physics_drawing::line_driving

@@ -3,6 +3,8 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/sprite.h"
 
+namespace physics_drawing::line_driving {
+
 class LD_GameController;
 
 class LD_Tiling : public Component {
@@ -66,3 +68,5 @@ public:
     void overlapEnter(const Overlap& overlap) override;
     FIELDS()
 };
+
+}  // namespace physics_drawing::line_driving

@@ -4,6 +4,8 @@
 #include "engine/physics/collider.h"
 #include "games/reaction/maze_eater/maze_eater.h"
 
+namespace reaction::maze_eater {
+
 bool EaterMaze::isWall(int x, int y) const {
     return y >= 0 && y < int(rows.size()) && x >= 0 && x < int(rows[y].size()) && rows[y][x] == '#';
 }
@@ -47,3 +49,5 @@ void EaterMaze::buildGhost(const std::string& route, const Ref<Object>& ghost) {
             }
     made->object().setLocalPosition(made->navArr.at(0)->localPosition());
 }
+
+}  // namespace reaction::maze_eater

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/world/world.h"
 
+namespace reaction::maze_eater {
+
 // Builds a maze from a drawing, around its object's place:
 //
 //     rows: ["#######",     '#' wall, '.' dot, '*' big dot, ' ' nothing; every second sign of every second
@@ -26,3 +28,5 @@ private:
     void buildWall(Vec2 from, Vec2 to);
     void buildGhost(const std::string& route, const Ref<Object>& ghost);
 };
+
+}  // namespace reaction::maze_eater

@@ -1,11 +1,13 @@
 #include "games/reaction/maze_eater/maze_eater.h"
 
-#include "core/input_tool.h"
-#include "core/local_prefs.h"
-#include "core/utility_tool.h"
+#include "core/state/local_prefs.h"
+#include "core/tools/input_tool.h"
+#include "core/tools/utility_tool.h"
 #include "engine/physics/events.h"
 #include "engine/physics/search.h"
 #include "games/kit/game_shell.h"
+
+namespace reaction::maze_eater {
 
 namespace {
 constexpr float ghostSpeeds[] = {1, 1.5f, 2};  // by level
@@ -143,3 +145,5 @@ void ScrGhost::frame() {
     object().setPosition(deep(place));
     if (same(object().position(), target->position())) _navItr = (_navItr + 1) % int(navArr.size());
 }
+
+}  // namespace reaction::maze_eater

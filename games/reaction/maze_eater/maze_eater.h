@@ -4,6 +4,8 @@
 #include "engine/ui/dropdown.h"
 #include "games/kit/kit_game.h"
 
+namespace reaction::maze_eater {
+
 class ScrChompler;
 
 class ScrGameManager : public KitGame {
@@ -92,3 +94,5 @@ public:
     void pointerUp(const Pointer&) override { keyUp(); }
     FIELDS(keyDown, keyUp)
 };
+
+}  // namespace reaction::maze_eater

@@ -4,6 +4,8 @@
 #include "engine/physics/search.h"
 #include "games/kit/game_test.h"
 
+namespace reaction::maze_eater {
+
 class MazeEaterTest : public GameTest {
 protected:
     void play(int maze, int level = 0) {
@@ -90,3 +92,5 @@ TEST_F(MazeEaterTest, InAHeadsetTheHostsLevelIsPlayed) {
     EXPECT_EQ(findOne<ScrGhost>()->Speed, 1);
     EXPECT_EQ(LocalPrefs::GetInt("ChomplerEatingManDiffent"), 3);
 }
+
+}  // namespace reaction::maze_eater

@@ -4,6 +4,8 @@
 #include "games/runner_templates_b/crashy_racing/racing_game.h"
 #include "games/runner_templates_b/crashy_racing/racing_traffic.h"
 
+namespace runner_templates_b::crashy_racing {
+
 namespace {
 // Someone at the wheel, who looks ahead now and then.
 struct Driver {
@@ -161,3 +163,5 @@ TEST_F(CrashyRacingTest, GivesCoinsEverySixHours) {
     int coins = LocalPrefs::GetInt("RAC_PELLMAR_COINS");
     EXPECT_TRUE(coins >= 20 && coins <= 50 && coins % 5 == 0) << coins;
 }
+
+}  // namespace runner_templates_b::crashy_racing

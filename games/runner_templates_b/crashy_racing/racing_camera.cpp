@@ -4,6 +4,8 @@
 #include "engine/draw/camera.h"
 #include "games/runner_templates_b/crashy_racing/racing_game.h"
 
+namespace runner_templates_b::crashy_racing {
+
 namespace {
 constexpr float wreckSmoothTime = 0.5f;
 constexpr float zoomEachFrame = 2, tiltEachFrame = 0.8f;  // degrees; the tilt for a whole picture's height
@@ -41,3 +43,5 @@ void RAC_CameraController::ZoomIn() {
     float lower = defaultPlayerInViewport - camera.toPart(playerTransform->object().position()).y;
     object().rotate({tiltEachFrame * lower, 0, 0});
 }
+
+}  // namespace runner_templates_b::crashy_racing

@@ -1,6 +1,8 @@
 #pragma once
 #include "games/runner_templates_b/crashy_racing/racing_player.h"
 
+namespace runner_templates_b::crashy_racing {
+
 // Follows the player's car, shakes at the crash and looks at the wreck.
 class RAC_CameraController : public Component {
 public:
@@ -20,3 +22,5 @@ private:
     float currentShakeDuration = 0;
     float defaultPlayerInViewport = 0;  // how high the car stands in the picture, 0 to 1
 };
+
+}  // namespace runner_templates_b::crashy_racing

@@ -3,6 +3,8 @@
 #include "engine/base/random.h"
 #include "games/runner_templates_b/crashy_racing/racing_traffic.h"
 
+namespace runner_templates_b::crashy_racing {
+
 namespace {
 constexpr float behindCamera = 15;  // where things are taken back
 
@@ -125,3 +127,5 @@ void RAC_UIManager::frame() {
     maxSpeed = std::max(maxSpeed, playerController->currentSpeed);
     showSpeed(playerController->currentSpeed);
 }
+
+}  // namespace runner_templates_b::crashy_racing

@@ -2,6 +2,8 @@
 #include "engine/world/pool.h"
 #include "games/runner_templates_b/crashy_racing/racing_player.h"
 
+namespace runner_templates_b::crashy_racing {
+
 // The race: an endless road of pieces that are laid again ahead once they lie behind the camera.
 class RAC_GameManager : public RunnerGame {
 public:
@@ -67,3 +69,5 @@ private:
 
     float timeCount = 0, maxSpeed = 0;
 };
+
+}  // namespace runner_templates_b::crashy_racing

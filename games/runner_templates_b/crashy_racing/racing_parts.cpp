@@ -3,6 +3,8 @@
 #include "engine/device/window.h"
 #include "games/runner_templates_b/crashy_racing/racing_player.h"
 
+namespace runner_templates_b::crashy_racing {
+
 Runner& crashyRacing() {
     static Runner runner({
         .coinsKey = "RAC_PELLMAR_COINS",
@@ -44,3 +46,5 @@ Routine RAC_ScreenshotSharer::capture() {
 }
 
 }  // namespace Pellmar
+
+}  // namespace runner_templates_b::crashy_racing

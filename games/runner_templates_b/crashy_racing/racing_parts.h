@@ -5,6 +5,8 @@
 #include "games/runner_templates_b/skeleton/runner_shop.h"
 #include "games/runner_templates_b/skeleton/runner_sounds.h"
 
+namespace runner_templates_b::crashy_racing {
+
 Runner& crashyRacing();
 
 using RAC_GameState = RunnerState;
@@ -72,3 +74,5 @@ private:
 };
 
 }  // namespace Pellmar
+
+}  // namespace runner_templates_b::crashy_racing

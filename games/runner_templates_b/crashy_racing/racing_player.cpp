@@ -1,12 +1,14 @@
 #include "games/runner_templates_b/crashy_racing/racing_player.h"
 
-#include "core/input_tool.h"
+#include "core/tools/input_tool.h"
 #include "engine/device/window.h"
 #include "engine/physics/body3d.h"
 #include "engine/physics/events.h"
 #include "games/runner_templates_b/crashy_racing/racing_camera.h"
 #include "games/runner_templates_b/crashy_racing/racing_game.h"
 #include "games/runner_templates_b/crashy_racing/racing_traffic.h"
+
+namespace runner_templates_b::crashy_racing {
 
 namespace {
 constexpr float usualSpeed = 45, topSpeed = 200;  // units a second; faster than that nothing speeds it up
@@ -145,3 +147,5 @@ Routine RAC_PlayerController::AddForce(Vec3 dir) {
     };
     body.spin = {fastest(body.spin.x), fastest(body.spin.y), fastest(body.spin.z)};
 }
+
+}  // namespace runner_templates_b::crashy_racing

@@ -3,6 +3,8 @@
 #include "engine/physics/collider3d.h"
 #include "games/runner_templates_b/crashy_racing/racing_parts.h"
 
+namespace runner_templates_b::crashy_racing {
+
 class RAC_GameManager;
 
 // The player's car.
@@ -43,3 +45,5 @@ private:
     Vec2 mouseDownPosition{0};
     double timeAtMouseUp = 0;
 };
+
+}  // namespace runner_templates_b::crashy_racing

@@ -6,6 +6,8 @@
 #include "engine/physics/search3d.h"
 #include "games/runner_templates_b/crashy_racing/racing_parts.h"
 
+namespace runner_templates_b::crashy_racing {
+
 namespace {
 constexpr Vec3 eyes{0, 0.5f, 0};
 constexpr float sight = 15;
@@ -87,3 +89,5 @@ Routine RAC_CarController::AddForce(Vec3 dirCollision) {
         get<Body3D>()->addTorque(dirCollision * spin);
     }
 }
+
+}  // namespace runner_templates_b::crashy_racing

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/physics/body3d.h"
 
+namespace runner_templates_b::crashy_racing {
+
 // The road's five lanes.
 constexpr float laneWidth = 4, lastLane = 8;
 inline float laneOf(float x) { return std::nearbyint(x); }
@@ -25,3 +27,5 @@ private:
     Routine AddForce(Vec3 dirCollision);
     Vec3 movingDirection() const { return {0, 0, isReverseCar ? -1 : 1}; }
 };
+
+}  // namespace runner_templates_b::crashy_racing

@@ -1,6 +1,8 @@
 #include "games/runner_templates_b/skeleton/runner.h"
 
-#include "core/local_prefs.h"
+#include "core/state/local_prefs.h"
+
+namespace runner_templates_b {
 
 void Runner::enter(RunnerState state) {
     if (state == now) return;
@@ -31,3 +33,5 @@ bool Runner::buy(const std::string& character, int price) {
     removeCoins(price);
     return true;
 }
+
+}  // namespace runner_templates_b

@@ -8,6 +8,8 @@
 // of them.
 #include "engine/world/signal.h"
 
+namespace runner_templates_b {
+
 enum class RunnerState { Prepare, Playing, Paused, PreGameOver, GameOver };
 
 // How one runner differs from the others.
@@ -54,3 +56,5 @@ public:
 private:
     RunnerState now = RunnerState::Prepare;
 };
+
+}  // namespace runner_templates_b

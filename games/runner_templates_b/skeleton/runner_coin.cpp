@@ -1,6 +1,6 @@
 #include "games/runner_templates_b/skeleton/runner_coin.h"
 
-FIELDS_HERE(RunnerCoin)
+namespace runner_templates_b {
 
 namespace {
 constexpr float turnEachFrame = 2;  // degrees
@@ -32,3 +32,7 @@ Routine RunnerCoin::GoUp(Ref<Object> home) {
     object().setParent(home);
     object().setOn(false);
 }
+
+}  // namespace runner_templates_b
+
+FIELDS_HERE(runner_templates_b::RunnerCoin)

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/world/component.h"
 
+namespace runner_templates_b {
+
 // A coin on the way: it turns and hops up and down.
 class RunnerCoin : public Component {
 public:
@@ -15,4 +17,7 @@ public:
 private:
     float ground = 0, time = 0;
 };
-FIELDS_IN_SOURCE(RunnerCoin)
+
+}  // namespace runner_templates_b
+
+FIELDS_IN_SOURCE(runner_templates_b::RunnerCoin)

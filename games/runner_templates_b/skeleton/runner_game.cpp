@@ -1,12 +1,11 @@
 #include "games/runner_templates_b/skeleton/runner_game.h"
 
-#include "core/local_prefs.h"
+#include "core/state/local_prefs.h"
 #include "engine/draw/camera.h"
 #include "games/kit/game_shell.h"
 #include "games/runner_templates_b/skeleton/runner_sounds.h"
 
-FIELDS_HERE(RunnerGame)
-FIELDS_HERE(RunnerScreens)
+namespace runner_templates_b {
 
 void RunnerGame::GameOver() {
     if (!playing()) return;
@@ -58,3 +57,8 @@ void RunnerScreens::GrabDailyReward() {
 
 void RunnerScreens::HideRewardUI() { rewardUI->Close(); }
 void RunnerScreens::ButtonClickSound() { RunnerSounds::any->PlaySound(RunnerSounds::any->button); }
+
+}  // namespace runner_templates_b
+
+FIELDS_HERE(runner_templates_b::RunnerGame)
+FIELDS_HERE(runner_templates_b::RunnerScreens)

@@ -3,6 +3,8 @@
 #include "games/kit/kit_game.h"
 #include "games/runner_templates_b/skeleton/runner_gift.h"
 
+namespace runner_templates_b {
+
 // The game manager.
 class RunnerGame : public KitGame {
 public:
@@ -20,7 +22,6 @@ public:
     void ended(bool won) override;
     FIELDS_OF(KitGame, overAfter, GameOver)
 };
-FIELDS_IN_SOURCE(RunnerGame)
 
 // The manager of the screens, beside the shell.
 class RunnerScreens : public Component {
@@ -48,4 +49,8 @@ public:
 private:
     bool held = false;
 };
-FIELDS_IN_SOURCE(RunnerScreens)
+
+}  // namespace runner_templates_b
+
+FIELDS_IN_SOURCE(runner_templates_b::RunnerGame)
+FIELDS_IN_SOURCE(runner_templates_b::RunnerScreens)

@@ -1,13 +1,12 @@
 #include "games/runner_templates_b/skeleton/runner_gift.h"
 
-#include "core/local_prefs.h"
+#include "core/state/local_prefs.h"
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/base/random.h"
 #include "games/runner_templates_b/skeleton/runner_sounds.h"
 
-FIELDS_HERE(RunnerGift)
-FIELDS_HERE(RunnerGiftShow)
+namespace runner_templates_b {
 
 namespace {
 constexpr int roundTo = 5;  // coins
@@ -98,3 +97,8 @@ void RunnerGiftShow::disabled() {
     pay();
     isRewarding = false;
 }
+
+}  // namespace runner_templates_b
+
+FIELDS_HERE(runner_templates_b::RunnerGift)
+FIELDS_HERE(runner_templates_b::RunnerGiftShow)

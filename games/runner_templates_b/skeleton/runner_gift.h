@@ -3,6 +3,8 @@
 #include "engine/ui/text.h"
 #include "games/runner_templates_b/skeleton/runner.h"
 
+namespace runner_templates_b {
+
 // When the next one is due, and how much it is.
 class RunnerGift : public Component {
 public:
@@ -21,7 +23,6 @@ public:
     FIELDS(disable, rewardIntervalHours, rewardIntervalMinutes, rewardIntervalSeconds, minRewardValue,
            maxRewardValue)
 };
-FIELDS_IN_SOURCE(RunnerGift)
 
 // The screen on which a box shakes, opens and counts its coins.
 class RunnerGiftShow : public Component {
@@ -48,4 +49,8 @@ private:
 
     int owed = 0;
 };
-FIELDS_IN_SOURCE(RunnerGiftShow)
+
+}  // namespace runner_templates_b
+
+FIELDS_IN_SOURCE(runner_templates_b::RunnerGift)
+FIELDS_IN_SOURCE(runner_templates_b::RunnerGiftShow)

@@ -4,9 +4,7 @@
 #include "engine/draw/model.h"
 #include "games/runner_templates_b/skeleton/runner_sounds.h"
 
-FIELDS_HERE(RunnerCharacter)
-FIELDS_HERE(RunnerCharacters)
-FIELDS_HERE(RunnerCarousel)
+namespace runner_templates_b {
 
 namespace {
 constexpr float swipePart = 0.1f;     // of the pointer's speed
@@ -139,3 +137,9 @@ void RunnerCarousel::SelectCharacter() {
     runner().select(currentCharacter->characterSequenceNumber);
     selected(*currentCharacter);
 }
+
+}  // namespace runner_templates_b
+
+FIELDS_HERE(runner_templates_b::RunnerCharacter)
+FIELDS_HERE(runner_templates_b::RunnerCharacters)
+FIELDS_HERE(runner_templates_b::RunnerCarousel)

@@ -4,6 +4,8 @@
 #include "engine/ui/text.h"
 #include "games/runner_templates_b/skeleton/runner.h"
 
+namespace runner_templates_b {
+
 class RunnerCharacter : public Component {
 public:
     virtual Runner& runner() const = 0;
@@ -20,7 +22,6 @@ public:
     void created() override;
     FIELDS(characterName, price, isFree)
 };
-FIELDS_IN_SOURCE(RunnerCharacter)
 
 class RunnerCharacters : public Component {
 public:
@@ -38,7 +39,6 @@ public:
     void created() override { any = *this; }
     FIELDS(characters)
 };
-FIELDS_IN_SOURCE(RunnerCharacters)
 
 // Swiped sideways; the character in the middle is larger, stands out and turns.
 class RunnerCarousel : public Component {
@@ -94,4 +94,9 @@ private:
     Vec2 startPos{0};
     double startTime = 0;
 };
-FIELDS_IN_SOURCE(RunnerCarousel)
+
+}  // namespace runner_templates_b
+
+FIELDS_IN_SOURCE(runner_templates_b::RunnerCharacter)
+FIELDS_IN_SOURCE(runner_templates_b::RunnerCharacters)
+FIELDS_IN_SOURCE(runner_templates_b::RunnerCarousel)

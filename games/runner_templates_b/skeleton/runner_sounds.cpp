@@ -1,6 +1,6 @@
 #include "games/runner_templates_b/skeleton/runner_sounds.h"
 
-FIELDS_HERE(RunnerSounds)
+namespace runner_templates_b {
 
 void RunnerSounds::PlaySound(RunnerSound& sound) {
     if (!sound.clip) return;
@@ -15,3 +15,7 @@ Routine RunnerSounds::playLimited(RunnerSound& sound) {
     co_await seconds(sound.clip.length() * runner().rules.soundPart);
     sound.simultaneousPlayCount--;
 }
+
+}  // namespace runner_templates_b
+
+FIELDS_HERE(runner_templates_b::RunnerSounds)

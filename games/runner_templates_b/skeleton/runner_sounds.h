@@ -3,6 +3,8 @@
 #include "engine/media/sound.h"
 #include "games/runner_templates_b/skeleton/runner.h"
 
+namespace runner_templates_b {
+
 struct RunnerSound {
     Sound clip;
     int simultaneousPlayCount = 0;  // heard right now, where the runner limits them
@@ -26,4 +28,7 @@ public:
 private:
     Routine playLimited(RunnerSound& sound);
 };
-FIELDS_IN_SOURCE(RunnerSounds)
+
+}  // namespace runner_templates_b
+
+FIELDS_IN_SOURCE(runner_templates_b::RunnerSounds)

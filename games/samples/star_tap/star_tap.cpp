@@ -1,5 +1,7 @@
 #include "games/samples/star_tap/star_tap.h"
 
+namespace samples::star_tap {
+
 namespace {
 constexpr float period = 0.6f;                     // between two stars
 constexpr float widest = 7, top = 6, bottom = -6;  // where stars appear and where they are gone
@@ -35,3 +37,5 @@ void StarTapStar::pointerDown(const Pointer&) {
     game->addPoint();
     destroy(object());
 }
+
+}  // namespace samples::star_tap

@@ -3,6 +3,8 @@
 #include "engine/media/sound.h"
 #include "games/kit/kit_game.h"
 
+namespace samples::star_tap {
+
 class StarTap : public KitGame {
 public:
     Ref<Object> star;  // the template of all stars
@@ -27,3 +29,5 @@ public:
     void pointerDown(const Pointer&) override;
     FIELDS(game, fallSpeed, spin)
 };
+
+}  // namespace samples::star_tap

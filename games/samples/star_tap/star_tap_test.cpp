@@ -4,6 +4,8 @@
 #include "engine/draw/camera.h"
 #include "games/kit/game_test.h"
 
+namespace samples::star_tap {
+
 using StarTapTest = GameTest;
 
 TEST_F(StarTapTest, TappedStarsCount) {
@@ -20,3 +22,5 @@ TEST_F(StarTapTest, TappedStarsCount) {
     EXPECT_FALSE(findOne<StarTap>()->running());
     EXPECT_EQ(GameStatic::GameTrainScore, "1");
 }
+
+}  // namespace samples::star_tap

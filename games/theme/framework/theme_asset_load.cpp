@@ -1,11 +1,13 @@
 #include "games/theme/framework/theme_asset_load.h"
 
-#include "core/https_config.h"
-#include "core/media_caches.h"
-#include "core/other_tool.h"
-#include "core/utility_tool.h"
-#include "core/web_task_client.h"
+#include "core/media/media_caches.h"
+#include "core/tools/other_tool.h"
+#include "core/tools/utility_tool.h"
+#include "core/web/https_config.h"
+#include "core/web/web_task_client.h"
 #include "games/kit/skins.h"
+
+namespace theme {
 
 namespace {
 constexpr int companions = 2, companionPictures = 2, linesOfAKind = 5;
@@ -103,3 +105,5 @@ Routine ThemeAssetLoad::PlaySound(std::string name) {
     co_await seconds(greetingDelay);
     PlayCpSound(name);
 }
+
+}  // namespace theme

@@ -1,12 +1,14 @@
 #pragma once
 // What a theme course dresses its game in: pictures, the sprites that the game draws with, and a companion
 // who speaks. All of it comes from the content server and stays on the device.
-#include "core/asset_bundle.h"
-#include "core/game_static.h"
-#include "core/singletons.h"
+#include "core/media/asset_bundle.h"
+#include "core/state/game_static.h"
+#include "core/state/singletons.h"
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"
 #include "engine/world/routine.h"
+
+namespace theme {
 
 class ThemeAssetLoad : public ComponentSingleton<ThemeAssetLoad> {
 public:
@@ -40,3 +42,5 @@ private:
     Ref<SoundSource> _cpSoundSource;
     Routine spriteRequest;
 };
+
+}  // namespace theme

@@ -2,6 +2,8 @@
 
 #include "games/theme/framework/theme_asset_load.h"
 
+namespace theme {
+
 void ThemeCanvasCtr::created() {
     GameShell::created();
     for (auto& banner : OverType->children()) banner->setOn(false);
@@ -22,3 +24,5 @@ void ThemeCanvasCtr::GameOver(int kind, int score) {
     ThemeAssetLoad::Instance->PlayCpOverSound(kind);
     GameShell::end(score, kind == 0);
 }
+
+}  // namespace theme

@@ -3,6 +3,8 @@
 // screen is the template ui/theme-game.
 #include "games/kit/game_shell.h"
 
+namespace theme {
+
 class ThemeCanvasCtr : public GameShell {
 public:
     Ref<Object> OverType;    // a banner for each kind of end: won, lost, well played
@@ -21,3 +23,5 @@ public:
 protected:
     Task<bool> prepare() override;
 };
+
+}  // namespace theme

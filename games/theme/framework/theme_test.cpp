@@ -1,11 +1,13 @@
 #include <gmock/gmock.h>
 
-#include "core/asset_bundle.h"
-#include "core/local_prefs.h"
-#include "core/media_caches.h"
+#include "core/media/asset_bundle.h"
+#include "core/media/media_caches.h"
+#include "core/state/local_prefs.h"
 #include "core/test_host.h"
 #include "games/theme/framework/theme_asset_load.h"
 #include "games/theme/framework/theme_canvas_ctr.h"
+
+namespace theme {
 
 namespace {
 class ThemeTestGame : public KitGame {
@@ -127,3 +129,5 @@ TEST_F(ThemeTest, AnswersThatComeTooLateDoNoHarm) {
     runSeconds(0.2);
     EXPECT_EQ(game()->begun, 1);
 }
+
+}  // namespace theme

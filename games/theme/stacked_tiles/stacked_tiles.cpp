@@ -2,6 +2,8 @@
 
 #include "games/theme/framework/theme_asset_load.h"
 
+namespace theme::stacked_tiles {
+
 namespace {
 constexpr float cardWidth = 213;
 constexpr Color coveredColor = {0.5f, 0.5f, 0.5f}, freeBack = {0.9372549f, 0.95686275f, 0.7921569f};
@@ -96,3 +98,5 @@ void WoolstackCard::SetCovered(bool covered) {
     btnCard->usable = !covered;
     imgCard->color = covered ? coveredColor : Color::white;
 }
+
+}  // namespace theme::stacked_tiles

@@ -7,6 +7,8 @@
 #include "games/kit/kit_game.h"
 #include "games/theme/stacked_tiles/wool_board.h"
 
+namespace theme::stacked_tiles {
+
 class W_O_O_L_Card;
 
 class W_O_O_L_Deck : public KitGame {
@@ -76,3 +78,5 @@ public:
     void SetCovered(bool covered) override;  // only its picture turns dark
     FIELDS_OF(W_O_O_L_Card)
 };
+
+}  // namespace theme::stacked_tiles

@@ -2,6 +2,8 @@
 
 #include "games/kit/game_test.h"
 
+namespace theme::stacked_tiles {
+
 namespace {
 // A tray that gets these cards one after the other: which lie in it afterwards, in order.
 std::string trayOf(const std::string& cards, int& score) {
@@ -114,3 +116,5 @@ TEST_F(StackedTilesTest, IsLostWithAFullTray) {
     EXPECT_FALSE(shell()->wonSign->on());
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
 }
+
+}  // namespace theme::stacked_tiles

@@ -4,6 +4,8 @@
 #include <array>
 #include <cmath>
 
+namespace theme::stacked_tiles {
+
 namespace {
 enum CREATESTATE { NONE, CREATE, RANDOM, ONLYCREATE };  // the last one is never moved
 
@@ -144,3 +146,5 @@ bool WoolBoard::canBeWon() const {
     }
     return trial.isEmpty();
 }
+
+}  // namespace theme::stacked_tiles

@@ -5,6 +5,8 @@
 #include "engine/base/math.h"
 #include "engine/base/random.h"
 
+namespace theme::stacked_tiles {
+
 class WoolBoard {
 public:
     static constexpr int totalCardNum = 168;
@@ -52,3 +54,5 @@ private:
     int cardNum = 0;  // not yet in the tray
     int flying = 0;
 };
+
+}  // namespace theme::stacked_tiles

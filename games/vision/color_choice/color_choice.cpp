@@ -2,6 +2,8 @@
 
 #include "games/kit/game_shell.h"
 
+namespace vision::color_choice {
+
 namespace {
 constexpr float boardSize = 648;
 constexpr float darkest = 0.2f, lightest = 0.8f;  // of each part of a question's colour
@@ -76,3 +78,5 @@ void ColorChoice_Item::CooseButton() {
     if (IsColor) Manager->CooseTrue();
     else Manager->CooseFalse();
 }
+
+}  // namespace vision::color_choice

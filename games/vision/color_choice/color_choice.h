@@ -6,6 +6,8 @@
 #include "engine/ui/layout.h"
 #include "games/kit/kit_game.h"
 
+namespace vision::color_choice {
+
 class ColorChoice_Item;
 
 class ColorChoice_Manager : public KitGame {
@@ -45,3 +47,5 @@ public:
     void CooseButton();
     FIELDS(Manager, Image, CooseButton)
 };
+
+}  // namespace vision::color_choice

@@ -2,6 +2,8 @@
 
 #include "games/kit/game_test.h"
 
+namespace vision::color_choice {
+
 class ColorChoiceTest : public GameTest {
 protected:
     void play(int difficulty, int gridLevel) {
@@ -50,3 +52,5 @@ TEST_F(ColorChoiceTest, IsLostByWaitingAndWonByPlaying) {
     EXPECT_EQ(LocalPrefs::GetInt("ColorChoicetHistory"), 28);
     EXPECT_TRUE(shell()->wonSign->on());
 }
+
+}  // namespace vision::color_choice

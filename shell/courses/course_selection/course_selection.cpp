@@ -1,14 +1,16 @@
 #include "shell/courses/course_selection/course_selection.h"
 
-#include "core/local_prefs.h"
-#include "core/login_regist_mgr.h"
-#include "core/package_request.h"
+#include "core/packages/package_request.h"
+#include "core/session/login_regist_mgr.h"
+#include "core/state/local_prefs.h"
 #include "engine/base/text.h"
 #include "engine/device/input.h"
 #include "engine/ui/fill_list.h"
 #include "host/hot_update_controller.h"
-#include "host/hu_system_set.h"
-#include "host/set_active_request.h"
+#include "host/overlays/hu_system_set.h"
+#include "host/overlays/set_active_request.h"
+
+namespace courses::course_selection {
 
 namespace {
 constexpr const char *difficultyKey = "TestDropdownDiffent", *themeKey = "TestDropdownTheme";
@@ -141,3 +143,5 @@ void CourseSelectionItem::ButtonOnclick() {
     openScene(config.SceneName);
     if (HotUpdateController::Instance) HotUpdateController::Instance->PlayGameBgm();
 }
+
+}  // namespace courses::course_selection

@@ -1,9 +1,11 @@
 #pragma once
 // The testers' menu: every scene of the app, to be opened without a course around it.
-#include "core/native_scene_config.h"
+#include "core/packages/native_scene_config.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/scroll_view.h"
+
+namespace courses::course_selection {
 
 // Lives on in the opened game, where Escape leads back here.
 class CourseSelection : public Component {
@@ -44,3 +46,5 @@ public:
     void ButtonOnclick();
     FIELDS(TextConent, key, ButtonOnclick)
 };
+
+}  // namespace courses::course_selection

@@ -1,8 +1,10 @@
 #include "shell/courses/course_selection/course_selection.h"
 
-#include "core/local_prefs.h"
+#include "core/state/local_prefs.h"
 #include "host/host_test.h"
-#include "host/hu_system_set.h"
+#include "host/overlays/hu_system_set.h"
+
+namespace courses::course_selection {
 
 // The testers' way through the app: choose a kind, open a game, come back to the same place.
 TEST_F(HostTest, CourseSelection) {
@@ -50,3 +52,5 @@ TEST_F(HostTest, CourseSelection) {
     EXPECT_EQ(wanted, "CourseSelection");
     EXPECT_FALSE(menu);
 }
+
+}  // namespace courses::course_selection

@@ -1,10 +1,12 @@
 #include "shell/courses/training_plan/course_view.h"
 
-#include "core/media_caches.h"
-#include "core/utility_tool.h"
+#include "core/media/media_caches.h"
+#include "core/tools/utility_tool.h"
 #include "engine/ui/fill_list.h"
 #include "shell/ask_server.h"
 #include "shell/courses/course_item.h"
+
+namespace courses::training_plan {
 
 namespace {
 constexpr float backToTop = 1;                           // seconds
@@ -151,3 +153,5 @@ void OverlayCourseTagSet::BtnRestTrainModule() {
     AudioUrl->AudioSource->stop();
     OverlayContro::Instance->PostTrainCoursePage(config);
 }
+
+}  // namespace courses::training_plan

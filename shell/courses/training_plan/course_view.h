@@ -1,12 +1,14 @@
 #pragma once
 // One page of the plan: its courses to start, to mark as favourites or as disliked, and to reset.
-#include "core/url_loaders.h"
+#include "core/media/url_loaders.h"
 #include "engine/ui/button.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "shell/courses/pages.h"
 #include "shell/courses/training_plan/overlay.h"
+
+namespace courses::training_plan {
 
 // The bars above the courses. Which way back is shown says what a tap on a course does.
 class OverlayCourseTagSet : public Component {
@@ -86,3 +88,5 @@ public:
 private:
     void flip(int type, bool OverlayConfig::TrainCourse::*mark, void (OverlayCourseItem::*redraw)());
 };
+
+}  // namespace courses::training_plan

@@ -4,6 +4,8 @@
 #include "shell/ask_server.h"
 #include "shell/courses/training_plan/plan_panels.h"
 
+namespace courses::training_plan {
+
 namespace {
 constexpr int pagesPerLevel = 8;
 constexpr float wideCanvas = 2048;  // against the square of its width, so that every real screen is wide
@@ -65,3 +67,5 @@ void OverlayPageItem::InitItem(const OverlayConfig::TrainModule& module) {
 }
 
 void OverlayPageItem::ButtonClick() { OverlayContro::Instance->PostTrainCoursePage(config); }
+
+}  // namespace courses::training_plan

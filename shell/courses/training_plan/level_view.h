@@ -1,9 +1,11 @@
 #pragma once
 // The plan as a way through the meadow: one stop for each page, eight to a stretch.
-#include "core/url_loaders.h"
+#include "core/media/url_loaders.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "shell/courses/training_plan/overlay.h"
+
+namespace courses::training_plan {
 
 class OverlayThemeChoose;
 class OverlayTrainingPlan;
@@ -50,3 +52,5 @@ public:
     void ButtonClick();
     FIELDS(NotDoneObj, DoneObj, NextObj, TextNum, ButtonClick)
 };
+
+}  // namespace courses::training_plan

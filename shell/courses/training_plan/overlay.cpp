@@ -1,18 +1,20 @@
 #include "shell/courses/training_plan/overlay.h"
 
-#include "core/http_from_config.h"
-#include "core/login_regist_mgr.h"
-#include "core/media_caches.h"
-#include "core/module_manager.h"
-#include "core/other_tool.h"
-#include "core/utility_tool.h"
-#include "host/hot_port_controller.h"
+#include "core/media/media_caches.h"
+#include "core/session/login_regist_mgr.h"
+#include "core/session/module_manager.h"
+#include "core/tools/other_tool.h"
+#include "core/tools/utility_tool.h"
+#include "core/web/http_from_config.h"
 #include "host/hot_update_controller.h"
+#include "host/requests/hot_port_controller.h"
 #include "shell/ask_server.h"
 #include "shell/courses/training_plan/course_view.h"
 #include "shell/courses/training_plan/level_view.h"
 #include "shell/open_scene.h"
 #include "shell/panels.h"
+
+namespace courses::training_plan {
 
 // ---- Answers
 
@@ -114,3 +116,5 @@ void OverlayContro::ButtonSpecialTeam() {
 void OverlayContro::ButtonLoadScen() { UtilityTool::ScenesUtility::LoadLocalScene(); }
 void OverlayContro::ButtonOpenObject(Ref<Object> panel) { openPanel(panel); }
 void OverlayContro::ButtonCloseObject(Ref<Object> panel) { closePanel(panel); }
+
+}  // namespace courses::training_plan

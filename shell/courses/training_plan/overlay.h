@@ -1,9 +1,11 @@
 #pragma once
 // The training plan: the child chooses a page of the plan, then a course on it.
-#include "core/callback.h"
-#include "core/module_config.h"
-#include "core/singletons.h"
+#include "core/session/module_config.h"
+#include "core/state/singletons.h"
+#include "core/web/callback.h"
 #include "shell/courses/training_plan/overlay_config.h"
+
+namespace courses::training_plan {
 
 class OverlayLevelView;
 class OverlayCourseView;
@@ -45,3 +47,5 @@ public:
     void destroyed() override;
     FIELDS(ButtonBlackHome, ButtonSpecialTeam, ButtonLoadScen, ButtonOpenObject, ButtonCloseObject)
 };
+
+}  // namespace courses::training_plan

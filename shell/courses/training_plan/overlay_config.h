@@ -5,6 +5,8 @@
 
 #include "engine/base/json.h"
 
+namespace courses::training_plan {
+
 namespace OverlayConfig {
 
 // ---- Requests
@@ -92,3 +94,5 @@ struct ValidCardRedemptionResult {
     RECORD(needUseStarCount, dailyCanResetCount, useStarCount)
 };
 }  // namespace OverlayConfig
+
+}  // namespace courses::training_plan

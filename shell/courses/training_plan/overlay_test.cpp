@@ -3,6 +3,8 @@
 #include "shell/courses/training_plan/plan_panels.h"
 #include "shell/test_shell.h"
 
+namespace courses::training_plan {
+
 class OverlayTest : public ShellTest {
 protected:
     OverlayTest() { open("Overlay"); }
@@ -128,3 +130,5 @@ TEST_F(OverlayTest, WhoIsAskedForAThemeChoosesOneOrLeaves) {
     settle();
     EXPECT_EQ(sceneName(), "HomePage");
 }
+
+}  // namespace courses::training_plan

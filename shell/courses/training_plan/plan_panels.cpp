@@ -1,11 +1,13 @@
 #include "shell/courses/training_plan/plan_panels.h"
 
-#include "core/login_regist_mgr.h"
-#include "core/other_tool.h"
+#include "core/session/login_regist_mgr.h"
+#include "core/tools/other_tool.h"
 #include "engine/ui/fill_list.h"
 #include "shell/ask_server.h"
 #include "shell/courses/training_plan/course_view.h"
 #include "shell/panels.h"
+
+namespace courses::training_plan {
 
 // ---- The summary
 
@@ -92,3 +94,5 @@ void OverlayResetCard::ButtonYes() {
         CourseTagSet->BtnRestTrainModule();
     });
 }
+
+}  // namespace courses::training_plan

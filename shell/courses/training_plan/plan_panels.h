@@ -1,8 +1,10 @@
 #pragma once
 // The panels over the training plan.
-#include "core/url_loaders.h"
+#include "core/media/url_loaders.h"
 #include "engine/ui/text.h"
 #include "shell/courses/training_plan/overlay.h"
+
+namespace courses::training_plan {
 
 class OverlayCourseTagSet;
 
@@ -66,3 +68,5 @@ public:
 private:
     void ask(const char* name, const char* path, std::function<void(const std::string& answer)> then);
 };
+
+}  // namespace courses::training_plan

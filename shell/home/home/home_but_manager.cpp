@@ -1,13 +1,15 @@
 #include "shell/home/home/home_but_manager.h"
 
-#include "core/https_config.h"
-#include "core/utility_tool.h"
+#include "core/tools/utility_tool.h"
+#include "core/web/https_config.h"
 #include "engine/device/device.h"
 #include "shell/home/home/home_page_manager.h"
 #include "shell/home/home/last_time.h"
 #include "shell/home/statement.h"
 #include "shell/open_scene.h"
 #include "shell/panels.h"
+
+namespace home::home {
 
 namespace {
 std::string flatOr3D(const std::string& scene) { return scene + (GameStatic::IsLiTi3D ? "3D" : ""); }
@@ -56,3 +58,5 @@ void HomeButManager::ButLaterUpdates(Ref<Object> go) {
     rememberNow("HomeVersionUpdate");
     closePanel(go);
 }
+
+}  // namespace home::home

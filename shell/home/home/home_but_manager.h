@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/ui/toggle.h"
 
+namespace home::home {
+
 // The buttons of both home pages. Most ways need a user; who isn't logged in is sent to the login.
 class HomeButManager : public Component {
 public:
@@ -24,3 +26,5 @@ public:
            ButMineSet, ButAddWeChat, ButRestScene, ButStatement, ButCheckUpdates, ButLaterUpdates,
            BtnEnlightenment, ButVRExperience, ButClassHome)
 };
+
+}  // namespace home::home

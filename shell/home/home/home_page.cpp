@@ -1,14 +1,16 @@
 #include "shell/home/home/home_page.h"
 
-#include "core/login_regist_mgr.h"
-#include "core/media_caches.h"
-#include "core/other_tool.h"
-#include "core/utility_tool.h"
+#include "core/media/media_caches.h"
+#include "core/session/login_regist_mgr.h"
+#include "core/tools/other_tool.h"
+#include "core/tools/utility_tool.h"
 #include "host/hu_mode_bgm.h"
 #include "shell/ask_server.h"
 #include "shell/home/home/home_page_manager.h"
 #include "shell/home/home/last_time.h"
 #include "shell/panels.h"
+
+namespace home::home {
 
 namespace {
 constexpr double updatePause = 3;  // days after "later"
@@ -94,3 +96,5 @@ void HomePetStates::InitPetStates() {
         state = "RoundTrain";
     if (Ref<Object> bubble = Group->find(state)) bubble->setOn(true);
 }
+
+}  // namespace home::home

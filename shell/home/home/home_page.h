@@ -1,10 +1,12 @@
 #pragma once
 // The flat home page.
-#include "core/singletons.h"
-#include "core/url_loaders.h"
-#include "core/vector_anim.h"
+#include "core/media/url_loaders.h"
+#include "core/media/vector_anim.h"
+#include "core/state/singletons.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
+
+namespace home::home {
 
 class HomePageView;
 
@@ -53,3 +55,5 @@ public:
            WearMedalGif, PetStates, ActivityIco, LoginObj, StatementObj, ViewStatusObj, VersionUpdateObj,
            ContactTeacher, ButViewStatus)
 };
+
+}  // namespace home::home

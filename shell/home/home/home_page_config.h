@@ -5,6 +5,8 @@
 
 #include "engine/base/json.h"
 
+namespace home::home {
+
 namespace HomePageConfig {
 struct LimitedActivity {
     std::string id, title;
@@ -44,3 +46,5 @@ struct VisionQwSendPlugin {
     RECORD(amblyopiaType, age, sex)
 };
 }  // namespace HomePageConfig
+
+}  // namespace home::home

@@ -1,7 +1,9 @@
 #include "shell/home/home/home_page_manager.h"
 
-#include "core/game_static.h"
-#include "core/http_from_config.h"
+#include "core/state/game_static.h"
+#include "core/web/http_from_config.h"
+
+namespace home::home {
 
 namespace {
 // By the server's number. 0, 1 and 4 name no plan: nothing to train yet.
@@ -23,3 +25,5 @@ void HomePageManager::InitHomePage(const std::string& json) {
     logWarning("训练类型:{0}\n训练模式{1}", type,
                enumNames<TrainingModeType>[size_t(GameStatic::HomeModeType)]);
 }
+
+}  // namespace home::home

@@ -1,6 +1,8 @@
 #pragma once
-#include "core/singletons.h"
+#include "core/state/singletons.h"
 #include "shell/home/home/home_page_config.h"
+
+namespace home::home {
 
 // The last home answer of this run, for all who ask about the user: both home pages, the settings, the pet
 // parks.
@@ -10,3 +12,5 @@ public:
 
     void InitHomePage(const std::string& json);  // also sets the user's training mode and teacher
 };
+
+}  // namespace home::home

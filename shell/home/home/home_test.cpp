@@ -1,8 +1,10 @@
 #include "shell/home/home/home_page.h"
 
-#include "core/local_prefs.h"
+#include "core/state/local_prefs.h"
 #include "shell/home/home/home_page_manager.h"
 #include "shell/test_shell.h"
+
+namespace home::home {
 
 class HomeTest : public ShellTest {};
 
@@ -60,3 +62,5 @@ TEST_F(HomeTest, AnOldVersionIsToldEveryThreeDays) {
     HomePageManager::GetInstance().InitHomePage(R"({"result": {"androidVersion": 100}})");
     EXPECT_FALSE(told());
 }
+
+}  // namespace home::home

@@ -2,8 +2,10 @@
 // When something was last put off or closed, kept in the settings.
 #include <cstdlib>
 
-#include "core/local_prefs.h"
+#include "core/state/local_prefs.h"
 #include "engine/base/clock.h"
+
+namespace home::home {
 
 inline void rememberNow(const std::string& key) { LocalPrefs::SetString(key, std::to_string(utcNow())); }
 
@@ -11,3 +13,5 @@ inline void rememberNow(const std::string& key) { LocalPrefs::SetString(key, std
 inline double daysSince(const std::string& key) {
     return double(utcNow() - std::atoll(LocalPrefs::GetString(key).c_str())) / (24.0 * 3600 * 1000);
 }
+
+}  // namespace home::home

@@ -2,8 +2,10 @@
 // What the login asks the server.
 #include <string>
 
-#include "core/game_const.h"
+#include "core/state/game_const.h"
 #include "engine/base/json.h"
+
+namespace home::login {
 
 namespace LoginRegistConfig {
 enum SmsType { smsLogin = 3, smsPassword = 5, smsWriteOff = 6 };  // what a code is good for
@@ -35,3 +37,5 @@ struct ChangePassword {
     RECORD(phone, code, password, type, originType)
 };
 }  // namespace LoginRegistConfig
+
+}  // namespace home::login

@@ -1,13 +1,15 @@
 #include "shell/home/login/login_regist.h"
 
-#include "core/login_regist_mgr.h"
-#include "core/other_tool.h"
-#include "core/utility_tool.h"
+#include "core/session/login_regist_mgr.h"
+#include "core/tools/other_tool.h"
+#include "core/tools/utility_tool.h"
 #include "host/hot_update_controller.h"
 #include "shell/ask_server.h"
 #include "shell/home/login/login_config.h"
 #include "shell/home/statement.h"
 #include "shell/panels.h"
+
+namespace home::login {
 
 namespace {
 constexpr const char* passwordSmsTemplateId = "LHN_77829407";
@@ -145,3 +147,5 @@ Routine LoginProtocolPolicy::load(int index) {
     co_await nextFrame();
     slideTo(ContentText->object(), {0, 0}, backToTop);
 }
+
+}  // namespace home::login

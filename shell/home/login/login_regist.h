@@ -1,10 +1,12 @@
 #pragma once
 // The login: by SMS code, which also registers a new phone, or by password.
-#include "core/singletons.h"
-#include "core/url_loaders.h"
+#include "core/media/url_loaders.h"
+#include "core/state/singletons.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/toggle.h"
+
+namespace home::login {
 
 class LoginRegistCtr : public ComponentSingleton<LoginRegistCtr> {
 public:
@@ -72,3 +74,5 @@ public:
 private:
     bool agreed() const;  // if not, it asks
 };
+
+}  // namespace home::login

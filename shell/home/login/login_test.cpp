@@ -2,6 +2,8 @@
 
 #include "shell/test_shell.h"
 
+namespace home::login {
+
 class LoginTest : public ShellTest {
 protected:
     LoginTest() { open("LoginRegist"); }
@@ -64,3 +66,5 @@ TEST_F(LoginTest, ShowsAgreements) {
         EXPECT_TRUE(canRead(std::string("text of ") + file)) << index;
     }
 }
+
+}  // namespace home::login

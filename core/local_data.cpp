@@ -1,9 +1,0 @@
-#include "core/local_data.h"
-
-#include "core/path_static.h"
-
-LocalDataManager::LocalDataManager()
-    : config(loadData<LocalDataConfig>(std::string(PathStatic::LocalPath::LOCALDATACONFIG) + ".data")) {
-    BgmListNames = config->BGMConfigs;
-    for (const auto& skin : config->UniversalSkins) SkinListNames.push_back(skin.Name);
-}

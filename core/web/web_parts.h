@@ -1,0 +1,26 @@
+#pragma once
+// What both clients are made of.
+#include "core/web/http_from_config.h"
+#include "engine/net/http.h"
+#include "engine/world/routine.h"
+
+// How long a server may take for an answer; tests are less patient.
+struct Patience {
+    std::chrono::milliseconds pooled{10'000};
+    std::chrono::milliseconds waiting{0};  // for those who wait: as long as anything still arrives
+};
+inline Patience patience;
+
+// A post with the user's token, if there is one.
+HttpRequest appPost(const HttpFromConfig& request);
+
+// For the log: tokens and phone numbers are blotted out.
+std::string withoutSecrets(std::string_view text);
+
+// Reads what every answer begins with; throws when it is something else.
+BackendDataCode readEnvelope(const std::string& answer);
+
+// Into request.file, once for all who ask for the same file at the same time.
+Task<HttpAnswer> download(HttpRequest request);
+
+void showSpinner(bool on);

@@ -1,0 +1,67 @@
+#include <gmock/gmock.h>
+
+#include "engine/device/input.h"
+#include "engine/device/window.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/parts/carousel.h"
+#include "engine/ui/parts/level_grid.h"
+#include "engine/world/project_files.h"
+#include "engine/world/test_world.h"
+
+namespace {
+struct UiParts : testing::Test {
+    std::shared_ptr<void> files = addContentSource(std::make_shared<ProjectFiles>("."));
+    UiParts() {
+        resizeWindow(1920, 1080);
+        loadScene("Gallery");
+        runSeconds(0.5);
+        Object& gallery = *findObject("Canvas");
+        for (Component* part : gallery.components()) part->cancelTimers();  // it would turn the pages
+        for (auto& page : gallery.children()) page->setOn(false);
+    }
+    ~UiParts() override { endWorld(); }
+
+    static Object& show(std::string_view page) {
+        Ref<Object> found = findObject("Canvas")->find(page);
+        found->setOn(true);
+        runFrame(0.01, false);
+        return *found;
+    }
+    static void tap(const Object& at) {
+        input.feed(FingerDown{1, screenPoint(at)}, FingerUp{1, screenPoint(at)});
+        runSeconds(0.05);
+    }
+};
+}  // namespace
+
+TEST_F(UiParts, LevelsOpenWhereThePlayerGoesOn) {
+    LevelGrid& levels = *show("Levels").get<LevelGrid>();
+    std::vector<int> chosen;
+    levels.onChoose.add(levels, [&](int level) { chosen.push_back(level); });
+    levels.show(40, [](int level) { return LevelState{level <= 18, level < 18 ? 2 : -1}; });
+    runFrame(0.01, false);
+    auto tile = [&](int number) -> Object& { return levels.tiles->child(number - 1); };
+    tap(tile(3));  // level 18 on the second page
+    tap(tile(4));  // locked
+    tap(*levels.after);
+    EXPECT_FALSE(levels.after->on());
+    EXPECT_EQ(levels.tiles->child(10).on(), false);  // the last page holds ten
+    tap(*levels.before);
+    tap(*levels.before);
+    tap(tile(1));
+    EXPECT_THAT(chosen, testing::ElementsAre(18, 1));
+}
+
+TEST_F(UiParts, CarouselsStopAtACard) {
+    Carousel& shop = *show("Shop").getBelow<Carousel>();
+    Object& cards = *shop.get<ScrollView>()->content;
+    EXPECT_FALSE(shop.before->on());
+    input.feed(FingerDown{1, {1000, 540}}, FingerMoved{1, {600, 540}});
+    runSeconds(0.3);  // slowly
+    input.feed(FingerUp{1, {600, 540}});
+    runSeconds(2);
+    EXPECT_EQ(shop.chosen, 1);
+    EXPECT_NEAR(screenPoint(cards.child(1)).x, 960, 1);
+    tap(*shop.after);
+    EXPECT_EQ(shop.chosen, 2);
+}

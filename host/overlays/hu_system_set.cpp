@@ -1,0 +1,92 @@
+#include "host/overlays/hu_system_set.h"
+
+#include "core/packages/package_request.h"
+#include "core/session/login_regist_mgr.h"
+#include "core/state/path_static.h"
+#include "core/tools/other_tool.h"
+#include "core/tools/utility_tool.h"
+#include "engine/device/device.h"
+#include "engine/media/sound.h"
+#include "host/requests/hot_port_controller.h"
+#include "host/start/hot_update_manager.h"
+#include "host/start/init_scene.h"
+
+void HUSystemSet::created() {
+    ComponentSingleton::created();
+    Services::panels = *this;
+}
+
+Ref<Object> HUSystemSet::open(const std::string& panel) {
+    return OtherTool::Instantiate(PathStatic::LocalPath::System + panel, object());
+}
+
+void HUSystemSet::SetStartupPanel() {
+    Ref<Object> panel = open("Startup");
+    after(InitScene::startupTime, [panel] { destroy(panel); });
+}
+
+void HUSystemSet::OpenQuitSoftware() {
+    if (object().find("QuitSoftware")) return;
+    if (Ref<Object> panel = open("QuitSoftware")) panel->name = "QuitSoftware";
+}
+
+void HUSystemSet::OpenWindowsSet() {
+    Ref<Object> panel = object().find("WindowsSet");
+    if (!panel && (panel = open("WindowsSet"))) panel->name = "WindowsSet";
+    if (!panel) return;
+    constexpr bool isFullScreen = true;  // a phone knows nothing else
+    panel->find("Settings/ButtonWindow")->setOn(isFullScreen);
+    panel->find("Settings/ButtonFullScreen")->setOn(!isFullScreen);
+}
+
+void HUSystemSet::OpenLoginExpired() { open("LoginExpired"); }
+void HUSystemSet::OpenNotReachable() { open("NotReachable"); }
+void HUSystemSet::OpenDataHttpFail() { open("DataHttpFail"); }
+
+void HUSystemSet::OpenSystemMaintenance() {
+    if (!HotPortController::Instance) return;
+    HotPortController::Instance->PostSystemMaintenance(
+        {*this, [this] {
+             if (!HotUpdateManager::GetInstance().IsSystemMaintenance) return;
+             holdTime(true);
+             setTimeScale(0);
+             setAppVolume(0);
+             open("SystemMaintain");
+         }});
+}
+
+void HUSystem::ButQuitSoftware() { UtilityTool::SystemUtility::QuitSoftware(); }
+void HUSystem::DestroyObj() { destroy(object()); }
+
+void HUSystem::ButLoginExpired() {
+    DestroyObj();
+    LoginRegistMgr::GetInstance().DeleteMyUserInfoGameStatic();
+}
+
+void HUSystem::ButtonTeacher() { openInBrowser(GameStatic::AddWeCom); }
+
+void HUSystem::ButtonWindow() {
+    DestroyObj();
+    UtilityTool::SystemUtility::Window();
+}
+
+void HUSystem::ButtonFullScreen() {
+    DestroyObj();
+    UtilityTool::SystemUtility::FullScreen();
+}
+
+void HUSystem::ButtonRestUpdate() {
+    DestroyObj();
+    if (PackageRequest::Instance) PackageRequest::Instance->RestUpdatePackage();
+}
+
+void HUSystem::ButRefreshScenee() {
+    DestroyObj();
+    UtilityTool::ScenesUtility::LoadLocalScene();
+}
+
+void HUSystem::leaveUpdate() {
+    DestroyObj();
+    if (findOne<InitScene>()) return ButQuitSoftware();  // nothing was ever open
+    if (Services::loading) Services::loading->LoadSceneSet(false);
+}

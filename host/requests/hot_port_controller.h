@@ -1,0 +1,26 @@
+#pragma once
+#include "core/session/module_config.h"
+#include "core/state/game_static.h"
+#include "core/state/host_services.h"
+#include "core/state/singletons.h"
+#include "core/web/callback.h"
+
+// What the host asks the app server around a course. The answers go to the ModuleManager, then the callback
+// runs.
+class HotPortController : public ComponentSingleton<HotPortController>, public DeviceReport {
+public:
+    void PostSystemMaintenance(Callback<> eventCallback);  // for everybody's app server only
+    void PostPreparationBeforeTrain(const ModuleConfig::PreparationBeforeTrainPlugin& plugin,
+                                    Callback<> eventCallback);
+    void PostBeginTrain(const ModuleConfig::BeginTrainPlugin& plugin, Callback<> eventCallback);
+    void PostKeepTime(const ModuleConfig::KeepTimePlugin& plugin, Callback<> eventCallback);
+    void PostEndTrain(const ModuleConfig::EndTrainPlugin& plugin,
+                      Callback<> eventCallback);  // runs in any case
+    void PostAddDevicesInfo() override;
+
+    // Fetches the pictures and sounds that many games use, ahead of the first game.
+    void GetAssetBundleConfig(AssetBundleText set);
+
+    void created() override;
+    FIELDS()
+};
