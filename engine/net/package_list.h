@@ -14,7 +14,8 @@ struct PackageFile {
     std::string path;  // "Assets/Scenes/Amblyopia/StarTap.scene"
     std::string hash;  // SHA-256
     int64_t size = 0;
-    RECORD(path, hash, size)
+    std::string folder;  // in the project; it tells whose classes a scene names
+    RECORD(path, hash, size, folder)
 };
 
 struct PackageList {

@@ -183,14 +183,24 @@ Task<std::string> ContentPackage::download(std::function<void(const Progress&)> 
     co_return all->error;
 }
 
-std::optional<std::string> ContentPackage::read(const std::string& wanted) {
+const PackageFile* ContentPackage::find(const std::string& wanted) const {
     for (const PackageFile& file : files) {
         size_t start = file.path.size() - wanted.size();
         if (file.path.ends_with(wanted) && (start == 0 || file.path[start - 1] == '/') &&
             checked.count(folder() + "/" + file.path))
-            return readText(folder() + "/" + file.path);
+            return &file;
     }
-    return {};
+    return nullptr;
+}
+
+std::optional<std::string> ContentPackage::read(const std::string& wanted) {
+    const PackageFile* file = find(wanted);
+    return file ? std::optional(readText(folder() + "/" + file->path)) : std::nullopt;
+}
+
+std::string ContentPackage::folderOf(const std::string& wanted) {
+    const PackageFile* file = find(wanted);
+    return file ? file->folder : "";
 }
 
 // What older versions left. Only once a version was found complete, so that there is always one to open.

@@ -39,8 +39,10 @@ public:
     std::string folder() const;  // the open version's files, by their paths
     std::optional<std::string> read(
         const std::string& file) override;  // by the end of its path: "StarTap.scene"
+    std::string folderOf(const std::string& file) override;
 
 private:
+    const PackageFile* find(const std::string& file) const;
     bool open(const std::string& version, const std::string& listText);
     bool isRight(const PackageFile& file);
     void takeOver(const std::vector<PackageFile>& wanted, const std::string& target) const;

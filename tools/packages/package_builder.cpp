@@ -203,7 +203,7 @@ std::string stampOf(const PackageMaker& package) {
     return stamp;
 }
 
-void writePackage(const std::string& folder, const PackageMaker& package) {
+void writePackage(const std::string& folder, const PackageMaker& package, const fs::path& root) {
     PackageList list;
     std::set<std::string> used = {"version"};
     auto add = [&](const std::string& inside, std::string_view content) {
@@ -215,6 +215,8 @@ void writePackage(const std::string& folder, const PackageMaker& package) {
     for (const auto& [inside, file] : package.files) {
         Bytes bytes = readBytes(file);
         add(inside, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+        if (!inside.starts_with("pictures/") && !inside.starts_with("sounds/"))
+            list.files.back().folder = file.parent_path().lexically_relative(root);
     }
     for (const auto& [name, index] : package.indexes) add(name, toJson(index));
 
@@ -246,7 +248,7 @@ std::vector<std::string> buildPackages(const PackageBuild& build) {
         package.addNamed();
         std::string stamp = stampOf(package), stampFile = build.stamps + "/" + name;
         if (readText(stampFile) == stamp && fileExists(build.output + "/" + name + "/version")) continue;
-        writePackage(build.output + "/" + name, package);
+        writePackage(build.output + "/" + name, package, build.root);
         writeFile(stampFile, stamp);
         changed.push_back(name);
     }
