@@ -21,6 +21,7 @@ std::map<std::string, std::shared_ptr<ContentPackage>>& packages() {
 // The package of the open scene; a reload finds it here again.
 struct OpenPackage : ContentSource {
     std::optional<std::string> read(const std::string& file) override { return package->read(file); }
+    std::string folderOf(const std::string& file) override { return package->folderOf(file); }
 
     std::shared_ptr<ContentPackage> package;
     std::string folder;
