@@ -10,14 +10,19 @@
 #include <thread>
 
 #include "engine/base/files.h"
-#include "server/app_api.h"
+#include "server/api/api.h"
 #include "server/certificate.h"
+#include "server/features/training/course.h"
 
 namespace {
 
-constexpr const char* contentRoot = "/VistaCoachPlus";
+using server::contentRoot;
+
 constexpr std::size_t connections = 64;
 constexpr std::size_t reportsKept = 10'000;
+constexpr std::size_t largestRequest = 1 << 20;
+constexpr int deepestBody = 32;  // copying a value takes stack for each level
+constexpr double mostDaysAtOnce = 3660;
 
 const std::map<std::string, ServerFault::Kind> faultNames = {
     {"slow", ServerFault::slow},       {"silent", ServerFault::silent},     {"broken", ServerFault::broken},
@@ -40,7 +45,24 @@ bool loadIdentity(SSL_CTX& context, const ServerIdentity& identity) {
 std::string normal(const std::string& path) { return std::filesystem::path(path).lexically_normal(); }
 
 void respond(httplib::Response& response, const nlohmann::json& answer) {
-    response.set_content(answer.dump(), "application/json; charset=utf-8");
+    response.set_content(answer.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace),
+                         "application/json; charset=utf-8");
+}
+
+// No object for what can't be read.
+nlohmann::json bodyOf(const httplib::Request& request, bool form) {
+    nlohmann::json body = nlohmann::json::object();
+    if (!form && !request.body.empty()) {
+        auto shallow = [](int depth, auto, auto&) { return depth <= deepestBody; };
+        return nlohmann::json::parse(request.body, shallow, false);
+    }
+    for (const auto& [name, value] : request.params) body[name] = value;
+    return body;
+}
+
+void addStars(server::Call& call, int count) {
+    if (count >= 0) call.account().earn(count, "任务", "老师的奖励");
+    else call.account().spend(-count, "兑换", "老师收回");
 }
 
 }  // namespace
@@ -54,6 +76,7 @@ struct LocalServer::Parts {
         server.set_keep_alive_max_count(1'000'000);
         server.set_keep_alive_timeout(30);
         server.set_tcp_nodelay(true);
+        server.set_payload_max_length(largestRequest);
         int listening = -1;
         server.set_socket_options([&](int socket) {
             int yes = 1;  // no sharing of ports: a second server must be refused
@@ -72,8 +95,7 @@ struct LocalServer::Parts {
         if (port < 0) throw std::runtime_error("port " + std::to_string(options.port) + " is taken");
         listen(listening, connections);  // the library lets only five wait, and the sixth for a whole second
         address = "https://127.0.0.1:" + std::to_string(port);
-        api = std::make_unique<AppApi>(options.dataFolder, options.sceneTable, address + contentRoot,
-                                       identity.key);
+        api = std::make_unique<server::Api>(options, address, identity.key);
         thread = std::thread([this] { server.listen_after_bind(); });
     }
 
@@ -110,7 +132,7 @@ struct LocalServer::Parts {
         if (failing && fault.kind == ServerFault::silent) wait(3600);
 
         if (request.path.starts_with(contentRoot)) sendFile(request, response);
-        else sendAnswer(request, response);
+        else sendAnswer(request, response, !failing || (fault.kind != ServerFault::expired && fault.kind != ServerFault::error));
 
         if (failing) spoil(response, fault);
         if (options.talkative)
@@ -136,27 +158,42 @@ struct LocalServer::Parts {
         response.set_content("没有这个文件", "text/plain; charset=utf-8");
     }
 
-    void sendAnswer(const httplib::Request& request, httplib::Response& response) {
-        nlohmann::json body = nlohmann::json::object();
-        if (request.method == "POST") {
-            body = nlohmann::json::parse(request.body.empty() ? "{}" : request.body, nullptr, false);
-            if (!body.is_object()) {
-                response.status = 400;
-                return;
-            }
-        }
-        for (const auto& [name, value] : request.params) body[name] = value;
-        if (std::string page = readText(options.dataFolder + normal(request.path) + ".html"); !page.empty())
-            return response.set_content(page, "text/html; charset=utf-8");
-
+    void sendAnswer(const httplib::Request& request, httplib::Response& response, bool carryOut) {
         std::lock_guard lock(mutex);
-        bool toLog = request.method == "GET";  // the log endpoint; its answer is not read
-        nlohmann::json answer;
+        bool page = api->isPage(request.path), get = request.method != "POST";
+        nlohmann::json body = bodyOf(request, page || get);
         std::string token = request.get_header_value("X-Authorization-Token");
-        if (!toLog) answer = api->answer(request.path, body, token);
-        for (const char* secret : {"password", "code"}) body.erase(secret);
+        if (carryOut && page) {
+            server::Api::PageAnswer answer = api->page(request.path, body);
+            response.status = answer.status;
+            response.set_content(answer.content, answer.type);
+        } else if (carryOut) {  // any other GET is for the log endpoint, whose answer is not read
+            respond(response, get ? nlohmann::json() : api->answer(request.path, body, token));
+        }
+        if (!body.is_object()) body = nullptr;
+        else for (const char* secret : {"password", "code", "sign"}) body.erase(secret);
         record({request.path, std::move(body), !token.empty()});
-        respond(response, answer);
+    }
+
+    std::string tokenOf(const std::string& phone) {
+        std::string token;
+        api->change([&](server::Call& call) { token = call.tokenOf(call.signUp(phone)); });
+        return token;
+    }
+
+    void change(const std::string& phone, const std::function<void(server::Call&)>& work) {
+        std::lock_guard lock(mutex);
+        api->change(work, nlohmann::json::object(), tokenOf(phone));
+    }
+
+    // Tells the server's time after it.
+    std::string passDays(double days) {
+        if (!(days >= 0 && days <= mostDaysAtOnce)) throw std::invalid_argument("days pass forward, ten years at most");
+        std::lock_guard lock(mutex);
+        api->moveClock(server::Time(days * server::secondsADay));
+        std::string time;
+        api->change([&](server::Call& call) { time = server::timeText(call.now); });
+        return time;
     }
 
     void record(ServerReport report) {
@@ -191,7 +228,11 @@ struct LocalServer::Parts {
         }
     }
 
-    void control(const httplib::Request& request, httplib::Response& response) {
+    void control(const httplib::Request& request, httplib::Response& response) try {
+        std::string phone = request.get_param_value("phone");
+        auto number = [&](const char* name, int usual) {
+            return request.has_param(name) ? std::stoi(request.get_param_value(name)) : usual;
+        };
         if (request.path == "/control/faults" && request.method == "POST") {
             std::vector<ServerFault> list;
             for (const auto& one : nlohmann::json::parse(request.body))
@@ -207,11 +248,23 @@ struct LocalServer::Parts {
             respond(response, list);
         } else if (request.path == "/control/code") {
             std::lock_guard lock(mutex);
-            respond(response, api->codeFor(request.get_param_value("phone"),
-                                           std::atoi(request.get_param_value("type").c_str())));
+            respond(response, api->sms().last(phone, number("type", 0)));
+        } else if (request.path == "/control/day") {
+            respond(response, passDays(request.has_param("add") ? std::stod(request.get_param_value("add")) : 0));
+        } else if (request.path == "/control/stars" && !phone.empty()) {
+            change(phone, [&](server::Call& call) {
+                addStars(call, number("add", 0));
+                respond(response, call.account().stars());
+            });
+        } else if (request.path == "/control/train" && !phone.empty()) {
+            change(phone, [&](server::Call& call) { server::training::trainCourses(call, number("courses", 99)); });
+            respond(response, true);
         } else {
             response.status = 404;
         }
+    } catch (const std::exception& error) {
+        response.status = 400;
+        respond(response, error.what());
     }
 
     ServerFault takeFault(const std::string& path) {
@@ -249,7 +302,7 @@ struct LocalServer::Parts {
     mutable std::mutex mutex;  // guards the rest
     std::condition_variable wake;
     bool stopping = false;
-    std::unique_ptr<AppApi> api;
+    std::unique_ptr<server::Api> api;
     std::vector<ServerFault> faults;
     std::vector<ServerReport> reports;
     std::thread thread;
@@ -272,5 +325,36 @@ std::vector<ServerReport> LocalServer::reports(const std::string& path) const {
 
 std::string LocalServer::smsCode(const std::string& phone, int type) const {
     std::lock_guard lock(parts_->mutex);
-    return parts_->api->codeFor(phone, type);
+    return parts_->api->sms().last(phone, type);
+}
+
+nlohmann::json LocalServer::ask(const std::string& phone, const std::string& path, const nlohmann::json& body) {
+    std::lock_guard lock(parts_->mutex);
+    return parts_->api->answer(path, body, parts_->tokenOf(phone));
+}
+
+void LocalServer::change(const std::string& phone, const std::function<void(server::Call&)>& work) {
+    parts_->change(phone, work);
+}
+
+int LocalServer::stars(const std::string& phone) {
+    int count = 0;
+    change(phone, [&](server::Call& call) { count = call.account().stars(); });
+    return count;
+}
+
+void LocalServer::giveStars(const std::string& phone, int count) {
+    change(phone, [&](server::Call& call) { addStars(call, count); });
+}
+
+void LocalServer::train(const std::string& phone, int courses) {
+    change(phone, [&](server::Call& call) { server::training::trainCourses(call, courses); });
+}
+
+void LocalServer::passDays(double days) { parts_->passDays(days); }
+
+void LocalServer::restart() {
+    std::lock_guard lock(parts_->mutex);
+    parts_->api.reset();
+    parts_->api = std::make_unique<server::Api>(parts_->options, parts_->address, parts_->identity.key);
 }

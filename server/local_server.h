@@ -1,21 +1,29 @@
 #pragma once
 // Stands in for the app server, the content server and the log endpoint while the app is developed and
 // tested. It answers on this machine only.
+#include <functional>
 #include <memory>
 #include <nlohmann/json.hpp>
 #include <string>
 #include <vector>
 
+namespace server {
+class Call;
+}
+
 struct ServerOptions {
     int port = 0;                                 // 0: a free one
     std::string identityFolder = "build/server";  // certificate.pem, which the app must trust, and its key
-    std::string dataFolder = "server/data";       // answers: <path>.json holds the "result" of that path
+    std::string dataFolder;  // where the accounts are kept; none: in memory
+    std::string startDay;  // "2025-06-02": a new data folder's clock starts on that morning, not now
+    std::string filesFolder = "server/data";  // the features' settings and pages
     std::vector<std::string> contentFolders = {"build/packages", "build/media", "server/media"};
     std::string sceneTable = "build/content/DataAssets/NativeSceneConfig.json";
     bool talkative = false;  // prints each request
 };
 
-// What goes wrong with a path, or with every path that begins so.
+// What goes wrong with a path, or with every path that begins so. After `expired` and `error` nothing has
+// changed; after the others the request was carried out and only its answer suffered.
 struct ServerFault {
     enum Kind {
         slow,      // the right answer, `seconds` late
@@ -39,9 +47,7 @@ struct ServerReport {  // what the app sent; secrets are left out
     bool loggedIn = false;
 };
 
-// The same three are open to other programs under /control/: POST /control/faults with a list like
-// [{"path": "/appUser/beginTrain", "fault": "slow", "seconds": 5}], GET /control/reports?path=...,
-// GET /control/code?phone=...&type=3.
+// Other programs have the same under /control/; see README.md.
 class LocalServer {
 public:
     explicit LocalServer(ServerOptions options = {});
@@ -55,6 +61,16 @@ public:
     std::vector<ServerReport> reports(
         const std::string& path = "") const;  // of the paths that begin so, oldest first
     std::string smsCode(const std::string& phone, int type) const;
+
+    // The rest goes past network, faults and reports. A phone without an account gets one.
+    nlohmann::json ask(const std::string& phone, const std::string& path,
+                       const nlohmann::json& body = nlohmann::json::object());  // the whole answer
+    void change(const std::string& phone, const std::function<void(server::Call&)>& work);
+    int stars(const std::string& phone);
+    void giveStars(const std::string& phone, int count);     // takes them when below 0
+    void train(const std::string& phone, int courses = 99);  // ends so many of today's
+    void passDays(double days);
+    void restart();  // at the same address, with only what the data folder holds
 
 private:
     struct Parts;

@@ -22,6 +22,8 @@ protected:
             {"SceneName": "HomePage", "ChinaSceneName": "首页", "type": 6}]})");
         ServerOptions chosen;
         chosen.identityFolder = folder + "/identity";
+        chosen.dataFolder = folder + "/data";
+        chosen.startDay = "2025-06-02";
         chosen.sceneTable = folder + "/scenes.json";
         return chosen;
     }
@@ -77,37 +79,56 @@ TEST_F(LocalServerTest, LogsInByCodeAndByPassword) {
     EXPECT_EQ(post("/appUser/homeNew")["code"], 401);
 }
 
-TEST_F(LocalServerTest, RunsACourse) {
+TEST_F(LocalServerTest, CodesCannotBeGuessedOrKept) {
+    Answer login = {{"phone", "13800000000"}, {"type", 3}, {"code", "wrong"}};
+    post("/center/unlogin/sendCode", login);
+    std::string code = server.smsCode("13800000000", 3);
+    for (int i = 0; i < 5; i++) post("/center/unlogin/captchaLogin", login);
+    login["code"] = code;
+    EXPECT_EQ(post("/center/unlogin/captchaLogin", login)["code"], 500);
+
+    post("/center/unlogin/sendCode", login);
+    login["code"] = server.smsCode("13800000000", 3);
+    EXPECT_TRUE(send({server.address() + "/control/day?add=1"}).ok());
+    EXPECT_EQ(post("/center/unlogin/captchaLogin", login)["code"], 500);
+}
+
+TEST_F(LocalServerTest, SurvivesMalformedRequests) {
     logIn();
-    Answer page = post("/appUser/training_protocols_training_list")["result"]["trainModuleList"][0];
-    auto course = [&](int place) {
-        return post("/appUser/train_course_per_page",
-                    {{"trainModelConfigId", page["trainModelConfigId"]},
-                     {"index", page["page"]}})["result"]["trainList"][place];
+    const std::string bodies[] = {
+        "{", "[]", "\xff", R"({"index": {}, "trainModelConfigCourseId": []})", R"({"index": 1e300})",
+        R"({"index": "x", "gameResourceId": "99999999999999999999-1"})",
+        R"({"index": )" + std::string(200'000, '[') + std::string(200'000, ']') + "}",
     };
-    EXPECT_EQ(course(0)["trainStatus"], 1);
-    EXPECT_EQ(course(1)["gameResourceId"], "StarTap") << "the other one is for a headset";
+    for (const char* path : {"/appUser/train_course_per_page", "/appUser/keepTime", "/appUser/%ff"})
+        for (const std::string& body : bodies) {
+            HttpRequest request = postJson(server.address() + path, body);
+            request.headers.emplace_back("X-Authorization-Token", token);
+            Answer answer = Answer::parse(send(std::move(request)).body);
+            EXPECT_EQ(answer["success"], false) << path << body.substr(0, 50);
+            EXPECT_NE(answer["message"], "服务器出错了，请稍后再试");
+        }
+    EXPECT_EQ(send(postJson(server.address() + "/control/faults", "[1]")).status, 400);
+    EXPECT_TRUE(send({server.address() + "/control/reports"}).ok());
+    EXPECT_EQ(post("/appUser/homeNew")["code"], 200);
+}
 
-    Answer ids = {{"gameResourceId", "StarTap"},
-                  {"trainModelConfigCourseId", course(0)["trainModelConfigCourseId"]}};
-    Answer begun = post("/appUser/beginTrain", ids)["result"];
-    EXPECT_EQ(begun["gameClientName"], "StarTap");
-    EXPECT_EQ(begun["courseTime"], 300);
+// The copy is made while the server runs, so it holds what a killed server would leave.
+TEST_F(LocalServerTest, WhatWasAnsweredIsOnTheDisk) {
+    logIn();
+    const Answer course = {{"trainModelConfigCourseId", "1-1"}};
+    post("/appUser/beginTrain", course);
+    post("/appUser/endTrain", course);
+    server.passDays(1);
+    ServerOptions again = options();
+    again.dataFolder = folder + "/copy";
+    std::filesystem::copy(folder + "/data", again.dataFolder);
 
-    Answer time = ids;
-    time["remainderTrainedTime"] = 120.5;
-    EXPECT_EQ(post("/appUser/keepTime", time)["code"], 200);
-    EXPECT_EQ(course(0)["timeRemaining"], 120);
-    EXPECT_EQ(post("/appUser/checkCurrentGameResource",
-                   {{"gameResourceId", "StarTap"},
-                    {"trainModelConfigCourseId", "1-2"}})["result"]["trainModelConfigCourseId"],
-              "1-1")
-        << "an open course comes first";
-    EXPECT_EQ(post("/appUser/beginTrain", ids)["result"]["courseTime"], 120.5);
-    EXPECT_EQ(post("/appUser/endTrain", ids)["code"], 200);
-    EXPECT_EQ(course(0)["trainStatus"], 3);
-    EXPECT_EQ(course(1)["trainStatus"], 1);
-    EXPECT_EQ(server.reports("/appUser/keepTime")[0].body["remainderTrainedTime"], 120.5);
+    LocalServer second(again);
+    HttpRequest request = postJson(second.address() + "/appUser/training_protocols_training_list", "");
+    request.headers.emplace_back("X-Authorization-Token", token);
+    EXPECT_EQ(Answer::parse(send(std::move(request)).body)["result"]["currentIndex"], 2);
+    EXPECT_EQ(second.stars("13800000000"), 25);
 }
 
 TEST_F(LocalServerTest, FailsOnRequestOfAnotherProgram) {
@@ -123,5 +144,5 @@ TEST_F(LocalServerTest, KeepsItsKeyAndServesNothingElse) {
     ASSERT_EQ(stat((folder + "/identity/key.pem").c_str(), &key), 0);
     EXPECT_EQ(key.st_mode & 077, 0u);
     EXPECT_EQ(send({server.content() + "/%2e%2e/%2e%2e/%2e%2e/CMakeLists.txt"}).status, 404);
-    EXPECT_EQ(post("/../plan")["code"], 401);
+    EXPECT_EQ(post("/../data/parents")["code"], 401);
 }

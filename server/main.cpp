@@ -1,21 +1,55 @@
-// local-server [--port 9999] [--quiet]: runs until it is stopped. Start it in the project's folder.
+// Runs until it is stopped. Start it in the project's folder.
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
+#include <filesystem>
 #include <string_view>
 
+#include "engine/base/files.h"
 #include "server/local_server.h"
+
+namespace {
+
+constexpr char help[] = R"(local-server [--port 9999] [--data build/server/data] [--day 2025-06-02] [--quiet]
+
+  --port    0 takes a free one
+  --data    where the accounts are kept; EYES_SERVERS=FOLDER/servers.json leads the app to this server
+  --day     on which a new data folder's clock starts
+  --quiet   prints SMS codes and errors only
+)";
+
+void writeAddresses(const LocalServer& server, const ServerOptions& options) {
+    const std::string& address = server.address();
+    nlohmann::json servers = {
+        {"OnlineFormalUrl", address},
+        {"LocalFormalUrl", address},
+        {"ComFormalUrl", address},
+        {"ResourceUrl", server.content()},
+        {"FallbackUrl", server.content()},
+        {"FormClientLog", address + "/logstores/log/track?APIVersion=0.6.0&"},
+        {"TokenGetUidUrl", address + "/parents?appUid="},
+        {"OfficialWebsiteUrl", address + "/about"},
+        {"OffOpenDouYInUrl", address + "/live"},
+        {"certificate", std::filesystem::absolute(options.identityFolder + "/certificate.pem").string()},
+    };
+    writeFile(options.dataFolder + "/servers.json", servers.dump(4));
+}
+
+}  // namespace
 
 int main(int count, char** words) {
     ServerOptions options;
     options.port = 9999;
+    options.dataFolder = "build/server/data";
     options.talkative = true;
     for (int i = 1; i < count; ++i) {
         std::string_view word = words[i];
         if (word == "--quiet") options.talkative = false;
         else if (word == "--port" && i + 1 < count) options.port = std::atoi(words[++i]);
-        else return std::fprintf(stderr, "usage: local-server [--port 9999] [--quiet]\n"), 2;
+        else if (word == "--data" && i + 1 < count) options.dataFolder = words[++i];
+        else if (word == "--day" && i + 1 < count) options.startDay = words[++i];
+        else return std::fputs(help, stderr), 2;
     }
 
     sigset_t stops;
@@ -25,6 +59,7 @@ int main(int count, char** words) {
     pthread_sigmask(SIG_BLOCK, &stops, nullptr);
     try {
         LocalServer server(options);
+        writeAddresses(server, options);
         std::printf("%s, certificate %s/certificate.pem\n", server.address().c_str(),
                     options.identityFolder.c_str());
         std::fflush(stdout);

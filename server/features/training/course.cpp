@@ -1,0 +1,187 @@
+// One course from its check to its end, in every mode.
+#include "server/features/training/course.h"
+
+#include <algorithm>
+
+#include "server/features/training/trainee.h"
+
+namespace server::training {
+namespace {
+
+constexpr double shortestRemainder = 5;  // of a course whose end never arrived
+constexpr int bestGrade = 1;
+constexpr double touchForGrade[] = {0.1, 0.04, 0.01};  // of the time played: for A, B and C
+
+const Json& inTurn(const Json& list, int turn) { return list.at(turn % list.size()); }
+
+void checkMayBegin(Trainee& child, const Course& course) {
+    Status status = child.statusOf(course);
+    if (status == completed) refuse("该课程已经训练完成哟！");
+    if (status == locked) refuse("这节课还不能开始哟");
+}
+
+// Who plays along gets the better grade. Keys aren't reported, so a score counts as well.
+int gradeOf(const Game& game, const Course& course) {
+    if (game.headset || game.kind->watched) return bestGrade;
+    int grade = bestGrade;
+    for (double share : touchForGrade) grade += course.touched < share * course.played;
+    return std::max(bestGrade, grade - (course.score > 0));
+}
+
+void finish(Trainee& child, Course& course) {
+    const Game& game = child.gameOf(course);
+    const Json& stars = child.settings.at("stars");
+    course.grade = gradeOf(game, course);
+    course.endedOn = child.call.today;
+    course.played = child.lengthOf(course);
+    child.schedule.known.insert(game.scene);
+    child.account.addTraining({.source = "course",
+                               .game = game.scene,
+                               .name = game.name,
+                               .module = game.kind->name,
+                               .seconds = child.lengthOf(course),
+                               .score = course.score,
+                               .grade = course.grade});
+    child.account.earn(stars.at(child.relaxes(course) ? "relaxation" : "course"), "训练", "完成课程：" + game.name);
+
+    Round& round = child.round(child.pageOf(course));
+    if (!round.trainedOn) round.trainedOn = child.call.today;
+    bool dayDone = child.mode == Mode::catalogue ? round.ended() >= child.settings.at("gamesADay").get<int>()
+                                                 : round.finished();
+    if (dayDone && !child.account.countToday("round")) {
+        child.account.note("round");
+        child.account.earn(stars.at("round"), "训练", "完成今天的训练");
+    }
+}
+
+// Plan and catalogue lead back to a course that was left today. One of yesterday holds nobody up.
+Json check(Call& call) {
+    Trainee child(call);
+    Course current = child.asked();
+    checkMayBegin(child, current);
+    if (child.mode == Mode::plan || child.mode == Mode::catalogue) {
+        const Course* open = child.find(child.schedule.open);
+        if (open && open->begunOn == call.today && !open->endedOn) current = *open;
+    }
+    return {{"gameResourceId", child.card(current).at("gameResourceId")},
+            {"trainModelConfigCourseId", current.id},
+            {"trainModuleId", child.gameOf(current).kind->id},
+            {"requestGameResourceId", call.text("gameResourceId")}};
+}
+
+Json prepare(Call& call) {
+    Trainee child(call);
+    const Game& game = child.gameOf(child.asked());
+    std::string wear = game.kind->wear;
+    if (game.name.starts_with("红绿")) wear = "RedGreen";
+    if (game.name.starts_with("红蓝")) wear = "RedBlue";
+    if (game.headset) wear = "Headset";
+    return {{"preparationBeforeTrain", call.content("/Texture/Training/Wear" + wear + ".jpg")},
+            {"trainingVideos", call.content("/AudioPlayer/Training/Wear" + wear + ".mp3")}};
+}
+
+Json tutorial(const Trainee& child, const Game& game) {
+    return {{"img", child.picture("tutorial", game)}, {"videoCaptions", child.picture("tutorialFilm", game)}};
+}
+
+Json describe(Call& call) {
+    Trainee child(call);
+    std::string id = call.text("id");
+    const Game* game = child.games.find(id.substr(0, id.find('@')));
+    if (!game) refuse("没有这个课程");
+    Json result = tutorial(child, *game);
+    result["testimonialSlogans"] = "";
+    return result;
+}
+
+Json begin(Call& call) {
+    Trainee child(call);
+    Course& course = child.asked();
+    checkMayBegin(child, course);
+    course.begunOn = call.today;
+    if (!child.relaxes(course)) child.schedule.open = course.id;
+
+    const Game& game = child.gameOf(course);
+    const Json& settings = child.settings;
+    bool oneEye = game.headset && game.kind->oneEye;
+    Json result = child.card(course);
+    result.update(tutorial(child, game));
+    result.update({
+        {"gameClientName", game.scene},
+        {"difficulty", course.difficulty},
+        {"courseTime", std::max(child.lengthOf(course) - course.played, shortestRemainder)},
+        {"restTime", settings.at("restTime")},
+        {"uploadInterval", settings.at("uploadInterval")},
+        {"gratingResource", {{"name", game.kind->gratings ? inTurn(settings.at("gratings"), course.turn) : Json("")}}},
+        {"isTrainInOneEye", oneEye},
+        {"vrEyeType", oneEye ? inTurn(settings.at("eyePlans"), course.turn) : Json("both_eyes")},
+        {"topicGameType", std::max(child.schedule.theme, 0)},
+    });
+    if (child.relaxes(course)) result.update(inTurn(settings.at("relaxation").at("programmes"), course.turn));
+    return result;
+}
+
+Json keepTime(Call& call) {
+    Trainee child(call);
+    Course& course = child.asked();
+    if (!course.begunOn) refuse("这节课还没有开始");
+    if (course.endedOn) return nullptr;  // the last record and the end leave the app together
+    double length = child.lengthOf(course);
+    course.played = std::clamp(length - call.number("remainderTrainedTime"), std::min(course.played, length), length);
+    course.touched += std::max(0.0, call.number("touchDuration")) / 1000;
+    course.score = std::max(course.score, call.integer("score"));
+    return nullptr;
+}
+
+Json end(Call& call) {
+    Trainee child(call);
+    Course& course = child.asked();
+    if (!course.begunOn) refuse("这节课还没有开始");
+    if (course.endedOn) refuse("该课程已经训练完成哟！");
+    finish(child, course);
+    return nullptr;
+}
+
+// The pet on the home page tells how the day stands: not begun, begun, nearly done, done.
+void tellHome(Call& call, Json& home) {
+    if (!call.loggedIn()) return;
+    Trainee child(call);
+    const Round& round = child.today();
+    int all = child.mode == Mode::catalogue ? child.settings.at("gamesADay").get<int>() : int(round.courses.size());
+    int left = all - round.ended();
+    bool waits = round.finished() && (child.mode == Mode::teacherInOrder || child.mode == Mode::teacherFree);
+    home.update({{"trainingModeType", child.mode},
+                 {"trainingStats", left == all ? 0 : left > 1 ? 1 : left == 1 ? 2 : 3},
+                 {"nextRoundTrain", waits},
+                 {"nextRemainSecond", waits ? startOf(call.today + 1) - call.now : 0}});
+}
+
+const Path paths[] = {
+    {"/appUser/checkCurrentGameResource", check},
+    {"/appUser/preparationBeforeTrainDetail", prepare},
+    {"/appUser/gameDescription", describe},
+    {"/appUser/beginTrain", begin},
+    {"/appUser/keepTime", keepTime},
+    {"/appUser/endTrain", end},
+};
+const Addition atHome("/appUser/homeNew", tellHome);
+
+}  // namespace
+
+void trainCourses(Call& call, int count) {
+    Trainee child(call);
+    std::vector<std::string> ids;
+    for (const Course& course : child.today().courses) ids.push_back(course.id);
+    if (child.mode == Mode::catalogue)
+        for (const Game& game : child.games.all()) ids.push_back(child.offered(game, 0).id);
+    for (auto id = ids.begin(); id != ids.end() && count > 0; ++id) {
+        Course& course = child.course(*id);
+        if (course.endedOn) continue;
+        course.begunOn = call.today;
+        course.touched = course.played;
+        finish(child, course);
+        --count;
+    }
+}
+
+}  // namespace server::training
