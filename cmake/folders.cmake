@@ -69,7 +69,7 @@ add_subdirectory(server)
 add_subdirectory(tools/packages)
 
 enable_testing()
-file(GLOB program_tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/server/*_test.cpp
+file(GLOB_RECURSE program_tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/server/*_test.cpp
      ${CMAKE_SOURCE_DIR}/tools/packages/*_test.cpp)
 list(APPEND all_tests ${program_tests})
 if(all_tests)

@@ -70,6 +70,8 @@ protected:
     ServerOptions options() {
         ServerOptions chosen;
         chosen.identityFolder = folder + "/identity";
+        chosen.dataFolder = folder + "/server";
+        chosen.startDay = "2025-06-02";
         chosen.contentFolders = {folder + "/content"};
         return chosen;
     }

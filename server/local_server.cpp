@@ -132,7 +132,9 @@ struct LocalServer::Parts {
         if (failing && fault.kind == ServerFault::silent) wait(3600);
 
         if (request.path.starts_with(contentRoot)) sendFile(request, response);
-        else sendAnswer(request, response, !failing || (fault.kind != ServerFault::expired && fault.kind != ServerFault::error));
+        else
+            sendAnswer(request, response,
+                       !failing || (fault.kind != ServerFault::expired && fault.kind != ServerFault::error));
 
         if (failing) spoil(response, fault);
         if (options.talkative)
@@ -171,7 +173,8 @@ struct LocalServer::Parts {
             respond(response, get ? nlohmann::json() : api->answer(request.path, body, token));
         }
         if (!body.is_object()) body = nullptr;
-        else for (const char* secret : {"password", "code", "sign"}) body.erase(secret);
+        else
+            for (const char* secret : {"password", "code", "sign"}) body.erase(secret);
         record({request.path, std::move(body), !token.empty()});
     }
 
@@ -188,7 +191,8 @@ struct LocalServer::Parts {
 
     // Tells the server's time after it.
     std::string passDays(double days) {
-        if (!(days >= 0 && days <= mostDaysAtOnce)) throw std::invalid_argument("days pass forward, ten years at most");
+        if (!(days >= 0 && days <= mostDaysAtOnce))
+            throw std::invalid_argument("days pass forward, ten years at most");
         std::lock_guard lock(mutex);
         api->moveClock(server::Time(days * server::secondsADay));
         std::string time;
@@ -250,14 +254,16 @@ struct LocalServer::Parts {
             std::lock_guard lock(mutex);
             respond(response, api->sms().last(phone, number("type", 0)));
         } else if (request.path == "/control/day") {
-            respond(response, passDays(request.has_param("add") ? std::stod(request.get_param_value("add")) : 0));
+            respond(response,
+                    passDays(request.has_param("add") ? std::stod(request.get_param_value("add")) : 0));
         } else if (request.path == "/control/stars" && !phone.empty()) {
             change(phone, [&](server::Call& call) {
                 addStars(call, number("add", 0));
                 respond(response, call.account().stars());
             });
         } else if (request.path == "/control/train" && !phone.empty()) {
-            change(phone, [&](server::Call& call) { server::training::trainCourses(call, number("courses", 99)); });
+            change(phone,
+                   [&](server::Call& call) { server::training::trainCourses(call, number("courses", 99)); });
             respond(response, true);
         } else {
             response.status = 404;
@@ -328,7 +334,8 @@ std::string LocalServer::smsCode(const std::string& phone, int type) const {
     return parts_->api->sms().last(phone, type);
 }
 
-nlohmann::json LocalServer::ask(const std::string& phone, const std::string& path, const nlohmann::json& body) {
+nlohmann::json LocalServer::ask(const std::string& phone, const std::string& path,
+                                const nlohmann::json& body) {
     std::lock_guard lock(parts_->mutex);
     return parts_->api->answer(path, body, parts_->tokenOf(phone));
 }

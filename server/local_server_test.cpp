@@ -96,7 +96,11 @@ TEST_F(LocalServerTest, CodesCannotBeGuessedOrKept) {
 TEST_F(LocalServerTest, SurvivesMalformedRequests) {
     logIn();
     const std::string bodies[] = {
-        "{", "[]", "\xff", R"({"index": {}, "trainModelConfigCourseId": []})", R"({"index": 1e300})",
+        "{",
+        "[]",
+        "\xff",
+        R"({"index": {}, "trainModelConfigCourseId": []})",
+        R"({"index": 1e300})",
         R"({"index": "x", "gameResourceId": "99999999999999999999-1"})",
         R"({"index": )" + std::string(200'000, '[') + std::string(200'000, ']') + "}",
     };

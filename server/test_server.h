@@ -34,7 +34,10 @@ protected:
     void setScenes(const std::vector<Scene>& scenes) {
         Json rows = Json::array();
         for (const Scene& one : scenes)
-            rows.push_back({{"SceneName", one.key}, {"ChinaSceneName", one.name}, {"type", one.type}, {"PackageName", one.package}});
+            rows.push_back({{"SceneName", one.key},
+                            {"ChinaSceneName", one.name},
+                            {"type", one.type},
+                            {"PackageName", one.package}});
         writeFile(folder + "/scenes.json", Json{{"Configs", rows}}.dump());
     }
 

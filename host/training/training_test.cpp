@@ -71,8 +71,9 @@ TEST_F(TrainingTest, KeepTimeRecords) {
              {60, "", false, 120, 120'000, 0},  // what was lost comes with the next one
          }) {
         size_t before = records().size();
-        server.setFaults(one.fails ? std::vector<ServerFault>{{"/appUser/keepTime"}}
-                                   : std::vector<ServerFault>());
+        // The server itself knows no such course.
+        server.setFaults({{"/appUser/keepTime", ServerFault::error, 0, one.fails ? 500 : 200, -1,
+                           one.fails ? "" : R"({"code":200})"}});
         GameStatic::GameTrainScore = one.score;
         runSeconds(one.seconds);
         waitFor([&] { return records().size() > before; });

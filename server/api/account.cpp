@@ -8,7 +8,12 @@
 namespace server {
 
 Account::Account(Store& store, Time now, std::string uid, std::string phone, Time joined)
-    : uid(std::move(uid)), phone(std::move(phone)), joined(joined), store_(store), now_(now), states_(store, this->uid) {}
+    : uid(std::move(uid)),
+      phone(std::move(phone)),
+      joined(joined),
+      store_(store),
+      now_(now),
+      states_(store, this->uid) {}
 
 int Account::stars() const { return int(store_.number("SELECT stars FROM accounts WHERE uid = ?", {uid})); }
 
@@ -31,21 +36,23 @@ void Account::book(int count, const std::string& kind, const std::string& reason
 
 std::vector<StarRecord> Account::starRecords(Day from, Day to) const {
     std::vector<StarRecord> records;
-    for (const Store::Row& row : store_.run(
-             "SELECT time, count, kind, reason FROM stars WHERE uid = ? AND day BETWEEN ? AND ? ORDER BY rowid DESC",
-             {uid, from, to}))
+    for (const Store::Row& row : store_.run("SELECT time, count, kind, reason FROM stars WHERE uid = ? AND "
+                                            "day BETWEEN ? AND ? ORDER BY rowid DESC",
+                                            {uid, from, to}))
         records.push_back({row.number(0), int(row.number(1)), row.text(2), row.text(3)});
     return records;
 }
 
 void Account::note(const std::string& deed, int times) {
-    store_.run("INSERT INTO deeds VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE SET times = times + excluded.times",
-               {uid, deed, dayOf(now_), times});
+    store_.run(
+        "INSERT INTO deeds VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE SET times = times + excluded.times",
+        {uid, deed, dayOf(now_), times});
 }
 
 int Account::count(const std::string& deed, Day from, Day to) const {
-    return int(store_.number("SELECT sum(times) FROM deeds WHERE uid = ? AND name = ? AND day BETWEEN ? AND ?",
-                             {uid, deed, from, to}));
+    return int(
+        store_.number("SELECT sum(times) FROM deeds WHERE uid = ? AND name = ? AND day BETWEEN ? AND ?",
+                      {uid, deed, from, to}));
 }
 
 std::vector<Day> Account::daysWith(const std::string& deed) const {
@@ -83,8 +90,9 @@ void Account::addTraining(Training training) {
 
 std::vector<Training> Account::trainings(Day from, Day to) const {
     std::vector<Training> list;
-    for (const Store::Row& row : store_.run(
-             "SELECT json FROM trainings WHERE uid = ? AND day BETWEEN ? AND ? ORDER BY rowid", {uid, from, to}))
+    for (const Store::Row& row :
+         store_.run("SELECT json FROM trainings WHERE uid = ? AND day BETWEEN ? AND ? ORDER BY rowid",
+                    {uid, from, to}))
         list.push_back(Json::parse(row.text(0)).get<Training>());
     return list;
 }

@@ -1,5 +1,6 @@
 #pragma once
-// One child, as a request sees it. All changes are committed together before the answer leaves, or not at all.
+// One child, as a request sees it. All changes are committed together before the answer leaves, or not at
+// all.
 #include <string>
 #include <vector>
 

@@ -50,10 +50,14 @@ const Path claiming("/appUser/taskReceive", claim);
 
 void refuse(const std::string& message, int code) { throw Refusal(message, code); }
 
-Path::Path(const char* path, Handler handler, Access access) { enter(table().paths, path, {handler, access}); }
+Path::Path(const char* path, Handler handler, Access access) {
+    enter(table().paths, path, {handler, access});
+}
 Addition::Addition(const char* path, Handler handler) { table().additions.emplace(path, handler); }
 Claim::Claim(const char* name, Path::Handler handler) { enter(table().claims, name, handler); }
-Page::Page(const char* path, Handler handler, const char* type) { enter(table().pages, path, {handler, type}); }
+Page::Page(const char* path, Handler handler, const char* type) {
+    enter(table().pages, path, {handler, type});
+}
 
 Time Site::now() { return std::time(nullptr) + store.number("SELECT ahead FROM clock"); }
 
@@ -100,11 +104,13 @@ Json Api::answer(const std::string& path, const Json& body, const std::string& t
         if (found == table().paths.end() || found->second.second == Path::members) call.account();
         if (found == table().paths.end()) refuse("没有这个接口：" + path);
         result = found->second.first(call);
-        for (auto [one, end] = table().additions.equal_range(path); one != end; ++one) one->second(call, result);
+        for (auto [one, end] = table().additions.equal_range(path); one != end; ++one)
+            one->second(call, result);
         answer = std::move(call.beside);
     });
     if (code != done) result = nullptr, answer = Json::object();
-    answer.update({{"success", code == done}, {"message", message}, {"code", code}, {"timestamp", std::time(nullptr)}});
+    answer.update(
+        {{"success", code == done}, {"message", message}, {"code", code}, {"timestamp", std::time(nullptr)}});
     answer["result"] = std::move(result);
     return answer;
 }

@@ -88,7 +88,9 @@ std::vector<Account*> Call::everybody() {
     return all;
 }
 
-std::string Call::tokenOf(const Account& account) const { return account.uid + "." + seal(account.uid, site_.key); }
+std::string Call::tokenOf(const Account& account) const {
+    return account.uid + "." + seal(account.uid, site_.key);
+}
 
 Sms& Call::sms() const { return site_.sms; }
 
@@ -102,15 +104,17 @@ std::string Call::fill(const std::string& file, std::map<std::string, std::strin
     for (std::size_t end; (end = source.find('}', from)) != std::string::npos; from = end + 1) {
         std::string piece = source.substr(from, end + 1 - from);
         std::size_t start = piece.rfind('{');
-        auto value = start == std::string::npos ? values.end()
-                                                : values.find(piece.substr(start + 1, piece.size() - start - 2));
+        auto value = start == std::string::npos
+                         ? values.end()
+                         : values.find(piece.substr(start + 1, piece.size() - start - 2));
         filled += value == values.end() ? piece : piece.substr(0, start) + value->second;
     }
     return filled + source.substr(from);
 }
 
 const Json& Call::data(const std::string& name) {
-    if (!data_.contains(name)) data_.emplace(name, Json::parse(fill(name + ".json", {}), nullptr, true, true));
+    if (!data_.contains(name))
+        data_.emplace(name, Json::parse(fill(name + ".json", {}), nullptr, true, true));
     return data_.at(name);
 }
 

@@ -51,8 +51,9 @@ std::vector<Store::Row> Store::run(const char* sql, const std::vector<Value>& va
     int place = 0;
     for (const Value& value : values) {
         const auto* text = std::get_if<std::string>(&value);
-        int bound = text ? sqlite3_bind_text(statement, ++place, text->data(), int(text->size()), SQLITE_STATIC)
-                         : sqlite3_bind_int64(statement, ++place, std::get<std::int64_t>(value));
+        int bound =
+            text ? sqlite3_bind_text(statement, ++place, text->data(), int(text->size()), SQLITE_STATIC)
+                 : sqlite3_bind_int64(statement, ++place, std::get<std::int64_t>(value));
         if (bound != SQLITE_OK) fail();
     }
 
@@ -74,7 +75,9 @@ std::int64_t Store::number(const char* sql, const std::vector<Value>& values) {
     return rows.empty() ? 0 : rows[0].number(0);
 }
 
-void Store::fail() const { throw std::runtime_error(std::string("database: ") + sqlite3_errmsg(database_.get())); }
+void Store::fail() const {
+    throw std::runtime_error(std::string("database: ") + sqlite3_errmsg(database_.get()));
+}
 
 Store::Transaction::Transaction(Store& store) : store_(store) { store_.run("BEGIN IMMEDIATE"); }
 

@@ -42,7 +42,8 @@ void finish(Trainee& child, Course& course) {
                                .seconds = child.lengthOf(course),
                                .score = course.score,
                                .grade = course.grade});
-    child.account.earn(stars.at(child.relaxes(course) ? "relaxation" : "course"), "训练", "完成课程：" + game.name);
+    child.account.earn(stars.at(child.relaxes(course) ? "relaxation" : "course"), "训练",
+                       "完成课程：" + game.name);
 
     Round& round = child.round(child.pageOf(course));
     if (!round.trainedOn) round.trainedOn = child.call.today;
@@ -112,7 +113,8 @@ Json begin(Call& call) {
         {"courseTime", std::max(child.lengthOf(course) - course.played, shortestRemainder)},
         {"restTime", settings.at("restTime")},
         {"uploadInterval", settings.at("uploadInterval")},
-        {"gratingResource", {{"name", game.kind->gratings ? inTurn(settings.at("gratings"), course.turn) : Json("")}}},
+        {"gratingResource",
+         {{"name", game.kind->gratings ? inTurn(settings.at("gratings"), course.turn) : Json("")}}},
         {"isTrainInOneEye", oneEye},
         {"vrEyeType", oneEye ? inTurn(settings.at("eyePlans"), course.turn) : Json("both_eyes")},
         {"topicGameType", std::max(child.schedule.theme, 0)},
@@ -127,7 +129,8 @@ Json keepTime(Call& call) {
     if (!course.begunOn) refuse("这节课还没有开始");
     if (course.endedOn) return nullptr;  // the last record and the end leave the app together
     double length = child.lengthOf(course);
-    course.played = std::clamp(length - call.number("remainderTrainedTime"), std::min(course.played, length), length);
+    course.played =
+        std::clamp(length - call.number("remainderTrainedTime"), std::min(course.played, length), length);
     course.touched += std::max(0.0, call.number("touchDuration")) / 1000;
     course.score = std::max(course.score, call.integer("score"));
     return nullptr;
@@ -147,11 +150,15 @@ void tellHome(Call& call, Json& home) {
     if (!call.loggedIn()) return;
     Trainee child(call);
     const Round& round = child.today();
-    int all = child.mode == Mode::catalogue ? child.settings.at("gamesADay").get<int>() : int(round.courses.size());
+    int all =
+        child.mode == Mode::catalogue ? child.settings.at("gamesADay").get<int>() : int(round.courses.size());
     int left = all - round.ended();
     bool waits = round.finished() && (child.mode == Mode::teacherInOrder || child.mode == Mode::teacherFree);
     home.update({{"trainingModeType", child.mode},
-                 {"trainingStats", left == all ? 0 : left > 1 ? 1 : left == 1 ? 2 : 3},
+                 {"trainingStats", left == all ? 0
+                                   : left > 1  ? 1
+                                   : left == 1 ? 2
+                                               : 3},
                  {"nextRoundTrain", waits},
                  {"nextRemainSecond", waits ? startOf(call.today + 1) - call.now : 0}});
 }

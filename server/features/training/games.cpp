@@ -80,7 +80,8 @@ std::vector<const Game*> Games::of(const Kind& kind) const {
 
 const Game* Games::find(const std::string& scene) const {
     if (scene == relaxationScene) return relaxation();
-    auto found = std::find_if(games_.begin(), games_.end(), [&](const Game& game) { return game.scene == scene; });
+    auto found =
+        std::find_if(games_.begin(), games_.end(), [&](const Game& game) { return game.scene == scene; });
     return found == games_.end() ? nullptr : &*found;
 }
 

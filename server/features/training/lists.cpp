@@ -33,7 +33,9 @@ Json standing(Trainee& child, const std::string& module) {
         if (course.endedOn) trained.insert(course.game);
     }
     std::size_t all = gamesOf(child.games, module).size();
-    return {{"moduleStatus", trained.size() == all ? moduleCompleted : begun ? moduleUnderWay : moduleUnfinished},
+    return {{"moduleStatus", trained.size() == all ? moduleCompleted
+                             : begun               ? moduleUnderWay
+                                                   : moduleUnfinished},
             {"usedCoursesNumber", trained.size()},
             {"coursesNumber", all}};
 }
@@ -65,7 +67,8 @@ Json catalogue(Trainee& child) {
     for (const Game* game : games) cards.push_back(child.card(child.offered(*game, difficulty)));
     for (int level = 0; level <= hardest; ++level)
         result["difficulty" + std::to_string(level) + "Count"] = level <= highest ? games.size() : 0;
-    result.update({{"course", cards}, {"trainModuleName", games.front()->kind->name}, {"whetherOrderly", false}});
+    result.update(
+        {{"course", cards}, {"trainModuleName", games.front()->kind->name}, {"whetherOrderly", false}});
     return result;
 }
 

@@ -20,13 +20,14 @@ Json summary(Call& call) {
     checkHasPlan(child);
     Json pages = Json::array(), kinds = Json::array();
     for (int page = 1, last = child.pages(); page <= last; ++page)
-        pages.push_back({{"trainModuleId", std::to_string(page)},
-                         {"trainModelConfigId", std::to_string(page)},
-                         {"name", pageName(page)},
-                         {"sort", page},
-                         {"page", page},
-                         {"detailedImg", ""},
-                         {"whetherTrainStatus", page <= child.schedule.page && child.round(page).finished()}});
+        pages.push_back(
+            {{"trainModuleId", std::to_string(page)},
+             {"trainModelConfigId", std::to_string(page)},
+             {"name", pageName(page)},
+             {"sort", page},
+             {"page", page},
+             {"detailedImg", ""},
+             {"whetherTrainStatus", page <= child.schedule.page && child.round(page).finished()}});
     for (const Kind& kind : child.games.kinds())
         kinds.push_back({{"trainModuleId", kind.id},
                          {"whereRecommend", true},

@@ -34,7 +34,8 @@ Json themeList(Call& call) {
     for (const Json& theme : call.data("training").at("themes"))
         themes.push_back({{"id", std::to_string(themes.size())},
                           {"name", theme.at(1)},
-                          {"coverImgUrl", call.content("/Texture/Theme/Theme" + theme.at(0).get<std::string>() + ".png")}});
+                          {"coverImgUrl",
+                           call.content("/Texture/Theme/Theme" + theme.at(0).get<std::string>() + ".png")}});
     return themes;
 }
 

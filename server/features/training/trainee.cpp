@@ -21,7 +21,8 @@ bool has(const Round& round, const std::string& game) {
 }
 
 // The next game that hasn't had its turn. When all had, they begin again, with those that today lacks.
-const Game& nextGame(const std::vector<const Game*>& games, const Round& round, std::set<std::string>& dealt) {
+const Game& nextGame(const std::vector<const Game*>& games, const Round& round,
+                     std::set<std::string>& dealt) {
     auto fresh = [&](const Game* game) { return !dealt.contains(game->scene) && !has(round, game->scene); };
     if (std::none_of(games.begin(), games.end(), fresh)) dealt.clear();
     auto found = std::find_if(games.begin(), games.end(), fresh);
@@ -45,7 +46,8 @@ Trainee::Trainee(Call& call)
       schedule(account.state<Schedule>()) {
     if (mode == Mode::pending) return;
     if (mode == Mode::catalogue) {  // every morning all of it is open again
-        std::erase_if(today().courses, [&](const Course& one) { return one.endedOn && one.endedOn < call.today; });
+        std::erase_if(today().courses,
+                      [&](const Course& one) { return one.endedOn && one.endedOn < call.today; });
         return;
     }
     // The plan waits for a child that hasn't trained.
@@ -83,13 +85,14 @@ Round Trainee::deal(Schedule& state) const {
     Round round;
     if (list.empty()) return round;
     auto add = [&](const Game& game, int difficulty, int turn) {
-        round.courses.push_back({std::to_string(page) + "-" + std::to_string(round.courses.size() + 1), game.scene,
-                                 difficulty, turn});
+        round.courses.push_back({std::to_string(page) + "-" + std::to_string(round.courses.size() + 1),
+                                 game.scene, difficulty, turn});
     };
     int levels = std::min(hardest, 1 + (page - 1) / pagesToALevel);
     for (int place = 0; place < count; ++place) {
         // The day's last game is a favourite, if the child has any.
-        const Game* game = place == count - 1 && !favourites.empty() ? favourites[page % favourites.size()] : nullptr;
+        const Game* game =
+            place == count - 1 && !favourites.empty() ? favourites[page % favourites.size()] : nullptr;
         if (!game || has(round, game->scene)) game = &nextGame(list, round, state.dealt);
         add(*game, 1 + (page + place) % levels, (page - 1) * count + place);
     }
@@ -108,7 +111,8 @@ int Trainee::pages() const {
     std::vector<const Game*> waiting = pool();
     std::erase_if(waiting, [&](const Game* game) { return schedule.dealt.contains(game->scene); });
     int perDay = settings.at("gamesADay");
-    return std::max(fewestPages, schedule.page + std::max(pagesAhead, (int(waiting.size()) + perDay - 1) / perDay));
+    return std::max(fewestPages,
+                    schedule.page + std::max(pagesAhead, (int(waiting.size()) + perDay - 1) / perDay));
 }
 
 Course Trainee::offered(const Game& game, int difficulty) {
@@ -118,7 +122,9 @@ Course Trainee::offered(const Game& game, int difficulty) {
     return {id, game.scene, difficulty, call.today + difficulty};
 }
 
-int Trainee::pageOf(const Course& course) const { return mode == Mode::catalogue ? 0 : std::atoi(course.id.c_str()); }
+int Trainee::pageOf(const Course& course) const {
+    return mode == Mode::catalogue ? 0 : std::atoi(course.id.c_str());
+}
 
 Course* Trainee::find(const std::string& id) {
     long page = mode == Mode::catalogue ? 0 : std::strtol(id.c_str(), nullptr, 10);
@@ -165,7 +171,8 @@ Status Trainee::statusOf(const Course& course) {
 std::string Trainee::picture(const char* setting, const Game& game) const {
     constexpr std::string_view marker = "{scene}";
     std::string address = (&game == games.relaxation() ? settings.at("relaxation") : settings).at(setting);
-    if (std::size_t at = address.find(marker); at != std::string::npos) address.replace(at, marker.size(), game.scene);
+    if (std::size_t at = address.find(marker); at != std::string::npos)
+        address.replace(at, marker.size(), game.scene);
     return address;
 }
 
@@ -191,8 +198,8 @@ Json Trainee::card(const Course& course) {
             {"isVr", game.headset},
             {"replaceLog", course.swapped},
             {"whetherItCanBeTrained", status != locked},
-            {"whetherRecommend", status != completed && !relaxes(course) && !schedule.known.contains(game.scene) &&
-                                     game.kind->gratings},
+            {"whetherRecommend", status != completed && !relaxes(course) &&
+                                     !schedule.known.contains(game.scene) && game.kind->gratings},
             {"whetherCollection", schedule.favourites.contains(game.scene)},
             {"isLike", schedule.disliked.contains(game.scene)}};
 }

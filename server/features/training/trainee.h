@@ -19,7 +19,7 @@ struct Course {
     int difficulty = 0;  // 0: none
     int turn = 0;        // picks its grating, eye plan or film
     bool swapped = false;
-    Day begunOn = 0, endedOn = 0;     // 0: not yet
+    Day begunOn = 0, endedOn = 0;    // 0: not yet
     double played = 0, touched = 0;  // seconds
     int score = 0, grade = 0;
 

@@ -28,14 +28,16 @@ protected:
     int currentPage() { return get("/appUser/training_protocols_training_list")["currentIndex"]; }
     static Json id(const Json& course) { return {{"trainModelConfigCourseId", course}}; }
     void keep(const std::string& course, double left, double touched = 0) {
-        get("/appUser/keepTime",
-            {{"trainModelConfigCourseId", course}, {"remainderTrainedTime", left}, {"touchDuration", touched * 1000}});
+        get("/appUser/keepTime", {{"trainModelConfigCourseId", course},
+                                  {"remainderTrainedTime", left},
+                                  {"touchDuration", touched * 1000}});
     }
 };
 
 TEST_F(ServerTraining, ACourseIsBegunResumedAndPaidOnce) {
     for (const char* path : {"/appUser/beginTrain", "/appUser/keepTime", "/appUser/endTrain"})
-        for (const char* course : {"nope", "1-9", "2-1", ""}) EXPECT_EQ(refusal(path, id(course)), "没有这个课程");
+        for (const char* course : {"nope", "1-9", "2-1", ""})
+            EXPECT_EQ(refusal(path, id(course)), "没有这个课程");
     EXPECT_EQ(refusal("/appUser/endTrain", id("1-1")), "这节课还没有开始");
 
     EXPECT_EQ(get("/appUser/beginTrain", id("1-1"))["courseTime"], 300);
@@ -135,7 +137,8 @@ TEST_F(ServerTraining, ATeachersPlanKeepsItsOrderAndSwapsWithinAKind) {
     phone = "13800000003";
     EXPECT_EQ(refusal("/appUser/beginTrain", id("1-2")), "这节课还不能开始哟");
     Json offer = get("/appUser/awaitChangeCourseList", {{"trainModelConfigId", "1-1"}}).at(0);
-    EXPECT_NE(refusal("/appUser/changeCourse", {{"trainModelConfigId", "1-1"}, {"gameResourceId", "Gobang"}}), "");
+    EXPECT_NE(refusal("/appUser/changeCourse", {{"trainModelConfigId", "1-1"}, {"gameResourceId", "Gobang"}}),
+              "");
     get("/appUser/changeCourse", offer);
     EXPECT_EQ(list()[0]["replaceLog"], true);
     EXPECT_EQ(get("/appUser/beginTrain", id("1-1"))["gameClientName"], offer["gameResourceId"]);
