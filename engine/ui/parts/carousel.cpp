@@ -20,14 +20,19 @@ void Carousel::set(int card) {
     onChange(chosen);
 }
 
+void Carousel::go(int by) {
+    int count = std::max(cards(), 1);
+    set(wraps ? ((chosen + by) % count + count) % count : chosen + by);
+}
+
 void Carousel::created() {
     Ref<ScrollView> view = get<ScrollView>();
     view->inertia = false;
     view->edges = ScrollView::Edges::free;
     view->dragEnded.add(*this, [this, view] {
         float moved = -view->content->rectangle()->anchoredPosition().x / step - float(chosen);
-        if (std::abs(view->speed.x) > flick) go(view->speed.x < 0 ? 1 : -1);
-        else go(int(std::round(moved)));
+        if (std::abs(view->speed.x) > flick) set(chosen + (view->speed.x < 0 ? 1 : -1));
+        else set(chosen + int(std::round(moved)));
     });
     view->content->rectangle()->setAnchoredPosition({-float(chosen) * step, 0});
     place();
@@ -55,6 +60,6 @@ void Carousel::place() {
         card->rectangle()->setAnchoredPosition({x, 0});
         card->setLocalScale({size, size, 1});
     }
-    if (before) before->setOn(chosen > 0);
-    if (after) after->setOn(chosen + 1 < cards());
+    if (before) before->setOn(wraps || chosen > 0);
+    if (after) after->setOn(wraps || chosen + 1 < cards());
 }

@@ -10,16 +10,17 @@ public:
     int chosen = 0;             // to read; set() slides there
     float step = 570;           // from card to card
     float small = 0.72f;        // of the cards beside the middle one
+    bool wraps = false;         // the arrows lead from the last card to the first, and back
     Ref<Object> before, after;  // arrows
     Signal<int> onChange;       // another card stands in the middle
 
     void set(int card);
-    void go(int by) { set(chosen + by); }
+    void go(int by);
     int cards() const;
 
     void created() override;
     void lateFrame() override;
-    FIELDS(chosen, step, small, before, after, onChange, set, go)
+    FIELDS(chosen, step, small, wraps, before, after, onChange, set, go)
 
 private:
     void place();

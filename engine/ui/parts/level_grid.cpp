@@ -3,13 +3,14 @@
 #include "engine/ui/fill_list.h"
 
 namespace {
-constexpr float starRoom = 56;  // below the number
-}
+constexpr float starRoom = 56;         // below the number
+constexpr float crowdedStars = 0.82f;  // their size, where five must fit
+}  // namespace
 
 void LevelGrid::show(int count, std::function<LevelState(int)> how) {
     levels = count;
     state = std::move(how);
-    // Opens where the player goes on.
+    if (opensAtFirstPage) return showPage(0);
     int next = 1;
     while (next < count && state(next).open && state(next).stars >= 0 && state(next + 1).open) next++;
     showPage((next - 1) / std::max(perPage, 1));
@@ -17,7 +18,9 @@ void LevelGrid::show(int count, std::function<LevelState(int)> how) {
 
 void LevelGrid::created() {
     if (!state)
-        show(levels, [this](int level) { return LevelState{level <= reached, level < reached ? 3 : -1}; });
+        show(levels, [this](int level) {
+            return LevelState{level <= reached, level < reached ? stars : -1};
+        });
 }
 
 void LevelGrid::showPage(int number) {
@@ -26,25 +29,36 @@ void LevelGrid::showPage(int number) {
     fillList(*tiles, tile, std::min(perPage, levels - first + 1), [&](Object& one, int i) {
         int level = first + i;
         LevelState how = state(level);
-        one.get<LevelTile>()->show(level, how);
+        one.get<LevelTile>()->show(level, how, stars);
         Ref<Button> button = one.get<Button>();
         button->usable = how.open;
         button->onClick.removeAllOf(*this);
         button->onClick.add(*this, [this, level] { onChoose(level); });
     });
-    if (before) before->setOn(page > 0);
-    if (after) after->setOn(page + 1 < pages());
+    if (before) before->setOn(wraps ? pages() > 1 : page > 0);
+    if (after) after->setOn(wraps ? pages() > 1 : page + 1 < pages());
     if (pageText) pageText->text = std::to_string(page + 1) + "/" + std::to_string(pages());
 }
 
-void LevelTile::show(int level, const LevelState& state) {
+void LevelGrid::turnPage(int by) {
+    showPage(wraps ? ((page + by) % pages() + pages()) % pages() : page + by);
+}
+
+void LevelTile::show(int level, const LevelState& state, int mostStars) {
     bool played = state.open && state.stars >= 0;
     look->up = look->down = look->unusable = !state.open ? locked : played ? done : next;
     number->text = state.name.empty() ? std::to_string(level) : state.name;
     number->object().setOn(state.open);
-    number->padding.y = played ? starRoom : 0;
+    number->padding.y = played && mostStars > 0 ? starRoom : 0;
     lock->setOn(!state.open);
     stars->setOn(played);
-    for (int i = 0; i < stars->childCount(); i++)
+    stars->setLocalScale(mostStars > 3 ? crowdedStars : 1);
+    for (int i = 0; i < stars->childCount(); i++) {
+        stars->child(i).setOn(i < mostStars);
         stars->child(i).get<Image>()->color = i < state.stars ? Color::white : starOff;
+    }
+}
+
+void LevelTile::showPointed(bool pointed) {
+    if (pointedSign) pointedSign->setOn(pointed);
 }

@@ -4,7 +4,7 @@
 // How a level stands in a level grid.
 struct LevelState {
     bool open = false;
-    int stars = -1;      // out of three; −1: not played yet
+    int stars = -1;      // out of the grid's `stars`; −1: not played yet
     std::string name{};  // its number when empty
 };
 
@@ -18,16 +18,20 @@ public:
     Ref<Object> before, after;  // the arrows
     Ref<Text> pageText;         // "2/6"
     int perPage = 15;
-    int levels = 15, reached = 1;  // for scenes that show() nothing: so many, open up to this one
-    Signal<int> onChoose;          // the level, from 1
+    int stars = 3;                  // that a level can give: 1, 3 or 5; 0: none are shown
+    bool wraps = false;             // after the last page comes the first
+    bool opensAtFirstPage = false;  // and not where the player goes on
+    int levels = 15, reached = 1;   // for scenes that show() nothing: so many, open up to this one
+    Signal<int> onChoose;           // the level, from 1
 
     void show(int count, std::function<LevelState(int level)> state);
     void showPage(int page);  // from 0
-    void turnPage(int by) { showPage(page + by); }
+    void turnPage(int by);
     int pages() const { return std::max((levels + perPage - 1) / std::max(perPage, 1), 1); }
 
     void created() override;
-    FIELDS(tiles, tile, before, after, pageText, perPage, levels, reached, onChoose, showPage, turnPage)
+    FIELDS(tiles, tile, before, after, pageText, perPage, stars, wraps, opensAtFirstPage, levels, reached,
+           onChoose, showPage, turnPage)
 
 private:
     std::function<LevelState(int)> state;
@@ -41,8 +45,16 @@ public:
     Ref<Object> stars, lock;
     Ref<ButtonLook> look;
     Picture done, next, locked;
+    Ref<Object> pointedSign;  // shown while the pointer is on an open one
     Color starOff = {1, 1, 1, 0.35f};
 
-    void show(int level, const LevelState& state);
-    FIELDS(number, stars, lock, look, done, next, locked, starOff)
+    void show(int level, const LevelState& state, int mostStars);
+
+    void pointerEnter(const Pointer&) override { showPointed(get<Button>()->usable); }
+    void pointerExit(const Pointer&) override { showPointed(false); }
+    void disabled() override { showPointed(false); }
+    FIELDS(number, stars, lock, look, done, next, locked, pointedSign, starOff)
+
+private:
+    void showPointed(bool pointed);
 };

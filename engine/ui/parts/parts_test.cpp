@@ -50,12 +50,22 @@ TEST_F(UiParts, LevelsOpenWhereThePlayerGoesOn) {
     tap(*levels.before);
     tap(tile(1));
     EXPECT_THAT(chosen, testing::ElementsAre(18, 1));
+
+    levels.wraps = levels.opensAtFirstPage = true;
+    levels.perPage = 12;
+    levels.stars = 5;
+    levels.show(40, [](int) { return LevelState{true, 4}; });
+    tap(*levels.before);
+    tap(tile(1));
+    tap(*levels.after);
+    tap(tile(1));
+    EXPECT_THAT(chosen, testing::ElementsAre(18, 1, 37, 1));
+    EXPECT_EQ(tile(1).get<LevelTile>()->stars->getAllBelow<Image>().size(), 5u);
 }
 
 TEST_F(UiParts, CarouselsStopAtACard) {
     Carousel& shop = *show("Shop").getBelow<Carousel>();
     Object& cards = *shop.get<ScrollView>()->content;
-    EXPECT_FALSE(shop.before->on());
     input.feed(FingerDown{1, {1000, 540}}, FingerMoved{1, {600, 540}});
     runSeconds(0.3);  // slowly
     input.feed(FingerUp{1, {600, 540}});
@@ -64,4 +74,7 @@ TEST_F(UiParts, CarouselsStopAtACard) {
     EXPECT_NEAR(screenPoint(cards.child(1)).x, 960, 1);
     tap(*shop.after);
     EXPECT_EQ(shop.chosen, 2);
+    tap(*shop.after);
+    tap(*shop.after);
+    EXPECT_EQ(shop.chosen, 0);  // round the end
 }

@@ -18,14 +18,13 @@ constexpr const char* signs[] = {"",   "将", "車", "马", "炮", "士", "象",
 }  // namespace
 
 // The board's middle lies in the river, on the fifth column.
-Vec2 ChineChessGameManager::place(ChessSteps square) const {
-    return {float(square.y - 4) * gridWidth, (4.5f - float(square.x)) * gridHeight};
-}
+CellLayout ChineChessGameManager::layout() const { return {{9, 10}, {gridWidth, -gridHeight}}; }
+
+Vec2 ChineChessGameManager::place(ChessSteps square) const { return layout().place({square.y, square.x}); }
 
 void ChineChessGameManager::pointerDown(const Pointer& pointer) {
-    const Vec2 point = localPoint(*pieces, pointer.position) / Vec2(gridWidth, gridHeight);
-    const ChessSteps square{int(std::floor(5 - point.y)), int(std::floor(4.5f + point.x))};
-    if (square.onBoard()) game.ClickCheck(square);
+    if (auto cell = layout().cellAt(localPoint(*pieces, pointer.position)))
+        game.ClickCheck({cell->y, cell->x});
 }
 
 void ChineChessGameManager::lateFrame() {

@@ -3,6 +3,7 @@
 
 #include "engine/ui/image.h"
 #include "games/board/chess/chess_game.h"
+#include "games/kit/cell_board.h"
 #include "games/kit/glasses.h"
 
 namespace board::chess {
@@ -28,6 +29,7 @@ public:
            canEatPosUIGo, lastPosUIGo, canMovePosUIGo)
 
 private:
+    CellLayout layout() const;
     Vec2 place(ChessSteps square) const;
     void showPieces(const ChessBoard& board);
     Ref<Object> CreateChess(int chess, Vec2 at) const;

@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/device/pointer.h"
 #include "engine/ui/canvas.h"
+#include "games/kit/cell_board.h"
 
 namespace board::gomoku {
 
@@ -51,9 +52,8 @@ void GobangChessBoard::GameEnd() {
 
 void GobangChessBoard::lateFrame() {
     const GobangGrid& grid = game.board();
-    const auto place = [this](GobangPoint point) {
-        return Vec2(point.column - gobangCentre.column, point.row - gobangCentre.row) * spacing;
-    };
+    const CellLayout layout{{15, 15}, Vec2(spacing)};
+    const auto place = [&](GobangPoint point) { return layout.place({point.column, point.row}); };
     for (int i = 0; i < 225; i++) {
         if (grid.points[i] == shown.points[i]) continue;
         if (standing[i]) destroy(standing[i]);

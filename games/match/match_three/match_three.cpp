@@ -3,7 +3,6 @@
 #include "core/state/local_data.h"
 #include "engine/base/format.h"
 #include "engine/device/input.h"
-#include "engine/device/window.h"
 #include "engine/draw/camera.h"
 #include "engine/ui/pointer_events.h"
 #include "games/kit/game_shell.h"
@@ -69,11 +68,11 @@ void Pop_GameManager::frame() {
 
 // ---- What the board did, on the screen
 
-Vec3 Pop_GameManager::CorrectPositon(Cell cell) const {
-    Vec3 middle = object().position();
-    return {middle.x - float(board.columns()) * 0.5f + float(cell.x) + 0.5f,
-            middle.y + float(board.rows()) * 0.5f - float(cell.y) - 0.5f, 1};
+CellLayout Pop_GameManager::layout() const {
+    return {{board.columns(), board.rows()}, {1, -1}, flat(object().position())};
 }
+
+Vec3 Pop_GameManager::CorrectPositon(Cell cell) const { return deep(layout().place(cell), 1); }
 
 void Pop_GameManager::show() {
     bool heard = false;
@@ -151,22 +150,22 @@ Routine Pop_GameManager::WaitPopSweetTime(Cell a, Cell b) {
 
 void Pop_GameManager::PressSweet(Vec2 screenPoint) {
     if (_gameOver || _needFill || returning || overUi(screenPoint)) return;
-    Vec3 place = mainCamera()->fromScreen(Vec3(screenPoint, 1)), corner = CorrectPositon({0, 0});
-    Cell cell{int(std::floor(place.x - corner.x + 0.5f)), int(std::floor(corner.y - place.y + 0.5f))};
-    _pressedSweet = board.IsMove(cell) ? board.at(cell).id : 0;
+    std::optional<Cell> cell = layout().cellAt(flat(mainCamera()->fromScreen(Vec3(screenPoint, 1))));
+    _pressedSweet = cell ? board.at(*cell).id : 0;
 }
 
 void Pop_GameManager::FindTouch1() {
+    swipes.read();
     if (input.pointer.up) currentVector = SlideVector::nullVector;
-    if (input.pointer.down) PressSweet(touchFirst = input.pointer.position);
+    if (input.pointer.down) PressSweet(input.pointer.position);
     std::optional<Cell> pressed = board.find(_pressedSweet);
-    if (!pressed || returning || !input.pointer.held) return;
+    if (!pressed || returning || !swipes.held()) return;
     timer += frameTime();
     if (timer <= offsetTime) return;
 
     // How far to the left and down. A short way to the left counts already when the finger also rises.
-    Vec2 way = touchFirst - input.pointer.position;
-    float far = SlidingDistance * std::min(screenSize().x, screenSize().y) / 1080;
+    Vec2 way = -swipes.soFar().way;
+    float far = SlidingDistance;
     SlideVector slide = SlideVector::nullVector;
     Cell entered = *pressed;
     if (way.x > way.y + far && way.y > -way.x - far) slide = SlideVector::left, entered.x--;
@@ -180,7 +179,7 @@ void Pop_GameManager::FindTouch1() {
         if (board.IsMove(entered)) ExChangeSweets(*pressed, entered);
     }
     timer = 0;
-    touchFirst = input.pointer.position;
+    swipes.again();
 }
 
 void Pop_GameManager::StartGame(int dif) { shell().choose(dif); }

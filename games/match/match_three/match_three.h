@@ -7,6 +7,7 @@
 #include "engine/world/content.h"
 #include "games/kit/glasses.h"
 #include "games/kit/kit_game.h"
+#include "games/kit/swipe.h"
 #include "games/match/match_three/pop_board.h"
 
 namespace match::match_three {
@@ -56,12 +57,12 @@ public:
               SlidingDistance, StartGame)
 
     PopBoard board;
-    using Cell = PopBoard::Cell;
     Vec3 CorrectPositon(Cell cell) const;  // in the world
 
 private:
     enum class SlideVector { nullVector, up, down, left, right };
 
+    CellLayout layout() const;
     void show();
     void AddTextScore();
     void FindTouch1();
@@ -76,7 +77,7 @@ private:
     std::map<int, Ref<Pop_GameSweet>> shown;  // by the number of the sweet
 
     int _pressedSweet = 0;
-    Vec2 touchFirst{0};
+    SwipeReader swipes;
     SlideVector currentVector = SlideVector::nullVector;
     float timer = 0;
 };

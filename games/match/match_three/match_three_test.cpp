@@ -10,8 +10,6 @@
 
 namespace match::match_three {
 
-using Cell = PopBoard::Cell;
-
 class MatchThreeTest : public GameTest {
 protected:
     Ref<Pop_GameManager> game() { return findOne<Pop_GameManager>(); }

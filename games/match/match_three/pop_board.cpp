@@ -10,36 +10,34 @@ constexpr int sizeWithAllColors = 7;  // with barriers on a smaller board there 
 constexpr size_t rainbowRun = 5;
 }  // namespace
 
-PopBoard::PopBoard(int columns, int rows, int colors)
-    : width(columns), height(rows), colorCount(colors), sweets(size_t(columns) * rows) {
+PopBoard::PopBoard(int columns, int rows, int colors) : colorCount(colors), sweets(columns, rows) {
     int side = std::min(columns, rows);
     if (side < sizeWithBarriers) return;
     if (side < sizeWithAllColors) colorCount--;
-    for (int x = 0; x < width; x += 2) CreateNewSweet({x, randomInt(1, height)}, SweetsType::BARRIER);
+    for (int x = 0; x < columns; x += 2) CreateNewSweet({x, randomInt(1, rows)}, SweetsType::BARRIER);
 }
 
-std::optional<PopBoard::Cell> PopBoard::find(int id) const {
-    for (int i = 0; i < int(sweets.size()); i++)
-        if (sweets[i].id == id && id > 0) return Cell{i % width, i / width};
-    return {};
+std::optional<Cell> PopBoard::find(int id) const {
+    if (id <= 0) return {};
+    return sweets.find([id](const Sweet& sweet) { return sweet.id == id; });
 }
 
 void PopBoard::CreateNewSweet(Cell cell, SweetsType type, ColorType color) {
-    sweetAt(cell) = {type, color, ++lastId};
+    sweets[cell] = {type, color, ++lastId};
     changes.push_back({Change::made, at(cell), cell});
 }
 
 // ---- Falling
 
 void PopBoard::move(Cell from, Cell to) {
-    sweetAt(to) = std::exchange(sweetAt(from), {});
+    sweets[to] = std::exchange(sweets[from], {});
     changes.push_back({Change::moved, at(to), to});
 }
 
 bool PopBoard::Fill() {
     bool moved = false;
-    for (int y = height - 2; y >= 0; y--)
-        for (int x = 0; x < width; x++) {
+    for (int y = rows() - 2; y >= 0; y--)
+        for (int x = 0; x < columns(); x++) {
             if (!at({x, y}).CanMove()) continue;
             std::optional<Cell> goal = Cell{x, y + 1};
             if (at(*goal).type != SweetsType::EMPTY) goal = diagonalBelow({x, y});
@@ -47,19 +45,19 @@ bool PopBoard::Fill() {
             move({x, y}, *goal);
             moved = true;
         }
-    for (int x = 0; x < width; x++) {
+    for (int x = 0; x < columns(); x++) {
         if (at({x, 0}).type != SweetsType::EMPTY) continue;
         Sweet sweet{SweetsType::NORMAL, ColorType(randomInt(0, colorCount)), ++lastId};
         changes.push_back({Change::made, sweet, {x, -1}});
         changes.push_back({Change::moved, sweet, {x, 0}});
-        sweetAt({x, 0}) = sweet;
+        sweets[{x, 0}] = sweet;
         moved = true;
     }
     return moved;
 }
 
 // Sweets slide sideways only to where nothing can fall from above.
-std::optional<PopBoard::Cell> PopBoard::diagonalBelow(Cell cell) const {
+std::optional<Cell> PopBoard::diagonalBelow(Cell cell) const {
     for (int x : {cell.x - 1, cell.x + 1}) {
         Cell below{x, cell.y + 1};
         if (!IsMove(below) || at(below).type != SweetsType::EMPTY) continue;
@@ -80,7 +78,7 @@ void PopBoard::collect(std::vector<Cell>& run, Cell from, int dx, int dy, ColorT
 }
 
 // The run in one direction, then the first one across it that has two more.
-std::vector<PopBoard::Cell> PopBoard::matchAlong(Cell cell, int dx, int dy) const {
+std::vector<Cell> PopBoard::matchAlong(Cell cell, int dx, int dy) const {
     ColorType color = at(cell).color;
     std::vector<Cell> run{cell};
     collect(run, cell, -dx, -dy, color);
@@ -97,7 +95,7 @@ std::vector<PopBoard::Cell> PopBoard::matchAlong(Cell cell, int dx, int dy) cons
     return run;
 }
 
-std::vector<PopBoard::Cell> PopBoard::MatchSweets(Cell cell) const {
+std::vector<Cell> PopBoard::MatchSweets(Cell cell) const {
     if (!at(cell).CanColor()) return {};
     std::vector<Cell> run = matchAlong(cell, 1, 0);
     return run.empty() ? matchAlong(cell, 0, 1) : run;
@@ -107,8 +105,8 @@ std::vector<PopBoard::Cell> PopBoard::MatchSweets(Cell cell) const {
 
 bool PopBoard::ClearAllMatchedSweet() {
     bool cleared = false;
-    for (int y = 0; y < height; y++)
-        for (int x = 0; x < width; x++) {
+    for (int y = 0; y < rows(); y++)
+        for (int x = 0; x < columns(); x++) {
             std::vector<Cell> run = MatchSweets({x, y});
             if (run.empty()) continue;
             Cell rainbow = run[randomInt(0, int(run.size()) - 1)];
@@ -121,7 +119,7 @@ bool PopBoard::ClearAllMatchedSweet() {
 bool PopBoard::ClearSweet(Cell cell, ColorType clearColor) {
     Sweet sweet = at(cell);
     if (!sweet.CanClear()) return false;
-    sweetAt(cell) = {};
+    sweets[cell] = {};
     changes.push_back({Change::cleared, sweet, cell, !IsRefresh});
     if (sweet.type == SweetsType::ROW_CLEAR) ClearRow(cell.y);
     if (sweet.type == SweetsType::COLUMN_CLEAR) ClearColumn(cell.x);
@@ -131,32 +129,31 @@ bool PopBoard::ClearSweet(Cell cell, ColorType clearColor) {
 }
 
 void PopBoard::ClearBarrier(Cell cell) {
-    for (Cell beside :
-         {Cell{cell.x - 1, cell.y}, {cell.x + 1, cell.y}, {cell.x, cell.y - 1}, {cell.x, cell.y + 1}}) {
-        if (!IsMove(beside) || at(beside).type != SweetsType::BARRIER) continue;
-        changes.push_back({Change::cleared, std::exchange(sweetAt(beside), {}), beside, !IsRefresh});
+    for (Cell beside : sweets.neighbours(cell)) {
+        if (at(beside).type != SweetsType::BARRIER) continue;
+        changes.push_back({Change::cleared, std::exchange(sweets[beside], {}), beside, !IsRefresh});
     }
 }
 
 void PopBoard::ClearColor(ColorType color) {
-    for (int x = 0; x < width; x++)
-        for (int y = 0; y < height; y++)
+    for (int x = 0; x < columns(); x++)
+        for (int y = 0; y < rows(); y++)
             if (at({x, y}).CanColor() && (color == ColorType::ANY || at({x, y}).color == color))
                 ClearSweet({x, y});
 }
 
 void PopBoard::ClearRow(int row) {
-    for (int x = 0; x < width; x++) ClearSweet({x, row});
+    for (int x = 0; x < columns(); x++) ClearSweet({x, row});
 }
 
 void PopBoard::ClearColumn(int column) {
-    for (int y = 0; y < height; y++) ClearSweet({column, y});
+    for (int y = 0; y < rows(); y++) ClearSweet({column, y});
 }
 
 // ---- Swapping
 
 void PopBoard::swapSweets(Cell a, Cell b) {
-    std::swap(sweetAt(a), sweetAt(b));
+    std::swap(sweets[a], sweets[b]);
     changes.push_back({Change::moved, at(a), a});
     changes.push_back({Change::moved, at(b), b});
 }
@@ -179,28 +176,25 @@ PopBoard::Swap PopBoard::ExChangeSweets(Cell a, Cell b) {
 bool PopBoard::swapMatches(Cell a, Cell b) {
     if (!at(a).CanMove() || !at(b).CanMove()) return false;
     if (at(a).type == SweetsType::RAINBOWCANDY || at(b).type == SweetsType::RAINBOWCANDY) return true;
-    std::swap(sweetAt(a), sweetAt(b));
+    std::swap(sweets[a], sweets[b]);
     bool matches = !MatchSweets(a).empty() || !MatchSweets(b).empty();
-    std::swap(sweetAt(a), sweetAt(b));
+    std::swap(sweets[a], sweets[b]);
     return matches;
 }
 
 bool PopBoard::hasSwap() const {
     PopBoard trial = *this;
-    for (int y = 0; y < height; y++)
-        for (int x = 0; x < width; x++) {
-            if (x + 1 < width && trial.swapMatches({x, y}, {x + 1, y})) return true;
-            if (y + 1 < height && trial.swapMatches({x, y}, {x, y + 1})) return true;
+    for (int y = 0; y < rows(); y++)
+        for (int x = 0; x < columns(); x++) {
+            if (x + 1 < columns() && trial.swapMatches({x, y}, {x + 1, y})) return true;
+            if (y + 1 < rows() && trial.swapMatches({x, y}, {x, y + 1})) return true;
         }
     return false;
 }
 
 void PopBoard::shuffle() {
     constexpr int tries = 1000;
-    std::vector<Cell> cells;
-    for (int y = 0; y < height; y++)
-        for (int x = 0; x < width; x++)
-            if (at({x, y}).CanMove()) cells.push_back({x, y});
+    const std::vector<Cell> cells = sweets.findAll([](const Sweet& sweet) { return sweet.CanMove(); });
     auto matched = [&] {
         return std::any_of(cells.begin(), cells.end(), [&](Cell cell) { return !MatchSweets(cell).empty(); });
     };
@@ -208,7 +202,7 @@ void PopBoard::shuffle() {
     for (Cell cell : cells) before.push_back(at(cell));
     for (int i = 0; i < tries; i++) {
         std::vector<Sweet> mixed = shuffled(before);
-        for (size_t k = 0; k < cells.size(); k++) sweetAt(cells[k]) = mixed[k];
+        for (size_t k = 0; k < cells.size(); k++) sweets[cells[k]] = mixed[k];
         if (!matched() && hasSwap()) break;
     }
     for (Cell cell : cells) changes.push_back({Change::moved, at(cell), cell});

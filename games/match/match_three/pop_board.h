@@ -1,11 +1,13 @@
 #pragma once
 // The board of the match-three game without its screen: which sweets lie where, what falls, what a swap
-// clears. Each operation notes what it did; the screen takes these notes and shows them.
+// clears. Each operation notes what it did; the screen takes these notes and shows them. Row 0 is the top
+// one.
 #include <optional>
 #include <utility>
 #include <vector>
 
 #include "engine/base/random.h"
+#include "games/kit/cell_board.h"
 
 namespace match::match_three {
 
@@ -22,10 +24,6 @@ public:
         ANY
     };  // by number: see the skin's pictures
 
-    struct Cell {
-        int x = 0, y = 0;  // the top left one is 0, 0
-        bool operator==(const Cell&) const = default;
-    };
     struct Sweet {
         SweetsType type = SweetsType::EMPTY;
         ColorType color = ColorType::YELLOW;
@@ -45,10 +43,10 @@ public:
     PopBoard() = default;
     PopBoard(int columns, int rows, int colors);
 
-    int columns() const { return width; }
-    int rows() const { return height; }
-    bool IsMove(Cell cell) const { return cell.x >= 0 && cell.x < width && cell.y >= 0 && cell.y < height; }
-    const Sweet& at(Cell cell) const { return sweets[cell.y * width + cell.x]; }
+    int columns() const { return sweets.columns; }
+    int rows() const { return sweets.rows; }
+    bool IsMove(Cell cell) const { return sweets.contains(cell); }
+    const Sweet& at(Cell cell) const { return sweets[cell]; }
     std::optional<Cell> find(int id) const;
     std::vector<Change> takeChanges() { return std::exchange(changes, {}); }
 
@@ -76,7 +74,6 @@ public:
     bool IsRefresh = true;
 
 private:
-    Sweet& sweetAt(Cell cell) { return sweets[cell.y * width + cell.x]; }
     void move(Cell from, Cell to);
     void swapSweets(Cell a, Cell b);
     bool swapMatches(Cell a, Cell b);
@@ -85,10 +82,9 @@ private:
     void collect(std::vector<Cell>& run, Cell from, int dx, int dy, ColorType color) const;
     std::vector<Cell> matchAlong(Cell cell, int dx, int dy) const;
 
-    int width = 0, height = 0;
     int colorCount = 0;  // that new sweets may have
     int lastId = 0;
-    std::vector<Sweet> sweets;
+    CellBoard<Sweet> sweets;
     std::vector<Change> changes;
 };
 

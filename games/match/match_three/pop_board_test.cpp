@@ -7,7 +7,6 @@
 
 namespace match::match_three {
 
-using Cell = PopBoard::Cell;
 using SweetsType = PopBoard::SweetsType;
 using ColorType = PopBoard::ColorType;
 

@@ -14,32 +14,29 @@ constexpr const char *paintKey = "LD_SelectedCarIndex", *ownedPaintKey = "LD_Own
 constexpr const char* coinsKey = "LD_Coins";
 constexpr const char *groundKey = "LD_environmentIndex", *roadKey = "LD_materialIndex";
 
-// The first one is everybody's from the start.
-std::vector<int> readOwned(const std::string& key, size_t count) {
-    bool stored = LocalPrefs::HasKey(key + "0");
-    std::vector<int> owned(count);
-    for (size_t i = 0; i < count; i++) {
-        if (!stored) LocalPrefs::SetInt(key + toText(int(i)), i == 0);
-        owned[i] = LocalPrefs::GetInt(key + toText(int(i)));
-    }
-    return owned;
-}
-
-int around(int index, size_t count) { return (index + int(count)) % int(count); }
 }  // namespace
+
+Purse drivingPurse() { return Purse(coinsKey); }
+
+CoinShop LD_WheelChanger::wheelShop() const {
+    return {drivingPurse(), wheelKey, numberedWares(ownedWheelKey, wheelsPrice)};
+}
+CoinShop LD_WheelChanger::paintShop() const {
+    return {drivingPurse(), paintKey, numberedWares(ownedPaintKey, paintPrice)};
+}
 
 void LD_WheelChanger::started() {
     _diff = GameStatic::GameTrainDifficulty;
     if (hostGivesLevel()) LeftTopLevelGroup->child(_diff).setOn(true);
     if (!CarBodyRenderer) return;
-    wheelIndex = LocalPrefs::GetInt(wheelKey);
-    carIndex = LocalPrefs::GetInt(paintKey);
+    wheelIndex = wheelShop().chosen();
+    carIndex = paintShop().chosen();
     FrontWheelRenderer->picture = BackWheelRenderer->picture = wheelSprites.at(wheelIndex);
     CarBodyRenderer->picture = colors.at(carIndex);
 }
 
 void LD_WheelChanger::frame() {
-    if (ToloCoinText) ToloCoinText->text = toText(totalCoins);
+    if (ToloCoinText) ToloCoinText->text = toText(drivingPurse().amount());
 }
 
 void LD_WheelChanger::OnPlayButtonOnClick() {
@@ -57,11 +54,10 @@ void LD_WheelChanger::StartGame(int diff) {
 
 void LD_WheelChanger::OpenShopPanel() {
     Shop->setOn(true);
-    totalCoins = LocalPrefs::GetInt(coinsKey);
-    OwnedWheels = readOwned(ownedWheelKey, wheelsPrice.size());
-    ownedPaint = readOwned(ownedPaintKey, paintPrice.size());
-    wheelIndex = LocalPrefs::GetInt(wheelKey);
-    carIndex = LocalPrefs::GetInt(paintKey);
+    for (const CoinShop& shop : {wheelShop(), paintShop()})
+        for (int i = 0; i < int(shop.wares.size()); i++) LocalPrefs::SetInt(shop.wares[i].key, shop.owns(i));
+    wheelIndex = wheelShop().chosen();
+    carIndex = paintShop().chosen();
     showCar();
     showPrice(Body->on());
 }
@@ -72,10 +68,9 @@ void LD_WheelChanger::showCar() {
 }
 
 void LD_WheelChanger::showPrice(bool paint) {
-    int price = paint                     ? (ownedPaint[carIndex] ? 0 : paintPrice[carIndex])
-                : OwnedWheels[wheelIndex] ? 0
-                                          : wheelsPrice[wheelIndex];
-    TextPrige->text = toText(price);
+    const CoinShop shop = paint ? paintShop() : wheelShop();
+    const int ware = paint ? carIndex : wheelIndex;
+    TextPrige->text = toText(shop.owns(ware) ? 0 : shop.wares[ware].price);
 }
 
 // The price belongs to what the open page sells.
@@ -87,14 +82,14 @@ void LD_WheelChanger::ToggleCar(Ref<Toggle> toggle) {
 
 void LD_WheelChanger::browseWheels(int by) {
     LD_AudioManager::instance->Play("Button");
-    wheelIndex = around(wheelIndex + by, wheelSprites.size());
+    wheelIndex = wheelShop().beside(wheelIndex, by);
     showCar();
     showPrice(false);
 }
 
 void LD_WheelChanger::browsePaint(int by) {
     LD_AudioManager::instance->Play("Button");
-    carIndex = around(carIndex + by, colors.size());
+    carIndex = paintShop().beside(carIndex, by);
     showCar();
     showPrice(true);
 }
@@ -104,25 +99,12 @@ void LD_WheelChanger::ConfirmCar(Ref<Toggle> toggle) {
     else ConfirmWheelButton();
 }
 
-void LD_WheelChanger::ConfirmWheelButton() {
-    confirm(wheelIndex, OwnedWheels, wheelsPrice, ownedWheelKey, wheelKey);
-}
-void LD_WheelChanger::ConfirmPaintButton() {
-    confirm(carIndex, ownedPaint, paintPrice, ownedPaintKey, paintKey);
-}
+void LD_WheelChanger::ConfirmWheelButton() { confirm(wheelShop(), wheelIndex); }
+void LD_WheelChanger::ConfirmPaintButton() { confirm(paintShop(), carIndex); }
 
-void LD_WheelChanger::confirm(int index, std::vector<int>& owned, const std::vector<int>& prices,
-                              const std::string& ownedKey, const std::string& selectedKey) {
+void LD_WheelChanger::confirm(const CoinShop& shop, int ware) {
     LD_AudioManager::instance->Play("Button");
-    if (!owned[index]) {
-        if (totalCoins < prices[index]) return;
-        owned[index] = 1;
-        totalCoins -= prices[index];
-        LocalPrefs::SetInt(ownedKey + toText(index), 1);
-        LocalPrefs::SetInt(coinsKey, totalCoins);
-    }
-    LocalPrefs::SetInt(selectedKey, index);
-    TextPrige->text = "定制成功";
+    if (shop.buy(ware) && shop.choose(ware)) TextPrige->text = "定制成功";
 }
 
 // ---- The landscape

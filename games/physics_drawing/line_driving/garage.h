@@ -5,14 +5,15 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
+#include "games/kit/coin_shop.h"
 
 namespace physics_drawing::line_driving {
+
+Purse drivingPurse();
 
 class LD_WheelChanger : public Component {
 public:
     int wheelIndex = 0, carIndex = 0;  // shown in the shop
-    int totalCoins = 0;
-    std::vector<int> OwnedWheels, ownedPaint;  // 1: owned
     std::vector<Picture> wheelSprites, colors;
     std::vector<int> wheelsPrice, paintPrice;
 
@@ -52,8 +53,9 @@ private:
     void browsePaint(int by);
     void showCar();
     void showPrice(bool paint);
-    void confirm(int index, std::vector<int>& owned, const std::vector<int>& prices,
-                 const std::string& ownedKey, const std::string& selectedKey);
+    void confirm(const CoinShop& shop, int ware);
+    CoinShop wheelShop() const;
+    CoinShop paintShop() const;
 };
 
 // One of several landscapes. One scene draws a new one each time it opens, the other takes the same.

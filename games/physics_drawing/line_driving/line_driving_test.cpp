@@ -150,7 +150,7 @@ TEST_F(LineDrivingTest, ShopSellsWheelsAndPaintForTheNextRun) {
     auto shop = findOne<LD_WheelChanger>();
     LocalPrefs::SetInt("LD_Coins", shop->wheelsPrice.back() + shop->paintPrice[1] - 1);
     shop->OpenShopPanel();
-    EXPECT_EQ(shop->OwnedWheels, (std::vector{1, 0, 0, 0, 0, 0}));
+    EXPECT_EQ(LocalPrefs::GetInt("LD_Owned0"), 1);
     shop->LeftWheelButton();
     EXPECT_EQ(shop->TextPrige->text, toText(shop->wheelsPrice.back()));
     shop->ConfirmWheelButton();
@@ -161,7 +161,7 @@ TEST_F(LineDrivingTest, ShopSellsWheelsAndPaintForTheNextRun) {
     shop->ConfirmPaintButton();  // one coin is missing
     EXPECT_EQ(shop->TextPrige->text, toText(shop->paintPrice[1]));
     EXPECT_EQ(LocalPrefs::GetInt("LD_SelectedCarIndex"), 0);
-    shop->totalCoins++;
+    drivingPurse().add(1);
     shop->ConfirmPaintButton();
     EXPECT_EQ(LocalPrefs::GetInt("LD_Coins"), 0);
     EXPECT_EQ(LocalPrefs::GetInt("LD_OwnedPaint1"), 1);

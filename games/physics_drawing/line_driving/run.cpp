@@ -4,6 +4,7 @@
 #include "core/state/local_prefs.h"
 #include "engine/media/sound.h"
 #include "games/kit/score.h"
+#include "games/physics_drawing/line_driving/garage.h"
 #include "games/physics_drawing/line_driving/sounds.h"
 
 namespace physics_drawing::line_driving {
@@ -18,7 +19,6 @@ void LD_GameController::started() {
     setStepTime(smoothStep);  // one for each frame, or the whole landscape trembles as it passes
     cc = car->get<LD_CarController>();
     startingPos = flat(car->position());
-    totalCoins = LocalPrefs::GetInt("LD_Coins");
     if (music) music->setSilently(appVolume() > 0);  // it may have been turned off in an earlier run
 }
 
@@ -45,7 +45,7 @@ void LD_GameController::GameOver() {
     int score = int(distance);
     GameStatic::GameTrainScore = TextOverScore->text = toText(score);
     TextOverHistory->text = formatText("历史最佳：{0}", keepBest("LineDrivingHistory", score));
-    LocalPrefs::SetInt("LD_Coins", totalCoins + currentCoins);
+    drivingPurse().add(currentCoins);
 }
 
 // ---- Buttons

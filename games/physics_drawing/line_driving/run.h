@@ -15,7 +15,6 @@ public:
     int currentCoins = 0;
     int xPosModifier = 0;   // where it last became faster
     bool maxLevel = false;  // as fast as it gets
-    int totalCoins = 0;
     Ref<Object> PanelSet, PanelOver;
     Ref<Text> TextOverScore, TextOverHistory;
     Ref<Toggle> music;

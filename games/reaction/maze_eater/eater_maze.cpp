@@ -2,6 +2,7 @@
 
 #include "engine/draw/line.h"
 #include "engine/physics/collider.h"
+#include "games/kit/cell_board.h"
 #include "games/reaction/maze_eater/maze_eater.h"
 
 namespace reaction::maze_eater {
@@ -11,7 +12,7 @@ bool EaterMaze::isWall(int x, int y) const {
 }
 
 Vec2 EaterMaze::placeOf(int x, int y) const {
-    return {x - int(rows[0].size()) / 2, int(rows.size()) / 2 - y};
+    return CellLayout{{int(rows[0].size()), int(rows.size())}, {1, -1}}.place({x, y});
 }
 
 void EaterMaze::created() {

@@ -157,8 +157,9 @@ TEST_F(CrashyRacingTest, GivesCoinsEverySixHours) {
     runSeconds(1);
     screens->HideRewardUI();
     EXPECT_TRUE(screens->rewardUI->object().on());
-    EXPECT_EQ(screens->dailyRewardBtnText->text.substr(0, 3), "05:");
-    loadScene("CrashyRacing");  // the course ends while the box still shakes
+    const std::string left = screens->dailyRewardBtnText->text.substr(0, 5);
+    EXPECT_TRUE(left == "05:59" || left == "06:00") << left;  // it follows the real clock
+    loadScene("CrashyRacing");                                // the course ends while the box still shakes
     runSeconds(0.1);
     int coins = LocalPrefs::GetInt("RAC_PELLMAR_COINS");
     EXPECT_TRUE(coins >= 20 && coins <= 50 && coins % 5 == 0) << coins;

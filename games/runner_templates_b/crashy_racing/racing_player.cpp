@@ -92,12 +92,11 @@ Routine RAC_PlayerController::Turn(float from, float to) {
 }
 
 void RAC_PlayerController::readSwipe() {
+    std::optional<Swipe> swipe = swipes.read();
     if (!finishTurn) return;
-    if (input.pointer.down) mouseDownPosition = input.pointer.position;
-    if (!input.pointer.up) return;
-    timeAtMouseUp = gameTime();
-    if (mouseDownPosition.x == 0) return;  // its press was not seen
-    Vec2 way = (input.pointer.position - mouseDownPosition) / screenSize();
+    if (input.pointer.up) timeAtMouseUp = gameTime();
+    if (!swipe) return;
+    Vec2 way = swipe->way / screenSize();
     if (std::abs(way.y) >= game->verticalThresholdSwipe)
         currentSpeed += game->increaseSpeedFactor * frameTime();
     if (std::abs(way.x) > game->horizontalThresholdSwipe) steer(way.x > 0 ? 1 : -1);

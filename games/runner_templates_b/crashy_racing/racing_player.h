@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/draw/model.h"
 #include "engine/physics/collider3d.h"
+#include "games/kit/swipe.h"
 #include "games/runner_templates_b/crashy_racing/racing_parts.h"
 
 namespace runner_templates_b::crashy_racing {
@@ -42,7 +43,8 @@ private:
     Routine AddForce(Vec3 dir);
 
     bool finishTurn = true;  // no lane change is under way
-    Vec2 mouseDownPosition{0};
+    SwipeReader swipes{.threshold = 0,
+                       .when = SwipeReader::When::released};  // the game has a limit for each axis
     double timeAtMouseUp = 0;
 };
 

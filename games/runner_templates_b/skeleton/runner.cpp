@@ -15,23 +15,15 @@ void Runner::prepare() {
     score = 0;
 }
 
-int Runner::coins() const { return LocalPrefs::GetInt(rules.coinsKey, rules.firstCoins); }
-
-void Runner::addCoins(int count) {
-    LocalPrefs::SetInt(rules.coinsKey, coins() + count);
-    coinsChanged(coins());
+Purse Runner::purse() {
+    return {[this] { return LocalPrefs::GetInt(rules.coinsKey, rules.firstCoins); },
+            [this](int coins) {
+                LocalPrefs::SetInt(rules.coinsKey, coins);
+                coinsChanged(coins);
+            }};
 }
 
 int Runner::character() const { return LocalPrefs::GetInt(rules.characterKey); }
 void Runner::select(int character) { LocalPrefs::SetInt(rules.characterKey, character); }
-bool Runner::owns(const std::string& character) const { return LocalPrefs::GetInt(character) == 1; }
-
-bool Runner::buy(const std::string& character, int price) {
-    if (owns(character)) return true;
-    if (coins() < price) return false;
-    LocalPrefs::SetInt(character, 1);
-    removeCoins(price);
-    return true;
-}
 
 }  // namespace runner_templates_b

@@ -7,6 +7,7 @@
 // which name its Runner and may answer selected(), paid() and ended(); crashy_racing/racing_parts.h shows all
 // of them.
 #include "engine/world/signal.h"
+#include "games/kit/coin_shop.h"
 
 namespace runner_templates_b {
 
@@ -43,15 +44,13 @@ public:
     void prepare();  // for a scene that opens
 
     // ---- What stays
-    int coins() const;
-    void addCoins(int count);
-    void removeCoins(int count) { addCoins(-count); }
+    Purse purse();
+    int coins() { return purse().amount(); }
+    void addCoins(int count) { purse().add(count); }
     Signal<int> coinsChanged;  // all that there are now
 
     int character() const;  // as stored: the list of characters may have become shorter
     void select(int character);
-    bool owns(const std::string& character) const;
-    bool buy(const std::string& character, int price);  // false: too few coins
 
 private:
     RunnerState now = RunnerState::Prepare;

@@ -1,6 +1,5 @@
 #include "games/runner_templates_b/skeleton/runner_shop.h"
 
-#include "engine/device/input.h"
 #include "engine/draw/model.h"
 #include "games/runner_templates_b/skeleton/runner_sounds.h"
 
@@ -18,7 +17,16 @@ void RunnerCharacter::created() {
                    [](unsigned char c) { return std::toupper(c); });
 }
 
+CoinShop RunnerCharacter::alone() const {
+    return {runner().purse(), runner().rules.characterKey, {{characterName, isFree ? 0 : price}}};
+}
+
 void RunnerCarousel::started() {
+    swipes = {.threshold = swipeThresholdX,
+              .when = SwipeReader::When::repeated,
+              .along = SwipeReader::Along::x,
+              .orEqual = true,
+              .drift = float(runner().rules.swipeHeight)};
     characterScrollerCamera->perspective = scrollerStyle == ScrollerStyle::Circle;
     const RunnerCharacters& all = *RunnerCharacters::any;
     for (size_t i = 0; i < all.characters.size(); i++) {
@@ -49,23 +57,14 @@ void RunnerCarousel::frame() {
 // ---- Motion
 
 void RunnerCarousel::swipe() {
-    const auto& pointer = input.pointer;
-    if (pointer.down) {
-        startPos = pointer.position;
-        startTime = gameTime();
-        hasMoved = false;
-    } else if (pointer.held) {
-        Vec2 way = pointer.position - startPos;
-        float time = float(gameTime() - startTime);
-        bool level = runner().rules.swipeHeight == 0 || std::abs(way.y) <= float(runner().rules.swipeHeight);
-        if (std::abs(way.x) < swipeThresholdX || !level || time <= 0) return;
+    std::optional<Swipe> swiped = swipes.read();
+    if (swipes.held()) {
+        if (!swiped || swiped->seconds <= 0) return;
         hasMoved = true;
         snapping = false;
-        float step = way.x / time * swipePart * scrollSpeedFactor * frameTime();
+        float step = swiped->way.x / swiped->seconds * swipePart * scrollSpeedFactor * frameTime();
         middle -= scrollerStyle == ScrollerStyle::Line ? step / characterSpace : step * circlePart;
         if (scrollerStyle == ScrollerStyle::Circle) middle = wrapped(middle, float(listCharacter.size()));
-        startPos = pointer.position;
-        startTime = gameTime();
     } else if (hasMoved) {
         hasMoved = false;
         snapping = true;
@@ -120,7 +119,7 @@ void RunnerCarousel::showOffer() {
     priceText->text = std::to_string(offer.price);
     priceText->object().setOn(!offer.isFree);
     if (priceImg) priceImg->setOn(!offer.isFree);
-    bool owned = offer.IsUnlocked(), affordable = runner().coins() >= offer.price;
+    bool owned = offer.IsUnlocked(), affordable = runner().purse().covers(offer.price);
     selectButon->setOn(owned);
     unlockButton->setOn(!owned && affordable);
     lockButton->setOn(!owned && !affordable);

@@ -2,6 +2,7 @@
 // Characters, and the carousel on which one is bought and chosen.
 #include "engine/draw/camera.h"
 #include "engine/ui/text.h"
+#include "games/kit/swipe.h"
 #include "games/runner_templates_b/skeleton/runner.h"
 
 namespace runner_templates_b {
@@ -16,11 +17,14 @@ public:
     int price = 0;
     bool isFree = false;
 
-    bool IsUnlocked() const { return isFree || runner().owns(characterName); }
-    bool Unlock() { return isFree || runner().buy(characterName, price); }  // false: too few coins
+    bool IsUnlocked() const { return alone().owns(0); }
+    bool Unlock() { return alone().buy(0); }  // false: too few coins
 
     void created() override;
     FIELDS(characterName, price, isFree)
+
+private:
+    CoinShop alone() const;  // a shop that sells only this one
 };
 
 class RunnerCharacters : public Component {
@@ -91,8 +95,7 @@ private:
 
     bool hasMoved = false, snapping = false;
     float goal = 0, snapSpeed = 0;
-    Vec2 startPos{0};
-    double startTime = 0;
+    SwipeReader swipes;
 };
 
 }  // namespace runner_templates_b

@@ -1,0 +1,52 @@
+#include "games/kit/coin_shop.h"
+
+#include <algorithm>
+
+#include "core/state/local_prefs.h"
+
+std::vector<Ware> numberedWares(const std::string& prefix, const std::vector<int>& prices) {
+    std::vector<Ware> wares;
+    for (int price : prices) wares.push_back({prefix + std::to_string(wares.size()), price});
+    return wares;
+}
+
+bool CoinShop::owns(int ware) const {
+    if (wares.at(ware).price == 0) return true;
+    if (flagsKey.empty()) return LocalPrefs::GetInt(wares[ware].key) == 1;
+    std::string flags = LocalPrefs::GetString(flagsKey);
+    return ware < int(flags.size()) && flags[ware] == '1';
+}
+
+CoinShop::Offer CoinShop::offer(int ware) const {
+    if (owns(ware)) return ware == chosen() ? Offer::chosen : Offer::owned;
+    return purse.covers(wares[ware].price) ? Offer::affordable : Offer::tooDear;
+}
+
+bool CoinShop::buy(int ware) const {
+    if (owns(ware)) return true;
+    if (!purse.spend(wares[ware].price)) return false;
+    if (flagsKey.empty()) {
+        LocalPrefs::SetInt(wares[ware].key, 1);
+    } else {
+        std::string flags;
+        for (int i = 0; i < int(wares.size()); i++) flags += i == ware || owns(i) ? '1' : '0';
+        LocalPrefs::SetString(flagsKey, flags);
+    }
+    return true;
+}
+
+bool CoinShop::choose(int ware) const {
+    if (!owns(ware)) return false;
+    LocalPrefs::SetInt(chosenKey, ware);
+    return true;
+}
+
+int CoinShop::chosen() const {
+    int stored = LocalPrefs::GetInt(chosenKey);
+    return stored >= 0 && stored < int(wares.size()) ? stored : 0;
+}
+
+int CoinShop::beside(int ware, int by) const {
+    int count = std::max(int(wares.size()), 1);
+    return ((ware + by) % count + count) % count;
+}

@@ -1,0 +1,31 @@
+#pragma once
+// A shop without its screen: wares that are bought once, of which one is in use. All its state is in the
+// stored settings. ShopPage shows one; a game with a screen of its own asks offer() what to show.
+//
+//     CoinShop shop{Purse("HopCoins"), "HopSkin", numberedWares("HopOwned", {0, 100, 250})};
+//     if (shop.buy(2)) shop.choose(2);
+#include <vector>
+
+#include "games/kit/purse.h"
+
+struct Ware {
+    std::string key;  // 1 is stored there once it is bought
+    int price = 0;    // 0: everybody's from the start
+};
+std::vector<Ware> numberedWares(const std::string& prefix, const std::vector<int>& prices);  // "prefix0" …
+
+struct CoinShop {
+    enum class Offer { tooDear, affordable, owned, chosen };
+
+    Purse purse;
+    std::string chosenKey;  // where the number of the one in use is stored
+    std::vector<Ware> wares;
+    std::string flagsKey{};  // in place of the wares' keys: one text with a sign for each, "101"
+
+    bool owns(int ware) const;
+    Offer offer(int ware) const;
+    bool buy(int ware) const;            // whether it is owned now; nothing is paid twice
+    bool choose(int ware) const;         // only what is owned
+    int chosen() const;                  // always one of the wares, whatever is stored
+    int beside(int ware, int by) const;  // after the last one comes the first
+};

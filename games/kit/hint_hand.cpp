@@ -1,0 +1,91 @@
+#include "games/kit/hint_hand.h"
+
+#include "engine/device/input.h"
+#include "engine/ui/canvas.h"
+#include "games/kit/on_screen.h"
+
+FIELDS_HERE(HintHand)
+
+namespace {
+constexpr float pressedSize = 0.85f;
+constexpr float sinkTime = 0.15f;  // seconds
+constexpr float arrived = 20;      // pixels: a slowing hand would never get there
+constexpr float ringFrom = 0.3f;   // of its size
+
+float lengthOf(const std::vector<Vec2>& points) {
+    float length = 0;
+    for (size_t i = 1; i < points.size(); i++) length += glm::distance(points[i - 1], points[i]);
+    return length;
+}
+
+Vec2 pointAlong(const std::vector<Vec2>& points, float distance) {
+    for (size_t i = 1; i < points.size(); i++) {
+        float leg = glm::distance(points[i - 1], points[i]);
+        if (distance < leg) return mix(points[i - 1], points[i], distance / leg);
+        distance -= leg;
+    }
+    return points.back();
+}
+}  // namespace
+
+void HintHand::trace(std::vector<Spot> through) {
+    spots = std::move(through);
+    part = 0;
+    enter(Phase::press);
+    object().setOn(true);
+}
+
+void HintHand::enabled() {
+    if (!spots.empty()) return;
+    for (auto& one : way)
+        if (one) spots.emplace_back(*one);
+}
+
+void HintHand::enter(Phase next) {
+    phase = next;
+    time = 0;
+}
+
+// Pixels that it goes in this frame.
+float HintHand::advance(float left, float faster) const {
+    if (slowing > 0 && left <= arrived) return left;
+    return std::min((slowing > 0 ? left * slowing : speed) * faster * frameTime(), left);
+}
+
+void HintHand::lateFrame() {
+    std::vector<Vec2> points;
+    for (const Spot& spot : spots) {
+        if (spot.isObject && !spot.object) return hide();  // what it pointed at is gone
+        points.push_back(spot.isObject ? placeOnScreen(*spot.object) : spot.point);
+    }
+    if (points.empty() || (hidesOnTouch && input.pointer.down)) return hide();
+
+    const float length = lengthOf(points);
+    time += frameTime();
+    if (phase == Phase::press && time >= pressTime) {
+        enter(Phase::go);
+    } else if (phase == Phase::go || phase == Phase::back) {
+        const bool onward = phase == Phase::go;
+        const float left = (onward ? 1 - part : part) * length, step = advance(left, onward ? 1 : backFaster);
+        if (step < left) {
+            part += (onward ? step : -step) / length;
+        } else {
+            part = onward ? 1 : 0;
+            enter(onward ? Phase::rest : Phase::press);
+        }
+    } else if (phase == Phase::rest && time >= restTime) {
+        if (backFaster <= 0) part = 0;
+        enter(backFaster > 0 ? Phase::back : Phase::press);
+    }
+    pose(pointAlong(points, part * length));
+}
+
+void HintHand::pose(Vec2 point) {
+    object().setPosition(worldPoint(*object().parent(), point));
+    const bool down = phase == Phase::press || phase == Phase::go;
+    const float step = (1 - pressedSize) * frameTime() / sinkTime;
+    hand->setLocalScale(stepTowards(hand->localScale().x, down ? pressedSize : 1, step));
+    const float spread = phase == Phase::press && pressTime > 0 ? time / pressTime : 1;
+    ring->object().setLocalScale(mix(ringFrom, 1, spread));
+    ring->color.a = 1 - spread * spread;
+}

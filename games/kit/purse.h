@@ -1,0 +1,22 @@
+#pragma once
+// What a child has earned and may spend: coins, gems, a stock of hints. It holds no copy of the amount, so
+// any number of purses may stand for the same one.
+#include <functional>
+#include <string>
+
+class Purse {
+public:
+    Purse() = default;
+    explicit Purse(const std::string& key, int atFirst = 0);          // in the stored settings
+    Purse(std::function<int()> read, std::function<void(int)> write)  // anywhere else: in a save file
+        : read(std::move(read)), write(std::move(write)) {}
+
+    int amount() const;  // never below 0, whatever is stored
+    bool covers(int price) const { return amount() >= price; }
+    void add(int count) const;
+    bool spend(int price) const;  // false, and nothing is taken, when there is too little
+
+private:
+    std::function<int()> read;
+    std::function<void(int)> write;
+};
