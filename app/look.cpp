@@ -19,6 +19,7 @@
 #include "engine/base/settings.h"
 #include "engine/device/app.h"
 #include "engine/device/window.h"
+#include "engine/draw/detail.h"
 #include "engine/draw/frame.h"
 #include "engine/physics/colliders_view.h"
 #include "engine/world/content.h"
@@ -45,6 +46,9 @@ look --check             checks all scenes, templates and data files without run
   --keys "Space@3 Right@4-6"     from 4 s to 6 s; taps and drags take such spans as well
   --png shots/           saves pictures there, named by second
   --every 2              a picture every 2 s
+  --draw                 draws every frame as the app does, and tells what one takes: milliseconds on the clock,
+                         of all processor threads and of the main one, draw calls and triangles
+  --detail 0             of solid things, from 0, the finest, to 6; else --draw lets it give way as in the app
   --colliders            with the outlines of all colliders
   --size 1920x1080       of the window
 Exits with 1 when a hook throws or anything logs an error.
@@ -57,7 +61,8 @@ struct Options {
     std::string scene, taps, drags, keys, grating, pictures;
     double seconds = 10, play = 0, every = 1;
     int difficulty = 0, theme = 0, eyes = 0, width = 1920, height = 1080;
-    bool onStartPage = true, all = false, check = false, colliders = false;
+    bool onStartPage = true, all = false, check = false, colliders = false, draw = false;
+    std::optional<int> detail;
     uint64_t seed = 1;
     std::map<std::string, int> settings;
 };
@@ -92,6 +97,8 @@ Options readOptions(int count, char** words) {
             if (std::sscanf(next().c_str(), "%dx%d", &options.width, &options.height) != 2)
                 throw std::runtime_error("--size needs WIDTHxHEIGHT");
         } else if (word == "--colliders") options.colliders = true;
+        else if (word == "--draw") options.draw = true;
+        else if (word == "--detail") options.detail = std::stoi(next());
         else if (word == "--all") options.all = true;
         else if (word == "--check") options.check = true;
         else if (options.scene.empty() && !word.starts_with("-")) options.scene = word;
@@ -116,9 +123,9 @@ struct SingleFile : ContentSource {
     }
 };
 
-double cpuMilliseconds() {
+double milliseconds(clockid_t clock) {
     timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    clock_gettime(clock, &time);
     return time.tv_sec * 1e3 + time.tv_nsec * 1e-6;
 }
 
@@ -126,6 +133,40 @@ double share(std::vector<double>& sorted, double part) {
     if (sorted.empty()) return 0;
     return std::round(sorted[size_t(part * double(sorted.size() - 1))] * 1000) / 1000;
 }
+
+// What drawn frames take.
+class DrawMeter {
+public:
+    void start() { before = clocks(), drawCounts = {}; }
+    void stop() {
+        finishFrame();
+        glm::dvec3 took = clocks() - before;
+        values["milliseconds"].push_back(took.x);
+        values["allThreads"].push_back(took.y);
+        values["mainThread"].push_back(took.z);
+        values["calls"].push_back(drawCounts.calls);
+        values["triangles"].push_back(drawCounts.triangles);
+        noteFrameLength(took.x / 1000);
+    }
+    // Of the second half, when the detail has settled.
+    Json medians() {
+        Json all;
+        for (auto& [name, taken] : values) {
+            std::vector<double> late(taken.begin() + long(taken.size() / 2), taken.end());
+            std::sort(late.begin(), late.end());
+            all.set(name, share(late, 0.5));
+        }
+        all.set("detail", detailLevel());
+        return all;
+    }
+
+private:
+    static glm::dvec3 clocks() {
+        return {milliseconds(CLOCK_MONOTONIC), milliseconds(CLOCK_PROCESS_CPUTIME_ID), milliseconds(CLOCK_THREAD_CPUTIME_ID)};
+    }
+    glm::dvec3 before{0};
+    std::map<std::string, std::vector<double>> values;
+};
 
 void layGrating() {
     if (!GameStatic::RasterCNName.empty()) copy(loadTemplate("host/grating"));
@@ -149,7 +190,8 @@ bool run(const Options& options) {
     useVirtualClock(1717203600000);  // a Saturday morning
     seedRandom(options.seed);
     bool drawing = !options.pictures.empty();
-    if (drawing) openWindow({.width = options.width, .height = options.height, .offscreen = true});
+    if (options.detail) fixDetail(*options.detail);
+    if (drawing || options.draw) openWindow({.width = options.width, .height = options.height, .offscreen = true});
     else resizeWindow(options.width, options.height);
     auto files = addContentSource(projectFiles());
     std::filesystem::path path(options.scene);
@@ -183,13 +225,16 @@ bool run(const Options& options) {
     int frames = opened ? int((options.seconds + options.play) * framesPerSecond) : 0, pictures = 0,
         frame = 0;
     std::vector<double> work;
+    DrawMeter meter;
     for (; frame <= frames && opened && !appQuits(); frame++) {
         double time = double(frame) / framesPerSecond;
         bool draw = drawing && time >= pictures * options.every - 1e-6;
         script.play(time);
-        double before = cpuMilliseconds();
-        runFrame(1.0 / framesPerSecond, draw);
-        if (!draw) work.push_back(cpuMilliseconds() - before);
+        double before = milliseconds(CLOCK_THREAD_CPUTIME_ID);
+        if (options.draw) meter.start();
+        runFrame(1.0 / framesPerSecond, draw || options.draw);
+        if (options.draw) meter.stop();
+        else if (!draw) work.push_back(milliseconds(CLOCK_THREAD_CPUTIME_ID) - before);
         if (draw) saveFrame(options.pictures + "/" + toText(float(pictures++ * options.every)) + ".png");
         moveVirtualClock(1.0 / framesPerSecond);
     }
@@ -208,7 +253,8 @@ bool run(const Options& options) {
     line.set("errors", logCounts().errors);
     line.set("warnings", logCounts().warnings);
     line.set("score", GameStatic::GameTrainScore);
-    line.set("milliseconds", milliseconds);
+    if (options.draw) line.set("drawn", meter.medians());
+    else line.set("milliseconds", milliseconds);
     line.set("peakMegabytes", int(usage.ru_maxrss / 1024));
     std::printf("%s\n", toJson(line).c_str());
     std::fflush(stdout);

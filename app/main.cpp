@@ -9,6 +9,7 @@
 #include "engine/base/files.h"
 #include "engine/device/app.h"
 #include "engine/device/window.h"
+#include "engine/draw/detail.h"
 #include "engine/media/sound.h"
 #include "engine/world/pch.h"
 #include "engine/world/project_files.h"
@@ -26,6 +27,7 @@ void runUntil(double end) {
             continue;
         }
         double now = steadySeconds();
+        noteFrameLength(now - last);
         runFrame(now - last);
         last = now;
         showPicture();

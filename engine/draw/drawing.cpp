@@ -1,8 +1,11 @@
 // The drawing of the world: one camera after the other, each onto its part of the screen.
 #include <epoxy/gl.h>
 
+#include <list>
+
 #include "engine/device/window.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/detail.h"
 #include "engine/draw/drawn.h"
 #include "engine/draw/effects.h"
 #include "engine/draw/offscreen.h"
@@ -19,18 +22,22 @@ void clear(const Background& behind) {
         glClear(GL_COLOR_BUFFER_BIT);
         return;
     }
-    static Painter& painter = *new Painter;
-    painter.begin(View::ofPixels({1, 1}));
-    Painter::Corner corners[] = {
-        {{0, 0, 0}, {}, bottom}, {{1, 0, 0}, {}, bottom}, {{1, 1, 0}, {}, top}, {{0, 1, 0}, {}, top}};
-    uint32_t numbers[] = {0, 1, 2, 0, 2, 3};
-    painter.triangles({}, corners, numbers);
-    painter.finish();
+    showGradient(top, bottom);
+}
+
+// Cameras of one size share a picture to draw on; those of other sizes don't take it from them in every frame.
+Offscreen& offscreenFor(glm::ivec2 size) {
+    constexpr size_t mostKept = 3;
+    static auto& kept = *new std::list<Offscreen>;  // the one used last comes first
+    auto found = std::ranges::find(kept, size, &Offscreen::size);
+    if (found != kept.end()) kept.splice(kept.begin(), kept, found);
+    else if (kept.size() == mostKept) kept.splice(kept.begin(), kept, std::prev(kept.end()));
+    else kept.emplace_front();
+    return kept.front();
 }
 
 void draw(Camera& camera) {
     static Painter& painter = *new Painter;
-    static Offscreen& common = *new Offscreen;
     View view = camera.view();
     painter.begin(view);
     paintThings(painter, camera);
@@ -47,21 +54,39 @@ void draw(Camera& camera) {
     if (size.x <= 0 || size.y <= 0) return;
     glViewport(int(low.x), int(low.y), int(high.x - low.x), int(high.y - low.y));
     glScissor(int(low.x), int(low.y), int(high.x - low.x), int(high.y - low.y));
-    if (!onPicture && !effects && !painter.hasSolids()) {
+    bool smooth = painter.hasSolids() && detail().smooth;
+    // Effects change texts too, so those can't be drawn afterwards.
+    bool coarse = painter.hasSolids() && detail().resolution < 1 && !(effects && painter.keepsSharp());
+    if (!onPicture && !effects && !smooth && !coarse) {
         glEnable(GL_SCISSOR_TEST);  // clearing knows no viewport
         clear(camera.background);
         glDisable(GL_SCISSOR_TEST);
         return painter.send();
     }
-    if (onPicture) camera.picture().beginDrawing(painter.hasSolids());
-    else common.begin(size, painter.hasSolids());
-    glClearColor(0, 0, 0, 0);
-    glClear(GL_COLOR_BUFFER_BIT);
-    clear(camera.background);
+    auto clearAll = [&] {
+        glClearColor(0, 0, 0, 0);
+        glClear(GL_COLOR_BUFFER_BIT);
+        clear(camera.background);
+    };
+    if (onPicture) {
+        camera.picture().beginDrawing(smooth);
+        clearAll();
+        painter.send();
+        return camera.picture().endDrawing();
+    }
+    if (coarse) size = glm::ceil(Vec2(size) * detail().resolution);
+    Offscreen& picture = offscreenFor(size);
+    picture.begin(size, smooth);
+    clearAll();
+    bool textsAfterwards = coarse && painter.keepsSharp();
+    auto show = [&] {
+        picture.end();
+        if (effects) showOffscreen(picture, *effects);
+        else showOffscreen(picture, camera.background.none, textsAfterwards);
+    };
+    if (textsAfterwards) return painter.send(show);
     painter.send();
-    if (onPicture) return camera.picture().endDrawing();
-    common.end();
-    showOffscreen(common, effects.get());
+    show();
 }
 
 void drawWorld() {

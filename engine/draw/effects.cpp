@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include "engine/draw/detail.h"
 #include "engine/draw/gpu.h"
 #include "engine/draw/offscreen.h"
 #include "engine/draw/screen_effects.h"
@@ -16,6 +17,38 @@ out vec2 at;
 void main() {
     at = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
     gl_Position = vec4(at * 2.0 - 1.0, 0.0, 1.0);
+}
+)";
+
+constexpr const char* gradientShader = R"(
+uniform vec4 top, bottom;
+in vec2 at;
+out vec4 color;
+void main() {
+    color = mix(bottom, top, at.y);
+    color.rgb *= color.a;
+}
+)";
+
+constexpr const char* copyShader = R"(
+uniform sampler2D picture;
+in vec2 at;
+out vec4 color;
+void main() { color = texture(picture, at); }
+)";
+
+// The farthest of the four around, so that a text which lies on a slanting surface stays in front of it.
+constexpr const char* depthCopyShader = R"(
+uniform sampler2D picture;
+uniform highp sampler2D second;
+in vec2 at;
+out vec4 color;
+void main() {
+    color = texture(picture, at);
+    ivec2 size = textureSize(second, 0);
+    ivec2 low = max(ivec2(at * vec2(size) - 0.5), 0), high = min(low + 1, size - 1);
+    gl_FragDepth = max(max(texelFetch(second, low, 0).r, texelFetch(second, high, 0).r),
+                       max(texelFetch(second, ivec2(low.x, high.y), 0).r, texelFetch(second, ivec2(high.x, low.y), 0).r));
 }
 )";
 
@@ -37,15 +70,15 @@ void main() {
 )";
 
 constexpr const char* joinShader = R"(
-uniform sampler2D picture, soft, shine;
+uniform sampler2D picture, second, third;  // blurred, and its bright parts blurred
 uniform float blur, glow, saturation, scratches, time;
 in vec2 at;
 out vec4 color;
 float chance(vec2 p) { return fract(sin(dot(p, vec2(12.9898, 78.233))) * 43758.5453); }
 void main() {
     color = texture(picture, at);
-    if (blur > 0.0) color = mix(color, texture(soft, at), min(blur * 4.0, 1.0));
-    if (glow > 0.0) color.rgb += texture(shine, at).rgb * glow;
+    if (blur > 0.0) color = mix(color, texture(second, at), min(blur * 4.0, 1.0));
+    if (glow > 0.0) color.rgb += texture(third, at).rgb * glow;
     if (saturation != 1.0) color.rgb = max(mix(vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), color.rgb, saturation), 0.0);
     if (scratches > 0.0) {
         float beat = floor(time * 18.0);
@@ -62,7 +95,7 @@ struct Pass {
     int place(const char* name) const { return glGetUniformLocation(program, name); }
     void use(std::initializer_list<unsigned> textures) const {
         glUseProgram(program);
-        const char* names[] = {"picture", "soft", "shine"};
+        const char* names[] = {"picture", "second", "third"};
         int unit = 5;
         for (unsigned texture : textures) {
             glActiveTexture(GL_TEXTURE0 + unsigned(unit));
@@ -79,8 +112,17 @@ struct Pass {
         }();
         glBindVertexArray(none);
         glDrawArrays(GL_TRIANGLES, 0, 3);
+        drawCounts.add(3);
     }
 };
+
+void coverAll(bool seeThrough) {
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    if (seeThrough) glEnable(GL_BLEND);
+    else glDisable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+}
 
 // Sideways, then upward.
 void blurTo(Offscreen& result, const Offscreen& picture, float from, float width) {
@@ -100,18 +142,38 @@ void blurTo(Offscreen& result, const Offscreen& picture, float from, float width
 }
 }  // namespace
 
-void showOffscreen(const Offscreen& picture, const ScreenEffects* effects) {
+void showGradient(Color top, Color bottom) {
+    static Pass pass{makeProgram(wholeScreen, gradientShader)};
+    coverAll(top.a < 1 || bottom.a < 1);
+    pass.use({});
+    glUniform4f(pass.place("top"), top.r, top.g, top.b, top.a);
+    glUniform4f(pass.place("bottom"), bottom.r, bottom.g, bottom.b, bottom.a);
+    pass.draw();
+}
+
+void showOffscreen(const Offscreen& picture, bool seeThrough, bool withDepths) {
+    coverAll(seeThrough);
+    if (!withDepths) {
+        static Pass pass{makeProgram(wholeScreen, copyShader)};
+        pass.use({picture.texture});
+        return pass.draw();
+    }
+    static Pass pass{makeProgram(wholeScreen, depthCopyShader)};
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_ALWAYS);
+    glDepthMask(true);
+    pass.use({picture.texture, picture.depths});
+    pass.draw();
+    glDepthFunc(GL_LEQUAL);
+}
+
+void showOffscreen(const Offscreen& picture, const ScreenEffects& how) {
     static Pass pass{makeProgram(wholeScreen, joinShader)};
     static Offscreen soft, shine;
-    glDisable(GL_DEPTH_TEST);
-    glDisable(GL_CULL_FACE);
-    glDisable(GL_BLEND);
-    static const ScreenEffects plain;
-    const ScreenEffects& how = effects ? *effects : plain;
+    coverAll(false);
     if (how.blur > 0) blurTo(soft, picture, 0, 0.3f + how.blur * 2);
     if (how.glow > 0) blurTo(shine, picture, std::max(how.glowFrom, 0.01f), 2);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    coverAll(true);
     pass.use({picture.texture, soft.texture, shine.texture});
     glUniform1f(pass.place("blur"), how.blur);
     glUniform1f(pass.place("glow"), how.glow);

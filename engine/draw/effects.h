@@ -1,6 +1,11 @@
 #pragma once
-// Brings an offscreen picture to where drawing goes on. For engine/draw alone.
+// What covers the whole area in which drawing goes on. For engine/draw alone.
+#include "engine/base/color.h"
+
 class ScreenEffects;
 class Offscreen;
 
-void showOffscreen(const Offscreen& picture, const ScreenEffects* effects);
+void showGradient(Color top, Color bottom);
+void showOffscreen(const Offscreen& picture, const ScreenEffects& effects);
+// As it is. With its depths, its solid things hide what is drawn behind them afterwards.
+void showOffscreen(const Offscreen& picture, bool seeThrough, bool withDepths);

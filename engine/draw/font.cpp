@@ -14,6 +14,7 @@
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/draw/glyph.h"
+#include "engine/draw/letter_field.h"
 #include "engine/draw/picture_data.h"
 
 namespace {
@@ -25,66 +26,6 @@ struct FontEntry {
     int face = 0;
     RECORD(name, file, face)
 };
-
-// ---- Letters as distance fields: sharp at any size, and wider for outlines.
-
-// Squared distances to the nearest pixel of a row, from the lower envelope of parabolas.
-void spreadRow(float* row, int count, int step, std::vector<float>& values, std::vector<float>& borders,
-               std::vector<int>& places) {
-    for (int i = 0; i < count; i++) values[i] = row[i * step];
-    int last = 0;
-    places[0] = 0;
-    borders[0] = -1e20f;
-    borders[1] = 1e20f;
-    for (int i = 1; i < count; i++) {
-        float at;
-        do {
-            int p = places[last];
-            at = (values[i] - values[p] + float(i * i - p * p)) / float(2 * (i - p));
-        } while (at <= borders[last] && --last >= 0);
-        last++;
-        places[last] = i;
-        borders[last] = at;
-        borders[last + 1] = 1e20f;
-    }
-    for (int i = 0, k = 0; i < count; i++) {
-        while (borders[k + 1] < float(i)) k++;
-        float way = float(i - places[k]);
-        row[i * step] = values[places[k]] + way * way;
-    }
-}
-
-void spread(std::vector<float>& grid, int width, int height) {
-    static thread_local std::vector<float> values, borders;
-    static thread_local std::vector<int> places;
-    size_t longest = size_t(std::max(width, height)) + 1;
-    values.resize(longest), borders.resize(longest + 1), places.resize(longest);
-    for (int x = 0; x < width; x++) spreadRow(&grid[x], height, width, values, borders, places);
-    for (int y = 0; y < height; y++) spreadRow(&grid[size_t(y) * width], width, 1, values, borders, places);
-}
-
-// FreeType makes such fields itself, but takes 5 ms for a Chinese sign; this takes 0.2.
-std::vector<uint8_t> distances(const FT_Bitmap& drawn, int width, int height) {
-    constexpr float far = 1e10f;
-    std::vector<float> outside(size_t(width) * height, far), inside(size_t(width) * height, 0);
-    for (int y = 0; y < int(drawn.rows); y++)
-        for (int x = 0; x < int(drawn.width); x++) {
-            float cover = drawn.buffer[y * drawn.pitch + x] / 255.0f;
-            if (cover == 0) continue;
-            size_t at = size_t(y + glyphSpread) * width + x + glyphSpread;
-            float edge = 0.5f - cover;
-            outside[at] = cover == 1 ? 0 : edge > 0 ? edge * edge : 0;
-            inside[at] = cover == 1 ? far : edge < 0 ? edge * edge : 0;
-        }
-    spread(outside, width, height);
-    spread(inside, width, height);
-    std::vector<uint8_t> field(outside.size());
-    for (size_t i = 0; i < field.size(); i++) {
-        float out = std::sqrt(outside[i]) - std::sqrt(inside[i]);
-        field[i] = uint8_t(std::clamp(0.5f - out / (2 * glyphSpread), 0.0f, 1.0f) * 255 + 0.5f);
-    }
-    return field;
-}
 
 // ---- Fonts
 
@@ -107,7 +48,6 @@ public:
             face = nullptr;
             return;
         }
-        FT_Set_Pixel_Sizes(face, 0, glyphSize);
         hb_face_t* shape = hb_face_create(blob, unsigned(entry.face & 0xffff));
         hb_blob_destroy(blob);
         shaper = hb_font_create(shape);
@@ -117,29 +57,29 @@ public:
 
     bool has(char32_t sign) { return face && FT_Get_Char_Index(face, sign) != 0; }
 
-    const Glyph* glyph(unsigned number) {
-        std::unique_ptr<Glyph>& glyph = glyphs[number];
+    const Glyph* glyph(unsigned number, int size = glyphSize) {
+        std::unique_ptr<Glyph>& glyph = (size == glyphSize ? glyphs : largeGlyphs)[number];
         if (!glyph) {
             glyph = std::make_unique<Glyph>();
             glyph->number = number;
             glyph->font = this;
+            glyph->size = size;
         }
         return glyph.get();
     }
 
     void draw(Glyph& glyph) {
         glyph.drawnFor = letterPages().generation;
-        if (!face || FT_Load_Glyph(face, glyph.number, FT_LOAD_NO_HINTING) ||
-            FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL))
+        if (!face || FT_Set_Pixel_Sizes(face, 0, unsigned(glyph.size)) ||
+            FT_Load_Glyph(face, glyph.number, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
             return;
-        const FT_Bitmap& drawn = face->glyph->bitmap;
-        if (!drawn.width || !drawn.rows) return;
-        glyph.width = int(drawn.width) + 2 * glyphSpread;
-        glyph.height = int(drawn.rows) + 2 * glyphSpread;
-        glyph.left = face->glyph->bitmap_left - glyphSpread;
-        glyph.top = face->glyph->bitmap_top + glyphSpread;
-        glyph.place =
-            letterPages().add(glyph.width, glyph.height, distances(drawn, glyph.width, glyph.height));
+        LetterField field = letterField(face->glyph->outline, glyphSpread);
+        if (field.distances.empty()) return;
+        glyph.width = field.width;
+        glyph.height = field.height;
+        glyph.left = field.left;
+        glyph.top = field.top;
+        glyph.place = letterPages().add(field.width, field.height, std::move(field.distances));
     }
 
     std::string name;
@@ -147,7 +87,7 @@ public:
 
 private:
     FT_Face face = nullptr;
-    std::unordered_map<unsigned, std::unique_ptr<Glyph>> glyphs;
+    std::unordered_map<unsigned, std::unique_ptr<Glyph>> glyphs, largeGlyphs;
 };
 
 // A word in one font: its letters, measured for size 1.
@@ -306,6 +246,10 @@ std::vector<Sign> readSigns(std::string_view text, const TextStyle& style) {
 void readyGlyph(const Glyph& glyph) {
     if (glyph.drawnFor != letterPages().generation)
         static_cast<Font*>(glyph.font)->draw(const_cast<Glyph&>(glyph));
+}
+
+const Glyph& largeGlyph(const Glyph& glyph) {
+    return *static_cast<Font*>(glyph.font)->glyph(glyph.number, largeGlyphSize);
 }
 
 bool TextLayout::set(std::string_view text, const TextStyle& style, Vec2 room) {

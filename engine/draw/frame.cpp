@@ -15,4 +15,6 @@ Pixels readFrame() {
     return frame;
 }
 
+void finishFrame() { glFinish(); }
+
 void saveFrame(const std::string& path) { writeFile(path, encodePng(readFrame())); }

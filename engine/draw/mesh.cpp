@@ -2,9 +2,13 @@
 
 #include <epoxy/gl.h>
 
+#include "engine/draw/detail.h"
 #include "engine/draw/mesh_data.h"
 
 namespace {
+// How far a circle of radius 1 is off when it has 16 corners, and when it has 8.
+constexpr float offBy[] = {0.02f, 0.076f};
+
 struct Corner {
     Vec3 place, normal;
     Vec2 part;
@@ -20,8 +24,25 @@ std::vector<OldMesh>& oldMeshes() {
     return all;
 }
 
+// Triangles that have lost a corner to one of their others fall away.
+void addCoarser(std::vector<uint32_t>& to, const MeshShape& shape, size_t level) {
+    size_t known = shape.standIns.size() <= shape.corners.size() ? shape.standIns.size() : 0;
+    auto standIn = [&](size_t at) {
+        uint32_t corner = shape.triangles[at];
+        return corner < known ? shape.standIns[corner][level] : corner;
+    };
+    for (size_t i = 0; i + 2 < shape.triangles.size(); i += 3) {
+        uint32_t a = standIn(i), b = standIn(i + 1), c = standIn(i + 2);
+        if (a != b && b != c && c != a) to.insert(to.end(), {a, b, c});
+    }
+}
+
 uint8_t byte(float part) { return uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
 }  // namespace
+
+float largestScale(const Mat4& place) {
+    return std::max({glm::length(Vec3(place[0])), glm::length(Vec3(place[1])), glm::length(Vec3(place[2]))});
+}
 
 // ---- Shapes
 
@@ -59,6 +80,12 @@ void MeshShape::add(const MeshShape& other, const Mat4& place) {
         fixed.insert(fixed.end(), other.fixed.begin(), other.fixed.end());
         fixed.resize(after);
     }
+    if (!other.standIns.empty() && other.standIns.size() <= other.corners.size()) {
+        while (standIns.size() < before) standIns.push_back({uint32_t(standIns.size()), uint32_t(standIns.size())});
+        for (auto [half, quarter] : other.standIns)
+            standIns.push_back({uint32_t(before) + half, uint32_t(before) + quarter});
+        roundness = std::max(roundness, other.roundness * largestScale(place));
+    }
     bool mirrored = glm::determinant(turn) < 0;
     for (size_t i = 0; i + 2 < other.triangles.size(); i += 3)
         for (int k : {0, mirrored ? 2 : 1, mirrored ? 1 : 2})
@@ -72,6 +99,7 @@ void Mesh::set(MeshShape shape) {
     if (shape.normals.size() != shape.corners.size()) shape.makeNormals();
     data->shape = std::move(shape);
     data->bounds = data->shape.bounds();
+    data->seeThrough = std::ranges::any_of(data->shape.colors, [](Color color) { return color.a < 0.99f; });
     data->old = true;
 }
 
@@ -133,6 +161,20 @@ void MeshData::ready() {
     }
     glBindBuffer(GL_ARRAY_BUFFER, corners);
     glBufferData(GL_ARRAY_BUFFER, long(all.size() * sizeof(Corner)), all.data(), GL_DYNAMIC_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, long(shape.triangles.size() * 4), shape.triangles.data(),
-                 GL_DYNAMIC_DRAW);
+    std::vector<uint32_t> numbers = shape.triangles;
+    ends[0] = numbers.size();
+    for (size_t level = 0; level < 2 && shape.roundness > 0; level++) {
+        addCoarser(numbers, shape, level);
+        ends[level + 1] = numbers.size();
+    }
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, long(numbers.size() * 4), numbers.data(), GL_DYNAMIC_DRAW);
+}
+
+void MeshData::draw(float tolerance) {
+    ready();
+    size_t level = 0;
+    while (level < 2 && shape.roundness > 0 && shape.roundness * offBy[level] <= tolerance) level++;
+    size_t first = level ? ends[level - 1] : 0, count = ends[level] - first;
+    glDrawElements(GL_TRIANGLES, int(count), GL_UNSIGNED_INT, reinterpret_cast<void*>(first * 4));
+    drawCounts.add(count);
 }

@@ -10,6 +10,7 @@
 // Shapes are `box` [width, height, depth], `sphere` size or [x, y, z], `cylinder`, `capsule` and `cone`
 // [width, height], `outline` [[x, y], ...] with `depth`, and `ground` [width, depth]. All stand around `at`,
 // their middle.
+#include <array>
 #include <memory>
 #include <vector>
 
@@ -22,6 +23,11 @@ struct MeshShape {
     std::vector<Color> colors;
     std::vector<uint32_t> triangles;
     std::vector<bool> fixed;  // corners that keep their own colour whatever the material's
+
+    // Far or small things need fewer corners: for each corner, who takes its place when a half and when a
+    // quarter of those along a curve are left. Round shapes fill these in; others leave them out.
+    std::vector<std::array<uint32_t, 2>> standIns;
+    float roundness = 0;  // radius of the widest such curve
 
     Bounds bounds() const;
     void makeNormals();  // smooth across shared corners

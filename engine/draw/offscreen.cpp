@@ -8,11 +8,12 @@ constexpr int samples = 4;
 
 void Offscreen::release() {
     glDeleteTextures(1, &texture);
+    glDeleteTextures(1, &depths);
     glDeleteFramebuffers(1, &frame);
     glDeleteFramebuffers(1, &smoothFrame);
     glDeleteRenderbuffers(1, &smoothColor);
     glDeleteRenderbuffers(1, &depthBuffer);
-    texture = frame = smoothFrame = smoothColor = depthBuffer = 0;
+    texture = depths = frame = smoothFrame = smoothColor = depthBuffer = 0;
 }
 
 void Offscreen::make(glm::ivec2 size, bool smooth, bool depth) {
@@ -38,13 +39,21 @@ void Offscreen::make(glm::ivec2 size, bool smooth, bool depth) {
         glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, size.x, size.y);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, smoothColor);
     }
-    if (depth) {
+    if (depth && !smooth) {
+        glGenTextures(1, &depths);
+        glBindTexture(GL_TEXTURE_2D, depths);
+        glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, size.x, size.y);
+        for (unsigned name : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+            glTexParameteri(GL_TEXTURE_2D, name, GL_NEAREST);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depths, 0);
+    } else if (depth) {
         glGenRenderbuffers(1, &depthBuffer);
         glBindRenderbuffer(GL_RENDERBUFFER, depthBuffer);
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, smooth ? samples : 0, GL_DEPTH_COMPONENT24, size.x,
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH_COMPONENT24, size.x,
                                          size.y);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depthBuffer);
     }
+    glBindTexture(GL_TEXTURE_2D, 0);  // no shader may read what is being drawn on
 }
 
 unsigned Offscreen::begin(glm::ivec2 size, bool smooth, bool depth) {

@@ -12,6 +12,7 @@ public:
     void release();
     glm::ivec2 size() const { return full; }
     unsigned texture = 0;  // its first row is the lowest
+    unsigned depths = 0;   // a texture too, unless its edges are smooth
 
 private:
     void make(glm::ivec2 size, bool smooth, bool depth);

@@ -6,6 +6,7 @@
 #include <bit>
 #include <cstring>
 
+#include "engine/draw/detail.h"
 #include "engine/draw/glyph.h"
 #include "engine/draw/gpu.h"
 #include "engine/draw/picture_data.h"
@@ -18,6 +19,11 @@ constexpr std::array<std::string_view, 6> layerNames{"Background", "Default", "W
                                                      "WaterUp",    "Front",   "RenderInFront"};
 constexpr int defaultLayer = 1;
 constexpr uint64_t frontLayer = 128 + layerNames.size() - 1 - defaultLayer;  // in a sort key
+
+constexpr float largeLetter =
+    96;  // in pixels of a screen 1080 high: from here on its own finer picture is used
+constexpr float boldOutline = 0.09f;  // of the letters' size: such outlines are joined
+constexpr float jointHeight = 0.8f;   // of the outline, above and below the letters
 
 constexpr int halfCircle = 10;   // corners of a round line end
 constexpr float gentle = 0.85f;  // cosine of a bend that needs no round joint
@@ -181,6 +187,7 @@ void Painter::begin(const View& seen) {
     items.clear();
     held.clear();
     solids.clear();
+    sharp = false;
     setSort({}, 0);
 }
 
@@ -468,29 +475,87 @@ void Painter::triangles(const Picture& picture, std::span<const Corner> corners,
 
 // ---- Texts
 
+void Painter::glyph(const Glyph& glyph, Vec2 at, float size, float grown, float blur, Color color) {
+    readyGlyph(glyph);
+    if (!glyph.width) return;
+    float unit = size / float(glyph.size);
+    constexpr float whole = 255.0f / (2 * glyphSpread);
+    Source source;
+    source.kind = letter;
+    source.page = uint8_t(glyph.place.page);
+    source.flash = uint8_t(std::clamp(127.5f - grown / unit * whole, 2.0f, 255.0f));
+    source.start = Vec2(glyph.place.x, glyph.place.y + glyph.height) / float(AtlasPages::side);
+    source.step = Vec2(1, -1) / float(AtlasPages::side);
+    softness = uint8_t(std::clamp(blur / unit * whole, 0.0f, 255.0f));
+    Vec2 low = at + Vec2(glyph.left, glyph.top - glyph.height) * unit, pixels(glyph.width, glyph.height);
+    quad(source, {low, low + pixels * unit}, {{0, 0}, pixels}, color);
+    softness = 0;
+}
+
+// A bar with round ends and a smooth rim.
+void Painter::pill(Bounds2D area, Color color) {
+    float radius = std::min(area.size().x, area.size().y) / 2;
+    Vec2 straight = area.size() / 2.0f - radius;
+    Source source;
+    source.kind = lineEdge;
+    source.step = {1, 1};
+    constexpr int steps = halfCircle / 2 + 1, around = 4 * steps;
+    auto rim = [&](int i) {
+        int quarter = i % around / steps;
+        float angle = pi / 2 * (float(quarter) + float(i % steps) / (steps - 1));
+        Vec2 side(quarter == 0 || quarter == 3 ? 1 : -1, quarter < 2 ? 1 : -1);
+        Vec2 at = area.center() + straight * side + Vec2(std::cos(angle), std::sin(angle)) * radius;
+        return corner(source, {at, 0}, {0, 1}, color);
+    };
+    for (int i = 0; i < around; i++) {
+        Vertex slice[3] = {corner(source, {area.center(), 0}, {0, 0}, color), rim(i), rim(i + 1)};
+        addPolygon(nullptr, slice, 3);
+    }
+}
+
+// Bold outlines would leave notches and holes between their letters; a bar behind each two fills them.
+void Painter::joinOutlines(const TextLayout& text, Vec2 at, Color color) {
+    auto ink = [](const TextLayout::Letter& one) {
+        readyGlyph(*one.glyph);
+        const Glyph& glyph = *one.glyph;
+        Vec2 low(glyph.left, glyph.top - glyph.height), high(glyph.left + glyph.width, glyph.top);
+        float unit = one.size / float(glyph.size);
+        return Bounds2D{one.place + (low + float(glyphSpread)) * unit,
+                        one.place + (high - float(glyphSpread)) * unit};
+    };
+    const auto& letters = text.letters();
+    float outline = text.style().outline;
+    for (size_t i = 1; i < letters.size(); i++) {
+        const TextLayout::Letter &left = letters[i - 1], &right = letters[i];
+        if (text.shownLetters >= 0 && right.number >= text.shownLetters) break;
+        if (right.number != left.number + 1 || right.place.y != left.place.y) continue;
+        Bounds2D a = ink(left), b = ink(right);
+        float low = std::max(a.min.y, b.min.y), high = std::min(a.max.y, b.max.y);
+        if (low >= high || b.min.x - a.max.x > 3 * outline) continue;
+        float over = outline * jointHeight;
+        pill({at + Vec2(a.min.x, low - over), at + Vec2(b.max.x, high + over)}, color);
+    }
+}
+
 void Painter::text(const TextLayout& text, Vec2 at, Color color) {
     const TextStyle& style = text.style();
+    sharp |= !text.letters().empty();
+    float depth = std::max((view.toClip * (place * Vec4(at, 0, 1))).w, 1e-6f);
+    Vec3 upward(view.toClip[0][1], view.toClip[1][1], view.toClip[2][1]);
+    float pixelsOfUnit = glm::length(Vec3(place[1])) * glm::length(upward) / depth * 540;
+
     auto layer = [&](Vec2 shift, float grown, float blur, const Color* over) {
+        if (grown >= style.size * boldOutline && blur == 0 && over && (*over * color * tint).a >= 1)
+            joinOutlines(text, at + shift, *over * color);
         for (const TextLayout::Letter& one : text.letters()) {
             if (text.shownLetters >= 0 && one.number >= text.shownLetters) continue;
-            const Glyph& glyph = *one.glyph;
-            readyGlyph(glyph);
-            if (!glyph.width) continue;
-            float unit = one.size / glyphSize;
-            constexpr float whole = 255.0f / (2 * glyphSpread);
-            Source source;
-            source.kind = letter;
-            source.page = uint8_t(glyph.place.page);
-            source.flash = uint8_t(std::clamp(127.5f - grown / unit * whole, 2.0f, 255.0f));
-            source.start = Vec2(glyph.place.x, glyph.place.y + glyph.height) / float(AtlasPages::side);
-            source.step = Vec2(1, -1) / float(AtlasPages::side);
-            softness = uint8_t(std::clamp(blur / unit * whole, 0.0f, 255.0f));
-            Vec2 low = at + shift + one.place + Vec2(glyph.left, glyph.top - glyph.height) * unit;
-            Vec2 size(glyph.width, glyph.height);
+            // A large picture's distances don't reach far enough for wide outlines, which are round anyway.
+            bool large = one.size * pixelsOfUnit >= largeLetter &&
+                         (grown + blur) / one.size * largeGlyphSize < glyphSpread - 2;
             Color own = over ? *over : one.colored ? one.color * Color{1, 1, 1, style.color.a} : style.color;
-            quad(source, {low, low + size * unit}, {{0, 0}, size}, own * color);
+            glyph(large ? largeGlyph(*one.glyph) : *one.glyph, at + shift + one.place, one.size, grown, blur,
+                  own * color);
         }
-        softness = 0;
     };
     if (style.shadowColor.a > 0) layer(style.shadow, style.outline, style.shadowBlur, &style.shadowColor);
     if (style.outline > 0) layer({0, 0}, style.outline, 0, &style.outlineColor);
@@ -587,9 +652,16 @@ void Painter::line(std::span<const LinePoint> given, bool closed, bool roundEnds
 
 void Painter::mesh(const Mesh& mesh, const Material& material, bool throwsShadow) {
     if (!mesh || mesh.shape().triangles.empty() || material->color.a <= 0) return;
-    uint64_t where = material->color.a < 0.99f ? key : key & ~seeThrough;
+    Solid solid{mesh.data, material, place, mesh.bounds().placed(place), throwsShadow};
+    uint64_t where = key;
+    if (material->color.a >= 0.99f) {
+        // The nearest first, so that what they hide is never coloured; then those with holes, from the back.
+        uint64_t nearness = key & (seeThrough - 1);
+        where = (key & ~(2 * seeThrough - 1)) |
+                (solid.hasHoles() ? seeThrough + nearness : seeThrough - 1 - nearness) >> 1;
+    }
     items.push_back({where, 0, 0, nullptr, int(solids.size())});
-    solids.push_back({mesh.data, material, place, throwsShadow});
+    solids.push_back(std::move(solid));
 }
 
 // ---- To the graphics card
@@ -617,7 +689,7 @@ void Painter::arrange() {
     }
 }
 
-void Painter::send() {
+void Painter::send(const std::function<void()>& afterSolids) {
     static Program program;
     deleteOldTextures();
     deleteOldMeshes();
@@ -643,9 +715,11 @@ void Painter::send() {
 
     if (hasSolids()) beginSolids(view, solids);
     bool ready = false;  // for flat things
+    size_t solidsLeft = solids.size();
     for (const Call& call : calls) {
         if (call.solid >= 0) {
             drawSolid(solids[size_t(call.solid)]);
+            if (--solidsLeft == 0 && afterSolids) afterSolids();
             ready = false;
             continue;
         }
@@ -664,6 +738,7 @@ void Painter::send() {
         if (call.own) glBindTexture(GL_TEXTURE_2D, call.own->texture);
         glDrawElements(GL_TRIANGLES, int(call.end - call.first), GL_UNSIGNED_INT,
                        reinterpret_cast<void*>(size_t(call.first) * 4));
+        drawCounts.add(call.end - call.first);
     }
     glDepthMask(true);
     glBindVertexArray(0);

@@ -7,6 +7,7 @@
 //     painter.sliced(panel, {{-300, -200}, {300, 200}});
 //     painter.text(title);
 //     painter.finish();
+#include <functional>
 #include <span>
 
 #include "engine/draw/font.h"
@@ -122,10 +123,15 @@ public:
     // Solid things, see-through ones after the others. They hide what lies behind them.
     void mesh(const Mesh& mesh, const Material& material, bool throwsShadow = true);
     bool hasSolids() const { return !solids.empty(); }
+    // There is something to read or to press, which must not get coarse with the solid things. Texts say so
+    // themselves.
+    void keepSharp() { sharp = true; }
+    bool keepsSharp() const { return sharp; }
 
     // Sorts everything and fills the buffers; then sends them. finish() does both.
     void arrange();
-    void send();
+    // `afterSolids` may lead what is left to another picture.
+    void send(const std::function<void()>& afterSolids = {});
     void finish() { arrange(), send(); }
     int drawCalls() const { return int(calls.size()); }
 
@@ -157,6 +163,9 @@ private:
     Source find(const Picture& picture, const PictureLook& look, bool repeated = false);
     Vertex corner(const Source& source, Vec3 local, Vec2 pixel, Color color) const;
     void quad(const Source& source, Bounds2D area, Bounds2D pixels, Color color);
+    void glyph(const Glyph& glyph, Vec2 at, float size, float grown, float blur, Color color);
+    void joinOutlines(const TextLayout& text, Vec2 at, Color color);
+    void pill(Bounds2D area, Color color);
     void addPolygon(PictureData* own, const Vertex* corners, int count);
     void addIndices(PictureData* own, const uint32_t* numbers, size_t count, uint32_t base);
 
@@ -164,6 +173,7 @@ private:
     Mat4 place{1};
     Color tint;
     uint8_t softness = 0;  // of letters
+    bool sharp = false;
     uint64_t key = 0;
     std::vector<Plane> clips;
     std::vector<Vertex> vertices;

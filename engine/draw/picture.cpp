@@ -26,6 +26,7 @@ std::unordered_map<std::string, std::shared_ptr<PictureData>>& known() {
 void forgetUnused() {
     std::erase_if(known(), [](const auto& entry) { return entry.second.use_count() == 1; });
     if (picturePages().pageCount() > mostPages) picturePages().clear();
+    if (letterPages().pageCount() > mostPages) letterPages().clear();
 }
 PhaseHook leaving(Phase::sceneLeft, 0, forgetUnused);
 

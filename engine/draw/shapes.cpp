@@ -3,6 +3,7 @@
 #include "engine/draw/mesh.h"
 
 namespace {
+// Multiples of 4, so that the ends of a curve stay when a quarter of its corners are left.
 constexpr int roundSteps = 4;  // of a rounded edge
 constexpr int ringSteps = 32;  // around cylinders and balls
 
@@ -19,15 +20,21 @@ void joinRings(MeshShape& shape, int rings, int around) {
 // Turned about y: a profile of distances from the axis and heights, with its normals, from the bottom up.
 struct ProfilePoint {
     Vec2 place, normal;
+    int step = 0;  // along its curve
 };
-MeshShape turned(const std::vector<ProfilePoint>& profile) {
+MeshShape turned(const std::vector<ProfilePoint>& profile, float roundness) {
     MeshShape shape;
+    shape.roundness = roundness;
     for (const ProfilePoint& point : profile)
         for (int i = 0; i < ringSteps; i++) {
             float angle = 2 * pi * float(i) / ringSteps, x = std::cos(angle), z = std::sin(angle);
             shape.corners.emplace_back(x * point.place.x, point.place.y, z * point.place.x);
             shape.normals.emplace_back(x * point.normal.x, point.normal.y, z * point.normal.x);
             shape.parts.emplace_back(float(i) / ringSteps, point.place.y);
+            auto standIn = [&](int every) {
+                return uint32_t(int(shape.standIns.size()) - point.step % every * ringSteps - i % every);
+            };
+            shape.standIns.push_back({standIn(2), standIn(4)});
         }
     joinRings(shape, int(profile.size()), ringSteps);
     return shape;
@@ -38,7 +45,7 @@ void addArc(std::vector<ProfilePoint>& profile, Vec2 center, float radius, float
     for (int i = 0; i <= roundSteps; i++) {
         float angle = radians(from + (to - from) * float(i) / roundSteps);
         Vec2 way(std::cos(angle), std::sin(angle));
-        profile.push_back({center + way * radius, way});
+        profile.push_back({center + way * radius, way, i});
     }
 }
 }  // namespace
@@ -54,6 +61,10 @@ MeshShape boxShape(Vec3 size, float round) {
         if (i <= steps) return steps ? -std::tan(radians(45 * (1 - float(i) / float(steps)))) : 0.0f;
         return steps ? std::tan(radians(45 * float(i - steps - 1) / float(steps))) : 0.0f;
     };
+    auto kept = [&](int i, int every) {  // towards the flat middle
+        return i <= steps ? i + (steps - i) % every : i - (i - steps - 1) % every;
+    };
+    shape.roundness = round;
     for (int side = 0; side < 6; side++) {
         int axis = side / 2, u = (axis + 1) % 3, v = (axis + 2) % 3;
         float sign = side % 2 ? 1.0f : -1.0f;
@@ -78,6 +89,8 @@ MeshShape boxShape(Vec3 size, float round) {
                             : axis == 1 ? Vec2(at.x, at.z * sign)
                                         : Vec2(-at.x * sign, at.y);
                 shape.parts.push_back(part + 0.5f);
+                auto standIn = [&](int every) { return base + uint32_t(kept(j, every) * count + kept(i, every)); };
+                shape.standIns.push_back({standIn(2), standIn(4)});
             }
         for (int j = 0; j + 1 < count; j++)
             for (int i = 0; i + 1 < count; i++) {
@@ -111,9 +124,9 @@ MeshShape sphereShape(Vec3 size) {
     for (int i = 0; i <= ringSteps / 2; i++) {
         float angle = radians(-90 + 180 * float(i) / (ringSteps / 2));
         Vec2 way(std::cos(angle), std::sin(angle));
-        profile.push_back({way * 0.5f, way});
+        profile.push_back({way * 0.5f, way, i});
     }
-    MeshShape shape = turned(profile);
+    MeshShape shape = turned(profile, std::max({size.x, size.y, size.z}) / 2);
     for (Vec3& corner : shape.corners) corner *= size;
     for (Vec3& normal : shape.normals) normal = normalized(normal / glm::max(size, Vec3(1e-5f)));
     return shape;
@@ -136,7 +149,8 @@ MeshShape cylinderShape(float width, float height, float round, float topWidth) 
     };
     end(low, -1, -90, lean);
     end(high, 1, lean, 90);
-    return turned(profile);
+    // An edge has a quarter of the steps that a ball's curve has, so it is off as one of four times its radius.
+    return turned(profile, std::max({low, high, 4 * round}));
 }
 
 MeshShape capsuleShape(float width, float height) {
@@ -146,9 +160,9 @@ MeshShape capsuleShape(float width, float height) {
         for (int i = 0; i <= ringSteps / 4; i++) {
             float angle = radians((half ? 0.0f : -90.0f) + 90 * float(i) / (ringSteps / 4));
             Vec2 way(std::cos(angle), std::sin(angle));
-            profile.push_back({way * radius + Vec2(0, half ? straight : -straight), way});
+            profile.push_back({way * radius + Vec2(0, half ? straight : -straight), way, i});
         }
-    return turned(profile);
+    return turned(profile, radius);
 }
 
 // The front is the outline drawn in by the rounding, cut into triangles ear by ear; rims lead over the edges.

@@ -3,13 +3,15 @@
 #include <epoxy/gl.h>
 
 #include "engine/draw/daylight.h"
+#include "engine/draw/detail.h"
 #include "engine/draw/gpu.h"
 #include "engine/draw/picture_data.h"
 
 namespace {
-constexpr int shadowSide = 2048;
 constexpr float shadowSoftness = 0.12f;  // units that a shadow's edge takes
 constexpr float pixelsOfScreen = 1080;   // outlines are as wide on every screen
+
+constexpr float flatGround = 0.1f;        // what is no higher above the lowest point shades nothing
 
 // A place far ahead sinks away or swings to the side, as on a small planet.
 constexpr const char* cornerShader = R"(
@@ -37,21 +39,21 @@ void main() {
     float far = dot(at - eye, ahead);
     world.xyz += (aside * bend.x + vec3(0.0, bend.y, 0.0)) * far * far * sign(max(far, 0.0));
     gl_Position = toClip * world;
-    if (grow.x > 0.0) {
+    if (isOutline) {
         vec2 way = (toClip * vec4(normalize(facing), 0.0)).xy / grow;
         gl_Position.xy += way / max(length(way), 1e-6) * grow * gl_Position.w;
     }
 }
 )";
 
+// Made anew for each mix of what surfaces use: a processor that stands in for a graphics card works through
+// every branch for every pixel.
 constexpr const char* surfaceShader = R"(
 uniform vec3 eye, sunWay, sky, ground, sun;
 uniform vec4 color, glow, rim, fogTop, fogBottom;
 uniform vec2 fog, fade, pictureScale, pictureOffset;
 uniform vec2 screen;  // lowest row, one over the height
-uniform int shading;
 uniform float time, shadowStep, shadowReach, shadowFull;
-uniform bool hasPicture, isOutline;
 uniform mat4 toSun;
 uniform sampler2D picture;
 uniform sampler2DShadow shadows;
@@ -61,17 +63,18 @@ in vec4 tint;
 in float keeps;
 out vec4 result;
 
-const vec2 taps[8] = vec2[](vec2(-0.7, -0.4), vec2(0.2, -0.9), vec2(0.9, -0.2), vec2(0.5, 0.6), vec2(-0.3, 0.9),
-                            vec2(-0.9, 0.3), vec2(0.1, 0.1), vec2(-0.2, -0.3));
+const vec2 taps[8] = vec2[](vec2(-0.2, -0.6), vec2(0.6, -0.2), vec2(0.2, 0.6), vec2(-0.6, 0.2), vec2(-0.8, -0.5),
+                            vec2(0.5, -0.8), vec2(0.8, 0.5), vec2(-0.5, 0.8));
 float inSun(vec3 normal) {
-    if (shadowFull <= 0.0) return 1.0;
+    if (shadowTaps == 0) return 1.0;
     // Towards the sun, the more the flatter it shines, or surfaces would throw shadows on themselves.
     float high = max(dot(normal, -sunWay), 0.1);
     vec3 p = (toSun * vec4(at - sunWay * (0.03 + shadowReach * sqrt(1.0 - high * high) / high), 1.0)).xyz * 0.5 + 0.5;
     if (any(lessThan(p, vec3(0.0))) || any(greaterThan(p, vec3(1.0)))) return 1.0;
     float lit = 0.0;
-    for (int i = 0; i < 8; i++) lit += texture(shadows, vec3(p.xy + taps[i] * shadowStep, p.z));
-    return mix(1.0, lit / 8.0, shadowFull);
+    if (shadowTaps == 1) lit = texture(shadows, p);
+    else for (int i = 0; i < shadowTaps; i++) lit += texture(shadows, vec3(p.xy + taps[i] * shadowStep, p.z));
+    return mix(1.0, lit / float(shadowTaps), shadowFull);
 }
 
 void main() {
@@ -81,8 +84,8 @@ void main() {
         vec4 t = texture(picture, vec2(on.x, 1.0 - on.y) * pictureScale + pictureOffset);
         base = vec4(base.rgb * t.rgb / max(t.a, 0.004), base.a * t.a);
     }
-    if (fade.x != fade.y) base.a *= clamp((at.y - fade.x) / (fade.y - fade.x), 0.0, 1.0);
-    if (base.a < 0.01) discard;
+    if (hasHoles && fade.x != fade.y) base.a *= clamp((at.y - fade.x) / (fade.y - fade.x), 0.0, 1.0);
+    if (hasHoles && base.a < 0.01) discard;
     vec3 toEye = normalize(eye - at), normal = normalize(facing);
     if (!gl_FrontFacing) normal = -normal;
     if (shading != 2 && !isOutline) {
@@ -100,8 +103,9 @@ void main() {
             base.rgb += 0.08 * smoothstep(0.55, 0.9, wave) + 0.03 * wave;
         }
     }
-    base.rgb = mix(base.rgb + glow.rgb, rim.rgb, rim.a * smoothstep(0.35, 0.95, 1.0 - abs(dot(normal, toEye))));
-    if (fog.y > fog.x) {
+    base.rgb += glow.rgb;
+    if (hasRim) base.rgb = mix(base.rgb, rim.rgb, rim.a * smoothstep(0.35, 0.95, 1.0 - abs(dot(normal, toEye))));
+    if (hasFog) {
         vec4 behind = mix(fogBottom, fogTop, (gl_FragCoord.y - screen.x) * screen.y);
         base.rgb = mix(base.rgb, behind.rgb, smoothstep(fog.x, fog.y, distance(at, eye)));
     }
@@ -132,9 +136,31 @@ struct Uniforms {
     void set(const char* name, const Mat4& m) { glUniformMatrix4fv((*this)(name), 1, false, &m[0][0]); }
 };
 
-Uniforms& surfaces() {
-    static Uniforms made{makeProgram(cornerShader, surfaceShader)};
-    return made;
+// What a surface's shader has to do.
+struct Needs {
+    Shading shading;
+    int shadowTaps;
+    bool hasPicture, hasHoles, hasRim, hasFog, isOutline;
+    auto operator<=>(const Needs&) const = default;
+};
+
+struct SurfaceProgram : Uniforms {
+    int view = 0;                      // whose values it has
+    const Surface* surface = nullptr;  // the same
+};
+
+SurfaceProgram& programFor(const Needs& needs) {
+    static std::map<Needs, SurfaceProgram> made;
+    auto [found, fresh] = made.try_emplace(needs);
+    if (!fresh) return found->second;
+    std::string head = formatText(
+        "const int shading = {}, shadowTaps = {};\n"
+        "const bool hasPicture = bool({}), hasHoles = bool({}), hasRim = bool({}), hasFog = bool({});\n"
+        "const bool isOutline = bool({});\n",
+        int(needs.shading), needs.shadowTaps, int(needs.hasPicture), int(needs.hasHoles), int(needs.hasRim),
+        int(needs.hasFog), int(needs.isOutline));
+    found->second.program = makeProgram(head + cornerShader, head + surfaceShader);
+    return found->second;
 }
 
 Vec3 rgb(Color color) { return {color.r, color.g, color.b}; }
@@ -144,7 +170,7 @@ struct SunView {
     Mat4 toClip{1};
     float width = 1;
 };
-SunView sunView(const View& view, const std::vector<Solid>& all, const Quat& turn, float reach) {
+SunView sunView(const View& view, const std::vector<Solid>& all, const Quat& turn, float reach, int shadowSide) {
     Mat4 toSun = glm::mat4_cast(glm::conjugate(turn)), back = glm::inverse(view.toClip);
     Bounds shown, things;
     for (int i = 0; i < 4; i++) {
@@ -162,7 +188,7 @@ SunView sunView(const View& view, const std::vector<Solid>& all, const Quat& tur
     // In steps, or edges of shadows would tremble while the camera moves.
     float wide = std::max({high.x - low.x, high.y - low.y, 1.0f});
     wide = std::exp2(std::ceil(std::log2(wide) * 4) / 4);
-    float texel = wide / shadowSide * 8;
+    float texel = wide / float(shadowSide) * 8;
     Vec2 middle = glm::round((flat(low) + flat(high)) / 2.0f / texel) * texel;
     float deepness = std::max(high.z - low.z, 1.0f) + 2;
     Mat4 clip(1);
@@ -174,12 +200,16 @@ SunView sunView(const View& view, const std::vector<Solid>& all, const Quat& tur
 
 struct ShadowMap {
     unsigned texture = 0, frame = 0;
+    int side = 0;
 
-    void ready() {
-        if (texture) return;
+    void ready(int wanted) {
+        if (side == wanted) return;
+        side = wanted;
+        glDeleteTextures(1, &texture);
+        glDeleteFramebuffers(1, &frame);
         glGenTextures(1, &texture);
         glBindTexture(GL_TEXTURE_2D, texture);
-        glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, shadowSide, shadowSide);
+        glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, side, side);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -191,136 +221,180 @@ struct ShadowMap {
     }
 };
 ShadowMap shadowMap;
-Vec2 growth;  // clip units of one outline pixel
-View seenThrough;
-const Surface* present = nullptr;  // whose values the program has
 
-void drawShadows(const std::vector<Solid>& all, const SunView& sun) {
+// The view that is being drawn.
+struct Seen {
+    int number = 0;
+    View view;
+    glm::ivec4 area{0};  // in pixels
+    Vec3 ahead{0}, aside{0};
+    SunView sun;
+    int shadowTaps = 0;
+};
+Seen seen;
+
+float shadowReach() { return std::max(shadowSoftness, seen.sun.width / float(shadowMap.side)); }
+
+void drawShadows(const std::vector<Solid>& all) {
     static Uniforms program{makeProgram(shadowCornerShader, "void main() {}")};
-    int frame, area[4];
+    int frame;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
-    glGetIntegerv(GL_VIEWPORT, area);
-    shadowMap.ready();
+    glActiveTexture(GL_TEXTURE4);
+    shadowMap.ready(detail().shadowSide);
+    glBindTexture(GL_TEXTURE_2D, shadowMap.texture);
     glBindFramebuffer(GL_FRAMEBUFFER, shadowMap.frame);
-    glViewport(0, 0, shadowSide, shadowSide);
+    glViewport(0, 0, shadowMap.side, shadowMap.side);
     glDisable(GL_SCISSOR_TEST);
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2, 4);
     glDisable(GL_CULL_FACE);
     glUseProgram(program.program);
+    View fromSun;
+    fromSun.toClip = seen.sun.toClip;
+    float lowest = INFINITY;
+    for (const Solid& solid : all) lowest = std::min(lowest, solid.bounds.min.y);
     for (const Solid& solid : all) {
         if (!solid.shadow || solid.material->color.a < 0.5f || solid.material->shading == Shading::plain)
             continue;
-        program.set("toSun", sun.toClip * solid.place);
-        solid.mesh->ready();
-        glDrawElements(GL_TRIANGLES, int(solid.mesh->shape.triangles.size()), GL_UNSIGNED_INT, nullptr);
+        bool isGround = solid.bounds.max.y - lowest < std::min(flatGround, solid.bounds.size().x / 50);
+        if (isGround || !fromSun.sees(solid.bounds)) continue;
+        program.set("toSun", seen.sun.toClip * solid.place);
+        solid.mesh->draw(shadowReach() * detail().roughness / largestScale(solid.place));
     }
     glDisable(GL_POLYGON_OFFSET_FILL);
     glBindFramebuffer(GL_FRAMEBUFFER, unsigned(frame));
-    glViewport(area[0], area[1], area[2], area[3]);
+    glViewport(seen.area.x, seen.area.y, seen.area.z, seen.area.w);
 }
-}  // namespace
 
-void beginSolids(const View& view, const std::vector<Solid>& all) {
+void setView(SurfaceProgram& program) {
     const Daylight& light = sceneLight();
-    glEnable(GL_DEPTH_TEST);
-    glDepthFunc(GL_LEQUAL);
-    glDepthMask(true);
-    SunView sun;
-    if (light.shadow > 0) {
-        sun = sunView(view, all, light.object().turn(), light.shadowDistance);
-        drawShadows(all, sun);
-    }
-    int area[4];
-    glGetIntegerv(GL_VIEWPORT, area);
-    growth = Vec2(2 / pixelsOfScreen) * float(std::min(area[2], area[3])) / Vec2(area[2], area[3]);
-    seenThrough = view;
-    present = nullptr;
-    Uniforms& program = surfaces();
-    glUseProgram(program.program);
-    program.set("toClip", view.toClip);
-    program.set("eye", view.place);
-    Vec3 ahead = normalized(Vec3(view.forward.x, 0, view.forward.z));
-    program.set("ahead", ahead);
-    program.set("aside", Vec3(ahead.z, 0, -ahead.x));
+    program.view = seen.number;
+    program.surface = nullptr;
+    program.set("toClip", seen.view.toClip);
+    program.set("eye", seen.view.place);
+    program.set("ahead", seen.ahead);
+    program.set("aside", seen.aside);
     program.set("sunWay", light.object().forward());
     program.set("sky", rgb(light.sky));
     program.set("ground", rgb(light.ground));
     program.set("sun", rgb(light.sun));
     program.set("fog", Vec2(light.fogStart, light.fogEnd));
-    program.set("fogTop", light.fog.value_or(view.behindTop));
-    program.set("fogBottom", light.fog.value_or(view.behindBottom));
-    program.set("screen", Vec2(area[1], 1 / float(std::max(area[3], 1))));
+    program.set("fogTop", light.fog.value_or(seen.view.behindTop));
+    program.set("fogBottom", light.fog.value_or(seen.view.behindBottom));
+    program.set("screen", Vec2(seen.area.y, 1 / float(std::max(seen.area.w, 1))));
     program.set("time", float(std::fmod(gameTime(), 1000)));
-    program.set("toSun", sun.toClip);
-    float reach = std::max(shadowSoftness, sun.width / shadowSide);
-    program.set("shadowStep", reach / sun.width);
-    program.set("shadowReach", reach);
-    program.set("shadowFull", light.shadow);
     program.set("picture", 3);
     program.set("shadows", 4);
-    glActiveTexture(GL_TEXTURE4);
-    shadowMap.ready();
-    glBindTexture(GL_TEXTURE_2D, shadowMap.texture);
-    glFrontFace(GL_CW);
+    if (!seen.shadowTaps) return;
+    program.set("toSun", seen.sun.toClip);
+    program.set("shadowStep", shadowReach() / seen.sun.width);
+    program.set("shadowReach", shadowReach());
+    program.set("shadowFull", light.shadow);
 }
 
-namespace {
-void setSurface(Uniforms& program, const Surface& surface) {
-    present = &surface;
+void setSurface(SurfaceProgram& program, const Surface& surface, bool outline) {
+    program.surface = &surface;
     program.set("bend", sceneLight().bend + surface.bend);
-    program.set("color", surface.color);
-    program.set("glow", surface.glow);
+    program.set("color", outline ? surface.outlineColor : surface.color);
+    program.set("glow", outline ? Color::black : surface.glow);
     program.set("rim", surface.rim);
     program.set("fade", surface.fade);
-    program.set("shading", int(surface.shading));
     program.set("pictureScale", surface.pictureScale);
     program.set("pictureOffset", surface.pictureOffset);
-    program.set("hasPicture", int(bool(surface.picture)));
-    program.set("isOutline", 0);
-    program.set("grow", Vec2(0));
-    if (!surface.picture) return;
+    Vec2 pixels(seen.area.z, seen.area.w);
+    program.set("grow", 2 * surface.outline / pixelsOfScreen * std::min(pixels.x, pixels.y) / pixels);
+    if (!surface.picture || outline) return;
     glActiveTexture(GL_TEXTURE3);
     surface.picture.data->repeated = true;
     surface.picture.data->readyTexture();
     glBindTexture(GL_TEXTURE_2D, surface.picture.data->texture);
 }
+
+void use(const Solid& solid, bool outline) {
+    const Surface& surface = *solid.material;
+    Shading shading = outline ? Shading::plain : surface.shading;
+    SurfaceProgram& program = programFor({.shading = shading,
+                                          .shadowTaps = shading == Shading::plain ? 0 : seen.shadowTaps,
+                                          .hasPicture = surface.picture && !outline,
+                                          .hasHoles = solid.hasHoles(),
+                                          .hasRim = surface.rim.a > 0 && !outline,
+                                          .hasFog = sceneLight().fogEnd > sceneLight().fogStart,
+                                          .isOutline = outline});
+    glUseProgram(program.program);
+    if (program.view != seen.number) setView(program);
+    if (program.surface != &surface) setSurface(program, surface, outline);
+    glm::mat3 turn(solid.place);
+    glm::mat3 forNormals = glm::determinant(turn) == 0 ? turn : glm::transpose(glm::inverse(turn));
+    program.set("toWorld", solid.place);
+    glUniformMatrix3fv(program("forNormals"), 1, false, &forNormals[0][0]);
+    if (solid.hasHoles() || (outline ? surface.outlineColor : surface.color).a < 1) glEnable(GL_BLEND);
+    else glDisable(GL_BLEND);
+}
+
+// The nearest and the farthest that a box reaches along a direction, from the eye.
+Vec2 reachAlong(const Bounds& box, Vec3 way) {
+    float middle = glm::dot(box.center() - seen.view.place, way), half = glm::dot(box.size(), glm::abs(way)) / 2;
+    return {middle - half, middle + half};
+}
+
+// Where it lies once the world has bent away.
+Bounds bent(const Bounds& box, Vec2 bend) {
+    Vec2 reach = glm::max(reachAlong(box, seen.ahead), 0.0f);
+    Vec3 way = seen.aside * bend.x + Vec3(0, bend.y, 0);
+    Vec3 least = way * reach.x * reach.x, most = way * reach.y * reach.y;
+    return {box.min + glm::min(least, most), box.max + glm::max(least, most)};
+}
+
+// Units that one pixel covers where the box is nearest.
+float pixelAt(const Bounds& box) {
+    const Mat4& toClip = seen.view.toClip;
+    float pixel = 2 / (glm::length(Vec3(toClip[0][1], toClip[1][1], toClip[2][1])) * float(seen.area.w));
+    return seen.view.perspective ? pixel * reachAlong(box, seen.view.forward).x : pixel;
+}
 }  // namespace
+
+bool Solid::hasHoles() const {
+    return material->picture || material->fade.x != material->fade.y || mesh->seeThrough;
+}
+
+void beginSolids(const View& view, const std::vector<Solid>& all) {
+    const Daylight& light = sceneLight();
+    drawCounts.solids = true;
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glDepthMask(true);
+    glFrontFace(GL_CW);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    seen.number++;
+    seen.view = view;
+    glGetIntegerv(GL_VIEWPORT, &seen.area.x);
+    seen.ahead = normalized(Vec3(view.forward.x, 0, view.forward.z));
+    seen.aside = {seen.ahead.z, 0, -seen.ahead.x};
+    seen.shadowTaps = light.shadow > 0 ? detail().shadowTaps : 0;
+    if (!seen.shadowTaps) return;
+    seen.sun = sunView(view, all, light.object().turn(), light.shadowDistance, detail().shadowSide);
+    drawShadows(all);
+}
 
 void drawSolid(const Solid& solid) {
     const Surface& surface = *solid.material;
-    bool bends = sceneLight().bend + surface.bend != Vec2(0);
-    if (!bends && !seenThrough.sees(solid.mesh->bounds.placed(solid.place))) return;
-    Uniforms& program = surfaces();
-    glUseProgram(program.program);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    Bounds box = bent(solid.bounds, sceneLight().bend + surface.bend);
+    if (!seen.view.sees(box)) return;
+    float tolerance = detail().roughness * pixelAt(box) / largestScale(solid.place);
+    bool mirrored = glm::determinant(glm::mat3(solid.place)) < 0;
     glEnable(GL_DEPTH_TEST);
     glDepthMask(surface.color.a >= 0.99f);
-    if (present != &surface) setSurface(program, surface);
-    glm::mat3 turn(solid.place);
-    float volume = glm::determinant(turn);
-    glm::mat3 forNormals = volume == 0 ? turn : glm::transpose(glm::inverse(turn));
-    program.set("toWorld", solid.place);
-    glUniformMatrix3fv(program("forNormals"), 1, false, &forNormals[0][0]);
     if (surface.bothSides) glDisable(GL_CULL_FACE);
     else glEnable(GL_CULL_FACE);
-    glCullFace(volume < 0 ? GL_FRONT : GL_BACK);
-    solid.mesh->ready();
-    int count = int(solid.mesh->shape.triangles.size());
-    glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, nullptr);
+    glCullFace(mirrored ? GL_FRONT : GL_BACK);
+    use(solid, false);
+    solid.mesh->draw(tolerance);
     if (surface.outline <= 0) return;
 
     // The same thing, a little larger and inside out, shows as a rim around it.
-    present = nullptr;
     glEnable(GL_CULL_FACE);
-    glCullFace(volume < 0 ? GL_BACK : GL_FRONT);
-    program.set("color", surface.outlineColor);
-    program.set("glow", Color{0, 0, 0, 1});
-    program.set("rim", Color::clear);
-    program.set("hasPicture", 0);
-    program.set("isOutline", 1);
-    program.set("grow", growth * surface.outline);
-    glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, nullptr);
+    glCullFace(mirrored ? GL_BACK : GL_FRONT);
+    use(solid, true);
+    solid.mesh->draw(tolerance);
 }

@@ -8,7 +8,10 @@ struct Solid {
     std::shared_ptr<MeshData> mesh;
     Material material;
     Mat4 place;
+    Bounds bounds;  // in the world
     bool shadow;
+
+    bool hasHoles() const;  // or may have: by its picture, its corners' colours or by fading
 };
 
 // Light, fog and shadows for the view; the shadows are drawn at once.

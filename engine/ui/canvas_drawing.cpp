@@ -73,6 +73,7 @@ void drawBefore(Painter& painter, const Camera& camera) {
         if (!eye || (canvas->kind == Canvas::Kind::camera && eye != camera)) continue;
         if (!camera.seesLayer(canvas->object().layer)) continue;
         painter.setSort(canvas->layer, canvas->order, painter.distanceOf(canvas->object().position()));
+        painter.keepSharp();
         drawCanvas(*canvas, painter);
     }
 }
