@@ -162,7 +162,8 @@ public:
 
 private:
     static glm::dvec3 clocks() {
-        return {milliseconds(CLOCK_MONOTONIC), milliseconds(CLOCK_PROCESS_CPUTIME_ID), milliseconds(CLOCK_THREAD_CPUTIME_ID)};
+        return {milliseconds(CLOCK_MONOTONIC), milliseconds(CLOCK_PROCESS_CPUTIME_ID),
+                milliseconds(CLOCK_THREAD_CPUTIME_ID)};
     }
     glm::dvec3 before{0};
     std::map<std::string, std::vector<double>> values;
@@ -191,7 +192,8 @@ bool run(const Options& options) {
     seedRandom(options.seed);
     bool drawing = !options.pictures.empty();
     if (options.detail) fixDetail(*options.detail);
-    if (drawing || options.draw) openWindow({.width = options.width, .height = options.height, .offscreen = true});
+    if (drawing || options.draw)
+        openWindow({.width = options.width, .height = options.height, .offscreen = true});
     else resizeWindow(options.width, options.height);
     auto files = addContentSource(projectFiles());
     std::filesystem::path path(options.scene);

@@ -1,5 +1,6 @@
-// app [SCENE] [--seconds N]: opens the first scene, or the named one. With --seconds it ends by itself and
-// fails when anything went wrong; for checks of the whole app.
+// app [SCENE] [--verbose] [--seconds N]: opens the first scene, or the named one. With --seconds it ends by
+// itself and fails when anything went wrong; for checks of the whole app. The terminal shows errors, with
+// --verbose the whole log.
 #include <cstdio>
 #include <cstdlib>
 #include <thread>
@@ -41,11 +42,13 @@ void runUntil(double end) {
 int main(int count, char** words) {
     std::string scene = "InitScene";
     double seconds = 0;
+    setLogPrinted(LogLevel::error);
     for (int i = 1; i < count; i++) {
         std::string_view word = words[i];
         if (word == "--seconds" && i + 1 < count) seconds = std::atof(words[++i]);
+        else if (word == "--verbose") setLogPrinted(LogLevel::info);
         else if (!word.starts_with("-")) scene = word;
-        else return std::fprintf(stderr, "usage: app [SCENE] [--seconds N]\n"), 2;
+        else return std::fprintf(stderr, "usage: app [SCENE] [--verbose] [--seconds N]\n"), 2;
     }
     try {
         openWindow({.title = "Eyes"});

@@ -64,6 +64,7 @@ void HotUpdateController::ButtonExitTraining() {
 }
 
 void HotUpdateController::leaveToPlan() {
+    leftScene = sceneName();
     ButtonExitTraining();
     if (!PackageRequest::Instance) return;
     auto mode = GameStatic::HomeModeType;
@@ -73,6 +74,7 @@ void HotUpdateController::leaveToPlan() {
 }
 
 void HotUpdateController::leaveCourse() {
+    if (training) leftScene = sceneName();
     if (gameType) gameType->leaveCourse();
     ButtonExitTraining();
 }
@@ -170,5 +172,5 @@ void HotUpdateController::frame() {
     if (!GameStatic::IsMyUserStatement || !GameStatic::IsLogin) return;
     auto touched = uiUnder(input.fingers[0].position);
     if (touched.empty()) return;
-    if (auto button = touched[0]->get<ButtonOnClick>()) button->AddLogData();
+    if (auto button = touched[0]->getAbove<ButtonOnClick>()) button->AddLogData();
 }

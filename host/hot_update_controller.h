@@ -15,6 +15,9 @@ public:
     void ButtonEnterTraining();
     void ButtonExitTraining();
     bool IsTraining() const { return training; }
+    bool courseIsOverHere() const {
+        return !training && leftScene == sceneName();
+    }                             // its game is still open, but has no clock any more
     void leaveToPlan();           // and to the page of the user's kind of training
     void leaveCourse() override;  // without a word to the server
     void InitGlobalConfig();      // volume, time, gravity, caches: as a game expects them
@@ -47,4 +50,5 @@ private:
     Ref<HUGameTypeController> gameType;
     Ref<Canvas> canvas;
     bool training = false;
+    std::string leftScene;  // in which the last course ended
 };

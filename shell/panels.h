@@ -3,8 +3,9 @@
 // stack.
 #include "host/overlays/set_active_request.h"
 
-inline void openPanel(const Ref<Object>& panel) {
-    if (SetActiveRequest::Instance) SetActiveRequest::Instance->OpenObject(panel);
+// `back` is for a panel that has more to do than to close when the back key is pressed.
+inline void openPanel(const Ref<Object>& panel, Callback<> back = {}) {
+    if (SetActiveRequest::Instance) SetActiveRequest::Instance->OpenWithBack(panel, std::move(back));
 }
 inline void closePanel(const Ref<Object>& panel) {
     if (SetActiveRequest::Instance) SetActiveRequest::Instance->CloseObject(panel);

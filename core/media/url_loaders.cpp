@@ -18,7 +18,7 @@ std::optional<UrlLoader::Turn> UrlLoader::begin(const char* kind, const std::str
                                                 const std::string& newUrl) {
     name = newName;
     url = newUrl;
-    latest++;  // an older request must not show any more
+    giveUp();
     if (!url.empty()) return Turn{*this, latest};
     OtherTool::WarningTip(formatText("{}检测\n{}下载地址为空！", kind, name));
     return {};
@@ -109,6 +109,11 @@ Task<> LoadAudioUrl::LoadAudio(std::string newName, std::string newUrl, bool isP
 void LoadAudioUrl::PlayClip(const Sound& clip) {
     if (plays) AudioSource->play(clip);
     else AudioSource->clip = clip;
+}
+
+void LoadAudioUrl::stop() {
+    giveUp();
+    if (AudioSource) AudioSource->stop();
 }
 
 // ---- Texts

@@ -19,6 +19,7 @@ protected:
     };
     // Without an address the user is told, and there is no turn.
     std::optional<Turn> begin(const char* kind, const std::string& name, const std::string& url);
+    void giveUp() { latest++; }  // what is still on its way will not show
 
     std::string name, url;  // of the last request
 
@@ -64,6 +65,7 @@ public:
 
     Task<> LoadAudio(std::string name, std::string url, bool isPlay = true);
     void PlayClip(const Sound& clip);
+    void stop();  // also one that has not arrived yet
     FIELDS(AudioSource)
 
 private:

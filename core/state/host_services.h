@@ -12,7 +12,7 @@
 class Toasts {
 public:
     virtual void WarningTip(const std::string& text) = 0;  // OtherTool::WarningTip() also logs it
-    virtual void SetWaitLoadActive(bool on) = 0;           // a switch, not a count
+    virtual void SetWaitLoadActive(bool on) = 0;           // a switch; UserWaits does the counting
 
 protected:
     ~Toasts() = default;

@@ -8,6 +8,7 @@
 #include "core/web/https_config.h"
 #include "core/web/web_parts.h"
 #include "engine/base/files.h"
+#include "engine/base/hash.h"
 #include "engine/base/log.h"
 #include "engine/device/device.h"
 #include "engine/media/video_player.h"
@@ -58,11 +59,12 @@ bool OtherTool::IsFileExists(const std::string& url, DownloadFileType fileType, 
         return PathStatic::PersistentDataPath::OTHERFILE();
     };
     constexpr size_t longest = 240;  // of a file's name, with room for ".part"
-    std::string_view name = std::string_view(url).substr(url.rfind('/') + 1);
+    std::string name = url.substr(url.rfind('/') + 1);
+    if (name.size() > longest) name = digestText(Digest::sha256, name);  // a signed link, perhaps
     bool usable =
-        !name.empty() && name != "." && name != ".." && name.size() <= longest &&
+        !name.empty() && name != "." && name != ".." &&
         std::none_of(name.begin(), name.end(), [](char c) { return (c >= 0 && c < ' ') || c == '\\'; });
-    savePath = usable ? folder() + "/" + std::string(name) : "";
+    savePath = usable ? folder() + "/" + name : "";
     return usable && fileExists(savePath);
 }
 

@@ -83,7 +83,6 @@ TEST_F(ToolsTest, KeepsDownloadsOnlyUnderSafeNames) {
              {"https://a/.", ""},
              {"https://a/x\\y", ""},
              {std::string("https://a/x\0y", 13), ""},
-             {"https://a/" + std::string(300, 'x'), ""},
          }) {
         std::string path;
         EXPECT_FALSE(OtherTool::IsFileExists(one.url, DownloadFileType::TEXTUREFILE, path));

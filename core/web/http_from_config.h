@@ -22,7 +22,8 @@ struct HttpFromConfig {
     std::string Url;          // downloads leave the address here that they were read from
     std::string ToJson = {};  // body of a post
     std::string SavePath = {};
-    bool IsPopup = true;  // shows the spinner, and a panel when the server can't be reached
+    bool IsPopup = true;  // covers the screen meanwhile, and shows a panel when the server can't be reached
+    bool inBackground = false;  // nobody has asked for it: it never covers the screen
 
     Callback<HttpFromConfig&> Success = {};
     Callback<HttpFromConfig&> Fail = {};

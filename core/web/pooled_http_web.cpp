@@ -86,13 +86,10 @@ bool PooledHttpWeb::IsNetworkReachability() {
 
 Task<HttpFromConfig> PooledHttpWeb::PostJson(HttpFromConfig request) {
     if (!IsNetworkReachability()) co_return request;
-    showSpinner(request.IsPopup);
+    UserWaits waiting(request);
     HttpRequest post = appPost(request);
     limit(post);
     HttpAnswer answer = co_await fetch(std::move(post));
-    struct Hiding {
-        ~Hiding() { showSpinner(false); }
-    } whateverHappens;
     request.Log = describe(answer, request);
     take(answer, request);
     co_return request;

@@ -46,6 +46,10 @@ Task<HttpAnswer> download(HttpRequest request) {
     co_return task.result();
 }
 
-void showSpinner(bool on) {
-    if (Services::toasts) Services::toasts->SetWaitLoadActive(on);
+UserWaits::UserWaits(bool waits) : counts(waits) {
+    if (counts && ++count == 1 && Services::toasts) Services::toasts->SetWaitLoadActive(true);
+}
+
+UserWaits::~UserWaits() {
+    if (counts && --count == 0 && Services::toasts) Services::toasts->SetWaitLoadActive(false);
 }

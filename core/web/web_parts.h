@@ -23,4 +23,17 @@ BackendDataCode readEnvelope(const std::string& answer);
 // Into request.file, once for all who ask for the same file at the same time.
 Task<HttpAnswer> download(HttpRequest request);
 
-void showSpinner(bool on);
+// While there is one, the wait overlay covers the screen: a second tap can't pay or send a second time.
+class UserWaits {
+public:
+    explicit UserWaits(bool waits = true);
+    explicit UserWaits(const HttpFromConfig& request) : UserWaits(request.IsPopup && !request.inBackground) {}
+    UserWaits(const UserWaits&) = delete;
+    ~UserWaits();
+
+    static bool now() { return count > 0; }
+
+private:
+    static inline int count = 0;
+    bool counts;
+};

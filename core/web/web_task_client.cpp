@@ -48,7 +48,6 @@ void fail(const HttpAnswer& answer, const std::string& reason, HttpFromConfig& r
     request.Log = describe(answer, request);
     request.TextContent.clear();
     request.Fail(request);
-    showSpinner(false);
     if (answer.status == 401) {
         if (Services::panels) Services::panels->OpenLoginExpired();
     } else if (request.IsPopup) {
@@ -90,13 +89,12 @@ Task<HttpFromConfig> get(HttpFromConfig request, Kind kind) {
 }  // namespace
 
 Task<HttpFromConfig> WebTaskClient::PostJson(HttpFromConfig request) {
-    showSpinner(request.IsPopup);
+    UserWaits waiting(request);
     HttpRequest post = appPost(request);
     post.totalLimit = patience.waiting;
     HttpAnswer answer = co_await fetch(std::move(post));
     std::string reason = answer.error;
     if (answer.ok()) {
-        showSpinner(false);
         logWarning("{}{}", request.Name, withoutSecrets(answer.body));
         request.Log = describe(answer, request);
         try {

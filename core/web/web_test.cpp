@@ -154,3 +154,26 @@ TEST_F(WebTest, TakesTheGamesSettingsFromTheCourse) {
     EXPECT_EQ(manager.BeginTrainResult.gameClientName, "Pop")
         << "an answer that can't be read changes nothing";
 }
+
+TEST_F(WebTest, PlaysASoundBehindASignedLink) {
+    serve("/voice.mp3", readText(contentFolder() + "/../media/VistaCoachPlus" + HttpsConfig::RestBegins));
+    std::string link = server.content() + "/voice.mp3?signature=" + std::string(400, 'f');
+    for (int i = 0; i < 2; i++) EXPECT_TRUE(finish(WebTaskClient::GetAudioClip({.Url = link})).AudioClip);
+    EXPECT_EQ(server.reports("/VistaCoachPlus/voice.mp3").size(), 1u);
+}
+
+TEST_F(WebTest, CoversTheScreenUntilTheLastAnswerThatTheUserWaitsFor) {
+    server.setFaults({{"/slow", ServerFault::slow, 1}});
+    auto ask = [&](const char* path, bool isPopup, bool inBackground = false) {
+        return HttpFromConfig{
+            .Url = server.address() + path, .IsPopup = isPopup, .inBackground = inBackground};
+    };
+    auto log = PooledHttpWeb::PostJson(ask("/slow", false)),
+         report = WebTaskClient::PostJson(ask("/slow", true, true));
+    EXPECT_FALSE(host->spinner);
+    auto order = WebTaskClient::PostJson(ask("/slow", true));
+    for (bool isPopup : {false, true}) finish(PooledHttpWeb::PostJson(ask("/quick", isPopup)));
+    EXPECT_EQ(host->spinner, order.running());
+    finish(order);
+    EXPECT_FALSE(host->spinner);
+}

@@ -2,6 +2,7 @@
 
 #include <execinfo.h>
 
+#include <algorithm>
 #include <atomic>
 #include <cstdio>
 #include <cstdlib>
@@ -10,6 +11,8 @@
 #include <vector>
 
 namespace {
+
+constexpr size_t longestLine = 200, longestError = 2000;  // bytes on the terminal
 
 struct Message {
     LogLevel level;
@@ -65,9 +68,18 @@ void deliver(const Message& message) {
     }
 }
 
+// Answers and whole files go through the log; the terminal gets their beginning.
+std::string shortened(std::string_view text, bool isError) {
+    size_t end = std::min(text.size(), isError ? longestError : longestLine);
+    while (end > 0 && end < text.size() && (text[end] & 0xC0) == 0x80) end--;  // not within a sign
+    std::string shown(text.substr(0, end));
+    if (!isError) std::replace(shown.begin(), shown.end(), '\n', ' ');
+    return end < text.size() ? shown + "…" : shown;
+}
+
 void write(LogLevel level, std::string_view text, const char* prefix) {
     if (level >= lowestPrinted)
-        std::fprintf(stderr, "%s%.*s\n", prefix, static_cast<int>(text.size()), text.data());
+        std::fprintf(stderr, "%s%s\n", prefix, shortened(text, level >= LogLevel::error).c_str());
 
     bool onMain = std::this_thread::get_id() == mainThread;
     if (onMain) deliverLog();

@@ -1,6 +1,7 @@
 // Pictures, texts and shapes as they come out on a real graphics context.
 #include <gtest/gtest.h>
 
+#include "engine/draw/detail.h"
 #include "engine/draw/test_screen.h"
 #include "engine/world/test_world.h"
 
@@ -147,5 +148,52 @@ TEST_F(Drawing, SolidThingsHideAndShadeEachOther) {
     EXPECT_LT(at(1.6f, 0).g, at(4, 1).g - 0.1f);  // the green one's shadow, thrown to the right
     EXPECT_EQ(screen.colorAt(1100, 100), Color::black);
     EXPECT_NEAR(at(-7, 4).b, 1, 0.01f);
+    endWorld();
+}
+
+TEST_F(Drawing, BoldOutlinesLeaveNoHolesBetweenLetters) {
+    begin();
+    TextLayout text;
+    text.set("好了吗", {.size = 160, .outline = 22});
+    painter.text(text, {640, 360});
+    painter.finish();
+    Picture seen = Picture::fromPixels(screen.read());
+    int holes = 0;
+    for (int y = 300; y < 420; y++)
+        for (int x = 490; x < 790; x++) holes += seen.pixel(x, y).r < 0.9f;
+    EXPECT_EQ(holes, 0);
+}
+
+TEST_F(Drawing, AtEveryDetailThePictureIsTheSameAndTextsStaySharp) {
+    openScene(R"(
+  - Camera: {at: [0, 0, -10], Camera: {size: 5}}
+  - Sun: {Daylight: {shadow: 0}}
+  - Board: {at: [-4, 0, 2], turn: [50, 0, 0], Model: {mesh: {box: [6, 8, 1]}, material: {color: 000000}}, children: [Sign: {at: [0, 0, -0.51], WorldText: {text: 赛, size: 300}}]}
+  - Hidden: {at: [4, 0, 9], WorldText: {text: 赛, size: 100, color: FF0000}}
+  - Toy: {at: [4, 0, 2], Model: {mesh: [{sphere: 3}, {cylinder: [1, 2], at: [0, 3]}, {capsule: [1, 2], at: [0, -3]}], material: {color: 2FB5A0, outline: 4}}}
+  - Bead: {at: [0, 4, 2], Model: {mesh: {sphere: 0.2}}}
+)");
+    Picture finest;
+    int mostTriangles = 0;
+    for (int level = 0; level <= coarsestDetail; level++) {
+        SCOPED_TRACE(level);
+        fixDetail(level);
+        drawCounts = {};
+        runFrame(0.01);
+        Picture seen = Picture::fromPixels(screen.read());
+        if (level == 0) finest = seen, mostTriangles = drawCounts.triangles;
+        int inText = 0, anywhere = 0;
+        for (int y = 0; y < 720; y += 2)
+            for (int x = 0; x < 1280; x += 2) {
+                bool differs = std::abs(seen.pixel(x, y).r - finest.pixel(x, y).r) > 0.2f;
+                anywhere += differs;
+                inText += differs && std::abs(x - 352) < 130 && std::abs(y - 385) < 90;
+            }
+        EXPECT_EQ(inText, 0);
+        EXPECT_LT(anywhere, 1500) << "only along edges";
+    }
+    EXPECT_LT(drawCounts.triangles, mostTriangles / 3);
+    EXPECT_EQ(logCounts().errors, 0);
+    fixDetail(0);
     endWorld();
 }

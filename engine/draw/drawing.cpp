@@ -25,7 +25,8 @@ void clear(const Background& behind) {
     showGradient(top, bottom);
 }
 
-// Cameras of one size share a picture to draw on; those of other sizes don't take it from them in every frame.
+// Cameras of one size share a picture to draw on; those of other sizes don't take it from them in every
+// frame.
 Offscreen& offscreenFor(glm::ivec2 size) {
     constexpr size_t mostKept = 3;
     static auto& kept = *new std::list<Offscreen>;  // the one used last comes first

@@ -2,9 +2,9 @@
 // A letter's picture, for engine/draw alone.
 #include "engine/draw/pages.h"
 
-constexpr int glyphSize = 64;    // pixels of a letter at size 1
+constexpr int glyphSize = 64;        // pixels of a letter at size 1
 constexpr int largeGlyphSize = 192;  // for those that are shown large
-constexpr int glyphSpread = 16;  // how far its distances reach, so how wide an outline may be
+constexpr int glyphSpread = 16;      // how far its distances reach, so how wide an outline may be
 
 struct Glyph {
     unsigned number = 0;

@@ -9,7 +9,7 @@
 #include "engine/base/math.h"
 
 namespace {
-constexpr float finer = 1024;      // Clipper counts in whole numbers
+constexpr float finer = 1024;       // Clipper counts in whole numbers
 constexpr float tolerance = 0.04f;  // pixels by which straight pieces may leave a curve
 
 // Follows a letter's curves in short straight pieces.
@@ -61,7 +61,7 @@ ClipperLib::Paths edgesOf(FT_Outline& outline) {
 // Pixels have their middles at whole numbers here, and rows count from the top.
 struct Grid {
     int width, height, spread;
-    std::vector<float> squared = std::vector<float>(size_t(width * height), float(spread * spread));
+    std::vector<float> squared = std::vector<float>(size_t(width * height), float(spread* spread));
     std::vector<uint8_t> crossed = std::vector<uint8_t>(squared.size());  // between a pixel and its left one
 
     void addEdge(Vec2 a, Vec2 b) {
@@ -110,6 +110,7 @@ LetterField letterField(FT_Outline& outline, int spread) {
         return Vec2(pixels(point).x - float(low.x), float(high.y) - pixels(point).y) - 0.5f;
     };
     for (const ClipperLib::Path& path : paths)
-        for (size_t i = 0; i < path.size(); i++) grid.addEdge(onGrid(path[i]), onGrid(path[(i + 1) % path.size()]));
+        for (size_t i = 0; i < path.size(); i++)
+            grid.addEdge(onGrid(path[i]), onGrid(path[(i + 1) % path.size()]));
     return {grid.width, grid.height, low.x, high.y, grid.distances()};
 }

@@ -81,7 +81,8 @@ void MeshShape::add(const MeshShape& other, const Mat4& place) {
         fixed.resize(after);
     }
     if (!other.standIns.empty() && other.standIns.size() <= other.corners.size()) {
-        while (standIns.size() < before) standIns.push_back({uint32_t(standIns.size()), uint32_t(standIns.size())});
+        while (standIns.size() < before)
+            standIns.push_back({uint32_t(standIns.size()), uint32_t(standIns.size())});
         for (auto [half, quarter] : other.standIns)
             standIns.push_back({uint32_t(before) + half, uint32_t(before) + quarter});
         roundness = std::max(roundness, other.roundness * largestScale(place));

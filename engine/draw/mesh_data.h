@@ -7,7 +7,7 @@ struct MeshData {
     Bounds bounds;
     unsigned arrays = 0, corners = 0, triangles = 0;
     bool seeThrough = false;  // by the colour of a corner
-    bool old = true;  // the graphics card lacks the present shape
+    bool old = true;          // the graphics card lacks the present shape
 
     MeshData() = default;
     MeshData(const MeshData&) = delete;
@@ -15,7 +15,7 @@ struct MeshData {
     void draw(float tolerance);  // with as few triangles as keep it within so many of its own units
 
 private:
-    void ready();  // and bound
+    void ready();                  // and bound
     std::array<size_t, 3> ends{};  // of its fine, coarser and coarsest triangles in their buffer
 };
 

@@ -89,7 +89,9 @@ MeshShape boxShape(Vec3 size, float round) {
                             : axis == 1 ? Vec2(at.x, at.z * sign)
                                         : Vec2(-at.x * sign, at.y);
                 shape.parts.push_back(part + 0.5f);
-                auto standIn = [&](int every) { return base + uint32_t(kept(j, every) * count + kept(i, every)); };
+                auto standIn = [&](int every) {
+                    return base + uint32_t(kept(j, every) * count + kept(i, every));
+                };
                 shape.standIns.push_back({standIn(2), standIn(4)});
             }
         for (int j = 0; j + 1 < count; j++)
@@ -149,7 +151,8 @@ MeshShape cylinderShape(float width, float height, float round, float topWidth) 
     };
     end(low, -1, -90, lean);
     end(high, 1, lean, 90);
-    // An edge has a quarter of the steps that a ball's curve has, so it is off as one of four times its radius.
+    // An edge has a quarter of the steps that a ball's curve has, so it is off as one of four times its
+    // radius.
     return turned(profile, std::max({low, high, 4 * round}));
 }
 

@@ -11,7 +11,7 @@ namespace {
 constexpr float shadowSoftness = 0.12f;  // units that a shadow's edge takes
 constexpr float pixelsOfScreen = 1080;   // outlines are as wide on every screen
 
-constexpr float flatGround = 0.1f;        // what is no higher above the lowest point shades nothing
+constexpr float flatGround = 0.1f;  // what is no higher above the lowest point shades nothing
 
 // A place far ahead sinks away or swings to the side, as on a small planet.
 constexpr const char* cornerShader = R"(
@@ -170,7 +170,8 @@ struct SunView {
     Mat4 toClip{1};
     float width = 1;
 };
-SunView sunView(const View& view, const std::vector<Solid>& all, const Quat& turn, float reach, int shadowSide) {
+SunView sunView(const View& view, const std::vector<Solid>& all, const Quat& turn, float reach,
+                int shadowSide) {
     Mat4 toSun = glm::mat4_cast(glm::conjugate(turn)), back = glm::inverse(view.toClip);
     Bounds shown, things;
     for (int i = 0; i < 4; i++) {
@@ -334,7 +335,8 @@ void use(const Solid& solid, bool outline) {
 
 // The nearest and the farthest that a box reaches along a direction, from the eye.
 Vec2 reachAlong(const Bounds& box, Vec3 way) {
-    float middle = glm::dot(box.center() - seen.view.place, way), half = glm::dot(box.size(), glm::abs(way)) / 2;
+    float middle = glm::dot(box.center() - seen.view.place, way),
+          half = glm::dot(box.size(), glm::abs(way)) / 2;
     return {middle - half, middle + half};
 }
 

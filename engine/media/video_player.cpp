@@ -130,7 +130,7 @@ void VideoPlayer::appPaused(bool paused) {
 void VideoPlayer::tellFilm() {
     if (!film) return;
     bool paused = !plays || !active() || clockIsVirtual();
-    film->wish({paused, loop, std::clamp(volume, 0.0f, 1.0f) * appVolume()});
+    film->wish({paused, loop, std::clamp(volume, 0.0f, 1.0f) * (alwaysHeard ? 1 : appVolume())});
 }
 
 void pauseAllVideos() {

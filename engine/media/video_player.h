@@ -10,7 +10,8 @@ public:
     std::string source;  // a file or an http(s) address, which is played while it arrives
     bool playWhenReady = false;
     bool loop = false;
-    float volume = 1;  // 0 to 1
+    float volume = 1;          // 0 to 1
+    bool alwaysHeard = false;  // also while the app's volume is down
 
     Signal<> ready;  // its first picture shows
     Signal<> ended;  // once for each open(), not while it loops
@@ -36,7 +37,8 @@ public:
     void disabled() override;
     void appPaused(bool paused) override;
 
-    FIELDS(source, playWhenReady, loop, volume, ready, ended, failed, open, play, pause, stop, clearPicture)
+    FIELDS(source, playWhenReady, loop, volume, alwaysHeard, ready, ended, failed, open, play, pause, stop,
+           clearPicture)
 
 private:
     void tellFilm();

@@ -5,15 +5,8 @@
 #include "core/web/web_parts.h"
 #include "engine/base/random.h"
 
-namespace {
-struct Spinner {
-    Spinner() { showSpinner(true); }
-    ~Spinner() { showSpinner(false); }  // also when the scene is left meanwhile
-};
-}  // namespace
-
 Task<bool> fetchSkin(int number) {
-    Spinner spinner;
+    UserWaits waiting;
     bool there = co_await fetchBundle(
         AssetBundleText::Common, LocalDataManager::GetInstance().SkinConfigFileName(number), "通用皮肤\n");
     if (!there) OtherTool::WarningTip("非常抱歉，小主人！该皮肤走丢了\n芽芽邀请您请换个皮肤玩吧！");

@@ -146,6 +146,9 @@ TEST_F(GratingTest, CoursesHaveTheOneThatTheServerNames) {
     open("");
     EXPECT_TRUE(grating) << "any one will do";
     HotUpdateController::Instance->ButtonExitTraining();
+    open("");
+    EXPECT_TRUE(grating) << "from the testers' menu";
+    NativeSceneManager::GetInstance().Configs[0].type = NativeSceneConfig::Type::Other;
     open("黑白水波动画");
     EXPECT_FALSE(grating);
 }

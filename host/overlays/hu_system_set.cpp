@@ -7,6 +7,7 @@
 #include "core/tools/utility_tool.h"
 #include "engine/device/device.h"
 #include "engine/media/sound.h"
+#include "host/hot_update_controller.h"
 #include "host/requests/hot_port_controller.h"
 #include "host/start/hot_update_manager.h"
 #include "host/start/init_scene.h"
@@ -88,5 +89,7 @@ void HUSystem::ButRefreshScenee() {
 void HUSystem::leaveUpdate() {
     DestroyObj();
     if (findOne<InitScene>()) return ButQuitSoftware();  // nothing was ever open
+    if (HotUpdateController::Instance && HotUpdateController::Instance->courseIsOverHere())
+        return LoginRegistMgr::openHome();
     if (Services::loading) Services::loading->LoadSceneSet(false);
 }

@@ -1,6 +1,7 @@
 #include "host/overlays/set_active_request.h"
 
 #include "core/state/game_static.h"
+#include "core/web/web_parts.h"
 #include "engine/device/input.h"
 #include "engine/media/web_view.h"
 #include "host/hot_update_controller.h"
@@ -11,24 +12,34 @@ void SetActiveRequest::created() {
     Services::panelStack = *this;
 }
 
-void SetActiveRequest::OpenObject(Ref<Object> panel) {
+void SetActiveRequest::OpenObject(Ref<Object> panel) { OpenWithBack(panel, {}); }
+
+void SetActiveRequest::OpenWithBack(Ref<Object> panel, Callback<> back) {
     if (!panel) return;
     panel->setOn(true);
-    if (std::find(panels.begin(), panels.end(), panel) == panels.end()) panels.push_back(panel);
+    if (std::ranges::find(panels, panel, &Open::panel) == panels.end())
+        panels.push_back({panel, std::move(back)});
 }
 
 void SetActiveRequest::CloseObject(Ref<Object> panel) {
     if (!panel) return;
     panel->setOn(false);
-    std::erase(panels, panel);
+    std::erase_if(panels, [&](const Open& one) { return one.panel == panel; });
 }
 
 void SetActiveRequest::ClearObject() { panels.clear(); }
 
 void SetActiveRequest::frame() {
     if (!input.key(Key::escape).down || GameStatic::IsSetActiveRequest || WebView::anyShown()) return;
+    if (UserWaits::now()) return;  // the answer needs the panel that asked for it
     if (HotUpdateController::Instance && HotUpdateController::Instance->IsQuitAppPanel()) return;
-    std::erase_if(panels, [](auto& panel) { return !panel || panel->doomed(); });  // went with their scene
-    if (!panels.empty()) CloseObject(panels.back());
-    else if (HUSystemSet::Instance) HUSystemSet::Instance->OpenQuitSoftware();
+    std::erase_if(panels,
+                  [](auto& one) { return !one.panel || one.panel->doomed(); });  // went with their scene
+    if (panels.empty()) {
+        if (HUSystemSet::Instance) HUSystemSet::Instance->OpenQuitSoftware();
+    } else if (Open last = panels.back(); last.back) {
+        last.back();
+    } else {
+        CloseObject(last.panel);
+    }
 }

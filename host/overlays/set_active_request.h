@@ -1,12 +1,14 @@
 #pragma once
 #include "core/state/host_services.h"
 #include "core/state/singletons.h"
+#include "core/web/callback.h"
 
 // The panels that are open, oldest first. The back key closes the last one, and asks to quit when there is
 // none.
 class SetActiveRequest : public ComponentSingleton<SetActiveRequest>, public PanelStack {
 public:
     void OpenObject(Ref<Object> panel);
+    void OpenWithBack(Ref<Object> panel, Callback<> back);  // the back key calls this in place of closing it
     void CloseObject(Ref<Object> panel);
     void ClearObject() override;  // the panels themselves stay as they are
 
@@ -15,5 +17,9 @@ public:
     FIELDS(OpenObject, CloseObject, ClearObject)
 
 private:
-    std::vector<Ref<Object>> panels;
+    struct Open {
+        Ref<Object> panel;
+        Callback<> back;
+    };
+    std::vector<Open> panels;
 };

@@ -88,7 +88,10 @@ void HotPortController::PostAddDevicesInfo() {
         .systemMemorySize = device.memory,
         .other = VersionOSManager::GetInstance().VersionStart(),
     };
-    post(*this, "星瞳乐园用户设备信息\n", HttpsConfig::AddDevicesInfo, plugin, {});
+    WebTaskClient::PostJson({.Name = "星瞳乐园用户设备信息\n",
+                             .Url = HttpsConfig::FormalUrl + HttpsConfig::AddDevicesInfo,
+                             .ToJson = toJson(plugin),
+                             .inBackground = true});
 }
 
 void HotPortController::GetAssetBundleConfig(AssetBundleText set) {

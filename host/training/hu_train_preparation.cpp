@@ -29,6 +29,10 @@ void HUTrainPreparation::ButtonCloseObj() {
     if (SetActiveRequest::Instance) SetActiveRequest::Instance->CloseObject(object());
 }
 
+void HUTrainPreparation::disabled() {
+    if (voice) voice->stop();
+}
+
 void HUTrainPreparation::OnBeginTrain() {
     ButtonCloseObj();
     if (!PackageRequest::Instance) return;

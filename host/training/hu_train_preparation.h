@@ -12,5 +12,7 @@ public:
     void ButtonCloseObj();
     void OnBeginTrain();  // the server has begun the course
     void UpdatePackageAction();
+
+    void disabled() override;
     FIELDS(picture, voice, ButtonTrainPreparationPanel, ButtonCloseObj)
 };

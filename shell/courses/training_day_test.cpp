@@ -1,5 +1,6 @@
 // A whole day: a new user logs in and trains five courses, and the server's record tells the same story.
 #include "core/tools/utility_tool.h"
+#include "host/training/hu_train_preparation.h"
 #include "shell/test_shell.h"
 
 namespace courses {
@@ -13,6 +14,12 @@ protected:
     static void passUntil(const std::string& text, double most) {
         for (double left = most; left > 0 && !canRead(text); left -= oddFrame) pass(oddFrame);
         ASSERT_TRUE(canRead(text)) << text;
+    }
+    void prepareACourse() {
+        logIn();
+        open("Overlay");
+        press("01");
+        press("StartBtn");
     }
 };
 
@@ -74,6 +81,40 @@ TEST_F(training_day, FiveCoursesInARow) {
         }
         EXPECT_NEAR(touched, 4000, 200);
     }
+}
+
+TEST_F(training_day, ThePreparationsVoiceEndsWithItsPanel) {
+    prepareACourse();
+    auto preparation = findOne<HUTrainPreparation>();
+    auto say = [&] {
+        return preparation->voice->LoadAudio(
+            "", "file://" + contentFolder() + "/../media/VistaCoachPlus" + HttpsConfig::RestBegins);
+    };
+    finish(say());
+    ASSERT_TRUE(preparation->voice->AudioSource->playing());
+    Task<> onItsWay = say();
+    preparation->ButtonCloseObj();
+    finish(onItsWay);
+    EXPECT_FALSE(preparation->voice->AudioSource->playing());
+}
+
+TEST_F(training_day, BackFromAFailedUpdateLeadsHomeFromAGameAndNowhereElse) {
+    auto failAndGoBack = [&] {
+        Services::loading->ShowMessage("请检查网络或重试！", "");
+        runSeconds(0.5);
+        press("ButtonBack");
+    };
+    prepareACourse();
+    failAndGoBack();
+    EXPECT_EQ(sceneName(), "Overlay");
+    press("Start");
+    std::erase_if(NativeSceneManager::GetInstance().Configs,
+                  [](auto& one) { return one.SceneName == "Overlay"; });
+    press("Clock");
+    press("离开课程");
+    UtilityTool::ScenesUtility::LoadLocalScene();
+    failAndGoBack();
+    EXPECT_EQ(sceneName(), "HomePage");
 }
 
 }  // namespace courses

@@ -1,6 +1,7 @@
 #include "shell/courses/training_plan/course_view.h"
 #include "shell/courses/training_plan/level_view.h"
 #include "shell/courses/training_plan/plan_panels.h"
+#include "shell/panels.h"
 #include "shell/test_shell.h"
 
 namespace courses::training_plan {
@@ -126,9 +127,44 @@ TEST_F(OverlayTest, WhoIsAskedForAThemeChoosesOneOrLeaves) {
     settle();
     EXPECT_EQ(sceneName(), "Overlay");
     themes->FirstOpenPanel();
-    themes->ClosePanel();
+    HostTest::press(Key::escape);
     settle();
     EXPECT_EQ(sceneName(), "HomePage");
+}
+
+TEST_F(OverlayTest, ADoubleTapPaysOnce) {
+    auto card = findOne<OverlayResetCard>(true);
+    OverlayManager::GetInstance().validCardRedemptionResult = {10, 5, 100};
+    openPanel(card->object());
+    runSeconds(0.5);
+    server.setFaults({{"/appUser/resetCardRedemption", ServerFault::slow, 0.5}});
+    Vec2 yes = fingerPlace(*findControl("好的"));
+    for (int i = 0; i < 2; i++) {  // two fingers at once, twice
+        input.feed(FingerDown{0, yes}, FingerDown{1, yes});
+        runFrame(0.01, false);
+        input.feed(FingerUp{0, yes}, FingerUp{1, yes});
+        runFrame(0.01, false);
+    }
+    HostTest::press(Key::escape);
+    EXPECT_TRUE(card->object().on());
+    settle();
+    EXPECT_EQ(sent("/appUser/resetCardRedemption").size(), 1u);
+    EXPECT_FALSE(reachable().empty());
+}
+
+TEST_F(OverlayTest, TheLastOfFifteenThemesCanBeReached) {
+    OverlayManager::GetInstance().InitSuperimposingFullPupup(R"({"result": {"topicGameList": )" +
+                                                             repeated(R"({"name": "海洋"})", 15) + "}}");
+    findOne<OverlayThemeChoose>(true)->OpenPanel();
+    runSeconds(0.5);
+    Ref<Control> last = findAll<OverlayThemeItem>().at(14)->get<Button>();
+    for (int swipe = 0; swipe < 4; swipe++) {
+        input.feed(FingerDown{0, {960, 300}});
+        for (float y = 300; y <= 800; y += 50) input.feed(FingerMoved{0, {960, y}}), runFrame(0.02, false);
+        input.feed(FingerUp{0, {960, 800}});
+        runSeconds(1);
+    }
+    EXPECT_EQ(std::ranges::count(reachable(), last), 1);
 }
 
 }  // namespace courses::training_plan

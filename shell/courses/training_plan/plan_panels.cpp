@@ -35,7 +35,7 @@ void OverlayThemeChoose::OpenPanel() { show(false); }
 
 void OverlayThemeChoose::show(bool first) {
     firstOpen = first;
-    openPanel(object());
+    openPanel(object(), {*this, [this] { ClosePanel(); }});
     fillList(*Content, CoverItem, OverlayManager::GetInstance().superimposingFullPupupResult.topicGameList,
              [](Object& item, const OverlayConfig::TopicGame& one) {
                  item.get<OverlayThemeItem>()->InitItem(one);

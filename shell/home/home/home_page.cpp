@@ -48,14 +48,14 @@ void HomePageCtr::destroyed() {
 Routine HomePageView::InitHomePageView() {
     auto home = HomePageManager::GetInstance().HomePageResult;
     ViewStatusObj->setOn(!home->whereUploadVision);
+    TrainingModeType mode = GameStatic::HomeModeType;  // training needn't wait for the moving pictures
+    ToggleTrain->set(mode == TrainingModeType::TouristModel || mode == TrainingModeType::PendingModel);
     co_await TaskSystemGif->LoadGif("任务系统",
                                     HttpsConfig::ResourceUrl + "/Texture/Gif/HomePage/TaskSystem4.gif");
     co_await EnlightenmentGif->LoadGif(
         "启蒙学习", HttpsConfig::ResourceUrl + "/Texture/Gif/HomePage/EnlightenmentGif.gif");
     if (home->isWearMedal) co_await WearMedalGif->LoadGif("佩戴勋章", home->wearMedalAnimation);
     ActivityIco->setOn(!home->limitedActivityList.empty());
-    TrainingModeType mode = GameStatic::HomeModeType;
-    ToggleTrain->set(mode == TrainingModeType::TouristModel || mode == TrainingModeType::PendingModel);
     InitVersionUpdate();
     PetStates->InitPetStates();
     if (!HUModeBgm::Instance) co_return;

@@ -63,4 +63,23 @@ TEST_F(HomeTest, AnOldVersionIsToldEveryThreeDays) {
     EXPECT_FALSE(told());
 }
 
+TEST_F(HomeTest, WithoutAnAnswerTrainingIsLockedAndNoActivityShows) {
+    server.setFaults({{HttpsConfig::HomePage}});
+    open("HomePage");
+    EXPECT_TRUE(findOne<HomePageView>()->ToggleTrain->checked);
+    EXPECT_FALSE(findOne<HomePageView>()->ActivityIco->on());
+}
+
+TEST_F(HomeTest, TapsOnItsButtonsAreCounted) {
+    logIn();
+    findOne<HomePageView>()->ViewStatusObj->setOn(false);
+    for (int i = 0; i < 11; i++) {
+        press("老师");
+        press("返回");
+    }
+    auto posts = sent("/app/generalClickLog");
+    ASSERT_EQ(posts.size(), 1u);
+    EXPECT_EQ(posts[0]["clickLog"][10]["chinaName"], "老师");
+}
+
 }  // namespace home::home
