@@ -105,14 +105,14 @@ void openPlayground() {
   - Ball3D: {template: true, Body3D: {freezeZ: true}, SphereCollider3D: {bounce: 0.9}, Meddler: {}}
   - Cube3D: {template: true, Body3D: {freezeZ: true}, BoxCollider3D: {}, Meddler: {}}
   - Ghost3D: {template: true, Body3D: {type: kinematic, velocity: [0.5, 0.2, 0]}, CapsuleCollider3D: {trigger: true}, Meddler: {}}
-  - Keeper: {Keeper: {kinds: [Round, Square, Ghost, Ball3D, Cube3D, Ghost3D]}}
+  - MeddlerKeeper: {MeddlerKeeper: {kinds: [Round, Square, Ghost, Ball3D, Cube3D, Ghost3D]}}
 )");
     seedRandom(7);
     Meddler::trace = 0;
 }
 
 // Brings things back into play that came to rest, fell out or were switched off.
-class Keeper : public Component {
+class MeddlerKeeper : public Component {
 public:
     std::vector<Ref<Object>> kinds;
     void frame() override {
