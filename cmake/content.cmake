@@ -12,8 +12,9 @@ set(tool_tests ${tool_sources})
 list(FILTER tool_tests INCLUDE REGEX "_test\\.cpp$")
 list(FILTER tool_sources EXCLUDE REGEX "_test\\.cpp$")
 list(FILTER tool_sources EXCLUDE REGEX "main\\.cpp$")
-add_library(content_making OBJECT ${tool_sources})
-target_link_libraries(content_making PUBLIC PkgConfig::YAML PkgConfig::SDL PkgConfig::PNG PkgConfig::AUDIO PkgConfig::SYNTH gif Threads::Threads)
+add_library(content_making OBJECT ${tool_sources} games/kit/pinyin.cpp)
+target_link_libraries(content_making PUBLIC PkgConfig::YAML PkgConfig::SDL PkgConfig::PNG PkgConfig::AUDIO PkgConfig::SYNTH
+                      PkgConfig::FONTS gif flite_cmu_us_slt flite Threads::Threads)
 add_executable(content_tool tools/content/main.cpp)
 target_link_libraries(content_tool PRIVATE content_making)
 add_executable(content_tests ${tool_tests})
@@ -89,6 +90,18 @@ foreach(source ${sources})
     made(sounds ${step} COMMAND content_tool sounds ${source} ${group} @/content @/content/parts/${step}.json
          INPUTS ${source} ${recordings})
 endforeach()
+
+# What children learn: all of pinyin, the shared word lists, and GAME/NAME for the lists of one game.
+made(sounds sounds-pinyin COMMAND content_tool syllables @/content @/content/parts/sounds-pinyin.json)
+file(GLOB sources CONFIGURE_DEPENDS content/words/*.yaml games/*/*/words/*.yaml shell/*/*/words/*.yaml)
+foreach(source ${sources})
+    string(REGEX REPLACE "^.*/([^/]+)/words/(.+)\\.yaml$" "\\1/\\2" list ${source})
+    string(REGEX REPLACE "^content/" "" list ${list})
+    string(REPLACE / - step words-${list})
+    made(sounds ${step} COMMAND content_tool words ${source} ${list} ${content_folder} @/content @/content/parts/${step}.json
+         INPUTS ${source})
+    add_custom_command(OUTPUT ${content_parts}/${step} APPEND DEPENDS ${package_stamps})
+endforeach()
 join_indexes(sounds.json ${sounds})
 
 set(media ${CMAKE_BINARY_DIR}/media/VistaCoachPlus)    # what the content server hands out
@@ -144,17 +157,19 @@ endforeach()
 add_custom_command(OUTPUT ${content_parts}/themes COMMAND theme_tool list ${media}
     COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/themes DEPENDS ${themes} VERBATIM)
 
-# Fonts: the first one that has a sign draws it.
+# Fonts: the first one that has a sign draws it. Those of one name are asked together.
 set(fonts "")
 function(font name file face)
-    get_filename_component(type ${file} EXT)
-    file(CREATE_LINK ${file} ${content_folder}/fonts/${name}${type} SYMBOLIC)
-    list(APPEND fonts "{\"name\":\"${name}\",\"file\":\"fonts/${name}${type}\",\"face\":${face}}")
+    get_filename_component(own ${file} NAME)
+    file(CREATE_LINK ${file} ${content_folder}/fonts/${own} SYMBOLIC)
+    list(APPEND fonts "{\"name\":\"${name}\",\"file\":\"fonts/${own}\",\"face\":${face}}")
     set(fonts ${fonts} PARENT_SCOPE)
 endfunction()
 font(baloo-2-extrabold ${content_packages}/@expo-google-fonts/baloo-2/800ExtraBold/Baloo2_800ExtraBold.ttf 0)
 font(zcool-kuaile ${content_packages}/@expo-google-fonts/zcool-kuaile/400Regular/ZCOOLKuaiLe_400Regular.ttf 0)
 font(noto-sans-cjk /usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc 2)   # face 2: simplified Chinese
+font(textbook /usr/share/fonts/truetype/andika/Andika-Bold.ttf 0)
+font(textbook /usr/share/fonts/truetype/lxgw-wenkai/LXGWWenKai-Bold.ttf 0)
 string(REPLACE ";" ",\n" fonts "${fonts}")
 file(CONFIGURE OUTPUT ${content_folder}/fonts.json CONTENT "[\n${fonts}\n]\n")
 

@@ -110,9 +110,10 @@ public:
         fonts.resize(entries.size());
     }
 
-    // The first font that has the sign; the wanted one is asked before all others.
+    // The first font that has the sign; those of the wanted name are asked before all others.
     int fontFor(char32_t sign, int wanted) {
-        if (wanted >= 0 && open(wanted).has(sign)) return wanted;
+        for (int i = wanted; i >= 0 && i < count() && entries[i].name == entries[wanted].name; i++)
+            if (open(i).has(sign)) return i;
         int& known = bySign.try_emplace(sign, -1).first->second;
         if (known >= 0) return known;
         for (int i = 0; i < int(entries.size()); i++)

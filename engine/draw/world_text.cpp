@@ -4,7 +4,8 @@ FIELDS_HERE(WorldText)
 
 void WorldText::layOut() const {
     layout.set(text,
-               {.size = size,
+               {.font = font,
+                .size = size,
                 .color = color,
                 .align = align,
                 .vertical = vertical,

@@ -5,6 +5,7 @@
 class WorldText : public Drawn {
 public:
     std::string text;
+    std::string font;  // asked before the usual ones
     float size = 60;
     Color color = Color::white;
     Align align = Align::center;
@@ -18,7 +19,8 @@ public:
     void paint(Painter& painter) override;
     Bounds localBounds() const override;
 
-    FIELDS_OF(Drawn, text, size, color, align, vertical, width, lineSpacing, outline, outlineColor, letters)
+    FIELDS_OF(Drawn, text, font, size, color, align, vertical, width, lineSpacing, outline, outlineColor,
+              letters)
 
 private:
     void layOut() const;

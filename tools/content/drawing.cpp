@@ -7,6 +7,7 @@
 #include <cmath>
 #include <functional>
 #include <random>
+#include <utility>
 
 namespace {
 
@@ -69,6 +70,34 @@ Distance line(Outline points, float width) {
         for (size_t i = 1; i < points.size(); ++i)
             nearest = std::min(nearest, toSegment(p, points[i - 1], points[i]));
         return nearest - width / 2;
+    };
+}
+
+// A soft curve through the points.
+Outline smoothed(const Outline& points, bool closed) {
+    constexpr int steps = 10;
+    const int count = int(points.size());
+    const auto point = [&](int i) {
+        return points[closed ? (i + count) % count : std::clamp(i, 0, count - 1)];
+    };
+    Outline curve;
+    for (int i = 0; i < count - !closed; ++i)
+        for (int step = 0; step < steps; ++step) {
+            const float t = float(step) / steps;
+            const glm::vec2 a = point(i - 1), b = point(i), c = point(i + 1), d = point(i + 2);
+            curve.push_back(
+                b + t / 2 * (c - a + t * (2.f * a - 5.f * b + 4.f * c - d + t * (3.f * (b - c) + d - a))));
+        }
+    if (!closed) curve.push_back(points.back());
+    return curve;
+}
+
+// All that lies below a line, which runs from left to right.
+Distance land(Outline top) {
+    return [top = std::move(top)](glm::vec2 p) {
+        const auto right =
+            std::partition_point(top.begin() + 1, top.end() - 1, [&](glm::vec2 q) { return q.x < p.x; });
+        return cross(glm::normalize(*right - right[-1]), p - right[-1]);
     };
 }
 
@@ -139,15 +168,22 @@ Distance shapeOf(Fields& layer, glm::vec2 whole) {
     if (layer.has("polygon")) {
         auto corners = layer.points("polygon");
         if (corners.size() < 3) throw layer.error("polygon", "needs three points or more");
+        if (layer.text("smooth") == "yes") corners = smoothed(corners, true);
         return [shape = polygon(std::move(corners)), round](glm::vec2 p) { return shape(p) - round; };
     }
     if (layer.has("line")) {
         auto points = layer.points("line");
         if (points.size() < 2) throw layer.error("line", "needs two points or more");
+        if (layer.text("smooth") == "yes") points = smoothed(points, false);
         return line(std::move(points), layer.number("width", 16));
     }
+    if (layer.has("land")) {
+        const auto points = layer.points("land");
+        if (points.size() < 2) throw layer.error("land", "needs two points or more");
+        return land(smoothed(points, false));
+    }
     throw layer.error(
-        "names no shape: box, ellipse, star, corners, heart, drop, arrow, triangle, polygon or line");
+        "names no shape: box, ellipse, star, corners, heart, drop, arrow, triangle, polygon, line or land");
 }
 
 // The radius of a circle about the origin that holds the shape.
@@ -166,6 +202,14 @@ glm::vec4 mix(const std::vector<glm::vec4>& colours, float t) {
 
 enum class Blend { over, inside, cut };
 
+// What the groups around a layer do to it.
+struct Surroundings {
+    glm::mat3 fromPicture{1};
+    float scale = 1;
+    glm::vec4 mist{0};
+    bool ownColours = false;  // they run over each shape instead of the whole picture
+};
+
 struct Layer {
     Distance distance;
     std::vector<glm::vec4> colours;
@@ -175,34 +219,50 @@ struct Layer {
     float turn = 0;
     float blur = 0;
     Blend blend = Blend::over;
+    glm::vec2 colourMiddle{0};
+    bool hollow = false;
+    Surroundings around{};
 };
 
+void paintPixel(glm::vec4& under, const Layer& layer, glm::vec2 p, bool first) {
+    const float distance = layer.distance(p) * layer.around.scale, blur = layer.blur * layer.around.scale;
+    if (distance > blur + 1 && !first) return;
+    float cover = std::clamp(0.5f - distance, 0.f, 1.f);
+    if (blur > 0) {
+        cover = std::clamp(0.5f - distance / (2 * blur), 0.f, 1.f);
+        cover = cover * cover * (3 - 2 * cover);
+    }
+    p -= layer.colourMiddle;
+    const float run = layer.radial ? glm::length(p / layer.size) * 2 : 0.5f - p.y / layer.size.y;
+    const glm::vec4 colour = mix(layer.colours, run);
+    if (first) under = glm::vec4(glm::vec3(colour), 0);
+    const float alpha = colour.a * cover;
+    if (layer.blend == Blend::cut) {
+        under.a *= 1 - alpha;
+    } else if (layer.blend == Blend::inside) {
+        under = glm::vec4(glm::mix(glm::vec3(under), glm::vec3(colour), alpha), under.a);
+    } else if (const float sum = alpha + under.a * (1 - alpha); sum > 0) {
+        under = glm::vec4((glm::vec3(colour) * alpha + glm::vec3(under) * under.a * (1 - alpha)) / sum, sum);
+    }
+}
+
+// Tile by tile, leaving out those that the shape is far from.
 void paint(Image& image, glm::vec2 middle, const Layer& layer, bool first) {
+    constexpr int tile = 16;
     const glm::vec2 along = direction(layer.turn);
-    for (int y = 0; y < image.height; ++y)
-        for (int x = 0; x < image.width; ++x) {
-            const glm::vec2 moved = glm::vec2(x + 0.5f, image.height - y - 0.5f) - middle - layer.at;
-            const glm::vec2 p{glm::dot(moved, along), cross(along, moved)};
-            const float distance = layer.distance(p);
-            auto& under = image.at(x, y);
-            if (distance > layer.blur + 1 && !first) continue;
-            float cover = std::clamp(0.5f - distance, 0.f, 1.f);
-            if (layer.blur > 0) {
-                cover = std::clamp(0.5f - distance / (2 * layer.blur), 0.f, 1.f);
-                cover = cover * cover * (3 - 2 * cover);
-            }
-            const float run = layer.radial ? glm::length(p / layer.size) * 2 : 0.5f - p.y / layer.size.y;
-            const glm::vec4 colour = mix(layer.colours, run);
-            if (first) under = glm::vec4(glm::vec3(colour), 0);
-            const float alpha = colour.a * cover;
-            if (layer.blend == Blend::cut) {
-                under.a *= 1 - alpha;
-            } else if (layer.blend == Blend::inside) {
-                under = glm::vec4(glm::mix(glm::vec3(under), glm::vec3(colour), alpha), under.a);
-            } else if (const float sum = alpha + under.a * (1 - alpha); sum > 0) {
-                under = glm::vec4(
-                    (glm::vec3(colour) * alpha + glm::vec3(under) * under.a * (1 - alpha)) / sum, sum);
-            }
+    const auto own = [&](int x, int y) {
+        const glm::vec3 inPicture(glm::vec2(x + 0.5f, image.height - y - 0.5f) - middle, 1);
+        const glm::vec2 moved = glm::vec2(layer.around.fromPicture * inPicture) - layer.at;
+        return glm::vec2(glm::dot(moved, along), cross(along, moved));
+    };
+    for (int top = 0; top < image.height; top += tile)
+        for (int left = 0; left < image.width; left += tile) {
+            const float away = layer.distance(own(left + tile / 2, top + tile / 2)) - layer.blur;
+            // Inside a flat ellipse, distances are too rough for that.
+            if (!first && !layer.hollow && away * layer.around.scale > 2 * tile) continue;
+            for (int y = top; y < std::min(top + tile, image.height); ++y)
+                for (int x = left; x < std::min(left + tile, image.width); ++x)
+                    paintPixel(image.at(x, y), layer, own(x, y), first);
         }
 }
 
@@ -237,11 +297,28 @@ std::vector<glm::vec2> places(Fields& layer, glm::vec2 whole, std::vector<float>
     return places;
 }
 
-Layer readLayer(Fields& fields, glm::vec2 size) {
+// The colours run over the shape itself.
+void fitColours(Layer& layer, Fields& fields, glm::vec2 whole) {
+    for (const char* key : {"box", "ellipse", "star", "fit", "heart", "drop", "arrow", "triangle"})
+        if (fields.has(key) && fields.texts(key)[0] != "all") layer.size = fields.pair(key, whole);
+    for (const char* key : {"polygon", "line", "land"}) {
+        if (!fields.has(key)) continue;
+        glm::vec2 low(largest), high(-largest);
+        for (const glm::vec2 point : fields.points(key))
+            low = glm::min(low, point), high = glm::max(high, point);
+        if (fields.has("land")) low.y = -whole.y / 2;
+        layer.size = glm::max(high - low, 1.f);
+        layer.colourMiddle = (low + high) / 2.f;
+    }
+}
+
+Layer readLayer(Fields& fields, glm::vec2 size, const Surroundings& around) {
     Layer layer;
+    layer.around = around;
     layer.distance = shapeOf(fields, size);
     if (fields.has("ring")) {
         const float width = fields.number("ring", 0);
+        layer.hollow = true;
         layer.distance = [shape = layer.distance, width](glm::vec2 p) {
             return std::abs(shape(p) + width / 2) - width / 2;
         };
@@ -254,7 +331,10 @@ Layer readLayer(Fields& fields, glm::vec2 size) {
         layer.radial = true;
     }
     if (layer.colours.empty()) layer.colours = {glm::vec4(1)};
+    for (glm::vec4& colour : layer.colours)
+        colour = glm::vec4(glm::mix(glm::vec3(colour), glm::vec3(around.mist), around.mist.a), colour.a);
     layer.size = fields.pair("over", size);
+    if (around.ownColours && !fields.has("over")) fitColours(layer, fields, size);
     layer.at = fields.pair("at", {0, 0});
     layer.turn = fields.number("turn", 0);
     layer.blur = fields.number("blur", 0);
@@ -264,6 +344,53 @@ Layer readLayer(Fields& fields, glm::vec2 size) {
     else if (blend != "over") throw fields.error("blend", "is over, inside or cut");
     return layer;
 }
+
+struct Sheet {
+    Image& image;
+    glm::vec2 middle, size;
+    bool blank;
+
+    void draw(Fields& fields, const Surroundings& around) {
+        if (fields.has("group")) drawGroup(fields, around);
+        else drawShape(fields, around);
+        fields.finish();
+    }
+
+    void drawGroup(Fields& fields, const Surroundings& around) {
+        const float scale = fields.number("scale", 1);
+        const glm::vec2 along = direction(fields.number("turn", 0)) / scale;
+        const float side = fields.text("mirrored") == "yes" ? -1 : 1;
+        const glm::mat3 turned({side * along.x, -along.y, 0}, {side * along.y, along.x, 0}, {0, 0, 1});
+        for (const glm::vec2 at :
+             fields.has("places") ? fields.points("places") : Outline{fields.pair("at", {0, 0})}) {
+            Surroundings inside = around;
+            inside.fromPicture = turned * glm::mat3({1, 0, 0}, {0, 1, 0}, {-at, 1}) * around.fromPicture;
+            inside.scale *= scale;
+            if (fields.has("mist")) inside.mist = fields.colours("mist")[0];
+            for (Fields& part : fields.list("group")) draw(part, inside);
+        }
+    }
+
+    void drawShape(Fields& fields, const Surroundings& around) {
+        const Layer layer = readLayer(fields, size, around);
+        std::vector<float> scales;
+        const auto at = places(fields, size, scales);
+        // Copies are one shape, so that a clear fill does not add up where they touch.
+        Layer copies = layer;
+        if (at.size() > 1)
+            copies.distance = [&, far = reach(layer.distance) + layer.blur + 1](glm::vec2 p) {
+                float nearest = largest;
+                for (size_t i = 0; i < at.size(); ++i) {
+                    const glm::vec2 own = (p - at[i]) / scales[i];
+                    const float beyond = glm::length(own) - far;
+                    nearest = std::min(nearest, beyond < 0 ? layer.distance(own) * scales[i]
+                                                           : beyond * scales[i] + layer.blur + 2);
+                }
+                return nearest;
+            };
+        paint(image, middle, copies, std::exchange(blank, false));
+    }
+};
 
 // The look of panels and buttons: a soft shadow, a thick lower edge, and the face that fills the rectangle.
 std::vector<Layer> raised(Fields& picture, glm::vec2 size, float depth) {
@@ -321,25 +448,10 @@ Drawing draw(Fields picture) {
         paint(drawing.image, middle, layer, first);
         first = false;
     }
-    for (auto& fields : picture.list("draw")) {
-        const auto layer = readLayer(fields, size);
-        std::vector<float> scales;
-        const auto at = places(fields, size, scales);
-        fields.finish();
-        // Copies are one shape, so that a clear fill does not add up where they touch.
-        Layer copies = layer;
-        if (at.size() > 1)
-            copies.distance = [&, far = reach(layer.distance) + layer.blur + 1](glm::vec2 p) {
-                float nearest = largest;
-                for (size_t i = 0; i < at.size(); ++i)
-                    if (const auto own = (p - at[i]) / scales[i]; glm::length(own) < far)
-                        nearest = std::min(nearest, layer.distance(own) * scales[i]);
-                return nearest;
-            };
-        paint(drawing.image, middle, copies, first);
-        first = false;
-    }
-    if (first) throw picture.error("draws nothing: it needs \"draw\" or \"face\"");
+    Sheet sheet{drawing.image, middle, size, first};
+    for (auto& fields : picture.list("draw"))
+        sheet.draw(fields, {.ownColours = picture.text("over") == "own"});
+    if (sheet.blank) throw picture.error("draws nothing: it needs \"draw\" or \"face\"");
     picture.finish();
     return drawing;
 }

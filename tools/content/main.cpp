@@ -1,9 +1,11 @@
 // Makes pictures and sounds out of their descriptions, for the build. See content/README.md.
 #include "tools/content/drawing.h"
 #include "tools/content/packaged.h"
+#include "tools/content/reading.h"
 #include "tools/content/served.h"
 #include "tools/content/sheet.h"
 #include "tools/content/sound.h"
+#include "tools/content/words.h"
 
 #include <nlohmann/json.hpp>
 
@@ -42,10 +44,10 @@ ordered_json makePictures(const fs::path& source, const std::string& group, cons
         writePng(drawing.image, folder / "pictures" / (name + ".png"));
         index[name] = entry(drawing);
     };
-    if (source.extension() == ".yaml")
+    if (source.extension() == ".yaml") {
         for (auto& [name, picture] : readContentFile(source).entries())
-            keep(group + "/" + name, draw(picture));
-    else keep(group + "/" + source.stem().string(), {readPicture(source)});
+            if (name != "parts") keep(group + "/" + name, draw(picture));
+    } else keep(group + "/" + source.stem().string(), {readPicture(source)});
     return index;
 }
 
@@ -101,6 +103,9 @@ std::string joined(const std::vector<std::string>& parts) {
 
 constexpr auto usage = R"(content_tool pictures SOURCE GROUP FOLDER INDEX   draws one source file's pictures
 content_tool sounds SOURCE GROUP FOLDER INDEX     makes one source file's sounds
+content_tool words SOURCE LIST CONTENT FOLDER INDEX   makes a word list with its voices
+content_tool syllables FOLDER INDEX               speaks all of pinyin
+content_tool read TEXT                            shows how a text is spoken
 content_tool emoji PACKAGES FOLDER                names the soft 3D pictures
 content_tool icon PACKAGES FOLDER                 draws the silhouettes
 content_tool join INDEX PART...                   joins indexes into one
@@ -115,6 +120,11 @@ int run(const std::vector<std::string>& words) {
     };
     if (is("pictures", 4)) writeAside(words[4], makePictures(words[1], words[2], words[3]).dump());
     else if (is("sounds", 4)) writeAside(words[4], makeSounds(words[1], words[2], words[3]).dump());
+    else if (is("words", 5)) writeAside(words[5], makeWords(words[1], words[2], words[3], words[4]).dump());
+    else if (is("syllables", 2)) writeAside(words[2], makeSyllables(words[1]).dump());
+    else if (is("read", 1))
+        for (const Spoken& spoken : withToneChanges(readLine(words[1])))
+            std::cout << spoken.syllable.marked() << (spoken.pause > 0 ? "\n" : " ");
     else if (is("emoji", 2)) nameEmoji(words[1], words[2]);
     else if (is("icon", 2)) drawIcons(words[1], words[2]);
     else if (words.size() > 1 && words[0] == "join")

@@ -2,7 +2,9 @@
 
 #include "tools/content/compose.h"
 #include "tools/content/content_file.h"
+#include "tools/content/film.h"
 #include "tools/content/gif.h"
+#include "tools/content/pieces.h"
 #include "tools/content/sound.h"
 
 #include <nlohmann/json.hpp>
@@ -25,29 +27,6 @@ constexpr int gifSize = 160, gifFrames = 16;
 constexpr float gifFrameSeconds = 0.06f;
 constexpr glm::vec3 gifBehind(1, 0.98f, 0.94f);  // the face of a round button
 
-// How a picture stands at a moment of its motion, which runs from 0 to 1.
-struct Pose {
-    glm::vec2 at{0}, size{1};
-    float turn = 0;
-};
-const std::map<std::string, Pose (*)(float)> motions = {
-    {"hop",
-     [](float time) {
-         const float up = std::sin(time * 2 * float(M_PI));
-         const float squeeze = up < 0 ? up * 0.08f : 0;
-         return Pose{{0, std::max(up, 0.f) * 0.12f + squeeze / 2}, {1 - squeeze, 1 + squeeze}};
-     }},
-    {"sway",
-     [](float time) {
-         return Pose{{0, 0}, {1, 1}, 10 * std::sin(time * 2 * float(M_PI))};
-     }},
-    {"beat",
-     [](float time) {
-         const float beat = std::pow(std::max(std::sin(time * 2 * float(M_PI)), 0.f), 2.f);
-         return Pose{{0, 0}, glm::vec2(0.94f + 0.12f * beat)};
-     }},
-};
-
 std::string base64(const std::string& path) {
     constexpr char letters[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
     std::ifstream file(path, std::ios::binary);
@@ -61,60 +40,7 @@ std::string base64(const std::string& path) {
     return text;
 }
 
-std::string pictureFile(const std::string& content, const std::string& name) {
-    for (const char* ending : {".webp", ".png"})
-        if (const auto file = content + "/pictures/" + name + ending; fs::exists(file)) return file;
-    return "";
-}
-
-Image findPicture(const std::string& content, const std::string& name, const Fields& at) {
-    const auto file = pictureFile(content, name);
-    if (file.empty()) throw at.error("there is no picture \"" + name + "\"");
-    return readPicture(file);
-}
-
 // ---- Pictures put together from others, which may move
-
-struct Piece {
-    Image picture;
-    glm::vec2 at, size;
-    float turn;
-    Pose (*motion)(float);
-};
-
-std::vector<Piece> readPieces(Fields& fields, const std::string& content, glm::vec2 canvas) {
-    const auto read = [&](Fields& one, glm::vec2 size) {
-        const auto named = one.text("motion");
-        const auto motion = motions.find(named);
-        if (!named.empty() && motion == motions.end())
-            throw one.error("motion", "expected hop, sway or beat");
-        return Piece{findPicture(content, one.text("picture"), one), one.pair("at", {0, 0}),
-                     one.pair("size", size), one.number("turn", 0), named.empty() ? nullptr : motion->second};
-    };
-    std::vector<Piece> pieces;
-    if (fields.has("background")) {
-        Image back = findPicture(content, fields.text("background"), fields);
-        const glm::vec2 size(back.width, back.height);
-        pieces.push_back(
-            {std::move(back), {0, 0}, size * std::max(canvas.x / size.x, canvas.y / size.y), 0, nullptr});
-    }
-    if (fields.has("picture")) pieces.push_back(read(fields, canvas * 0.86f));
-    for (Fields& one : fields.list("pictures")) {
-        pieces.push_back(read(one, glm::vec2(256)));
-        one.finish();
-    }
-    return pieces;
-}
-
-Image compose(const std::vector<Piece>& pieces, glm::vec2 canvas, float time) {
-    Image image(int(canvas.x), int(canvas.y));
-    for (const Piece& piece : pieces) {
-        const Pose pose = piece.motion ? piece.motion(time) : Pose{};
-        paste(image, piece.picture, piece.at + pose.at * piece.size, piece.size * pose.size,
-              piece.turn + pose.turn);
-    }
-    return image;
-}
 
 void makeGif(Fields& fields, const std::string& content, const std::string& path) {
     const glm::vec2 size = fields.pair("canvas", glm::vec2(gifSize));
@@ -129,23 +55,6 @@ void makePicture(Fields& fields, const std::string& content, const std::string& 
     const Image image = compose(readPieces(fields, content, size), size, 0);
     if (path.ends_with(".jpg")) writeJpg(image, path);
     else writePng(image, path);
-}
-
-// A film without sound: one picture after another.
-void makeFilm(Fields& fields, const std::string& content, const std::string& path) {
-    constexpr int round = 25, rounds = 4;  // frames, 25 a second
-    const glm::vec2 size = fields.pair("canvas", {1280, 720});
-    const auto pieces = readPieces(fields, content, size);
-    std::string film;
-    for (int i = 0; i < round; ++i) {
-        const std::string aside = path + ".jpg";
-        writeJpg(compose(pieces, size, float(i) / round), aside);
-        std::ifstream frame(aside, std::ios::binary);
-        film.append(std::istreambuf_iterator<char>(frame), {});
-        fs::remove(aside);
-    }
-    std::ofstream file(path, std::ios::binary);
-    for (int i = 0; i < rounds; ++i) file << film;
 }
 
 // A vector animation that moves one picture.
@@ -288,14 +197,10 @@ void makeServed(const std::string& list, const std::string& content, const std::
         fs::create_directories(fs::path(file).parent_path());
         if (path.ends_with(".gif")) makeGif(fields, content, file);
         else if (path.ends_with(".json")) makeAnimation(fields, content, file);
-        else if (path.ends_with(".mjpeg")) makeFilm(fields, content, file);
-        else if (path.ends_with(".mp3")) {
-            const auto name = fields.text("sound");
-            const std::string made = content + "/sounds/" + name;
-            if (fs::exists(made + ".ogg")) writeSound(readSound(made + ".ogg"), file);
-            else if (fs::exists(made + ".wav")) writeSound(readSound(made + ".wav"), file);
-            else throw fields.error("there is no sound \"" + name + "\"");
-        } else makePicture(fields, content, file);
+        else if (path.ends_with(".mp4")) makeFilm(fields, content, file);
+        else if (path.ends_with(".mp3"))
+            writeSound(fields.has("sound") ? madeSound(fields, "sound", content) : makeSound(fields), file);
+        else makePicture(fields, content, file);
         fields.finish();
     }
 }

@@ -7,7 +7,7 @@
 #include <filesystem>
 
 namespace {
-constexpr float effectLevel = 0.14f, speechLevel = 0.16f, musicLevel = 0.055f;
+constexpr float effectLevel = 0.14f, musicLevel = 0.055f;
 // Seconds over which a short sound and a piece of music are heard as loud.
 constexpr float blink = 0.05f, phrase = 4;
 }  // namespace
@@ -113,18 +113,30 @@ double secondsOf(const std::string& path) {
     return double(info.frames) / info.samplerate;
 }
 
+Sound madeSound(Fields& fields, const std::string& key, const std::string& content) {
+    const std::string name = fields.text(key);
+    for (const char* ending : {".ogg", ".wav", ".mp3"})
+        if (const auto file = content + "/sounds/" + name + ending; std::filesystem::exists(file))
+            return readSound(file);
+    throw fields.error(key, "there is no sound \"" + name + "\"");
+}
+
 Sound makeSound(Fields& fields) {
     const float volume = fields.number("volume", 1);
-    const bool speech = fields.has("say");
+    if (fields.has("say") || fields.has("pinyin") || fields.has("lines")) {
+        Sound speech = speak(fields, volume);
+        fields.finish();
+        return speech;
+    }
     const bool music = fields.has("tracks");
     const bool loop = music && fields.text("loop", "yes") == "yes";
-    Sound sound = speech ? speak(fields) : music ? makeMusic(fields) : makeEffect(fields);
+    Sound sound = music ? makeMusic(fields) : makeEffect(fields);
     fields.finish();
     if (loop) {
         setLoudness(sound, musicLevel, phrase, volume);
     } else {
         trimSilence(sound);
-        setLoudness(sound, speech ? speechLevel : effectLevel, blink, volume);
+        setLoudness(sound, effectLevel, blink, volume);
     }
     return sound;
 }

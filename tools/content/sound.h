@@ -21,10 +21,14 @@ Sound makeEffect(Fields& effect);
 // Notes played by the instruments of the General MIDI sound font: a loop without a gap, or a short tune.
 Sound makeMusic(Fields& music);
 
-Sound speak(Fields& speech);
+// A line of Mandarin or English, or several at their times.
+Sound speak(Fields& speech, float volume = 1);
 
 // Whichever of them is described, as loud as all of its kind.
 Sound makeSound(Fields& sound);
+
+// The one that this field names, from the folder of made content.
+Sound madeSound(Fields& fields, const std::string& key, const std::string& content);
 
 // Brings the loudest stretch of `seconds` to the same level for every sound of a kind, times `volume`,
 // without clipping.

@@ -1,46 +1,84 @@
-#include "tools/content/sound.h"
+#include "tools/content/speech.h"
 
-#include <espeak-ng/speak_lib.h>
+#include "tools/content/pitch.h"
 
-#include <stdexcept>
+#include <flite/flite.h>
+
+#include <algorithm>
+#include <cmath>
+#include <mutex>
+
+extern "C" cst_voice* register_cmu_us_slt(const char* folder);
 
 namespace {
 
-std::vector<float>* heard;
+constexpr float speechLevel = 0.16f, heardSeconds = 0.05f;
+constexpr float englishStretch = 1.25f, englishHertz = 180;  // slowly, for those who learn it
+constexpr double betweenLines = 0.6;                         // seconds
 
-int hear(short* samples, int count, espeak_EVENT*) {
-    for (int i = 0; samples && i < count; ++i) heard->push_back(samples[i] / 32768.f);
-    return 0;
-}
-
-// From the speaker's own rate to that of all sounds, along straight lines.
-std::vector<float> resampled(const std::vector<float>& samples, int rate) {
-    std::vector<float> out(samples.size() * soundRate / rate);
-    for (size_t i = 0; i < out.size(); ++i) {
-        const double at = double(i) * rate / soundRate;
-        const size_t left = size_t(at);
-        const float next = left + 1 < samples.size() ? samples[left + 1] : 0;
-        out[i] = samples[left] + float(at - left) * (next - samples[left]);
+Sound speakLine(Fields& entry, Manner manner, std::string language) {
+    manner = {entry.number("speed", manner.speed), entry.number("pitch", manner.pitch)};
+    if (manner.speed < 0.5f || manner.speed > 2) throw entry.error("speed", "is from 0.5 to 2");
+    if (manner.pitch < 20 || manner.pitch > 100) throw entry.error("pitch", "is from 20 to 100");
+    language = entry.text("language", language);
+    if (language != "cmn" && language != "en") throw entry.error("language", "is cmn or en");
+    if (!entry.has("lines")) {
+        const std::string text = entry.text("say");
+        return language == "en" ? speakEnglish(text, manner) : speakMandarin(readingOf(entry, text), manner);
     }
-    return out;
+    Sound all;
+    for (Fields& line : entry.list("lines")) {
+        const double at = line.number("at", all.samples.empty() ? 0 : float(all.seconds() + betweenLines));
+        if (at < all.seconds())
+            throw line.error("at", "the line before lasts until " + std::to_string(all.seconds()));
+        const Sound own = levelled(speakLine(line, manner, language));
+        line.finish();
+        all.samples.resize(size_t(at * soundRate));
+        all.samples.insert(all.samples.end(), own.samples.begin(), own.samples.end());
+    }
+    return all;
 }
 
 }  // namespace
 
-Sound speak(Fields& speech) {
-    static const int rate = espeak_Initialize(AUDIO_OUTPUT_SYNCHRONOUS, 0, nullptr, 0);
-    if (rate <= 0) throw std::runtime_error("espeak-ng does not start");
-    const auto text = speech.text("say");
-    const auto language = speech.text("language", "cmn");
-    if (espeak_SetVoiceByName(language.c_str()) != EE_OK)
-        throw speech.error("language", "nobody speaks \"" + language + "\"");
-    espeak_SetParameter(espeakRATE, int(speech.number("speed", 150)), 0);
-    espeak_SetParameter(espeakPITCH, int(speech.number("pitch", 62)), 0);
-    espeak_SetParameter(espeakRANGE, 60, 0);
-    std::vector<float> samples;
-    heard = &samples;
-    espeak_SetSynthCallback(hear);
-    espeak_Synth(text.c_str(), text.size() + 1, 0, POS_CHARACTER, 0, espeakCHARS_UTF8, nullptr, nullptr);
-    espeak_Synchronize();
-    return {1, resampled(samples, rate)};
+Sound speakEnglish(const std::string& text, Manner manner) {
+    static std::mutex busy;
+    const std::lock_guard one(busy);
+    static cst_voice* const voice = (flite_init(), register_cmu_us_slt(nullptr));
+    flite_feat_set_float(voice->features, "duration_stretch", englishStretch / manner.speed);
+    flite_feat_set_float(voice->features, "int_f0_target_mean",
+                         englishHertz * std::exp2((manner.pitch - 50) / 70));
+    std::srand(1);  // its breath is random, and a line should come out the same each time
+    cst_wave* wave = flite_text_to_wave(text.c_str(), voice);
+    Samples samples(wave->samples, wave->samples + wave->num_samples);
+    for (float& sample : samples) sample /= 32768;
+    // It breathes for a quarter of a second before it speaks.
+    const auto start = std::ranges::find_if(samples, [](float sample) { return std::abs(sample) > 0.01f; });
+    samples.erase(samples.begin(),
+                  start - std::min<ptrdiff_t>(start - samples.begin(), wave->sample_rate / 12));
+    const double speed = double(wave->sample_rate) / soundRate;
+    delete_wave(wave);
+    return {1, resampled(samples, speed)};
+}
+
+Line readingOf(Fields& entry, const std::string& text) {
+    const std::string given = entry.text("pinyin", text);
+    try {
+        return readLine(given);
+    } catch (const std::runtime_error& mistake) {
+        throw entry.error(given + ": " + mistake.what());
+    }
+}
+
+Sound levelled(Sound speech, float volume) {
+    trimSilence(speech);
+    setLoudness(speech, speechLevel, heardSeconds, volume);
+    return speech;
+}
+
+Sound speak(Fields& speech, float volume) {
+    Sound sound = speakLine(speech, {}, "cmn");
+    if (!speech.has("lines")) return levelled(std::move(sound), volume);
+    for (float& sample : sound.samples) sample *= volume;  // untrimmed: its lines keep their times
+    return sound;
 }
