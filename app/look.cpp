@@ -25,6 +25,8 @@
 #include "engine/world/content.h"
 #include "engine/world/pch.h"
 #include "engine/world/project_files.h"
+#include "games/kit/eye_views.h"
+#include "games/kit/host_level.h"
 
 namespace {
 constexpr char help[] =
@@ -34,7 +36,7 @@ look --check             checks all scenes, templates and data files without run
 
   --seconds 10           how long, in game time
   --play 30              then so many seconds of random taps, drags and keys
-  --difficulty 1         0 to 3
+  --difficulty 1         the host's level, 0 to 2, or 3 for none; the last line tells the level played
   --theme 5              of a theme game, 0 to 14
   --main 0               0: play at once, 1: start page first
   --eyes 1               in a headset: 0 both, 1 the left one, 2 the right one
@@ -49,6 +51,7 @@ look --check             checks all scenes, templates and data files without run
   --draw                 draws every frame as the app does, and tells what one takes: milliseconds on the clock,
                          of all processor threads and of the main one, draw calls and triangles
   --detail 0             of solid things, from 0, the finest, to 6; else --draw lets it give way as in the app
+  --glasses              each picture three times: as shown, through the red glass, through the other
   --colliders            with the outlines of all colliders
   --size 1920x1080       of the window
 Exits with 1 when a hook throws or anything logs an error.
@@ -60,9 +63,9 @@ constexpr int longestRun = 600;  // seconds of real time for one scene of --all
 struct Options {
     std::string scene, taps, drags, keys, grating, pictures;
     double seconds = 10, play = 0, every = 1;
-    int difficulty = 0, theme = 0, eyes = 0, width = 1920, height = 1080;
-    bool onStartPage = true, all = false, check = false, colliders = false, draw = false;
-    std::optional<int> detail;
+    int theme = 0, eyes = 0, width = 1920, height = 1080;
+    bool onStartPage = true, all = false, check = false, colliders = false, draw = false, glasses = false;
+    std::optional<int> difficulty, detail;
     uint64_t seed = 1;
     std::map<std::string, int> settings;
 };
@@ -99,6 +102,7 @@ Options readOptions(int count, char** words) {
         } else if (word == "--colliders") options.colliders = true;
         else if (word == "--draw") options.draw = true;
         else if (word == "--detail") options.detail = std::stoi(next());
+        else if (word == "--glasses") options.glasses = true;
         else if (word == "--all") options.all = true;
         else if (word == "--check") options.check = true;
         else if (options.scene.empty() && !word.starts_with("-")) options.scene = word;
@@ -185,6 +189,12 @@ struct OwnData {
     std::string folder;
 };
 
+void savePicture(const Options& options, float second) {
+    std::string path = options.pictures + "/" + toText(second) + ".png";
+    if (options.glasses) writeFile(path, encodePng(withEyeViews(readFrame())));
+    else saveFrame(path);
+}
+
 bool run(const Options& options) {
     OwnData data;
     setLogPrinted(LogLevel::warning);
@@ -214,7 +224,8 @@ bool run(const Options& options) {
     script.addKeys(options.keys);
     script.addRandomPlay(options.seconds, options.seconds + options.play, options.seed);
 
-    GameStatic::GameTrainDifficulty = options.difficulty;
+    GameStatic::GameTrainDifficulty = options.difficulty.value_or(0);
+    if (!options.onStartPage && hostGivesLevel()) levelAsked = options.difficulty;
     GameStatic::IsGameMain = options.onStartPage;
     GameStatic::VRCameraModel = options.eyes;
     GameStatic::ThemeName = ThemeSkin(options.theme);
@@ -237,7 +248,7 @@ bool run(const Options& options) {
         runFrame(1.0 / framesPerSecond, draw || options.draw);
         if (options.draw) meter.stop();
         else if (!draw) work.push_back(milliseconds(CLOCK_THREAD_CPUTIME_ID) - before);
-        if (draw) saveFrame(options.pictures + "/" + toText(float(pictures++ * options.every)) + ".png");
+        if (draw) savePicture(options, float(pictures++ * options.every));
         moveVirtualClock(1.0 / framesPerSecond);
     }
     endWorld();
@@ -254,6 +265,7 @@ bool run(const Options& options) {
     line.set("frames", frame);
     line.set("errors", logCounts().errors);
     line.set("warnings", logCounts().warnings);
+    if (levelPlayed) line.set("level", *levelPlayed);
     line.set("score", GameStatic::GameTrainScore);
     if (options.draw) line.set("drawn", meter.medians());
     else line.set("milliseconds", milliseconds);

@@ -168,9 +168,9 @@ Task<> HotUpdateController::UploadEvent(int index) {
 
 // Which marked buttons children touch.
 void HotUpdateController::frame() {
-    if (input.fingers.empty() || input.fingers[0].phase != Finger::began) return;
+    if (input.real().fingers.empty() || input.real().fingers[0].phase != Finger::began) return;
     if (!GameStatic::IsMyUserStatement || !GameStatic::IsLogin) return;
-    auto touched = uiUnder(input.fingers[0].position);
+    auto touched = uiUnder(input.real().fingers[0].position);
     if (touched.empty()) return;
     if (auto button = touched[0]->getAbove<ButtonOnClick>()) button->AddLogData();
 }

@@ -77,6 +77,33 @@ void Input::bind(std::string_view name, Binding binding) { bindings[std::string(
 
 void Input::sceneLeft() { bindings.clear(); }
 
+void Input::takeStateOf(const Input& other) {
+    pointer = other.pointer;
+    wheel = other.wheel;
+    fingers = other.fingers;
+    typed = other.typed;
+    pad = other.pad;
+    keyAxes = other.keyAxes;
+    std::ranges::copy(other.buttons, buttons);
+    std::ranges::copy(other.keys, keys);
+}
+
+void Input::withhold() {
+    if (withheld) return;
+    withheld = std::make_unique<Input>();
+    withheld->takeStateOf(*this);
+    withheld->bindings = bindings;
+    takeStateOf(Input());
+    pointer.position = lastOpenPlace;
+    pad.connected = withheld->pad.connected;
+    wasWithheld = true;
+}
+
+void Input::giveBack() {
+    if (withheld) takeStateOf(*withheld);
+    withheld.reset();
+}
+
 float Input::rawAxis(std::string_view name) const {
     auto keysAlong = [&](Key less, Key lessToo, Key more, Key moreToo) {
         return float(key(more).held || key(moreToo).held) - float(key(less).held || key(lessToo).held);
@@ -112,6 +139,7 @@ void Input::moveKeyAxes(float seconds) {
 }
 
 void Input::nextFrame(float seconds) {
+    if (!std::exchange(wasWithheld, false)) lastOpenPlace = pointer.position;
     for (Press& key : keys) age(key);
     for (Press& button : buttons) age(button);
     for (Press& button : pad.buttons) age(button);

@@ -4,6 +4,7 @@
 //     object().move(deep(input.stick() * speed * frameTime()));
 // Tests and tools feed events through the same entrance as the devices: input.feed(KeyPressed{Key::space}).
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -99,10 +100,17 @@ public:
     void releaseAll();  // nothing is held any more: the window lost its focus, the scene its player
     void sceneLeft();
 
+    // While a page covers the game, all of the above answers as if nobody touched anything. The host asks
+    // real().
+    void withhold();
+    void giveBack();
+    const Input& real() const { return withheld ? *withheld : *this; }
+
 private:
     bool mustWait(const InputEvent& event) const;
     void take(const InputEvent& event);
     void moveKeyAxes(float seconds);
+    void takeStateOf(const Input& other);
 
     std::vector<InputEvent> waiting;
     Press buttons[3];
@@ -111,6 +119,9 @@ private:
     Press keys[256];  // by their numbers
     Vec2 keyAxes{0};
     std::map<std::string, Binding, std::less<>> bindings;
+    std::unique_ptr<Input> withheld;
+    bool wasWithheld = false;  // in this frame
+    Vec2 lastOpenPlace{0};     // of the pointer, when the game last saw it
 };
 
 extern Input input;

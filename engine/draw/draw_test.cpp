@@ -29,25 +29,18 @@ struct Drawing : testing::Test {
 };
 }  // namespace
 
-TEST_F(Drawing, PureColoursLeaveNothingForTheOtherEye) {
+TEST_F(Drawing, ABoardOfBothEyesTakesTwoCalls) {
     begin();
-    painter.rectangle({{0, 0}, {1280, 720}}, Color::hex(0x8FD8FF));
+    painter.setEye(Eye::both);
     Picture round = dot();
-    painter.picture(round, {{100.3f, 100.3f}, {180.3f, 180.3f}}, {Color::blue});
-    painter.picture(round, {{140.3f, 120.3f}, {220.3f, 200.3f}}, {Color::red});
+    for (int i = 0; i < 20; i++)
+        painter.picture(round, {{100, 100}, {180, 180}}, {i % 2 ? Color::blue : Color::red});
     painter.finish();
-    Pixels seen = screen.read();
-    int red = 0, blue = 0;
-    for (size_t i = 0; i < seen.bytes.size(); i += 4) {
-        const uint8_t* p = &seen.bytes[i];
-        if (p[0] == 0x8F && p[1] == 0xD8 && p[2] == 0xFF) continue;
-        EXPECT_EQ(p[1], 0);
-        EXPECT_TRUE(p[0] == 0 || p[2] == 0) << int(p[0]) << " " << int(p[2]);
-        red += p[0] > 250, blue += p[2] > 90;
-    }
-    EXPECT_GT(red, 4000);
-    EXPECT_GT(blue, 1500);
-    EXPECT_EQ(painter.drawCalls(), 1);
+    EXPECT_EQ(painter.drawCalls(), 2);
+    Color crossing = screen.colorAt(140, 140);
+    EXPECT_GT(crossing.r, 0.9f);
+    EXPECT_EQ(crossing.g, 0);
+    EXPECT_EQ(crossing.b, crossing.r);  // though the picture has little blue in it
 }
 
 TEST_F(Drawing, ThingsLieWhereTheirSortSays) {

@@ -17,6 +17,7 @@ void clear(const Background& behind) {
     glClear(GL_DEPTH_BUFFER_BIT);
     if (behind.none) return;
     Color top = behind.top, bottom = behind.bottom;
+    if (eyesKeptApart()) top = bottom = Color::black;
     if (top == bottom) {
         glClearColor(top.r, top.g, top.b, 1);
         glClear(GL_COLOR_BUFFER_BIT);

@@ -63,6 +63,7 @@ void paintThings(Painter& painter, const Camera& camera) {
         const Mat4& place = object.matrix();
         painter.setPlace(place);
         painter.setSort(thing->drawLayer, thing->order, painter.distanceOf(Vec3(place[3])));
+        painter.setEye(eyeOf(*thing));
         guarded(*thing, "paint", [&] { thing->paint(painter); });
     }
     for (auto paint : paintHooks()) paint(painter, camera);

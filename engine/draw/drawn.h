@@ -18,7 +18,8 @@ public:
     virtual void paint(Painter& painter) = 0;
     // What it fills, as its object sees it. Known before anything is drawn, for templates too.
     virtual Bounds localBounds() const = 0;
-    virtual Bounds bounds() const;           // in the world
+    virtual Bounds bounds() const;                       // in the world
+    virtual Color tint() const { return Color::white; }  // behind glasses it tells whose eye it is for
     bool isSeen() const { return seenNow; }  // by any camera, as its object's seen() and unseen() tell
 
     FIELDS(drawLayer, order)

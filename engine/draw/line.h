@@ -16,6 +16,7 @@ public:
     float repeat = 0;
 
     void paint(Painter& painter) override;
+    Color tint() const override { return color; }
     Bounds localBounds() const override;
     Bounds bounds() const override;
 
@@ -44,6 +45,7 @@ public:
     void enabled() override { clear(); }
     void lateFrame() override;
     void paint(Painter& painter) override;
+    Color tint() const override { return color; }
     Bounds localBounds() const override { return {}; }
     Bounds bounds() const override;
 

@@ -14,6 +14,7 @@ public:
     Surface& own();
 
     void paint(Painter& painter) override;
+    Color tint() const override { return material->color; }
     Bounds localBounds() const override { return mesh.bounds(); }
 
     FIELDS_OF(Drawn, mesh, material, shadow)

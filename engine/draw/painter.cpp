@@ -13,7 +13,7 @@
 #include "engine/draw/solids.h"
 
 namespace {
-enum Kind : uint8_t { plainColor, pagePicture, letter, ownPicture, lineEdge, pureColor = 128 };
+enum Kind : uint8_t { plainColor, pagePicture, letter, ownPicture, lineEdge, bothEyes = 64, oneEye = 128 };
 
 constexpr std::array<std::string_view, 6> layerNames{"Background", "Default", "Water",
                                                      "WaterUp",    "Front",   "RenderInFront"};
@@ -54,8 +54,10 @@ in vec2 at;
 in vec4 tint;
 flat in uvec4 kind;
 out vec4 color;
+float light(vec3 c) { return dot(c, vec3(0.299, 0.587, 0.114)); }
+float most(vec3 c) { return max(c.r, max(c.g, c.b)); }
 void main() {
-    uint what = kind.x & 127u;
+    uint what = kind.x & 63u;
     vec2 pixel = fwidth(at);
     vec4 t = vec4(1.0);
     if (what == 1u) t = texture(pages, vec3(at, float(kind.y)));
@@ -68,9 +70,14 @@ void main() {
         t = vec4(clamp((1.0 - abs(at.y)) / max(pixel.y, 1e-6), 0.0, 1.0));
     }
     vec4 plain = vec4(min(t.rgb * tint.rgb, t.aaa), t.a);
+    if ((kind.x & 128u) != 0u) {
+        // One eye gets the picture's brightness, whatever its colours: a yellow one shows in blue as well.
+        plain.rgb = vec3(min(mix(light(t.rgb), most(t.rgb), 0.5) * most(tint.rgb), t.a));
+    } else if ((kind.x & 64u) != 0u) {
+        // Strong colours turn darker, so that they stand out from white through either glass.
+        plain.rgb = mix(vec3(mix(light(plain.rgb), -most(-plain.rgb), 0.65)), plain.rgb, 0.3);
+    }
     if (what == 1u || what == 3u) plain.rgb = mix(plain.rgb, plain.aaa, float(kind.z) / 255.0);
-    // Pure colours are for one eye alone: whatever lay below is blacked out wherever they cover it.
-    if ((kind.x & 128u) != 0u) plain.a = t.a > 0.002 ? 1.0 : 0.0;
     color = plain * min(tint.a, 1.0);
 }
 )";
@@ -110,7 +117,19 @@ uint32_t ordered(float number) {
     return bits & 0x80000000 ? ~bits : bits | 0x80000000;
 }
 
-bool isPure(Color c) { return (c.r > 0) + (c.g > 0) + (c.b > 0) == 1; }
+// The channels of the screen, as bits.
+constexpr unsigned redChannel = 1, allChannels = 15;
+unsigned channelsOf(Eye eye) {
+    return isOneEye(eye) ? redChannel << (int(eye) - int(Eye::red)) : allChannels;
+}
+void drawOnly(unsigned channels) {
+    glColorMask(channels & 1, !!(channels & 2), !!(channels & 4), !!(channels & 8));
+}
+
+Program& flatProgram() {
+    static Program program;
+    return program;
+}
 
 // Sorts by key and keeps the order among equals; quick when much of the key is the same.
 template <class Item>
@@ -181,6 +200,7 @@ void Painter::begin(const View& seen) {
     view = seen;
     place = Mat4(1);
     tint = Color::white;
+    usualEye = Eye::bare;
     clips.clear();
     vertices.clear();
     indices.clear();
@@ -241,7 +261,14 @@ struct Painter::Source {
     Vec4 margin{0, 0, 0, 0};
 };
 
+void Painter::chooseEye(Color color) {
+    eye = usualEye;
+    if (eye == Eye::bare) return;
+    if (Eye own = eyeOf(color * tint); isOneEye(own)) eye = own;
+}
+
 Painter::Source Painter::find(const Picture& picture, const PictureLook& look, bool repeated) {
+    chooseEye(look.color);
     Source source;
     if (!picture) return source;
     PictureData& data = *picture.data;
@@ -265,7 +292,6 @@ Painter::Source Painter::find(const Picture& picture, const PictureLook& look, b
         source.step = Vec2(1, -1) / data.whole;
         if (data.offscreen) source.start.y = 1 - source.start.y, source.step.y = -source.step.y;
     }
-    if (isPure(look.color * tint)) source.kind |= pureColor;
     return source;
 }
 
@@ -274,7 +300,9 @@ Painter::Vertex Painter::corner(const Source& source, Vec3 local, Vec2 pixel, Co
     return {Vec3(place * Vec4(local, 1)),
             source.start + pixel * source.step,
             {packed(color.r), packed(color.g), packed(color.b), packed(color.a)},
-            source.kind,
+            uint8_t(source.kind | (isOneEye(eye)      ? oneEye
+                                   : eye == Eye::both ? bothEyes
+                                                      : 0)),
             source.page,
             source.flash,
             softness};
@@ -284,9 +312,11 @@ void Painter::addIndices(PictureData* own, const uint32_t* numbers, size_t count
     uint32_t first = uint32_t(indices.size());
     indices.resize(first + count);
     for (size_t i = 0; i < count; i++) indices[first + i] = base + numbers[i];
-    if (!items.empty() && items.back().key == key && items.back().own == own && items.back().solid < 0)
+    Eye seenBy = std::max(eye, Eye::both);
+    if (!items.empty() && items.back().key == key && items.back().own == own && items.back().eye == seenBy &&
+        items.back().solid < 0)
         items.back().end += uint32_t(count);
-    else items.push_back({key, first, uint32_t(first + count), own});
+    else items.push_back({key, first, uint32_t(first + count), own, seenBy});
 }
 
 // How far inside each clipping line the corners lie decides: all in, all out, or cut.
@@ -456,7 +486,7 @@ void Painter::filled(const Picture& picture, Bounds2D area, const Fill& fill, co
 
 void Painter::triangles(const Picture& picture, std::span<const Corner> corners,
                         std::span<const uint32_t> numbers, bool repeated) {
-    Source source = find(picture, {}, repeated);
+    Source source = find(picture, {corners.empty() ? Color::white : corners[0].color}, repeated);
     auto made = [&](const Corner& one) {
         return corner(source, one.place, one.part * source.size, one.color);
     };
@@ -545,6 +575,7 @@ void Painter::text(const TextLayout& text, Vec2 at, Color color) {
     float pixelsOfUnit = glm::length(Vec3(place[1])) * glm::length(upward) / depth * 540;
 
     auto layer = [&](Vec2 shift, float grown, float blur, const Color* over) {
+        chooseEye(style.color * color);
         if (grown >= style.size * boldOutline && blur == 0 && over && (*over * color * tint).a >= 1)
             joinOutlines(text, at + shift, *over * color);
         for (const TextLayout::Letter& one : text.letters()) {
@@ -552,7 +583,9 @@ void Painter::text(const TextLayout& text, Vec2 at, Color color) {
             // A large picture's distances don't reach far enough for wide outlines, which are round anyway.
             bool large = one.size * pixelsOfUnit >= largeLetter &&
                          (grown + blur) / one.size * largeGlyphSize < glyphSpread - 2;
-            Color own = over ? *over : one.colored ? one.color * Color{1, 1, 1, style.color.a} : style.color;
+            Color face = one.colored ? one.color * Color{1, 1, 1, style.color.a} : style.color;
+            Color own = over ? *over : face;
+            chooseEye(face * color);  // outline and shadow go with their letter
             glyph(large ? largeGlyph(*one.glyph) : *one.glyph, at + shift + one.place, one.size, grown, blur,
                   own * color);
         }
@@ -580,6 +613,7 @@ void Painter::line(std::span<const LinePoint> given, bool closed, bool roundEnds
 
     Source source;
     source.kind = lineEdge;
+    chooseEye(isOneEye(eyeOf(points.front().color)) ? points.front().color : points.back().color);
     Mat4 toWorld = std::exchange(place, Mat4(1));
     // Across the line as the viewer sees it.
     auto across = [&](Vec3 way, Vec3 at) {
@@ -660,20 +694,33 @@ void Painter::mesh(const Mesh& mesh, const Material& material, bool throwsShadow
         where = (key & ~(2 * seeThrough - 1)) |
                 (solid.hasHoles() ? seeThrough + nearness : seeThrough - 1 - nearness) >> 1;
     }
-    items.push_back({where, 0, 0, nullptr, int(solids.size())});
+    chooseEye(material->color);
+    items.push_back({where, 0, 0, nullptr, std::max(eye, Eye::both), int(solids.size())});
     solids.push_back(std::move(solid));
 }
 
 // ---- To the graphics card
 
+// The eyes never touch each other's channel, so between two things for both their order is free: a board of
+// red and blue pieces takes two calls.
+void Painter::groupEyes() {
+    auto forOne = [](const Item& item) { return isOneEye(item.eye); };
+    for (auto first = items.begin(); (first = std::find_if(first, items.end(), forOne)) != items.end();) {
+        auto end = std::find_if_not(first, items.end(), forOne);
+        std::stable_sort(first, end, [](const Item& a, const Item& b) { return a.eye < b.eye; });
+        first = end;
+    }
+}
+
 void Painter::arrange() {
     sortByKey(items, spare);
+    groupEyes();
     sorted.resize(indices.size());
     calls.clear();
     uint32_t used = 0;
     for (const Item& item : items) {
         if (item.solid >= 0) {
-            calls.push_back({used, used, nullptr, item.solid, false});
+            calls.push_back({used, used, nullptr, item.eye, item.solid, false});
             continue;
         }
         uint32_t count = item.end - item.first;
@@ -681,8 +728,8 @@ void Painter::arrange() {
         bool inFront = hasSolids() && item.key >> 56 == frontLayer;
         // Things without a texture of their own go along with any call.
         if (calls.empty() || calls.back().solid >= 0 || calls.back().inFront != inFront ||
-            (item.own && calls.back().own && calls.back().own != item.own))
-            calls.push_back({used, used, item.own, -1, inFront});
+            calls.back().eye != item.eye || (item.own && calls.back().own && calls.back().own != item.own))
+            calls.push_back({used, used, item.own, item.eye, -1, inFront});
         if (item.own) calls.back().own = item.own;
         used += count;
         calls.back().end = used;
@@ -690,7 +737,7 @@ void Painter::arrange() {
 }
 
 void Painter::send(const std::function<void()>& afterSolids) {
-    static Program program;
+    Program& program = flatProgram();
     deleteOldTextures();
     deleteOldMeshes();
     if (calls.empty()) return;
@@ -713,10 +760,37 @@ void Painter::send(const std::function<void()>& afterSolids) {
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, long(sorted.size() * sizeof(uint32_t)), sorted.data(),
                  GL_STREAM_DRAW);
 
-    if (hasSolids()) beginSolids(view, solids);
+    // A solid thing for one eye must not hide or shade anything for the other: each gets a pass of its own.
+    if (std::ranges::any_of(calls, [](const Call& call) { return call.solid >= 0 && isOneEye(call.eye); })) {
+        sendCalls(redChannel, {});
+        glClear(GL_DEPTH_BUFFER_BIT);
+        sendCalls(allChannels & ~redChannel, {});
+        if (afterSolids) afterSolids();
+    } else {
+        sendCalls(allChannels, afterSolids);
+    }
+    glBindVertexArray(0);
+    held.clear();
+}
+
+void Painter::sendCalls(unsigned channels, const std::function<void()>& afterSolids) {
+    Program& program = flatProgram();
+    if (hasSolids() && channels == allChannels) {
+        beginSolids(view, solids);
+    } else if (hasSolids()) {
+        std::vector<Solid> seen;
+        for (const Call& call : calls)
+            if (call.solid >= 0 && channelsOf(call.eye) & channels)
+                seen.push_back(solids[size_t(call.solid)]);
+        beginSolids(view, seen);
+    }
     bool ready = false;  // for flat things
     size_t solidsLeft = solids.size();
+    unsigned written = allChannels;
     for (const Call& call : calls) {
+        unsigned wanted = channelsOf(call.eye) & channels;
+        if (!wanted) continue;
+        if (wanted != written) drawOnly(written = wanted);
         if (call.solid >= 0) {
             drawSolid(solids[size_t(call.solid)]);
             if (--solidsLeft == 0 && afterSolids) afterSolids();
@@ -740,7 +814,6 @@ void Painter::send(const std::function<void()>& afterSolids) {
                        reinterpret_cast<void*>(size_t(call.first) * 4));
         drawCounts.add(call.end - call.first);
     }
+    drawOnly(allChannels);
     glDepthMask(true);
-    glBindVertexArray(0);
-    held.clear();
 }

@@ -10,6 +10,7 @@
 #include <functional>
 #include <span>
 
+#include "engine/draw/eyes.h"
 #include "engine/draw/font.h"
 #include "engine/draw/picture.h"
 
@@ -59,8 +60,7 @@ struct Fill {
     bool clockwise = true;
 };
 
-// How a picture fills its area. Pure red, green or blue blacks out what lies below, wherever the picture
-// covers it: each eye behind coloured glasses sees its own picture alone.
+// How a picture fills its area.
 struct PictureLook {
     Color color = Color::white;  // multiplies; parts above 1 brighten
     float flash = 0;             // 1: all white
@@ -84,6 +84,8 @@ public:
                     float turn = 0);              // the plane through this point that the viewer sees flat
     Vec3 aside(Vec3 localPoint, Vec3 way) const;  // across a line, as the viewer sees it; of length 1
     void setTint(Color color) { tint = color; }   // multiplies everything
+    // Behind glasses: whom it is for, unless its own colour is pure.
+    void setEye(Eye eye) { usualEye = eye; }
     // Cuts off what lies outside the area, as it lies in the present plane; inside those set before.
     void pushClip(Bounds2D area);
     void popClip();
@@ -146,11 +148,13 @@ private:
         uint64_t key;
         uint32_t first, end;  // indices
         PictureData* own;     // its texture, for pictures outside the common pages
+        Eye eye;              // one of the three channels, or both
         int solid = -1;
     };
     struct Call {
         uint32_t first, end;
         PictureData* own;
+        Eye eye;
         int solid;
         bool inFront;
     };
@@ -160,6 +164,7 @@ private:
     };
     struct Source;
 
+    void chooseEye(Color color);
     Source find(const Picture& picture, const PictureLook& look, bool repeated = false);
     Vertex corner(const Source& source, Vec3 local, Vec2 pixel, Color color) const;
     void quad(const Source& source, Bounds2D area, Bounds2D pixels, Color color);
@@ -168,12 +173,15 @@ private:
     void pill(Bounds2D area, Color color);
     void addPolygon(PictureData* own, const Vertex* corners, int count);
     void addIndices(PictureData* own, const uint32_t* numbers, size_t count, uint32_t base);
+    void groupEyes();
+    void sendCalls(unsigned channels, const std::function<void()>& afterSolids);
 
     View view;
     Mat4 place{1};
     Color tint;
     uint8_t softness = 0;  // of letters
     bool sharp = false;
+    Eye usualEye = Eye::bare, eye = Eye::bare;  // as it was set, and of what is being drawn
     uint64_t key = 0;
     std::vector<Plane> clips;
     std::vector<Vertex> vertices;

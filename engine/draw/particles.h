@@ -66,6 +66,7 @@ public:
     void enabled() override;
     void lateFrame() override;
     void paint(Painter& painter) override;
+    Color tint() const override { return color; }
     Bounds localBounds() const override;
     Bounds bounds() const override;
 

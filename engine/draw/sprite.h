@@ -15,6 +15,7 @@ public:
 
     Bounds2D area() const;  // of its rectangle around the pivot
     void paint(Painter& painter) override;
+    Color tint() const override { return color; }
     Bounds localBounds() const override;
 
     FIELDS_OF(Drawn, picture, color, size, mode, flipX, flipY, flash)

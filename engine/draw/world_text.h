@@ -17,6 +17,7 @@ public:
     int letters = -1;  // so many are shown; -1: all
 
     void paint(Painter& painter) override;
+    Color tint() const override { return color; }
     Bounds localBounds() const override;
 
     FIELDS_OF(Drawn, text, font, size, color, align, vertical, width, lineSpacing, outline, outlineColor,

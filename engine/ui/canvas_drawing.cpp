@@ -32,6 +32,7 @@ struct Drawer {
         if (!inSight(object.matrix(), area, graphic.overhang())) return;
         painter.setPlace(object.matrix());
         painter.setTint(Color::white.withAlpha(sight.alpha));
+        painter.setEye(eyeOf(graphic));
         guarded(graphic, "draw", [&] { graphic.draw(painter, area); });
     }
     // Cameras see the others by themselves.
@@ -39,6 +40,7 @@ struct Drawer {
         if (!overlay || sight.alpha < invisible) return;
         painter.setPlace(thing.object().matrix());
         painter.setTint(Color::white.withAlpha(sight.alpha));
+        painter.setEye(eyeOf(thing));
         guarded(thing, "paint", [&] { thing.paint(painter); });
     }
     bool enter(RectMask& clip) {
@@ -78,10 +80,16 @@ void drawBefore(Painter& painter, const Camera& camera) {
     }
 }
 PaintHook inTheWorld(drawBefore);
+
+Color tintOfGraphic(const Component& part) {
+    return part.classInfo().role == uiRole::graphic ? static_cast<const Graphic&>(part).color : Color::white;
+}
+[[maybe_unused]] const bool tinting = (tintOnCanvas = tintOfGraphic, true);
 }  // namespace
 
 void drawCanvas(const Canvas& canvas, Painter& painter) {
     Drawer drawer{painter, !canvas.eye()};
     walk(canvas.object(), {}, drawer);
     painter.setTint(Color::white);
+    painter.setEye(Eye::bare);
 }

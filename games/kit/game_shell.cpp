@@ -2,7 +2,6 @@
 
 #include "core/state/game_static.h"
 #include "core/state/local_prefs.h"
-#include "core/tools/input_tool.h"
 #include "core/tools/utility_tool.h"
 #include "engine/base/format.h"
 #include "games/kit/host_level.h"
@@ -11,13 +10,26 @@
 FIELDS_HERE(GameShell)
 
 namespace {
-std::string restartedScene;  // set by a scene's own restart, until it has begun again
+constexpr float tagSeconds = 3;
+
+// What a scene's own restart leaves for the scene that follows.
+struct Restarted {
+    std::string scene;
+    std::optional<GameShell::Carried> carried;
+    int level = 0;
+};
+Restarted restarted;
+
+bool inHeadset() { return UtilityTool::ScenesUtility::IsVR(); }
+bool withPad() { return GameStatic::InputModel == InputModel::Gamepad; }
 
 void show(const Ref<Object>& page, bool on) {
     if (page) page->setOn(on);
 }
-void write(const Ref<Text>& label, const std::string& pattern, int number) {
-    if (label) label->text = formatText(pattern, number);
+void write(const Ref<Text>& label, const std::string& pattern, double number) {
+    if (!label) return;
+    // A float's 0.1 has many more digits as a double.
+    label->text = float(number) == number ? formatText(pattern, float(number)) : formatText(pattern, number);
 }
 }  // namespace
 
@@ -28,110 +40,196 @@ void GameShell::created() {
 }
 
 void GameShell::started() {
-    if (badge) {
-        if (levels > 0) showHostLevel(*badge);
-        else badge->object().setOn(false);
-    }
-    if (levelChoice) levelChoice->object().setOn(!hostGivesLevel());
+    if (overScore && !scoreText) logError("{} does not say its GameShell's scoreText", sceneName());
+    showLevelTag(badge);
+    if (storesHostLevel && hostLevel()) storeLevel(*hostLevel());
+    if (levelChoice) levelChoice->object().setOn(!hostLevel());
     if (levelCards)
         for (int i = 0; i < levelCards->childCount(); i++) levelCards->child(i).setOn(i < levels);
     if (!soundKey.empty()) setAppVolume(LocalPrefs::GetInt(sceneKey(soundKey), 1) == 1 ? 1 : 0);
     if (sound) sound->setSilently((appVolume() == 0) == toggleMutes);
     if (soundLabel && toggleMutes) soundLabel->text = "静音";
-    if (playsAtOnce()) beginning = begin(levelAtOnce(), startDelay);
+    showStartPage();
+
+    Restarted before = std::exchange(restarted, {});
+    bool own = before.scene == sceneName();
+    if (own) brought = before.carried;
+    atOnce = brought || playsAtOnce(own);
+    if (brought) beginning = begin(before.level);
+    else if (atOnce) beginning = begin(levelAtOnce(), inHeadset() ? 0 : startDelay);
+}
+
+// Held anew in each frame: a rest that ends meanwhile lets time run again.
+void GameShell::frame() {
+    bool hold = settingsHoldTime && settings && settings->on();
+    if (hold) setTimeScale(0);
+    else if (holdsTime) setTimeScale(1);
+    holdsTime = hold;
+}
+
+// ---- Levels
+
+std::optional<int> GameShell::hostLevel() const {
+    int given = GameStatic::GameTrainDifficulty;
+    return levels > 0 && hostGivesLevel() && given < hostLevels ? std::optional(given) : std::nullopt;
+}
+
+void GameShell::showLevelTag(const Ref<Text>& tag) const {
+    if (!tag) return;
+    if (showsLevelTag && hostLevel()) showHostLevel(*tag);
+    else tag->object().setOn(false);
+}
+
+void GameShell::storeLevel(int level) const {
+    if (!levelKey.empty()) LocalPrefs::SetInt(sceneKey(levelKey), level);
+}
+
+int GameShell::levelAtOnce() {
+    std::optional<int> given = std::exchange(levelAsked, {});
+    if (levels == 0) return 0;
+    if (!given && hostLevelUnattended && unattended()) given = GameStatic::GameTrainDifficulty;
+    if (given) {
+        storeLevel(*given);
+        return *given;
+    }
+    if (hostLevel() && (hostLevelFirst || levelKey.empty())) return *hostLevel();
+    if (levelChoice) return levelChoice->chosen;
+    return levelKey.empty() ? 0 : LocalPrefs::GetInt(sceneKey(levelKey));
 }
 
 // ---- The way into play
 
-bool GameShell::playsAtOnce() const {
-    bool restarted = std::exchange(restartedScene, {}) == sceneName();
-    if (UtilityTool::ScenesUtility::IsVR() || startsAtOnce == Start::always) return true;
-    if (padStarts && GameStatic::InputModel == InputModel::Gamepad) return true;
-    if (startsAtOnce == Start::afterOwnRestart) return restarted;
+bool GameShell::unattended() const { return inHeadset() || (padStarts && withPad()); }
+
+bool GameShell::playsAtOnce(bool restartedItself) const {
+    if (unattended() || startsAtOnce == Start::always) return true;
+    if (startsAtOnce == Start::afterOwnRestart) return restartedItself;
     return startsAtOnce == Start::afterRestart && !GameStatic::IsGameMain;
 }
 
-int GameShell::levelAtOnce() const {
-    if (levels == 0) return 0;
-    if (hostGivesLevel() && (hostLevelFirst || levelKey.empty())) return GameStatic::GameTrainDifficulty;
-    return levelChoice ? levelChoice->chosen : LocalPrefs::GetInt(levelKey);
+void GameShell::showStartPage() {
+    show(startPage, true);
+    write(startBest, bestText, best());
 }
 
 void GameShell::play() {
     if (levels == 0) choose(0);
-    else if (hostGivesLevel()) choose(GameStatic::GameTrainDifficulty);
+    else if (hostLevel()) choose(*hostLevel());
     else if (levelChoice) choose(levelChoice->chosen);
     else show(levelPage, true);
 }
 
 void GameShell::choose(int level) {
     if (beginning.running() || inPlay) return;
-    if (!levelKey.empty()) LocalPrefs::SetInt(levelKey, level);
+    storeLevel(level);
     for (auto& choice : object().getAllBelow<StoredChoice>()) choice->store();
+    atOnce = false;
     beginning = begin(level);
 }
 
 Routine GameShell::begin(int level, float delay) {
+    chosen = level;
+    afterEnd.end();
     if (delay > 0) co_await seconds(delay);
-    if (!co_await prepare()) {
-        show(levelPage, false);
-        co_return;
-    }
+    bool ready = co_await prepare();
     show(levelPage, false);
-    show(startPage, false);
+    show(startPage, !ready);
+    if (!ready) co_return;
     co_await game->intro();
     show(overPage, false);
     show(playPage, true);
+    showLevelTag(playBadge);
+    tagShown.cancel();
+    if (playBadge) tagShown = after(tagSeconds, [this] { playBadge->object().setOn(false); });
+    if (levels > 0) levelPlayed = level;
     game->round.end();
     inPlay = true;
     game->begin(level);
 }
 
-// ---- The way out
+// ---- The end
 
 bool GameShell::running() const { return inPlay && !(settings && settings->on()); }
 
-void GameShell::end(int points, bool won) {
+double GameShell::best() const {
+    if (bestKey.empty()) return 0;
+    if (floatBest) return LocalPrefs::GetFloat(sceneKey(bestKey));
+    return LocalPrefs::GetInt(sceneKey(bestKey));
+}
+
+void GameShell::end(double points, bool won) {
     if (!inPlay) return;
     inPlay = false;
     game->round.end();
-    if (reportsScore) GameStatic::GameTrainScore = std::to_string(points);
-    write(overScore, scoreText, points);
-    if (!bestKey.empty()) write(overBest, bestText, keepBest(sceneKey(bestKey), points));
-    playOnce(won ? wonSound : lostSound);
+    if (reportsScore) reportScore(points);
+    write(overScore, scoreText.value_or("{0}"), points);
+
+    double former = best();
+    if (!bestKey.empty() && floatBest) keepBest(sceneKey(bestKey), float(points));
+    else if (!bestKey.empty()) keepBest(sceneKey(bestKey), int(points));
+    write(overBest, bestKey.empty() ? "" : bestText, showsFormerBest ? former : best());
+    show(newBestSign, best() > former);
+
     show(wonSign, won);
     show(lostSign, !won);
+    afterEnd.add(openOverPage(won));
+    afterEnd.add(beginAgain());
+    game->ended(won);
+}
+
+Routine GameShell::openOverPage(bool won) {
+    show(settings, false);
+    if (overAfter > 0) co_await seconds(overAfter);
+    playOnce(won ? wonSound : lostSound);
     show(settings, false);
     show(overPage, true);
-    game->ended(won);
-    beginAgain();
 }
 
 Routine GameShell::beginAgain() {
-    bool headset = UtilityTool::ScenesUtility::IsVR(), pad = GameStatic::InputModel == InputModel::Gamepad;
     bool byItself = again == Again::always ||
-                    (headset && (again == Again::inHeadset || again == Again::inHeadsetOrWithPad)) ||
-                    (pad && (again == Again::withPad || again == Again::inHeadsetOrWithPad));
+                    (inHeadset() && (again == Again::inHeadset || again == Again::inHeadsetOrWithPad)) ||
+                    (withPad() && (again == Again::withPad || again == Again::inHeadsetOrWithPad));
     if (!byItself) co_return;
     if (againInRealTime) co_await realSeconds(againAfter);
     else co_await seconds(againAfter);
-    co_await until([] { return !GameStatic::IsGameVRPause; });  // or it would stand still after the break
-    leave(false);
+    co_await until([] { return !GameStatic::IsGameVRPause; });    // or it would stand still after the break
+    afterEnd.add(after(0, [this] { leave(againAtStartPage); }));  // leaving ends this routine
+}
+
+// ---- The ways out
+
+void GameShell::clear() {
+    inPlay = false;
+    beginning.stop();
+    afterEnd.end();
+    game->round.end();
 }
 
 void GameShell::leave(bool toStartPage) {
-    if (restart != Restart::inPlace) {
-        bool goes = reopenScene(toStartPage, restart, toStartPage ? homeScene : restartScene);
-        if (goes && !toStartPage) restartedScene = restartScene.empty() ? sceneName() : restartScene;
-        return;
+    Restart way = toStartPage ? home.value_or(restart) : restart;
+    if (way != Restart::inPlace) {
+        if (!reopenScene(toStartPage, way, toStartPage ? homeScene : restartScene)) return;
+        restarted = {};
+        if (!toStartPage) restarted.scene = restartScene.empty() ? sceneName() : restartScene;
+        return game->leaving(toStartPage);
     }
     GameStatic::IsGameMain = toStartPage;
-    inPlay = false;
-    game->round.end();
+    clear();
+    brought.reset();
     for (auto& page : {levelPage, playPage, settings, overPage}) show(page, false);
-    show(startPage, toStartPage);
-    if (!toStartPage) beginning = begin(levelAtOnce());
+    game->leaving(toStartPage);
+    atOnce = !toStartPage;
+    if (toStartPage) showStartPage();
+    else beginning = begin(chosen);
 }
+
+void GameShell::nextStage(Carried carry) {
+    clear();
+    reopenScene(false, Restart::byName);  // also in a rest, or the finished board would stay for ever
+    restarted = {sceneName(), carry, chosen};
+}
+
+// ---- Settings
 
 void GameShell::openSettings() {
     show(settingsWays, inPlay);

@@ -1,6 +1,7 @@
 #pragma once
 // What nearly every game has around it: start page, levels, settings, end page, best score and restart. A
 // scene takes it from the template ui/game, says here what is special about its game, and holds one KitGame.
+// In all keys "{0}" stands for the scene's name. A game may change any of this in its own hooks.
 #include "core/state/game_const.h"
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
@@ -23,40 +24,52 @@ public:
     };
     Start startsAtOnce = Start::afterRestart;
     bool padStarts = false;  // at once, too, while the child holds a gamepad
-    float startDelay = 0;    // seconds, when it starts at once
+    float startDelay = 0;    // seconds, when it starts at once; not in a headset
 
-    // ---- Levels. The host's one counts; when it gives none, the child chooses.
-    int levels = 0;               // 0: the game has none
-    std::string levelKey;         // where the last one is stored
-    bool hostLevelFirst = false;  // after a restart, too, the host's one comes before the stored one
+    // ---- Levels. The host's one counts; when it gives none, the child chooses. Play that begins at once
+    // takes the stored one, unless one of the three switches says otherwise.
+    int levels = 0;                    // 0: the game has none
+    int hostLevels = 3;                // so many of them the host may give; 0: the child always chooses
+    std::string levelKey;              // where the last one is stored
+    bool hostLevelFirst = false;       // the host's one comes before the stored one
+    bool storesHostLevel = false;      // as soon as the scene opens
+    bool hostLevelUnattended = false;  // a headset, or a start by the gamepad, takes and stores it, also a 3
+    bool showsLevelTag = true;
 
     // ---- Score
-    bool reportsScore = true;
-    std::string bestKey = "{0}History";  // with the scene's name; empty: the game keeps none
-    std::string scoreText = "本次得分：{0}", bestText = "历史最佳：{0}";
+    std::optional<std::string> scoreText;  // each game says it: "{0}", "本场得分：{0}", or "" without a score
+    std::string bestText = "历史最佳：{0}";
+    std::string bestKey = "{0}History";  // empty: the game keeps none
+    bool floatBest = false;              // it is stored with its decimals
+    bool showsFormerBest = false;        // the end page shows the best score from before this game
+    bool reportsScore = true;  // to the host, at the end; see reportScore() for other times and numbers
+    float overAfter = 0;       // seconds from the end to its page
 
     // ---- Ways out
     Restart restart = Restart::held;
+    std::optional<Restart> home;          // the way to the start page, where it is another one
     std::string restartScene, homeScene;  // empty: this one
 
-    // ---- The switch in the settings
-    bool toggleMutes = false;  // it is on when there is no sound
-    std::string soundKey;      // where the game keeps its own choice: "{0}Audio"
+    // ---- Settings. While they are open no input reaches the game.
+    bool settingsHoldTime = false;  // physics, tweens and waits stand still as well
+    bool toggleMutes = false;       // the switch is on when there is no sound
+    std::string soundKey;           // where the game keeps its own choice: "{0}Audio"
 
-    // ---- After the end it may begin again by itself, where nobody can press a button.
+    // ---- After the end it may go on by itself, where nobody can press a button.
     enum class Again { byButton, inHeadset, withPad, inHeadsetOrWithPad, always };
     Again again = Again::byButton;
     float againAfter = GameConst::VRGameOverTime;
     bool againInRealTime = false;
+    bool againAtStartPage = false;  // as the home button does, not as the one for another game
 
     // ---- Its pages and what is on them
     Ref<Object> startPage, levelPage, playPage, settings, overPage;
-    Ref<Text> badge;            // the host's level
-    Ref<Object> levelCards;     // one for each level
-    Ref<Dropdown> levelChoice;  // on the start page, in place of the level page
-    Ref<Object> settingsWays;   // home and restart: only during play
-    Ref<Object> wonSign, lostSign;
-    Ref<Text> time, score, overScore, overBest;
+    Ref<Text> badge, playBadge;  // the host's level: on the start page, and for a moment when play begins
+    Ref<Object> levelCards;      // one for each level
+    Ref<Dropdown> levelChoice;   // on the start page, in place of the level page
+    Ref<Object> settingsWays;    // home and restart: only during play
+    Ref<Object> wonSign, lostSign, newBestSign;
+    Ref<Text> time, score, overScore, overBest, startBest;
     Ref<Toggle> sound;
     Ref<Text> soundLabel;
     Sound wonSound, lostSound;
@@ -70,29 +83,55 @@ public:
 
     // For the game: see KitGame.
     bool running() const;
-    virtual void end(int points, bool won);
+    virtual void end(double points, bool won);
+    int level() const { return chosen; }         // from prepare() on
+    bool beganAtOnce() const { return atOnce; }  // without the start page
+    double best() const;                         // as it is stored
+
+    // For games that go on with a new board in a fresh scene: it plays at once, at the same level, and finds
+    // what was handed over in carried(). Any other start finds nothing there.
+    struct Carried {
+        int stage = 0, score = 0;
+    };
+    void nextStage(Carried carry);
+    const std::optional<Carried>& carried() const { return brought; }
 
     void created() override;
     void started() override;
+    void frame() override;
 
-    FIELDS(startsAtOnce, padStarts, startDelay, levels, levelKey, hostLevelFirst, reportsScore, bestKey,
-           scoreText, bestText, restart, restartScene, homeScene, toggleMutes, soundKey, again, againAfter,
-           againInRealTime, startPage, levelPage, playPage, settings, overPage, badge, levelCards,
-           levelChoice, settingsWays, wonSign, lostSign, time, score, overScore, overBest, sound, soundLabel,
-           wonSound, lostSound, play, choose, leave, setSound, openSettings)
+    FIELDS(startsAtOnce, padStarts, startDelay, levels, hostLevels, levelKey, hostLevelFirst, storesHostLevel,
+           hostLevelUnattended, showsLevelTag, scoreText, bestText, bestKey, floatBest, showsFormerBest,
+           reportsScore, overAfter, restart, home, restartScene, homeScene, settingsHoldTime, toggleMutes,
+           soundKey, again, againAfter, againInRealTime, againAtStartPage, startPage, levelPage, playPage,
+           settings, overPage, badge, playBadge, levelCards, levelChoice, settingsWays, wonSign, lostSign,
+           newBestSign, time, score, overScore, overBest, startBest, sound, soundLabel, wonSound, lostSound,
+           play, choose, leave, setSound, openSettings)
 
 protected:
-    virtual bool playsAtOnce() const;
     virtual Task<bool> prepare() { return game->prepare(); }
-    Routine begin(int level, float delay = 0);
 
     Ref<KitGame> game;
     bool inPlay = false;
 
 private:
-    int levelAtOnce() const;
+    std::optional<int> hostLevel() const;
+    bool unattended() const;
+    bool playsAtOnce(bool restarted) const;
+    int levelAtOnce();
+    void storeLevel(int level) const;
+    Routine begin(int level, float delay = 0);
+    void showLevelTag(const Ref<Text>& tag) const;
+    void showStartPage();
+    Routine openOverPage(bool won);
     Routine beginAgain();
+    void clear();
 
     Routine beginning;
+    Round afterEnd;
+    Timer tagShown;
+    int chosen = 0;
+    bool atOnce = false, holdsTime = false;
+    std::optional<Carried> brought;
 };
 FIELDS_IN_SOURCE(GameShell)

@@ -20,12 +20,14 @@ public:
     virtual Task<bool> prepare();       // fetches what play needs; false: the start page stays
     virtual Task<> intro();             // a page between start page and play; ends when it is closed
     virtual void begin(int level) = 0;  // 0 for games without levels
-    virtual void ended(bool won) {}     // the end page opens
+    virtual void ended(bool won) {}     // the end page has its texts, and the game may write others
+    virtual void leaving(bool toStartPage) {
+    }  // before a restart or the way home; in place it clears the board
 
     // ---- For the game
     GameShell& shell() const;
-    bool running() const;           // begun, not over, and the settings are closed
-    void end(int score, bool won);  // the first end counts
+    bool running() const;              // begun, not over, and the settings are closed
+    void end(double score, bool won);  // the first end counts
     void showScore(int points);
     void showTime(float seconds);  // "01:26"
     Round round;                   // timed calls, tweens and routines that must not outlive this round

@@ -1,3 +1,5 @@
+#include "engine/device/input.h"
+#include "engine/ui/canvas.h"
 #include "games/kit/game_test.h"
 
 namespace {
@@ -11,6 +13,8 @@ public:
     }
     void begin(int chosen) override { level = chosen; }
     void ended(bool) override { ends++; }
+    void frame() override { touched |= input.pointer.held || input.pointer.up || input.key(Key::space).held; }
+    bool touched = false;
     FIELDS_OF(KitGame)
 };
 
@@ -39,18 +43,22 @@ TEST_F(KitTest, StartsAsTheHostAndTheGameSay) {
         bool startPage, pad;
         int hostLevel, level;
     };
-    LocalPrefs::SetInt("Level", 2);
     for (const Case& one : std::initializer_list<Case>{
              {"levels: 0", true, false, 1, -1},
              {"levels: 0", false, false, 1, 0},
              {"levels: 3, levelKey: Level", false, false, 1, 2},
              {"levels: 3, levelKey: Level, hostLevelFirst: true", false, false, 1, 1},
              {"levels: 3, levelKey: Level, hostLevelFirst: true", false, false, 3, 2},
+             {"levels: 3, levelKey: Level, hostLevelFirst: true, hostLevels: 1", false, false, 1, 2},
+             {"levels: 3, levelKey: Level, storesHostLevel: true", false, false, 1, 1},
+             {"levels: 3, levelKey: Level, hostLevelUnattended: true", false, true, 0, 2},
+             {"levels: 3, levelKey: Level, hostLevelUnattended: true, padStarts: true", true, true, 3, 3},
              {"startsAtOnce: afterOwnRestart", false, false, 1, -1},
              {"startsAtOnce: never", false, false, 1, -1},
              {"startsAtOnce: always", true, false, 1, 0},
              {"startsAtOnce: never, padStarts: true", true, true, 1, 0},
          }) {
+        LocalPrefs::SetInt("Level", 2);
         GameStatic::IsGameMain = one.startPage;
         GameStatic::GameTrainDifficulty = one.hostLevel;
         GameStatic::InputModel = one.pad ? InputModel::Gamepad : InputModel::Keyboard;
@@ -140,4 +148,71 @@ TEST_F(KitTest, BeginsAgainByItselfOnceTheBreakIsOver) {
     GameStatic::IsGameVRPause = false;
     runSeconds(0.3);
     EXPECT_TRUE(shell()->running());
+}
+
+TEST_F(KitTest, PlaysTheLevelThatAToolAsksForAndShowsTheHostsTag) {
+    LocalPrefs::SetInt("ColorChoiceDifficultyDropdown", 0);
+    openAgain("ColorChoice", 2);
+    EXPECT_EQ(levelPlayed, 0);
+    GameTest::open("ColorChoice", 2);
+    EXPECT_EQ(levelPlayed, 2);
+    shell()->leave(false);
+    runSeconds(0.2);
+    EXPECT_EQ(levelPlayed, 2);
+    EXPECT_TRUE(shell()->playBadge->active());
+    EXPECT_EQ(shell()->playBadge->text, "第三级");
+}
+
+TEST_F(KitTest, CarriesAScoreToTheNextStageAndNoFurther) {
+    open("levels: 3, startsAtOnce: never");
+    shell()->choose(2);
+    runSeconds(0.2);
+    shell()->nextStage({.stage = 1, .score = 40});
+    runSeconds(0.3);
+    EXPECT_EQ(game()->level, 2);
+    EXPECT_EQ(shell()->carried()->score, 40);
+    shell()->leave(false);
+    runSeconds(0.3);
+    EXPECT_FALSE(shell()->carried());
+}
+
+TEST_F(KitTest, ALateEndPageDoesNotOpenOverTheNextGame) {
+    GameStatic::IsGameMain = false;
+    open("overAfter: 1, restart: inPlace, home: held, floatBest: true, again: always, againAfter: 2");
+    game()->end(1.1f, true);
+    EXPECT_EQ(GameStatic::GameTrainScore, "1.1");
+    EXPECT_EQ(LocalPrefs::GetFloat("TestHistory"), 1.1f);
+    runSeconds(0.5);
+    EXPECT_FALSE(findObject("Over"));
+    Ref<TestGame> same = game();
+    shell()->leave(false);
+    runSeconds(1);
+    EXPECT_FALSE(findObject("Over"));
+    game()->end(0, false);
+    runSeconds(1.1);
+    EXPECT_TRUE(findObject("Over"));
+    runSeconds(1.2);
+    EXPECT_TRUE(same && same->running());
+    shell()->leave(true);
+    runSeconds(0.1);
+    EXPECT_FALSE(same);
+}
+
+TEST_F(KitTest, OpenSettingsTakeAllInput) {
+    GameStatic::IsGameMain = false;
+    openScene("  - Game: {use: ui/game, TestGame: {}, GameShell: {scoreText: \"\", settingsHoldTime: true}}");
+    runSeconds(0.2);
+    shell()->openSettings();
+    input.feed(KeyPressed{Key::space}, KeyReleased{Key::space});
+    runSeconds(0.5);
+    EXPECT_EQ(timeScale(), 0);
+    Vec2 close = screenPoint(*findObject("Settings/Panel/BtnClose"));
+    input.feed(FingerDown{0, close}, FingerUp{0, close});
+    runSeconds(0.1);
+    EXPECT_TRUE(game()->running());
+    EXPECT_FALSE(game()->touched);
+    EXPECT_EQ(timeScale(), 1);
+    input.feed(FingerDown{0, close}, FingerUp{0, close});
+    runSeconds(0.1);
+    EXPECT_TRUE(game()->touched);
 }

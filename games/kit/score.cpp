@@ -7,6 +7,10 @@
 
 std::string sceneKey(const std::string& pattern) { return formatText(pattern, sceneName()); }
 
+void reportScore(double score) {
+    GameStatic::GameTrainScore = float(score) == score ? toText(float(score)) : toText(score);
+}
+
 int keepBest(const std::string& key, int score) {
     int best = LocalPrefs::GetInt(key);
     if (score > best) LocalPrefs::SetInt(key, best = score);

@@ -5,6 +5,9 @@
 // A name with the scene in it: "{0}History" is the usual key of a best score.
 std::string sceneKey(const std::string& pattern);
 
+// Hands a score to the host, which sends the last one with its next record.
+void reportScore(double score);
+
 // At the end of a game: keeps the best score under its key and answers the best one so far.
 int keepBest(const std::string& key, int score);
 float keepBest(const std::string& key, float score);

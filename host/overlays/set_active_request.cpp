@@ -30,7 +30,7 @@ void SetActiveRequest::CloseObject(Ref<Object> panel) {
 void SetActiveRequest::ClearObject() { panels.clear(); }
 
 void SetActiveRequest::frame() {
-    if (!input.key(Key::escape).down || GameStatic::IsSetActiveRequest || WebView::anyShown()) return;
+    if (!input.real().key(Key::escape).down || GameStatic::IsSetActiveRequest || WebView::anyShown()) return;
     if (UserWaits::now()) return;  // the answer needs the panel that asked for it
     if (HotUpdateController::Instance && HotUpdateController::Instance->IsQuitAppPanel()) return;
     std::erase_if(panels,

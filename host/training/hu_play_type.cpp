@@ -38,8 +38,9 @@ void HUPlayType::OpenPlayTypePanel() {
 
 void HUPlayType::frame() {
     if (running) count(frameTimeReal());
-    if (input.pointer.down || input.pointer.held || input.pointer.up) touchTime += frameTime() * 1000;
-    for (const Finger& finger : input.fingers)
+    const Input& real = input.real();
+    if (real.pointer.down || real.pointer.held || real.pointer.up) touchTime += frameTime() * 1000;
+    for (const Finger& finger : real.fingers)
         if (finger.phase != Finger::moved && finger.phase != Finger::resting)
             touchTime += finger.sinceChange * 1000;
 }

@@ -34,6 +34,7 @@ void ChineChessUIManager::LevelOption(int Level) {
 
 void ChineChessUIManager::LoadGame() {
     closeWinPanels();
+    if (chessPeople == ChessPeople::Computer) levelPlayed = currentLevel - 1;
     gameManager->game.ResetGame(chessPeople, currentLevel);
     modePage->setOn(false);
     levelPage->setOn(false);

@@ -75,4 +75,17 @@ TEST_F(ChessPagesTest, TwoPeoplePlayAndBeginAnew) {
     EXPECT_EQ(table()->pieces->childCount(), 32);
 }
 
+TEST_F(ChessPagesTest, MarksAreForTheEyeOfTheirPiece) {
+    open("FuseChess", 0, true);
+    pages()->StandaloneMode();
+    pages()->PVPMode();
+    runSeconds(1);
+    for (ChessSteps square : {ChessSteps{6, 0}, {5, 0}, {3, 0}, {4, 0}, {7, 1}})
+        tap(square);  // the cannon aims
+    EXPECT_EQ(eyeOf(*table()->clickChessUIGo->get<Image>()), Eye::red);
+    EXPECT_EQ(eyeOf(*table()->canEatPosUIGo->get<Image>()), Eye::blue);
+    EXPECT_EQ(eyeOf(*table()->lastPosUIGo->get<Image>()), Eye::blue);
+    EXPECT_TRUE(eyesApart());
+}
+
 }  // namespace board::chess

@@ -4,6 +4,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "engine/world/tween.h"
+#include "games/kit/glasses.h"
 
 namespace board::chess {
 
@@ -14,6 +15,8 @@ constexpr float moveTime = 0.22f;  // seconds
 // By the code of the piece.
 constexpr const char* signs[] = {"",   "将", "車", "马", "炮", "士", "象", "卒",
                                  "帅", "車", "马", "炮", "仕", "相", "兵"};
+
+Color eyeOfPiece(int chess) { return eyeColor(ChineChessRules::IsRed(chess) ? 0 : 1); }
 
 }  // namespace
 
@@ -45,6 +48,7 @@ void ChineChessGameManager::showPieces(const ChessBoard& board) {
         const Vec2 goal = place({i / 9, i % 9});
         if (auto moved = lifted.extract(chess)) {
             standing[i] = moved.mapped();
+            lastMover = eyeOfPiece(chess);
             standing[i]->setLast();  // it passes over the others
             endTweens(*standing[i], true);
             slideTo(*standing[i], goal, moveTime).ease(Ease::OutCubic);
@@ -63,22 +67,29 @@ Ref<Object> ChineChessGameManager::CreateChess(int chess, Vec2 at) const {
     piece->name = chessNames[chess];
     piece->rectangle()->setAnchoredPosition(at);
     piece->get<Image>()->picture = red ? redChess : blackChess;
-    piece->get<Image>()->color = eyeColor(glasses, red ? 0 : 1);
+    piece->get<Image>()->color = eyeOfPiece(chess);
     piece->getBelow<Text>(true)->text = signs[chess];
     return piece;
 }
 
+Color ChineChessGameManager::eyeAt(std::optional<ChessSteps> square) const {
+    return square ? eyeOfPiece(shown.cells[square->x * 9 + square->y]) : Color::white;
+}
+
+// Behind glasses a mark is for the eye that sees its piece.
 void ChineChessGameManager::showMarkers(const ChessMarkers& markers) {
-    put(*clickChessUIGo, markers.selected);
-    put(*canEatPosUIGo, markers.canTake);
-    put(*lastPosUIGo, markers.lastPosition);
+    put(*clickChessUIGo, markers.selected, eyeAt(markers.selected));
+    put(*canEatPosUIGo, markers.canTake, eyeAt(markers.canTake));
+    put(*lastPosUIGo, markers.lastPosition, lastMover);
     while (canMove.size() < markers.canMove.size())
         canMove.push_back(copy(canMovePosUIGo, clickChessUIGo->parent()));
     for (size_t i = 0; i < canMove.size(); i++)
-        put(*canMove[i], i < markers.canMove.size() ? std::optional(markers.canMove[i]) : std::nullopt);
+        put(*canMove[i], i < markers.canMove.size() ? std::optional(markers.canMove[i]) : std::nullopt,
+            eyeAt(markers.selected));
 }
 
-void ChineChessGameManager::put(Object& marker, std::optional<ChessSteps> square) const {
+void ChineChessGameManager::put(Object& marker, std::optional<ChessSteps> square, Color eye) const {
+    giveToEye(marker, eye);
     if (square) marker.rectangle()->setAnchoredPosition(place(*square));
     marker.setOn(square.has_value());
 }

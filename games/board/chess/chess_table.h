@@ -4,7 +4,6 @@
 #include "engine/ui/image.h"
 #include "games/board/chess/chess_game.h"
 #include "games/kit/cell_board.h"
-#include "games/kit/glasses.h"
 
 namespace board::chess {
 
@@ -13,7 +12,6 @@ class ChineChessGameManager : public Component {
 public:
     static constexpr bool onRectangle = true;
 
-    Glasses glasses = Glasses::none;
     float gridWidth = 73, gridHeight = 72;
     Ref<Object> pieces, chessGo;  // where they go, their template
     Picture redChess, blackChess;
@@ -25,8 +23,8 @@ public:
     void pointerDown(const Pointer& pointer) override;
     void frame() override { game.frame(frameTime()); }
     void lateFrame() override;
-    FIELDS(glasses, gridWidth, gridHeight, pieces, chessGo, redChess, blackChess, clickChessUIGo,
-           canEatPosUIGo, lastPosUIGo, canMovePosUIGo)
+    FIELDS(gridWidth, gridHeight, pieces, chessGo, redChess, blackChess, clickChessUIGo, canEatPosUIGo,
+           lastPosUIGo, canMovePosUIGo)
 
 private:
     CellLayout layout() const;
@@ -34,9 +32,11 @@ private:
     void showPieces(const ChessBoard& board);
     Ref<Object> CreateChess(int chess, Vec2 at) const;
     void showMarkers(const ChessMarkers& markers);
-    void put(Object& marker, std::optional<ChessSteps> square) const;
+    Color eyeAt(std::optional<ChessSteps> square) const;
+    void put(Object& marker, std::optional<ChessSteps> square, Color eye) const;
 
     ChessBoard shown;
+    Color lastMover;                       // its eye
     std::array<Ref<Object>, 90> standing;  // in the order of the board's cells
     std::vector<Ref<Object>> canMove;
 };

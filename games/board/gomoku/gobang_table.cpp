@@ -5,6 +5,8 @@
 #include "engine/device/pointer.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/cell_board.h"
+#include "games/kit/glasses.h"
+#include "games/kit/host_level.h"
 
 namespace board::gomoku {
 
@@ -25,8 +27,9 @@ void GobangChessBoard::started() {
     for (const ChessType colour : colours) {
         const bool person = game.isPerson(colour);
         people.at(numberOf(colour))->setOn(person);
-        if (!person)
-            logInfo("{}{}", colourName(colour), computerNames[game.playerOf(colour) - firstGobangComputer]);
+        if (person) continue;
+        levelPlayed = game.playerOf(colour) - firstGobangComputer;
+        logInfo("{}{}", colourName(colour), computerNames[*levelPlayed]);
     }
 }
 
@@ -64,7 +67,11 @@ void GobangChessBoard::lateFrame() {
     shown = grid;
 
     lastStone->setOn(!game.stones().empty());
-    if (lastStone->on()) lastStone->rectangle()->setAnchoredPosition(place(game.stones().back()));
+    if (lastStone->on()) {
+        const GobangPoint last = game.stones().back();
+        lastStone->rectangle()->setAnchoredPosition(place(last));
+        giveToEye(*lastStone, eyeColor(int(numberOf(grid[last]))));
+    }
     for (const ChessType colour : colours)
         players.at(numberOf(colour))->alpha = game.colourToMove() == colour ? 1 : waiting;
 }

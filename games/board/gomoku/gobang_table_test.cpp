@@ -61,6 +61,7 @@ TEST_F(GobangScenesTest, TwoPeoplePlayInEachSet) {
         for (int i = 0; i < 4; i++) tap({0, i}), tap({14, i});
         EXPECT_EQ(colourOfStone(0), set.black);
         EXPECT_EQ(colourOfStone(1), set.white);
+        if (set.black == Color::red) EXPECT_TRUE(eyesApart());
         tap({7, 0});
         tap({14, 4});
         runSeconds(2);

@@ -19,7 +19,7 @@ void GJ_ContinuousMove::enabled() {
 
 void GJ_ContinuousMove::started() {
     Reposition();
-    if (GameManager()->glasses != Glasses::none) sr->color = randomEyeColor(GameManager()->glasses);
+    sr->color = randomEyeColor();
 }
 
 void GJ_ContinuousMove::Reposition() {

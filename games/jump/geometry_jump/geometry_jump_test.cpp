@@ -83,4 +83,12 @@ TEST_F(GeometryJumpTest, BeginsAgainInAHeadset) {
     EXPECT_TRUE(findOne<GJ_InputTouch>()->IsGame);
 }
 
+TEST_F(GeometryJumpTest, KeepsTheEyesApart) {
+    for (const char* scene : {"DisGeometryJump", "FuseGeometryJumpVR"}) {
+        open(scene, 0);
+        runSeconds(1);
+        EXPECT_TRUE(eyesApart()) << scene;
+    }
+}
+
 }  // namespace jump::geometry_jump

@@ -56,7 +56,7 @@ void GJ_PlayerManager::enabled() {
 void GJ_PlayerManager::started() {
     canJump = true;
     isGameOver = false;
-    if (GameManager()->glasses != Glasses::none) mask->color = randomEyeColor(GameManager()->glasses);
+    mask->color = randomEyeColor();
 }
 
 void GJ_PlayerManager::DoMove(bool isSmall) {

@@ -1,13 +1,10 @@
 #include "games/jump/geometry_jump/screens.h"
 
-#include "core/state/game_static.h"
-#include "core/state/local_prefs.h"
 #include "core/tools/utility_tool.h"
 #include "engine/device/window.h"
 #include "games/jump/geometry_jump/chase.h"
 #include "games/jump/geometry_jump/player.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/host_level.h"
 
 namespace jump::geometry_jump {
 
@@ -21,7 +18,6 @@ constexpr float textOvershoot = 0.6f;
 
 void GJ_CanvasManager::created() {
     BGChild->picture = pick(BgGameList);
-    if (hostGivesLevel()) LocalPrefs::SetInt(shell().levelKey, GameStatic::GameTrainDifficulty);
     std::vector<std::string> names;
     for (const Picture& skin : SkinListMask) names.push_back(skin.name().substr(skin.name().rfind('/') + 1));
     UtilityTool::UIUtility::SetDropdown(DropdownSkin, names);
@@ -46,7 +42,7 @@ void GJ_CanvasManager::AddScore(int points) {
 }
 
 // Every run ends with a fall. It counts as won when no other one went further.
-void GJ_CanvasManager::OnGameOverEnded() { end(_score, _score > LocalPrefs::GetInt(shell().bestKey)); }
+void GJ_CanvasManager::OnGameOverEnded() { end(_score, _score > shell().best()); }
 
 // ---- Sounds
 

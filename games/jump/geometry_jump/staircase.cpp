@@ -44,8 +44,7 @@ void GJ_DiamondLogic::overlapEnter(const Overlap&) {
 void GJ_PlatformLogic::created() {
     diamond->object().setOn(false);
     Child->picture = pick(SkinListMask);
-    if (GameManager()->glasses == Glasses::none) return;
-    Color color = randomEyeColor(GameManager()->glasses);
+    Color color = randomEyeColor();
     Child->color = diamond->get<Sprite>()->color = color;
     if (Head) Head->color = color;
 }

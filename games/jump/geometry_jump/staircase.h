@@ -67,7 +67,6 @@ public:
     static inline Signal<> OnGameStart, OnGameOverStarted, OnGameOverEnded;
     static inline Signal<int> OnSetPoint;
 
-    Glasses glasses = Glasses::none;
     Ref<GJ_PlatformLogic> obstacleRectangleTemplate;
     std::vector<Ref<GJ_PlatformLogic>> obstacleRectangleTemplateList;  // hidden ones are free
     static constexpr float stepHeight = 2;
@@ -89,18 +88,6 @@ private:
     Ref<GJ_PlatformLogic> GetRectangle();
     Ref<GJ_PlatformLogic> CreateRectangle();
     int GetCount() const;  // of those shown, falling ones too
-};
-
-// The same for eyes behind coloured glasses.
-class DisGJGameManager : public GJ_GameManager {
-public:
-    DisGJGameManager() { glasses = Glasses::redGreen; }
-    FIELDS_OF(GJ_GameManager)
-};
-class FuseGJGameManager : public GJ_GameManager {
-public:
-    FuseGJGameManager() { glasses = Glasses::redBlue; }
-    FIELDS_OF(GJ_GameManager)
 };
 
 }  // namespace jump::geometry_jump

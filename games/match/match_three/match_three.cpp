@@ -6,6 +6,7 @@
 #include "engine/draw/camera.h"
 #include "engine/ui/pointer_events.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/glasses.h"
 #include "games/kit/skins.h"
 #include "games/kit/whole_view.h"
 
@@ -83,7 +84,7 @@ void Pop_GameManager::show() {
             bool blocks = change.sweet.type == PopBoard::SweetsType::BARRIER;
             int color = blocks ? change.cell.x / 2 : int(change.sweet.color);
             one->sprite->picture = blocks ? barrier : _skinList.at(color);
-            one->sprite->color = eyeColor(glasses, color);
+            one->sprite->color = eyeColor(color);
             one->Appear(fillTime, change.sweet.type == PopBoard::SweetsType::RAINBOWCANDY);
         } else if (change.kind == PopBoard::Change::moved) {
             one->Move(CorrectPositon(change.cell), fillTime);

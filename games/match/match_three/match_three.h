@@ -5,7 +5,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/world/content.h"
-#include "games/kit/glasses.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/swipe.h"
 #include "games/match/match_three/pop_board.h"
@@ -31,8 +30,7 @@ public:
 
     Data<std::vector<Config>> LevelDataList;
     std::vector<SkinConfig> Skin;  // without any, the app's common skins are fetched
-    Glasses glasses = Glasses::none;
-    int NumColors = 5;  // with more of them a small board offers too few swaps
+    int NumColors = 5;             // with more of them a small board offers too few swaps
     Ref<Dropdown> DropdownSkin, DropdownLevel;
     Ref<Pop_GameSweet> sweet;  // template
     Ref<Sprite> GridTemplate;  // behind each cell
@@ -52,9 +50,8 @@ public:
     void begin(int level) override;
     void ended(bool won) override { _gameOver = true; }
     void frame() override;
-    FIELDS_OF(KitGame, LevelDataList, Skin, glasses, NumColors, DropdownSkin, DropdownLevel, sweet,
-              GridTemplate, panel, barrier, destoryAudio, rejectedAudio, fillTime, offsetTime,
-              SlidingDistance, StartGame)
+    FIELDS_OF(KitGame, LevelDataList, Skin, NumColors, DropdownSkin, DropdownLevel, sweet, GridTemplate,
+              panel, barrier, destoryAudio, rejectedAudio, fillTime, offsetTime, SlidingDistance, StartGame)
 
     PopBoard board;
     Vec3 CorrectPositon(Cell cell) const;  // in the world
@@ -80,18 +77,6 @@ private:
     SwipeReader swipes;
     SlideVector currentVector = SlideVector::nullVector;
     float timer = 0;
-};
-
-// The same for eyes behind coloured glasses.
-class FoodPopGameManager : public Pop_GameManager {
-public:
-    FoodPopGameManager() { glasses = Glasses::redBlue; }
-    FIELDS_OF(Pop_GameManager)
-};
-class MagicPopGameManager : public Pop_GameManager {
-public:
-    MagicPopGameManager() { glasses = Glasses::redGreen; }
-    FIELDS_OF(Pop_GameManager)
 };
 
 // What is seen of one sweet.

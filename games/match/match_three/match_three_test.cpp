@@ -106,4 +106,12 @@ TEST_F(MatchThreeTest, PlaysOnlyWithTheSkinsPictures) {
     HttpsConfig::ResourceUrl = before;
 }
 
+TEST_F(MatchThreeTest, KeepsTheEyesApart) {
+    for (const char* scene : {"FoodPop", "MagicPop"}) {
+        open(scene, 0);
+        runSeconds(3);
+        EXPECT_TRUE(eyesApart()) << scene;
+    }
+}
+
 }  // namespace match::match_three

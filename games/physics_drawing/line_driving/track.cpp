@@ -2,6 +2,7 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/physics/events.h"
+#include "games/kit/host_level.h"
 #include "games/physics_drawing/line_driving/car.h"
 #include "games/physics_drawing/line_driving/run.h"
 #include "games/physics_drawing/line_driving/sounds.h"
@@ -50,7 +51,7 @@ void LD_ObstacleTiling::frame() {
 }
 
 float LD_ObstacleTiling::shift() const {
-    float most = shifts[std::clamp(LocalPrefs::GetInt("LineDrivingDifficulty"), 0, 2)];
+    float most = shifts[std::clamp(levelToPlay("LineDrivingDifficulty"), 0, 2)];
     float middle = (obstacleUp[0]->position().y + obstacleDown[0]->position().y) / 2;
     return most == 0 ? 0 : std::clamp(middle + randomFloat(-most, most), middles.x, middles.y) - middle;
 }

@@ -1,8 +1,6 @@
 #include "games/reaction/maze_eater/maze_eater.h"
 
-#include "core/state/local_prefs.h"
 #include "core/tools/input_tool.h"
-#include "core/tools/utility_tool.h"
 #include "engine/physics/events.h"
 #include "engine/physics/search.h"
 #include "games/kit/game_shell.h"
@@ -24,12 +22,6 @@ int dotsBelow(const Object& parent) {
 }  // namespace
 
 // ---- The game
-
-// In a headset the host alone says which level is played.
-void ScrGameManager::created() {
-    if (UtilityTool::ScenesUtility::IsVR())
-        LocalPrefs::SetInt(shell().levelKey, GameStatic::GameTrainDifficulty);
-}
 
 void ScrGameManager::StartGame(int diff) { shell().choose(diff); }
 

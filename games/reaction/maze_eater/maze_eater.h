@@ -30,7 +30,6 @@ public:
     void DownLeftRightArrow();
     void DownTopBottonArrow();
 
-    void created() override;
     void begin(int level) override;
     void ended(bool won) override;
     FIELDS_OF(KitGame, SoundList, SoundSource, MapObjS, DropdownSkin, TextGameMing, StartGame, LeftArrow,

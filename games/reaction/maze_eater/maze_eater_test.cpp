@@ -93,4 +93,13 @@ TEST_F(MazeEaterTest, InAHeadsetTheHostsLevelIsPlayed) {
     EXPECT_EQ(LocalPrefs::GetInt("ChomplerEatingManDiffent"), 3);
 }
 
+TEST_F(MazeEaterTest, WithAGamepadTheEndLeadsToTheStartPage) {
+    GameStatic::InputModel = InputModel::Gamepad;
+    play(0);
+    game()->GameOver(false);
+    runSeconds(2.2);
+    EXPECT_TRUE(shell()->startPage->on());
+    EXPECT_FALSE(shell()->running());
+}
+
 }  // namespace reaction::maze_eater

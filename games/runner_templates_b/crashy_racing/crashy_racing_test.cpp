@@ -165,4 +165,29 @@ TEST_F(CrashyRacingTest, GivesCoinsEverySixHours) {
     EXPECT_TRUE(coins >= 20 && coins <= 50 && coins % 5 == 0) << coins;
 }
 
+TEST_F(CrashyRacingTest, SwipesSteerAndStirTheAirButNotOverTheSettings) {
+    auto swipe = [](Vec2 way) {
+        input.feed(FingerDown{1, {200, 400}}, FingerMoved{1, Vec2(200, 400) + way},
+                   FingerUp{1, Vec2(200, 400) + way});
+        runSeconds(0.4);
+    };
+    open("CrashyRacing");
+    player()->get<MeshCollider3D>()->setOn(false);
+    shell()->openSettings();
+    swipe({250, 0});
+    shell()->settings->setOn(false);
+    runSeconds(0.4);
+    EXPECT_EQ(player()->object().position().x, 0);
+    swipe({250, 0});
+    EXPECT_EQ(player()->object().position().x, 4);
+
+    player()->TurnSpeedButton();
+    runSeconds(0.1);
+    EXPECT_FALSE(player()->particle->on());
+    swipe({0, 400});
+    EXPECT_TRUE(player()->particle->on());
+    runSeconds(6);
+    EXPECT_FALSE(player()->particle->on());
+}
+
 }  // namespace runner_templates_b::crashy_racing

@@ -6,7 +6,7 @@
 namespace runner_templates_b::crashy_racing {
 
 namespace {
-constexpr float behindCamera = 15;  // where things are taken back
+constexpr float behindCamera = 19.5f;  // where things are taken back
 
 constexpr float landSide = 16, landStep = 10;  // places for trees, from the road outwards
 constexpr int landRows = 3;

@@ -48,16 +48,17 @@ void RAC_PlayerController::physicsStep() {
 }
 
 void RAC_PlayerController::frame() {
-    if (!game->playing()) return;
+    if (!game->steerable()) return;
     if (InputTool::LeftArrow()) TurnLeftButton();
     else if (InputTool::RightArrow()) TurnRightButton();
     else if (input.key(Key::space).typed) TurnSpeedButton();
     readSwipe();
 
     float slower = game->increaseSpeedFactor * slowing * frameTime();
-    if (currentSpeed > usualSpeed && gameTime() - timeAtMouseUp >= 1)
-        currentSpeed = std::max(currentSpeed - slower, usualSpeed);
-    particle->setOn(currentSpeed > usualSpeed);
+    if (gameTime() - timeAtMouseUp >= 1) {
+        if (currentSpeed > usualSpeed) currentSpeed = std::max(currentSpeed - slower, usualSpeed);
+        else particle->setOn(false);
+    }
     particle->setPosition(object().position() + Vec3(0, 0, windAhead));
 }
 
@@ -67,12 +68,12 @@ void RAC_PlayerController::TurnLeftButton() { steer(-1); }
 void RAC_PlayerController::TurnRightButton() { steer(1); }
 
 void RAC_PlayerController::TurnSpeedButton() {
-    if (game->playing() && finishTurn && currentSpeed < topSpeed) currentSpeed += speedUp;
+    if (game->steerable() && finishTurn && currentSpeed < topSpeed) currentSpeed += speedUp;
 }
 
 void RAC_PlayerController::steer(float side) {
     float from = laneOf(object().position().x), to = from + side * laneWidth;
-    if (game->playing() && finishTurn && std::abs(to) <= lastLane) Turn(from, to);
+    if (game->steerable() && finishTurn && std::abs(to) <= lastLane) Turn(from, to);
 }
 
 Routine RAC_PlayerController::Turn(float from, float to) {
@@ -97,8 +98,10 @@ void RAC_PlayerController::readSwipe() {
     if (input.pointer.up) timeAtMouseUp = gameTime();
     if (!swipe) return;
     Vec2 way = swipe->way / screenSize();
-    if (std::abs(way.y) >= game->verticalThresholdSwipe)
+    if (std::abs(way.y) >= game->verticalThresholdSwipe) {
+        particle->setOn(true);
         currentSpeed += game->increaseSpeedFactor * frameTime();
+    }
     if (std::abs(way.x) > game->horizontalThresholdSwipe) steer(way.x > 0 ? 1 : -1);
 }
 

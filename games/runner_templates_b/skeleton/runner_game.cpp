@@ -1,6 +1,5 @@
 #include "games/runner_templates_b/skeleton/runner_game.h"
 
-#include "core/state/local_prefs.h"
 #include "engine/draw/camera.h"
 #include "games/kit/game_shell.h"
 #include "games/runner_templates_b/skeleton/runner_sounds.h"
@@ -12,28 +11,14 @@ void RunnerGame::GameOver() {
     RunnerSounds::any->PlaySound(RunnerSounds::any->gameOver);
     runner().enter(RunnerState::GameOver);
     runner().rounds++;
-    bool best = runner().score > LocalPrefs::GetInt(sceneKey(shell().bestKey));
+    bool best = runner().score > shell().best();
     end(runner().score, best);  // a new best score is cheered
-}
-
-// The child sees first what happened.
-void RunnerGame::ended(bool) {
-    if (overAfter <= 0) return;
-    Ref<Object> page = shell().overPage;
-    page->setOn(false);
-    after(overAfter, [page] { page->setOn(true); });
 }
 
 void RunnerScreens::frame() {
     if (score) score->text = std::to_string(runner().score);
     for (auto& text : coinText) text->text = std::to_string(runner().coins());
     if (gift && !gift->disable) dailyRewardBtnText->text = gift->label();
-
-    // The open settings hold the world, also when a rest has ended meanwhile.
-    bool hold = get<GameShell>()->settings->on();
-    if (hold) setTimeScale(0);
-    else if (held) setTimeScale(1);
-    held = hold;
 }
 
 void RunnerScreens::ShowCharacterSelectionScene() {

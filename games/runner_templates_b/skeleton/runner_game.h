@@ -10,17 +10,15 @@ class RunnerGame : public KitGame {
 public:
     virtual Runner& runner() const = 0;
 
-    float overAfter = 0;  // seconds until the end page opens
-
     RunnerState GameState() const { return runner().state(); }
-    bool playing() const { return runner().state() == RunnerState::Playing; }
+    bool playing() const { return runner().state() == RunnerState::Playing; }  // also behind the settings
+    bool steerable() const { return playing() && running(); }
     virtual void StartGame() { runner().enter(RunnerState::Playing); }
     virtual void GameOver();
 
     void created() override { runner().prepare(); }
     void begin(int) override { StartGame(); }
-    void ended(bool won) override;
-    FIELDS_OF(KitGame, overAfter, GameOver)
+    FIELDS_OF(KitGame, GameOver)
 };
 
 // The manager of the screens, beside the shell.
@@ -45,9 +43,6 @@ public:
     FIELDS(score, coinText, dailyRewardBtnText, characterSelectionUI, gift, rewardUI,
            ShowCharacterSelectionScene, CloseCharacterSelectionScene, GrabDailyReward, HideRewardUI,
            ButtonClickSound)
-
-private:
-    bool held = false;
 };
 
 }  // namespace runner_templates_b

@@ -17,7 +17,7 @@ public:
     void GameOver(int kind, int score);
 
     void created() override;
-    void end(int points, bool won) override { GameOver(won ? 0 : kindWhenNotWon, points); }
+    void end(double points, bool won) override { GameOver(won ? 0 : kindWhenNotWon, int(points)); }
     FIELDS_OF(GameShell, OverType, kindWhenNotWon, ButtonStart, ButtonSet, ButtonLoadScene, ToggleMusicSet)
 
 protected:

@@ -123,7 +123,7 @@ void CourseSelection::ButtonLoadScene(Ref<Object> control) {
 void CourseSelection::frame() {
     bool here = sceneName() == "CourseSelection";
     if (here && list) last.place = list->position().y;
-    if (!input.key(Key::escape).down) return;
+    if (!input.real().key(Key::escape).down) return;
     if (here) {
         if (HUSystemSet::Instance) HUSystemSet::Instance->OpenQuitSoftware();
     } else {

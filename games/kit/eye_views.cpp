@@ -1,0 +1,141 @@
+#include "games/kit/eye_views.h"
+
+#include "engine/base/format.h"
+#include "engine/device/window.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/frame.h"
+#include "engine/ui/canvas.h"
+#include "engine/world/world_parts.h"
+#include "games/kit/glasses.h"
+
+namespace {
+constexpr int clearStep = 100;      // of 255: a change that a weak eye notices
+constexpr int mostColour = 100;     // between the channels of what is toned down for both eyes
+constexpr int fewestPixels = 12;    // of a thing that counts as seen
+constexpr float sameMiddle = 0.1f;  // of its size
+constexpr float sameSize = 2.5f;    // times as large, or as small
+
+int channelOf(Eye eye) { return int(eye) - int(Eye::red); }
+
+struct Thing {
+    Ref<Component> part;
+    Eye eye;
+    Bounds2D place;  // on the screen
+};
+
+std::vector<Thing> shownThings() {
+    std::vector<Thing> all;
+    for (auto& graphic : findAll<Graphic>()) {
+        const Object& object = graphic->object();
+        if (!graphic->on() || graphic->color.a <= 0 || dynamic_cast<TouchArea*>(graphic.get())) continue;
+        if (!canvasOf(object)) continue;
+        Bounds2D area = object.rectangle()->area();
+        Vec2 a = screenPoint(object, area.min), b = screenPoint(object, area.max);
+        all.push_back({graphic, eyeOf(*graphic), {glm::min(a, b), glm::max(a, b)}});
+    }
+    Ref<Camera> camera = mainCamera();
+    for (Drawn* thing : shownNow().things) {
+        if (thing->tint().a <= 0) continue;
+        Bounds box = thing->bounds();
+        Vec2 a{0}, b{0};
+        if (camera && !box.empty()) a = flat(camera->toScreen(box.min)), b = flat(camera->toScreen(box.max));
+        all.push_back({thing, eyeOf(*thing), {glm::min(a, b), glm::max(a, b)}});
+    }
+    return all;
+}
+
+Pixels drawn() {
+    runPhase(Phase::draw);
+    return readFrame();
+}
+
+Pixels drawnWithout(const std::vector<Thing>& things, std::initializer_list<Eye> eyes) {
+    auto show = [&](bool on) {
+        for (const Thing& thing : things)
+            if (std::ranges::count(eyes, thing.eye)) thing.part->setOn(on);
+    };
+    show(false);
+    Pixels frame = drawn();
+    show(true);
+    return frame;
+}
+
+int pixelsApart(const Pixels& a, int channelA, const Pixels& b, int channelB, int step) {
+    int count = 0;
+    for (size_t i = 0; i < a.bytes.size(); i += 4)
+        count += std::abs(a.bytes[i + channelA] - b.bytes[i + channelB]) >= step;
+    return count;
+}
+
+bool nearlyPure(Color color) {
+    float most = std::max({color.r, color.g, color.b});
+    return most > 0.5f && color.r + color.g + color.b < 1.3f * most;
+}
+
+bool sitsOn(Bounds2D mark, Bounds2D thing) {
+    Vec2 size = thing.size(), off = glm::abs(mark.center() - thing.center());
+    for (int axis = 0; axis < 2; axis++)
+        if (off[axis] >= size[axis] * sameMiddle || mark.size()[axis] > size[axis] * sameSize ||
+            mark.size()[axis] < size[axis] / sameSize)
+            return false;
+    return true;
+}
+
+bool isNamed(const Object& object, const std::vector<std::string>& names) {
+    for (const Object* at = &object; at; at = at->parent().get())
+        for (const std::string& name : names)
+            if (at->name == name || at->name == name + "(Clone)") return true;
+    return false;
+}
+}  // namespace
+
+Pixels withEyeViews(const Pixels& frame) {
+    int other = sceneGlasses() == Glasses::redGreen ? 1 : 2;
+    Pixels all(frame.width * 3, frame.height);
+    for (int y = 0; y < frame.height; y++)
+        for (int x = 0; x < frame.width; x++) {
+            const uint8_t* shown = frame.at(x, y);
+            std::copy_n(shown, 4, all.at(x, y));
+            for (int eye = 0; eye < 2; eye++) {
+                uint8_t* seen = all.at(x + frame.width * (eye + 1), y);
+                std::fill_n(seen, 3, shown[eye ? other : 0]);
+                seen[3] = 255;
+            }
+        }
+    return all;
+}
+
+std::string eyeFaults(const std::vector<std::string>& forBoth) {
+    if (!eyesKeptApart()) return "the scene does not say which glasses are worn\n";
+    if (!windowOpen()) openWindow({.width = windowPixels().x, .height = windowPixels().y, .offscreen = true});
+    const Eye other = eyeOf(eyeColor(1));
+    const std::vector<Thing> things = shownThings();
+    std::string faults;
+
+    for (const Thing& thing : things) {
+        const Object& object = thing.part->object();
+        if (thing.eye == Eye::bare || thing.eye == Eye::red || thing.eye == other) continue;
+        if (nearlyPure(tintOf(*thing.part)) || thing.eye != Eye::both)
+            faults += object.path() + " has the colour of neither glass\n";
+        if (isNamed(object, forBoth)) continue;
+        auto marked = std::ranges::find_if(
+            things, [&](const Thing& one) { return isOneEye(one.eye) && sitsOn(thing.place, one.place); });
+        if (marked != things.end())
+            faults +=
+                formatText("{} shows both eyes where {} is\n", object.path(), marked->part->object().path());
+    }
+
+    for (auto [eye, opposite, name] : {std::tuple{Eye::red, other, "red"}, {other, Eye::red, "other"}}) {
+        Pixels with = drawn(), without = drawnWithout(things, {eye});
+        if (int leaks = pixelsApart(with, channelOf(opposite), without, channelOf(opposite), 1))
+            faults += formatText("the {} eye's things change {} pixels of the opposite eye\n", name, leaks);
+        if (pixelsApart(with, channelOf(eye), without, channelOf(eye), clearStep) < fewestPixels)
+            faults +=
+                formatText("the {} eye sees nothing of its own: there is none, or it lies on light\n", name);
+    }
+
+    Pixels common = drawnWithout(things, {Eye::red, other, Eye::bare});
+    if (int stray = pixelsApart(common, 0, common, channelOf(other), mostColour); stray >= fewestPixels)
+        faults += formatText("{} pixels that are meant for both eyes are dark for one\n", stray);
+    return faults;
+}

@@ -1,0 +1,46 @@
+#include "games/kit/glasses.h"
+
+#include "engine/base/random.h"
+
+FIELDS_HERE(ThroughGlasses)
+
+namespace {
+Ref<ThroughGlasses> worn;
+}
+
+void ThroughGlasses::fieldsWritten() {
+    if (glasses != Glasses::none) worn = this;
+}
+
+void ThroughGlasses::started() {
+    if (glasses == Glasses::none) return;
+    keepEyesApart(true);
+    for (auto& backdrop : backdrops) {
+        backdrop->picture = {};
+        backdrop->color = Color::black;
+    }
+}
+
+void ThroughGlasses::destroyed() {
+    if (glasses != Glasses::none) keepEyesApart(false);
+}
+
+Glasses sceneGlasses() { return worn ? worn->glasses : Glasses::none; }
+
+Color eyeColor(int number) {
+    if (!behindGlasses()) return Color::white;
+    if (number % 2 == 0) return Color::red;
+    return sceneGlasses() == Glasses::redBlue ? Color::blue : Color::green;
+}
+
+Color randomEyeColor() { return behindGlasses() ? eyeColor(randomInt(0, 2)) : Color::white; }
+
+std::array<Color, 2> eyeColorPair() {
+    int first = behindGlasses() ? randomInt(0, 2) : 0;
+    return {eyeColor(first), eyeColor(first + 1)};
+}
+
+void giveToEye(Object& object, Color color) {
+    Ref<OneEye> mark = object.get<OneEye>();
+    (mark ? *mark : object.add<OneEye>()).color = color;
+}

@@ -1,0 +1,109 @@
+#include "games/kit/glasses.h"
+
+#include "engine/device/window.h"
+#include "engine/draw/frame.h"
+#include "games/kit/game_test.h"
+
+namespace {
+class EyeChannels : public GameTest {
+protected:
+    EyeChannels() { openWindow({.width = 640, .height = 360, .offscreen = true}); }
+    ~EyeChannels() override { resizeWindow(1920, 1080); }
+
+    void wear(const std::string& glasses, const std::string& objects) {
+        openScene("  - Camera: {at: [0, 0, -10], Camera: {}, ThroughGlasses: {glasses: " + glasses + "}}\n" +
+                  objects);
+        runSeconds(0.5);
+    }
+    static std::vector<uint8_t> channel(int number) {
+        runFrame(0, true);
+        Pixels frame = readFrame();
+        std::vector<uint8_t> values;
+        for (size_t i = number; i < frame.bytes.size(); i += 4) values.push_back(frame.bytes[i]);
+        return values;
+    }
+};
+
+// Every kind of thing, with marks, outlines and shadows that are not in its colour.
+std::string things(const std::string& color, const std::string& place) {
+    std::string text = R"(
+  - COLOR:
+      at: PLACE
+      children:
+        - Sprite:
+            Sprite: {picture: emoji/star, color: COLOR, size: [3, 3], flash: 0.5}
+            children:
+              - Mark: {Sprite: {picture: shape/ring, size: [4, 4]}}
+              - Sign: {WorldText: {text: 车, size: 150, color: black}}
+              - Sparks: {Particles: {loop: true, rate: 40, pictures: shape/circle}}
+        - Words: {at: [0, 2], WorldText: {text: 你好, size: 150, color: COLOR, outline: 12}}
+        - Line: {Line: {points: [[-4, -3], [4, 3]], width: 0.3, color: COLOR, endColor: clear}}
+        - Sparks: {Particles: {loop: true, rate: 40, color: COLOR}}
+        - Ball: {at: [-3, 0, -1], Model: {mesh: {sphere: 3}, material: {color: COLOR, outline: 4}}}
+        - Group: {at: [3, 0], OneEye: {color: COLOR}, children: [Fox: {Sprite: {picture: emoji/fox}}]}
+        - Page:
+            Canvas: {}
+            children:
+              - Card:
+                  rect: [400, 300]
+                  Image: {picture: shape/panel, color: COLOR}
+                  Text: {text: 七, size: 200, color: black, shadow: [0, -20], shadowColor: grey}
+)";
+    for (auto [word, value] : {std::pair{"COLOR", color}, {"PLACE", place}})
+        for (size_t at; (at = text.find(word)) != text.npos;) text.replace(at, 5, value);
+    return text;
+}
+}  // namespace
+
+TEST_F(EyeChannels, SwitchingOffOneEyesThingsLeavesTheOtherEyeTheSame) {
+    const std::string grey =
+        "  - Wall: {at: [0, 0, 2], Model: {mesh: {box: [16, 4, 1]}, material: {color: \"505050\"}}}\n"
+        "  - Bar: {Sprite: {picture: shape/square, color: \"606060\", size: [1, 9], order: -1}}";
+    for (auto [glasses, other, number] : {std::tuple{"redBlue", "blue", 2}, {"redGreen", "green", 1}})
+        for (bool red : {true, false}) {
+            wear(glasses, grey + things("red", "[0, 0, 0]") + things(other, "[0.7, 0.4, 0.5]"));
+            auto own = channel(red ? 0 : number), opposite = channel(red ? number : 0);
+            findObject(red ? "red" : other)->setOn(false);
+            EXPECT_TRUE(channel(red ? number : 0) == opposite) << glasses << red;
+            EXPECT_FALSE(channel(red ? 0 : number) == own) << glasses << red;
+        }
+}
+
+TEST_F(EyeChannels, TheCheckForGamesFindsWhatSpoilsTheTraining) {
+    const std::string pair =
+        "  - Red: {at: [-3, 0], Sprite: {picture: shape/circle, color: red, size: [2, 2]}}\n"
+        "  - Blue: {at: [3, 0], Sprite: {picture: shape/circle, color: blue, size: [2, 2]}}\n";
+    const struct {
+        const char *glasses, *more, *fault;
+    } cases[] = {
+        {"none", "", "which glasses"},
+        {"redGreen", "", "Blue has the colour of neither"},
+        {"redBlue", "  - Odd: {Sprite: {picture: shape/circle, color: FF1010}}",
+         "Odd has the colour of neither"},
+        {"redBlue", "  - Ring: {at: [3, 0], Sprite: {picture: shape/ring, size: [2.4, 2.4]}}",
+         "where Blue is"},
+        {"redBlue", "  - Sheet: {Sprite: {picture: shape/square, size: [20, 9], order: -1}}",
+         "lies on light"},
+        {"redBlue", "  - Ball: {Model: {mesh: {sphere: 2}, material: {color: FF8A1F}}}", "dark for one"},
+    };
+    for (auto& one : cases) {
+        wear(one.glasses, pair + one.more);
+        EXPECT_NE(eyeFaults().find(one.fault), std::string::npos) << one.fault << ": " << eyeFaults();
+    }
+    wear("redBlue", pair + "  - Cell: {at: [3, 0], Sprite: {picture: shape/ring, size: [2.4, 2.4]}}");
+    EXPECT_TRUE(eyesApart({"Cell"}));
+}
+
+TEST_F(EyeChannels, TheEndPageStandsOutThroughEitherGlass) {
+    open("FoodPop", 0);
+    shell()->end(888, true);
+    runSeconds(1);
+    for (int eye : {0, 2}) {
+        std::vector<uint8_t> seen = channel(eye);
+        auto darkestIn = [&](int row, int from, int to) {
+            return *std::min_element(&seen[row * 640 + from], &seen[row * 640 + to]);
+        };
+        EXPECT_LT(darkestIn(178, 270, 370), 160) << "the score on its cream panel, channel " << eye;
+        EXPECT_LT(darkestIn(292, 340, 400), 180) << "the orange button, channel " << eye;
+    }
+}
