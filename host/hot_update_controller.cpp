@@ -19,6 +19,7 @@
 #include "host/overlays/hu_system_set.h"
 #include "host/overlays/hu_warning_tip.h"
 #include "host/reports/click_log.h"
+#include "host/training/hu_coutse_train.h"
 #include "host/training/hu_game_type_controller.h"
 
 namespace {
@@ -64,18 +65,22 @@ void HotUpdateController::ButtonExitTraining() {
 }
 
 void HotUpdateController::leaveToPlan() {
+    auto mode = GameStatic::HomeModeType;
+    bool hasPlan = mode != TrainingModeType::TouristModel && mode != TrainingModeType::PendingModel;
+    leaveTo(hasPlan ? std::string(enumNames<TrainingModeType>[size_t(mode)]) : "");
+}
+
+void HotUpdateController::leaveTo(const std::string& scene) {
     leftScene = sceneName();
     ButtonExitTraining();
     if (!PackageRequest::Instance) return;
-    auto mode = GameStatic::HomeModeType;
-    if (mode == TrainingModeType::TouristModel || mode == TrainingModeType::PendingModel)
-        return LoginRegistMgr::openHome();  // there is no plan yet
-    PackageRequest::Instance->UpdatePackage(std::string(enumNames<TrainingModeType>[size_t(mode)]));
+    scene.empty() ? LoginRegistMgr::openHome() : PackageRequest::Instance->UpdatePackage(scene);
 }
 
 void HotUpdateController::leaveCourse() {
     if (training) leftScene = sceneName();
     if (gameType) gameType->leaveCourse();
+    if (HUCoutseTrain::Instance) HUCoutseTrain::Instance->stop();
     ButtonExitTraining();
 }
 

@@ -17,10 +17,11 @@ public:
     bool IsTraining() const { return training; }
     bool courseIsOverHere() const {
         return !training && leftScene == sceneName();
-    }                             // its game is still open, but has no clock any more
-    void leaveToPlan();           // and to the page of the user's kind of training
-    void leaveCourse() override;  // without a word to the server
-    void InitGlobalConfig();      // volume, time, gravity, caches: as a game expects them
+    }                                        // its game is still open, but has no clock any more
+    void leaveToPlan();                      // and to the page of the user's kind of training
+    void leaveTo(const std::string& scene);  // home, without a name
+    void leaveCourse() override;             // without a word to the server
+    void InitGlobalConfig();                 // volume, time, gravity, caches: as a game expects them
 
     // What lies over a course. Made when it is first needed.
     void ResetGameTypeView();
