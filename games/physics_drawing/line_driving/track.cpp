@@ -30,6 +30,7 @@ void LD_Tiling::frame() {
 // ---- Rocks
 
 void LD_ObstacleTiling::started() {
+    level = std::clamp(levelToPlay("LineDrivingDifficulty"), 0, 2);
     cam = mainCamera();
     spriteWidth = sRenderer->area().size().x;
     distance = x(obstacleUp[1]) - x(obstacleUp[0]);
@@ -51,7 +52,7 @@ void LD_ObstacleTiling::frame() {
 }
 
 float LD_ObstacleTiling::shift() const {
-    float most = shifts[std::clamp(levelToPlay("LineDrivingDifficulty"), 0, 2)];
+    float most = shifts[level];
     float middle = (obstacleUp[0]->position().y + obstacleDown[0]->position().y) / 2;
     return most == 0 ? 0 : std::clamp(middle + randomFloat(-most, most), middles.x, middles.y) - middle;
 }

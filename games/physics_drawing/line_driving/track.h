@@ -36,6 +36,8 @@ public:
 
 private:
     float shift() const;
+
+    int level = 0;
 };
 
 class LD_FuelSpawn : public Component {
