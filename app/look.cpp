@@ -9,10 +9,12 @@
 #include <filesystem>
 #include <thread>
 
+#include "app/check.h"
+#include "app/own_files.h"
 #include "app/script.h"
+#include "app/stage.h"
 #include "core/packages/native_scene_config.h"
 #include "core/state/game_static.h"
-#include "core/web/https_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/json.h"
@@ -31,8 +33,8 @@
 namespace {
 constexpr char help[] =
     R"(look SCENE [options]     runs one scene, by name or file, and ends with one line of JSON
-look --all [options]     runs every scene of the table and tells which ones fail
-look --check             checks all scenes, templates and data files without running them
+look --all [options]     runs every scene of the table, draws some frames, and tells which ones fail
+look --check             checks all content files, and the names of content in code, without running them
 
   --seconds 10           how long, in game time
   --play 30              then so many seconds of random taps, drags and keys
@@ -54,6 +56,7 @@ look --check             checks all scenes, templates and data files without run
   --glasses              each picture three times: as shown, through the red glass, through the other
   --colliders            with the outlines of all colliders
   --size 1920x1080       of the window
+Once installed it takes each scene from its package, as the app does.
 Exits with 1 when a hook throws or anything logs an error.
 )";
 
@@ -113,19 +116,9 @@ Options readOptions(int count, char** words) {
 }
 
 std::shared_ptr<ProjectFiles> projectFiles() {
-    static auto files = std::make_shared<ProjectFiles>(contentFolder() + "/../..");
+    static auto files = std::make_shared<ProjectFiles>(sourceFolder());
     return files;
 }
-
-// One that stands outside the app's folders, like the samples of the engine.
-struct SingleFile : ContentSource {
-    std::filesystem::path path;
-    explicit SingleFile(std::filesystem::path path) : path(std::move(path)) {}
-    std::optional<std::string> read(const std::string& file) override {
-        if (file != path.filename()) return {};
-        return readText(path);
-    }
-};
 
 double milliseconds(clockid_t clock) {
     timespec time;
@@ -178,17 +171,6 @@ void layGrating() {
 }
 PhaseHook laying(Phase::sceneLoaded, 50, layGrating);
 
-// A data folder of its own: no run sees what another has stored.
-struct OwnData {
-    OwnData() {
-        std::string name = std::filesystem::temp_directory_path() / "look-XXXXXX";
-        if (!mkdtemp(name.data())) throw std::runtime_error("can't make " + name);
-        setDataFolder(folder = name);
-    }
-    ~OwnData() { deleteFile(folder); }
-    std::string folder;
-};
-
 void savePicture(const Options& options, float second) {
     std::string path = options.pictures + "/" + toText(second) + ".png";
     if (options.glasses) writeFile(path, encodePng(withEyeViews(readFrame())));
@@ -196,16 +178,16 @@ void savePicture(const Options& options, float second) {
 }
 
 bool run(const Options& options) {
-    OwnData data;
+    Stage stage;
+    silenceServer();
     setLogPrinted(LogLevel::warning);
-    useVirtualClock(1717203600000);  // a Saturday morning
     seedRandom(options.seed);
-    bool drawing = !options.pictures.empty();
+    bool drawing = !options.pictures.empty() || options.all;
     if (options.detail) fixDetail(*options.detail);
     if (drawing || options.draw)
         openWindow({.width = options.width, .height = options.height, .offscreen = true});
     else resizeWindow(options.width, options.height);
-    auto files = addContentSource(projectFiles());
+    auto files = installed() ? addOwnFiles() : addContentSource(projectFiles());
     std::filesystem::path path(options.scene);
     std::shared_ptr<void> single;
     std::string scene = options.scene;
@@ -214,9 +196,6 @@ bool run(const Options& options) {
         scene = path.stem();
     }
     showColliders(options.colliders);
-    // Skins and themes come straight from the build: no server has to run.
-    HttpsConfig::ResourceUrl = HttpsConfig::FallbackUrl =
-        "file://" + contentFolder() + "/../media/VistaCoachPlus";
 
     Script script;
     script.addTaps(options.taps);
@@ -231,7 +210,8 @@ bool run(const Options& options) {
     GameStatic::ThemeName = ThemeSkin(options.theme);
     for (auto& [key, value] : options.settings) settings().setInt(key, value);
     GameStatic::RasterCNName = options.grating;
-    loadScene(scene);
+    if (installed()) loadFromPackage(scene);
+    else loadScene(scene);
     runFrame(0, false);
     bool opened = sceneName() == scene;
 
@@ -248,7 +228,8 @@ bool run(const Options& options) {
         runFrame(1.0 / framesPerSecond, draw || options.draw);
         if (options.draw) meter.stop();
         else if (!draw) work.push_back(milliseconds(CLOCK_THREAD_CPUTIME_ID) - before);
-        if (draw) savePicture(options, float(pictures++ * options.every));
+        if (draw && !options.pictures.empty()) savePicture(options, float(pictures * options.every));
+        pictures += draw;
         moveVirtualClock(1.0 / framesPerSecond);
     }
     endWorld();
@@ -335,11 +316,9 @@ bool runAll(const Options& options) {
 
 bool checkAll() {
     auto files = addContentSource(projectFiles());
-    int problems = 0;
-    for (const std::string& file : projectFiles()->files())
-        for (const std::string& problem : checkContent(file))
-            problems++, std::printf("%s\n", problem.c_str());
-    return problems == 0;
+    const auto problems = checkProject(*projectFiles(), sourceFolder());
+    for (const std::string& problem : problems) std::printf("%s\n", problem.c_str());
+    return problems.empty();
 }
 }  // namespace
 

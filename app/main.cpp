@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <thread>
 
+#include "app/own_files.h"
 #include "core/web/https_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
@@ -13,7 +14,6 @@
 #include "engine/draw/detail.h"
 #include "engine/media/sound.h"
 #include "engine/world/pch.h"
-#include "engine/world/project_files.h"
 
 namespace {
 constexpr double frameLength = 1.0 / 60;  // faster screens show a frame twice
@@ -57,7 +57,7 @@ int main(int count, char** words) {
     }
     openSpeakers();
     HttpsConfig::readServers();
-    auto files = addContentSource(std::make_shared<ProjectFiles>(contentFolder() + "/../.."));
+    auto files = addFilesFor(scene);
     loadScene(scene);
     runUntil(seconds > 0 ? steadySeconds() + seconds : 1e300);
     quitApp();

@@ -8,6 +8,7 @@
 #include <sstream>
 #include <thread>
 
+#include "app/own_files.h"
 #include "core/web/https_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
@@ -19,7 +20,6 @@
 #include "engine/net/http.h"
 #include "engine/ui/test_hand.h"
 #include "engine/world/pch.h"
-#include "engine/world/project_files.h"
 
 namespace {
 constexpr char help[] = R"(play [--size 1920x1080] [--data FOLDER] [SCENE]
@@ -158,7 +158,7 @@ int main(int count, char** words) {
     try {
         openWindow({.width = width, .height = height, .offscreen = true});
         HttpsConfig::readServers();
-        auto files = addContentSource(std::make_shared<ProjectFiles>(contentFolder() + "/../.."));
+        auto files = addFilesFor(scene);
         loadScene(scene);
         for (std::string line; !appQuits() && std::getline(std::cin, line);) follow(line);
         endWorld();

@@ -26,14 +26,16 @@ endif()
 include(GoogleTest)
 gtest_discover_tests(content_tests DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 300)
 
-# made(STAMPS NAME COMMAND TOOL ARGUMENT... [INPUTS FILE...] [NAMING FILE...])
+# made(STAMPS NAME [ANY_BUILD] COMMAND TOOL ARGUMENT... [INPUTS FILE...] [NAMING FILE...])
 # A step whose result all checkouts share (tools/made); its stamp is added to the list STAMPS. The tool writes below
 # @/content or @/media, and reads nothing but INPUTS, installed packages, and the made pictures and sounds that the
-# files after NAMING name.
+# files after NAMING name. ANY_BUILD: a tool that was linked anew is no reason to make it again.
 function(made stamps name)
-    cmake_parse_arguments(PARSE_ARGV 2 arg "" "" "COMMAND;INPUTS;NAMING")
+    cmake_parse_arguments(PARSE_ARGV 2 arg "ANY_BUILD" "" "COMMAND;INPUTS;NAMING")
     list(POP_FRONT arg_COMMAND tool)
-    list(APPEND arg_INPUTS ${CMAKE_SOURCE_DIR}/content/package.json)
+    if(NOT arg_ANY_BUILD)
+        list(APPEND arg_INPUTS $<TARGET_FILE:${tool}> ${CMAKE_SOURCE_DIR}/content/package.json)
+    endif()
     list(TRANSFORM arg_NAMING PREPEND names: OUTPUT_VARIABLE naming)
     if(arg_NAMING)
         list(APPEND arg_NAMING ${package_stamps} ${content_folder}/pictures.json ${content_folder}/sounds.json)
@@ -41,9 +43,18 @@ function(made stamps name)
     add_custom_command(OUTPUT ${content_parts}/${name}
         COMMAND ${CMAKE_SOURCE_DIR}/tools/made ${content_parts}/${name} ${arg_INPUTS} ${naming}
                 -- $<TARGET_FILE:${tool}> ${arg_COMMAND}
-        DEPENDS ${tool} ${arg_INPUTS} ${arg_NAMING} COMMENT "Making ${name}" VERBATIM)
+        DEPENDS ${arg_INPUTS} ${arg_NAMING} COMMENT "Making ${name}" VERBATIM)
     set(${stamps} ${${stamps}} ${content_parts}/${name} PARENT_SCOPE)
 endfunction()
+
+# Notes what a game or a screen makes for itself: that comes in its package and is not installed with the app.
+macro(note_packaged kind)
+    cmake_path(RELATIVE_PATH source BASE_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE inside)
+    if(NOT inside MATCHES "^(content|games/kit)/")
+        list(APPEND packaged_steps ${content_parts}/${step})
+        list(APPEND packaged_folders ${kind}/${group})
+    endif()
+endmacro()
 
 # One index of all that these steps made.
 function(join_indexes index)
@@ -71,6 +82,7 @@ foreach(source ${sources})
     set(step pictures-${group}-${name})
     made(pictures ${step} COMMAND content_tool pictures ${source} ${group} @/content @/content/parts/${step}.json
          INPUTS ${source})
+    note_packaged(pictures)
 endforeach()
 join_indexes(pictures.json ${pictures})
 
@@ -89,6 +101,7 @@ foreach(source ${sources})
     set(step sounds-${group}-${name})
     made(sounds ${step} COMMAND content_tool sounds ${source} ${group} @/content @/content/parts/${step}.json
          INPUTS ${source} ${recordings})
+    note_packaged(sounds)
 endforeach()
 
 # What children learn: all of pinyin, the shared word lists, and GAME/NAME for the lists of one game.
@@ -117,20 +130,13 @@ foreach(source ${sources})
     made(bundles bundles-${name} COMMAND bundle_tool ${source} ${content_folder} ${made_media} NAMING ${source})
 endforeach()
 
-# What else the content server hands out: single files, and a cover for each scene.
-set(served ${content_parts}/covers)
+# What else the content server hands out: single files.
+set(served "")
 file(GLOB sources CONFIGURE_DEPENDS content/served/*.yaml)
 foreach(source ${sources})
     cmake_path(GET source STEM name)
     made(served served-${name} COMMAND content_tool served ${source} ${content_folder} ${made_media} NAMING ${source})
 endforeach()
-file(GLOB_RECURSE scenes CONFIGURE_DEPENDS games/*.scene)
-file(GLOB_RECURSE tables CONFIGURE_DEPENDS games/scenes.tsv)
-add_custom_command(OUTPUT ${content_parts}/covers
-    COMMAND content_tool covers ${content_folder} ${media}/Texture/Cover ${tables}
-    COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/covers
-    DEPENDS content_tool ${scenes} ${tables} ${package_stamps} ${content_folder}/pictures.json
-    COMMENT "Making covers" VERBATIM)
 
 # Gratings: their table, which the app also has on board, and the animated ones.
 file(MAKE_DIRECTORY ${content_folder}/TextAsset/Text ${media}/Resources/TextAsset/Other)
@@ -150,6 +156,13 @@ foreach(source ${sources})
     cmake_path(GET source STEM name)
     made(themes theme-${name} COMMAND theme_tool ${common} ${source} ${content_folder} ${made_media}
          INPUTS ${common} ${source})
+endforeach()
+file(GLOB games CONFIGURE_DEPENDS games/*/*/theme.yaml)
+foreach(game ${games})
+    cmake_path(GET game PARENT_PATH folder)
+    cmake_path(GET folder FILENAME name)
+    made(themes themed-${name} COMMAND theme_tool game ${game} ${common} ${content_folder} ${made_media} ${sources}
+         INPUTS ${game} ${common} ${sources})
 endforeach()
 foreach(theme ${themes})
     add_custom_command(OUTPUT ${theme} APPEND DEPENDS ${package_stamps})

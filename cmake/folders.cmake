@@ -70,7 +70,7 @@ add_subdirectory(tools/packages)
 
 enable_testing()
 file(GLOB_RECURSE program_tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/server/*_test.cpp
-     ${CMAKE_SOURCE_DIR}/tools/packages/*_test.cpp)
+     ${CMAKE_SOURCE_DIR}/tools/packages/*_test.cpp ${CMAKE_SOURCE_DIR}/app/*_test.cpp)
 list(APPEND all_tests ${program_tests})
 if(all_tests)
     add_library(test_cases OBJECT ${all_tests})
@@ -79,7 +79,7 @@ if(all_tests)
     # The cases come last: of an inline function the linker keeps the first copy, and theirs are not optimised.
     add_executable(tests)
     target_link_libraries(tests PRIVATE ${all_objects} server package_builder test_cases)
-    add_dependencies(tests ${all_modules})
+    add_dependencies(tests ${all_modules} packages)
     include(GoogleTest)
     gtest_discover_tests(tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 300)
 endif()

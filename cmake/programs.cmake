@@ -3,18 +3,16 @@ function(app_program name)
     add_executable(${name} ${ARGN})
     target_link_libraries(${name} PRIVATE ${all_objects})
     use_precompiled(${name} engine)
-    add_dependencies(${name} ${all_modules})
+    add_dependencies(${name} ${all_modules} packages)
     set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR})
 endfunction()
+add_library(scene_tools OBJECT app/check.cpp app/script.cpp app/stage.cpp)
+use_precompiled(scene_tools engine)
 app_program(app app/main.cpp)
-app_program(look app/look.cpp app/script.cpp)
+app_program(look app/look.cpp)
+target_link_libraries(look PRIVATE scene_tools)
+target_link_libraries(tests PRIVATE scene_tools)
 app_program(play app/play.cpp)
 
 # A mistake in a scene never waits for a player.
-file(GLOB_RECURSE scene_files CONFIGURE_DEPENDS content/*.template content/*.data host/*.template
-     shell/*.scene shell/*.template shell/*.data games/*.scene games/*.template games/*.data)
-add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/scenes-checked
-    COMMAND look --check
-    COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/scenes-checked
-    DEPENDS look content ${scene_files} COMMENT "Checking scenes" VERBATIM)
-add_custom_target(check-scenes ALL DEPENDS ${CMAKE_BINARY_DIR}/scenes-checked)
+add_custom_target(check-scenes ALL COMMAND look --check COMMENT "Checking scenes" VERBATIM)

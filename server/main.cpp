@@ -1,4 +1,4 @@
-// Runs until it is stopped. Start it in the project's folder.
+// Runs until it is stopped. In a checkout, start it in the project's folder.
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 #include "server/local_server.h"
 
 namespace {
@@ -36,6 +37,14 @@ void writeAddresses(const LocalServer& server, const ServerOptions& options) {
     writeFile(options.dataFolder + "/servers.json", servers.dump(4));
 }
 
+void useInstalledFolders(ServerOptions& options) {
+    const std::string& home = programFolder();
+    options.identityFolder = options.dataFolder = localServerFolder();
+    options.filesFolder = home + "/server/data";
+    options.contentFolders = {home + "/packages", home + "/media", home + "/server/media"};
+    options.sceneTable = contentFolder() + "/DataAssets/NativeSceneConfig.json";
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -43,6 +52,7 @@ int main(int count, char** words) {
     options.port = 9999;
     options.dataFolder = "build/server/data";
     options.talkative = true;
+    if (installed()) useInstalledFolders(options);
     for (int i = 1; i < count; ++i) {
         std::string_view word = words[i];
         if (word == "--quiet") options.talkative = false;

@@ -4,6 +4,7 @@
 
 #include "core/state/game_static.h"
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/media/trust.h"
@@ -25,7 +26,7 @@ std::string HttpsConfig::OffOpenDouYInUrl = LOCAL_SERVER "/live";
 void HttpsConfig::readServers() {
     const char* chosen = std::getenv("EYES_SERVERS");
     std::string file = chosen ? chosen : contentFolder() + "/servers.json";
-    std::string certificate = contentFolder() + "/../server/certificate.pem";  // of the local server
+    std::string certificate = localServerFolder() + "/certificate.pem";
     try {
         if (std::string text = readText(file); !text.empty()) {
             certificate.clear();

@@ -15,6 +15,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/base/folders.h"
 #include "engine/base/log.h"
 
 namespace fs = std::filesystem;
@@ -191,19 +192,13 @@ void emptyFolder(const std::string& path) {
 }
 
 const std::string& dataFolder() {
-    if (chosenFolder.empty()) {
-        const char* data = std::getenv("XDG_DATA_HOME");
-        const char* home = std::getenv("HOME");
-        chosenFolder =
-            (data && *data ? std::string(data) : std::string(home ? home : "/tmp") + "/.local/share") +
-            "/eyes";
-    }
+    if (chosenFolder.empty()) chosenFolder = userFolder() + "/eyes";
     return chosenFolder;
 }
 
 void setDataFolder(const std::string& path) { chosenFolder = path; }
 
 const std::string& contentFolder() {
-    static const std::string folder = fs::read_symlink("/proc/self/exe").parent_path().string() + "/content";
+    static const std::string folder = programFolder() + "/content";
     return folder;
 }

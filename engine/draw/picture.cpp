@@ -30,13 +30,14 @@ void forgetUnused() {
 }
 PhaseHook leaving(Phase::sceneLeft, 0, forgetUnused);
 
+// Never destroyed: pictures that end with the program still report here.
 std::vector<unsigned>& oldTextures() {
-    static std::vector<unsigned> all;
+    static auto& all = *new std::vector<unsigned>;
     return all;
 }
 
 std::vector<std::unique_ptr<Offscreen>>& oldOffscreens() {
-    static std::vector<std::unique_ptr<Offscreen>> all;
+    static auto& all = *new std::vector<std::unique_ptr<Offscreen>>;
     return all;
 }
 

@@ -42,7 +42,9 @@ std::optional<PackageList> parseList(const std::string& text) {
 }  // namespace
 
 Task<ContentPackage::Version> ContentPackage::askVersion() {
-    std::string file = "/version?" + std::to_string(std::time(nullptr));  // no cache on the way may answer
+    std::string file = "/version";
+    // No cache on the way may answer.
+    if (!place.mainUrl.starts_with("file:")) file += "?" + std::to_string(std::time(nullptr));
     HttpRequest request{place.mainUrl + file};
     request.fallbackUrl = place.fallbackUrl + file;
     request.retries = 1;

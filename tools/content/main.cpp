@@ -110,7 +110,6 @@ content_tool emoji PACKAGES FOLDER                names the soft 3D pictures
 content_tool icon PACKAGES FOLDER                 draws the silhouettes
 content_tool join INDEX PART...                   joins indexes into one
 content_tool served LIST CONTENT FOLDER           makes the content server's own files
-content_tool covers CONTENT FOLDER SCENES.TSV...  makes a cover for each scene
 content_tool sheet CONTENT PNG WORD...            shows the pictures whose names contain a word
 )";
 
@@ -130,8 +129,6 @@ int run(const std::vector<std::string>& words) {
     else if (words.size() > 1 && words[0] == "join")
         writeAside(words[1], joined({words.begin() + 2, words.end()}));
     else if (is("served", 3)) makeServed(words[1], words[2], words[3]);
-    else if (words.size() > 2 && words[0] == "covers")
-        makeCovers({words.begin() + 3, words.end()}, words[1], words[2]);
     else if (words.size() > 3 && words[0] == "sheet")
         writeSheet(words[1], words[2], {words.begin() + 3, words.end()});
     else {

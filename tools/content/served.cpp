@@ -15,8 +15,6 @@
 #include <fstream>
 #include <functional>
 #include <map>
-#include <set>
-#include <sstream>
 
 namespace fs = std::filesystem;
 using nlohmann::ordered_json;
@@ -117,78 +115,6 @@ void makeAnimation(Fields& fields, const std::string& content, const std::string
         {"markers", ordered_json::array()}};
 }
 
-// ---- Covers
-
-constexpr int coverBacks = 6;  // shape/cover-0 and so on
-
-std::vector<std::string> sceneKeys(const std::string& table) {
-    std::ifstream file(table);
-    std::vector<std::string> keys;
-    for (std::string line; std::getline(file, line);)
-        if (!line.starts_with("key\t")) keys.push_back(line.substr(0, line.find('\t')));
-    return keys;
-}
-
-std::string textOf(const fs::path& path) {
-    std::ifstream file(path);
-    return {std::istreambuf_iterator<char>(file), {}};
-}
-
-// All pictures that a text names, but for those that every screen has.
-std::vector<std::string> namedPictures(std::string_view text, const std::string& content) {
-    const auto inName = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-' || c == '/'; };
-    std::vector<std::string> names;
-    for (size_t at = 0; at < text.size();) {
-        size_t end = at;
-        while (end < text.size() && inName(text[end])) ++end;
-        const std::string name(text.substr(at, end - at));
-        const bool common = name.starts_with("shape/") || name.starts_with("ui/");
-        if (name.find('/') != name.npos && !common &&
-            std::find(names.begin(), names.end(), name) == names.end() && !pictureFile(content, name).empty())
-            names.push_back(name);
-        at = end + 1;
-    }
-    return names;
-}
-
-// What the scene lists as "pictures", or else the ones that it and its templates name, the game's own first.
-std::vector<std::string> picturesOf(const fs::path& scene, const std::string& content) {
-    std::string text = textOf(scene);
-    std::vector<std::string> names;
-    if (const size_t list = text.find("pictures: ["); list != text.npos)
-        names = namedPictures(std::string_view(text).substr(list, text.find(']', list) - list), content);
-    if (names.empty()) {
-        std::set<fs::path> templates;
-        for (const auto& file : fs::directory_iterator(scene.parent_path()))
-            if (file.path().extension() == ".template") templates.insert(file.path());
-        for (const fs::path& file : templates) text += textOf(file);
-        names = namedPictures(text, content);
-        const std::string own = scene.parent_path().filename().string() + "/";
-        std::stable_partition(names.begin(), names.end(), [&](auto& name) { return name.starts_with(own); });
-    }
-    if (names.empty()) names = {"emoji/star"};
-    if (names.size() > 3) names.resize(3);
-    return names;
-}
-
-void makeCover(const std::string& key, const std::string& scene, const std::string& content,
-               const std::string& path) {
-    unsigned number = 0;
-    for (const unsigned char c : key) number = number * 31 + c;
-    Image image = readPicture(pictureFile(content, "shape/cover-" + std::to_string(number % coverBacks)));
-    const auto names = picturesOf(scene, content);
-    // The first one large in the middle, the others behind it at its sides.
-    for (int i = int(names.size()) - 1; i >= 0; --i) {
-        const Image picture = readPicture(pictureFile(content, names[i]));
-        const float height = i == 0 ? 206 : 132;
-        const float scale = height / float(std::max(picture.width, picture.height));
-        const float side = i == 0 ? 0 : i == 1 ? -146 : 146;
-        paste(image, picture, {side, i == 0 ? -4 : -26}, glm::vec2(picture.width, picture.height) * scale,
-              i == 0 ? 0 : side / 18);
-    }
-    writePng(image, path);
-}
-
 }  // namespace
 
 void makeServed(const std::string& list, const std::string& content, const std::string& folder) {
@@ -203,17 +129,4 @@ void makeServed(const std::string& list, const std::string& content, const std::
         else makePicture(fields, content, file);
         fields.finish();
     }
-}
-
-void makeCovers(const std::vector<std::string>& tables, const std::string& content,
-                const std::string& folder) {
-    fs::create_directories(folder);
-    for (const std::string& table : tables)
-        for (const std::string& key : sceneKeys(table)) {
-            const std::string scene = fs::path(table).parent_path() / (key + ".scene");
-            const std::string cover = folder + "/" + key + ".png";
-            if (!fs::exists(scene)) continue;
-            if (fs::exists(cover) && fs::last_write_time(cover) > fs::last_write_time(scene)) continue;
-            makeCover(key, scene, content, cover);
-        }
 }

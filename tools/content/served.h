@@ -6,7 +6,3 @@
 // Single files that the content server hands out, put together from made pictures and sounds. See
 // content/README.md.
 void makeServed(const std::string& list, const std::string& content, const std::string& folder);
-
-// One cover for each scene of the games, with the pictures of its start page. Those of unchanged scenes stay.
-void makeCovers(const std::vector<std::string>& tables, const std::string& content,
-                const std::string& folder);

@@ -1,4 +1,5 @@
-// package_tool ROOT CONTENT PACKAGES VERSION: makes the content packages and the scene table.
+// package_tool ROOT CONTENT PACKAGES VERSION: makes the content packages, the scene table and the files on
+// board.
 #include <cstdio>
 #include <exception>
 
@@ -16,6 +17,7 @@ int main(int count, char** words) {
         for (const std::string& name :
              buildPackages({root, content, output, packages + "/stamps/" + version}))
             std::printf("Packed %s\n", name.c_str());
+        copyFilesOnBoard(root, content + "/files");
     } catch (const std::exception& mistake) {
         return std::fprintf(stderr, "%s\n", mistake.what()), 1;
     }

@@ -20,6 +20,10 @@ const std::vector<std::string> kinds = {"Amblyopia",   "Afterimage",   "Disinhib
                                         "FusedVision", "Stereoscopic", "Other",         "PictureBook",
                                         "Theme",       "Simultaneous", "Enlightenment", "PreschoolClass"};
 const std::set<std::string> codeEndings = {".cpp", ".h", ".md"};
+const std::set<std::string> forTheBuild = {"scenes.tsv", "theme.yaml", "covers.data"};
+const std::set<std::string> onBoardEndings = {".scene", ".template", ".data",
+                                              ".clip",  ".states",   ".material"};
+constexpr char kitFolder[] = "games/kit";                     // what all games share is on board
 const std::set<std::string> collections = {"emoji", "icon"};  // large: each package takes what it names
 
 struct SceneRow {
@@ -71,13 +75,23 @@ std::vector<SceneRow> readRows(const fs::path& file) {
     return rows;
 }
 
-std::vector<fs::path> filesBelow(const fs::path& folder) {
+std::vector<fs::path> filesBelow(const fs::path& folder, bool withFolders = true) {
     std::vector<fs::path> files;
     if (fs::exists(folder))
-        for (const auto& entry : fs::recursive_directory_iterator(folder))
-            if (entry.is_regular_file()) files.push_back(entry.path());
+        for (fs::recursive_directory_iterator entry(folder), end; entry != end; ++entry) {
+            if (entry->is_regular_file()) files.push_back(entry->path());
+            if (!withFolders) entry.disable_recursion_pending();
+        }
     std::sort(files.begin(), files.end());
     return files;
+}
+
+std::vector<fs::path> foldersIn(const fs::path& folder) {
+    std::vector<fs::path> folders;
+    if (fs::exists(folder))
+        for (const auto& entry : fs::directory_iterator(folder))
+            if (entry.is_directory()) folders.push_back(entry.path());
+    return folders;
 }
 
 std::vector<Folder> findFolders(const fs::path& root) {
@@ -107,7 +121,7 @@ void collectNames(std::string_view text, std::set<std::string>& names) {
         std::size_t begin = slash, end = slash + 1;
         while (begin > 0 && inName(text[begin - 1])) --begin;
         while (end < text.size() && inName(text[end])) ++end;
-        if (begin < slash && end > slash + 1) names.emplace(text.substr(begin, end - begin));
+        if (begin < slash) names.emplace(text.substr(begin, end - begin));
     }
 }
 
@@ -132,65 +146,106 @@ struct Content {
     Index pictures, sounds;
 };
 
+bool isCode(const fs::path& file) { return codeEndings.count(file.extension()); }
+
+// What one folder of a game, a screen or a family brings into a package, and what it names.
+struct Share {
+    std::string group;            // of its pictures and sounds
+    std::vector<fs::path> files;  // without its scenes
+    std::vector<fs::path> scenes;
+    std::set<std::string> names;
+
+    Share(const fs::path& folder, bool withFolders) : group(folder.filename()) {
+        for (const fs::path& file : filesBelow(folder, withFolders)) {
+            const std::string inside = file.lexically_relative(folder), stem = file.stem();
+            // What is made of these goes in, or is served beside the package.
+            if (inside.starts_with("pictures/") || inside.starts_with("sounds/") || forTheBuild.count(inside))
+                continue;
+            if (isCode(file) && (stem.ends_with("_test") || stem.ends_with("_bench"))) continue;
+            collectNames(readText(file), names);
+            if (!isCode(file)) (file.extension() == ".scene" ? scenes : files).push_back(file);
+        }
+    }
+};
+
+// All folders that packages are made of.
+struct Shares {
+    std::map<fs::path, Share> byPath;
+    std::multimap<std::string, const Share*> byGroup;
+
+    Shares(const fs::path& root, const std::vector<Folder>& folders) {
+        for (const char* part : {"shell", "games"})
+            for (const fs::path& family : foldersIn(root / part)) {
+                if (family == root / kitFolder) continue;
+                byPath.try_emplace(family, family, false);
+                for (const fs::path& game : foldersIn(family)) byPath.try_emplace(game, game, true);
+            }
+        for (const Folder& folder : folders) byPath.try_emplace(folder.path, folder.path, true);
+        for (const auto& [path, share] : byPath) byGroup.emplace(share.group, &share);
+    }
+};
+
 class PackageMaker {
 public:
-    PackageMaker(const Content& content, const std::vector<Folder>& folders) : content_(content) {
-        for (const Folder& folder : folders) games_.insert(folder.path.filename());
-    }
+    PackageMaker(const fs::path& root, const Content& content, const Shares& shares)
+        : root_(root), content_(content), shares_(shares) {}
 
     void add(const Folder& folder, const std::string& package) {
-        std::string game = folder.path.filename();
-        std::map<std::string, const SceneRow*> scenes;
-        for (const SceneRow& row : folder.scenes) scenes[row.key + ".scene"] = &row;
-
-        for (const fs::path& file : filesBelow(folder.path)) {
-            std::string inside = file.lexically_relative(folder.path);
-            bool source = inside.starts_with("pictures/") || inside.starts_with("sounds/");
-            if (source || inside == "scenes.tsv") continue;  // what is made of them goes in
-            collectNames(readText(file), names_);
-            if (codeEndings.count(file.extension())) continue;
-            auto scene = scenes.find(inside);
-            if (scene == scenes.end() && file.extension() == ".scene")
+        const Share& share = shares_.byPath.at(folder.path);
+        for (const fs::path& file : share.scenes) {
+            auto row = std::find_if(folder.scenes.begin(), folder.scenes.end(), [&](const SceneRow& one) {
+                return file == folder.path / (one.key + ".scene");
+            });
+            if (row == folder.scenes.end())
                 throw std::runtime_error(file.string() + ": no row in scenes.tsv");
-            if (scene == scenes.end()) files[game + "/" + inside] = file;
-            else if (scene->second->package == package)
-                files["Assets/Scenes/" + kinds[scene->second->kind] + "/" + inside] = file;
+            if (row->package == package)
+                files["Assets/Scenes/" + kinds[row->kind] + "/" + row->key + ".scene"] = file;
         }
-        for (const auto& entry : fs::directory_iterator(folder.path.parent_path()))  // what the family shares
-            if (entry.is_regular_file()) collectNames(readText(entry.path()), names_);
-
-        for (const fs::path& file : filesBelow(content_.folder / "pictures" / game))
-            names_.insert(game + "/" + file.stem().string());
-        for (const auto& [name, facts] : content_.sounds)
-            if (name.starts_with(game + "/")) names_.insert(name);
-    }
-
-    // Pictures and sounds, but for those that ship with the app.
-    void addNamed() {
-        for (const std::string& name : names_) {
-            std::string group = name.substr(0, name.find('/'));
-            if (!collections.count(group) && !games_.count(group)) continue;
-            for (const char* ending : {".webp", ".png"}) {
-                std::string file = "pictures/" + name + ending;
-                if (!fs::exists(content_.folder / file)) continue;
-                files[file] = content_.folder / file;
-                if (auto facts = content_.pictures.find(name); facts != content_.pictures.end())
-                    indexes["pictures.json"].set(name, facts->second);
-            }
-            if (auto facts = content_.sounds.find(name); facts != content_.sounds.end()) {
-                std::string file = facts->second["file"].asText();
-                files[file] = content_.folder / file;
-                indexes["sounds.json"].set(name, facts->second);
-            }
-        }
+        take(share);
+        if (auto family = shares_.byPath.find(folder.path.parent_path()); family != shares_.byPath.end())
+            take(family->second);
     }
 
     std::map<std::string, fs::path> files;  // by their path in the package
     std::map<std::string, Json> indexes;    // written for the package
 
 private:
+    // Another folder comes whole or not at all: code may put names together from pieces.
+    void take(const Share& share) {
+        if (!taken_.insert(&share).second) return;
+        for (const fs::path& file : share.files) files[file.lexically_relative(root_)] = file;
+        const std::string prefix = share.group + "/";
+        for (const Index* index : {&content_.pictures, &content_.sounds})
+            for (auto at = index->lower_bound(prefix); at != index->end() && at->first.starts_with(prefix);
+                 ++at)
+                addMade(at->first);
+        for (const std::string& name : share.names) {
+            const std::string group = name.substr(0, name.find('/'));
+            if (collections.count(group)) addMade(name);
+            for (auto [other, end] = shares_.byGroup.equal_range(group); other != end; ++other)
+                take(*other->second);
+        }
+    }
+
+    void addMade(const std::string& name) {
+        for (const char* ending : {".webp", ".png"}) {
+            std::string file = "pictures/" + name + ending;
+            if (!fs::exists(content_.folder / file)) continue;
+            files[file] = content_.folder / file;
+            if (auto facts = content_.pictures.find(name); facts != content_.pictures.end())
+                indexes["pictures.json"].set(name, facts->second);
+        }
+        if (auto facts = content_.sounds.find(name); facts != content_.sounds.end()) {
+            std::string file = facts->second["file"].asText();
+            files[file] = content_.folder / file;
+            indexes["sounds.json"].set(name, facts->second);
+        }
+    }
+
+    const fs::path root_;
     const Content& content_;
-    std::set<std::string> games_, names_;
+    const Shares& shares_;
+    std::set<const Share*> taken_;
 };
 
 // Changes whenever the package has to be made anew.
@@ -232,7 +287,8 @@ void writePackage(const std::string& folder, const PackageMaker& package, const 
 
 std::vector<std::string> buildPackages(const PackageBuild& build) {
     std::vector<Folder> folders = findFolders(build.root);
-    Content content(build.content);
+    const Content content(build.content);
+    const Shares shares(build.root, folders);
     std::map<std::string, std::vector<const Folder*>> packages;
     for (const Folder& folder : folders) {
         for (const SceneRow& row : folder.scenes) {
@@ -243,9 +299,8 @@ std::vector<std::string> buildPackages(const PackageBuild& build) {
 
     std::vector<std::string> changed;
     for (const auto& [name, parts] : packages) {
-        PackageMaker package(content, folders);
+        PackageMaker package(build.root, content, shares);
         for (const Folder* folder : parts) package.add(*folder, name);
-        package.addNamed();
         std::string stamp = stampOf(package), stampFile = build.stamps + "/" + name;
         if (readText(stampFile) == stamp && fileExists(build.output + "/" + name + "/version")) continue;
         writePackage(build.output + "/" + name, package, build.root);
@@ -253,6 +308,20 @@ std::vector<std::string> buildPackages(const PackageBuild& build) {
         changed.push_back(name);
     }
     return changed;
+}
+
+void copyFilesOnBoard(const std::string& root, const std::string& target) {
+    std::set<fs::path> wanted;
+    for (const char* part : {"content", "host", kitFolder})
+        for (const fs::path& file : filesBelow(fs::path(root) / part)) {
+            if (!onBoardEndings.count(file.extension()) || fs::exists(file.parent_path() / "scenes.tsv"))
+                continue;
+            const fs::path copy = *wanted.insert(target / file.lexically_relative(root)).first;
+            const std::string text = readText(file);
+            if (!fileExists(copy) || readText(copy) != text) writeFile(copy, text);
+        }
+    for (const fs::path& file : filesBelow(target))
+        if (!wanted.count(file)) fs::remove(file);
 }
 
 std::string joinedSceneTable(const std::string& root) {

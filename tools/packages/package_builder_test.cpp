@@ -1,6 +1,6 @@
 #include "tools/packages/package_builder.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <filesystem>
 #include <stdexcept>
@@ -49,15 +49,37 @@ protected:
 TEST_F(PackageBuilderTest, PacksWhatAGameNames) {
     EXPECT_EQ(build(), (std::vector<std::string>{"Chess", "StarTap"}));
     EXPECT_EQ(filesOf("StarTap"),
-              (std::vector<std::string>{"Assets/Scenes/Amblyopia/StarTap.scene", "pictures/emoji/star.webp",
+              (std::vector<std::string>{"Assets/Scenes/Amblyopia/StarTap.scene",
+                                        "games/reaction/star_tap/levels.data", "pictures/emoji/star.webp",
                                         "pictures/icon/anchor.png", "pictures/star_tap/rocket.png",
-                                        "star_tap/levels.data", "pictures.json"}));
+                                        "pictures.json"}));
     EXPECT_EQ(
         joinedSceneTable(root),
         R"({"Configs":[{"ChinaSceneName":"象棋","SceneName":"Chess","PackageName":"Chess",)"
         R"("SceneFilePath":"Chess.scene","SubcontractingName":"","type":4,"IsPlayGameMusic":true},)"
         R"({"ChinaSceneName":"点星星","SceneName":"StarTap","PackageName":"StarTap",)"
         R"("SceneFilePath":"StarTap.scene","SubcontractingName":"","type":0,"IsPlayGameMusic":true}]})");
+}
+
+TEST_F(PackageBuilderTest, TakesAlongTheFoldersThatAGameStandsOnButNotWhatIsOnBoard) {
+    write("games/board/chess/Chess.scene", "objects: [Board: {use: skeleton/board}, Hand: {use: kit/hand}]");
+    write("games/board/timer.template", "Image: {picture: emoji/moon}");
+    write("games/board/skeleton/board.template", "{}");
+    write("games/board/skeleton/board.cpp", R"(findPicture("star_tap/" + name);)");
+    write("games/board/gomoku/stone.template", "{}");
+    write("games/kit/hand.template", "{}");
+    build();
+    EXPECT_THAT(
+        filesOf("Chess"),
+        testing::IsSupersetOf({"games/board/timer.template", "pictures/emoji/moon.webp",
+                               "games/board/skeleton/board.template", "pictures/star_tap/rocket.png"}));
+    for (const char* foreign : {"stone", "hand", "StarTap.scene"})
+        EXPECT_THAT(filesOf("Chess"), testing::Each(testing::Not(testing::HasSubstr(foreign))));
+
+    write("board/games/kit/old.template", "{}");
+    copyFilesOnBoard(root, root + "/board");
+    EXPECT_EQ(listFiles(root + "/board/games/kit"), std::vector<std::string>{"hand.template"});
+    EXPECT_FALSE(fileExists(root + "/board/games/board"));
 }
 
 TEST_F(PackageBuilderTest, RebuildsOnlyWhatChanged) {

@@ -1,7 +1,10 @@
-// theme_tool COMMON THEME CONTENT SERVED: makes what the content server has of one theme: pictures, and
-// bundles of sprites and voices. COMMON describes what all themes have, and the theme's own file fills in its
+// theme_tool COMMON THEME CONTENT SERVED: makes what the content server has of one theme: its companions'
+// pictures and voices. COMMON describes what all themes have, and the theme's own file fills in its
 // names: $hero stands for a whole value, {hero} for a part of a text. An entry in the theme's file replaces
 // the common one of its name.
+//
+// theme_tool game GAME COMMON CONTENT SERVED THEME...: makes the backgrounds and sprites of the game whose
+// theme.yaml is GAME, in each of these themes.
 //
 // theme_tool list SERVED: lists the bundles of all themes. The app fetches them before they are needed.
 #include <nlohmann/json.hpp>
@@ -35,7 +38,7 @@ BundleFile readFile(const fs::path& path, const std::string& name) {
 class Theme {
 public:
     Theme(const fs::path& commonFile, const fs::path& file, const fs::path& content, const fs::path& served)
-        : commonFile(commonFile),
+        : describing(commonFile),
           common(YAML::LoadFile(commonFile)),
           own(YAML::LoadFile(file)),
           name(file.stem()),
@@ -48,16 +51,23 @@ public:
     ~Theme() { fs::remove_all(aside); }
 
     void make() {
-        const YAML::Node games = section("sprites");
         for (const auto& part : filled(section("character")))
             write(drawn(part.second), "Character", part.first.Scalar());
+        writeBundle("sounds", voices());
+    }
+
+    void dress(const std::string& gameFile) {
+        const YAML::Node games = YAML::LoadFile(gameFile), replaced = own["sprites"];
         for (const auto& part : filled(section("game"))) {
             const Image image = drawn(part.second);
             for (const auto& game : games)
                 write(image, game.first.Scalar(), game.first.Scalar() + part.first.Scalar());
         }
-        for (const auto& game : games) writeBundle(game.first.Scalar(), sprites(game.second));
-        writeBundle("sounds", voices());
+        describing = gameFile;
+        for (const auto& game : games) {
+            const std::string key = game.first.Scalar();
+            writeBundle(key, sprites(replaced && replaced[key] ? replaced[key] : game.second));
+        }
     }
 
 private:
@@ -65,7 +75,7 @@ private:
 
     YAML::Node value(const YAML::Node& at, const std::string& key) const {
         if (const auto found = own[key]) return found;
-        throw ContentError(commonFile, at, name + " has no \"" + key + "\"");
+        throw ContentError(describing, at, name + " has no \"" + key + "\"");
     }
 
     YAML::Node filled(const YAML::Node& from) const {
@@ -99,9 +109,9 @@ private:
     Image drawn(YAML::Node description) const {
         const YAML::Node parts = description["pictures"];
         description.remove("pictures");
-        Image image = draw({commonFile, description}).image;
+        Image image = draw({describing, description}).image;
         for (const auto& part : parts) {
-            Fields fields(commonFile, part);
+            Fields fields(describing, part);
             const float size = fields.number("size", 256), turn = fields.number("turn", 0);
             const bool mirrored = fields.text("mirrored") == "yes";
             paste(image, readPicture(pictures + "/" + fields.text("picture") + ".webp"),
@@ -143,14 +153,14 @@ private:
 
     std::vector<BundleFile> voices() const {
         std::vector<BundleFile> files;
-        for (auto& [clip, line] : Fields(commonFile, filled(section("sounds"))).entries()) {
+        for (auto& [clip, line] : Fields(describing, filled(section("sounds"))).entries()) {
             writeSound(makeSound(line), aside / "voice.ogg");
             files.push_back(readFile(aside / "voice.ogg", clip + ".ogg"));
         }
         return files;
     }
 
-    const std::string commonFile;
+    std::string describing;  // the file that mistakes are laid to
     const YAML::Node common;
     YAML::Node own;
     const std::string name, pictures;
@@ -170,12 +180,16 @@ void listBundles(const fs::path& served) {
 
 int main(int count, char** words) {
     try {
-        if (count == 5) Theme(words[1], words[2], words[3], words[4]).make();
+        if (count > 6 && words[1] == std::string("game"))
+            for (int theme = 6; theme < count; theme++)
+                Theme(words[3], words[theme], words[4], words[5]).dress(words[2]);
+        else if (count == 5) Theme(words[1], words[2], words[3], words[4]).make();
         else if (count == 3 && words[1] == std::string("list")) listBundles(words[2]);
         else
-            return std::fprintf(
-                       stderr,
-                       "usage: theme_tool COMMON THEME CONTENT SERVED\n       theme_tool list SERVED\n"),
+            return std::fprintf(stderr,
+                                "usage: theme_tool COMMON THEME CONTENT SERVED\n       theme_tool game GAME "
+                                "COMMON CONTENT SERVED THEME...\n"
+                                "       theme_tool list SERVED\n"),
                    2;
     } catch (const std::exception& mistake) {
         return std::fprintf(stderr, "%s\n", mistake.what()), 1;

@@ -1,0 +1,123 @@
+#include "app/check.h"
+
+#include <filesystem>
+
+#include "engine/base/files.h"
+#include "engine/base/json.h"
+#include "engine/base/text.h"
+#include "engine/draw/animator.h"
+#include "engine/draw/material.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+using Problems = std::vector<std::string>;
+
+// A scene checks the clips that it names, but some are named by code alone.
+void checkByKind(const std::string& file, Problems& problems) {
+    ContentReader::checking = true;
+    try {
+        if (file.ends_with(".material")) loadData<Surface>(file);
+        else if (file.ends_with(".states")) loadData<StateMachine>(file);
+        else if (file.ends_with(".clip")) loadData<AnimationClip>(file);
+    } catch (const std::exception& error) {
+        problems.push_back(error.what());
+    }
+    ContentReader::checking = false;
+}
+
+// All that code can ask for by name.
+class Names {
+public:
+    explicit Names(const ProjectFiles& files) {
+        for (const std::string& file : files.files()) {
+            // A file is found by any end of its path, and templates and clips without their ending.
+            for (size_t from = 0;;) {
+                const std::string tail = file.substr(from);
+                known.insert(tail);
+                known.insert(tail.substr(0, tail.rfind('.')));
+                if ((from = file.find('/', from) + 1) == 0) break;
+            }
+            groups.insert(fs::path(file).parent_path().filename());
+            if (file.ends_with(".states"))
+                for (const State& state : statesIn(file)) known.insert(state.name);
+        }
+        for (const auto& group : fs::directory_iterator(contentFolder() + "/pictures"))
+            groups.insert(group.path().filename());
+        const Json sounds = Json::parse(readText(contentFolder() + "/sounds.json"));
+        for (const std::string& name : sounds.keys()) {
+            known.insert(name);
+            groups.insert(name.substr(0, name.find('/')));
+        }
+    }
+
+    // `before` is the line up to the text.
+    bool leadsNowhere(const std::string& text, std::string_view before) const {
+        if (text.empty() || known.contains(text) || !std::all_of(text.begin(), text.end(), inName))
+            return false;
+        for (std::string_view ending : {".clip", ".states", ".template", ".material", ".data"})
+            if (text.ends_with(ending)) return text != ending;
+        for (std::string_view call :
+             {"play(", "fadeTo(", "queue(", "isPlaying(", "NamedClip(", "loadTemplate("})
+            if (before.ends_with(call) && playsClips) return true;
+        size_t slash = text.find('/');
+        return slash != text.npos && groups.contains(text.substr(0, slash)) && text.find('.') == text.npos &&
+               !text.ends_with('/') && !text.ends_with('-') && !pictureExists(text);
+    }
+
+    bool playsClips = false;  // the file at hand does; in others play() means something else
+
+private:
+    static bool inName(unsigned char c) {
+        return std::isalnum(c) || c == '_' || c == '-' || c == '/' || c == '.';
+    }
+    static std::vector<State> statesIn(const std::string& file) try {
+        return loadData<StateMachine>(file)->states.all;
+    } catch (const std::exception&) {
+        return {};  // told already
+    }
+
+    std::set<std::string> known, groups;
+};
+
+void checkCode(const std::string& file, const std::string& code, const Names& names, Problems& problems) {
+    int number = 0;
+    for (const std::string& line : split(code, "\n")) {
+        number++;
+        if (line.starts_with("#include")) continue;
+        for (size_t open = line.find('"'); open != line.npos && open < line.find("// ");) {
+            size_t close = line.find('"', open + 1);
+            if (close == line.npos) break;
+            const std::string text = line.substr(open + 1, close - open - 1);
+            const std::string_view before = std::string_view(line).substr(0, open);
+            bool piece = before.ends_with("+ ") || line.compare(close + 1, 2, " +") == 0;
+            if (!piece && names.leadsNowhere(text, before))
+                problems.push_back(formatText("{}:{}: nothing is called \"{}\"", file, number, text));
+            open = line.find('"', close + 1);
+        }
+    }
+}
+}  // namespace
+
+Problems checkProject(const ProjectFiles& files, const std::string& root) {
+    Problems problems;
+    for (const std::string& file : files.files()) {
+        Problems found = checkContent(file);
+        if (found.empty()) checkByKind(file, found);
+        problems.insert(problems.end(), found.begin(), found.end());
+    }
+
+    Names names(files);
+    for (const char* part : {"host", "shell", "games"})
+        for (const auto& entry : fs::recursive_directory_iterator(fs::path(root) / part)) {
+            const fs::path& file = entry.path();
+            const std::string stem = file.stem();
+            if (file.extension() != ".cpp" && file.extension() != ".h") continue;
+            if (stem.ends_with("_test") || stem.ends_with("_bench")) continue;
+            const std::string code = readText(file);
+            names.playsClips =
+                (code + readText(fs::path(file).replace_extension(".h"))).find("animator.h") != code.npos;
+            checkCode(file.lexically_relative(root), code, names, problems);
+        }
+    return problems;
+}

@@ -1,0 +1,30 @@
+#include "app/check.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/base/files.h"
+
+TEST(SceneCheck, FindsMistakesInWhatOnlyCodeNames) {
+    const std::string root = testing::TempDir() + "check_" + std::to_string(getpid());
+    const std::string game = root + "/games/jump/frog/";
+    for (const char* part : {"/host", "/shell"}) createFolder(root + part);
+    writeFile(game + "hop.clip", "move: {Body/at: {0: [0, 0], 1: [0, 1]}}");
+    writeFile(game + "sit.clip", "move: {Body/at: {0: [0, 0]}}\nlop: true");
+    writeFile(game + "frog.h", "#include \"engine/draw/animator.h\"");
+    writeFile(game + "frog.cpp",
+              R"(player->play("hop"), player->play("frog/hop"), show("emoji/frog", "fx/win");
+        player->play("hopp");
+        show("emoji/forg");
+        loadData<Level>("level.data");
+        show("emoji/keycap-" + digit, "Body/Leg", "image/png");  // and no "emoji/toad")");
+    {
+        auto files = std::make_shared<ProjectFiles>(root);
+        auto source = addContentSource(files);
+        using testing::HasSubstr;
+        EXPECT_THAT(
+            checkProject(*files, root),
+            testing::ElementsAre(HasSubstr("sit.clip:2"), HasSubstr("frog.cpp:2: nothing is called \"hopp\""),
+                                 HasSubstr("frog.cpp:3"), HasSubstr("frog.cpp:4")));
+    }
+    deleteFile(root);
+}

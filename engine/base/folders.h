@@ -1,0 +1,17 @@
+#pragma once
+// Where a program finds what belongs to it.
+#include <string>
+
+// With content/, media/, packages/ and the modules: the build folder, or lib/eyes/ of an installed copy.
+const std::string& programFolder();
+bool installed();
+
+// The checkout that the program was built in. Only for tools, and not once installed.
+std::string sourceFolder();
+
+// Below which programs keep what they store for this user.
+std::string userFolder();
+
+// The local server's certificate and what it stores. An installed copy may not be written to, so there it
+// lies with the user's data.
+std::string localServerFolder();

@@ -1,0 +1,29 @@
+#pragma once
+// A game sits for its pictures: it is opened, started as a child would start it, and played for a moment.
+#include "engine/base/json.h"
+#include "engine/draw/picture.h"
+#include "engine/world/content.h"
+
+// An entry of a game's covers.data; games/README.md tells what the fields mean.
+struct CoverWishes {
+    std::vector<std::string> scenes;
+    std::string plays, hint, taps, drags, keys;
+    int level = 0, seed = 1;
+    std::optional<float> seconds;
+    std::optional<Vec2> hand;
+    std::optional<Vec3> view;
+    RECORD(scenes, plays, hint, taps, drags, keys, level, seed, seconds, hand, view)
+};
+
+struct Shots {
+    Pixels start;  // empty when the game has no start page
+    Vec2 startButton{0};
+    Pixels play, bare;  // the same moment, with and without clock, score and pause button
+};
+
+// Needs an open window.
+Shots takeShots(const std::string& scene, const CoverWishes& wishes);
+
+// Lets game time pass without drawing; then draws.
+void pass(double seconds);
+Pixels drawnFrame();
