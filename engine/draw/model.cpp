@@ -33,8 +33,10 @@ void FieldType<Material>::read(Material& field, const Node& node, ContentReader&
         field = Material(std::move(own));
         return;
     }
-    auto [known, fresh] = sharedMaterials().try_emplace(node.text);
-    if (fresh) known->second = Material(*loadData<Surface>(node.text + ".material"));
+    std::string file = content::fileNamed(node, reader) + ".material";
+    auto known = sharedMaterials().find(file);
+    if (known == sharedMaterials().end())
+        known = sharedMaterials().emplace(file, Material(*loadData<Surface>(file))).first;
     field = known->second;
 }
 

@@ -28,6 +28,12 @@ bool staysInside(const PackageFile& file) {
            *path.begin() != "..";
 }
 
+// "games/board/chess/piece.template", as a file beside it names it.
+bool isProjectPath(const PackageFile& file, const std::string& path) {
+    return !file.folder.empty() && path.starts_with(file.folder) &&
+           path == file.folder + "/" + file.path.substr(file.path.rfind('/') + 1);
+}
+
 std::optional<PackageList> parseList(const std::string& text) {
     try {
         PackageList list = fromJson<PackageList>(text);
@@ -146,7 +152,17 @@ Task<std::string> ContentPackage::download(std::function<void(const Progress&)> 
         int open = 0;
         std::string error;
     };
+    // When this task is stopped the files stay where they are, and nobody hears of them any more.
+    struct Stopper {
+        Shared& all;
+        ~Stopper() {
+            if (all.open == 0) return;
+            all.error = "stopped";
+            for (Http::Id id : all.requests) http().cancel(id);
+        }
+    };
     auto all = std::make_shared<Shared>();
+    Stopper stopper{*all};
     all->open = all->done.files = int(absent.size());
     for (const PackageFile& file : absent) all->done.bytes += file.size;
     auto tell = [all, report] {
@@ -188,9 +204,8 @@ Task<std::string> ContentPackage::download(std::function<void(const Progress&)> 
 const PackageFile* ContentPackage::find(const std::string& wanted) const {
     for (const PackageFile& file : files) {
         size_t start = file.path.size() - wanted.size();
-        if (file.path.ends_with(wanted) && (start == 0 || file.path[start - 1] == '/') &&
-            checked.count(folder() + "/" + file.path))
-            return &file;
+        bool byEnd = file.path.ends_with(wanted) && (start == 0 || file.path[start - 1] == '/');
+        if ((byEnd || isProjectPath(file, wanted)) && checked.count(folder() + "/" + file.path)) return &file;
     }
     return nullptr;
 }

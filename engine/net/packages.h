@@ -33,7 +33,7 @@ public:
 
     const std::vector<PackageFile>& missing() const { return absent; }  // of the open version
     // Fetches them, ten at once, and answers what went wrong. The first file that fails for good ends it; a
-    // later call goes on from there.
+    // later call goes on from there, also after the task was stopped.
     Task<std::string> download(std::function<void(const Progress&)> report = {});
 
     std::string folder() const;  // the open version's files, by their paths

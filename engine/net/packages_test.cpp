@@ -28,7 +28,7 @@ protected:
         for (const auto& [path, content] : files) {
             std::string hash = digestText(Digest::sha256, content);
             writeFile(served + hash, content);
-            list.files.push_back({path, hash, int64_t(content.size())});
+            list.files.push_back({path, hash, int64_t(content.size()), "games/tap/star_tap"});
         }
         std::string text = toJson(list), version = packageVersion(text);
         writeFile(served + version + ".json", text);
@@ -71,6 +71,7 @@ TEST_F(PackagesTest, FetchesOnlyWhatChanged) {
     EXPECT_EQ(update(stars), "");
     EXPECT_EQ(stars.read("StarTap.scene"), "one");
     EXPECT_EQ(stars.read("Tap.scene"), std::nullopt);
+    EXPECT_EQ(stars.read(stars.folderOf("StarTap.scene") + "/levels.data"), "levels");
 
     std::string version =
         publish({{"Assets/Scenes/Amblyopia/StarTap.scene", "two"}, {"star_tap/levels.data", "levels"}});
@@ -135,6 +136,20 @@ TEST_F(PackagesTest, TellsHowFarItIs) {
     EXPECT_EQ(last.filesDone, 2);
     EXPECT_EQ(last.files, 2);
     EXPECT_EQ(last.bytesDone, 4000);
+}
+
+TEST_F(PackagesTest, AStoppedDownloadTellsNothingMore) {
+    ContentPackage stars = package();
+    finish(stars.openVersion(publish({{"a", "one"}, {"b", "two"}})));
+    int reports = 0;
+    stars.download([&](const ContentPackage::Progress&) { reports++; }).stop();
+    finish([]() -> Task<bool> {
+        co_await until([] { return !http().busy(); });
+        co_return true;
+    }());
+    EXPECT_EQ(reports, 0);
+    EXPECT_EQ(finish(stars.download()), "");
+    EXPECT_EQ(stars.read("b"), "two");
 }
 
 TEST_F(PackagesTest, RefusesAListThatLeadsOutOfItsFolder) {

@@ -1,5 +1,6 @@
 #include "engine/physics/pointer_hooks.h"
 
+#include "engine/device/pointer_hearing.h"
 #include "engine/device/pointer_tracks.h"
 #include "engine/device/window.h"
 #include "engine/draw/camera.h"
@@ -9,34 +10,16 @@
 FIELDS_HERE(BehindUi)
 
 namespace {
-using Has = bool HookSet::*;
-using Hook = void (Component::*)(const Pointer&);
-
-bool hears(const Object& object, Has has) {
-    for (const Component* part : object.components())
-        if (part->on() && part->classInfo().hooks.*has) return true;
-    return false;
-}
-
-Ref<Object> nearest(const Ref<Object>& from, Has has) {
-    for (Object* at = from.get(); at; at = at->parent().get())
-        if (hears(*at, has)) return at;
-    return {};
-}
+namespace hooks = pointerHooks;
+using hooks::nearest;
 
 // One finger or the mouse.
 struct Track {
     Pointer pointer;
     bool held = false;
-    Ref<Object> entered, pressed, clicked, dragged;
-
-    void tell(const Ref<Object>& to, Has has, Hook hook, const char* name) const {
-        if (!to || to->doomed()) return;
-        for (auto& part : std::vector<Ref<Component>>(to->components().begin(), to->components().end()))
-            if (part && part->on() && part->classInfo().hooks.*has)
-                guarded(*part, name, [&] { ((*part).*hook)(pointer); });
-    }
-#define TELL(to, hook) tell(to, &HookSet::hook, &Component::hook, #hook)
+    PointerDrag dragging;
+    Ref<Object> entered, pressed, clicked;
+    Ref<Object> holding;  // hears drag alone: in every frame of the press
 
     void move(Vec2 to) {
         pointer.movement = to - pointer.position;
@@ -47,43 +30,51 @@ struct Track {
         if (pointer.under != under) {
             Ref<Object> before = std::exchange(entered, under);
             pointer.under = under;
-            if (before) TELL(nearest(before, &HookSet::pointerExit), pointerExit);
-            TELL(nearest(under, &HookSet::pointerEnter), pointerEnter);
+            hooks::exit.tell(nearest(before, {hooks::exit}), pointer, true);
+            hooks::enter.tell(nearest(under, {hooks::enter}), pointer);
         }
-        TELL(nearest(under, &HookSet::pointerOver), pointerOver);
+        hooks::over.tell(nearest(under, {hooks::over}), pointer);
     }
     void press() {
         held = true;
         pointer.pressPosition = pointer.position;
-        clicked = nearest(pointer.under, &HookSet::pointerClick);
-        dragged = nearest(pointer.under, &HookSet::drag);
-        pressed = nearest(pointer.under, &HookSet::pointerUp);
+        clicked = nearest(pointer.under, {hooks::click});
+        pressed = nearest(pointer.under, {hooks::up});
+        dragging.press(pointer.under);
+        Ref<Object> taker = dragging.taker();
+        if (taker && !hooks::dragBegin.heardBy(*taker) && !hooks::dragEnd.heardBy(*taker)) holding = taker;
         pointer.pressed = pointer.under;
-        TELL(nearest(pointer.under, &HookSet::pointerDown), pointerDown);
+        hooks::down.tell(nearest(pointer.under, {hooks::down}), pointer);
     }
     void release(bool cancelled) {
         if (!held) return;
         held = false;
-        TELL(pressed, pointerUp);
-        if (!cancelled && clicked && nearest(pointer.under, &HookSet::pointerClick) == clicked)
-            TELL(clicked, pointerClick);
-        pressed = clicked = dragged = pointer.pressed = nullptr;
+        hooks::up.tell(pressed, pointer, true);
+        if (!cancelled && clicked && nearest(pointer.under, {hooks::click}) == clicked)
+            hooks::click.tell(clicked, pointer);
+        dragging.release(pointer);
+        pressed = clicked = holding = pointer.pressed = nullptr;
     }
     void follow(Vec2 to, bool down, bool up, bool cancelled) {
         move(to);
-        if (held) TELL(dragged, drag);
+        if (holding) hooks::drag.tell(holding, pointer);
+        else if (held) dragging.follow(pointer);
         if (down && !held) press();
         if (up) release(cancelled);
     }
     void leave() {
         release(true);
-        TELL(nearest(entered, &HookSet::pointerExit), pointerExit);
+        hooks::exit.tell(nearest(entered, {hooks::exit}), pointer, true);
     }
 };
 PointerTracks<Track> tracks;
 
 PhaseHook events(Phase::colliderEvents, 0, [] { tracks.follow(); });
 }  // namespace
+
+void releasePointersOnColliders() {
+    tracks.each([](Track& track) { track.release(true); });
+}
 
 Ref<AnyCollider> colliderUnder(Vec2 screenPoint) {
     if (Ref<Collider> found = colliderAt(screenPoint, {.onScreen = true})) return found;

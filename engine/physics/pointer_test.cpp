@@ -2,6 +2,7 @@
 
 #include "engine/device/input.h"
 #include "engine/device/pointer.h"
+#include "engine/physics/pointer_hooks.h"
 #include "engine/world/test_world.h"
 
 using testing::ElementsAre;
@@ -24,6 +25,19 @@ public:
     void drag(const Pointer&) override { drags++; }
     FIELDS()
 };
+
+class DragWitness : public Component {
+public:
+    void dragBegin(const Pointer&) override { heard.push_back("begin"); }
+    void drag(const Pointer&) override { heard.push_back("drag"); }
+    void dragEnd(const Pointer&) override { heard.push_back("end"); }
+    FIELDS()
+};
+
+void frame(auto... events) {
+    input.feed(events...);
+    runFrame(0.02, false);
+}
 }  // namespace
 
 TEST(PointerOnColliders, GoesToWhatIsDrawnOnTop) {
@@ -39,10 +53,6 @@ TEST(PointerOnColliders, GoesToWhatIsDrawnOnTop) {
   - Ghost: {at: [0, 0, -5], layer: 2, CircleCollider: {radius: 4}, Touchable: {}}
   - Cube: {at: [-6, 0, 0], BoxCollider3D: {size: [2, 2, 2]}, Touchable: {}}
 )");
-    auto frame = [](auto... events) {
-        input.feed(events...);
-        runFrame(0.02, false);
-    };
     frame(MouseMoved{{960 + 108, 540}});  // one unit to the right: where both are
     EXPECT_THAT(takeHeard(), ElementsAre("High enter"));
     frame(MousePressed{});
@@ -61,5 +71,32 @@ TEST(PointerOnColliders, GoesToWhatIsDrawnOnTop) {
     EXPECT_THAT(takeHeard(), ElementsAre("Cube exit"));
     uiShields = before;
     frame(MouseReleased{});
+    endWorld();
+}
+
+TEST(PointerOnColliders, ADragBeginsAwayFromThePressAndAlwaysEnds) {
+    openScene(R"(
+  - Main Camera: {at: [0, 0, -10], Camera: {size: 5}}
+  - Ball: {CircleCollider: {radius: 4}, DragWitness: {}}
+)");
+    takeHeard();
+    frame(MouseMoved{{960, 540}}, MousePressed{});
+    frame(MouseMoved{{965, 540}});
+    frame(MouseReleased{});
+    EXPECT_THAT(takeHeard(), IsEmpty()) << "a tap";
+
+    frame(MousePressed{});
+    frame(MouseMoved{{1000, 540}});
+    releasePointersOnColliders();
+    frame(MouseMoved{{1050, 540}});
+    frame(MouseReleased{});
+    EXPECT_THAT(takeHeard(), ElementsAre("begin", "drag", "end"));
+
+    frame(MousePressed{});
+    frame(MouseMoved{{1000, 540}});
+    findObject("Ball")->setOn(false);
+    frame(MouseMoved{{900, 540}});
+    frame(MouseReleased{});
+    EXPECT_THAT(takeHeard(), ElementsAre("begin", "drag", "end"));
     endWorld();
 }

@@ -1,21 +1,22 @@
 #include "engine/ui/pointer_events.h"
 
+#include "engine/device/pointer_hearing.h"
 #include "engine/device/pointer_tracks.h"
+#include "engine/physics/pointer_hooks.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/scroll_view.h"
 
 namespace {
-constexpr float dragBegins = 14;  // pixels: a child's tap is never quite still
-
-using Has = bool HookSet::*;
-using Hook = void (Component::*)(const Pointer&);
+namespace hooks = pointerHooks;
+using hooks::nearest;
 
 // One finger or the mouse.
 struct Track {
     Pointer pointer;
-    bool held = false, dragging = false;
-    Ref<Object> clicked, dragged;      // who gets these, as long as nothing comes between
+    bool held = false;
+    PointerDrag dragging;
+    Ref<Object> clicked;               // who gets the click, as long as nothing comes between
     std::vector<Ref<Object>> entered;  // from the inner ones outward
 
     void move(Vec2 to);
@@ -38,30 +39,6 @@ struct Track {
 
 PointerTracks<Track> tracks;
 Ref<Object> selection;
-
-void tell(const Ref<Object>& to, Has has, Hook hook, const char* name, const Pointer& pointer,
-          bool hiddenToo = false) {
-    if (!to || to->doomed()) return;
-    std::vector<Ref<Component>> parts(to->components().begin(), to->components().end());
-    for (auto& part : parts)
-        if (part && part->classInfo().hooks.*has && (hiddenToo || part->active()))
-            guarded(*part, name, [&] { ((*part).*hook)(pointer); });
-}
-#define TELL(to, hook, ...) \
-    tell(to, &HookSet::hook, &Component::hook, #hook, pointer __VA_OPT__(, ) __VA_ARGS__)
-
-bool hears(const Object& object, Has has) {
-    for (const Component* part : object.components())
-        if (part->on() && part->classInfo().hooks.*has) return true;
-    return false;
-}
-
-Ref<Object> nearest(const Ref<Object>& from, std::initializer_list<Has> kinds) {
-    for (Object* at = from.get(); at; at = at->parent().get())
-        for (Has has : kinds)
-            if (hears(*at, has)) return at;
-    return {};
-}
 
 // Touchable graphics at a point, the lowest first.
 struct Finder {
@@ -94,19 +71,19 @@ void Track::enter(const Ref<Object>& under) {
     pointer.under = under;
     std::vector<Ref<Object>> now;
     for (Object* at = under.get(); at; at = at->parent().get())
-        if (hears(*at, &HookSet::pointerEnter) || hears(*at, &HookSet::pointerExit)) now.emplace_back(at);
+        if (hooks::enter.heardBy(*at) || hooks::exit.heardBy(*at)) now.emplace_back(at);
     if (now == entered) return;
     std::vector<Ref<Object>> before = std::move(entered);
     entered = now;
     for (auto& object : before)
-        if (std::find(now.begin(), now.end(), object) == now.end()) TELL(object, pointerExit);
+        if (std::find(now.begin(), now.end(), object) == now.end()) hooks::exit.tell(object, pointer);
     for (auto& object : now)
-        if (std::find(before.begin(), before.end(), object) == before.end()) TELL(object, pointerEnter);
+        if (std::find(before.begin(), before.end(), object) == before.end())
+            hooks::enter.tell(object, pointer);
 }
 
 void Track::press() {
     held = true;
-    dragging = false;
     pointer.movement = {0, 0};
     pointer.pressPosition = pointer.position;
     Ref<Object> under = pointer.under;
@@ -115,40 +92,33 @@ void Track::press() {
     if (control && !control->canUse()) control = nullptr;
     select(control ? Ref<Object>(control->object()) : nullptr);
 
-    clicked = nearest(under, {&HookSet::pointerClick});
-    dragged = nearest(under, {&HookSet::drag, &HookSet::dragBegin, &HookSet::dragEnd});
+    clicked = nearest(under, {hooks::click});
+    dragging.press(under);
+    const Ref<Object>& dragged = dragging.taker();
     if (Ref<ScrollView> view = dragged ? dragged->get<ScrollView>() : nullptr) view->stop();
-    pointer.pressed = nearest(under, {&HookSet::pointerDown});
+    pointer.pressed = nearest(under, {hooks::down});
     if (!pointer.pressed) pointer.pressed = clicked;
-    if (!pointer.pressed) pointer.pressed = nearest(under, {&HookSet::pointerUp});
-    TELL(pointer.pressed, pointerDown);
+    if (!pointer.pressed) pointer.pressed = nearest(under, {hooks::up});
+    hooks::down.tell(pointer.pressed, pointer);
 }
 
 void Track::drag() {
-    if (!dragged) return;
-    if (!dragging) {
-        if (glm::distance(pointer.position, pointer.pressPosition) < dragBegins) return;
-        dragging = true;
-        if (pointer.pressed != dragged) {
-            Ref<Object> lost = pointer.pressed;
-            clicked = pointer.pressed = nullptr;
-            TELL(lost, pointerUp, true);
-        }
-        TELL(dragged, dragBegin);
+    if (dragging.isAboutToBegin(pointer) && pointer.pressed != dragging.taker()) {
+        Ref<Object> lost = pointer.pressed;
+        clicked = pointer.pressed = nullptr;
+        hooks::up.tell(lost, pointer, true);
     }
-    if (pointer.movement != Vec2(0)) TELL(dragged, drag);
+    dragging.follow(pointer);
 }
 
 void Track::release(bool cancelled) {
     if (!held) return;
     held = false;
-    // What was hidden under the finger hears the end too, or it would wait for it for ever.
-    TELL(pointer.pressed, pointerUp, true);
-    if (!cancelled && clicked && nearest(pointer.under, {&HookSet::pointerClick}) == clicked)
-        TELL(clicked, pointerClick);
-    if (dragging) TELL(dragged, dragEnd, true);
-    dragging = false;
-    pointer.pressed = clicked = dragged = nullptr;
+    hooks::up.tell(pointer.pressed, pointer, true);
+    if (!cancelled && clicked && nearest(pointer.under, {hooks::click}) == clicked)
+        hooks::click.tell(clicked, pointer);
+    dragging.release(pointer);
+    pointer.pressed = clicked = nullptr;
 }
 
 void tellPointers() {
@@ -197,4 +167,5 @@ void select(Ref<Object> control) {
 
 void releasePointers() {
     tracks.each([](Track& track) { track.release(true); });
+    releasePointersOnColliders();
 }

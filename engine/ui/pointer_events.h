@@ -18,5 +18,5 @@ bool overButton(Vec2 screenPoint);
 Ref<Object> selectedControl();
 void select(Ref<Object> control);
 
-// Ends all presses as if the fingers had left the screen; nothing is clicked.
+// Ends all presses, on colliders too, as if the fingers had left the screen; nothing is clicked.
 void releasePointers();

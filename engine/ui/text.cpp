@@ -67,7 +67,7 @@ Tween Text::typeOut(float lettersPerSecond) {
     shownLetters = 0;
     return count(*this, 0, float(letters), float(letters) / std::max(lettersPerSecond, 0.1f),
                  [this](float at) { shownLetters = int(at); })
-        .then([this] { shownLetters = -1; });
+        .then(*this, [this] { shownLetters = -1; });
 }
 
 void Text::arrange() {

@@ -9,6 +9,7 @@ void Toggle::setSilently(bool on) { change(on, false); }
 void Toggle::change(bool on, bool tell) {
     if (checked == on) return;
     if (!on && group && !group->allowNone && active() && group->checked() == this) return;
+    Ref<Toggle> self = *this;  // a listener may destroy it at once
     checked = on;
     showMark();
     if (on && group && active()) {
@@ -19,7 +20,7 @@ void Toggle::change(bool on, bool tell) {
             if (tell) mate->onChange(false);
         }
     }
-    if (tell) onChange(on);
+    if (tell && self) onChange(on);
 }
 
 void Toggle::enabled() {

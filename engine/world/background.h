@@ -10,10 +10,19 @@
 #include "engine/base/clock.h"
 #include "engine/world/routine.h"
 
+namespace background {
 template <class Work>
-Task<std::invoke_result_t<Work>> inBackground(Work work) {
+Task<std::invoke_result_t<Work>> run(Work work) {
     auto result = std::async(std::launch::async, std::move(work));
     if (clockIsVirtual()) result.wait();
     while (result.wait_for(std::chrono::seconds(0)) != std::future_status::ready) co_await nextFrame();
     co_return result.get();
+}
+}  // namespace background
+
+// The work may use what its caller holds: a routine that is stopped meanwhile waits for the thread before it
+// goes.
+template <class Work>
+Task<std::invoke_result_t<Work>> inBackground(Work work) {
+    return background::run(std::move(work)).tied();
 }

@@ -79,7 +79,7 @@ public:
     bool pending(std::string_view operation = {}) const;
     void cancelTimers(std::string_view operation = {});  // all of them without a name
 
-    void stopRoutines();
+    void stopRoutines();  // all of its own; the one that calls this ends at its next wait
 
 private:
     friend class Object;
@@ -87,6 +87,7 @@ private:
     friend struct WorldParts;
 
     Object* owner = nullptr;
+    struct Strand* routines = nullptr;  // its own, on whatever object
     bool switchedOn = true;
     bool createDone = false, enableDone = false, startDone = false, startWaiting = false;
     bool isDoomed = false;

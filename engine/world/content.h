@@ -15,6 +15,8 @@ using Data = std::shared_ptr<const T>;
 namespace content {
 using ReadData = std::shared_ptr<const void> (*)(const Node& root, ContentReader& reader);
 std::shared_ptr<const void> load(const std::string& file, std::type_index type, ReadData read);
+// A name without a folder means the file beside the one that it is written in.
+std::string fileNamed(const Node& name, const ContentReader& reader);
 
 template <class T>
 std::shared_ptr<const void> readAs(const Node& root, ContentReader& reader) {
@@ -33,7 +35,7 @@ Data<T> loadData(const std::string& file) {
 template <class T>
 struct FieldType<Data<T>> {
     static void read(Data<T>& field, const Node& node, ContentReader& reader) {
-        field = loadData<T>(reader.readText(node));
+        field = loadData<T>(content::fileNamed(node, reader));
     }
     static void copy(Data<T>& to, const Data<T>& from, const CopyMap&) { to = from; }
 };

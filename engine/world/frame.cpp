@@ -36,6 +36,7 @@ void takeStep() {
     worldParts().steps.each(
         [](Component& component) { guarded(component, "physicsStep", [&] { component.physicsStep(); }); });
     runStepRoutines();
+    runTweens(Tween::Beat::physicsStep);
     runPhase(Phase::physics);
     now.inStep = false;
 }
@@ -104,10 +105,11 @@ void runFrame(double seconds, bool draw) {
     world.frames.each([](Component& component) { guarded(component, "frame", [&] { component.frame(); }); });
     runTimers();
     runRoutines();
-    runTweens();
+    runTweens(Tween::Beat::frame);
     runPhase(Phase::animation);
     world.lates.each(
         [](Component& component) { guarded(component, "lateFrame", [&] { component.lateFrame(); }); });
+    runTweens(Tween::Beat::lateFrame);
     world.destroyDoomed();
 
     runPhase(Phase::layout);

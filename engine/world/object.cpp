@@ -32,6 +32,8 @@ Object* findBelow(const Object& from, Test test) {
 
 Object::~Object() {
     while (!below.empty()) delete below.back();
+    dropRoutinesOf(*this);
+    for (size_t i = 0; i < parts.size(); i++) dropRoutinesOf(*parts[i]);
     while (!parts.empty()) {
         Component* last = parts.back();
         parts.pop_back();
@@ -139,7 +141,8 @@ Component& Object::add(const ClassInfo& info) {
 
 bool Object::call(std::string_view operation, const Value& value) const {
     bool called = false;
-    for (size_t i = 0; i < parts.size(); i++) {
+    Ref<Object> alive = const_cast<Object*>(this);  // an operation may destroy it at once
+    for (size_t i = 0; alive && i < parts.size(); i++) {
         Component& part = *parts[i];
         const Operation* found = part.isDoomed ? nullptr : part.classInfo().operation(operation);
         if (!found) continue;
@@ -150,15 +153,17 @@ bool Object::call(std::string_view operation, const Value& value) const {
 }
 
 bool Object::callBelow(std::string_view operation, const Value& value) const {
+    std::vector<Ref<Object>> all = children();
     bool called = call(operation, value);
-    for (const Ref<Object>& child : children())
+    for (const Ref<Object>& child : all)
         if (child) called |= child->callBelow(operation, value);
     return called;
 }
 
 bool Object::callAbove(std::string_view operation, const Value& value) const {
+    Ref<Object> next = above;
     bool called = call(operation, value);
-    return (above && above->callAbove(operation, value)) || called;
+    return (next && next->callAbove(operation, value)) || called;
 }
 
 // ---- Pose

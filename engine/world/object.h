@@ -17,7 +17,8 @@ public:
     // The tree. Children are drawn and laid out in their order.
     Ref<Object> parent() const { return above; }
     // Goes to the end of the parent's children and stays where it is on the screen, as far as place, turn and
-    // scale can say that; or keeps its local values.
+    // scale can say that; or keeps its local values. It shares the fate of its new parent: one that leaves a
+    // parent which is being destroyed lives on.
     void setParent(Ref<Object> parent, bool keepPose = true);
     int childCount() const { return int(below.size()); }
     Object& child(int number) const;
@@ -119,7 +120,8 @@ private:
     Rectangle* rect = nullptr;
     int scene = 0;                      // of a root
     struct Strand* routines = nullptr;  // running on it
-    bool switchedOn = true, isShown = false, isDoomed = false, isTemplate = false;
+    bool switchedOn = true, isShown = false, isTemplate = false;
+    bool endAsked = false, isDoomed = false;  // destroy() named it; it or one of its ancestors
 
     Vec3 localPlace{0}, localSize{1}, knownAngles{0};
     Quat localRotation{1, 0, 0, 0};

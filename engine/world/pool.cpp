@@ -3,90 +3,196 @@
 #include "engine/base/random.h"
 #include "engine/world/world_parts.h"
 
-bool Pool::isFree(const Member& member) const {
-    return rules.isFree ? rules.isFree(*member.object) : !member.object->on();
-}
+struct Pool::Stock : std::enable_shared_from_this<Stock> {
+    struct Member {
+        Ref<Object> object;
+        int64_t since = 0;  // taken or returned
+        bool out = false;
+        Timer lifetime{};
 
-Pool::Member* Pool::make() {
-    if (!source || (rules.most > 0 && size() >= rules.most)) return nullptr;
-    Ref<Object> made = copyHiddenAside(source);
-    if (!rules.cloneNames) made->name = source->name;
-    made->setParent(parent, false);
-    return &members.emplace_back(Member{made, ++changes});
+        bool gone() const { return !object || object->doomed(); }
+    };
+
+    Ref<Object> source, parent;
+    Rules rules;
+    std::vector<Member> members;
+    int64_t changes = 0;
+    bool lastWasNew = false;
+
+    // For copies that are returned without a word of where they came from.
+    static std::vector<Stock*>& all() {
+        static auto& stocks = *new std::vector<Stock*>;  // outlives class-wide pools
+        return stocks;
+    }
+    Stock() { all().push_back(this); }
+    ~Stock() { std::erase(all(), this); }
+
+    // Hooks of the copies may use the pool in turn, so no member is held across one.
+    Member* find(const Ref<Object>& object) {
+        auto found = std::find_if(members.begin(), members.end(),
+                                  [&](const Member& member) { return member.object == object; });
+        return object && found != members.end() ? &*found : nullptr;
+    }
+
+    void forgetDestroyed() {
+        std::erase_if(members, [](const Member& member) { return member.gone(); });
+    }
+
+    bool isFree(const Member& member) const {
+        if (rules.isFree) return !member.out || rules.isFree(*member.object);
+        return rules.show ? !member.out : !member.object->on();
+    }
+
+    void show(const Ref<Object>& object, bool shown) const {
+        if (rules.show) rules.show(*object, shown);
+        if (object && (shown || !rules.show)) object->setOn(shown);
+    }
+
+    Ref<Object> make() {
+        int number = int(members.size());
+        if (!source || (rules.most > 0 && number >= rules.most)) return {};
+        Ref<Object> made = copyHiddenAside(source);
+        if (!rules.cloneNames) made->name = source->name;
+        made->setParent(parent, false);
+        members.push_back({made, ++changes});
+        if (rules.made) rules.made(*made, number);
+        return made;
+    }
+
+    Ref<Object> pickFree() {
+        std::vector<Member*> free;
+        for (Member& member : members) {
+            if (!isFree(member)) continue;
+            if (rules.pick == Pick::first) return member.object;
+            free.push_back(&member);
+        }
+        if (free.empty()) return {};
+        if (rules.pick == Pick::any) return pick(free)->object;
+        auto [longest, last] = std::minmax_element(free.begin(), free.end(),
+                                                   [](Member* a, Member* b) { return a->since < b->since; });
+        return (*(rules.pick == Pick::longestFree ? longest : last))->object;
+    }
+
+    Ref<Object> choose() {
+        forgetDestroyed();
+        lastWasNew = false;
+        if (Ref<Object> free = pickFree()) return free;
+        if (rules.empty == Empty::make || rules.empty == Empty::makeOrNothing) {
+            Ref<Object> made = make();
+            for (int i = 1; i < rules.makeAtOnce; i++) make();
+            lastWasNew = bool(made);
+            if (made) return made;
+        }
+        if (rules.empty == Empty::giveNothing || rules.empty == Empty::makeOrNothing || members.empty())
+            return {};
+        auto older = [](const Member& a, const Member& b) { return a.since < b.since; };
+        Ref<Object> oldest = std::min_element(members.begin(), members.end(), older)->object;
+        show(oldest, false);
+        return oldest;
+    }
+
+    Ref<Object> takeHidden() {
+        Ref<Object> object = choose();
+        Member* member = find(object);
+        if (!member) return {};
+        member->since = ++changes;
+        member->out = true;
+        member->lifetime.cancel();
+        if (!lastWasNew) endFiniteTweensBelow(*object);
+        if (rules.restore && source) restore(*object, *source);
+        return object;
+    }
+
+    void giveBack(const Ref<Object>& object, bool toParent) {
+        Member* member = find(object);
+        if (!member) return;
+        member->lifetime.cancel();
+        bool wasFree = isFree(*member);
+        member->out = false;
+        if (!wasFree) member->since = ++changes;
+        show(object, false);
+        if ((toParent || rules.backToParent) && object && object->parent() != parent)
+            object->setParent(parent, false);
+    }
+};
+
+Pool::Pool(Ref<Object> source, Ref<Object> parent, Rules rules) : stock(std::make_shared<Stock>()) {
+    stock->source = source;
+    stock->parent = parent;
+    stock->rules = std::move(rules);
 }
 
 void Pool::fill(int count) {
-    while (count-- > 0 && make()) {
+    stock->forgetDestroyed();
+    while (count-- > 0 && stock->make()) {
     }
 }
 
-Pool::Member* Pool::pickFree() {
-    std::vector<Member*> free;
-    for (Member& member : members)
-        if (isFree(member)) free.push_back(&member);
-    if (free.empty()) return nullptr;
-    auto older = [](Member* a, Member* b) { return a->since < b->since; };
-    switch (rules.pick) {
-        case Pick::any:
-            return pick(free);
-        case Pick::longestFree:
-            return *std::min_element(free.begin(), free.end(), older);
-        case Pick::lastReturned:
-            return *std::max_element(free.begin(), free.end(), older);
-        default:
-            return free.front();
-    }
-}
+void Pool::fillUpTo(int count) { fill(count - size()); }
 
-Ref<Object> Pool::takeAnd(const std::function<void(Object&)>& place) {
-    std::erase_if(members, [](const Member& member) { return !member.object || member.object->doomed(); });
-    Member* chosen = pickFree();
-    if (!chosen && rules.empty == Empty::make) {
-        size_t before = members.size();
-        fill(std::max(1, rules.makeAtOnce));
-        if (members.size() > before) chosen = &members[before];
-    }
-    if (!chosen && rules.empty != Empty::giveNothing && !members.empty()) {
-        chosen = &*std::min_element(members.begin(), members.end(),
-                                    [](const Member& a, const Member& b) { return a.since < b.since; });
-        chosen->object->setOn(false);
-    }
-    if (!chosen) return {};
-    chosen->since = ++changes;
-    Ref<Object> object = chosen->object;
-    if (rules.restore && source) restore(*object, *source);
-    place(*object);
-    object->setOn(true);
+Ref<Object> Pool::takeHidden() { return stock->takeHidden(); }
+
+Ref<Object> Pool::take(const std::function<void(Object&)>& prepare) {
+    Ref<Object> object = takeHidden();
+    if (object && prepare) prepare(*object);
+    if (object) stock->show(object, true);
     return object;
 }
 
-Ref<Object> Pool::take() {
-    return takeAnd([](Object&) {});
-}
-
 Ref<Object> Pool::take(Vec3 position, Quat turn) {
-    return takeAnd([&](Object& object) {
+    return take([&](Object& object) {
         object.setTurn(turn);
         object.setPosition(position);
     });
 }
 
-void Pool::giveBack(Ref<Object> object) {
-    for (Member& member : members)
-        if (member.object == object && !isFree(member)) {
-            object->setOn(false);
-            member.since = ++changes;
-        }
+Ref<Object> Pool::takeUnder(Ref<Object> parent) {
+    return take([&](Object& object) { object.setParent(parent, false); });
 }
 
-void Pool::giveAllBack() {
-    for (Ref<Object>& object : inUse()) giveBack(object);
+bool Pool::lastWasNew() const { return stock->lastWasNew; }
+
+void Pool::giveBack(Ref<Object> object) { stock->giveBack(object, false); }
+
+void Pool::giveBackAfter(Ref<Object> object, float seconds) {
+    Stock::Member* member = stock->find(object);
+    if (!member) return;
+    member->lifetime.cancel();
+    member->lifetime = afterOn(*object, seconds, [held = stock->weak_from_this()](Object& due) {
+        if (auto stock = held.lock()) stock->giveBack(due, false);
+    });
+}
+
+void Pool::giveAllBack(bool toParent) {
+    for (Ref<Object>& object : all()) stock->giveBack(object, toParent);
+}
+
+bool Pool::giveBackToItsPool(Ref<Object> object) {
+    for (Stock* stock : Stock::all()) {
+        if (!stock->find(object)) continue;
+        stock->shared_from_this()->giveBack(object, false);
+        return true;
+    }
+    return false;
+}
+
+void Pool::destroyAll() {
+    for (Stock::Member& member : std::exchange(stock->members, {})) destroy(member.object);
+}
+
+int Pool::size() const { return int(all().size()); }
+
+std::vector<Ref<Object>> Pool::all() const {
+    std::vector<Ref<Object>> found;
+    for (const Stock::Member& member : stock->members)
+        if (!member.gone()) found.push_back(member.object);
+    return found;
 }
 
 std::vector<Ref<Object>> Pool::inUse() const {
     std::vector<Ref<Object>> used;
-    for (const Member& member : members)
-        if (member.object && !isFree(member)) used.push_back(member.object);
+    for (const Stock::Member& member : stock->members)
+        if (!member.gone() && !stock->isFree(member)) used.push_back(member.object);
     return used;
 }
 

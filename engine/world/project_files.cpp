@@ -12,7 +12,8 @@ ProjectFiles::ProjectFiles(const std::string& root) : root(root) {
         if (!fs::exists(fs::path(root) / part)) continue;
         for (const auto& entry : fs::recursive_directory_iterator(fs::path(root) / part)) {
             fs::path file = entry.path();
-            static const std::set<fs::path> endings = {".scene", ".template", ".data", ".clip", ".states"};
+            static const std::set<fs::path> endings = {".scene", ".template", ".data",
+                                                       ".clip",  ".states",   ".material"};
             if (endings.contains(file.extension()))
                 paths.emplace(file.filename(), file.lexically_relative(root));
         }

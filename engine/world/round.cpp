@@ -11,3 +11,7 @@ void Round::put(End end) {
 void Round::end() {
     for (auto& one : std::exchange(ends, {})) one.finish();
 }
+
+bool Round::running() const {
+    return std::any_of(ends.begin(), ends.end(), [](const End& one) { return one.running(); });
+}

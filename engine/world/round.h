@@ -23,6 +23,7 @@ public:
         return handle;
     }
     void end();
+    bool running() const;  // anything of it
 
 private:
     struct End {

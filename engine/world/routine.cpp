@@ -18,16 +18,48 @@ Scheduler& scheduler() {
     return all;
 }
 
-void unhook(Strand& strand) {
-    if (!strand.host) return;
-    (strand.before ? strand.before->after : WorldParts::routinesOf(*strand.host)) = strand.after;
-    if (strand.after) strand.after->before = strand.before;
-    strand.host = nullptr;
-    strand.before = strand.after = nullptr;
+using Link = Strand::Link Strand::*;
+
+void link(Strand& strand, Link list, Strand*& first) {
+    strand.*list = {&first, first};
+    if (first) (first->*list).toMe = &(strand.*list).next;
+    first = &strand;
+}
+
+void unlink(Strand& strand, Link list) {
+    auto [toMe, next] = std::exchange(strand.*list, {});
+    if (toMe) *toMe = next;
+    if (next) (next->*list).toMe = toMe;
+}
+
+void unlink(Strand& strand) {
+    unlink(strand, &Strand::onHost);
+    unlink(strand, &Strand::onOwner);
+}
+
+// All are marked before the first one goes, so that none takes the end of another for its turn to go on. One
+// that is executing stays in the list until it has reached its wait.
+void stopAll(Strand* first, Link list) {
+    Strands all;
+    for (Strand* at = first; at; at = (at->*list).next) {
+        at->stopped = true;
+        all.push_back(at->shared_from_this());
+    }
+    for (auto& strand : all) strand->stop();
+}
+
+void enter(Strand& strand) {
+    strand.executing = true;
+    strand.caller = std::exchange(actingComponent, strand.owner);
+}
+
+void leave(Strand& strand) {
+    strand.executing = false;
+    actingComponent = strand.caller;
 }
 
 void end(Strand& strand) {
-    unhook(strand);
+    unlink(strand);
     strand.code = nullptr;
     for (auto& waiter : strand.waiters)
         if (!waiter->over()) scheduler().ready.push_back(waiter);
@@ -40,7 +72,7 @@ void resume(const std::shared_ptr<Strand>& strand) {
         strand->stop();
         return;
     }
-    strand->executing = true;
+    enter(*strand);
     strand->code.resume();
 }
 
@@ -91,7 +123,7 @@ void runList(Strands& list, bool all) {
 }
 }  // namespace
 
-Strand::~Strand() { unhook(*this); }
+Strand::~Strand() { unlink(*this); }
 
 void Strand::stop() {
     if (over()) return;
@@ -104,24 +136,23 @@ void Strand::stop() {
 
 void PromiseBase::start(std::coroutine_handle<> code, Component* owner, Object* host) {
     strand->code = code;
-    strand->executing = true;
-    if (!host) return;
     strand->owner = owner;
+    strand->isTask = !owner;
+    enter(*strand);
+    if (!owner) return;
     if (!host->shown()) {
         logWarning("{} starts no routine on the hidden object {}", owner->classInfo().name, host->path());
         strand->refused = true;
         return;
     }
-    strand->host = host;
-    Strand*& first = WorldParts::routinesOf(*host);
-    strand->after = first;
-    if (first) first->before = strand.get();
-    first = strand.get();
+    link(*strand, &Strand::onHost, WorldParts::routinesOf(*host));
+    link(*strand, &Strand::onOwner, WorldParts::routinesOf(*owner));
 }
 
 PromiseBase::PromiseBase() : strand(std::make_shared<Strand>()) {}
 
 std::suspend_never PromiseBase::final_suspend() noexcept {
+    leave(*strand);
     end(*strand);
     return {};
 }
@@ -136,36 +167,42 @@ void PromiseBase::unhandled_exception() {
 }
 
 void PromiseBase::Pause::begin(const std::shared_ptr<Strand>& strand, Wait wait) {
-    strand->executing = false;
+    leave(*strand);
     strand->since = frameNumber();
     strand->due = wait.amount + (wait.kind == Wait::Kind::realSeconds ? realTime() : gameTime()) - 1e-6;
     strand->wait = std::move(wait);
     Scheduler& all = scheduler();
+    if (strand->stopped) return all.ready.push_back(strand);
     (strand->wait.kind == Wait::Kind::step       ? all.steps
      : strand->wait.kind == Wait::Kind::frameEnd ? all.frameEnds
                                                  : all.frames)
         .push_back(strand);
 }
 
-void stopRoutinesOf(Object& object) {
-    while (Strand* first = WorldParts::routinesOf(object)) {
-        auto executing = first->executing;
-        first->stop();
-        if (executing) unhook(*first);
-    }
+// Only a task outlives the routine that waits for it. A task itself is never stopped without being asked to.
+EndOf::~EndOf() {
+    if (other && waiting->stopped && (!other->isTask || other->tied || waiting->isTask)) other->stop();
 }
 
-void stopRoutinesOf(Component& component) {
-    Strands mine;
-    for (auto* list : {&scheduler().frames, &scheduler().steps, &scheduler().frameEnds})
-        for (auto& strand : *list)
-            if (strand->owner == &component) mine.push_back(strand);
-    for (Strand* at = WorldParts::routinesOf(component.object()); at;) {
-        Strand* next = at->after;
-        if (at->owner == &component && at->executing) at->stopped = true;
-        at = next;
-    }
-    for (auto& strand : mine) strand->stop();
+bool EndOf::await_ready() const { return !waiting->stopped && (!other || other->over()); }
+
+void EndOf::await_suspend(std::coroutine_handle<>) const {
+    leave(*waiting);
+    if (waiting->stopped) scheduler().ready.push_back(waiting);
+    else other->waiters.push_back(waiting);
+}
+
+void stopRoutinesOf(Object& object) { stopAll(WorldParts::routinesOf(object), &Strand::onHost); }
+void stopRoutinesOf(Component& component) { stopAll(WorldParts::routinesOf(component), &Strand::onOwner); }
+
+void dropRoutinesOf(Object& object) {
+    stopRoutinesOf(object);
+    while (Strand* executing = WorldParts::routinesOf(object)) unlink(*executing, &Strand::onHost);
+}
+
+void dropRoutinesOf(Component& component) {
+    stopRoutinesOf(component);
+    while (Strand* executing = WorldParts::routinesOf(component)) unlink(*executing, &Strand::onOwner);
 }
 
 void runRoutines() {
@@ -182,5 +219,9 @@ void endRoutines() {
         now.swap(*list);
         for (auto& strand : now) strand->stop();
     }
-    all.ready.clear();
+    while (!all.ready.empty()) {
+        auto next = std::move(all.ready.front());
+        all.ready.pop_front();
+        next->stop();
+    }
 }

@@ -10,8 +10,12 @@
 //     }
 //
 // A Routine is a member function of a component. It runs to its first wait inside the call and ends when the
-// component's object is hidden or destroyed. With `On` as its first parameter it lives on another object.
-// A Task has no owner: it always runs to its end and tests its Refs after each wait.
+// component's object is hidden, or the component is destroyed. With `On` as its first parameter it ends with
+// the showing of another object instead, and still with its component. A routine that is stopped while it
+// waits for another routine or a tween ends that one too.
+//
+// A Task has no owner: it runs to its end, even when the routine that awaits it is gone. So it takes its
+// parameters by value and tests its Refs after each wait, one to `this` too; or it is awaited as tied().
 #include <coroutine>
 #include <functional>
 #include <memory>
@@ -40,12 +44,18 @@ struct On {
 };
 
 // The shared state of one coroutine, for its handles and the scheduler.
-struct Strand {
-    std::coroutine_handle<> code;                // none once it is over
-    Ref<Component> owner;                        // none for tasks
-    Object* host = nullptr;                      // ends with this object's showing
-    Strand *before = nullptr, *after = nullptr;  // on the same host
+struct Strand : std::enable_shared_from_this<Strand> {
+    // Its place in the list of an object or component.
+    struct Link {
+        Strand** toMe = nullptr;
+        Strand* next = nullptr;
+    };
+    std::coroutine_handle<> code;  // none once it is over
+    Ref<Component> owner;          // none for tasks
+    Ref<Component> caller;         // who acted before it began to execute
+    Link onHost, onOwner;          // it ends with the showing of the one and the life of the other
     bool refused = false, executing = false, stopped = false;
+    bool isTask = false, tied = false;
     std::vector<std::shared_ptr<Strand>> waiters;  // go on when this one is over
 
     Wait wait{Wait::Kind::frames};
@@ -55,6 +65,7 @@ struct Strand {
     ~Strand();
     void stop();
     bool over() const { return !code; }
+    bool running() const { return code && !stopped; }
 };
 
 struct PromiseBase {
@@ -93,25 +104,19 @@ protected:
     void start(std::coroutine_handle<> code, Component* owner, Object* host);
 };
 
-// The wait for another coroutine's end; whoever is stopped in it stops the other too.
+// The wait for another coroutine's end.
 class EndOf {
 public:
     EndOf(std::shared_ptr<Strand> waiting, std::shared_ptr<Strand> other)
         : waiting(std::move(waiting)), other(std::move(other)) {}
     EndOf(const EndOf&) = delete;
-    ~EndOf() {
-        if (other && !through) other->stop();
-    }
-    bool await_ready() const { return !other || other->over(); }
-    void await_suspend(std::coroutine_handle<>) {
-        waiting->executing = false;
-        other->waiters.push_back(waiting);
-    }
-    void await_resume() { through = true; }
+    ~EndOf();
+    bool await_ready() const;
+    void await_suspend(std::coroutine_handle<>) const;
+    void await_resume() const {}
 
 private:
     std::shared_ptr<Strand> waiting, other;
-    bool through = false;
 };
 
 class Routine {
@@ -133,7 +138,7 @@ public:
     void stop() const {
         if (strand) strand->stop();
     }
-    bool running() const { return strand && !strand->over(); }
+    bool running() const { return strand && strand->running(); }
     EndOf endFor(std::shared_ptr<Strand> waiting) const { return {std::move(waiting), strand}; }
 
 private:
@@ -165,10 +170,16 @@ public:
     };
 
     Task() = default;
-    void stop() const {
+    // It ends with the routine that awaits it: for work that is only done for that routine, or uses what it
+    // holds.
+    Task tied() const {
+        if (strand) strand->tied = true;
+        return *this;
+    }
+    void stop() const {  // also the task that it waits for
         if (strand) strand->stop();
     }
-    bool running() const { return strand && !strand->over(); }
+    bool running() const { return strand && strand->running(); }
     // After its end. Throws when the task failed or was stopped.
     const auto& result() const { return held->value(); }
 

@@ -126,7 +126,7 @@ TEST_F(Routines, TimedCallsSurviveHidingAndCatchUp) {
 TEST_F(Routines, TweensReachTheirGoalAndAddUp) {
     Object& object = player->object();
     int finished = 0;
-    moveBy(object, {4, 0, 0}, 1).then([&] { finished++; });
+    moveBy(object, {4, 0, 0}, 1).then(*player, [&] { finished++; });
     moveBy(object, {0, 2, 0}, 0.5f);
     punch(object, {1, 1, 0}, 0.3f);
     turnBy(object, {0, 0, 720}, 1);
@@ -137,7 +137,7 @@ TEST_F(Routines, TweensReachTheirGoalAndAddUp) {
     EXPECT_NEAR(object.localPosition().y, 2, 1e-4);
     EXPECT_EQ(finished, 1);
 
-    Tween held = moveTo(object, Vec3(0), 1).then([&] { finished++; });
+    Tween held = moveTo(object, Vec3(0), 1).then(*player, [&] { finished++; });
     held.end(true, false);
     EXPECT_EQ(object.position(), Vec3(0));
     EXPECT_EQ(finished, 1);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/world/content.h"
 #include "engine/world/rectangle.h"
 #include "engine/world/signal.h"
 #include "engine/world/world_parts.h"
@@ -110,7 +111,7 @@ std::vector<Object*> SceneBuilder::build(const std::string& name) {
 const Node& SceneBuilder::expand(const Node& settings) {
     const Node* use = settings.find("use");
     if (!use) return settings;
-    std::string file = readText(*use) + ".template";
+    std::string file = content::fileNamed(*use, *this) + ".template";
     std::shared_ptr<const ContentFile> used;
     try {
         used = openContent(file);

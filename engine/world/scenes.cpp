@@ -49,15 +49,19 @@ std::vector<SceneListener> listeners;
 
 void leaveScenes(size_t from) {
     WorldParts& world = worldParts();
-    std::vector<Ref<Object>> roots;
-    for (size_t scene = from; scene < world.scenes.size(); scene++)
-        roots.insert(roots.end(), world.scenes[scene].roots.begin(), world.scenes[scene].roots.end());
-    for (auto& root : roots) WorldParts::markDoomed(*root);  // they no longer hear each other
-    world.end(roots);
-    world.destroyDoomed();
-    // destroyed() hooks may have left new things behind.
+    // destroyed() hooks may leave new things behind, which end in the same way; but not for ever.
+    constexpr int mostRounds = 4;
+    for (int round = 0; round < mostRounds; round++) {
+        std::vector<Ref<Object>> roots;
+        for (size_t scene = from; scene < world.scenes.size(); scene++)
+            roots.insert(roots.end(), world.scenes[scene].roots.begin(), world.scenes[scene].roots.end());
+        for (auto& root : roots) WorldParts::markDoomed(*root);  // they no longer hear each other
+        world.end(roots);
+        world.destroyDoomed();
+    }
     for (size_t scene = from; scene < world.scenes.size(); scene++)
         while (!world.scenes[scene].roots.empty()) WorldParts::erase(world.scenes[scene].roots.back());
+    endSceneTweens(int(from), int(world.scenes.size()) - 1);
     world.scenes.resize(from);
 }
 
@@ -80,7 +84,6 @@ void openScene(const std::string& name) {
         return;  // the app stays where it is
     }
     leaveScenes(1);
-    endAllTweens();
     for (Object* old : oldTemplates) WorldParts::erase(old);
     runPhase(Phase::sceneLeft);
     startSceneClock();
@@ -102,6 +105,12 @@ void forgetContent() {
     std::erase_if(sources().all, [](auto& source) { return source.expired(); });
     sources().files.clear();
     sources().data.clear();
+}
+
+std::string content::fileNamed(const Node& name, const ContentReader& reader) {
+    const std::string& text = reader.readText(name);
+    std::string folder = reader.folderOf(name);
+    return folder.empty() || text.find('/') != text.npos ? text : folder + "/" + text;
 }
 
 std::shared_ptr<const ContentFile> openContent(const std::string& file) {
@@ -206,9 +215,12 @@ void addScene(std::string_view name) {
 }
 
 void closeScene(std::string_view name) {
-    for (Scene& scene : worldParts().scenes)
-        if (scene.name == name)
-            for (Object* root : std::vector(scene.roots)) destroy(Ref<Object>(root));
+    auto& scenes = worldParts().scenes;
+    for (int scene = 0; scene < int(scenes.size()); scene++) {
+        if (scenes[scene].name != name) continue;
+        for (Object* root : std::vector(scenes[scene].roots)) destroy(Ref<Object>(root));
+        endSceneTweens(scene, scene);
+    }
 }
 
 void onSceneLoaded(Component& listener, std::function<void(const std::string&)> call) {

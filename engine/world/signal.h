@@ -54,33 +54,46 @@ public:
         for (auto& listener : listeners) listener->over = true;
         wired.clear();
     }
-    bool empty() const { return listeners.empty() && wired.empty(); }
-
-    // In the order of subscription, over those that listen now; any of them may leave or add others
-    // meanwhile.
-    void operator()(Values... values) const {
-        Value brought;
-        if constexpr (sizeof...(Values) == 1 && (std::is_constructible_v<Value, Values> && ...))
-            brought = Value(values...);
-        if (!wired.empty()) makeAll(wired, brought);
-        for (auto& listener : std::vector(listeners)) {
-            if (listener->over || !listener->owner) continue;
-            if (listener->once) listener->over = true;
-            guarded(*listener->owner, "an event handler", [&] { listener->call(values...); });
-        }
+    bool empty() const {
         std::erase_if(listeners, [](auto& listener) { return listener->over || !listener->owner; });
+        return listeners.empty() && wired.empty();
+    }
+
+    // In the order of subscription, over those that listen now. Any of them may leave, add others or destroy
+    // the sender meanwhile: once the first is told, nothing of this signal is touched any more.
+    void operator()(Values... values) const {
+        if (!empty()) tell<Kept<Values>...>(listeners, wired, values...);
     }
 
     std::vector<WiredCall> wired;  // by the scene file
 
 private:
+    using Listeners = std::vector<std::shared_ptr<Listener>>;
+    // A constant reference may lead into the sender, so its value is copied.
+    template <class T>
+    using Kept = std::conditional_t<std::is_const_v<std::remove_reference_t<T>> &&
+                                        std::is_copy_constructible_v<std::decay_t<T>>,
+                                    std::decay_t<T>, T&>;
+
+    template <class... Given>
+    static void tell(Listeners now, const std::vector<WiredCall>& calls, Given... values) {
+        Value brought;
+        if constexpr (sizeof...(Values) == 1 && (std::is_constructible_v<Value, Values> && ...))
+            brought = Value(values...);
+        if (!calls.empty()) makeAll(calls, brought);
+        for (auto& listener : now) {
+            if (listener->over || !listener->owner) continue;
+            if (listener->once) listener->over = true;
+            guarded(*listener->owner, "an event handler", [&] { listener->call(values...); });
+        }
+    }
     Handle addListener(Listener listener) {
         listeners.push_back(std::make_shared<Listener>(std::move(listener)));
         Handle handle;
         handle.held = listeners.back();
         return handle;
     }
-    mutable std::vector<std::shared_ptr<Listener>> listeners;
+    mutable Listeners listeners;
 };
 
 extern template class Signal<>;

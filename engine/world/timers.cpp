@@ -6,7 +6,8 @@
 #include "engine/world/world_parts.h"
 
 struct TimedCall {
-    Ref<Component> owner;
+    Ref<Target> life;      // it ends with this
+    Ref<Component> owner;  // none for a call on an object
     std::function<void()> call;
     std::string operation;
     double due;
@@ -30,6 +31,7 @@ bool later(const std::shared_ptr<TimedCall>& a, const std::shared_ptr<TimedCall>
 }
 
 void make(TimedCall& timed) {
+    if (!timed.owner) return timed.call();
     Component& owner = *timed.owner;
     if (timed.operation.empty()) {
         guarded(owner, "a timed call", timed.call);
@@ -50,12 +52,22 @@ void eachOf(const Component& owner, std::string_view operation, Visit visit) {
 struct Timers {
     static Timer add(Component& owner, float first, float period, std::function<void()> call,
                      std::string_view operation = {}) {
-        static int64_t made = 0;
         if (!operation.empty() && !owner.classInfo().operation(operation))
             logError("{} has no operation {} to call later", owner.classInfo().name, operation);
-        auto timed =
-            std::make_shared<TimedCall>(TimedCall{&owner, std::move(call), std::string(operation),
-                                                  gameTime() + first - 1e-6, period, made++, frameNumber()});
+        return add({.life = owner,
+                    .owner = owner,
+                    .call = std::move(call),
+                    .operation = std::string(operation),
+                    .period = period},
+                   first);
+    }
+
+    static Timer add(TimedCall wanted, float first) {
+        static int64_t made = 0;
+        auto timed = std::make_shared<TimedCall>(std::move(wanted));
+        timed->due = gameTime() + first - 1e-6;
+        timed->number = made++;
+        timed->since = frameNumber();
         calls().push_back(timed);
         std::push_heap(calls().begin(), calls().end(), later);
         Timer timer;
@@ -70,7 +82,7 @@ void Timer::cancel() const {
 
 bool Timer::pending() const {
     auto timed = call.lock();
-    return timed && !timed->cancelled && timed->owner;
+    return timed && !timed->cancelled && timed->life;
 }
 
 Timer Component::after(float seconds, std::function<void()> call) {
@@ -87,6 +99,21 @@ Timer Component::after(float seconds, std::string_view operation) {
 }
 Timer Component::every(float first, float period, std::string_view operation) {
     return Timers::add(*this, first, std::max(period, shortestPeriod), {}, operation);
+}
+
+Timer afterOn(Object& object, float seconds, std::function<void(Object&)> call) {
+    auto guardedCall = [&object, call = std::move(call)] {
+        try {
+            call(object);
+        } catch (...) {
+            logThrown(nullptr, "a timed call");
+        }
+    };
+    return Timers::add({.life = object, .call = std::move(guardedCall)}, seconds);
+}
+
+Timer destroyAfter(Ref<Object> object, float seconds) {
+    return object ? afterOn(*object, seconds, [](Object& due) { destroy(Ref<Object>(due)); }) : Timer();
 }
 
 bool Component::pending(std::string_view operation) const {
@@ -106,7 +133,7 @@ void runTimers() {
         std::pop_heap(all.begin(), all.end(), later);
         auto timed = std::move(all.back());
         all.pop_back();
-        if (timed->cancelled || !timed->owner) continue;
+        if (timed->cancelled || !timed->life) continue;
         if (timed->since == frameNumber()) {
             tooEarly.push_back(std::move(timed));
             continue;

@@ -1,245 +1,333 @@
-#include "engine/world/tween.h"
-
+// The clock of tweens, their handles and their sequences. What they change is in tween_kinds.cpp.
 #include <algorithm>
 #include <cmath>
 
-#include "engine/base/random.h"
-#include "engine/base/smoothing.h"
+#include "engine/world/tween_state.h"
 #include "engine/world/world_parts.h"
 
-using Values = Vec4;  // up to four numbers
-
-struct TweenState {
-    Ref<Target> target;
-    Ref<Component> owner;  // for messages of callbacks, may be empty
-    int scene = 0;
-
-    // What it does with its part of the way, 0..1 after easing. `begin` reads where things stand.
-    std::function<void()> begin;
-    std::function<void(float part)> apply;
-
-    float length = 0, wait = 0, time = 0;
-    int loops = 1;
-    bool back = false, realTime = false, paused = false, begun = false, over = false, inSequence = false;
-    Ease easing = Ease::Linear;
-    float overshoot = 1.70158f;
-    std::shared_ptr<KeyCurve> curve;
-    std::function<void()> step, done;
-
-    // A sequence moves its members by its own clock.
-    struct Member {
-        float start;
-        std::shared_ptr<TweenState> tween;
-    };
-    std::vector<Member> members;
-
-    // An object's tweens include those of its components.
-    bool isOf(const Target& one) const {
-        return target.anyTarget() == &one || (target && owner && &owner->object() == &one);
-    }
-
-    float eased(float part) const {
-        return curve ? curve->at(part * curve->length()) : ease(easing, part, overshoot);
-    }
-
-    float wholeLength() const { return loops < 0 ? INFINITY : wait + length * float(loops); }
-
-    // Stands at `at` seconds since its start, the wait included.
-    void show(float at) {
-        if (at < wait) return;
-        if (!begun) {
-            begun = true;
-            if (begin) begin();
-        }
-        float turn = length > 0 ? (at - wait) / length : (loops < 0 ? 0 : float(loops));
-        if (loops >= 0) turn = std::min(turn, float(loops));
-        float whole = std::floor(turn), part = turn - whole;
-        if (loops >= 0 && turn >= float(loops)) whole -= 1, part = 1;  // the end of the last turn
-        if (!members.empty()) {
-            showMembers(whole, part * length);
-        } else if (apply) {
-            bool backwards = back && int64_t(whole) % 2 == 1;
-            apply(eased(backwards ? 1 - part : part));
-        }
-    }
-
-    void showMembers(float turn, float at) {
-        if (turn != memberTurn) {
-            if (memberTurn >= 0) runMembers(length + 1);  // what the last turn left undone
-            memberTurn = turn;
-            for (Member& member : members) member.tween->over = false;
-        }
-        runMembers(at);
-    }
-
-    void runMembers(float at) {
-        for (Member member : std::vector(members)) {
-            TweenState& tween = *member.tween;
-            if (tween.over || at < member.start || !tween.target) continue;
-            tween.show(at - member.start);
-            if (tween.step) tween.step();
-            if (at - member.start >= tween.wholeLength()) {
-                tween.over = true;
-                if (tween.done) tween.done();
-            }
-        }
-    }
-    float memberTurn = -1;
-
-    void advance(float seconds) {
-        time += seconds;
-        bool through = time >= wholeLength() - 1e-6f;
-        show(through ? wholeLength() : time);
-        if (step) step();
-        if (through && !over) {
-            over = true;
-            if (done) done();
-        }
-    }
-
-    void end(bool atGoal, bool callThen) {
-        if (over) return;
-        over = true;
-        if (atGoal && loops >= 0) show(wholeLength());
-        if (callThen && done) done();
-    }
-};
-
 namespace {
+constexpr double rounding = 1e-6;    // seconds; sums of frame times fall short of a round length by this
+constexpr size_t mostAtOnce = 1000;  // a chain of tweens without length must not hold up the frame
+
+using Stage = TweenState::Stage;
 using Running = std::vector<std::shared_ptr<TweenState>>;
 
-Running& running() {
-    static Running& all = *new Running;
+Running& runningTweens() {
+    static Running& all = *new Running;  // outlives class-wide handles
     return all;
 }
 
-void guardedCall(const TweenState& tween, const std::function<void()>& call) {
-    try {
-        call();
-    } catch (...) {
-        logThrown(tween.owner.get(), "a tween");
-    }
+void enlist(const std::shared_ptr<TweenState>& tween) {
+    if (!std::exchange(tween->listed, true)) runningTweens().push_back(tween);
 }
 
-Tween start(Target& target, Component* owner, Object& object, float seconds, std::function<void()> begin,
-            std::function<void(float)> apply) {
-    auto state = std::make_shared<TweenState>();
-    state->target = target;
-    state->owner = owner;
-    state->scene = WorldParts::sceneOf(object);
-    state->length = std::max(seconds, 0.0f);
-    state->begin = std::move(begin);
-    state->apply = std::move(apply);
-    running().push_back(state);
-    return Tween{state};
+Vec4 over(Vec4 base, const TweenValue& value) {
+    for (int i = 0; i < value.count; i++) base[i] = value.numbers[i];
+    return base;
 }
 
-// From where it stands to a goal.
-template <class Value, class Read, class Write>
-Tween towards(Target& target, Component* owner, Object& object, Value goal, float seconds, Read read,
-              Write write) {
-    auto from = std::make_shared<Value>();
-    return start(
-        target, owner, object, seconds, [from, read] { *from = read(); },
-        [from, goal, write](float part) { write(part == 1 ? goal : *from + (goal - *from) * part); });
+// An object's tweens include those of its components.
+bool isOf(const TweenState& tween, const Target& target) {
+    return tween.target && (tween.target.anyTarget() == &target || tween.object == &target);
 }
 
-// On top of whatever else moves it: each step adds its difference to the last.
-template <class Read, class Write>
-Tween onTop(Object& object, float seconds, std::function<Vec3(float)> offset, Read read, Write write) {
-    auto last = std::make_shared<Vec3>(0);
-    return start(
-        object, nullptr, object, seconds, [last] { *last = Vec3(0); },
-        [=](float part) {
-            Vec3 now = offset(part);
-            write(read() + now - *last);
-            *last = now;
-        });
+// Those that aren't over, with the members of sequences.
+template <class Test>
+void gather(const std::shared_ptr<TweenState>& tween, const Test& test, Running& found) {
+    if (tween->over()) return;
+    if (test(*tween)) found.push_back(tween);
+    for (auto& member : tween->members) gather(member.tween, test, found);
 }
 
-auto localPlace(Object& object) {
-    return [&object] { return object.localPosition(); };
-}
-auto setLocalPlace(Object& object) {
-    return [&object](Vec3 place) { object.setLocalPosition(place); };
-}
-auto localAngles(Object& object) {
-    return [&object] { return object.localAngles(); };
-}
-auto setLocalAngles(Object& object) {
-    return [&object](Vec3 angles) { object.setLocalAngles(angles); };
-}
-auto localScale(Object& object) {
-    return [&object] { return object.localScale(); };
-}
-auto setLocalScale(Object& object) {
-    return [&object](Vec3 scale) { object.setLocalScale(scale); };
+template <class Test>
+Running tweensThat(const Test& test) {
+    Running found;
+    for (auto& tween : runningTweens())
+        if (!tween->inSequence) gather(tween, test, found);
+    return found;
 }
 
-// Points around the middle, drawn in from `strength`; begins and ends at zero.
-std::function<Vec3(float)> trembling(float seconds, Vec3 strength, int vibrato, float randomness, bool fade) {
-    int count = std::max(2, int(float(vibrato) * seconds));
-    std::vector<Vec3> points{Vec3(0)};
-    float angle = randomFloat(0, 360);
-    for (int i = 1; i < count; i++) {
-        angle += 180 + randomFloat(-randomness, randomness);
-        float left = fade ? 1 - float(i) / float(count) : 1;
-        float tilt = randomFloat(-randomness, randomness) / 2;
-        Vec3 way(std::cos(radians(angle)), std::sin(radians(angle)), std::sin(radians(tilt)));
-        points.push_back(way * strength * left);
-    }
-    points.emplace_back(0);
-    return [points](float part) {
-        float at = part * float(points.size() - 1);
-        size_t index = std::min(size_t(at), points.size() - 2);
-        return mix(points[index], points[index + 1], ease(Ease::OutQuad, at - float(index)));
-    };
+bool touches(const TweenState& tween, const Target& target) {
+    return isOf(tween, target) || std::any_of(tween.members.begin(), tween.members.end(), [&](auto& member) {
+               return !member.tween->over() && touches(*member.tween, target);
+           });
 }
 
-std::function<Vec3(float)> swinging(Vec3 way, float seconds, int vibrato, float elasticity) {
-    float swings = std::max(1.0f, std::round(float(vibrato) * seconds)) / 2;
-    return [=](float part) {
-        float swing = std::sin(part * swings * 2 * pi);
-        if (swing < 0) swing *= elasticity;
-        return part >= 1 ? Vec3(0) : way * swing * (1 - part) * (1 - part);
-    };
+Running wholeTweensOn(const Target& target) {
+    return tweensThat([&](TweenState& tween) { return !tween.inSequence && touches(tween, target); });
+}
+
+Running tweensOfTheGame() {
+    return tweensThat(
+        [](TweenState& tween) { return !tween.inSequence && !tween.realTime && tween.scene() != 0; });
+}
+
+template <class Set>
+Tween& set(Tween& tween, Set set) {
+    if (tween.state) set(*tween.state);
+    return tween;
+}
+
+Tween& addCall(Tween& tween, std::vector<TweenState::Call> TweenState::*calls, Component& owner,
+               std::function<void()> call) {
+    return set(tween, [&](TweenState& state) {
+        (state.*calls).push_back({owner, std::move(call)});
+        state.starter = owner;
+        state.sceneAtStart = WorldParts::sceneOf(owner.object());
+    });
 }
 }  // namespace
 
-// ---- Settings and control
+// ---- One tween
+
+Tween startTween(Target& target, Object& object, float seconds, TweenState::Apply apply, Component* starter) {
+    auto state = std::make_shared<TweenState>();
+    state->target = target;
+    state->object = &object;
+    state->starter = starter ? starter : actingComponent.get();
+    state->sceneAtStart = WorldParts::sceneOf(state->starter ? state->starter->object() : object);
+    state->length = std::max(seconds, 0.0f);
+    state->apply = std::move(apply);
+    enlist(state);
+    return Tween{state};
+}
+
+// Asked anew each time: what is kept forever may have started its tweens before it was.
+int TweenState::scene() const { return starter ? WorldParts::sceneOf(starter->object()) : sceneAtStart; }
+
+double TweenState::wholeLength() const {
+    return loops < 0 ? INFINITY : double(wait) + double(length) * loops + double(waitBetween) * (loops - 1);
+}
+
+void TweenState::advance(float seconds) {
+    bool waited = time < wait;
+    time += seconds;
+    if (waited && dropsSurplus) time = std::min<double>(time, wait);
+    else reach(time, true);
+}
+
+bool TweenState::reach(double at, bool withCalls) {
+    if (at < wait - rounding) return true;
+    if (stage == Stage::waiting) {
+        stage = Stage::moving;
+        if (withCalls && !make(starts)) return false;
+        if (read && target && start == Start::late && !fromKnown) from = read();
+        fromKnown = true;
+    }
+    bool through = at >= wholeLength() - rounding;
+    double moved = std::max(at - wait, 0.0), period = double(length) + waitBetween;
+    int64_t due = through ? loops - 1 : period > 0 ? int64_t(moved / period) : 0;
+    while (pass < due)
+        if (!beginPass(withCalls)) return false;
+    double inPass = through ? length : pass > 0 ? moved - double(pass) * period : moved;
+    if (!show(std::min<double>(inPass, length), withCalls)) return false;
+    if (withCalls && !make(steps)) return false;
+    if (through) {
+        stage = Stage::through;
+        if (withCalls) complete();
+    }
+    return true;
+}
+
+bool TweenState::beginPass(bool withCalls) {
+    bool goesOn = repeat == Repeat::onward;
+    if ((goesOn || !members.empty()) && !show(length, withCalls)) return false;  // what is left of the last
+    pass++;
+    if (goesOn && target) {
+        if (read) from = read();
+        added = Vec3(0);
+    }
+    int now = run;
+    readyMembers(goesOn);
+    return run == now;
+}
+
+// Unless the loop leads onward, what they moved goes back to where it first stood, the last one's first.
+void TweenState::readyMembers(bool goesOn) {
+    for (size_t i = members.size(); i-- > 0;) {
+        TweenState& member = *members[i].tween;
+        if (member.stage == Stage::ended || member.stage == Stage::waiting) continue;
+        member.stage = Stage::waiting;
+        member.pass = 0;
+        if (goesOn) {
+            member.added = Vec3(0);
+            member.fromKnown = false;
+        } else if (member.apply && member.target) {
+            member.apply(member, 0);
+        }
+        member.readyMembers(goesOn);
+    }
+}
+
+bool TweenState::show(double inPass, bool withCalls) {
+    int now = run;
+    if (apply && target) {
+        float part = length > 0 ? float(inPass / length) : 1;
+        if (repeat == Repeat::thereAndBack && pass % 2 == 1) part = 1 - part;
+        part = formula ? formula(part) : ease(easing, part, overshoot);
+        apply(*this, clamped ? std::clamp(part, 0.0f, 1.0f) : part);
+    }
+    for (size_t i = 0; i < members.size() && run == now && (target || !withCalls); i++) {
+        Member member = members[i];
+        if (member.tween->over() || !member.tween->target) continue;
+        // At the very end no rounding may leave a member short of its goal.
+        member.tween->reach(inPass >= length ? member.tween->wholeLength() : inPass - member.start,
+                            withCalls);
+    }
+    return run == now && (target || !withCalls);
+}
+
+bool TweenState::make(std::vector<Call>& calls) {
+    int now = run;
+    for (size_t i = 0, count = calls.size(); i < count && run == now && target; i++) {
+        Call one = calls[i];  // it may add others
+        if (!one.owner) continue;
+        bool worked = false;
+        guarded(*one.owner, "a tween's call", [&] {
+            one.call();
+            worked = true;
+        });
+        if (!worked) calls[i].owner = nullptr;  // it would fail again in every frame
+    }
+    return run == now && target;
+}
+
+void TweenState::complete() {
+    if (hides && target) object->setOn(false);
+    if (destroys && target) destroy(Ref<Object>(object));
+    make(thens);
+}
+
+void TweenState::end(bool atGoal, bool withCalls) {
+    if (over()) return;
+    int now = ++run;
+    withCalls = withCalls && target;
+    if (atGoal && std::isfinite(wholeLength())) {
+        if (reach(wholeLength(), withCalls) || run != now) return;
+        withCalls = false;  // one of its calls destroyed the target
+    }
+    stage = Stage::ended;
+    if (passing && target) apply(*this, 1);
+    for (Member& member : members) member.tween->end(false, false);
+    if (withCalls) complete();
+}
+
+void TweenState::rewind() {
+    if (passing && target) apply(*this, 1);
+    run++;
+    stage = Stage::waiting;
+    time = 0;
+    pass = 0;
+    fromKnown = false;
+    added = Vec3(0);
+    for (Member& member : members) member.tween->rewind();
+}
+
+// ---- Settings
 
 Tween& Tween::ease(Ease ease, float overshoot) {
-    state->easing = ease;
-    state->overshoot = overshoot;
-    return *this;
+    return set(*this, [&](TweenState& tween) {
+        tween.easing = ease;
+        tween.overshoot = overshoot;
+        tween.formula = nullptr;
+    });
 }
 Tween& Tween::ease(KeyCurve curve) {
-    state->curve = std::make_shared<KeyCurve>(std::move(curve));
-    return *this;
+    return ease([curve = std::move(curve)](float part) { return curve.at(part * curve.length()); });
+}
+Tween& Tween::ease(std::function<float(float)> formula) {
+    return set(*this, [&](TweenState& tween) { tween.formula = std::move(formula); });
+}
+Tween& Tween::clamped() {
+    return set(*this, [](TweenState& tween) { tween.clamped = true; });
+}
+Tween& Tween::from(TweenValue start) {
+    return set(*this, [&](TweenState& tween) {
+        if (!tween.read || !tween.target) return;
+        tween.from = over(tween.read(), start);
+        tween.start = TweenState::Start::told;
+        tween.apply(tween, 0);
+    });
+}
+Tween& Tween::fromHere() {
+    return set(*this, [](TweenState& tween) {
+        if (!tween.read || !tween.target) return;
+        tween.from = tween.read();
+        tween.start = TweenState::Start::early;
+    });
+}
+Tween& Tween::alone() {
+    return set(*this, [](TweenState& mine) {
+        auto isRival = [&](TweenState& other) {
+            return &other != &mine && other.target == mine.target && other.property == mine.property &&
+                   (other.axes & mine.axes);
+        };
+        if (mine.property)
+            for (auto& rival : tweensThat(isRival)) rival->end(false, false);
+    });
+}
+
+Tween& Tween::lasting(float seconds) {
+    return set(*this, [&](TweenState& tween) { tween.length = std::max(seconds, 0.0f); });
 }
 Tween& Tween::delay(float seconds) {
-    state->wait = seconds;
-    return *this;
+    return set(*this, [&](TweenState& tween) { tween.wait = std::max(seconds, 0.0f); });
+}
+Tween& Tween::delayEachLoop(float seconds) {
+    return set(delay(seconds), [](TweenState& tween) { tween.waitBetween = tween.wait; });
 }
 Tween& Tween::loop(int times, bool thereAndBack) {
-    state->loops = times;
-    state->back = thereAndBack;
-    return *this;
+    return set(*this, [&](TweenState& tween) {
+        tween.loops = times == 0 ? 1 : times;
+        tween.repeat = thereAndBack ? TweenState::Repeat::thereAndBack : TweenState::Repeat::again;
+    });
+}
+Tween& Tween::loopOnward(int times) {
+    return set(loop(times), [](TweenState& tween) { tween.repeat = TweenState::Repeat::onward; });
 }
 Tween& Tween::unscaled() {
-    state->realTime = true;
-    return *this;
+    return set(*this, [](TweenState& tween) { tween.realTime = true; });
 }
-Tween& Tween::onStep(std::function<void()> call) {
-    state->step = std::move(call);
-    return *this;
+Tween& Tween::whileShown() {
+    return set(*this, [](TweenState& tween) { tween.onlyShown = true; });
 }
-Tween& Tween::then(std::function<void()> call) {
-    state->done = std::move(call);
-    return *this;
+Tween& Tween::beat(Beat beat) {
+    return set(*this, [&](TweenState& tween) { tween.beat = beat; });
 }
+Tween& Tween::dropSurplus() {
+    return set(*this, [](TweenState& tween) { tween.dropsSurplus = true; });
+}
+Tween& Tween::startAtOnce() {
+    return set(*this, [](TweenState& tween) { tween.startsAtOnce = true; });
+}
+
+Tween& Tween::onStart(Component& owner, std::function<void()> call) {
+    return addCall(*this, &TweenState::starts, owner, std::move(call));
+}
+Tween& Tween::onStep(Component& owner, std::function<void()> call) {
+    return addCall(*this, &TweenState::steps, owner, std::move(call));
+}
+Tween& Tween::then(Component& owner, std::function<void()> call) {
+    return addCall(*this, &TweenState::thens, owner, std::move(call));
+}
+Tween& Tween::thenHide() {
+    return set(*this, [](TweenState& tween) { tween.hides = true; });
+}
+Tween& Tween::thenDestroy() {
+    return set(*this, [](TweenState& tween) { tween.destroys = true; });
+}
+
+// ---- Control
+
 void Tween::end(bool atGoal, bool callThen) const {
-    if (state && state->target) guardedCall(*state, [&] { state->end(atGoal, callThen); });
+    std::shared_ptr<TweenState> tween = state;  // a call may overwrite this handle
+    if (!tween) return;
+    try {
+        tween->end(atGoal, callThen);
+    } catch (...) {
+        logThrown(tween->starter.get(), "a tween");
+        tween->stage = Stage::ended;
+    }
 }
 void Tween::pause() const {
     if (state) state->paused = true;
@@ -248,199 +336,116 @@ void Tween::resume() const {
     if (state) state->paused = false;
 }
 void Tween::restart() const {
+    if (!state || !state->target) return;
+    state->rewind();
+    if (!state->inSequence) enlist(state);
+}
+void Tween::newGoal(TweenValue goal) const {
     if (!state) return;
-    state->time = 0;
-    state->begun = false;
-    if (!state->over) return;
-    state->over = false;
-    Running& all = ::running();
-    if (std::find(all.begin(), all.end(), state) == all.end()) all.push_back(state);
+    state->goal = over(state->goal, goal);
+    state->start = TweenState::Start::late;
+    restart();
 }
-bool Tween::running() const { return state && !state->over && state->target; }
+bool Tween::running() const { return state && !state->over() && state->target; }
 
-// ---- What can be changed
-
-Tween moveTo(Object& object, Vec3 goal, float seconds) {
-    return towards(
-        object, nullptr, object, goal, seconds, [&object] { return object.position(); },
-        [&object](Vec3 place) { object.setPosition(place); });
+TweenEnd Tween::endFor(std::shared_ptr<Strand> waiting) const { return {std::move(waiting), *this}; }
+TweenEnd::~TweenEnd() {
+    if (waiting->stopped) tween.end();
 }
-Tween moveTo(Object& object, Vec2 goal, float seconds) {
-    return towards(
-        object, nullptr, object, goal, seconds, [&object] { return flat(object.position()); },
-        [&object](Vec2 place) { object.setPosition(place); });
+bool TweenEnd::await_ready() const { return !waiting->stopped && !tween.running(); }
+void TweenEnd::await_suspend(std::coroutine_handle<>) const {
+    PromiseBase::Pause::begin(waiting, until([tween = tween] { return !tween.running(); }));
 }
-Tween moveLocalTo(Object& object, Vec3 goal, float seconds) {
-    return towards(object, nullptr, object, goal, seconds, localPlace(object), setLocalPlace(object));
-}
-Tween moveBy(Object& object, Vec3 way, float seconds) {
-    return onTop(
-        object, seconds, [way](float part) { return way * part; }, localPlace(object), setLocalPlace(object));
-}
-Tween slideTo(Object& object, Vec2 goal, float seconds) {
-    Ref<Rectangle> mine = object.rectangle();
-    return towards(
-        object, nullptr, object, goal, seconds, [mine] { return mine->anchoredPosition(); },
-        [mine](Vec2 place) { mine->setAnchoredPosition(place); });
-}
-Tween sizeTo(Object& object, Vec2 goal, float seconds) {
-    Ref<Rectangle> mine = object.rectangle();
-    return towards(
-        object, nullptr, object, goal, seconds, [mine] { return mine->size(); },
-        [mine](Vec2 size) { mine->setSize(size); });
-}
-Tween turnTo(Object& object, Vec3 goal, float seconds) {
-    auto way = std::make_shared<std::pair<Vec3, Vec3>>();
-    return start(
-        object, nullptr, object, seconds,
-        [=, &object] {
-            Vec3 from = object.localAngles();
-            *way = {
-                from,
-                {angleBetween(from.x, goal.x), angleBetween(from.y, goal.y), angleBetween(from.z, goal.z)}};
-        },
-        [=, &object](float part) {
-            object.setLocalAngles(part == 1 ? goal : way->first + way->second * part);
-        });
-}
-Tween turnBy(Object& object, Vec3 angles, float seconds) {
-    return onTop(
-        object, seconds, [angles](float part) { return angles * part; }, localAngles(object),
-        setLocalAngles(object));
-}
-Tween scaleTo(Object& object, Vec3 goal, float seconds) {
-    return towards(object, nullptr, object, goal, seconds, localScale(object), setLocalScale(object));
-}
-Tween scaleTo(Object& object, float goal, float seconds) { return scaleTo(object, Vec3(goal), seconds); }
-
-Tween moveAlong(Object& object, std::vector<Vec3> points, float seconds, bool smooth) {
-    auto way = std::make_shared<std::vector<Vec3>>();
-    return start(
-        object, nullptr, object, seconds,
-        [=, &object] {
-            *way = {object.position()};
-            way->insert(way->end(), points.begin(), points.end());
-        },
-        [=, &object](float part) {
-            if (smooth) return object.setPosition(pointOnPath(*way, part));
-            float at = part * float(way->size() - 1);
-            size_t index = std::min(size_t(std::max(at, 0.0f)), way->size() - 2);
-            object.setPosition(mix((*way)[index], (*way)[index + 1], at - float(index)));
-        });
-}
-
-Tween shake(Object& object, float seconds, Vec3 strength, int vibrato, float randomness, bool fade) {
-    return onTop(object, seconds, trembling(seconds, strength, vibrato, randomness, fade), localPlace(object),
-                 setLocalPlace(object));
-}
-Tween shakeTurn(Object& object, float seconds, Vec3 strength, int vibrato, bool fade) {
-    return onTop(object, seconds, trembling(seconds, strength, vibrato, 90, fade), localAngles(object),
-                 setLocalAngles(object));
-}
-Tween shakeScale(Object& object, float seconds, Vec3 strength, int vibrato, bool fade) {
-    return onTop(object, seconds, trembling(seconds, strength, vibrato, 90, fade), localScale(object),
-                 setLocalScale(object));
-}
-Tween punch(Object& object, Vec3 way, float seconds, int vibrato, float elasticity) {
-    return onTop(object, seconds, swinging(way, seconds, vibrato, elasticity), localPlace(object),
-                 setLocalPlace(object));
-}
-Tween punchTurn(Object& object, Vec3 angles, float seconds, int vibrato, float elasticity) {
-    return onTop(object, seconds, swinging(angles, seconds, vibrato, elasticity), localAngles(object),
-                 setLocalAngles(object));
-}
-Tween punchScale(Object& object, Vec3 by, float seconds, int vibrato, float elasticity) {
-    return onTop(object, seconds, swinging(by, seconds, vibrato, elasticity), localScale(object),
-                 setLocalScale(object));
-}
-
-namespace {
-template <class Value>
-Tween changeField(Component& owner, Value& field, Value goal, float seconds) {
-    auto from = std::make_shared<Value>();
-    return start(
-        owner, &owner, owner.object(), seconds, [from, &field] { *from = field; },
-        [from, &field, goal](float part) { field = part == 1 ? goal : *from * (1 - part) + goal * part; });
-}
-}  // namespace
-
-Tween change(Component& owner, float& field, float goal, float seconds) {
-    return changeField(owner, field, goal, seconds);
-}
-Tween change(Component& owner, Vec2& field, Vec2 goal, float seconds) {
-    return changeField(owner, field, goal, seconds);
-}
-Tween change(Component& owner, Vec3& field, Vec3 goal, float seconds) {
-    return changeField(owner, field, goal, seconds);
-}
-Tween change(Component& owner, Color& field, Color goal, float seconds) {
-    return changeField(owner, field, goal, seconds);
-}
-
-Tween count(Component& owner, float from, float to, float seconds, std::function<void(float)> step) {
-    return start(owner, &owner, owner.object(), seconds, {},
-                 [=](float part) { step(part == 1 ? to : from + (to - from) * part); });
-}
-Tween pauseFor(Component& owner, float seconds) {
-    return start(owner, &owner, owner.object(), seconds, {}, {});
-}
+bool TweenEnd::await_resume() const { return tween.state && tween.state->stage == Stage::through; }
 
 // ---- Sequences
 
-Sequence sequence(Component& owner) {
-    Sequence made;
-    made.state = pauseFor(owner, 0).state;
-    return made;
-}
+Sequence sequence(Component& owner) { return {pauseFor(owner, 0)}; }
+
 Sequence& Sequence::at(float seconds, Tween tween) {
+    if (!state || !tween.state) return *this;
     tween.state->inSequence = true;
     state->members.push_back({seconds, tween.state});
-    state->length = std::max(state->length, seconds + tween.state->wholeLength());
+    state->length = std::max(state->length, float(seconds + tween.state->wholeLength()));
     return *this;
 }
-Sequence& Sequence::add(Tween tween) { return at(state->length, std::move(tween)); }
+Sequence& Sequence::add(Tween tween) { return at(state ? state->length : 0, std::move(tween)); }
 Sequence& Sequence::with(Tween tween) {
-    return at(state->members.empty() ? 0 : state->members.back().start, std::move(tween));
+    return at(state && !state->members.empty() ? float(state->members.back().start) : 0, std::move(tween));
 }
 Sequence& Sequence::wait(float seconds) {
-    state->length += seconds;
+    if (state) state->length += seconds;
     return *this;
 }
 Sequence& Sequence::call(std::function<void()> call) {
-    auto member = std::make_shared<TweenState>();
-    member->target = state->target;
-    member->done = std::move(call);
-    state->members.push_back({state->length, member});
-    return *this;
+    if (!state || !state->target) return *this;
+    auto& owner = static_cast<Component&>(*state->target);
+    return add(pauseFor(owner, 0).then(owner, std::move(call)));
 }
 
 // ---- All of them
 
-void runTweens() {
-    Running now = running();
-    for (auto& tween : now) {
-        if (tween->over || tween->paused || tween->inSequence || !tween->target) continue;
-        bool through = false;
-        guardedCall(*tween, [&] {
-            tween->advance(tween->realTime ? frameTimeReal() : frameTime());
-            through = true;
-        });
-        if (!through) tween->over = true;  // it would fail again in every frame
+void runTweens(Tween::Beat beat) {
+    Running& all = runningTweens();
+    float real = beat == Tween::Beat::physicsStep ? stepTime() : frameTimeReal();
+    for (size_t i = 0, before = all.size(); i < std::min(all.size(), before + mostAtOnce); i++) {
+        TweenState& tween = *all[i];
+        if (tween.over() || tween.inSequence) continue;
+        if (!tween.target) tween.end(false, false);  // the members of a sequence may have things to undo
+        if (tween.over() || tween.beat != beat || tween.paused || (i >= before && !tween.startsAtOnce) ||
+            (tween.onlyShown && !tween.object->shown()))
+            continue;
+        Ref<Component> acted = std::exchange(actingComponent, tween.starter);
+        try {
+            tween.advance(tween.realTime ? real : frameTime());
+        } catch (...) {
+            logThrown(tween.starter.get(), "a tween");
+            tween.end(false, false);  // it would fail again in every frame
+        }
+        actingComponent = acted;
     }
-    std::erase_if(running(), [](auto& tween) { return tween->over || tween->inSequence || !tween->target; });
+    // They go only once the list is whole again: what their calls hold may end other tweens as it goes.
+    Running gone;
+    std::erase_if(all, [&](auto& tween) {
+        tween->listed = !tween->over() && !tween->inSequence;
+        if (!tween->listed) gone.push_back(tween);
+        return !tween->listed;
+    });
 }
 
 void endTweens(const Target& target, bool atGoal, bool callThen) {
-    for (auto& tween : Running(running()))
-        if (tween->isOf(target)) Tween{tween}.end(atGoal, callThen);
+    for (auto& tween : tweensThat([&](TweenState& tween) { return isOf(tween, target); }))
+        Tween{tween}.end(atGoal, callThen);
 }
-
-bool hasTweens(const Target& target) {
-    return std::any_of(running().begin(), running().end(),
-                       [&](auto& tween) { return !tween->over && tween->isOf(target); });
+void pauseTweens(const Target& target) {
+    for (auto& tween : wholeTweensOn(target)) tween->paused = true;
 }
+void resumeTweens(const Target& target) {
+    for (auto& tween : wholeTweensOn(target)) tween->paused = false;
+}
+bool hasTweens(const Target& target) { return !wholeTweensOn(target).empty(); }
 
 void endAllTweens() {
-    for (auto& tween : running())
-        if (tween->scene != 0) tween->over = true;
+    for (auto& tween : tweensOfTheGame()) Tween{tween}.end();
+}
+void pauseAllTweens() {
+    for (auto& tween : tweensOfTheGame()) tween->paused = true;
+}
+void resumeAllTweens() {
+    for (auto& tween : tweensOfTheGame()) tween->paused = false;
+}
+
+void endSceneTweens(int first, int last) {
+    auto isLeft = [&](TweenState& tween) {
+        return !tween.inSequence && tween.scene() >= first && tween.scene() <= last;
+    };
+    for (auto& tween : tweensThat(isLeft)) Tween{tween}.end(true);
+}
+
+void endFiniteTweensBelow(const Object& top) {
+    Running found;
+    auto isBelow = [&](TweenState& tween) { return tween.target && tween.object->isBelow(top); };
+    for (auto& tween : runningTweens())
+        if (!tween->inSequence && std::isfinite(tween->wholeLength())) gather(tween, isBelow, found);
+    for (auto& tween : found) Tween{tween}.end();
 }

@@ -65,6 +65,7 @@ void WorldParts::attach(Object& object, Object* parent, int scene) {
     object.scene = parent ? 0 : scene;
     object.isTemplate = false;
     siblings(object).push_back(&object);
+    passDoomOn(object);
 }
 
 void WorldParts::detach(Object& object) {
@@ -297,15 +298,20 @@ Ref<Object> copyHiddenAside(const Ref<Object>& source) {
 
 // ---- Ending
 
-void WorldParts::markDoomed(Object& object) {
-    object.isDoomed = true;
-    for (Object* child : object.below) markDoomed(*child);
+bool WorldParts::markDoomed(Object& object) {
+    if (std::exchange(object.endAsked, true)) return false;
+    passDoomOn(object);
+    return true;
+}
+
+void WorldParts::passDoomOn(Object& object) {
+    bool doomed = object.endAsked || (object.above && object.above->isDoomed);
+    if (std::exchange(object.isDoomed, doomed) == doomed) return;
+    for (Object* child : object.below) passDoomOn(*child);
 }
 
 void destroy(Ref<Object> object) {
-    if (!object || object->doomed()) return;
-    WorldParts::markDoomed(*object);
-    worldParts().doomedObjects.push_back(object);
+    if (object && WorldParts::markDoomed(*object)) worldParts().doomedObjects.push_back(object);
 }
 
 void destroy(Ref<Component> component) {
@@ -334,8 +340,8 @@ void WorldParts::end(const std::vector<Ref<Object>>& roots) {
     for (auto& root : roots)
         if (root) gather(*root, all);
     for (auto& component : componentsOf(all)) {
-        if (component)
-            disable(*component);  // when a disabled() hook ends its own object, others still wait for theirs
+        if (!component || !component->doomed()) continue;  // a hook may have moved it out of harm's way
+        disable(*component);  // when a disabled() hook ends its own object, others still wait for theirs
         if (!component || !component->createDone) continue;
         component->createDone = false;
         guarded(*component, "destroyed", [&] { component->destroyed(); });
@@ -349,6 +355,7 @@ void WorldParts::end(Component& component) {
     disable(component);
     if (alive && component.createDone) guarded(component, "destroyed", [&] { component.destroyed(); });
     if (!alive) return;
+    dropRoutinesOf(component);
     Object& owner = *component.owner;
     std::erase(owner.parts, &component);
     if (owner.rect == &component) owner.rect = nullptr;

@@ -24,7 +24,7 @@ Ref<T> copy(const Ref<T>& source, Where... where) {
 
 // ---- Ends
 
-// After lateFrame(), before drawing.
+// After lateFrame(), before drawing. See also destroyAfter() in timers.h.
 void destroy(Ref<Object> object);
 void destroy(Ref<Component> component);
 void destroyNow(Ref<Object> object);  // for the few that need it
@@ -116,6 +116,9 @@ void tellQuitting();
 // Ends everything, all destroyed() hooks included.
 void endWorld();
 
+// Whose hook, handler or routine runs right now; the tweens that it starts are its scene's.
+inline Ref<Component> actingComponent;
+
 // Runs a hook or handler: what it throws is logged with the component's name and ends that call only.
 template <class Call>
 void guarded(const Component& component, const char* what, Call&& call);
@@ -124,9 +127,12 @@ void logThrown(const Component* component, const char* what);
 template <class Call>
 void guarded(const Component& component, const char* what, Call&& call) {
     Ref<Component> alive(const_cast<Component&>(component));  // the call may destroy it
+    Ref<Component> before = actingComponent;
+    actingComponent = alive;
     try {
         call();
     } catch (...) {
         logThrown(alive.get(), what);
     }
+    actingComponent = before;
 }

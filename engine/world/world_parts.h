@@ -2,9 +2,9 @@
 // The inside of the world, for engine/world alone.
 #include <memory>
 
+#include "engine/world/timers.h"
+#include "engine/world/tween.h"
 #include "engine/world/world.h"
-
-struct Strand;
 
 struct Scene {
     std::string name;
@@ -85,8 +85,10 @@ struct WorldParts {
     static int sceneOf(Object& object) { return object.root().scene; }
     void doom(Component& component);
     static bool isDoomed(const Component& component) { return component.doomed(); }
-    static void markDoomed(Object& object);
+    static bool markDoomed(Object& object);  // false when it was named before
+    static void passDoomOn(Object& object);
     static Strand*& routinesOf(Object& object) { return object.routines; }
+    static Strand*& routinesOf(Component& component) { return component.routines; }
 };
 
 WorldParts& worldParts();
@@ -101,10 +103,14 @@ void runPhase(Phase phase);
 // routine.cpp, timers.cpp, tween.cpp
 void stopRoutinesOf(Object& object);
 void stopRoutinesOf(Component& component);
+void dropRoutinesOf(Object& object);  // the same before its memory goes
+void dropRoutinesOf(Component& component);
 void runRoutines();
 void runStepRoutines();
 void runEndOfFrameRoutines();
 void runTimers();
-void runTweens();
-void endSceneTweens();
+Timer afterOn(Object& object, float seconds, std::function<void(Object&)> call);  // ends with the object
+void runTweens(Tween::Beat beat);
+void endSceneTweens(int first, int last);  // those that these scenes started
+void endFiniteTweensBelow(const Object& top);
 void endRoutines();

@@ -131,11 +131,11 @@ Routine GameShell::begin(int level, float delay) {
     chosen = level;
     afterEnd.end();
     if (delay > 0) co_await seconds(delay);
-    bool ready = co_await prepare();
+    bool ready = co_await prepare().tied();
     show(levelPage, false);
     show(startPage, !ready);
     if (!ready) co_return;
-    co_await game->intro();
+    co_await game->intro().tied();
     show(overPage, false);
     show(playPage, true);
     showLevelTag(playBadge);

@@ -23,7 +23,7 @@ Ref<Object> HUSystemSet::open(const std::string& panel) {
 
 void HUSystemSet::SetStartupPanel() {
     Ref<Object> panel = open("Startup");
-    after(InitScene::startupTime, [panel] { destroy(panel); });
+    destroyAfter(panel, InitScene::startupTime);
 }
 
 void HUSystemSet::OpenQuitSoftware() {

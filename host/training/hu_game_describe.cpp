@@ -23,7 +23,7 @@ void HUGameDescribe::OpenDescribePanel() {
 }
 
 Routine HUGameDescribe::loadSlogan(std::string address) {
-    HttpAnswer answer = co_await fetch({address});
+    HttpAnswer answer = co_await fetch({address}).tied();
     if (!answer.ok()) co_return;
     auto pixels = co_await inBackground(
         [body = std::move(answer.body)] { return decodePicture(Bytes(body.begin(), body.end())); });

@@ -14,7 +14,7 @@ void TipNode::change(const Ref<Image>& shown, const Ref<Image>& hidden) {
     endTweens(hidden->object());
     shown->object().setOn(true);
     if (shown->object().localScale() != Vec3(1)) scaleTo(shown->object(), 1, time);
-    scaleTo(hidden->object(), 0, time).then([hidden] { hidden->object().setOn(false); });
+    scaleTo(hidden->object(), 0, time).thenHide();
 }
 
 // ---- The carousel

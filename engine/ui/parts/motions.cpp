@@ -10,8 +10,7 @@ constexpr float slideTime = 0.06f;
 void PopIn::enabled() {
     endTweens(*this);
     object().setLocalScale(rest * smallest);
-    Ref<PopIn> self = *this;
-    count(*this, smallest, 1, time, [self](float size) { self->object().setLocalScale(self->rest * size); })
+    count(*this, smallest, 1, time, [this](float size) { object().setLocalScale(rest * size); })
         .ease(Ease::OutBack)
         .delay(delay)
         .unscaled();

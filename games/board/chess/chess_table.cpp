@@ -56,8 +56,7 @@ void ChineChessGameManager::showPieces(const ChessBoard& board) {
             standing[i] = CreateChess(chess, goal);
         }
     }
-    for (auto& [chess, taken] : lifted)
-        scaleTo(*taken, 0, moveTime).then([taken = taken] { destroy(taken); });
+    for (auto& [chess, taken] : lifted) scaleTo(*taken, 0, moveTime).thenDestroy();
     shown = board;
 }
 

@@ -53,9 +53,8 @@ void GJ_MainCameraManager::enabled() {
 }
 
 void GJ_MainCameraManager::UpdatePos(Vec3, Vec3 finalPos) {
-    following.end();
     Vec3 goal = {finalPos.x, finalPos.y + yDecal, object().position().z};
-    following = moveTo(object(), goal, PlayerManager()->animTime).ease(Ease::OutQuad);
+    moveTo(object(), goal, PlayerManager()->animTime).ease(Ease::OutQuad).alone();
 }
 
 void GJ_MainCameraManager::frame() {

@@ -41,7 +41,6 @@ public:
 
 private:
     float GetDistance();
-    Tween following;
 };
 
 }  // namespace jump::geometry_jump

@@ -85,31 +85,22 @@ float GJ_PlayerManager::GetFinalPosY(bool isSmall) {
 }
 
 void GJ_PlayerManager::DoMoveX(bool isSmall, std::function<void()> then) {
-    auto place = [this](float x) {
-        object().setPosition(Vec3(x, object().position().y, object().position().z));
-    };
     isDoingMoveX = true;
-    count(*this, object().position().x, GetFinalPosX(isSmall), animTime, place)
-        .ease(Ease::OutQuad)
-        .then([this, then] {
-            isDoingMoveX = false;
-            then();
-        });
+    moveTo(object(), Axis::x, GetFinalPosX(isSmall), animTime).ease(Ease::OutQuad).then(*this, [this, then] {
+        isDoingMoveX = false;
+        then();
+    });
 }
 
 void GJ_PlayerManager::DoMoveY(bool isSmall, std::function<void()> then) {
-    auto place = [this](float y) {
-        object().setPosition(Vec3(object().position().x, y, object().position().z));
-    };
     float to = GetFinalPosY(isSmall);
     isDoingMoveY = true;
-    count(*this, object().position().y, to + jumpHeight, animTime / 2, place)
-        .ease(Ease::OutQuad)
-        .then([=, this] {
-            count(*this, to + jumpHeight, to, animTime / 2, place).then([this, then] {
-                isDoingMoveY = false;
-                then();
-            });
+    sequence(*this)
+        .add(moveTo(object(), Axis::y, to + jumpHeight, animTime / 2).ease(Ease::OutQuad))
+        .add(moveTo(object(), Axis::y, to, animTime / 2))
+        .call([this, then] {
+            isDoingMoveY = false;
+            then();
         });
 }
 

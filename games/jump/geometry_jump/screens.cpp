@@ -60,9 +60,9 @@ void GJ_AnimationTextTuto::enabled() {
 
 void GJ_AnimationTextTuto::OnTouch(const Ref<Object>& text) {
     float time = PlayerManager()->animTime / 2;
-    scaleTo(*text, {0.8f, 0.8f, 1}, time).ease(Ease::OutBack, textOvershoot).then([=] {
-        scaleTo(*text, 1, time).ease(Ease::InBack, textOvershoot);
-    });
+    sequence(*this)
+        .add(scaleTo(*text, {0.8f, 0.8f, 1}, time).ease(Ease::OutBack, textOvershoot))
+        .add(scaleTo(*text, 1, time).ease(Ease::InBack, textOvershoot));
     if (!std::exchange(firstTouchDone, true)) after(textsStay, [this] { DoAnimOut(); });
 }
 
@@ -71,12 +71,10 @@ void GJ_AnimationTextTuto::DoAnimOut() {
     float way = screenSize().x * 2;
     for (auto& text : object().children()) {
         Vec2 home = text->rectangle()->anchoredPosition();
-        Vec3 away = text->localPosition();
-        away.x = std::exchange(way, -way);
-        moveLocalTo(*text, away, slideTime)
+        moveLocalTo(*text, Axis::x, std::exchange(way, -way), slideTime)
             .delay(delay)
             .ease(Ease::InBack, textOvershoot)
-            .then([this, text, home] {
+            .then(*this, [this, text, home] {
                 object().setOn(false);
                 text->rectangle()->setAnchoredPosition(home);
             });

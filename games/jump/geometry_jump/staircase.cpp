@@ -52,7 +52,7 @@ void GJ_PlatformLogic::created() {
 void GJ_PlatformLogic::DoMove() {
     if (falling.running()) return;
     Vec3 bottom = object().position() - Vec3(0, 2 * Cam()->size, 0);
-    falling = moveTo(object(), bottom, fallTime).ease(Ease::InQuad).then([this] {
+    falling = moveTo(object(), bottom, fallTime).ease(Ease::InQuad).then(*this, [this] {
         object().setOn(false);
         GameManager()->DoSpawn();
     });

@@ -187,21 +187,17 @@ void Pop_GameManager::StartGame(int dif) { shell().choose(dif); }
 
 // ---- One sweet
 
-void Pop_GameSweet::Move(Vec3 place, float time) {
-    moving.end();
-    moving = moveTo(object(), place, time);
-}
+void Pop_GameSweet::Move(Vec3 place, float time) { moveTo(object(), place, time).alone(); }
 
 void Pop_GameSweet::Appear(float time, bool special) {
     object().setLocalScale(0.4f);
-    growing = scaleTo(object(), special ? 1.15f : 1, special ? pulseTime : time);
+    Tween growing = scaleTo(object(), special ? 1.15f : 1, special ? pulseTime : time);
     if (special) growing.loop(-1, true);
 }
 
 void Pop_GameSweet::Clear() {
-    growing.end();
     sprite->order++;
-    scaleTo(object(), 0, clearTime).ease(Ease::InBack, 2.5f).then([this] { destroy(Ref<Object>(object())); });
+    scaleTo(object(), 0, clearTime).ease(Ease::InBack, 2.5f).alone().thenDestroy();
 }
 
 }  // namespace match::match_three

@@ -88,9 +88,6 @@ public:
     void Move(Vec3 place, float time);
     void Clear();
     FIELDS(sprite)
-
-private:
-    Tween moving, growing;
 };
 
 }  // namespace match::match_three

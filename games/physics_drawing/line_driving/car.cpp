@@ -12,8 +12,7 @@ namespace {
 constexpr float explosionTime = 2;
 
 void explode(const Ref<Object>& explosion, const Object& at, const Ref<Object>& car) {
-    Ref<Object> blast = copy(explosion, at.position(), at.turn());
-    blast->get<Particles>()->after(explosionTime, [blast] { destroy(blast); });
+    destroyAfter(copy(explosion, at.position(), at.turn()), explosionTime);
     LD_AudioManager::instance->Play("Explosion");
     destroy(car);
 }

@@ -53,7 +53,7 @@ Routine ThemeAssetLoad::ShowTexture(std::string name, std::string address, Ref<I
     auto& known = TextureDataManager::GetInstance();
     if (!known.ContainsKey(address)) {
         HttpFromConfig answer =
-            co_await WebTaskClient::GetTexture({.Name = "主题游戏" + name + "\n", .Url = address});
+            co_await WebTaskClient::GetTexture({.Name = "主题游戏" + name + "\n", .Url = address}).tied();
         if (!answer.Texture2D) co_return;  // the scene's own picture stays
         if (!known.ContainsKey(address)) known.AddTexture(address, answer.Texture2D);
     }
@@ -70,7 +70,7 @@ void ThemeAssetLoad::ThemeAssetBundleRequest() {
 }
 
 Routine ThemeAssetLoad::LoadSprites() {
-    if (co_await fetchBundle(AssetBundleText::Theme, _assetAbName, "主题游戏\n"))
+    if (co_await fetchBundle(AssetBundleText::Theme, _assetAbName, "主题游戏\n").tied())
         GameAsset = AssetBundleManager::GetInstance().LoadAllAssets<Picture>(_assetAbName);
     else OtherTool::WarningTip("非常抱歉，小主人！核心资源走丢了\n芽芽邀请您请换个主题课程玩吧！");
 }
@@ -84,7 +84,7 @@ Picture ThemeAssetLoad::GetGameSprite(std::string_view name) const {
 // ---- The companion's voice
 
 Routine ThemeAssetLoad::LoadSounds() {
-    if (!co_await fetchBundle(AssetBundleText::Theme, _soundsABName, "主题游戏音效\n"))
+    if (!co_await fetchBundle(AssetBundleText::Theme, _soundsABName, "主题游戏音效\n").tied())
         logError("主题游戏音效资源包下载出错；检查是{}平台；加载包名:{}",
                  UtilityTool::PlatformUtility::GetPlatform(), _soundsABName);
     else if (GameStatic::IsGameMain) PlaySound(formatText("enter{0}", oneOf(linesOfAKind)));

@@ -47,9 +47,10 @@ void W_O_O_L_Deck::Take(W_O_O_L_Card& card) {
     card.btnCard->usable = false;
     card.object().setLast();
     Vec3 slot = pickDeckPosTrans[board.slotFor(card.number)]->position();
-    round.add(moveTo(card.object(), slot, flightTime).ease(Ease::OutQuad).then([this, number = card.number] {
-        JudgeClearCard(number);
-    }));
+    round.add(
+        moveTo(card.object(), slot, flightTime).ease(Ease::OutQuad).then(*this, [this, number = card.number] {
+            JudgeClearCard(number);
+        }));
 }
 
 // A card arrives in the tray.
@@ -84,11 +85,7 @@ void W_O_O_L_Card::Settle(Ref<Object> slot) {
     moveLocalTo(object(), Vec3(0), settleTime);
 }
 
-void W_O_O_L_Card::Vanish() {
-    scaleTo(object(), 0, vanishTime).ease(Ease::InBack, 2.5f).then([this] {
-        destroy(Ref<Object>(object()));
-    });
-}
+void W_O_O_L_Card::Vanish() { scaleTo(object(), 0, vanishTime).ease(Ease::InBack, 2.5f).thenDestroy(); }
 
 // ---- In a theme
 
