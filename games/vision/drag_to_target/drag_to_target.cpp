@@ -109,7 +109,8 @@ Vec3 FaunevilleGameManager::RangePosition2() const {
 }
 
 void FaunevilleGameManager::wander() {
-    round.add(moveTo(faunevillePlayer->object(), RangePosition2(), wanderTime).then([this] { wander(); }));
+    round.add(
+        moveTo(faunevillePlayer->object(), RangePosition2(), wanderTime).then(*this, [this] { wander(); }));
 }
 
 // ---- The two things
