@@ -3,12 +3,12 @@
 #include "core/media/media_caches.h"
 #include "core/session/login_regist_mgr.h"
 #include "core/session/module_manager.h"
-#include "core/tools/other_tool.h"
 #include "core/tools/utility_tool.h"
 #include "core/web/http_from_config.h"
 #include "host/hot_update_controller.h"
 #include "host/requests/hot_port_controller.h"
 #include "shell/ask_server.h"
+#include "shell/courses/theme_choice.h"
 #include "shell/courses/training_plan/course_view.h"
 #include "shell/courses/training_plan/level_view.h"
 #include "shell/open_scene.h"
@@ -71,13 +71,7 @@ void OverlayContro::PostTrainCoursePage(const OverlayConfig::TrainModule& module
               });
 }
 
-void OverlayContro::PostTopicGame(const std::string& id) {
-    askServer(*this, "选择主题皮肤", HttpsConfig::TopicGame, OverlayConfig::TopicGamePlugin{id},
-              [](const std::string&) {
-                  OtherTool::WarningTip("主题皮肤配置成功，快来训练吧！");
-                  UtilityTool::ScenesUtility::LoadLocalScene();
-              });
-}
+void OverlayContro::PostTopicGame(const std::string& id) { chooseThemeAndReload(*this, id); }
 
 void OverlayContro::PostCourseCollections(const std::string& belongModuleId,
                                           const std::string& gameResourceId, int type, Callback<> callback) {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/base/json.h"
+#include "shell/courses/theme_model_config.h"
 
 namespace courses::training_plan {
 
@@ -15,10 +16,6 @@ struct TrainCoursePagePlugin {
     std::string trainModelConfigId;
     int index = 0;
     RECORD(trainModelConfigId, index)
-};
-struct TopicGamePlugin {
-    std::string id;
-    RECORD(id)
 };
 struct CourseCollectionsPlugin {
     std::string trainModelId, gameResourceId;
@@ -43,10 +40,7 @@ struct TrainCustom {  // one kind of training, as the summary tells it
     std::string detailedImg;
     RECORD(whereRecommend, detailedImg)
 };
-struct TopicGame {  // a skin of the whole plan
-    std::string id, name, coverImgUrl;
-    RECORD(id, name, coverImgUrl)
-};
+using TopicGame = ThemeModelConfig::TopicGameList;
 struct SuperimposingFullPupupResult {
     std::vector<TrainModule> trainModuleList;
     std::vector<TrainCustom> trainCustomList;

@@ -1,6 +1,5 @@
 #include "shell/courses/training_plan/plan_panels.h"
 
-#include "core/session/login_regist_mgr.h"
 #include "core/tools/other_tool.h"
 #include "engine/ui/fill_list.h"
 #include "shell/ask_server.h"
@@ -30,30 +29,11 @@ void OverlayTrainingPlan::ClosePanel() { closePanel(object()); }
 
 // ---- The theme
 
-void OverlayThemeChoose::FirstOpenPanel() { show(true); }
-void OverlayThemeChoose::OpenPanel() { show(false); }
-
-void OverlayThemeChoose::show(bool first) {
-    firstOpen = first;
-    openPanel(object(), {*this, [this] { ClosePanel(); }});
-    fillList(*Content, CoverItem, OverlayManager::GetInstance().superimposingFullPupupResult.topicGameList,
-             [](Object& item, const OverlayConfig::TopicGame& one) {
-                 item.get<OverlayThemeItem>()->InitItem(one);
-             });
+void OverlayThemeChoose::fetch() {
+    show(OverlayManager::GetInstance().superimposingFullPupupResult.topicGameList);
 }
 
-void OverlayThemeChoose::ClosePanel() {
-    closePanel(object());
-    if (firstOpen) LoginRegistMgr::openHome();
-}
-
-void OverlayThemeItem::InitItem(const OverlayConfig::TopicGame& topicGame) {
-    topicGameList = topicGame;
-    TextName->text = topicGame.name;
-    Cover->LoadImage("主题皮肤配置", topicGame.coverImgUrl);
-}
-
-void OverlayThemeItem::BtuttonOnClick() { OverlayContro::Instance->PostTopicGame(topicGameList.id); }
+void OverlayThemeChoose::choose(const std::string& id) { OverlayContro::Instance->PostTopicGame(id); }
 
 void OverlayChangeTheme::OpenChangeThemeWindow() {
     openPanel(object());

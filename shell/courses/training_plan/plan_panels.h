@@ -2,6 +2,7 @@
 // The panels over the training plan.
 #include "core/media/url_loaders.h"
 #include "engine/ui/text.h"
+#include "shell/courses/theme_choice.h"
 #include "shell/courses/training_plan/overlay.h"
 
 namespace courses::training_plan {
@@ -20,30 +21,13 @@ public:
            TrainingPlanContent, OpenPanel, ClosePanel)
 };
 
-// How the whole plan looks. Who is asked at the first visit chooses one or goes home.
-class OverlayThemeChoose : public Component {
+// The plan brings its themes along.
+class OverlayThemeChoose : public ThemePanel {
+    void fetch() override;
+    void choose(const std::string& id) override;
+
 public:
-    bool firstOpen = false;
-    Ref<Object> Content, CoverItem;
-
-    void FirstOpenPanel();
-    void OpenPanel();
-    void ClosePanel();
-    FIELDS(Content, CoverItem, OpenPanel, ClosePanel)
-
-private:
-    void show(bool first);
-};
-
-class OverlayThemeItem : public Component {
-public:
-    OverlayConfig::TopicGame topicGameList;
-    Ref<LoadTextureUrl> Cover;
-    Ref<Text> TextName;
-
-    void InitItem(const OverlayConfig::TopicGame& topicGame);
-    void BtuttonOnClick();
-    FIELDS(Cover, TextName, BtuttonOnClick)
+    FIELDS_OF(ThemePanel)
 };
 
 class OverlayChangeTheme : public Component {

@@ -1,0 +1,56 @@
+#include "shell/courses/course_train/modes.h"
+
+#include "core/session/login_regist_mgr.h"
+#include "core/state/game_static.h"
+#include "host/requests/module_port_controller.h"
+#include "shell/courses/theme_choice.h"
+
+namespace courses::course_train {
+
+void CustomModeController::started() {
+    LoginRegistMgr::GetInstance();
+    if (GameStatic::IsLogin) InitCoursePanel();
+}
+
+void ThemeChoose::InitThemeChoosePanel() {
+    object().setOn(true);
+    ThemeCoverItem::fill(*Content, CoverItem, ThemeModelManager::GetInstance().topicGameLisResult.topicGameList,
+                         {*this, [](const std::string& id) { ThemeModelController::Instance->PostTopicGame(id); }});
+}
+
+void ThemeModelView::InitThemeModelPanel() {
+    const auto& themes = ThemeModelManager::GetInstance().topicGameLisResult;
+    ThemTitle->setOn(themes.isSwitch);
+    if (themes.isWindows) OpenThemeChoose();
+    else ThemeModelController::Instance->PostCourse();
+}
+
+void ThemeModelView::OpenThemeChoose() {
+    ThemeCustomized->object().setOn(false);
+    ThemeChoose->InitThemeChoosePanel();
+}
+
+void ThemeModelView::OpenThemeCustomized() {
+    ThemeChoose->object().setOn(false);
+    ThemeCustomized->OpenCustomizedCourse();
+}
+
+void ThemeModelController::started() {
+    LoginRegistMgr::GetInstance();
+    PostTopicGameList();
+}
+
+void ThemeModelController::PostTopicGameList() {
+    askForThemes(*this, [this] { themeModel->InitThemeModelPanel(); });
+}
+
+void ThemeModelController::PostTopicGame(const std::string& id) {
+    chooseTheme(*this, id, [this] { PostCourse(); });
+}
+
+void ThemeModelController::PostCourse() {
+    if (ModulePortController::Instance)
+        ModulePortController::Instance->PostCourse({}, {*this, [this] { themeModel->OpenThemeCustomized(); }});
+}
+
+}  // namespace courses::course_train

@@ -1,0 +1,53 @@
+#pragma once
+// A course that rests the eyes: a calm film, or a voice to listen to. It has no clock; the child ends it.
+#include "core/media/url_loaders.h"
+#include "core/state/singletons.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "engine/ui/toggle.h"
+
+namespace courses::relaxation {
+
+class AudioViewType : public Component {
+public:
+    Ref<Slider> SliderAudio;
+    Ref<Text> TextTime;
+    Ref<SoundSource> AudioPlayer;
+    Ref<Toggle> AudioToggle;  // on: paused
+    Ref<LoadTextureUrl> Picture;
+
+    void OpenAudioViewType();
+    void UpdateSlider();
+    void TogglePauseUnPause();
+    void PauseAudio();
+    void UnPauseAudio();
+
+    void frame() override;
+    void disabled() override;
+    FIELDS(SliderAudio, TextTime, AudioPlayer, AudioToggle, Picture, UpdateSlider, TogglePauseUnPause)
+
+private:
+    void Success(const Sound& clip);
+    void showTime();
+};
+
+class AudioVideoController : public ComponentSingleton<AudioVideoController> {
+public:
+    Ref<LoadVideoUrl> Video;
+    Ref<AudioViewType> AudioView;
+
+    void ButtonVideoplay();
+    void ButtonOpenAudio();
+    void ButtonCloseAudio();
+    void ButtonGameEndCheckPoint();
+    void ButtonBlackHome();
+
+    void started() override;
+    void destroyed() override;
+    FIELDS(Video, AudioView, ButtonOpenAudio, ButtonCloseAudio, ButtonGameEndCheckPoint, ButtonBlackHome)
+
+private:
+    bool ending = false;
+};
+
+}  // namespace courses::relaxation
