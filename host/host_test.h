@@ -24,13 +24,12 @@ protected:
         GameStatic::User_phone = GameStatic::User_token = "";
     }
 
-    void logIn() {
+    void logIn(const std::string& phone = "13800000000") {
         auto ask = [&](const char* path, const std::string& body) {
             return finish(WebTaskClient::PostJson(
                               {.Name = "登录", .Url = server.address() + path, .ToJson = body}))
                 .TextContent;
         };
-        std::string phone = "13800000000";
         ask("/center/unlogin/sendCode", formatText(R"({"phone":"{0}","type":3})", phone));
         LoginRegistMgr::GetInstance().InitLoginRegist(
             ask("/center/unlogin/captchaLogin",

@@ -157,7 +157,7 @@ TEST_F(OverlayTest, TheLastOfFifteenThemesCanBeReached) {
                                                              repeated(R"({"name": "海洋"})", 15) + "}}");
     findOne<OverlayThemeChoose>(true)->OpenPanel();
     runSeconds(0.5);
-    Ref<Control> last = findAll<OverlayThemeItem>().at(14)->get<Button>();
+    Ref<Control> last = findAll<ThemeCoverItem>().at(14)->get<Button>();
     for (int swipe = 0; swipe < 4; swipe++) {
         input.feed(FingerDown{0, {960, 300}});
         for (float y = 300; y <= 800; y += 50) input.feed(FingerMoved{0, {960, y}}), runFrame(0.02, false);
