@@ -34,7 +34,7 @@ protected:
 
 TEST_F(CatalogueTest, FromTheHomePageThroughACourse) {
     enterMode(child, "FullyOpenMode");
-    HostTest::press(Key::Escape);
+    HostTest::press(Key::escape);
     settle();
     ASSERT_EQ(sceneName(), "HomePage") << "who doesn't choose a first theme leaves";
     press("开始训练");
@@ -141,7 +141,7 @@ TEST_F(CatalogueTest, TheMarkedDifficultyIsThatOfTheList) {
     press("容易");
     EXPECT_EQ(sent("/appUser/course").size(), 3u);
 
-    HostTest::press(Key::Escape);
+    HostTest::press(Key::escape);
     press("脱抑制训练");
     press("去训练");
     EXPECT_EQ(marked(), "Mixed");

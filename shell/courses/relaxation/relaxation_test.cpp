@@ -27,7 +27,7 @@ TEST_F(RelaxationTest, TheFilmStartsByItselfAndTheChildEndsTheCourse) {
     waitFor([&] { return film->playing() && film->length() > 0; });
     press("闭眼听");
     EXPECT_FALSE(film->playing());
-    HostTest::press(Key::Escape);
+    HostTest::press(Key::escape);
     press("完成啦");
     EXPECT_TRUE(canRead("休息一下"));
     pass(21);
