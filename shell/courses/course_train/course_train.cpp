@@ -14,6 +14,11 @@
 
 namespace courses::course_train {
 
+namespace {
+constexpr float standing = 0.4f, rolling = 0.6f;  // seconds
+constexpr float roomBehind = 64;                   // the next carriage, once the train has stopped
+}  // namespace
+
 // ---- One carriage
 
 void CMClassItem::InitItem(const ModuleConfig::Course& course) {
@@ -53,8 +58,20 @@ void CMCustomizedCourse::OpenCustomizedCourse() {
     auto next = std::find_if(plan.course.begin(), plan.course.end(),
                              [](const auto& course) { return course.status != courseCompleted; });
     if (!firstSight || next == plan.course.end()) return;
+    rollTo(Content->child(engines + int(next - plan.course.begin())));
+}
+
+Routine CMCustomizedCourse::rollTo(Ref<Object> carriage) {
+    co_await realSeconds(standing);
+    if (Scroll->dragging()) co_return;
+    Rectangle& train = *Content->rectangle();
+    Vec2 from = train.anchoredPosition();
     layOutNow(object());
-    Scroll->reveal(Content->child(engines + int(next - plan.course.begin())));
+    Scroll->reveal(*carriage);
+    Vec2 to = train.anchoredPosition();
+    if (to == from) co_return;
+    train.setAnchoredPosition(from);
+    slideTo(*Content, to - Vec2(roomBehind, 0), rolling).ease(Ease::InOutSine);
 }
 
 void CMCustomizedCourse::RefreshScene() { UtilityTool::ScenesUtility::LoadLocalScene(); }

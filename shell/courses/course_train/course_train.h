@@ -35,6 +35,9 @@ public:
 
     void destroyed() override;
     FIELDS(Chetoufalse, Chetoutrue, Content, ClassItem, NoDataObj, Scroll, RefreshScene, ButtonBlackHome, ButtonScheme)
+
+private:
+    Routine rollTo(Ref<Object> carriage);
 };
 
 class CMChangeCourseItem : public Component {

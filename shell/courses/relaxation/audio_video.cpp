@@ -46,8 +46,8 @@ void AudioViewType::PauseAudio() { AudioPlayer->pause(); }
 
 void AudioViewType::UnPauseAudio() {
     if (!AudioPlayer->clip) return;
-    AudioPlayer->resume();
-    AudioPlayer->setPosition(SliderAudio->value);
+    AudioPlayer->restart();
+    AudioPlayer->setPosition(SliderAudio->value);  // where it stood, or was moved to meanwhile
 }
 
 void AudioViewType::frame() {

@@ -1,3 +1,4 @@
+#include "engine/media/trust.h"
 #include "shell/courses/relaxation/audio_video.h"
 #include "shell/courses/test_course.h"
 
@@ -12,9 +13,10 @@ protected:
             Bytes made = withFiles ? readBytes(contentFolder() + "/../media/VistaCoachPlus" + file) : Bytes();
             if (withFiles) serve(file, {reinterpret_cast<const char*>(made.data()), made.size()});
         }
+        trustForMedia(folder + "/identity/certificate.pem");
         server.train(child, 5);
         enterMode(child, "CustomMode");
-        pass(1);
+        pass(2);
         press("ButtonPlay");
         press("Start");
         ASSERT_EQ(sceneName(), "AudioVideo");
