@@ -59,7 +59,8 @@ protected:
     }
     // The server's next answer to this path, in place of its own.
     void answerWith(const std::string& path, const nlohmann::json& result) {
-        server.setFaults({{path, ServerFault::error, 0, 200, 1, nlohmann::json{{"code", 200}, {"result", result}}.dump()}});
+        server.setFaults({{path, ServerFault::error, 0, 200, 1,
+                           nlohmann::json{{"code", 200}, {"result", result}}.dump()}});
     }
 
     std::vector<nlohmann::json> sent(const std::string& path) const {

@@ -26,8 +26,8 @@ void CourseCard::start(const std::string& gameResourceId) {
     auto prepare = [] {
         if (HotUpdateController::Instance) HotUpdateController::Instance->OpenTrainPreparationPanel();
     };
-    ModulePortController::Instance->PostCheckCurrentGameResource({gameResourceId, config.trainModelConfigCourseId},
-                                                                 {*this, prepare});
+    ModulePortController::Instance->PostCheckCurrentGameResource(
+        {gameResourceId, config.trainModelConfigCourseId}, {*this, prepare});
 }
 
 void CourseCard::ButtonGameTutorial() {

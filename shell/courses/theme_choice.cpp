@@ -20,10 +20,11 @@ void ThemeModelManager::InitTopicGameList(const std::string& json) {
 }
 
 void askForThemes(Component& owner, std::function<void()> then) {
-    askServer(owner, "主题封面列表", HttpsConfig::TopicGameList, [then = std::move(then)](const std::string& answer) {
-        ThemeModelManager::GetInstance().InitTopicGameList(answer);
-        then();
-    });
+    askServer(owner, "主题封面列表", HttpsConfig::TopicGameList,
+              [then = std::move(then)](const std::string& answer) {
+                  ThemeModelManager::GetInstance().InitTopicGameList(answer);
+                  then();
+              });
 }
 
 void chooseTheme(Component& owner, const std::string& id, std::function<void()> then) {

@@ -57,7 +57,8 @@ TEST_F(training_day, FiveCoursesInARow) {
         ASSERT_EQ(sceneName(), "Overlay");
     }
     press("01");
-    EXPECT_EQ(server.ask(phone, "/appUser/homeNew")["result"]["trainingStats"], 2) << "the relaxation is left";
+    EXPECT_EQ(server.ask(phone, "/appUser/homeNew")["result"]["trainingStats"], 2)
+        << "the relaxation is left";
     EXPECT_TRUE(findControl("完成了", 5));
 
     auto begins = sent("/appUser/beginTrain"), records = sent("/appUser/keepTime"),

@@ -31,8 +31,17 @@ bool opensFromAnother(const Row& row, const std::vector<Row>& rows) {
     });
 }
 
+// The table lists family after family. This mixes them, the same way on every day and machine.
+std::uint32_t lotOf(const Game& game) {
+    std::uint32_t lot = 2166136261u;
+    for (unsigned char sign : game.scene) lot = (lot ^ sign) * 16777619u;
+    return lot;
+}
+
 // Headset games count as a kind of their own here, so that no day is full of them.
-std::vector<Game> spreadEvenly(const std::vector<Game>& games) {
+std::vector<Game> spreadEvenly(std::vector<Game> games) {
+    std::stable_sort(games.begin(), games.end(),
+                     [](const Game& a, const Game& b) { return lotOf(a) < lotOf(b); });
     std::map<std::string, std::vector<Game>> groups;
     for (const Game& game : games) groups[game.headset ? "headset" : game.kind->id].push_back(game);
     std::multimap<double, Game> places;
@@ -55,7 +64,7 @@ Games::Games(Call& call) {
     for (const Json& scene : call.scenes()) {
         Row row{scene.at("SceneName"), scene.at("ChinaSceneName"), scene.value("PackageName", ""),
                 scene.at("type").dump()};
-        if (row.scene == relaxationScene) relaxation_ = {row.scene, row.name, &relaxationKind_};
+        if (row.scene == relaxationScene) relaxation_ = {row.scene, row.name, row.package, &relaxationKind_};
         if (!noGames.contains(row.package) && !inner.contains(row.scene)) rows.push_back(std::move(row));
     }
 
@@ -65,7 +74,7 @@ Games::Games(Call& call) {
         std::size_t before = games_.size();
         for (const Row& row : rows)
             if (row.type == kind.id && !opensFromAnother(row, rows))
-                games_.push_back({row.scene, row.name, &kind, row.headset()});
+                games_.push_back({row.scene, row.name, row.package, &kind, row.headset()});
         if (games_.size() == before) kinds_.pop_back();
     }
     games_ = spreadEvenly(games_);

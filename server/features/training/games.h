@@ -18,6 +18,7 @@ struct Kind {
 
 struct Game {
     std::string scene, name;
+    std::string package;  // the same game in several colours shares one
     const Kind* kind = nullptr;
     bool headset = false;
 };

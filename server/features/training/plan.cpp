@@ -15,19 +15,23 @@ void checkHasPlan(const Trainee& child) {
 
 std::string pageName(int page) { return "第" + std::to_string(page) + "天"; }
 
+// The app points at the first page that isn't, so a skipped course must not hold it back.
+bool isBehind(Trainee& child, int page) {
+    return page < child.schedule.page || (page == child.schedule.page && child.today().finished());
+}
+
 Json summary(Call& call) {
     Trainee child(call);
     checkHasPlan(child);
     Json pages = Json::array(), kinds = Json::array();
     for (int page = 1, last = child.pages(); page <= last; ++page)
-        pages.push_back(
-            {{"trainModuleId", std::to_string(page)},
-             {"trainModelConfigId", std::to_string(page)},
-             {"name", pageName(page)},
-             {"sort", page},
-             {"page", page},
-             {"detailedImg", ""},
-             {"whetherTrainStatus", page <= child.schedule.page && child.round(page).finished()}});
+        pages.push_back({{"trainModuleId", std::to_string(page)},
+                         {"trainModelConfigId", std::to_string(page)},
+                         {"name", pageName(page)},
+                         {"sort", page},
+                         {"page", page},
+                         {"detailedImg", ""},
+                         {"whetherTrainStatus", isBehind(child, page)}});
     for (const Kind& kind : child.games.kinds())
         kinds.push_back({{"trainModuleId", kind.id},
                          {"whereRecommend", true},

@@ -25,7 +25,14 @@ const Game& nextGame(const std::vector<const Game*>& games, const Round& round,
                      std::set<std::string>& dealt) {
     auto fresh = [&](const Game* game) { return !dealt.contains(game->scene) && !has(round, game->scene); };
     if (std::none_of(games.begin(), games.end(), fresh)) dealt.clear();
-    auto found = std::find_if(games.begin(), games.end(), fresh);
+    // Rather not the same game in another colour.
+    std::set<std::string> packages;
+    for (const Game* game : games)
+        if (has(round, game->scene)) packages.insert(game->package);
+    auto found = std::find_if(games.begin(), games.end(), [&](const Game* game) {
+        return fresh(game) && !packages.contains(game->package);
+    });
+    if (found == games.end()) found = std::find_if(games.begin(), games.end(), fresh);
     const Game& game = found == games.end() ? *games[round.courses.size() % games.size()] : **found;
     dealt.insert(game.scene);
     return game;

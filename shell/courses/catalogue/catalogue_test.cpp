@@ -27,7 +27,8 @@ protected:
     }
     void showCourses(const Reply& course, int count) {
         if (findOne<FullOpenClass>()) press("BtnBack");
-        answerWith("/appUser/course", {{"course", std::vector<Reply>(count, course)}, {"difficulty0Count", count}});
+        answerWith("/appUser/course",
+                   {{"course", std::vector<Reply>(count, course)}, {"difficulty0Count", count}});
         press("去训练");
     }
 };
@@ -113,7 +114,11 @@ TEST_F(CatalogueTest, ACourseShowsHowItStands) {
                                              {3, 0, 1, "ButtonComplete", "TagA", ""},
                                              {1, 0, 2, "ButtonPlay", "", ""},
                                              {9, 0, 1, "ButtonNoStart", "TagDescription", "01:09"}}) {
-        showCourses({{"status", one.status}, {"trainLevel", one.grade}, {"newCourseType", one.type}, {"timeRemaining", 69}}, 1);
+        showCourses({{"status", one.status},
+                     {"trainLevel", one.grade},
+                     {"newCourseType", one.type},
+                     {"timeRemaining", 69}},
+                    1);
         auto item = findOne<FullClassItem>();
         EXPECT_EQ(shown(item->ButtonManager), one.button);
         EXPECT_EQ(shown(item->TagManager), one.tag);
@@ -122,7 +127,8 @@ TEST_F(CatalogueTest, ACourseShowsHowItStands) {
     showCourses({{"status", 1}}, 1);
     press("ButtonPlay");
     EXPECT_TRUE(canRead("课程已上锁"));
-    showCourses({{"status", 1}, {"whetherItCanBeTrained", true}, {"id", "own"}, {"gameResourceId", "other"}}, 1);
+    showCourses({{"status", 1}, {"whetherItCanBeTrained", true}, {"id", "own"}, {"gameResourceId", "other"}},
+                1);
     press("ButtonPlay");
     ASSERT_EQ(sent("/appUser/checkCurrent").size(), 1u);
     EXPECT_EQ(sent("/appUser/checkCurrent")[0]["gameResourceId"], "own");
@@ -132,7 +138,8 @@ TEST_F(CatalogueTest, TheMarkedDifficultyIsThatOfTheList) {
     enter();
     auto marked = [] { return findOne<ToggleGroup>()->checked()->object().name; };
     press("去训练");
-    server.setFaults({{"/appUser/course", ServerFault::error, 0, 200, 1, R"({"code":500,"message":"坏了"})"}});
+    server.setFaults(
+        {{"/appUser/course", ServerFault::error, 0, 200, 1, R"({"code":500,"message":"坏了"})"}});
     press("容易");
     EXPECT_EQ(marked(), "Mixed");
     press("容易");

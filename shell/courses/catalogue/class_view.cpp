@@ -81,7 +81,8 @@ void FullClassTop::OnCourse(int difficulty) {
 
 void FullClassTop::mark(int difficulty) {
     TogglesDifficulty[difficulty]->setSilently(true);
-    for (int i = 0; i < difficulties; i++) DifficultyCount[i]->color = i == difficulty ? Color::white : notChosen;
+    for (int i = 0; i < difficulties; i++)
+        DifficultyCount[i]->color = i == difficulty ? Color::white : notChosen;
 }
 
 // ---- Pages
@@ -116,8 +117,9 @@ void FullOpenClass::ClassList(int page) {
 }
 
 void FullOpenClass::RestClassList(const std::vector<ModuleConfig::Course>& list) {
-    fillList(*Content, ClassItem, list,
-             [](Object& item, const ModuleConfig::Course& course) { item.get<FullClassItem>()->InitItem(course); });
+    fillList(*Content, ClassItem, list, [](Object& item, const ModuleConfig::Course& course) {
+        item.get<FullClassItem>()->InitItem(course);
+    });
     NoDataObj->setOn(list.empty());
     Scroll->stop();
     slideTo(*Content, {0, 0}, backToTop);

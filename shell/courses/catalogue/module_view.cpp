@@ -42,7 +42,8 @@ void FullIntroduce::SetModulePanel(const ModuleConfig::Module& module) {
     Picture->LoadImage(config.moduleName, config.detailedImg);
     TextTitle->text = config.moduleName;
     TextYiCoursesNumber->text = trainable ? formatText("{0}", config.usedCoursesNumber) : "--";
-    TextWeiCoursesNumber->text = trainable ? formatText("{0}", config.coursesNumber - config.usedCoursesNumber) : "--";
+    TextWeiCoursesNumber->text =
+        trainable ? formatText("{0}", config.coursesNumber - config.usedCoursesNumber) : "--";
     showOnly(TypeState, stateOf(config));
 }
 

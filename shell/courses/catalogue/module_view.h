@@ -20,8 +20,8 @@ public:
 
     void SetModulePanel(const ModuleConfig::Module& module);
     void ButtonOnClick();
-    FIELDS(TextTitle, TextYiCoursesNumber, TextWeiCoursesNumber, TypeState, TrainObjectiveObj, ModulCompletedObj,
-           ModuleRecommendObj, RecommendObj, Picture, OpenClass, ButtonOnClick)
+    FIELDS(TextTitle, TextYiCoursesNumber, TextWeiCoursesNumber, TypeState, TrainObjectiveObj,
+           ModulCompletedObj, ModuleRecommendObj, RecommendObj, Picture, OpenClass, ButtonOnClick)
 };
 
 class FullModuletypeItem : public Component {

@@ -16,7 +16,7 @@ namespace courses::course_train {
 
 namespace {
 constexpr float standing = 0.4f, rolling = 0.6f;  // seconds
-constexpr float roomBehind = 64;                   // the next carriage, once the train has stopped
+constexpr float roomBehind = 64;                  // the next carriage, once the train has stopped
 }  // namespace
 
 // ---- One carriage
@@ -52,7 +52,8 @@ void CMCustomizedCourse::OpenCustomizedCourse() {
     NoDataObj->setOn(plan.course.empty());
     fillList(
         *Content, ClassItem, plan.course,
-        [](Object& item, const ModuleConfig::Course& course) { item.get<CMClassItem>()->InitItem(course); }, engines);
+        [](Object& item, const ModuleConfig::Course& course) { item.get<CMClassItem>()->InitItem(course); },
+        engines);
 
     // The child sees at once where to go on; after a swap the train stays where it stood.
     auto next = std::find_if(plan.course.begin(), plan.course.end(),
@@ -102,9 +103,10 @@ void CMChangeCourse::OpenChangeCourse() {
     const auto& offers = ModuleManager::GetInstance().AwaitChangeCourseList;
     openPanel(object());
     NoDataObj->setOn(offers.empty());
-    fillList(*Content, ChangeCourseItem, offers, [](Object& card, const ModuleConfig::AwaitChangeCourseListResult& offer) {
-        card.get<CMChangeCourseItem>()->InitItem(offer);
-    });
+    fillList(*Content, ChangeCourseItem, offers,
+             [](Object& card, const ModuleConfig::AwaitChangeCourseListResult& offer) {
+                 card.get<CMChangeCourseItem>()->InitItem(offer);
+             });
     layOutNow(object());
     Scroll->toTop();
 }
@@ -121,7 +123,8 @@ void CMChangeCourse::swapFor(const ModuleConfig::AwaitChangeCourseListResult& of
         Courses->askForCourses();
         ButtonClosePanel();
     };
-    ModulePortController::Instance->PostChangeCourse({offer.trainModelConfigId, offer.gameResourceId}, {*this, swapped});
+    ModulePortController::Instance->PostChangeCourse({offer.trainModelConfigId, offer.gameResourceId},
+                                                     {*this, swapped});
 }
 
 void CMChangeCourse::ButtonClosePanel() { closePanel(object()); }

@@ -34,7 +34,8 @@ public:
     void ButtonScheme();
 
     void destroyed() override;
-    FIELDS(Chetoufalse, Chetoutrue, Content, ClassItem, NoDataObj, Scroll, RefreshScene, ButtonBlackHome, ButtonScheme)
+    FIELDS(Chetoufalse, Chetoutrue, Content, ClassItem, NoDataObj, Scroll, RefreshScene, ButtonBlackHome,
+           ButtonScheme)
 
 private:
     Routine rollTo(Ref<Object> carriage);

@@ -25,7 +25,8 @@ TEST_F(CourseTrainTest, ATeachersPlanIsSwappedAndTrainedInOrder) {
     press("换课");
     auto offer = findOne<CMChangeCourseItem>();
     std::string game = offer->config.gameResourceId;
-    server.setFaults({{"/appUser/changeCourse", ServerFault::error, 0, 200, 1, R"({"code":500,"message":"坏了"})"}});
+    server.setFaults(
+        {{"/appUser/changeCourse", ServerFault::error, 0, 200, 1, R"({"code":500,"message":"坏了"})"}});
     press(offer->config.gameResourceName);
     EXPECT_TRUE(offer->object().on() && offer->ImageSelect->on());
     EXPECT_NE(carriage(0)->config.gameResourceId, game);
@@ -46,7 +47,8 @@ TEST_F(CourseTrainTest, ThemeCoursesWaitForATheme) {
     EXPECT_EQ(sent("/appUser/topicGameList").size(), 1u) << "also for a guest";
     enterMode(themed, "ThemeModel");
     EXPECT_TRUE(sent("/appUser/course").empty());
-    server.setFaults({{"/appUser/choose", ServerFault::error, 0, 200, 1, R"({"code":500,"message":"坏了"})"}});
+    server.setFaults(
+        {{"/appUser/choose", ServerFault::error, 0, 200, 1, R"({"code":500,"message":"坏了"})"}});
     press("竹林熊猫");
     EXPECT_FALSE(findOne<CMClassItem>());
     press("竹林熊猫");
@@ -67,7 +69,9 @@ TEST_F(CourseTrainTest, ShowsWhateverListComes) {
     enterMode(pupil, "CustomMode");
     showCourses(std::vector<Reply>(100, {{"status", 1}}));
     EXPECT_EQ(findAll<CMClassItem>().size(), 100u);
-    showCourses({{{"status", 3}, {"trainLevel", 5}}, {{"status", 9}, {"newCourseType", 2}}, {{"status", 3}, {"trainLevel", 1}}});
+    showCourses({{{"status", 3}, {"trainLevel", 5}},
+                 {{"status", 9}, {"newCourseType", 2}},
+                 {{"status", 3}, {"trainLevel", 1}}});
     EXPECT_EQ(findAll<CMClassItem>().size(), 3u);
     EXPECT_EQ(shown(carriage(0)->TagManager), "");
     EXPECT_EQ(shown(carriage(1)->TagManager) + shown(carriage(1)->ButtonManager), "");

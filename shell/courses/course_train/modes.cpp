@@ -14,8 +14,9 @@ void CustomModeController::started() {
 
 void ThemeChoose::InitThemeChoosePanel() {
     object().setOn(true);
-    ThemeCoverItem::fill(*Content, CoverItem, ThemeModelManager::GetInstance().topicGameLisResult.topicGameList,
-                         {*this, [](const std::string& id) { ThemeModelController::Instance->PostTopicGame(id); }});
+    ThemeCoverItem::fill(
+        *Content, CoverItem, ThemeModelManager::GetInstance().topicGameLisResult.topicGameList,
+        {*this, [](const std::string& id) { ThemeModelController::Instance->PostTopicGame(id); }});
 }
 
 void ThemeModelView::InitThemeModelPanel() {
@@ -50,7 +51,8 @@ void ThemeModelController::PostTopicGame(const std::string& id) {
 
 void ThemeModelController::PostCourse() {
     if (ModulePortController::Instance)
-        ModulePortController::Instance->PostCourse({}, {*this, [this] { themeModel->OpenThemeCustomized(); }});
+        ModulePortController::Instance->PostCourse({},
+                                                   {*this, [this] { themeModel->OpenThemeCustomized(); }});
 }
 
 }  // namespace courses::course_train

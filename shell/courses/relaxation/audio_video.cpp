@@ -18,9 +18,10 @@ const ModuleConfig::BeginTrainResult& course() { return ModuleManager::GetInstan
 
 void AudioViewType::OpenAudioViewType() {
     Picture->LoadImage("放松训练", course().noticeImg);
-    WebTaskClient::GetAudioClip({.Name = "放松训练\n",
-                                 .Url = course().audioFrequency,
-                                 .Success = {*this, [this](HttpFromConfig& got) { Success(got.AudioClip); }}});
+    WebTaskClient::GetAudioClip(
+        {.Name = "放松训练\n",
+         .Url = course().audioFrequency,
+         .Success = {*this, [this](HttpFromConfig& got) { Success(got.AudioClip); }}});
 }
 
 void AudioViewType::Success(const Sound& clip) {
@@ -95,7 +96,8 @@ void AudioVideoController::ButtonGameEndCheckPoint() {
 void AudioVideoController::ButtonBlackHome() {
     if (HUModeBgm::Instance) HUModeBgm::Instance->PlayBgm();
     if (PackageRequest::Instance)
-        PackageRequest::Instance->UpdatePackage(std::string(enumNames<TrainingModeType>[size_t(GameStatic::HomeModeType)]));
+        PackageRequest::Instance->UpdatePackage(
+            std::string(enumNames<TrainingModeType>[size_t(GameStatic::HomeModeType)]));
 }
 
 }  // namespace courses::relaxation

@@ -9,7 +9,8 @@ protected:
     static constexpr const char* child = "13800000006";
 
     void begin(bool withFiles = true) {
-        for (const char* file : {"/VideoPlayer/Relaxation/RelaxMeadow.mp4", "/AudioPlayer/Relaxation/RelaxMeadow.mp3"}) {
+        for (const char* file :
+             {"/VideoPlayer/Relaxation/RelaxMeadow.mp4", "/AudioPlayer/Relaxation/RelaxMeadow.mp3"}) {
             Bytes made = withFiles ? readBytes(contentFolder() + "/../media/VistaCoachPlus" + file) : Bytes();
             if (withFiles) serve(file, {reinterpret_cast<const char*>(made.data()), made.size()});
         }
