@@ -9,6 +9,7 @@
 #include "core/state/singletons.h"
 #include "core/web/https_config.h"
 #include "engine/base/files.h"
+#include "engine/base/settings.h"
 #include "engine/net/http.h"
 #include "engine/world/test_world.h"
 #include "server/local_server.h"
@@ -55,6 +56,7 @@ class WebTest : public ::testing::Test {
 protected:
     WebTest() {
         setDataFolder(folder + "/data");
+        reopenSettings();
         http().trust(server.certificate());
         http().setOffline(false);
         HttpsConfig::FormalUrl = server.address();
@@ -65,6 +67,7 @@ protected:
     ~WebTest() override {
         endWorld();
         deleteFile(folder);
+        reopenSettings();
     }
 
     ServerOptions options() {

@@ -1,5 +1,6 @@
 #include "core/media/asset_bundle.h"
 
+#include "core/media/file_on_trial.h"
 #include "core/state/path_static.h"
 #include "core/tools/other_tool.h"
 #include "core/tools/utility_tool.h"
@@ -45,14 +46,21 @@ T AssetBundle::load(const BundleFile& file) {
         std::string_view bytes(reinterpret_cast<const char*>(file.bytes.data()), file.bytes.size());
         std::string path = PathStatic::PersistentDataPath::OTHERFILE() + "/" +
                            digestText(Digest::sha1, bytes) + "." + ending(file.name);
-        if (!fileExists(path)) writeFile(path, bytes);
+        try {
+            if (!fileExists(path)) writeFile(path, bytes);
+        } catch (const std::exception& error) {  // a full disk: the game goes on without this sound
+            logError("{}", error.what());
+            return {};
+        }
         return readSound(path);
     } else {
         Picture& picture = pictures[file.name];
-        if (!picture)
-            if (auto pixels = decodePicture(file.bytes))
-                picture = Picture::fromPixels(std::move(*pixels),
-                                              UtilityTool::PathUtility::RemoveExtension(file.name));
+        if (picture) return picture;
+        FileOnTrial trial(keptAs);
+        auto pixels = decodePicture(file.bytes);
+        if (trial.keepIf(pixels.has_value()))
+            picture =
+                Picture::fromPixels(std::move(*pixels), UtilityTool::PathUtility::RemoveExtension(file.name));
         return picture;
     }
 }
@@ -86,9 +94,10 @@ bool AssetBundleManager::IsAssetBundleFile(const std::string& abName) {
     std::string path;
     if (!OtherTool::IsFileExists(abName, DownloadFileType::ASSETBUNDLE, path)) return false;
     auto bundle = AssetBundle::read(readBytes(path));
-    if (bundle) bundles[abName] = std::move(bundle);
-    else deleteFile(path);  // so that it is fetched anew
-    return bundles.contains(abName);
+    if (!FileOnTrial(path).keepIf(bundle != nullptr)) return false;
+    bundle->keptAs = path;
+    bundles[abName] = std::move(bundle);
+    return true;
 }
 
 void AssetBundleManager::AddAssetBundleFile(const std::string& abName, std::shared_ptr<AssetBundle> bundle) {

@@ -17,6 +17,8 @@ class AssetBundle {
 public:
     static std::shared_ptr<AssetBundle> read(const Bytes& file);  // none when it is damaged
 
+    std::string keptAs;  // its file on the device, which goes when a picture in it turns out damaged
+
     std::vector<std::string> names() const;
     template <class T>
     T find(const std::string& name);  // an empty one when there is none

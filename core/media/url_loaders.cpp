@@ -1,5 +1,6 @@
 #include "core/media/url_loaders.h"
 
+#include "core/media/file_on_trial.h"
 #include "core/media/media_caches.h"
 #include "core/tools/other_tool.h"
 #include "core/web/pooled_http_web.h"
@@ -35,9 +36,11 @@ Task<> LoadTextureUrl::load(Turn turn, bool isNative, bool isSave) {
     auto& known = TextureDataManager::GetInstance();
     std::string address = url, label = name, file;
     Picture picture = known.ContainsKey(address) ? known.GetTexture(address) : Picture();
-    if (!picture && isSave && OtherTool::IsFileExists(address, DownloadFileType::TEXTUREFILE, file))
-        if (auto pixels = co_await inBackground([file] { return decodePicture(readBytes(file)); }))
-            picture = Picture::fromPixels(std::move(*pixels), label);
+    if (!picture && isSave && OtherTool::IsFileExists(address, DownloadFileType::TEXTUREFILE, file)) {
+        FileOnTrial trial(file);
+        auto pixels = co_await inBackground([file] { return decodePicture(readBytes(file)); });
+        if (trial.keepIf(pixels.has_value())) picture = Picture::fromPixels(std::move(*pixels), label);
+    }
     if (!picture) {
         HttpFromConfig answer =
             co_await PooledHttpWeb::GetTextureDate({.Name = label, .Url = address, .SavePath = file});
@@ -77,9 +80,9 @@ Task<> LoadGifUrl::LoadGif(std::string newName, std::string newUrl, float speed)
     if (!player) player = SuccessObj->object().add<AnimatedPicture>();
     player->speed = speed;
     SuccessObj->keepAspect = true;
+    FileOnTrial trial(answer.Url.starts_with("file://") ? answer.Url.substr(7) : "");
     bool good = !answer.Byte.empty() && co_await player->open(std::move(answer.Byte));
-    std::string file;
-    if (!good && OtherTool::IsFileExists(newUrl, DownloadFileType::TEXTUREFILE, file)) deleteFile(file);
+    if (player) trial.keepIf(good);  // one that is gone has no opinion
     if (*turn) show(good ? State::shown : State::failed);
 }
 

@@ -1,8 +1,10 @@
 #include "core/media/url_loaders.h"
 
+#include "core/media/asset_bundle.h"
 #include "core/media/media_caches.h"
 #include "core/media/vector_anim.h"
 #include "core/test_host.h"
+#include "core/web/web_task_client.h"
 
 class LoadersTest : public WebTest {
 protected:
@@ -116,4 +118,50 @@ TEST_F(LoadersTest, PlaysANamedPartOfAVectorAnimation) {
     loader.PlayerV2->SetState("rest");
     runSeconds(1.5);
     EXPECT_EQ(row->SuccessObj->picture.pixel(1, 1), Color::red);
+}
+
+TEST_F(LoadersTest, KeepsNoFileThatDoesNotDecode) {
+    Bytes bundle = packBundle({{"cat.png", {'n', 'o'}}});
+    serve("/Texture/bad.png", "GIF89a, and no more");
+    serve("/skin", std::string(bundle.begin(), bundle.end()));
+    auto kept = [] { return folderSize(dataFolder()); };
+
+    row->LoadImage("图", address("bad"));
+    settle();
+    EXPECT_EQ(seen(), "Again");
+    EXPECT_EQ(kept(), 0u);
+
+    LoadGifUrl& gif = row->object().add<LoadGifUrl>();
+    gif.SuccessObj = row->SuccessObj, gif.FailObj = row->FailObj;
+    finish(gif.LoadGif("动图", address("bad")));
+    EXPECT_EQ(seen(), "Again");
+    EXPECT_EQ(kept(), 0u);
+
+    EXPECT_EQ(finish(WebTaskClient::GetAnimationText({.Url = address("bad")})).TextContent, "");
+    EXPECT_EQ(kept(), 0u);
+
+    auto skin = finish(WebTaskClient::GetAssetBundle({.Url = server.content() + "/skin"})).AssetBundle;
+    ASSERT_TRUE(skin);
+    EXPECT_FALSE(skin->find<Picture>("cat"));
+    EXPECT_EQ(kept(), 0u);
+}
+
+TEST_F(LoadersTest, FetchesAnewWhatTheAppDidNotSurvive) {
+    std::string file = PathStatic::PersistentDataPath::TEXTUREFILE() + "/square.png";
+    writeFile(file, encodePng(Pixels(7, 7)));
+    writeFile(file + ".trial", "");
+    TextureDataManager::GetInstance().ClearTexture();
+    row->LoadImage("图", address("square"));
+    settle();
+    EXPECT_EQ(row->SuccessObj->picture.size(), Vec2(50));
+    EXPECT_EQ(listFiles(PathStatic::PersistentDataPath::TEXTUREFILE()),
+              std::vector<std::string>{"square.png"});
+}
+
+TEST_F(LoadersTest, ShowsPicturesThatCannotBeStored) {
+    writeFile(PathStatic::PersistentDataPath::TEXTUREFILE(), "in the way of the folder");
+    TextureDataManager::GetInstance().ClearTexture();
+    row->LoadImage("图", address("square"));
+    settle();
+    EXPECT_EQ(seen(), "Cover");
 }

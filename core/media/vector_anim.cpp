@@ -1,5 +1,6 @@
 #include "core/media/vector_anim.h"
 
+#include "core/media/file_on_trial.h"
 #include "core/tools/other_tool.h"
 #include "core/web/pooled_http_web.h"
 #include "engine/base/files.h"
@@ -32,10 +33,9 @@ Task<> LoadVectorAnim::VectorAnimLoad(std::string newName, std::string newUrl) {
         json = (co_await PooledHttpWeb::GetTxtDate({.Name = newName, .Url = newUrl, .SavePath = file}))
                    .TextContent;
     if (!*turn) co_return;
-    if (json.empty()) co_return show(State::failed);
-    if (co_await PlayVectorAnimV2(std::move(json)) || !*turn) co_return;
-    if (!file.empty()) deleteFile(file);  // damaged: the next try fetches it anew
-    show(State::failed);
+    FileOnTrial trial(file);
+    bool good = !json.empty() && co_await PlayVectorAnimV2(std::move(json));
+    if (!trial.keepIf(good) && *turn) show(State::failed);
 }
 
 Task<bool> LoadVectorAnim::PlayVectorAnimV2(std::string json) {

@@ -19,7 +19,7 @@ void PackageRequest::UpdatePackage(const std::string& wantedScene, Callback<> wa
 Routine PackageRequest::update() {
     try {
         co_await PackageTool::UpdatePackage(config.PackageName, *this).tied();
-    } catch (const std::exception&) {  // a full disk, perhaps; the log has it
+    } catch (const std::exception&) {  // the log has it
         if (Services::loading)
             Services::loading->ShowMessage("请检查网络或重试！", "\n线上服务器资源请求失败！");
     }

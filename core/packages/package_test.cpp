@@ -1,4 +1,9 @@
+#include <sys/resource.h>
+
+#include <csignal>
+
 #include "core/packages/package_request.h"
+#include "core/packages/package_tool.h"
 #include "core/session/login_regist_mgr.h"
 #include "core/state/game_static.h"
 #include "core/state/local_prefs.h"
@@ -11,6 +16,7 @@ class PackageTest : public WebTest {
 protected:
     PackageTest() {
         GameStatic::UpdateMode = UpdateMode::HostMode;
+        PackageTool::RemoveAllPackage();  // they know the server of the test before
         host->object().add<PackageRequest>();
         using Type = NativeSceneConfig::Type;
         NativeSceneManager::GetInstance().Configs = {
@@ -91,6 +97,23 @@ TEST_F(PackageTest, SaysWhatIsWrongAndLeavesTheSceneOpen) {
     open("StarTap");
     PackageRequest::Instance->RestUpdatePackage();
     waitFor([&] { return !host->loading; });
+    EXPECT_TRUE(findObject("Star"));
+}
+
+TEST_F(PackageTest, AFullDiskIsNoNetworkFault) {
+    publish("Stars", "Assets/Scenes/Amblyopia/StarTap.scene",
+            "objects:\n  - Star: {}\n#" + std::string(100'000, '*'));
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit before{};
+    getrlimit(RLIMIT_FSIZE, &before);
+    for (rlim_t room : {10, 50'000}) {  // not for the list, then not for the scene
+        rlimit full{room, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+        open("StarTap");
+        setrlimit(RLIMIT_FSIZE, &before);
+        EXPECT_EQ(host->heard(), "设备存储空间不足！\n请清理存储空间后重试！");
+    }
+    open("StarTap");
     EXPECT_TRUE(findObject("Star"));
 }
 

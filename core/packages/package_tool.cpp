@@ -45,6 +45,8 @@ void tellFailure(const char* title, const char* content) {
     if (Services::loading) Services::loading->ShowMessage(title, content);
 }
 
+void tellDiskFull() { tellFailure("设备存储空间不足！", "\n请清理存储空间后重试！"); }
+
 void finish(IUpdater& updater) {
     updater.OnProgress(1);
     updater.OnMessage("正在解压资源中，请耐心等待！");
@@ -87,6 +89,7 @@ Task<> PackageTool::UpdatePackage(std::string packageName, IUpdater& updater) {
     updater.OnVersion(version.name);
     if (std::string error = co_await package->openVersion(version.name); !error.empty()) {
         logError("Parcelia资源清单:\n{}", error);
+        if (package->diskFailed()) co_return tellDiskFull();
         co_return tellFailure(noNetwork, "\n线上资源清单文件请求失败！");
     }
     if (!package->missing().empty()) {
@@ -98,6 +101,7 @@ Task<> PackageTool::UpdatePackage(std::string packageName, IUpdater& updater) {
         if (!error.empty()) {
             logError("Parcelia下载失败:\n{}", error);
             updater.OnMessage(error);
+            if (package->diskFailed()) co_return tellDiskFull();
             co_return tellFailure("请检查网络或重试！", "\n线上服务器资源请求失败！");
         }
     }

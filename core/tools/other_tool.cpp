@@ -1,5 +1,6 @@
 #include "core/tools/other_tool.h"
 
+#include "core/media/file_on_trial.h"
 #include "core/packages/package_request.h"
 #include "core/state/host_services.h"
 #include "core/state/local_prefs.h"
@@ -65,6 +66,7 @@ bool OtherTool::IsFileExists(const std::string& url, DownloadFileType fileType, 
         !name.empty() && name != "." && name != ".." &&
         std::none_of(name.begin(), name.end(), [](char c) { return (c >= 0 && c < ' ') || c == '\\'; });
     savePath = usable ? folder() + "/" + name : "";
+    if (usable) FileOnTrial::dropIfItEndedTheApp(savePath);
     return usable && fileExists(savePath);
 }
 

@@ -1,5 +1,6 @@
 #include "core/web/pooled_http_web.h"
 
+#include "core/media/file_on_trial.h"
 #include "core/state/host_services.h"
 #include "core/tools/other_tool.h"
 #include "core/web/https_config.h"
@@ -75,6 +76,15 @@ Task<HttpAnswer> fetchFile(HttpRequest get, const HttpFromConfig& request) {
     if (get.file.empty()) co_return co_await fetch(std::move(get));
     co_return co_await download(std::move(get));
 }
+
+// What is small enough is shown from memory when the disk is full. Then SavePath is emptied.
+Task<HttpAnswer> fetchSmallFile(HttpRequest get, HttpFromConfig& request) {
+    HttpAnswer answer = co_await fetchFile(get, request);
+    if (answer.state != HttpState::notStored) co_return answer;
+    logError("{}: {}", request.SavePath, answer.error);
+    request.SavePath.clear();
+    co_return co_await fetchFile(get, request);
+}
 }  // namespace
 
 bool PooledHttpWeb::IsNetworkReachability() {
@@ -111,7 +121,7 @@ Task<HttpFromConfig> PooledHttpWeb::GetDate(HttpFromConfig request) {
 Task<HttpFromConfig> PooledHttpWeb::GetTxtDate(HttpFromConfig request) {
     HttpRequest get;
     limit(get);
-    HttpAnswer answer = co_await fetchFile(get, request);
+    HttpAnswer answer = co_await fetchSmallFile(get, request);
     request.Log = describe(answer, request);
     if (!answer.ok()) co_return fail(answer.error, request);
     request.TextContent = request.SavePath.empty() ? std::move(answer.body) : readText(request.SavePath);
@@ -124,16 +134,14 @@ Task<HttpFromConfig> PooledHttpWeb::GetTextureDate(HttpFromConfig request) {
     HttpRequest get;
     limit(get);
     get.largestBody = 5 << 20;
-    HttpAnswer answer = co_await fetchFile(get, request);
+    HttpAnswer answer = co_await fetchSmallFile(get, request);
     request.Log = describe(answer, request);
     if (!answer.ok()) co_return fail(answer.error, request);
+    FileOnTrial trial(request.SavePath);
     auto pixels = co_await inBackground([path = request.SavePath, body = std::move(answer.body)] {
         return decodePicture(path.empty() ? Bytes(body.begin(), body.end()) : readBytes(path));
     });
-    if (!pixels) {
-        if (!request.SavePath.empty()) deleteFile(request.SavePath);
-        co_return fail("not a picture", request);
-    }
+    if (!trial.keepIf(pixels.has_value())) co_return fail("not a picture", request);
     request.Texture2D = Picture::fromPixels(std::move(*pixels), request.Name);
     request.Success(request);
     co_return request;

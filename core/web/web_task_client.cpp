@@ -1,12 +1,14 @@
 #include "core/web/web_task_client.h"
 
 #include "core/media/asset_bundle.h"
+#include "core/media/file_on_trial.h"
 #include "core/state/game_const.h"
 #include "core/state/host_services.h"
 #include "core/tools/other_tool.h"
 #include "core/web/web_parts.h"
 #include "engine/base/files.h"
 #include "engine/base/hash.h"
+#include "engine/media/lottie_check.h"
 #include "engine/world/background.h"
 
 namespace {
@@ -72,6 +74,7 @@ Task<HttpFromConfig> get(HttpFromConfig request, Kind kind) {
         request.Url = co_await WebTaskClient::GetLocalFile(address, kind.folder);
         HttpAnswer answer = co_await fetch({request.Url});
         reason = answer.error;
+        FileOnTrial trial(request.Url != address ? file : "");
         if (answer.ok()) {
             request.Log = describe(answer, request);
             if (co_await kind.load(Bytes(answer.body.begin(), answer.body.end()), request)) {
@@ -80,7 +83,8 @@ Task<HttpFromConfig> get(HttpFromConfig request, Kind kind) {
             }
             reason = "unreadable";
         }
-        if (request.Url != address) deleteFile(file);
+        trial.keepIf(false);
+        again = again && !fileExists(file);  // a locked folder keeps it for ever
     }
     logError(kind.failure, withoutSecrets(request.Url), withoutSecrets(reason));
     request.Fail(request);
@@ -161,6 +165,17 @@ Task<HttpFromConfig> WebTaskClient::GetText(HttpFromConfig request) {
                                     }});
 }
 
+Task<HttpFromConfig> WebTaskClient::GetAnimationText(HttpFromConfig request) {
+    return get(std::move(request), {DownloadFileType::TEXTFILE, "地址{0}\n下载文本文件失败:{1}",
+                                    [](Bytes bytes, HttpFromConfig& request) -> Task<bool> {
+                                        std::string json(bytes.begin(), bytes.end());
+                                        if (!co_await inBackground([json] { return isSoundLottie(json); }))
+                                            co_return false;
+                                        request.TextContent = std::move(json);
+                                        co_return true;
+                                    }});
+}
+
 Task<HttpFromConfig> WebTaskClient::GetTexture(HttpFromConfig request) {
     return get(std::move(request),
                {DownloadFileType::TEXTUREFILE, "地址{0}\n下载贴图文件失败:{1}",
@@ -194,6 +209,8 @@ Task<HttpFromConfig> WebTaskClient::GetAssetBundle(HttpFromConfig request) {
                                     [](Bytes bytes, HttpFromConfig& request) -> Task<bool> {
                                         request.AssetBundle = co_await inBackground(
                                             [bytes = std::move(bytes)] { return AssetBundle::read(bytes); });
+                                        if (request.AssetBundle && request.Url.starts_with("file://"))
+                                            request.AssetBundle->keptAs = request.Url.substr(7);
                                         co_return request.AssetBundle != nullptr;
                                     }});
 }

@@ -17,11 +17,12 @@ struct WebTaskClient {
     static Task<> PostForm(HttpFromConfig request, std::vector<std::pair<std::string, std::string>> fields);
 
     // From the content server, or from the device if it was fetched before.
-    static Task<HttpFromConfig> GetText(HttpFromConfig request);         // TextContent
-    static Task<HttpFromConfig> GetTexture(HttpFromConfig request);      // Texture2D
-    static Task<HttpFromConfig> GetTextureGif(HttpFromConfig request);   // Byte
-    static Task<HttpFromConfig> GetAudioClip(HttpFromConfig request);    // AudioClip
-    static Task<HttpFromConfig> GetAssetBundle(HttpFromConfig request);  // AssetBundle
+    static Task<HttpFromConfig> GetText(HttpFromConfig request);           // TextContent
+    static Task<HttpFromConfig> GetAnimationText(HttpFromConfig request);  // TextContent, if it can be played
+    static Task<HttpFromConfig> GetTexture(HttpFromConfig request);        // Texture2D
+    static Task<HttpFromConfig> GetTextureGif(HttpFromConfig request);     // Byte
+    static Task<HttpFromConfig> GetAudioClip(HttpFromConfig request);      // AudioClip
+    static Task<HttpFromConfig> GetAssetBundle(HttpFromConfig request);    // AssetBundle
 
     // Fetches bundles ahead of their use, one after another.
     static Task<> GetAssetBundleList(std::string downloadUrl, std::vector<std::string> abNames);

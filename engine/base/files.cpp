@@ -12,6 +12,7 @@
 #include <filesystem>
 #include <fstream>
 #include <mutex>
+#include <set>
 #include <stdexcept>
 #include <thread>
 
@@ -75,6 +76,11 @@ public:
         });
     }
 
+    bool failed(const std::string& path) {
+        std::lock_guard lock(mutex);
+        return unwritten.contains(path);
+    }
+
 private:
     struct Job {
         std::string path, content;
@@ -87,12 +93,16 @@ private:
             if (jobs.empty()) return;
             Job& job = jobs.front();  // stays in the list until it is written: finish() waits for it
             lock.unlock();
+            bool written = false;
             try {
                 writeNow(job.path, job.content);
+                written = true;
             } catch (const std::exception& error) {
-                logError("{}", error.what());
+                if (!failed(job.path)) logError("{}", error.what());  // once, however often it is tried
             }
             lock.lock();
+            if (written) unwritten.erase(job.path);
+            else unwritten.insert(job.path);
             jobs.pop_front();
             changed.notify_all();
         }
@@ -101,6 +111,7 @@ private:
     std::mutex mutex;
     std::condition_variable changed;
     std::deque<Job> jobs;
+    std::set<std::string> unwritten;
     bool ending = false;
     std::thread worker;
 };
@@ -149,12 +160,14 @@ void writeFile(const std::string& path, const Bytes& content) {
 
 void writeFileLater(const std::string& path, std::string content) { writer().add(path, std::move(content)); }
 
+bool laterWriteFailed(const std::string& path) { return writer().failed(path); }
+
 void finishWriting(const std::string& path) { writer().finish(path); }
 
 void keepDamagedFile(const std::string& path, std::string_view reason) {
     finishWriting(path);
-    logError("{} is damaged and was put aside: {}", path, reason);
-    if (std::rename(path.c_str(), (path + ".damaged").c_str()) != 0) fail("put aside", path);
+    bool moved = std::rename(path.c_str(), (path + ".damaged").c_str()) == 0;
+    logError("{} is damaged and {} put aside: {}", path, moved ? "was" : "could not be", reason);
 }
 
 uint64_t fileSize(const std::string& path) {

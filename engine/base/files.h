@@ -20,9 +20,11 @@ void writeFile(const std::string& path, const Bytes& content);
 // The same by a worker, in the order of the calls; failures are logged. The other functions here wait until
 // the file is written, so nobody sees old content.
 void writeFileLater(const std::string& path, std::string content);
+bool laterWriteFailed(const std::string& path);    // the last one that has ended
 void finishWriting(const std::string& path = {});  // this file, everything in this folder, or all
 
 // Logs the error and puts the file aside as "name.damaged", for a later look; the last one is kept.
+// Where that is forbidden it stays; this never throws.
 void keepDamagedFile(const std::string& path, std::string_view reason);
 
 uint64_t fileSize(const std::string& path);

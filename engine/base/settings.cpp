@@ -1,16 +1,29 @@
 #include "engine/base/settings.h"
 
+#include <algorithm>
+#include <cfloat>
 #include <cmath>
 
 #include "engine/base/files.h"
 #include "engine/base/json.h"
+#include "engine/base/text.h"
+
+namespace {
+constexpr float saveAfter = 0.9f, tryAgainAfter = 5;  // seconds
+
+// One value that JSON can't hold would cost all the others at the next start.
+std::string wholeCharacters(std::string_view text) { return fromCodes(toCodes(text)); }
+float storable(float value) { return std::isnan(value) ? 0 : std::clamp(value, -FLT_MAX, FLT_MAX); }
+
+std::string ownFile() { return dataFolder() + "/settings.json"; }
+}  // namespace
 
 Settings::Settings(std::string file) : path(std::move(file)) {
     for (const auto& [key, value] : readSave<OrderedMap<Json>>(path)) {
         Value to;
         if (value.kind() == Json::Kind::whole) to = {Kind::whole, static_cast<int>(value.asInt())};
         else if (value.kind() == Json::Kind::number)
-            to = {Kind::number, 0, static_cast<float>(value.asFloat())};
+            to = {Kind::number, 0, storable(static_cast<float>(value.asFloat()))};
         else if (value.kind() == Json::Kind::text) to = {Kind::text, 0, 0, value.asText()};
         else continue;
         values[key] = std::move(to);
@@ -49,7 +62,7 @@ void Settings::set(std::string_view key, Value value) {
 }
 
 void Settings::setInt(std::string_view key, int value) { set(key, {Kind::whole, value}); }
-void Settings::setFloat(std::string_view key, float value) { set(key, {Kind::number, 0, value}); }
+void Settings::setFloat(std::string_view key, float value) { set(key, {Kind::number, 0, storable(value)}); }
 void Settings::setText(std::string_view key, std::string_view value) {
     set(key, {Kind::text, 0, 0, std::string(value)});
 }
@@ -67,13 +80,14 @@ void Settings::removeAll() {
 }
 
 void Settings::update(float realSeconds) {
-    if (!changed) return;
+    if (!changed && !laterWriteFailed(path)) return;
     waited += realSeconds;
-    if (waited >= 0.9f) save();
+    if (waited >= (changed ? saveAfter : tryAgainAfter)) save();
 }
 
 void Settings::saveNow() {
-    if (changed) save();
+    finishWriting(path);
+    if (changed || laterWriteFailed(path)) save();
     finishWriting();
 }
 
@@ -81,12 +95,13 @@ void Settings::save() {
     JsonText out;
     out.text = "{";
     for (const auto& [key, value] : values) {
-        out.appendName(key);
+        out.appendName(wholeCharacters(key));
         if (value.kind == Kind::whole) appendJson(out, value.whole);
-        else if (value.kind == Kind::text) appendJson(out, value.text);
+        else if (value.kind == Kind::text) appendJson(out, wholeCharacters(value.text));
         else {
+            size_t start = out.text.size();
             appendJson(out, value.number);
-            if (value.number == std::floor(value.number))
+            if (out.text.find_first_of(".eE", start) == out.text.npos)
                 out.text += ".0";  // it stays a float when read again
         }
     }
@@ -96,6 +111,8 @@ void Settings::save() {
 }
 
 Settings& settings() {
-    static Settings store(dataFolder() + "/settings.json");
+    static Settings store(ownFile());
     return store;
 }
+
+void reopenSettings() { settings() = Settings(ownFile()); }

@@ -1,6 +1,6 @@
 #pragma once
 // What the app remembers between starts: numbers and texts under plain keys. Reading and writing are cheap
-// enough for every frame; changes reach the disk within a second.
+// enough for every frame; changes reach the disk within a second, and are tried again while it is full.
 //     settings().setInt("Coin", settings().getInt("Coin") + 1);
 #include <cstdint>
 #include <string>
@@ -50,4 +50,5 @@ private:
     float waited = 0;
 };
 
-Settings& settings();  // the app's own, in its data folder
+Settings& settings();   // the app's own, in its data folder
+void reopenSettings();  // after the data folder was changed; what wasn't saved is lost

@@ -229,21 +229,6 @@ void FieldType<Picture>::read(Picture& field, const Node& node, ContentReader& r
 
 // ---- Files
 
-std::optional<Pixels> decodePicture(const Bytes& file) {
-    SDL_RWops* stream = SDL_RWFromConstMem(file.data(), int(file.size()));
-    SDL_Surface* read = stream ? IMG_Load_RW(stream, 1) : nullptr;
-    if (!read) SDL_TLSCleanup();  // the error text, which SDL would keep for a worker that is about to end
-    SDL_Surface* plain = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
-    SDL_FreeSurface(read);
-    if (!plain) return {};
-    Pixels pixels(plain->w, plain->h);
-    for (int y = 0; y < plain->h; y++)
-        std::copy_n(static_cast<const uint8_t*>(plain->pixels) + size_t(y) * plain->pitch,
-                    size_t(plain->w) * 4, pixels.at(0, y));
-    SDL_FreeSurface(plain);
-    return pixels;
-}
-
 Bytes encodePng(const Pixels& pixels) {
     Bytes file;
     SDL_Surface* surface =

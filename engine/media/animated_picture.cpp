@@ -1,7 +1,6 @@
 #include "engine/media/animated_picture.h"
 
-#include <SDL_image.h>
-
+#include "engine/draw/picture_files.h"
 #include "engine/media/shown_picture.h"
 #include "engine/world/background.h"
 
@@ -25,21 +24,9 @@ Task<bool> AnimatedPicture::open(Bytes file) {
 }
 
 std::vector<AnimatedPicture::Frame> AnimatedPicture::decode(const Bytes& file) {
-    SDL_RWops* source = SDL_RWFromConstMem(file.data(), int(file.size()));
-    if (!source) return {};  // an empty file
-    IMG_Animation* animation = IMG_LoadGIFAnimation_RW(source);
-    SDL_RWclose(source);
-    SDL_TLSCleanup();  // this thread is none of the library's own: nobody else frees what it noted here
-    if (!animation) return {};
     std::vector<Frame> frames;
-    for (int i = 0; i < animation->count; i++) {
-        int time = animation->delays[i] < leastMilliseconds ? usualMilliseconds : animation->delays[i];
-        Frame& frame = frames.emplace_back(Frame{Pixels(animation->w, animation->h), time / 1000.0});
-        SDL_Surface* from = animation->frames[i];
-        SDL_ConvertPixels(from->w, from->h, from->format->format, from->pixels, from->pitch,
-                          SDL_PIXELFORMAT_RGBA32, frame.pixels.bytes.data(), animation->w * 4);
-    }
-    IMG_FreeAnimation(animation);
+    for (auto& [pixels, time] : decodeGif(file))
+        frames.push_back({std::move(pixels), (time < leastMilliseconds ? usualMilliseconds : time) / 1000.0});
     return frames;
 }
 

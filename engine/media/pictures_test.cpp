@@ -2,8 +2,11 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/base/bundle.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
+#include "engine/base/text.h"
+#include "engine/draw/picture_files.h"
 #include "engine/media/animated_picture.h"
 #include "engine/media/vector_animation.h"
 #include "engine/media/video_player.h"
@@ -130,6 +133,66 @@ TEST(VectorAnimation, playsItsStretches) {
     runSeconds(0.4);
     EXPECT_THAT(rounds, testing::ElementsAre("jump", "jump", ""));
     EXPECT_EQ(player->stretch(), "");
+}
+
+// Whatever byte is wrong and wherever the file ends, the decoder comes back.
+TEST(DamagedFiles, neitherCrashNorHang) {
+    Bytes gif = makeGif({{0, 50}, {3, 0}, {2, 100}}), png = encodePng(Pixels(4, 4));
+    Bytes bundle = packBundle({{"cat.png", png}, {"words.txt", Bytes(300, 'a')}});
+    using Decodes = bool (*)(const Bytes&);
+    for (auto [good, decodes] : std::vector<std::pair<Bytes, Decodes>>{
+             {gif, [](const Bytes& file) { return !decodeGif(file).empty(); }},
+             {png, [](const Bytes& file) { return decodePicture(file).has_value(); }},
+             {bundle, [](const Bytes& file) { return unpackBundle(file).has_value(); }}}) {
+        EXPECT_TRUE(decodes(good));
+        EXPECT_FALSE(decodes(Bytes(good.begin(), good.end() - 5)));
+        for (size_t at = 0; at < good.size(); at++) {
+            decodes(Bytes(good.begin(), good.begin() + at));
+            for (uint8_t wrong : {0x00, 0x10, 0xFF}) {
+                Bytes file = good;
+                file[at] = wrong;
+                decodes(file);
+            }
+        }
+    }
+    for (uint8_t opening : {0x81, 0xA1, 0x7F}) EXPECT_FALSE(unpackBundle(Bytes(200'000, opening)));
+
+    // After the header, a chunk that claims to be 256 MB long.
+    png.insert(png.begin() + 33, {0x10, 0, 0, 1, 's', 'R', 'G', 'B', 0, 0, 0, 0, 0});
+    EXPECT_FALSE(decodePicture(png));
+}
+
+TEST(DamagedFiles, aSmallFileCannotTakeAllMemory) {
+    auto square = [](int side) {
+        std::string text = replaced(R"(<svg width="N" height="N"><rect width="9" height="9"/></svg>)", "N",
+                                    std::to_string(side));
+        return Bytes(text.begin(), text.end());
+    };
+    EXPECT_TRUE(decodePicture(square(100)));
+    EXPECT_FALSE(decodePicture(square(16000)));
+    Bytes gif = makeGif({{0, 50}});
+    gif[7] = gif[9] = 0x3F;  // some 16,000 wide and high
+    EXPECT_FALSE(decodePicture(gif));
+}
+
+TEST(DamagedFiles, vectorAnimationsThatNeverEndAreRefused) {
+    auto player = openPlayer<VectorAnimation>();
+    const std::string good = R"({"v": "5.5.7", "fr": 30, "ip": 0, "op": 60, "w": 40, "h": 20,
+        "assets": [{"id": "inner", "layers": [{"ty": 0, "refId": "none", "ip": 0, "op": 60, "ks": {}}]}], "layers": [
+        {"ty": 0, "ind": 1, "parent": 2, "refId": "inner", "ip": 0, "op": 60, "ks": {}},
+        {"ty": 4, "ind": 2, "ip": 0, "op": 60, "ks": {}, "shapes": [{"ty": "gr", "it": [
+            {"ty": "rc", "p": {"a": 0, "k": [0, 0]}, "s": {"a": 0, "k": [500, 500]}},
+            {"ty": "rp", "c": {"a": 0, "k": 8}, "tr": {"s": {"a": 0, "k": [101, 101]}}},
+            {"ty": "fl", "c": {"a": 0, "k": [0, 0, 0, 1]}, "o": {"a": 0, "k": 100}},
+            {"ty": "tr", "s": {"a": 0, "k": [100, 100]}}]}]}]})";
+    EXPECT_TRUE(player->open(good).result());
+    for (auto [right, wrong] : {std::pair("[100, 100]", "[-2147483648, 100]"),
+                                {"[101, 101]", "[9000, 9000]"},
+                                {R"("k": 8)", R"("k": 80000000)"},
+                                {R"("w": 40)", R"("w": 4000000)"},
+                                {R"("none")", R"("inner")"},
+                                {R"("parent": 2)", R"("parent": 1)"}})
+        EXPECT_FALSE(player->open(replaced(good, right, wrong)).result()) << wrong;
 }
 
 TEST(VideoPlayer, keepsTimeOnAVirtualClock) {

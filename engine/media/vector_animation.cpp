@@ -2,6 +2,7 @@
 
 #include <rlottie.h>
 
+#include "engine/media/lottie_check.h"
 #include "engine/media/shown_picture.h"
 #include "engine/world/background.h"
 
@@ -68,7 +69,8 @@ Task<bool> VectorAnimation::open(std::string json, std::string stretch) {
     int turn = ++latest;
     auto read = co_await inBackground([&json] {
         std::shared_ptr<Lottie> made;
-        auto animation = rlottie::Animation::loadFromData(std::move(json), {}, {}, false);
+        auto animation =
+            isSoundLottie(json) ? rlottie::Animation::loadFromData(std::move(json), {}, {}, false) : nullptr;
         if (animation && animation->totalFrame() > 0 && animation->frameRate() > 0)
             made = std::make_shared<Lottie>(std::move(animation));
         return made && made->width > 0 && made->height > 0 ? made : nullptr;

@@ -1,5 +1,6 @@
 #include "engine/media/web_view.h"
 
+#include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/text.h"
 #include "engine/device/input.h"
@@ -19,7 +20,9 @@ const WebEngine* webEngine() {
     static const WebEngine* engine = [] {
         auto* start = moduleFunction<decltype(startWebEngine)>("web", "startWebEngine");
         started = true;
-        return start ? start(dataFolder() + "/web", trustedForMedia()) : nullptr;
+        // Tests and tools delete their data folder while the browser's processes would still write to it.
+        std::string folder = clockIsVirtual() ? "" : dataFolder() + "/web";
+        return start ? start(folder, trustedForMedia()) : nullptr;
     }();
     return engine;
 }

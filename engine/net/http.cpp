@@ -336,7 +336,9 @@ struct Http::Worker {
         } else if (request.headers.empty()) {  // headers may carry the user's token: never to another server
             curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
             curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
-            curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+            // What was asked for in secret never comes in the open, where anybody could change it.
+            bool open = transfer.address().starts_with("http://");
+            curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, open ? "http,https" : "https");
         }
         curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer.headers);
         if (!transfer.isDownload()) curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
@@ -386,7 +388,8 @@ struct Http::Worker {
             if (code == CURLE_OPERATION_TIMEDOUT)
                 transfer.answer.state = connected > 0 ? HttpState::timeout : HttpState::connectTimeout;
             else if (connected == 0) transfer.answer.state = HttpState::noConnection;
-            else if (code == CURLE_BAD_CONTENT_ENCODING || code == CURLE_TOO_MANY_REDIRECTS)
+            else if (code == CURLE_BAD_CONTENT_ENCODING || code == CURLE_TOO_MANY_REDIRECTS ||
+                     code == CURLE_UNSUPPORTED_PROTOCOL)
                 transfer.answer.state = HttpState::unreadable;
             else transfer.answer.state = HttpState::lost;
         }

@@ -1,6 +1,7 @@
 #include "engine/net/http.h"
 
 #include <gtest/gtest.h>
+#include <httplib.h>
 #include <sys/resource.h>
 
 #include <csignal>
@@ -156,6 +157,28 @@ TEST_F(HttpTest, LeavesNoFileBehindAFailure) {
     EXPECT_EQ(get(download()).state, HttpState::notStored);
     setrlimit(RLIMIT_FSIZE, &before);
     EXPECT_TRUE(noLeftovers());
+}
+
+TEST_F(HttpTest, IsNeverLedFromHttpsToHttp) {
+    httplib::SSLServer safe((folder + "/identity/certificate.pem").c_str(),
+                            (folder + "/identity/key.pem").c_str());
+    httplib::Server open;
+    std::string safeUrl = "https://127.0.0.1:" + std::to_string(safe.bind_to_any_port("127.0.0.1"));
+    std::string openUrl = "http://127.0.0.1:" + std::to_string(open.bind_to_any_port("127.0.0.1"));
+    std::vector<std::jthread> threads;
+    for (httplib::Server* one : {static_cast<httplib::Server*>(&safe), &open}) {
+        one->set_keep_alive_max_count(1);
+        one->Get("/list", [](auto&, auto& answer) { answer.body = "list"; });
+        one->Get("/to-safe", [&](auto&, auto& answer) { answer.set_redirect(safeUrl + "/list"); });
+        one->Get("/to-open", [&](auto&, auto& answer) { answer.set_redirect(openUrl + "/list"); });
+        threads.emplace_back([one] { one->listen_after_bind(); });
+    }
+    EXPECT_TRUE(get({safeUrl + "/to-safe"}).ok());
+    EXPECT_TRUE(get({openUrl + "/to-safe"}).ok());
+    EXPECT_TRUE(get({openUrl + "/to-open"}).ok());
+    EXPECT_FALSE(get({safeUrl + "/to-open"}).ok());
+    safe.stop();
+    open.stop();
 }
 
 TEST_F(HttpTest, TakesTheOtherAddressInTurn) {

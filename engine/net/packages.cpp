@@ -69,6 +69,7 @@ bool ContentPackage::openStored(const std::string& version) {
 }
 
 Task<std::string> ContentPackage::openVersion(std::string version) {
+    notStored = false;
     if (openStored(version)) {
         if (absent.empty()) tidy();
         co_return "";
@@ -89,6 +90,7 @@ Task<std::string> ContentPackage::openVersion(std::string version) {
         takeOver(list->files, target);
         writeFile(target + std::string(listEnding), answer.body);
     } catch (const std::exception& error) {
+        notStored = true;
         co_return error.what();
     }
     open(version, answer.body);
@@ -161,6 +163,7 @@ Task<std::string> ContentPackage::download(std::function<void(const Progress&)> 
             for (Http::Id id : all.requests) http().cancel(id);
         }
     };
+    notStored = false;
     auto all = std::make_shared<Shared>();
     Stopper stopper{*all};
     all->open = all->done.files = int(absent.size());
@@ -192,6 +195,7 @@ Task<std::string> ContentPackage::download(std::function<void(const Progress&)> 
                     std::erase_if(absent, [&](const PackageFile& other) { return other.path == file.path; });
                     tell();
                 } else if (all->error.empty()) {
+                    notStored = answer.state == HttpState::notStored;
                     all->error = file.path + ": " + answer.error;
                     for (Http::Id id : all->requests) http().cancel(id);
                 }

@@ -36,6 +36,10 @@ public:
     // later call goes on from there, also after the task was stopped.
     Task<std::string> download(std::function<void(const Progress&)> report = {});
 
+    bool diskFailed() const {
+        return notStored;
+    }  // the last of these two failed for that, not for the network
+
     std::string folder() const;  // the open version's files, by their paths
     std::optional<std::string> read(
         const std::string& file) override;  // by the end of its path: "StarTap.scene"
@@ -51,5 +55,6 @@ private:
     Place place;
     std::string name;  // of the open version, with the app's
     std::vector<PackageFile> files, absent;
+    bool notStored = false;
     std::set<std::string> checked;  // paths whose hash was right in this run
 };

@@ -255,8 +255,10 @@ private:
 
 const WebEngine* startWebEngine(const std::string& folder, const std::string& certificateFile) {
     if (!wpe_loader_init("libWPEBackend-fdo-1.0.so.1") || !wpe_fdo_initialize_shm()) return nullptr;
-    storage = webkit_website_data_manager_new("base-data-directory", folder.c_str(), "base-cache-directory",
-                                              folder.c_str(), nullptr);
+    storage = folder.empty()
+                  ? webkit_website_data_manager_new_ephemeral()
+                  : webkit_website_data_manager_new("base-data-directory", folder.c_str(),
+                                                    "base-cache-directory", folder.c_str(), nullptr);
     context = webkit_web_context_new_with_website_data_manager(storage);
     if (!certificateFile.empty())
         trusted = g_tls_certificate_list_new_from_file(certificateFile.c_str(), nullptr);

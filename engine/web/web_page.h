@@ -47,6 +47,6 @@ struct WebEngine {
     void (*turn)();
     void (*clearData)();
 };
-// Data is kept in the folder; servers may have one of the certificates in the file (PEM) beside those that
-// the system trusts.
+// Data is kept in the folder, or without one in memory; servers may have one of the certificates in the file
+// (PEM) beside those that the system trusts.
 extern "C" const WebEngine* startWebEngine(const std::string& folder, const std::string& certificateFile);

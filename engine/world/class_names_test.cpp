@@ -5,8 +5,8 @@
 
 #define KEEPER_IN(space)               \
     namespace space {                  \
-    struct Keeper : Component {        \
-        Ref<Keeper> friendly;          \
+    struct Warden : Component {        \
+        Ref<Warden> friendly;          \
         Signal<> called;               \
         void call() {}                 \
         FIELDS(friendly, called, call) \
@@ -25,10 +25,10 @@ struct OneFile : TextSource {
 };
 
 TEST(ClassNames, ABareNameMeansTheNearestClass) {
-    const std::string scene = "objects: [Pen: {Keeper: {friendly: Pen, called: Keeper.call()}}]";
-    for (auto [folder, wanted] : {std::pair{"games/zoo/lions", zoo::lions::Keeper().classInfo().fullName},
-                                  {"games/zoo/seals", zoo::Keeper().classInfo().fullName},
-                                  {"shell/farm/hens", farm::hens::Keeper().classInfo().fullName}}) {
+    const std::string scene = "objects: [Pen: {Warden: {friendly: Pen, called: Warden.call()}}]";
+    for (auto [folder, wanted] : {std::pair{"games/zoo/lions", zoo::lions::Warden().classInfo().fullName},
+                                  {"games/zoo/seals", zoo::Warden().classInfo().fullName},
+                                  {"shell/farm/hens", farm::hens::Warden().classInfo().fullName}}) {
         auto source = addContentSource(std::make_shared<OneFile>(folder, scene));
         loadScene("Pen");
         runFrame(0, false);
@@ -38,6 +38,6 @@ TEST(ClassNames, ABareNameMeansTheNearestClass) {
     auto source = addContentSource(std::make_shared<OneFile>("games/farm/cows", scene));
     auto problems = checkContent("Pen.scene");
     ASSERT_EQ(problems.size(), 1u);
-    EXPECT_NE(problems[0].find("Keeper could be"), std::string::npos);
+    EXPECT_NE(problems[0].find("Warden could be"), std::string::npos);
 }
 }  // namespace

@@ -49,7 +49,7 @@ std::vector<const ClassInfo*> classesNamed(std::string_view name, std::string_vi
         for (size_t i = 1; i < depth; i++) wanted += spaces[i] + "::";
         wanted += name;
         for (const ClassInfo* info : found->second)
-            if (info->fullName == wanted) return {info};
+            if (replaced(info->fullName, "(anonymous namespace)::", "") == wanted) return {info};
     }
     return found->second;
 }

@@ -5,6 +5,7 @@
 #include "core/state/game_static.h"
 #include "core/state/local_prefs.h"
 #include "engine/base/files.h"
+#include "engine/base/settings.h"
 #include "engine/world/project_files.h"
 #include "engine/world/test_world.h"
 #include "games/kit/eye_views.h"
@@ -15,11 +16,13 @@ class GameTest : public testing::Test {
 protected:
     GameTest() {
         setDataFolder(testing::TempDir() + "game_test_" + std::to_string(getpid()));
+        reopenSettings();
         seedRandom(1);
     }
     ~GameTest() override {
         endWorld();
         deleteFile(dataFolder());
+        reopenSettings();
         GameStatic::GameTrainScore = "0";
         GameStatic::IsGameMain = true;
         GameStatic::IsGameVRPause = false;

@@ -51,7 +51,7 @@ void RasterManager::SetTypeRunInit() {
 Task<> RasterManager::GetRasterText() {
     Ref<RasterManager> self(*this);
     auto& all = RasterAllManager::GetInstance();
-    HttpFromConfig answer = co_await WebTaskClient::GetText(
+    HttpFromConfig answer = co_await WebTaskClient::GetAnimationText(
         {.Name = "旧版光栅数据文本\n",
          .Url = HttpsConfig::ResourceUrl + "/Resources/TextAsset/Other/OldAllRasterData.txt"});
     if (answer.TextContent.empty())
@@ -110,9 +110,9 @@ Task<> RasterManager::GetRasterJson(bool isFallbackUrl) {
     std::string name = GameStatic::RasterCNName;
     if (auto known = all.IsRasterJson()) co_return SetRasterJson(*known);
     HttpFromConfig answer =
-        co_await WebTaskClient::GetText({.Name = "动画光栅\n",
-                                         .Url = OtherTool::ReturnMainOfPairUrl(isFallbackUrl) +
-                                                HttpsConfig::RasterAnimator + name + ".json"});
+        co_await WebTaskClient::GetAnimationText({.Name = "动画光栅\n",
+                                                  .Url = OtherTool::ReturnMainOfPairUrl(isFallbackUrl) +
+                                                         HttpsConfig::RasterAnimator + name + ".json"});
     if (name != GameStatic::RasterCNName) co_return;  // another course began
     if (!answer.TextContent.empty()) {
         all.AddRasterJson(answer.TextContent);

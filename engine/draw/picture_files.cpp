@@ -1,0 +1,174 @@
+#include "engine/draw/picture_files.h"
+
+#include <SDL_image.h>
+#include <gif_lib.h>
+
+#include <cstring>
+#include <span>
+
+namespace {
+constexpr size_t mostPixels = 32 << 20;     // of one picture: a phone's photo fits
+constexpr size_t mostGifPixels = 96 << 20;  // of all frames together
+
+bool beginsWith(const Bytes& file, std::string_view mark) {
+    return file.size() >= mark.size() && std::memcmp(file.data(), mark.data(), mark.size()) == 0;
+}
+
+// The decoder doesn't notice the file's end, and would skip a chunk that is too long for ever.
+bool pngChunksAreWhole(const Bytes& file) {
+    constexpr size_t signature = 8, aroundChunk = 12;
+    for (size_t at = signature; at + aroundChunk <= file.size();) {
+        if (std::memcmp(&file[at + 4], "IEND", 4) == 0) return true;
+        at += aroundChunk + (size_t(file[at]) << 24 | file[at + 1] << 16 | file[at + 2] << 8 | file[at + 3]);
+    }
+    return false;
+}
+
+// SDL can't be asked how large a picture will be. So while it decodes, it is refused the memory for one that
+// is too large, whatever its format.
+class MemoryLimit {
+public:
+    MemoryLimit() { largest = mostPixels * 4 + (1 << 20); }
+    ~MemoryLimit() { largest = SIZE_MAX; }
+
+private:
+    inline static thread_local size_t largest = SIZE_MAX;
+    inline static const int inPlace = SDL_SetMemoryFunctions(
+        [](size_t size) { return size <= largest ? std::malloc(size) : nullptr; },
+        [](size_t count, size_t size) {
+            return !size || count <= largest / size ? std::calloc(count, size) : nullptr;
+        },
+        [](void* old, size_t size) { return size <= largest ? std::realloc(old, size) : nullptr; },
+        std::free);
+};
+
+// Only the formats that the app needs: the library knows a dozen more, and is less careful with those.
+SDL_Surface* loadSurface(const Bytes& file) {
+    SDL_RWops* stream = SDL_RWFromConstMem(file.data(), int(file.size()));
+    if (!stream) return nullptr;
+    MemoryLimit limit;
+    SDL_Surface* read = nullptr;
+    if (IMG_isPNG(stream)) read = pngChunksAreWhole(file) ? IMG_LoadPNG_RW(stream) : nullptr;
+    else if (IMG_isWEBP(stream)) read = IMG_LoadWEBP_RW(stream);
+    else if (IMG_isJPG(stream)) read = IMG_LoadJPG_RW(stream);
+    else if (IMG_isSVG(stream)) read = IMG_LoadSVG_RW(stream);
+    SDL_RWclose(stream);
+    bool fits = read && read->w > 0 && read->h > 0 && size_t(read->w) * read->h <= mostPixels;
+    SDL_Surface* plain = fits ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
+    SDL_FreeSurface(read);
+    return plain;
+}
+
+class GifReader {
+public:
+    explicit GifReader(const Bytes& file) : left(file) {
+        int error = 0;
+        gif = DGifOpen(
+            &left,
+            [](GifFileType* gif, GifByteType* to, int wanted) {
+                auto& left = *static_cast<std::span<const uint8_t>*>(gif->UserData);
+                size_t count = std::min(size_t(wanted), left.size());
+                std::copy_n(left.begin(), count, to);
+                left = left.subspan(count);
+                return int(count);
+            },
+            &error);
+    }
+    GifReader(const GifReader&) = delete;
+    ~GifReader() {
+        if (gif) DGifCloseFile(gif, nullptr);
+    }
+
+    std::vector<GifFrame> read(size_t mostFrames) {
+        size_t size = gif ? size_t(gif->SWidth) * gif->SHeight : 0;
+        if (size == 0 || size > mostPixels) return {};
+        canvas = Pixels(gif->SWidth, gif->SHeight);
+        while (frames.size() < mostFrames && !left.empty()) {  // many a good file lacks its last mark
+            GifRecordType type;
+            if (!DGifGetRecordType(gif, &type)) return {};
+            if (type == TERMINATE_RECORD_TYPE) break;
+            if (type == EXTENSION_RECORD_TYPE && !readExtension()) return {};
+            if (type == IMAGE_DESC_RECORD_TYPE &&
+                ((frames.size() + 1) * size > mostGifPixels || !readFrame()))
+                return {};
+        }
+        return std::move(frames);
+    }
+
+private:
+    static constexpr GraphicsControlBlock plainFrame{DISPOSAL_UNSPECIFIED, false, 0, NO_TRANSPARENT_COLOR};
+
+    bool readExtension() {
+        int code = 0;
+        GifByteType* block = nullptr;
+        if (!DGifGetExtension(gif, &code, &block)) return false;
+        if (block && code == GRAPHICS_EXT_FUNC_CODE) DGifExtensionToGCB(block[0], block + 1, &control);
+        while (block)
+            if (!DGifGetExtensionNext(gif, &block)) return false;
+        return true;
+    }
+
+    bool readFrame() {
+        if (!DGifGetImageDesc(gif)) return false;
+        const GifImageDesc& part = gif->Image;
+        const ColorMapObject* colors = part.ColorMap ? part.ColorMap : gif->SColorMap;
+        if (!colors || part.Width <= 0 || part.Height <= 0 || size_t(part.Width) * part.Height > mostPixels)
+            return false;
+        Pixels before = control.DisposalMode == DISPOSE_PREVIOUS ? canvas : Pixels();
+        int shownWidth = std::min(part.Width, canvas.width - part.Left);  // it may stick out
+
+        struct Pass {
+            int first, step;
+        };
+        std::vector<GifPixelType> row(part.Width);
+        for (Pass pass :
+             part.Interlace ? std::vector<Pass>{{0, 8}, {4, 8}, {2, 4}, {1, 2}} : std::vector<Pass>{{0, 1}}) {
+            for (int y = pass.first; y < part.Height; y += pass.step) {
+                if (!DGifGetLine(gif, row.data(), part.Width)) return false;
+                for (int x = 0; x < shownWidth && part.Top + y < canvas.height; x++) {
+                    if (row[x] == control.TransparentColor || row[x] >= colors->ColorCount) continue;
+                    const GifColorType& color = colors->Colors[row[x]];
+                    const uint8_t pixel[] = {color.Red, color.Green, color.Blue, 255};
+                    std::copy_n(pixel, 4, canvas.at(part.Left + x, part.Top + y));
+                }
+            }
+        }
+        frames.push_back({canvas, control.DelayTime * 10});
+
+        if (control.DisposalMode == DISPOSE_PREVIOUS) canvas = std::move(before);
+        if (control.DisposalMode == DISPOSE_BACKGROUND && shownWidth > 0)
+            for (int y = part.Top; y < std::min(part.Top + part.Height, canvas.height); y++)
+                std::fill_n(canvas.at(part.Left, y), shownWidth * 4, 0);
+        control = plainFrame;
+        return true;
+    }
+
+    std::span<const uint8_t> left;
+    GifFileType* gif = nullptr;
+    GraphicsControlBlock control = plainFrame;  // of the next frame
+    Pixels canvas;
+    std::vector<GifFrame> frames;
+};
+}  // namespace
+
+std::vector<GifFrame> decodeGif(const Bytes& file, size_t mostFrames) {
+    return GifReader(file).read(mostFrames);
+}
+
+std::optional<Pixels> decodePicture(const Bytes& file) {
+    if (beginsWith(file, "GIF")) {
+        std::vector<GifFrame> first = decodeGif(file, 1);
+        return first.empty() ? std::nullopt : std::optional(std::move(first[0].pixels));
+    }
+    SDL_Surface* plain = loadSurface(file);
+    if (!plain) {
+        SDL_TLSCleanup();  // the error text, which SDL would keep for a worker that is about to end
+        return {};
+    }
+    Pixels pixels(plain->w, plain->h);
+    for (int y = 0; y < plain->h; y++)
+        std::copy_n(static_cast<const uint8_t*>(plain->pixels) + size_t(y) * plain->pitch,
+                    size_t(plain->w) * 4, pixels.at(0, y));
+    SDL_FreeSurface(plain);
+    return pixels;
+}
