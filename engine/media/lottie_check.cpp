@@ -31,7 +31,8 @@ double scaleOf(const Json& transform) { return transform["s"].isNull() ? 1 : lar
 class Check {
 public:
     explicit Check(const Json& file) : assets(file["assets"]) {
-        for (const char* side : {"w", "h"}) require(file[side].asFloat() >= 1 && file[side].asFloat() <= longestSide);
+        for (const char* side : {"w", "h"})
+            require(file[side].asFloat() >= 1 && file[side].asFloat() <= longestSide);
         require(file["fr"].asFloat() > 0 && file["fr"].asFloat() <= highestRate);
         require(largest(file["ip"]) <= mostFrames && largest(file["op"]) <= mostFrames);
         require(file["op"].asFloat() >= file["ip"].asFloat());
