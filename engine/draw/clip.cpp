@@ -128,6 +128,7 @@ void ClipRun::apply(float time, float weight) const {
         const ClipTrack::Key &a = keys[next ? next - 1 : 0], &b = keys[std::min(next, keys.size() - 1)];
         float part =
             clip->steps || a.time >= b.time ? 0 : std::clamp((time - a.time) / (b.time - a.time), 0.0f, 1.0f);
+        if (clip->smooth) part = glm::smoothstep(0.0f, 1.0f, part);
         float values[4];
         for (int i = 0; i < 4; i++) values[i] = a.values[i] + (b.values[i] - a.values[i]) * part;
 

@@ -11,6 +11,7 @@
 //     calls: {0.4: land, 0.5: Gun.fire(2)}    # operations of the player's own object, or of one below it
 //     loop: true
 //     steps: true                             # jumps from value to value
+//     smooth: true                            # or slows down at each of them, as a limb does
 #include <memory>
 
 #include "engine/base/json.h"
@@ -47,8 +48,8 @@ struct AnimationClip {
     ClipMoves move;
     ClipCalls calls;
     std::optional<float> seconds;  // the last key's time if left out
-    bool loop = false, steps = false;
-    RECORD(move, calls, seconds, loop, steps)
+    bool loop = false, steps = false, smooth = false;
+    RECORD(move, calls, seconds, loop, steps, smooth)
 
     float length() const;
 };

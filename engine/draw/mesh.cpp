@@ -24,19 +24,6 @@ std::vector<OldMesh>& oldMeshes() {
     return all;
 }
 
-// Triangles that have lost a corner to one of their others fall away.
-void addCoarser(std::vector<uint32_t>& to, const MeshShape& shape, size_t level) {
-    size_t known = shape.standIns.size() <= shape.corners.size() ? shape.standIns.size() : 0;
-    auto standIn = [&](size_t at) {
-        uint32_t corner = shape.triangles[at];
-        return corner < known ? shape.standIns[corner][level] : corner;
-    };
-    for (size_t i = 0; i + 2 < shape.triangles.size(); i += 3) {
-        uint32_t a = standIn(i), b = standIn(i + 1), c = standIn(i + 2);
-        if (a != b && b != c && c != a) to.insert(to.end(), {a, b, c});
-    }
-}
-
 uint8_t byte(float part) { return uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
 }  // namespace
 
@@ -45,6 +32,21 @@ float largestScale(const Mat4& place) {
 }
 
 // ---- Shapes
+
+// Triangles that have lost a corner to one of their others fall away.
+std::vector<uint32_t> coarserTriangles(const MeshShape& shape, size_t level) {
+    std::vector<uint32_t> kept;
+    size_t known = shape.standIns.size() <= shape.corners.size() ? shape.standIns.size() : 0;
+    auto standIn = [&](size_t at) {
+        uint32_t corner = shape.triangles[at];
+        return corner < known ? shape.standIns[corner][level] : corner;
+    };
+    for (size_t i = 0; i + 2 < shape.triangles.size(); i += 3) {
+        uint32_t a = standIn(i), b = standIn(i + 1), c = standIn(i + 2);
+        if (a != b && b != c && c != a) kept.insert(kept.end(), {a, b, c});
+    }
+    return kept;
+}
 
 Bounds MeshShape::bounds() const {
     Bounds box;
@@ -165,7 +167,8 @@ void MeshData::ready() {
     std::vector<uint32_t> numbers = shape.triangles;
     ends[0] = numbers.size();
     for (size_t level = 0; level < 2 && shape.roundness > 0; level++) {
-        addCoarser(numbers, shape, level);
+        std::vector<uint32_t> coarser = coarserTriangles(shape, level);
+        numbers.insert(numbers.end(), coarser.begin(), coarser.end());
         ends[level + 1] = numbers.size();
     }
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, long(numbers.size() * 4), numbers.data(), GL_DYNAMIC_DRAW);

@@ -1,6 +1,7 @@
 // The shapes that models are made of. All are closed and smooth, so that light runs softly over their edges.
 #include "engine/base/json.h"
 #include "engine/draw/mesh.h"
+#include "engine/draw/mesh_data.h"
 
 namespace {
 // Multiples of 4, so that the ends of a curve stay when a quarter of its corners are left.
@@ -254,7 +255,8 @@ struct SolidPlace {
     float round = -1, depth = 0.2f, top = 0;
     std::optional<Color> color;
     bool mirror = false;  // once more at the other side of x = 0
-    RECORD(at, turn, round, depth, top, color, mirror)
+    int coarse = 0;       // 1: half the corners along each curve, 2: a quarter; for small parts of large things
+    RECORD(at, turn, round, depth, top, color, mirror, coarse)
 };
 
 void addSolid(MeshShape& whole, const Node& node, ContentReader& reader) {
@@ -298,6 +300,8 @@ void addSolid(MeshShape& whole, const Node& node, ContentReader& reader) {
                     ? capsuleShape(box.x, box.y)
                     : cylinderShape(box.x, box.y, round, Solid(kind) == Solid::cone ? place.top : -1);
     }
+    if (place.coarse > 0 && !shape.standIns.empty())
+        shape.triangles = coarserTriangles(shape, size_t(std::min(place.coarse, 2) - 1));
     if (place.color) {
         shape.colors.assign(shape.corners.size(), *place.color);
         shape.fixed.assign(shape.corners.size(), true);

@@ -3,6 +3,7 @@
 //
 //     animals: [emoji/cat, emoji/dog]      # holds cat.webp and dog.webp
 //     bgm1: {bgm1: music/play}             # holds bgm1.ogg
+//     hen: {use: pets/chicken}             # a model: holds these lines as the template hen.txt
 #include <yaml-cpp/yaml.h>
 
 #include <cstdio>
@@ -26,6 +27,19 @@ BundleFile findFile(const std::string& content, const std::string& source, std::
     }
     throw std::runtime_error("there is no picture or sound \"" + source + "\"");
 }
+
+std::vector<BundleFile> filesOf(const std::string& name, const YAML::Node& entries, const std::string& content) {
+    bool named = entries.IsMap();
+    if (named && entries["use"]) {
+        std::string text = YAML::Dump(entries);
+        return {{name + ".txt", Bytes(text.begin(), text.end())}};
+    }
+    std::vector<BundleFile> files;
+    for (const auto& entry : entries)
+        files.push_back(findFile(content, (named ? entry.second : entry).as<std::string>(),
+                                 named ? entry.first.as<std::string>() : ""));
+    return files;
+}
 }  // namespace
 
 int main(int count, char** words) {
@@ -35,14 +49,8 @@ int main(int count, char** words) {
         OrderedMap<std::vector<std::string>> list;
         auto& names = list["AbNames"];
         for (const auto& bundle : YAML::LoadFile(words[1])) {
-            std::vector<BundleFile> files;
-            for (const auto& entry : bundle.second) {
-                bool named = bundle.second.IsMap();
-                files.push_back(findFile(words[2], (named ? entry.second : entry).as<std::string>(),
-                                         named ? entry.first.as<std::string>() : ""));
-            }
             names.push_back(bundle.first.as<std::string>());
-            writeFile(served + "/AssetBundle/" + set + "/Android/" + names.back(), packBundle(files));
+            writeFile(served + "/AssetBundle/" + set + "/Android/" + names.back(), packBundle(filesOf(names.back(), bundle.second, words[2])));
         }
         writeFile(served + "/TextAsset/Other/" + set + ".txt", toJson(list));
     } catch (const std::exception& error) {
