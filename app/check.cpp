@@ -1,6 +1,7 @@
 #include "app/check.h"
 
 #include <filesystem>
+#include <set>
 
 #include "engine/base/files.h"
 #include "engine/base/json.h"
@@ -97,12 +98,29 @@ void checkCode(const std::string& file, const std::string& code, const Names& na
         }
     }
 }
+
+std::set<std::string> usedTemplates(const ProjectFiles& files, const std::string& root) {
+    constexpr std::string_view key = "use: ";
+    std::set<std::string> names;
+    for (const std::string& file : files.files()) {
+        const std::string text = readText(root + "/" + file);
+        for (size_t at = text.find(key); at != text.npos; at = text.find(key, at)) {
+            at += key.size();
+            names.insert(fs::path(text.substr(at, text.find_first_of(" ,}\n", at) - at)).filename());
+        }
+    }
+    return names;
+}
 }  // namespace
 
 Problems checkProject(const ProjectFiles& files, const std::string& root) {
     Problems problems;
+    const std::set<std::string> used = usedTemplates(files, root);
     for (const std::string& file : files.files()) {
         Problems found = checkContent(file);
+        // A template may name objects of the screen that uses it, and is then checked there.
+        if (file.ends_with(".template") && used.contains(fs::path(file).stem()))
+            std::erase_if(found, [](const std::string& problem) { return problem.find("no object ") != problem.npos; });
         if (found.empty()) checkByKind(file, found);
         problems.insert(problems.end(), found.begin(), found.end());
     }

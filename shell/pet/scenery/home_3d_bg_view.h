@@ -3,6 +3,8 @@
 #include "engine/draw/model.h"
 #include "engine/ui/toggle.h"
 
+namespace pet {
+
 // What stands behind the 3D pet: a picture with a lawn, or a video. The home page and the pet's park share the
 // choice. See shell/scenery and shell/background-chooser.
 class Home3DBGView : public Component {
@@ -43,3 +45,5 @@ private:
 
     std::string VideoBG;
 };
+
+}  // namespace pet

@@ -1,9 +1,11 @@
-#include "shell/home_3d_bg_view.h"
+#include "shell/pet/scenery/home_3d_bg_view.h"
 
 #include "core/state/local_prefs.h"
 #include "core/tools/utility_tool.h"
 #include "core/web/https_config.h"
 #include "shell/panels.h"
+
+namespace pet {
 
 namespace {
 constexpr const char* choiceKey = "3DSceneBG";
@@ -72,3 +74,5 @@ void Home3DBGView::ButtonChangeGround(Ref<ToggleGroup> group) {
 }
 
 void Home3DBGView::RefreshScene() { UtilityTool::ScenesUtility::LoadLocalScene(); }
+
+}  // namespace pet

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/world/routine.h"
 
+namespace pet {
+
 // The spot where the 3D pet stands, on the home page and in its park.
 class PetModel : public Component {
 public:
@@ -21,3 +23,5 @@ private:
 
 // Gives every model at and below this object the cartoon's shading.
 void shadeAsCartoon(Object& object);
+
+}  // namespace pet

@@ -1,4 +1,4 @@
-#include "shell/pet_model.h"
+#include "shell/pet/scenery/pet_model.h"
 
 #include "core/media/asset_bundle.h"
 #include "core/tools/other_tool.h"
@@ -7,6 +7,8 @@
 #include "core/web/web_task_client.h"
 #include "engine/draw/animator.h"
 #include "engine/draw/model.h"
+
+namespace pet {
 
 namespace {
 constexpr const char* actions[] = {"Eat", "Play", "Wash"};
@@ -81,3 +83,5 @@ void PetModel::act(std::string trigger) {
     if (!NowChick || busy()) return;
     if (Ref<Animator> animator = NowChick->get<Animator>()) animator->trigger(std::move(trigger));
 }
+
+}  // namespace pet
