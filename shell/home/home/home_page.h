@@ -1,28 +1,11 @@
 #pragma once
 // The flat home page.
-#include "core/media/url_loaders.h"
 #include "core/media/vector_anim.h"
-#include "core/state/singletons.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
+#include "shell/home/home/home_view.h"
 
 namespace home::home {
-
-class HomePageView;
-
-class HomePageCtr : public ComponentSingleton<HomePageCtr> {
-public:
-    void PostHomePage();
-    void OpenObject(Ref<Object> go);
-    void CloseObject(Ref<Object> go);
-
-    void started() override;
-    void destroyed() override;
-    FIELDS(OpenObject, CloseObject)
-
-private:
-    Ref<HomePageView> view;
-};
 
 // The pet, and what it says about the training.
 class HomePetStates : public Component {
@@ -31,29 +14,25 @@ public:
     Ref<LoadVectorAnim> Animation;
 
     void InitPetStates();
-    FIELDS(Group, Animation)
+    void RoundTrainStates();  // tells when the next round begins
+    FIELDS(Group, Animation, RoundTrainStates)
 };
 
-class HomePageView : public Component {
+class HomePageView : public HomeView {
 public:
     Ref<Text> TextAmblyopiaType, TextAge;  // what was chosen in the question about the eyes
     Ref<Toggle> ToggleTrain;               // on: training is locked
     Ref<Toggle> ToggleGender;              // on: a boy
-    Ref<LoadGifUrl> EnlightenmentGif, TaskSystemGif, WearMedalGif;
+    Ref<LoadGifUrl> EnlightenmentGif;
     Ref<HomePetStates> PetStates;
-    Ref<Object> ActivityIco;
-    Ref<Object> LoginObj;          // for guests
-    Ref<Object> StatementObj;      // asks to accept the agreement
-    Ref<Object> ViewStatusObj;     // asks about the user's eyes
-    Ref<Object> VersionUpdateObj;  // tells of a newer version
+    Ref<Object> StatementObj;   // asks to accept the agreement
+    Ref<Object> ViewStatusObj;  // asks about the user's eyes
 
-    Routine InitHomePageView();  // from the answer that the manager keeps
-    void InitVersionUpdate();
-    void ContactTeacher(Ref<LoadTextureUrl> load);
+    void beforeAnswer() override;
+    Routine InitHomePageView() override;
     void ButViewStatus();
-    FIELDS(TextAmblyopiaType, TextAge, ToggleTrain, ToggleGender, EnlightenmentGif, TaskSystemGif,
-           WearMedalGif, PetStates, ActivityIco, LoginObj, StatementObj, ViewStatusObj, VersionUpdateObj,
-           ContactTeacher, ButViewStatus)
+    FIELDS_OF(HomeView, TextAmblyopiaType, TextAge, ToggleTrain, ToggleGender, EnlightenmentGif, PetStates,
+              StatementObj, ViewStatusObj, ButViewStatus)
 };
 
 }  // namespace home::home

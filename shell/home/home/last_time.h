@@ -9,9 +9,9 @@ namespace home::home {
 
 inline void rememberNow(const std::string& key) { LocalPrefs::SetString(key, std::to_string(utcNow())); }
 
-// Very many when it never happened or can't be read.
-inline double daysSince(const std::string& key) {
-    return double(utcNow() - std::atoll(LocalPrefs::GetString(key).c_str())) / (24.0 * 3600 * 1000);
-}
+// 0 when it never happened or can't be read.
+inline long long lastTime(const std::string& key) { return std::atoll(LocalPrefs::GetString(key).c_str()); }
+
+inline double daysSince(const std::string& key) { return double(utcNow() - lastTime(key)) / (24.0 * 3600 * 1000); }
 
 }  // namespace home::home
