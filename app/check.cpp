@@ -120,7 +120,8 @@ Problems checkProject(const ProjectFiles& files, const std::string& root) {
         Problems found = checkContent(file);
         // A template may name objects of the screen that uses it, and is then checked there.
         if (file.ends_with(".template") && used.contains(fs::path(file).stem()))
-            std::erase_if(found, [](const std::string& problem) { return problem.find("no object ") != problem.npos; });
+            std::erase_if(
+                found, [](const std::string& problem) { return problem.find("no object ") != problem.npos; });
         if (found.empty()) checkByKind(file, found);
         problems.insert(problems.end(), found.begin(), found.end());
     }

@@ -1,5 +1,7 @@
 #pragma once
 // For tests: a screen of the app inside its host, with a server and a finger.
+#include <filesystem>
+
 #include "engine/ui/test_hand.h"
 #include "host/host_test.h"
 
@@ -11,6 +13,12 @@ protected:
         useVirtualClock(1717203600000);
         NativeSceneManager::GetInstance().Configs =
             NativeSceneManager().Configs;  // scenes open as in the app
+    }
+
+    // The content server hands out all that the build has made for it. Not together with serve().
+    void serveMadeFiles() {
+        std::filesystem::create_directory_symlink(std::filesystem::absolute(contentFolder() + "/../media"),
+                                                  folder + "/content");
     }
 
     void open(const std::string& scene) {

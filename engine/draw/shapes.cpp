@@ -255,7 +255,7 @@ struct SolidPlace {
     float round = -1, depth = 0.2f, top = 0;
     std::optional<Color> color;
     bool mirror = false;  // once more at the other side of x = 0
-    int coarse = 0;       // 1: half the corners along each curve, 2: a quarter; for small parts of large things
+    int coarse = 0;  // 1: half the corners along each curve, 2: a quarter; for small parts of large things
     RECORD(at, turn, round, depth, top, color, mirror, coarse)
 };
 

@@ -39,7 +39,9 @@ const Anatomy& anatomy() {
     return whole;
 }
 
-std::string clipOf(Figure::Pose pose) { return "figure/" + std::string(enumNames<Figure::Pose>[size_t(pose)]); }
+std::string clipOf(Figure::Pose pose) {
+    return "figure/" + std::string(enumNames<Figure::Pose>[size_t(pose)]);
+}
 }  // namespace
 
 std::vector<std::string> Figure::animals() {
@@ -80,7 +82,8 @@ void Figure::setColor(Color fur) {
 }
 
 void Figure::setPose(Pose wanted) {
-    if (std::exchange(pose, wanted) != wanted && active()) get<ClipPlayer>()->fadeTo(clipOf(pose), poseChange);
+    if (std::exchange(pose, wanted) != wanted && active())
+        get<ClipPlayer>()->fadeTo(clipOf(pose), poseChange);
 }
 
 void Figure::setPace(float pace) { get<ClipPlayer>()->speed = pace; }

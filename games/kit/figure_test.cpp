@@ -6,7 +6,9 @@
 class FigureTest : public GameTest {
 protected:
     static Ref<Figure> make() { return copy(loadTemplate("models/figure"))->get<Figure>(); }
-    static Ref<Model> head(const Ref<Figure>& figure) { return figure->object().find("Hips/Head")->get<Model>(); }
+    static Ref<Model> head(const Ref<Figure>& figure) {
+        return figure->object().find("Hips/Head")->get<Model>();
+    }
 };
 
 TEST_F(FigureTest, ACrowdSharesItsMeshesButNotItsColours) {

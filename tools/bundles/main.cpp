@@ -28,7 +28,8 @@ BundleFile findFile(const std::string& content, const std::string& source, std::
     throw std::runtime_error("there is no picture or sound \"" + source + "\"");
 }
 
-std::vector<BundleFile> filesOf(const std::string& name, const YAML::Node& entries, const std::string& content) {
+std::vector<BundleFile> filesOf(const std::string& name, const YAML::Node& entries,
+                                const std::string& content) {
     bool named = entries.IsMap();
     if (named && entries["use"]) {
         std::string text = YAML::Dump(entries);
@@ -50,7 +51,8 @@ int main(int count, char** words) {
         auto& names = list["AbNames"];
         for (const auto& bundle : YAML::LoadFile(words[1])) {
             names.push_back(bundle.first.as<std::string>());
-            writeFile(served + "/AssetBundle/" + set + "/Android/" + names.back(), packBundle(filesOf(names.back(), bundle.second, words[2])));
+            writeFile(served + "/AssetBundle/" + set + "/Android/" + names.back(),
+                      packBundle(filesOf(names.back(), bundle.second, words[2])));
         }
         writeFile(served + "/TextAsset/Other/" + set + ".txt", toJson(list));
     } catch (const std::exception& error) {

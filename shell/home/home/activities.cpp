@@ -44,9 +44,10 @@ void HomeActivitiesItem::ButtonClick() {
 
 void HomeActivitiesCenter::OpenPanel() {
     openPanel(object());
-    fillList(*Content, ActivitiesItem, activities(), [](Object& row, const LimitedActivity& activity, int number) {
-        row.get<HomeActivitiesItem>()->InitItem(activity, number == 0);
-    });
+    fillList(*Content, ActivitiesItem, activities(),
+             [](Object& row, const LimitedActivity& activity, int number) {
+                 row.get<HomeActivitiesItem>()->InitItem(activity, number == 0);
+             });
     titles->toTop();
 }
 
@@ -112,11 +113,16 @@ void HomeFullScreenPop::popUp(const std::string& name, const LimitedActivity& ac
 
 bool HomeFullScreenPop::OpenAdverti(const std::string& name, int type) {
     switch (AdvertiType(type)) {
-        case AdvertiType::OpenSoftware: return !GameStatic::IsAdvertisement;
-        case AdvertiType::FirstTime: return lastTime(name) == 0;
-        case AdvertiType::SevenDay: return DaySet(name, 7);
-        case AdvertiType::ThreeDay: return DaySet(name, 3);
-        case AdvertiType::EveryDay: return DaySet(name, 1);
+        case AdvertiType::OpenSoftware:
+            return !GameStatic::IsAdvertisement;
+        case AdvertiType::FirstTime:
+            return lastTime(name) == 0;
+        case AdvertiType::SevenDay:
+            return DaySet(name, 7);
+        case AdvertiType::ThreeDay:
+            return DaySet(name, 3);
+        case AdvertiType::EveryDay:
+            return DaySet(name, 1);
     }
     return false;
 }

@@ -46,7 +46,13 @@ private:
 
 class HomeFullScreenPop : public Component {
 public:
-    enum class AdvertiType { OpenSoftware, FirstTime, SevenDay, ThreeDay, EveryDay };  // by the server's number
+    enum class AdvertiType {
+        OpenSoftware,
+        FirstTime,
+        SevenDay,
+        ThreeDay,
+        EveryDay
+    };  // by the server's number
 
     Ref<Object> Content, Item;
 

@@ -9,11 +9,11 @@ namespace home::home {
 
 class HomeActivitiesTest : public ShellTest {
 protected:
-    void enter() {
-        logIn();
+    void enter(const std::string& as = phone) {
+        serveMadeFiles();
+        logIn(as);
         GameStatic::IsMyUserStatement = true;
         open("HomePage");
-        findOne<HomePageView>()->ViewStatusObj->setOn(false);
     }
     static void answer(const nlohmann::json& result) {
         HomePageManager::GetInstance().InitHomePage(nlohmann::json{{"result", result}}.dump());
@@ -22,7 +22,8 @@ protected:
     bool logged(const std::string& text) const { return log.find(text) != log.npos; }
 
     std::string log;
-    LogHandle listening = logListen([this](LogLevel, const std::string& text, const std::string&) { log += text; });
+    LogHandle listening =
+        logListen([this](LogLevel, const std::string& text, const std::string&) { log += text; });
 };
 
 TEST_F(HomeActivitiesTest, TheListShowsEachPosterAndLeadsWhereItSays) {
@@ -72,8 +73,8 @@ TEST_F(HomeActivitiesTest, APopUpWaitsAsLongAsItsTypeSays) {
         int type;
         double days;
         bool due;
-    } cases[] = {{1, 400, false}, {2, 6.9, false}, {2, 7, true}, {3, 2.5, false}, {3, 3, true},
-                 {4, 0.9, false}, {4, 1, true},    {0, 400, false}};
+    } cases[] = {{1, 400, false}, {2, 6.9, false}, {2, 7, true}, {3, 2.5, false},
+                 {3, 3, true},    {4, 0.9, false}, {4, 1, true}, {0, 400, false}};
     for (auto [type, days, due] : cases) {
         LocalPrefs::SetString("ads7", "not a time");
         EXPECT_TRUE(HomeFullScreenPop::OpenAdverti("ads7", type)) << type;
@@ -88,7 +89,8 @@ TEST_F(HomeActivitiesTest, PopUpsStackAndLeaveTheHomePageUsable) {
     enter();
     std::string picture = HttpsConfig::ResourceUrl + "/Texture/Activity/PopUpSummer.png";
     auto activity = [&](const char* id, int pops) {
-        return nlohmann::json{{"id", id}, {"whetherPopup", pops}, {"popupImg", picture}, {"jumpUrl", "WarningTip:来啦"}};
+        return nlohmann::json{
+            {"id", id}, {"whetherPopup", pops}, {"popupImg", picture}, {"jumpUrl", "WarningTip:来啦"}};
     };
     answer({{"limitedActivityList", {activity("a", 1), activity("b", 1), activity("c", 0)}}});
     auto pop = findOne<HomeFullScreenPop>(true);
@@ -114,7 +116,6 @@ TEST_F(HomeActivitiesTest, TheSeasonPopsUpOnceTheChildHasTrained) {
     server.train(phone);
     server.passDays(30);
     open("HomePage");
-    findOne<HomePageView>()->ViewStatusObj->setOn(false);
     ASSERT_EQ(popUps(), 1);
     pass(0.3);
     press("ButtonClose");
@@ -124,14 +125,14 @@ TEST_F(HomeActivitiesTest, TheSeasonPopsUpOnceTheChildHasTrained) {
 }
 
 TEST_F(HomeActivitiesTest, ThePersonalCentreAndThePetTellHowTheUserStands) {
-    enter();
+    const std::string withTeacher = "13800000003";
+    enter(withTeacher);
     press("Mine");
     EXPECT_TRUE(canRead("小星星"));
     EXPECT_TRUE(canRead("定制模式"));
 
-    server.train(phone);
+    server.train(withTeacher);
     open("HomePage");
-    findOne<HomePageView>()->ViewStatusObj->setOn(false);
     pass(0.3);
     press("RoundTrain");
     EXPECT_TRUE(canRead("本轮训练已完成，下轮训练将于"));

@@ -10,7 +10,10 @@ namespace home::home {
 
 class Home3DTest : public ShellTest {
 protected:
-    Home3DTest() { GameStatic::IsLiTi3D = true; }
+    Home3DTest() {
+        GameStatic::IsLiTi3D = true;
+        serveMadeFiles();
+    }
 
     static Ref<pet::PetModel> spot() { return findOne<pet::PetModel>(); }
     static bool wearsCrown() { return bool(spot()->NowChick->find("Rig/Body/Head/Hat")->get<Model>()); }
@@ -50,7 +53,10 @@ TEST_F(Home3DTest, ThePetIsFetchedInLowerCaseOrTheBuiltInOneStandsIn) {
     struct {
         const char* name;
         bool crown, told;
-    } pets[] = {{"Chicken_Princess", true, false}, {"", false, false}, {"chicken_princess", true, false}, {"gone", false, true}};
+    } pets[] = {{"Chicken_Princess", true, false},
+                {"", false, false},
+                {"chicken_princess", true, false},
+                {"gone", false, true}};
     for (auto [name, crown, told] : pets) {
         answer({{"modelName3d", name}});
         EXPECT_EQ(spot()->object().childCount(), 1) << name;

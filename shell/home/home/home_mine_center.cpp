@@ -10,12 +10,17 @@ namespace home::home {
 namespace {
 const char* modeText(TrainingModeType mode) {
     switch (mode) {
-        case TrainingModeType::FullyOpenMode: return "优选定制模式";
+        case TrainingModeType::FullyOpenMode:
+            return "优选定制模式";
         case TrainingModeType::CustomMode:
-        case TrainingModeType::Overlay: return "定制模式";
-        case TrainingModeType::PendingModel: return "待定制模式";
-        case TrainingModeType::ThemeModel: return "主题定制模式";
-        default: return "--";
+        case TrainingModeType::Overlay:
+            return "定制模式";
+        case TrainingModeType::PendingModel:
+            return "待定制模式";
+        case TrainingModeType::ThemeModel:
+            return "主题定制模式";
+        default:
+            return "--";
     }
 }
 }  // namespace

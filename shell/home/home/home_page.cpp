@@ -46,7 +46,8 @@ void HomePetStates::InitPetStates() {
 
 void HomePetStates::RoundTrainStates() {
     float left = HomePageManager::GetInstance().HomePageResult->nextRemainSecond;
-    OtherTool::WarningTip("本轮训练已完成，下轮训练将于\n" + UtilityTool::TimeUtility::TimeOfHms1(left) + "后开始");
+    OtherTool::WarningTip("本轮训练已完成，下轮训练将于\n" + UtilityTool::TimeUtility::TimeOfHms1(left) +
+                          "后开始");
 }
 
 }  // namespace home::home

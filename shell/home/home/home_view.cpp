@@ -23,7 +23,8 @@ bool hasPlan(TrainingModeType mode) {
 
 std::string petState(TrainingModeType mode, const HomePageConfig::HomePageResult& home) {
     if (!hasPlan(mode)) return nameOf(mode);
-    if (home.trainingStats == roundDone && home.nextRoundTrain && home.nextRemainSecond > 0) return "RoundTrain";
+    if (home.trainingStats == roundDone && home.nextRoundTrain && home.nextRemainSecond > 0)
+        return "RoundTrain";
     return nameOf(mode == TrainingModeType::FullyOpenMode ? mode : TrainingModeType::CustomMode) +
            std::to_string(home.trainingStats);
 }

@@ -18,7 +18,8 @@ public:
     virtual Routine InitHomePageView() = 0;  // from the answer that the manager keeps
     void InitVersionUpdate();
     void ContactTeacher(Ref<LoadTextureUrl> load);
-    FIELDS(TaskSystemGif, WearMedalGif, FullScreenPop, ActivityIco, LoginObj, VersionUpdateObj, ContactTeacher)
+    FIELDS(TaskSystemGif, WearMedalGif, FullScreenPop, ActivityIco, LoginObj, VersionUpdateObj,
+           ContactTeacher)
 
 protected:
     static void playMusic();

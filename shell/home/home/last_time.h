@@ -12,6 +12,8 @@ inline void rememberNow(const std::string& key) { LocalPrefs::SetString(key, std
 // 0 when it never happened or can't be read.
 inline long long lastTime(const std::string& key) { return std::atoll(LocalPrefs::GetString(key).c_str()); }
 
-inline double daysSince(const std::string& key) { return double(utcNow() - lastTime(key)) / (24.0 * 3600 * 1000); }
+inline double daysSince(const std::string& key) {
+    return double(utcNow() - lastTime(key)) / (24.0 * 3600 * 1000);
+}
 
 }  // namespace home::home

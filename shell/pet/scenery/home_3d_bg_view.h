@@ -5,8 +5,8 @@
 
 namespace pet {
 
-// What stands behind the 3D pet: a picture with a lawn, or a video. The home page and the pet's park share the
-// choice. See shell/scenery and shell/background-chooser.
+// What stands behind the 3D pet: a picture with a lawn, or a video. The home page and the pet's park share
+// the choice. See shell/scenery and shell/background-chooser.
 class Home3DBGView : public Component {
 public:
     struct BgSprite {

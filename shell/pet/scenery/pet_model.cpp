@@ -18,8 +18,8 @@ Task<bool> fetchPet(std::string name) {
     if (bundles.IsAssetBundleFile(name)) co_return true;
     std::string folder = formatText(HttpsConfig::AssetBundles, HttpsConfig::ResourceUrl, "PetPark",
                                     UtilityTool::PlatformUtility::GetPlatform());
-    HttpFromConfig answer =
-        co_await WebTaskClient::GetAssetBundle({.Name = "宠物乐园鸡模型\n", .AbName = name, .Url = folder + name});
+    HttpFromConfig answer = co_await WebTaskClient::GetAssetBundle(
+        {.Name = "宠物乐园鸡模型\n", .AbName = name, .Url = folder + name});
     if (answer.AssetBundle) bundles.AddAssetBundleFile(name, answer.AssetBundle);
     co_return answer.AssetBundle != nullptr;
 }
@@ -75,7 +75,8 @@ void PetModel::SetChicken(Ref<Object> model) {
 bool PetModel::busy() const {
     Ref<Animator> animator = NowChick ? NowChick->get<Animator>() : Ref<Animator>();
     if (!animator) return false;
-    bool begins = std::ranges::any_of(actions, [&](const char* action) { return animator->value(action) != 0; });
+    bool begins =
+        std::ranges::any_of(actions, [&](const char* action) { return animator->value(action) != 0; });
     return begins || (!animator->stateName().empty() && !animator->is("Wave"));
 }
 
