@@ -9,7 +9,7 @@
 //
 // Shapes are `box` [width, height, depth], `sphere` size or [x, y, z], `cylinder`, `capsule` and `cone`
 // [width, height], `outline` [[x, y], ...] with `depth`, and `ground` [width, depth]. All stand around `at`,
-// their middle.
+// their middle. `coarse: 1` or `2` leaves a small part a half or a quarter of the corners along each curve.
 #include <array>
 #include <memory>
 #include <vector>
@@ -33,6 +33,9 @@ struct MeshShape {
     void makeNormals();  // smooth across shared corners
     void add(const MeshShape& other, const Mat4& place);
 };
+
+// With a half (level 0) or a quarter (level 1) of the corners along each curve.
+std::vector<uint32_t> coarserTriangles(const MeshShape& shape, size_t level);
 
 struct MeshData;
 

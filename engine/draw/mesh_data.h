@@ -21,6 +21,3 @@ private:
 
 void deleteOldMeshes();
 float largestScale(const Mat4& place);
-
-// With a half (level 0) or a quarter (level 1) of the corners along each curve.
-std::vector<uint32_t> coarserTriangles(const MeshShape& shape, size_t level);

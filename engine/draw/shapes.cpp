@@ -1,7 +1,6 @@
 // The shapes that models are made of. All are closed and smooth, so that light runs softly over their edges.
 #include "engine/base/json.h"
 #include "engine/draw/mesh.h"
-#include "engine/draw/mesh_data.h"
 
 namespace {
 // Multiples of 4, so that the ends of a curve stay when a quarter of its corners are left.

@@ -20,23 +20,31 @@ struct Anatomy {
     RECORD(head, body, arm, leg, animals)
 };
 
-Mesh joined(const Mesh& common, const Mesh& own) {
-    MeshShape shape = common.shape();
-    shape.add(own.shape(), Mat4(1));
+Mesh joined(const Mesh& common, const Mesh& own, bool crowd, size_t commonLevel = 1) {
+    MeshShape shape = common.shape(), more = own.shape();
+    if (crowd) {
+        shape.triangles = coarserTriangles(shape, commonLevel);
+        more.triangles = coarserTriangles(more, 1);
+    }
+    shape.add(more, Mat4(1));
     return Mesh(std::move(shape));
 }
 
-// Put together once, so that a crowd shares its meshes and each figure is six things to draw.
-const Anatomy& anatomy() {
-    static const Anatomy& whole = *[] {
-        auto made = new Anatomy(*loadData<Anatomy>("figure/animals.data"));
-        for (Animal& animal : made->animals) {
-            animal.head = joined(made->head, animal.head);
-            animal.body = joined(made->body, animal.body);
-        }
-        return made;
-    }();
-    return whole;
+Anatomy putTogether(bool crowd) {
+    Anatomy made = *loadData<Anatomy>("figure/animals.data");
+    for (Animal& animal : made.animals) {
+        animal.head = joined(made.head, animal.head, crowd, 0);  // its face stays round
+        animal.body = joined(made.body, animal.body, crowd);
+    }
+    made.arm = joined(made.arm, {}, crowd);
+    made.leg = joined(made.leg, {}, crowd);
+    return made;
+}
+
+// Put together once, so that all share their meshes and each figure is six things to draw.
+const Anatomy& anatomy(bool crowd = false) {
+    static const Anatomy &fine = *new Anatomy(putTogether(false)), &coarse = *new Anatomy(putTogether(true));
+    return crowd ? coarse : fine;
 }
 
 std::string clipOf(Figure::Pose pose) {
@@ -61,7 +69,7 @@ void Figure::enabled() {
 }
 
 void Figure::setAnimal(std::string name) {
-    const Anatomy& all = anatomy();
+    const Anatomy& all = anatomy(crowd);
     auto found = std::ranges::find(all.animals, name, &Animal::name);
     if (found == all.animals.end()) return logError("There is no figure of a {}", name);
     animal = std::move(name);
@@ -73,6 +81,7 @@ void Figure::setAnimal(std::string name) {
         Ref<Model> model = object().find(path)->get<Model>();
         model->mesh = mesh;
         model->material = material;
+        if (crowd) model->shadow = mesh == found->head;
     }
 }
 

@@ -19,6 +19,7 @@ public:
 
     std::string animal = "bear";
     std::optional<Color> color;  // of its fur; none: the animal's own
+    bool crowd = false;  // one of dozens: fewer corners, and only its head throws a shadow
     Pose pose = Pose::idle;      // to read
 
     static std::vector<std::string> animals();
@@ -31,7 +32,7 @@ public:
 
     void created() override;
     void enabled() override;
-    FIELDS(animal, color, pose, setAnimal, setPace)
+    FIELDS(animal, color, crowd, pose, setAnimal, setPace)
 
 private:
     Material material;

@@ -12,8 +12,9 @@ protected:
 };
 
 TEST_F(FigureTest, ACrowdSharesItsMeshesButNotItsColours) {
-    constexpr size_t mostTriangles = 5500;
+    constexpr size_t mostTriangles = 1800;
     Ref<Figure> one = make(), other = make();
+    one->crowd = other->crowd = true;
     one->setColor(Color::hex(0xFF0000));
     for (const std::string& animal : Figure::animals()) {
         one->setAnimal(animal);
