@@ -19,7 +19,7 @@ public:
 
     std::string animal = "bear";
     std::optional<Color> color;  // of its fur; none: the animal's own
-    bool crowd = false;  // one of dozens: fewer corners, and only its head throws a shadow
+    bool crowd = false;          // one of dozens: fewer corners, and only its head throws a shadow
     Pose pose = Pose::idle;      // to read
 
     static std::vector<std::string> animals();

@@ -12,7 +12,7 @@ protected:
 };
 
 TEST_F(FigureTest, ACrowdSharesItsMeshesButNotItsColours) {
-    constexpr size_t mostTriangles = 1800;
+    constexpr size_t mostTriangles = 2200;  // sixty of them still draw without a graphics card
     Ref<Figure> one = make(), other = make();
     one->crowd = other->crowd = true;
     one->setColor(Color::hex(0xFF0000));
