@@ -583,11 +583,12 @@ void Painter::text(const TextLayout& text, Vec2 at, Color color) {
             // A large picture's distances don't reach far enough for wide outlines, which are round anyway.
             bool large = one.size * pixelsOfUnit >= largeLetter &&
                          (grown + blur) / one.size * largeGlyphSize < glyphSpread - 2;
-            Color face = one.colored ? one.color * Color{1, 1, 1, style.color.a} : style.color;
-            Color own = over ? *over : face;
-            chooseEye(face * color);  // outline and shadow go with their letter
+            // A tag's colour stands in place of the text's, and only fades with it.
+            Color face = style.color * color;
+            if (one.colored) face = one.color * Color{1, 1, 1, face.a};
+            chooseEye(face);  // outline and shadow go with their letter
             glyph(large ? largeGlyph(*one.glyph) : *one.glyph, at + shift + one.place, one.size, grown, blur,
-                  own * color);
+                  over ? *over * color : face);
         }
     };
     if (style.shadowColor.a > 0) layer(style.shadow, style.outline, style.shadowBlur, &style.shadowColor);

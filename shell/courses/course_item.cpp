@@ -4,14 +4,6 @@
 
 namespace courses {
 
-void showOnly(const Ref<Object>& group, std::string_view child) {
-    for (const Ref<Object>& one : group->children()) one->setOn(one->name == child);
-}
-
-void showOnly(const Ref<Object>& group, int child) {
-    for (int i = 0; i < group->childCount(); i++) group->child(i).setOn(i == child);
-}
-
 bool mayStart(int status, bool isVr) {
     if (isVr && !OtherTool::IsHandheld())  // a reminder; it starts all the same
         OtherTool::WarningTip("友情提醒：该设备不是手机端\n无法佩戴到VR设备里面哟！");

@@ -1,14 +1,12 @@
 #pragma once
 // What a course looks like in the lists of all training modes.
 #include "engine/world/world.h"
+#include "shell/show_only.h"
 
 namespace courses {
 
 enum CourseStatus { courseNotStarted = 1, courseUnderWay, courseCompleted, courseLocked };
 constexpr int relaxationCourse = 2;  // a type: it has no time of its own and needs no instructions
-
-void showOnly(const Ref<Object>& group, std::string_view child);  // and hides its other children
-void showOnly(const Ref<Object>& group, int child);               // -1: none
 
 // The children of a group of buttons and the first ones of a group of tags stand in the order of the numbers
 // that the server sends, from 1. For any other number, `otherwise` is shown.

@@ -3,45 +3,13 @@
 #include <set>
 
 #include "core/state/local_prefs.h"
-#include "core/web/web_parts.h"
-#include "shell/test_shell.h"
+#include "shell/test_faults.h"
 
 namespace courses {
 
-struct FaultCase {
-    const char* name;
-    ServerFault fault;
-    friend void PrintTo(const FaultCase& one, std::ostream* out) { *out << one.name; }
-};
-
-class server_faults : public ShellTest, public testing::WithParamInterface<FaultCase> {
-protected:
-    server_faults() {
-        patience.pooled = patience.waiting = std::chrono::milliseconds(300);
-        LocalPrefs::SetInt("Coins", 42);
-    }
-    ~server_faults() override { patience = {}; }
-
-    // What the app says of the fault covers the screen until somebody has read it.
-    void closePanels() {
-        settle();
-        for (int i = 0; i < 20; i++) {
-            auto panels = findObject("HotUpdateCanvas/Panels");
-            Ref<Control> button = panels ? panels->getBelow<Control>() : nullptr;
-            if (!button) return;
-            press(button->object().name);
-        }
-    }
-    // Presses what there is; after a fault some of it may be missing.
-    void tap(const std::string& wanted) {
-        closePanels();
-        if (findControl(wanted)) press(wanted);
-    }
-    void fill(const std::string& field, const std::string& text) {
-        if (findControl(field)) write(field, text);
-    }
+TEST_P(server_faults, LeaveTheAppUsable) {
     // From the login into a course and out of it again.
-    void trainingDay() {
+    auto trainingDay = [&] {
         open("HomePage");
         tap("同意并开始");
         open("LoginRegist");
@@ -59,10 +27,8 @@ protected:
         pass(305);  // the whole course with its uploads
         settle();
         pass(25);  // and the rest after it
-    }
-};
-
-TEST_P(server_faults, LeaveTheAppUsable) {
+    };
+    LocalPrefs::SetInt("Coins", 42);
     trainingDay();
     std::set<std::string> paths;
     for (const ServerReport& report : server.reports())

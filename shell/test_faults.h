@@ -1,0 +1,36 @@
+#pragma once
+// For tests: a TEST_P(server_faults, …) in any screen's folder runs once for each thing that can go wrong
+// with an answer.
+#include "core/web/web_parts.h"
+#include "shell/test_shell.h"
+
+struct FaultCase {
+    const char* name;
+    ServerFault fault;
+    friend void PrintTo(const FaultCase& one, std::ostream* out) { *out << one.name; }
+};
+
+class server_faults : public ShellTest, public testing::WithParamInterface<FaultCase> {
+protected:
+    server_faults() { patience.pooled = patience.waiting = std::chrono::milliseconds(300); }
+    ~server_faults() override { patience = {}; }
+
+    // What the app says of the fault covers the screen until somebody has read it.
+    void closePanels() {
+        settle();
+        for (int i = 0; i < 20; i++) {
+            auto panels = findObject("HotUpdateCanvas/Panels");
+            Ref<Control> button = panels ? panels->getBelow<Control>() : nullptr;
+            if (!button) return;
+            press(button->object().name);
+        }
+    }
+    // Presses what there is; after a fault some of it may be missing.
+    void tap(const std::string& wanted) {
+        closePanels();
+        if (findControl(wanted)) press(wanted);
+    }
+    void fill(const std::string& field, const std::string& text) {
+        if (findControl(field)) write(field, text);
+    }
+};
