@@ -145,6 +145,10 @@ foreach(copy ${content_folder}/TextAsset/Text ${media}/Resources/TextAsset/Other
 endforeach()
 file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/TextAsset/RasterAnimator ${media}/Resources/TextAsset/RasterAnimator SYMBOLIC)
 
+# The nicknames to choose from, and the agreements, which the settings fetch from another folder than the login.
+file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/TextAsset/Text/ChangeNickname.txt ${content_folder}/TextAsset/Text/ChangeNickname.txt SYMBOLIC)
+file(CREATE_LINK ${CMAKE_SOURCE_DIR}/server/media/VistaCoachPlus/TextAsset/AgreementPolicy ${media}/Resources/TextAsset/AgreementPolicy SYMBOLIC)
+
 # Themes: one file for each, filled into what they have in common.
 add_executable(theme_tool tools/themes/main.cpp engine/base/bundle.cpp)
 target_link_libraries(theme_tool PRIVATE content_making)

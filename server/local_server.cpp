@@ -340,6 +340,11 @@ nlohmann::json LocalServer::ask(const std::string& phone, const std::string& pat
     return parts_->api->answer(path, body, parts_->tokenOf(phone));
 }
 
+std::string LocalServer::page(const std::string& path, const nlohmann::json& query) {
+    std::lock_guard lock(parts_->mutex);
+    return parts_->api->page(path, query).content;
+}
+
 void LocalServer::change(const std::string& phone, const std::function<void(server::Call&)>& work) {
     parts_->change(phone, work);
 }

@@ -65,6 +65,7 @@ public:
     // The rest goes past network, faults and reports. A phone without an account gets one.
     nlohmann::json ask(const std::string& phone, const std::string& path,
                        const nlohmann::json& body = nlohmann::json::object());  // the whole answer
+    std::string page(const std::string& path, const nlohmann::json& query);     // as a browser gets it
     void change(const std::string& phone, const std::function<void(server::Call&)>& work);
     int stars(const std::string& phone);
     void giveStars(const std::string& phone, int count);     // takes them when below 0

@@ -15,6 +15,13 @@ protected:
     server_faults() { patience.pooled = patience.waiting = std::chrono::milliseconds(300); }
     ~server_faults() override { patience = {}; }
 
+    // From now on this path fails in the way of this run.
+    void spoil(const std::string& path, int times = -1) {
+        ServerFault fault = GetParam().fault;
+        fault.path = path;
+        fault.times = times;
+        server.setFaults({fault});
+    }
     // What the app says of the fault covers the screen until somebody has read it.
     void closePanels() {
         settle();

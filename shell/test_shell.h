@@ -51,6 +51,8 @@ protected:
         Vec2 place = fingerPlace(*control);
         input.feed(FingerDown{0, place});
         runFrame(0.02, false);
+        if (control && !containsScreenPoint(control->object(), place))
+            place = fingerPlace(*control);  // its panel is still popping in
         input.feed(FingerUp{0, place});
         runFrame(0.02, false);
         settle();

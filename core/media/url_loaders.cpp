@@ -31,6 +31,19 @@ void LoadTextureUrl::LoadImage(const std::string& name, const std::string& url, 
     if (auto turn = begin("图片", name, url)) load(*turn, isNative, isSave);
 }
 
+void LoadTextureUrl::replaceImage(const std::string& name, const std::string& url, bool isNative,
+                                  bool isSave) {
+    clear();
+    LoadImage(name, url, isNative, isSave);
+}
+
+void LoadTextureUrl::clear() {
+    giveUp();
+    setShown(LoadObj, false);
+    setShown(FailObj, false);
+    setShown(SuccessObj->object(), false);
+}
+
 Task<> LoadTextureUrl::load(Turn turn, bool isNative, bool isSave) {
     show(State::loading);
     auto& known = TextureDataManager::GetInstance();

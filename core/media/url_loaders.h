@@ -34,6 +34,10 @@ public:
 
     void LoadImage(const std::string& name, const std::string& url, bool isNative = false,
                    bool isSave = true);
+    // For what is used again and again, like a row of a list: without an address it stays empty.
+    void replaceImage(const std::string& name, const std::string& url, bool isNative = false,
+                      bool isSave = true);
+    void clear();
     void ResetLoadImage() { LoadImage(std::string(name), std::string(url)); }
     const std::string& ImgUrl() const { return url; }
     void SetNativeSize();  // as large as fits into this component's rectangle
@@ -76,6 +80,7 @@ class LoadTxtUrl : public UrlLoader {
 public:
     // After a failure the last text that came.
     Task<std::string> TxtLoading(std::string name, std::string url);
+    void forget() { text.clear(); }
     FIELDS()
 
 private:

@@ -22,6 +22,7 @@ std::string HttpsConfig::FormClientLog = LOCAL_SERVER "/logstores/zov-qex-client
 std::string HttpsConfig::TokenGetUidUrl = LOCAL_SERVER "/parents?appUid=";
 std::string HttpsConfig::OfficialWebsiteUrl = LOCAL_SERVER "/about";
 std::string HttpsConfig::OffOpenDouYInUrl = LOCAL_SERVER "/live";
+std::string HttpsConfig::ClassicCaseSign = "LOCALSERVERSTANDIN001";
 
 void HttpsConfig::readServers() {
     const char* chosen = std::getenv("EYES_SERVERS");
@@ -36,7 +37,7 @@ void HttpsConfig::readServers() {
                 {"FallbackUrl", &FallbackUrl},           {"FormClientLog", &FormClientLog},
                 {"TokenGetUidUrl", &TokenGetUidUrl},     {"OfficialWebsiteUrl", &OfficialWebsiteUrl},
                 {"OffOpenDouYInUrl", &OffOpenDouYInUrl}, {"AddWeCom", &GameStatic::AddWeCom},
-                {"certificate", &certificate},
+                {"ClassicCaseSign", &ClassicCaseSign},   {"certificate", &certificate},
             };
             Json servers = Json::parse(text);
             for (auto& [name, field] : fields)

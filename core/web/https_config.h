@@ -15,6 +15,7 @@ struct HttpsConfig {
     static std::string TokenGetUidUrl;   // the parents' pages; the user's id follows "?appUid="
     static std::string OfficialWebsiteUrl;
     static std::string OffOpenDouYInUrl;  // a live stream
+    static std::string ClassicCaseSign;   // lets the app see the second host's cases; never logged
 
     // Called once by the app. Reads the file that the environment variable EYES_SERVERS names, else
     // servers.json in the app's content: {"OnlineFormalUrl": "https://…", …}. "certificate" is a file to
@@ -23,6 +24,7 @@ struct HttpsConfig {
 
     // On the content server.
     static constexpr const char* RasterAnimator = "/Resources/TextAsset/RasterAnimator/";
+    static constexpr const char* AgreementPolicy = "/Resources/TextAsset/AgreementPolicy/";
     static constexpr const char* AssetBundleList =
         "{0}/TextAsset/Other/{1}.txt";                                       // ResourceUrl, AssetBundleText
     static constexpr const char* AssetBundles = "{0}/AssetBundle/{1}/{2}/";  // and the platform's name

@@ -24,8 +24,9 @@ std::string withoutSecrets(std::string_view text) {
             continue;
         }
         safe += text[at++];
-        // "token":"…", under any name that ends so
-        if (!safe.ends_with("oken\"")) continue;
+        // "token":"…", under any name that ends so, and what a payment is signed with
+        if (!safe.ends_with("oken\"") && !safe.ends_with("\"sign\"") && !safe.ends_with("\"payResult\""))
+            continue;
         size_t value = text.find_first_not_of(" :", at);
         if (value == text.npos || text[value] != '"') continue;
         safe += ":\"***\"";

@@ -12,7 +12,7 @@ std::string namesOf(const AnalyticsValues& values) {
 }
 }  // namespace
 
-void openStorePage() { logInfo("Store: market://details?id= and this app's identifier"); }
+void openStorePage() { logInfo("Store: {}", "market://details?id=com.dorvekalin.zovapp"); }
 
 void prepareAnalytics(const std::string&) { logInfo("Analytics: prepared"); }
 void startAnalytics(const std::string&) { logInfo("Analytics: started"); }
@@ -24,9 +24,10 @@ void reportRegistration(const std::string& type, const AnalyticsValues& values) 
     logInfo("Analytics: registration {} with{}", type, namesOf(values));
 }
 
-void callPayment(const std::string& helper, const std::string& method,
+bool callPayment(const std::string& helper, const std::string& method,
                  const std::vector<std::string>& values) {
     logInfo("Payment: {}.{} with {} values", helper, method, int(values.size()));
+    return false;
 }
 void answerPayment(const std::string& object, const std::string& operation, const std::string& text) {
     if (Ref<Object> receiver = findObject(object)) receiver->call(operation, text);

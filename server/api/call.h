@@ -46,6 +46,7 @@ public:
     const Json& data(const std::string& name);
     // server/data/NAME.html likewise, with each value, escaped, in place of its "{key}".
     std::string page(const std::string& name, const std::map<std::string, std::string>& values = {}) const;
+    std::string file(const std::string& name) const { return fill(name, {}); }  // any other one there
     const Json& scenes();                                // the rows of the app's scene table
     std::string address(const std::string& path) const;  // on this server
     std::string content(const std::string& path) const;  // on the content server

@@ -13,8 +13,8 @@ namespace home::login {
 
 namespace {
 constexpr const char* passwordSmsTemplateId = "LHN_77829407";
-constexpr const char* agreements[] = {"agreement", "privacy", "member", "logout"};
-constexpr float backToTop = 0.1f;
+constexpr std::pair<const char*, const char*> agreements[] = {
+    {"用户协议", "agreement"}, {"隐私政策", "privacy"}, {"会员协议", "member"}, {"注销说明", "logout"}};
 
 // Says what is missing.
 bool filled(const Ref<InputField>& field, const char* complaint) {
@@ -131,21 +131,9 @@ void LoginEditPassword::Login() {
 
 // ---- The agreements
 
-void LoginProtocolPolicy::OpenPanel(int index) {
-    openPanel(object());
-    for (int i = 0; i < Panel->childCount(); i++) Panel->child(i).setOn(i == index);
-    loading.stop();
-    loading = load(index);
-}
-
-void LoginProtocolPolicy::ClosePanel() { closePanel(object()); }
-
-Routine LoginProtocolPolicy::load(int index) {
-    const char* file = agreements[index > 0 && index < int(std::size(agreements)) ? index : 0];
-    ContentText->text = co_await LoadTxtUrl->TxtLoading(
-        "隐私协议", HttpsConfig::ResourceUrl + "/TextAsset/AgreementPolicy/" + file + ".txt");
-    co_await nextFrame();
-    slideTo(ContentText->object(), {0, 0}, backToTop);
+Agreement LoginProtocolPolicy::agreement(int index) const {
+    auto [title, file] = agreements[index > 0 && index < int(std::size(agreements)) ? index : 0];
+    return {title, "隐私协议", HttpsConfig::ResourceUrl + "/TextAsset/AgreementPolicy/" + file + ".txt"};
 }
 
 }  // namespace home::login

@@ -1,10 +1,9 @@
 #pragma once
 // The login: by SMS code, which also registers a new phone, or by password.
-#include "core/media/url_loaders.h"
 #include "core/state/singletons.h"
 #include "engine/ui/input_field.h"
-#include "engine/ui/scroll_view.h"
 #include "engine/ui/toggle.h"
+#include "shell/home/agreement_panel.h"
 
 namespace home::login {
 
@@ -21,20 +20,13 @@ public:
     FIELDS(SetPasswordVisible, ButBackHomePage, OpenObject, CloseObject)
 };
 
-// Shows one of the agreements.
-class LoginProtocolPolicy : public Component {
+// 0: user agreement, 1: privacy, 2: members, 3: end of an account.
+class LoginProtocolPolicy : public AgreementPanel {
 public:
-    Ref<Text> ContentText;
-    Ref<Object> Panel;  // one child for each agreement: its title
-    Ref<::LoadTxtUrl> LoadTxtUrl;
-
-    void OpenPanel(int index);  // 0: user agreement, 1: privacy, 2: members, 3: end of an account
-    void ClosePanel();
-    FIELDS(ContentText, Panel, LoadTxtUrl, OpenPanel, ClosePanel)
+    FIELDS_OF(AgreementPanel)
 
 private:
-    Routine load(int index);
-    Routine loading;
+    Agreement agreement(int index) const override;
 };
 
 // Sets a password, the first or a new one, with an SMS code.

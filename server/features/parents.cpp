@@ -1,0 +1,68 @@
+// The pages for parents that show what was trained. Those without numbers are plain files in data/.
+#include <map>
+
+#include "server/api/feature.h"
+
+namespace server {
+namespace {
+
+constexpr int daysShown = 7;
+constexpr std::size_t coursesShown = 10;
+
+int minutes(int seconds) { return (seconds + 30) / 60; }
+
+// What the script in data/report.js draws: the last days, and the time for each kind of training.
+Json summary(const std::vector<Training>& trainings, Day today) {
+    std::map<Day, int> byDay;
+    std::map<std::string, int> byKind;
+    int seconds = 0;
+    for (const Training& one : trainings) {
+        byDay[one.day] += one.seconds;
+        byKind[one.module] += one.seconds;
+        seconds += one.seconds;
+    }
+    Json report = {{"days", byDay.size()}, {"courses", trainings.size()}, {"minutes", minutes(seconds)}};
+    for (Day day = today - daysShown + 1; day <= today; day++)
+        report["week"].push_back(
+            {day == today ? "今天" : timeText(startOf(day), "%m/%d"), minutes(byDay[day])});
+    report["kinds"] = Json::array();
+    for (const auto& [kind, time] : byKind) report["kinds"].push_back({kind, minutes(time)});
+    return report;
+}
+
+// The app names the child by the id alone, so the page tells nothing that would identify the family.
+std::string parents(Call& call) {
+    Account* account = call.accountOf(call.text("appUid"));
+    std::vector<Training> trainings = account ? account->trainings() : std::vector<Training>();
+    Json report = summary(trainings, call.today);
+    report["streak"] = account ? account->streak("training") : 0;
+    report["stars"] = account ? account->stars() : 0;
+    Json& latest = report["latest"] = Json::array();
+    for (auto one = trainings.rbegin(); one != trainings.rend() && latest.size() < coursesShown; ++one)
+        latest.push_back({one->name, timeText(one->time, "%m/%d %H:%M"), minutes(one->seconds)});
+    std::string title = account ? account->state<Profile>().nickName + "的训练报告" : "没有找到这个账号";
+    return call.page("parents", {{"title", title}, {"report", report.dump()}});
+}
+
+std::string dashboard(Call& call) {
+    std::vector<Training> all;
+    std::vector<Account*> children = call.everybody();
+    for (Account* account : children)
+        for (Training& one : account->trainings()) all.push_back(std::move(one));
+    Json report = summary(all, call.today);
+    report["children"] = children.size();
+    return call.page("dashboard", {{"report", report.dump()}});
+}
+
+std::string style(Call& call) { return call.file("parents.css"); }
+std::string script(Call& call) { return call.file("report.js"); }
+
+const Page pages[] = {
+    {"/parents", parents},
+    {"/dashboard", dashboard},
+    {"/parents.css", style, "text/css; charset=utf-8"},
+    {"/report.js", script, "text/javascript; charset=utf-8"},
+};
+
+}  // namespace
+}  // namespace server
