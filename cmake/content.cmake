@@ -138,6 +138,15 @@ foreach(source ${sources})
     made(served served-${name} COMMAND content_tool served ${source} ${content_folder} ${made_media} NAMING ${source})
 endforeach()
 
+# Poems: pictures, narration and timing from one file for each.
+add_executable(poem_tool tools/poems/main.cpp)
+target_link_libraries(poem_tool PRIVATE content_making)
+file(GLOB sources CONFIGURE_DEPENDS content/poems/*.yaml)
+foreach(source ${sources})
+    cmake_path(GET source STEM name)
+    made(served poem-${name} COMMAND poem_tool ${source} ${content_folder} ${made_media} NAMING ${source})
+endforeach()
+
 # Gratings: their table, which the app also has on board, and the animated ones.
 file(MAKE_DIRECTORY ${content_folder}/TextAsset/Text ${media}/Resources/TextAsset/Other)
 foreach(copy ${content_folder}/TextAsset/Text ${media}/Resources/TextAsset/Other)

@@ -11,7 +11,6 @@ const Path paths[] = {
     {"/statistics/systemMaintenance", underMaintenance, Path::guestsToo},
     {"/app/generalClickLog", take, Path::guestsToo},
     {"/appUser/addDevicesInfo", take},
-    {"/appUser/saveTrainingRecordLog", take},
 };
 
 }  // namespace
