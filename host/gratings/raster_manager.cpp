@@ -51,7 +51,7 @@ void RasterManager::SetTypeRunInit() {
 Task<> RasterManager::GetRasterText() {
     Ref<RasterManager> self(*this);
     auto& all = RasterAllManager::GetInstance();
-    HttpFromConfig answer = co_await WebTaskClient::GetAnimationText(
+    HttpFromConfig answer = co_await WebTaskClient::GetText(
         {.Name = "旧版光栅数据文本\n",
          .Url = HttpsConfig::ResourceUrl + "/Resources/TextAsset/Other/OldAllRasterData.txt"});
     if (answer.TextContent.empty())
