@@ -30,7 +30,8 @@ class Catalogue {
 public:
     explicit Catalogue(Call& call) : call(call), settings(call.data("education")), games(call) {
         for (const Json& module : settings.at("modules"))
-            for (const Json& scene : module.value("games", Json::array())) named.insert(scene.get<std::string>());
+            for (const Json& scene : module.value("games", Json::array()))
+                named.insert(scene.get<std::string>());
     }
 
     Json modules() {
@@ -81,13 +82,14 @@ private:
                                       : "/Resources/ChinesePoem/" + scene + "/" + scene + "Cover.png";
         const bool grating = kind.value("grating", false);
         Json course = basics(name, scene, entry.value("kind", "") + ":" + name);
-        course.update({{"coverImg", call.content(cover)},
-                       {"imagesTexts", call.content("/Texture/Education/" + kind.value("tutorial", "") + ".jpg")},
-                       {"video", settings.at("tutorialFilm")},
-                       {"type", kind.at("type")},
-                       {"gratingId", grating ? "1" : ""},
-                       {"gratingName", grating ? settings.value("grating", "") : ""},
-                       {"trainTime", kind.at("time")}});
+        course.update(
+            {{"coverImg", call.content(cover)},
+             {"imagesTexts", call.content("/Texture/Education/" + kind.value("tutorial", "") + ".jpg")},
+             {"video", settings.at("tutorialFilm")},
+             {"type", kind.at("type")},
+             {"gratingId", grating ? "1" : ""},
+             {"gratingName", grating ? settings.value("grating", "") : ""},
+             {"trainTime", kind.at("time")}});
         return course;
     }
 
@@ -108,7 +110,7 @@ private:
     }
 
     static Json basics(const std::string& name, const std::string& scene, const std::string& id) {
-        return {{"name", name},       {"sceneName", scene}, {"courseId", id},  {"htmlUrl", ""},
+        return {{"name", name},       {"sceneName", scene}, {"courseId", id},    {"htmlUrl", ""},
                 {"topicGameType", 0}, {"gratingId", ""},    {"gratingName", ""}, {"lockFlagStatus", 0}};
     }
 
@@ -120,7 +122,8 @@ private:
     }
 
     bool appHas(const std::string& scene) const {
-        return std::ranges::any_of(call.scenes(), [&](const Json& row) { return row.at("SceneName") == scene; });
+        return std::ranges::any_of(call.scenes(),
+                                   [&](const Json& row) { return row.at("SceneName") == scene; });
     }
 
     Call& call;
@@ -142,9 +145,8 @@ Json openCourseList(Call& call) {
             course["lockFlagStatus"] = left > 0 ? 0 : 1;
             total += used;
         }
-    return {{"trainTime", total},
-            {"gratingName", call.data("education").at("grating")},
-            {"moduleList", modules}};
+    return {
+        {"trainTime", total}, {"gratingName", call.data("education").at("grating")}, {"moduleList", modules}};
 }
 
 // Features with timed courses of their own read it through an Addition.

@@ -29,7 +29,8 @@ protected:
 
     void logInAsRegular() {
         logIn();
-        for (std::string module : {"", "0", "2", "3", "7"}) LocalPrefs::SetInt("EnlightenmentCourse" + module, 1);
+        for (std::string module : {"", "0", "2", "3", "7"})
+            LocalPrefs::SetInt("EnlightenmentCourse" + module, 1);
     }
     void start(const std::string& module, const std::string& course) {
         logInAsRegular();
@@ -51,7 +52,7 @@ protected:
         std::string list;
         for (int i = 0; i < count; i++) list += (i ? "," : "") + course;
         serveInstead("/appUser/openCourseList",
-                   R"({"code": 200, "result": {"moduleList": [{"courseList": [)" + list + "]}]}}");
+                     R"({"code": 200, "result": {"moduleList": [{"courseList": [)" + list + "]}]}}");
         EnlightenmentView::TypeIndex = 0;
         open("Enlightenment");
     }
@@ -83,7 +84,8 @@ TEST_F(EarlyEducationTest, NotesAndGuidesOpenOnceAndOnlyAfterTheStatement) {
 }
 
 TEST_F(EarlyEducationTest, SixtyCoursesToAPage) {
-    const std::string course = R"({"name": "课", "coverImg": ")" + server.content() + R"(/Texture/Teacher.png"})";
+    const std::string course =
+        R"({"name": "课", "coverImg": ")" + server.content() + R"(/Texture/Teacher.png"})";
     for (auto [count, onLastPage] : {std::pair{0, 0}, {60, 60}, {61, 1}, {120, 60}}) {
         SCOPED_TRACE(count);
         listCourses(course, count);

@@ -76,9 +76,10 @@ void AnimationGameManager::SelectEpisode(int index) {
 }
 
 void AnimationGameManager::SelectVideoPlay(int episode) {
-    player->play({formatText("{0}{1}/{2}/", AnimationData->animations(), type->AnimationName, season->SeasonName),
-                  season->EpisodeNumber},
-                 episode);
+    player->play(
+        {formatText("{0}{1}/{2}/", AnimationData->animations(), type->AnimationName, season->SeasonName),
+         season->EpisodeNumber},
+        episode);
 }
 
 // ---- The course's series

@@ -47,8 +47,8 @@ public:
     void chooseSeason(Ref<Object> button) { SelectEpisode(button->place()); }
     void chooseEpisode(Ref<Object> button) { SelectVideoPlay(button->place() + 1); }
 
-    FIELDS(AnimationData, player, ButtonType, ButtonSeason, ButtonEpisode, ButtonTypeParent, ButtonSeasonParent,
-           ButtonEpisodeParent, ButtonStart, chooseType, chooseSeason, chooseEpisode)
+    FIELDS(AnimationData, player, ButtonType, ButtonSeason, ButtonEpisode, ButtonTypeParent,
+           ButtonSeasonParent, ButtonEpisodeParent, ButtonStart, chooseType, chooseSeason, chooseEpisode)
 
 private:
     const AnimationConfig* type = nullptr;

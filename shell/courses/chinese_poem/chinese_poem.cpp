@@ -42,7 +42,8 @@ Routine ChinesePoemCtr::fetchPictures() {
     for (const auto& clip : poem->TimeClipList) {
         std::string url = pictureAddress(clip.ImageIndex);
         if (url == TextureTitle->ImgUrl() || known.ContainsKey(url)) continue;
-        HttpFromConfig answer = co_await WebTaskClient::GetTexture({.Name = "课程界面", .Url = url, .IsPopup = false});
+        HttpFromConfig answer =
+            co_await WebTaskClient::GetTexture({.Name = "课程界面", .Url = url, .IsPopup = false});
         if (answer.Texture2D && !known.ContainsKey(url)) known.AddTexture(url, answer.Texture2D);
     }
 }

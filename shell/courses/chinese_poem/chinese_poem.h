@@ -37,8 +37,8 @@ public:
 
     void started() override { InitCourse(); }
     void frame() override;
-    FIELDS(MainObj, SetObj, GameObj, OverObj, PauseObj, TextureTitle, TextureGame, MusicAudio, TxtData, progress,
-           chinesePoemUrl, ButPlay, AudioUnPause, ButBlack, ButRefresh)
+    FIELDS(MainObj, SetObj, GameObj, OverObj, PauseObj, TextureTitle, TextureGame, MusicAudio, TxtData,
+           progress, chinesePoemUrl, ButPlay, AudioUnPause, ButBlack, ButRefresh)
 
 private:
     void ProcessingEvent(const ChinesePoemData::TimeClip& clip);

@@ -119,8 +119,9 @@ void EnlightenmentView::CourseList(int page) {
 
 void EnlightenmentView::CreatCourseItem(std::span<const Course> list) {
     for (auto& old : grid->object().getAllBelow<EnligCourseItem>(true)) old->ClearTexture();
-    fillList(grid->object(), item, list,
-             [](Object& card, const Course& course) { card.get<EnligCourseItem>()->InitItem(course, TypeIndex); });
+    fillList(grid->object(), item, list, [](Object& card, const Course& course) {
+        card.get<EnligCourseItem>()->InitItem(course, TypeIndex);
+    });
     scroll->stop();
     slideTo(grid->object(), {0, 0}, backToTop);
 }
@@ -159,7 +160,9 @@ void EnligCourseItem::InitItem(const Course& newCourse, int module) {
     cover->LoadImage(course.name, coverUrl = course.coverImg);
 }
 
-void EnligCourseItem::ClearTexture() { TextureDataManager::GetInstance().ClearTexture(std::exchange(coverUrl, "")); }
+void EnligCourseItem::ClearTexture() {
+    TextureDataManager::GetInstance().ClearTexture(std::exchange(coverUrl, ""));
+}
 
 void EnligCourseItem::ButOnClick() {
     using namespace EducationCourseConfig;

@@ -16,7 +16,8 @@ constexpr float gratingOverFilm = 0.48f;  // its opacity
 void PictureBookCtr::started() {
     raster->RasterLocation(false, gratingOverFilm);
     // The loader makes a film wait for its play button. This one was just asked for.
-    LoadVideoUrl->VideoPlayer->ready.add(*this, [this] { after(0, [this] { LoadVideoUrl->ButtonVideoPlay(); }); });
+    LoadVideoUrl->VideoPlayer->ready.add(*this,
+                                         [this] { after(0, [this] { LoadVideoUrl->ButtonVideoPlay(); }); });
     LoadVideoUrl->VideoPlayer->ended.add(*this, [this] {
         VideoPlayer->setOn(false);
         LoadScene();
@@ -50,11 +51,13 @@ void PictureBookCtr::LoadChooseAudioCilp(Ref<Object> card) {
     auto& known = AudioDataManager::GetInstance();
     if (known.ContainsKey(narrationUrl())) AudioSuccess(known.GetTexture(narrationUrl()));
     else loading = download();
-    for (const Ref<Object>& one : cards->children()) one->find("Waiting")->setOn(one == card && loading.running());
+    for (const Ref<Object>& one : cards->children())
+        one->find("Waiting")->setOn(one == card && loading.running());
 }
 
 Routine PictureBookCtr::download() {
-    HttpFromConfig answer = co_await WebTaskClient::GetAudioClip({.Name = "绘本故事音频\n", .Url = narrationUrl()});
+    HttpFromConfig answer =
+        co_await WebTaskClient::GetAudioClip({.Name = "绘本故事音频\n", .Url = narrationUrl()});
     cards->find(story + "/Waiting")->setOn(false);
     if (answer.AudioClip) AudioSuccess(answer.AudioClip);
     else OtherTool::WarningTip("非常抱歉，绘本故事音频走丢了\n请点击按钮重试！");
@@ -97,7 +100,8 @@ void PictureBookCtr::ButtonVideo() {
     AudioPlayer->setOn(false);
     narration.pause();
     raster->RasterLocation(true, gratingOverFilm);
-    LoadVideoUrl->VideoLoading(story, HttpsConfig::ResourceUrl + "/VideoPlayer/PictureBook/" + story + ".mp4");
+    LoadVideoUrl->VideoLoading(story,
+                               HttpsConfig::ResourceUrl + "/VideoPlayer/PictureBook/" + story + ".mp4");
 }
 
 void PictureBookCtr::ButtonAudio() {

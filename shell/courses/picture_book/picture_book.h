@@ -18,8 +18,8 @@ public:
     FIELDS(TimeClipConfigs)
 };
 
-// A shelf of stories. Each is read aloud over its pages, or shown as a film. A story's card, its pages and its
-// files on the content server bear its name.
+// A shelf of stories. Each is read aloud over its pages, or shown as a film. A story's card, its pages and
+// its files on the content server bear its name.
 class PictureBookCtr : public Component {
 public:
     Ref<Object> MainPanel, ChoosePanel, AudioPlayer, VideoPlayer;
@@ -42,9 +42,9 @@ public:
 
     void started() override;
     void frame() override;
-    FIELDS(MainPanel, ChoosePanel, AudioPlayer, VideoPlayer, BookSource, AudioChoose, LoadVideoUrl, raster, cards,
-           pauseButton, goOnButton, progress, begin, LoadChooseAudioCilp, AudioPause, AudioUnPause, ButtonVideo,
-           ButtonAudio, LoadScene, leave)
+    FIELDS(MainPanel, ChoosePanel, AudioPlayer, VideoPlayer, BookSource, AudioChoose, LoadVideoUrl, raster,
+           cards, pauseButton, goOnButton, progress, begin, LoadChooseAudioCilp, AudioPause, AudioUnPause,
+           ButtonVideo, ButtonAudio, LoadScene, leave)
 
 private:
     void showShelf();
