@@ -12,6 +12,7 @@ public:
     Ref<Button> ButtonFrame;
 
     void ButStartDraw();
+    void created() override { ButtonFrame->usable = false; }  // the kept answer may be from an earlier visit
     FIELDS_OF(StarPanel, DrawConent, TextFrame, ButtonFrame, ButStartDraw)
 
 private:
