@@ -30,7 +30,7 @@ Vec2 pointAlong(const std::vector<Vec2>& points, float distance) {
 
 void HintHand::trace(std::vector<Spot> through) {
     spots = std::move(through);
-    part = 0;
+    part = waited = 0;
     enter(Phase::press);
     object().setOn(true);
 }
@@ -59,6 +59,12 @@ void HintHand::lateFrame() {
         points.push_back(spot.isObject ? placeOnScreen(*spot.object) : spot.point);
     }
     if (points.empty() || (hidesOnTouch && input.pointer.down)) return hide();
+
+    waited += frameTime();
+    const bool seen = waited >= waitFirst;
+    hand->setOn(seen);
+    ring->object().setOn(seen);
+    if (!seen) return;
 
     const float length = lengthOf(points);
     time += frameTime();

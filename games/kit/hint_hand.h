@@ -24,6 +24,7 @@ public:
     float backFaster = 0;    // it glides back so many times as fast; 0: it jumps back
     float pressTime = 0.3f;  // before it sets off
     float restTime = 0.5f;   // at the end
+    float waitFirst = 0;     // unseen; with hidesOnTouch, a child who knows what to do never sees it
     bool hidesOnTouch = false;
     std::vector<Ref<Object>> way;  // for a hand that the scene starts
     Ref<Object> hand;              // sinks while it presses
@@ -36,7 +37,7 @@ public:
 
     void enabled() override;
     void lateFrame() override;
-    FIELDS(speed, slowing, backFaster, pressTime, restTime, hidesOnTouch, way, hand, ring, hide)
+    FIELDS(speed, slowing, backFaster, pressTime, restTime, waitFirst, hidesOnTouch, way, hand, ring, hide)
 
 private:
     enum class Phase { press, go, rest, back };
@@ -48,5 +49,6 @@ private:
     Phase phase = Phase::press;
     float time = 0;  // in this phase
     float part = 0;  // of the whole way
+    float waited = 0;
 };
 FIELDS_IN_SOURCE(HintHand)
