@@ -1,0 +1,48 @@
+#include "games/vision/layered_search/layered_search.h"
+
+#include "games/kit/game_shell.h"
+
+namespace vision::layered_search {
+
+namespace {
+const Color wonTint{1, 0.5019608f, 0, 1}, lostTint{0.67058825f, 0.48235294f, 0.92941177f, 1};
+
+void backToFirstLayer() {
+    EBC_GameManager::Score = EBC_GameManager::startScore;
+    EBC_GameManager::Layer = 1;
+}
+}  // namespace
+
+void EBC_GameManager::created() {
+    std::vector<std::string> names;
+    for (const LevelConfig& config : *LevelList) names.push_back(config.Name);
+    DropdownLevel->setOptions(names);
+}
+
+void EBC_GameManager::begin(int level) {
+    board->deal(*this, {.config = LevelList->at(DropdownLevel->chosen),
+                        .pictures = allPictures(*SkinList),
+                        .motion = LayerBoard::Motion(std::clamp(level, 0, 2)),
+                        .number = Layer,
+                        .score = Score,
+                        .points = level + 1 + DropdownLevel->chosen});
+}
+
+void EBC_GameManager::ended(bool won) {
+    TextOverTitle->text = board->TextGameTitle->text;
+    if (tintsEndTexts) TextOverTitle->color = shell().overScore->color = won ? wonTint : lostTint;
+    butNet->setOn(won);
+    BtnAgain->setOn(!won);
+    board->object().setOn(false);
+    if (!won) return backToFirstLayer();
+    Score = board->score();
+    Layer++;
+}
+
+void EBC_GameManager::leaving(bool toStartPage) {
+    if (!toStartPage) return;
+    backToFirstLayer();
+    playOnce(shell().lostSound);
+}
+
+}  // namespace vision::layered_search
