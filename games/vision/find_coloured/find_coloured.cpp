@@ -1,0 +1,115 @@
+#include "games/vision/find_coloured/find_coloured.h"
+
+#include <map>
+
+#include "engine/base/format.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/glasses.h"
+
+namespace vision::find_coloured {
+
+namespace {
+constexpr int playSeconds[] = {180, 300, 600};
+constexpr float settleSeconds = 0.18f, settleFrom = 0.7f;  // a new round's tiles grow into place
+
+// Whether the start page shows. Each set keeps this while the app runs, so a later course may skip the page.
+bool& _isMain() {
+    static std::map<std::string, bool> ofScene;
+    return ofScene.try_emplace(sceneName(), true).first->second;
+}
+
+// Each item swaps with one that is never the last.
+void Outoforder(std::vector<Ref<SC_Cell>>& list) {
+    for (auto& item : list) std::swap(item, list[randomInt(0, int(list.size()) - 1)]);
+}
+}  // namespace
+
+void SC_GameManager::created() {
+    shell().startsAtOnce = _isMain() ? GameShell::Start::never : GameShell::Start::always;
+    std::vector<std::string> names;
+    for (const LevelConfig& config : levelConfigs) names.push_back(config.Name);
+    DD_Matrix->setOptions(names);
+    pictures = allPictures(*sprites);
+}
+
+void SC_GameManager::leaving(bool toStartPage) { _isMain() = toStartPage; }
+
+void SC_GameManager::begin(int) {
+    _matrix = DD_Matrix->chosen;
+    const LevelConfig& config = levelConfigs.at(_matrix);
+    Grid->cell = Vec2(float(config.CellSize));
+    Grid->spacing = Vec2(float(config.Spacing));
+    Grid->columns = config.Constranint;
+    for (int i = 0; i < config.LevelCount; i++)
+        _scPre.push_back(copy(CellTemplate, Ref<Object>(Grid->object())));
+    NetLevel();
+    hint->slide(wantedPicture->object(), _scPre.front()->object());
+
+    _timer = playSeconds[DD_Minute->chosen < std::ssize(playSeconds) ? DD_Minute->chosen : 0];
+    shell().time->text = std::to_string(_timer);
+}
+
+void SC_GameManager::NetLevel() {
+    const Picture picture = pick(pictures);
+    const int former = std::exchange(colour, randomInt(0, 2));
+    toFind = randomInt(1, std::max(levelConfigs[_matrix].Constranint, 2)) + 1;
+    Outoforder(_scPre);
+    for (int i = 0; i < std::ssize(_scPre); i++)
+        _scPre[i]->SetCellData(picture, eyeColor(i < toFind ? colour : colour + 1), i < toFind);
+
+    wantedPicture->picture = picture;
+    wantedPicture->color = eyeColor(colour);
+    showTip();
+    if (colour != former) voice->play(colours.at(colour).voice);
+}
+
+void SC_GameManager::showTip() {
+    TipT->text = formatText("温馨提示：请找出{0}{1}", toFind, colours.at(colour).words);
+    wantedCount->text = std::to_string(toFind);
+}
+
+void SC_GameManager::OnilckBtu(SC_Cell& cell) {
+    if (!running()) return;
+    if (logsTaps) logInfo("{}", cell.IsCilck ? "True" : "False");
+    if (!cell.IsCilck) {
+        takeSecond();
+        playOnce(pick(LoseClips));
+        punchTurn(cell.object(), {0, 0, 12}, 0.3f);
+        punchScale(shell().time->object(), Vec3(0.12f), 0.3f, 4);
+        return;
+    }
+    cell.Image->setOn(false);
+    _score += _matrix + 1;
+    showScore(_score);
+    playOnce(pick(SuccClipes));
+    if (--toFind == 0) NetLevel();
+    else showTip();
+}
+
+void SC_GameManager::takeSecond() {
+    _timer = std::max(_timer - 1, 0);
+    shell().time->text = std::to_string(_timer);
+}
+
+// Only the clock's own step ends the game, also when wrong taps have brought it to 0 before.
+void SC_GameManager::frame() {
+    if (!running() || (_time += frameTime()) < 1) return;
+    _time = 0;
+    takeSecond();
+    if (_timer == 0) end(_score, true);
+}
+
+void SC_GameManager::ended(bool) {
+    hint->hide();
+    voice->play(pick(GuliCilps));
+}
+
+void SC_Cell::SetCellData(const Picture& sprite, Color color, bool isCilck) {
+    Image->setOn(true);
+    Image->picture = sprite;
+    Image->color = color;
+    IsCilck = isCilck;
+    scaleTo(object(), 1.0f, settleSeconds).from(settleFrom).ease(Ease::OutBack).alone();
+}
+
+}  // namespace vision::find_coloured
