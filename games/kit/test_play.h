@@ -43,5 +43,6 @@ public:
     }
 
 private:
-    std::string before = std::exchange(HttpsConfig::ResourceUrl, "file://" + contentFolder() + "/../media/VistaCoachPlus");
+    std::string before =
+        std::exchange(HttpsConfig::ResourceUrl, "file://" + contentFolder() + "/../media/VistaCoachPlus");
 };

@@ -18,7 +18,9 @@ protected:
     }
     // As a child tells them apart: by the colour that the tip names.
     std::vector<Ref<SC_Cell>> tiles(bool named) {
-        const Color color = canRead("红色") ? Color{1, 0, 0, 1} : canRead("绿色") ? Color{0, 1, 0, 1} : Color{0, 0, 1, 1};
+        const Color color = canRead("红色")   ? Color{1, 0, 0, 1}
+                            : canRead("绿色") ? Color{0, 1, 0, 1}
+                                              : Color{0, 0, 1, 1};
         auto all = findAll<SC_Cell>();
         std::erase_if(all, [&](auto& tile) { return (tile->Image->color == color) != named; });
         return all;

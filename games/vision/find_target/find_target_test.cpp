@@ -49,7 +49,8 @@ TEST_F(FindTargetTest, NineWrongTapsUseUpTheScoreInEverySkin) {
         std::set<std::string> pictures;
         for (auto& cell : findAll<ClickHappy_ItemVo>()) {
             pictures.insert(cell->image->picture.name());
-            EXPECT_EQ(cell->IsImage, cell->image->picture == findOne<ClickHappy_GameManager>()->reminder->picture);
+            EXPECT_EQ(cell->IsImage,
+                      cell->image->picture == findOne<ClickHappy_GameManager>()->reminder->picture);
         }
         EXPECT_EQ(pictures.size(), 30u);
         for (int i = 0; i < 8; i++) tapCell(false);

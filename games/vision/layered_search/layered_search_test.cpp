@@ -28,7 +28,8 @@ protected:
 };
 
 TEST_F(LayeredSearchTest, EachClearedLayerHandsItsScoreOn) {
-    for (auto [scene, difficulty, grid, points] : {std::tuple{"LayeredSearch", 0, 0, 1}, {"LayeredSearchBig", 2, 6, 9}}) {
+    for (auto [scene, difficulty, grid, points] :
+         {std::tuple{"LayeredSearch", 0, 0, 1}, {"LayeredSearchBig", 2, 6, 9}}) {
         play(scene, difficulty, grid);
         EXPECT_TRUE(eyesApart({"Tray"}));
         int expected = 10;

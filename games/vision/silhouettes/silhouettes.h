@@ -1,6 +1,6 @@
 #pragma once
-// White pictures that stay apart in pure red, green or blue, for the games behind glasses. A field of the type
-// Data<PictureSets> takes them with "silhouettes/sets.data".
+// White pictures that stay apart in pure red, green or blue, for the games behind glasses. A field of the
+// type Data<PictureSets> takes them with "silhouettes/sets.data".
 #include "engine/base/json.h"
 #include "engine/draw/picture.h"
 #include "engine/world/content.h"

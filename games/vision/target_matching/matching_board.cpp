@@ -1,0 +1,71 @@
+#include "games/vision/target_matching/matching_board.h"
+
+#include "engine/base/format.h"
+#include "games/kit/glasses.h"
+#include "games/vision/target_matching/scatter.h"
+
+namespace vision::target_matching {
+
+namespace {
+constexpr int longestGratingStep = 5;  // seconds
+}
+
+void MatchingBoard::deal(KitGame& dealer, const Numbers& numbers, const std::vector<Picture>& pictures,
+                         Progress& kept) {
+    if (pictures.empty()) return logError("{} has no pictures to match", sceneName());
+    game = dealer;
+    progress = &kept;
+    _diffent = numbers._diffent;
+    game->showScore(progress->_score);
+    TextGameTitle->text = formatText("第{0}关", progress->_level);
+    ResterAnimator->speed = numbers.gratingSpeed;
+    grating->picture = RasterSkins.at(_spriteIndex);
+
+    const auto [one, two] = eyeColorPair();
+    for (auto& image : ColorOne) image->color = one;
+    const int count = numbers._numberOfObjects, target = randomInt(0, int(pictures.size()));
+    targetDisplay->picture = pictures[target];
+
+    const std::vector<int> drawn = drawPictures(count, int(pictures.size()), target);
+    const std::vector<Vec2> places = GenerateUniqueRandomPositions(
+        count, CanvasRect->rectangle()->size(), ImageTemplate->object().rectangle()->width());
+    for (int i = 0; i < count; i++) {
+        Ref<MatchingPicture> picture = copy(ImageTemplate, CanvasRect);
+        picture->object().rectangle()->setAnchoredPosition(places[i]);
+        picture->image->picture = pictures[drawn[i]];
+        picture->image->color = two;
+        picture->isTarget = drawn[i] == target;
+        if (picture->isTarget && ++_trueImage == 1 && progress->_level == 1)
+            hint->slide(targetDisplay->object(), picture->object());
+    }
+}
+
+void MatchingBoard::ButtonImageOncilk(MatchingPicture& picture) {
+    if (!game->running() || std::exchange(picture.tapped, true)) return;
+    picture.get<Graphic>()->touchable = false;  // its corners may lie over a neighbour's
+    if (picture.isTarget) {
+        playOnce(pick(rightSounds));
+        _trueImage--;
+        progress->_score += _diffent;
+        punchScale(picture.object(), Vec3(0.2f), 0.4f, 5);
+    } else {
+        playOnce(wrongSound);
+        progress->_score -= _diffent;
+        punchTurn(picture.object(), {0, 0, 12}, 0.3f);
+    }
+    Ref<Object> mark = copy(picture.isTarget ? GameTipTrue : GameTipFalse, CanvasRect);
+    mark->rectangle()->setAnchoredPosition(picture.object().rectangle()->anchoredPosition());
+
+    const int score = progress->_score;
+    game->showScore(score);
+    if (score < 0 || _trueImage == 0) game->end(score, score >= 0);
+}
+
+void MatchingBoard::frame() {
+    if (!game || !game->running() || (_timer += frameTime()) < float(longestGratingStep - _diffent)) return;
+    _timer = 0;
+    _spriteIndex = (_spriteIndex + 1) % int(RasterSkins.size());
+    grating->picture = RasterSkins[_spriteIndex];
+}
+
+}  // namespace vision::target_matching
