@@ -1,0 +1,78 @@
+#include "shell/pet/pet_park/park_pet.h"
+
+#include "core/state/path_static.h"
+#include "engine/base/files.h"
+#include "shell/pet/pet_park/pet_port_controller.h"
+
+namespace pet::pet_park {
+
+using BgSkinConfig::PetSkin;
+
+namespace {
+constexpr const char* petName = "宠物乐园";
+
+std::string builtInBeckon() {
+    return readText(contentFolder() + "/" + PathStatic::LocalPath::ChickenBeckons + ".json");
+}
+}  // namespace
+
+// ---- Flat
+
+void FlatPet::created() {
+    PlayerV2->OnAnimationFinished.add(*this, [this](const std::string&) { OnAnimationFinished(); });
+}
+
+void FlatPet::showOwn() {
+    PetPortController::PostBgSkin({"pet_paradise", "bg"}, {*this, [this] { BgSkinState->InitBgSkinState(); }});
+    PetPortController::PostBgSkin({"pet", ""}, {*this, [this] { InitChickenState(); }});
+}
+
+void FlatPet::showVisited() {
+    InitChickenState();
+    BgSkinState->InitOtherBgSkinState();
+}
+
+Routine FlatPet::InitChickenState() {
+    const int turn = ++latest;
+    const PetSkin pose = GameStatic::PetSkin;
+    std::string url = PetParkManager::GetInstance().GetTypeToUrl(pose);
+    std::string json = co_await PetPortController::GetChickenAnimator(petName, url);
+    if (turn != latest) co_return;
+    if (json.empty()) json = builtInBeckon();  // it still counts as the action's run
+    bool plays = co_await PlayerV2->InitVectorAnim(petName, std::move(json));
+    if (turn != latest) co_return;
+    PlayerV2->time = 0;
+    if (!plays) GameStatic::PetSkin = PetSkin::beckon;  // no end will come to wait for
+    IsOtherAnim = plays && pose != PetSkin::beckon;
+    if (IsOtherAnim) Source->play(noises[size_t(pose) - 1]);
+}
+
+void FlatPet::OnAnimationFinished() {
+    if (!IsOtherAnim) return;
+    IsOtherAnim = false;
+    PlayerV2->playing = false;  // no second run while the next pose is on its way
+    GameStatic::PetSkin = PetSkin::beckon;
+    InitChickenState();
+}
+
+// ---- Solid
+
+void Pet3DModelView::showOwn() {
+    auto place = [this] { ChickenPosParent->load(PetParkManager::GetInstance().Model3DResult.modelName3d); };
+    PetPortController::Post3DConfig({*this, place});
+}
+
+void Pet3DModelView::act() {
+    switch (GameStatic::PetSkin) {
+        case PetSkin::eat:
+            return ChickenPosParent->act("Eat");
+        case PetSkin::play:
+            return ChickenPosParent->act("Play");
+        case PetSkin::bathe:
+            return ChickenPosParent->act("Wash");
+        case PetSkin::beckon:
+            return;
+    }
+}
+
+}  // namespace pet::pet_park
