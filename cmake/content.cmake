@@ -147,6 +147,16 @@ foreach(source ${sources})
     made(served poem-${name} COMMAND poem_tool ${source} ${content_folder} ${made_media} NAMING ${source})
 endforeach()
 
+# Puppets: jointed flat figures, as a vector animation for each skin and pose.
+add_executable(puppet_tool tools/puppets/main.cpp tools/puppets/lottie.cpp)
+target_link_libraries(puppet_tool PRIVATE content_making PkgConfig::LOTTIE)
+set(skins ${CMAKE_SOURCE_DIR}/content/bundles/PetPark.yaml)
+file(GLOB sources CONFIGURE_DEPENDS content/puppets/*.yaml)
+foreach(source ${sources})
+    cmake_path(GET source STEM name)
+    made(served puppets-${name} COMMAND puppet_tool ${source} ${skins} @/content ${made_media} INPUTS ${source} ${skins})
+endforeach()
+
 # Gratings: their table, which the app also has on board, and the animated ones.
 file(MAKE_DIRECTORY ${content_folder}/TextAsset/Text ${media}/Resources/TextAsset/Other)
 foreach(copy ${content_folder}/TextAsset/Text ${media}/Resources/TextAsset/Other)

@@ -6,7 +6,7 @@
 #include <glm/glm.hpp>
 #include <optional>
 
-using nlohmann::json;
+using json = nlohmann::ordered_json;  // players want the type of a thing before its fields
 
 namespace {
 
@@ -228,6 +228,7 @@ json animate(Fields& puppet, Fields pose) {
         const glm::vec2 shift = parent.empty() ? glm::vec2(origin.x, origin.y - canvas.y) : glm::vec2(0);
         json layer{{"ty", shapeLayer},
                    {"nm", name},
+                   {"ddd", 0},
                    {"ind", numberOf(name, part)},
                    {"ip", 0},
                    {"op", frames},

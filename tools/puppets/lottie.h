@@ -4,4 +4,4 @@
 
 #include "tools/content/content_file.h"
 
-nlohmann::json animate(Fields& puppet, Fields pose);
+nlohmann::ordered_json animate(Fields& puppet, Fields pose);

@@ -38,7 +38,7 @@ Json courseOfTheDay(Call& call) {
     const training::Games games(call);
     std::vector<const training::Game*> fitting;
     for (const training::Game& game : games.all())
-        if (game.kind->id == settings.at("courseKind") && !game.headset) fitting.push_back(&game);
+        if (game.kind->id == settings.value("courseKind", "") && !game.headset) fitting.push_back(&game);
     if (fitting.empty()) return nullptr;
 
     const training::Game& game = *fitting[call.today % fitting.size()];

@@ -2,7 +2,7 @@
 // The pet and its surroundings: all that differs between the two parks.
 #include "core/media/vector_anim.h"
 #include "shell/pet/pet_park/pet_bg_skin_state.h"
-#include "shell/pet_model.h"
+#include "shell/pet/scenery/pet_model.h"
 
 namespace pet::pet_park {
 
@@ -31,7 +31,7 @@ public:
     void showBowl(bool empty) override { BgSkinState->InitBgBowlState(empty); }
 
     void created() override;
-    FIELDS(PlayerV2, BgSkinState, Source, noises)
+    FIELDS_OF(ParkPet, PlayerV2, BgSkinState, Source, noises)
 
 private:
     Routine InitChickenState();
@@ -49,7 +49,7 @@ public:
     void showOwn() override;
     void act() override;
     bool busy() const override { return ChickenPosParent->busy(); }
-    FIELDS(ChickenPosParent)
+    FIELDS_OF(ParkPet, ChickenPosParent)
 };
 
 }  // namespace pet::pet_park

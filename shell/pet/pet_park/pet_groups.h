@@ -1,6 +1,7 @@
 #pragma once
 // What stands around the pet. Each group has one look for the child's own park and one for a visited park.
 #include "core/media/url_loaders.h"
+#include "engine/ui/parts/motions.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "shell/pet/pet_park/pet_port_controller.h"
@@ -74,7 +75,7 @@ public:
 class PetLoveItem : public Component {
 public:
     Ref<PetTopGroup> TopGroup;
-    Ref<Component> animator;
+    Ref<Sway> animator;
     Ref<Text> worth;
     Ref<SoundSource> collected;  // outside the heart, which is gone by then
 

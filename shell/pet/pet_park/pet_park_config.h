@@ -6,6 +6,14 @@
 
 namespace pet::pet_park {
 
+namespace UpdateUserInfoConfig {
+struct UpdateUserInfo {
+    int type = 0;
+    std::string value;
+    RECORD(type, value)
+};
+}  // namespace UpdateUserInfoConfig
+
 namespace PetParkConfig {
 struct InteractionPlugin {
     std::string interactionType;  // "eat", "clean" or "play"

@@ -68,6 +68,10 @@ void PetPortController::PostHelloContentCallOnId(Callback<> then) {
     post({"获取打招呼内容和拜访ID\n", HttpsConfig::HelloContentCallOnId, "", &Store::InitHelloContentCallOnId}, then);
 }
 
+void PetPortController::PostUpdateUserInfo(const UpdateUserInfoConfig::UpdateUserInfo& plugin, Callback<> then) {
+    post({"修改用户基础信息\n", HttpsConfig::UpdateUserInfo, toJson(plugin)}, then);
+}
+
 auto PetPortController::PostCollectHearts(const PetParkConfig::CollectHeartsPlugin& plugin, Callback<> then)
     -> Quiet {
     return post({.name = "收集爱心\n",

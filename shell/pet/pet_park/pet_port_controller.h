@@ -17,6 +17,7 @@ public:
     static void PostLoveList(Callback<> then);
     static void PostParkLevelInformation(Callback<> then);
     static void PostHelloContentCallOnId(Callback<> then);
+    static void PostUpdateUserInfo(const UpdateUserInfoConfig::UpdateUserInfo& plugin, Callback<> then);
 
     // These leave the screen uncovered, so their senders hold back a second tap while the task runs.
     using Quiet = Task<HttpFromConfig>;
