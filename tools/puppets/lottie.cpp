@@ -49,8 +49,9 @@ json outline(Fields& shape) {
     if (shape.has("polygon")) return path(shape.points("polygon"), true, smooth);
     if (shape.has("line")) return path(shape.points("line"), false, smooth);
     if (shape.has("star"))
-        return path(star(shape.number("star", 0), int(shape.number("points", 5)), shape.number("inner", 0.5f)),
-                    true, smooth);
+        return path(
+            star(shape.number("star", 0), int(shape.number("points", 5)), shape.number("inner", 0.5f)), true,
+            smooth);
     if (shape.has("box"))
         return {{"ty", "rc"},
                 {"p", fixed(pair({0, 0}))},
@@ -78,7 +79,8 @@ json softFill(glm::vec4 colour, glm::vec4 edge, float height) {
                                glm::mix(colour, edge, darkerBelow)};
     json list = json::array();
     for (int i = 0; i < 3; ++i)
-        for (float number : {float(i) / 2, stops[i].r, stops[i].g, stops[i].b}) list.push_back(rounded(number));
+        for (float number : {float(i) / 2, stops[i].r, stops[i].g, stops[i].b})
+            list.push_back(rounded(number));
     return {{"ty", "gf"},
             {"t", 1},
             {"o", fixed(100)},
@@ -115,7 +117,8 @@ json drawing(std::vector<Fields> shapes) {
     json groups = json::array();
     for (Fields& shape : shapes) {
         const json items = shape.has("group") ? drawing(shape.list("group")) : painted(shape);
-        const auto places = shape.has("places") ? shape.points("places") : std::vector(1, shape.pair("at", {0, 0}));
+        const auto places =
+            shape.has("places") ? shape.points("places") : std::vector(1, shape.pair("at", {0, 0}));
         const float turn = shape.number("turn", 0);
         const glm::vec2 scale = shape.pair("scale", {1, 1}), mirror(-1, 1);
         const bool both = shape.text("both") == "yes";
@@ -168,7 +171,8 @@ private:
             float time = 0, x = 0, y = 0;
             const int found = std::sscanf(text.c_str(), "%f %f %f", &time, &x, &y);
             if (found < 2 || time > seconds || (!keys.empty() && time <= keys.back().first))
-                throw tracks->error(name, "expected keys like \"0.5 20\", in their order and within the pose");
+                throw tracks->error(name,
+                                    "expected keys like \"0.5 20\", in their order and within the pose");
             keys.emplace_back(time, glm::vec2(x, found == 3 ? y : x));
         }
         if (keys.empty()) throw tracks->error(name, "has no keys");
@@ -197,7 +201,8 @@ json transform(Motion& motion, glm::vec2 joint, glm::vec2 shift) {
             {"p", motion.value("move", {0, 0}, [&](glm::vec2 way) { return point(joint + shift + way); })},
             {"r", motion.value("turn", {0, 0}, [](glm::vec2 angle) { return json::array({-angle.x}); })},
             {"s", motion.value("scale", {1, 1}, [](glm::vec2 size) { return pair(size * 100.f); })},
-            {"o", motion.value("alpha", {1, 1}, [](glm::vec2 alpha) { return json::array({rounded(alpha.x * 100)}); })}};
+            {"o", motion.value("alpha", {1, 1},
+                               [](glm::vec2 alpha) { return json::array({rounded(alpha.x * 100)}); })}};
 }
 
 std::vector<Fields> wardrobe(Fields& puppet, const std::string& worn) {
@@ -242,7 +247,7 @@ json animate(Fields& puppet, Fields pose) {
         part.finish();
     }
     pose.finish();
-    return {{"v", "5.5.0"},       {"fr", framesASecond}, {"ip", 0},  {"op", frames},
-            {"w", int(canvas.x)}, {"h", int(canvas.y)},  {"ddd", 0}, {"assets", json::array()},
-            {"layers", layers}};
+    return {{"v", "5.5.0"}, {"fr", framesASecond},     {"ip", 0},
+            {"op", frames}, {"w", int(canvas.x)},      {"h", int(canvas.y)},
+            {"ddd", 0},     {"assets", json::array()}, {"layers", layers}};
 }

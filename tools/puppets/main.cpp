@@ -1,5 +1,5 @@
-// puppet_tool PUPPET SKINS CONTENT MEDIA: makes a puppet's vector animations, one for each skin and pose, and a
-// small picture of each skin.
+// puppet_tool PUPPET SKINS CONTENT MEDIA: makes a puppet's vector animations, one for each skin and pose, and
+// a small picture of each skin.
 #include <rlottie.h>
 
 #include <filesystem>
@@ -66,8 +66,9 @@ void make(Fields puppet, const std::string& skin, const std::string& content, co
     }
     if (puppet.has("thumbnails")) {
         Fields small = puppet.mapping("thumbnails");
-        writePng(photograph(poses.at(small.text("pose")), small.number("at", 0), int(small.number("size", 0))),
-                 prepared(media + "/" + filled(small.text("files"), "{skin}", skin)));
+        writePng(
+            photograph(poses.at(small.text("pose")), small.number("at", 0), int(small.number("size", 0))),
+            prepared(media + "/" + filled(small.text("files"), "{skin}", skin)));
     }
     if (puppet.has("onBoard"))
         if (Fields own = puppet.mapping("onBoard"); own.text("skin") == skin)

@@ -24,7 +24,8 @@ int rankOf(Call& call, const PetPark& park) {
 }
 
 void leaveHeart(Call& call, PetPark& park, const std::string& type) {
-    park.hearts.push_back({std::to_string(++park.heartsMade), type, call.data("pet").at("love").at(type), call.now});
+    park.hearts.push_back(
+        {std::to_string(++park.heartsMade), type, call.data("pet").at("love").at(type), call.now});
 }
 
 namespace {
@@ -33,7 +34,9 @@ Json parkLevelInformation(Call& call) {
     letNeighbourDropBy(call);
     const PetPark& park = parkOf(call);
     const int rank = rankOf(call, park);
-    const auto left = [&](const char* deed) { return std::max(timesADay - call.account().countToday(deed), 0); };
+    const auto left = [&](const char* deed) {
+        return std::max(timesADay - call.account().countToday(deed), 0);
+    };
     return {{"todayWhetherOneRoundTrain", trainedToday(call)},
             {"todayVisitCount", left("pet.visit")},
             {"todayFeedCount", left("pet.feed")},

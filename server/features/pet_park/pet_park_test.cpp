@@ -6,7 +6,9 @@ class PetParkRules : public ServerTest {
 protected:
     Json level() { return get("/appUser/parkLevelInformation"); }
     Json hearts() { return get("/appUser/loveList")["list"]; }
-    std::string care(const char* type) { return refusal("/appUser/userPetInteraction", {{"interactionType", type}}); }
+    std::string care(const char* type) {
+        return refusal("/appUser/userPetInteraction", {{"interactionType", type}});
+    }
     std::string collect(const Json& heart) {
         return refusal("/appUser/collectHearts", {{"interactionRecordId", heart["id"]}});
     }

@@ -18,8 +18,8 @@ std::vector<Skin> allSkins(Call& call) {
     std::vector<Skin> all;
     for (const Json& type : call.data("pet").at("types"))
         for (const Json& skin : type.at("skins"))
-            all.push_back({skin.at("model"), skin.at("name"), skin.at("level"), type.at("id"), type.at("place"),
-                           int(all.size()) + 1});
+            all.push_back({skin.at("model"), skin.at("name"), skin.at("level"), type.at("id"),
+                           type.at("place"), int(all.size()) + 1});
     return all;
 }
 
@@ -71,7 +71,8 @@ Json typeDefaultSkin(Call& call) {
     const Skin worn = wornSkin(call);
     std::vector<Skin> skins;
     for (const Skin& skin : allSkins(call))
-        if (skins.empty() || skins.back().type != skin.type) skins.push_back(skin.type == worn.type ? worn : skin);
+        if (skins.empty() || skins.back().type != skin.type)
+            skins.push_back(skin.type == worn.type ? worn : skin);
     return cards(call, skins);
 }
 
@@ -98,8 +99,11 @@ void addBothPets(Call& call, Json& result) {
 }
 
 const Path paths[] = {
-    {"/appUser/bgSkin", bgSkin},     {"/appUser/bgSkin3d", bgSkin3d},     {"/appUser/typeDefaultSkin", typeDefaultSkin},
-    {"/appUser/skinList", skinList}, {"/appUser/changeSkin", changeSkin},
+    {"/appUser/bgSkin", bgSkin},
+    {"/appUser/bgSkin3d", bgSkin3d},
+    {"/appUser/typeDefaultSkin", typeDefaultSkin},
+    {"/appUser/skinList", skinList},
+    {"/appUser/changeSkin", changeSkin},
 };
 const Addition atHome("/appUser/homeNew", addBothPets), atTasks("/appUser/petMarketHome", addFlatPet);
 

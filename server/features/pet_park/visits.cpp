@@ -115,7 +115,8 @@ void letNeighbourDropBy(Call& call) {
     const Json &neighbours = call.data("pet").at("neighbours"), &greetings = call.data("pet").at("greetings");
     const Json& neighbour = neighbours[call.today % neighbours.size()];
     PetPark& park = parkOf(call);
-    leaveGreeting(park, {neighbour.at("uid"), neighbour.at("name"), greetings[call.today % greetings.size()], call.now});
+    leaveGreeting(park, {neighbour.at("uid"), neighbour.at("name"), greetings[call.today % greetings.size()],
+                         call.now});
     if (park.hearts.size() < heartsShown) leaveHeart(call, park, "guest");
 }
 

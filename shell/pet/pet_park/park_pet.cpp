@@ -23,7 +23,8 @@ void FlatPet::created() {
 }
 
 void FlatPet::showOwn() {
-    PetPortController::PostBgSkin({"pet_paradise", "bg"}, {*this, [this] { BgSkinState->InitBgSkinState(); }});
+    PetPortController::PostBgSkin({"pet_paradise", "bg"},
+                                  {*this, [this] { BgSkinState->InitBgSkinState(); }});
     PetPortController::PostBgSkin({"pet", ""}, {*this, [this] { InitChickenState(); }});
 }
 

@@ -13,7 +13,8 @@ namespace pet::pet_park {
 
 void PetDressUpView::OpenPetDressUpPanel() {
     openPanel(object(), {*this, [this] { ButtonClosePanel(); }});
-    TextUserLevel->text = formatText("您当前等级Lv.{0}", PetParkManager::GetInstance().ParkLevelInformation.rank);
+    TextUserLevel->text =
+        formatText("您当前等级Lv.{0}", PetParkManager::GetInstance().ParkLevelInformation.rank);
     DressUpList->InitPetDressUpList();
 }
 
@@ -78,7 +79,8 @@ void PetDressUpItem::InitItem(const PetParkConfig::SkinList& config, bool isDefa
 
 Routine PetDressUpItem::GetAnimator() {
     const int turn = latest;
-    std::string json = co_await PetPortController::GetChickenAnimator("背景" + _config.nameValue, _config.img);
+    std::string json =
+        co_await PetPortController::GetChickenAnimator("背景" + _config.nameValue, _config.img);
     if (turn != latest) co_return;
     _json = std::move(json);
     if (Selset->on()) preview();
@@ -87,7 +89,8 @@ Routine PetDressUpItem::GetAnimator() {
 Routine PetDressUpItem::GetTextureLoad() {
     const int turn = latest;
     std::string name = DressUpList->thumbnailLabel + _config.nameValue + "\n";
-    HttpFromConfig answer = co_await WebTaskClient::GetTexture({.Name = name, .Url = _config.skinPreviewImage});
+    HttpFromConfig answer =
+        co_await WebTaskClient::GetTexture({.Name = name, .Url = _config.skinPreviewImage});
     if (turn == latest && answer.Texture2D) thumbnail->picture = answer.Texture2D;
 }
 

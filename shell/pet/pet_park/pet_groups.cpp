@@ -21,8 +21,8 @@ constexpr float heartStagger = 1;  // seconds within which the hearts begin to m
 
 PetParkManager& store() { return PetParkManager::GetInstance(); }
 
-// What another child wrote, for one line of a text with tags. Each "<" is followed by a tag that does nothing,
-// so it can't begin one itself.
+// What another child wrote, for one line of a text with tags. Each "<" is followed by a tag that does
+// nothing, so it can't begin one itself.
 std::string plain(const std::string& text) { return replaced(replaced(text, "<", "<</b>"), "\n", " "); }
 }  // namespace
 
@@ -153,8 +153,8 @@ void PetCenterGroup::InitOtherCenterGroupPanel() {
 }
 
 void PetCenterGroup::say(Line line) {
-    constexpr const char* lines[] = {"欢迎来到我的乐园！", "主人，我饿啦!", "快来找我玩耍吧!", "明天再来找我吧!",
-                                     "训练完来找我吧!"};
+    constexpr const char* lines[] = {"欢迎来到我的乐园！", "主人，我饿啦!", "快来找我玩耍吧!",
+                                     "明天再来找我吧!", "训练完来找我吧!"};
     TextDialogue->color = GameStatic::TimeType == "night" ? lineAtNight : lineByDay;
     TextDialogue->text = lines[line];
     bubble->setOn(true);

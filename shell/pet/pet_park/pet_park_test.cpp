@@ -129,7 +129,8 @@ TEST_F(PetParkTest, ADayOfCareAVisitAndANewSkin) {
     HostTest::press(Key::escape);
     settle();
     EXPECT_TRUE(findControl("装扮"));
-    EXPECT_TRUE(PetParkManager::GetInstance().GetTypeToUrl(PetSkin::bathe).ends_with("chicken_white_bathe.json"));
+    EXPECT_TRUE(
+        PetParkManager::GetInstance().GetTypeToUrl(PetSkin::bathe).ends_with("chicken_white_bathe.json"));
 }
 
 TEST_F(PetParkTest, The3DPetActsKeepsItsPlaceOnAVisitAndIsReloadedForANewSkin) {
@@ -216,7 +217,8 @@ TEST_F(PetParkTest, OnlyTheLatestDownloadShows) {
     const std::string late = "/Texture/PetPark/coop_night.png", quick = "/Texture/Pet/chicken_sage.png";
     slow("/VistaCoachPlus" + late);
     Ref<Object> layer = findObject("Park/Stage/house");
-    for (const std::string& path : {late, quick}) layer->get<ComBgSkinItem>()->SetBgSkinItem({.img = file(path)});
+    for (const std::string& path : {late, quick})
+        layer->get<ComBgSkinItem>()->SetBgSkinItem({.img = file(path)});
     settle();
     EXPECT_EQ(layer->get<Image>()->nativeSize(), Vec2(320));
 
@@ -266,8 +268,9 @@ TEST(PetSkins, HaveAllTheirFiles) {
             SCOPED_TRACE(model);
             EXPECT_TRUE(fileExists(media + "/AssetBundle/PetPark/Android/" + model));
             EXPECT_TRUE(fileExists(media + "/Texture/Pet/" + model + ".png"));
-            for (auto pose : enumNames<PetSkin>)
-                EXPECT_TRUE(isSoundLottie(readText(formatText("{}/Animation/Pet/{}_{}.json", media, model, pose))));
+            for (const char* pose : {"beckon", "eat", "play", "bathe"})
+                EXPECT_TRUE(
+                    isSoundLottie(readText(formatText("{}/Animation/Pet/{}_{}.json", media, model, pose))));
         }
     }
 }

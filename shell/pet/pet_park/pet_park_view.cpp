@@ -97,7 +97,8 @@ void PetRightGroup::InitOtherButtonState() {
 
 std::string PetRightGroup::refusal(const std::string& label, const Object& mark) const {
     if (!_isUser) return View->pet->busy() ? "它的宠物正在忙碌中！请勿打扰呦！" : "";
-    if (!store().ParkLevelInformation.todayWhetherOneRoundTrain) return label + "状态已上锁，请训练完再来呦！";
+    if (!store().ParkLevelInformation.todayWhetherOneRoundTrain)
+        return label + "状态已上锁，请训练完再来呦！";
     if (mark.on()) return "你今天" + label + "次数已经使用完了呦！";
     return View->pet->busy() ? "你的宠物正在忙碌中！请勿打扰呦！" : "";
 }

@@ -45,7 +45,8 @@ void PetPortController::PosSkinList(const PetParkConfig::SkinListPlugin& plugin,
 }
 
 void PetPortController::PostypeDefaultSkin(const PetParkConfig::SkinListPlugin& plugin, Callback<> then) {
-    post({"宠物类型的默认数据\n", HttpsConfig::TypeDefaultSkin, toJson(plugin), &Store::InitTypeDefaultSkin}, then);
+    post({"宠物类型的默认数据\n", HttpsConfig::TypeDefaultSkin, toJson(plugin), &Store::InitTypeDefaultSkin},
+         then);
 }
 
 void PetPortController::PosChangeSkin(const PetParkConfig::ChangeSkinPlugin& plugin, Callback<> then) {
@@ -65,10 +66,13 @@ void PetPortController::PostParkLevelInformation(Callback<> then) {
 }
 
 void PetPortController::PostHelloContentCallOnId(Callback<> then) {
-    post({"获取打招呼内容和拜访ID\n", HttpsConfig::HelloContentCallOnId, "", &Store::InitHelloContentCallOnId}, then);
+    post(
+        {"获取打招呼内容和拜访ID\n", HttpsConfig::HelloContentCallOnId, "", &Store::InitHelloContentCallOnId},
+        then);
 }
 
-void PetPortController::PostUpdateUserInfo(const UpdateUserInfoConfig::UpdateUserInfo& plugin, Callback<> then) {
+void PetPortController::PostUpdateUserInfo(const UpdateUserInfoConfig::UpdateUserInfo& plugin,
+                                           Callback<> then) {
     post({"修改用户基础信息\n", HttpsConfig::UpdateUserInfo, toJson(plugin)}, then);
 }
 

@@ -23,7 +23,8 @@ public:
     using Quiet = Task<HttpFromConfig>;
     static Quiet PostCollectHearts(const PetParkConfig::CollectHeartsPlugin& plugin, Callback<> then);
     static Quiet PostUserPetInteraction(const std::string& action, Callback<> then);
-    static Quiet PostGoOtherUidInteract(const PetParkConfig::GoOtherUidInteractPlugin& plugin, Callback<> then);
+    static Quiet PostGoOtherUidInteract(const PetParkConfig::GoOtherUidInteractPlugin& plugin,
+                                        Callback<> then);
     static Quiet PostSayHello(const PetParkConfig::SayHelloPlugin& plugin, Callback<> then);
 
     static Task<std::string> GetChickenAnimator(std::string name, std::string url);  // empty: it can't be had
