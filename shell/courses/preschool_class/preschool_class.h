@@ -1,0 +1,40 @@
+#pragma once
+// The way into the pinyin lessons and quizzes. All of them are held upright.
+#include "engine/device/window.h"
+#include "engine/ui/button.h"
+#include "engine/world/routine.h"
+
+namespace courses::preschool_class {
+
+class PreschoolClassCtr : public Component {
+public:
+    void OpenObject(Ref<Object> panel);
+    void CloseObject(Ref<Object> panel);
+    Routine ButBackHomePage();
+
+    static void turnBack();  // the screen as it was before the class
+
+    void created() override;
+    FIELDS(OpenObject, CloseObject, ButBackHomePage)
+
+private:
+    static inline Orientation _orientation = Orientation::landscape;
+    static inline bool upright = false;
+    bool leaving = false;
+};
+
+// The menu. It opens on the tab that was chosen last.
+class PInYinClass : public Component {
+public:
+    std::vector<Ref<Button>> TypeButtonList;  // each has a child "Chosen"
+    std::vector<Ref<Object>> TypePanels;      // one for each of them
+
+    void TypeButtonOnClick(Ref<Button> button);
+    void EntryOnClick(const std::string& scene);
+    void NoTest();
+
+    void started() override;
+    FIELDS(TypeButtonList, TypePanels, TypeButtonOnClick, EntryOnClick, NoTest)
+};
+
+}  // namespace courses::preschool_class
