@@ -72,13 +72,12 @@ Example YiCuoDuiBiData::PinYin::example(int pair, int side) const {
     return {*Words.at(pair).at(side).word, side == 0 ? first : second};
 }
 
-}  // namespace courses::pinyin_tables
-
-void FieldType<courses::pinyin_tables::KnownWord>::read(KnownWord& field, const Node& node,
-                                                        ContentReader& reader) {
+void KnownWord::read(const Node& node, ContentReader& reader) {
     const std::string& text = reader.readText(node);
     const std::vector<Word>& own = wordList("pinyin_tables/examples");
     const auto found = std::ranges::find(own, text, &Word::text);
-    field.word = found != own.end() ? &*found : findWord(text);
-    if (!field.word || field.word->picture.empty()) reader.fail(node, "no list has a picture of " + text);
+    word = found != own.end() ? &*found : findWord(text);
+    if (!word || word->picture.empty()) reader.fail(node, "no list has a picture of " + text);
 }
+
+}  // namespace courses::pinyin_tables

@@ -13,6 +13,7 @@ float spokenLength(const Sound& clip);
 // A word of the lists, named by its characters.
 struct KnownWord {
     const Word* word = nullptr;
+    void read(const Node& node, ContentReader& reader);
 };
 
 struct PinYinDataAssets {
@@ -90,6 +91,6 @@ struct YiCuoDuiBiData {
 template <>
 struct FieldType<courses::pinyin_tables::KnownWord> {
     using KnownWord = courses::pinyin_tables::KnownWord;
-    static void read(KnownWord& field, const Node& node, ContentReader& reader);
+    static void read(KnownWord& field, const Node& node, ContentReader& reader) { field.read(node, reader); }
     static void copy(KnownWord& to, const KnownWord& from, const CopyMap&) { to = from; }
 };
