@@ -49,6 +49,8 @@ public:
         for (const std::string& name : sounds.keys()) {
             known.insert(name);
             groups.insert(name.substr(0, name.find('/')));
+            // A word list is known by its voices: "word/GAME/LIST/苹果".
+            if (name.starts_with("word/")) known.insert(fs::path(name.substr(5)).parent_path());
         }
     }
 
