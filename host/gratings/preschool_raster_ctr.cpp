@@ -5,7 +5,9 @@
 class PreschoolRasterCtr : public Component {
 public:
     void created() override {
-        if (!PreschoolClassManager::GetInstance().PreschoolClassroomResult.whetherShowGrating) destroy(object());
+        if (PreschoolClassManager::GetInstance().PreschoolClassroomResult.whetherShowGrating) return;
+        object().setOn(false);  // or it would still begin to fetch its pictures
+        destroy(object());
     }
     FIELDS()
 };

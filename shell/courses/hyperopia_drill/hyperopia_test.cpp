@@ -55,7 +55,7 @@ TEST_F(HyperopiaTest, ADrillIsCountedSentAndListed) {
     press("Distance");
     press("三米（大）");
     press("BtnAffirm");
-    waitFor([] { return canRead("请保持1米距离"); });
+    waitFor([] { return canRead("请保持3米距离"); });
     EXPECT_NEAR(side(), 1300, 0.01);
     EXPECT_FALSE(findControl("BtnRight"));
     pass(6.5);
@@ -76,7 +76,7 @@ TEST_F(HyperopiaTest, ADrillIsCountedSentAndListed) {
 
     press("BtnHistory");
     EXPECT_EQ(readable(findOne<QH_HistoryPanel>()->Content->child(1)),
-              "2 标准E字 三米（大） 0.12（4.1） 双眼 1米 3 2 1 06/01 09:00 ");
+              "2 标准E字 三米（大） 0.12（4.1） 双眼 3米 3 2 1 06/01 09:00 ");
 }
 
 TEST_F(HyperopiaTest, AReversedRangeOnlyWarns) {

@@ -1,5 +1,7 @@
 #include "shell/courses/pinyin_tables/analysis_view.h"
 
+#include "engine/base/text.h"
+
 namespace courses::pinyin_tables {
 
 namespace {
@@ -24,7 +26,7 @@ void PinYinAnalysisView::SetNowIndex(int index) {
     PanelViewImage->picture = entry.card;
     Letters->text = entry.shown();
     Phrase->show(entry.example());
-    Tip->text = entry.tip;
+    Tip->text = replaced(entry.tip, "，", "，\n");
     const std::vector<Syllable> tones = entry.inFourTones();
     for (size_t tone = 0; firstTone + tone < Objs.size(); tone++) {
         Object& button = *Objs[firstTone + tone];

@@ -8,7 +8,7 @@
 namespace courses::pinyin_tables {
 
 namespace {
-constexpr float characterWidth = 215;  // "chuāng" fits above it
+constexpr float characterWidth = 270;  // "chuāng" fits above it
 }
 
 void PinyinScreen::BackBtnOnClick() { openScene("PreschoolClass"); }
