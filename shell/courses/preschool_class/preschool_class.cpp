@@ -7,7 +7,6 @@
 #include "host/hot_update_controller.h"
 #include "host/hu_mode_bgm.h"
 #include "shell/ask_server.h"
-#include "shell/open_scene.h"
 #include "shell/panels.h"
 
 namespace courses::preschool_class {
@@ -76,7 +75,6 @@ void PInYinClass::TypeButtonOnClick(Ref<Button> button) {
     }
 }
 
-void PInYinClass::EntryOnClick(const std::string& scene) { openScene(scene); }
 void PInYinClass::NoTest() { OtherTool::WarningTip("此功能暂未开发！敬请期待！"); }
 
 }  // namespace courses::preschool_class

@@ -3,6 +3,7 @@
 #include "engine/device/window.h"
 #include "engine/ui/button.h"
 #include "engine/world/routine.h"
+#include "shell/open_scene.h"
 
 namespace courses::preschool_class {
 
@@ -30,11 +31,30 @@ public:
     std::vector<Ref<Object>> TypePanels;      // one for each of them
 
     void TypeButtonOnClick(Ref<Button> button);
-    void EntryOnClick(const std::string& scene);
     void NoTest();
 
+    // The lessons.
+    void ShengMuBiaoBtnOnClick() { openScene("ShengMuBiao"); }
+    void YunMuBiaoBtnOnClick() { openScene("YunMuBiao"); }
+    void ZhengTiRenDuBtnOnClick() { openScene("ZhengTiRenDu"); }
+    void ShengDiaoBiaoBtnOnClick() { openScene("ShengDiaoBiao"); }
+    void ZiMuBiaoBtnOnClick() { openScene("ZiMuBiao"); }
+    void TextbookPhonicsBtnOnClick() { openScene("TextbookPhonics"); }
+    void CombinedPhonicsBtnOnClick() { openScene("CombinedPhonics"); }
+    void YiCuoDuiBiBtnOnClick() { openScene("YiCuoDuiBi"); }
+
+    // The quizzes.
+    void ChooseLetterBtnOnClick() { openScene("ChooseLetter"); }
+    void ChoosePinyinBtnOnClick() { openScene("ChoosePinyin"); }
+    void ErrorExercisesBtnOnClick() { openScene("ErrorExercises"); }
+    void WritePinyinBtnOnClick() { openScene("WritePinyin"); }
+    void PinyinRecognizesWordsBtnOnClick() { openScene("PinyinRecognizesWords"); }
+    void PinyinLiteracyOnClick() { openScene("PinyinLiteracy"); }
+    void PronunceFillPinYinBtnOnClick() { openScene("PronunceFillPinYin"); }
+    void PinyinEliminateBtnOnClick() { openScene("PinyinEliminate"); }
+
     void started() override;
-    FIELDS(TypeButtonList, TypePanels, TypeButtonOnClick, EntryOnClick, NoTest)
+    FIELDS(TypeButtonList, TypePanels, TypeButtonOnClick, NoTest, ShengMuBiaoBtnOnClick, YunMuBiaoBtnOnClick, ZhengTiRenDuBtnOnClick, ShengDiaoBiaoBtnOnClick, ZiMuBiaoBtnOnClick, TextbookPhonicsBtnOnClick, CombinedPhonicsBtnOnClick, YiCuoDuiBiBtnOnClick, ChooseLetterBtnOnClick, ChoosePinyinBtnOnClick, ErrorExercisesBtnOnClick, WritePinyinBtnOnClick, PinyinRecognizesWordsBtnOnClick, PinyinLiteracyOnClick, PronunceFillPinYinBtnOnClick, PinyinEliminateBtnOnClick)
 };
 
 }  // namespace courses::preschool_class
