@@ -9,8 +9,8 @@ constexpr std::size_t mostLevels = 13, mostKept = 1000;
 struct DrillLevel {
     std::string versionDropdown, distanceDropdown, planDropdown, eyeDropdown, eyeDistanceDropdown, dateTime;
     int textureCount = 0, trueCount = 0, falseCount = 0;
-    STORED(DrillLevel, versionDropdown, distanceDropdown, planDropdown, eyeDropdown, eyeDistanceDropdown, dateTime,
-           textureCount, trueCount, falseCount)
+    STORED(DrillLevel, versionDropdown, distanceDropdown, planDropdown, eyeDropdown, eyeDistanceDropdown,
+           dateTime, textureCount, trueCount, falseCount)
 };
 
 struct Drills {
@@ -22,7 +22,8 @@ Json addDrill(Call& call) {
     const auto levels = call.body.value("datas", std::vector<DrillLevel>());
     if (levels.empty() || levels.size() > mostLevels) refuse("小测记录不完整", malformed);
     for (const DrillLevel& level : levels)
-        if (level.planDropdown.empty() || std::min({level.textureCount, level.trueCount, level.falseCount}) < 0)
+        if (level.planDropdown.empty() ||
+            std::min({level.textureCount, level.trueCount, level.falseCount}) < 0)
             refuse("小测记录有误", malformed);
     if (!call.loggedIn()) return 0;
 

@@ -46,7 +46,10 @@ TEST(HyperopiaRules, StepsGoRoundAndALevelKeepsItsRecord) {
     EXPECT_EQ(drill.records().size(), 2u);
 
     Drill single(at("0.1（4.0）"), {"0.1（4.0）"}, 8);
-    for (int wanted : {1, 0, 1}) { single.step(true); EXPECT_EQ(single.index(), wanted); }
+    for (int wanted : {1, 0, 1}) {
+        single.step(true);
+        EXPECT_EQ(single.index(), wanted);
+    }
     EXPECT_EQ(single.records().size(), 1u);
 }
 

@@ -11,7 +11,7 @@
 namespace courses::hyperopia_drill {
 
 namespace {
-constexpr float warningTime = 1;     // seconds
+constexpr float warningTime = 1;    // seconds
 constexpr size_t firstPicture = 1;  // in the bundle's own order
 
 const std::string& caption(const Ref<Dropdown>& choice) { return choice->options.at(choice->chosen); }
@@ -41,7 +41,7 @@ void QH_ConfigPanel::But_Affirm() {
         if (!Text_Tip->on()) warn();
         return;
     }
-    openPanel(DrillPanel->object());
+    OpenObject(DrillPanel->object());
     DrillPanel->StartGameTran(VersionDropdown->chosen,
                               {caption(VersionDropdown), caption(DistanceDropdown), levels[start],
                                caption(EyeDropdown), caption(EyeDistanceDropdown)},
@@ -54,8 +54,16 @@ Routine QH_ConfigPanel::warn() {
     Text_Tip->setOn(false);
 }
 
-void QH_ConfigPanel::OpenObject(Ref<Object> panel) { openPanel(panel); }
-void QH_ConfigPanel::CloseObject(Ref<Object> panel) { closePanel(panel); }
+void QH_ConfigPanel::OpenObject(Ref<Object> panel) {
+    panel->setOn(true);  // also when the scene is opened alone, without the host
+    openPanel(panel);
+}
+
+void QH_ConfigPanel::CloseObject(Ref<Object> panel) {
+    panel->setOn(false);
+    closePanel(panel);
+}
+
 void QH_ConfigPanel::ButBack() { openScene("SpecialTeam"); }
 
 // ---- The drill
@@ -86,9 +94,11 @@ Routine QH_DrillPanel::StartGameTran(int skinIndex, QH_Data record, std::vector<
 }
 
 void QH_DrillPanel::show(const std::string& picture) {
-    OnlyImage->picture = AssetBundleManager::GetInstance().LoadAssets<Picture>(QH_Tool::GetSkinName(Versio), picture);
+    OnlyImage->picture =
+        AssetBundleManager::GetInstance().LoadAssets<Picture>(QH_Tool::GetSkinName(Versio), picture);
     OnlyImage->object().rectangle()->setSize(Vec2(QH_Tool::GetEyeSizeTexture(drill->data())));
-    Text_Tip->text = formatText("图片序号：{0}       目前视力：{1}", drill->index() + 1, drill->data().planDropdown);
+    Text_Tip->text =
+        formatText("图片序号：{0}       目前视力：{1}", drill->index() + 1, drill->data().planDropdown);
 }
 
 void QH_DrillPanel::DownOrTopOnClick(bool forward) {

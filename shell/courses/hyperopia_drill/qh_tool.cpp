@@ -28,11 +28,11 @@ struct Level {
     float acuity = 0;
     int pictures = 0;
 };
-constexpr Level levels[] = {
-    {"0.1（4.0）", 0.1f, 2},   {"0.12（4.1）", 0.12f, 2}, {"0.15（4.2）", 0.15f, 2}, {"0.2（4.3）", 0.2f, 3},
-    {"0.25（4.4）", 0.25f, 3}, {"0.3（4.5）", 0.3f, 3},   {"0.4（4.6）", 0.4f, 4},   {"0.5（4.7）", 0.5f, 4},
-    {"0.6（4.8）", 0.6f, 5},   {"0.8（4.9）", 0.8f, 5},   {"1.0（5.0）", 1.0f, 6},   {"1.2（5.1）", 1.2f, 6},
-    {"1.5（5.2）", 1.5f, 7}};
+constexpr Level levels[] = {{"0.1（4.0）", 0.1f, 2}, {"0.12（4.1）", 0.12f, 2}, {"0.15（4.2）", 0.15f, 2},
+                            {"0.2（4.3）", 0.2f, 3}, {"0.25（4.4）", 0.25f, 3}, {"0.3（4.5）", 0.3f, 3},
+                            {"0.4（4.6）", 0.4f, 4}, {"0.5（4.7）", 0.5f, 4},   {"0.6（4.8）", 0.6f, 5},
+                            {"0.8（4.9）", 0.8f, 5}, {"1.0（5.0）", 1.0f, 6},   {"1.2（5.1）", 1.2f, 6},
+                            {"1.5（5.2）", 1.5f, 7}};
 
 Skin skinAt(int index) { return index >= 0 && index < int(std::size(skins)) ? skins[index] : Skin(); }
 
@@ -63,7 +63,8 @@ float GetDistanceDate(const std::string& text) {
 float GetEyeSizeTexture(const QH_Data& record) {
     const float acuity = GetEyeDate(record);
     if (acuity <= 0) return 0;
-    const float stroke = GetDistanceDate(record.distanceDropdown) * std::tan(1 / acuity / 60 * radiansADegree);
+    const float stroke =
+        GetDistanceDate(record.distanceDropdown) * std::tan(1 / acuity / 60 * radiansADegree);
     return stroke * strokes / largestCentimetres * largestSide;
 }
 

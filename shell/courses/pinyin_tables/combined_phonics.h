@@ -19,8 +19,8 @@ public:
     void OnToggleValueChanged(Ref<Toggle> cell);
     void BtnPlayAudio();
     void BtnNext(bool isNext);
-    FIELDS_OF(SpeakingPage, TitleText, ToggleChoice, WordItem, Content, CenterObj, NullObj, Part, Parts, Whole,
-              Card, InitWordItems, OnToggleValueChanged, BtnPlayAudio, BtnNext)
+    FIELDS_OF(SpeakingPage, TitleText, ToggleChoice, WordItem, Content, CenterObj, NullObj, Part, Parts,
+              Whole, Card, InitWordItems, OnToggleValueChanged, BtnPlayAudio, BtnNext)
 
 private:
     void select(int index);

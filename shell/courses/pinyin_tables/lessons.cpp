@@ -35,7 +35,9 @@ std::vector<Syllable> Entry::inFourTones() const {
     return Pronounce ? std::vector<Syllable>() : fourTonesOf(tones.empty() ? letters : tones);
 }
 
-Sound Entry::sound() const { return Pronounce ? Pronounce : findSound(parseSyllable(letters).value().sound()); }
+Sound Entry::sound() const {
+    return Pronounce ? Pronounce : findSound(parseSyllable(letters).value().sound());
+}
 
 std::vector<Sound> Entry::Clips() const {
     std::vector<Sound> clips{sound(), findSound(Phrase.word->voice), PronunciationEssentials};

@@ -57,7 +57,8 @@ void WordCard::show(const Example& example) {
     const std::vector<Syllable> syllables = example.word->syllables();
     picture->picture = findPicture(example.word->picture);
     fillList(*characters, character, syllables, [&](Object& column, const Syllable& syllable, int place) {
-        column.find("Pinyin")->get<Text>()->text = place == example.place ? example.colored() : syllable.marked();
+        column.find("Pinyin")->get<Text>()->text =
+            place == example.place ? example.colored() : syllable.marked();
         column.find("Character")->get<Text>()->text = subText(example.word->text, place, 1);
     });
     Rectangle& row = *characters->rectangle();

@@ -29,9 +29,9 @@ protected:
 
 TEST(PinyinSpelling, SyllablesAreReadAsInClass) {
     const std::pair<const char*, const char*> cases[] = {
-        {"bà", "b à"},   {"guā", "g u ā"}, {"xióng", "x i óng"}, {"jiǔ", "j iǔ"}, {"nǚ", "n ǚ"},
-        {"jú", "j ǘ"},   {"xuě", "x üě"},  {"quán", "q ü án"},   {"qún", "q ǘn"}, {"lún", "l ún"},
-        {"yuán", "yuán"}, {"shī", "shī"}};
+        {"bà", "b à"},   {"guā", "g u ā"}, {"xióng", "x i óng"}, {"jiǔ", "j iǔ"},
+        {"nǚ", "n ǚ"},   {"jú", "j ǘ"},    {"xuě", "x üě"},      {"quán", "q ü án"},
+        {"qún", "q ǘn"}, {"lún", "l ún"},  {"yuán", "yuán"},     {"shī", "shī"}};
     for (const auto& [syllable, wanted] : cases) {
         std::string parts;
         for (const Syllable& part : spelledOut(*parseSyllable(syllable))) parts += " " + part.marked();
@@ -42,7 +42,8 @@ TEST(PinyinSpelling, SyllablesAreReadAsInClass) {
 TEST_F(PinyinScreens, EveryExampleHasItsSoundAndEverythingAVoice) {
     const auto check = [](const Example& example) {
         ASSERT_GE(example.place, 0) << example.word->text << " has no " << example.letters;
-        EXPECT_TRUE(findSound(example.word->voice) && findPicture(example.word->picture)) << example.word->text;
+        EXPECT_TRUE(findSound(example.word->voice) && findPicture(example.word->picture))
+            << example.word->text;
         EXPECT_TRUE(findSound(example.syllable().sound())) << example.word->text;
         for (const Syllable& part : spelledOut(example.syllable())) EXPECT_TRUE(findSound(part.sound()));
     };

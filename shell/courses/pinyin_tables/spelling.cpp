@@ -27,7 +27,8 @@ std::vector<Syllable> spelledOut(const Syllable& syllable) {
     return parts;
 }
 
-Example::Example(const Word& word, std::string wanted, size_t parts) : word(&word), letters(std::move(wanted)) {
+Example::Example(const Word& word, std::string wanted, size_t parts)
+    : word(&word), letters(std::move(wanted)) {
     const std::vector<Syllable> all = word.syllables();
     for (size_t i = 0; i < all.size() && place < 0; i++)
         if (all[i].tone && has(all[i], letters) && (!parts || all[i].parts().size() == parts)) place = int(i);

@@ -35,7 +35,8 @@ void ShengDiaoCtr::BtnChangeModule(int index) {
     const auto& shown = Data->ShengDiaoModuleList.at(index);
     const std::vector<Syllable> syllables = shown.ShengDiaoArray();
     fill(int(syllables.size()), [&](PinYinItem& cell, int place) {
-        cell.InitItem(*this, syllables[place].marked(), shown.ItemSprite, findSound(syllables[place].sound()));
+        cell.InitItem(*this, syllables[place].marked(), shown.ItemSprite,
+                      findSound(syllables[place].sound()));
     });
     layOutNow(Scroll->object());
     Scroll->stop();

@@ -12,7 +12,8 @@ void YiCuoDuiBiCtr::InitView() {
                  [&](Object& button, const YiCuoDuiBiData::PinYin& pinyin) {
                      button.get<Image>()->picture = group.card;
                      button.find("Text")->get<Text>()->text = pinyin.first + " · " + pinyin.second;
-                     button.get<Button>()->onClick.add(*this, [this, pinyin] { DetailPanel->OpenPanel(pinyin); });
+                     button.get<Button>()->onClick.add(*this,
+                                                       [this, pinyin] { DetailPanel->OpenPanel(pinyin); });
                  });
     });
 }

@@ -17,8 +17,8 @@ public:
     void BtnSoundsOnClick(int index) { say({lineOf(index == 1 ? 0 : 1)}); }
     void NextBtnOnClick() { SetCurIndex(CurIndex + 1); }
     void PreviousBtnOnClick() { SetCurIndex(CurIndex - 1); }
-    FIELDS_OF(SpeakingPage, Cards, WordItem, Content, RefreshView, ItemOnClick, BtnSoundsOnClick, NextBtnOnClick,
-              PreviousBtnOnClick)
+    FIELDS_OF(SpeakingPage, Cards, WordItem, Content, RefreshView, ItemOnClick, BtnSoundsOnClick,
+              NextBtnOnClick, PreviousBtnOnClick)
 
 private:
     Line lineOf(int side) const;

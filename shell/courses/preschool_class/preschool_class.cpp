@@ -7,6 +7,7 @@
 #include "host/hot_update_controller.h"
 #include "host/hu_mode_bgm.h"
 #include "shell/ask_server.h"
+#include "shell/open_scene.h"
 #include "shell/panels.h"
 
 namespace courses::preschool_class {
@@ -74,6 +75,23 @@ void PInYinClass::TypeButtonOnClick(Ref<Button> button) {
         TypePanels[tab]->setOn(chosen);
     }
 }
+
+void PInYinClass::ShengMuBiaoBtnOnClick() { openScene("ShengMuBiao"); }
+void PInYinClass::YunMuBiaoBtnOnClick() { openScene("YunMuBiao"); }
+void PInYinClass::ZhengTiRenDuBtnOnClick() { openScene("ZhengTiRenDu"); }
+void PInYinClass::ShengDiaoBiaoBtnOnClick() { openScene("ShengDiaoBiao"); }
+void PInYinClass::ZiMuBiaoBtnOnClick() { openScene("ZiMuBiao"); }
+void PInYinClass::TextbookPhonicsBtnOnClick() { openScene("TextbookPhonics"); }
+void PInYinClass::CombinedPhonicsBtnOnClick() { openScene("CombinedPhonics"); }
+void PInYinClass::YiCuoDuiBiBtnOnClick() { openScene("YiCuoDuiBi"); }
+void PInYinClass::ChooseLetterBtnOnClick() { openScene("ChooseLetter"); }
+void PInYinClass::ChoosePinyinBtnOnClick() { openScene("ChoosePinyin"); }
+void PInYinClass::ErrorExercisesBtnOnClick() { openScene("ErrorExercises"); }
+void PInYinClass::WritePinyinBtnOnClick() { openScene("WritePinyin"); }
+void PInYinClass::PinyinRecognizesWordsBtnOnClick() { openScene("PinyinRecognizesWords"); }
+void PInYinClass::PinyinLiteracyOnClick() { openScene("PinyinLiteracy"); }
+void PInYinClass::PronunceFillPinYinBtnOnClick() { openScene("PronunceFillPinYin"); }
+void PInYinClass::PinyinEliminateBtnOnClick() { openScene("PinyinEliminate"); }
 
 void PInYinClass::NoTest() { OtherTool::WarningTip("此功能暂未开发！敬请期待！"); }
 

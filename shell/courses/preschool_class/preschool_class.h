@@ -3,7 +3,6 @@
 #include "engine/device/window.h"
 #include "engine/ui/button.h"
 #include "engine/world/routine.h"
-#include "shell/open_scene.h"
 
 namespace courses::preschool_class {
 
@@ -34,27 +33,31 @@ public:
     void NoTest();
 
     // The lessons.
-    void ShengMuBiaoBtnOnClick() { openScene("ShengMuBiao"); }
-    void YunMuBiaoBtnOnClick() { openScene("YunMuBiao"); }
-    void ZhengTiRenDuBtnOnClick() { openScene("ZhengTiRenDu"); }
-    void ShengDiaoBiaoBtnOnClick() { openScene("ShengDiaoBiao"); }
-    void ZiMuBiaoBtnOnClick() { openScene("ZiMuBiao"); }
-    void TextbookPhonicsBtnOnClick() { openScene("TextbookPhonics"); }
-    void CombinedPhonicsBtnOnClick() { openScene("CombinedPhonics"); }
-    void YiCuoDuiBiBtnOnClick() { openScene("YiCuoDuiBi"); }
+    void ShengMuBiaoBtnOnClick();
+    void YunMuBiaoBtnOnClick();
+    void ZhengTiRenDuBtnOnClick();
+    void ShengDiaoBiaoBtnOnClick();
+    void ZiMuBiaoBtnOnClick();
+    void TextbookPhonicsBtnOnClick();
+    void CombinedPhonicsBtnOnClick();
+    void YiCuoDuiBiBtnOnClick();
 
     // The quizzes.
-    void ChooseLetterBtnOnClick() { openScene("ChooseLetter"); }
-    void ChoosePinyinBtnOnClick() { openScene("ChoosePinyin"); }
-    void ErrorExercisesBtnOnClick() { openScene("ErrorExercises"); }
-    void WritePinyinBtnOnClick() { openScene("WritePinyin"); }
-    void PinyinRecognizesWordsBtnOnClick() { openScene("PinyinRecognizesWords"); }
-    void PinyinLiteracyOnClick() { openScene("PinyinLiteracy"); }
-    void PronunceFillPinYinBtnOnClick() { openScene("PronunceFillPinYin"); }
-    void PinyinEliminateBtnOnClick() { openScene("PinyinEliminate"); }
+    void ChooseLetterBtnOnClick();
+    void ChoosePinyinBtnOnClick();
+    void ErrorExercisesBtnOnClick();
+    void WritePinyinBtnOnClick();
+    void PinyinRecognizesWordsBtnOnClick();
+    void PinyinLiteracyOnClick();
+    void PronunceFillPinYinBtnOnClick();
+    void PinyinEliminateBtnOnClick();
 
     void started() override;
-    FIELDS(TypeButtonList, TypePanels, TypeButtonOnClick, NoTest, ShengMuBiaoBtnOnClick, YunMuBiaoBtnOnClick, ZhengTiRenDuBtnOnClick, ShengDiaoBiaoBtnOnClick, ZiMuBiaoBtnOnClick, TextbookPhonicsBtnOnClick, CombinedPhonicsBtnOnClick, YiCuoDuiBiBtnOnClick, ChooseLetterBtnOnClick, ChoosePinyinBtnOnClick, ErrorExercisesBtnOnClick, WritePinyinBtnOnClick, PinyinRecognizesWordsBtnOnClick, PinyinLiteracyOnClick, PronunceFillPinYinBtnOnClick, PinyinEliminateBtnOnClick)
+    FIELDS(TypeButtonList, TypePanels, TypeButtonOnClick, NoTest, ShengMuBiaoBtnOnClick, YunMuBiaoBtnOnClick,
+           ZhengTiRenDuBtnOnClick, ShengDiaoBiaoBtnOnClick, ZiMuBiaoBtnOnClick, TextbookPhonicsBtnOnClick,
+           CombinedPhonicsBtnOnClick, YiCuoDuiBiBtnOnClick, ChooseLetterBtnOnClick, ChoosePinyinBtnOnClick,
+           ErrorExercisesBtnOnClick, WritePinyinBtnOnClick, PinyinRecognizesWordsBtnOnClick,
+           PinyinLiteracyOnClick, PronunceFillPinYinBtnOnClick, PinyinEliminateBtnOnClick)
 };
 
 }  // namespace courses::preschool_class
