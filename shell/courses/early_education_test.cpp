@@ -85,7 +85,7 @@ TEST_F(EarlyEducationTest, NotesAndGuidesOpenOnceAndOnlyAfterTheStatement) {
 
 TEST_F(EarlyEducationTest, SixtyCoursesToAPage) {
     const std::string course =
-        R"({"name": "课", "coverImg": ")" + server.content() + R"(/Texture/Teacher.png"})";
+        R"({"name": "课", "coverImg": ")" + server.content() + R"(/Texture/Education/Channel.png"})";
     for (auto [count, onLastPage] : {std::pair{0, 0}, {60, 60}, {61, 1}, {120, 60}}) {
         SCOPED_TRACE(count);
         listCourses(course, count);
@@ -158,6 +158,8 @@ TEST_F(EarlyEducationTest, EveryFileThatTheHubLeadsToIsOnTheServer) {
         }
 
     open("PictureBook");
+    for (auto& page : findAll<picture_book::PageScenery>(true))
+        EXPECT_TRUE(pictureExists(page->picture)) << page->picture;
     for (auto& story : findAll<picture_book::PictureBookConfig>(true)) {
         const std::string& name = story->object().name;
         expectServed(HttpsConfig::ResourceUrl + "/VideoPlayer/PictureBook/" + name + ".mp4");

@@ -5,6 +5,14 @@
 
 namespace courses::picture_book {
 
+// Gives its Image a background when it first shows: those of all stories would take a second to read.
+class PageScenery : public Component {
+public:
+    std::string picture;
+    void created() override { get<Image>()->picture = findPicture(picture); }
+    FIELDS(picture)
+};
+
 // On the pages of one story: when they turn.
 class PictureBookConfig : public Component {
 public:
