@@ -23,9 +23,9 @@ bool comes(const std::function<bool()>& condition) {
 }
 
 const char* const page = R"(<body style="margin: 0; background: #0000ff; height: 2000px">
-    <div style="position: absolute; left: 100px; top: 50px; width: 100px; height: 100px; background: #ff0000"
+    <div style="position: absolute; left: 50px; top: 25px; width: 50px; height: 50px; background: #ff0000"
          onclick="location.href = 'app://action?key=002&text=a%20b'"></div>
-    <input id="name" style="position: absolute; top: 300px"><script>function six() { return 2 * 3 }</script>)";
+    <input id="name" style="position: absolute; top: 150px"><script>function six() { return 2 * 3 }</script>)";
 }  // namespace
 
 TEST(WebView, showsAPageThatTalksWithTheApp) {
@@ -50,6 +50,7 @@ TEST(WebView, showsAPageThatTalksWithTheApp) {
         return did;
     };
 
+    view->detail = 2;
     view->openText(page);
     ASSERT_TRUE(happens("finished"));
     auto red = [&] {

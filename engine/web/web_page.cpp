@@ -129,8 +129,7 @@ public:
         webkit_web_view_load_html(view, html.c_str(), nullptr);
     }
     void reload() override { webkit_web_view_reload(view); }
-    void resize(int width, int height, float newDetail) override {
-        detail = newDetail;
+    void resize(int width, int height, float detail) override {
         wpe_view_backend_dispatch_set_device_scale_factor(backend, detail);
         wpe_view_backend_dispatch_set_size(backend, uint32_t(float(width) / detail),
                                            uint32_t(float(height) / detail));
@@ -163,8 +162,8 @@ public:
         auto type = kind == Touch::down ? wpe_input_touch_event_type_down
                     : kind == Touch::up ? wpe_input_touch_event_type_up
                                         : wpe_input_touch_event_type_motion;
-        wpe_input_touch_event_raw point{type, milliseconds(), finger, int(float(x) / detail),
-                                        int(float(y) / detail)};
+        // In pixels of the picture: the browser divides by the detail itself.
+        wpe_input_touch_event_raw point{type, milliseconds(), finger, x, y};
         wpe_input_touch_event event{&point, 1, type, finger, point.time, 0};
         wpe_view_backend_dispatch_touch_event(backend, &event);
     }
@@ -249,7 +248,6 @@ private:
     WebKitWebView* view;
     wpe_fdo_shm_exported_buffer* held = nullptr;
     bool broken = false;
-    float detail = 1;
 };
 }  // namespace
 
