@@ -241,7 +241,7 @@ struct LocalServer::Parts {
             std::vector<ServerFault> list;
             for (const auto& one : nlohmann::json::parse(request.body))
                 list.push_back({one.at("path"), faultNames.at(one.at("fault")), one.value("seconds", 3.0),
-                                one.value("status", 500), one.value("times", -1)});
+                                one.value("status", 500), one.value("times", -1), one.value("body", "")});
             std::lock_guard lock(mutex);
             faults = std::move(list);
             respond(response, true);

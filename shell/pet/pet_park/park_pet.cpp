@@ -10,10 +10,6 @@ using BgSkinConfig::PetSkin;
 
 namespace {
 constexpr const char* petName = "宠物乐园";
-
-std::string builtInBeckon() {
-    return readText(contentFolder() + "/" + PathStatic::LocalPath::ChickenBeckons + ".json");
-}
 }  // namespace
 
 // ---- Flat
@@ -35,11 +31,21 @@ void FlatPet::showVisited() {
 
 Routine FlatPet::InitChickenState() {
     const int turn = ++latest;
-    const PetSkin pose = GameStatic::PetSkin;
-    std::string url = PetParkManager::GetInstance().GetTypeToUrl(pose);
+    std::string url = PetParkManager::GetInstance().GetTypeToUrl(GameStatic::PetSkin);
     std::string json = co_await PetPortController::GetChickenAnimator(petName, url);
     if (turn != latest) co_return;
-    if (json.empty()) json = builtInBeckon();  // it still counts as the action's run
+    if (json.empty()) LocalityChickenState();
+    else SetChickenAnimation(std::move(json));
+}
+
+// The pet that the app has on board only waves, but that counts as the action's run.
+void FlatPet::LocalityChickenState() {
+    SetChickenAnimation(readText(contentFolder() + "/" + PathStatic::LocalPath::ChickenBeckons + ".json"));
+}
+
+Routine FlatPet::SetChickenAnimation(std::string json) {
+    const int turn = latest;
+    const PetSkin pose = GameStatic::PetSkin;
     bool plays = co_await PlayerV2->InitVectorAnim(petName, std::move(json));
     if (turn != latest) co_return;
     PlayerV2->time = 0;
@@ -58,12 +64,19 @@ void FlatPet::OnAnimationFinished() {
 
 // ---- Solid
 
-void Pet3DModelView::showOwn() {
-    auto place = [this] { ChickenPosParent->load(PetParkManager::GetInstance().Model3DResult.modelName3d); };
-    PetPortController::Post3DConfig({*this, place});
+void Pet3DModelView::started() {
+    for (const Ref<Object>& thing : MeshRenderers) shadeAsCartoon(*thing);
 }
 
-void Pet3DModelView::act() {
+void Pet3DModelView::showOwn() {
+    PetPortController::Post3DConfig({*this, [this] { Pet3DAssetBundleRequest(); }});
+}
+
+void Pet3DModelView::Pet3DAssetBundleRequest() {
+    ChickenPosParent->load(PetParkManager::GetInstance().Model3DResult.modelName3d);
+}
+
+void Pet3DModelView::SetPet3DAni() {
     switch (GameStatic::PetSkin) {
         case PetSkin::eat:
             return ChickenPosParent->act("Eat");

@@ -35,6 +35,8 @@ public:
 
 private:
     Routine InitChickenState();
+    void LocalityChickenState();
+    Routine SetChickenAnimation(std::string json);
     void OnAnimationFinished();
 
     bool IsOtherAnim = false;
@@ -45,11 +47,18 @@ private:
 class Pet3DModelView : public ParkPet {
 public:
     Ref<PetModel> ChickenPosParent;
+    std::vector<Ref<Object>> MeshRenderers;  // of the park, to be shaded like the pet
 
     void showOwn() override;
-    void act() override;
+    void act() override { SetPet3DAni(); }
     bool busy() const override { return ChickenPosParent->busy(); }
-    FIELDS_OF(ParkPet, ChickenPosParent)
+
+    void started() override;
+    FIELDS_OF(ParkPet, ChickenPosParent, MeshRenderers)
+
+private:
+    void Pet3DAssetBundleRequest();
+    void SetPet3DAni();
 };
 
 }  // namespace pet::pet_park

@@ -130,7 +130,9 @@ void PetRightGroup::ButtonGreet() {
     if (greeting.running()) return;
     const auto& host = store().HelloContentCallOnId;
     greeting = PetPortController::PostSayHello({host.byCallUid, host.sayHelloContentId},
-                                               {*this, [this] { Source->playOnce(pick(Audios)); }});
+                                               {*this, [this] { OnPostSayHello(); }});
 }
+
+void PetRightGroup::OnPostSayHello() { Source->playOnce(pick(Audios)); }
 
 }  // namespace pet::pet_park

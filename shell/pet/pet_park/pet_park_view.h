@@ -26,6 +26,7 @@ private:
     std::string refusal(const std::string& label, const Object& mark) const;  // empty: it may be done
     void OnUserPetInteraction(BgSkinConfig::PetSkin pose);
     void OnParkLevelInformation();
+    void OnPostSayHello();
 
     bool _isUser = true;
     PetPortController::Quiet interacting, greeting;
