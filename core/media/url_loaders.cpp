@@ -3,6 +3,7 @@
 #include "core/media/file_on_trial.h"
 #include "core/media/media_caches.h"
 #include "core/tools/other_tool.h"
+#include "core/web/https_config.h"
 #include "core/web/pooled_http_web.h"
 #include "core/web/web_task_client.h"
 #include "engine/base/files.h"
@@ -10,6 +11,13 @@
 #include "engine/world/background.h"
 
 namespace {
+// For the tools the content server is a folder. No other address may lead the player to a file.
+std::string streamed(const std::string& url) {
+    constexpr std::string_view folder = "file://";
+    bool inFolder = HttpsConfig::ResourceUrl.starts_with(folder) && url.starts_with(HttpsConfig::ResourceUrl);
+    return inFolder ? url.substr(folder.size()) : url;
+}
+
 void setShown(const Ref<Object>& object, bool on) {
     if (object) object->setOn(on);
 }
@@ -165,7 +173,7 @@ void LoadVideoUrl::VideoLoading(const std::string& name, const std::string& url)
     bool onDevice = OtherTool::IsFileExists(url, DownloadFileType::VIDEOFILE, path);
     if (!onDevice && !path.empty()) PooledHttpWeb::DownFileDate({.Name = name, .Url = url, .SavePath = path});
     file = onDevice ? path : "";
-    VideoPlayer->open(onDevice ? path : url);
+    VideoPlayer->open(onDevice ? path : streamed(url));
 }
 
 void LoadVideoUrl::ready() {

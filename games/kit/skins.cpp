@@ -5,11 +5,11 @@
 #include "core/web/web_parts.h"
 #include "engine/base/random.h"
 
-Task<bool> fetchSkin(int number) {
+Task<bool> fetchSkin(int number, std::string apology) {
     UserWaits waiting;
     bool there = co_await fetchBundle(
         AssetBundleText::Common, LocalDataManager::GetInstance().SkinConfigFileName(number), "通用皮肤\n");
-    if (!there) OtherTool::WarningTip("非常抱歉，小主人！该皮肤走丢了\n芽芽邀请您请换个皮肤玩吧！");
+    if (!there) OtherTool::WarningTip(apology);
     co_return there;
 }
 
