@@ -27,9 +27,11 @@ TEST_F(AfterimageFlashTest, GroupsGoOnFromRunToRunAndWrapAround) {
     startByHand("AfterimageFlash");
     auto game = findOne<AEManager>();
     ASSERT_EQ(game->Skins->size(), 24u);
+    for (auto& group : *game->Skins)
+        for (auto& name : group.Sprites) EXPECT_TRUE(pictureExists(name)) << name;
     for (int phase = 0; phase < 15; phase++) {
         const auto& group = (*game->Skins)[(23 + phase / 5) % 24].Sprites;
-        ASSERT_EQ(shown(game->Imgs), std::vector{group.at(phase % 5)}) << phase;
+        ASSERT_EQ(shown(game->Imgs), std::vector{findPicture(group.at(phase % 5))}) << phase;
         EXPECT_TRUE(game->Imgs[phase % 5]->object().on());
         EXPECT_FALSE(game->BlackMask->on());
         runSeconds(5.5);
@@ -43,7 +45,7 @@ TEST_F(AfterimageFlashTest, GroupsGoOnFromRunToRunAndWrapAround) {
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
 
     press("再玩一次");
-    EXPECT_EQ(shown(findOne<AEManager>()->Imgs)[0], (*findOne<AEManager>()->Skins)[2].Sprites[0]);
+    EXPECT_EQ(shown(findOne<AEManager>()->Imgs)[0].name(), (*findOne<AEManager>()->Skins)[2].Sprites[0]);
 }
 
 TEST_F(AfterimageFlashTest, SettingsHoldTheCycleInTheDarkAndStopItsTime) {

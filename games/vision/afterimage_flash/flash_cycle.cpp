@@ -46,9 +46,9 @@ void AEManager::begin(int) {
 
 void AEManager::DisplayPic() {
     if (Round < 0 || Round >= int(Skins->size())) Round = 0;
-    const std::vector<Picture>& group = (*Skins)[Round].Sprites;
+    const std::vector<std::string>& group = (*Skins)[Round].Sprites;
     for (int slot = 0; slot < int(Imgs.size()); slot++) Imgs[slot]->object().setOn(slot == Number);
-    Imgs[Number]->picture = group[Number % group.size()];
+    Imgs[Number]->picture = findPicture(group[Number % group.size()]);
 
     if (++Number < int(Imgs.size())) return;
     Number = 0;

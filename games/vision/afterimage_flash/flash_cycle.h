@@ -32,7 +32,7 @@ private:
 class AEManager : public FlashCycle {
 public:
     struct SkinGroup {
-        std::vector<Picture> Sprites;  // one for each slot
+        std::vector<std::string> Sprites;  // one for each slot, by name: only what is shown is read
         RECORD(Sprites)
     };
     std::vector<Ref<Image>> Imgs;

@@ -32,7 +32,7 @@ void FlipBeatMgr::started() {
 void FlipBeatMgr::StartRelaxation() {
     LocalPrefs::SetInt(skinKey, DropdownSkin->chosen);
     _sprites = Config->Skins[DropdownSkin->chosen].Sprites;
-    backdrop->picture = outOfFocus(pick(Bg), Config->Stalls.at(_stallIndex).Dim);
+    backdrop->picture = outOfFocus(findPicture(pick(Bg)), Config->Stalls.at(_stallIndex).Dim);
     startPage->setOn(false);
     playPage->setOn(true);
     StartTrainImage();
@@ -42,7 +42,7 @@ void FlipBeatMgr::StartRelaxation() {
 Routine FlipBeatMgr::StartTrainImage() {
     while (true) {
         co_await seconds(Config->GroupWaitTime);
-        SmarIcon->picture = BigIcon->picture = pick(_sprites);
+        SmarIcon->picture = BigIcon->picture = findPicture(pick(_sprites));
         SmarIcon->object().setOn(true);
         BigIcon->object().setOn(false);
         co_await seconds(Config->SmarIconTime);

@@ -16,7 +16,7 @@ struct FlipBeatConfig {
     };
     struct Skin {
         std::string Name;
-        std::vector<Picture> Sprites;
+        std::vector<std::string> Sprites;  // by name: only what is shown is read
         RECORD(Name, Sprites)
     };
     std::vector<Stall> Stalls;
@@ -31,7 +31,7 @@ public:
     int _stallIndex = 0;
     Ref<Dropdown> DropdownSkin;
     Ref<Image> SmarIcon, BigIcon;
-    std::vector<Picture> Bg;
+    std::vector<std::string> Bg;
     Ref<Image> backdrop;  // shows one of them
     Ref<Object> startPage, playPage;
 
@@ -45,7 +45,7 @@ public:
 private:
     Routine StartTrainImage();
 
-    std::vector<Picture> _sprites;
+    std::vector<std::string> _sprites;
 };
 
 }  // namespace vision::flip_relax

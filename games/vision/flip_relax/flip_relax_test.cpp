@@ -34,7 +34,7 @@ TEST_F(FlipRelaxTest, PicturesOfTheChosenSetComeSmallThenLargeOnABlurredLand) {
         EXPECT_EQ(showing(), turn == 0 ? "" : "big");
         runSeconds(1.2);
         EXPECT_EQ(showing(), "small");
-        EXPECT_EQ(std::count(set.begin(), set.end(), game()->SmarIcon->picture), 1);
+        EXPECT_EQ(std::count(set.begin(), set.end(), game()->SmarIcon->picture.name()), 1);
         runSeconds(2.2);
         EXPECT_EQ(showing(), "small");
         runSeconds(0.8);
@@ -46,6 +46,13 @@ TEST_F(FlipRelaxTest, PicturesOfTheChosenSetComeSmallThenLargeOnABlurredLand) {
     press("BtnBack");
     EXPECT_TRUE(game()->startPage->on());
     EXPECT_EQ(game()->DropdownSkin->chosen, 2);
+}
+
+TEST_F(FlipRelaxTest, AllItsPicturesExist) {
+    open("FlipBeatRelax");
+    for (auto& name : game()->Bg) EXPECT_TRUE(pictureExists(name)) << name;
+    for (auto& skin : game()->Config->Skins)
+        for (auto& name : skin.Sprites) EXPECT_TRUE(pictureExists(name)) << name;
 }
 
 }  // namespace vision::flip_relax
