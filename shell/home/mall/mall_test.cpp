@@ -102,6 +102,10 @@ TEST_F(MallTest, ALateAnswerAboutTheLastOrderLeavesTheNextOneAlone) {
 }
 
 TEST_F(MallTest, TellsHowPayingInAnotherAppWent) {
+    LogHandle listening = logListen([](LogLevel, const std::string& text, const std::string&) {
+        for (const char* signature : {R"("sign":"stand-in")", "stand-in&order"})
+            EXPECT_EQ(text.find(signature), text.npos) << text;
+    });
     press("红蓝训练眼镜");
     for (const char* method : {"微信支付", "支付宝支付"}) {
         press(method);
