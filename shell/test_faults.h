@@ -12,7 +12,7 @@ struct FaultCase {
 
 class server_faults : public ShellTest, public testing::WithParamInterface<FaultCase> {
 protected:
-    server_faults() { patience.pooled = patience.waiting = std::chrono::milliseconds(300); }
+    server_faults() { loseNoTimeOnSilence(); }
     ~server_faults() override { patience = {}; }
 
     // From now on this path fails in the way of this run.
@@ -21,6 +21,16 @@ protected:
         fault.path = path;
         fault.times = times;
         server.setFaults({fault});
+        loseNoTimeOnSilence();
+    }
+    void mend() {
+        server.setFaults({});
+        patience = {};
+    }
+    // Only where it is needed: on a busy machine good answers take that long too.
+    void loseNoTimeOnSilence() {
+        if (GetParam().fault.kind == ServerFault::silent)
+            patience.pooled = patience.waiting = std::chrono::milliseconds(300);
     }
     // What the app says of the fault covers the screen until somebody has read it.
     void closePanels() {

@@ -145,6 +145,7 @@ TEST_F(MallTest, StandsOddLists) {
 }
 
 TEST_P(server_faults, NeitherPayNorHideAPayment) {
+    mend();
     logIn();
     press("商城");
     press("红蓝训练眼镜");
@@ -154,12 +155,13 @@ TEST_P(server_faults, NeitherPayNorHideAPayment) {
     EXPECT_FALSE(canRead("支付成功"));
     closePanels();
 
-    server.setFaults({});
+    mend();
     logIn();
     press("商城");
     press("红蓝训练眼镜");
-    spoil(HttpsConfig::GetOrderStatus, 1);
+    spoil(HttpsConfig::GetOrderStatus);
     press("立即支付");
+    mend();
     chooseOnPayPage("pay");
     pass(2.2);
     EXPECT_EQ(canRead("支付成功"), GetParam().fault.kind != ServerFault::expired)

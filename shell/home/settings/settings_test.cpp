@@ -163,22 +163,27 @@ TEST_P(server_faults, ShowNoSettingAsSaved) {
     std::string toasts;
     LogHandle listening =
         logListen([&](LogLevel, const std::string& text, const std::string&) { toasts += text; });
-    std::pair<const char*, std::function<void()>> changes[] = {
-        {HttpsConfig::UpdateUserInfoNew, [&] { press("Music"); }},
-        {HttpsConfig::UpdateUserInfoNew, [&] { press("修改昵称"), press("Random"), press("保存"); }},
-        {HttpsConfig::AddLeaveMessage, [&] { press("举报留言"), write("Message", "你好"), press("提交"); }},
-        {HttpsConfig::UserWriteOff, [&] {
-             press("注销账号"), press("Agreed"), press("申请注销"), press("获取验证码");
-             write("Code", server.smsCode(phone, 6)), press("确认注销");
+    struct Change {
+        const char *path, *button;
+        std::function<void()> prepare;
+    };
+    const Change changes[] = {
+        {HttpsConfig::UpdateUserInfoNew, "Music", [] {}},
+        {HttpsConfig::UpdateUserInfoNew, "保存", [&] { press("修改昵称"), press("Random"); }},
+        {HttpsConfig::AddLeaveMessage, "提交", [&] { press("举报留言"), write("Message", "你好"); }},
+        {HttpsConfig::UserWriteOff, "确认注销", [&] {
+             for (const char* step : {"注销账号", "Agreed", "申请注销", "获取验证码"}) press(step);
+             write("Code", server.smsCode(phone, 6));
          }}};
-    for (auto& [path, change] : changes) {
+    for (auto& [path, button, prepare] : changes) {
         SCOPED_TRACE(path);
-        server.setFaults({});
+        mend();
         server.ask(phone, HttpsConfig::UpdateUserInfoNew, {{"whetherOpenSoftwareMusic", "1"}});
         logIn();
         press("设置");
+        prepare();
         spoil(path);
-        change();
+        press(button);
         EXPECT_FALSE(HUModeBgm::Instance->audioLoader->AudioSource->mute);
         for (const char* success : {"昵称修改成", "感谢您的"}) EXPECT_EQ(toasts.find(success), toasts.npos);
         EXPECT_FALSE(canRead("正在审核"));
