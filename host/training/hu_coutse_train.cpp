@@ -2,6 +2,8 @@
 
 #include "core/packages/package_request.h"
 #include "core/state/game_static.h"
+#include "core/state/path_static.h"
+#include "core/tools/other_tool.h"
 #include "core/tools/utility_tool.h"
 #include "core/web/https_config.h"
 #include "core/web/pooled_http_web.h"
@@ -10,6 +12,7 @@
 #include "engine/media/web_view.h"
 #include "host/hot_update_controller.h"
 #include "host/overlays/set_active_request.h"
+#include "host/training/vr_config_end.h"
 
 namespace {
 constexpr double logInterval = 60;  // seconds
@@ -37,6 +40,18 @@ void HUCoutseTrain::OpenEnlightenment() {
 }
 
 void HUCoutseTrain::OpenClassRoom(float time) { open(time, ClassRoomStartObj, ClassRoomOverObj); }
+
+void HUCoutseTrain::OpenVRConfig(int index, std::vector<VRExperienceConfig::VRCourseList> list) {
+    stop();
+    Ref<Object> runner =
+        OtherTool::Instantiate(std::string(PathStatic::LocalPath::Coutse) + "VRExperience", object());
+    runner->setFirst();  // below the question
+    playlist = runner->get<VRConfigEnd>();
+    playlist->InitVRConfig(index, std::move(list));
+    playlist->PlayNextTrain();
+}
+
+bool HUCoutseTrain::inPlaylist() const { return bool(playlist); }
 
 void HUCoutseTrain::open(float time, const Ref<Object>& start, const Ref<Object>& over) {
     stop();
@@ -113,7 +128,11 @@ void HUCoutseTrain::hideWebPages() {
     }
 }
 
-void HUCoutseTrain::leave() { overObject == ClassRoomOverObj ? CloseClassRoom() : CloseEnlightenment(); }
+void HUCoutseTrain::leave() {
+    if (playlist) playlist->HomeBtnOnClick();
+    else if (overObject == ClassRoomOverObj) CloseClassRoom();
+    else CloseEnlightenment();
+}
 
 void HUCoutseTrain::CloseEnlightenment() {
     if (posting) PostSaveTraiLog();
@@ -130,6 +149,7 @@ void HUCoutseTrain::QutiCourseTrain(const std::string& scene) {
 void HUCoutseTrain::stop() {
     SetActiveRequest::Instance->CloseObject(question);
     for (const Ref<Object>& child : object().children()) child->setOn(false);
+    if (Ref<VRConfigEnd> ended = std::exchange(playlist, {})) destroy(ended->object());
     running = posting = false;
     overObject = {};
     webPages.clear();

@@ -1,7 +1,10 @@
 #pragma once
 #include "core/session/education_course_config.h"
+#include "core/session/vr_experience_config.h"
 #include "core/state/singletons.h"
 #include "engine/ui/text.h"
+
+class VRConfigEnd;
 
 // The clock of courses outside the training plan: early education, the pet's daily course and the classroom.
 // It counts real time, and leads back to the screen that opened the course.
@@ -18,6 +21,9 @@ public:
 
     void OpenEnlightenment();  // for GameStatic::Course; tells the server every minute
     void OpenClassRoom(float time);
+    // The VR hall's playlist, from its course at `index` on. It has a clock of its own.
+    void OpenVRConfig(int index, std::vector<VRExperienceConfig::VRCourseList> list);
+    bool inPlaylist() const;
     void CloseEnlightenment();  // to GameStatic::PackageName
     void CloseClassRoom();
     void QutiCourseTrain(const std::string& scene);
@@ -45,5 +51,6 @@ private:
     double courseTime = 0;  // seconds left
     double sinceLog = 0;
     Ref<Object> overObject;
+    Ref<VRConfigEnd> playlist;
     std::vector<Ref<Object>> webPages;  // they would lie above the question
 };
