@@ -94,4 +94,13 @@ const Game* Games::find(const std::string& scene) const {
     return found == games_.end() ? nullptr : &*found;
 }
 
+std::string addressOf(Call& call, const char* setting, const Game& game) {
+    constexpr std::string_view marker = "{scene}";
+    const Json& settings = call.data("training");
+    std::string address = (game.scene == relaxationScene ? settings.at("relaxation") : settings).at(setting);
+    if (std::size_t at = address.find(marker); at != std::string::npos)
+        address.replace(at, marker.size(), game.scene);
+    return address;
+}
+
 }  // namespace server::training

@@ -41,4 +41,7 @@ private:
     Game relaxation_;
 };
 
+// The game's "cover", "tutorial" or "tutorialFilm".
+std::string addressOf(Call& call, const char* setting, const Game& game);
+
 }  // namespace server::training

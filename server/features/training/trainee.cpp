@@ -176,11 +176,7 @@ Status Trainee::statusOf(const Course& course) {
 }
 
 std::string Trainee::picture(const char* setting, const Game& game) const {
-    constexpr std::string_view marker = "{scene}";
-    std::string address = (&game == games.relaxation() ? settings.at("relaxation") : settings).at(setting);
-    if (std::size_t at = address.find(marker); at != std::string::npos)
-        address.replace(at, marker.size(), game.scene);
-    return address;
+    return addressOf(call, setting, game);
 }
 
 Json Trainee::card(const Course& course) {

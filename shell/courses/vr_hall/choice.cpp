@@ -13,7 +13,7 @@ namespace courses::vr_hall {
 using namespace VRExperienceConfig;
 
 namespace {
-const Color nextOutline(255 / 255.f, 98 / 255.f, 0, 1), otherOutline(17 / 255.f, 65 / 255.f, 161 / 255.f, 1);
+constexpr Color nextOutline = Color::hex(0xFF6200), otherOutline = Color::hex(0x1141A1);
 
 VRCourseResult& day() { return VRExperienceMgr::GetInstance().vrcourseResult; }
 }  // namespace

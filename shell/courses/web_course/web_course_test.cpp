@@ -1,0 +1,42 @@
+#include "shell/courses/test_web_screen.h"
+#include "shell/courses/web_course/course_web.h"
+
+namespace courses::web_course {
+
+using WebCourseTest = WebScreenTest;
+
+TEST_F(WebCourseTest, ALessonToItsEnd) {
+    open("CourseWeb");
+    waitFor([] { return !canRead("课程马上就来"); });
+    awaitPage("fillsScreen");
+    pass(1.1);
+    awaitPage("!fillsScreen");
+    HostTest::press(Key::escape);
+    EXPECT_TRUE(WebView::anyShown());
+    EXPECT_TRUE(findControl("BtnQuit")) << "the back key opened no panel";
+
+    runInPage("setTimeout = then => then(); begin(); answer((way + 1) % 4)");
+    awaitPage("round == 0");
+    runInPage("while (over.hidden) answer(way); over.querySelector('a[href]').click()");
+    waitFor([] { return sceneName() != "CourseWeb"; });
+    EXPECT_EQ(sceneName(), "HomePage");
+    EXPECT_FALSE(GameStatic::IsSetActiveRequest);
+    EXPECT_EQ(CourseWebCtr::_timer, 0);
+}
+
+TEST_F(WebCourseTest, ReloadBringsALostPageWhileTheTimeRunsOn) {
+    HttpsConfig::FormalUrl = "https://127.0.0.1:60999";
+    loadScene("CourseWeb");
+    waitFor([] { return canRead("训练课程走丢了！\n请点击刷新重试！"); });
+    EXPECT_FALSE(WebView::anyShown());
+    HttpsConfig::FormalUrl = server.address();
+    pass(61);
+    press("BtnReload");
+    awaitPage("document.title == '认识视力表'");
+    EXPECT_TRUE(canRead("01:0"));
+    GameStatic::PackageName = "LoginRegist";
+    press("BtnQuit");
+    EXPECT_EQ(sceneName(), "LoginRegist");
+}
+
+}  // namespace courses::web_course
