@@ -32,6 +32,7 @@ constexpr char help[] = R"(play [--size 1920x1080] [--data FOLDER] [SCENE]
   type 13800000000      into the field that was pressed last
   sms 13800000000 3     types the code that this phone was sent; 3: login, 5: password
   key Escape
+  pad                   plugs a gamepad in
   see                   lists what can be pressed and read
   png NAME              saves a picture as NAME.png
 )";
@@ -134,7 +135,8 @@ void follow(const std::string& line) {
     else if (command == "key") {
         input.feed(KeyPressed{keyNamed(what)}, KeyReleased{keyNamed(what)});
         pass(0.1);
-    } else if (command == "see") see();
+    } else if (command == "pad") input.feed(PadPlugged{true});
+    else if (command == "see") see();
     else if (command == "png") picture(what);
     else if (!command.empty() && command[0] != '#') std::printf("%s", help);
     std::fflush(stdout);

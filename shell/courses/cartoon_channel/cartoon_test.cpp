@@ -9,7 +9,7 @@ namespace courses::cartoon_channel {
 using CartoonTest = WebScreenTest;
 
 TEST_F(CartoonTest, AnEpisodeWithItsSettingsAndBack) {
-    open("Cartoon");
+    openCourse("动画剧场", "动画频道");
     press("看动画");
     press("企鹅去旅行");
     press("第2集");
@@ -40,7 +40,10 @@ TEST_F(CartoonTest, AnEpisodeWithItsSettingsAndBack) {
     waitFor([] { return !WebView::anyShown(); });
     EXPECT_TRUE(findControl("数字乐园"));
 
-    open("Cartoon");
+    press("BtnBack");
+    press("BtnBack");
+    ASSERT_EQ(sceneName(), "Enlightenment");
+    press("动画频道");
     press("看动画");
     EXPECT_TRUE(findControl("数字乐园"));
     EXPECT_EQ(findOne<CartoonControl>()->sizeSlider->value, 0.5f);
@@ -71,7 +74,7 @@ TEST_F(CartoonTest, TheLocalServerHasEveryEpisode) {
         for (const auto& series : channel.CartoonSkins)
             for (const auto& episode : CartoonConfig::InitDiversity(series.text)) {
                 std::string film = split(channel.Url, "=").back() + episode.vid + ".mp4";
-                EXPECT_TRUE(fileExists("build/media/VistaCoachPlus/donghua/" + film)) << film;
+                EXPECT_TRUE(fileExists(folder + "/content/VistaCoachPlus/donghua/" + film)) << film;
             }
 }
 

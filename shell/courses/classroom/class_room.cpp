@@ -4,7 +4,6 @@
 #include "host/hot_update_controller.h"
 #include "host/training/hu_coutse_train.h"
 #include "shell/ask_server.h"
-#include "shell/claim.h"
 #include "shell/courses/course_item.h"
 #include "shell/open_scene.h"
 
@@ -95,7 +94,8 @@ void ClassRoomCtr::PostPetCoursePark() {
 
 void ClassRoomCtr::PostTaskReceive(const std::string& taskId, const std::string& ruleId,
                                    std::function<void()> active) {
-    postTaskReceive(*this, "领取任务", taskId, ruleId, std::move(active));
+    askServer(*this, "领取任务", HttpsConfig::PetTaskReceive, ClassRoomConfig::PetTaskReceivePlugin{taskId, ruleId},
+              [active = std::move(active)](const std::string&) { active(); });
 }
 
 }  // namespace courses::classroom

@@ -31,6 +31,12 @@ struct ClassRoomConfig {
         PetCourseParkResult result;
         RECORD(result)
     };
+
+    struct PetTaskReceivePlugin {
+        std::string taskId, ruleId;
+        std::optional<std::string> medalId;  // never filled here
+        RECORD(taskId, ruleId, medalId)
+    };
 };
 
 }  // namespace courses::classroom

@@ -2,6 +2,7 @@
 #include "host/training/hu_coutse_train.h"
 #include "shell/courses/classroom/class_room.h"
 #include "shell/courses/test_course.h"
+#include "shell/test_faults.h"
 
 namespace courses::classroom {
 
@@ -9,6 +10,7 @@ using Reply = nlohmann::json;
 
 class ClassRoomTest : public CourseTest {
 protected:
+    ClassRoomTest() { serveMadeFiles(); }
     ~ClassRoomTest() override {
         HotUpdateController::Instance->leaveCourse();
         GameStatic::RasterCNName = "";
@@ -18,7 +20,8 @@ protected:
 TEST_F(ClassRoomTest, StarsUnlockACourseThatLeadsBack) {
     GameStatic::IsMyUserStatement = true;
     logIn();
-    open("ClassRoom");
+    press("任务");
+    press("知心课堂");
     const auto course = ClassRoomMgr::GetInstance().PetRedeemCourseResult.list.at(0);
     press("BtnDetails");
     press("图文教程");
@@ -32,7 +35,8 @@ TEST_F(ClassRoomTest, StarsUnlockACourseThatLeadsBack) {
     press("完成课程");
     ASSERT_EQ(sceneName(), "ClassRoom");
     EXPECT_EQ(findOne<ClassRoomView>()->TextCoin->text, "15");
-    EXPECT_EQ(sent("/appUser/taskReceive").size(), 1u);
+    EXPECT_EQ(sent("/appUser/taskReceive"),
+              (std::vector<Reply>{{{"taskId", course.taskId}, {"ruleId", course.ruleId}, {"medalId", nullptr}}}));
     EXPECT_TRUE(sent("/appUser/saveTrainingRecordLog").empty());
 }
 
@@ -64,6 +68,24 @@ TEST_F(ClassRoomTest, ListsOfAnyLength) {
         EXPECT_EQ(canRead("今天没有课"), count == 0);
         EXPECT_TRUE(findControl("BtnBack"));
     }
+}
+
+TEST_P(server_faults, ACourseCostsItsStarsOnce) {
+    logIn();
+    open("ClassRoom");
+    press("CanGet");
+    spoil("/appUser/taskReceive");
+    press("去训练");
+    EXPECT_EQ(sceneName(), "ClassRoom");
+    server.setFaults({});
+    closePanels();
+    if (!GameStatic::IsLogin) return;
+    tap("CanGet");
+    press("去训练");
+    EXPECT_TRUE(HUCoutseTrain::Instance->inCourse());
+    EXPECT_EQ(server.stars(phone), 15);
+    HotUpdateController::Instance->leaveCourse();
+    GameStatic::RasterCNName = "";
 }
 
 }  // namespace courses::classroom

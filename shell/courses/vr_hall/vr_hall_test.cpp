@@ -4,6 +4,7 @@
 #include "shell/courses/test_course.h"
 #include "shell/courses/vr_hall/choice.h"
 #include "shell/courses/vr_hall/vr_experience.h"
+#include "shell/test_faults.h"
 
 namespace courses::vr_hall {
 
@@ -13,6 +14,7 @@ using Reply = nlohmann::json;
 class VrHallTest : public CourseTest {
 protected:
     VrHallTest() {
+        serveMadeFiles();
         GameStatic::IsMyUserStatement = true;
         logIn();
         input.feed(PadPlugged{true});
@@ -193,6 +195,28 @@ TEST_F(VrHallTest, TheClockLeadsBackToTheHall) {
     pass(20);
     EXPECT_EQ(sceneName(), "Experience");
     EXPECT_EQ(postedNumbers(), (std::vector{1, 1}));
+}
+
+TEST_P(server_faults, StartNoHeadsetCourse) {
+    LocalPrefs::SetInt(eyeKey, 0);
+    input.feed(PadPlugged{true});
+    server.ask(phone, "/appUser/vrOperator", {{"type", 0}});
+    for (const char* button : {"BtnPlay", "随机"}) {
+        logIn();
+        open("Experience");
+        press("进入体验馆");
+        spoil("/appUser/vrOperator");
+        press(button);
+        pass(25);
+        EXPECT_FALSE(HUCoutseTrain::Instance->inPlaylist());
+        server.setFaults({});
+        closePanels();
+        EXPECT_TRUE(findControl("BtnPlay") || findControl("进入体验馆") || !GameStatic::IsLogin);
+        EXPECT_EQ(server.ask(phone, "/appUser/vrCourseList")["result"]["index"], 0);
+        server.passDays(0.002);  // until another code may be sent
+    }
+    input.feed(PadPlugged{false});
+    runFrame(0, false);
 }
 
 }  // namespace courses::vr_hall

@@ -6,7 +6,7 @@ namespace courses::web_course {
 using WebCourseTest = WebScreenTest;
 
 TEST_F(WebCourseTest, ALessonToItsEnd) {
-    open("CourseWeb");
+    openCourse("启蒙教育", "网络课堂");
     waitFor([] { return !canRead("课程马上就来"); });
     awaitPage("fillsScreen");
     pass(1.1);
@@ -19,7 +19,9 @@ TEST_F(WebCourseTest, ALessonToItsEnd) {
     awaitPage("round == 0");
     runInPage("while (over.hidden) answer(way); over.querySelector('a[href]').click()");
     waitFor([] { return sceneName() != "CourseWeb"; });
-    EXPECT_EQ(sceneName(), "HomePage");
+    EXPECT_EQ(sceneName(), "Enlightenment");
+    settle();
+    EXPECT_EQ(sent("/appUser/saveTrainingRecordLog").size(), 1u);
     EXPECT_FALSE(GameStatic::IsSetActiveRequest);
     EXPECT_EQ(CourseWebCtr::_timer, 0);
 }
@@ -34,9 +36,8 @@ TEST_F(WebCourseTest, ReloadBringsALostPageWhileTheTimeRunsOn) {
     press("BtnReload");
     awaitPage("document.title == '认识视力表'");
     EXPECT_TRUE(canRead("01:0"));
-    GameStatic::PackageName = "LoginRegist";
     press("BtnQuit");
-    EXPECT_EQ(sceneName(), "LoginRegist");
+    EXPECT_EQ(sceneName(), "HomePage");
 }
 
 }  // namespace courses::web_course
