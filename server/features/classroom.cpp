@@ -41,19 +41,20 @@ Json todaysCourses(Call& call) {
         const std::string task = claimName + (":" + game.scene);
         const int open = secondsOpen(call, task), price = open ? 0 : offer.value("stars", 0);
         const int seconds = open ? open : offer.value("seconds", 0);
-        list.push_back({{"taskId", task},
-                        {"ruleId", std::to_string(call.today)},
-                        {"name", game.name},
-                        {"moduleName", game.kind->name},
-                        {"clientName", game.scene},
-                        {"cover", training::addressOf(call, "cover", game)},
-                        {"img", training::addressOf(call, "tutorial", game)},
-                        {"videoCaptions", training::addressOf(call, "tutorialFilm", game)},
-                        {"rewardCount", price},
-                        {"ruleDesc", "解锁" + game.name},
-                        {"rewardStatus", stars >= price ? 1 : 0},
-                        {"trainTime", seconds},
-                        {"gratingName", game.kind->gratings ? gratings[(call.today + i) % gratings.size()] : ""}});
+        list.push_back(
+            {{"taskId", task},
+             {"ruleId", std::to_string(call.today)},
+             {"name", game.name},
+             {"moduleName", game.kind->name},
+             {"clientName", game.scene},
+             {"cover", training::addressOf(call, "cover", game)},
+             {"img", training::addressOf(call, "tutorial", game)},
+             {"videoCaptions", training::addressOf(call, "tutorialFilm", game)},
+             {"rewardCount", price},
+             {"ruleDesc", "解锁" + game.name},
+             {"rewardStatus", stars >= price ? 1 : 0},
+             {"trainTime", seconds},
+             {"gratingName", game.kind->gratings ? gratings[(call.today + i) % gratings.size()] : ""}});
     }
     return list;
 }

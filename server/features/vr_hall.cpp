@@ -31,15 +31,16 @@ public:
         std::vector<std::string> warmUps;
         for (const training::Game& game : games.all()) {
             if (!game.headset) continue;
-            Json course = {{"courseId", game.scene},
-                           {"trainModuleId", game.kind->id},
-                           {"name", game.name},
-                           {"sceneName", game.scene},
-                           {"coverImg", training::addressOf(call, "cover", game)},
-                           {"tutorialImg", training::addressOf(call, "tutorial", game)},
-                           {"video", call.content("/VideoPlayer/VRExperience/VRGuidance.mp4")},
-                           {"trainTime", settings.at("courseTime")},
-                           {"rasterCNName", game.kind->gratings ? gratings[call.today % gratings.size()] : ""}};
+            Json course = {
+                {"courseId", game.scene},
+                {"trainModuleId", game.kind->id},
+                {"name", game.name},
+                {"sceneName", game.scene},
+                {"coverImg", training::addressOf(call, "cover", game)},
+                {"tutorialImg", training::addressOf(call, "tutorial", game)},
+                {"video", call.content("/VideoPlayer/VRExperience/VRGuidance.mp4")},
+                {"trainTime", settings.at("courseTime")},
+                {"rasterCNName", game.kind->gratings ? gratings[call.today % gratings.size()] : ""}};
             courses[game.scene] = course;
             group(settings.at("all")).push_back(game.scene);
             group(game.kind->name).push_back(game.scene);
@@ -58,7 +59,8 @@ public:
 
     Json answer() const {
         Json modules = Json::array();
-        for (const auto& [name, ids] : groups) modules.push_back({{"moduleName", name}, {"courseList", list(ids)}});
+        for (const auto& [name, ids] : groups)
+            modules.push_back({{"moduleName", name}, {"courseList", list(ids)}});
         return {{"moduleList", modules}, {"selectCourseList", list(today.courses)}, {"index", today.started}};
     }
 
@@ -86,7 +88,9 @@ private:
         for (const std::string& id : ids) {
             const std::size_t place = std::ranges::find(today.courses, id) - today.courses.begin();
             all.push_back(courses.at(id));
-            all.back()["lockFlagStatus"] = place == today.courses.size() ? free : place < today.started ? started : chosen;
+            all.back()["lockFlagStatus"] = place == today.courses.size() ? free
+                                           : place < today.started       ? started
+                                                                         : chosen;
         }
         return all;
     }

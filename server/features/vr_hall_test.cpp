@@ -24,7 +24,8 @@ protected:
 
 TEST_F(VrHallRules, FiveADayAndWhatWasStartedStays) {
     EXPECT_NE(start(1), "");
-    for (const char* ids : {"AVR,BVR", "AVR,AVR,BVR,CVR,DVR", "AVR,BVR,CVR,DVR,Flat"}) EXPECT_NE(choose(ids), "") << ids;
+    for (const char* ids : {"AVR,BVR", "AVR,AVR,BVR,CVR,DVR", "AVR,BVR,CVR,DVR,Flat"})
+        EXPECT_NE(choose(ids), "") << ids;
     EXPECT_EQ(choose("EVR,DVR,CVR,BVR,AVR"), "");
     EXPECT_EQ(day(), "EDCBA") << "the countdown may still be broken off";
     start(2);

@@ -108,7 +108,8 @@ const CartoonConfig::Channel& CartoonView::channel() const {
 }
 
 void CartoonView::turnTo(const Ref<Object>& panel) {
-    for (const Ref<Object>& one : {mainPanel, selectPanel, diversityPanel, videoPanel}) one->setOn(one == panel);
+    for (const Ref<Object>& one : {mainPanel, selectPanel, diversityPanel, videoPanel})
+        one->setOn(one == panel);
 }
 
 void CartoonView::ButtonChannel() {

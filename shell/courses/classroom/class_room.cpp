@@ -54,7 +54,8 @@ void ClassRoomItem::InitItem(const CoursePark& task) {
 
 void ClassRoomItem::ButtonDetails() {
     logInfo(toJson(course));
-    Tutorial->OpenPanel({course.name + "教程视频", course.videoCaptions}, {course.name + "教程封面", course.img});
+    Tutorial->OpenPanel({course.name + "教程视频", course.videoCaptions},
+                        {course.name + "教程封面", course.img});
 }
 
 void ClassRoomItem::OnBtnClick() {
@@ -94,7 +95,8 @@ void ClassRoomCtr::PostPetCoursePark() {
 
 void ClassRoomCtr::PostTaskReceive(const std::string& taskId, const std::string& ruleId,
                                    std::function<void()> active) {
-    askServer(*this, "领取任务", HttpsConfig::PetTaskReceive, ClassRoomConfig::PetTaskReceivePlugin{taskId, ruleId},
+    askServer(*this, "领取任务", HttpsConfig::PetTaskReceive,
+              ClassRoomConfig::PetTaskReceivePlugin{taskId, ruleId},
               [active = std::move(active)](const std::string&) { active(); });
 }
 

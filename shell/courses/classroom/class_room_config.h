@@ -15,8 +15,8 @@ struct ClassRoomConfig {
         float trainTime = 0;  // seconds
         std::string gratingName;
         std::string clientName;  // its game's scene
-        RECORD(taskId, ruleId, name, moduleName, cover, img, videoCaptions, rewardCount, ruleDesc, rewardStatus,
-               trainTime, gratingName, clientName)
+        RECORD(taskId, ruleId, name, moduleName, cover, img, videoCaptions, rewardCount, ruleDesc,
+               rewardStatus, trainTime, gratingName, clientName)
     };
 
     struct PetCourseParkResult {

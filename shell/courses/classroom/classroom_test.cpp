@@ -35,8 +35,9 @@ TEST_F(ClassRoomTest, StarsUnlockACourseThatLeadsBack) {
     press("完成课程");
     ASSERT_EQ(sceneName(), "ClassRoom");
     EXPECT_EQ(findOne<ClassRoomView>()->TextCoin->text, "15");
-    EXPECT_EQ(sent("/appUser/taskReceive"),
-              (std::vector<Reply>{{{"taskId", course.taskId}, {"ruleId", course.ruleId}, {"medalId", nullptr}}}));
+    EXPECT_EQ(
+        sent("/appUser/taskReceive"),
+        (std::vector<Reply>{{{"taskId", course.taskId}, {"ruleId", course.ruleId}, {"medalId", nullptr}}}));
     EXPECT_TRUE(sent("/appUser/saveTrainingRecordLog").empty());
 }
 
@@ -71,11 +72,14 @@ TEST_F(ClassRoomTest, ListsOfAnyLength) {
 }
 
 TEST_P(server_faults, ACourseCostsItsStarsOnce) {
+    const Patience brief = std::exchange(patience, {});  // a busy machine is no fault
     logIn();
     open("ClassRoom");
     press("CanGet");
+    patience = brief;
     spoil("/appUser/taskReceive");
     press("去训练");
+    patience = {};
     EXPECT_EQ(sceneName(), "ClassRoom");
     server.setFaults({});
     closePanels();

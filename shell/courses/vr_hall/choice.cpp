@@ -119,7 +119,8 @@ void VRExperienceSelectView::BtnPlay() {
     if (IsTrain()) return OtherTool::WarningTip("今日训练完成，\n请明天再来训练吧！");
     if (day().selectCourseList.size() < coursesADay)
         return OtherTool::WarningTip("你没有选择课程，\n无法开始训练呦！");
-    if (!OtherTool::IsHandheld()) OtherTool::WarningTip("友情提醒：该设备不是手机端\n无法佩戴到VR设备里面哟！");
+    if (!OtherTool::IsHandheld())
+        OtherTool::WarningTip("友情提醒：该设备不是手机端\n无法佩戴到VR设备里面哟！");
     if (!InputTool::IsHandleIn()) return DownCount->OpenNoVRTips();
 
     std::string ids;

@@ -17,8 +17,8 @@ public:
     void OpenVRTipCountDown(int index, std::vector<VRExperienceConfig::VRCourseList> list);
     void HomeBtnOnClick();
 
-    FIELDS(VRTipConfig, PhoneTipsGO, NumCountGO, NoVRTips, NumCountTextLeft, NumCountTextRight, PhoneTipsAudio,
-           CountDownAudio, Source, HomeBtnOnClick)
+    FIELDS(VRTipConfig, PhoneTipsGO, NumCountGO, NoVRTips, NumCountTextLeft, NumCountTextRight,
+           PhoneTipsAudio, CountDownAudio, Source, HomeBtnOnClick)
 
 private:
     void show(const Ref<Object>& part);

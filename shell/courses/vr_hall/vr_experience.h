@@ -15,7 +15,7 @@ class VRExperienceMgr : public Singleton<VRExperienceMgr> {
 public:
     VRExperienceConfig::VRCourseResult vrcourseResult;
 
-    void InitVRCourseList(const std::string& answer);                      // one without groups changes nothing
+    void InitVRCourseList(const std::string& answer);    // one without groups changes nothing
     void mark(const std::string& courseId, int status);  // in every group that has the course
 };
 

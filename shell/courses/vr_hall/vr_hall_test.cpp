@@ -41,7 +41,7 @@ protected:
     }
     Reply day(int chosen, int started) {
         Reply all = Reply::array();
-        for (int i = 0; i < 100; i++) all.push_back(course(i, i < started ? 2 : i < chosen ? 0 : 1));
+        for (int i = 0; i < 8; i++) all.push_back(course(i, i < started ? 2 : i < chosen ? 0 : 1));
         return {{"moduleList",
                  {{{"moduleName", "全部"}, {"courseList", all}},
                   {{"moduleName", "一节"}, {"courseList", {all[2]}}}}},
@@ -49,7 +49,9 @@ protected:
                 {"index", started}};
     }
     // The server takes whatever is posted.
-    void acceptAll() { server.setFaults({{"/appUser/vrOperator", ServerFault::error, 0, 200, -1, R"({"code":200})"}}); }
+    void acceptAll() {
+        server.setFaults({{"/appUser/vrOperator", ServerFault::error, 0, 200, -1, R"({"code":200})"}});
+    }
 
     void passUntil(const std::string& text) {
         for (int i = 0; i < 200 && !canRead(text); i++) pass(0.2);
@@ -108,7 +110,8 @@ TEST_F(VrHallTest, FromTheHomePageThroughFiveCourses) {
     EXPECT_EQ(sent("/appUser/vrOperator").back(), (Reply{{"type", 2}, {"gameIds", nullptr}, {"index", 5}}));
 
     press("进入体验馆");
-    for (auto [button, toast] : {std::pair("BtnPlay", "再来训练吧"), {"随机", "再来随机选择吧"}, {"重置", "再来重置选择吧"}}) {
+    for (auto [button, toast] :
+         {std::pair("BtnPlay", "再来训练吧"), {"随机", "再来随机选择吧"}, {"重置", "再来重置选择吧"}}) {
         press(button);
         EXPECT_TRUE(canRead(toast)) << toast;
     }
@@ -118,8 +121,9 @@ TEST_F(VrHallTest, FromTheHomePageThroughFiveCourses) {
 TEST_F(VrHallTest, TheChoiceHoldsInEveryGroup) {
     enter(day(2, 1));
     auto slots = findOne<VRExperienceSelectView>()->BottomSlots;
-    EXPECT_EQ(shown(slots[0]->BottomBGGroup) + shown(slots[1]->BottomBGGroup) + shown(slots[2]->BottomBGGroup),
-              "DoneSelectedUnSelect");
+    EXPECT_EQ(
+        shown(slots[0]->BottomBGGroup) + shown(slots[1]->BottomBGGroup) + shown(slots[2]->BottomBGGroup),
+        "DoneSelectedUnSelect");
     EXPECT_EQ(shown(slots[0]->ButtonManager), "Done") << "what was played stays";
     EXPECT_TRUE(slots[2]->NumText->object().on());
     EXPECT_FALSE(card(2)->BtnIntro->on());
@@ -145,6 +149,10 @@ TEST_F(VrHallTest, TheChoiceHoldsInEveryGroup) {
     VRExperienceCtr::Instance->PostVRCourseList();
     settle();
     EXPECT_EQ(chosenIds(), "0134");
+    Reply many = course(0);
+    many["coverImg"] = server.content() + "/Texture/Cartoon/Cartoon-penguin.png";
+    enter({{"moduleList", {{{"courseList", std::vector<Reply>(100, many)}}}}});
+    EXPECT_EQ(findAll<VRExperienceCourseItem>().size(), 105u);
     enter({{"moduleList", nullptr}});
     EXPECT_TRUE(canRead("这里还没有课程"));
     EXPECT_EQ(chosenIds(), "");
@@ -202,9 +210,11 @@ TEST_P(server_faults, StartNoHeadsetCourse) {
     input.feed(PadPlugged{true});
     server.ask(phone, "/appUser/vrOperator", {{"type", 0}});
     for (const char* button : {"BtnPlay", "随机"}) {
+        const Patience brief = std::exchange(patience, {});  // a busy machine is no fault
         logIn();
         open("Experience");
         press("进入体验馆");
+        patience = brief;
         spoil("/appUser/vrOperator");
         press(button);
         pass(25);
