@@ -88,6 +88,10 @@ TEST_F(VrHallTest, FromTheHomePageThroughFiveCourses) {
     press("确定");
     press("进入体验馆");
     press("随机");
+    EXPECT_EQ(held().selectCourseList.size(), 5u);
+    press("重置");
+    findOne<Dropdown>()->set(int(held().moduleList.size()) - 1);  // the short ones
+    for (int i = 0; i < coursesADay; i++) press("BtnSelect");
     const auto courses = held().selectCourseList;
     ASSERT_EQ(courses.size(), 5u);
     press("BtnPlay");
@@ -106,7 +110,7 @@ TEST_F(VrHallTest, FromTheHomePageThroughFiveCourses) {
     }
     EXPECT_EQ(sceneName(), "Experience");
     EXPECT_EQ(GameStatic::InputModel, InputModel::Keyboard);
-    EXPECT_EQ(postedNumbers(), (std::vector{0, 1, 1, 2, 3, 4, 5}));
+    EXPECT_EQ(postedNumbers(), (std::vector{0, 0, 1, 1, 2, 3, 4, 5}));
     EXPECT_EQ(sent("/appUser/vrOperator").back(), (Reply{{"type", 2}, {"gameIds", nullptr}, {"index", 5}}));
 
     press("进入体验馆");
@@ -115,7 +119,7 @@ TEST_F(VrHallTest, FromTheHomePageThroughFiveCourses) {
         press(button);
         EXPECT_TRUE(canRead(toast)) << toast;
     }
-    EXPECT_EQ(postedNumbers().size(), 7u);
+    EXPECT_EQ(postedNumbers().size(), 8u);
 }
 
 TEST_F(VrHallTest, TheChoiceHoldsInEveryGroup) {
