@@ -21,9 +21,8 @@ enum Eyes { notChosen = -1, bothEyes, leftEye, rightEye };
 
 int storedEyes() { return LocalPrefs::GetInt(eyeKey, notChosen); }
 
-Toggle& toggleIn(const Object& panel, const char* name) {
-    auto toggles = panel.getAllBelow<Toggle>();
-    return **std::ranges::find_if(toggles, [&](auto& one) { return one->object().name == name; });
+Toggle& toggleIn(const Object& panel, const std::string& name) {
+    return *panel.find("Panel/" + name)->get<Toggle>();
 }
 }  // namespace
 
