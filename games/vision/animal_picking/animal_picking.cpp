@@ -1,6 +1,7 @@
 #include "games/vision/animal_picking/animal_picking.h"
 
 #include "games/kit/glasses.h"
+#include "games/vision/simultaneous/white_picture.h"
 
 namespace vision::animal_picking {
 
@@ -14,6 +15,8 @@ void AnCityManager::created() {
     std::vector<std::string> names;
     for (const DropdownMessage& message : Message) names.push_back(message.Name);
     Dropdown->setOptions(names);
+    for (const Picture& animal : Animal.ColorAnimal)
+        Animal.WhiteAnimal.push_back(Picture::fromPixels(whitened(animal)));
 }
 
 void AnCityManager::GameStart() {

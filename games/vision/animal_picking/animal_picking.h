@@ -22,8 +22,9 @@ public:
         RECORD(Name, GridCount, GridSize, GenerateCount)
     };
     struct Animals {
-        std::vector<Picture> ColorAnimal, WhiteAnimal;  // in the same order
-        RECORD(ColorAnimal, WhiteAnimal)
+        std::vector<Picture> ColorAnimal;
+        std::vector<Picture> WhiteAnimal;  // made from those, so that the outlines are the very same
+        RECORD(ColorAnimal)
     };
 
     std::vector<DropdownMessage> Message;
