@@ -1,0 +1,60 @@
+#include "games/vision/arena/arena.h"
+
+#include "engine/draw/camera.h"
+#include "engine/draw/particles.h"
+#include "engine/ui/joystick.h"
+#include "engine/ui/pointer_events.h"
+#include "engine/world/timers.h"
+#include "engine/world/tween.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/on_screen.h"
+#include "games/vision/simultaneous/play_field.h"
+
+namespace vision {
+
+namespace {
+constexpr float burstTime = 0.8f, pointsRise = 0.9f;
+constexpr float popTime = 0.25f;
+constexpr int mostRedraws = 4;
+}  // namespace
+
+void Burst::showAt(const Sprite& thing, int worth) {
+    Ref<Burst> burst = copy(Ref<Burst>(*this), thing.object().position());
+    const Color color = thing.color.withAlpha(1);  // it may be in the middle of a blink
+    burst->get<Particles>()->setColor(color);
+    burst->get<Particles>()->setOn(worth > 0);
+
+    WorldText& label = *burst->points;
+    label.text = (worth > 0 ? "+" : "") + std::to_string(worth);
+    label.color = color;
+    moveBy(label.object(), {0, pointsRise, 0}, burstTime).ease(Ease::OutQuad);
+    change(label, label.color.a, 0, burstTime).ease(Ease::InCubic);
+    destroyAfter(burst->object(), burstTime);
+}
+
+void popUp(Object& thing) { scaleTo(thing, 1, popTime).from(0.3f).ease(Ease::OutBack).alone(); }
+
+Vec2 openSpot() {
+    Vec2 spot = freeSpot();
+    for (int i = 0; i < mostRedraws && overUi(flat(mainCamera()->toScreen(deep(spot)))); i++)
+        spot = freeSpot();
+    return spot;
+}
+
+bool inView(const Object& thing) {
+    return Bounds2D::around({0, 0}, viewCorner() * 2.0f).contains(flat(thing.position()));
+}
+
+void keepInView(Object& thing, Vec2 size) {
+    const Vec2 reach = viewCorner() - size / 2.0f;
+    thing.setPosition(glm::clamp(flat(thing.position()), -reach, reach));
+}
+
+void showPush(HintHand& hand, const Joystick& joystick, Vec2 direction) {
+    const Bounds2D base = areaOnScreen(joystick.object());
+    hand.slide(base.center(), base.center() + normalized(direction) * base.size() / 2.0f);
+}
+
+void pointUpAlong(Object& thing, Vec2 direction) { thing.setAngles({0, 0, signedAngle({0, 1}, direction)}); }
+
+}  // namespace vision

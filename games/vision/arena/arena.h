@@ -1,0 +1,36 @@
+#pragma once
+// What the games share whose things roam the whole view, each in one eye's colour.
+#include "engine/draw/sprite.h"
+#include "engine/draw/world_text.h"
+
+class HintHand;
+class Joystick;
+
+namespace vision {
+
+// On arena/burst: tells what a thing was worth, where it was and to the eye that saw it. A gain throws stars.
+class Burst : public Component {
+public:
+    Ref<WorldText> points;
+
+    void showAt(const Sprite& thing, int worth);
+    FIELDS(points)
+};
+
+// A newcomer grows into its place.
+void popUp(Object& thing);
+
+// A free spot, and if possible one that no thumb and no course clock covers.
+Vec2 openSpot();
+
+bool inView(const Object& thing);  // its middle
+// Pushes a thing of this size back, so that all of it is in the view.
+void keepInView(Object& thing, Vec2 size);
+
+// Lets the hand push the joystick this way.
+void showPush(HintHand& hand, const Joystick& joystick, Vec2 direction);
+
+// Turns a thing so that its top points this way.
+void pointUpAlong(Object& thing, Vec2 direction);
+
+}  // namespace vision
