@@ -2,11 +2,9 @@
 
 #include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
-#include "engine/ui/joystick.h"
 #include "engine/ui/pointer_events.h"
 #include "engine/world/timers.h"
 #include "engine/world/tween.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/on_screen.h"
 #include "games/vision/simultaneous/play_field.h"
 

@@ -2,9 +2,8 @@
 // What the games share whose things roam the whole view, each in one eye's colour.
 #include "engine/draw/sprite.h"
 #include "engine/draw/world_text.h"
-
-class HintHand;
-class Joystick;
+#include "engine/ui/joystick.h"
+#include "games/kit/hint_hand.h"
 
 namespace vision {
 

@@ -39,7 +39,7 @@ void BigWolfSafeHouse::overlapEnter(const Overlap& overlap) {
     CannonObj->setOn(true);
     popUp(*CannonObj);
     ButtonFireBullet->setOn(true);
-    Manager->hint->tap(*ButtonFireBullet);
+    Manager->hint->tap(*ButtonFireBullet->find("Face/Picture"));
 }
 
 void BigWolfSafeHouse::frame() {

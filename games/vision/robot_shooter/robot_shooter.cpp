@@ -41,7 +41,7 @@ void EliteGunfightManager::playFrame() {
     // The hand has shown the joystick; now is the moment for the button.
     if (!fireWasShown && robotInSight()) {
         fireWasShown = true;
-        hint->tap(*fireButton);
+        hint->tap(*fireButton->find("Face/Picture"));
     }
 }
 
