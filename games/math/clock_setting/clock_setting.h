@@ -1,0 +1,47 @@
+#pragma once
+// A time stands in digits. The child turns the clock's minute hand until both hands show it.
+#include "engine/ui/button.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/quiz.h"
+
+namespace math::clock_setting {
+
+// On the minute hand, whose pivot is the middle of the clock.
+class DitaaHandController : public Component {
+public:
+    Ref<SoundSource> AudioSource;
+    Ref<Object> HourHand;
+
+    bool IsHandInCorrectPosition(int hour, int minute) const;
+
+    void drag(const Pointer& pointer) override;
+    FIELDS(AudioSource, HourHand)
+
+private:
+    float _totalMinuteAngle = 0;  // counter-clockwise, with all its full turns
+};
+
+class DitaaGameManager : public QuizGame {
+public:
+    float _totalTime = 120;
+    Ref<DitaaHandController> HandController;
+    Ref<Text> HourText, MinuteText;
+    Ref<Button> ButtonOK;
+    Ref<VerdictMark> mark;
+    Ref<HintHand> hint;
+
+    int _currentHour = 12, _currentMinute = 0;
+
+    void CheckAnswer();
+
+    void begin(int) override;
+    void ended(bool) override { hint->hide(); }
+    void timeIsUp() override {}  // the child may take as long as it needs
+    FIELDS_OF(QuizGame, _totalTime, HandController, HourText, MinuteText, ButtonOK, mark, hint, CheckAnswer)
+
+private:
+    void SetCurrentLevel();
+    Routine ShowResultAnim(bool isRight, bool isLast);
+};
+
+}  // namespace math::clock_setting
