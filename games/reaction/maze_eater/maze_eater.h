@@ -84,14 +84,4 @@ public:
     FIELDS(navArr, Speed)
 };
 
-// Held, not clicked.
-class ScrButtonControl : public Component {
-public:
-    Signal<> keyDown, keyUp;
-
-    void pointerDown(const Pointer&) override { keyDown(); }
-    void pointerUp(const Pointer&) override { keyUp(); }
-    FIELDS(keyDown, keyUp)
-};
-
 }  // namespace reaction::maze_eater

@@ -1,0 +1,2 @@
+// Scene files alone name it.
+#include "games/kit/hold_button.h"
