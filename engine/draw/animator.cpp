@@ -123,6 +123,10 @@ void FieldType<States>::read(States& field, const Node& node, ContentReader& rea
         FieldType<State>::read(state, entry.second, reader);
         state.name = entry.first;
     }
+    for (const State& state : field.all)
+        for (const StateLink& link : state.next)
+            if (std::ranges::count(field.all, link.to, &State::name) == 0)
+                reader.fail(node, state.name + " leads to " + link.to + ", which is no state");
 }
 
 void Animator::enabled() {
@@ -224,6 +228,7 @@ bool Animator::follow(const std::vector<StateLink>& links) {
             if (Parameter* used = find(one.name, false); used && used->isTrigger) used->value = 0;
         for (const State& to : machine->states.all)
             if (to.name == link.to) return change(to, 0, link.blend), true;
+        logWarning("The animator of {} has no state {}", object().name, link.to);
     }
     return false;
 }
