@@ -40,8 +40,8 @@ public:
     void ended(bool won) override { Player->isPlay = false; }
     void frame() override;
     void physicsStep() override;
-    FIELDS_OF(KitGame, DiffSets, BugSkin, Player, BugTemplate, ObsTemplate1, ObsTemplate2, Particle, BugParent,
-              ObsParent, PartParent, AddScore)
+    FIELDS_OF(KitGame, DiffSets, BugSkin, Player, BugTemplate, ObsTemplate1, ObsTemplate2, Particle,
+              BugParent, ObsParent, PartParent, AddScore)
 
 private:
     Crossing newCrossing() const;

@@ -112,7 +112,8 @@ TEST_F(LaneExplorerTest, ItemsTakeFreeLanesOnlyAndKeepTheEyesApart) {
     for (const char* scene : {"Wobbletarn", "LittleExplorer"}) {
         open(scene, 0);
         std::set<float> taken;
-        for (size_t i = 0; i < game()->Heights.size(); i++) taken.insert(game()->spawn()->object().position().y);
+        for (size_t i = 0; i < game()->Heights.size(); i++)
+            taken.insert(game()->spawn()->object().position().y);
         EXPECT_EQ(taken.size(), game()->Heights.size());
         EXPECT_FALSE(game()->spawn());
 

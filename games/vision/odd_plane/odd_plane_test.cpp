@@ -80,7 +80,8 @@ TEST_F(OddPlaneTest, OnePlaneDiffersNoneIsHiddenAndLettingItThroughLoses) {
         EXPECT_NE(a->RedSprite->on(), a->GreenSprite->on());
         for (auto& b : planes) {
             if (a == b) continue;
-            EXPECT_EQ(a->RedSprite->picture != b->RedSprite->picture, a->IsPlaneAlliance || b->IsPlaneAlliance);
+            EXPECT_EQ(a->RedSprite->picture != b->RedSprite->picture,
+                      a->IsPlaneAlliance || b->IsPlaneAlliance);
             EXPECT_GT(glm::distance(a->object().position(), b->object().position()), 1.9f);
         }
     }
