@@ -21,6 +21,19 @@ inline void tapOn(Object& object) {
     runSeconds(2.0 / 60);
 }
 
+// Picks it up by its middle and takes it over these points of the screen, a few frames to each.
+inline void dragOver(Object& object, const std::vector<Vec2>& points) {
+    layOutNow(object.root());
+    input.feed(FingerDown{1, areaOnScreen(object).center()});
+    runSeconds(2.0 / 60);
+    for (Vec2 point : points) {
+        input.feed(FingerMoved{1, point});
+        runSeconds(2.0 / 60);
+    }
+    input.feed(FingerUp{1, points.back()});
+    runSeconds(2.0 / 60);
+}
+
 // A button by its text or name, when its page has come to rest.
 inline void tapButton(const std::string& wanted) {
     runSeconds(0.3);

@@ -1,0 +1,27 @@
+#include "games/vision/cake_baking/cake_baking.h"
+
+namespace vision::cake_baking {
+
+void BackCakeManager::open(size_t number) {
+    hand->hide();
+    step = number;
+    for (size_t i = 0; i < steps.size(); i++) steps[i].panel->setOn(i == step);
+    AudioSource->play(steps[step].voice);
+}
+
+void BackCakeManager::nextStep() {
+    if (running() && step + 1 < steps.size()) open(step + 1);
+}
+
+void BackCakeManager::offer(Object& nextButton) {
+    nextButton.setOn(true);
+    hand->tap(nextButton);
+}
+
+void BackCakeManager::ended(bool won) {
+    hand->hide();
+    AudioSource->stop();
+    (won ? ImageGameOver_T : ImageGameOver_F)->setOn(true);
+}
+
+}  // namespace vision::cake_baking

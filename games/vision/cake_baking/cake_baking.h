@@ -1,0 +1,36 @@
+#pragma once
+// A cake is baked in four steps, a panel for each: picking, mixing, carrying and the oven.
+#include "engine/base/json.h"
+#include "engine/media/sound.h"
+#include "games/kit/hint_hand.h"
+#include "games/vision/simultaneous/simultaneous_vision_ui.h"
+
+namespace vision::cake_baking {
+
+class BackCakeManager : public SimultaneousVisionUI {
+public:
+    struct Step {
+        Ref<Object> panel;
+        Sound voice;  // says what to do
+        RECORD(panel, voice)
+    };
+
+    std::vector<Step> steps;
+    Ref<SoundSource> AudioSource;
+    Ref<HintHand> hand;
+    Ref<Object> ImageGameOver_T, ImageGameOver_F;
+
+    void nextStep();
+    void offer(Object& nextButton);
+
+    void GameStart() override { open(0); }
+    void ended(bool won) override;
+    FIELDS_OF(SimultaneousVisionUI, steps, AudioSource, hand, ImageGameOver_T, ImageGameOver_F, nextStep)
+
+private:
+    void open(size_t number);
+
+    size_t step = 0;
+};
+
+}  // namespace vision::cake_baking

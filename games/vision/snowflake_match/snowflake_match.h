@@ -1,0 +1,57 @@
+#pragma once
+// The globe shows the upper half of one snowflake to one eye and the lower half of another to the other. The
+// child drags both of them in.
+#include "engine/ui/image.h"
+#include "games/kit/draggable.h"
+#include "games/kit/hint_hand.h"
+#include "games/vision/simultaneous/simultaneous_vision_ui.h"
+
+namespace vision::snowflake_match {
+
+class SFCenterItem;
+class SFMoveItem;
+
+class SFGameManager : public SimultaneousVisionUI {
+public:
+    Ref<SFCenterItem> CenterItem;
+    std::vector<Picture> SnowSprites;  // in the order of the deal
+    Sound ClipRight, ClipWin, ClipWrong;
+    Ref<HintHand> hand;
+
+    void created() override;
+    void GameStart() override;
+    void ended(bool) override { hand->hide(); }
+    FIELDS_OF(SimultaneousVisionUI, CenterItem, SnowSprites, ClipRight, ClipWin, ClipWrong, hand)
+
+private:
+    void InitGameItem();
+    void entered(int place);
+    void ScoreSet(int delta) { setScore(Score() + delta); }
+    Ref<SFMoveItem> firstWanted() const;
+    int half() const { return int(SFMoveItems.size()) / 2; }  // those before it may be in the upper half
+
+    std::vector<Ref<SFMoveItem>> SFMoveItems;
+};
+
+class SFCenterItem : public Component {
+public:
+    Ref<Image> TopSprite, DownSprite;
+    Ref<Object> globe;
+
+    void show(const Picture& top, const Picture& down);
+    void tickOff(bool top);
+    void refuse();
+    FIELDS(TopSprite, DownSprite, globe)
+};
+
+// A snowflake; beside a Draggable.
+class SFMoveItem : public Component {
+public:
+    Ref<Image> Sprite;
+    bool IsRange = false;  // it is one of the two wanted ones
+
+    void show(const Picture& flake, bool wanted);
+    FIELDS(Sprite)
+};
+
+}  // namespace vision::snowflake_match
