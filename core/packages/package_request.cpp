@@ -16,6 +16,10 @@ void PackageRequest::UpdatePackage(const std::string& wantedScene, Callback<> wa
     running = update();
 }
 
+void PackageRequest::openScene(const std::string& scene) {
+    if (Instance) Instance->UpdatePackage(scene);
+}
+
 Routine PackageRequest::update() {
     try {
         co_await PackageTool::UpdatePackage(config.PackageName, *this).tied();

@@ -10,6 +10,8 @@ class PackageRequest : public ComponentSingleton<PackageRequest>, public IUpdate
 public:
     void UpdatePackage(const std::string& scene, Callback<> action = {});
     void RestUpdatePackage() { UpdatePackage(scene, action); }  // once more
+    // For buttons. A screen that is shown without the host stays where it is.
+    static void openScene(const std::string& scene);
 
     void OnMessage(const std::string& msg) override;
     void OnProgress(float progress) override;

@@ -1,13 +1,13 @@
 #include "shell/courses/catalogue/class_view.h"
 
 #include "core/media/media_caches.h"
+#include "core/packages/package_request.h"
 #include "core/session/module_manager.h"
 #include "core/state/game_static.h"
 #include "core/tools/other_tool.h"
 #include "engine/ui/fill_list.h"
 #include "shell/courses/catalogue/fully_open.h"
 #include "shell/courses/course_item.h"
-#include "shell/open_scene.h"
 #include "shell/panels.h"
 
 namespace courses::catalogue {
@@ -141,7 +141,7 @@ void FullOpenClass::ClosePanel() {
 void FullOpenClass::ButtonSpecialTeam() {
     TextureDataManager::GetInstance().ClearTexture();
     GameStatic::PackageName = "FullyOpenMode";  // where its way back leads
-    openScene("SpecialTeam");
+    PackageRequest::openScene("SpecialTeam");
 }
 
 }  // namespace courses::catalogue

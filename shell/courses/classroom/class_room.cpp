@@ -1,11 +1,13 @@
 #include "shell/courses/classroom/class_room.h"
 
+#include "core/packages/package_request.h"
+#include "core/state/game_static.h"
+#include "core/tools/other_tool.h"
 #include "engine/ui/fill_list.h"
 #include "host/hot_update_controller.h"
 #include "host/training/hu_coutse_train.h"
 #include "shell/ask_server.h"
 #include "shell/courses/course_item.h"
-#include "shell/open_scene.h"
 
 namespace courses::classroom {
 
@@ -79,7 +81,7 @@ void ClassRoomView::ButtonGuide() {
     RoomGuide->open(park.ruleImg, park.audio);
 }
 
-void ClassRoomView::ButtonBack() { openScene("TaskSystem"); }
+void ClassRoomView::ButtonBack() { PackageRequest::openScene("TaskSystem"); }
 
 void ClassRoomCtr::started() {
     view = object().find("ClassRoom")->get<ClassRoomView>();

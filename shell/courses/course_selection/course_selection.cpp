@@ -2,6 +2,7 @@
 
 #include "core/packages/package_request.h"
 #include "core/session/login_regist_mgr.h"
+#include "core/state/game_static.h"
 #include "core/state/local_prefs.h"
 #include "engine/base/text.h"
 #include "engine/device/input.h"
@@ -35,10 +36,6 @@ bool contains(const std::string& text, const std::string& part) {
         return std::tolower((unsigned char)a) == std::tolower((unsigned char)b);
     };
     return std::search(text.begin(), text.end(), part.begin(), part.end(), same) != text.end();
-}
-
-void openScene(const std::string& scene) {
-    if (PackageRequest::Instance) PackageRequest::Instance->UpdatePackage(scene);
 }
 }  // namespace
 
@@ -117,7 +114,7 @@ void CourseSelection::CreatCourseList(const std::vector<NativeSceneConfig::Confi
 
 void CourseSelection::ButtonLoadScene(Ref<Object> control) {
     for (const auto& config : configs)
-        if (config.ChinaSceneName == control->name) return openScene(config.SceneName);
+        if (config.ChinaSceneName == control->name) return PackageRequest::openScene(config.SceneName);
 }
 
 void CourseSelection::frame() {
@@ -128,7 +125,7 @@ void CourseSelection::frame() {
         if (HUSystemSet::Instance) HUSystemSet::Instance->OpenQuitSoftware();
     } else {
         if (HotUpdateController::Instance) HotUpdateController::Instance->PauseGameBgm();
-        openScene("CourseSelection");
+        PackageRequest::openScene("CourseSelection");
         destroy(object());
     }
 }
@@ -140,7 +137,7 @@ void CourseSelectionItem::InitItem(const NativeSceneConfig::Config& scene) {
 }
 
 void CourseSelectionItem::ButtonOnclick() {
-    openScene(config.SceneName);
+    PackageRequest::openScene(config.SceneName);
     if (HotUpdateController::Instance) HotUpdateController::Instance->PlayGameBgm();
 }
 

@@ -1,11 +1,12 @@
 #include "shell/courses/hyperopia_drill/panels.h"
 
 #include "core/media/asset_bundle.h"
+#include "core/packages/package_request.h"
+#include "core/tools/other_tool.h"
 #include "core/tools/utility_tool.h"
 #include "core/web/https_config.h"
 #include "core/web/web_task_client.h"
 #include "engine/ui/fill_list.h"
-#include "shell/open_scene.h"
 #include "shell/panels.h"
 
 namespace courses::hyperopia_drill {
@@ -64,7 +65,7 @@ void QH_ConfigPanel::CloseObject(Ref<Object> panel) {
     closePanel(panel);
 }
 
-void QH_ConfigPanel::ButBack() { openScene("SpecialTeam"); }
+void QH_ConfigPanel::ButBack() { PackageRequest::openScene("SpecialTeam"); }
 
 // ---- The drill
 

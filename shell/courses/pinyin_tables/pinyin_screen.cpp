@@ -1,8 +1,8 @@
 #include "shell/courses/pinyin_tables/pinyin_screen.h"
 
+#include "core/packages/package_request.h"
 #include "engine/base/text.h"
 #include "engine/ui/fill_list.h"
-#include "shell/open_scene.h"
 #include "shell/panels.h"
 
 namespace courses::pinyin_tables {
@@ -11,7 +11,7 @@ namespace {
 constexpr float characterWidth = 270;  // "chuāng" fits above it
 }
 
-void PinyinScreen::BackBtnOnClick() { openScene("PreschoolClass"); }
+void PinyinScreen::BackBtnOnClick() { PackageRequest::openScene("PreschoolClass"); }
 
 void SpeakingPage::open() {
     Screen->OpenOrCloseMainPanel(false);

@@ -1,13 +1,14 @@
 #include "shell/courses/preschool_class/preschool_class.h"
 
 #include "core/media/media_caches.h"
+#include "core/packages/package_request.h"
 #include "core/session/login_regist_mgr.h"
 #include "core/session/preschool_class_manager.h"
 #include "core/state/local_prefs.h"
+#include "core/tools/other_tool.h"
 #include "host/hot_update_controller.h"
 #include "host/hu_mode_bgm.h"
 #include "shell/ask_server.h"
-#include "shell/open_scene.h"
 #include "shell/panels.h"
 
 namespace courses::preschool_class {
@@ -76,22 +77,22 @@ void PInYinClass::TypeButtonOnClick(Ref<Button> button) {
     }
 }
 
-void PInYinClass::ShengMuBiaoBtnOnClick() { openScene("ShengMuBiao"); }
-void PInYinClass::YunMuBiaoBtnOnClick() { openScene("YunMuBiao"); }
-void PInYinClass::ZhengTiRenDuBtnOnClick() { openScene("ZhengTiRenDu"); }
-void PInYinClass::ShengDiaoBiaoBtnOnClick() { openScene("ShengDiaoBiao"); }
-void PInYinClass::ZiMuBiaoBtnOnClick() { openScene("ZiMuBiao"); }
-void PInYinClass::TextbookPhonicsBtnOnClick() { openScene("TextbookPhonics"); }
-void PInYinClass::CombinedPhonicsBtnOnClick() { openScene("CombinedPhonics"); }
-void PInYinClass::YiCuoDuiBiBtnOnClick() { openScene("YiCuoDuiBi"); }
-void PInYinClass::ChooseLetterBtnOnClick() { openScene("ChooseLetter"); }
-void PInYinClass::ChoosePinyinBtnOnClick() { openScene("ChoosePinyin"); }
-void PInYinClass::ErrorExercisesBtnOnClick() { openScene("ErrorExercises"); }
-void PInYinClass::WritePinyinBtnOnClick() { openScene("WritePinyin"); }
-void PInYinClass::PinyinRecognizesWordsBtnOnClick() { openScene("PinyinRecognizesWords"); }
-void PInYinClass::PinyinLiteracyOnClick() { openScene("PinyinLiteracy"); }
-void PInYinClass::PronunceFillPinYinBtnOnClick() { openScene("PronunceFillPinYin"); }
-void PInYinClass::PinyinEliminateBtnOnClick() { openScene("PinyinEliminate"); }
+void PInYinClass::ShengMuBiaoBtnOnClick() { PackageRequest::openScene("ShengMuBiao"); }
+void PInYinClass::YunMuBiaoBtnOnClick() { PackageRequest::openScene("YunMuBiao"); }
+void PInYinClass::ZhengTiRenDuBtnOnClick() { PackageRequest::openScene("ZhengTiRenDu"); }
+void PInYinClass::ShengDiaoBiaoBtnOnClick() { PackageRequest::openScene("ShengDiaoBiao"); }
+void PInYinClass::ZiMuBiaoBtnOnClick() { PackageRequest::openScene("ZiMuBiao"); }
+void PInYinClass::TextbookPhonicsBtnOnClick() { PackageRequest::openScene("TextbookPhonics"); }
+void PInYinClass::CombinedPhonicsBtnOnClick() { PackageRequest::openScene("CombinedPhonics"); }
+void PInYinClass::YiCuoDuiBiBtnOnClick() { PackageRequest::openScene("YiCuoDuiBi"); }
+void PInYinClass::ChooseLetterBtnOnClick() { PackageRequest::openScene("ChooseLetter"); }
+void PInYinClass::ChoosePinyinBtnOnClick() { PackageRequest::openScene("ChoosePinyin"); }
+void PInYinClass::ErrorExercisesBtnOnClick() { PackageRequest::openScene("ErrorExercises"); }
+void PInYinClass::WritePinyinBtnOnClick() { PackageRequest::openScene("WritePinyin"); }
+void PInYinClass::PinyinRecognizesWordsBtnOnClick() { PackageRequest::openScene("PinyinRecognizesWords"); }
+void PInYinClass::PinyinLiteracyOnClick() { PackageRequest::openScene("PinyinLiteracy"); }
+void PInYinClass::PronunceFillPinYinBtnOnClick() { PackageRequest::openScene("PronunceFillPinYin"); }
+void PInYinClass::PinyinEliminateBtnOnClick() { PackageRequest::openScene("PinyinEliminate"); }
 
 void PInYinClass::NoTest() { OtherTool::WarningTip("此功能暂未开发！敬请期待！"); }
 

@@ -1,8 +1,10 @@
 #include "shell/courses/training_plan/overlay.h"
 
 #include "core/media/media_caches.h"
+#include "core/packages/package_request.h"
 #include "core/session/login_regist_mgr.h"
 #include "core/session/module_manager.h"
+#include "core/state/game_static.h"
 #include "core/tools/utility_tool.h"
 #include "core/web/http_from_config.h"
 #include "host/hot_update_controller.h"
@@ -11,7 +13,6 @@
 #include "shell/courses/theme_choice.h"
 #include "shell/courses/training_plan/course_view.h"
 #include "shell/courses/training_plan/level_view.h"
-#include "shell/open_scene.h"
 #include "shell/panels.h"
 
 namespace courses::training_plan {
@@ -104,7 +105,7 @@ void OverlayContro::ButtonBlackHome() { LoginRegistMgr::openHome(); }
 void OverlayContro::ButtonSpecialTeam() {
     TextureDataManager::GetInstance().ClearTexture();
     GameStatic::PackageName = "Overlay";  // where its way back leads
-    openScene("SpecialTeam");
+    PackageRequest::openScene("SpecialTeam");
 }
 
 void OverlayContro::ButtonLoadScen() { UtilityTool::ScenesUtility::LoadLocalScene(); }

@@ -80,7 +80,7 @@ void HomeActivitiesCenter::ButTextrueSet(const LimitedActivity& config) {
         std::vector<std::string> pieces = split(jump, ":");
         if (pieces.size() < 2) logWarning("An activity's jump names nothing: {}", jump);
         else if (!says("Scene")) OtherTool::WarningTip(pieces[1]);
-        else if (PackageRequest::Instance) PackageRequest::Instance->UpdatePackage(pieces[1]);
+        else PackageRequest::openScene(pieces[1]);
     } else if (says("Null")) {
         logWarning("广告不做任何处理{}", jump);
     } else {

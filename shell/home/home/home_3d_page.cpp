@@ -1,9 +1,10 @@
 #include "shell/home/home/home_3d_page.h"
 
+#include "core/packages/package_request.h"
 #include "core/state/game_static.h"
+#include "core/tools/other_tool.h"
 #include "core/web/https_config.h"
 #include "shell/home/home/home_page_manager.h"
-#include "shell/open_scene.h"
 #include "shell/panels.h"
 
 namespace home::home {
@@ -50,7 +51,7 @@ void Home3DRightMottonGroup::ButtonLoadModel() {
 }
 
 void Home3DRightMottonGroup::EnterModelScene() {
-    openScene(std::string(enumNames<TrainingModeType>[size_t(GameStatic::HomeModeType)]));
+    PackageRequest::openScene(std::string(enumNames<TrainingModeType>[size_t(GameStatic::HomeModeType)]));
 }
 
 // ---- Models

@@ -1,12 +1,15 @@
 #include "shell/home/home/home_but_manager.h"
 
+#include "core/packages/package_request.h"
+#include "core/state/game_const.h"
+#include "core/state/game_static.h"
+#include "core/tools/other_tool.h"
 #include "core/tools/utility_tool.h"
 #include "core/web/https_config.h"
 #include "engine/device/device.h"
 #include "shell/home/home/home_page_manager.h"
 #include "shell/home/home/last_time.h"
 #include "shell/home/statement.h"
-#include "shell/open_scene.h"
 #include "shell/panels.h"
 
 namespace home::home {
@@ -15,12 +18,12 @@ namespace {
 std::string flatOr3D(const std::string& scene) { return scene + (GameStatic::IsLiTi3D ? "3D" : ""); }
 
 void openForUser(const std::string& scene) {
-    if (OtherTool::IsBackLoginRegist()) openScene(scene);
+    if (OtherTool::IsBackLoginRegist()) PackageRequest::openScene(scene);
 }
 }  // namespace
 
-void HomeButManager::BtnSpecialTeam() { openScene("SpecialTeam"); }
-void HomeButManager::BtnLoginRegist() { openScene("LoginRegist"); }
+void HomeButManager::BtnSpecialTeam() { PackageRequest::openScene("SpecialTeam"); }
+void HomeButManager::BtnLoginRegist() { PackageRequest::openScene("LoginRegist"); }
 void HomeButManager::BtnTaskSystem() { openForUser("TaskSystem"); }
 void HomeButManager::BtnPetPark() { openForUser(flatOr3D("PetPark")); }
 void HomeButManager::BtnMallShop() { openForUser("MallShop"); }
@@ -32,7 +35,8 @@ void HomeButManager::ButClassHome() { openForUser("PreschoolClass"); }
 void HomeButManager::ButTrain(Ref<Toggle> toggle) {
     if (!OtherTool::IsBackLoginRegist()) return;
     if (toggle->checked) OtherTool::WarningTip("训练已上锁哟！\n一直陪着你！");
-    else openScene(std::string(enumNames<TrainingModeType>[size_t(GameStatic::HomeModeType)]));
+    else
+        PackageRequest::openScene(std::string(enumNames<TrainingModeType>[size_t(GameStatic::HomeModeType)]));
 }
 
 void HomeButManager::BtuParent() {
@@ -41,7 +45,7 @@ void HomeButManager::BtuParent() {
     GameStatic::PackageName = flatOr3D(GameConst::MainPackageName);
     GameStatic::WebPageUrl = HttpsConfig::TokenGetUidUrl + (home ? home->uid : "");
     GameStatic::IsPortrait = true;
-    openScene("WebPage");
+    PackageRequest::openScene("WebPage");
 }
 
 void HomeButManager::ButAddWeChat() { openInBrowser(GameStatic::AddWeCom); }

@@ -1,11 +1,13 @@
 #include "shell/home/mall/mall_shop.h"
 
+#include "core/packages/package_request.h"
 #include "core/session/login_regist_mgr.h"
+#include "core/state/game_static.h"
+#include "core/tools/other_tool.h"
 #include "core/tools/utility_tool.h"
 #include "engine/device/device.h"
 #include "engine/ui/fill_list.h"
 #include "shell/home/mall/mall_port_controller.h"
-#include "shell/open_scene.h"
 #include "shell/panels.h"
 
 namespace home::mall {
@@ -106,6 +108,6 @@ void ShopOrderState::OpenShopOrderStatePanel(bool ok) {
 void ShopOrderState::CloseShopOrderStatePanel() { closePanel(object()); }
 void ShopOrderState::ButtonQiWei() { openInBrowser(GameStatic::AddWeCom); }
 void ShopOrderState::ButtonBlackHome() { LoginRegistMgr::openHome(); }
-void ShopOrderState::ButtonBlackComeZOV() { openScene("SpecialTeam"); }
+void ShopOrderState::ButtonBlackComeZOV() { PackageRequest::openScene("SpecialTeam"); }
 
 }  // namespace home::mall

@@ -1,9 +1,9 @@
 #include "shell/home/service/classic_case.h"
 
 #include "core/media/media_caches.h"
+#include "core/packages/package_request.h"
 #include "core/web/pooled_http_web.h"
 #include "engine/ui/fill_list.h"
-#include "shell/open_scene.h"
 #include "shell/panels.h"
 
 namespace home::service {
@@ -48,7 +48,7 @@ Routine ClassicCaseCtr::ButBack() {
     if (std::exchange(leaving, true)) co_return;
     turnBack();
     co_await realSeconds(turnTime);
-    openScene("SpecialTeam");
+    PackageRequest::openScene("SpecialTeam");
     leaving = false;
 }
 

@@ -1,13 +1,15 @@
 #include "shell/home/service/special_team.h"
 
+#include "core/packages/package_request.h"
 #include "core/session/login_regist_mgr.h"
+#include "core/state/game_static.h"
 #include "core/state/local_prefs.h"
+#include "core/tools/other_tool.h"
 #include "core/web/https_config.h"
 #include "core/web/pooled_http_web.h"
 #include "engine/base/clock.h"
 #include "engine/device/device.h"
 #include "shell/home/service/special_team_port.h"
-#include "shell/open_scene.h"
 #include "shell/panels.h"
 
 namespace home::service {
@@ -28,7 +30,7 @@ std::string whole(const std::string& url) {
 void openWebPage(const std::string& url, bool portrait) {
     GameStatic::WebPageUrl = whole(url);
     GameStatic::IsPortrait = portrait;
-    openScene("WebPage");
+    PackageRequest::openScene("WebPage");
 }
 }  // namespace
 
@@ -41,12 +43,12 @@ void SpecialTeamCtr::destroyed() { OtherTool::RemoveTweens(); }
 
 // ---- Where it leads
 
-void SpecialTeamView::ButClassicCase() { openScene("ClassicCase"); }
-void SpecialTeamView::BtuVisionTest() { openScene("VisionTest"); }
+void SpecialTeamView::ButClassicCase() { PackageRequest::openScene("ClassicCase"); }
+void SpecialTeamView::BtuVisionTest() { PackageRequest::openScene("VisionTest"); }
 
 void SpecialTeamView::ButtonBlackHome() {
     if (GameStatic::PackageName.empty()) LoginRegistMgr::openHome();
-    else openScene(std::exchange(GameStatic::PackageName, ""));
+    else PackageRequest::openScene(std::exchange(GameStatic::PackageName, ""));
 }
 
 void SpecialTeamView::OpenURL(std::string url) { openInBrowser(whole(url)); }

@@ -1,9 +1,10 @@
 #include "shell/pet/honour_medals/honor_medal.h"
 
+#include "core/packages/package_request.h"
+#include "core/tools/other_tool.h"
 #include "engine/ui/fill_list.h"
 #include "shell/ask_server.h"
 #include "shell/claim.h"
-#include "shell/open_scene.h"
 #include "shell/show_only.h"
 
 namespace pet::honour_medals {
@@ -82,7 +83,7 @@ void HonorMedalView::ButtonRule() {
     Rule->open(category.img, category.audio);
 }
 
-void HonorMedalView::ButtonBack() { openScene("TaskSystem"); }
+void HonorMedalView::ButtonBack() { PackageRequest::openScene("TaskSystem"); }
 
 // ---- A medal
 

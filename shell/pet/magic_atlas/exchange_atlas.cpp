@@ -1,10 +1,11 @@
 #include "shell/pet/magic_atlas/exchange_atlas.h"
 
 #include "core/media/media_caches.h"
+#include "core/packages/package_request.h"
+#include "core/state/game_static.h"
 #include "engine/device/device.h"
 #include "shell/ask_server.h"
 #include "shell/claim.h"
-#include "shell/open_scene.h"
 
 namespace pet::magic_atlas {
 namespace {
@@ -50,7 +51,7 @@ void ExchangeAtlasMagic::SetTypeView() {
     else PuzzleView->InitPanel(category.trains);
 }
 
-void ExchangeAtlasMagic::BtnBack() { openScene("TaskSystem"); }
+void ExchangeAtlasMagic::BtnBack() { PackageRequest::openScene("TaskSystem"); }
 void ExchangeAtlasMagic::BtnGuide() { ActivityGuide->open(atlas().ruleImg, atlas().audio); }
 void ExchangeAtlasMagic::OpenURLAddingMicro() { openInBrowser(GameStatic::AddWeCom); }
 

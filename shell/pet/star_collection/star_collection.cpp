@@ -1,10 +1,11 @@
 #include "shell/pet/star_collection/star_collection.h"
 
+#include "core/packages/package_request.h"
+#include "core/state/game_static.h"
 #include "engine/base/clock.h"
 #include "engine/device/device.h"
 #include "shell/ask_server.h"
 #include "shell/claim.h"
-#include "shell/open_scene.h"
 #include "shell/panels.h"
 #include "shell/pet/star_collection/star_panel.h"
 
@@ -114,7 +115,7 @@ void StarCollectionTask::SetStarTaskItem() {
     }
 }
 
-void StarCollectionTask::BtnBack() { openScene("TaskSystem"); }
+void StarCollectionTask::BtnBack() { PackageRequest::openScene("TaskSystem"); }
 
 void StarCollectionTask::BtnGuide() {
     logWarning("BtnGuide:");

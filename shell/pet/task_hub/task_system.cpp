@@ -1,9 +1,10 @@
 #include "shell/pet/task_hub/task_system.h"
 
 #include "core/media/media_caches.h"
+#include "core/packages/package_request.h"
 #include "core/session/login_regist_mgr.h"
+#include "core/state/game_static.h"
 #include "shell/ask_server.h"
-#include "shell/open_scene.h"
 #include "shell/panels.h"
 
 namespace pet::task_hub {
@@ -54,10 +55,10 @@ Routine TaskSystemView::InitPetMarketHome() {
 
 void TaskSystemView::ButtonHomePage() { LoginRegistMgr::openHome(); }
 
-void TaskHomeButton::ButtonCollect() { openScene("StarCollection"); }
-void TaskHomeButton::ButtonMedal() { openScene("HonorMedal"); }
-void TaskHomeButton::ButtonChart() { openScene("ExchangeAtlas"); }
-void TaskHomeButton::ButtonCourse() { openScene("ClassRoom"); }
+void TaskHomeButton::ButtonCollect() { PackageRequest::openScene("StarCollection"); }
+void TaskHomeButton::ButtonMedal() { PackageRequest::openScene("HonorMedal"); }
+void TaskHomeButton::ButtonChart() { PackageRequest::openScene("ExchangeAtlas"); }
+void TaskHomeButton::ButtonCourse() { PackageRequest::openScene("ClassRoom"); }
 void TaskHomeButton::ButtonTime() { StarTimel->OpenPanel(); }
 
 void TaskHomeButton::ButtonGuide(Ref<Object> panel) {
