@@ -58,6 +58,8 @@ void take(const HttpAnswer& answer, HttpFromConfig& request) {
             }
         } catch (const std::exception& error) {  // an error page, or not what the caller expected
             fail(error.what(), request);
+            // Or the child would wait in front of an empty page, or tap again and again.
+            if (request.IsPopup && !request.inBackground) OtherTool::WarningTip("服务器开小差了\n请稍后再试");
             return;
         }
     }

@@ -10,6 +10,7 @@
 TEST_F(WebTest, ServerFaults) {
     const std::string path = "/statistics/systemMaintenance";
     const std::string lost = "网络连接无法请求,检测没有移动网络", refused = "网络协议错误,刷新网络连接";
+    const std::string unread = "fail; toast 服务器开小差了\n请稍后再试";
     auto page = [&](int status, const std::string& body = "") {
         return std::vector<ServerFault>{{path, ServerFault::error, 0, status, -1, body}};
     };
@@ -30,11 +31,11 @@ TEST_F(WebTest, ServerFaults) {
               {{path, ServerFault::broken}},
               "fail; no data; toast Code:200,Info:问" + lost,
               "toast Info:问\nMeg:请求执行过程中出现意外错误; fail; no data"},
-             {"status 500", page(500), "fail; no data; toast Code:500,Info:问" + refused, "fail"},
+             {"status 500", page(500), "fail; no data; toast Code:500,Info:问" + refused, unread},
              {"HTML page", page(200),
-              "fail; no data; toast Code:200,Info:问访问成功地址:" + server.address() + path, "fail"},
+              "fail; no data; toast Code:200,Info:问访问成功地址:" + server.address() + path, unread},
              {"wrong shape", page(200, R"(["code",200])"),
-              "fail; no data; toast Code:200,Info:问访问成功地址:" + server.address() + path, "fail"},
+              "fail; no data; toast Code:200,Info:问访问成功地址:" + server.address() + path, unread},
              {"code 401", {{path, ServerFault::expired}}, "login expired", "login expired"},
              {"status 401", page(401), "fail; login expired", "login expired"},
              {"code 9999", page(200, R"({"code":9999,"message":"坏了"})"), "fail; toast 坏了",

@@ -15,7 +15,8 @@ TEST_F(TaskHubTest, ShowsTheStarsOfTrainingAndLeadsEverywhereAndBack) {
     EXPECT_EQ(findAll<TaskSystemView>().at(0)->TextCoin->text, toText(stars()));
     for (auto [stall, scene] : {std::pair{"星星任务", "StarCollection"},
                                 {"荣誉勋章", "HonorMedal"},
-                                {"魔法图鉴", "ExchangeAtlas"}}) {
+                                {"魔法图鉴", "ExchangeAtlas"},
+                                {"知心课堂", "ClassRoom"}}) {
         go(stall);
         EXPECT_EQ(sceneName(), scene);
         go("BtnBack");
