@@ -8,6 +8,7 @@ public:
     float size = 5;          // the camera's, on a wide screen
     float fieldOfView = 60;  // the same for one with perspective
 
+    void started() override { lateFrame(); }  // a game that begins at once measures the view
     void lateFrame() override;
     FIELDS(size, fieldOfView)
 };
