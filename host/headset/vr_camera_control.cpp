@@ -45,7 +45,7 @@ void VRCameraControl::started() {
     if (!ownCamera()) {  // a game of canvases alone
         Ref<Object> head = makeObject("Main Camera");
         head->setPosition({0, 0, -distance});
-        head->add<Camera>();
+        head->add<Camera>().background = Color::black;  // around its picture
     }
     look();
     for (auto& canvas : _canvas) {
