@@ -4,6 +4,7 @@
 #include "core/tools/utility_tool.h"
 #include "engine/device/window.h"
 #include "engine/draw/drawn.h"
+#include "host/gratings/raster_manager.h"
 
 namespace {
 constexpr float distance = 10;             // from the eyes to the canvases, which stand where the rig does
@@ -63,10 +64,10 @@ void VRCameraControl::started() {
     SetUICanvasScale(gameCanvasScale);
     SetCameraMoveX(screenSize().x * eyesApart);
     look();
-    // Half a screen is tall: an eye sees more above and below than the scene's camera does. Backdrops reach
-    // as far.
+    // Half a screen is tall: an eye sees more above and below than the scene's camera does. Backdrops and
+    // gratings reach as far.
     for (auto& canvas : _canvas)
-        if (canvas && canvas->layer == DrawLayer("Background"))
+        if (canvas && (canvas->layer == DrawLayer("Background") || canvas->get<RasterManager>()))
             canvas->object().setLocalScale(canvas->object().localScale() * (_leftCamera->size / height));
 }
 

@@ -6,6 +6,7 @@
 #include "core/tools/utility_tool.h"
 #include "core/web/https_config.h"
 #include "core/web/pooled_http_web.h"
+#include "host/headset/vr_camera_control.h"
 #include "host/hot_update_controller.h"
 #include "host/training/hu_coutse_train.h"
 
@@ -13,7 +14,8 @@ using namespace VRExperienceConfig;
 
 namespace {
 constexpr int tipCountsFrom = 5;  // down to 0, a second each
-}
+constexpr float clockLowerInHeadset = 1290;
+}  // namespace
 
 void VRConfigEnd::InitVRConfig(int index, std::vector<VRCourseList> list) {
     GameStatic::VRCameraModel = LocalPrefs::GetInt(eyeKey);
@@ -32,6 +34,7 @@ void VRConfigEnd::PlayNextTrain() {
     GameStatic::RasterCNName = course.rasterCNName;
     _courseTime = float(course.trainTime);
     _isCourseTime = true;
+    HotUpdateController::Instance->PauseGameBgm();  // the next game may have music of its own
     PackageRequest::Instance->UpdatePackage(
         course.sceneName, {*this, [this, number = _currentIndex + 1] { courseStarts(number); }});
     showTip({});
@@ -39,6 +42,7 @@ void VRConfigEnd::PlayNextTrain() {
 
 void VRConfigEnd::courseStarts(int number) {
     _currentIndex = number;
+    HotUpdateController::Instance->PlayGameBgm();
     PooledHttpWeb::PostJson({.Name = "VR馆操作",
                              .Url = HttpsConfig::FormalUrl + HttpsConfig::VROperator,
                              .ToJson = toJson(VROperator{.type = VROperator::play, .index = number}),
@@ -46,6 +50,8 @@ void VRConfigEnd::courseStarts(int number) {
 }
 
 void VRConfigEnd::frame() {
+    // An eye sees far below the canvas, where the clock hides nothing of the game.
+    clock->rectangle()->setAnchoredPosition({0, VRCameraControl::Instance ? -clockLowerInHeadset : 0});
     if (!_isCourseTime) return;
     _courseTime = std::max(_courseTime - float(frameTimeReal()), 0.f);
     TimeCountText->text = UtilityTool::TimeUtility::TimeOfMs1(_courseTime);

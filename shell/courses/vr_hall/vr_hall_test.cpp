@@ -1,6 +1,7 @@
 #include "core/state/local_prefs.h"
 #include "host/hot_update_controller.h"
 #include "host/training/hu_coutse_train.h"
+#include "host/training/hu_game_bgm_set.h"
 #include "shell/courses/test_course.h"
 #include "shell/courses/vr_hall/choice.h"
 #include "shell/courses/vr_hall/vr_experience.h"
@@ -195,6 +196,24 @@ TEST_F(VrHallTest, AListGoesOnWhereItStoodAndEndsWithTheSession) {
     pass(30);
     EXPECT_EQ(wanted, "");
     EXPECT_FALSE(canRead("好的"));
+}
+
+TEST_F(VrHallTest, EachGameHasTheMusicThatItAsksFor) {
+    Reply list = day(5, 0);
+    list["selectCourseList"][1]["sceneName"] = "AfterimageRelaxVR";  // which wants none
+    enter(list);
+    acceptAll();
+    press("BtnPlay");
+    passCountdown();
+    auto music = findOne<HUGameBgmSet>(true)->GameBgmSource;
+    for (bool wanted : {true, false, true}) {
+        EXPECT_EQ(music->playing(), wanted) << sceneName();
+        passUntil("好的(4)");
+        press("好的");
+    }
+    HUCoutseTrain::Instance->leave();
+    settle();
+    EXPECT_FALSE(music->playing());
 }
 
 TEST_F(VrHallTest, TheClockLeadsBackToTheHall) {
