@@ -4,6 +4,7 @@
 #include "core/web/web_parts.h"
 #include "engine/device/input.h"
 #include "engine/media/web_view.h"
+#include "engine/ui/dropdown.h"
 #include "host/hot_update_controller.h"
 #include "host/overlays/hu_system_set.h"
 
@@ -33,6 +34,8 @@ void SetActiveRequest::frame() {
     if (!input.real().key(Key::escape).down || GameStatic::IsSetActiveRequest || WebView::anyShown()) return;
     if (UserWaits::now()) return;  // the answer needs the panel that asked for it
     if (HotUpdateController::Instance && HotUpdateController::Instance->IsQuitAppPanel()) return;
+    for (auto& choice : findAll<Dropdown>())
+        if (choice->isOpen()) return choice->close();
     std::erase_if(panels,
                   [](auto& one) { return !one.panel || one.panel->doomed(); });  // went with their scene
     if (panels.empty()) {

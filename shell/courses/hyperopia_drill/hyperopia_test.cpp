@@ -55,6 +55,9 @@ TEST(HyperopiaRules, StepsGoRoundAndALevelKeepsItsRecord) {
 
 TEST_F(HyperopiaTest, ADrillIsCountedSentAndListed) {
     serveSkin("standard");
+    press("Skin");
+    HostTest::press(Key::escape);
+    EXPECT_FALSE(config->VersionDropdown->isOpen() || canRead("要走了吗")) << "the back key closes a list first";
     press("Distance");
     press("三米（大）");
     press("BtnAffirm");
