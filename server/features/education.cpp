@@ -80,15 +80,15 @@ private:
         const std::string cover = entry.contains("cover")
                                       ? "/Texture/Education/" + entry.value("cover", "") + ".png"
                                       : "/Resources/ChinesePoem/" + scene + "/" + scene + "Cover.png";
-        const bool grating = kind.value("grating", false);
+        const std::string grating = kind.value("grating", "");
         Json course = basics(name, scene, entry.value("kind", "") + ":" + name);
         course.update(
             {{"coverImg", call.content(cover)},
              {"imagesTexts", call.content("/Texture/Education/" + kind.value("tutorial", "") + ".jpg")},
              {"video", settings.at("tutorialFilm")},
              {"type", kind.at("type")},
-             {"gratingId", grating ? "1" : ""},
-             {"gratingName", grating ? settings.value("grating", "") : ""},
+             {"gratingId", grating.empty() ? "" : "1"},
+             {"gratingName", grating},
              {"trainTime", kind.at("time")}});
         return course;
     }

@@ -11,6 +11,18 @@ namespace courses::picture_book {
 
 namespace {
 constexpr float gratingOverFilm = 0.48f;  // its opacity
+constexpr float cardAfterCard = 0.12f;    // seconds
+}  // namespace
+
+void PageScenery::created() {
+    if (!card) return show();
+    get<Image>()->setOn(false);
+    after(cardAfterCard * float(card->place() + 1), [this] { show(); });
+}
+
+void PageScenery::show() {
+    get<Image>()->picture = findPicture(picture);
+    get<Image>()->setOn(true);
 }
 
 void PictureBookCtr::started() {

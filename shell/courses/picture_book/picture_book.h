@@ -9,8 +9,12 @@ namespace courses::picture_book {
 class PageScenery : public Component {
 public:
     std::string picture;
-    void created() override { get<Image>()->picture = findPicture(picture); }
-    FIELDS(picture)
+    Ref<Object> card;  // on the shelf: the cards fill one after the other, so that it opens at once
+    void created() override;
+    FIELDS(picture, card)
+
+private:
+    void show();
 };
 
 // On the pages of one story: when they turn.
