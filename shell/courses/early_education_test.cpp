@@ -103,6 +103,12 @@ TEST_F(EarlyEducationTest, SixtyCoursesToAPage) {
     EXPECT_TRUE(canRead("这里还没有课程"));
 }
 
+TEST_F(EarlyEducationTest, ALongNameStaysOnItsCard) {
+    listCourses(R"({"name": "一个名字特别特别长的训练课程红蓝融合视进阶版"})", 1);
+    const std::string& shown = findOne<EnligCourseItem>()->title->text;
+    EXPECT_TRUE(shown.starts_with("一个名字特别") && shown.ends_with("…")) << shown;
+}
+
 TEST_F(EarlyEducationTest, GuestsAndLockedCoursesStartNothing) {
     listCourses(R"({"name": "春雨", "type": 5})", 1);
     press("春雨");

@@ -57,7 +57,8 @@ TEST_F(HyperopiaTest, ADrillIsCountedSentAndListed) {
     serveSkin("standard");
     press("Skin");
     HostTest::press(Key::escape);
-    EXPECT_FALSE(config->VersionDropdown->isOpen() || canRead("要走了吗")) << "the back key closes a list first";
+    EXPECT_FALSE(config->VersionDropdown->isOpen() || canRead("要走了吗"))
+        << "the back key closes a list first";
     press("Distance");
     press("三米（大）");
     press("BtnAffirm");
