@@ -11,8 +11,8 @@ namespace server {
 
 // What others see of the child.
 struct Profile {
-    std::string nickName = "小星星", userAvatar;
-    STORED(Profile, nickName, userAvatar)
+    std::string nickName = "小星星";
+    STORED(Profile, nickName)
 };
 
 struct StarRecord {

@@ -8,11 +8,8 @@ Json home(Call& call) {
     Json result = call.data("home");
     if (!call.loggedIn()) return result;
     Account& account = call.account();
-    const Profile& profile = account.state<Profile>();
-    result.update({{"uid", account.uid},
-                   {"phone", account.phone},
-                   {"nickName", profile.nickName},
-                   {"userAvatar", profile.userAvatar}});
+    result.update(
+        {{"uid", account.uid}, {"phone", account.phone}, {"nickName", account.state<Profile>().nickName}});
     return result;
 }
 

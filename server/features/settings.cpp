@@ -33,13 +33,13 @@ const Json* entryWith(const Json& offered, const char* field, const std::string&
     return nullptr;
 }
 
-const Json& chosenTrack(Call& call) {
-    const Json& tracks = call.data("settings").at("tracks");
-    const Json* chosen = entryWith(tracks, "name", call.account().state<Preferences>().track);
-    return chosen ? *chosen : tracks.at(0);
+const Json& chosenOrFirst(const Json& offered, const std::string& name) {
+    const Json* chosen = entryWith(offered, "name", name);
+    return chosen ? *chosen : offered.at(0);
 }
 
-Json marked(Json offered, const std::string& chosen) {
+Json marked(Json offered, const std::string& name) {
+    const Json chosen = chosenOrFirst(offered, name).at("name");
     for (Json& one : offered) one["issecet"] = one.at("name") == chosen;
     return offered;
 }
@@ -60,7 +60,6 @@ Json update(Call& call) {
         const Json* avatar = entryWith(avatars, "img", call.text("avatar"));
         if (!avatar) refuse("没有这个头像");
         preferences.avatar = avatar->at("name");
-        profile.userAvatar = avatar->at("img");
     }
     if (sent("softwareMusic")) {
         const Json* track = entryWith(tracks, "img", call.text("softwareMusic"));
@@ -71,16 +70,16 @@ Json update(Call& call) {
 
     return {{"whetherOpenSoftwareMusic", preferences.musicOn ? "1" : "0"},
             {"avatarList", marked(avatars, preferences.avatar)},
-            {"softMusic", marked(tracks, chosenTrack(call).at("name"))}};
+            {"softMusic", marked(tracks, preferences.track)}};
 }
 
 void addPreferences(Call& call, Json& home) {
     if (!call.loggedIn()) return;
     const Preferences& preferences = call.account().state<Preferences>();
     home["whetherOpenSoftwareMusic"] = preferences.musicOn ? "1" : "0";
-    home["softwareMusic"] = chosenTrack(call).at("img");
-    if (const Json* avatar = entryWith(call.data("settings").at("avatars"), "name", preferences.avatar))
-        home["userAvatar"] = avatar->at("img");
+    const Json& offered = call.data("settings");
+    home["softwareMusic"] = chosenOrFirst(offered.at("tracks"), preferences.track).at("img");
+    home["userAvatar"] = chosenOrFirst(offered.at("avatars"), preferences.avatar).at("img");
 }
 
 Json leaveMessage(Call& call) {

@@ -39,7 +39,9 @@ TEST_F(SettingsTest, EachChoiceIsSentAloneAndKept) {
     press("BtnClose");
     press("修改头像");
     press("就用它");
-    EXPECT_TRUE(canRead("检测你未选择头像！")) << "what was marked and never sent is forgotten";
+    EXPECT_TRUE(homeAnswer()["userAvatar"].get<std::string>().ends_with("AvatarFox.png"))
+        << "what was marked and never sent is forgotten";
+    press("修改头像");
     press("HeadItem(Clone)", 4);
     press("就用它");
 
@@ -79,6 +81,8 @@ TEST_F(SettingsTest, StandsOddListsAndAMissingAnswer) {
     findOne<MineSelectMusic>(true)->OpenSelectMusic();
     findOne<MineMusicItem>()->ButOnClick();
     EXPECT_TRUE(canRead("检测你未选择音乐！"));
+    findOne<MinneHeadProfile>(true)->ButChangeHead();
+    EXPECT_TRUE(canRead("检测你未选择头像！"));
     EXPECT_EQ(sent(HttpsConfig::UpdateUserInfoNew).size(), 3u);
 }
 
