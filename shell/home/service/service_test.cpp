@@ -62,20 +62,24 @@ TEST_F(ServiceTest, GuestsWatchButAreNeitherAskedNorReminded) {
 }
 
 TEST_F(ServiceTest, AsksForACategoryOnlyWhenAnotherIsShown) {
-    server.setFaults({{HttpsConfig::VideoTreasury, ServerFault::error, 0, 200, 1, R"({"code":500})"}});
+    const ServerFault refusal{HttpsConfig::VideoTreasury, ServerFault::error, 0, 200, 1, R"({"code":500})"};
+    server.setFaults({refusal});
     for (int opening = 0; opening < 3; opening++) {
         press("视频宝典");
         press("BtnClose");
     }
     press("视频宝典");
     press("护眼知识");
+    server.setFaults({refusal});
+    press("好习惯");
+    EXPECT_TRUE(findOne<STVideoBook>()->DefaultToggle->checked) << "its list is still shown";
     press("好习惯");
     press("BtnClose");
     press("视频宝典");
     std::string asked;
     for (auto& body : sent(HttpsConfig::VideoTreasury))
         asked += body["videoCategory"].get<std::string>() + " ";
-    EXPECT_EQ(asked, "knowledge knowledge habits knowledge ");
+    EXPECT_EQ(asked, "knowledge knowledge habits habits knowledge ");
 }
 
 TEST_F(ServiceTest, TheMusicRestsDuringAFilm) {

@@ -37,8 +37,11 @@ void STVideoBook::ToggleSeletType(Ref<Toggle> toggle) {
     if (!toggle->checked || toggle == current) return;
     auto show = [this, toggle] {
         current = toggle;
+        current->setSilently(true);
         OnVideoTreasury();
     };
+    // The mark stays with the list that is shown, so that a category that fails can be tapped again.
+    if (current) current->setSilently(true);
     SpecialTeamPort::Instance->PostVideoTreasury(toggle->object().name, {*this, show});
 }
 
