@@ -4,7 +4,7 @@
 #include "engine/draw/animator.h"
 #include "shell/home/home/home_page_manager.h"
 #include "shell/pet/scenery/home_3d_bg_view.h"
-#include "shell/test_shell.h"
+#include "shell/test_faults.h"
 
 namespace home::home {
 
@@ -25,6 +25,9 @@ protected:
     void choose(const std::string& background) {
         press("背景");
         pass(0.3);
+        for (auto& preview : findAll<pet::BackgroundPreview>())
+            EXPECT_TRUE(pictureExists(preview->picture) && preview->get<Image>()->picture)
+                << preview->picture;
         press(background);
         press("就选它");
     }
@@ -104,6 +107,30 @@ TEST_F(Home3DTest, TheBackgroundIsKeptAndAMissingVideoGivesWayToThePicture) {
     waitFor([&] { return !view()->VideoObject->on(); });
     EXPECT_TRUE(view()->GroundObject->on() && view()->NormalBG->on());
     EXPECT_EQ(LocalPrefs::GetString("3DSceneBG"), "Gone") << "the next start tries it again";
+}
+
+TEST_F(Home3DTest, ASlowPetHoldsNothingUpAndMayComeTooLate) {
+    server.setFaults({{"/VistaCoachPlus/AssetBundle/PetPark/Android/chicken", ServerFault::slow, 1}});
+    HostTest::logIn(phone);
+    waitFor([] { return findControl("BtnTrain") && findControl("Activity"); });
+    EXPECT_FALSE(spot()->NowChick);
+    findOne<Home3DRightMottonGroup>()->ButtonLoadModel();
+    settle();
+    EXPECT_EQ(sceneName(), "Overlay");
+    EXPECT_FALSE(canRead("核心资源走丢了"));
+}
+
+TEST_P(server_faults, KeepThe3DHomeLockedButUsable) {
+    mend();
+    GameStatic::IsLiTi3D = true;
+    logIn();
+    spoil(HttpsConfig::HomePage, GetParam().fault.kind == ServerFault::expired ? 1 : -1);
+    open("HomePage3D");
+    EXPECT_FALSE(findOne<Home3DRightMottonGroup>()->CanTrain);
+    mend();
+    closePanels();
+    EXPECT_FALSE(reachable().empty());
+    EXPECT_EQ(GameStatic::IsLogin, GetParam().fault.kind != ServerFault::expired);
 }
 
 }  // namespace home::home

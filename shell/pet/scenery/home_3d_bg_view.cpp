@@ -30,7 +30,7 @@ void Home3DBGView::InitBackGround(const std::string& name) {
     showPicture();
     for (const BgSprite& sprite : BgSprites) {
         if (sprite.name != name) continue;
-        BGNormalImage->picture = sprite.picture;
+        BGNormalImage->picture = findPicture(sprite.picture);
         lawn->own().color = sprite.ground;
     }
 }
@@ -60,6 +60,20 @@ void Home3DBGView::OpenChangeBG() {
     openPanel(ChangeBackgroundPanel);
     for (Ref<Toggle>& toggle : ChangeBackgroundPanel->getAllBelow<Toggle>())
         if (toggle->object().name == storedChoice()) toggle->set(true);
+    showPreviews();
+}
+
+Routine Home3DBGView::showPreviews() {
+    for (Ref<BackgroundPreview> preview : ChangeBackgroundPanel->getAllBelow<BackgroundPreview>()) {
+        if (preview) preview->show();
+        co_await nextFrame();
+    }
+}
+
+void BackgroundPreview::show() {
+    Ref<Image> image = get<Image>();
+    image->picture = findPicture(picture);
+    image->color.a = 1;
 }
 
 void Home3DBGView::CloseChangeBG() { closePanel(ChangeBackgroundPanel); }

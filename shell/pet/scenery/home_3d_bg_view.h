@@ -5,14 +5,22 @@
 
 namespace pet {
 
+// A background on its card in the chooser. Reading all of them would hold up the screen's start.
+class BackgroundPreview : public Component {
+public:
+    std::string picture;
+
+    void show();
+    FIELDS(picture)
+};
+
 // What stands behind the 3D pet: a picture with a lawn, or a video. The home page and the pet's park share
 // the choice. See shell/scenery and shell/background-chooser.
 class Home3DBGView : public Component {
 public:
     struct BgSprite {
-        std::string name;
-        Picture picture;
-        Color ground;  // of the lawn before it
+        std::string name, picture;  // large, so only the one that shows is read
+        Color ground;               // of the lawn before it
         RECORD(name, picture, ground)
     };
     std::vector<BgSprite> BgSprites;
@@ -42,6 +50,7 @@ private:
     void VideoPrepare();
     void VideoFail();
     void showPicture();
+    Routine showPreviews();
 
     std::string VideoBG;
 };
