@@ -7,6 +7,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/files.h"
+
 namespace server {
 class Call;
 }
@@ -18,7 +20,7 @@ struct ServerOptions {
     std::string startDay;  // "2025-06-02": a new data folder's clock starts on that morning, not now
     std::string filesFolder = "server/data";  // the features' settings and pages
     std::vector<std::string> contentFolders = {"build/packages", "build/media", "server/media"};
-    std::string sceneTable = "build/content/DataAssets/NativeSceneConfig.json";
+    std::string sceneTable = contentFolder() + "/DataAssets/NativeSceneConfig.json";
     bool talkative = false;  // prints each request
 };
 

@@ -42,7 +42,6 @@ void useInstalledFolders(ServerOptions& options) {
     options.identityFolder = options.dataFolder = localServerFolder();
     options.filesFolder = home + "/server/data";
     options.contentFolders = {home + "/packages", home + "/media", home + "/server/media"};
-    options.sceneTable = contentFolder() + "/DataAssets/NativeSceneConfig.json";
 }
 
 }  // namespace
