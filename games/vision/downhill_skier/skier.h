@@ -11,6 +11,7 @@ public:
 
     void OnPointerDown(const Object& area) { pressed(area) = true; }
     void OnPointerUp(const Object& area) { pressed(area) = false; }
+    void OnPointerExit(const Object& area) { OnPointerUp(area); }
 
     void frame() override;
     void overlapEnter(const Overlap& overlap) override;
@@ -30,7 +31,7 @@ public:
 
     void pointerDown(const Pointer&) override { player->OnPointerDown(object()); }
     void pointerUp(const Pointer&) override { player->OnPointerUp(object()); }
-    void pointerExit(const Pointer&) override { player->OnPointerUp(object()); }
+    void pointerExit(const Pointer&) override { player->OnPointerExit(object()); }
     FIELDS(player)
 };
 
