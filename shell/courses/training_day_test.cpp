@@ -1,4 +1,5 @@
 // A whole day: a new user logs in and trains five courses, and the server's record tells the same story.
+#include "core/session/module_manager.h"
 #include "core/tools/utility_tool.h"
 #include "host/training/hu_train_preparation.h"
 #include "shell/test_shell.h"
@@ -6,7 +7,7 @@
 namespace courses {
 
 namespace {
-constexpr double courseTime = 300, interval = 60, restTime = 20;
+constexpr double interval = 60, restTime = 20;
 }  // namespace
 
 class training_day : public ShellTest {
@@ -35,7 +36,7 @@ TEST_F(training_day, FiveCoursesInARow) {
     press("开始训练");
     ASSERT_EQ(sceneName(), "Overlay");
 
-    std::vector<std::string> scores;
+    std::vector<double> lengths;  // a few games get a longer course
     for (int course = 1; course <= 5; course++) {
         SCOPED_TRACE(course);
         press("01");
@@ -43,6 +44,9 @@ TEST_F(training_day, FiveCoursesInARow) {
         press("Start");
         ASSERT_NE(sceneName(), "Overlay");
         double begun = realTime();
+        const double courseTime =
+            lengths.emplace_back(ModuleManager::GetInstance().BeginTrainResult.courseTime);
+        ASSERT_GE(courseTime, 300);
         // Some of the time the child plays, and one game freezes its own clock.
         input.feed(MouseMoved{{300, 300}}, MousePressed{});
         pass(4);
@@ -65,14 +69,15 @@ TEST_F(training_day, FiveCoursesInARow) {
          ends = sent("/appUser/endTrain");
     ASSERT_EQ(begins.size(), 5u);
     ASSERT_EQ(ends.size(), 5u);
-    ASSERT_EQ(records.size(), 5u * 5);  // four on the way and one at the end
+    size_t next = 0;  // a record for each interval, the last one at the end
     for (int course = 0; course < 5; course++) {
         SCOPED_TRACE(course + 1);
         EXPECT_EQ(begins[course]["trainModelConfigCourseId"], "1-" + std::to_string(course + 1));
         EXPECT_EQ(ends[course], begins[course]);
         double touched = 0;
-        for (int i = 0; i < 5; i++) {
-            const auto& record = records[course * 5 + i];
+        const double courseTime = lengths[course];
+        for (int i = 0; i < courseTime / interval; i++) {
+            const auto& record = records.at(next++);
             EXPECT_EQ(record["trainModelConfigCourseId"], begins[course]["trainModelConfigCourseId"]);
             EXPECT_EQ(record["gameResourceId"], begins[course]["gameResourceId"]);
             EXPECT_EQ(record["trainingDuration"], courseTime);
@@ -82,6 +87,7 @@ TEST_F(training_day, FiveCoursesInARow) {
         }
         EXPECT_NEAR(touched, 4000, 200);
     }
+    EXPECT_EQ(next, records.size());
 }
 
 TEST_F(training_day, ThePreparationsVoiceEndsWithItsPanel) {

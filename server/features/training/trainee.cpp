@@ -158,7 +158,8 @@ Course& Trainee::asked() {
 }
 
 int Trainee::lengthOf(const Course& course) const {
-    return (relaxes(course) ? settings.at("relaxation") : settings).at("courseTime");
+    const int usual = (relaxes(course) ? settings.at("relaxation") : settings).at("courseTime");
+    return settings.at("longerCourses").value(gameOf(course).scene, usual);
 }
 
 Status Trainee::statusOf(const Course& course) {

@@ -55,6 +55,13 @@ TEST_F(ServerTraining, ACourseIsBegunResumedAndPaidOnce) {
     EXPECT_EQ(get("/appUser/homeNew")["trainingStats"], 1);
 }
 
+TEST_F(ServerTraining, AGameOfFiveMinutesCanEndWithinItsCourse) {
+    setScenes({{"DynamicTrapping", "红蓝捞鱼", 4}});
+    EXPECT_EQ(get("/appUser/beginTrain", id("1-1"))["courseTime"], 360);
+    keep("1-1", 330);
+    EXPECT_EQ(page(1)[0]["timeRemaining"], 330);
+}
+
 TEST_F(ServerTraining, GradesFollowThePlay) {
     int place = 0;
     for (double touched : {60, 20, 5, 0}) {
