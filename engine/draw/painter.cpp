@@ -696,6 +696,7 @@ void Painter::mesh(const Mesh& mesh, const Material& material, bool throwsShadow
                 (solid.hasHoles() ? seeThrough + nearness : seeThrough - 1 - nearness) >> 1;
     }
     chooseEye(material->color);
+    solid.eye = eye;
     items.push_back({where, 0, 0, nullptr, std::max(eye, Eye::both), int(solids.size())});
     solids.push_back(std::move(solid));
 }

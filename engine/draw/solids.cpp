@@ -105,6 +105,12 @@ void main() {
     }
     base.rgb += glow.rgb;
     if (hasRim) base.rgb = mix(base.rgb, rim.rgb, rim.a * smoothstep(0.35, 0.95, 1.0 - abs(dot(normal, toEye))));
+    // Behind glasses, as for flat things: one eye gets the brightness, and strong colours for both are toned down.
+    if (forOneEye) base.rgb = vec3(max(base.r, max(base.g, base.b)));
+    if (forBothEyes) {
+        float grey = mix(dot(base.rgb, vec3(0.299, 0.587, 0.114)), min(base.r, min(base.g, base.b)), 0.65);
+        base.rgb = mix(vec3(grey), base.rgb, 0.3);
+    }
     if (hasFog) {
         vec4 behind = mix(fogBottom, fogTop, (gl_FragCoord.y - screen.x) * screen.y);
         base.rgb = mix(base.rgb, behind.rgb, smoothstep(fog.x, fog.y, distance(at, eye)));
@@ -140,7 +146,7 @@ struct Uniforms {
 struct Needs {
     Shading shading;
     int shadowTaps;
-    bool hasPicture, hasHoles, hasRim, hasFog, isOutline;
+    bool hasPicture, hasHoles, hasRim, hasFog, isOutline, forOneEye, forBothEyes;
     auto operator<=>(const Needs&) const = default;
 };
 
@@ -156,9 +162,9 @@ SurfaceProgram& programFor(const Needs& needs) {
     std::string head = formatText(
         "const int shading = {}, shadowTaps = {};\n"
         "const bool hasPicture = bool({}), hasHoles = bool({}), hasRim = bool({}), hasFog = bool({});\n"
-        "const bool isOutline = bool({});\n",
+        "const bool isOutline = bool({}), forOneEye = bool({}), forBothEyes = bool({});\n",
         int(needs.shading), needs.shadowTaps, int(needs.hasPicture), int(needs.hasHoles), int(needs.hasRim),
-        int(needs.hasFog), int(needs.isOutline));
+        int(needs.hasFog), int(needs.isOutline), int(needs.forOneEye), int(needs.forBothEyes));
     found->second.program = makeProgram(head + cornerShader, head + surfaceShader);
     return found->second;
 }
@@ -321,7 +327,9 @@ void use(const Solid& solid, bool outline) {
                                           .hasHoles = solid.hasHoles(),
                                           .hasRim = surface.rim.a > 0 && !outline,
                                           .hasFog = sceneLight().fogEnd > sceneLight().fogStart,
-                                          .isOutline = outline});
+                                          .isOutline = outline,
+                                          .forOneEye = isOneEye(solid.eye),
+                                          .forBothEyes = solid.eye == Eye::both});
     glUseProgram(program.program);
     if (program.view != seen.number) setView(program);
     if (program.surface != &surface) setSurface(program, surface, outline);

@@ -10,6 +10,7 @@ struct Solid {
     Mat4 place;
     Bounds bounds;  // in the world
     bool shadow;
+    Eye eye = Eye::bare;
 
     bool hasHoles() const;  // or may have: by its picture, its corners' colours or by fading
 };

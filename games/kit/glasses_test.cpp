@@ -84,7 +84,8 @@ TEST_F(EyeChannels, TheCheckForGamesFindsWhatSpoilsTheTraining) {
          "where Blue is"},
         {"redBlue", "  - Sheet: {Sprite: {picture: shape/square, size: [20, 9], order: -1}}",
          "lies on light"},
-        {"redBlue", "  - Ball: {Model: {mesh: {sphere: 2}, material: {color: FF8A1F}}}", "dark for one"},
+        {"redBlue", "  - Ball: {Model: {mesh: {sphere: 2}}, Daylight: {fogEnd: 5, fog: FF8A1F}}",
+         "dark for one"},
     };
     for (auto& one : cases) {
         wear(one.glasses, pair + one.more);
@@ -92,6 +93,29 @@ TEST_F(EyeChannels, TheCheckForGamesFindsWhatSpoilsTheTraining) {
     }
     wear("redBlue", pair + "  - Cell: {at: [3, 0], Sprite: {picture: shape/ring, size: [2.4, 2.4]}}");
     EXPECT_TRUE(eyesApart({"Cell"}));
+}
+
+TEST_F(EyeChannels, AnOrangeModelIsSeenThroughTheBlueGlass) {
+    wear("redBlue", R"(
+  - Red: {at: [-4, 0], Sprite: {picture: shape/circle, color: red, size: [2, 2]}}
+  - Blue: {at: [4, 0], OneEye: {color: blue}, Model: {mesh: {sphere: 2}, material: {color: FF8A1F}}}
+  - Both: {Model: {mesh: {sphere: 2}, material: {color: FF8A1F}}}
+)");
+    EXPECT_TRUE(eyesApart());
+}
+
+// A grating is laid over the finished picture, the same wherever the eyes' things are.
+TEST_F(EyeChannels, AGratingTellsNeitherEyeOfTheOthersThings) {
+    for (const char* name : {"粗斜条红蓝光栅向右运动慢", "中竖条黑白光栅向左运动快"}) {
+        GameStatic::RasterCNName = name;
+        wear("redBlue", things("red", "[0, 0, 0]") + things("blue", "[0.7, 0.4, 0.5]") +
+                            "  - Grating: {use: host/grating}");
+        auto blue = channel(2);
+        findObject("red")->setOn(false);
+        EXPECT_TRUE(channel(2) == blue) << name;
+        findObject("Grating")->setOn(false);
+        EXPECT_FALSE(channel(2) == blue) << name;
+    }
 }
 
 TEST_F(EyeChannels, TheEndPageStandsOutThroughEitherGlass) {
