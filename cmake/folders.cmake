@@ -73,8 +73,8 @@ file(GLOB_RECURSE program_tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/server/*_t
      ${CMAKE_SOURCE_DIR}/tools/packages/*_test.cpp ${CMAKE_SOURCE_DIR}/app/*_test.cpp)
 list(APPEND all_tests ${program_tests})
 if(all_tests)
-    add_library(test_cases OBJECT ${all_tests})
-    target_link_libraries(test_cases PUBLIC ${all_objects} server package_builder GTest::gmock GTest::gtest_main)
+    add_library(test_cases OBJECT ${all_tests} app/test_main.cpp)
+    target_link_libraries(test_cases PUBLIC ${all_objects} server package_builder GTest::gmock)
     use_precompiled(test_cases test)
     # The cases come last: of an inline function the linker keeps the first copy, and theirs are not optimised.
     add_executable(tests)
