@@ -8,6 +8,7 @@
 #include "engine/base/text.h"
 #include "engine/draw/animator.h"
 #include "engine/draw/material.h"
+#include "tools/covers/sitting.h"
 
 namespace fs = std::filesystem;
 
@@ -113,6 +114,28 @@ std::set<std::string> usedTemplates(const ProjectFiles& files, const std::string
     }
     return names;
 }
+
+// Without its sentence a scene's picture tutorial would not tell how to play. A headset's one shows none.
+void checkCovers(const fs::path& folder, const std::string& game, Problems& problems) try {
+    const std::string file = game + "/covers.data";
+    std::vector<CoverWishes> entries;
+    if (fs::exists(folder / "covers.data")) entries = *loadData<std::vector<CoverWishes>>(file);
+    for (const CoverWishes& entry : entries)
+        for (const std::string& scene : entry.scenes)
+            if (!fs::exists(folder / (scene + ".scene")))
+                problems.push_back(formatText("{}: the game has no scene \"{}\"", file, scene));
+    for (const std::string& row : split(readText(folder / "scenes.tsv"), "\n")) {
+        const std::string scene = row.substr(0, row.find('\t'));
+        if (!fs::exists(folder / (scene + ".scene")) || scene.find("VR") != scene.npos) continue;
+        auto last = std::find_if(entries.rbegin(), entries.rend(), [&](const CoverWishes& entry) {
+            return entry.scenes.empty() || std::ranges::count(entry.scenes, scene);
+        });
+        if (last == entries.rend() || last->hint.empty())
+            problems.push_back(formatText("{}: no hint tells how to play {}", file, scene));
+    }
+} catch (const std::exception& error) {
+    problems.push_back(error.what());
+}
 }  // namespace
 
 Problems checkProject(const ProjectFiles& files, const std::string& root) {
@@ -133,6 +156,9 @@ Problems checkProject(const ProjectFiles& files, const std::string& root) {
         for (const auto& entry : fs::recursive_directory_iterator(fs::path(root) / part)) {
             const fs::path& file = entry.path();
             const std::string stem = file.stem();
+            if (file.filename() == "scenes.tsv" && part == std::string_view("games"))
+                checkCovers(file.parent_path(), file.parent_path().lexically_relative(root + "/games"),
+                            problems);
             if (file.extension() != ".cpp" && file.extension() != ".h") continue;
             if (stem.ends_with("_test") || stem.ends_with("_bench")) continue;
             const std::string code = readText(file);

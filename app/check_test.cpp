@@ -28,3 +28,23 @@ TEST(SceneCheck, FindsMistakesInWhatOnlyCodeNames) {
     }
     deleteFile(root);
 }
+
+TEST(SceneCheck, AsksEveryGameHowItIsPlayed) {
+    const std::string root = testing::TempDir() + "covers_" + std::to_string(getpid());
+    for (const char* part : {"/host", "/shell"}) createFolder(root + part);
+    for (std::string scene : {"frog/Frog", "frog/FrogRed", "frog/FrogVR", "toad/Toad"})
+        writeFile(root + "/games/jump/" + scene + ".scene", "objects: []");
+    writeFile(root + "/games/jump/frog/scenes.tsv", "key\tname\nFrog\t蛙\nFrogRed\t蛙\nFrogVR\t蛙\n");
+    writeFile(root + "/games/jump/frog/covers.data",
+              "- hint: 跳\n- scenes: [FrogRed, FrogVR, Forg]\n  seed: 2");
+    writeFile(root + "/games/jump/toad/scenes.tsv", "key\tname\nToad\t蟾\n");
+    {
+        auto files = std::make_shared<ProjectFiles>(root);
+        auto source = addContentSource(files);
+        using testing::EndsWith;
+        EXPECT_THAT(checkProject(*files, root),
+                    testing::UnorderedElementsAre(EndsWith("no scene \"Forg\""), EndsWith("play FrogRed"),
+                                                  EndsWith("play Toad")));
+    }
+    deleteFile(root);
+}
