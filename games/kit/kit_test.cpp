@@ -103,6 +103,30 @@ TEST_F(KitTest, EndsOnceAndKeepsTheBestScore) {
     EXPECT_EQ(LocalPrefs::GetInt("TestHistory"), 12);
 }
 
+TEST_F(KitTest, ShowsTheBestScoreAndMarksANewOne) {
+    LocalPrefs::SetInt("TestHistory", 10);
+    openScene(R"(
+  - Game:
+      use: ui/game
+      TestGame: {}
+      GameShell: {scoreText: "{0}", restart: inPlace, showsFormerBest: true, startBest: Record, newBestSign: Cup}
+      change: {Start: {children: [Record: {Text: {}}]}, Over: {children: [Cup: {}]}}
+)");
+    runSeconds(0.2);
+    EXPECT_EQ(shell()->startBest->text, "历史最佳：10");
+    for (auto [points, former, isNew] : {std::tuple{12, "10", true}, {12, "12", false}, {3, "12", false}}) {
+        shell()->play();
+        runSeconds(0.5);
+        game()->end(points, true);
+        runSeconds(0.5);
+        EXPECT_EQ(shell()->overBest->text, std::string("历史最佳：") + former);
+        EXPECT_EQ(shell()->newBestSign->on(), isNew) << points;
+        shell()->leave(true);
+        runSeconds(0.5);
+        EXPECT_EQ(shell()->startBest->text, "历史最佳：12");
+    }
+}
+
 TEST_F(KitTest, RestartsInItsWay) {
     for (const char* way : {"held", "byName", "inPlace"}) {
         for (bool paused : {false, true}) {

@@ -36,6 +36,7 @@ struct QuizClock {
     RECORD(shown, text, bar, barHolds, warnAt, warning, runsWhenBusy)
 
     float full = 0, left = 0;
+    bool warned = false;  // since it was filled
 
     void refill(float seconds);
     void spend(float seconds);  // a frame's time, or a penalty
@@ -43,7 +44,6 @@ struct QuizClock {
 
 private:
     void show() const;
-    bool warned = false;
 };
 
 // Hearts that go from the last to the first (ui/lives), a number, or both.

@@ -90,6 +90,19 @@ TEST_F(QuizFlowTest, TheClockShowsWholeSecondsItsOwnWay) {
     }
 }
 
+TEST_F(QuizFlowTest, TheClockWarnsInEachFillingAlsoWhenAPenaltyJumpsOverTheMark) {
+    quiz->clock.warnAt = 3;
+    quiz->clock.warning = findSound("fx/hurry");
+    runSeconds(6.9);
+    EXPECT_FALSE(quiz->clock.warned);
+    runSeconds(0.2);
+    EXPECT_TRUE(quiz->clock.warned);
+    quiz->clock.refill(10);
+    EXPECT_FALSE(quiz->clock.warned);
+    quiz->clock.spend(8);
+    EXPECT_TRUE(quiz->clock.warned);
+}
+
 // Games wait for as long as these last.
 TEST_F(QuizFlowTest, PraiseAndWarningTakeOneToTwoSeconds) {
     for (int i = 0; i < 30; i++)
