@@ -1,2 +1,0 @@
-// Scene files alone name it.
-#include "games/kit/hold_button.h"
