@@ -127,10 +127,7 @@ void checkCovers(const fs::path& folder, const std::string& game, Problems& prob
     for (const std::string& row : split(readText(folder / "scenes.tsv"), "\n")) {
         const std::string scene = row.substr(0, row.find('\t'));
         if (!fs::exists(folder / (scene + ".scene")) || scene.find("VR") != scene.npos) continue;
-        auto last = std::find_if(entries.rbegin(), entries.rend(), [&](const CoverWishes& entry) {
-            return entry.scenes.empty() || std::ranges::count(entry.scenes, scene);
-        });
-        if (last == entries.rend() || last->hint.empty())
+        if (wishesFor(entries, scene).hint.empty())
             problems.push_back(formatText("{}: no hint tells how to play {}", file, scene));
     }
 } catch (const std::exception& error) {

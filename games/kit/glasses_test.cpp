@@ -2,7 +2,9 @@
 
 #include "engine/device/window.h"
 #include "engine/draw/frame.h"
+#include "engine/net/http.h"
 #include "games/kit/game_test.h"
+#include "games/kit/test_play.h"
 
 namespace {
 class EyeChannels : public GameTest {
@@ -106,10 +108,12 @@ TEST_F(EyeChannels, AnOrangeModelIsSeenThroughTheBlueGlass) {
 
 // A grating is laid over the finished picture, the same wherever the eyes' things are.
 TEST_F(EyeChannels, AGratingTellsNeitherEyeOfTheOthersThings) {
+    ServedSkins served;
     for (const char* name : {"粗斜条红蓝光栅向右运动慢", "中竖条黑白光栅向左运动快"}) {
         GameStatic::RasterCNName = name;
         wear("redBlue", things("red", "[0, 0, 0]") + things("blue", "[0.7, 0.4, 0.5]") +
                             "  - Grating: {use: host/grating}");
+        while (http().busy()) runFrame(0, false);
         auto blue = channel(2);
         findObject("red")->setOn(false);
         EXPECT_TRUE(channel(2) == blue) << name;

@@ -25,15 +25,10 @@ constexpr float shotCorner = 0.035f;  // of its width
 constexpr int jpegQuality = 88;
 constexpr int longestRun = 300;  // seconds of real time
 
-// The last entry that names the scene or names none.
-CoverWishes wishesFor(const fs::path& game, const std::string& scene) {
-    CoverWishes found;
-    if (!fs::exists(game / "covers.data")) return found;
+std::vector<CoverWishes> entriesOf(const fs::path& game) {
+    if (!fs::exists(game / "covers.data")) return {};
     std::string file = game.parent_path().filename() / game.filename() / "covers.data";
-    for (const CoverWishes& entry : *loadData<std::vector<CoverWishes>>(file))
-        if (entry.scenes.empty() || std::count(entry.scenes.begin(), entry.scenes.end(), scene))
-            found = entry;
-    return found;
+    return *loadData<std::vector<CoverWishes>>(file);
 }
 
 bool forHeadset(const std::string& scene) { return scene.find("VR") != scene.npos; }
@@ -105,7 +100,7 @@ void draw(const fs::path& game, const NativeSceneConfig::Config& row, const fs::
     setLogPrinted(LogLevel::error);
     openWindow({.width = windowWidth, .height = windowHeight, .offscreen = true});
     auto files = addContentSource(std::make_shared<ProjectFiles>(sourceFolder()));
-    const CoverWishes wishes = wishesFor(game, row.SceneName);
+    const CoverWishes wishes = wishesFor(entriesOf(game), row.SceneName);
     const std::string played = sceneToPlay(game, row.SceneName, wishes);
     const Shots shots = takeShots(played, wishes);
     writeFile(media / "Texture/Cover" / (row.SceneName + ".png"),

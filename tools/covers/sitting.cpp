@@ -14,6 +14,7 @@
 #include "engine/ui/parts/motions.h"
 #include "engine/ui/test_hand.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/hint_hand.h"
 #include "tools/covers/framing.h"
 
 namespace {
@@ -52,13 +53,14 @@ bool inPlay() {
     return shell && shell->running();
 }
 
-// Clock, score, companion and the buttons at the sides look alike in all games, and a cover would cut them in
-// two.
+// Clock, score, companion, hint hand and the buttons at the sides look alike in all games, and a cover would
+// cut them in two.
 Pixels withoutFurniture() {
     std::vector<Ref<Object>> hidden;
     for (auto& image : findAll<Image>())
         if (image->picture && image->picture.name() == "shape/pill") hidden.push_back(&image->object());
     for (auto& companion : findAll<Companion>()) hidden.push_back(&companion->object());
+    for (auto& hand : findAll<HintHand>()) hidden.push_back(&hand->object());
     for (auto& control : findAll<Control>())
         if (control->object().get<ButtonLook>() && canvasOf(control->object()) &&
             std::abs(fingerPlace(*control).x / screenSize().x - 0.5f) > middleReach)

@@ -15,6 +15,15 @@ struct CoverWishes {
     RECORD(scenes, plays, hint, taps, drags, keys, level, seed, seconds, hand, view)
 };
 
+// The last entry that names the scene or names none.
+inline CoverWishes wishesFor(const std::vector<CoverWishes>& entries, const std::string& scene) {
+    CoverWishes found;
+    for (const CoverWishes& entry : entries)
+        if (entry.scenes.empty() || std::count(entry.scenes.begin(), entry.scenes.end(), scene))
+            found = entry;
+    return found;
+}
+
 struct Shots {
     Pixels start;  // empty when the game has no start page
     Vec2 startButton{0};
