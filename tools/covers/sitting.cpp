@@ -1,5 +1,6 @@
 #include "tools/covers/sitting.h"
 
+#include <cstdio>
 #include <thread>
 
 #include "app/script.h"
@@ -139,7 +140,15 @@ Shots takeShots(const std::string& scene, const CoverWishes& wishes) {
 
     Shots shots;
     start(shots);
+    const bool inShell = inPlay();
     if (wishes.seconds) playAsWished(wishes);
+    if (inShell && !inPlay()) {  // the game has changed since; its end page would be no cover
+        std::fprintf(stderr, "%s is over before the moment that its covers.data names\n", scene.c_str());
+        endWorld();
+        CoverWishes anyMoment = wishes;
+        anyMoment.seconds.reset();
+        return takeShots(scene, anyMoment);
+    }
     shots.play = drawnFrame();
     shots.bare = withoutFurniture();
     if (!wishes.seconds) findBestMoment(shots, wishes.seed);
