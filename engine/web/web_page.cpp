@@ -53,17 +53,27 @@ uint32_t milliseconds() {
     return uint32_t(std::chrono::steady_clock::now().time_since_epoch() / std::chrono::milliseconds(1));
 }
 
+// Where a view's pictures go. It belongs to the view, which outlives its page while a script still runs.
+struct Outlet {
+    Page* page;
+    wpe_view_backend_exportable_fdo* surface = nullptr;
+};
+
 class Page : public WebPage {
 public:
     Page(Events told, int width, int height) : events(std::move(told)) {
         static const wpe_view_backend_exportable_fdo_client client = {
-            .export_shm_buffer = [](void* self, wpe_fdo_shm_exported_buffer* buffer) {
-                static_cast<Page*>(self)->take(buffer);
+            .export_shm_buffer = [](void* data, wpe_fdo_shm_exported_buffer* buffer) {
+                auto& to = *static_cast<Outlet*>(data);
+                if (to.page) to.page->take(buffer);
+                else wpe_view_backend_exportable_fdo_dispatch_release_shm_exported_buffer(to.surface, buffer);
             }};
-        surface = wpe_view_backend_exportable_fdo_create(&client, this, width, height);
+        outlet = new Outlet{this};
+        outlet->surface = surface = wpe_view_backend_exportable_fdo_create(&client, outlet, width, height);
         backend = wpe_view_backend_exportable_fdo_get_view_backend(surface);
-        auto release = [](void* surface) {
-            wpe_view_backend_exportable_fdo_destroy(static_cast<wpe_view_backend_exportable_fdo*>(surface));
+        auto release = [](void* data) {
+            std::unique_ptr<Outlet> ended(static_cast<Outlet*>(data));
+            wpe_view_backend_exportable_fdo_destroy(ended->surface);
         };
         WebKitUserContentManager* content = webkit_user_content_manager_new();
         WebKitUserStyleSheet* style = webkit_user_style_sheet_new(
@@ -73,7 +83,7 @@ public:
         WebKitSettings* settings = webkit_settings_new_with_settings(
             "media-playback-requires-user-gesture", FALSE, "media-playback-allows-inline", TRUE, nullptr);
         view = WEBKIT_WEB_VIEW(g_object_new(
-            WEBKIT_TYPE_WEB_VIEW, "backend", webkit_web_view_backend_new(backend, release, surface),
+            WEBKIT_TYPE_WEB_VIEW, "backend", webkit_web_view_backend_new(backend, release, outlet),
             "web-context", context, "user-content-manager", content, "settings", settings, nullptr));
         g_object_unref(settings);
         g_object_unref(content);
@@ -116,6 +126,7 @@ public:
     }
     ~Page() override {
         std::erase(pages, this);
+        outlet->page = nullptr;
         g_signal_handlers_disconnect_by_data(view, this);
         if (held) wpe_view_backend_exportable_fdo_dispatch_release_shm_exported_buffer(surface, held);
         g_object_unref(view);
@@ -243,6 +254,7 @@ private:
     }
 
     Events events;
+    Outlet* outlet;
     wpe_view_backend_exportable_fdo* surface;
     wpe_view_backend* backend;
     WebKitWebView* view;
