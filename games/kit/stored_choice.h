@@ -12,3 +12,11 @@ public:
     void started() override;
     FIELDS(key)
 };
+
+// A dropdown's options, from a list of levels or skins that each have a Name.
+template <class Named>
+std::vector<std::string> namesOf(const std::vector<Named>& list) {
+    std::vector<std::string> names;
+    for (const Named& one : list) names.push_back(one.Name);
+    return names;
+}

@@ -6,6 +6,7 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/skins.h"
+#include "games/kit/stored_choice.h"
 
 namespace vision::card_memory {
 
@@ -18,13 +19,6 @@ constexpr float turnSeconds = 0.5f;
 int& PassLevel() {
     static std::map<std::string, int> ofScene;
     return ofScene.try_emplace(sceneName(), startScore).first->second;
-}
-
-template <class Named>
-std::vector<std::string> namesOf(const std::vector<Named>& list) {
-    std::vector<std::string> names;
-    for (const Named& one : list) names.push_back(one.Name);
-    return names;
 }
 }  // namespace
 
@@ -40,7 +34,7 @@ Task<bool> CardGame_GameManager::prepare() {
 void CardGame_GameManager::begin(int level) {
     const Config& config = LevelDataList->at(DropdownLevel->chosen);
     const int pairs = config.Height * config.Width / 2, skin = DropdownSkin->chosen;
-    RandomCards(SkinList ? pickDistinct(SkinList->at(skin).Sprites, pairs) : skinPictures(skin, pairs));
+    RandomCards(SkinList ? pickPictures(SkinList->at(skin), pairs) : skinPictures(skin, pairs));
     GridGroup->cell = Vec2(float(config.CellSize));
     GridGroup->spacing = Vec2(float(config.Spacing));
     GridGroup->rows = config.Height;
@@ -123,7 +117,7 @@ void CardGame_GameManager::NoCardMatching(CardGame_Card& first, CardGame_Card& s
 void CardGame_GameManager::ended(bool won) {
     phase = Phase::none;
     hint->hide();
-    companion->hush();
+    companion->object().setOn(false);  // the end page brings its own animals
     BtnNext->setOn(won);
     BtnAfresh->setOn(won);
     BtnAgain->setOn(!won);

@@ -5,6 +5,7 @@
 #include "engine/base/format.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
+#include "games/kit/stored_choice.h"
 
 namespace vision::find_coloured {
 
@@ -26,10 +27,7 @@ void Outoforder(std::vector<Ref<SC_Cell>>& list) {
 
 void SC_GameManager::created() {
     shell().startsAtOnce = _isMain() ? GameShell::Start::never : GameShell::Start::always;
-    std::vector<std::string> names;
-    for (const LevelConfig& config : levelConfigs) names.push_back(config.Name);
-    DD_Matrix->setOptions(names);
-    pictures = allPictures(*sprites);
+    DD_Matrix->setOptions(namesOf(levelConfigs));
 }
 
 void SC_GameManager::leaving(bool toStartPage) { _isMain() = toStartPage; }
@@ -50,7 +48,7 @@ void SC_GameManager::begin(int) {
 }
 
 void SC_GameManager::NetLevel() {
-    const Picture picture = pick(pictures);
+    const Picture picture = pickPictures(*sprites, 1).at(0);
     const int former = std::exchange(colour, randomInt(0, 2));
     toFind = randomInt(1, std::max(levelConfigs[_matrix].Constranint, 2)) + 1;
     Outoforder(_scPre);

@@ -57,7 +57,6 @@ private:
     void showTip();
     void takeSecond();
 
-    std::vector<Picture> pictures;
     std::vector<Ref<SC_Cell>> _scPre;
     int _matrix = 0, _score = 0;
     int colour = -1, toFind = 0;

@@ -3,6 +3,7 @@
 #include "core/state/local_data.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/skins.h"
+#include "games/kit/stored_choice.h"
 
 namespace vision::find_target {
 
@@ -13,9 +14,7 @@ constexpr float starSeconds = 0.45f;
 
 void ClickHappy_GameManager::created() {
     DropdownSkin->setOptions(LocalDataManager::GetInstance().SkinListNames);
-    std::vector<std::string> names;
-    for (const LevelConfig& config : HappyConfigs) names.push_back(config.Name);
-    DropdownLevel->setOptions(names);
+    DropdownLevel->setOptions(namesOf(HappyConfigs));
 }
 
 Task<bool> ClickHappy_GameManager::prepare() { return fetchSkin(DropdownSkin->chosen); }

@@ -1,6 +1,7 @@
 #include "games/vision/flip_grid/flip_grid.h"
 
 #include "core/state/local_prefs.h"
+#include "games/kit/stored_choice.h"
 
 namespace vision::flip_grid {
 
@@ -27,9 +28,7 @@ void FlipBeatManager::started() {
 }
 
 void FlipBeatManager::InitDropdownSkin() {
-    std::vector<std::string> names;
-    for (const Skin& skin : *Skins) names.push_back(skin.Name);
-    DropdownSkin->setOptions(names);
+    DropdownSkin->setOptions(namesOf(*Skins));
 }
 
 // ---- The chart

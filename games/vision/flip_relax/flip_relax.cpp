@@ -2,6 +2,7 @@
 
 #include "core/state/local_prefs.h"
 #include "core/tools/utility_tool.h"
+#include "games/kit/stored_choice.h"
 
 namespace vision::flip_relax {
 
@@ -23,9 +24,7 @@ Picture outOfFocus(const Picture& picture, float blurSize) {
 }  // namespace
 
 void FlipBeatMgr::started() {
-    std::vector<std::string> names;
-    for (const auto& skin : Config->Skins) names.push_back(skin.Name);
-    DropdownSkin->setOptions(names);
+    DropdownSkin->setOptions(namesOf(Config->Skins));
     DropdownSkin->setSilently(LocalPrefs::GetInt(skinKey, DropdownSkin->chosen));
 }
 

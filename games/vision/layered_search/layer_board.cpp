@@ -103,7 +103,7 @@ void LayerCell::setMotion(LayerBoard::Motion motion) {
 }
 
 void LayerCell::clear() {
-    ground->touchable = false;
+    get<Graphic>()->touchable = false;
     get<ClipPlayer>()->speed = 0;
     for (auto& picture : copies) scaleTo(picture->object(), 0.0f, 0.2f).ease(Ease::InBack).thenHide();
 }

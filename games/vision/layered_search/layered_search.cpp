@@ -1,6 +1,7 @@
 #include "games/vision/layered_search/layered_search.h"
 
 #include "games/kit/game_shell.h"
+#include "games/kit/stored_choice.h"
 
 namespace vision::layered_search {
 
@@ -14,14 +15,13 @@ void backToFirstLayer() {
 }  // namespace
 
 void EBC_GameManager::created() {
-    std::vector<std::string> names;
-    for (const LevelConfig& config : *LevelList) names.push_back(config.Name);
-    DropdownLevel->setOptions(names);
+    DropdownLevel->setOptions(namesOf(*LevelList));
 }
 
 void EBC_GameManager::begin(int level) {
-    board->deal(*this, {.config = LevelList->at(DropdownLevel->chosen),
-                        .pictures = allPictures(*SkinList),
+    const LevelConfig& config = LevelList->at(DropdownLevel->chosen);
+    board->deal(*this, {.config = config,
+                        .pictures = pickPictures(*SkinList, config.SkinCount),
                         .motion = LayerBoard::Motion(std::clamp(level, 0, 2)),
                         .number = Layer,
                         .score = Score,

@@ -28,7 +28,7 @@ void CDQGameManager::ShowTargets() {
 }
 
 void CDQGameManager::InitTargets() {
-    const auto pictures = pickDistinct(allPictures(*TargetSprites), picturesOfATurn);
+    const auto pictures = pickPictures(*TargetSprites, picturesOfATurn);
     _suffledTargetItems = shuffled(TargetItems);
     for (int i = 0; i < std::ssize(_suffledTargetItems); i++)
         _suffledTargetItems[i]->SetSprite(pictures.at(i % picturesOfATurn), i == oddPlace,

@@ -89,4 +89,11 @@ TEST_F(TargetMatchingTest, WithoutTheHostsLevelTheChoiceHoldsForOneLevel) {
 }
 
 }  // namespace
+// They are listed by name, so no scene notices a misspelt one.
+TEST_F(TargetMatchingTest, AllSilhouettesExist) {
+    open("MatchingMaster", 0);
+    for (const PictureSet& set : *findOne<MatchingGameManager>()->Skins)
+        for (const std::string& name : set.Sprites) EXPECT_TRUE(pictureExists(name)) << name;
+}
+
 }  // namespace vision::target_matching
