@@ -27,9 +27,7 @@ void FlipBeatManager::started() {
     for (int i = 0; i < cellCount; i++) copy(cell, Ref<Object>(SkinManager->object()));
 }
 
-void FlipBeatManager::InitDropdownSkin() {
-    DropdownSkin->setOptions(namesOf(*Skins));
-}
+void FlipBeatManager::InitDropdownSkin() { DropdownSkin->setOptions(namesOf(*Skins)); }
 
 // ---- The chart
 

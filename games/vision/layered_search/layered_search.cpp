@@ -14,9 +14,7 @@ void backToFirstLayer() {
 }
 }  // namespace
 
-void EBC_GameManager::created() {
-    DropdownLevel->setOptions(namesOf(*LevelList));
-}
+void EBC_GameManager::created() { DropdownLevel->setOptions(namesOf(*LevelList)); }
 
 void EBC_GameManager::begin(int level) {
     const LevelConfig& config = LevelList->at(DropdownLevel->chosen);

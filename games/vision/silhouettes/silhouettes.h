@@ -25,7 +25,8 @@ inline std::vector<Picture> pickPictures(const PictureSet& set, int count = INT_
 }
 inline std::vector<Picture> pickPictures(const PictureSets& sets, int count) {
     PictureSet all;
-    for (const PictureSet& set : sets) all.Sprites.insert(all.Sprites.end(), set.Sprites.begin(), set.Sprites.end());
+    for (const PictureSet& set : sets)
+        all.Sprites.insert(all.Sprites.end(), set.Sprites.begin(), set.Sprites.end());
     return pickPictures(all, count);
 }
 

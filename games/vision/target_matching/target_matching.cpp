@@ -15,7 +15,8 @@ constexpr MatchingBoard::Numbers difficulties[] = {{5, 0.1f, 1}, {7, 0.3f, 2}, {
 void MatchingGameManager::created() { LocalPrefs::SetInt(shell().levelKey, GameStatic::GameTrainDifficulty); }
 
 void MatchingGameManager::begin(int level) {
-    board->deal(*this, difficulties[level >= 0 && level < 3 ? level : 3], pickPictures(pick(*Skins)), progress);
+    board->deal(*this, difficulties[level >= 0 && level < 3 ? level : 3], pickPictures(pick(*Skins)),
+                progress);
 }
 
 void MatchingGameManager::ended(bool won) {

@@ -1,0 +1,69 @@
+// The vision exercises under the host: a course may end at any moment, and leaves nothing behind.
+#include "shell/courses/course_item.h"
+#include "shell/courses/test_course.h"
+
+namespace courses::catalogue {
+
+class VisionCourseTest : public CourseTest {
+protected:
+    VisionCourseTest() {
+        serveMadeFiles();
+        server.ask(child, "/appUser/choose/TopicGame", {{"id", "0"}});
+    }
+
+    // From a list with this course alone, to the game's start page.
+    void beginCourse(const std::string& scene) {
+        const std::string id = scene + "@1";
+        answerWith("/appUser/course", {{"course",
+                                        {{{"id", id},
+                                          {"whetherItCanBeTrained", true},
+                                          {"trainModelConfigCourseId", id},
+                                          {"status", courseNotStarted},
+                                          {"cover", server.content() + "/missing.png"}}}}});
+        if (findControl("BtnBack")) press("BtnBack");
+        press("去训练");
+        press("ButtonPlay");
+        press("Start");
+        ASSERT_EQ(sceneName(), scene);
+        pass(1);
+    }
+
+    static constexpr const char* child = "13800000002";
+};
+
+TEST_F(VisionCourseTest, EndsInPlayOrInTheSettings) {
+    struct Exercise {
+        std::string scene;
+        std::vector<std::string> buttons;  // from the start page to where the course ends
+    };
+    const Exercise exercises[] = {
+        {"AfterimageFlash", {"开始", "准备好了"}},
+        {"AfterimagePictures", {"开始", "准备好了", "BtnSetting"}},  // these settings hold the time
+        {"AfterimageSpecialTrain", {"开始", "准备好了"}},
+        {"FlipBeat", {"自动"}},
+        {"CardGame", {"开始"}},
+        {"ClickHappy", {"开始", "记住了"}},  // the skin of the course before is unloaded
+        {"LayeredSearch", {"开始"}},
+        {"MatchingMaster", {"开始"}},
+    };
+    enterMode(child, "FullyOpenMode");
+    for (const auto& [scene, buttons] : exercises) {
+        SCOPED_TRACE(scene);
+        ASSERT_NO_FATAL_FAILURE(beginCourse(scene));
+        for (const std::string& button : buttons) {
+            press(button);
+            pass(1);
+        }
+        pass(5);
+        HUGameTypeController::Instance->PlayType->CourseTimeEnd();
+        settle();
+        ASSERT_TRUE(canRead("休息一下"));
+        pass(21);
+        settle();
+        ASSERT_EQ(sceneName(), "FullyOpenMode");
+        EXPECT_EQ(timeScale(), 1);
+    }
+    EXPECT_EQ(sent("/appUser/endTrain").size(), std::size(exercises));
+}
+
+}  // namespace courses::catalogue
