@@ -18,7 +18,7 @@ constexpr int sparks = 12;
 
 void FaunevilleGameManager::begin(int chosen) {
     level = std::clamp(chosen, 0, 2);
-    BGImage->picture = pick(Bglist);
+    BGImage->picture = findPicture(pick(Bglist));
     shell().time->text = toText(Timer);
     if (level == 0) placeBoth();
     else wander();
@@ -43,7 +43,7 @@ void FaunevilleGameManager::RangeSprite() {
     sparkle->emit(sparks);
 
     const auto colors = eyeColorPair();
-    target.picture = pick(SkinList);
+    target.picture = findPicture(pick(SkinList));
     target.color = colors[0];
     faunevilleMove->sprite->color = colors[1];
     if (level == 0) placeBoth();

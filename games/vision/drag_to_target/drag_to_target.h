@@ -17,7 +17,7 @@ class FaunevilleGameManager : public KitGame {
 public:
     int Timer = 300;  // seconds left
     std::vector<Sound> audioClips;
-    std::vector<Picture> SkinList, Bglist;
+    std::vector<std::string> SkinList, Bglist;  // by name: each is loaded when its turn comes
     Ref<FaunevillePlayer> faunevillePlayer;
     Ref<FaunevilleMove> faunevilleMove;
     Ref<Image> BGImage;

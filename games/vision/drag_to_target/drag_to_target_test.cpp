@@ -78,5 +78,12 @@ TEST_F(DragToTargetTest, AViewWithoutRoomDoesNotHang) {
     EXPECT_NE(target().position(), piece().position());
 }
 
+TEST_F(DragToTargetTest, AllItsPicturesExist) {
+    open("Fauneville", 0);
+    Ref<FaunevilleGameManager> manager = findOne<FaunevilleGameManager>();
+    for (const auto& names : {manager->SkinList, manager->Bglist})
+        for (const std::string& name : names) EXPECT_TRUE(pictureExists(name)) << name;
+}
+
 }  // namespace
 }  // namespace vision::drag_to_target

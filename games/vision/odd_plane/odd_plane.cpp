@@ -54,7 +54,7 @@ void PlaneAlliance_Item::overlapEnter(const Overlap&) {
 
 void PlaneAlliance_GameManager::created() {
     shell().startsAtOnce = _IsScene ? GameShell::Start::always : GameShell::Start::never;
-    BgSpriteRenderer->picture = pick(BGSprites);
+    BgSpriteRenderer->picture = findPicture(pick(BGSprites));
 
     std::vector<std::string> names;
     for (const Skin& skin : SkinList) names.push_back(skin.Name);
@@ -75,13 +75,13 @@ void PlaneAlliance_GameManager::begin(int level) {
 Routine PlaneAlliance_GameManager::sendPlanes(float drag) {
     const int count = progress.CreatCount;
     const int oddSlot = randomInt(0, count);
-    const std::vector<Picture> pictures = pickDistinct(SkinList.at(DropdownSkin->chosen).Skins, 2);
+    const std::vector<std::string> pictures = pickDistinct(SkinList.at(DropdownSkin->chosen).Skins, 2);
     const bool beginner = progress == Progress() && shell().best() == 0;
 
     for (int slot = 0; slot < count; slot++) {
         const bool odd = slot == oddSlot;
         Ref<PlaneAlliance_Item> plane = copy(Item, Planes);
-        plane->SetItem(pictures.at(odd), odd, drag);
+        plane->SetItem(findPicture(pictures.at(odd)), odd, drag);
         if (odd && beginner) round.add(pointOut(plane->object()));
         co_await seconds(planeInterval);
     }

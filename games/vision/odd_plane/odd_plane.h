@@ -33,7 +33,7 @@ class PlaneAlliance_GameManager : public KitGame {
 public:
     struct Skin {
         std::string Name;
-        std::vector<Picture> Skins;  // at least two
+        std::vector<std::string> Skins;  // at least two; by name, since a wave shows no more
         RECORD(Name, Skins)
     };
 
@@ -41,7 +41,7 @@ public:
     static inline bool _IsScene = false;
 
     Ref<Image> BgSpriteRenderer;
-    std::vector<Picture> BGSprites;
+    std::vector<std::string> BGSprites;
     Ref<Object> DownCall;  // the catch line
     Ref<Object> Planes;
     Ref<PlaneAlliance_Item> Item;

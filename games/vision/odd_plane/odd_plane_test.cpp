@@ -102,11 +102,19 @@ TEST_F(OddPlaneTest, ALaterCourseGoesOnAtOnceWithTheStoredSkinAndLevel) {
     EXPECT_EQ(shell()->level(), 2);
     EXPECT_EQ(Progress::stored(), (Progress{5, 10, 0, 2}));
     const auto& skin = findOne<PlaneAlliance_GameManager>()->SkinList[4].Skins;
-    EXPECT_EQ(std::ranges::count(skin, waitFor(false)->RedSprite->picture), 1);
+    EXPECT_EQ(std::ranges::count(skin, waitFor(false)->RedSprite->picture.name()), 1);
 
     shell()->leave(true);
     runSeconds(0.1);
     EXPECT_TRUE(shell()->startPage->on());
+}
+
+TEST_F(OddPlaneTest, AllItsPicturesExist) {
+    open("PlaneAlliance", 0);
+    Ref<PlaneAlliance_GameManager> manager = findOne<PlaneAlliance_GameManager>();
+    for (const std::string& sky : manager->BGSprites) EXPECT_TRUE(pictureExists(sky)) << sky;
+    for (const auto& skin : manager->SkinList)
+        for (const std::string& plane : skin.Skins) EXPECT_TRUE(pictureExists(plane)) << plane;
 }
 
 }  // namespace
