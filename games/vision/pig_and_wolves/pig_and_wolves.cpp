@@ -1,5 +1,7 @@
 #include "games/vision/pig_and_wolves/pig_and_wolves.h"
 
+#include "engine/draw/camera.h"
+#include "engine/ui/pointer_events.h"
 #include "games/vision/simultaneous/play_field.h"
 
 namespace vision::pig_and_wolves {
@@ -7,6 +9,7 @@ namespace vision::pig_and_wolves {
 namespace {
 constexpr float pigStart = 0.6f;  // of the way from the middle to the edge
 constexpr size_t mostWolves = 3;
+constexpr int mostRedraws = 8;
 }  // namespace
 
 void BigWolfGameManager::GameStart() {
@@ -19,7 +22,11 @@ void BigWolfGameManager::GameStart() {
 void BigWolfGameManager::playFrame() {
     std::erase_if(WolfList, [](auto& wolf) { return !wolf; });
     if (!House->inSafeHouse || WolfList.size() >= mostWolves) return;
-    WolfList.push_back(copy(Wolf, deep(spawnPoint())));
+    // A wolf creeps so slowly that one behind the course clock would stay unseen for seconds.
+    Vec3 place = deep(spawnPoint());
+    for (int i = 0; i < mostRedraws && overUi(flat(mainCamera()->toScreen(place))); i++)
+        place = deep(spawnPoint());
+    WolfList.push_back(copy(Wolf, place));
     playOnce(ClipWolfSound);
 }
 

@@ -1,6 +1,7 @@
 #include "games/vision/pig_and_wolves/pig_and_wolves.h"
 
 #include "engine/device/window.h"
+#include "engine/draw/camera.h"
 #include "games/kit/game_test.h"
 #include "games/vision/arena/test_stick.h"
 
@@ -68,6 +69,30 @@ TEST_F(PigAndWolvesTest, WolvesWaitAtTheFenceAndCostThreeEach) {
     EXPECT_FALSE(game()->running());
     EXPECT_TRUE(shell()->lostSign->on());
     EXPECT_EQ(shell()->score->text, "0");
+}
+
+TEST_F(PigAndWolvesTest, AWolfThatGetsToThePigEndsTheGame) {
+    walkHome();
+    game()->setScore(5);
+    findObject("Safe")->setOn(false);
+    wolves()[0]->object().setPosition(Vec2(1.3f, -0.5f));
+    runSeconds(4);
+    EXPECT_TRUE(shell()->lostSign->on());
+    EXPECT_EQ(LocalPrefs::GetInt("BigWolfHistory"), 5);
+}
+
+TEST_F(PigAndWolvesTest, NoWolfSetsOutBehindAControl) {
+    walkHome();
+    Object& control = *game()->House->ButtonFireBullet;
+    control.rectangle()->setAnchoredPosition({-48, 680});  // over the course clock's corner
+    for (int i = 0; i < 100; i++) {
+        for (auto& wolf : wolves()) destroy(wolf->object());
+        runSeconds(0.1);
+        for (auto& wolf : wolves()) {
+            const Vec2 place = flat(mainCamera()->toScreen(wolf->object().position()));
+            ASSERT_FALSE(Bounds2D::around(areaOnScreen(control).center(), Vec2(200)).contains(place));
+        }
+    }
 }
 
 TEST_F(PigAndWolvesTest, OneBallASecondAndAllStandsUnderTheSettings) {
