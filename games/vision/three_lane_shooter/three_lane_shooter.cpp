@@ -138,8 +138,8 @@ void AIPlayer::Attack() {
     Ref<Object> shot = copy(Weapon, Ref<Object>());
     shot->setPosition(object().position());
     shot->get<Sprite>()->color = randomEyeColor();
-    moveTo(*shot, Axis::x, object().position().x + shotReach, shotSeconds).ease(Ease::OutQuad).thenDestroy();
-    turnBy(*shot, {0, 0, shotSpin}, shotSeconds).ease(Ease::OutQuad);
+    moveTo(*shot, Axis::x, object().position().x + shotReach, shotSeconds).thenDestroy();
+    turnBy(*shot, {0, 0, shotSpin}, shotSeconds);
     std::erase_if(shots, [](const Ref<Object>& gone) { return !gone; });
     shots.push_back(shot);
 }
