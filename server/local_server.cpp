@@ -129,12 +129,12 @@ struct LocalServer::Parts {
         ServerFault fault = takeFault(request.path);
         bool failing = fault.times != 0;
         if (failing && fault.kind == ServerFault::slow) wait(fault.seconds);
-        if (failing && fault.kind == ServerFault::silent) wait(3600);
+        if (failing && fault.kind == ServerFault::silent) holdUntilMended();
 
+        bool lost = fault.kind == ServerFault::silent || fault.kind == ServerFault::expired ||
+                    fault.kind == ServerFault::error;
         if (request.path.starts_with(contentRoot)) sendFile(request, response);
-        else
-            sendAnswer(request, response,
-                       !failing || (fault.kind != ServerFault::expired && fault.kind != ServerFault::error));
+        else sendAnswer(request, response, !(failing && lost));
 
         if (failing) spoil(response, fault);
         if (options.talkative)
@@ -242,8 +242,7 @@ struct LocalServer::Parts {
             for (const auto& one : nlohmann::json::parse(request.body))
                 list.push_back({one.at("path"), faultNames.at(one.at("fault")), one.value("seconds", 3.0),
                                 one.value("status", 500), one.value("times", -1), one.value("body", "")});
-            std::lock_guard lock(mutex);
-            faults = std::move(list);
+            setFaults(std::move(list));
             respond(response, true);
         } else if (request.path == "/control/reports") {
             nlohmann::json list = nlohmann::json::array();
@@ -273,6 +272,13 @@ struct LocalServer::Parts {
         respond(response, error.what());
     }
 
+    void setFaults(std::vector<ServerFault> list) {
+        std::lock_guard lock(mutex);
+        faults = std::move(list);
+        ++faultsSet;
+        wake.notify_all();
+    }
+
     ServerFault takeFault(const std::string& path) {
         std::lock_guard lock(mutex);
         for (ServerFault& fault : faults) {
@@ -289,6 +295,12 @@ struct LocalServer::Parts {
     void wait(double seconds) {
         std::unique_lock lock(mutex);
         wake.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return stopping; });
+    }
+
+    // No longer, or the held requests would use up all connections.
+    void holdUntilMended() {
+        std::unique_lock lock(mutex);
+        wake.wait(lock, [this, known = faultsSet] { return stopping || faultsSet != known; });
     }
 
     std::vector<ServerReport> reportsOf(const std::string& path) const {
@@ -310,6 +322,7 @@ struct LocalServer::Parts {
     bool stopping = false;
     std::unique_ptr<server::Api> api;
     std::vector<ServerFault> faults;
+    int faultsSet = 0;  // how often
     std::vector<ServerReport> reports;
     std::thread thread;
 };
@@ -320,10 +333,7 @@ LocalServer::~LocalServer() = default;
 const std::string& LocalServer::address() const { return parts_->address; }
 const std::string& LocalServer::certificate() const { return parts_->identity.certificate; }
 
-void LocalServer::setFaults(std::vector<ServerFault> faults) {
-    std::lock_guard lock(parts_->mutex);
-    parts_->faults = std::move(faults);
-}
+void LocalServer::setFaults(std::vector<ServerFault> faults) { parts_->setFaults(std::move(faults)); }
 
 std::vector<ServerReport> LocalServer::reports(const std::string& path) const {
     return parts_->reportsOf(path);

@@ -24,12 +24,12 @@ struct ServerOptions {
     bool talkative = false;  // prints each request
 };
 
-// What goes wrong with a path, or with every path that begins so. After `expired` and `error` nothing has
+// What goes wrong with a path, or with every path that begins so. After `silent`, `expired` and `error` nothing has
 // changed; after the others the request was carried out and only its answer suffered.
 struct ServerFault {
     enum Kind {
         slow,      // the right answer, `seconds` late
-        silent,    // none at all
+        silent,    // none at all; the connection ends when the faults are set anew
         broken,    // half of the right answer, then the connection ends
         expired,   // the login has run out
         nonsense,  // something else, of the right length

@@ -12,7 +12,6 @@ struct FaultCase {
 
 class server_faults : public ShellTest, public testing::WithParamInterface<FaultCase> {
 protected:
-    server_faults() { loseNoTimeOnSilence(); }
     ~server_faults() override { patience = {}; }
 
     // From now on this path fails in the way of this run.
@@ -21,17 +20,15 @@ protected:
         fault.path = path;
         fault.times = times;
         server.setFaults({fault});
-        loseNoTimeOnSilence();
+        constexpr std::chrono::milliseconds brief{300};  // on a busy machine good answers take that long too
+        if (fault.kind == ServerFault::silent) patience = {brief, brief, path};
     }
     void mend() {
         server.setFaults({});
         patience = {};
     }
-    // Only where it is needed: on a busy machine good answers take that long too.
-    void loseNoTimeOnSilence() {
-        if (GetParam().fault.kind == ServerFault::silent)
-            patience.pooled = patience.waiting = std::chrono::milliseconds(300);
-    }
+    // The server did as it was asked, and only its answer was lost.
+    static bool carriedOut() { return GetParam().fault.kind == ServerFault::broken; }
     // What the app says of the fault covers the screen until somebody has read it.
     void closePanels() {
         settle();

@@ -10,7 +10,7 @@
 
 namespace {
 void limit(HttpRequest& request) {
-    request.connectLimit = request.totalLimit = patience.pooled;
+    request.connectLimit = request.totalLimit = patience.with(request.url).pooled;
     request.retries = 2;
 }
 

@@ -8,6 +8,11 @@
 struct Patience {
     std::chrono::milliseconds pooled{10'000};
     std::chrono::milliseconds waiting{0};  // for those who wait: as long as anything still arrives
+    std::string onlyWith;                  // a path; other addresses get the usual time
+
+    Patience with(const std::string& url) const {
+        return url.find(onlyWith) == std::string::npos ? Patience() : *this;
+    }
 };
 inline Patience patience;
 

@@ -95,7 +95,7 @@ Task<HttpFromConfig> get(HttpFromConfig request, Kind kind) {
 Task<HttpFromConfig> WebTaskClient::PostJson(HttpFromConfig request) {
     UserWaits waiting(request);
     HttpRequest post = appPost(request);
-    post.totalLimit = patience.waiting;
+    post.totalLimit = patience.with(post.url).waiting;
     HttpAnswer answer = co_await fetch(std::move(post));
     std::string reason = answer.error;
     if (answer.ok()) {

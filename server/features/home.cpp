@@ -4,16 +4,35 @@
 namespace server {
 namespace {
 
+constexpr std::size_t daysBeforeAsking = 7;  // of training: a newcomer has enough to read
+
+// What the family has told about the child's eyes.
+struct VisionReport {
+    std::string amblyopiaType, age, sex;
+    STORED(VisionReport, amblyopiaType, age, sex)
+};
+
+bool wantsVisionReport(Account& account) {
+    return account.daysWith("training").size() >= daysBeforeAsking && account.state<VisionReport>().age.empty();
+}
+
 Json home(Call& call) {
     Json result = call.data("home");
     if (!call.loggedIn()) return result;
     Account& account = call.account();
-    result.update(
-        {{"uid", account.uid}, {"phone", account.phone}, {"nickName", account.state<Profile>().nickName}});
+    result.update({{"uid", account.uid},
+                   {"phone", account.phone},
+                   {"nickName", account.state<Profile>().nickName},
+                   {"whereUploadVision", !wantsVisionReport(account)}});
     return result;
 }
 
-Json takeVisionReport(Call&) { return nullptr; }
+Json takeVisionReport(Call& call) {
+    VisionReport report{call.text("amblyopiaType"), call.text("age"), call.text("sex")};
+    if (report.amblyopiaType.empty() || report.age.empty() || report.sex.empty()) refuse("请把信息填写完整");
+    call.account().state<VisionReport>() = std::move(report);
+    return nullptr;
+}
 
 const Path paths[] = {
     {"/appUser/homeNew", home, Path::guestsToo},

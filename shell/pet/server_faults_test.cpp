@@ -21,7 +21,6 @@ TEST_P(server_faults, RewardsArePaidOnceAtMost) {
         {"HonorMedal", wear, {}, "戴上它", "取消佩戴", 0, 0},
         {"ExchangeAtlas", claim, {}, "点亮碎片", "1/4", -3, -3},
     };
-    bool carriedOut = GetParam().fault.kind == ServerFault::broken;  // three times, since the app tries again
     serveMadeFiles();
     server.train(phone);
     for (const Way& way : ways) {
@@ -31,19 +30,17 @@ TEST_P(server_faults, RewardsArePaidOnceAtMost) {
         for (const char* step : way.before) press(step);
         int before = server.stars(phone);
 
-        ServerFault fault = GetParam().fault;
-        fault.path = way.path;
-        server.setFaults({fault});
+        spoil(way.path);
         press(way.pays);
         for (int second = 0; second < 6; second++) {
             EXPECT_FALSE(canRead(way.success));
             pass(1);
         }
         settle();
-        server.setFaults({});
+        mend();
         int paid = server.stars(phone) - before;
-        EXPECT_GE(paid, carriedOut ? way.least : 0);
-        EXPECT_LE(paid, carriedOut ? way.most : 0);
+        EXPECT_GE(paid, carriedOut() ? way.least : 0);
+        EXPECT_LE(paid, carriedOut() ? way.most : 0);
 
         closePanels();
         if (sceneName() == way.scene) EXPECT_TRUE(findControl("BtnBack") || findControl("Confirm"));

@@ -115,6 +115,7 @@ Json offerSwap(Call& call) {
 Json swapCourse(Call& call) {
     Trainee child(call);
     Course& course = courseToSwap(child);
+    if (course.swapped && course.game == call.text("gameResourceId")) return nullptr;  // its answer was lost
     for (const Game* game : offersFor(child, course)) {
         if (game->scene != call.text("gameResourceId")) continue;
         course.game = game->scene;

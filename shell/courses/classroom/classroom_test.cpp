@@ -72,16 +72,13 @@ TEST_F(ClassRoomTest, ListsOfAnyLength) {
 }
 
 TEST_P(server_faults, ACourseCostsItsStarsOnce) {
-    const Patience brief = std::exchange(patience, {});  // a busy machine is no fault
     logIn();
     open("ClassRoom");
     press("CanGet");
-    patience = brief;
     spoil("/appUser/taskReceive");
     press("去训练");
-    patience = {};
     EXPECT_EQ(sceneName(), "ClassRoom");
-    server.setFaults({});
+    mend();
     closePanels();
     if (!GameStatic::IsLogin) return;
     tap("CanGet");

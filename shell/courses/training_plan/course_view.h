@@ -53,6 +53,7 @@ public:
 private:
     void FilterCourses();
     void CreateCourseList();
+    Vec2 placeOfNextCourse();
     Routine loadGifs();
 
     std::vector<OverlayConfig::TrainCourse> trainModule;  // all of the page

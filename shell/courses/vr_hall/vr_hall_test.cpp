@@ -233,16 +233,14 @@ TEST_P(server_faults, StartNoHeadsetCourse) {
     input.feed(PadPlugged{true});
     server.ask(phone, "/appUser/vrOperator", {{"type", 0}});
     for (const char* button : {"BtnPlay", "随机"}) {
-        const Patience brief = std::exchange(patience, {});  // a busy machine is no fault
         logIn();
         open("Experience");
         press("进入体验馆");
-        patience = brief;
         spoil("/appUser/vrOperator");
         press(button);
         pass(25);
         EXPECT_FALSE(HUCoutseTrain::Instance->inPlaylist());
-        server.setFaults({});
+        mend();
         closePanels();
         EXPECT_TRUE(findControl("BtnPlay") || findControl("进入体验馆") || !GameStatic::IsLogin);
         EXPECT_EQ(server.ask(phone, "/appUser/vrCourseList")["result"]["index"], 0);

@@ -145,7 +145,6 @@ TEST_F(MallTest, StandsOddLists) {
 }
 
 TEST_P(server_faults, NeitherPayNorHideAPayment) {
-    mend();
     logIn();
     press("商城");
     press("红蓝训练眼镜");

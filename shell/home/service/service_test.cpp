@@ -162,7 +162,6 @@ TEST_F(ServiceTest, ShowsSeventyCasesAPage) {
 }
 
 TEST_P(server_faults, KeepTheContactForm) {
-    mend();
     logIn();
     press("服务");
     pass(8.2);

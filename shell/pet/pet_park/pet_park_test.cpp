@@ -298,15 +298,14 @@ TEST_P(server_faults, ThePetParkShowsNothingAsDoneThatFailed) {
         server.passDays(1);
         server.train(phone);
         logIn();
-        ServerFault fault = GetParam().fault;
-        fault.path = std::string("/appUser/") + way.path;
-        if (way.presses.empty()) server.setFaults({fault});
+        const std::string path = std::string("/appUser/") + way.path;
+        if (way.presses.empty()) spoil(path);
         open("PetPark");
         for (const char* step : way.presses) {
-            if (step == way.presses.back()) server.setFaults({fault});
+            if (step == way.presses.back()) spoil(path);
             press(step);
         }
-        server.setFaults({});
+        mend();
         if (way.success) EXPECT_FALSE(canRead(way.success));
         EXPECT_EQ(GameStatic::PetSkin, PetSkin::beckon);
 
