@@ -24,8 +24,8 @@ struct ServerOptions {
     bool talkative = false;  // prints each request
 };
 
-// What goes wrong with a path, or with every path that begins so. After `silent`, `expired` and `error` nothing has
-// changed; after the others the request was carried out and only its answer suffered.
+// What goes wrong with a path, or with every path that begins so. After `silent`, `expired` and `error`
+// nothing has changed; after the others the request was carried out and only its answer suffered.
 struct ServerFault {
     enum Kind {
         slow,      // the right answer, `seconds` late

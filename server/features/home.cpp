@@ -13,7 +13,8 @@ struct VisionReport {
 };
 
 bool wantsVisionReport(Account& account) {
-    return account.daysWith("training").size() >= daysBeforeAsking && account.state<VisionReport>().age.empty();
+    return account.daysWith("training").size() >= daysBeforeAsking &&
+           account.state<VisionReport>().age.empty();
 }
 
 Json home(Call& call) {

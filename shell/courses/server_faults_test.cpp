@@ -89,11 +89,23 @@ TEST_P(server_faults, ShowNoChoiceAsMadeThatFailed) {
         std::function<bool()> shownAsMade;
     };
     const Way ways[] = {
-        {phone, "Overlay", HttpsConfig::CourseCollections, {"01", "收藏"}, [] { return "FavorBtn"; },
+        {phone,
+         "Overlay",
+         HttpsConfig::CourseCollections,
+         {"01", "收藏"},
+         [] { return "FavorBtn"; },
          [] { return canRead("取消收藏"); }},
-        {"13800000007", "ThemeModel", HttpsConfig::TopicGame, {}, [] { return "竹林熊猫"; },
+        {"13800000007",
+         "ThemeModel",
+         HttpsConfig::TopicGame,
+         {},
+         [] { return "竹林熊猫"; },
          [] { return bool(findOne<course_train::CMClassItem>()); }},
-        {"13800000003", "CustomMode", HttpsConfig::ChangeCourse, {"换课"}, [] { return findOne<course_train::CMChangeCourseItem>()->config.gameResourceName; },
+        {"13800000003",
+         "CustomMode",
+         HttpsConfig::ChangeCourse,
+         {"换课"},
+         [] { return findOne<course_train::CMChangeCourseItem>()->config.gameResourceName; },
          [] { return !findOne<course_train::CMChangeCourse>(); }},
     };
     for (const Way& way : ways) {
