@@ -14,7 +14,9 @@ constexpr float hangingHeight = 5, standingHeight = -1;
 constexpr int pointsPerSpeedUp = 5;
 constexpr float speedUp = 0.2f;
 constexpr float intervalStep = 0.03f, shortestInterval = 1;
-constexpr float hintSeconds = 2.5f;  // before an obstacle arrives
+// So long before an obstacle arrives the hand shows. A child who follows it then jumps in time, not too soon.
+constexpr float jumpHintSeconds = 1.3f, squatHintSeconds = 2.5f;
+constexpr float hintTapSeconds = 0.3f;
 constexpr float entrySeconds = 0.3f;
 enum Pose { inShop, upright, squatting };
 }  // namespace
@@ -91,8 +93,9 @@ void BunnyHManager::hit() {
 void BunnyHManager::playFrame() {
     Ref<Object> button = buttonToShow();
     if (std::exchange(shownButton, button) == button) return;
-    if (button) hand->tap(*button);
-    else hand->hide();
+    if (!button) return hand->hide();
+    hand->pressTime = button == squatButton ? squatHintSeconds : hintTapSeconds;  // ducking is held
+    hand->tap(*button);
 }
 
 // The one for the obstacle that is about to arrive, until the child has got past one of its sort.
@@ -101,6 +104,7 @@ Ref<Object> BunnyHManager::buttonToShow() const {
     for (auto& one : Products.inUse()) {
         const BunnyHProduct& obstacle = *one->get<BunnyHProduct>();
         const float arrivesIn = (one->position().x - object().position().x) / obstacle.Spend;
+        const float hintSeconds = obstacle.hangs ? squatHintSeconds : jumpHintSeconds;
         if (!mastered[obstacle.hangs] && arrivesIn > 0 && arrivesIn < hintSeconds)
             return obstacle.hangs ? squatButton : jumpButton;
     }

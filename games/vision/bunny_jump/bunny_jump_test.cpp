@@ -58,6 +58,16 @@ TEST_F(BunnyJumpTest, JumpingAndDuckingScoreAndThreeHitsPayOut) {
     EXPECT_EQ(LocalPrefs::GetInt("BHCoin"), 37);
 }
 
+TEST_F(BunnyJumpTest, AChildWhoFollowsTheHandJumpsInTime) {
+    play();
+    while (waitForObstacle(2)->hangs) meetObstacle(0.6f, true);
+    while (!game()->hand->object().on()) runSeconds(0.02);
+    runSeconds(0.7);
+    tapOn(*game()->jumpButton);
+    runSeconds(1.5);
+    EXPECT_EQ(game()->Blood(), 3);
+}
+
 TEST_F(BunnyJumpTest, ASquatInTheAirIsIgnoredAndTheSettingsStopOnlyTheObstacles) {
     play();
     runSeconds(4);

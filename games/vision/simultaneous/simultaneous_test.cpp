@@ -129,9 +129,14 @@ TEST_F(SimultaneousKitTest, ScoreLivesAndClockEachEndTheGame) {
     runSeconds(20);
     EXPECT_EQ(shell()->time->text, "9");
     tapButton("继续");
+    game()->setScore(1);
     runSeconds(10);
     EXPECT_EQ(shell()->time->text, "0");
     EXPECT_TRUE(shell()->wonSign->shown());
+
+    play();
+    runSeconds(11);
+    EXPECT_TRUE(shell()->lostSign->shown()) << "no stars without a point";
 }
 
 TEST_F(SimultaneousKitTest, ASpotIsFoundEvenOnAFullField) {

@@ -48,7 +48,8 @@ void SimultaneousVisionUI::setBlood(int blood) {
 
 void SimultaneousVisionUI::GameOver(bool won) {
     playing = false;
-    end(showsNegative == Negative::everywhere ? _score : std::max(_score, 0), won);
+    const bool earned = !hasScore || _score > 0;  // waiting for the time to pass brings no stars
+    end(showsNegative == Negative::everywhere ? _score : std::max(_score, 0), won && earned);
 }
 
 Object& SimultaneousVisionUI::livesPill() const { return *shell().playPage->find("Page/Blood"); }

@@ -49,7 +49,7 @@ void BBasketballManager::setCheering(bool on) {
 
 void BBasketballManager::playFrame() {
     if (cheering) return;
-    if (Slider->value <= 0) return GameOver(Score() > 0);
+    if (Slider->value <= 0) return timeUp();
     Slider->value = std::max(Slider->value - frameTime() / barSeconds(Score()), 0.0f);
 }
 
