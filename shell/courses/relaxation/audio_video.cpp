@@ -2,6 +2,7 @@
 
 #include "core/packages/package_request.h"
 #include "core/session/module_manager.h"
+#include "core/tools/other_tool.h"
 #include "core/tools/utility_tool.h"
 #include "core/web/web_task_client.h"
 #include "host/hu_mode_bgm.h"
@@ -18,6 +19,7 @@ const ModuleConfig::BeginTrainResult& course() { return ModuleManager::GetInstan
 
 void AudioViewType::OpenAudioViewType() {
     Picture->LoadImage("放松训练", course().noticeImg);
+    if (course().audioFrequency.empty()) return OtherTool::WarningTip("音频检测\n放松训练下载地址为空！");
     WebTaskClient::GetAudioClip(
         {.Name = "放松训练\n",
          .Url = course().audioFrequency,
