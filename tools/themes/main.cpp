@@ -1,7 +1,7 @@
 // theme_tool COMMON THEME CONTENT SERVED: makes what the content server has of one theme: its companions'
 // pictures and voices. COMMON describes what all themes have, and the theme's own file fills in its
-// names: $hero stands for a whole value, {hero} for a part of a text. An entry in the theme's file replaces
-// the common one of its name.
+// names: $hero stands for a whole value, $things.0 for the first of a list, {hero} for a part of a text. An
+// entry in the theme's file replaces the common one of its name.
 //
 // theme_tool game GAME COMMON CONTENT SERVED THEME...: makes the backgrounds and sprites of the game whose
 // theme.yaml is GAME, in each of these themes.
@@ -33,6 +33,23 @@ BundleFile readFile(const fs::path& path, const std::string& name) {
     std::ifstream file(path, std::ios::binary);
     if (!file) throw std::runtime_error(path.string() + " is missing");
     return {name, Bytes(std::istreambuf_iterator<char>(file), {})};
+}
+
+// In light grey, since a pure tint would turn most colours black. Most of the picture becomes nearly white,
+// and what is darker than that, eyes and stripes, stays darker.
+Image lightGrey(Image image) {
+    constexpr float darkest = 0.2f, darkBelow = 0.3f, shareBelowWhite = 0.6f;
+    auto lightOf = [](glm::vec4 pixel) { return glm::dot(glm::vec3(pixel), {0.299f, 0.587f, 0.114f}); };
+    std::vector<float> solid;
+    for (const glm::vec4& pixel : image.pixels)
+        if (pixel.a > 0.9f) solid.push_back(lightOf(pixel));
+    std::sort(solid.begin(), solid.end());
+    const float white = solid.empty() ? 1 : std::max(solid[size_t(solid.size() * shareBelowWhite)], 0.01f);
+    for (glm::vec4& pixel : image.pixels) {
+        const float grey = std::clamp((lightOf(pixel) / white - darkBelow) / (1 - darkBelow), darkest, 1.0f);
+        pixel = {grey, grey, grey, pixel.a};
+    }
+    return image;
 }
 
 class Theme {
@@ -75,6 +92,11 @@ private:
 
     YAML::Node value(const YAML::Node& at, const std::string& key) const {
         if (const auto found = own[key]) return found;
+        if (const size_t dot = key.find('.'); dot != key.npos) {
+            const YAML::Node list = value(at, key.substr(0, dot));
+            const size_t index = std::stoul(key.substr(dot + 1));
+            if (list.IsSequence() && index < list.size()) return list[index];
+        }
         throw ContentError(describing, at, name + " has no \"" + key + "\"");
     }
 
@@ -105,17 +127,25 @@ private:
 
     // ---- What is made of it
 
+    fs::path pictureFile(const std::string& picture) const {
+        const fs::path drawnOne = pictures + "/" + picture + ".png";
+        return fs::exists(drawnOne) ? drawnOne : fs::path(pictures + "/" + picture + ".webp");
+    }
+
     // Shapes, and ready pictures on them.
     Image drawn(YAML::Node description) const {
         const YAML::Node parts = description["pictures"];
         description.remove("pictures");
-        Image image = draw({describing, description}).image;
+        Fields ground(describing, description);
+        const glm::ivec2 clear = Fields(ground).pair("size", {256, 256});
+        Image image = ground.has("draw") || ground.has("face") ? draw(ground).image : Image(clear.x, clear.y);
         for (const auto& part : parts) {
             Fields fields(describing, part);
-            const float size = fields.number("size", 256), turn = fields.number("turn", 0);
-            const bool mirrored = fields.text("mirrored") == "yes";
-            paste(image, readPicture(pictures + "/" + fields.text("picture") + ".webp"),
-                  fields.pair("at", {0, 0}), {mirrored ? -size : size, size}, turn);
+            Image picture = readPicture(pictureFile(fields.text("picture")));
+            if (fields.text("light") == "yes") picture = lightGrey(std::move(picture));
+            glm::vec2 size = fields.pair("size", {256, 256});
+            if (fields.text("mirrored") == "yes") size.x = -size.x;
+            paste(image, picture, fields.pair("at", {0, 0}), size, fields.number("turn", 0));
             fields.finish();
         }
         return image;
@@ -132,21 +162,34 @@ private:
             .write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
     }
 
-    // A list of pictures, or a drawing for each picture of a list.
+    // A ready picture, or a drawing.
+    BundleFile sprite(const std::string& called, const YAML::Node& description) const {
+        fs::path file = aside / "sprite.png";
+        if (description.IsScalar()) file = pictureFile(description.Scalar());
+        else writePng(drawn(description), file);
+        return readFile(file, called + file.extension().string());
+    }
+
+    // A list of pictures; or sprites that the game asks for by name, then a drawing for each picture of a
+    // list.
     std::vector<BundleFile> sprites(const YAML::Node& description) {
         std::vector<BundleFile> files;
-        const bool list = !description.IsMap();
-        for (const auto& picture : filled(list ? description : description["each"])) {
-            const std::string source = picture.Scalar(), file = fs::path(source).filename();
-            if (list) {
-                files.push_back(readFile(pictures + "/" + source + ".webp", file + ".webp"));
-                continue;
-            }
-            YAML::Node drawing = YAML::Clone(description);
-            drawing.remove("each");
-            own["each"] = source;
-            writePng(drawn(filled(drawing)), aside / "sprite.png");
-            files.push_back(readFile(aside / "sprite.png", file + ".png"));
+        auto nameOf = [](const YAML::Node& picture) {
+            return fs::path(picture.Scalar()).filename().string();
+        };
+        if (!description.IsMap()) {
+            for (const auto& picture : filled(description)) files.push_back(sprite(nameOf(picture), picture));
+            return files;
+        }
+        for (const auto& entry : description["named"])
+            files.push_back(sprite(entry.first.Scalar(), filled(entry.second)));
+        if (!description["each"]) return files;
+        YAML::Node drawing = YAML::Clone(description);
+        drawing.remove("each");
+        drawing.remove("named");
+        for (const auto& picture : filled(description["each"])) {
+            own["each"] = picture.Scalar();
+            files.push_back(sprite(nameOf(picture), filled(drawing)));
         }
         return files;
     }
