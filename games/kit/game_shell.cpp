@@ -5,6 +5,7 @@
 #include "core/tools/utility_tool.h"
 #include "engine/base/format.h"
 #include "games/kit/host_level.h"
+#include "games/kit/page_fade.h"
 #include "games/kit/stored_choice.h"
 
 FIELDS_HERE(GameShell)
@@ -24,7 +25,14 @@ bool inHeadset() { return UtilityTool::ScenesUtility::IsVR(); }
 bool withPad() { return GameStatic::InputModel == InputModel::Gamepad; }
 
 void show(const Ref<Object>& page, bool on) {
-    if (page) page->setOn(on);
+    if (!page) return;
+    if (Ref<PageFade> fade = page->get<PageFade>()) on ? fade->open() : fade->close();
+    else page->setOn(on);
+}
+bool isOpen(const Ref<Object>& page) {
+    if (!page || !page->on()) return false;
+    Ref<PageFade> fade = page->get<PageFade>();
+    return !fade || fade->isOpen();
 }
 void write(const Ref<Text>& label, const std::string& pattern, double number) {
     if (!label) return;
@@ -61,7 +69,7 @@ void GameShell::started() {
 
 // Held anew in each frame: a rest that ends meanwhile lets time run again.
 void GameShell::frame() {
-    bool hold = settingsHoldTime && settings && settings->on();
+    bool hold = settingsHoldTime && isOpen(settings);
     if (hold) setTimeScale(0);
     else if (holdsTime) setTimeScale(1);
     holdsTime = hold;
@@ -149,7 +157,7 @@ Routine GameShell::begin(int level, float delay) {
 
 // ---- The end
 
-bool GameShell::running() const { return inPlay && !(settings && settings->on()); }
+bool GameShell::running() const { return inPlay && !isOpen(settings); }
 
 double GameShell::best() const {
     if (bestKey.empty()) return 0;

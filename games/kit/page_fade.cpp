@@ -1,0 +1,32 @@
+#include "games/kit/page_fade.h"
+
+#include "engine/ui/parts/takes_input.h"
+
+void PageFade::created() {
+    group = get<OpacityGroup>();
+    if (!group) group = object().add<OpacityGroup>();
+}
+
+void PageFade::open() {
+    if (isOpen()) return;
+    const bool wasHidden = !object().on();
+    object().setOn(true);
+    closing = false;
+    if (!group) return;  // nothing above it is shown yet
+    if (wasHidden) group->alpha = 0;
+    fadeTo(1);
+}
+
+void PageFade::close() {
+    if (!isOpen()) return;
+    if (!group) return object().setOn(false);
+    closing = true;
+    fadeTo(0).thenHide();
+}
+
+Tween PageFade::fadeTo(float alpha) {
+    group->touchable = !closing;
+    if (Ref<TakesInput> takesInput = get<TakesInput>()) takesInput->setOn(!closing);
+    fading.end();
+    return fading = change(*group, group->alpha, alpha, time).ease(Ease::InOutSine).unscaled();
+}
