@@ -15,6 +15,8 @@ namespace vision::target_matching {
 // What goes from level to level. A game keeps it in a static field.
 struct Progress {
     int _level = 1, _score = 10;
+
+    bool operator==(const Progress&) const = default;
 };
 
 class MatchingPicture;
