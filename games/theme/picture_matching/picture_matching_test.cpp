@@ -1,0 +1,70 @@
+#include "games/theme/picture_matching/picture_matching.h"
+
+#include "games/theme/framework/theme_game_test.h"
+
+namespace theme::picture_matching {
+namespace {
+using vision::target_matching::MatchingBoard, vision::target_matching::MatchingPicture;
+
+class PictureMatchingTest : public ThemeGameTest {
+protected:
+    PictureMatchingTest() { ThemeMatchingManager::progress = {}; }
+    std::vector<Ref<MatchingPicture>> pictures(bool copies) {
+        const Picture wanted = findOne<MatchingBoard>()->targetDisplay->picture;
+        auto all = findAll<MatchingPicture>();
+        std::erase_if(all, [&](auto& one) { return (one->image->picture == wanted) != copies; });
+        return all;
+    }
+    int clearLevel() {
+        auto copies = pictures(true);
+        for (auto& one : copies) tapOn(one->object());
+        return int(copies.size());
+    }
+    void goOn(const std::string& button) {
+        runSeconds(0.5);
+        tapButton(button);
+        runSeconds(0.3);
+    }
+};
+
+TEST_F(PictureMatchingTest, LevelAndScoreGoOnThroughAllThemes) {
+    int expected = 10;
+    for (int theme = 0; theme < themes; theme++) {
+        openInTheme("ThemeMatching", theme);
+        tapButton("开始");
+        ASSERT_TRUE(canRead("第" + toText(theme + 1) + "关"));
+        EXPECT_EQ(findAll<MatchingPicture>().size(), 7u);
+        if (theme == 0) EXPECT_TRUE(eyesApart({"Target", "Background"}));
+        expected += 2 * clearLevel();
+        EXPECT_EQ(GameStatic::GameTrainScore, toText(expected));
+        goOn("下一关");
+        EXPECT_TRUE(shell()->running());
+    }
+    EXPECT_EQ(LocalPrefs::GetInt("ThemeMatchingHistory"), expected);
+}
+
+TEST_F(PictureMatchingTest, ANegativeScoreStaysUntilItIsReset) {
+    ThemeMatchingManager::progress = {4, 2};
+    openInTheme("ThemeMatching", 0);
+    tapButton("开始");
+    for (int i : {0, 0}) tapOn(pictures(false).at(i)->object());
+    EXPECT_TRUE(shell()->running());
+    tapOn(pictures(false).at(1)->object());
+    EXPECT_EQ(GameStatic::GameTrainScore, "-2");
+    runSeconds(1);
+    EXPECT_FALSE(canRead("下一关"));
+    goOn("再玩一次");
+    EXPECT_TRUE(canRead("第4关"));
+    tapOn(pictures(false).at(0)->object());
+    EXPECT_EQ(GameStatic::GameTrainScore, "-4");
+
+    goOn("BtnHome");
+    tapButton("从头开始");
+    EXPECT_FALSE(canRead("从头开始"));
+    tapButton("开始");
+    EXPECT_TRUE(canRead("第1关"));
+    EXPECT_EQ(shell()->score->text, "10");
+}
+
+}  // namespace
+}  // namespace theme::picture_matching
