@@ -37,9 +37,12 @@ AirEquation GetMultiplicationEquation(int resultValue) {
 
 int AirEquation::Solve() const {
     switch (operation) {
-        case AirMathOperations::ADDITION: return lhs + rhs;
-        case AirMathOperations::SUBTRACTION: return lhs - rhs;
-        case AirMathOperations::MULTIPLICATION: return lhs * rhs;
+        case AirMathOperations::ADDITION:
+            return lhs + rhs;
+        case AirMathOperations::SUBTRACTION:
+            return lhs - rhs;
+        case AirMathOperations::MULTIPLICATION:
+            return lhs * rhs;
     }
     throw std::domain_error("Math operation is not supported.");
 }
@@ -55,9 +58,12 @@ bool IsPrime(int number) {
 
 AirEquation AirEquationFactory::GetEquation(AirMathOperations operation, int resultValue) {
     switch (operation) {
-        case AirMathOperations::ADDITION: return GetAdditionEquation(resultValue);
-        case AirMathOperations::SUBTRACTION: return GetSubtractionEquation(resultValue);
-        case AirMathOperations::MULTIPLICATION: return GetMultiplicationEquation(resultValue);
+        case AirMathOperations::ADDITION:
+            return GetAdditionEquation(resultValue);
+        case AirMathOperations::SUBTRACTION:
+            return GetSubtractionEquation(resultValue);
+        case AirMathOperations::MULTIPLICATION:
+            return GetMultiplicationEquation(resultValue);
     }
     throw std::out_of_range("operation");
 }

@@ -57,7 +57,8 @@ public:
     AirEquation equation(int wing, AirMathOperations operation) const;  // of a full plane; 0 is the left wing
     void showUnequal(bool unequal);
     void showSolved();
-    FIELDS(Slots, _leftEquationOperationImage, _rightEquationOperationImage, _map, equalSign, unequalSign, stars)
+    FIELDS(Slots, _leftEquationOperationImage, _rightEquationOperationImage, _map, equalSign, unequalSign,
+           stars)
 };
 
 // Rocks about z, around an angle that others may change.

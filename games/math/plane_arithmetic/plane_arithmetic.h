@@ -1,5 +1,6 @@
 #pragma once
-// A hundred levels of planes whose wings must be loaded with two equations of the same value, against a clock.
+// A hundred levels of planes whose wings must be loaded with two equations of the same value, against a
+// clock.
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
 #include "games/kit/quiz.h"
@@ -35,8 +36,8 @@ public:
     void begin(int level) override;
     void timeIsUp() override { end(0, false); }
     void ended(bool won) override;
-    FIELDS_OF(QuizGame, _totalTime, _gameManager, _levelManager, nextButton, againButton, smallAgainButton, hand,
-              NextLevel)
+    FIELDS_OF(QuizGame, _totalTime, _gameManager, _levelManager, nextButton, againButton, smallAgainButton,
+              hand, NextLevel)
 
 private:
     int LevelIndex = 1;

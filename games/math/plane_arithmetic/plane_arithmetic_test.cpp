@@ -46,8 +46,12 @@ TEST(PlaneEquations, AResultIsSplitInEveryAllowedWay) {
 }
 
 TEST(PlaneEquations, ThePlaneLeansByBoxesFirstAndThenBySums) {
-    for (auto [pair, lean] : {std::pair{AirWeightPair{7, 2}, 20}, {{-7, -2}, -20}, {{1, 0}, 10}, {{-3, 0}, -10},
-                              {{-5, 1}, 10}, {{0, 1}, 0}})
+    for (auto [pair, lean] : {std::pair{AirWeightPair{7, 2}, 20},
+                              {{-7, -2}, -20},
+                              {{1, 0}, 10},
+                              {{-3, 0}, -10},
+                              {{-5, 1}, 10},
+                              {{0, 1}, 0}})
         EXPECT_EQ(pair.lean(), lean);
 }
 
@@ -67,7 +71,8 @@ protected:
         const auto boxes = field()->_numberBoxes;
         std::vector<int> numbers;
         for (auto& box : boxes) numbers.push_back(box->Value());
-        const auto four = fourOf(numbers, tracker().ActiveEquations().at(field()->_currentRound).operation, equal);
+        const auto four =
+            fourOf(numbers, tracker().ActiveEquations().at(field()->_currentRound).operation, equal);
         for (int i = 0; i < 4; i++) carry(boxes[four.value()[i]], slot(i));
     }
     void win(int rounds) {
@@ -80,7 +85,8 @@ protected:
 };
 
 TEST_F(PlaneArithmeticTest, EveryTrayOfEveryBandHoldsASolution) {
-    const std::pair<int, int> bounds[] = {{10, 11}, {11, 21}, {30, 21}, {31, 31}, {60, 51}, {61, 37}, {100, 61}};
+    const std::pair<int, int> bounds[] = {{10, 11}, {11, 21}, {30, 21}, {31, 31},
+                                          {60, 51}, {61, 37}, {100, 61}};
     for (auto [level, bound] : bounds) {
         const AirConfiguration& band = findOne<AirLevelManager>()->GetConfiguration(level);
         EXPECT_EQ(band.MaxResultSize, bound);

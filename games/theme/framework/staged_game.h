@@ -1,6 +1,6 @@
 #pragma once
-// A theme game that goes on stage by stage, each in a fresh scene, and keeps its stage and score while the app
-// runs: also after a loss, and from one course to the next. Its screen is staged-game.template.
+// A theme game that goes on stage by stage, each in a fresh scene, and keeps its stage and score while the
+// app runs: also after a loss, and from one course to the next. Its screen is staged-game.template.
 #include "games/kit/kit_game.h"
 
 namespace theme {

@@ -20,7 +20,8 @@ protected:
     void openInTheme(const std::string& scene, int theme) {
         GameStatic::ThemeName = ThemeSkin(theme);
         open(scene, 3, true);
-        for (int i = 0; i < 600 && ThemeAssetLoad::Instance->GameAsset.empty(); i++) runFrame(1.0 / 60, false);
+        for (int i = 0; i < 600 && ThemeAssetLoad::Instance->GameAsset.empty(); i++)
+            runFrame(1.0 / 60, false);
         ASSERT_FALSE(ThemeAssetLoad::Instance->GameAsset.empty()) << "theme " << theme;
     }
 
