@@ -43,6 +43,40 @@ TEST_F(Drawing, ABoardOfBothEyesTakesTwoCalls) {
     EXPECT_EQ(crossing.b, crossing.r);  // though the picture has little blue in it
 }
 
+TEST_F(Drawing, LargeLayersGetALeanShaderAndSmallThingsShareACall) {
+    Picture round = dot();
+    TextLayout text;
+    text.set("看", {.size = 30});
+    auto smallThings = [&] {
+        for (int i = 0; i < 20; i++) {
+            Vec2 at(50 + 60 * i, 50);
+            painter.picture(round, Bounds2D::around(at, {40, 40}));
+            painter.text(text, at);
+            painter.tiled(round, Bounds2D::around(at + Vec2(0, 50), {40, 40}), {}, 0.3f);
+        }
+    };
+    begin();
+    smallThings();
+    drawCounts = {};
+    painter.finish();
+    EXPECT_EQ(drawCounts.calls, 1);
+    Pixels alone = screen.read();
+
+    begin();
+    painter.tiled(round, {{0, 360}, {1280, 720}});
+    painter.picture(round, {{0, 200}, {1280, 360}});
+    smallThings();
+    drawCounts = {};
+    painter.finish();
+    EXPECT_EQ(drawCounts.calls, 3);
+    EXPECT_EQ(screen.colorAt(32, 392), Color::hex(0xFFC896));
+    EXPECT_EQ(screen.colorAt(1, 361), Color::black);
+    EXPECT_EQ(screen.colorAt(640, 280), Color::hex(0xFFC896));
+    EXPECT_EQ(screen.colorAt(5, 205), Color::black);
+    Pixels withLayers = screen.read();
+    EXPECT_TRUE(std::equal(alone.at(0, 540), alone.at(0, 719), withLayers.at(0, 540)));
+}
+
 TEST_F(Drawing, ThingsLieWhereTheirSortSays) {
     begin();
     Bounds2D all{{0, 0}, {10, 10}};

@@ -13,8 +13,6 @@
 
 namespace {
 void clear(const Background& behind) {
-    glDepthMask(true);
-    glClear(GL_DEPTH_BUFFER_BIT);
     if (behind.none) return;
     Color top = behind.top, bottom = behind.bottom;
     if (eyesKeptApart()) top = bottom = Color::black;
@@ -97,7 +95,7 @@ void drawWorld() {
     glViewport(0, 0, size.x, size.y);
     glDisable(GL_SCISSOR_TEST);
     glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    glClear(GL_COLOR_BUFFER_BIT);
     for (Camera* camera : shownCameras())
         if (!camera->blind) draw(*camera);
     glViewport(0, 0, size.x, size.y);

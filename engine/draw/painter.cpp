@@ -7,13 +7,13 @@
 #include <cstring>
 
 #include "engine/draw/detail.h"
+#include "engine/draw/flat_shader.h"
 #include "engine/draw/glyph.h"
-#include "engine/draw/gpu.h"
 #include "engine/draw/picture_data.h"
 #include "engine/draw/solids.h"
 
 namespace {
-enum Kind : uint8_t { plainColor, pagePicture, letter, ownPicture, lineEdge, bothEyes = 64, oneEye = 128 };
+using enum flat_shader::Kind;
 
 constexpr std::array<std::string_view, 6> layerNames{"Background", "Default", "Water",
                                                      "WaterUp",    "Front",   "RenderInFront"};
@@ -28,71 +28,10 @@ constexpr float jointHeight = 0.8f;   // of the outline, above and below the let
 constexpr int halfCircle = 10;   // corners of a round line end
 constexpr float gentle = 0.85f;  // cosine of a bend that needs no round joint
 
-constexpr const char* vertexShader = R"(
-uniform mat4 toClip;
-layout(location = 0) in vec3 place;
-layout(location = 1) in vec2 part;
-layout(location = 2) in vec4 color;
-layout(location = 3) in uvec4 how;
-out vec2 at;
-out vec4 tint;
-flat out uvec4 kind;
-void main() {
-    at = part;
-    tint = color * 15.99975586;  // 4096 is 1
-    kind = how;
-    gl_Position = toClip * vec4(place, 1.0);
-}
-)";
+struct Buffers {
+    unsigned arrays = 0, vertices = 0, indices = 0;
 
-// Everything is multiplied by its alpha, so that one blend mode serves all.
-constexpr const char* fragmentShader = R"(
-uniform sampler2DArray pages;
-uniform sampler2DArray letters;
-uniform sampler2D own;
-in vec2 at;
-in vec4 tint;
-flat in uvec4 kind;
-out vec4 color;
-float light(vec3 c) { return dot(c, vec3(0.299, 0.587, 0.114)); }
-float most(vec3 c) { return max(c.r, max(c.g, c.b)); }
-void main() {
-    uint what = kind.x & 63u;
-    vec2 pixel = fwidth(at);
-    vec4 t = vec4(1.0);
-    if (what == 1u) t = texture(pages, vec3(at, float(kind.y)));
-    else if (what == 3u) t = texture(own, at);
-    else if (what == 2u) {
-        float away = texture(letters, vec3(at, float(kind.y))).r - float(kind.z) / 255.0;
-        float blur = max(max(pixel.x, pixel.y) * 64.0, float(kind.w) / 255.0);  // page pixels over twice the spread
-        t = vec4(smoothstep(-0.5, 0.5, away / blur));
-    } else if (what == 4u) {
-        t = vec4(clamp((1.0 - abs(at.y)) / max(pixel.y, 1e-6), 0.0, 1.0));
-    }
-    vec4 plain = vec4(min(t.rgb * tint.rgb, t.aaa), t.a);
-    if ((kind.x & 128u) != 0u) {
-        // One eye gets the picture's brightness, whatever its colours: a yellow one shows in blue as well.
-        plain.rgb = vec3(min(mix(light(t.rgb), most(t.rgb), 0.5) * most(tint.rgb), t.a));
-    } else if ((kind.x & 64u) != 0u) {
-        // Strong colours turn darker, so that they stand out from white through either glass.
-        plain.rgb = mix(vec3(mix(light(plain.rgb), -most(-plain.rgb), 0.65)), plain.rgb, 0.3);
-    }
-    if (what == 1u || what == 3u) plain.rgb = mix(plain.rgb, plain.aaa, float(kind.z) / 255.0);
-    color = plain * min(tint.a, 1.0);
-}
-)";
-
-struct Program {
-    unsigned program = 0, arrays = 0, vertices = 0, indices = 0;
-    int toClip = 0;
-
-    void ready() {
-        if (program) return;
-        program = makeProgram(vertexShader, fragmentShader);
-        toClip = glGetUniformLocation(program, "toClip");
-        glUseProgram(program);
-        const char* samplers[] = {"pages", "letters", "own"};
-        for (int i = 0; i < 3; i++) glUniform1i(glGetUniformLocation(program, samplers[i]), i);
+    Buffers() {
         glGenVertexArrays(1, &arrays);
         glGenBuffers(1, &vertices);
         glGenBuffers(1, &indices);
@@ -126,9 +65,27 @@ void drawOnly(unsigned channels) {
     glColorMask(channels & 1, !!(channels & 2), !!(channels & 4), !!(channels & 8));
 }
 
-Program& flatProgram() {
-    static Program program;
-    return program;
+const Buffers& flatBuffers() {
+    static Buffers buffers;
+    return buffers;
+}
+
+// The triangles of one call, cut where another form of the shader pays. Holds until it is asked again.
+template <class Vertex>
+std::span<const flat_shader::Run> runsOf(const std::vector<Vertex>& vertices, const std::vector<uint32_t>& indices, uint32_t first, uint32_t end, const Mat4& toClip) {
+    using namespace flat_shader;
+    static std::vector<Run> runs;
+    runs.clear();
+    auto seen = [&](uint32_t i) { return toClip * Vec4(vertices[indices[i]].place, 1); };
+    for (uint32_t i = first; i + 3 <= end; i += 3) {
+        Reads reads = readsOf(vertices[indices[i]].kind);
+        if (runs.empty() || runs.back().reads != reads) runs.push_back({i, i, reads});
+        Run& run = runs.back();
+        run.end = i + 3;
+        if (run.cover < worthACall) run.cover += coverOf(seen(i), seen(i + 1), seen(i + 2));
+    }
+    joinSmall(runs);
+    return runs;
 }
 
 // Sorts by key and keeps the order among equals; quick when much of the key is the same.
@@ -739,7 +696,6 @@ void Painter::arrange() {
 }
 
 void Painter::send(const std::function<void()>& afterSolids) {
-    Program& program = flatProgram();
     deleteOldTextures();
     deleteOldMeshes();
     if (calls.empty()) return;
@@ -748,16 +704,13 @@ void Painter::send(const std::function<void()>& afterSolids) {
     glActiveTexture(GL_TEXTURE2);
     for (const Call& call : calls)
         if (call.own) call.own->readyTexture();
-    program.ready();
-    glUseProgram(program.program);
-    glUniformMatrix4fv(program.toClip, 1, false, &view.toClip[0][0]);
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D_ARRAY, picturePages().texture);
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D_ARRAY, letterPages().texture);
 
-    glBindVertexArray(program.arrays);
-    glBindBuffer(GL_ARRAY_BUFFER, program.vertices);
+    glBindVertexArray(flatBuffers().arrays);
+    glBindBuffer(GL_ARRAY_BUFFER, flatBuffers().vertices);
     glBufferData(GL_ARRAY_BUFFER, long(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, long(sorted.size() * sizeof(uint32_t)), sorted.data(),
                  GL_STREAM_DRAW);
@@ -765,7 +718,6 @@ void Painter::send(const std::function<void()>& afterSolids) {
     // A solid thing for one eye must not hide or shade anything for the other: each gets a pass of its own.
     if (std::ranges::any_of(calls, [](const Call& call) { return call.solid >= 0 && isOneEye(call.eye); })) {
         sendCalls(redChannel, {});
-        glClear(GL_DEPTH_BUFFER_BIT);
         sendCalls(allChannels & ~redChannel, {});
         if (afterSolids) afterSolids();
     } else {
@@ -776,7 +728,11 @@ void Painter::send(const std::function<void()>& afterSolids) {
 }
 
 void Painter::sendCalls(unsigned channels, const std::function<void()>& afterSolids) {
-    Program& program = flatProgram();
+    if (hasSolids()) {
+        // Flat things alone need no depths. The stencil shares their bytes: sparing it would be slower.
+        glDepthMask(true);
+        glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    }
     if (hasSolids() && channels == allChannels) {
         beginSolids(view, solids);
     } else if (hasSolids()) {
@@ -800,8 +756,7 @@ void Painter::sendCalls(unsigned channels, const std::function<void()>& afterSol
             continue;
         }
         if (!ready) {
-            glUseProgram(program.program);
-            glBindVertexArray(program.arrays);
+            glBindVertexArray(flatBuffers().arrays);
             glActiveTexture(GL_TEXTURE2);
             glDisable(GL_CULL_FACE);
             glEnable(GL_BLEND);
@@ -812,9 +767,12 @@ void Painter::sendCalls(unsigned channels, const std::function<void()>& afterSol
         if (hasSolids() && !call.inFront) glEnable(GL_DEPTH_TEST);
         else glDisable(GL_DEPTH_TEST);
         if (call.own) glBindTexture(GL_TEXTURE_2D, call.own->texture);
-        glDrawElements(GL_TRIANGLES, int(call.end - call.first), GL_UNSIGNED_INT,
-                       reinterpret_cast<void*>(size_t(call.first) * 4));
-        drawCounts.add(call.end - call.first);
+        for (const flat_shader::Run& run : runsOf(vertices, sorted, call.first, call.end, view.toClip)) {
+            flat_shader::use(run.reads, view.toClip);
+            glDrawElements(GL_TRIANGLES, int(run.end - run.first), GL_UNSIGNED_INT,
+                           reinterpret_cast<void*>(size_t(run.first) * 4));
+            drawCounts.add(run.end - run.first);
+        }
     }
     drawOnly(allChannels);
     glDepthMask(true);
