@@ -72,7 +72,9 @@ Program make(Reads form) {
     auto flag = [&](const std::string& name, Reads texture) {
         return "const bool " + name + (form == texture || form == Reads::all ? " = true;\n" : " = false;\n");
     };
-    unsigned program = makeProgram(vertexShader, flag("readsPages", Reads::pages) + flag("readsLetters", Reads::letters) + flag("readsOwn", Reads::own) + fragmentShader);
+    unsigned program =
+        makeProgram(vertexShader, flag("readsPages", Reads::pages) + flag("readsLetters", Reads::letters) +
+                                      flag("readsOwn", Reads::own) + fragmentShader);
     glUseProgram(program);
     const char* samplers[] = {"pages", "letters", "own"};
     for (int i = 0; i < 3; i++) glUniform1i(glGetUniformLocation(program, samplers[i]), i);
@@ -87,10 +89,14 @@ Reads together(Reads a, Reads b) {
 
 Reads readsOf(uint8_t kind) {
     switch (kind & ~(bothEyes | oneEye)) {
-        case pagePicture: return Reads::pages;
-        case letter: return Reads::letters;
-        case ownPicture: return Reads::own;
-        default: return Reads::nothing;
+        case pagePicture:
+            return Reads::pages;
+        case letter:
+            return Reads::letters;
+        case ownPicture:
+            return Reads::own;
+        default:
+            return Reads::nothing;
     }
 }
 
@@ -105,7 +111,8 @@ void use(Reads form, const Mat4& toClip) {
 float coverOf(Vec4 a, Vec4 b, Vec4 c) {
     if (std::min({a.w, b.w, c.w}) <= 0) return 1;  // it reaches behind the viewer
     Vec2 p = Vec2(a) / a.w, q = Vec2(b) / b.w, r = Vec2(c) / c.w;
-    Vec2 boxInView = glm::clamp(glm::max(p, glm::max(q, r)), -1.0f, 1.0f) - glm::clamp(glm::min(p, glm::min(q, r)), -1.0f, 1.0f);
+    Vec2 boxInView = glm::clamp(glm::max(p, glm::max(q, r)), -1.0f, 1.0f) -
+                     glm::clamp(glm::min(p, glm::min(q, r)), -1.0f, 1.0f);
     float area = std::abs((q.x - p.x) * (r.y - p.y) - (q.y - p.y) * (r.x - p.x)) / 2;
     constexpr float wholeView = 4;
     return std::min(area, boxInView.x * boxInView.y) / wholeView;

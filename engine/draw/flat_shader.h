@@ -2,8 +2,8 @@
 // The shader of everything flat, for engine/draw alone.
 //
 // Without a graphics card every pixel pays for every branch of its shader, taken or not, and most for those
-// that read a texture. So there is a lean form for each texture, and one that reads them all for the many small
-// things that aren't worth a call of their own.
+// that read a texture. So there is a lean form for each texture, and one that reads them all for the many
+// small things that aren't worth a call of their own.
 #include <cstdint>
 #include <vector>
 

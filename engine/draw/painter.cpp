@@ -72,7 +72,9 @@ const Buffers& flatBuffers() {
 
 // The triangles of one call, cut where another form of the shader pays. Holds until it is asked again.
 template <class Vertex>
-std::span<const flat_shader::Run> runsOf(const std::vector<Vertex>& vertices, const std::vector<uint32_t>& indices, uint32_t first, uint32_t end, const Mat4& toClip) {
+std::span<const flat_shader::Run> runsOf(const std::vector<Vertex>& vertices,
+                                         const std::vector<uint32_t>& indices, uint32_t first, uint32_t end,
+                                         const Mat4& toClip) {
     using namespace flat_shader;
     static std::vector<Run> runs;
     runs.clear();

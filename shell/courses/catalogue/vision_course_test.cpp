@@ -1,4 +1,6 @@
 // The vision exercises under the host: a course may end at any moment, and leaves nothing behind.
+#include "engine/draw/eyes.h"
+#include "games/kit/game_shell.h"
 #include "shell/courses/course_item.h"
 #include "shell/courses/test_course.h"
 
@@ -28,6 +30,18 @@ protected:
         pass(1);
     }
 
+    // Through the rest, back to the list.
+    void endCourse() {
+        HUGameTypeController::Instance->PlayType->CourseTimeEnd();
+        settle();
+        ASSERT_TRUE(canRead("休息一下"));
+        pass(21);
+        settle();
+        ASSERT_EQ(sceneName(), "FullyOpenMode");
+        EXPECT_EQ(timeScale(), 1);
+        EXPECT_FALSE(eyesKeptApart());
+    }
+
     static constexpr const char* child = "13800000002";
 };
 
@@ -55,15 +69,38 @@ TEST_F(VisionCourseTest, EndsInPlayOrInTheSettings) {
             pass(1);
         }
         pass(5);
-        HUGameTypeController::Instance->PlayType->CourseTimeEnd();
-        settle();
-        ASSERT_TRUE(canRead("休息一下"));
-        pass(21);
-        settle();
-        ASSERT_EQ(sceneName(), "FullyOpenMode");
-        EXPECT_EQ(timeScale(), 1);
+        ASSERT_NO_FATAL_FAILURE(endCourse());
     }
     EXPECT_EQ(sent("/appUser/endTrain").size(), std::size(exercises));
+}
+
+// Each is begun, begun anew from its settings, and ended by the host: in play or, every other one, paused.
+TEST_F(VisionCourseTest, SimultaneousGamesPlayUnderTheHost) {
+    enterMode(child, "FullyOpenMode");
+    size_t played = 0;
+    for (std::string scene :
+         {"ThreeLanes",    "AnimalGrows",    "AnimalPicking", "MonsterShooter", "BigWolf",
+          "JoystickSnake", "SnowflakeMatch", "CakeBaking",    "TapBasketball",  "BunnyHop",
+          "EliteGunfight", "CanJump",        "InsectCatcher", "CarrotPulling",  "ScientificBase",
+          "DownhillSkier", "GiftCatcher",    "OddTarget",     "DiverBoat",      "JigsawPuzzle"}) {
+        SCOPED_TRACE(scene);
+        auto running = [] { return findOne<GameShell>()->running(); };
+        ASSERT_NO_FATAL_FAILURE(beginCourse(scene));
+        EXPECT_FALSE(running());  // the restart in the course before skips no start page
+        press("BtnStart");
+        pass(2);
+        EXPECT_TRUE(running());
+        press("BtnSetting");
+        pass(1);
+        EXPECT_FALSE(running());
+        press("BtnAgain");
+        pass(2);
+        EXPECT_TRUE(running());
+        EXPECT_EQ(eyesKeptApart(), scene != "JigsawPuzzle");  // which is in full colour
+        if (played++ % 2) press("BtnSetting");
+        ASSERT_NO_FATAL_FAILURE(endCourse());
+    }
+    EXPECT_EQ(sent("/appUser/endTrain").size(), played);
 }
 
 }  // namespace courses::catalogue
