@@ -24,6 +24,11 @@ protected:
             runFrame(1.0 / 60, false);
         ASSERT_FALSE(ThemeAssetLoad::Instance->GameAsset.empty()) << "theme " << theme;
     }
+    void playInTheme(const std::string& scene, int theme = 0) {
+        openInTheme(scene, theme);
+        tapButton("开始");
+        ASSERT_TRUE(shell()->running()) << "theme " << theme;
+    }
 
 private:
     ServedSkins served;
