@@ -1,0 +1,82 @@
+#include "games/theme/jigsaw/jigsaw.h"
+
+#include "engine/draw/camera.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/stored_choice.h"
+#include "games/theme/framework/theme_asset_load.h"
+
+namespace theme::jigsaw {
+
+namespace {
+constexpr Grid firstSize{3, 2};  // each level adds as many columns and rows again
+constexpr float heldLight = 0.16f, placedLight = 0.04f, placedFlash = 0.6f, flashSeconds = 0.4f;
+constexpr int sparksOfAPiece = 8;
+constexpr float viewRim = 0.25f;  // units around the scattered pieces
+}  // namespace
+
+// ---- The board
+
+void DemoJigsawPuzzle::PuzzleStart() {
+    fitCamera();
+    const auto top = std::max_element(pieces.begin(), pieces.end(),
+                                      [](auto& a, auto& b) { return a->level() < b->level(); });
+    const Vec2 home = middleOf(table.PiecePosition(int(top - pieces.begin())));
+    hand->slide((*top)->object(), flat(mainCamera()->toScreen(deep(home))));
+}
+
+// As close as the scattered pieces allow: the smaller they are, the less room they take.
+void DemoJigsawPuzzle::fitCamera() const {
+    const Vec2 reach = table.reach() + viewRim;
+    Ref<Camera> camera = mainCamera();
+    camera->size = std::max(reach.y, reach.x / camera->aspect());
+}
+
+void DemoJigsawPuzzle::ActivatePiece(JigsawPiece& piece) {
+    piece.face->flash = heldLight;
+    due = pickSound;
+}
+
+void DemoJigsawPuzzle::DeactivatePiece(JigsawPiece& piece) {
+    piece.face->flash = 0;
+    due = dropSound;
+}
+
+void DemoJigsawPuzzle::PiecePlaced(JigsawPiece& piece) {
+    change(*piece.face, piece.face->flash, placedLight, flashSeconds).from(placedFlash);
+    sparks->object().setPosition(piece.object().position());
+    sparks->emit(sparksOfAPiece);
+    due = placeSound;
+}
+
+void DemoJigsawPuzzle::SnappedOutside(JigsawPiece&, const std::vector<Ref<JigsawPiece>>&) { due = linkSound; }
+
+void DemoJigsawPuzzle::PuzzleSolved(int, float) {
+    confetti->play();
+    solved();
+}
+
+void DemoJigsawPuzzle::lateFrame() {
+    if (!pieces.empty()) fitCamera();
+    if (due) sound->playOnce(std::exchange(due, {}));
+}
+
+// ---- The games
+
+void JigsawGame::created() {
+    jigsawPuzzle->solved.add(*this, [this] { end(jigsawPuzzle->size.count(), true); });
+}
+
+void JigsawGame::begin(int level) {
+    level = std::clamp(level, 0, shell().levels - 1);
+    jigsawPuzzle->image = choosePicture();
+    jigsawPuzzle->size = {firstSize.columns * (level + 1), firstSize.rows * (level + 1)};
+}
+
+void JigsawDemo::created() {
+    JigsawGame::created();
+    DropdownSkin->setOptions(namesOf(*TextureList));
+}
+
+Picture ThemJigsawDemo::choosePicture() const { return pick(ThemeAssetLoad::Instance->GameAsset); }
+
+}  // namespace theme::jigsaw
