@@ -1,5 +1,7 @@
 #include "games/theme/jigsaw/collage.h"
 
+#include <numeric>
+
 #include "engine/base/random.h"
 
 namespace theme::jigsaw {
@@ -9,12 +11,13 @@ constexpr glm::ivec2 wholeSize{1280, 800};
 constexpr int heroSize = 290, thingSize = 150, speckSize = 42;
 constexpr float heroLine = 0.66f, heroStep = 0.05f;  // parts of the height
 constexpr int thingTries = 60;                       // the freest of so many places is taken
-constexpr int speckStep = 72;
-constexpr float speckPlay = 16;
+constexpr int closestSpecks = 72, widestSpecks = 170;
+constexpr float specksApart = 1.3f, speckPlay = 0.22f;  // in pieces; as a part of that
 
 // Colours are multiplied by their alpha.
 Vec4 colorAt(const Pixels& picture, int x, int y) {
-    const uint8_t* pixel = picture.at(std::clamp(x, 0, picture.width - 1), std::clamp(y, 0, picture.height - 1));
+    const uint8_t* pixel =
+        picture.at(std::clamp(x, 0, picture.width - 1), std::clamp(y, 0, picture.height - 1));
     const float alpha = picture.premultiplied ? 1 : pixel[3] / 255.0f;
     return {pixel[0] * alpha, pixel[1] * alpha, pixel[2] * alpha, pixel[3]};
 }
@@ -50,7 +53,8 @@ private:
     void paste(const Pixels& picture, Vec2 middle, Vec2 size) {
         const Vec2 corner = middle - size / 2.0f, step = Vec2(picture.width, picture.height) / size;
         const int samples = std::max(int(step.x), 1);  // along each side of a pixel
-        const glm::ivec2 from = glm::max(glm::ivec2(corner), 0), to = glm::min(glm::ivec2(corner + size), wholeSize);
+        const glm::ivec2 from = glm::max(glm::ivec2(corner), 0),
+                         to = glm::min(glm::ivec2(corner + size), wholeSize);
         for (int y = from.y; y < to.y; y++)
             for (int x = from.x; x < to.x; x++) {
                 Vec4 color{0};
@@ -88,8 +92,8 @@ std::vector<Picture> picturesOf(const std::vector<std::string>& names) {
 }
 }  // namespace
 
-Picture Collage::compose() const {
-    Random chance(std::hash<std::string>()(Name));
+Picture Collage::compose(int columns) const {
+    Random chance(std::accumulate(Name.begin(), Name.end(), uint64_t(0)));
     Sheet sheet;
     sheet.cover(findPicture(place));
 
@@ -101,10 +105,12 @@ Picture Collage::compose() const {
     spread(sheet, above, 0, line, chance);
     spread(sheet, below, line, wholeSize.y, chance);
 
+    const int speckStep = std::clamp(int(specksApart * wholeSize.x / columns), closestSpecks, widestSpecks);
     const std::vector<Picture> specks[] = {picturesOf(specksAbove), picturesOf(specksBelow)};
     for (int row = 0; row * speckStep < wholeSize.y; row++)
         for (int x = row % 2 * speckStep / 2; x < wholeSize.x; x += speckStep) {
-            const Vec2 point = Vec2(x, (row + 0.4f) * speckStep) + randomInCircle(chance) * speckPlay;
+            const Vec2 point =
+                Vec2(x, (row + 0.4f) * speckStep) + randomInCircle(chance) * (speckPlay * speckStep);
             const Picture speck = pick(specks[point.y > line], chance);
             if (speck && sheet.roomAt(point) > speckSize / 4) sheet.put(speck, point, speckSize);
         }

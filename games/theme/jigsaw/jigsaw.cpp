@@ -11,7 +11,7 @@ namespace {
 constexpr Grid firstSize{3, 2};  // each level adds as many columns and rows again
 constexpr float heldLight = 0.16f, placedLight = 0.04f, placedFlash = 0.6f, flashSeconds = 0.4f;
 constexpr int sparksOfAPiece = 8;
-constexpr float viewRim = 0.25f;  // units around the scattered pieces
+constexpr float viewRim = 0.08f, tabRoom = 0.25f;  // around the scattered pieces: in units, and in cells
 }  // namespace
 
 // ---- The board
@@ -26,9 +26,10 @@ void DemoJigsawPuzzle::PuzzleStart() {
 
 // As close as the scattered pieces allow: the smaller they are, the less room they take.
 void DemoJigsawPuzzle::fitCamera() const {
-    const Vec2 reach = table.reach() + viewRim;
+    const Vec2 reach = table.reach() + table.cell() * tabRoom + viewRim;
     Ref<Camera> camera = mainCamera();
     camera->size = std::max(reach.y, reach.x / camera->aspect());
+    if (mat) mat->size = 2.0f * reach;
 }
 
 void DemoJigsawPuzzle::ActivatePiece(JigsawPiece& piece) {
@@ -68,13 +69,17 @@ void JigsawGame::created() {
 
 void JigsawGame::begin(int level) {
     level = std::clamp(level, 0, shell().levels - 1);
-    jigsawPuzzle->image = choosePicture();
     jigsawPuzzle->size = {firstSize.columns * (level + 1), firstSize.rows * (level + 1)};
+    jigsawPuzzle->image = choosePicture();
 }
 
 void JigsawDemo::created() {
     JigsawGame::created();
     DropdownSkin->setOptions(namesOf(*TextureList));
+}
+
+Picture JigsawDemo::choosePicture() const {
+    return TextureList->at(DropdownSkin->chosen).compose(jigsawPuzzle->size.columns);
 }
 
 Picture ThemJigsawDemo::choosePicture() const { return pick(ThemeAssetLoad::Instance->GameAsset); }

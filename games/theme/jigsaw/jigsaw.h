@@ -15,6 +15,7 @@ namespace theme::jigsaw {
 // The board of both games: pieces light up, click and sparkle.
 class DemoJigsawPuzzle : public JigsawPuzzle {
 public:
+    Ref<Sprite> mat;  // under all pieces, which would be hard to see on a landscape
     Ref<SoundSource> sound;
     Sound pickSound, dropSound, linkSound, placeSound;
     Ref<Particles> sparks, confetti;
@@ -22,7 +23,7 @@ public:
     Signal<> solved;
 
     void lateFrame() override;
-    FIELDS_OF(JigsawPuzzle, sound, pickSound, dropSound, linkSound, placeSound, sparks, confetti, hand)
+    FIELDS_OF(JigsawPuzzle, mat, sound, pickSound, dropSound, linkSound, placeSound, sparks, confetti, hand)
 
 protected:
     void PuzzleStart() override;
@@ -60,7 +61,7 @@ public:
     FIELDS_OF(JigsawGame, TextureList, DropdownSkin)
 
 protected:
-    Picture choosePicture() const override { return TextureList->at(DropdownSkin->chosen).compose(); }
+    Picture choosePicture() const override;
 };
 
 class ThemJigsawDemo : public JigsawGame {

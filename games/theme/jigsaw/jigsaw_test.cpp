@@ -1,5 +1,6 @@
 #include "games/theme/jigsaw/jigsaw.h"
 
+#include "engine/device/window.h"
 #include "engine/draw/camera.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"

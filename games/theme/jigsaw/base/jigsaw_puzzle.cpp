@@ -53,7 +53,8 @@ bool JigsawPiece::covers(Vec2 point) const {
 
 void JigsawPuzzle::frame() {
     if (!image) return;
-    if (restarting || image != checkImage || size != checkSize || topLeftPiece != checkTopLeftPiece) rebuild();
+    if (restarting || image != checkImage || size != checkSize || topLeftPiece != checkTopLeftPiece)
+        rebuild();
     sampleImage->setOn(showImage && !pieces.empty());
     lines->setOn(showLines && !pieces.empty());
     if (pieces.empty()) return;

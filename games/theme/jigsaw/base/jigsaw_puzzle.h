@@ -48,8 +48,9 @@ public:
     Vec2 middleOf(Vec2 place) const { return place + table.cell() * Vec2(0.5f, -0.5f); }
 
     void frame() override;
-    FIELDS(image, boardSize, topLeftPiece, outsideSnapping, showImage, showLines, placePrecision, scatterPieces,
-           rotatePieces, spacing, main, sampleImage, lines, piecesContainer, puzzleContainer, pieceCache, Restart)
+    FIELDS(image, boardSize, topLeftPiece, outsideSnapping, showImage, showLines, placePrecision,
+           scatterPieces, rotatePieces, spacing, main, sampleImage, lines, piecesContainer, puzzleContainer,
+           pieceCache, Restart)
 
 protected:
     virtual void PuzzleStart() {}
@@ -58,7 +59,9 @@ protected:
     virtual void PiecePlaced(JigsawPiece& piece) {}
     virtual void PuzzleSolved(int moves, float seconds) {}
     virtual void SnappedOutside(JigsawPiece& piece, const std::vector<Ref<JigsawPiece>>& linked) {}
-    virtual std::optional<Vec2> ScatterPiece(JigsawPiece& piece) { return {}; }  // a place of the game's choice
+    virtual std::optional<Vec2> ScatterPiece(JigsawPiece& piece) {
+        return {};
+    }  // a place of the game's choice
 
 private:
     void rebuild();

@@ -33,7 +33,7 @@ public:
     void lay(Grid grid);  // every piece loose and alone, on its own cell
 
     Vec2 cell() const { return board / Vec2(grid.columns, grid.rows); }
-    Vec2 PiecePosition(int piece) const;  // where it belongs
+    Vec2 PiecePosition(int piece) const;          // where it belongs
     Vec2 placeBeside(int side, Vec2 part) const;  // 0 above the board, then clockwise; parts from 0 to 1
     Vec2 reach() const;                           // of scattered pieces, from the middle
 

@@ -1,0 +1,80 @@
+#include "games/theme/ball_blaster/ball_game_manager.h"
+
+#include "core/state/local_prefs.h"
+#include "core/tools/input_tool.h"
+#include "core/tools/utility_tool.h"
+#include "engine/draw/camera.h"
+#include "engine/physics/collider.h"
+#include "games/kit/game_shell.h"
+#include "games/theme/ball_blaster/ball_player.h"
+#include "games/theme/framework/theme_asset_load.h"
+
+namespace theme::ball_blaster {
+
+namespace {
+using UtilityTool::ScenesUtility::IsVR;
+using UtilityTool::StringUtility::ToKMB;
+
+// Of half the view's width. The rim of a headset's picture is hard to see.
+constexpr float wallsAt = 0.9f, wallsInHeadsetAt = 0.65f;
+}  // namespace
+
+void Ball_GameManager::created() { Instance = *this; }
+
+void Ball_GameManager::begin(int) {
+    PanelHome->setOn(true);
+    dress();
+}
+
+void Ball_GameManager::dress() { Player->Reloading(DropdownSkin ? DropdownSkin->chosen : 0); }
+
+void ThemeBallGameManager::dress() {
+    Player->Player_Base->picture = ThemeAssetLoad::Instance->GetGameSprite("Player");
+    BulletSprites = {ThemeAssetLoad::Instance->GetGameSprite("Bullet")};
+}
+
+void Ball_GameManager::frame() {
+    const bool pressed = UniversalInput->IsPointerDown() || (IsVR() && InputTool::TapDown());
+    if (pressed && running() && !IsGameStarted) StartGame();
+}
+
+void Ball_GameManager::StartGame() {
+    IsGameStarted = true;
+    PanelHome->setOn(false);
+    GameStartedEvent();
+}
+
+void Ball_GameManager::BulletHitStone(int damage) {
+    _currentScore = wholePart(double(_currentScore) + damage);
+    shell().score->text = ToKMB(_currentScore);
+}
+
+// A theme's canvas keeps a second best score under its own key.
+void Ball_GameManager::FinishGame() {
+    IsGameFinished = true;
+    GameFinishedEvent();
+    const std::string key = data().SceneName("BestScore");
+    end(_currentScore, earnsStars(LocalPrefs::GetInt(key)));
+    shell().overScore->text = ToKMB(_currentScore);
+    shell().overBest->text = formatText(shell().bestText, ToKMB(keepBest(key, _currentScore)));
+}
+
+void Ball_CameraFollowOnGameStarted::started() {
+    Ball_GameManager::Instance->GameStartedEvent.add(*this, [this] {
+        const float way = glm::distance(object().localPosition(), _desiredPosition);
+        moveLocalTo(object(), _desiredPosition, way / _followSpeed);
+    });
+}
+
+void Ball_BoundsGenerator::started() {
+    const Vec2 half = get<Camera>()->halfSize();
+    for (float side : {-1.0f, 1.0f}) {
+        Ref<Object> wall = copy(_boundTemplate, object());
+        Vec2& size = wall->get<BoxCollider>()->size;
+        size.y = 2 * half.y;
+        const float x = side * (IsVR() ? wallsInHeadsetAt : wallsAt) * (half.x + size.x / 2);
+        wall->setPosition(deep(flat(object().position()) + Vec2(x, 0)));
+    }
+}
+
+}  // namespace theme::ball_blaster

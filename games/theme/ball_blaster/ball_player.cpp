@@ -1,0 +1,142 @@
+#include "games/theme/ball_blaster/ball_player.h"
+
+#include "core/tools/input_tool.h"
+#include "engine/device/pointer.h"
+#include "engine/draw/camera.h"
+#include "engine/physics/body.h"
+#include "engine/physics/events.h"
+#include "games/kit/glasses.h"
+#include "games/theme/ball_blaster/ball_coin.h"
+#include "games/theme/ball_blaster/ball_game_manager.h"
+#include "games/theme/ball_blaster/ball_stone.h"
+
+namespace theme::ball_blaster {
+
+namespace {
+constexpr float heightPart = -0.8f;
+constexpr float breathSize = 0.04f, breathsASecond = 0.7f, pumpSize = 0.07f, pumpsASecond = 6;
+constexpr float crashSeconds = 0.5f, crashTurn = 14;
+
+Ball_GameManager& game() { return *Ball_GameManager::Instance; }
+bool withPad() { return GameStatic::InputModel == InputModel::Gamepad; }
+}  // namespace
+
+// ---- Steering
+
+void Ball_UniversalInput::pointerDown(const Pointer& pointer) {
+    _isPressed = _isPointerDown = true;
+    UpdatePositionX(pointer);
+}
+
+void Ball_UniversalInput::pointerUp(const Pointer& pointer) {
+    _isPressed = false;
+    UpdatePositionX(pointer);
+}
+
+void Ball_UniversalInput::drag(const Pointer& pointer) { UpdatePositionX(pointer); }
+
+void Ball_UniversalInput::UpdatePositionX(const Pointer& pointer) {
+    _touchPositionX = mainCamera()->fromScreen(deep(pointer.position)).x;
+}
+
+void Ball_UniversalInput::frame() {
+    if (!withPad() || !game().IsGameStarted) return;
+    if (const float way = InputTool::LeftArrow() ? -1 : InputTool::RightArrow() ? 1 : 0) {
+        _touchPositionX = game().Player->CheckBounds(_touchPositionX + way * MoveSpeed * frameTime());
+        _isPressed = true;
+    } else if (InputTool::LeftArrowUp() || InputTool::RightArrowUp()) _isPressed = false;
+}
+
+// ---- The cannon
+
+void Ball_Player::created() {
+    Ref<Camera> camera = mainCamera();
+    const float reach = camera->halfSize().x - _boundOffset;
+    _cameraBounds = camera->object().position().x + Vec2(-reach, reach);
+    PosY = heightPart * camera->size / camera->aspect();
+    stage->setPosition(Vec2(0, PosY));
+
+    _bullets = Pool(_bulletTemplate, {},
+                    {.pick = Pool::Pick::longestFree, .empty = Pool::Empty::giveNothing, .restore = false});
+    _bullets.fill(_generatedBulletsCount);
+    game().GameStartedEvent.add(*this, [this] { OnGameStarted(); });
+}
+
+void Ball_Player::Reloading(int skin) {
+    if (behindGlasses()) barrel->color = randomEyeColor();
+    Player_Base->picture = SkinGun.at(skin);
+}
+
+void Ball_Player::OnGameStarted() {
+    if (_useInspectorValues) return;
+    _shootPower = game().data().GetShootPower();
+    _shootSpeed = game().data().GetShootSpeed();
+}
+
+void Ball_Player::frame() {
+    if (!game().inPlay()) return;
+    const float x =
+        mix(object().position().x, game().UniversalInput->GetTouchPointX(), _movementSpeed * frameTime());
+    object().setPosition(Vec2(CheckBounds(x), PosY));
+    if (input.pointer.held ||
+        (withPad() && (InputTool::LeftArrow() || InputTool::RightArrow() || InputTool::Tap())))
+        Shoot();
+}
+
+void Ball_Player::Shoot() {
+    if (!_canShoot) return;
+    CanShoot(_shootSpeed);
+    _audioSource->play(_shotClip);
+    if (_bullets.size() - _bullets.inUse().size() < _bulletPositions.size()) return;
+    for (auto& point : _bulletPositions)
+        _bullets.take(point->position())->get<Ball_Bullet>()->EnableMovement(_shootPower);
+}
+
+Routine Ball_Player::CanShoot(float time) {
+    _canShoot = false;
+    while (time > 0) {
+        time -= frameTime();
+        co_await nextFrame();
+    }
+    _canShoot = true;
+}
+
+void Ball_Player::overlapEnter(const Overlap& overlap) {
+    if (game().IsGameFinished) return;
+    if (Ref<Ball_Stone> stone = overlap.other.get<Ball_Stone>()) {
+        stone->DisableMovement();
+        _audioSource->play(_gameOverClip);
+        punchTurn(object(), {0, 0, crashTurn}, crashSeconds);
+        game().FinishGame();
+    } else if (Ref<Ball_Coin> coin = overlap.other.get<Ball_Coin>()) {
+        playOnce(_pickedUpCoinClip);
+        CointPickedUpEvent(*coin);
+        coin->OnPickedUp();
+    }
+}
+
+void Ball_PlayerBase::frame() {
+    IsShooting = game().inPlay() && game().UniversalInput->IsShootPressed();
+    time += frameTime();
+    auto wave = [&](float size, float aSecond) { return size * std::sin(2 * pi * aSecond * time); };
+    const float stretch = IsShooting             ? wave(pumpSize, pumpsASecond)
+                          : game().IsGameStarted ? 0
+                                                 : wave(breathSize, breathsASecond);
+    object().setLocalScale({1 - stretch, 1 + stretch, 1});
+}
+
+// ---- Bullets
+
+void Ball_Bullet::EnableMovement(int power) {
+    ShootPower = power;
+    Ref<Sprite> sprite = get<Sprite>();
+    if (!sprite->picture) sprite->picture = pick(game().BulletSprites);
+    sprite->color = randomEyeColor();
+    get<Body>()->velocity = _bulletVelocity;
+}
+
+void Ball_Bullet::overlapEnter(const Overlap& overlap) {
+    if (overlap.other.tag == "Finish") Pool::giveBackToItsPool(object());
+}
+
+}  // namespace theme::ball_blaster
