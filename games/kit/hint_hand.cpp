@@ -3,6 +3,7 @@
 #include "engine/device/input.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/on_screen.h"
+#include "games/kit/way.h"
 
 FIELDS_HERE(HintHand)
 
@@ -11,21 +12,6 @@ constexpr float pressedSize = 0.85f;
 constexpr float sinkTime = 0.15f;  // seconds
 constexpr float arrived = 20;      // pixels: a slowing hand would never get there
 constexpr float ringFrom = 0.3f;   // of its size
-
-float lengthOf(const std::vector<Vec2>& points) {
-    float length = 0;
-    for (size_t i = 1; i < points.size(); i++) length += glm::distance(points[i - 1], points[i]);
-    return length;
-}
-
-Vec2 pointAlong(const std::vector<Vec2>& points, float distance) {
-    for (size_t i = 1; i < points.size(); i++) {
-        float leg = glm::distance(points[i - 1], points[i]);
-        if (distance < leg) return mix(points[i - 1], points[i], distance / leg);
-        distance -= leg;
-    }
-    return points.back();
-}
 }  // namespace
 
 void HintHand::trace(std::vector<Spot> through) {

@@ -20,7 +20,8 @@ public:
 
     void begin(int level) override;
     void OpenLetter(int index);
-    FIELDS_OF(KitGame, DrawingAlphabet, Alphabet, Number, card, AlphabetObj, NumberObj, boardParent, D_content)
+    FIELDS_OF(KitGame, DrawingAlphabet, Alphabet, Number, card, AlphabetObj, NumberObj, boardParent,
+              D_content)
 
 private:
     bool digits() const { return D_content->chosen == 1; }

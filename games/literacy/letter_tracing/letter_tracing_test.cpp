@@ -24,11 +24,13 @@ TEST_F(LetterTracingTest, AnUnsteadyHandWritesEveryCharacterButNeverBackwardsOrH
         const TracedLetter letter(letterOf(sign));
         for (const auto& part : letter.parts) {
             for (float angle = 0; angle < 360; angle += 30)
-                EXPECT_EQ(letter.numbersAlong(part.way, turned({TracedLetter::slack - 1, 0}, angle)), part.order)
+                EXPECT_EQ(letter.numbersAlong(part.way, turned({TracedLetter::slack - 1, 0}, angle)),
+                          part.order)
                     << sign << part.priority << " at " << angle;
             if (lengthOf(part.way) == 0) continue;
             EXPECT_NE(letter.numbersAlong({part.way.rbegin(), part.way.rend()}), part.order) << sign;
-            EXPECT_NE(letter.numbersAlong({part.way.begin(), part.way.begin() + part.way.size() / 2}), part.order)
+            EXPECT_NE(letter.numbersAlong({part.way.begin(), part.way.begin() + part.way.size() / 2}),
+                      part.order)
                 << sign;
         }
     }
@@ -52,11 +54,11 @@ TEST_F(LetterTracingTest, WrongStrokesAreErasedAndAQuickRightOneStays) {
     EXPECT_FALSE(findControl("Level"));
     tapButton("开始");
     tapButton("Card-H");
-    draw({{130, 200}, {130, 0}});                       // too early
-    draw({{0, 0}, {0, 200}});                           // backwards
-    draw({{0, 200}, {0, 60}});                          // too short
-    draw({{0, 200}, {0, 0}, {130, 0}});                 // too far
-    draw({{65, 170}, {0, 200}, {0, 0}});                // not from a point
+    draw({{130, 200}, {130, 0}});         // too early
+    draw({{0, 0}, {0, 200}});             // backwards
+    draw({{0, 200}, {0, 60}});            // too short
+    draw({{0, 200}, {0, 0}, {130, 0}});   // too far
+    draw({{65, 170}, {0, 200}, {0, 0}});  // not from a point
     EXPECT_EQ(inkLines(), 0u);
     EXPECT_EQ(board()->letter.nextPart(), 0);
 

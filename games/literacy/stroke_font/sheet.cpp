@@ -3,11 +3,11 @@
 #include "engine/device/input.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer_events.h"
-#include "games/kit/hint_hand.h"
 
 namespace literacy::stroke_font {
 namespace {
-constexpr Color rimColor = Color::hex(0x8A6238), hollowColor = Color::white, guideColor = Color::hex(0xC08A4A);
+constexpr Color rimColor = Color::hex(0x8A6238), hollowColor = Color::white,
+                guideColor = Color::hex(0xC08A4A);
 constexpr Color ruleColor = Color::hex(0xA9D8F0), baseColor = Color::hex(0xF5A9A0);
 constexpr float rim = 3.5f;
 constexpr float guideStep = 15, guideDot = 4.5f, arrowSize = 6.5f, shortestWithArrow = 62;

@@ -2,9 +2,8 @@
 // The ruled paper that letters are traced on (the template stroke_font/paper), and what is printed on it.
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "games/kit/hint_hand.h"
 #include "games/literacy/stroke_font/stroke_font.h"
-
-class HintHand;
 
 namespace literacy::stroke_font {
 
@@ -53,9 +52,9 @@ private:
 // On the object that holds the letters, in the font's units. It glides to what is to be seen.
 class Sheet : public Component {
 public:
-    Ref<Object> paper;    // takes the presses
+    Ref<Object> paper;  // takes the presses
     Ref<Drawing> ruling;
-    bool still = false;   // must not slide away under a finger
+    bool still = false;  // must not slide away under a finger
 
     void open(std::string_view text);  // as large as it can be traced, from its beginning
     void showAround(float x);          // of a word that is wider than the paper

@@ -7,7 +7,7 @@
 #include <span>
 
 #include "engine/base/json.h"
-#include "engine/base/math.h"
+#include "games/kit/way.h"
 
 namespace literacy::stroke_font {
 
@@ -49,9 +49,5 @@ struct SetWord {
 
 // The pen's whole way, also where it runs back over its own ink.
 std::vector<Vec2> wayOf(std::span<const Piece> pieces);
-float lengthOf(const std::vector<Vec2>& way);
-Vec2 pointAlong(const std::vector<Vec2>& way, float distance);
-// The same way in even steps no longer than `step`, with both ends.
-std::vector<Vec2> evenly(const std::vector<Vec2>& way, float step);
 
 }  // namespace literacy::stroke_font

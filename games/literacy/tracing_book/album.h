@@ -1,7 +1,7 @@
 #pragma once
 // All shapes of a category on pages of cells, each with its stars and in the inks that the child used.
-#include "engine/ui/text.h"
 #include "engine/ui/image.h"
+#include "engine/ui/text.h"
 #include "games/literacy/tracing_book/catalogue.h"
 #include "games/literacy/tracing_book/scroll_slider.h"
 
@@ -30,8 +30,8 @@ public:
     bool EnableGroupGridLayout = true;
 
     void started() override { CreateShapes(); }
-    FIELDS(groupsParent, loading, slider, collectedStarsText, starOn, starOff, shapeTemplate, shapesGroupTemplate,
-           shapesPerGroup, columnsPerGroup, EnableGroupGridLayout)
+    FIELDS(groupsParent, loading, slider, collectedStarsText, starOn, starOff, shapeTemplate,
+           shapesGroupTemplate, shapesPerGroup, columnsPerGroup, EnableGroupGridLayout)
 
 private:
     Routine CreateShapes();

@@ -28,7 +28,9 @@ void ETB_SingletonManager::created() {
     }
 }
 
-std::string ETB_DataManager::GetStarsStrKey(int ID) const { return prefix + "-Shape-" + toText(ID) + "-Stars"; }
+std::string ETB_DataManager::GetStarsStrKey(int ID) const {
+    return prefix + "-Shape-" + toText(ID) + "-Stars";
+}
 
 std::string ETB_DataManager::GetLockedStrKey(int ID) const {
     return prefix + "-Shape-" + toText(ID) + "-isLocked";

@@ -62,7 +62,9 @@ void ETB_EscapeEvent::OnEscapeClick() {
         return;
     }
     const auto catalogue = ETB_SingletonManager::ShapeReference;
-    const std::string target = !loadShapesManagerSceneName ? sceneName : catalogue ? catalogue->sceneName : "";
+    const std::string target = !loadShapesManagerSceneName ? sceneName
+                               : catalogue                 ? catalogue->sceneName
+                                                           : "";
     if (!target.empty()) loadScene(target);
 }
 

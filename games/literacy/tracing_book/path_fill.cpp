@@ -11,7 +11,7 @@ PathFill::PathFill(const stroke_font::Piece& piece) : position(piece.middle()) {
         fillMethod = FillMethod::Point;
         return;
     }
-    completeOffset = std::min(completeOffset, 1 - nearEnough / stroke_font::lengthOf(piece.points()));
+    completeOffset = std::min(completeOffset, 1 - nearEnough / lengthOf(piece.points()));
     if (piece.line) {
         fillMethod = FillMethod::Linear;
         const Vec2 way = piece.at(1) - piece.at(0);
@@ -38,7 +38,8 @@ std::optional<float> PathFill::amountAt(Vec2 pointer, float& targetQuarter) cons
 
 float PathFill::linear(Vec2 pointer) const {
     const Vec2 along = turned({1, 0}, rotation - offset);
-    const Vec2 half = type == ShapeType::Vertical ? along * size.y / 2.0f : Vec2(along.y, along.x) * size.x / 2.0f;
+    const Vec2 half =
+        type == ShapeType::Vertical ? along * size.y / 2.0f : Vec2(along.y, along.x) * size.x / 2.0f;
     Vec2 start = position - half, end = position + half;
     if (flip) std::swap(start, end);
     const Vec2 clickPostion = glm::clamp(pointer, glm::min(start, end), glm::max(start, end));

@@ -12,7 +12,8 @@ void ETB_Progress::SetProgress(float seconds) {
     starsNumber = seconds <= shape->threeStarsTimePeriod ? 3 : seconds <= shape->twoStarsTimePeriod ? 2 : 1;
     progressImage->amount = std::max(0.0f, 1 - seconds / float(shape->twoStarsTimePeriod + 1));
     progressImage->color = barColors[starsNumber - 1];
-    for (int i = 0; i < int(levelStars.size()); i++) levelStars[i]->picture = i < starsNumber ? starOn : starOff;
+    for (int i = 0; i < int(levelStars.size()); i++)
+        levelStars[i]->picture = i < starsNumber ? starOn : starOff;
 }
 
 void ETB_Timer::Reset() {

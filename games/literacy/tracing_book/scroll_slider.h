@@ -1,5 +1,6 @@
 #pragma once
-// Pages side by side on a scroll view. Buttons, arrow keys and flicks turn them, and it glides to a whole one.
+// Pages side by side on a scroll view. Buttons, arrow keys and flicks turn them, and it glides to a whole
+// one.
 #include "engine/ui/button.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
@@ -17,8 +18,9 @@ public:
     std::string changeGroupCallBack = "OnChangeGroup";
 
     float lerpSpeed = 8;
-    float groupWidthRatio = 1, groupHeightRatio = 1, groupSpacingRatio = 0.3f;                 // of the view
-    float pointersWidthRatio = 0.036f, pointersHeightRatio = 1, pointersSpacingRatio = 0.002f;  // of their row
+    float groupWidthRatio = 1, groupHeightRatio = 1, groupSpacingRatio = 0.3f;  // of the view
+    float pointersWidthRatio = 0.036f, pointersHeightRatio = 1,
+          pointersSpacingRatio = 0.002f;  // of their row
     bool loop = true;
     int currentGroupIndex = 0;
 
@@ -30,9 +32,9 @@ public:
 
     void frame() override;
     FIELDS(scrollContent, groupsGridLayout, pointersGridLayout, nextButton, previousButton, currentGroupText,
-           callBackHolder, changeGroupCallBack, lerpSpeed, groupWidthRatio, groupHeightRatio, groupSpacingRatio,
-           pointersWidthRatio, pointersHeightRatio, pointersSpacingRatio, loop, NextGroup, PreviousGroup,
-           OnDragBegin, OnDragEnd)
+           callBackHolder, changeGroupCallBack, lerpSpeed, groupWidthRatio, groupHeightRatio,
+           groupSpacingRatio, pointersWidthRatio, pointersHeightRatio, pointersSpacingRatio, loop, NextGroup,
+           PreviousGroup, OnDragBegin, OnDragEnd)
 
 private:
     void layOut();

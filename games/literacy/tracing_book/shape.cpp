@@ -4,7 +4,7 @@ namespace literacy::tracing_book {
 using namespace stroke_font;
 
 namespace {
-constexpr float fillStep = 0.02f;  // each frame
+constexpr float fillStep = 0.02f;    // each frame
 constexpr int secondsPerLetter = 6;  // for three stars, in a word
 
 template <class Part>
@@ -59,7 +59,8 @@ std::vector<Ref<ETB_Shape>> ETB_Shape::write(const std::string& text, Object& pa
         ETB_Shape& shape = addPart(word.letters[i].sign, parent, {word.lefts[i], 0})->add<ETB_Shape>();
         shape.build(word.letters[i]);
         // One clock runs over the whole word.
-        shape.threeStarsTimePeriod = std::max(shape.threeStarsTimePeriod, secondsPerLetter * int(text.size()));
+        shape.threeStarsTimePeriod =
+            std::max(shape.threeStarsTimePeriod, secondsPerLetter * int(text.size()));
         shape.twoStarsTimePeriod = 2 * shape.threeStarsTimePeriod;
         shapes.push_back(shape);
     }
@@ -90,9 +91,8 @@ int ETB_Shape::GetCurrentPathIndex() const { return firstOpen(paths); }
 bool ETB_Shape::IsCurrentPath(const Ref<ETB_Path>& path) const {
     if (!enablePriorityOrder) return true;
     const auto place = std::ranges::find(paths, path);
-    return path && (place == paths.end() || std::all_of(paths.begin(), place, [](const auto& before) {
-                        return before->completed;
-                    }));
+    return path && (place == paths.end() ||
+                    std::all_of(paths.begin(), place, [](const auto& before) { return before->completed; }));
 }
 
 void ETB_Shape::ShowPathNumbers(int index) {

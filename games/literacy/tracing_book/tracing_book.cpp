@@ -62,7 +62,8 @@ void ETB_GameManager::CreateShape() {
 
     isRunning = true;
     beginWriting();
-    StartAutoTracing(compoundShape->shapes[0], compoundShape->shapes.size() > 1 ? hintAfterRestart : firstHintAfter);
+    StartAutoTracing(compoundShape->shapes[0],
+                     compoundShape->shapes.size() > 1 ? hintAfterRestart : firstHintAfter);
 }
 
 void ETB_GameManager::ResetShape() {

@@ -48,9 +48,9 @@ public:
 
     void started() override;
     void frame() override;
-    FIELDS(currentPencil, shapeOrder, writeText, shapePicture, shapeParent, hand, tracingHand, timer, winDialog,
-           passDialog, NextButton, effectsAudioSource, completedSFX, correctSFX, lockedSFX, NextShape,
-           PreviousShape, ResetShape, Spell, EnableGameManager, DisableGameManager)
+    FIELDS(currentPencil, shapeOrder, writeText, shapePicture, shapeParent, hand, tracingHand, timer,
+           winDialog, passDialog, NextButton, effectsAudioSource, completedSFX, correctSFX, lockedSFX,
+           NextShape, PreviousShape, ResetShape, Spell, EnableGameManager, DisableGameManager)
 
 private:
     Vec2 pointerOn(const ETB_Path& some) const;
@@ -67,7 +67,7 @@ private:
 
     Ref<ETB_ShapesManager> shapesManager;
     float targetQuarter = PathFill::firstQuarter;
-    bool penDown = false;   // since a press on the paper
+    bool penDown = false;    // since a press on the paper
     bool midStroke = false;  // a path was completed with the pen down, and its stroke goes on
 };
 

@@ -36,10 +36,13 @@ protected:
 TEST(TracingBookFill, FollowsTheFingerOnlyTheRightWayRound) {
     const PathFill ring(Piece{.arc = Vec4(0, 0, 50, 80), .from = 90, .to = 450});
     float quarter = 90;
-    auto at = [&](float angle) { return ring.amountAt(ring.position + ring.size * turned({0, 1}, angle), quarter); };
+    auto at = [&](float angle) {
+        return ring.amountAt(ring.position + ring.size * turned({0, 1}, angle), quarter);
+    };
     EXPECT_FALSE(at(350)) << "backwards over the start";
     EXPECT_FALSE(at(100));
-    for (auto [angle, allowed] : {std::pair(40, 90), {46, 180}, {30, 90}, {46, 180}, {91, 270}, {136, 360}, {300, 360}}) {
+    for (auto [angle, allowed] :
+         {std::pair(40, 90), {46, 180}, {30, 90}, {46, 180}, {91, 270}, {136, 360}, {300, 360}}) {
         EXPECT_NEAR(at(angle).value(), angle / 360.0, 1e-4);
         EXPECT_EQ(quarter, allowed);
     }
