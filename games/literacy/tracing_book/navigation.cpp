@@ -2,6 +2,7 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/device/input.h"
+#include "host/overlays/set_active_request.h"
 
 namespace literacy::tracing_book {
 namespace {
@@ -52,8 +53,14 @@ void ETB_UIEvents::PencilClickEvent(Ref<ETB_Pencil> pencil) {
     pencil->EnableSelection();
 }
 
+// Where there is a host the key comes through it, or it would also ask whether to quit the app.
+void ETB_EscapeEvent::started() {
+    if (SetActiveRequest::Instance)
+        SetActiveRequest::Instance->OpenWithBack(object(), {*this, [this] { OnEscapeClick(); }});
+}
+
 void ETB_EscapeEvent::frame() {
-    if (input.key(Key::escape).down) OnEscapeClick();
+    if (!SetActiveRequest::Instance && input.key(Key::escape).down) OnEscapeClick();
 }
 
 void ETB_EscapeEvent::OnEscapeClick() {

@@ -36,6 +36,7 @@ public:
     bool loadShapesManagerSceneName = false;  // the catalogue names the scene
 
     void OnEscapeClick();
+    void started() override;
     void frame() override;
     FIELDS(sceneName, leaveTheApplication, loadShapesManagerSceneName, OnEscapeClick)
 };

@@ -2,6 +2,7 @@
 #include "games/kit/test_play.h"
 #include "games/literacy/stroke_font/test_pen.h"
 #include "games/literacy/tracing_book/navigation.h"
+#include "host/overlays/set_active_request.h"
 
 namespace literacy::tracing_book {
 using namespace stroke_font;
@@ -160,6 +161,25 @@ TEST_F(TracingBookTest, TheLongestWordSlidesUnderThePenAndEndsTheBook) {
     EXPECT_FALSE(LocalPrefs::HasKey("Animal-Shape-63-isLocked"));
     tapButton("BtnNext");
     EXPECT_EQ(sceneName(), "ETB_Main");
+}
+
+TEST_F(TracingBookTest, BesideTheHostTheBackKeyGoesOnePageBackOrAsks) {
+    keepForever(makeObject("Host")->add<SetActiveRequest>().object());
+    auto pressBack = [] {
+        input.feed(KeyPressed{Key::escape}, KeyReleased{Key::escape});
+        runSeconds(0.2);
+    };
+    openShape("U", 1);
+    pressBack();
+    EXPECT_EQ(sceneName(), "ETB_Album");
+
+    Ref<Object> question = makeObject("Question");
+    question->setOn(false);
+    makeObject("ExitConfirmDialog")->add<ETB_Dialog>().PanelPass = question;
+    findOne<ETB_EscapeEvent>()->leaveTheApplication = true;
+    pressBack();
+    EXPECT_TRUE(question->on());
+    EXPECT_EQ(sceneName(), "ETB_Album");
 }
 
 TEST_F(TracingBookTest, TheAlbumOpensAtTheFrontierAndTurnsItsPages) {
