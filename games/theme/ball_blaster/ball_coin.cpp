@@ -73,18 +73,21 @@ bool Ball_UpgradeManager::pay(Upgrade upgrade, Text& level) const {
 void Ball_UpgradeManager::UpgradeSpeedAbility() {
     if (!pay(speed(), *_speedTab)) return;
     data().SetShootSpeed(data().GetShootSpeed() - _increaseSpeedValue);
-    showBoth();
+    UpdateSpeedText();
 }
 
 void Ball_UpgradeManager::UpgradePowerAbility() {
     if (!pay(power(), *_powerTab)) return;
     data().SetShootPower(data().GetShootPower() + _increasePowerValue);
-    showBoth();
+    UpdatePowerText();
 }
 
-void Ball_UpgradeManager::showBoth() {
-    show(speed(), *_speedTab, *_speedT);
-    show(power(), *_powerTab, *_powerT);
+void Ball_UpgradeManager::UpdateSpeedText() const { show(speed(), *_speedTab, *_speedT); }
+void Ball_UpgradeManager::UpdatePowerText() const { show(power(), *_powerTab, *_powerT); }
+
+void Ball_UpgradeManager::started() {
+    UpdateSpeedText();
+    UpdatePowerText();
 }
 
 void Ball_UpgradeManager::frame() {

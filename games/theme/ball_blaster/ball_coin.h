@@ -53,7 +53,7 @@ public:
     void UpgradeSpeedAbility();
     void UpgradePowerAbility();
 
-    void started() override { showBoth(); }
+    void started() override;
     void frame() override;
     FIELDS(_speedTab, _powerTab, _speedT, _powerT, _increaseSpeedValue, _increasePowerValue, _upgradeClip,
            padSigns, UpgradeSpeedAbility, UpgradePowerAbility)
@@ -62,7 +62,8 @@ private:
     Upgrade speed() const;
     Upgrade power() const;
     bool pay(Upgrade upgrade, Text& level) const;
-    void showBoth();
+    void UpdateSpeedText() const;
+    void UpdatePowerText() const;
 };
 
 }  // namespace theme::ball_blaster

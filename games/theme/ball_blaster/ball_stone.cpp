@@ -67,12 +67,16 @@ void Ball_Stone::contactEnter(const Contact& contact) {
     scaleTo(look->object(), 1.0f, landingSeconds).from(landingSquash).alone();
 }
 
-void Ball_Stone::StoneBroken() {
+void Ball_Stone::DropChildStones() {
     for (auto& child : _childStones) {
         child->object().setParent({});
         child->object().setOn(true);
         child->EnableMovement();
     }
+}
+
+void Ball_Stone::StoneBroken() {
+    DropChildStones();
     for (auto& coin : _coins) coin->ThrowThisCoin();
     splinters->object().setParent({});
     splinters->object().setOn(true);

@@ -38,6 +38,7 @@ public:
 
 private:
     void StoneBroken();
+    void DropChildStones();
 };
 
 // Sends in a stone at the start, and at most one more whenever one breaks: small ones first, then medium

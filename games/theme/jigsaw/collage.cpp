@@ -16,15 +16,14 @@ constexpr float specksApart = 1.3f, speckPlay = 0.22f;  // in pieces; as a part 
 
 // Colours are multiplied by their alpha.
 Vec4 colorAt(const Pixels& picture, int x, int y) {
-    const uint8_t* pixel =
-        picture.at(std::clamp(x, 0, picture.width - 1), std::clamp(y, 0, picture.height - 1));
-    const float alpha = picture.premultiplied ? 1 : pixel[3] / 255.0f;
-    return {pixel[0] * alpha, pixel[1] * alpha, pixel[2] * alpha, pixel[3]};
+    const uint8_t* pixel = picture.at(x, y);
+    const Vec4 color(pixel[0], pixel[1], pixel[2], pixel[3]);
+    return picture.premultiplied || pixel[3] == 255 ? color : Vec4(Vec3(color) * (color.a / 255), color.a);
 }
 
 Vec4 colorBetween(const Pixels& picture, Vec2 point) {
-    const glm::ivec2 low = glm::floor(point - 0.5f);
-    const Vec2 part = point - 0.5f - Vec2(low);
+    const glm::ivec2 low = glm::clamp(glm::ivec2(point - 0.5f), {0, 0}, {picture.width - 2, picture.height - 2});
+    const Vec2 part = glm::clamp(point - 0.5f - Vec2(low), 0.0f, 1.0f);
     auto along = [&](int y) {
         return colorAt(picture, low.x, y) * (1 - part.x) + colorAt(picture, low.x + 1, y) * part.x;
     };

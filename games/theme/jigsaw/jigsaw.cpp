@@ -11,7 +11,8 @@ namespace {
 constexpr Grid firstSize{3, 2};  // each level adds as many columns and rows again
 constexpr float heldLight = 0.16f, placedLight = 0.04f, placedFlash = 0.6f, flashSeconds = 0.4f;
 constexpr int sparksOfAPiece = 8;
-constexpr float viewRim = 0.08f, tabRoom = 0.25f;  // around the scattered pieces: in units, and in cells
+constexpr float tabRoom = 0.35f, widestRoom = 0.4f;  // around the scattered pieces: in cells, and in units
+constexpr float solvedView = 0.62f, zoomSpeed = 7;  // half the view as a part of the board
 }  // namespace
 
 // ---- The board
@@ -24,11 +25,14 @@ void DemoJigsawPuzzle::PuzzleStart() {
     hand->slide((*top)->object(), flat(mainCamera()->toScreen(deep(home))));
 }
 
-// As close as the scattered pieces allow: the smaller they are, the less room they take.
+// As close as the scattered pieces allow: the smaller they are, the less room they take. The finished
+// picture fills the screen.
 void DemoJigsawPuzzle::fitCamera() const {
-    const Vec2 reach = table.reach() + table.cell() * tabRoom + viewRim;
+    const Vec2 reach = table.reach() + glm::min(table.cell() * tabRoom, widestRoom);
     Ref<Camera> camera = mainCamera();
-    camera->size = std::max(reach.y, reach.x / camera->aspect());
+    auto sizeFor = [&](Vec2 half) { return std::max(half.y, half.x / camera->aspect()); };
+    if (puzzleMode != Mode::solved) camera->size = sizeFor(reach);
+    else camera->size = mix(camera->size, sizeFor(boardSize * solvedView), zoomSpeed * frameTime());
     if (mat) mat->size = 2.0f * reach;
 }
 
