@@ -22,7 +22,8 @@ Vec4 colorAt(const Pixels& picture, int x, int y) {
 }
 
 Vec4 colorBetween(const Pixels& picture, Vec2 point) {
-    const glm::ivec2 low = glm::clamp(glm::ivec2(point - 0.5f), {0, 0}, {picture.width - 2, picture.height - 2});
+    const glm::ivec2 low =
+        glm::clamp(glm::ivec2(point - 0.5f), {0, 0}, {picture.width - 2, picture.height - 2});
     const Vec2 part = glm::clamp(point - 0.5f - Vec2(low), 0.0f, 1.0f);
     auto along = [&](int y) {
         return colorAt(picture, low.x, y) * (1 - part.x) + colorAt(picture, low.x + 1, y) * part.x;

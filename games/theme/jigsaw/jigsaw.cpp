@@ -12,7 +12,7 @@ constexpr Grid firstSize{3, 2};  // each level adds as many columns and rows aga
 constexpr float heldLight = 0.16f, placedLight = 0.04f, placedFlash = 0.6f, flashSeconds = 0.4f;
 constexpr int sparksOfAPiece = 8;
 constexpr float tabRoom = 0.35f, widestRoom = 0.4f;  // around the scattered pieces: in cells, and in units
-constexpr float solvedView = 0.62f, zoomSpeed = 7;  // half the view as a part of the board
+constexpr float solvedView = 0.62f, zoomSpeed = 7;   // half the view as a part of the board
 }  // namespace
 
 // ---- The board
