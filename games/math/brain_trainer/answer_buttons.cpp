@@ -1,0 +1,27 @@
+#include "games/math/brain_trainer/answer_buttons.h"
+
+#include "games/kit/glasses.h"
+#include "games/kit/quiz.h"
+
+namespace math::brain_trainer {
+
+void AnswerButtons::SetButtonsText(const std::array<std::string, 4>& values) {
+    for (size_t i = 0; i < names.size(); i++) {
+        const Object& button = *object().find(names[i]);
+        Text& label = *button.getBelow<Text>(true);
+        label.text = values[i];
+        if (behindGlasses()) label.color = randomEyeColor();
+        button.getBelow<VerdictMark>(true)->hide();
+    }
+}
+
+std::string AnswerButtons::textOf(std::string_view name) const {
+    if (std::ranges::count(names, name) == 0) return {};
+    return object().find(name)->getBelow<Text>(true)->text;
+}
+
+void AnswerButtons::mark(std::string_view name, bool right) {
+    object().find(name)->getBelow<VerdictMark>(true)->show(right);
+}
+
+}  // namespace math::brain_trainer
