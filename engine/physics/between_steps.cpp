@@ -6,9 +6,11 @@ FIELDS_HERE(BetweenSteps)
 
 void BetweenSteps::created() {
     body = object().getAbove<Body3D>();
+    flatBody = object().getAbove<Body>();
     rest = object().localPosition();
 }
 
 void BetweenSteps::lateFrame() {
-    object().setLocalPosition(rest + object().parent()->directionToLocal(body->velocity * sinceStep()));
+    const Vec3 velocity = body ? body->velocity : deep(flatBody->velocity);
+    object().setLocalPosition(rest + object().parent()->directionToLocal(velocity * sinceStep()));
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/physics/body.h"
 #include "engine/physics/body3d.h"
 
 // On a child of a body, its looks: shows them where the body is by now. Bodies themselves move only with each
@@ -13,6 +14,7 @@ public:
 
 private:
     Ref<Body3D> body;
+    Ref<Body> flatBody;  // or this one
     Vec3 rest{0};
 };
 FIELDS_IN_SOURCE(BetweenSteps)
