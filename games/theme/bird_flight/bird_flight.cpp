@@ -14,9 +14,7 @@ constexpr float viewAhead = 1.99f, viewBelow = 3.5f, viewRange = 2.4f, viewLift 
 constexpr int themeGapLevel = 1;
 
 // The pause button is no wingbeat.
-bool tapped() {
-    return InputTool::TapDown() && !(input.pointer.down && overButton(input.pointer.position));
-}
+bool tapped() { return InputTool::TapDown() && !(input.pointer.down && overButton(input.pointer.position)); }
 }  // namespace
 
 void Bird_GameManager::created() {

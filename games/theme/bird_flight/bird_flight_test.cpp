@@ -26,7 +26,9 @@ protected:
         }
         return next;
     }
-    float gap() { return nextPair()->pipe_up->localPosition().y - nextPair()->pipe_down->localPosition().y - 1.5f; }
+    float gap() {
+        return nextPair()->pipe_up->localPosition().y - nextPair()->pipe_down->localPosition().y - 1.5f;
+    }
 
     // As a child can: at most four taps a second, whenever the bird sinks below the middle of the next gap.
     void flyTo(float x) {

@@ -1,5 +1,6 @@
 #pragma once
-// The endless course: a few segments, each with its landscape and two pairs of pipes, that take turns in front.
+// The endless course: a few segments, each with its landscape and two pairs of pipes, that take turns in
+// front.
 #include "engine/draw/particles.h"
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"

@@ -40,7 +40,8 @@ protected:
         for (int i = 0; i < 60 * 200 && player().on() && player().position().y < height; i++) {
             tower().pool(Enemy).giveAllBack();
             const Vec3 at = player().position();
-            if (velocity().y > 9 || game()->Player->carried() || !goal || !inReach(*goal, 0)) goal = bestTile(0.7f);
+            if (velocity().y > 9 || game()->Player->carried() || !goal || !inReach(*goal, 0))
+                goal = bestTile(0.7f);
             if (!goal) goal = bestTile(0);
             const float off = goal ? goal->position().x - at.x : 0;
             const int way = std::abs(off) < 0.3f ? 0 : off < 0 ? -1 : 1;
@@ -114,8 +115,12 @@ TEST_F(ClimberTest, EachKindOfTileAnswersALandingInItsWay) {
         bool falls;
     };
     using enum TileKind;
-    for (Case one : {Case{normal, 10, false}, {broken, 0, true}, {oneTime, 10, true}, {spring, 15, false},
-                     {horizontal, 10, false}, {vertical, 10, false}}) {
+    for (Case one : {Case{normal, 10, false},
+                     {broken, 0, true},
+                     {oneTime, 10, true},
+                     {spring, 15, false},
+                     {horizontal, 10, false},
+                     {vertical, 10, false}}) {
         open("Scribblehop", 0);
         clearSky();
         auto tile = hang<Scribblehop_Tile>(Tile, {0, 2}, one.kind, tower().Advance.of(one.kind));

@@ -17,7 +17,8 @@ constexpr float flightSpeed = 12, glideTime = 0.5f;
 Scribblehop_GameManager& game() { return *Scribblehop_GameManager::Instance; }
 
 Ref<Scribblehop_Player> playerIn(const Overlap& overlap) {
-    return overlap.other.tag == "Player" ? overlap.other.get<Scribblehop_Player>() : Ref<Scribblehop_Player>();
+    return overlap.other.tag == "Player" ? overlap.other.get<Scribblehop_Player>()
+                                         : Ref<Scribblehop_Player>();
 }
 }  // namespace
 

@@ -16,8 +16,9 @@ void Tower::build() {
     const std::pair<Scribblehop_ObjectType, Ref<Object>> sources[] = {
         {Tile, tile}, {Item, item}, {Coin, coin}, {Enemy, enemy}, {Bullet, bullet}};
     for (auto& [type, source] : sources) {
-        pool(type) = Pool(source, object(),
-                          {.pick = Pool::Pick::longestFree, .empty = Pool::Empty::giveNothing, .cloneNames = false});
+        pool(type) =
+            Pool(source, object(),
+                 {.pick = Pool::Pick::longestFree, .empty = Pool::Empty::giveNothing, .cloneNames = false});
         pool(type).fill(initialSize);
     }
     for (int i = 0; i < initialSize; i++) GenerateTile(true);

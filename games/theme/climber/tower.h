@@ -26,7 +26,7 @@ private:
     void GenerateEnemy();
     Vec3 placeOnTop(float reach) const;
 
-    Pool pools[5];  // by type
+    Pool pools[5];       // by type
     float currentY = 0;  // where the next tile goes
 };
 
