@@ -75,6 +75,12 @@ Ref<Object> ObjectPool::GetPooledObject(const PooledObjectSettings& setUp) {
     return object;
 }
 
+void ObjectPool::refuse(Object& copy, std::string_view missingClass) const {
+    copy.setOn(false);
+    report("[Pool] Pool initialization failed. There's no attached component ({0}) to template at pool: {1}.",
+           missingClass, Name());
+}
+
 void ObjectPool::CreatePoolObjects(int count) {
     for (Stock& stock : stocks) stock.copies.fillUpTo(count);
 }

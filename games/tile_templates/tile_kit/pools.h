@@ -51,6 +51,7 @@ public:
     template <class T>
     Ref<T> GetPooledComponent(const PooledObjectSettings& setUp = {}) {
         Ref<Object> object = GetPooledObject(setUp);
+        if (object && !object->get<T>()) refuse(*object, typeName<T>());
         return object ? object->get<T>() : Ref<T>();
     }
     void CreatePoolObjects(int count);  // until it holds so many of each template
@@ -64,6 +65,7 @@ private:
         std::shared_ptr<int> made;  // fewer copies than this: somebody destroyed one
     };
     int drawTemplate() const;
+    void refuse(Object& copy, std::string_view missingClass) const;
 
     PoolSettings settings;
     std::vector<Stock> stocks;

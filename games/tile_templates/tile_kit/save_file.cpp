@@ -41,6 +41,14 @@ void BusStopSaveController::Save(bool forceSave) {
     isSaveRequired = false;
 }
 
+void BusStopSaveController::Info() {
+    if (!busStopGlobalSave) return;
+    for (const BusStopSavedDataContainer& container : busStopGlobalSave->saveObjects) {
+        logInfo("Hash: {0}", container.hash);
+        logInfo("Save Object: {0}", container.flush ? container.flush() : "");
+    }
+}
+
 void BusStopInitializer::created() {
     if (instance) return;
     instance = this;

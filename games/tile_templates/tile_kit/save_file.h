@@ -37,6 +37,7 @@ public:
     static void Unload();                      // as when the app ends: what wasn't saved is lost
     static void MarkAsSaveIsRequired() { isSaveRequired = true; }
     static void Save(bool forceSave = false);
+    static void Info();  // logs the records
 
     // The same one every time; none before Init(). It may have a Flush(), which runs before each saving.
     template <class T>
