@@ -16,10 +16,11 @@ void SPDoll::Initialize(const std::string& character, bool isCorrect) {
 }
 
 void SPConveyor::Initialize(std::function<void(SPDoll&)> onNewDoll) {
-    dollPool = Pool(dollTemplate, dollParent,
-                    {.pick = Pool::Pick::longestFree, .restore = false, .made = [onNewDoll](Object& seat, int) {
-                         onNewDoll(*seat.getBelow<SPDoll>(true));
-                     }});
+    dollPool =
+        Pool(dollTemplate, dollParent,
+             {.pick = Pool::Pick::longestFree, .restore = false, .made = [onNewDoll](Object& seat, int) {
+                  onNewDoll(*seat.getBelow<SPDoll>(true));
+              }});
     placeImages();
 }
 

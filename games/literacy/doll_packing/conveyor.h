@@ -37,7 +37,8 @@ public:
     void SetCurrentCharacters(std::string correctChar, std::vector<std::string> confusionChars);
     void run(float seconds);
     void RemoveDoll(Ref<SPDoll> doll);
-    FIELDS(conveyorImages, scrollSpeed, dollSpacing, edgeOffset, RightTextProbability, dollTemplate, dollParent)
+    FIELDS(conveyorImages, scrollSpeed, dollSpacing, edgeOffset, RightTextProbability, dollTemplate,
+           dollParent)
 
 private:
     float screenHalfWidth() const { return object().rectangle()->width() / 2; }

@@ -39,7 +39,8 @@ TEST_F(DollPackingTest, EveryQuestionIsHeardAndHasOneAnswer) {
         SCOPED_TRACE(question.CorrectCharacter);
         EXPECT_TRUE(asked.insert(question.CorrectCharacter).second);
         EXPECT_TRUE(question.PronunciationClip());
-        if (const Word* known = findWord(question.CorrectCharacter)) EXPECT_EQ(known->pinyin, question.Pinyin);
+        if (const Word* known = findWord(question.CorrectCharacter))
+            EXPECT_EQ(known->pinyin, question.Pinyin);
         for (const std::string& other : question.ConfusionCharacters)
             if (const Word* known = findWord(other)) EXPECT_NE(known->pinyin, question.Pinyin);
     }

@@ -46,8 +46,8 @@ public:
     void begin(int) override;
     void frame() override;
     void ended(bool) override;
-    FIELDS_OF(QuizGame, _totalTime, WordsData, DragFishs, Nets, caught, AudioSource, hand, rightClip, wrongClip,
-              BtnPlayAudio)
+    FIELDS_OF(QuizGame, _totalTime, WordsData, DragFishs, Nets, caught, AudioSource, hand, rightClip,
+              wrongClip, BtnPlayAudio)
 
 private:
     enum Net { waiting, right, wrong };

@@ -16,7 +16,9 @@ protected:
     }
     Ref<FishermanGameManager> game() { return findOne<FishermanGameManager>(); }
     FishermanDrag& fish(bool right) { return *game()->DragFishs[(game()->CurrentAnswer + !right) % 4]; }
-    void drop(bool right) { dragOver(fish(right).object(), {Vec2(960, 540), placeOnScreen(*game()->Nets[0])}); }
+    void drop(bool right) {
+        dragOver(fish(right).object(), {Vec2(960, 540), placeOnScreen(*game()->Nets[0])});
+    }
     void answer(bool right) {
         drop(right);
         runSeconds(1.6);

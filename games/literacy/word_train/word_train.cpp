@@ -106,7 +106,8 @@ void WTrainGameManager::CheckIsPlaced() {
     const std::vector dealt(Choices.begin(), Choices.begin() + _textCount);
     if (!std::ranges::all_of(dealt, [](auto& tile) { return bool(tile->car()); })) return;
     for (auto& tile : dealt) tile->car()->word->object().setOn(!tile->IsCorrect());
-    ShowRightOrWrong(_textIndex - 1, std::ranges::all_of(dealt, [](auto& tile) { return tile->IsCorrect(); }));
+    ShowRightOrWrong(_textIndex - 1,
+                     std::ranges::all_of(dealt, [](auto& tile) { return tile->IsCorrect(); }));
     busyWith(Train->TrainLeave()).then(*this, [this] { SpawnChoices(); });
 }
 

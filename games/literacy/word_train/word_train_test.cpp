@@ -18,7 +18,8 @@ protected:
     Ref<WTrainGameManager> game() { return findOne<WTrainGameManager>(); }
     Ref<WTrainChoiceItem> tileOf(int word) {
         for (auto& tile : game()->Choices)
-            if (tile->object().shown() && tile->ChoiceText->text == game()->Bodys[word]->word->text) return tile;
+            if (tile->object().shown() && tile->ChoiceText->text == game()->Bodys[word]->word->text)
+                return tile;
         return {};
     }
     void load(int word, int car) {
