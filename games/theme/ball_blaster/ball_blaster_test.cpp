@@ -213,7 +213,9 @@ TEST_F(BallBlasterTest, StonesStayBetweenTheWallsAndKeepBouncing) {
     press();
     input.feed(FingerUp{1, above(0)});
     for (int i = 0; i < 21; i++) shoot(findAll<Ball_Stone>().back(), INT_MAX);
-    const float wall = 0.65f * (mainCamera()->halfSize().x + 0.5f);
+    const float wall = 0.65f * (5 * mainCamera()->aspect() + 0.5f);
+    EXPECT_NEAR(mainCamera()->halfSize().x, wall, 1e-3) << "the field fills an eye";
+    EXPECT_LT(game().Player->CheckBounds(100), wall - 0.5f) << "the cannon can't hide behind a wall";
     float highest = -10;
     for (int step = 0; step < 600; step++) {
         runSeconds(0.1);
@@ -224,7 +226,7 @@ TEST_F(BallBlasterTest, StonesStayBetweenTheWallsAndKeepBouncing) {
             EXPECT_GT(std::abs(stone->get<Body>()->velocity.x), 1);
         }
     }
-    EXPECT_NEAR(highest - game().Player->object().position().y, 5, 1);
+    EXPECT_NEAR(highest - game().Player->object().position().y, 7.5, 1.5);
 }
 
 }  // namespace theme::ball_blaster

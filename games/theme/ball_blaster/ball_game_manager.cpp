@@ -15,8 +15,7 @@ namespace {
 using UtilityTool::ScenesUtility::IsVR;
 using UtilityTool::StringUtility::ToKMB;
 
-// Of half the view's width. The rim of a headset's picture is hard to see.
-constexpr float wallsAt = 0.9f, wallsInHeadsetAt = 0.65f;
+constexpr float wallsAt = 0.9f, wallsInHeadsetAt = 0.65f;  // of half the view's width
 }  // namespace
 
 void Ball_GameManager::created() { Instance = *this; }
@@ -66,15 +65,18 @@ void Ball_CameraFollowOnGameStarted::started() {
     });
 }
 
-void Ball_BoundsGenerator::started() {
-    const Vec2 half = get<Camera>()->halfSize();
+void Ball_BoundsGenerator::created() {
+    Ref<Camera> camera = get<Camera>();
+    const Vec2 half = camera->halfSize();
+    const float thickness = _boundTemplate->get<BoxCollider>()->size.x;
+    const float x = (IsVR() ? wallsInHeadsetAt : wallsAt) * (half.x + thickness / 2);
     for (float side : {-1.0f, 1.0f}) {
         Ref<Object> wall = copy(_boundTemplate, object());
-        Vec2& size = wall->get<BoxCollider>()->size;
-        size.y = 2 * half.y;
-        const float x = side * (IsVR() ? wallsInHeadsetAt : wallsAt) * (half.x + size.x / 2);
-        wall->setPosition(deep(flat(object().position()) + Vec2(x, 0)));
+        wall->get<BoxCollider>()->size.y = 2 * half.y;
+        wall->setPosition(deep(flat(object().position()) + Vec2(side * x, 0)));
     }
+    // An eye has only half a screen, so it looks closely at what lies between the walls.
+    if (IsVR()) camera->size *= x / half.x;
 }
 
 }  // namespace theme::ball_blaster

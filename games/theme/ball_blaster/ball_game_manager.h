@@ -71,9 +71,11 @@ public:
 // On the camera: the two side walls, which rise with it.
 class Ball_BoundsGenerator : public Component {
 public:
+    static constexpr int startOrder = -5;  // before the cannon measures the view
+
     Ref<Object> _boundTemplate;
 
-    void started() override;
+    void created() override;
     FIELDS(_boundTemplate)
 };
 

@@ -135,6 +135,7 @@ void Ball_StoneGenerator::SpawnStone(const Ref<Ball_Stone>& stoneTemplate) {
 void Ball_StoneGenerator::enrol(Ball_Stone& stone, int hp) {
     _stoneCountInScene++;
     stone.UpdateHP(hp);
+    stone.bounceHeight *= bounceFactor;
     stone.OnBrokenEvent.add(*this, [this] { OnStoneBroken(); });
     stone.OnBulletHitEvent.add(game(), [](int damage) { game().BulletHitStone(damage); });
     for (auto& child : stone._childStones) enrol(*child, hp / 2);

@@ -53,12 +53,13 @@ public:
     int _startGeneratedStoneHP = 10;
     int _maxStoneCountInScene = 0;
     int _brokenStonesCount = 1;
+    float bounceFactor = 1;  // stones leap higher in a taller field
     Signal<Ball_Stone&> OnStoneSpawnedEvent;
 
     void started() override;
     FIELDS(_player, _smallStoneTemplate, _mediumStoneTemplate, _bigStoneTemplate, _smallStoneCount,
            _mediumStoneCount, _startPoints, _endPoints, _startMovementLerpSpeed, _startGeneratedStoneHP,
-           _maxStoneCountInScene, _brokenStonesCount)
+           _maxStoneCountInScene, _brokenStonesCount, bounceFactor)
 
 private:
     void OnGameStarted();
