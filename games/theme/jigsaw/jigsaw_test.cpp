@@ -191,6 +191,8 @@ TEST_F(JigsawTest, TheLargestOneOfAThemeIsWorth384) {
     solve();
     EXPECT_EQ(GameStatic::GameTrainScore, "384");
     EXPECT_EQ(LocalPrefs::GetInt("ThemeJigsawHistory"), 384);
+    EXPECT_FALSE(findObject("Win")) << "the finished picture is seen first";
+    runSeconds(1.1);
     EXPECT_TRUE(findObject("Win"));
 }
 
