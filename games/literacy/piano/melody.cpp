@@ -14,13 +14,15 @@ std::vector<Melody::Tone> Melody::tones() const {
     std::vector<Tone> all;
     for (const std::string& phrase : phrases) {
         std::istringstream words(phrase);
-        for (Tone tone; std::getline(words >> std::ws, tone.pitch, ':') >> tone.duration;) all.push_back(tone);
+        for (Tone tone; std::getline(words >> std::ws, tone.pitch, ':') >> tone.duration;)
+            all.push_back(tone);
     }
     return all;
 }
 
 int pointsFor(float distance) {
-    return std::abs(distance) > halfWindow ? 0 : int(mostPoints - mostPoints * std::abs(distance) / halfWindow);
+    return std::abs(distance) > halfWindow ? 0
+                                           : int(mostPoints - mostPoints * std::abs(distance) / halfWindow);
 }
 
 float playingTime(float durationSum) { return secondsPerDuration * durationSum + extraSeconds; }

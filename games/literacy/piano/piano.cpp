@@ -135,7 +135,9 @@ void Piano_Melody::showWhatIsDue() {
     // Behind glasses a light would tell both eyes what only one is to find.
     if (behindGlasses()) return;
     for (auto& key : keyboard->getAllBelow<Piano_Item>()) {
-        const auto isDue = [&](auto& one) { return one->key == key && std::abs(aboveLine(*one)) <= dueWithin; };
+        const auto isDue = [&](auto& one) {
+            return one->key == key && std::abs(aboveLine(*one)) <= dueWithin;
+        };
         if (key->glow) key->glow->setOn(std::ranges::any_of(falling, isDue));
     }
 }

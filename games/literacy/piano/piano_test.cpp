@@ -55,7 +55,8 @@ TEST_F(Piano, MelodiesHaveTheirLengthsAndPitches) {
 }
 
 TEST_F(Piano, PointsFallWithTheDistanceFromTheLine) {
-    for (auto [distance, points] : {std::pair{0.f, 10}, {0.1f, 9}, {-2.9f, 9}, {15.f, 5}, {-30.f, 0}, {90.f, 0}})
+    for (auto [distance, points] :
+         {std::pair{0.f, 10}, {0.1f, 9}, {-2.9f, 9}, {15.f, 5}, {-30.f, 0}, {90.f, 0}})
         EXPECT_EQ(pointsFor(distance), points) << distance;
 }
 

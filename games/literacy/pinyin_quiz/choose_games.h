@@ -79,9 +79,10 @@ class WritePinyinGamaManager : public BaseChooseGameManager {
 public:
     WordChoice LetterData;
     bool showsPinyin = false;
-    Ref<Text> asked, written;  // a right answer is written below the question, where the scene has room for it
-    Ref<Image> picture;        // with a pinyin it would tell the answer, and so comes after it
-    Picture riddle;            // until then
+    Ref<Text> asked,
+        written;         // a right answer is written below the question, where the scene has room for it
+    Ref<Image> picture;  // with a pinyin it would tell the answer, and so comes after it
+    Picture riddle;      // until then
 
     void StartGame() override;
     FIELDS_OF(BaseChooseGameManager, LetterData, showsPinyin, asked, written, picture, riddle)

@@ -19,7 +19,9 @@ constexpr float newestSways = 0.05f;
 
 std::string levelName(int level) { return formatText("第{0}关", level); }
 std::string outOf(int count, int all) { return formatText("{0}/{1}", count, all); }
-std::string scoreKey(const std::string& prefix, int level) { return formatText("{0}_Score{1}", prefix, level); }
+std::string scoreKey(const std::string& prefix, int level) {
+    return formatText("{0}_Score{1}", prefix, level);
+}
 std::string unlockKey(const std::string& prefix) { return prefix + "_UnlockLevel"; }
 }  // namespace
 
@@ -83,7 +85,8 @@ void ChooseLetterBtnLevel::InitItem(int level, ChooseLetterUIManager& screen) {
 }
 
 void ChooseLetterPath::InitItem(int row, ChooseLetterUIManager& screen) {
-    for (int place = 0; place < levelsInRow; place++) BtnLevels[place]->InitItem(row * levelsInRow + place + 1, screen);
+    for (int place = 0; place < levelsInRow; place++)
+        BtnLevels[place]->InitItem(row * levelsInRow + place + 1, screen);
     bend->setOn(row > 0);
     if (row % 2 == 0) return;
     const auto mirror = [](Object& part) { part.setLocalPosition(part.localPosition() * Vec3(-1, 1, 1)); };

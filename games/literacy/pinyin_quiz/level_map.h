@@ -1,5 +1,6 @@
 #pragma once
-// What all pinyin quizzes have around their questions: the map of levels, what is kept of each, and the end page.
+// What all pinyin quizzes have around their questions: the map of levels, what is kept of each, and the end
+// page.
 #include "engine/media/sound.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -35,8 +36,8 @@ public:
 
     void UpdateProgress(int index, int count);
     void offerNext();
-    FIELDS(ProgressText, ProgressSlider, BtnNext, hand, AudioSource, CorrectAudio, WrongAudio, rightChime, wrongChime,
-           speaker)
+    FIELDS(ProgressText, ProgressSlider, BtnNext, hand, AudioSource, CorrectAudio, WrongAudio, rightChime,
+           wrongChime, speaker)
 };
 
 // The run of questions that makes a level. It sits beside the UI manager and the panel.
@@ -101,9 +102,9 @@ public:
     void BackBtnOnClick();
 
     void started() override;
-    FIELDS(PathItem, PathParent, MainPanel, GamePanel, OverPanel, map, backgrounds, playedLevelText, LevelText,
-           RightCountText, WrongCountText, TimeText, TotalLevel, QuestionCount, keyPrefix, finishedOutline,
-           instruction, overSound, BtnRestart, BtnNextLevel, BackBtnOnClick)
+    FIELDS(PathItem, PathParent, MainPanel, GamePanel, OverPanel, map, backgrounds, playedLevelText,
+           LevelText, RightCountText, WrongCountText, TimeText, TotalLevel, QuestionCount, keyPrefix,
+           finishedOutline, instruction, overSound, BtnRestart, BtnNextLevel, BackBtnOnClick)
 
 private:
     void InitMainPanel();

@@ -19,7 +19,8 @@ protected:
     QuizPanel& panel() { return *findOne<QuizPanel>(); }
     ChooseLetterBtnLevel& levelButton(int level) {
         const auto all = findAll<ChooseLetterBtnLevel>();
-        return **std::ranges::find(all, formatText("第{0}关", level), [](auto& one) { return one->LevelText->text; });
+        return **std::ranges::find(all, formatText("第{0}关", level),
+                                   [](auto& one) { return one->LevelText->text; });
     }
     void press(const std::string& button) {
         tapButton(button);
@@ -45,7 +46,8 @@ TEST_F(PinyinQuiz, EveryListFillsALevelAndCanBeHeard) {
             EXPECT_TRUE(texts.insert(letter.LetterStr).second);
             EXPECT_EQ(letter.syllable.marked(), letter.LetterStr);
             EXPECT_TRUE(letter.Clip());
-            for (const char* rough : {"zen", "jiong", "fou", "ruan"}) EXPECT_NE(letter.syllable.plain(), rough);
+            for (const char* rough : {"zen", "jiong", "fou", "ruan"})
+                EXPECT_NE(letter.syllable.plain(), rough);
         }
     };
     for (const char* file : {"pinyin_quiz/letters.data", "pinyin_quiz/syllables.data"}) {
@@ -113,7 +115,8 @@ TEST_F(PinyinQuiz, WhatIsSpokenStandsOnTheRightButtonAndAnAnswerLocksAll) {
         runSeconds(2);
         press("BtnListen");
         EXPECT_TRUE(panel().AudioSource->playing());
-        EXPECT_EQ(panel().AudioSource->clip.name(), parseSyllable(quiz().BtnChooses[right]->letterText->text)->sound());
+        EXPECT_EQ(panel().AudioSource->clip.name(),
+                  parseSyllable(quiz().BtnChooses[right]->letterText->text)->sound());
 
         choose(wrong);
         choose(right);
@@ -151,11 +154,13 @@ TEST_F(PinyinQuiz, PairsGoAndTheEndPageShowsTheTime) {
     const double start = gameTime() - 2.0 / 60;  // when the finger rose
     const auto blocks = findOne<PinyinEliminateGameController>()->BtnChooses;
     const auto block = [&](int pair, BlockType type) -> Object& {
-        return (*std::ranges::find_if(blocks, [&](auto& one) {
-                   return one->info.PairId == pair && one->info.Type == type;
-               }))->object();
+        return (*std::ranges::find_if(
+                    blocks, [&](auto& one) { return one->info.PairId == pair && one->info.Type == type; }))
+            ->object();
     };
-    const auto left = [&] { return std::ranges::count(blocks, false, [](auto& one) { return one->IsEliminated(); }); };
+    const auto left = [&] {
+        return std::ranges::count(blocks, false, [](auto& one) { return one->IsEliminated(); });
+    };
     runSeconds(0.5);
 
     // A wrong pair comes back, and taps meanwhile select nothing.
@@ -167,7 +172,8 @@ TEST_F(PinyinQuiz, PairsGoAndTheEndPageShowsTheTime) {
     for (int board = 0; board < 5; board++) {
         for (int pair = 0; pair < PairCount; pair++) {
             EXPECT_FALSE(panel().BtnNext->usable);
-            for (BlockType type : {BlockType::Pinyin, BlockType::Pinyin, BlockType::Word}) tapOn(block(pair, type));
+            for (BlockType type : {BlockType::Pinyin, BlockType::Pinyin, BlockType::Word})
+                tapOn(block(pair, type));
             runSeconds(1);
             ASSERT_EQ(left(), 16 - 2 * pair);
             for (int frame = 0; frame < 120 && left() == 16 - 2 * pair; frame++) runSeconds(1.0 / 60);

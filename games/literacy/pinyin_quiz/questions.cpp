@@ -9,8 +9,8 @@ namespace literacy::pinyin_quiz {
 namespace {
 // Initials and finals are named by the whole syllable that they make alone.
 const std::map<std::string, std::string> namedAs{
-    {"zh", "zhi"}, {"ch", "chi"}, {"sh", "shi"}, {"r", "ri"},   {"z", "zi"},   {"c", "ci"},
-    {"s", "si"},   {"y", "yi"},   {"i", "yi"},   {"w", "wu"},   {"u", "wu"},   {"ü", "yu"},
+    {"zh", "zhi"}, {"ch", "chi"}, {"sh", "shi"}, {"r", "ri"},   {"z", "zi"},    {"c", "ci"},
+    {"s", "si"},   {"y", "yi"},   {"i", "yi"},   {"w", "wu"},   {"u", "wu"},    {"ü", "yu"},
     {"ie", "ye"},  {"üe", "yue"}, {"in", "yin"}, {"ün", "yun"}, {"ing", "ying"}};
 
 // After these ü is written without its dots, so either spelling is right to the ear.
@@ -33,9 +33,17 @@ std::vector<std::string> finalsLike(const std::string& part) {
 }
 }  // namespace
 
+void Letter::read(const Node& node, ContentReader& reader) {
+    LetterStr = reader.readText(node);
+    const auto parsed = parseSyllable(LetterStr);
+    if (!parsed) reader.fail(node, LetterStr + " is no pinyin");
+    else syllable = *parsed;
+}
+
 std::string Letter::heardAs() const {
     const auto name = namedAs.find(syllable.plain());
-    return (name == namedAs.end() ? syllable.plain() : name->second) + std::to_string(std::max(syllable.tone, 1));
+    return (name == namedAs.end() ? syllable.plain() : name->second) +
+           std::to_string(std::max(syllable.tone, 1));
 }
 
 std::vector<Word> WordChoice::words() const {
@@ -50,7 +58,9 @@ MissingPart missingPartOf(const Syllable& syllable) {
     const std::vector<std::string> parts = syllable.parts();
     const int blank = randomInt(0, int(parts.size()));
     const auto pool = blank == 0 ? pinyinInitials() : finalsLike(parts[blank]);
-    const auto heard = [&](const std::string& part) { return dropsDots(syllable.initial) ? withoutDots(part) : part; };
+    const auto heard = [&](const std::string& part) {
+        return dropsDots(syllable.initial) ? withoutDots(part) : part;
+    };
     return {parts, blank, choicesFor(parts[blank], pool, choiceCount, heard)};
 }
 
@@ -65,10 +75,3 @@ std::vector<BlockInfo> GenerateBlocks(const std::vector<Word>& words) {
 }
 
 }  // namespace literacy::pinyin_quiz
-
-void FieldType<literacy::pinyin_quiz::Letter>::read(Letter& field, const Node& node, ContentReader& reader) {
-    field.LetterStr = reader.readText(node);
-    const auto syllable = parseSyllable(field.LetterStr);
-    if (!syllable) reader.fail(node, field.LetterStr + " is no pinyin");
-    else field.syllable = *syllable;
-}

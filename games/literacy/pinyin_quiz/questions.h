@@ -1,6 +1,6 @@
 #pragma once
-// What the quizzes ask, and how they draw the wrong choices. A wrong choice never sounds or reads like the right
-// one: a child who picks it would be right, and told otherwise.
+// What the quizzes ask, and how they draw the wrong choices. A wrong choice never sounds or reads like the
+// right one: a child who picks it would be right, and told otherwise.
 #include "engine/media/sound.h"
 #include "engine/world/content.h"
 #include "games/kit/quiz_draws.h"
@@ -15,6 +15,7 @@ struct Letter {
     std::string LetterStr;
     Syllable syllable;
 
+    void read(const Node& node, ContentReader& reader);
     Sound Clip() const { return findSound(syllable.sound()); }
     std::string heardAs() const;  // the same for "y", "i" and "yi"
 };
@@ -65,6 +66,6 @@ std::vector<BlockInfo> GenerateBlocks(const std::vector<Word>& words);
 template <>
 struct FieldType<literacy::pinyin_quiz::Letter> {
     using Letter = literacy::pinyin_quiz::Letter;
-    static void read(Letter& field, const Node& node, ContentReader& reader);
+    static void read(Letter& field, const Node& node, ContentReader& reader) { field.read(node, reader); }
     static void copy(Letter& to, const Letter& from, const CopyMap&) { to = from; }
 };

@@ -45,6 +45,22 @@ TEST_F(PreschoolTest, EveryLessonOpensUprightAndLeadsBack) {
     EXPECT_TRUE(canRead("听音选字母")) << "the last tab opens again";
 }
 
+TEST_F(PreschoolTest, EveryQuizOpensUprightAndLeadsBack) {
+    enter();
+    press("练一练");
+    for (const char* scene :
+         {"ChooseLetter", "ChoosePinyin", "ErrorExercises", "WritePinyin", "PinyinRecognizesWords",
+          "PinyinLiteracy", "PronunceFillPinYin", "PinyinEliminate"}) {
+        pass(0.3);
+        press(scene);
+        ASSERT_EQ(sceneName(), scene);
+        EXPECT_EQ(orientation(), Orientation::portrait);
+        EXPECT_TRUE(findOne<RasterManager>()) << scene;
+        for (const char* button : {"第1关", "BtnBack", "BtnBack"}) press(button);
+        ASSERT_EQ(sceneName(), "PreschoolClass");
+    }
+}
+
 TEST_F(PreschoolTest, TheGratingFollowsTheLastGoodAnswer) {
     const auto& result = PreschoolClassManager::GetInstance().PreschoolClassroomResult;
     enter("13800000005");
