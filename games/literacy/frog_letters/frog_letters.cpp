@@ -139,7 +139,8 @@ void RibbittaGameManager::showFreeLetter() {
     for (auto& floating : findAll<RibbittaLetterMove>()) {
         if (floating->letter() != wanted() || floating->isGrabbed) continue;
         const Vec2 way = flat(floating->object().position()) - from;
-        if (glm::length(way) < hintReach && castCircle(from, hintClearance, way, glm::length(way)).size() == 1)
+        if (glm::length(way) < hintReach &&
+            castCircle(from, hintClearance, way, glm::length(way)).size() == 1)
             return hint->tap(floating->object());
     }
     hint->hide();

@@ -83,8 +83,8 @@ public:
     void ended(bool) override { hint->hide(); }
     void frame() override;
     FIELDS_OF(QuizGame, Letter, Ground1, Ground2, CorrectLetter, ProgressBar, BigLetters, SmallLetters,
-              DropdownSelect, PlayerAnim, AudioSource, ClickSound, WrongSound, TipSound, rightSound, bubbleColors,
-              mouth, sparks, hint)
+              DropdownSelect, PlayerAnim, AudioSource, ClickSound, WrongSound, TipSound, rightSound,
+              bubbleColors, mouth, sparks, hint)
 
 private:
     void SpawnLetter();

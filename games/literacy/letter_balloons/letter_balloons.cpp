@@ -6,8 +6,8 @@ namespace literacy::letter_balloons {
 namespace {
 constexpr int livesAtStart = 3;
 constexpr float firstSpokenAfter = 0.7f;
-constexpr float sideways = 20;     // a balloon stands at most so far from the middle of its column
-constexpr float offScreen = 400;   // beyond the edge, where balloons come from and go to
+constexpr float sideways = 20;    // a balloon stands at most so far from the middle of its column
+constexpr float offScreen = 400;  // beyond the edge, where balloons come from and go to
 constexpr float arrivedWithin = 1;
 constexpr float clickSeconds = 0.1f, burstSeconds = 0.5f;
 constexpr float tipBounce = 0.15f, tipBounceSeconds = 0.5f;

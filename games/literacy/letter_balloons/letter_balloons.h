@@ -57,8 +57,8 @@ public:
     void begin(int) override;
     void ended(bool) override { TipGO->setOn(false); }
     FIELDS_OF(QuizGame, AddScore, DeLife, BallonCountMin, BallonCountMax, HeightRange, NextRoundDelay,
-              SoundInterval, Letters, BallonSprites, BallonItem, BallonParent, TipGO, ClickAni, BrustAni, AuSouce,
-              RoundClip, WrongClip, found, foundLetter, PlayCorrectSound)
+              SoundInterval, Letters, BallonSprites, BallonItem, BallonParent, TipGO, ClickAni, BrustAni,
+              AuSouce, RoundClip, WrongClip, found, foundLetter, PlayCorrectSound)
 
 private:
     void StartRound();
