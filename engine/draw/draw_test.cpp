@@ -43,6 +43,14 @@ TEST_F(Drawing, ABoardOfBothEyesTakesTwoCalls) {
     EXPECT_EQ(crossing.b, crossing.r);  // though the picture has little blue in it
 }
 
+TEST_F(Drawing, LetterSpacingPartsTheLettersOfAWordAroundItsMiddle) {
+    TextLayout tight, wide;
+    tight.set("+-", {.size = 100});
+    wide.set("+-", {.size = 100, .letterSpacing = 20});
+    EXPECT_NEAR(wide.letters()[0].place.x, tight.letters()[0].place.x - 10, 0.01f);
+    EXPECT_NEAR(wide.letters()[1].place.x, tight.letters()[1].place.x + 10, 0.01f);
+}
+
 TEST_F(Drawing, LargeLayersGetALeanShaderAndSmallThingsShareACall) {
     Picture round = dot();
     TextLayout text;

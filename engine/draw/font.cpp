@@ -303,10 +303,9 @@ void TextLayout::layOut() {
             if (!space)
                 placed.push_back({part.glyph, Vec2(x, 0) + part.offset * size, size, int(sign),
                                   signs[sign].color, signs[sign].colored});
-            x += part.advance * size;
+            x += part.advance * size + (part.advance > 0 ? look.letterSpacing : 0);  // accents stay on
         }
         for (; next < i; next++) starts[next] = x, firstLetter[next] = placed.size();
-        x += look.letterSpacing * float(i - first);
     }
     starts[signs.size()] = x;
     firstLetter[signs.size()] = placed.size();
@@ -319,7 +318,7 @@ void TextLayout::layOut() {
         for (size_t i = first; i < end; i++) size = std::max(size, signs[i].size);
         size_t last = end;
         while (last > first && signs[last - 1].code == ' ') last--;  // spaces at the end have no width
-        float width = starts[last] - starts[first];
+        float width = starts[last] - starts[first] - (last > first ? look.letterSpacing : 0);
         float height = size * lineHeight * (lines.empty() ? 1 : look.lineSpacing);
         lines.push_back({top, top + height, int(first), int(end)});
         extent.x = std::max(extent.x, width);
