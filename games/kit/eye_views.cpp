@@ -1,10 +1,13 @@
 #include "games/kit/eye_views.h"
 
 #include "engine/base/format.h"
+#include "engine/base/text.h"
 #include "engine/device/window.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/frame.h"
+#include "engine/draw/world_text.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/text.h"
 #include "engine/world/world_parts.h"
 #include "games/kit/glasses.h"
 
@@ -44,6 +47,27 @@ std::vector<Thing> shownThings() {
     return all;
 }
 
+// What a text says, where colour tags in it may give letters to an eye.
+std::string* taggedText(const Thing& thing) {
+    if (thing.eye == Eye::bare) return nullptr;
+    if (auto* text = dynamic_cast<Text*>(thing.part.get())) return text->tags ? &text->text : nullptr;
+    auto* text = dynamic_cast<WorldText*>(thing.part.get());
+    return text ? &text->text : nullptr;
+}
+
+std::map<std::string, Color> colorTagsOf(const Thing& thing) {
+    std::map<std::string, Color> tags;
+    const std::string* text = taggedText(thing);
+    if (!text) return tags;
+    for (size_t at = 0; (at = text->find("<color=", at)) != text->npos; at++) {
+        const size_t value = text->find('=', at) + 1, end = text->find('>', at);
+        if (end == text->npos) break;
+        if (auto color = parseColor(replaced(text->substr(value, end - value), "\"", "")))
+            tags[text->substr(at, end + 1 - at)] = *color;
+    }
+    return tags;
+}
+
 Pixels drawn() {
     runPhase(Phase::draw);
     return readFrame();
@@ -54,9 +78,19 @@ Pixels drawnWithout(const std::vector<Thing>& things, std::initializer_list<Eye>
         for (const Thing& thing : things)
             if (std::ranges::count(eyes, thing.eye)) thing.part->setOn(on);
     };
+    // Tagged letters turn clear, so that the rest of their line stays where it is.
+    std::map<std::string*, std::string> texts;
+    for (const Thing& thing : things)
+        for (const auto& [tag, color] : colorTagsOf(thing)) {
+            if (!std::ranges::count(eyes, eyeOf(color))) continue;
+            std::string* text = taggedText(thing);
+            texts.emplace(text, *text);
+            *text = replaced(*text, tag, "<color=" + hexText(color.withAlpha(0), true) + ">");
+        }
     show(false);
     Pixels frame = drawn();
     show(true);
+    for (const auto& [text, before] : texts) *text = before;
     return frame;
 }
 
@@ -114,6 +148,9 @@ std::string eyeFaults(const std::vector<std::string>& forBoth) {
 
     for (const Thing& thing : things) {
         const Object& object = thing.part->object();
+        for (const auto& [tag, color] : colorTagsOf(thing))
+            if (Eye eye = eyeOf(color); eye != Eye::red && eye != other && nearlyPure(color))
+                faults += formatText("{} of {} is the colour of neither glass\n", tag, object.path());
         if (thing.eye == Eye::bare || thing.eye == Eye::red || thing.eye == other) continue;
         if (nearlyPure(tintOf(*thing.part)) || thing.eye != Eye::both)
             faults += object.path() + " has the colour of neither glass\n";

@@ -97,6 +97,16 @@ TEST_F(EyeChannels, TheCheckForGamesFindsWhatSpoilsTheTraining) {
     EXPECT_TRUE(eyesApart({"Cell"}));
 }
 
+TEST_F(EyeChannels, ColourTagsShareOneTextOutAmongTheEyes) {
+    const std::string line =
+        "  - Line: {WorldText: {text: '<color=#FF0000>7 +</color> <color=blue>5</color> = ?', size: 200}}";
+    wear("redBlue", line);
+    EXPECT_TRUE(eyesApart());
+    wear("redGreen", line);
+    EXPECT_NE(eyeFaults().find("<color=blue> of Line is the colour of neither"), std::string::npos);
+    EXPECT_NE(eyeFaults().find("the other eye sees nothing"), std::string::npos);
+}
+
 TEST_F(EyeChannels, AnOrangeModelIsSeenThroughTheBlueGlass) {
     wear("redBlue", R"(
   - Red: {at: [-4, 0], Sprite: {picture: shape/circle, color: red, size: [2, 2]}}
