@@ -25,7 +25,7 @@ void MAGameManager::showSolution() {
         }
         for (std::string_view second : AnswerButtons::names)
             if (first != second &&
-                question.exactlySolvedBy(buttons->textOf(first), buttons->textOf(second))) {
+                question.solvedBy(buttons->textOf(first), buttons->textOf(second))) {
                 buttons->mark(first, true);
                 buttons->mark(second, true);
                 return;
@@ -87,7 +87,7 @@ void MAGameManager::completeLevel() {
 
 std::string MAGameManager::GetTextForPanelLevelCompleted(int currentScoreLevel, int numberIncorrAnswers,
                                                          int numberQuestions) {
-    const std::string text = replaced(MAStringsForTasks::GuideText(currentScoreLevel), "{DIncorrAnswers}",
+    const std::string text = replaced(MAStringsForTasks::GuideText(currentScoreLevel, numberIncorrAnswers), "{DIncorrAnswers}",
                                       toText(numberIncorrAnswers));
     return replaced(text, "{DCorrAnswers}", toText(numberQuestions - numberIncorrAnswers));
 }

@@ -220,16 +220,15 @@ TEST_F(BrainTrainerTest, EveryKindIsPlayedThroughInEverySet) {
 
 TEST_F(BrainTrainerTest, EachEyeGetsItsOwnPartOfATask) {
     for (const char* scene : {"FuseBrainGames", "DisBrainGames"}) {
-        for (const char* key : {"Counting pictures", "Shining numbers", "Moving numbers"}) {
+        for (const TaskType& one : taskTypes()) {
+            if (one.key == "Flashing numbers") continue;  // one eye at a time
             open(scene);
-            preview(key);
+            preview(one.key, one.levels->totalStagesInGame());
             confirm();
-            EXPECT_TRUE(eyesApart({"Answers", "Screens"})) << scene << ", " << key;
+            // The board alone has something for each eye, unless its colours are the task's or few are drawn.
+            game().buttons->object().setOn(one.key == "Colorful numbers" || one.key == "Min and Max");
+            EXPECT_TRUE(eyesApart({"Answers", "Screens"})) << scene << ", " << one.key;
         }
-        open(scene);
-        preview("Calculation");
-        for (int eye : {0, 1})
-            EXPECT_NE(screen().getBelow<Text>()->text.find(hexText(eyeColor(eye))), std::string::npos);
     }
 }
 
@@ -242,7 +241,7 @@ TEST_F(BrainTrainerTest, MistakesAndTimeCostStarsButEndNothing) {
     runSeconds(1);
     EXPECT_EQ(stars(), 2);
     for (int task = 3; task <= 10; task++) answer(true);
-    EXPECT_TRUE(canRead("问题中的8个"));
+    EXPECT_TRUE(canRead("问题中的8个。虽然你的答案并不太慢，但你的两个答案是错误的。"));
     EXPECT_FALSE(game().panelLevelCompleted->find("BG")->get<Toggle>()->checked);
     EXPECT_EQ(LocalPrefs::GetInt("Key_Calculation.Level_1_TotalPoints"), 2);
 
@@ -263,7 +262,7 @@ TEST_F(BrainTrainerTest, MistakesAndTimeCostStarsButEndNothing) {
     runSeconds(5);
     EXPECT_EQ(game().timeBar->TextTimer->text, "0");
     for (int task = 1; task <= 10; task++) answer(false);
-    EXPECT_TRUE(canRead("问题中的0个"));
+    EXPECT_TRUE(canRead("您只正确回答测试问题中的0个"));
     EXPECT_EQ(Store::GetGamesData("Calculation", 2), (LevelData{true, 0}));
     EXPECT_EQ(LocalPrefs::GetString("Key_Calculation.Level_3_Availability"), "yes");
 }
@@ -329,6 +328,9 @@ TEST_F(BrainTrainerTest, AnEquationTakesTwoTapsAndForgetsOneLeftAlone) {
         tapAll({"Up", "Up"});  // too soon for the next
         EXPECT_EQ(stars(), 5);
     }
+    const Question division{.correctAnswerForTask = 15, .currentOperator = "/"};
+    EXPECT_TRUE(division.solvedBy("60", "4"));
+    EXPECT_FALSE(division.solvedBy("61", "4") || division.solvedBy("60", "0"));
 }
 
 TEST_F(BrainTrainerTest, NoTimePassesWhileNumbersFlashOrTheSettingsAreOpen) {

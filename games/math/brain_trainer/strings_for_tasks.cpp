@@ -1,6 +1,7 @@
 #include "games/math/brain_trainer/strings_for_tasks.h"
 
-#include "engine/base/random.h"
+#include <algorithm>
+
 #include "engine/base/text.h"
 
 namespace math::brain_trainer {
@@ -72,7 +73,8 @@ std::map<std::string_view, TaskTexts> redAndBlueTexts() {
     };
 }
 
-// By the stars that were won.
+// By the stars that were won. Each row goes from as many mistakes as stars were lost down to none, when the
+// time alone took them.
 const std::vector<const char*> guideTexts[] = {
     {"您只正确回答测试问题中的{DCorrAnswers}个。很可惜，你不会因为这个结果而被授予一颗星星。",
      "您已正确回答测试问题中的{DCorrAnswers}个。你的回答很快，但你犯了太多的错误，不能被授予一颗星星。",
@@ -133,8 +135,10 @@ std::string MAStringsForTasks::ColorfulNumbers_Assignment(std::string_view color
     return "Error: incorrect value";
 }
 
-std::string MAStringsForTasks::GuideText(int stars) {
-    return stars >= 0 && stars < int(std::size(guideTexts)) ? pick(guideTexts[stars]) : "error";
+std::string MAStringsForTasks::GuideText(int stars, int mistakes) {
+    if (stars < 0 || stars >= int(std::size(guideTexts))) return "error";
+    const int lost = int(guideTexts[stars].size()) - 1;
+    return guideTexts[stars][lost - std::clamp(mistakes, 0, lost)];
 }
 
 }  // namespace math::brain_trainer

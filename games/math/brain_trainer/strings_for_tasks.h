@@ -25,7 +25,7 @@ public:
     TaskLines lines;
     const TaskTexts& of(std::string_view key) const { return texts.at(key); }
     static std::string ColorfulNumbers_Assignment(std::string_view colorName);
-    static std::string GuideText(int stars);  // any of those for so many
+    static std::string GuideText(int stars, int mistakes);
 
 private:
     std::map<std::string_view, TaskTexts> texts;

@@ -3,6 +3,7 @@
 namespace math::brain_trainer {
 namespace {
 constexpr int placesTried = 100;
+constexpr float signScale = 1.7f;  // at the size of the digits a minus is a mere speck
 
 Vec2 anyDirection() {
     const Vec2 direction{randomInt(-1, 2), randomInt(-1, 2)};
@@ -22,7 +23,7 @@ public:
         DeleteTxtObjects();
         const MAMovingNumbersTaskCreator task(level);
         add(toText(task.firstOperand), eyeColor(0));
-        add(task.currentOperator, randomEyeColor());
+        add(task.currentOperator, randomEyeColor()).setLocalScale(signScale);
         add(toText(task.secondOperand), eyeColor(1));
         offer(task);
     }
@@ -44,13 +45,14 @@ private:
     Vec2 itemSize() const { return txt->rectangle()->size(); }
     Vec2 reach() const { return (screen().rectangle()->size() - itemSize()) * 0.5f; }  // from the middle
 
-    void add(std::string value, Color tint) {
+    Object& add(std::string value, Color tint) {
         const Vec2 place = CreateRandomPosition();
         Ref<Object> object = copy(txt, screen());
         object->rectangle()->setAnchoredPosition(place);
         object->get<Text>()->text = std::move(value);
         object->get<Text>()->color = tint;
         txtObjects.push_back({object, anyDirection() * speed});
+        return *object;
     }
 
     Vec2 CreateRandomPosition() const {

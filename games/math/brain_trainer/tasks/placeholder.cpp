@@ -17,13 +17,9 @@ std::string Question::written(int answer) const {
 }
 
 bool Question::solvedBy(std::string_view first, std::string_view second) const {
-    return calculate(parseInt(first).value_or(0), currentOperator, parseInt(second).value_or(0)) ==
-           correctAnswerForTask;
-}
-
-bool Question::exactlySolvedBy(std::string_view first, std::string_view second) const {
-    if (currentOperator != "/") return solvedBy(first, second);
-    return parseInt(first) == correctAnswerForTask * parseInt(second).value_or(0);
+    const int left = parseInt(first).value_or(0), right = parseInt(second).value_or(0);
+    if (currentOperator == "/" && right != 0 && left % right != 0) return false;  // 61 / 4 is not 15
+    return calculate(left, currentOperator, right) == correctAnswerForTask;
 }
 
 void InterfacePlaceholder::clearScreen() {

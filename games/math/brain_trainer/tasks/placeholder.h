@@ -19,8 +19,7 @@ struct Question {
 
     std::string written(int answer) const;  // as a button shows it
     bool solvedBy(std::string_view tapped) const { return tapped == written(correctAnswerForTask); }
-    bool solvedBy(std::string_view first, std::string_view second) const;  // a remainder is let pass
-    bool exactlySolvedBy(std::string_view first, std::string_view second) const;
+    bool solvedBy(std::string_view first, std::string_view second) const;
 };
 
 class InterfacePlaceholder : public Component {
