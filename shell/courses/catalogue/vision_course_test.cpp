@@ -1,49 +1,10 @@
 // The vision exercises under the host: a course may end at any moment, and leaves nothing behind.
-#include "engine/draw/eyes.h"
 #include "games/kit/game_shell.h"
-#include "shell/courses/course_item.h"
-#include "shell/courses/test_course.h"
+#include "shell/courses/catalogue/test_single_course.h"
 
 namespace courses::catalogue {
 
-class VisionCourseTest : public CourseTest {
-protected:
-    VisionCourseTest() {
-        serveMadeFiles();
-        server.ask(child, "/appUser/choose/TopicGame", {{"id", "0"}});
-    }
-
-    // From a list with this course alone, to the game's start page.
-    void beginCourse(const std::string& scene) {
-        const std::string id = scene + "@1";
-        answerWith("/appUser/course", {{"course",
-                                        {{{"id", id},
-                                          {"whetherItCanBeTrained", true},
-                                          {"trainModelConfigCourseId", id},
-                                          {"status", courseNotStarted},
-                                          {"cover", server.content() + "/missing.png"}}}}});
-        if (findControl("BtnBack")) press("BtnBack");
-        press("去训练");
-        press("ButtonPlay");
-        press("Start");
-        ASSERT_EQ(sceneName(), scene);
-        pass(1);
-    }
-
-    // Through the rest, back to the list.
-    void endCourse() {
-        HUGameTypeController::Instance->PlayType->CourseTimeEnd();
-        settle();
-        ASSERT_TRUE(canRead("休息一下"));
-        pass(21);
-        settle();
-        ASSERT_EQ(sceneName(), "FullyOpenMode");
-        EXPECT_EQ(timeScale(), 1);
-        EXPECT_FALSE(eyesKeptApart());
-    }
-
-    static constexpr const char* child = "13800000002";
-};
+using VisionCourseTest = SingleCourseTest;
 
 TEST_F(VisionCourseTest, EndsInPlayOrInTheSettings) {
     struct Exercise {
