@@ -24,8 +24,7 @@ void MAGameManager::showSolution() {
             continue;
         }
         for (std::string_view second : AnswerButtons::names)
-            if (first != second &&
-                question.solvedBy(buttons->textOf(first), buttons->textOf(second))) {
+            if (first != second && question.solvedBy(buttons->textOf(first), buttons->textOf(second))) {
                 buttons->mark(first, true);
                 buttons->mark(second, true);
                 return;
@@ -87,8 +86,8 @@ void MAGameManager::completeLevel() {
 
 std::string MAGameManager::GetTextForPanelLevelCompleted(int currentScoreLevel, int numberIncorrAnswers,
                                                          int numberQuestions) {
-    const std::string text = replaced(MAStringsForTasks::GuideText(currentScoreLevel, numberIncorrAnswers), "{DIncorrAnswers}",
-                                      toText(numberIncorrAnswers));
+    const std::string text = replaced(MAStringsForTasks::GuideText(currentScoreLevel, numberIncorrAnswers),
+                                      "{DIncorrAnswers}", toText(numberIncorrAnswers));
     return replaced(text, "{DCorrAnswers}", toText(numberQuestions - numberIncorrAnswers));
 }
 

@@ -14,9 +14,9 @@ TEST_F(MathCourseTest, SmallGamesPlayUnderTheHost) {
         std::vector<std::string> buttons;  // from the start page into play
     };
     const Game games[] = {
-        {"AirArithmetist", {"1"}},   {"LookPicTakeObj", {"开始"}}, {"MathDoctor", {"开始"}},
-        {"Symbolic", {"开始"}},      {"AddAndSub", {"UpToTwenty"}}, {"DetectiveGenius", {"Advanced", "BtnGo"}},
-        {"ClockSetting", {"开始"}},  {"Maritime", {"开始"}},       {"CompareSizes", {"开始"}},
+        {"AirArithmetist", {"1"}},  {"LookPicTakeObj", {"开始"}},  {"MathDoctor", {"开始"}},
+        {"Symbolic", {"开始"}},     {"AddAndSub", {"UpToTwenty"}}, {"DetectiveGenius", {"Advanced", "BtnGo"}},
+        {"ClockSetting", {"开始"}}, {"Maritime", {"开始"}},        {"CompareSizes", {"开始"}},
     };
     auto running = [] { return findOne<GameShell>()->running(); };
     enterMode(child, "FullyOpenMode");
