@@ -11,6 +11,7 @@ namespace theme::jigsaw {
 namespace {
 constexpr float thickness = 0.03f;  // of a loose piece, as a part of its height
 constexpr Vec2 sideWay{0.4f, -1};
+constexpr int mostWithSides = 150;  // on smaller pieces they hardly show, and hundreds draw slowly
 
 std::vector<int> numbersBelow(int count) {
     std::vector<int> numbers(count);
@@ -35,7 +36,7 @@ void JigsawPiece::setLevel(int level) {
     height = level;
     face->order = 2 * level;
     side->order = 2 * level - 1;
-    side->setOn(level > 0);
+    side->setOn(level > 0 && hasSide);
 }
 
 Vec2 JigsawPiece::partAt(Vec2 point) const {
@@ -99,6 +100,7 @@ void JigsawPuzzle::SetPieces(const std::vector<JigsawMain::CutPiece>& cut) {
         piece->object().name = one.name;
         piece->object().setParent(piecesContainer);
         piece->show(one, image.size(), boardSize);
+        piece->hasSide = size.count() <= mostWithSides;
         piece->setLevel(topLevel);
         pieces.push_back(piece);
         follow(int(pieces.size()) - 1);

@@ -10,6 +10,7 @@ namespace theme::jigsaw {
 class JigsawPiece : public Component {
 public:
     Ref<Sprite> face, side;
+    bool hasSide = true;
 
     void show(const JigsawMain::CutPiece& cut, Vec2 picturePixels, Vec2 board);
     void setLevel(int level);  // in the heap; 0 lies flat in the board
