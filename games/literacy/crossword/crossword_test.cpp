@@ -1,0 +1,112 @@
+#include "games/literacy/crossword/crossword.h"
+
+#include "games/kit/game_test.h"
+#include "games/kit/test_play.h"
+
+namespace literacy::crossword {
+namespace {
+constexpr const char* unlockedKey = "VHConjunctionsMaxUnlockedLevel";
+
+class CrosswordTest : public GameTest {
+protected:
+    Ref<ConjunctionsGameManager> game() { return findOne<ConjunctionsGameManager>(); }
+    ConjunctionsGridManager& grid() { return *game()->GridManager; }
+    Ref<ConjunctionsLetterTile> tile(int word, int letter) { return grid()._wordTiles[word]._letterTiles[letter]; }
+    void tapKey(char letter) { tapOn(game()->keys->child(std::toupper(letter) - 'A')); }
+
+    // "cat" across and "cow" down from one cell; the draws go column by column, upward, and 0 leaves a cell open.
+    void startSmall(std::initializer_list<double> draws) {
+        open("Crossword");
+        const ConjunctionsWordHintPair cat{"cat", "猫", "emoji/cat", "word/animals/cat"},
+            cow{"cow", "牛", "emoji/cow", "word/animals/cow"};
+        sharedRandom().script(draws);
+        game()->StartGame(std::make_shared<Levels>(Levels{{"", {{0, 0, false, cat}, {0, 0, true, cow}}}}), 0);
+        runSeconds(0.1);
+    }
+    void solve() {
+        for (int left = 50; left > 0 && grid().firstUnsolved(); left--) {
+            const auto open = grid().firstUnsolved();
+            tapOn(open->object());
+            tapKey(open->ExpectedInput);
+        }
+        tapButton("BtnSubmit");
+        runSeconds(2.2);
+        ASSERT_TRUE(shell()->overPage->shown());
+    }
+};
+
+TEST_F(CrosswordTest, SolvingOpensTheNextLevelAndTheLastOneLeadsToTheFirst) {
+    open("Crossword");
+    EXPECT_FALSE(findControl("2") && findControl("2")->usable);
+    tapButton("1");
+    solve();
+    EXPECT_EQ(LocalPrefs::GetInt(unlockedKey), 1);
+    tapButton("下一关");
+    EXPECT_TRUE(game()->LevelText->text.starts_with("第2关"));
+
+    const int count = int(game()->Configuration->size());
+    LocalPrefs::SetInt(unlockedKey, count - 1);
+    tapButton("BtnSetting");
+    tapButton("BtnHome");
+    tapButton("BtnBefore");
+    tapButton(std::to_string(count));
+    solve();
+    tapButton("下一关");
+    EXPECT_EQ(game()->CurrentLevelIndex, 0);
+    solve();
+    EXPECT_EQ(LocalPrefs::GetInt(unlockedKey), count);
+}
+
+TEST_F(CrosswordTest, ClicksOnACrossingTakeItsWordsInTurn) {
+    startSmall({0, 0, 0, 0, 0});
+    for (const char* word : {"cow", "cat", "cow"}) {
+        tapOn(tile(0, 0)->object());
+        EXPECT_EQ(grid()._selectedWordTile->WordHint.Word, word);
+    }
+    EXPECT_EQ(tile(1, 2)->face->color, grid()._selectedTileColor);
+    EXPECT_EQ(tile(0, 2)->face->color, grid()._tileColor);
+    EXPECT_EQ(grid()._wordTiles[1].clue->text, "1. 牛");
+    tapOn(game()->LevelText->object());
+    EXPECT_FALSE(grid()._selectedWordTile);
+}
+
+TEST_F(CrosswordTest, TypingGoesRoundTheWordAndPassesLockedCells) {
+    startSmall({0, 0, 0, 1, 0});  // the "a" is given
+    tapOn(tile(0, 2)->object());
+    input.feed(TextTyped{"Txz"});
+    runSeconds(0.7);
+    EXPECT_EQ(grid()._selectedLetterTile, tile(0, 1));
+    EXPECT_TRUE(tile(0, 1)->HasExpectedInput());
+    EXPECT_EQ(tile(0, 0)->CurrentInput(), 'X');
+    runSeconds(0.2);
+    EXPECT_EQ(tile(0, 0)->CurrentInput(), '\0');
+    EXPECT_EQ(tile(0, 0)->face->color, Color::red);
+
+    tapButton("BtnSubmit");
+    EXPECT_TRUE(game()->IsGameActive && tile(0, 0)->IsActive && !tile(0, 1)->IsActive && !tile(0, 2)->IsActive);
+    tapOn(tile(0, 0)->object());
+    tapOn(tile(0, 0)->object());
+    tapKey('c');
+    EXPECT_EQ(grid()._selectedLetterTile, tile(0, 0));
+}
+
+TEST_F(CrosswordTest, ALetterPutRightTooSoonIsErasedUnlessItWasLocked) {
+    for (bool submits : {false, true}) {
+        startSmall({0, 0, 0, 0, 0});
+        for (char letter : {'x', 't'}) {
+            tapOn(tile(0, 2)->object());
+            tapKey(letter);
+        }
+        if (submits) tapOn(*game()->submit);
+        runSeconds(1);
+        EXPECT_EQ(tile(0, 2)->HasExpectedInput(), submits);
+    }
+}
+
+TEST_F(CrosswordTest, OneLetterAtLeastIsLeftToTheChild) {
+    startSmall({1, 2, 1, 2, 1});
+    EXPECT_FALSE(grid().IsCrosswordComplete());
+}
+
+}  // namespace
+}  // namespace literacy::crossword
