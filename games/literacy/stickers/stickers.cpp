@@ -16,7 +16,7 @@ namespace {
 // In world units.
 constexpr float hitDistance = 0.05f;
 constexpr float trayHeight = 1;  // at the top, free of targets
-constexpr float letterGap = 0.1f, letterHeight = 0.34f, wordGap = 0.2f;
+constexpr float letterGap = 0.1f, letterHeight = 0.34f, wordGap = 0.3f;
 
 constexpr float wordScale = 1.5f;
 constexpr float letterRim = 0.9f;  // white: the dark colours would be lost on the black ground
