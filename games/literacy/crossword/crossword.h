@@ -1,5 +1,6 @@
 #pragma once
-// English words cross on a grid, and some of their letters are missing. Pictures and Chinese words are the clues.
+// English words cross on a grid, and some of their letters are missing. Pictures and Chinese words are the
+// clues.
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
 #include "games/kit/hint_hand.h"
@@ -33,8 +34,9 @@ public:
     void created() override;
     void begin(int) override;
     void frame() override;
-    FIELDS_OF(KitGame, LevelText, GridManager, keys, key, submit, hint, AnimateCompletion, PerWordAnimationDuration,
-              PerWordAnimationDelay, AnimationTileScale, Finish, SubmitCrossword, BtnNext)
+    FIELDS_OF(KitGame, LevelText, GridManager, keys, key, submit, hint, AnimateCompletion,
+              PerWordAnimationDuration, PerWordAnimationDelay, AnimationTileScale, Finish, SubmitCrossword,
+              BtnNext)
 
 private:
     void type(char letter);

@@ -11,10 +11,13 @@ class CrosswordTest : public GameTest {
 protected:
     Ref<ConjunctionsGameManager> game() { return findOne<ConjunctionsGameManager>(); }
     ConjunctionsGridManager& grid() { return *game()->GridManager; }
-    Ref<ConjunctionsLetterTile> tile(int word, int letter) { return grid()._wordTiles[word]._letterTiles[letter]; }
+    Ref<ConjunctionsLetterTile> tile(int word, int letter) {
+        return grid()._wordTiles[word]._letterTiles[letter];
+    }
     void tapKey(char letter) { tapOn(game()->keys->child(std::toupper(letter) - 'A')); }
 
-    // "cat" across and "cow" down from one cell; the draws go column by column, upward, and 0 leaves a cell open.
+    // "cat" across and "cow" down from one cell; the draws go column by column, upward, and 0 leaves a cell
+    // open.
     void startSmall(std::initializer_list<double> draws) {
         open("Crossword");
         const ConjunctionsWordHintPair cat{"cat", "猫", "emoji/cat", "word/animals/cat"},
@@ -83,7 +86,8 @@ TEST_F(CrosswordTest, TypingGoesRoundTheWordAndPassesLockedCells) {
     EXPECT_EQ(tile(0, 0)->face->color, Color::red);
 
     tapButton("BtnSubmit");
-    EXPECT_TRUE(game()->IsGameActive && tile(0, 0)->IsActive && !tile(0, 1)->IsActive && !tile(0, 2)->IsActive);
+    EXPECT_TRUE(game()->IsGameActive && tile(0, 0)->IsActive && !tile(0, 1)->IsActive &&
+                !tile(0, 2)->IsActive);
     tapOn(tile(0, 0)->object());
     tapOn(tile(0, 0)->object());
     tapKey('c');

@@ -48,7 +48,8 @@ void ConjunctionsGridManager::BuildLayout() {
             addCell(_blockedTile, *_gridLayout, "Block", cell);
             continue;
         }
-        Tile tile = crosswordTiles[cell] = addCell(_letterTile, *_gridLayout, "Letter", cell).get<ConjunctionsLetterTile>();
+        Tile tile = crosswordTiles[cell] =
+            addCell(_letterTile, *_gridLayout, "Letter", cell).get<ConjunctionsLetterTile>();
         tile->UpdateExpected(layout.crosswordLetters[cell]);
         tile->InputField->OnClickSelect.add(*this, [this, tile] { HandleClickInput(tile); });
         tile->InputField->onChange.add(*this, [this, tile] { HandleLetterInput(tile); });
@@ -183,7 +184,10 @@ void ConjunctionsGridManager::ClearErrors() {
 
 void ConjunctionsGridManager::AnimateWord(float animationDuration, int wordNumber, float desiredTileScale) {
     for (const Tile& tile : _wordTiles[wordNumber]._letterTiles)
-        scaleTo(tile->object(), desiredTileScale, animationDuration / 2).from(1.0f).ease(Ease::OutCubic).loop(2, true);
+        scaleTo(tile->object(), desiredTileScale, animationDuration / 2)
+            .from(1.0f)
+            .ease(Ease::OutCubic)
+            .loop(2, true);
 }
 
 }  // namespace literacy::crossword

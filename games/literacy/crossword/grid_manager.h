@@ -19,7 +19,8 @@ public:
     Ref<SoundSource> AudioSource;
     Sound ClickClip;
     Color _tileColor = Color::black, _tileTextColor = Color::hex(0x353A65);
-    Color _lockedTileColor = Color::hex(0xD6E5FF), _lockedTileTextColor{53 / 255.f, 58 / 255.f, 101 / 255.f, 0.7f};
+    Color _lockedTileColor = Color::hex(0xD6E5FF),
+          _lockedTileTextColor{53 / 255.f, 58 / 255.f, 101 / 255.f, 0.7f};
     Color _selectedTileColor = Color::hex(0x84F2C5);
     Color _hintTextColor = Color::black, _selectedHintTextColor = Color::hex(0x84F2C5);
 

@@ -25,10 +25,12 @@ std::vector<Cell> ConjunctionsWordVector::InfluencedPositions() const {
 bool ConjunctionsWordVector::CheckForOverlap(const ConjunctionsWordVector& given) const {
     const std::vector<Cell> theirs = given.OccupiedPositions();
     auto isTheirs = [&](Cell cell) { return std::ranges::count(theirs, cell) > 0; };
-    return std::ranges::any_of(InfluencedPositions(), isTheirs) || std::ranges::any_of(OccupiedPositions(), isTheirs);
+    return std::ranges::any_of(InfluencedPositions(), isTheirs) ||
+           std::ranges::any_of(OccupiedPositions(), isTheirs);
 }
 
-ConjunctionsLayout::ConjunctionsLayout(std::vector<ConjunctionsWordVector> words) : wordVectors(std::move(words)) {
+ConjunctionsLayout::ConjunctionsLayout(std::vector<ConjunctionsWordVector> words)
+    : wordVectors(std::move(words)) {
     if (wordVectors.empty()) return;
     Cell low{INT_MAX, INT_MAX}, high{INT_MIN, INT_MIN};
     for (const auto& word : wordVectors)
@@ -51,7 +53,8 @@ ConjunctionsLayout::ConjunctionsLayout(std::vector<ConjunctionsWordVector> words
         for (Cell cell : word->InfluencedPositions())
             if (crosswordLetters.contains(cell) && !hasLetter(cell)) crosswordLetters[cell] = besideWord;
 
-        const auto twin = std::ranges::find(wordVectors, word->OriginPosition(), &ConjunctionsWordVector::OriginPosition);
+        const auto twin =
+            std::ranges::find(wordVectors, word->OriginPosition(), &ConjunctionsWordVector::OriginPosition);
         numbers.push_back(twin == word ? counter++ : numbers[twin - wordVectors.begin()]);
     }
 }

@@ -50,8 +50,9 @@ void addWhereItFits(Words& words, const ConjunctionsWordHintPair& pair, Random& 
         if (placed.WordHintPair.Word == pair.Word) return;
         for (Cell crossing : placed.OccupiedPositions())
             for (int i = 0; i < int(pair.Word.size()); i++)
-                ways.push_back(placed.IsDown ? ConjunctionsWordVector{crossing.x - i, crossing.y, false, pair}
-                                             : ConjunctionsWordVector{crossing.x, crossing.y + i, true, pair});
+                ways.push_back(placed.IsDown
+                                   ? ConjunctionsWordVector{crossing.x - i, crossing.y, false, pair}
+                                   : ConjunctionsWordVector{crossing.x, crossing.y + i, true, pair});
     }
     for (const auto& way : shuffled(ways, chance)) {
         if (!fitsAmong(way, words)) continue;
@@ -74,8 +75,10 @@ Words drawWords(const std::vector<ConjunctionsWordHintPair>& pairs, int count, R
 
 std::string lineOf(const ConjunctionsWordVector& word) {
     const auto& [Word, Hint, picture, voice] = word.WordHintPair;
-    return formatText("    - {{x: {0}, y: {1}, {2}WordHintPair: {{Word: {3}, Hint: {4}, picture: {5}, voice: {6}", word.x,
-                      word.y, word.IsDown ? "IsDown: true, " : "", Word, Hint, picture, voice) + "}}\n";
+    return formatText(
+               "    - {{x: {0}, y: {1}, {2}WordHintPair: {{Word: {3}, Hint: {4}, picture: {5}, voice: {6}",
+               word.x, word.y, word.IsDown ? "IsDown: true, " : "", Word, Hint, picture, voice) +
+           "}}\n";
 }
 }  // namespace
 
@@ -95,7 +98,8 @@ bool fitsAmong(const ConjunctionsWordVector& word, const Words& placed) {
 }
 
 std::string levelsFile() {
-    std::string file = "# Written by level_maker.cpp. Progress is stored by place: add new levels at the end.\n";
+    std::string file =
+        "# Written by level_maker.cpp. Progress is stored by place: add new levels at the end.\n";
     Random chance(1);
     std::map<std::string, int> used;
     int number = 0;
@@ -110,7 +114,8 @@ std::string levelsFile() {
             };
             Words best;
             for (int attempt = 0; attempt < tries; attempt++)
-                if (Words words = drawWords(pairs, stage.words, chance); rank(words) > rank(best)) best = words;
+                if (Words words = drawWords(pairs, stage.words, chance); rank(words) > rank(best))
+                    best = words;
 
             file += formatText("- CrosswordName: 第{0}关 {1}\n  WordVectors:\n", number + 1, subject.name);
             for (const auto& word : best) {

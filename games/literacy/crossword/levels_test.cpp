@@ -31,7 +31,8 @@ TEST_F(CrosswordLevels, WordsAreMovedOntoTheGridAndNumbered) {
 TEST_F(CrosswordLevels, AWordFitsOnlyByCrossing) {
     const std::vector placed{across("cat", 0, 0)};
     EXPECT_TRUE(fitsAmong(down("bat", 1, 1), placed));
-    for (const auto& word : {down("cow", 1, 1), down("bat", 3, 1), down("ant", 1, -1), across("tea", 2, 0), down("bat", 5, 1)})
+    for (const auto& word :
+         {down("cow", 1, 1), down("bat", 3, 1), down("ant", 1, -1), across("tea", 2, 0), down("bat", 5, 1)})
         EXPECT_FALSE(fitsAmong(word, placed)) << word.x << " " << word.y;
 }
 

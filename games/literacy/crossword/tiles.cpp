@@ -65,12 +65,15 @@ bool ConjunctionsWordTile::IsWordComplete() const {
 
 void ConjunctionsWordTile::SelectNextLetter(const Ref<ConjunctionsLetterTile>& typedInto) const {
     const size_t count = _letterTiles.size();
-    const size_t place = std::find(_letterTiles.begin(), _letterTiles.end(), typedInto) - _letterTiles.begin();
+    const size_t place =
+        std::find(_letterTiles.begin(), _letterTiles.end(), typedInto) - _letterTiles.begin();
     if (place == count)
-        return logInfo("Caution with excessive inputs and word swaps, it is leading to incorrect interactions!");
+        return logInfo(
+            "Caution with excessive inputs and word swaps, it is leading to incorrect interactions!");
     if (!typedInto->CurrentInput()) return;
     for (size_t step = 1; step <= count; step++)
-        if (const auto& next = _letterTiles[(place + step) % count]; next->IsActive) return next->InputField->focus();
+        if (const auto& next = _letterTiles[(place + step) % count]; next->IsActive)
+            return next->InputField->focus();
 }
 
 void ConjunctionsWordTile::SetActiveTilesColors(Color textColor, Color tileColor) const {

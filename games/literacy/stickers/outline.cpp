@@ -17,7 +17,8 @@ Picture outlineOf(const Picture& coloured) {
         return x >= 0 && y >= 0 && x < pixels.width && y < pixels.height ? pixels.at(x, y)[3] : 0;
     };
     std::vector<glm::ivec2> around;
-    for (int i = 0; i < directions; i++) around.emplace_back(turned({lineWidth, 0}, 360.0f * float(i) / directions));
+    for (int i = 0; i < directions; i++)
+        around.emplace_back(turned({lineWidth, 0}, 360.0f * float(i) / directions));
 
     for (int y = 0; y < pixels.height; y++)
         for (int x = 0; x < pixels.width; x++) {

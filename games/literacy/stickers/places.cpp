@@ -7,8 +7,8 @@
 
 namespace literacy::stickers {
 namespace {
-constexpr int mostDraws = 200;   // for one place
-constexpr int mostSheets = 30;   // the first places may leave no room for the last
+constexpr int mostDraws = 200;  // for one place
+constexpr int mostSheets = 30;  // the first places may leave no room for the last
 constexpr float endless = std::numeric_limits<float>::infinity();
 
 struct Sheet {

@@ -24,8 +24,10 @@ constexpr int placedClip = 0, missedClip = 1, firstVictoryClip = 2;
 constexpr float hopTime = 0.4f, hopSize = 0.15f;
 
 // The green has a little white in it: neither glass would let a pure one through.
-constexpr Color colors[]{{0.3f, 1, 0.3f, 1}, {1, 0.921569f, 0.015686f, 1}, {0, 1, 1, 1},    {0.5f, 0.5f, 0.5f, 1},
-                         {1, 0.5f, 0, 1},    {0.5f, 0, 1, 1},              {0, 0.5f, 1, 1}, {0.6f, 0.3f, 0.1f, 1}};
+constexpr Color colors[]{{0.3f, 1, 0.3f, 1}, {1, 0.921569f, 0.015686f, 1},
+                         {0, 1, 1, 1},       {0.5f, 0.5f, 0.5f, 1},
+                         {1, 0.5f, 0, 1},    {0.5f, 0, 1, 1},
+                         {0, 0.5f, 1, 1},    {0.6f, 0.3f, 0.1f, 1}};
 
 struct MarkedWord {
     Subject word;
@@ -88,7 +90,8 @@ Ref<StickerFace> StickersWordConfig::SetWordCreat(const std::string& Word, int m
         letters[i]->setLocalPosition({x, 0, 0});
         widthBefore = width;
     }
-    for (const Ref<Object>& letter : letters) letter->setLocalPosition(letter->localPosition() - Vec3(x / 2, 0, 0));
+    for (const Ref<Object>& letter : letters)
+        letter->setLocalPosition(letter->localPosition() - Vec3(x / 2, 0, 0));
     object().setLocalScale(wordScale);
     extent = Vec2(x + widthBefore + wordGap, letterHeight) * wordScale;
     return letters[marked]->get<StickerFace>();
@@ -115,7 +118,8 @@ std::vector<Vec2> StickersManager::SetRandomPosition(const std::vector<Vec2>& si
 void StickersManager::RandomNUmber() {
     InstantiateTran->setOn(true);
     const auto subjects = pickDistinct(*ColoeSprites, int(TspriteList.size()));
-    const auto places = SetRandomPosition(std::vector(subjects.size(), TspriteList[0]->OtherSprite->sprite->size));
+    const auto places =
+        SetRandomPosition(std::vector(subjects.size(), TspriteList[0]->OtherSprite->sprite->size));
     for (size_t i = 0; i < subjects.size(); i++) {
         StickersMove& sticker = *TspriteList[i];
         sticker.GetSprite = findPicture(subjects[i].name);
@@ -138,7 +142,8 @@ void StickersManager::CreatWord() {
         made->object().name = word.name;
         sticker.OtherSprite = made->SetWordCreat(word.name, marked);
         sticker.get<StickerFace>()->letter->text = sticker.OtherSprite->letter->text;
-        // A letter lies in the tray as large as in its word, and is caught within the same circle as a picture.
+        // A letter lies in the tray as large as in its word, and is caught within the same circle as a
+        // picture.
         sticker.get<SphereCollider3D>()->radius *= sticker.object().localScale().x / wordScale;
         sticker.object().setLocalScale(wordScale);
         sizes.push_back(made->size());

@@ -1,6 +1,6 @@
 #pragma once
-// One eye sees a sticker, the other one the place where it belongs: a picture, or a letter in a word. The child
-// lays the one exactly on the other.
+// One eye sees a sticker, the other one the place where it belongs: a picture, or a letter in a word. The
+// child lays the one exactly on the other.
 #include "engine/base/json.h"
 #include "engine/draw/sprite.h"
 #include "engine/draw/world_text.h"
@@ -69,8 +69,8 @@ public:
     static void SetRedBuleSprite(StickerFace& s1, StickerFace& s2);
 
     void begin(int mode) override;
-    FIELDS_OF(KitGame, TspriteList, ColoeSprites, WordList, ClipList, InGame2D, tray, InstantiateTran, Word, Letter,
-              stars, hint, imageSize, StartGame)
+    FIELDS_OF(KitGame, TspriteList, ColoeSprites, WordList, ClipList, InGame2D, tray, InstantiateTran, Word,
+              Letter, stars, hint, imageSize, StartGame)
 
 private:
     void RandomNUmber();

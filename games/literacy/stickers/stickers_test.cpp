@@ -19,7 +19,8 @@ protected:
     }
     // So many units beside this sticker's target; the view is three high.
     void drag(StickersMove& sticker, StickersMove& owner, float beside = 0) {
-        dragOver(sticker.object(), {placeOnScreen(owner.OtherSprite->object()) + Vec2(beside * screenSize().y / 3, 0)});
+        dragOver(sticker.object(),
+                 {placeOnScreen(owner.OtherSprite->object()) + Vec2(beside * screenSize().y / 3, 0)});
     }
 };
 
@@ -53,14 +54,16 @@ TEST_F(StickersTest, WordsLieApartInSightAndWantDifferentLettersForDifferentEyes
         std::set<std::string> letters;
         std::vector<Bounds2D> areas;
         for (const auto& sticker : game()->TspriteList) {
-            const WorldText &own = *sticker->get<StickerFace>()->letter, &other = *sticker->OtherSprite->letter;
+            const WorldText &own = *sticker->get<StickerFace>()->letter,
+                            &other = *sticker->OtherSprite->letter;
             EXPECT_TRUE(letters.insert(own.text).second && own.text == other.text);
             EXPECT_EQ((std::set{eyeOf(own.color), eyeOf(other.color)}), (std::set{Eye::red, Eye::blue}));
 
             const Object &marked = sticker->OtherSprite->object(), &word = *marked.parent();
             EXPECT_TRUE(marked.place() > 0 && marked.place() < word.childCount() - 1);
             const Vec2 middle = placeOnScreen(word);
-            const Bounds2D area{{areaOnScreen(word).min.x, middle.y - 85}, {areaOnScreen(word).max.x, middle.y + 85}};
+            const Bounds2D area{{areaOnScreen(word).min.x, middle.y - 85},
+                                {areaOnScreen(word).max.x, middle.y + 85}};
             EXPECT_TRUE(area.min.x > 0 && area.max.x < screenSize().x) << word.name;
             for (const Bounds2D& before : areas) EXPECT_FALSE(area.overlaps(before)) << word.name;
             areas.push_back(area);

@@ -1,5 +1,6 @@
 #pragma once
-// The characters of a text lie mixed in a row. The child drags one onto another to swap them, until it reads right.
+// The characters of a text lie mixed in a row. The child drags one onto another to swap them, until it reads
+// right.
 #include "engine/ui/layout.h"
 #include "games/kit/draggable.h"
 #include "games/literacy/texts/text_game.h"

@@ -73,7 +73,8 @@ TEST_F(TextSelectTest, AGamepadPlaysEveryKindAtTheCoursesLevelAndStoresNothing) 
     GameStatic::InputModel = InputModel::Gamepad;
     input.feed(PadPlugged{true});
     auto answer = [&] {
-        const PadButton way = std::array{PadButton::up, PadButton::down, PadButton::left, PadButton::right}[rightPlace()];
+        const PadButton way =
+            std::array{PadButton::up, PadButton::down, PadButton::left, PadButton::right}[rightPlace()];
         input.feed(PadPressed{way}, PadReleased{way});
         runSeconds(2.5);
     };
@@ -85,11 +86,13 @@ TEST_F(TextSelectTest, AGamepadPlaysEveryKindAtTheCoursesLevelAndStoresNothing) 
     EXPECT_EQ(kinds.size(), 3u);
 
     Ref<TS_GameManager> first = game();
-    for (size_t left = game()->tL_Item->Skin[texts::idioms].Difficulty[2].item.size(); left > 0; left--) answer();
+    for (size_t left = game()->tL_Item->Skin[texts::idioms].Difficulty[2].item.size(); left > 0; left--)
+        answer();
     EXPECT_FALSE(first);
     EXPECT_EQ(sceneName(), "TextSelectVR");
     EXPECT_TRUE(game()->asking());
-    EXPECT_FALSE(LocalPrefs::HasKey("TextSelectSkinsDropdown") || LocalPrefs::HasKey("TextSelectDifficultyDropdown"));
+    EXPECT_FALSE(LocalPrefs::HasKey("TextSelectSkinsDropdown") ||
+                 LocalPrefs::HasKey("TextSelectDifficultyDropdown"));
 }
 
 }  // namespace

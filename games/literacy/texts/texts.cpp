@@ -16,7 +16,9 @@ ShuXueClass plusOrMinus(const char* range, bool minus, int below) {
     return minus ? task(range, x + y, "-", y, x, "?") : task(range, x, "+", y, x + y, "?");
 }
 
-std::string labelled(const char* label, const std::string& value) { return value.empty() ? "" : label + value; }
+std::string labelled(const char* label, const std::string& value) {
+    return value.empty() ? "" : label + value;
+}
 
 std::optional<int> plainNumber(const std::string& text) {
     return text.find_first_not_of("0123456789") == text.npos ? parseInt(text) : std::nullopt;
@@ -50,10 +52,14 @@ ShuXueClass ShuXueJieDuanThree() {
 
 std::optional<ShuXueClass> GetShuXueJieDuan(int level) {
     switch (level) {
-        case 0: return ShuXueJieDuanOne();
-        case 1: return ShuXueJieDuanTwo();
-        case 2: return ShuXueJieDuanThree();
-        default: return {};
+        case 0:
+            return ShuXueJieDuanOne();
+        case 1:
+            return ShuXueJieDuanTwo();
+        case 2:
+            return ShuXueJieDuanThree();
+        default:
+            return {};
     }
 }
 
