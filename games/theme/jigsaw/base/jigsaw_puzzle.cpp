@@ -11,7 +11,7 @@ namespace theme::jigsaw {
 namespace {
 constexpr float thickness = 0.03f;  // of a loose piece, as a part of its height
 constexpr Vec2 sideWay{0.4f, -1};
-constexpr int mostWithSides = 150;  // on smaller pieces they hardly show, and hundreds draw slowly
+constexpr int mostWithSides = 96;  // on smaller pieces they hardly show, and hundreds draw slowly
 
 std::vector<int> numbersBelow(int count) {
     std::vector<int> numbers(count);
