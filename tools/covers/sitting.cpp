@@ -56,14 +56,15 @@ bool inPlay() {
 
 // Clock, score, companion, hint hand and the buttons at the sides look alike in all games, and a cover would
 // cut them in two.
-Pixels withoutFurniture() {
+Pixels withoutFurniture(bool keepsButtons) {
     std::vector<Ref<Object>> hidden;
     for (auto& image : findAll<Image>())
         if (image->picture && image->picture.name() == "shape/pill") hidden.push_back(&image->object());
     for (auto& companion : findAll<Companion>()) hidden.push_back(&companion->object());
     for (auto& hand : findAll<HintHand>()) hidden.push_back(&hand->object());
     for (auto& control : findAll<Control>())
-        if (control->object().get<ButtonLook>() && canvasOf(control->object()) &&
+        if ((!keepsButtons || control->object().name == "BtnSetting") &&
+            control->object().get<ButtonLook>() && canvasOf(control->object()) &&
             std::abs(fingerPlace(*control).x / screenSize().x - 0.5f) > middleReach)
             hidden.push_back(&control->object());
     for (auto& object : hidden) object->setOn(false);
@@ -96,8 +97,8 @@ void playAsWished(const CoverWishes& wishes) {
 }
 
 // Taps about the middle of the screen, and keeps the moment with the most to see.
-void findBestMoment(Shots& shots, int seed) {
-    Random chance(seed);
+void findBestMoment(Shots& shots, const CoverWishes& wishes) {
+    Random chance(wishes.seed);
     const bool inShell = inPlay();
     for (int moment = 0; moment < laterMoments; moment++) {
         for (int i = 0; i < tapsBetween; i++) {
@@ -108,7 +109,7 @@ void findBestMoment(Shots& shots, int seed) {
         Pixels picture = drawnFrame();
         if (detailOf(picture) < worthWaiting * detailOf(shots.play)) continue;
         shots.play = std::move(picture);
-        shots.bare = withoutFurniture();
+        shots.bare = withoutFurniture(wishes.keepsButtons);
     }
 }
 }  // namespace
@@ -150,8 +151,8 @@ Shots takeShots(const std::string& scene, const CoverWishes& wishes) {
         return takeShots(scene, anyMoment);
     }
     shots.play = drawnFrame();
-    shots.bare = withoutFurniture();
-    if (!wishes.seconds) findBestMoment(shots, wishes.seed);
+    shots.bare = withoutFurniture(wishes.keepsButtons);
+    if (!wishes.seconds) findBestMoment(shots, wishes);
     endWorld();
     return shots;
 }

@@ -12,7 +12,8 @@ struct CoverWishes {
     std::optional<float> seconds;
     std::optional<Vec2> hand;
     std::optional<Vec3> view;
-    RECORD(scenes, plays, hint, taps, drags, keys, level, seed, seconds, hand, view)
+    bool keepsButtons = false;  // also those at the sides: they are answers
+    RECORD(scenes, plays, hint, taps, drags, keys, level, seed, seconds, hand, view, keepsButtons)
 };
 
 // The last entry that names the scene or names none.
