@@ -6,7 +6,7 @@ namespace puzzle::ball_sliding {
 
 class BS_Board : public Component {
 public:
-    float tileSize = 160;             // pixels, before the board is fitted into its room
+    float tileSize = 160;            // pixels, before the board is fitted into its room
     float boardBorderWidth = 0.15f;  // units
     Ref<Object> room, picture, boardCells, boardRect;
     Ref<BS_Tile> tilePattern;

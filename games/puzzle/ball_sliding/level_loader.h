@@ -33,7 +33,8 @@ public:
     Sound goalSound;
 
     void started() override;
-    FIELDS(LevelTemplates, board, hint, hand, LevelPackText, LevelText, starsText, settings, dialog, goalSound)
+    FIELDS(LevelTemplates, board, hint, hand, LevelPackText, LevelText, starsText, settings, dialog,
+           goalSound)
 
 private:
     void LoadLevel(const LevelTemplate& level);

@@ -64,7 +64,8 @@ int movesLeft(const TileBoard& board, const TileBoard& aim, const std::vector<Ce
     for (Cell cell : way) {
         if (fits(board[cell], aim[cell])) continue;
         if (aim[cell].isRotatable()) {
-            for (Openings track = board[cell].track; track != aim[cell].track; track = track.turned()) moves++;
+            for (Openings track = board[cell].track; track != aim[cell].track; track = track.turned())
+                moves++;
             continue;
         }
         auto distance = [&](Cell from) {
@@ -94,7 +95,8 @@ std::optional<TileBoard> solvedBoard(const Plan& plan, float progress, Random& c
         if (board[cell].isRotatable() && board[cell].track.count() == 0)
             board[cell].kind = plan.freeCells.at(progress) > 0 ? Kind::sliding : Kind::fixed;
     }
-    for (Cell cell : pickDistinct(board.cells(), plan.fixed.at(progress), chance)) board[cell].kind = Kind::fixed;
+    for (Cell cell : pickDistinct(board.cells(), plan.fixed.at(progress), chance))
+        board[cell].kind = Kind::fixed;
     for (Cell cell : pickDistinct(tracks.findAll([](Openings track) { return track.count() == 0; }),
                                   plan.freeCells.at(progress), chance))
         board[cell] = {};
@@ -145,7 +147,8 @@ std::vector<Move> solve(const TileBoard& board, const TileBoard& aim) {
     const int stars = board.starsOn(board.cells());
     std::deque<Position> positions{{board, {}}};
     std::unordered_set<std::string> seen{fingerprint(board)};
-    using Waiting = std::pair<int, int>;  // the promise of a position, and its number: the newest of equals first
+    using Waiting =
+        std::pair<int, int>;  // the promise of a position, and its number: the newest of equals first
     std::priority_queue<Waiting> waiting;
     waiting.push({0, 0});
 

@@ -6,8 +6,8 @@
 
 namespace puzzle::ball_sliding {
 
-// Few moves that make the track whole with every star on it, and never before. The search is drawn towards the
-// track of `aim`. Empty when it finds none soon.
+// Few moves that make the track whole with every star on it, and never before. The search is drawn towards
+// the track of `aim`. Empty when it finds none soon.
 std::vector<Move> solve(const TileBoard& board, const TileBoard& aim);
 
 std::string levelsFile();  // always the same text; within a pack the solutions grow longer

@@ -45,7 +45,8 @@ void BS_SelectLevelPack::FillGrid() {
 }
 
 void BS_SelectLevel::FillGrid() {
-    const std::vector<Standing> levels = levelStandings(BS_GameManager::levelMode, BS_GameManager::currentPack);
+    const std::vector<Standing> levels =
+        levelStandings(BS_GameManager::levelMode, BS_GameManager::currentPack);
     grid->show(int(levels.size()), [levels](int number) {
         const Standing& level = levels[number - 1];
         return LevelState{level.open, level.completed || level.stars > 0 ? level.stars : -1};

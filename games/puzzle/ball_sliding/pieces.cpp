@@ -10,16 +10,21 @@ using Kind = Tile::Kind;
 
 constexpr float appearsAfter[] = {0.2f, 0.6f}, appearsFrom = 0.1f, growSeconds = 0.3f;
 constexpr float flightSideways[] = {2, 6}, flightUp[] = {4, 8}, flightSpin = 360;
-constexpr float starReach = 50;  // pixels between the middles of ball and star
+constexpr float starReach = 50;   // pixels between the middles of ball and star
 constexpr float ballSpin = 1.2f;  // degrees a pixel
 
 const char* baseOf(Kind kind) {
     switch (kind) {
-        case Kind::start: return "ball_sliding/tile-start";
-        case Kind::goal: return "ball_sliding/tile-goal";
-        case Kind::fixed: return "ball_sliding/tile-fixed";
-        case Kind::turning: return "ball_sliding/tile-turning";
-        default: return "ball_sliding/tile-sliding";
+        case Kind::start:
+            return "ball_sliding/tile-start";
+        case Kind::goal:
+            return "ball_sliding/tile-goal";
+        case Kind::fixed:
+            return "ball_sliding/tile-fixed";
+        case Kind::turning:
+            return "ball_sliding/tile-turning";
+        default:
+            return "ball_sliding/tile-sliding";
     }
 }
 

@@ -46,7 +46,8 @@ std::vector<Standing> levelStandings(const Mode& mode, int pack) {
 }
 
 void storeFinish(const Mode& mode, int pack, int level, int stars) {
-    const std::string bestKey = levelName(mode, pack, level) + "stars", sumKey = packKey(mode, pack) + "stars";
+    const std::string bestKey = levelName(mode, pack, level) + "stars",
+                      sumKey = packKey(mode, pack) + "stars";
     if (const int gain = stars - LocalPrefs::GetInt(bestKey); gain > 0) {
         LocalPrefs::SetInt(bestKey, stars);
         LocalPrefs::SetInt(sumKey, LocalPrefs::GetInt(sumKey) + gain);

@@ -37,7 +37,8 @@ std::vector<Cell> TileBoard::wholeTrack() const {
         if (exit == std::end(allSides)) return {};
         const Cell next = way.back() + stepTo(*exit);
         cameFrom = opposite(*exit);
-        if (!contains(next) || !(*this)[next].track.has(*cameFrom) || std::ranges::count(way, next)) return {};
+        if (!contains(next) || !(*this)[next].track.has(*cameFrom) || std::ranges::count(way, next))
+            return {};
         way.push_back(next);
     }
     return way;

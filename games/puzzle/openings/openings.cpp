@@ -26,7 +26,8 @@ std::vector<Cell> windingWay(const CellBoard<Openings>& board, Cell from, int st
     std::vector<Cell> way{from};
     for (int step = 0; step < steps; step++) {
         std::vector<Cell> onward = board.neighbours(way.back());
-        std::erase_if(onward, [&](Cell cell) { return board[cell].count() || std::ranges::count(way, cell); });
+        std::erase_if(onward,
+                      [&](Cell cell) { return board[cell].count() || std::ranges::count(way, cell); });
         if (onward.empty()) return {};
         way.push_back(pick(onward, chance));
     }

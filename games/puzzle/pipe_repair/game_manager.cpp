@@ -21,7 +21,8 @@ void RepairExpertGameManager::CreateNewLevel(const RepairExpertMission& mission,
     CheckLevelComplete();
 }
 
-void RepairExpertGameManager::BuildTheGrid(const RepairExpertMission& mission, const RepairExpertLevel& level) {
+void RepairExpertGameManager::BuildTheGrid(const RepairExpertMission& mission,
+                                           const RepairExpertLevel& level) {
     const auto [columns, rows] = mission.size();
     const Vec2 room = cellsArea->rectangle()->size();
     const float side = std::floor(std::min(room.x / float(columns), room.y / float(rows)));

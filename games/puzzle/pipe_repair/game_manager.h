@@ -29,9 +29,9 @@ public:
     void Resume();
 
     void frame() override;
-    FIELDS(cellPattern, pipePattern, sourceMarker, destinationMarker, grid, cellsArea, frameAround, rotateHint,
-           levelText, movesText, timer, HintPanel, SettingPanel, FailPanel, WinPanel, wonStars, RotateSFX,
-           flowSound, completeSound, Pause, Resume)
+    FIELDS(cellPattern, pipePattern, sourceMarker, destinationMarker, grid, cellsArea, frameAround,
+           rotateHint, levelText, movesText, timer, HintPanel, SettingPanel, FailPanel, WinPanel, wonStars,
+           RotateSFX, flowSound, completeSound, Pause, Resume)
 
 private:
     void BuildTheGrid(const RepairExpertMission& mission, const RepairExpertLevel& level);

@@ -23,7 +23,8 @@ Predecessors FindPath(const CellBoard<Openings>& cells, int from, int to, bool f
         const Cell cell = cellNumbered(cells, index);
         for (Side side : allSides) {
             const Cell next = cell + stepTo(side);
-            const bool joined = cells[cell].has(side) && cells.contains(next) && cells[next].has(opposite(side));
+            const bool joined =
+                cells[cell].has(side) && cells.contains(next) && cells[next].has(opposite(side));
             if (joined && map.emplace(numberOf(cells, next), index).second)
                 queue.push_back(numberOf(cells, next));
         }

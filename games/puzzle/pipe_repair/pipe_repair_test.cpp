@@ -32,7 +32,8 @@ protected:
 }  // namespace
 
 TEST_F(PipeRepairLevels, DISABLED_Write) {
-    for (int mission = 0; mission < missionCount; mission++) writeFile(missionPath(mission), missionFile(mission));
+    for (int mission = 0; mission < missionCount; mission++)
+        writeFile(missionPath(mission), missionFile(mission));
 }
 
 TEST_F(PipeRepairLevels, EachIsWonByItsLastTapAndNeedsNoFewerThanTheOneBefore) {
