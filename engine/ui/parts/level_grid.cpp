@@ -51,6 +51,7 @@ void LevelTile::show(int level, const LevelState& state, int mostStars) {
     number->object().setOn(state.open);
     number->padding.y = played && mostStars > 0 ? starRoom : 0;
     lock->setOn(!state.open);
+    if (mark) mark->setOn(state.marked);
     stars->setOn(played);
     stars->setLocalScale(mostStars > 3 ? crowdedStars : 1);
     for (int i = 0; i < stars->childCount(); i++) {

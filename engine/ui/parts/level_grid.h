@@ -4,8 +4,9 @@
 // How a level stands in a level grid.
 struct LevelState {
     bool open = false;
-    int stars = -1;      // out of the grid's `stars`; −1: not played yet
-    std::string name{};  // its number when empty
+    int stars = -1;       // out of the grid's `stars`; −1: not played yet
+    std::string name{};   // its number when empty
+    bool marked = false;  // it holds something special: the tile shows its `mark`
 };
 
 // Pages of levels. Its tiles are copies of a template, see ui/level-tile.
@@ -42,7 +43,7 @@ private:
 class LevelTile : public Component {
 public:
     Ref<Text> number;
-    Ref<Object> stars, lock;
+    Ref<Object> stars, lock, mark;
     Ref<ButtonLook> look;
     Picture done, next, locked;
     Ref<Object> pointedSign;  // shown while the pointer is on an open one
@@ -53,7 +54,7 @@ public:
     void pointerEnter(const Pointer&) override { showPointed(get<Button>()->usable); }
     void pointerExit(const Pointer&) override { showPointed(false); }
     void disabled() override { showPointed(false); }
-    FIELDS(number, stars, lock, look, done, next, locked, pointedSign, starOff)
+    FIELDS(number, stars, lock, mark, look, done, next, locked, pointedSign, starOff)
 
 private:
     void showPointed(bool pointed);

@@ -1,0 +1,64 @@
+#pragma once
+// The paper on the desk, and the figure to copy beside it.
+#include "engine/draw/line.h"
+#include "engine/draw/model.h"
+#include "engine/world/content.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/swipe.h"
+#include "games/puzzle/grid_paper/camera_zoom.h"
+#include "games/puzzle/grid_paper/paper.h"
+#include "games/puzzle/grid_paper/screens.h"
+
+namespace puzzle::grid_paper {
+
+class DLPGameManager : public Component {
+public:
+    Data<std::vector<DLPLevelData>> leveldataArray;
+    std::vector<Color> colors;  // the levels take them in turn
+    float _cellSize = 1;
+
+    Ref<Object> desk;  // with both cameras; hidden behind the chooser
+    Ref<DLPCameraZoom> gameCamera, solutionCamera;
+    Ref<Object> cellTemplate, brushTemplate, cheerTemplate;
+    Ref<Line> lineTemplate;
+    Ref<Line> solutionLine;  // this and the next two lie on the layer that only the second camera sees
+    Ref<Object> solutionPoint, solutionStart;
+
+    Ref<DLPUIManager> uIManager;
+    Ref<DLPLevelManager> chooser;
+    Ref<HintHand> hand;
+    Ref<SoundSource> voice;
+    Sound ClickClip, eraseClip;
+
+    void StartGame();
+    void MoveBrush(Cell step);
+    const Paper& paper() const { return sheet; }
+
+    void started() override;
+    void frame() override;
+    FIELDS(leveldataArray, colors, _cellSize, desk, gameCamera, solutionCamera, cellTemplate, brushTemplate,
+           cheerTemplate, lineTemplate, solutionLine, solutionPoint, solutionStart, uIManager, chooser, hand,
+           voice, ClickClip, eraseClip, StartGame)
+
+private:
+    struct DLPLinePaint {
+        ConnectedLine stroke;
+        Ref<Line> lineRenderer;
+    };
+
+    Vec3 GetCellWorldPosition(Cell point) const;
+    Color levelColor() const;
+    void CreateGrid();
+    void CompleteBoard();
+    void paint(ConnectedLine stroke);
+    void RemoveConnectLinePaint(ConnectedLine stroke);
+    void showNextSwipe();
+
+    Paper sheet;
+    CellBoard<Ref<Object>> cellCenterPaints;
+    Ref<Object> currentBrush;
+    std::vector<DLPLinePaint> connectedLinePaints;
+    SwipeReader swipeControl{.threshold = 0.1f, .when = SwipeReader::When::released};
+};
+
+}  // namespace puzzle::grid_paper
