@@ -7,8 +7,8 @@
 #include "engine/world/signal.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
+#include "games/theme/collage/collage.h"
 #include "games/theme/jigsaw/base/jigsaw_puzzle.h"
-#include "games/theme/jigsaw/collage.h"
 
 namespace theme::jigsaw {
 
@@ -54,7 +54,7 @@ protected:
 
 class JigsawDemo : public JigsawGame {
 public:
-    Data<std::vector<Collage>> TextureList;
+    Data<std::vector<collage::Collage>> TextureList;
     Ref<Dropdown> DropdownSkin;
 
     void created() override;

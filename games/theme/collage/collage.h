@@ -1,10 +1,10 @@
 #pragma once
-// The pictures of the plain jigsaw: a place filled with things, so that even the smallest piece shows
+// Pictures to be cut into pieces: a place filled with things, so that even the smallest piece shows
 // something. Its things have the same places every time.
 #include "engine/base/json.h"
 #include "engine/draw/picture.h"
 
-namespace theme::jigsaw {
+namespace theme::collage {
 
 // Pictures by name: reading all of them would hold up the start.
 struct Collage {
@@ -15,7 +15,8 @@ struct Collage {
     std::vector<std::string> specksAbove, specksBelow;  // tiny, wherever room is left
     RECORD(Name, place, horizon, heroes, above, below, specksAbove, specksBelow)
 
-    Picture compose(int columns) const;  // of the jigsaw: the smaller its pieces, the more specks
+    // For so many pieces across: the smaller they are, the more specks.
+    Picture compose(int columns, glm::ivec2 wholeSize = {1280, 800}) const;
 };
 
-}  // namespace theme::jigsaw
+}  // namespace theme::collage

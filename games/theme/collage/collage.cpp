@@ -1,13 +1,12 @@
-#include "games/theme/jigsaw/collage.h"
+#include "games/theme/collage/collage.h"
 
 #include <numeric>
 
 #include "engine/base/random.h"
 
-namespace theme::jigsaw {
+namespace theme::collage {
 
 namespace {
-constexpr glm::ivec2 wholeSize{1280, 800};
 constexpr int heroSize = 290, thingSize = 150, speckSize = 42;
 constexpr float heroLine = 0.66f, heroStep = 0.05f;  // parts of the height
 constexpr int thingTries = 60;                       // the freest of so many places is taken
@@ -33,7 +32,10 @@ Vec4 colorBetween(const Pixels& picture, Vec2 point) {
 
 class Sheet {
 public:
+    const glm::ivec2 wholeSize;
     Pixels pixels{wholeSize.x, wholeSize.y};
+
+    explicit Sheet(glm::ivec2 size) : wholeSize(size) {}
 
     void cover(const Picture& picture) {
         const Vec2 grown = Vec2(wholeSize) / picture.size();
@@ -77,7 +79,7 @@ void spread(Sheet& sheet, const std::vector<std::string>& things, float top, flo
     for (const std::string& thing : things) {
         Vec2 best{-1};
         for (int i = 0; i < thingTries; i++) {
-            const Vec2 place{randomFloat(rim, wholeSize.x - rim, chance),
+            const Vec2 place{randomFloat(rim, sheet.wholeSize.x - rim, chance),
                              randomFloat(top + rim, bottom - rim, chance)};
             if (i == 0 || sheet.roomAt(place) > sheet.roomAt(best)) best = place;
         }
@@ -92,9 +94,9 @@ std::vector<Picture> picturesOf(const std::vector<std::string>& names) {
 }
 }  // namespace
 
-Picture Collage::compose(int columns) const {
+Picture Collage::compose(int columns, glm::ivec2 wholeSize) const {
     Random chance(std::accumulate(Name.begin(), Name.end(), uint64_t(0)));
-    Sheet sheet;
+    Sheet sheet(wholeSize);
     sheet.cover(findPicture(place));
 
     for (size_t i = 0; i < heroes.size(); i++) {
@@ -117,4 +119,4 @@ Picture Collage::compose(int columns) const {
     return Picture::fromPixels(std::move(sheet.pixels), Name);
 }
 
-}  // namespace theme::jigsaw
+}  // namespace theme::collage

@@ -1,0 +1,114 @@
+#include "games/puzzle/fifteen_puzzle/fifteen_puzzle.h"
+
+#include "games/kit/game_shell.h"
+#include "games/kit/stored_choice.h"
+
+namespace puzzle::fifteen_puzzle {
+
+namespace {
+constexpr glm::ivec2 pictureSize{960, 960};
+constexpr float previewSeconds = 4.5f, shrinkSeconds = 0.5f, untilShuffle = 1, shuffleSeconds = 0.5f;
+constexpr float slideSeconds = 0.2f;
+constexpr float refusalSeconds = 0.25f, refusalWay = 8;
+constexpr float growSeconds = 0.4f, admireSeconds = 1.5f;  // the finished picture, before the end page
+const Color homeBadge = Color::hex(0xA6F08F), awayBadge = Color::hex(0xFFFAF0);
+}  // namespace
+
+void Rozorozizad_Tile::showAtHome(bool home) { badge->color = home ? homeBadge : awayBadge; }
+
+void Rozorozizad_Grid::created() { DropdownSkin->setOptions(namesOf(*SkinsList)); }
+
+void Rozorozizad_Grid::begin(int) {
+    order = TileOrder(GRID_SIZE);
+    const Picture picture = SkinsList->at(DropdownSkin->chosen).compose(GRID_SIZE, pictureSize);
+    tile_Title->picture = tile_tip->picture = picture;
+    cut(picture);
+    showScore(Timer);
+    round.add(StartGameWait());
+}
+
+void Rozorozizad_Grid::cut(const Picture& picture) {
+    const float step = tray->rectangle()->width() / GRID_SIZE, tileSize = step - space;
+    posistions = {{GRID_SIZE, GRID_SIZE}, {step, -step}};
+    for (int k = 0; k < order.tileCount(); k++) {
+        Ref<Rozorozizad_Tile> tile = tiles.emplace_back(copy(tileTemplate, tray));
+        const Cell home = order.cellOf(k);
+        tile->face->picture = picture;
+        tile->face->part = Vec4(home.x, GRID_SIZE - 1 - home.y, 1, 1) / float(GRID_SIZE);
+        tile->number->text = std::to_string(k + 1);
+        tile->object().rectangle()->setSize(Vec2(tileSize));
+        tile->object().rectangle()->setAnchoredPosition(placeOf(k));
+        tile->onPress.add(*this, [this, k] { press(k); });
+    }
+}
+
+Vec2 Rozorozizad_Grid::placeOf(int tile) const { return posistions.place(order.cellOf(order.positionOf(tile))); }
+
+Routine Rozorozizad_Grid::StartGameWait() {
+    co_await seconds(previewSeconds);
+    scaleTo(tile_Title->object(), 0, shrinkSeconds).ease(Ease::InQuad).thenHide();
+    co_await seconds(untilShuffle);
+    IsStart = true;
+    ShuffleTiles();
+    co_await seconds(shuffleSeconds);
+    isMoving = false;
+    for (int k = 0; k < order.tileCount(); k++)
+        if (order.moveable(k)) hand->tap(tiles[k]->object());
+}
+
+void Rozorozizad_Grid::ShuffleTiles() {
+    order.shuffle();
+    playOnce(shuffleSound);
+    for (int k = 0; k < order.tileCount(); k++)
+        slideTo(tiles[k]->object(), placeOf(k), shuffleSeconds).ease(Ease::OutQuad);
+    UpdateStatus();
+}
+
+void Rozorozizad_Grid::press(int tile) {
+    if (!running() || isMoving) return;
+    if (order.moveable(tile)) {
+        playOnce(moveableTileSound);
+        round.add(Go(tile));
+    } else {
+        playOnce(unmovableTileSound);
+        shake(tiles[tile]->face->object(), refusalSeconds, {refusalWay, 0, 0});
+    }
+}
+
+Routine Rozorozizad_Grid::Go(int tile) {
+    isMoving = true;
+    hand->hide();
+    order.slide(tile);
+    // Not awaited: when the time runs out meanwhile, the tile still arrives.
+    slideTo(tiles[tile]->object(), placeOf(tile), slideSeconds).ease(Ease::OutQuad).alone();
+    co_await seconds(slideSeconds);
+    isMoving = false;
+    UpdateStatus();
+}
+
+void Rozorozizad_Grid::UpdateStatus() {
+    for (int k = 0; k < order.tileCount(); k++) tiles[k]->showAtHome(order.positionOf(k) == k);
+    if (order.IsGameOver()) GameOver(true);
+}
+
+void Rozorozizad_Grid::frame() {
+    if (!IsStart || !running() || (_timer += frameTime()) < 1) return;
+    _timer = 0;
+    showScore(--Timer);
+    if (Timer <= 0) GameOver(false);
+}
+
+void Rozorozizad_Grid::GameOver(bool solved) {
+    IsStart = false;
+    hand->hide();
+    if (solved) {
+        Object& whole = tile_Title->object();
+        whole.setOn(true);
+        scaleTo(whole, 1, growSeconds).ease(Ease::OutBack);
+        confetti->setOn(true);
+        shell().overAfter = admireSeconds;
+    }
+    end(Timer, solved);
+}
+
+}  // namespace puzzle::fifteen_puzzle

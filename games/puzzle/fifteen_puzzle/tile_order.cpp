@@ -1,0 +1,49 @@
+#include "games/puzzle/fifteen_puzzle/tile_order.h"
+
+#include <numeric>
+
+#include "engine/base/random.h"
+
+namespace puzzle::fifteen_puzzle {
+
+TileOrder::TileOrder(int size) : size(size), indexes(size * size) {
+    std::iota(indexes.begin(), indexes.end(), 0);
+    invertIndexes = indexes;
+}
+
+bool TileOrder::moveable(int tile) const {
+    const Cell way = cellOf(gap()) - cellOf(indexes[tile]);
+    return std::abs(way.x) + std::abs(way.y) == 1;
+}
+
+void TileOrder::slide(int tile) {
+    std::swap(indexes[tile], indexes.back());
+    UpdateInverIndexes();
+}
+
+void TileOrder::shuffle() {
+    do Shuffle(indexes);
+    while (!IsSolvable(indexes));
+    UpdateInverIndexes();
+}
+
+bool TileOrder::IsGameOver() const { return std::ranges::is_sorted(indexes); }
+
+// No entry is swapped with itself, so one pass moves every tile.
+void TileOrder::Shuffle(std::vector<int>& a) {
+    for (int i = int(a.size()) - 1; i > 0; i--) std::swap(a[i], a[randomInt(0, i)]);
+}
+
+// No slide changes whether this sum is odd, and for the finished picture it is.
+bool TileOrder::IsSolvable(const std::vector<int>& positions) const {
+    int inversions = 0;
+    for (int i = 0; i < tileCount(); i++)
+        for (int j = i + 1; j < tileCount(); j++) inversions += positions[i] > positions[j];
+    return (inversions + cellOf(positions.back()).y) % 2 == 1;
+}
+
+void TileOrder::UpdateInverIndexes() {
+    for (int tile = 0; tile <= tileCount(); tile++) invertIndexes[indexes[tile]] = tile;
+}
+
+}  // namespace puzzle::fifteen_puzzle
