@@ -14,7 +14,7 @@ constexpr float flightSeconds = 0.7f, flightFade = 0.2f, outOfSight = -7;
 constexpr float explodeSeconds = 0.5f, crackSeconds = 0.3f, crackShake = 0.1f;
 }  // namespace
 
-void Piece::dress(const Block& block, const Skin& skin) {
+void Piece::dress(const Block& block, const Look& ordinary) {
     block_type = block.width;
     const float half = (block_type - 1) * 0.5f;
     image->size = shadow->size = {block_type, 1};
@@ -23,7 +23,7 @@ void Piece::dress(const Block& block, const Skin& skin) {
     motif->object().setLocalPosition({-half, motif->object().localPosition().y, 0});
     for (int i = 1; i < block_type; i++) copy(motif, Ref<Object>(image->object()))->object().move({i, 0, 0});
 
-    wear(block.kind == Kind::BOMB ? Bomb_image : block.kind == Kind::STONE ? Hard_image_first : pick(skin.Sprites));
+    wear(block.kind == Kind::BOMB ? Bomb_image : block.kind == Kind::STONE ? Hard_image_first : ordinary);
     spark->setOn(block.kind == Kind::BOMB);
 }
 

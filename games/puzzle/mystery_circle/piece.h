@@ -33,7 +33,7 @@ public:
     int block_type = 1;  // its width
     float alpha = 1;
 
-    void dress(const Block& block, const Skin& skin);
+    void dress(const Block& block, const Look& ordinary);
     Vec3 middle() const;
     void setOrder(int order);
     void fadeTo(float goal, float seconds, float delay);

@@ -86,10 +86,11 @@ Routine Well::rise(Row next) {
     HurdleRowsUp();
     const int chosen = LocalPrefs::GetInt("MysteryCircleSkinsDropdown");
     const Skin& skin = Skins->at(chosen >= 0 && chosen < std::ssize(*Skins) ? chosen : 0);
+    const std::vector<Look> looks = shuffled(skin.Sprites);  // equal neighbours would look like one block
     for (Block& one : next) {
         one.id = ++lastId;
         pieces[one.id] = copy(pieceTemplate, blocks);
-        piece(one.id)->dress(one, skin);
+        piece(one.id)->dress(one, looks[one.id % looks.size()]);
         piece(one.id)->object().setPosition(Vec2(one.column, newRowY));
     }
     HurdleList.push_back(std::move(next));
