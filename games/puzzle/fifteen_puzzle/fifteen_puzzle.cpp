@@ -42,7 +42,9 @@ void Rozorozizad_Grid::cut(const Picture& picture) {
     }
 }
 
-Vec2 Rozorozizad_Grid::placeOf(int tile) const { return posistions.place(order.cellOf(order.positionOf(tile))); }
+Vec2 Rozorozizad_Grid::placeOf(int tile) const {
+    return posistions.place(order.cellOf(order.positionOf(tile)));
+}
 
 Routine Rozorozizad_Grid::StartGameWait() {
     co_await seconds(previewSeconds);

@@ -45,8 +45,8 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    FIELDS_OF(KitGame, GRID_SIZE, Timer, space, SkinsList, DropdownSkin, tray, tileTemplate, tile_Title, tile_tip,
-              confetti, hand, moveableTileSound, unmovableTileSound, shuffleSound)
+    FIELDS_OF(KitGame, GRID_SIZE, Timer, space, SkinsList, DropdownSkin, tray, tileTemplate, tile_Title,
+              tile_tip, confetti, hand, moveableTileSound, unmovableTileSound, shuffleSound)
 
 private:
     void cut(const Picture& picture);

@@ -1,7 +1,7 @@
 #include "games/puzzle/fifteen_puzzle/fifteen_puzzle.h"
 
-#include <set>
 #include <queue>
+#include <set>
 
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
@@ -12,7 +12,8 @@ namespace {
 // The tiles to slide, as a person finds them: a few go home at a time, and the earlier ones stay. Empty when
 // there is no way.
 std::vector<int> solution(TileOrder order) {
-    const std::vector<std::vector<int>> stages = {{0, 1}, {2, 3}, {4, 5}, {6, 7}, {8, 12}, {9, 10, 11, 13, 14}};
+    const std::vector<std::vector<int>> stages = {{0, 1}, {2, 3},  {4, 5},
+                                                  {6, 7}, {8, 12}, {9, 10, 11, 13, 14}};
     std::vector<int> slides, done;
     for (const std::vector<int>& stage : stages) {
         auto placesOf = [&](const TileOrder& one) {

@@ -1,6 +1,6 @@
 #pragma once
-// The order of the tiles of a sliding picture. Positions count row by row from the top left; tile k is at home
-// on position k, and the last "tile" is the empty cell.
+// The order of the tiles of a sliding picture. Positions count row by row from the top left; tile k is at
+// home on position k, and the last "tile" is the empty cell.
 #include <vector>
 
 #include "games/kit/cell_board.h"

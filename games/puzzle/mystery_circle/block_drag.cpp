@@ -22,7 +22,8 @@ void BlockDrag::Controller() {
     if (input.pointer.up) return release();
 
     const auto [SelectPointMin, SelectPointMax] = well->board.range(SelectBlock->id);
-    placeAt(std::clamp<float>(SelectBlock->column + point.x - FirstSelectPoint.x, SelectPointMin, SelectPointMax));
+    placeAt(std::clamp<float>(SelectBlock->column + point.x - FirstSelectPoint.x, SelectPointMin,
+                              SelectPointMax));
 }
 
 void BlockDrag::press(Vec2 point) {
@@ -50,7 +51,9 @@ void BlockDrag::release() {
     cancel();
     if (column == taken.column || (onlyTo && column != onlyTo)) return play(Cue::refused);
     placeAt(float(column));
-    play(taken.kind == Kind::BOMB ? Cue::bombMoved : taken.kind == Kind::STONE ? Cue::stoneMoved : Cue::blockMoved);
+    play(taken.kind == Kind::BOMB    ? Cue::bombMoved
+         : taken.kind == Kind::STONE ? Cue::stoneMoved
+                                     : Cue::blockMoved);
     onMove({taken.id, column});
 }
 

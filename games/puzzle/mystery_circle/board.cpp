@@ -10,7 +10,9 @@ void addOnce(std::vector<int>& ids, int id) {
 }
 }  // namespace
 
-const Block& Board::block(int id) const { return all.at(std::ranges::find(all, id, &Block::id) - all.begin()); }
+const Block& Board::block(int id) const {
+    return all.at(std::ranges::find(all, id, &Block::id) - all.begin());
+}
 
 int Board::cellsInRow(int y) const {
     int cells = 0;

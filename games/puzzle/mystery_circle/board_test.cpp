@@ -33,8 +33,16 @@ TEST(SlidingRowsBoard, FullRowsBombsAndStones) {
         int rowCells, blastCells;
     } cases[] = {
         {"a plain row", {"1.......", "11223334"}, {"#.......", "........"}, 8, 0},
-        {"a bomb reaches up and down", {"122.....", "1B223333", "1123333."}, {"#.......", "........", "..#####."}, 7, 4},
-        {"a second one all round", {".11.3...", "1B223...", "1B223333"}, {"....#...", "....#...", "........"}, 7, 5},
+        {"a bomb reaches up and down",
+         {"122.....", "1B223333", "1123333."},
+         {"#.......", "........", "..#####."},
+         7,
+         4},
+        {"a second one all round",
+         {".11.3...", "1B223...", "1B223333"},
+         {"....#...", "....#...", "........"},
+         7,
+         5},
         {"a stone is hit once a pass", {"BB......", "SB223333"}, {"S......."}, 6, 0},
     };
     for (const auto& one : cases) {
@@ -63,7 +71,8 @@ TEST(SlidingRowsBoard, NothingRisesBeyondTheTop) {
 }
 
 TEST(SlidingRowsLeveling, RowsFollowTheScore) {
-    const std::pair<int, int> levels[] = {{0, 0}, {400, 0}, {401, 1}, {7000, 4}, {7001, 5}, {30000, 9}, {30001, 10}};
+    const std::pair<int, int> levels[] = {{0, 0},    {400, 0},   {401, 1},   {7000, 4},
+                                          {7001, 5}, {30000, 9}, {30001, 10}};
     for (auto [score, level] : levels) EXPECT_EQ(MysteryCircle_Leveling::levelOf(score), level);
 
     seedRandom(5);

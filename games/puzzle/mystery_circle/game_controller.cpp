@@ -23,7 +23,8 @@ struct TutorialTurn {
     int rows;       // that rise after the move: the tutorial's,
     int otherRows;  // and then ordinary ones
 };
-constexpr TutorialTurn tutorial[] = {{{5, 1}, 3, 1, 0}, {{0, 1}, 4, 3, 0}, {{2, 1}, 3, 6, 2}, {{6, 4}, 4, 0, 0}};
+constexpr TutorialTurn tutorial[] = {
+    {{5, 1}, 3, 1, 0}, {{0, 1}, 4, 3, 0}, {{2, 1}, 3, 6, 2}, {{6, 4}, 4, 0, 0}};
 
 // The lit block; or, when the child has moved others so far, any that can go to the column.
 std::optional<Move> moveFor(const TutorialTurn& turn, const Board& board) {
@@ -158,7 +159,9 @@ Routine MysteryCircle_GameController::Item_Magnetic_Act() {
     CURRENT_STATE = PLAY;
 }
 
-void MysteryCircle_GameController::Item_Get_Magnetic() { round.add(magnet->Item_Get_Magnetic_Act(freeMagnets)); }
+void MysteryCircle_GameController::Item_Get_Magnetic() {
+    round.add(magnet->Item_Get_Magnetic_Act(freeMagnets));
+}
 
 // ---- The end
 

@@ -32,7 +32,8 @@ constexpr std::array Level_Hole{40, 40, 20};  // 1 to 3 empty cells
 }  // namespace
 
 int MysteryCircle_Leveling::levelOf(int score) {
-    return int(std::ranges::count_if(levels, [score](const Level& one) { return score >= one.fromScore; })) - 1;
+    return int(std::ranges::count_if(levels, [score](const Level& one) { return score >= one.fromScore; })) -
+           1;
 }
 
 Row MysteryCircle_Leveling::LineReturn(int score) {

@@ -1,5 +1,6 @@
 #pragma once
-// The rows that rise into the board: the higher the score, the wider the blocks and the more bombs and stones.
+// The rows that rise into the board: the higher the score, the wider the blocks and the more bombs and
+// stones.
 #include <deque>
 
 #include "games/puzzle/mystery_circle/board.h"

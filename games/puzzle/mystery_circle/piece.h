@@ -43,7 +43,8 @@ public:
     void flyOff(Flight flight);
 
     void lateFrame() override;
-    FIELDS(image, shadow, light, motif, spark, fire, Bomb_image, Hard_image_first, Hard_image_second, block_type)
+    FIELDS(image, shadow, light, motif, spark, fire, Bomb_image, Hard_image_first, Hard_image_second,
+           block_type)
 
 private:
     void wear(const Look& look);

@@ -1,6 +1,6 @@
 #pragma once
-// The pages around the board. A game that is over can go on once, and a restart happens on the board itself, so
-// the settings and the end page are opened here and not by the shell.
+// The pages around the board. A game that is over can go on once, and a restart happens on the board itself,
+// so the settings and the end page are opened here and not by the shell.
 #include "engine/ui/dropdown.h"
 #include "engine/world/tween.h"
 

@@ -9,7 +9,8 @@ constexpr int grandCombo = 10, grandComboSound = 9;
 }
 
 void play(Cue cue) {
-    MysteryCircle_SoundManager::Instance()->GameSound(int(cue) + (cue == Cue::breaking ? randomInt(0, 2) : 0));
+    MysteryCircle_SoundManager::Instance()->GameSound(int(cue) +
+                                                      (cue == Cue::breaking ? randomInt(0, 2) : 0));
 }
 
 void playCombo(int combo) {
