@@ -18,7 +18,7 @@ constexpr int dipFrames = 10;
 constexpr int plainOctave = 4;  // its numbers have no dot
 constexpr float noteDotHeight = 20, numberMakesWay = 4;
 constexpr float burstSeconds = 1.5f, pointsRise = 110, pointsSeconds = 0.8f;
-constexpr float dueWithin = 12;  // a key lights up while its note is so near the line
+constexpr float dueWithin = 6;  // a key lights up while its note is so near the line
 }  // namespace
 
 // ---- Keys

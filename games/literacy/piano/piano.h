@@ -40,7 +40,8 @@ private:
 
 class Piano_Note : public Component {
 public:
-    float speed = 32;  // units of the score a second
+    // Units of the score a second: 96 beats a minute. Any slower, and the time is up before the last note.
+    float speed = 20;
     Ref<Image> Note;
     Ref<Text> number;
     Ref<Object> dot, destroyParticles;
@@ -57,11 +58,11 @@ class Piano_Melody : public Component {
 public:
     Ref<Object> keyboard, canv, note, scoringLine, missLine;
     float partitureSpeed = 25;  // from one note to the next, for each unit of duration
-    float unit = 3;             // of the score, on the canvas: large enough to tell quick notes apart
+    float unit = 5;             // of the score, on the canvas: notes a beat apart do not overlap
     std::vector<Picture> skins;
     std::string skinKey;  // none where there is only one skin
     Ref<HintHand> hand;
-    Ref<Object> encore;  // invites free play between the last note and the end
+    Ref<Object> encore;  // shown between the last note and the end
     Sound missSound;
 
     int Score = 100;

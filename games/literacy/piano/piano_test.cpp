@@ -92,6 +92,31 @@ TEST_F(Piano, ATunePlayedWellEndsByTheTimerWithItsScore) {
     EXPECT_TRUE(shell()->newBestSign->shown());
 }
 
+TEST_F(Piano, TheLastNoteOfEveryMelodyReachesTheLineInTime) {
+    const auto melodies = loadData<std::vector<Melody>>("piano/melodies.data");
+    for (int i = 0; i < int(melodies->size()); i++) {
+        LocalPrefs::SetInt("PianoGameSkinsDropdown", i);
+        open("PianoGame");
+        float sum = 0;
+        for (const auto& tone : (*melodies)[i].tones()) sum += 2 * tone.duration;
+        const Piano_Note& last = *score().notes().back();
+        EXPECT_LT((score().aboveLine(last) + halfWindow) / last.speed, playingTime(sum)) << i;
+    }
+}
+
+// One who plays only every other note, and that half a second late.
+TEST_F(Piano, ABeginnerGetsThroughTheFirstMelody) {
+    open("PianoGame");
+    const auto notes = score().notes();
+    for (size_t i = 0; i < notes.size(); i += 2) {
+        while (shell()->running() && score().aboveLine(*notes[i]) > -notes[i]->speed / 2) runSeconds(1.0 / 60);
+        ASSERT_TRUE(shell()->running()) << i;
+        tapOn(notes[i]->key->object());
+    }
+    runSeconds(15);
+    EXPECT_TRUE(shell()->wonSign->shown());
+}
+
 TEST_F(Piano, TheChosenMelodyIsKeptAndTheShortestFitsItsTime) {
     open("FusionPiano", 3, true);
     findOne<Dropdown>()->set(1);
@@ -124,7 +149,7 @@ TEST_F(Piano, TwentyMissesEndItAndEachEyeHasItsOwnNotes) {
         EXPECT_EQ(score().Score, before);
         shell()->settings->setOn(false);
 
-        runSeconds(20);
+        runSeconds(25);
         EXPECT_EQ(GameStatic::GameTrainScore, "0");
         EXPECT_EQ(shell()->score->text, "0");
         EXPECT_TRUE(shell()->lostSign->shown());
