@@ -109,7 +109,8 @@ TEST_F(Piano, ABeginnerGetsThroughTheFirstMelody) {
     open("PianoGame");
     const auto notes = score().notes();
     for (size_t i = 0; i < notes.size(); i += 2) {
-        while (shell()->running() && score().aboveLine(*notes[i]) > -notes[i]->speed / 2) runSeconds(1.0 / 60);
+        while (shell()->running() && score().aboveLine(*notes[i]) > -notes[i]->speed / 2)
+            runSeconds(1.0 / 60);
         ASSERT_TRUE(shell()->running()) << i;
         tapOn(notes[i]->key->object());
     }

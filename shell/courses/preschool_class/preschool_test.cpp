@@ -61,6 +61,23 @@ TEST_F(PreschoolTest, EveryQuizOpensUprightAndLeadsBack) {
     }
 }
 
+TEST_F(PreschoolTest, TheBackKeyLeavesAQuizStepByStep) {
+    auto pressBack = [] {
+        input.feed(KeyPressed{Key::escape}, KeyReleased{Key::escape});
+        pass(0.2);
+        settle();
+    };
+    enter();
+    for (const char* button : {"练一练", "ChooseLetter", "第1关"}) {
+        press(button);
+        pass(0.3);
+    }
+    pressBack();
+    EXPECT_TRUE(canRead("第2关"));
+    pressBack();
+    EXPECT_EQ(sceneName(), "PreschoolClass");
+}
+
 TEST_F(PreschoolTest, TheGratingFollowsTheLastGoodAnswer) {
     const auto& result = PreschoolClassManager::GetInstance().PreschoolClassroomResult;
     enter("13800000005");
