@@ -100,5 +100,18 @@ TEST_F(DollPackingTest, FiveDollsBringTheNextQuestionAndLateDropsCountNothing) {
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
 }
 
+TEST_F(DollPackingTest, ASixthDollChangesTheQuestionOnceMore) {
+    game()->conveyor->RightTextProbability = 1;
+    runSeconds(40);  // the belt is full of right ones
+    for (int i = 0; i < 5; i++) pack(true);
+    runSeconds(0.7);
+    pack(true);
+    std::set<std::string> shown;
+    for (int i = 0; i < 200; i++, runSeconds(1.0 / 60))
+        shown.insert(game()->currentQuestion.CorrectCharacter);
+    EXPECT_EQ(game()->score(), 18);
+    EXPECT_EQ(shown.size(), 3u);
+}
+
 }  // namespace
 }  // namespace literacy::doll_packing

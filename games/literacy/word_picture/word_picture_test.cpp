@@ -28,6 +28,15 @@ TEST_F(WordPictureTest, WhatIsLeftOutAreWordsAndEnoughRemain) {
     EXPECT_GT(game().Data->DataList().size(), 200u);
 }
 
+TEST_F(WordPictureTest, NoTwoWordsSoundAlike) {
+    std::set<std::string> heard;
+    for (const Word& word : game().Data->DataList()) {
+        std::string toneless;
+        for (const Syllable& syllable : word.syllables()) toneless += syllable.plain();
+        EXPECT_TRUE(heard.insert(toneless).second) << word.text;
+    }
+}
+
 TEST_F(WordPictureTest, EveryAnswerLeadsToANewWordUntilTheTimeIsUp) {
     std::set<std::string> asked;
     for (auto [fitting, points] : {std::pair{false, 0}, {true, 3}, {true, 6}, {false, 5}}) {
