@@ -44,6 +44,7 @@ void JuicyBounce::Bounce(Component& bouncer) {
     shape.bounceCase =
         count(bouncer, GetStartBounceTime(), 1, shape.bounceDuration, [this, &bouncer](float t) {
             bounceValue = t;
+            if (!scales) return;
             Vec3 size = shape.sizeAt(t);
             for (int axis = 0; axis < 3; axis++)
                 size[axis] = std::pow(std::max(size[axis], 0.0f), bounceDepth);

@@ -29,7 +29,8 @@ struct SimpleBounce {
 struct JuicyBounce {
     SimpleBounce shape;
     float maxBounceDepth = 2;
-    RECORD(shape, maxBounceDepth)
+    bool scales = true;  // off: it only keeps its value and depth, and the object stays as it is
+    RECORD(shape, maxBounceDepth, scales)
 
     void Bounce(Component& bouncer);  // which holds this as one of its members
     void Clear();

@@ -1,0 +1,62 @@
+#include "games/tile_templates/bubble_merge/level_shape.h"
+
+#include "engine/base/curves.h"
+
+namespace tile_templates::bubble_merge {
+namespace {
+constexpr int curveSteps = 6;
+constexpr float mostOfEdge = 0.48f;  // that one curve takes, so that two never meet
+
+Wall withRoundCorners(const Wall& corners, float rounding) {
+    Wall wall;
+    for (size_t i = 0; i < corners.size(); i++) {
+        const Vec2 corner = corners[i];
+        auto towards = [&](size_t other) {
+            const Vec2 next = corners[other % corners.size()];
+            return deep(
+                stepTowards(corner, next, std::min(rounding, glm::distance(corner, next) * mostOfEdge)));
+        };
+        const Vec3 from = towards(i + corners.size() - 1), to = towards(i + 1);
+        for (int step = 0; step <= curveSteps; step++)
+            wall.push_back(flat(bezier(from, deep(corner), to, float(step) / curveSteps)));
+    }
+    return wall;
+}
+
+template <class Visit>
+void eachEdge(const std::vector<Wall>& walls, Visit visit) {
+    for (const Wall& wall : walls)
+        for (size_t i = 0, before = wall.size() - 1; i < wall.size(); before = i++)
+            visit(wall[before], wall[i]);
+}
+}  // namespace
+
+bool Floor::contains(Vec2 point) const {
+    bool inside = false;
+    eachEdge(walls, [&](Vec2 a, Vec2 b) {
+        if ((a.y > point.y) != (b.y > point.y) && point.x < a.x + (b.x - a.x) * (point.y - a.y) / (b.y - a.y))
+            inside = !inside;
+    });
+    return inside;
+}
+
+Vec2 Floor::closestWallPoint(Vec2 point) const {
+    Vec2 best = walls.front().front();
+    eachEdge(walls, [&](Vec2 a, Vec2 b) {
+        const Vec2 near = mix(a, b, glm::dot(point - a, b - a) / glm::dot(b - a, b - a));
+        if (glm::distance(near, point) < glm::distance(best, point)) best = near;
+    });
+    return best;
+}
+
+float Floor::roomAt(Vec2 point) const {
+    return glm::distance(point, closestWallPoint(point)) * (contains(point) ? 1.0f : -1.0f);
+}
+
+Floor MCPLevelShape::floor() const {
+    Floor made{{withRoundCorners(corners, rounding)}};
+    if (!island.empty()) made.walls.push_back(withRoundCorners(island, rounding));
+    return made;
+}
+
+}  // namespace tile_templates::bubble_merge
