@@ -185,7 +185,7 @@ foreach(game ${games})
     cmake_path(GET game PARENT_PATH folder)
     cmake_path(GET folder FILENAME name)
     made(themes themed-${name} COMMAND theme_tool game ${game} ${common} ${content_folder} ${made_media} ${sources}
-         INPUTS ${game} ${common} ${sources})
+         INPUTS ${common} ${sources} NAMING ${game})
 endforeach()
 foreach(theme ${themes})
     add_custom_command(OUTPUT ${theme} APPEND DEPENDS ${package_stamps})
