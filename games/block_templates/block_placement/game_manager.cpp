@@ -1,0 +1,104 @@
+#include "games/block_templates/block_placement/game_manager.h"
+
+#include "engine/base/clock.h"
+#include "engine/base/random.h"
+#include "engine/device/input.h"
+#include "engine/draw/frame.h"
+#include "games/block_templates/block_kit/currency.h"
+#include "games/block_templates/block_kit/edition.h"
+#include "games/block_templates/block_kit/events.h"
+#include "games/block_templates/block_placement/game_screen.h"
+
+namespace block_templates::block_placement {
+
+Ref<BlockPuzzleGameManager> BlockPuzzleGameManager::Instance() {
+    return dynamic_cast<BlockPuzzleGameManager*>(PackGameManager::Instance().get());
+}
+
+BlockPuzzleLevelData& BlockPuzzleGameManager::activeLevel() const {
+    return static_cast<BlockPuzzleLevelData&>(*ActiveLevelData);
+}
+
+BlockPuzzleLevelSaveData& BlockPuzzleGameManager::activeBoard() const {
+    return static_cast<BlockPuzzleLevelSaveData&>(*ActiveLevelSaveData);
+}
+
+void BlockPuzzleGameManager::SetShapePlaced(const Shape& shape, std::optional<Cell> cell) {
+    if (!IsLevelDataAvailable()) return logError("[GameManager] SetShapePlaced | Level data is null");
+    activeBoard().placedCellPositions.at(shape.index) = cell;
+    if (cell && CheckActiveLevelCompleted()) ActiveLevelComplete();
+}
+
+bool BlockPuzzleGameManager::CheckActiveLevelCompleted() const {
+    return std::ranges::all_of(activeBoard().placedCellPositions,
+                               [](auto& cell) { return cell.has_value(); });
+}
+
+void BlockPuzzleGameManager::ActiveLevelComplete() {
+    LevelResult result = completeActiveLevel(numLevelsForGift);
+    result.giftAmount = numCoinsPerGift;
+    if (result.giftAwarded) BlockPuzzleCurrencyManager::Instance()->Give(edition().coins, numCoinsPerGift);
+    showLevelComplete(result);
+    gameEvents().ActiveLevelCompleted.SendEvent(0);
+}
+
+void BlockPuzzleGameManager::ResetActiveLevel() {
+    if (!IsLevelDataAvailable()) return logError("[GameManager] ResetActiveLevel | Level data is null");
+    for (std::optional<Cell>& cell : activeBoard().placedCellPositions) cell.reset();
+}
+
+std::optional<int> BlockPuzzleGameManager::TryUseHint() {
+    if (!IsLevelDataAvailable()) {
+        logError("[GameManager] TryUseHint | Level data is null");
+        return {};
+    }
+    BlockPuzzleLevelSaveData& board = activeBoard();
+    std::vector<int> candidates;
+    for (const Shape& shape : activeLevel().Shapes())
+        if (board.placedCellPositions[shape.index] != shape.Anchor() &&
+            !std::ranges::count(board.hintsPlaced, shape.index))
+            candidates.push_back(shape.index);
+    if (candidates.empty()) return {};
+    if (!freeHints && !BlockPuzzleCurrencyManager::Instance()->TrySpend(edition().coins, hintCoinCost))
+        return {};
+    return board.hintsPlaced.emplace_back(pick(candidates));
+}
+
+void BlockPuzzleGameManager::OnLevelCompletePopupClosed(bool cancelled, const std::any& data) {
+    if (actionIn(data) == "reset_game") findOne<BlockPuzzleGameScreen>()->OnResetClicked();
+    else PackGameManager::OnLevelCompletePopupClosed(cancelled, data);
+}
+
+void BlockPuzzleGameManager::frame() {
+    if (input.key(Key::s).down) takeScreenshot();
+}
+
+Routine BlockPuzzleGameManager::takeScreenshot() {
+    co_await frameEnd();
+    saveFrame(formatText("{0}/{1}.png", dataFolder(), utcNow()));
+}
+
+// ---- What the shared manager asks for
+
+std::shared_ptr<PackLevel> BlockPuzzleGameManager::makeLevel(const std::string& text,
+                                                             const std::string& packId, int index) const {
+    return std::make_shared<BlockPuzzleLevelData>(text, packId, index);
+}
+
+std::shared_ptr<SavedBoard> BlockPuzzleGameManager::CreateLevelSaveData(const PackLevel& level) const {
+    return std::make_shared<BlockPuzzleLevelSaveData>(static_cast<const BlockPuzzleLevelData&>(level));
+}
+
+std::shared_ptr<SavedBoard> BlockPuzzleGameManager::readLevelSaveData(const Json& saved) const {
+    return std::make_shared<BlockPuzzleLevelSaveData>(saved);
+}
+
+Json BlockPuzzleGameManager::Save() const {
+    Json saved;
+    saveUnlockedPacks(saved);
+    saveLastCompleted(saved);
+    saveBoards(saved);
+    return saved;
+}
+
+}  // namespace block_templates::block_placement
