@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "engine/device/input.h"
+#include "engine/device/window.h"
 #include "engine/draw/frame.h"
 #include "games/block_templates/block_kit/currency.h"
 #include "games/block_templates/block_kit/edition.h"
@@ -70,7 +71,7 @@ void BlockPuzzleGameManager::OnLevelCompletePopupClosed(bool cancelled, const st
 }
 
 void BlockPuzzleGameManager::frame() {
-    if (input.key(Key::s).down) takeScreenshot();
+    if (input.key(Key::s).down && windowOpen()) takeScreenshot();
 }
 
 Routine BlockPuzzleGameManager::takeScreenshot() {
