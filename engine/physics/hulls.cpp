@@ -52,6 +52,11 @@ float distanceTo(const Hulls& hulls, const Hulls::Hull& hull, Vec2 point, Vec2* 
     return gap.size - hull.radius;
 }
 
+// On a diagonal of a hull, and so in the middle of a box, the distance comes out a rounding error above 0.
+bool holds(const Hulls& hulls, const Hulls::Hull& hull, Vec2 point) {
+    return hull.box.contains(point) && distanceTo(hulls, hull, point) <= (hull.count > 2 ? contactGap : 0);
+}
+
 void meetCircle(Vec2 from, Vec2 way, Vec2 center, float radius, float most, std::optional<HullHit>& first) {
     Vec2 offset = from - center;
     float a = glm::dot(way, way), b = glm::dot(offset, way), c = glm::dot(offset, offset) - radius * radius;
@@ -120,7 +125,7 @@ bool overlap(const Hulls& a, const Hulls& b) {
 
 bool contains(const Hulls& hulls, Vec2 point) {
     for (const auto& hull : hulls.hulls)
-        if (hull.box.contains(point) && distanceTo(hulls, hull, point) <= 0) return true;
+        if (holds(hulls, hull, point)) return true;
     return false;
 }
 
@@ -130,7 +135,7 @@ std::optional<HullHit> meetRay(const Hulls& hulls, Vec2 from, Vec2 way, float mo
     Bounds2D swept{glm::min(from, end), glm::max(from, end)};
     for (const auto& hull : hulls.hulls) {
         if (!near(hull.box, swept)) continue;
-        if (hull.box.contains(from) && distanceTo(hulls, hull, from) <= 0) return HullHit{0, from, Vec2(0)};
+        if (holds(hulls, hull, from)) return HullHit{0, from, Vec2(0)};
         auto points = hulls.pointsOf(hull);
         if (hull.radius > 0)
             for (Vec2 corner : points) meetCircle(from, way, corner, hull.radius, most, first);
