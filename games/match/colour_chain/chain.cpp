@@ -1,0 +1,50 @@
+#include "games/match/colour_chain/chain.h"
+
+namespace match::colour_chain {
+
+Chain::Change Chain::touch(const ColorBoard& board, Cell cell) {
+    if (length() >= 2 && cell == cells[length() - 2]) {
+        cells.pop_back();
+        return Change::takenBack;
+    }
+    if (!cells.empty()) {
+        const Cell step = cell - cells.back();
+        if (std::abs(step.x) > 1 || std::abs(step.y) > 1 || board[cell] != board[cells.back()])
+            return Change::none;
+        if (std::find(cells.begin(), cells.end(), cell) != cells.end()) return Change::none;
+    }
+    cells.push_back(cell);
+    return Change::added;
+}
+
+std::vector<Fall> MoveElements(ColorBoard& board) {
+    std::vector<Fall> falls;
+    for (Cell gap : board.cells())
+        for (Cell above = gap; board[gap] == emptyCell && ++above.y < board.rows;) {
+            if (board[above] == emptyCell) continue;
+            std::swap(board[gap], board[above]);
+            falls.push_back({above, gap});
+        }
+    return falls;
+}
+
+Chain someChain(const ColorBoard& board, int wanted) {
+    Chain best;
+    for (Cell start : board.cells()) {
+        Chain chain{{start}};
+        auto grows = [&](Cell next) {
+            Chain longer = chain;
+            if (longer.touch(board, next) != Chain::Change::added) return false;
+            chain = longer;
+            return true;
+        };
+        while (chain.length() < wanted) {
+            const std::vector<Cell> around = board.neighbours(chain.cells.back(), eightAround);
+            if (std::none_of(around.begin(), around.end(), grows)) break;
+        }
+        if (chain.length() > best.length()) best = chain;
+    }
+    return best;
+}
+
+}  // namespace match::colour_chain
