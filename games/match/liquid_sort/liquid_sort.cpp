@@ -28,7 +28,8 @@ void ColorSortPuzzleGameManager::begin(const pouring::Tubes& tubes, bool withHan
     }
     rack->size.x = (tubes.size() * tubeSpacing + 2 * rackOverhang) / rack->object().localScale().x;
     view->size = std::max(leastViewSize, (outermost + roomBeside) * 9 / 16);
-    view->object().setPosition(Vec2(0, rackFoot + footInView * view->size));
+    view->lateFrame();  // the rack stands on the table on a tablet, too
+    view->object().setPosition(Vec2(0, rackFoot + footInView * view->get<Camera>()->size));
 
     teaches = withHand;
     teach();
