@@ -60,8 +60,8 @@ public:
     void begin(int) override;
     void frame() override;
     void destroyed() override;
-    FIELDS_OF(KitGame, Timer, DropdownSkin, TextGameCoin, BuyPanel, chain, chainLink, hand, buySound, timeUpSound,
-              BuyCoin, declineOffer)
+    FIELDS_OF(KitGame, Timer, DropdownSkin, TextGameCoin, BuyPanel, chain, chainLink, hand, buySound,
+              timeUpSound, BuyCoin, declineOffer)
 
 private:
     void showChain() const;

@@ -83,6 +83,15 @@ TEST_F(FruitMergeTest, DropsOnlyBetweenTheWallsAndOneAtATime) {
     EXPECT_GT(first->object().position().x, 0);
 }
 
+TEST_F(FruitMergeTest, FruitsDroppedFromOnePlaceRollApart) {
+    play();
+    for (int drop = 0; drop < 25; drop++) {
+        dropAt(0);
+        runSeconds(0.6);
+    }
+    EXPECT_FALSE(judge()->GameOverWarning());
+}
+
 TEST_F(FruitMergeTest, AHighPileWarnsAndThenEndsTheGameAlsoUnderTheOffer) {
     LocalPrefs::SetInt("CompoundCoin", 200);
     play();

@@ -16,10 +16,12 @@ constexpr float FRUIT_SCALE = 0.8f;
 constexpr float FRUIT_SPAWN_INTERVAL_TIME = 0.5f;
 constexpr int COMPOUND_FRUIT_BASE_SCORE = 10;
 constexpr int droppedKinds = 5;  // the smallest ones
+constexpr float fallScatter = 0.02f;
 constexpr float effectTime = 0.5f, appearTime = 0.2f;
 constexpr float insideShare = 0.68f;  // of its ball, for a picture that sits in one
-constexpr const char* templateNames[] = {"Mangosteen", "Apple",     "Orange", "Lemon",      "Kiwi",         "Tomato",
-                                         "Peach",      "Pineapple", "Coco",   "Watermelon", "BigWatermelon"};
+constexpr const char* templateNames[] = {"Mangosteen", "Apple",      "Orange",       "Lemon",
+                                         "Kiwi",       "Tomato",     "Peach",        "Pineapple",
+                                         "Coco",       "Watermelon", "BigWatermelon"};
 }  // namespace
 
 void ComFruitManager::GameInit(int skin) {
@@ -128,6 +130,13 @@ void ComFruit::Init(ComFruitSeriesType fruitSeriesType, CompoundAction onCompoun
     DisableFruit();
     m_FruitSeriesType = fruitSeriesType;
     m_OnCompoundAction = std::move(onCompoundAction);
+}
+
+// A hair to one side, or fruits dropped from the very same place would stand as a tower.
+void ComFruit::Fall() {
+    if (live()) return;
+    EnableFruit();
+    object().move({randomFloat(-fallScatter, fallScatter), 0, 0});
 }
 
 void ComFruit::setLive(bool live) {

@@ -33,7 +33,7 @@ public:
     ComFruitSeriesType FruitType() const { return m_FruitSeriesType; }
     void DisableFruit() { setLive(false); }  // it neither moves nor touches anything
     void EnableFruit() { setLive(true); }
-    void Fall() { EnableFruit(); }
+    void Fall();
     bool live() const;
     float GetRadius() const;  // of its template, so a little more than it has in play
 

@@ -94,7 +94,9 @@ void P_S_GameBoardItem::NewXY(Cell to) {
     moveLocalTo(object(), gameboardManager->placeOf(to), moveTotalTime).alone();
 }
 
-void P_S_GameBoardItem::SetSelected(bool tf) { sprite->object().setLocalScale(tf ? SELECTED_SCALE : Vec3(1)); }
+void P_S_GameBoardItem::SetSelected(bool tf) {
+    sprite->object().setLocalScale(tf ? SELECTED_SCALE : Vec3(1));
+}
 
 void P_S_GameBoardItem::pointerEnter(const Pointer&) { gameboardManager->HandleGameBoardItemSelect(*this); }
 void P_S_GameBoardItem::pointerExit(const Pointer&) { gameboardManager->DeselectAll(); }

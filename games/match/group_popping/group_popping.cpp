@@ -8,9 +8,9 @@ namespace match::group_popping {
 
 namespace {
 constexpr int pointsAnItem = 10;
-constexpr int sparedALevel = 4;    // items that may be left over
-constexpr int bonusAnItem = 5;     // beyond the goal, times the level
-constexpr int emptiedFactor = 5;   // of that bonus, when nothing is left
+constexpr int sparedALevel = 4;   // items that may be left over
+constexpr int bonusAnItem = 5;    // beyond the goal, times the level
+constexpr int emptiedFactor = 5;  // of that bonus, when nothing is left
 constexpr int explosionsAhead = 10;
 constexpr float swellTime = 0.25f, swellTo = 1.5f, explodeTime = 0.6f;
 }  // namespace
@@ -55,11 +55,13 @@ void P_S_GameLogic::pointAtLargestGroup() {
 
 void P_S_GameLogic::HandleBoardChange(const P_S_GameBoardEventData& eventData) {
     switch (eventData.EventType) {
-    case P_S_GameBoardEventType::GAME_ITEMS_MATCHED: return pop(eventData.RelatedItems);
-    case P_S_GameBoardEventType::LEVEL_CLEARED: return finishLevel();
-    case P_S_GameBoardEventType::GAME_ITEMS_NO_MATCH:
-        punchTurn(eventData.ClickedItem->sprite->object(), {0, 0, 20}, 0.4f);
-        soundManager->PlaySound("matchfail");
+        case P_S_GameBoardEventType::GAME_ITEMS_MATCHED:
+            return pop(eventData.RelatedItems);
+        case P_S_GameBoardEventType::LEVEL_CLEARED:
+            return finishLevel();
+        case P_S_GameBoardEventType::GAME_ITEMS_NO_MATCH:
+            punchTurn(eventData.ClickedItem->sprite->object(), {0, 0, 20}, 0.4f);
+            soundManager->PlaySound("matchfail");
     }
 }
 

@@ -45,7 +45,8 @@ protected:
         while (shell()->running()) {
             const Values& values = board()->values();
             const std::vector<Cell> cells = values.cells();
-            tap(*std::ranges::find_if(cells, [&](Cell cell) { return !SetAllNeighbors(values, cell).empty(); }));
+            tap(*std::ranges::find_if(cells,
+                                      [&](Cell cell) { return !SetAllNeighbors(values, cell).empty(); }));
         }
         runSeconds(1);
     }
@@ -99,9 +100,10 @@ TEST_F(GroupPoppingTest, ALoneItemStaysAndTheBoardRestsAfterAPop) {
     const Cell largest = cells.back();
     input.feed(MouseMoved{placeOnScreen(board()->GetAt(largest)->object())});
     runSeconds(0.1);
-    EXPECT_EQ(size_t(std::ranges::count_if(
-                  cells, [&](Cell cell) { return board()->GetAt(cell)->sprite->object().localScale().x > 1; })),
-              groupSize(largest));
+    EXPECT_EQ(
+        size_t(std::ranges::count_if(
+            cells, [&](Cell cell) { return board()->GetAt(cell)->sprite->object().localScale().x > 1; })),
+        groupSize(largest));
 
     tapOn(board()->GetAt(largest)->object());
     tap(*std::ranges::find_if(cells, [&](Cell cell) { return groupSize(cell) > 0 && board()->GetAt(cell); }));
@@ -109,7 +111,8 @@ TEST_F(GroupPoppingTest, ALoneItemStaysAndTheBoardRestsAfterAPop) {
     runSeconds(2);
     EXPECT_EQ(label("Score"), std::to_string(10 * groupSize(largest)));
     for (Cell cell : cells)
-        if (auto item = board()->GetAt(cell)) EXPECT_EQ(item->object().localPosition(), board()->placeOf(cell));
+        if (auto item = board()->GetAt(cell))
+            EXPECT_EQ(item->object().localPosition(), board()->placeOf(cell));
     EXPECT_TRUE(findAll<P_S_SpriteExplodeFX>().empty());
 }
 

@@ -54,7 +54,8 @@ void LinkGame::SelectTile(LainLianKan_Tile& cell) {
     if (!first) {
         // Until the first pair is gone, the hand goes on to this tile's partner.
         for (Cell other : rules.tiles())
-            if (trueCount == 0 && !rules.Compare(cell.Pos, other).empty()) return hand->tap(tilesB[other]->object());
+            if (trueCount == 0 && !rules.Compare(cell.Pos, other).empty())
+                return hand->tap(tilesB[other]->object());
         return;
     }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Link pairs: two equal tiles vanish when a path with at most two turns joins them. This is what its two games
-// share: tiles, choosing, the marker and the countdown. Points and ends are theirs.
+// Link pairs: two equal tiles vanish when a path with at most two turns joins them. This is what its two
+// games share: tiles, choosing, the marker and the countdown. Points and ends are theirs.
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
 #include "games/kit/hint_hand.h"
@@ -71,7 +71,7 @@ private:
     LinkBoard rules;
     CellLayout layout;
     CellBoard<Ref<LainLianKan_Tile>> tilesB;
-    Ref<LainLianKan_Tile> tileA;  // the first of a pair
+    Ref<LainLianKan_Tile> tileA;           // the first of a pair
     int GenerateCount = 0, trueCount = 0;  // pairs dealt and removed
     bool isStartGame = false;
     int Timer = 0;  // seconds left
