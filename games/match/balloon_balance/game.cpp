@@ -1,0 +1,81 @@
+#include "games/match/balloon_balance/game.h"
+
+#include "core/state/local_prefs.h"
+#include "engine/base/format.h"
+#include "engine/draw/camera.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/host_level.h"
+
+namespace match::balloon_balance {
+namespace {
+constexpr int openAtFirst = 3;
+constexpr int levelsWithHand = 3;
+}  // namespace
+
+void BalanceMasterMainMenuUI::started() {
+    if (!LocalPrefs::HasKey(unlockKey)) LocalPrefs::SetInt(unlockKey, openAtFirst);
+    const int open = LocalPrefs::GetInt(unlockKey);
+    grid->show(grid->levels, [open](int level) {
+        const bool passed = open > openAtFirst && level < open;
+        return LevelState{level <= open, passed ? 0 : -1};
+    });
+}
+
+void BalanceMasterMainMenuUI::BtnLevels(int level) {
+    BalanceMasterGameControl::LevelNumber = level - 1;
+    loadScene("BalanceMasterGame");
+}
+
+void BalanceMasterGameControl::started() {
+    LevelNumber = std::clamp(std::exchange(levelAsked, {}).value_or(LevelNumber), 0, int(Levels->size()) - 1);
+    levelPlayed = LevelNumber;
+    stage->lay((*Levels)[LevelNumber]);
+    for (Ref<Text>& text : levelTexts) text->text = formatText("第 {0} 关", LevelNumber + 1);
+    if (LevelNumber + 1 >= LocalPrefs::GetInt(unlockKey)) LocalPrefs::SetInt(unlockKey, LevelNumber + 1);
+}
+
+void BalanceMasterGameControl::begin(int level) {
+    if (LevelNumber == 0) voice->restart();
+}
+
+// In the first levels a hand shows where the next balloon goes.
+void BalanceMasterGameControl::frame() {
+    const std::optional<size_t> next = balloonToShow();
+    if (next == std::exchange(shown, next)) return;
+    if (!next) return hand->hide();
+    const Vec3 goal{(*Levels)[LevelNumber].solution[*next], barTop + threadLength, 0};
+    hand->slide(stage->balloons[*next]->object(), flat(mainCamera()->toScreen(goal)));
+}
+
+std::optional<size_t> BalanceMasterGameControl::balloonToShow() const {
+    if (LevelNumber >= levelsWithHand || !running()) return {};
+    const auto& balloons = stage->balloons;
+    if (std::ranges::any_of(balloons, [](const auto& one) { return one && one->m_IsDragging; })) return {};
+    for (size_t i = 0; i < std::min(balloons.size(), (*Levels)[LevelNumber].solution.size()); i++)
+        if (balloons[i] && !balloons[i]->m_IsAttached) return i;
+    return {};
+}
+
+void BalanceMasterGameControl::finish(State state) {
+    if (m_GameState != State::playing) return;
+    m_GameState = state;
+    const bool won = state == State::won;
+    nextButton->setOn(won);
+    againButton->setOn(!won);
+    confetti->setOn(won);
+    shell().wonSound = BalanceMasterSoundManager::instance->Win;
+    shell().lostSound = BalanceMasterSoundManager::instance->Lose;
+    end(0, won);
+}
+
+void BalanceMasterGameControl::Continue() {
+    LevelNumber = (LevelNumber + 1) % int(Levels->size());
+    LoadScene(false);
+}
+
+void BalanceMasterSoundManager::PlaySound(int i) {
+    const Sound clips[] = {Win, Lose, Fall, Hang};
+    if (i >= win && i <= hang) audioSound->playOnce(clips[i - win]);
+}
+
+}  // namespace match::balloon_balance

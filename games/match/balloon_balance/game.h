@@ -1,0 +1,76 @@
+#pragma once
+// The level list, and the course of one level.
+#include "engine/media/sound.h"
+#include "engine/ui/parts/level_grid.h"
+#include "engine/world/content.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/kit_game.h"
+#include "games/match/balloon_balance/stage.h"
+
+namespace match::balloon_balance {
+
+constexpr const char* unlockKey = "BalanceMasterLevelUnlock";  // the highest level that may be chosen
+
+inline bool isNamed(const Object& object, std::string_view part) {
+    return object.name.find(part) != std::string::npos;
+}
+
+class BalanceMasterMainMenuUI : public Component {
+public:
+    Ref<LevelGrid> grid;
+
+    void BtnLevels(int level);
+
+    void started() override;
+    FIELDS(grid, BtnLevels)
+};
+
+class BalanceMasterGameControl : public KitGame {
+public:
+    enum class State { playing, won, lost };
+
+    static inline Ref<BalanceMasterGameControl> Current;
+    static inline int LevelNumber = 0;  // from 0
+
+    Data<std::vector<Level>> Levels;
+    Ref<Stage> stage;
+    std::vector<Ref<Text>> levelTexts;
+    Ref<Object> nextButton, againButton, confetti;
+    Ref<HintHand> hand;
+    Ref<SoundSource> voice;
+    State m_GameState = State::playing;
+
+    void HandleWin() { finish(State::won); }
+    void HandleLose() { finish(State::lost); }
+    void Continue();
+
+    void created() override { Current = *this; }
+    void started() override;
+    void begin(int level) override;
+    void frame() override;
+    FIELDS_OF(KitGame, Levels, stage, levelTexts, nextButton, againButton, confetti, hand, voice, Continue)
+
+private:
+    void finish(State state);
+    std::optional<size_t> balloonToShow() const;
+
+    std::optional<size_t> shown;
+};
+
+class BalanceMasterSoundManager : public Component {
+public:
+    enum Clip { win = 1, lose, fall, hang };
+
+    static inline Ref<BalanceMasterSoundManager> instance;
+
+    Ref<SoundSource> audioSound;
+    Sound Win, Lose, Fall, Hang, pick;
+
+    void PlaySound(int i);
+    void playPick() { audioSound->playOnce(pick); }
+
+    void created() override { instance = *this; }
+    FIELDS(audioSound, Win, Lose, Fall, Hang, pick)
+};
+
+}  // namespace match::balloon_balance
