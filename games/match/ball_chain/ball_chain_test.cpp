@@ -80,8 +80,8 @@ TEST(BallChain, AShotGoesInAheadAndTakesItsRun) {
         {"RBG", 'Y', 1, "RBYG", "BallEnter", "RBYG"},
         {"GRB", 'R', 1, "GRRB", "BallEnter", "GRRB"},
         {"GRRB", 'R', 2, "G B", "Eliminate", "GB"},
-        {"YGGRRGB", 'R', 4, "YGG GB", "Eliminate", "YB"},       // the front rolls back and matches again
-        {"GG.......RRGB", 'R', 9, "GG GB", "Eliminate", "B"},   // also towards the piece behind
+        {"YGGRRGB", 'R', 4, "YGG GB", "Eliminate", "YB"},      // the front rolls back and matches again
+        {"GG.......RRGB", 'R', 9, "GG GB", "Eliminate", "B"},  // also towards the piece behind
         {"RBGYRB", '*', 1, "RB", "Bomb", "RB"},
         {"YRBGYRB", '*', 3, "Y B", "Bomb", "YB"},
     };

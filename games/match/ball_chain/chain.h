@@ -58,7 +58,9 @@ public:
 
     News step(float seconds, std::vector<ZoomerShootBall>& shots);  // those that hit are taken out
     void StartBack();  // rolls back for a while, also after a loss
-    ZoomerMoveState moveState() const { return backLeft > 0 ? ZoomerMoveState::Back : ZoomerMoveState::Forword; }
+    ZoomerMoveState moveState() const {
+        return backLeft > 0 ? ZoomerMoveState::Back : ZoomerMoveState::Forword;
+    }
     float moveSpeed() const;
     ZoomerBall newBall(ZoomerBallType type, float progress) { return {++lastId, type, progress}; }
 

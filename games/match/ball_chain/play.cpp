@@ -14,8 +14,8 @@ namespace match::ball_chain {
 namespace {
 constexpr int ballsReady = 10, shotsReady = 3, effectsReady = 10;
 constexpr float reloadSeconds = 0.2f, effectSeconds = 0.5f;
-constexpr float glideSpeed = 18;  // balls a second: quicker than all rolling, so it only softens the jumps
-constexpr float fadingRim = 0.3f;  // of the field, in which a shot that missed dwindles away
+constexpr float glideSpeed = 18;    // balls a second: quicker than all rolling, so it only softens the jumps
+constexpr float fadingRim = 0.3f;   // of the field, in which a shot that missed dwindles away
 constexpr float handProgress = 14;  // where the chain's front is when the hand comes
 
 // The path without the corners that its points leave in tight bends.
@@ -53,7 +53,8 @@ void ZoomerGameManager::frame() {
         const Chain::News news = chain.step(frameTime(), ZoomerShootBallManager::Instance->shootBallList);
         for (const std::string& sound : news.sounds) ZoomerSoundManager::Instance->Play(sound);
         for (const ZoomerBall& ball : news.removed)
-            ZoomerFXManager::Instance->ShowDestroyFX(chain.mapConfig.GetPosition(ball.progress), ball.ballType);
+            ZoomerFXManager::Instance->ShowDestroyFX(chain.mapConfig.GetPosition(ball.progress),
+                                                     ball.ballType);
         if (chain.gameState != ZoomerGameState::Game) end(0, chain.gameState == ZoomerGameState::Succ);
     }
     showChain();

@@ -60,8 +60,8 @@ public:
     std::vector<Ref<Text>> levelTexts;
 
     void created() override;
-    FIELDS(mapConfigArr, zhutiSpriteArr, gameManager, zhuti, shooter, cave, hole, handSpot, rim, groove, arrows,
-           levelTexts)
+    FIELDS(mapConfigArr, zhutiSpriteArr, gameManager, zhuti, shooter, cave, hole, handSpot, rim, groove,
+           arrows, levelTexts)
 };
 
 // Turns to the finger while it is down, and fires when it is lifted.

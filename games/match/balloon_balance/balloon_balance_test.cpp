@@ -83,7 +83,8 @@ TEST_F(BalloonBalance, ABalloonLiftsOnlyFromWhereItIsLetGo) {
     drag({placeOf(0), overBar(2) + Vec2(0, 0.3f)}, false);
     runSeconds(0.5);
     EXPECT_TRUE(balloon(0)->m_IsAttached);
-    EXPECT_EQ(std::ranges::count_if(rootObjects(), [](auto& one) { return one->name == "Sparkle(Clone)"; }), 1);
+    EXPECT_EQ(std::ranges::count_if(rootObjects(), [](auto& one) { return one->name == "Sparkle(Clone)"; }),
+              1);
     input.feed(FingerUp{1, input.pointer.position});
     runSeconds(3);
     EXPECT_LT(glm::distance(game().stage->bar->position(), rest), 0.05f);

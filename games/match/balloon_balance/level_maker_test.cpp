@@ -1,4 +1,5 @@
-// Makes levels.data: hand-made patterns are varied, and a variant is kept when a slow and inexact player wins it.
+// Makes levels.data: hand-made patterns are varied, and a variant is kept when a slow and inexact player wins
+// it.
 //     build/tests --gtest_also_run_disabled_tests --gtest_filter='BalloonLevels.DISABLED_Make'
 #include <numeric>
 
@@ -8,7 +9,8 @@
 namespace match::balloon_balance {
 namespace {
 constexpr int levelCount = 150;
-// From this level on, balloons hung evenly without a look at the load should fail, where the pattern allows it.
+// From this level on, balloons hung evenly without a look at the load should fail, where the pattern allows
+// it.
 constexpr int thoughtFrom = 25, triesForThought = 20;
 constexpr float lift = 40, spareLift = 2.2f;  // of one balloon; what is left of it under a full load
 
@@ -51,7 +53,8 @@ const Pattern patterns[] = {
 
 float tenths(float value) { return rounded(value, 1); }
 
-// A new pattern comes at its level; in between, the later ones are the likelier, and none comes twice running.
+// A new pattern comes at its level; in between, the later ones are the likelier, and none comes twice
+// running.
 const Pattern& patternFor(int number, const Pattern* last, Random& chance) {
     std::vector<float> weights;
     for (const Pattern& pattern : patterns) {
@@ -94,12 +97,14 @@ void addHazards(Level& level, int hazards, float hard, Random& chance) {
 
     const float force = tenths(side * mix(2, 3.5f, hard)), width = tenths(level.bar + 1);
     if (hazards & breeze) level.winds.push_back({{0, tenths(chance.number(1.4f, 2.2f))}, {width, 2}, force});
-    if (hazards & crosswinds) level.winds = {{{0, 1.2f}, {width, 1.8f}, force}, {{0, 4}, {width, 1.8f}, -force}};
+    if (hazards & crosswinds)
+        level.winds = {{{0, 1.2f}, {width, 1.8f}, force}, {{0, 4}, {width, 1.8f}, -force}};
 }
 
 Level vary(const Pattern& pattern, float hard, Random& chance) {
     Level level;
-    const float shortest = pattern.pieces.size() + pattern.needed > 4 || pattern.hazards >= bladeAbove ? 7 : 5.6f;
+    const float shortest =
+        pattern.pieces.size() + pattern.needed > 4 || pattern.hazards >= bladeAbove ? 7 : 5.6f;
     level.bar = tenths(chance.number(shortest, 8));
     level.steadiness = rounded(mix(2.4f, 0.95f, std::sqrt(hard)), 2);
     level.finish = tenths(pattern.hazards >= bladeAbove ? 2.4f : chance.number(1.8f, 2.6f));
@@ -149,13 +154,16 @@ std::string textOf(const Level& level) {
                (one.above > 0 ? ", above: " + toText(one.above) : "") + "}";
     };
     auto wind = [&](const Wind& one) {
-        return "{" + formatText("at: {0}, size: {1}, force: {2}", point(one.at), point(one.size), one.force) + "}";
+        return "{" + formatText("at: {0}, size: {1}, force: {2}", point(one.at), point(one.size), one.force) +
+               "}";
     };
-    std::string text = formatText("bar: {0}, steadiness: {1}, finish: {2}", level.bar, level.steadiness, level.finish) +
-                       ", loads: " + listText(level.loads, load) + ", balloons: " + listText(level.balloons, point);
+    std::string text =
+        formatText("bar: {0}, steadiness: {1}, finish: {2}", level.bar, level.steadiness, level.finish) +
+        ", loads: " + listText(level.loads, load) + ", balloons: " + listText(level.balloons, point);
     if (!level.blades.empty()) text += ", blades: " + listText(level.blades, point);
     if (!level.winds.empty()) text += ", winds: " + listText(level.winds, wind);
-    return "- {" + text + ", solution: " + listText(level.solution, [](float x) { return toText(x); }) + "}\n";
+    return "- {" + text + ", solution: " + listText(level.solution, [](float x) { return toText(x); }) +
+           "}\n";
 }
 
 class BalloonLevels : public BalloonPlayer {

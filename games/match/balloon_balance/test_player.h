@@ -64,7 +64,8 @@ protected:
             if (way.empty()) return State::lost;
             drag(way);
         }
-        for (int step = 0; step < 12 / tick && game().m_GameState == State::playing; step++) runSeconds(tick, tick);
+        for (int step = 0; step < 12 / tick && game().m_GameState == State::playing; step++)
+            runSeconds(tick, tick);
         return game().m_GameState;
     }
 };
