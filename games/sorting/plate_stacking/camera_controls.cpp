@@ -1,0 +1,85 @@
+#include "games/sorting/plate_stacking/camera_controls.h"
+
+#include "engine/device/input.h"
+#include "engine/draw/camera.h"
+#include "engine/ui/pointer_events.h"
+#include "games/sorting/sorting_kit/managers.h"
+
+namespace sorting::plate_stacking {
+namespace {
+constexpr int fixedLevel = 1, teachingLevel = 2;
+constexpr float lerpSpeed = 0.1f;  // degrees for each pixel
+constexpr float slowing = 0.02f;   // part of the speed lost in a frame
+constexpr float turnLearntAfter = 0.5f;
+constexpr float zoomPerNotch = 2, zoomPerPixel = 0.0125f;
+
+enum Step { turning, zooming, learnt };
+}  // namespace
+
+// ---- Turning
+
+void PlateStackedInputManager::created() {
+    if (!instance) instance = *this;
+}
+
+void PlateStackedInputManager::frame() {
+    if (!_point || LevelManager::loadLastIndex() == fixedLevel) return;
+    readTouch();
+    _point->rotate({0, theSpeed * lerpSpeed, 0});
+}
+
+// The mouse counts as a finger, and no panel stops it.
+void PlateStackedInputManager::readTouch() {
+    const Input& now = input.real();
+    if (now.fingers.size() > 1) return;
+    if (now.pointer.down) {
+        theSpeed = 0;
+    } else if (now.pointer.held && now.pointer.movement != Vec2(0)) {
+        theSpeed = now.pointer.movement.x;
+        if (!rotateTut && !pending()) after(turnLearntAfter, [this] { RotateTutorial(); });
+    } else {
+        theSpeed -= theSpeed * slowing;
+    }
+}
+
+void PlateStackedInputManager::RotateTutorial() {
+    if (rotateTut || LevelManager::loadLastIndex() != teachingLevel) return;
+    rotateTut = true;
+    PlateStackedScrollAndPinch::Instance()->NextTutorialStep(zooming);
+}
+
+// ---- Zooming
+
+void PlateStackedScrollAndPinch::started() {
+    CurrentZoom = mainCamera()->size;
+    NextTutorialStep(turning);
+}
+
+void PlateStackedScrollAndPinch::frame() {
+    const bool pinching = input.fingers.size() == 2;
+    if (input.wheel == 0 && !pinching) return;
+    if (!GameManager::Instance()->IsPlaying() || overUi(input.pointer.position)) return;
+    if (input.wheel != 0) zoom(input.wheel * zoomPerNotch);
+    if (pinching) {
+        const Finger &a = input.fingers[0], &b = input.fingers[1];
+        const Vec2 apart = a.position - b.position;
+        zoom((glm::length(apart) - glm::length(apart - a.movement + b.movement)) * zoomPerPixel);
+    }
+}
+
+void PlateStackedScrollAndPinch::zoom(float increment) {
+    if (LevelManager::loadLastIndex() == fixedLevel) return;
+    CurrentZoom = mainCamera()->size = std::clamp(mainCamera()->size - increment, zoomOutMin, zoomOutMax);
+    NextTutorialStep(learnt);
+}
+
+void PlateStackedScrollAndPinch::NextTutorialStep(int curId) {
+    if (LevelManager::loadLastIndex() != teachingLevel || curId != tutIdx) return;
+    const int steps = int(TutorialStepsForRotateAndZoom.size());
+    TutorialForRotateAndZoom->setOn(curId < steps);
+    if (curId >= steps) return;
+    for (int i = 0; i < steps; i++) TutorialStepsForRotateAndZoom[i]->setOn(i == curId);
+    tutIdx++;
+}
+
+}  // namespace sorting::plate_stacking
