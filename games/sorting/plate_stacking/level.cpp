@@ -8,7 +8,7 @@ namespace sorting::plate_stacking {
 namespace {
 constexpr float stackRadius = 0.6f, tableRim = 0.45f;
 constexpr float cameraDistance = 20;
-constexpr float viewMargin = 0.3f;
+constexpr float viewMargin = 0.3f, smallestView = 3;
 }  // namespace
 
 void PlateStackedLevelProperties::created() {
@@ -16,9 +16,9 @@ void PlateStackedLevelProperties::created() {
     Time = plan.Time;
     GameManager::Instance()->Prize = Prize = plan.Prize;
     for (const StackPlan& one : plan.stacks) {
-        CubeGroups.push_back(copy(stack, one.place(), Quat(1, 0, 0, 0), object()));
+        CubeGroups.push_back(copy(stack, one.place(), Quat(1, 0, 0, 0), Ref<Object>(object())));
         for (char sign : one.plates) {
-            Ref<PlateStackedItem> made = copy(plate, CubeGroups.back()->object());
+            Ref<PlateStackedItem> made = copy(plate, Ref<Object>(CubeGroups.back()->object()));
             made->ItemColor = colorOfSign(sign);
             CubeGroups.back()->putOnTop(made);
         }
@@ -64,7 +64,7 @@ void PlateStackedLevelProperties::frameView(float radius, float tallest) {
     const float lowest = -radius * up.z, highest = std::max(radius * up.z, radius * up.z * 0.6f + tallest * up.y);
     const Vec3 middle = CenterPoint->position() + up * (lowest + highest) / 2.0f;
     camera.object().setPosition(middle - camera.object().forward() * cameraDistance);
-    camera.size = std::max((highest - lowest) / 2, radius / camera.aspect()) + viewMargin;
+    camera.size = std::max(std::max((highest - lowest) / 2, radius / camera.aspect()) + viewMargin, smallestView);
 }
 
 }  // namespace sorting::plate_stacking

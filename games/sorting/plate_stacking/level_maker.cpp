@@ -8,6 +8,7 @@ namespace {
 constexpr int candidates = 400, trialsEach = 12;
 constexpr int mostDeals = 40;  // in one trial
 constexpr int mostColors = 8;
+constexpr float costOfAMove = 0.05f;  // as against a unit of height, or a deal
 constexpr float firstSecondsPerMove = 8, lastSecondsPerMove = 4.5f, secondsToLookAround = 40;
 
 // Seen from above in half cells, the back row first. A digit is so many stacks on top of each other, ^ is one
@@ -157,11 +158,17 @@ bool fill(std::vector<StackPlan>& stacks, const std::string& colors, int tens, i
     return std::ranges::none_of(stacks, [](const StackPlan& stack) { return stack.plates.empty(); });
 }
 
-bool opensWithAMove(const std::vector<StackPlan>& stacks) {
-    Colors tops;
+std::vector<StackPlan> openAtFirst(const std::vector<StackPlan>& stacks) {
+    std::vector<StackPlan> open;
     for (const StackPlan& stack : stacks)
         if (std::ranges::none_of(stacks, [&](const StackPlan& other) { return bears(stack.at, other.at); }))
-            tops.push_back(colorOfSign(stack.plates.back()));
+            open.push_back(stack);
+    return open;
+}
+
+bool opensWithAMove(const std::vector<StackPlan>& stacks) {
+    Colors tops;
+    for (const StackPlan& stack : openAtFirst(stacks)) tops.push_back(colorOfSign(stack.plates.back()));
     return !noMoveLeft(tops);
 }
 }  // namespace
@@ -176,11 +183,12 @@ LevelPlan makeLevel(int index) {
     const int reached = std::min(index, rounded(progress * float(layouts.size() - 1)));
     const auto empty = stacksOf(layouts[index < 6 ? index : reached - randomInt(0, std::min(reached, 7) - 2, random)]);
     const int tens = std::max(int(empty.size()) * 7 / MaxItemCount, 2);
-    const int colorCount = std::min(tens, 2 + rounded(progress * (mostColors - 2)));
+    // With more colours than that, moves run out all the time.
+    const int colorCount = std::min({tens, 2 + rounded(progress * (mostColors - 2)), int(openAtFirst(empty).size()) / 2 + 1});
     const std::string colors = palettes[index < 4 ? 0 : index % palettes.size()].substr(0, colorCount);
     const float secondsPerMove = std::lerp(firstSecondsPerMove, lastSecondsPerMove, progress);
 
-    // The best is the one that is seldom dealt anew and grows no towers.
+    // The best is the one that is seldom dealt anew, grows no towers and never drags on.
     LevelPlan best;
     float bestCost = INFINITY;
     for (int tried = 0; tried < candidates;) {
@@ -196,7 +204,7 @@ LevelPlan makeLevel(int index) {
             plan.tallest = std::max(plan.tallest, trial.tallest);
         }
         plan.Time = 10 * int(std::ceil((secondsToLookAround + float(moves) * secondsPerMove) / 10));
-        const float cost = plan.tallest + float(deals) / trialsEach;
+        const float cost = plan.tallest + float(deals) / trialsEach + float(moves) * costOfAMove;
         if (cost < bestCost) bestCost = cost, best = plan;
     }
     return best;

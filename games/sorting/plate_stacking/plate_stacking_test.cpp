@@ -147,7 +147,7 @@ TEST_F(PlateStacking, ABoardWithoutAMoveIsDealtAnew) {
     };
     for (const Case& one : std::vector<Case>{
              // The rarest first, and of more than twenty plates only four stacks.
-             {{"RRRRRB", "RRRRRG", "BBBY", "GGV", "VVR"}, {"YGBBRR", "GVBRRR", "GVBRRR", "VVRRRR", ""}},
+             {{"RRRRRB", "RRRRRG", "BBBY", "GGV", "VVR"}, {"YVBRRR", "GVBRRR", "GVBRR", "GBRRR", ""}},
              // No colour has ten: the lowest locked stack comes in, under what is dealt.
              {{"YY", "^GG", "^RB", "BR"}, {"", "GG", "YYRB", "RB"}},
          }) {
