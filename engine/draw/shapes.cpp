@@ -17,6 +17,17 @@ void joinRings(MeshShape& shape, int rings, int around) {
         }
 }
 
+// The rings of a sharp edge lie on each other; most of such a shape's triangles would show nothing.
+void dropEmptyTriangles(MeshShape& shape) {
+    std::vector<uint32_t> kept;
+    for (size_t i = 0; i < shape.triangles.size(); i += 3) {
+        const uint32_t* three = &shape.triangles[i];
+        const Vec3 a = shape.corners[three[0]], b = shape.corners[three[1]], c = shape.corners[three[2]];
+        if (a != b && b != c && c != a) kept.insert(kept.end(), three, three + 3);
+    }
+    shape.triangles = std::move(kept);
+}
+
 // Turned about y: a profile of distances from the axis and heights, with its normals, from the bottom up.
 struct ProfilePoint {
     Vec2 place, normal;
@@ -37,6 +48,7 @@ MeshShape turned(const std::vector<ProfilePoint>& profile, float roundness) {
             shape.standIns.push_back({standIn(2), standIn(4)});
         }
     joinRings(shape, int(profile.size()), ringSteps);
+    dropEmptyTriangles(shape);
     return shape;
 }
 
@@ -206,6 +218,7 @@ MeshShape outlineShape(const std::vector<Vec2>& given, float depth, float round)
                  sign * std::sin(angle));
         }
     joinRings(shape, rings, int(count));
+    dropEmptyTriangles(shape);
 
     std::vector<uint32_t> left(count);
     for (size_t i = 0; i < count; i++) left[i] = uint32_t(i);
