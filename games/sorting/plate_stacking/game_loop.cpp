@@ -46,7 +46,9 @@ std::string PlateStackedGameLoop::CalculateRemainingTime() const {
     return formatText("{0:00}:{1:00}", left / 60, left % 60);
 }
 
-void PlateStackedGameLoop::UpdateTimeText() { UIManager::Instance()->UpdateTimeText(CalculateRemainingTime()); }
+void PlateStackedGameLoop::UpdateTimeText() {
+    UIManager::Instance()->UpdateTimeText(CalculateRemainingTime());
+}
 
 void PlateStackedGameLoop::AddScore(PlateStackedItemColor color) {
     if (int& left = MyItemsCount[size_t(color)]; left > 0) left--;
@@ -146,7 +148,8 @@ void PlateStackedGameLoop::bringInMore(const Stacks& playable) {
         lowest.Unlock();
         lowest.slideTo(lowest.object().position() + Vec3{aside(), 0, aside()});
     } else {
-        for (const Ref<PlateStackedItem>& plate : std::exchange(lowest.Items, {})) dealTo(*playable[0], plate);
+        for (const Ref<PlateStackedItem>& plate : std::exchange(lowest.Items, {}))
+            dealTo(*playable[0], plate);
         lowest.DestroyMe();
     }
 }

@@ -61,10 +61,12 @@ void PlateStackedLevelProperties::furnish(float radius) {
 void PlateStackedLevelProperties::frameView(float radius, float tallest) {
     Camera& camera = *mainCamera();
     const Vec3 up = camera.object().up();
-    const float lowest = -radius * up.z, highest = std::max(radius * up.z, radius * up.z * 0.6f + tallest * up.y);
+    const float lowest = -radius * up.z,
+                highest = std::max(radius * up.z, radius * up.z * 0.6f + tallest * up.y);
     const Vec3 middle = CenterPoint->position() + up * (lowest + highest) / 2.0f;
     camera.object().setPosition(middle - camera.object().forward() * cameraDistance);
-    camera.size = std::max(std::max((highest - lowest) / 2, radius / camera.aspect()) + viewMargin, smallestView);
+    camera.size =
+        std::max(std::max((highest - lowest) / 2, radius / camera.aspect()) + viewMargin, smallestView);
 }
 
 }  // namespace sorting::plate_stacking

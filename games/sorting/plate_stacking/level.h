@@ -12,8 +12,9 @@ public:
     Data<std::vector<LevelPlan>> Levels;
     Ref<PlateStackedCubeGroup> stack;  // the templates
     Ref<PlateStackedItem> plate;
-    Ref<Object> table;   // of radius 1
-    Ref<Object> garden;  // its children stand as far from the table's rim as the scene has them from the middle
+    Ref<Object> table;  // of radius 1
+    Ref<Object>
+        garden;  // its children stand as far from the table's rim as the scene has them from the middle
 
     int Time = 0, Prize = 10;
     Ref<Object> CenterPoint;

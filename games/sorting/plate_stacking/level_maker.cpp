@@ -88,13 +88,15 @@ private:
     void settle() {
         std::erase_if(stacks, [](const Stack& stack) { return stack.plates.empty(); });
         for (Stack& stack : stacks) {
-            stack.open |= std::ranges::none_of(stacks, [&](const Stack& other) { return bears(stack.at, other.at); });
+            stack.open |=
+                std::ranges::none_of(stacks, [&](const Stack& other) { return bears(stack.at, other.at); });
             tallest = std::max(tallest, stack.at.y * storeyHeight + float(stack.plates.size()) * tileSize);
         }
     }
 
     static int runOf(const Colors& plates) {
-        auto other = std::find_if(plates.rbegin(), plates.rend(), [&](auto one) { return one != plates.back(); });
+        auto other =
+            std::find_if(plates.rbegin(), plates.rend(), [&](auto one) { return one != plates.back(); });
         return int(other - plates.rbegin());
     }
 
@@ -130,7 +132,8 @@ private:
         if (!enoughToClear(pool) && locked.size() == 1) locked[0]->open = true;
         if (!enoughToClear(pool) && locked.size() > 1) std::swap(playable[0]->plates, locked.back()->plates);
         size_t turn = 0;
-        for (int i : dealingOrder(pool, deals++)) playable[turn++ % playable.size()]->plates.push_back(pool[i]);
+        for (int i : dealingOrder(pool, deals++))
+            playable[turn++ % playable.size()]->plates.push_back(pool[i]);
         if (playable.size() == 1) clearTop(playable[0]->plates);
     }
 
@@ -139,7 +142,8 @@ private:
 };
 
 // Tens of each colour in short runs, spread over the stacks. False when they don't fit.
-bool fill(std::vector<StackPlan>& stacks, const std::string& colors, int tens, int longestRun, Random& random) {
+bool fill(std::vector<StackPlan>& stacks, const std::string& colors, int tens, int longestRun,
+          Random& random) {
     std::vector<std::string> runs;
     for (int ten = 0; ten < tens; ten++)
         for (int left = MaxItemCount; left > 0; left -= int(runs.back().size())) {
@@ -175,16 +179,20 @@ bool opensWithAMove(const std::vector<StackPlan>& stacks) {
 
 LevelPlan makeLevel(int index) {
     if (index == 0)  // two moves, and no way to go wrong
-        return {.Time = 90, .tallest = 2, .stacks = {{{0, 0, 0}, "BBBBBRRRRR"}, {{3, 0, 0}, "RRRRR"}, {{6, 0, 0}, "BBBBB"}}};
+        return {.Time = 90,
+                .tallest = 2,
+                .stacks = {{{0, 0, 0}, "BBBBBRRRRR"}, {{3, 0, 0}, "RRRRR"}, {{6, 0, 0}, "BBBBB"}}};
 
     Random random(index);
     const float progress = std::sqrt(float(index) / (levelCount - 1));
     // The first ones bring a new table each; later a smaller one comes in between.
     const int reached = std::min(index, rounded(progress * float(layouts.size() - 1)));
-    const auto empty = stacksOf(layouts[index < 6 ? index : reached - randomInt(0, std::min(reached, 7) - 2, random)]);
+    const auto empty =
+        stacksOf(layouts[index < 6 ? index : reached - randomInt(0, std::min(reached, 7) - 2, random)]);
     const int tens = std::max(int(empty.size()) * 7 / MaxItemCount, 2);
     // With more colours than that, moves run out all the time.
-    const int colorCount = std::min({tens, 2 + rounded(progress * (mostColors - 2)), int(openAtFirst(empty).size()) / 2 + 1});
+    const int colorCount =
+        std::min({tens, 2 + rounded(progress * (mostColors - 2)), int(openAtFirst(empty).size()) / 2 + 1});
     const std::string colors = palettes[index < 4 ? 0 : index % palettes.size()].substr(0, colorCount);
     const float secondsPerMove = std::lerp(firstSecondsPerMove, lastSecondsPerMove, progress);
 
@@ -218,8 +226,8 @@ std::string levelsFile() {
         for (const StackPlan& stack : plan.stacks)
             stacks += formatText("{}{{at: [{}, {}, {}], plates: {}}}", stacks.empty() ? "" : ", ", stack.at.x,
                                  stack.at.y, stack.at.z, stack.plates);
-        file += formatText("- {{Time: {0}, Prize: {1}, tallest: {2:F1}, stacks: [{3}]}}\n", plan.Time, plan.Prize,
-                           plan.tallest, stacks);
+        file += formatText("- {{Time: {0}, Prize: {1}, tallest: {2:F1}, stacks: [{3}]}}\n", plan.Time,
+                           plan.Prize, plan.tallest, stacks);
     }
     return file;
 }

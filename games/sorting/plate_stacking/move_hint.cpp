@@ -21,7 +21,8 @@ Ref<PlateStackedCubeGroup> nextTap() {
 void MoveHint::started() { setOn(LevelManager::loadLastIndex() == 1); }
 
 void MoveHint::frame() {
-    const bool waiting = GameManager::Instance()->IsPlaying() && !PlateStackedGameLoop::Instance()->TransferBusy();
+    const bool waiting =
+        GameManager::Instance()->IsPlaying() && !PlateStackedGameLoop::Instance()->TransferBusy();
     const Ref<PlateStackedCubeGroup> stack = waiting ? nextTap() : Ref<PlateStackedCubeGroup>();
     if (!stack) {
         shownPlate = nullptr;

@@ -8,7 +8,10 @@ namespace sorting::plate_stacking {
 namespace {
 constexpr float countedAfter = 0.1f;  // seconds
 constexpr float outlineWidth = 7;     // pixels
-constexpr Color outlineColor = Color::white;
+constexpr Color darkOutline = Color::hex(0x5B3A1E);
+constexpr float lightFrom = 0.6f;  // brightness at which a white outline would be lost
+
+float brightness(Color color) { return 0.3f * color.r + 0.6f * color.g + 0.1f * color.b; }
 }  // namespace
 
 void PlateStackedItem::started() {
@@ -33,7 +36,7 @@ void PlateStackedItem::UpdateColor() {
 void PlateStackedItem::ActiveOutline() {
     const Material outlined = VisualManager::Instance()->GetMaterialByItemColor(ItemColor).copy();
     outlined->outline = outlineWidth;
-    outlined->outlineColor = outlineColor;
+    outlined->outlineColor = brightness(color()) < lightFrom ? Color::white : darkOutline;
     for (const Ref<Model>& model : Renderers) model->material = outlined;
 }
 

@@ -50,6 +50,7 @@ protected:
         for (auto& plate : plates) {
             const Vec3 rest(0, -0.675f + tileSize * float(signs.size()), 0);
             EXPECT_LT(glm::distance(plate->object().localPosition(), rest), 0.04f);
+            EXPECT_EQ(plate->Renderers[0]->active(), stacks[stack]->unlocked());
             signs += colorSigns[size_t(plate->ItemColor)];
         }
         return signs;

@@ -33,7 +33,8 @@ std::vector<int> dealingOrder(const Colors& plates, int randomizeCount) {
     const ColorCounts counts = randomizeCount % 2 == 0 ? countColors(plates) : ColorCounts{};
     std::vector<int> order(plates.size());
     std::iota(order.begin(), order.end(), 0);
-    std::ranges::stable_sort(order, {}, [&](int i) { return std::pair(counts[size_t(plates[i])], plates[i]); });
+    std::ranges::stable_sort(order, {},
+                             [&](int i) { return std::pair(counts[size_t(plates[i])], plates[i]); });
     return order;
 }
 

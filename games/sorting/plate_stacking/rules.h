@@ -18,8 +18,8 @@ using Colors = std::vector<PlateStackedItemColor>;
 constexpr std::string_view colorSigns = ".RBOGYVNDPCMUFSAK";  // in levels.data, by colour number
 PlateStackedItemColor colorOfSign(char sign);
 
-constexpr int MaxItemCount = 10;     // so many of a colour clear together
-constexpr float tileSize = 0.135f;   // a plate's height
+constexpr int MaxItemCount = 10;      // so many of a colour clear together
+constexpr float tileSize = 0.135f;    // a plate's height
 constexpr float storeyHeight = 1.5f;  // of a cover, on which the next stack stands
 
 struct StackPlan {

@@ -113,10 +113,14 @@ void PlateStackedCubeGroup::receive(const Plates& run, PlateStackedCubeGroup& fr
         Items.insert(Items.begin(), run[i]);
 
         // While it waits for its turn it draws level with the one before.
-        if (i > 0) eased(moveLocalTo(*plate, Axis::y, run[i - 1]->restHeight, followTime)).delay(followGap * float(i - 1));
+        if (i > 0)
+            eased(moveLocalTo(*plate, Axis::y, run[i - 1]->restHeight, followTime))
+                .delay(followGap * float(i - 1));
         eased(turnTo(*plate, flip, flipTime)).from(Vec3(0)).delay(flipGap * float(i));
-        hop = eased(jumpLocalTo(*plate, {0, run[i]->restHeight, 0}, hopHeight, hopTime)).delay(hopGap * float(i));
-        hop.then(*this, [plate] { eased(scaleTo(*plate, landedScale, landedTime)).from(1.0f).loop(2, true); });
+        hop = eased(jumpLocalTo(*plate, {0, run[i]->restHeight, 0}, hopHeight, hopTime))
+                  .delay(hopGap * float(i));
+        hop.then(*this,
+                 [plate] { eased(scaleTo(*plate, landedScale, landedTime)).from(1.0f).loop(2, true); });
     }
     hop.then(*this, [this, from = Ref<PlateStackedCubeGroup>(from)] {
         motions--;
@@ -175,6 +179,7 @@ void PlateStackedCubeGroup::DestroyMe() {
 void PlateStackedCubeGroup::ReSort() {
     if (Items.empty()) return;
     motions++;
+    drawPlates(true);  // some may come out of a cover
     for (size_t k = 0; k < Items.size(); k++) {
         Items[k]->restHeight = heightOf(k);
         eased(jumpLocalTo(Items[k]->object(), {0, heightOf(k), 0}, restackHeight, restackTime))
@@ -194,14 +199,30 @@ Tween PlateStackedCubeGroup::slideTo(Vec3 place) {
 void PlateStackedCubeGroup::CheckUp() {
     if (isUnlocked) return;
     const auto above = collidersInBox(object().position() + aboveMiddle, aboveSize);
-    if (std::ranges::any_of(above, [](auto& collider) { return bool(collider->template get<PlateStackedItem>()); }))
-        lockObject->object().setOn(true);
+    if (std::ranges::any_of(above,
+                            [](auto& collider) { return bool(collider->template get<PlateStackedItem>()); }))
+        cover();
     else Unlock();
+}
+
+void PlateStackedCubeGroup::cover() {
+    if (lockObject->object().on()) return;
+    lockObject->object().setOn(true);
+    drawPlates(false);
+}
+
+// Nearly half the plates of a large level lie in covers, where drawing them only costs time.
+void PlateStackedCubeGroup::drawPlates(bool drawn) {
+    for (const Ref<PlateStackedItem>& plate : Items)
+        for (const Ref<Model>& look : plate->object().getAllBelow<Model>(true)) look->setOn(drawn);
 }
 
 void PlateStackedCubeGroup::Unlock() {
     if (std::exchange(isUnlocked, true)) return;
-    count(*lockObject, 1, 0, unlockTime, [this](float alpha) { lockObject->own().color.a = alpha; }).thenHide();
+    drawPlates(true);
+    count(*lockObject, 1, 0, unlockTime, [this](float alpha) {
+        lockObject->own().color.a = alpha;
+    }).thenHide();
 }
 
 }  // namespace sorting::plate_stacking

@@ -37,6 +37,8 @@ private:
     void receive(const Plates& run, PlateStackedCubeGroup& from);
     void clearAway(PlateStackedItem& plate, int number);
     void PlayTransferSound(int count);
+    void cover();
+    void drawPlates(bool drawn);
 
     bool isUnlocked = false;
     int motions = 0;   // that make it busy

@@ -9,19 +9,30 @@ float ApplyEase(PlateStackedEaseType type, float t) {
     using enum PlateStackedEaseType;
     switch (type) {
         case EaseIn:
-        case EaseInQuad: return ease(Ease::InQuad, t);
+        case EaseInQuad:
+            return ease(Ease::InQuad, t);
         case EaseOut:
-        case EaseOutQuad: return ease(Ease::OutQuad, t);
+        case EaseOutQuad:
+            return ease(Ease::OutQuad, t);
         case EaseInOut:
-        case EaseInOutQuad: return ease(Ease::InOutQuad, t);
-        case EaseInCubic: return ease(Ease::InCubic, t);
-        case EaseOutCubic: return ease(Ease::OutCubic, t);
-        case EaseInOutCubic: return ease(Ease::InOutCubic, t);
-        case EaseInBounce: return ease(Ease::InBounce, t);
-        case EaseOutBounce: return ease(Ease::OutBounce, t);
-        case EaseInElastic: return std::sin(swings * t) * std::exp2(10 * (t - 1));
-        case EaseOutElastic: return std::sin(-swings * (t + 1)) * std::exp2(-10 * t) + 1;
-        default: return t;
+        case EaseInOutQuad:
+            return ease(Ease::InOutQuad, t);
+        case EaseInCubic:
+            return ease(Ease::InCubic, t);
+        case EaseOutCubic:
+            return ease(Ease::OutCubic, t);
+        case EaseInOutCubic:
+            return ease(Ease::InOutCubic, t);
+        case EaseInBounce:
+            return ease(Ease::InBounce, t);
+        case EaseOutBounce:
+            return ease(Ease::OutBounce, t);
+        case EaseInElastic:
+            return std::sin(swings * t) * std::exp2(10 * (t - 1));
+        case EaseOutElastic:
+            return std::sin(-swings * (t + 1)) * std::exp2(-10 * t) + 1;
+        default:
+            return t;
     }
 }
 
