@@ -1,0 +1,28 @@
+#include "games/sorting/goods_triple/component_pool.h"
+
+namespace sorting::goods_triple {
+void GoodsTripleComponentPoolFactory::created() {
+    pool = Pool(_template, _poolStorage ? _poolStorage : Content,
+                {.pick = Pool::Pick::longestFree,
+                 .show = [this](Object& instance, bool shown) { show(instance, shown); }});
+    pool.fill(_count);
+}
+
+void GoodsTripleComponentPoolFactory::show(Object& instance, bool shown) const {
+    if (shown || keepsShown) return;
+    instance.setOn(false);
+    if (_poolStorage) instance.setParent(_poolStorage, false);
+}
+
+void GoodsTripleComponentPoolFactory::PutInstancesToPool() {
+    keepsShown = true;
+    pool.giveAllBack();
+    keepsShown = false;
+}
+
+void GoodsTripleComponentPoolFactory::HideUnusedInstances() {
+    const auto used = pool.inUse();
+    for (auto& instance : pool.all())
+        if (std::find(used.begin(), used.end(), instance) == used.end()) instance->setOn(false);
+}
+}  // namespace sorting::goods_triple
