@@ -22,6 +22,7 @@ void GoodsTripleUICanvas::GoToLevel(int levelNumber) {
     if (_gameModel.Level < levelNumber) return;
     CloseLevelSelectorPanle();
     BackgroundImg->setOn(false);
+    shop->setOn(true);
     _gameModel.CurLevel = levelNumber;
     _gameModel.Save();
     gameStartBehaviour->Context->Get<GoodsTripleGameStateManager>()->SwitchToState<GoodsTripleGameInitializeState>();

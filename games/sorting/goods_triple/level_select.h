@@ -9,6 +9,7 @@ public:
     Ref<GoodsTripleGameStartBehaviour> gameStartBehaviour;
     Ref<Object> MainPanel, BackgroundImg;
     Ref<LevelGrid> LevelPanel;
+    Ref<Object> shop;  // not drawn while the pages cover it
 
     void GoToLevel(int levelNumber);  // from 0
     void OpenLevelSelectorPanel() { LevelPanel->object().setOn(true); }
@@ -17,7 +18,7 @@ public:
     void CloseMainPanel() { MainPanel->setOn(false); }
 
     void started() override;
-    FIELDS(gameStartBehaviour, MainPanel, BackgroundImg, LevelPanel, OpenLevelSelectorPanel,
+    FIELDS(gameStartBehaviour, MainPanel, BackgroundImg, LevelPanel, shop, OpenLevelSelectorPanel,
            CloseLevelSelectorPanle, OpenMainPanel, CloseMainPanel)
 
 private:

@@ -89,7 +89,7 @@ void GoodsTripleLevelView::GenerateGoods(const GoodsTripleGameConfig& config, in
         for (const DealtLayer& ids : dealt[i]) {
             Ref<Object> made = copy(resourcesManager.GoodsLayer, Shelfs[i]->object());
             made->name = std::to_string(Shelfs[i]->Layers.size());
-            made->setLocalPosition({0, 0, _shelfPositionZ});
+            made->setLocalPosition(deep(flat(made->localPosition()), _shelfPositionZ));
             auto layer = Shelfs[i]->Layers.emplace_back(made->get<GoodsTripleGoodsLayerView>());
             for (int id : ids)
                 layer->AddGood(id == noGood ? nullptr : GoodsTripleGoodView::make(config.GoodsMap.at(id)));

@@ -29,7 +29,9 @@ void GoodsTripleGamePlayHudMediator::OnSettingsButtonClick() {
 
 void GoodsTripleSettingsHudMediator::Show() {
     _levelManager->Pause();
+    // The page hides buttons that nobody listened to when it first opened.
     View()._resetBtn->object().setOn(true);
+    View()._homeBtn->object().setOn(true);
     for (auto& button : View()._closeBtn) listen(button->onClick, [this] { CloseBtnClick(); });
     listen(View()._resetBtn->onClick, [this] { ResetBtnClick(); });
     listen(View()._homeBtn->onClick, HomeBtnClick);
