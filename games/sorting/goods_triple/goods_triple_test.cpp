@@ -1,7 +1,5 @@
-#include "engine/ui/toggle.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
-#include "games/sorting/goods_triple/audio.h"
 #include "games/sorting/goods_triple/effects.h"
 #include "games/sorting/goods_triple/level_select.h"
 #include "games/sorting/goods_triple/tools.h"
@@ -35,6 +33,7 @@ protected:
     void play(int number, const std::string& more = "") {
         settings().setText("model", formatText("{{\"Level\":{0}{1}}}", number, more));
         open("GoodsTriple");
+        tapButton("开始");
         findOne<GoodsTripleUICanvas>()->GoToLevel(number);
     }
     // The first level's four shelves with these goods in place of the dealt ones.
