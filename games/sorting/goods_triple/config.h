@@ -70,9 +70,9 @@ struct GoodsTripleGameConfig {
     static std::shared_ptr<GoodsTripleGameConfig> Load();
     void Init();
     RECORD(_goodConfigs, _defaultGoods, PremiumGoodLevelMultiple, RotationSpeed, LevelsConfig, DefaultLevel,
-           DefaultCash, DurationNormal, DurationShort, DurationShortLevelMultiple, ToolConfigs, DefaultToolAmount,
-           TutorialSteps, TutorialStepInfos, IntervalTime, TouchShiftY, FollowTouchSpeed, DistanceFromShelf,
-           SendEventsFromDebugBuild)
+           DefaultCash, DurationNormal, DurationShort, DurationShortLevelMultiple, ToolConfigs,
+           DefaultToolAmount, TutorialSteps, TutorialStepInfos, IntervalTime, TouchShiftY, FollowTouchSpeed,
+           DistanceFromShelf, SendEventsFromDebugBuild)
 };
 
 class GoodsTripleResourcesManager : public Component {

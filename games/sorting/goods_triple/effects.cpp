@@ -18,7 +18,9 @@ void GoodsTripleSpriteView::DoIntroAnimation(Vec2 endIntroPosition, Vec2 endPosi
 }
 
 void GoodsTripleSpriteView::DoMoveAnimation(Vec2 endPosition) {
-    moveTo(object(), endPosition, _moveDuration).ease(Ease::OutCubic).then(*this, [this] { ON_MOVE_COMPLETE(); });
+    moveTo(object(), endPosition, _moveDuration).ease(Ease::OutCubic).then(*this, [this] {
+        ON_MOVE_COMPLETE();
+    });
     scaleTo(object(), 1, _moveDuration * _scaleDurationKoef).ease(Ease::OutCirc);
 }
 
@@ -40,7 +42,8 @@ void GoodsTripleUISpritesModuleView::OnMoveComplete(GoodsTripleSpriteView& sprit
 }
 
 void GoodsTripleUISpritesModule::Initialize() {
-    listen(_UISpriteManager->ON_SPAWN_UI_SPRITES, [this](int count, Vec3 position) { OnSpawnUISprites(count, position); });
+    listen(_UISpriteManager->ON_SPAWN_UI_SPRITES,
+           [this](int count, Vec3 position) { OnSpawnUISprites(count, position); });
 }
 
 void GoodsTripleUISpritesModule::OnSpawnUISprites(int count, Vec3 position) {

@@ -30,7 +30,8 @@ void GoodsTripleLevelCompleteHudMediator::Hide() {
 }
 
 void GoodsTripleLevelCompleteHudMediator::giveReward() {
-    const auto* kind = GetRewardConfig(*_config, _gameManager->Model.GoodsPurchased, _levelManager->Model->Level);
+    const auto* kind =
+        GetRewardConfig(*_config, _gameManager->Model.GoodsPurchased, _levelManager->Model->Level);
     View().showReward(kind);
     if (!kind) return;
     auto good = GoodsTripleGoodView::make(*kind);
@@ -88,5 +89,7 @@ void GoodsTripleTimeIsUpHudMediator::OnRestartBtnClick() {
     _gameStateManager->SwitchToState<GoodsTripleGameLoadLevelState>();
 }
 
-void GoodsTripleTimeIsUpHudMediator::OnHomeBtnClick() { reopenScene(true, Restart::byName, "GoodsTripleGameplay"); }
+void GoodsTripleTimeIsUpHudMediator::OnHomeBtnClick() {
+    reopenScene(true, Restart::byName, "GoodsTripleGameplay");
+}
 }  // namespace sorting::goods_triple

@@ -7,10 +7,10 @@ class GoodsTripleLevelCompleteHudView : public GoodsTripleBaseHud {
 public:
     Ref<Button> _homeBtn, _restartBtn, _nextBtn;
     Ref<Text> _starAmountTxt;
-    Ref<Object> _spawnPlace;    // in front of the camera that draws the reward onto the panel
-    Ref<Object> rewardCamera;   // on only while there is one
+    Ref<Object> _spawnPlace;     // in front of the camera that draws the reward onto the panel
+    Ref<Object> rewardCamera;    // on only while there is one
     Ref<Object> reward, trophy;  // the trophy stands in when nothing is left to win
-    Ref<Object> newSign;        // on a reward that joins the shelves
+    Ref<Object> newSign;         // on a reward that joins the shelves
 
     void showReward(bool any);
     FIELDS_OF(GoodsTripleBaseHud, _homeBtn, _restartBtn, _nextBtn, _starAmountTxt, _spawnPlace, rewardCamera,

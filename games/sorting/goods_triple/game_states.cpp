@@ -15,7 +15,8 @@ constexpr int levelAfterLast = 1;  // past the tutorial
 void GoodsTripleGameStartBehaviour::started() {
     _timer = std::make_shared<GoodsTripleTimer>();
     Context = std::make_unique<GoodsTripleContext>(*this);
-    Context->Install(std::make_shared<GoodsTripleInjector>(*Context), std::make_shared<GoodsTripleHudManager>(),
+    Context->Install(std::make_shared<GoodsTripleInjector>(*Context),
+                     std::make_shared<GoodsTripleHudManager>(),
                      std::make_shared<GoodsTripleGameStateManager>(),
                      std::make_shared<GoodsTripleGameAnalyticManager>(), _timer);
     for (Component* part : object().components())
@@ -44,7 +45,8 @@ void GoodsTripleGameLoadLevelState::Initialize() {
         model.Save();
     }
     auto levelView = copy(loadTemplate(levels.at(model.CurLevel).Template))->get<GoodsTripleLevelView>();
-    levelView->GenerateGoods(*_config, model.CurLevel, *GoodsTripleResourcesManager::Instance(), model.GoodsPurchased);
+    levelView->GenerateGoods(*_config, model.CurLevel, *GoodsTripleResourcesManager::Instance(),
+                             model.GoodsPurchased);
     _context->InstallBorrowed(*levelView);
 
     if (gameManager.IsTutorial()) _gameStateManager->SwitchToState<GameTutorialState>();
@@ -63,8 +65,8 @@ void GoodsTripleModuleGameState::DisposeLevelModules() {
 
 void GoodsTripleGamePlayState::Initialize() {
     auto gameManager = std::make_shared<GoodsTripleGameManager>(*_config);
-    levelManager = std::make_shared<GoodsTripleLevelManager>(gameManager->Model.CurLevel, _levelView->Duration,
-                                                             gameManager->Model.Cash);
+    levelManager = std::make_shared<GoodsTripleLevelManager>(gameManager->Model.CurLevel,
+                                                             _levelView->Duration, gameManager->Model.Cash);
     _context->Install(gameManager, levelManager, std::make_shared<GoodsTripleUISpriteManager>());
     _context->ApplyInstall();
 

@@ -15,7 +15,8 @@ public:
     void Initialize() override {
         Object& good = _controller->View->object();
         good.setAngles(Vec3(0));
-        _distance = distance(_gameView->Camera->object().position(), good.position()) - _config->DistanceFromShelf;
+        _distance =
+            distance(_gameView->Camera->object().position(), good.position()) - _config->DistanceFromShelf;
         listen(_gameView->TouchManager->ON_DRAG, [this](const Pointer& event) { OnDrag(event); });
         listen(_timer->TICK, [this] { OnTick(); });
     }
@@ -39,7 +40,8 @@ private:
 
 class GoodsTripleGoodMoveToPosition : public GoodsTripleGoodState {
 public:
-    GoodsTripleGoodMoveToPosition(Vec3 position, float duration) : _targetPosition(position), _duration(duration) {}
+    GoodsTripleGoodMoveToPosition(Vec3 position, float duration)
+        : _targetPosition(position), _duration(duration) {}
 
     void Initialize() override {
         _startPosition = _controller->View->object().position();
@@ -61,7 +63,8 @@ private:
 };
 }  // namespace
 
-GoodsTripleGoodController::GoodsTripleGoodController(Ref<GoodsTripleGoodView> view, const GoodsTripleContext& parent)
+GoodsTripleGoodController::GoodsTripleGoodController(Ref<GoodsTripleGoodView> view,
+                                                     const GoodsTripleContext& parent)
     : View(view), context(parent) {
     auto injector = std::make_shared<GoodsTripleInjector>(context);
     context.InstallBorrowed(*this);

@@ -14,7 +14,9 @@ const Color _materialDefaultColor = Color::white, _materialInactiveColor{0.2f, 0
 void lineUp(GoodsTripleShelfView& shelf, int row) {
     for (auto& layer : shelf.Layers) {
         layer->object().setOn(row < layersInSight);
-        moveLocalTo(layer->object(), Axis::z, _slotSize * float(row++), _moveLayersDuration).ease(Ease::OutQuad).alone();
+        moveLocalTo(layer->object(), Axis::z, _slotSize * float(row++), _moveLayersDuration)
+            .ease(Ease::OutQuad)
+            .alone();
     }
 }
 }  // namespace

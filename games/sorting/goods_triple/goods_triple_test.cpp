@@ -1,4 +1,5 @@
 #include "games/kit/game_test.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/test_play.h"
 #include "games/sorting/goods_triple/effects.h"
 #include "games/sorting/goods_triple/level_select.h"
@@ -17,7 +18,9 @@ protected:
     static GoodsTripleContext& context() { return *findOne<GoodsTripleGameStartBehaviour>()->Context; }
     static GoodsTripleLevelManager& manager() { return *context().Get<GoodsTripleLevelManager>(); }
     static GoodsTripleLevelView& level() { return *findOne<GoodsTripleLevelView>(); }
-    static GoodsTripleGameModel stored() { return GoodsTripleGameModel::Load(*GoodsTripleGameConfig::Load()); }
+    static GoodsTripleGameModel stored() {
+        return GoodsTripleGameModel::Load(*GoodsTripleGameConfig::Load());
+    }
     static int goodsLeft() { return int(level().object().getAllBelow<GoodsTripleGoodView>(true).size()); }
     static bool won() { return canRead("过关啦"); }
     static bool lost() { return canRead("时间到"); }
@@ -46,9 +49,11 @@ protected:
         view->Duration = 90;
         for (size_t i = 0; i < shelves.size(); i++)
             for (const DealtLayer& ids : shelves[i]) {
-                auto layer = copy(GoodsTripleResourcesManager::Instance()->GoodsLayer, view->Shelfs[i]->object());
+                auto layer =
+                    copy(GoodsTripleResourcesManager::Instance()->GoodsLayer, view->Shelfs[i]->object());
                 auto& added = view->Shelfs[i]->Layers.emplace_back(layer->get<GoodsTripleGoodsLayerView>());
-                for (int id : ids) added->AddGood(id == no ? nullptr : GoodsTripleGoodView::make(config->GoodsMap[id]));
+                for (int id : ids)
+                    added->AddGood(id == no ? nullptr : GoodsTripleGoodView::make(config->GoodsMap[id]));
             }
         context().InstallBorrowed(*view);
         states->SwitchToState<GoodsTripleGamePlayState>();
@@ -68,8 +73,8 @@ protected:
         return all;
     }
 
-    // One move of a careful player, who gathers a kind where most goods wait and empties a shelf only when no
-    // kind shows three times.
+    // One move of a careful player, who works through the level depth by depth and empties a shelf only when
+    // no kind shows three times.
     static std::pair<Slot, Slot> nextMove() {
         const Slots all = level().slots();
         auto first = [](const Slots& among, auto test) {
@@ -77,24 +82,36 @@ protected:
             return found == among.end() ? Slot() : *found;
         };
         auto count = [](const Slots& among, int id) {
-            return std::ranges::count_if(among, [&](Slot slot) { return (slot->good ? slot->good->ID : no) == id; });
+            return std::ranges::count_if(among,
+                                         [&](Slot slot) { return (slot->good ? slot->good->ID : no) == id; });
         };
         auto shelfOf = [](Slot slot) { return slot->object().getAbove<GoodsTripleShelfView>(); };
-        const Shelf deepest = std::ranges::max(level().Shelfs, {}, [](Shelf shelf) { return shelf->Layers.size(); });
-        const Slots& here = deepest->_slots;
+        const Shelf behindhand = std::ranges::min(level().Shelfs, {}, [](Shelf shelf) {
+            return shelf->Layers.empty() ? 99 : std::stoi(shelf->Layers[0]->object().name);
+        });
+        auto alone = [&](Slot slot) { return count(shelfOf(slot)->_slots, no) == 2; };
+        const Slots& here = behindhand->_slots;
 
         int kind = no;
         for (auto& slot : all)
             if (slot->good && count(all, slot->good->ID) >= triple &&
                 (kind == no || count(here, slot->good->ID) > count(here, kind)))
                 kind = slot->good->ID;
-        const Slot freeHere = first(here, [](Slot slot) { return !slot->good; });
-        const Slot freeElsewhere = first(all, [&](Slot slot) { return !slot->good && shelfOf(slot) != deepest; });
+        auto isFree = [](Slot slot) { return !slot->good; };
+        const Slot freeHere = first(here, isFree);
+        const Slot freeElsewhere =
+            first(all, [&](Slot slot) { return !slot->good && shelfOf(slot) != behindhand; });
         if (kind == no) {
-            if (Slot last = first(here, [](Slot slot) { return bool(slot->good); })) return {last, freeElsewhere};
+            if (Slot last = first(here, [](Slot slot) { return bool(slot->good); }))
+                return {last, freeElsewhere};
             return {first(all, [](Slot slot) { return bool(slot->good); }), freeHere};
         }
-        const Slot wanted = first(all, [&](Slot slot) { return slot->good && slot->good->ID == kind && shelfOf(slot) != deepest; });
+        const Slot wanted = first(all, [&](Slot slot) {
+            return slot->good && slot->good->ID == kind && shelfOf(slot) != behindhand;
+        });
+        const Slot spare =
+            first(all, [&](Slot slot) { return slot->good && slot->good->ID != kind && !alone(slot); });
+        if (alone(wanted) && spare) return {spare, first(shelfOf(wanted)->_slots, isFree)};
         if (freeHere) return {wanted, freeHere};
         return {first(here, [&](Slot slot) { return slot->good->ID != kind; }), freeElsewhere};
     }
@@ -105,7 +122,8 @@ TEST_F(GoodsTriple, DealsWholeTriplesAndThreeGapsAtEachDepth) {
         int goods, shelves;
         std::vector<int> layers, goodsAtDepth;
     };
-    for (auto& one : {Case{33, 6, {3, 3, 3, 3, 3, 2}, {15, 15, 3}}, Case{21, 4, {4, 3, 3, 3}, {9, 9, 3, 0}}}) {
+    for (auto& one :
+         {Case{33, 6, {3, 3, 3, 3, 3, 2}, {15, 15, 3}}, Case{21, 4, {4, 3, 3, 3}, {9, 9, 3, 0}}}) {
         std::vector<int> layers, goods(one.goodsAtDepth.size()), gaps = goods, ofKind(2);
         for (const DealtShelf& shelf : deal(one.goods, one.shelves, {0, 1})) {
             layers.push_back(int(shelf.size()));
@@ -131,7 +149,8 @@ TEST_F(GoodsTriple, DealsWholeTriplesAndThreeGapsAtEachDepth) {
 
 TEST_F(GoodsTriple, KeepsItsProgressAsOneTextAndSurvivesADamagedOne) {
     open("GoodsTriple");
-    const std::string text = R"({"Level":3,"CurLevel":3,"Cash":45,"Stars":45,"Heart":0,"IsVibration":true,"GoodsPurchased":[7]})";
+    const std::string text =
+        R"({"Level":3,"CurLevel":3,"Cash":45,"Stars":45,"Heart":0,"IsVibration":true,"GoodsPurchased":[7]})";
     settings().setText("model", text);
     stored().Save();
     EXPECT_EQ(settings().getText("model"), text);
@@ -152,7 +171,7 @@ TEST_F(GoodsTriple, TheTutorialAllowsOnlyItsMovesAndLeadsOn) {
     tapButton("开始");
     tapButton("1");
     wait(0.6);
-    EXPECT_TRUE(canRead("第1关") && findObject("Tutorial/Hand"));
+    EXPECT_TRUE(canRead("第1关") && findOne<HintHand>());
     EXPECT_FALSE(findControl("Hint"));
     move(0, 0, 2, 0);
     move(1, 0, 1, 2);
@@ -161,8 +180,9 @@ TEST_F(GoodsTriple, TheTutorialAllowsOnlyItsMovesAndLeadsOn) {
     EXPECT_EQ(fronts(), "..0 ... .00");
     move(0, 2, 2, 0);
     ASSERT_TRUE(won());
-    EXPECT_FALSE(findObject("Tutorial/Hand"));
-    EXPECT_EQ(std::tuple(stored().Level, stored().Cash, stored().Stars, stored().GoodsPurchased.size()), std::tuple(1, 6, 6, 1u));
+    EXPECT_FALSE(findOne<HintHand>());
+    EXPECT_EQ(std::tuple(stored().Level, stored().Cash, stored().Stars, stored().GoodsPurchased.size()),
+              std::tuple(1, 6, 6, 1u));
 
     tapButton("BtnAgain");
     EXPECT_TRUE(canRead("第1关") && !won());
@@ -172,7 +192,8 @@ TEST_F(GoodsTriple, TheTutorialAllowsOnlyItsMovesAndLeadsOn) {
 TEST_F(GoodsTriple, EveryLevelIsWonByDraggingInItsTime) {
     constexpr double secondsForAMove = 1.5;
     play(1);
-    const int errors = logCounts().errors, levels = int(GoodsTripleGameConfig::Load()->LevelsConfig.Infos.size());
+    const int errors = logCounts().errors,
+              levels = int(GoodsTripleGameConfig::Load()->LevelsConfig.Infos.size());
     for (int number = 1; number < levels; number++) {
         ASSERT_EQ(manager().Model->Level, number);
         const int goods = goodsLeft();
@@ -286,6 +307,15 @@ TEST_F(GoodsTriple, ALevelMayEndUnderTheFingerOrBehindTheSettings) {
     input.feed(FingerUp{1, Vec2(0)});
     wait(1);
     EXPECT_EQ(logCounts().errors, errors);
+}
+
+TEST_F(GoodsTriple, TheWallTakesEachColourOnceAndNeverTheSameTwice) {
+    play(1);
+    auto shop = findOne<GoodsTripleEnvironmentView>();
+    std::vector<Color> shown;
+    for (int i = 0; i < 60; i++) shown.push_back(shop->GetNextColor());
+    EXPECT_TRUE(std::is_permutation(shop->_wallColors.begin(), shop->_wallColors.end(), shown.begin()));
+    EXPECT_EQ(std::ranges::adjacent_find(shown), shown.end());
 }
 }  // namespace
 }  // namespace sorting::goods_triple

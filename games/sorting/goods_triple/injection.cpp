@@ -29,7 +29,8 @@ std::shared_ptr<void> GoodsTripleContext::Get(std::type_index type) const {
 void GoodsTripleContext::Dispose() {
     // One of them may uninstall others as it ends.
     for (auto& [type, entry] : std::map(_objectsMap))
-        if (_objectsMap.contains(type) && entry.injected && !entry.object.expired()) entry.injected->Dispose();
+        if (_objectsMap.contains(type) && entry.injected && !entry.object.expired())
+            entry.injected->Dispose();
     _objectsMap.clear();
 }
 

@@ -25,6 +25,7 @@ void GoodsTripleUICanvas::GoToLevel(int levelNumber) {
     shop->setOn(true);
     _gameModel.CurLevel = levelNumber;
     _gameModel.Save();
-    gameStartBehaviour->Context->Get<GoodsTripleGameStateManager>()->SwitchToState<GoodsTripleGameInitializeState>();
+    gameStartBehaviour->Context->Get<GoodsTripleGameStateManager>()
+        ->SwitchToState<GoodsTripleGameInitializeState>();
 }
 }  // namespace sorting::goods_triple

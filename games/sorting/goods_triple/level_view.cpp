@@ -71,8 +71,8 @@ bool GoodsTripleShelfView::frontIsEmpty() const {
 }
 
 bool GoodsTripleShelfView::IsAllGoodsMatch() const {
-    return std::ranges::all_of(_slots,
-                               [&](auto& slot) { return slot->good && slot->good->ID == _slots[0]->good->ID; });
+    return std::ranges::all_of(
+        _slots, [&](auto& slot) { return slot->good && slot->good->ID == _slots[0]->good->ID; });
 }
 
 void GoodsTripleLevelView::GenerateGoods(const GoodsTripleGameConfig& config, int level,

@@ -68,7 +68,8 @@ public:
     int Duration = 0;  // seconds
 
     void GenerateGoods(const GoodsTripleGameConfig& config, int level,
-                       const GoodsTripleResourcesManager& resourcesManager, const std::vector<int>& purchased);
+                       const GoodsTripleResourcesManager& resourcesManager,
+                       const std::vector<int>& purchased);
     Slots slots() const;                                            // shelf by shelf
     Ref<GoodsTripleGoodSlotView> slot(int shelf, int place) const;  // empty when there is none
 

@@ -8,7 +8,8 @@ public:
     Ref<Button> _settingsButton;
     Ref<Button> _completeLvlButton;  // for testers, who switch it on by hand
     Ref<Text> _txtLevel, _txtStar, _txtTime, _txtCash;
-    FIELDS_OF(GoodsTripleBaseHud, _settingsButton, _completeLvlButton, _txtLevel, _txtStar, _txtTime, _txtCash)
+    FIELDS_OF(GoodsTripleBaseHud, _settingsButton, _completeLvlButton, _txtLevel, _txtStar, _txtTime,
+              _txtCash)
 
 protected:
     void OnModelChanged(const GoodsTripleLevelModel& model) override;

@@ -5,7 +5,8 @@ namespace {
 constexpr auto _pattern = "LVL {0}";
 }
 
-GoodsTripleToolModel::GoodsTripleToolModel(const GoodsTripleToolConfig& config, int amount, int level, Picture lockIcon)
+GoodsTripleToolModel::GoodsTripleToolModel(const GoodsTripleToolConfig& config, int amount, int level,
+                                           Picture lockIcon)
     : GoodsTripleToolConfig(config), LockIcon(std::move(lockIcon)), Amount(amount), Level(level) {
     for (char letter : enumNames<GoodsTripleToolType>[int(Type)]) Label += char(std::toupper(letter));
 }
@@ -18,9 +19,10 @@ void GoodsTripleToolModel::add(int uses) {
 
 void GoodsTripleToolsModule::Initialize() {
     for (const GoodsTripleToolConfig& tool : _config->ToolConfigs) {
-        const int amount = std::max(GoodsTripleGameModel::LoadToolAmount(tool.Type, _config->DefaultToolAmount), 0);
-        auto model = std::make_shared<GoodsTripleToolModel>(tool, amount, _levelManager->Model->Level,
-                                                            GoodsTripleResourcesManager::Instance()->LockIcon);
+        const int amount =
+            std::max(GoodsTripleGameModel::LoadToolAmount(tool.Type, _config->DefaultToolAmount), 0);
+        auto model = std::make_shared<GoodsTripleToolModel>(
+            tool, amount, _levelManager->Model->Level, GoodsTripleResourcesManager::Instance()->LockIcon);
         _levelManager->ToolsMap[tool.Type] = model;
         listen(model->ON_CLICK, [this, type = tool.Type] { OnTryTool(_levelManager->ToolsMap.at(type)); });
     }
