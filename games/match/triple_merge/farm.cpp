@@ -12,8 +12,9 @@ constexpr Cell aboveBelowLeftRight[] = {{0, -1}, {0, 1}, {-1, 0}, {1, 0}};
 constexpr int mergingCodes[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, Code::bucket, Code::milk};
 
 // By the closed sides as four bits: above, below, left, right.
-constexpr BorderPiece sidePieces[] = {{0, 0},    {13, 180}, {13, 0}, {11, 0},  {16, -90}, {2, -90}, {5, 0}, {6, 90},
-                                      {13, -90}, {2, 0},    {7, 0},  {6, -90}, {14, 0},   {1, 0},   {6, 0}, {3, 0}};
+constexpr BorderPiece sidePieces[] = {{0, 0},  {13, 180}, {13, 0},   {11, 0}, {16, -90}, {2, -90},
+                                      {5, 0},  {6, 90},   {13, -90}, {2, 0},  {7, 0},    {6, -90},
+                                      {14, 0}, {1, 0},    {6, 0},    {3, 0}};
 constexpr std::pair<Cell, BorderPiece> cornerPieces[] = {
     {{-1, -1}, {111, 0}}, {{1, -1}, {112, 0}}, {{-1, 1}, {111, 90}}, {{1, 1}, {112, -90}}};
 
@@ -44,7 +45,8 @@ std::vector<Cell> Farm::cellsWith(int code) const {
 }
 
 void Farm::CreateJews() {
-    for (Cell cell : pickDistinct(MapData.cells(), firstItems)) MapData[cell] = randomInt(1, highestFirstLevel + 1);
+    for (Cell cell : pickDistinct(MapData.cells(), firstItems))
+        MapData[cell] = randomInt(1, highestFirstLevel + 1);
 }
 
 int Farm::GetRnd() const {
@@ -59,7 +61,8 @@ int Farm::GetRnd() const {
 }
 
 std::vector<Cell> Farm::groupAround(Cell cell, int code) const {
-    auto group = flood(MapData, {cell}, [&](Cell next) { return MapData[next] == code; }, aboveBelowLeftRight);
+    auto group = flood(
+        MapData, {cell}, [&](Cell next) { return MapData[next] == code; }, aboveBelowLeftRight);
     group.erase(group.begin());
     return group;
 }
@@ -75,7 +78,8 @@ Merge Farm::CheckCombine(Cell cell, int code) const {
         const std::vector<Cell> others = groupAround(cell, tier);
         if (others.size() + 1 < smallestGroup) break;
         merge.joined.insert(merge.joined.end(), others.begin(), others.end());
-        merge.score += int(others.size() + 1) * (tier < Code::bucket ? tier : tier - Code::bucket + 1) * pointsEach;
+        merge.score +=
+            int(others.size() + 1) * (tier < Code::bucket ? tier : tier - Code::bucket + 1) * pointsEach;
         merge.result = tier + 1;
     }
     return merge;
@@ -109,7 +113,9 @@ std::optional<Cell> Farm::DetectMove(Cell cow) {
 }
 
 std::vector<BorderPiece> Farm::borderOf(Cell cell) const {
-    auto closed = [&](Cell step) { return !MapData.contains(cell + step) || Code::isItem(MapData[cell + step]); };
+    auto closed = [&](Cell step) {
+        return !MapData.contains(cell + step) || Code::isItem(MapData[cell + step]);
+    };
     std::vector<BorderPiece> pieces;
     if (Code::isItem(MapData[cell])) return pieces;
     int sides = 0;

@@ -48,14 +48,15 @@ public:
     bool isEmpty() const { return cellsWith(Code::empty).size() == side * side; }
     bool isFull() const { return cellsWith(Code::empty).empty(); }
 
-    void CreateJews();  // strews the first items
+    void CreateJews();   // strews the first items
     int GetRnd() const;  // the next item; cows get rarer with each one on the board
 
     Merge CheckCombine(Cell cell, int code) const;  // if this code lay there
     void CombineJews(const Merge& merge);
 
-    std::vector<Cell> trappedHerd(Cell cow) const;  // empty while one of them can move; they merge on the first
-    std::optional<Cell> DetectMove(Cell cow);       // takes a step, if it can
+    std::vector<Cell> trappedHerd(
+        Cell cow) const;                       // empty while one of them can move; they merge on the first
+    std::optional<Cell> DetectMove(Cell cow);  // takes a step, if it can
 
     std::vector<BorderPiece> borderOf(Cell cell) const;
 

@@ -61,14 +61,17 @@ void TF_GameData::ClearGame() {
 }
 
 Purse TF_GameData::coins() { return Purse("RododevEvozcoin", firstCoins); }
-Purse TF_GameData::owned(int tool) { return Purse(tool == Code::bomb ? "RododevEvoznBomb" : "RododevEvoznShove"); }
+Purse TF_GameData::owned(int tool) {
+    return Purse(tool == Code::bomb ? "RododevEvoznBomb" : "RododevEvoznShove");
+}
 int TF_GameData::GetBestScore(int score) { return keepBest("RododevEvoznBestScore", score); }
 
 int64_t TF_GameData::made(int code) { return counter(madeKey(code)); }
 
 void TF_GameData::AddJewNo(int code) {
     if (Code::isItem(code)) countUp(madeKey(code));
-    if (code <= Code::maxN && code >= LocalPrefs::GetInt(bestJewKey, firstBestJew)) LocalPrefs::SetInt(bestJewKey, code);
+    if (code <= Code::maxN && code >= LocalPrefs::GetInt(bestJewKey, firstBestJew))
+        LocalPrefs::SetInt(bestJewKey, code);
 }
 
 void TF_GameData::AddStep() { countUp(stepsKey); }

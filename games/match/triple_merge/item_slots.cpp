@@ -38,7 +38,8 @@ void ItemSlots::hold(int code, TF_Jew& piece) {
 }
 
 void ItemSlots::TouchReady(int type, const Farm& farm) {
-    const size_t number = type > 0 ? type - 1 : std::ranges::find(codes.ready, Code::empty) - codes.ready.begin();
+    const size_t number =
+        type > 0 ? type - 1 : std::ranges::find(codes.ready, Code::empty) - codes.ready.begin();
     if (number >= putBy.size()) return;
     std::swap(codes.cJewNo, codes.ready[number]);
     std::swap(current, putBy[number]);

@@ -14,9 +14,10 @@ public:
 
     void restore(const ItemCodes& stored, const Farm& farm);
     void ClearCreateNew(const Farm& farm);  // the current one is used up
-    void TouchReady(int type, const Farm& farm);  // 0: puts the current one by; 1, 2: into that slot, or swaps
-    void GenerateSpecial(int tool);         // in place of the current one, which is lost
-    void hold(int code, TF_Jew& piece);     // the same with a piece from the board
+    void TouchReady(int type,
+                    const Farm& farm);   // 0: puts the current one by; 1, 2: into that slot, or swaps
+    void GenerateSpecial(int tool);      // in place of the current one, which is lost
+    void hold(int code, TF_Jew& piece);  // the same with a piece from the board
     FIELDS(resources, Ready0, Preview, Ready1, Ready2)
 
 private:

@@ -47,7 +47,9 @@ void TF_Jew::open() {
     destroyAfter(object(), glideTime);
 }
 
-void TF_Jew::mergeInto(Vec3 place) { moveTo(object(), place, glideTime).ease(Ease::InBack).alone().thenDestroy(); }
+void TF_Jew::mergeInto(Vec3 place) {
+    moveTo(object(), place, glideTime).ease(Ease::InBack).alone().thenDestroy();
+}
 
 void TF_Jew::floatAway() {
     object().setLast();

@@ -6,8 +6,8 @@ namespace match::triple_merge {
 namespace {
 // Rows from the top: digits are levels, X is 10, c a cow, b a bucket, m milk, r the reward.
 Farm farmOf(const std::vector<std::string>& rows) {
-    const std::map<char, int> signs{{'.', 0},           {'X', 10},         {'c', Code::cow},
-                                    {'b', Code::bucket}, {'m', Code::milk}, {'r', Code::reward}};
+    const std::map<char, int> signs{
+        {'.', 0}, {'X', 10}, {'c', Code::cow}, {'b', Code::bucket}, {'m', Code::milk}, {'r', Code::reward}};
     Farm farm;
     for (int y = 0; y < int(rows.size()); y++)
         for (int x = 0; x < int(rows[y].size()); x++)
@@ -60,7 +60,8 @@ TEST(FarmRules, WhatMergesOnTheSecondCell) {
     };
     for (auto& [rows, code, result, score] : cases) {
         const Merge merge = farmOf(rows).CheckCombine({1, 0}, code);
-        EXPECT_EQ(std::pair(merge.result, merge.score), std::pair(result, score)) << testing::PrintToString(rows);
+        EXPECT_EQ(std::pair(merge.result, merge.score), std::pair(result, score))
+            << testing::PrintToString(rows);
     }
 }
 
@@ -99,7 +100,8 @@ TEST_F(MergingFarm, AGameIsKeptAndADamagedOneIsNot) {
     press("Ready1");
     open("TF_MainMenu");
     EXPECT_TRUE(LocalPrefs::GetString("RododevEvozjewMap").starts_with("0_0_0_0_0_0_3_0_"));
-    EXPECT_EQ((std::vector{game().cScore, coins(), items().cJewNo, items().ready[0]}), (std::vector{900, 1009, 7, second}));
+    EXPECT_EQ((std::vector{game().cScore, coins(), items().cJewNo, items().ready[0]}),
+              (std::vector{900, 1009, 7, second}));
 
     const std::string rest = Farm().text();
     for (const std::string& damaged : {std::string("1_2_"), "x_" + rest, "102_" + rest}) {
@@ -114,7 +116,8 @@ TEST_F(MergingFarm, TrappedCowsGiveMilk) {
     tap({3, 0});
     EXPECT_EQ(at({1, 0}), Code::milk);
     EXPECT_EQ(game().cScore, 300);
-    EXPECT_EQ(game().farm.cellsWith(Code::cow), (std::vector<Cell>{{5, 1}, at({5, 2}) ? Cell{5, 2} : Cell{5, 4}}));
+    EXPECT_EQ(game().farm.cellsWith(Code::cow),
+              (std::vector<Cell>{{5, 1}, at({5, 2}) ? Cell{5, 2} : Cell{5, 4}}));
 
     play({"r"}, Code::wildcard);
     tap({0, 0}, 1);

@@ -29,7 +29,8 @@ public:
     Material activeArrowMaterial, defaulArrowMaterial;
 
     void OnCreated() override;
-    FIELDS_OF(BoardObject, arrowTransform, firstArrowRenderer, secondArrowRenderer, activeArrowMaterial, defaulArrowMaterial)
+    FIELDS_OF(BoardObject, arrowTransform, firstArrowRenderer, secondArrowRenderer, activeArrowMaterial,
+              defaulArrowMaterial)
 
 private:
     Routine blink();

@@ -22,7 +22,8 @@ void StrongestLevelController::LoadLevel(const StrongestLevelData& levelData) {
     chains = {};
     LevelRepresentation.SpawnLevel(levelData, visualsData);
     const Bounds& bounds = LevelRepresentation.LevelBounds;
-    if (auto view = mainCamera()->get<StrongestCameraController>()) view->Reposition(bounds.center(), bounds.size());
+    if (auto view = mainCamera()->get<StrongestCameraController>())
+        view->Reposition(bounds.center(), bounds.size());
     IsLevelLoaded = true;
     LevelLoaded();
 }
@@ -156,7 +157,8 @@ void StrongestCameraController::Reposition(Vec3 targetPosition, Vec3 levelSize) 
         std::max(size.z + 2 * defaultYOffset, (size.x + 2 * defaultXOffset) / std::max(fittedAspect, tiny));
     const float seenFromOffset = 2 * glm::length(offset) * std::tan(radians(camera.fieldOfView / 2));
     camera.size = height / 2;
-    object().setPosition(target + offset * (camera.perspective ? height / std::max(seenFromOffset, tiny) : 1));
+    object().setPosition(target +
+                         offset * (camera.perspective ? height / std::max(seenFromOffset, tiny) : 1));
     object().lookAt(target);
     if (!scenery) return;
     scenery->setPosition(Vec3(target.x, scenery->position().y, target.z));

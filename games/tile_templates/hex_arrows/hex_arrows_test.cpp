@@ -35,7 +35,8 @@ protected:
     }
     static void playSolution() {
         for (Cell cell : solve(board().LevelData)) {
-            for (int i = 0; i < 40 && tileAt(cell) && !tileAt(cell)->CanBeClicked(); i++) runFrame(0.1, false);
+            for (int i = 0; i < 40 && tileAt(cell) && !tileAt(cell)->CanBeClicked(); i++)
+                runFrame(0.1, false);
             tap(cell, tileAt(cell) ? 0 : 0.6);
             while (level().IsAnyTileMoving()) runFrame(0.2, false);
         }

@@ -18,7 +18,8 @@ Direction Hex::GetDirection(Cell first, Cell second, Direction defaultDirection)
 }
 
 Vec3 GetPosition(Cell cell) {
-    return {float(cell.x) * columnPitch, TILE_Y_POSITION, (float(cell.y) + (cell.x & 1 ? 0.5f : 0)) * rowPitch};
+    return {float(cell.x) * columnPitch, TILE_Y_POSITION,
+            (float(cell.y) + (cell.x & 1 ? 0.5f : 0)) * rowPitch};
 }
 
 }  // namespace tile_templates::hex_arrows

@@ -24,7 +24,9 @@ constexpr std::array<Direction, 2> NeighborsOfOpposite(Direction direction) {
 constexpr float Angle(Direction direction) {
     return direction == Direction::UpLeft ? -60 : 60 * float(direction);
 }
-constexpr Cell GetOffset(Direction direction, Cell position) { return hexSides.from(position)[int(direction)]; }
+constexpr Cell GetOffset(Direction direction, Cell position) {
+    return hexSides.from(position)[int(direction)];
+}
 constexpr Cell Step(Cell from, Direction direction) { return from + GetOffset(direction, from); }
 
 std::array<Cell, directionCount> GetNeighbors(Cell position);  // also those beside the board

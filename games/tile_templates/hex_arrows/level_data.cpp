@@ -4,7 +4,7 @@
 
 namespace tile_templates::hex_arrows {
 namespace {
-constexpr int longestPath = 100;                                          // direction changers may form a loop
+constexpr int longestPath = 100;  // direction changers may form a loop
 constexpr std::string_view objectSigns = ".SRXBWDTK", effectSigns = ".iuc";  // in the order of their kinds
 
 StrongestLevelElementData readElement(const std::string& word) {
@@ -16,9 +16,11 @@ StrongestLevelElementData readElement(const std::string& word) {
     const Direction direction = Hex::clockwise(Direction::Up, number);
     if (sign == '.') return element;
     if (const size_t kind = objectSigns.find(sign); kind != objectSigns.npos)
-        return {.type = ElementType::InteractableObject, .interactableObjectData = {ObjectType(kind), direction}};
+        return {.type = ElementType::InteractableObject,
+                .interactableObjectData = {ObjectType(kind), direction}};
 
-    element = {.type = ElementType::Tile, .tileColor = StrongestTileColor(sign - 'a'), .direction = direction};
+    element = {
+        .type = ElementType::Tile, .tileColor = StrongestTileColor(sign - 'a'), .direction = direction};
     while (text >> sign >> number)
         if (const size_t kind = effectSigns.find(sign); kind != effectSigns.npos)
             element.tileEffects.push_back({EffectType(kind), number});
@@ -32,7 +34,8 @@ std::string wordOf(const StrongestLevelElementData& element) {
         return objectSigns[int(object.type)] + (points ? std::to_string(int(object.rotateDirection)) : "");
     }
     std::string word = char('a' + int(element.tileColor)) + std::to_string(int(element.direction));
-    for (auto& effect : element.tileEffects) word += effectSigns[int(effect.type)] + std::to_string(effect.amount);
+    for (auto& effect : element.tileEffects)
+        word += effectSigns[int(effect.type)] + std::to_string(effect.amount);
     return word;
 }
 }  // namespace
@@ -70,7 +73,8 @@ StrongestLevelData::StrongestLevelData(const WrittenLevel& written) : moves(writ
 
 WrittenLevel StrongestLevelData::written() const {
     WrittenLevel level{moves, std::vector<std::string>(levelElements.rows)};
-    for (Cell cell : levelElements.cells()) level.rows[cell.y] += (cell.x ? " " : "") + wordOf(levelElements[cell]);
+    for (Cell cell : levelElements.cells())
+        level.rows[cell.y] += (cell.x ? " " : "") + wordOf(levelElements[cell]);
     if (hand) level.hand = {hand->x, hand->y};
     return level;
 }

@@ -40,7 +40,8 @@ Recipe recipeFor(int index, Random& chance) {
     if (index < plainLevels) return {3 + 2 * index, 6, {}};
     if (index < lessonsEnd) {
         // A new thing comes alone on a small board, then again, and then with one that is known.
-        const int lesson = (index - plainLevels) / levelsPerFeature, step = (index - plainLevels) % levelsPerFeature;
+        const int lesson = (index - plainLevels) / levelsPerFeature,
+                  step = (index - plainLevels) % levelsPerFeature;
         Recipe recipe{9 + lesson / 2 + step * (3 + lesson / 4), 6, {Feature(lesson)}};
         if (step >= 2 && Feature(lesson) < Feature::twoArms) recipe.features.push_back(Feature(lesson));
         if (step == 3 && lesson > 0) recipe.features.push_back(Feature(randomInt(0, lesson, chance)));
@@ -61,15 +62,24 @@ Recipe recipeFor(int index, Random& chance) {
 
 ObjectType objectFor(Feature feature) {
     switch (feature) {
-        case Feature::changer: return ObjectType::Rotate;
-        case Feature::stopper: return ObjectType::Stopper;
-        case Feature::wall: return ObjectType::Wall;
-        case Feature::shredder: return ObjectType::Shredder;
-        case Feature::bomb: return ObjectType::Bomb;
-        case Feature::chain: return ObjectType::Key;
-        case Feature::twoArms: return ObjectType::RotatorDouble;
-        case Feature::threeArms: return ObjectType::RotatorTripple;
-        default: return ObjectType::None;
+        case Feature::changer:
+            return ObjectType::Rotate;
+        case Feature::stopper:
+            return ObjectType::Stopper;
+        case Feature::wall:
+            return ObjectType::Wall;
+        case Feature::shredder:
+            return ObjectType::Shredder;
+        case Feature::bomb:
+            return ObjectType::Bomb;
+        case Feature::chain:
+            return ObjectType::Key;
+        case Feature::twoArms:
+            return ObjectType::RotatorDouble;
+        case Feature::threeArms:
+            return ObjectType::RotatorTripple;
+        default:
+            return ObjectType::None;
     }
 }
 
@@ -109,8 +119,8 @@ public:
     Attempt(const Recipe& recipe, Random& chance) : recipe(recipe), chance(chance) {}
 
     std::optional<StrongestLevelData> make() {
-        const auto objects =
-            std::ranges::count_if(recipe.features, [](Feature one) { return objectFor(one) != ObjectType::None; });
+        const auto objects = std::ranges::count_if(
+            recipe.features, [](Feature one) { return objectFor(one) != ObjectType::None; });
         elements = makeIsland(recipe.tiles + int(objects), chance);
         if (!inOnePiece() || !placeObjects() || !plan() || !addEffects()) return {};
         for (int i = 0; i < carefulPlayers; i++)
@@ -125,12 +135,15 @@ private:
     };
 
     Direction anyDirection() { return Direction(randomInt(0, directionCount, chance)); }
-    bool isTile(Cell cell) const { return elements.contains(cell) && elements[cell].type == ElementType::Tile; }
+    bool isTile(Cell cell) const {
+        return elements.contains(cell) && elements[cell].type == ElementType::Tile;
+    }
     std::vector<Cell> tiles() const { return Puzzle(level).tiles(); }
 
     bool inOnePiece() const {
-        return flood(elements, {tiles().front()}, [this](Cell cell) { return isTile(cell); }, hexSides).size() ==
-               tiles().size();
+        return flood(
+                   elements, {tiles().front()}, [this](Cell cell) { return isTile(cell); }, hexSides)
+                   .size() == tiles().size();
     }
 
     bool placeObjects() {
@@ -139,7 +152,8 @@ private:
             if (object.type == ObjectType::None) continue;
             std::vector<Cell> room = tiles();
             std::erase_if(room, [&](Cell cell) {
-                const auto around = std::ranges::count_if(Hex::GetNeighbors(cell), [&](Cell one) { return isTile(one); });
+                const auto around =
+                    std::ranges::count_if(Hex::GetNeighbors(cell), [&](Cell one) { return isTile(one); });
                 return kept.contains(cell) || around < (object.isRotator() ? directionCount : 4);
             });
             if (room.empty()) return false;
@@ -188,7 +202,8 @@ private:
             const auto move = chooseMove(puzzle);
             const std::vector<Cell> rotators = puzzle.rotators();
             if (taps > limit || (!move && rotators.empty())) return false;
-            if (!rotators.empty() && (!move || (unused.contains(rotators[0]) && randomChance(rotatorChance, chance)))) {
+            if (!rotators.empty() &&
+                (!move || (unused.contains(rotators[0]) && randomChance(rotatorChance, chance)))) {
                 unused.erase(rotators[0]);
                 puzzle.tap(rotators[0]);
                 continue;
@@ -208,7 +223,8 @@ private:
     bool addEffect(EffectType type, const std::function<bool(const Turn&)>& late,
                    const std::function<int(const Turn&)>& amount) {
         std::vector<Turn> choice = turns;
-        std::erase_if(choice, [&](auto& turn) { return !late(turn) || !elements[turn.home].tileEffects.empty(); });
+        std::erase_if(choice,
+                      [&](auto& turn) { return !late(turn) || !elements[turn.home].tileEffects.empty(); });
         if (choice.empty()) return false;
         // The earlier ones hold up more of the others.
         const Turn turn = choice[randomInt(0, int(choice.size() + 1) / 2, chance)];

@@ -43,7 +43,8 @@ void StrongestLevelRepresentation::SpawnLevel(const StrongestLevelData& level,
 }
 
 void StrongestLevelRepresentation::SpawnPlatform(Cell cell, const StrongestTilesVisualsData& visualsData) {
-    auto platform = spawn(visualsData.platform, *LevelTransform, GetPosition(cell) + Vec3(0, PLATFORM_Y_POSITION, 0));
+    auto platform =
+        spawn(visualsData.platform, *LevelTransform, GetPosition(cell) + Vec3(0, PLATFORM_Y_POSITION, 0));
     platform->Position = cell;
     PlatformsGrid.Set(cell, platform);
 }
@@ -54,12 +55,14 @@ void StrongestLevelRepresentation::SpawnTile(Cell cell, const StrongestTilesVisu
     tile->Init(cell, element.direction);
     if (auto color = firstOf(visualsData.colors, element.tileColor)) tile->SetColor(*color);
     for (const StrongestTileEffectData& effect : element.tileEffects)
-        if (auto source = firstOf(visualsData.effects, effect.type)) source->behavior->ApplyEffect(*tile, effect);
+        if (auto source = firstOf(visualsData.effects, effect.type))
+            source->behavior->ApplyEffect(*tile, effect);
     Tiles.push_back(tile);
     TilesGrid.Set(cell, tile);
 }
 
-void StrongestLevelRepresentation::SpawnInteractiveObjects(Cell cell, const StrongestTilesVisualsData& visualsData) {
+void StrongestLevelRepresentation::SpawnInteractiveObjects(Cell cell,
+                                                           const StrongestTilesVisualsData& visualsData) {
     const StrongestInteractableObjectData& data = LevelData.levelElements[cell].interactableObjectData;
     auto source = firstOf(visualsData.interactableObjects, data.type);
     if (!source) return;

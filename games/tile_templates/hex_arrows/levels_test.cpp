@@ -9,7 +9,9 @@ namespace tile_templates::hex_arrows {
 namespace {
 constexpr const char* levelsPath = "games/tile_templates/hex_arrows/levels.data";
 
-StrongestLevelData levelOf(std::vector<std::string> rows) { return StrongestLevelData({.rows = std::move(rows)}); }
+StrongestLevelData levelOf(std::vector<std::string> rows) {
+    return StrongestLevelData({.rows = std::move(rows)});
+}
 }  // namespace
 
 TEST(HexLevels, DISABLED_Write) { writeFile(levelsPath, levelsFile()); }
@@ -28,7 +30,8 @@ TEST(HexLevels, EachCanBeWonAndNewThingsComeOneAtATime) {
         for (Cell cell : level.levelElements.cells()) {
             const StrongestLevelElementData& element = level.levelElements[cell];
             // Keys come with their chains.
-            if (element.interactableObjectData.type != ObjectType::Key) objects.insert(element.interactableObjectData.type);
+            if (element.interactableObjectData.type != ObjectType::Key)
+                objects.insert(element.interactableObjectData.type);
             for (auto& effect : element.tileEffects) effects.insert(effect.type);
         }
         EXPECT_LE(objects.size() + effects.size(), known + 1);
@@ -44,7 +47,8 @@ TEST(HexGrid, StepsDependOnTheColumn) {
     EXPECT_EQ(Hex::Step({-1, 0}, Direction::UpRight), (Cell{0, 1}));
     for (Cell from : {Cell{2, 3}, Cell{-1, 0}})
         for (Cell to : Hex::GetNeighbors(from)) {
-            const Vec3 ahead = turnFromAngles({0, Hex::Angle(Hex::GetDirection(from, to, {})), 0}) * Vec3(0, 0, 1);
+            const Vec3 ahead =
+                turnFromAngles({0, Hex::Angle(Hex::GetDirection(from, to, {})), 0}) * Vec3(0, 0, 1);
             EXPECT_NEAR(glm::dot(GetPosition(to) - GetPosition(from), ahead), 0.866f, 0.001f);
         }
 }
@@ -66,7 +70,8 @@ TEST(HexGrid, WhereATileGoes) {
     };
     for (auto& [column, status, steps] : cases) {
         const TilePath path = Puzzle(levelOf(column)).pathFrom({0, 0}, Direction::Up);
-        EXPECT_EQ(std::pair(path.status, path.cells.size()), std::pair(status, steps)) << testing::PrintToString(column);
+        EXPECT_EQ(std::pair(path.status, path.cells.size()), std::pair(status, steps))
+            << testing::PrintToString(column);
     }
 }
 

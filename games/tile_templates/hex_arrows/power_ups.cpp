@@ -10,7 +10,8 @@ constexpr Vec3 hammerAbove{0, 1.1f, 0}, splintersAbove{0, 0.3f, 0}, blastAbove{0
 
 bool isBare(const Platform& platform) {
     const Cell cell = platform.Position;
-    return board().PlatformsGrid.Has(cell) && !board().TilesGrid.Has(cell) && !board().InteractablesGrid.Has(cell);
+    return board().PlatformsGrid.Has(cell) && !board().TilesGrid.Has(cell) &&
+           !board().InteractablesGrid.Has(cell);
 }
 }  // namespace
 

@@ -31,7 +31,8 @@ std::vector<Cell> Puzzle::rotators() const {
 TilePath Puzzle::pathFrom(Cell cell, Direction direction) const {
     return findPath(cell, direction, [this](Cell at) {
         if (!board.contains(at)) return CellSight();
-        return CellSight{.floor = board[at].floor, .tile = board[at].tile.has_value(), .object = board[at].object};
+        return CellSight{
+            .floor = board[at].floor, .tile = board[at].tile.has_value(), .object = board[at].object};
     });
 }
 
@@ -61,7 +62,9 @@ void Puzzle::slide(Cell cell) {
         Place& place = board[step];
         tile.direction = place.object.GetOverridedDirection(tile.direction);
         switch (place.object.type) {
-            case ObjectType::Stopper: place.tile = tile; break;
+            case ObjectType::Stopper:
+                place.tile = tile;
+                break;
             case ObjectType::Key:
                 place.object = {};
                 deliverKey();
@@ -70,7 +73,8 @@ void Puzzle::slide(Cell cell) {
                 place.object = {};
                 for (Cell beside : board.neighbours(step, hexSides)) board[beside].tile.reset();
                 break;
-            default: break;
+            default:
+                break;
         }
     }
 }

@@ -29,7 +29,9 @@ void StrongestUIController::showEnd(bool won) {
     (won ? WinPanel : OverPanel)->setOn(true);
 }
 
-void StrongestUIController::UpdateCoinText() { AmountText->text = toText(game().puController->coins().amount()); }
+void StrongestUIController::UpdateCoinText() {
+    AmountText->text = toText(game().puController->coins().amount());
+}
 
 void StrongestUIController::BtnRestartGame(bool isStart) {
     if (game().LoadGame()) isRestart = isStart;

@@ -24,8 +24,8 @@ public:
     void UpdateCoinText();
     void BtnShowSetting(bool isPaused) { SettingPanel->setOn(isPaused); }
     void BtnRestartGame(bool isStart);
-    FIELDS(MainPanel, SelectPanel, GamePanel, SettingPanel, PurchasePanel, WinPanel, OverPanel, AmountText, Clips,
-           UpdateCoinText, BtnShowSetting, BtnRestartGame)
+    FIELDS(MainPanel, SelectPanel, GamePanel, SettingPanel, PurchasePanel, WinPanel, OverPanel, AmountText,
+           Clips, UpdateCoinText, BtnShowSetting, BtnRestartGame)
 };
 
 // Beside the level grid.

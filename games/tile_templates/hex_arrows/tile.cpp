@@ -105,7 +105,8 @@ Routine Tile::travel(const TilePath& path) {
     });
 }
 
-Routine Tile::MovementRoutine(std::vector<Cell> path, bool backwards, std::function<void(Cell)> onStepCallback) {
+Routine Tile::MovementRoutine(std::vector<Cell> path, bool backwards,
+                              std::function<void(Cell)> onStepCallback) {
     PlaySound(Clip::start);
     RunGroundAnimation(MatrixPosition);
     for (Cell cell : path) {
