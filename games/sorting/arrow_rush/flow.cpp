@@ -118,8 +118,12 @@ Routine ArrowRushUIManager::startAtOnce() {
     ArrowRushLevelManager::I->OnGameStart();
 }
 
-void ArrowRushUIManager::showGame() {
+void ArrowRushUIManager::UpdateLevelText() {
     levelText->text = formatText("第{0}关", ArrowRushUserData::GetLastLevel() + 1);
+}
+
+void ArrowRushUIManager::showGame() {
+    UpdateLevelText();
     MainPanel->setOn(false);
     GamePanel->setOn(true);
 }

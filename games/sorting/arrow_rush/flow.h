@@ -42,7 +42,6 @@ public:
     void GameFinish();
     void OnAddMoreMoves(int moves);
     bool IsGameReady() const { return _isGameReady; }
-    bool IsGameFinished() const { return _isGameFinished; }
     int GetCoinsCollected() const { return _collectedCoins; }
     static float SpeedFactor();  // the archer hurries once nothing is left to tap
 
@@ -76,6 +75,7 @@ public:
     Sound popSound, buySound;
 
     void showGame();
+    void UpdateLevelText();
     void showTip();
     void ShowWin(int earnedCoins);
     void BackHome(bool restart);
