@@ -49,7 +49,8 @@ void ArrowRushShovelRotAnim::frame() {
     using namespace ArrowRushHelper;
     Vec3 angles = object().localAngles();
     if (_stopped) {
-        if (!same(angles, Vec3(0))) object().setLocalAngles(mix(GetNegativeAngle(angles), Vec3(0), closing(0.1f)));
+        if (!same(angles, Vec3(0)))
+            object().setLocalAngles(mix(GetNegativeAngle(angles), Vec3(0), closing(0.1f)));
         return;
     }
     angles.y = _timeOffset + _timer * spinSpeed;

@@ -50,7 +50,8 @@ protected:
     // The first cells of the lowest row get this colour, all others another one.
     void paint(int count, int color) {
         for (Cell cell : cells().cells())
-            cells()[cell]->arrow->ShowColor(cell.y == 0 && cell.x < count ? color : (color + 1) % kMaxColorNumber);
+            cells()[cell]->arrow->ShowColor(cell.y == 0 && cell.x < count ? color
+                                                                          : (color + 1) % kMaxColorNumber);
     }
 };
 }  // namespace
@@ -180,7 +181,8 @@ TEST_F(ArrowRush, TheSignInPaysOnceADayAlsoWhenItIsClosedAtOnce) {
     tapButton("签到");
     runSeconds(4);
     EXPECT_EQ(Saved::GetCoins(), coins);
-    for (auto& node : findOne<ArrowRushSignMenu>()->nodes) EXPECT_TRUE(node->tickIcon->on() && !node->getButton->on());
+    for (auto& node : findOne<ArrowRushSignMenu>()->nodes)
+        EXPECT_TRUE(node->tickIcon->on() && !node->getButton->on());
 }
 
 TEST_F(ArrowRush, EveryKindOfFlightBringsAllItsCoins) {

@@ -62,7 +62,8 @@ void ArrowRushLevelEntity::SetUp(ArrowRushLevelManager& levelManager) {
 }
 
 void ArrowRushLevelEntity::frame() {
-    if (!input.pointer.down || !ArrowRushLevelManager::I->CanClick() || overUi(input.pointer.position)) return;
+    if (!input.pointer.down || !ArrowRushLevelManager::I->CanClick() || overUi(input.pointer.position))
+        return;
     if (Ref<ArrowRushArrowCell> cell = CheckClick()) collect({cell->col, cell->row});
 }
 

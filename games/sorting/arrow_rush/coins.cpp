@@ -140,7 +140,8 @@ bool ArrowRushCollectCurrencyHandler::AddObjs(int amount, Vec3 screenPos, Vec3 s
     const int count = std::min(amount, MAX_OBJ), each = amount / count;
     for (int i = 0; i < count; i++) {
         const Vec3 aside = Vec3{randomFloat(-1, 1), randomFloat(-1, 1), 0} * startSpread * screenSize().x;
-        AddObj(i < count - 1 ? each : amount - each * i, screenPos + aside, scale, randomFloat(0, longestDelay));
+        AddObj(i < count - 1 ? each : amount - each * i, screenPos + aside, scale,
+               randomFloat(0, longestDelay));
     }
     return true;
 }

@@ -50,8 +50,8 @@ private:
     float _amount = 0;
 };
 
-// Each icon pays its share as it arrives. What still flies when the panel, the scene or the app closes is paid
-// then.
+// Each icon pays its share as it arrives. What still flies when the panel, the scene or the app closes is
+// paid then.
 class ArrowRushCollectCurrencyHandler : public Component {
 public:
     using CallBack = std::function<void(float number, unsigned currencyIndex)>;

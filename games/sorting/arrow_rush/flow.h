@@ -86,7 +86,8 @@ public:
     void created() override;
     void started() override;
     FIELDS(MainPanel, GamePanel, MovePanel, WinPanel, TipText, NextButton, levelText, prizeText,
-           coinCollectHandler, ToggleMusic, audioSource, popSound, buySound, BackHome, NextLevel, AudioControll)
+           coinCollectHandler, ToggleMusic, audioSource, popSound, buySound, BackHome, NextLevel,
+           AudioControll)
 
 private:
     Routine startAtOnce();

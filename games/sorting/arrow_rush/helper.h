@@ -1,7 +1,7 @@
 #pragma once
 // Places, angles and easing that board, archer and coins share.
-#include "engine/draw/camera.h"
 #include "engine/device/window.h"
+#include "engine/draw/camera.h"
 
 namespace sorting::arrow_rush::ArrowRushHelper {
 
@@ -28,7 +28,8 @@ inline float closing(float part) { return 1 - std::pow(1 - part, frameTime() * 6
 
 // A number that has just changed swells, and shrinks back.
 inline void settleScale(Object& number) {
-    if (!same(number.localScale(), Vec3(1))) number.setLocalScale(mix(number.localScale(), Vec3(1), closing(0.075f)));
+    if (!same(number.localScale(), Vec3(1)))
+        number.setLocalScale(mix(number.localScale(), Vec3(1), closing(0.075f)));
 }
 
 }  // namespace sorting::arrow_rush::ArrowRushHelper

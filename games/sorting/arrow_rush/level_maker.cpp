@@ -20,7 +20,7 @@ struct Stage {
 constexpr Stage stages[] = {{1, 3, 4, 2, 1, 6},   {2, 3, 4, 2, 2, 5},   {3, 3, 5, 3, 2, 6},
                             {5, 4, 5, 3, 3, 7},   {8, 4, 6, 4, 3, 7},   {12, 4, 7, 4, 4, 8},
                             {18, 5, 7, 4, 4, 10}, {26, 5, 8, 5, 4, 10}, {38, 5, 8, 5, 5, 10},
-                            {52, 6, 9, 5, 5, 11}, {70, 6, 9, 6, 5, 9}, {90, 6, 9, 6, 6, 8},
+                            {52, 6, 9, 5, 5, 11}, {70, 6, 9, 6, 5, 9},  {90, 6, 9, 6, 6, 8},
                             {110, 6, 9, 7, 6, 8}, {130, 6, 9, 7, 7, 7}};
 constexpr int plainColorsUntil = 11;  // red, blue, yellow and green are the easiest to tell apart
 
@@ -41,7 +41,8 @@ Level draft(int number, Random& source) {
     if (number % 5 == 1) first.colorIndex = last.colorIndex = randomInt(0, kMaxColorNumber, source);
     else if (number % 5 == 2) first.targetAmount *= 2, first.spawnRate = 2.2f;
     else if (number % 5 == 3) last.targetAmount /= 2, last.spawnRate = 0.6f;
-    else if (number % 5 == 4 && number > stages[std::size(stages) - 1].from) level.totalColor = kMaxColorNumber;
+    else if (number % 5 == 4 && number > stages[std::size(stages) - 1].from)
+        level.totalColor = kMaxColorNumber;
     return level;
 }
 

@@ -63,7 +63,8 @@ Routine ArrowRushArchery::shot(Ref<ArrowRushTargetObj> target) {
     const Vec3 tilt = GetNegativeAngle(arrow->localAngles());
     const Vec3 aimed = GetNegativeAngle(object().localAngles());
     const Vec3 aim = GetNegativeAngle(target->object().localAngles());
-    for (float t = 0, part = 0; part < 1; t += frameTime() * kSpeedFactor * ArrowRushLevelManager::SpeedFactor()) {
+    for (float t = 0, part = 0; part < 1;
+         t += frameTime() * kSpeedFactor * ArrowRushLevelManager::SpeedFactor()) {
         part = SmoothStep(t);
         arrow->setLocalPosition(place * (1 - part));
         arrow->setLocalAngles(tilt * (1 - part));
@@ -127,7 +128,8 @@ Routine ArrowRushTargetObj::receive(Ref<ArrowRushArrow> arrow) {
     const bool wasFull = IsFinished();
     OnValueChanged(1);
     playOnce(IsFinished() && !wasFull ? finishSound : hitSound);
-    ArrowRushLevelManager::I->AddCoins(isHead ? coinsForSpare : coinsForHit, targetMarker->position(), Vec3(0));
+    ArrowRushLevelManager::I->AddCoins(isHead ? coinsForSpare : coinsForHit, targetMarker->position(),
+                                       Vec3(0));
     animator->play(IsFinished() ? "Finish" : "Shoot");
     if (!IsFinished()) co_return;
     ArrowRushLevelManager::I->levelEntity->OnTargetFinished(_colIndex);
@@ -184,8 +186,8 @@ void ArrowRushTargetHandler::SetGoalList(const ArrowRushLevelDesignData& cfgs) {
     const Vec3 head = HeadTarget->object().localAngles();
     const int count = int(_activeTargets.size());
     for (int i = 0; i < count; i++)
-        _activeTargets[i]->object().setLocalAngles(count == 1 ? Vec3(0)
-                                                              : head - Vec3(0, 0, 2 * head.z / count * (i + 1)));
+        _activeTargets[i]->object().setLocalAngles(
+            count == 1 ? Vec3(0) : head - Vec3(0, 0, 2 * head.z / count * (i + 1)));
 }
 
 Ref<ArrowRushTargetObj> ArrowRushTargetHandler::GetTarget(const ArrowRushArrow& arrow) const {

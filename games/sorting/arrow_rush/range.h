@@ -53,8 +53,8 @@ public:
 
     void started() override { UpdateText(); }
     void lateFrame() override;
-    FIELDS(isHead, animator, moveHolder, hanging, targetCols, numberText, targetMarker, _targetNumber, hitSound,
-           finishSound)
+    FIELDS(isHead, animator, moveHolder, hanging, targetCols, numberText, targetMarker, _targetNumber,
+           hitSound, finishSound)
 
 private:
     Routine receive(Ref<ArrowRushArrow> arrow);

@@ -40,7 +40,8 @@ TEST(ArrowRushRules, AGroupWindsAroundOtherColoursButNeverAcrossACorner) {
 
 TEST(ArrowRushRules, AnEmptyOrMissingEntryReplaysOneOfTheLaterHalf) {
     LevelList levels;
-    for (int number = 1; number <= 5; number++) levels.push_back(Level{.movesLimit = number, .Targets = {{}}});
+    for (int number = 1; number <= 5; number++)
+        levels.push_back(Level{.movesLimit = number, .Targets = {{}}});
     levels.emplace_back();
     Random source(1);
     for (int level : {5, 6, 9'999'999}) {
