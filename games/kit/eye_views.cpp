@@ -15,6 +15,7 @@ namespace {
 constexpr int clearStep = 100;      // of 255: a change that a weak eye notices
 constexpr int mostColour = 100;     // between the channels of what is toned down for both eyes
 constexpr int fewestPixels = 12;    // of a thing that counts as seen
+constexpr float mostLight = 0.6f;   // of the screen: pages, frames and buttons take less
 constexpr float sameMiddle = 0.1f;  // of its size
 constexpr float sameSize = 2.5f;    // times as large, or as small
 
@@ -101,6 +102,12 @@ int pixelsApart(const Pixels& a, int channelA, const Pixels& b, int channelB, in
     return count;
 }
 
+float lightPart(const Pixels& frame) {
+    int count = 0;
+    for (size_t i = 0; i < frame.bytes.size(); i += 4) count += frame.bytes[i] >= clearStep;
+    return float(count) / float(frame.width * frame.height);
+}
+
 bool nearlyPure(Color color) {
     float most = std::max({color.r, color.g, color.b});
     return most > 0.5f && color.r + color.g + color.b < 1.3f * most;
@@ -174,5 +181,6 @@ std::string eyeFaults(const std::vector<std::string>& forBoth) {
     Pixels common = drawnWithout(things, {Eye::red, other, Eye::bare});
     if (int stray = pixelsApart(common, 0, common, channelOf(other), mostColour); stray >= fewestPixels)
         faults += formatText("{} pixels that are meant for both eyes are dark for one\n", stray);
+    if (lightPart(common) > mostLight) faults += "most of the screen is light for both eyes: a backdrop shows\n";
     return faults;
 }

@@ -86,6 +86,8 @@ TEST_F(EyeChannels, TheCheckForGamesFindsWhatSpoilsTheTraining) {
          "where Blue is"},
         {"redBlue", "  - Sheet: {Sprite: {picture: shape/square, size: [20, 9], order: -1}}",
          "lies on light"},
+        {"redBlue", "  - Sheet: {Sprite: {picture: shape/square, color: 787878, size: [20, 9], order: -1}}",
+         "a backdrop shows"},
         {"redBlue", "  - Ball: {Model: {mesh: {sphere: 2}}, Daylight: {fogEnd: 5, fog: FF8A1F}}",
          "dark for one"},
     };
