@@ -181,6 +181,7 @@ std::string eyeFaults(const std::vector<std::string>& forBoth) {
     Pixels common = drawnWithout(things, {Eye::red, other, Eye::bare});
     if (int stray = pixelsApart(common, 0, common, channelOf(other), mostColour); stray >= fewestPixels)
         faults += formatText("{} pixels that are meant for both eyes are dark for one\n", stray);
-    if (lightPart(common) > mostLight) faults += "most of the screen is light for both eyes: a backdrop shows\n";
+    if (lightPart(common) > mostLight)
+        faults += "most of the screen is light for both eyes: a backdrop shows\n";
     return faults;
 }

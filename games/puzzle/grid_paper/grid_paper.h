@@ -58,7 +58,8 @@ private:
     CellBoard<Ref<Object>> cellCenterPaints;
     Ref<Object> currentBrush;
     std::vector<DLPLinePaint> connectedLinePaints;
-    SwipeReader swipeControl{.threshold = 0.1f, .when = SwipeReader::When::released};
+    static constexpr float shortestSwipe = 24;  // pixels; a finger that only taps rolls a little too
+    SwipeReader swipeControl{.threshold = shortestSwipe, .when = SwipeReader::When::released};
 };
 
 }  // namespace puzzle::grid_paper

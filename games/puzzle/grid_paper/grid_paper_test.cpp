@@ -28,13 +28,13 @@ protected:
         tapButton(level);
         runSeconds(0.2);
     }
-    static void swipe(const std::string& way) {
+    static void swipe(const std::string& way, float length = 120) {
         for (char digit : way) {
             const Cell step = keypadStep(digit);
             const Vec2 from{1200, 500};
             input.feed(FingerDown{1, from});
             runSeconds(0.05);
-            input.feed(FingerUp{1, from + 120.0f * Vec2(step.x, step.y)});
+            input.feed(FingerUp{1, from + length * Vec2(step.x, step.y)});
             runSeconds(0.05);
         }
     }
@@ -59,7 +59,9 @@ TEST_F(GridPaper, AWinOpensTheNextLevel) {
     open("GridPaper");
     EXPECT_FALSE(findControl("2"));
     choose("1");
-    swipe("591");  // a tap, a stray stroke and back
+    swipe("8", 15);  // a wobbly tap
+    EXPECT_TRUE(game()->paper().drawn().empty());
+    swipe("91");  // a stray stroke and back
     EXPECT_TRUE(game()->paper().drawn().empty());
     solve();
     EXPECT_EQ(LocalPrefs::GetInt("DLP_maxUnlockedLevel"), 1);

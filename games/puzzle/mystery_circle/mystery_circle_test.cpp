@@ -202,5 +202,43 @@ TEST_F(SlidingRows, TheTutorialInsistsOnItsFourMovesAndThenAGameBegins) {
     EXPECT_LT(score().CurrentScore, score().BestScore);
 }
 
+// After the first turn any block may go to the column. Whichever the child takes, the lit one can go there.
+TEST_F(SlidingRows, TheTutorialEndsInAGameWhateverIsMoved) {
+    start("学一学");
+    int strays = 0;
+    for (int attempt = 0; attempt < 30; attempt++) {
+        SCOPED_TRACE(attempt);
+        for (int turn = 0; turn < 4 && game->Tutorial_Flag; turn++) {
+            const int column = game->blockDrag->onlyTo.value();
+            Row movable;
+            for (const Block& one : board().blocks()) {
+                const auto [first, last] = board().range(one.id);
+                if (one.column != column && first <= column && column <= last &&
+                    game->blockDrag->onlyFrom.value_or(one.column) == one.column)
+                    movable.push_back(one);
+            }
+            auto lit = [&](const Block& one) { return game->well->piece(one.id)->light->object().on(); };
+            ASSERT_EQ(std::ranges::count_if(movable, lit), 1);
+            const Block taken = pick(movable);
+            strays += !lit(taken);
+            slide({taken.column, taken.row}, float(column - taken.column));
+            if (game->CURRENT_STATE == FINISH) {
+                runSeconds(0.5);
+                tapButton("接着玩");
+                runSeconds(8);
+            }
+            ASSERT_EQ(game->CURRENT_STATE, PLAY);
+            runSeconds(0.5);
+            expectPiecesInPlace();
+        }
+        ASSERT_FALSE(game->Tutorial_Flag);
+        EXPECT_FALSE(overPageShown());
+        EXPECT_FALSE(board().isEmptyRow(1));
+        game->DoTutorial();
+        rest();
+    }
+    EXPECT_GT(strays, 0);
+}
+
 }  // namespace
 }  // namespace puzzle::mystery_circle

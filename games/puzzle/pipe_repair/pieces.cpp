@@ -45,6 +45,7 @@ void ThirstyFlower::show(bool hasWater) {
 }
 
 void PipeLesson::started() {
+    playOnce(words);
     source->Init(openingsOf("╶"));
     source->SetConnectSprite();
     pipe->Init(openingsOf("│"));

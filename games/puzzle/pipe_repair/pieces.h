@@ -1,5 +1,6 @@
 #pragma once
 // What stands on the board.
+#include "engine/media/sound.h"
 #include "engine/ui/image.h"
 #include "games/puzzle/openings/openings.h"
 
@@ -52,9 +53,10 @@ class PipeLesson : public Component {
 public:
     Ref<RepairExpertPipe> source, pipe, destination;
     Ref<ThirstyFlower> flower;
+    Sound words;  // they last a little longer than the card
 
     void started() override;
-    FIELDS(source, pipe, destination, flower)
+    FIELDS(source, pipe, destination, flower, words)
 };
 
 }  // namespace puzzle::pipe_repair

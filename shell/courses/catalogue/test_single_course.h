@@ -13,9 +13,9 @@ protected:
         server.ask(child, "/appUser/choose/TopicGame", {{"id", "0"}});
     }
 
-    // From a list with this course alone, to the game's start page.
-    void beginCourse(const std::string& scene) {
-        const std::string id = scene + "@1";
+    // From a list with this course alone, to the game's start page. Each difficulty is a course of its own.
+    void beginCourse(const std::string& scene, int difficulty = 1) {
+        const std::string id = scene + "@" + std::to_string(difficulty);
         answerWith("/appUser/course", {{"course",
                                         {{{"id", id},
                                           {"whetherItCanBeTrained", true},
