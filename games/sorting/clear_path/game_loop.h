@@ -1,0 +1,55 @@
+#pragma once
+// Sets the level up, and moves its boxes along until the last one is full.
+#include "engine/media/sound.h"
+#include "engine/world/content.h"
+#include "games/kit/hint_hand.h"
+#include "games/sorting/clear_path/slots.h"
+
+namespace sorting::clear_path {
+
+// Puts the level together from its map, as its own children.
+class CommandExpertLevelProperties : public Component {
+public:
+    Data<Levels> levels;
+    Ref<CommandExpertPathLine> lineTemplate;
+    Ref<CommandExpertItem> itemTemplate;
+    Ref<CommandExpertBox> boxTemplate;
+
+    int LevelPrize = 3;
+    std::vector<Ref<CommandExpertBox>> Boxes;   // the active one first
+    std::vector<Ref<CommandExpertItem>> items;  // by stop; empty for a free one
+    Network network;
+
+    void created() override;
+    FIELDS(levels, lineTemplate, itemTemplate, boxTemplate)
+};
+
+class CommandExpertGameLoop : public Manager<CommandExpertGameLoop> {
+public:
+    Ref<CommandExpertLevelProperties> curLevel;
+    Ref<HintHand> hand;  // on the first level
+    Path _paths;
+
+    Ref<CommandExpertBox> activeBox() const { return curLevel->Boxes.at(0); }
+    void ControlAllPathWays();
+    void NextBox();
+
+    void created() override;
+    void started() override;
+    void frame() override;
+    FIELDS(curLevel, hand)
+
+private:
+    void SortBoxes();
+
+    bool teaches = false;
+    Ref<CommandExpertItem> pointedAt;
+};
+
+class CommandExpertAudioManager : public Manager<CommandExpertAudioManager> {
+public:
+    Sound wayFindedSound, noWaySound, boxSound;
+    FIELDS(wayFindedSound, noWaySound, boxSound)
+};
+
+}  // namespace sorting::clear_path
