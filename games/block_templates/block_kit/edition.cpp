@@ -35,6 +35,7 @@ const Edition editions[] = {
         .oneSaveFile = true,
         .flatBoards = true,
         .takesBackKey = false,
+        .knowsTallPhone = true,
         .starLockPopup = "pack_locked",
         .starPrice = "收集 {0} ",
         .locksLevels = false,

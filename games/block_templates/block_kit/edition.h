@@ -26,6 +26,7 @@ struct Edition {
 
     // Screens
     bool takesBackKey = true;
+    bool knowsTallPhone = false;     // and its notch, whatever the device says
     bool bothListsSlide = true;      // else the old bundle's packs vanish at once
     bool buysOnTap = false;          // else "purchase_pack" asks first
     const char* starLockPopup = "";  // for a pack that wants more stars

@@ -5,7 +5,39 @@
 namespace block_templates {
 namespace {
 constexpr float breath = 0.25f;  // before the bar grows, and before the gift opens
+constexpr float flightTime = 1, suspense = 0.5f;
+
+using Animation = BlockPuzzleUIAnimation;
 }  // namespace
+
+void FlyingGiftBox::created() {
+    originalParent = object().parent();
+    originalScale = object().localScale();
+    originalPosition = object().rectangle()->anchoredPosition();
+}
+
+Routine FlyingGiftBox::flyTo(Vec2 place) {
+    Animation::PositionX(object(), {}, place.x, flightTime).styled(Style::Custom, animCurve).Play();
+    Animation::PositionY(object(), {}, place.y, flightTime).styled(Style::Custom, animCurve).Play();
+    Animation::ScaleX(object(), {}, 1, flightTime).styled(Style::Custom, animCurve).Play();
+    Animation& last = Animation::ScaleY(object(), {}, 1, flightTime).styled(Style::Custom, animCurve);
+    last.Play();
+    co_await last.finished();
+    co_await seconds(suspense);
+}
+
+void FlyingGiftBox::putBack(std::initializer_list<Ref<Object>> parts) {
+    stopRoutines();
+    Animation::DestroyAllAnimations(object());
+    object().setParent(originalParent, false);
+    object().setLocalScale(originalScale);
+    object().rectangle()->setAnchoredPosition(originalPosition);
+    for (const Ref<Object>& part : parts) {
+        Animation::DestroyAllAnimations(*part);
+        groupOf(*part).alpha = 1;
+        part->rectangle()->setAnchoredPosition({0, 0});
+    }
+}
 
 void GiftProgressPopup::OnShowing(const std::any& inData) {
     const auto& result = std::any_cast<const LevelResult&>(inData);

@@ -5,6 +5,25 @@
 
 namespace block_templates {
 
+// A gift that waits small beside the bar, and comes forward to be opened.
+class FlyingGiftBox : public Component {
+public:
+    KeyCurve animCurve;
+
+    void created() override;
+    FIELDS(animCurve)
+
+protected:
+    Routine flyTo(Vec2 place);  // grows to its full size, and keeps the child in suspense for a moment
+    void putBack(std::initializer_list<Ref<Object>> parts);  // and its parts, wholly seen, in its middle
+    bool wasShown() const { return bool(originalParent); }
+
+private:
+    Ref<Object> originalParent;
+    Vec3 originalScale{1};
+    Vec2 originalPosition{0};
+};
+
 class GiftProgressPopup : public BlockPuzzlePopup {
 public:
     static constexpr float GiftProgressAnimDuration = 0.5f;

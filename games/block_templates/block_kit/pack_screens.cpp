@@ -101,8 +101,12 @@ void BlockPuzzleBundleScreen::UpdateUI(bool animate) {
     if (animate) slideLists();
 }
 
+float BlockPuzzleBundleScreen::sideOfNewBundle() const {
+    return currentBundleIndex < previousBundleIndex ? -rectangle().width() : rectangle().width();
+}
+
 void BlockPuzzleBundleScreen::slideLists() {
-    const float side = currentBundleIndex < previousBundleIndex ? -rectangle().width() : rectangle().width();
+    const float side = sideOfNewBundle();
     isAnimatingContainers = true;
     packListScrollRect->setOn(false);
     if (edition().bothListsSlide)
@@ -119,6 +123,10 @@ void BlockPuzzleBundleScreen::slideLists() {
         isAnimatingContainers = false;
     });
     arrival.styled(Style::EaseOut).atOnce().Play();
+}
+
+void BlockPuzzleBundleScreen::AnimateListOffScreen(Object& container) {
+    BlockPuzzleUIAnimation::PositionX(container, 0, sideOfNewBundle(), bundleChangeTime).Play();
 }
 
 void BlockPuzzleBundleScreen::UpdateBundleHeader(bool animate) {

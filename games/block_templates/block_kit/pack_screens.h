@@ -33,6 +33,7 @@ public:
     void Show(bool back, bool immediate) override;
     void OnLeftButtonClicked() { turn(-1); }
     void OnRightButtonClicked() { turn(1); }
+    void AnimateListOffScreen(Object& container);
     void OnPackItemSelected(const BlockPuzzlePackInfo& pack);
 
     FIELDS_OF(BlockPuzzleScreen, bundleNameImage, bundleText, leftBundleButton, rightBundleButton,
@@ -44,6 +45,7 @@ private:
     void SetBundleIndex(int index);
     void UpdateUI(bool animate);
     void UpdateBundleHeader(bool animate);
+    float sideOfNewBundle() const;
     void slideLists();
     void openPack(const BlockPuzzlePackInfo& pack);
     bool PurchasePack(const BlockPuzzlePackInfo& pack);

@@ -80,6 +80,20 @@ protected:
     }
 };
 
+// For what is no component. It is saved from Register() to Destroy(), and loads nothing by itself.
+class BlockEscapeSaveableObject : public BlockPuzzleISaveable {
+public:
+    bool shouldSave = true;
+
+    virtual ~BlockEscapeSaveableObject() = default;
+    virtual int SaveVersion() const = 0;
+    bool ShouldSave() const override { return shouldSave; }
+    void Register() { BlockPuzzleSaveManager::Instance()->Register(*this); }
+    void Destroy() {
+        if (BlockPuzzleSaveManager::Exists()) BlockPuzzleSaveManager::Instance()->Unregister(*this);
+    }
+};
+
 // Also when there are no items it is a list.
 template <class Items>
 Json jsonList(const Items& items) {

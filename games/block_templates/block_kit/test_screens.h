@@ -1,5 +1,6 @@
 #pragma once
 // For these games' tests: the way through their screens with a finger, and what they log.
+#include "games/block_templates/block_kit/pack_game_manager.h"
 #include "games/block_templates/block_kit/pack_screens.h"
 #include "games/block_templates/block_kit/screens.h"
 #include "games/kit/game_test.h"
@@ -35,6 +36,17 @@ protected:
             if (item->Index == index) tapOn(item->object());
         runSeconds(0.6);
     }
+    static void start(int bundle, int packIndex, int index) {
+        PackGameManager& manager = *PackGameManager::Instance();
+        const BlockPuzzlePackInfo& pack = manager.bundleInfos[bundle].packInfos[packIndex];
+        manager.StartLevel(pack, *pack.LevelDatas()[index]);
+        runSeconds(0.6);
+    }
+    static void feed(InputEvent event) {
+        input.feed(event);
+        runSeconds(2.0 / 60);
+    }
+    static std::string textOf(const std::string& name) { return findObject(name)->get<Text>()->text; }
     // Whether a warning or an error held this text. What no test asks for fails it.
     bool complained(const std::string& part) {
         return std::exchange(complaints, "").find(part) != std::string::npos;

@@ -85,6 +85,12 @@ private:
 
 using Style = BlockPuzzleUIAnimation::Style;
 
+// Plays it, slowing towards its end.
+inline BlockPuzzleUIAnimation& easedOut(BlockPuzzleUIAnimation& animation) {
+    animation.styled(Style::EaseOut).Play();
+    return animation;
+}
+
 OpacityGroup& groupOf(Object& object);          // added where there is none
 void setVisible(Object& object, bool visible);  // by its group: unseen it takes no touches, but runs on
 

@@ -1,11 +1,18 @@
 #include "games/block_templates/block_kit/utilities.h"
 
+#include <fnmatch.h>
+
 #include <filesystem>
+#include <numeric>
 
 #include "engine/base/text.h"
+#include "engine/device/window.h"
+#include "engine/draw/camera.h"
+#include "engine/world/world.h"
 
 namespace block_templates {
 namespace {
+const Vec2 uprightScreen{1080, 1920};
 const Vec3 referenceWhite{95.047f, 100, 108.883f};
 
 float RGBToXYZHelper(float value) {
@@ -48,6 +55,44 @@ std::optional<std::string> BlockPuzzleUtilities::FindFile(const std::string& fil
 
 Vec2 BlockPuzzleUtilities::SwitchToRect(const Object& from, const Object& to) {
     return flat(to.toLocal(from.position()));
+}
+
+float LinePuzzleGame_Utilities::WorldWidth() { return WorldHeight() * screenSize().x / screenSize().y; }
+float LinePuzzleGame_Utilities::WorldHeight() { return 2 * mainCamera()->size; }
+float LinePuzzleGame_Utilities::XScale() { return screenSize().x / uprightScreen.x; }
+float LinePuzzleGame_Utilities::YScale() { return screenSize().y / uprightScreen.y; }
+
+int LinePuzzleGame_Utilities::GCD(int a, int b) { return a > 0 && b > 0 ? std::gcd(a, b) : 1; }
+
+std::vector<std::vector<std::string>> LinePuzzleGame_Utilities::ParseCSVFile(std::string_view text, char delimiter) {
+    std::vector<std::vector<std::string>> rows;
+    for (const std::string& line : split(text, "\n")) rows.push_back(split(line, {&delimiter, 1}));
+    return rows;
+}
+
+void LinePuzzleGame_Utilities::DestroyAllChildren(Object& parent) {
+    const std::vector<Ref<Object>> children = parent.children();
+    for (auto child = children.rbegin(); child != children.rend(); ++child) destroy(*child);
+}
+
+std::vector<std::string> LinePuzzleGame_Utilities::GetFilesRecursively(const std::string& path, const std::string& pattern) {
+    std::error_code unreadable;
+    std::vector<std::string> files, folders{path};
+    for (size_t next = 0; next < folders.size(); next++) {
+        for (const auto& entry : std::filesystem::directory_iterator(folders[next], unreadable)) {
+            if (entry.is_directory()) folders.push_back(entry.path());
+            else if (fnmatch(pattern.c_str(), entry.path().filename().c_str(), 0) == 0) files.push_back(entry.path());
+        }
+    }
+    return files;
+}
+
+Picture LinePuzzleGame_Utilities::CreateTexture(int width, int height, Color color) {
+    const float parts[] = {color.r, color.g, color.b, color.a};
+    Pixels pixels(width, height);
+    for (size_t at = 0; at < pixels.bytes.size(); at++)
+        pixels.bytes[at] = uint8_t(rounded(mix(0.0f, 255.0f, parts[at % 4])));
+    return Picture::fromPixels(std::move(pixels));
 }
 
 Vec3 BlockPuzzleColorUtils::RGBToXYZ(Color color) {

@@ -15,15 +15,6 @@ protected:
     static auto& placed() { return manager().activeBoard().placedCellPositions; }
     static int hintsShown() { return findObject("placed_hints_container")->childCount(); }
 
-    static void start(int bundle, int packIndex, int index) {
-        const BlockPuzzlePackInfo& pack = manager().bundleInfos[bundle].packInfos[packIndex];
-        manager().StartLevel(pack, *pack.LevelDatas()[index]);
-        runSeconds(0.6);
-    }
-    static void feed(InputEvent event) {
-        input.feed(event);
-        runSeconds(2.0 / 60);
-    }
     // Picks the shape up and holds it with its anchor at this point of the screen. Answers where the finger
     // is.
     static Vec2 carry(int index, Vec2 anchorGoal) {

@@ -9,14 +9,12 @@ using Animation = BlockPuzzleUIAnimation;
 
 const Vec2 openedAt{0, 100}, lidAside{120, 180};
 constexpr float coinsRise = 95;
-constexpr float flightTime = 1, suspense = 0.5f, openTime = 0.5f;
+constexpr float openTime = 0.5f;
 constexpr float fadeTime = 0.5f, timeToLook = 1;
 }  // namespace
 
 void BlockPuzzleGiftBox::created() {
-    originalParent = object().parent();
-    originalScale = object().localScale();
-    originalPosition = object().rectangle()->anchoredPosition();
+    FlyingGiftBox::created();
     oringinalRotationGiftTop = giftTop->localAngles();
 }
 
@@ -25,17 +23,8 @@ void BlockPuzzleGiftBox::frame() {
 }
 
 void BlockPuzzleGiftBox::ResetUI() {
-    if (!originalParent) return;  // it was never shown
-    stopRoutines();
-    Animation::DestroyAllAnimations(object());
-    object().setParent(originalParent, false);
-    object().setLocalScale(originalScale);
-    object().rectangle()->setAnchoredPosition(originalPosition);
-    for (const Ref<Object>& part : {giftBoxImage, giftContainer, giftCoinContainer, giftTop}) {
-        Animation::DestroyAllAnimations(*part);
-        groupOf(*part).alpha = 1;
-        part->rectangle()->setAnchoredPosition({0, 0});
-    }
+    if (!wasShown()) return;
+    putBack({giftBoxImage, giftContainer, giftCoinContainer, giftTop});
     giftTop->setLocalAngles(oringinalRotationGiftTop);
     giftContainer->setOn(false);
     giftCoinContainer->setOn(false);
@@ -47,22 +36,14 @@ Routine BlockPuzzleGiftBox::PlayOpenAnimation() {
     giftBoxImage->setOn(false);
     giftCoinContainer->setOn(false);
 
-    auto play = [this](Animation& animation, Style style) {
-        animation.styled(style, animCurve).Play();
-        return animation.finished();
-    };
-    play(Animation::PositionY(object(), {}, openedAt.y, flightTime), Style::Custom);
-    play(Animation::PositionX(object(), {}, openedAt.x, flightTime), Style::Custom);
-    play(Animation::ScaleX(object(), {}, 1, flightTime), Style::Custom);
-    co_await play(Animation::ScaleY(object(), {}, 1, flightTime), Style::Custom);
-    co_await seconds(suspense);
+    co_await flyTo(openedAt);
 
-    play(Animation::PositionY(*giftTop, {}, lidAside.y, openTime), Style::EaseOut);
-    play(Animation::PositionX(*giftTop, {}, lidAside.x, openTime), Style::EaseOut);
-    co_await play(Animation::RotationZ(*giftTop, {}, 0, openTime), Style::EaseOut);
+    easedOut(Animation::PositionY(*giftTop, {}, lidAside.y, openTime));
+    easedOut(Animation::PositionX(*giftTop, {}, lidAside.x, openTime));
+    co_await easedOut(Animation::RotationZ(*giftTop, {}, 0, openTime)).finished();
 
     giftCoinContainer->setOn(true);
-    co_await play(Animation::PositionY(*giftCoinContainer, {}, coinsRise, openTime), Style::EaseOut);
+    co_await easedOut(Animation::PositionY(*giftCoinContainer, {}, coinsRise, openTime)).finished();
 }
 
 void BlockPuzzleLevelCompletePopup::ResetUI() {

@@ -4,24 +4,21 @@
 
 namespace block_templates::block_placement {
 
-class BlockPuzzleGiftBox : public Component {
+class BlockPuzzleGiftBox : public FlyingGiftBox {
 public:
     Ref<Object> giftBoxImage;   // wrapped
     Ref<Object> giftContainer;  // in its parts
     Ref<Object> giftCoinContainer, giftTop;
-    KeyCurve animCurve;
 
     void ResetUI();
     Routine PlayOpenAnimation();
 
     void created() override;
     void frame() override;
-    FIELDS(giftBoxImage, giftContainer, giftCoinContainer, giftTop, animCurve)
+    FIELDS_OF(FlyingGiftBox, giftBoxImage, giftContainer, giftCoinContainer, giftTop)
 
 private:
-    Ref<Object> originalParent;
-    Vec3 originalScale{1}, oringinalRotationGiftTop{0};
-    Vec2 originalPosition{0};
+    Vec3 oringinalRotationGiftTop{0};
 };
 
 class BlockPuzzleLevelCompletePopup : public GiftProgressPopup {

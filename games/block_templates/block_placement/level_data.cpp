@@ -1,26 +1,13 @@
 #include "games/block_templates/block_placement/level_data.h"
 
 #include "engine/base/text.h"
+#include "games/block_templates/block_kit/level_text.h"
 #include "games/block_templates/block_kit/saving.h"
 
 namespace block_templates::block_placement {
 namespace {
 constexpr size_t headerTokens = 5;
 constexpr int blankKey = 0, blockKey = 1;
-
-int numberIn(const std::string& token) {
-    const std::optional<int> number = parseInt(token);
-    if (!number) throw std::runtime_error("expected a whole number, not \"" + token + "\"");
-    return *number;
-}
-
-bool truthIn(const std::string& token) {
-    std::string word = trimmed(token);
-    for (char& letter : word) letter = char(std::tolower(static_cast<unsigned char>(letter)));
-    if (word != "true" && word != "false")
-        throw std::runtime_error("expected True or False, not \"" + token + "\"");
-    return word == "true";
-}
 
 void measure(Shape& shape) {
     Cell low = shape.Anchor(), high = low;

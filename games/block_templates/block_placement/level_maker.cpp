@@ -1,6 +1,7 @@
 #include "games/block_templates/block_placement/level_maker.h"
 
 #include "engine/base/hash.h"
+#include "games/block_templates/block_kit/level_text.h"
 #include "engine/base/random.h"
 #include "games/block_templates/block_placement/board.h"
 
@@ -130,7 +131,7 @@ std::string textOf(const Keys& keys, const BundlePlan& bundle) {
     std::map<int, int> written{{blank, blank}, {block, block}};
     for (Cell cell : keys.cells())
         text += "," + toText(written.emplace(keys[cell], written.size()).first->second);
-    return digestText(Digest::md5, text).substr(0, 6) + "," + text;
+    return stampOf(text) + "," + text;
 }
 
 std::string makeLevel(const BundlePlan& bundle, const PackPlan& pack, int index, std::set<std::string>& made,
@@ -162,9 +163,10 @@ std::string levelsFile() {
         for (int number = 1; const PackPlan& pack : packPlans) {
             const std::string packId = formatText("{0}{1}", bundle.name, number++);
             Random random(static_cast<uint32_t>(nameHash(packId)));
-            file += formatText("- packId: {0}\n  levelFiles:\n", packId);
+            std::vector<std::string> levels;
             for (int index = 0; index < pack.levels; index++)
-                file += formatText("    - \"{0}\"\n", makeLevel(bundle, pack, index, made, random));
+                levels.push_back(makeLevel(bundle, pack, index, made, random));
+            file += packEntry(packId, levels);
         }
     }
     return file;
