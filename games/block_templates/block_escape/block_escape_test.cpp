@@ -86,7 +86,8 @@ TEST_F(BlockEscape, AHintLeadsToTheEndAndOutlastsTheScene) {
     open("BlockEscape");
     start(1, 1, 5);
     EXPECT_EQ(board().blockPositions[solution()[0].blockIndex], solution()[0].pos);
-    EXPECT_TRUE(area().blockObject(solution()[1].blockIndex).find("Arrow")->shown() && findObject("Ghost(Clone)"));
+    EXPECT_TRUE(area().blockObject(solution()[1].blockIndex).find("Arrow")->shown() &&
+                findObject("Ghost(Clone)"));
     solve(1);
     EXPECT_TRUE(popupOpen("level_complete"));
     EXPECT_FALSE(findObject("Ghost(Clone)"));
@@ -119,7 +120,8 @@ TEST_F(BlockEscape, PacksOpenForStarsOrCoinsAndTenLevelsPay) {
     EXPECT_FALSE(manager().IsPackLocked(manager().bundleInfos[0].packInfos[2]));
 
     std::string shown;
-    findOne<BlockEscapeCoinAnimationController>()->Play(findObject("RewardCoin"), 25, [&](int, int) { shown += textOf("Purse") + " "; });
+    findOne<BlockEscapeCoinAnimationController>()->Play(findObject("RewardCoin"), 25,
+                                                        [&](int, int) { shown += textOf("Purse") + " "; });
     runSeconds(2);
     EXPECT_EQ(shown + textOf("Purse"), "150 134 142 150");
 }

@@ -55,7 +55,8 @@ void BlockEscapeGameArea::Initialize() {
     hintBlock->object().setOn(false);
 }
 
-void BlockEscapeGameArea::SetupLevel(const BlockEscapeLevelData& levelData, BlockEscapeLevelSaveData& levelSaveData) {
+void BlockEscapeGameArea::SetupLevel(const BlockEscapeLevelData& levelData,
+                                     BlockEscapeLevelSaveData& levelSaveData) {
     Clear();
     activeLevelData = &levelData;
     activeLevelSaveData = &levelSaveData;
@@ -87,7 +88,8 @@ void BlockEscapeGameArea::SetupBorder() {
     const Vec2 size = container->size();
     const Cell exit = activeLevelData->Blocks().at(0).pos;
     const float below = cornerOf(exit).y - spacing, above = cornerOf(exit + Cell{0, 1}).y;
-    if (borderUILine) borderUILine->points = {{size.x, above}, size, {0, size.y}, {0, 0}, {size.x, 0}, {size.x, below}};
+    if (borderUILine)
+        borderUILine->points = {{size.x, above}, size, {0, size.y}, {0, 0}, {size.x, 0}, {size.x, below}};
     if (!exitRoad) return;
     exitRoad->setHeight(above - below);
     exitRoad->setAnchoredPosition({0, (above + below - size.y) / 2});
@@ -171,8 +173,8 @@ void BlockEscapeGameArea::drag(const Pointer& pointer) {
     if (activePointerId != pointer.id || !activeBlock) return;
     const Block& data = activeLevelData->Blocks()[*activeBlock];
     const auto [low, high] = activeLevelSaveData->reach(*activeLevelData, *activeBlock);
-    blockObjects[*activeBlock]->RectT().setAnchoredPosition(
-        glm::clamp(boardPoint(pointer) + dragOffset, cornerOf(data.slidTo(low)), cornerOf(data.slidTo(high))));
+    blockObjects[*activeBlock]->RectT().setAnchoredPosition(glm::clamp(
+        boardPoint(pointer) + dragOffset, cornerOf(data.slidTo(low)), cornerOf(data.slidTo(high))));
     UpdateHintArrow();
 }
 

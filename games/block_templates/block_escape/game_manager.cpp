@@ -59,7 +59,8 @@ void BlockEscapeGameManager::OnActiveLevelCompleted() {
 
 // ---- What the shared manager asks for
 
-std::shared_ptr<PackLevel> BlockEscapeGameManager::makeLevel(const std::string& text, const std::string& packId, int index) const {
+std::shared_ptr<PackLevel> BlockEscapeGameManager::makeLevel(const std::string& text,
+                                                             const std::string& packId, int index) const {
     return std::make_shared<BlockEscapeLevelData>(text, packId, index);
 }
 
@@ -84,7 +85,8 @@ Json BlockEscapeGameManager::Save() const {
 void BlockEscapeGameManager::LoadSaveData(bool, const Json& saveData) {
     loadProgress(saveData);
     for (const Json& id : saveData["stars_earned"].items()) starsEarned.insert(id.asText());
-    NumLevelsCompleted = int(std::clamp<int64_t>(saveData["num_levels_completed"].asInt(), 0, mostLevelsCounted));
+    NumLevelsCompleted =
+        int(std::clamp<int64_t>(saveData["num_levels_completed"].asInt(), 0, mostLevelsCounted));
 }
 
 // ---- The screen
@@ -92,12 +94,14 @@ void BlockEscapeGameManager::LoadSaveData(bool, const Json& saveData) {
 void BlockEscapeGameScreen::Initialize() {
     hintCostText->text = toText(manager().hintCoinCost);
     gameArea->Initialize();
-    gameArea->OnLevelCompleted.add(*this, [] { gameEvents().ActiveLevelCompleted.SendEvent(manager().activeBoard().movesMade); });
+    gameArea->OnLevelCompleted.add(
+        *this, [] { gameEvents().ActiveLevelCompleted.SendEvent(manager().activeBoard().movesMade); });
     gameEvents().LevelStarted.RegisterEventHandler(*this, [this] { SetupGameArea(); });
 }
 
 void BlockEscapeGameScreen::SetupGameArea() {
-    if (manager().IsLevelDataAvailable()) gameArea->SetupLevel(manager().activeLevel(), manager().activeBoard());
+    if (manager().IsLevelDataAvailable())
+        gameArea->SetupLevel(manager().activeLevel(), manager().activeBoard());
 }
 
 void BlockEscapeGameScreen::OnHintClicked() {

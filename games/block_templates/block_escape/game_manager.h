@@ -16,7 +16,9 @@ public:
 
     // Only while IsLevelDataAvailable().
     BlockEscapeLevelData& activeLevel() const { return static_cast<BlockEscapeLevelData&>(*ActiveLevelData); }
-    BlockEscapeLevelSaveData& activeBoard() const { return static_cast<BlockEscapeLevelSaveData&>(*ActiveLevelSaveData); }
+    BlockEscapeLevelSaveData& activeBoard() const {
+        return static_cast<BlockEscapeLevelSaveData&>(*ActiveLevelSaveData);
+    }
 
     bool TryUseHint();
     bool HasEarnedStar(const PackLevel& level) const override { return starsEarned.contains(level.Id()); }
@@ -27,7 +29,8 @@ public:
     FIELDS_OF(PackGameManager, hintCoinCost, numLevelsForReward, numCoinsRewarded)
 
 private:
-    std::shared_ptr<PackLevel> makeLevel(const std::string& text, const std::string& packId, int index) const override;
+    std::shared_ptr<PackLevel> makeLevel(const std::string& text, const std::string& packId,
+                                         int index) const override;
     std::shared_ptr<SavedBoard> CreateLevelSaveData(const PackLevel& level) const override;
     std::shared_ptr<SavedBoard> readLevelSaveData(const Json& saved) const override;
     void LoadSaveData(bool exists, const Json& saveData) override;

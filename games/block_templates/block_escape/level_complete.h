@@ -16,8 +16,8 @@ public:
 
     void Play(Ref<Object> coinObject, int amount, Arrived callback = {});  // the coins were given already
     void ResetUI();
-    FIELDS(animateToMarker, coinAnimationContainer, amountPerCoin, animationDuration, explodeAnimationDuration,
-           minExpodeForce, maxExpodeForce)
+    FIELDS(animateToMarker, coinAnimationContainer, amountPerCoin, animationDuration,
+           explodeAnimationDuration, minExpodeForce, maxExpodeForce)
 
 private:
     Routine fly(Ref<Object> coinObject, int total);
@@ -37,8 +37,8 @@ public:
 
     void LoadScene();
     void Toggle_Music(bool isOn);
-    FIELDS_OF(GiftProgressPopup, scoreText, bestText, StarsAmountText, star, blankStar, rewardText, coinAnimation,
-              LoadScene, Toggle_Music)
+    FIELDS_OF(GiftProgressPopup, scoreText, bestText, StarsAmountText, star, blankStar, rewardText,
+              coinAnimation, LoadScene, Toggle_Music)
 
 private:
     void OnShowing(const std::any& inData) override;

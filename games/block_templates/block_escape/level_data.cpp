@@ -38,7 +38,8 @@ auto BlockEscapeLevelData::ParseLevelFile() const -> const Content& {
     Content level{.timestamp = field(), .gridSize = number()};
     for (int left = number(); left > 0; left--)
         level.blocks.push_back({{number(), number()}, number(), truthIn(field())});
-    for (int left = number(); left > 0; left--) level.movesToComplete.push_back({number(), {number(), number()}});
+    for (int left = number(); left > 0; left--)
+        level.movesToComplete.push_back({number(), {number(), number()}});
     return content.emplace(std::move(level));
 }
 
@@ -105,7 +106,8 @@ BlockEscapeLevelSaveData::BlockEscapeLevelSaveData(const Json& saved)
     timestamp = saved["timestamp"].asText();
     for (const Json& position : saved["block_positions"].items()) blockPositions.push_back(cellIn(position));
     for (const Json& undo : saved["undos"].items())
-        undos.push_back({numberAt(undo, "i"), cellIn(undo), numberAt(undo, "moves_made"), numberAt(undo, "last_index")});
+        undos.push_back(
+            {numberAt(undo, "i"), cellIn(undo), numberAt(undo, "moves_made"), numberAt(undo, "last_index")});
 }
 
 Json BlockEscapeLevelSaveData::Save() const {
@@ -141,7 +143,8 @@ bool BlockEscapeLevelSaveData::liesWell(const BlockEscapeLevelData& level, int b
 bool BlockEscapeLevelSaveData::fits(const PackLevel& packLevel) const {
     const auto& level = static_cast<const BlockEscapeLevelData&>(packLevel);
     const int count = int(level.Blocks().size());
-    if (int(blockPositions.size()) != count || isSolved(level) || (hintUsed && !hintMove(level))) return false;
+    if (int(blockPositions.size()) != count || isSolved(level) || (hintUsed && !hintMove(level)))
+        return false;
     for (int index = 0; index < count; index++)
         if (!liesWell(level, index)) return false;
     for (BlockEscapeLevelSaveData earlier = *this; !earlier.undos.empty();) {

@@ -1,7 +1,8 @@
 #pragma once
 // A level and the player's state of it, without a screen. A level is one text of semicolons:
 //
-//     stamp; cells a side; blocks; each one's x, y, size and True if upright; moves; each one's block, x and y
+//     stamp; cells a side; blocks; each one's x, y, size and True if upright; moves; each one's block, x and
+//     y
 //
 // Row 0 is the bottom one. Block 0 lies across and is to reach the right edge; the moves are a shortest way
 // there. The text is read when it is first needed; one that makes no sense throws, each time.
@@ -74,7 +75,8 @@ struct BlockEscapeLevelSaveData : SavedBoard {
     // The lowest and the highest place along its lane at which a block may start.
     std::pair<int, int> reach(const BlockEscapeLevelData& level, int blockIndex) const;
     bool isSolved(const BlockEscapeLevelData& level) const;
-    const Move* hintMove(const BlockEscapeLevelData& level) const;  // none without a hint, or after its last move
+    const Move* hintMove(
+        const BlockEscapeLevelData& level) const;  // none without a hint, or after its last move
 
     bool fits(const PackLevel& level) const override;
     Json Save() const override;

@@ -26,9 +26,19 @@ struct BundlePlan {
     PackPlan packs[5];
 };
 const BundlePlan bundlePlans[] = {
-    {"yard", 5, {{{2, 4}, {2, 6}}, {{4, 6}, {5, 6}}, {{6, 8}, {6, 7}}, {{8, 10}, {7, 8}}, {{10, 14}, {8, 8}}}},
-    {"street", 6, {{{2, 5}, {4, 7}}, {{5, 8}, {7, 9}}, {{8, 12}, {9, 11}}, {{12, 16}, {10, 12}}, {{16, 24}, {12, 13}}}},
-    {"city", 7, {{{3, 5}, {6, 12}}, {{5, 8}, {13, 14}}, {{8, 11}, {14, 14}}, {{11, 15}, {14, 15}}, {{15, 20}, {15, 15}}}},
+    {"yard",
+     5,
+     {{{2, 4}, {2, 6}}, {{4, 6}, {5, 6}}, {{6, 8}, {6, 7}}, {{8, 10}, {7, 8}}, {{10, 14}, {8, 8}}}},
+    {"street",
+     6,
+     {{{2, 5}, {4, 7}}, {{5, 8}, {7, 9}}, {{8, 12}, {9, 11}}, {{12, 16}, {10, 12}}, {{16, 24}, {12, 13}}}},
+    {"city",
+     7,
+     {{{3, 5}, {6, 12}},
+      {{5, 8}, {13, 14}},
+      {{8, 11}, {14, 14}},
+      {{11, 15}, {14, 15}},
+      {{15, 20}, {15, 15}}}},
 };
 
 using State = uint64_t;  // four bits for each block: where it starts along its lane
@@ -52,7 +62,8 @@ struct Layout {
     }
     State state() const {
         State state = 0;
-        for (int index = 0; index < count(); index++) state = withPlace(state, index, blocks[index].along(blocks[index].pos));
+        for (int index = 0; index < count(); index++)
+            state = withPlace(state, index, blocks[index].along(blocks[index].pos));
         return state;
     }
     Cells taken(State state) const {
@@ -67,8 +78,11 @@ struct Layout {
         const Cells cells = taken(state);
         for (int index = 0; index < count(); index++) {
             const Block& block = blocks[index];
-            auto isFree = [&](int place) { return place >= 0 && place < gridSize && !(cells & bit(block.slidTo(place))); };
-            for (int place = placeIn(state, index) - 1; isFree(place); place--) visit(withPlace(state, index, place));
+            auto isFree = [&](int place) {
+                return place >= 0 && place < gridSize && !(cells & bit(block.slidTo(place)));
+            };
+            for (int place = placeIn(state, index) - 1; isFree(place); place--)
+                visit(withPlace(state, index, place));
             for (int place = placeIn(state, index) + 1; isFree(place + block.size - 1); place++)
                 visit(withPlace(state, index, place));
         }
@@ -110,7 +124,8 @@ Search searchBackwards(const Layout& layout) {
 void addBlock(Layout& layout, Random& random) {
     const Cells taken = layout.taken(layout.state());
     for (int tries = 0; tries < triesPerBlock; tries++) {
-        Block block{.size = randomChance(longBlockChance(layout.gridSize), random) ? 3 : 2, .isVertical = randomChance(0.55f, random)};
+        Block block{.size = randomChance(longBlockChance(layout.gridSize), random) ? 3 : 2,
+                    .isVertical = randomChance(0.55f, random)};
         const int lane = randomInt(0, layout.gridSize, random);
         const int place = randomInt(0, layout.gridSize - block.size + 1, random);
         block.pos = block.isVertical ? Cell{lane, place} : Cell{place, lane};
@@ -130,7 +145,8 @@ std::string textOf(const Layout& layout, const Search& search, Search::Found at)
     std::string text = formatText("{0};{1}", layout.gridSize, layout.count());
     for (int index = 0; const Block& block : layout.blocks) {
         const Cell start = block.slidTo(placeIn(at.state, index++));
-        text += formatText(";{0};{1};{2};{3}", start.x, start.y, block.size, block.isVertical ? "True" : "False");
+        text +=
+            formatText(";{0};{1};{2};{3}", start.x, start.y, block.size, block.isVertical ? "True" : "False");
     }
     text += formatText(";{0}", at.distance);
     for (; at.distance > 0; at = search.found[search.numberOf.at(at.before)]) {
@@ -156,7 +172,9 @@ std::string makeLevel(int gridSize, int moves, int blocks, Random& random) {
             // The further left the target starts, the longer its drive to the exit.
             std::vector<Search::Found> starts = shuffled(search.found, random);
             std::erase_if(starts, [&](const Search::Found& one) { return one.distance != moves; });
-            return textOf(layout, search, *std::ranges::min_element(starts, {}, [](auto& one) { return placeIn(one.state, 0); }));
+            return textOf(layout, search, *std::ranges::min_element(starts, {}, [](auto& one) {
+                              return placeIn(one.state, 0);
+                          }));
         }
     }
 }
@@ -171,8 +189,11 @@ std::string levelsFile() {
             Random random(static_cast<uint32_t>(nameHash(packId)));
             std::vector<std::string> levels;
             while (levels.size() < levelsInPack) {
-                auto now = [&](Vec2 span) { return int(mix(span.x, span.y + 0.99f, float(levels.size()) / (levelsInPack - 1))); };
-                const std::string level = makeLevel(bundle.gridSize, now(pack.moves), now(pack.blocks), random);
+                auto now = [&](Vec2 span) {
+                    return int(mix(span.x, span.y + 0.99f, float(levels.size()) / (levelsInPack - 1)));
+                };
+                const std::string level =
+                    makeLevel(bundle.gridSize, now(pack.moves), now(pack.blocks), random);
                 if (made.insert(level).second) levels.push_back(level);
             }
             file += packEntry(packId, levels);

@@ -38,7 +38,8 @@ TEST(BlockEscapeLevels, EachIsSolvedByItsMovesWithinItsPar) {
 
 TEST(BlockEscapeLevels, AreReadFromTheirText) {
     const BlockEscapeLevelData level = levelOf(twoBlocks);
-    EXPECT_EQ(std::tuple(level.Id(), level.Timestamp(), level.GridSize(), level.par()), std::tuple("abc_3", "1", 6, 2));
+    EXPECT_EQ(std::tuple(level.Id(), level.Timestamp(), level.GridSize(), level.par()),
+              std::tuple("abc_3", "1", 6, 2));
     EXPECT_EQ(BlockEscapeLevelSaveData(level).reach(level, 0), std::pair(0, 2));
     EXPECT_EQ(BlockEscapeLevelSaveData(level).reach(level, 1), std::pair(0, 3));
     EXPECT_EQ(levelOf("1;6;-2;1;0;0;0").par(), 1);
@@ -50,7 +51,8 @@ TEST(BlockEscapeRules, MovesAreCountedUndoneAndSaved) {
     const BlockEscapeLevelData level = levelOf(twoBlocks);
     BlockEscapeLevelSaveData board(level);
     EXPECT_FALSE(board.MoveBlock(0, {0, 3}));
-    for (Move move : {Move{0, {2, 3}}, Move{0, {1, 3}}, Move{1, {4, 0}}}) board.MoveBlock(move.blockIndex, move.pos);
+    for (Move move : {Move{0, {2, 3}}, Move{0, {1, 3}}, Move{1, {4, 0}}})
+        board.MoveBlock(move.blockIndex, move.pos);
     EXPECT_EQ(board.movesMade, 2);
     EXPECT_EQ(board.UndoMove()->pos, (Cell{4, 2}));
     const std::string saved =
@@ -60,8 +62,12 @@ TEST(BlockEscapeRules, MovesAreCountedUndoneAndSaved) {
     EXPECT_EQ(toJson(BlockEscapeLevelSaveData(board.Save()).Save()), saved);
 
     const std::pair<const char*, const char*> damages[] = {
-        {R"(,{"x":4,"y":2})", ""}, {R"("x":1,"y":3)", R"("x":3,"y":3)"}, {R"("x":1,"y":3)", R"("x":1,"y":2)"},
-        {R"("x":4,"y":2)", R"("x":4,"y":4)"}, {R"("i":0,"x":0)", R"("i":2,"x":0)"}, {R"("x":2)", R"("x":3)"},
+        {R"(,{"x":4,"y":2})", ""},
+        {R"("x":1,"y":3)", R"("x":3,"y":3)"},
+        {R"("x":1,"y":3)", R"("x":1,"y":2)"},
+        {R"("x":4,"y":2)", R"("x":4,"y":4)"},
+        {R"("i":0,"x":0)", R"("i":2,"x":0)"},
+        {R"("x":2)", R"("x":3)"},
         {R"(false,"hint_index":0)", R"(true,"hint_index":2)"}};
     for (auto [good, bad] : damages) {
         const std::string text = std::string(saved).replace(saved.find(good), strlen(good), bad);

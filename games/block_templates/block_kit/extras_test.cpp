@@ -28,7 +28,8 @@ TEST_F(BlockKitExtras, AWorkerReportsItsFailureAndEndsWithTheScene) {
     auto failing = std::make_shared<CountingWorker>(), endless = std::make_shared<CountingWorker>();
     failing->failsAt = 3;
     std::string told;
-    BlockEscapeWorkerBehaviour::StartWorker(failing, [&](BlockEscapeWorker& worker) { told += worker.error; });
+    BlockEscapeWorkerBehaviour::StartWorker(failing,
+                                            [&](BlockEscapeWorker& worker) { told += worker.error; });
     while (!failing->Stopped()) std::this_thread::yield();
     runSeconds(0.1);
     EXPECT_EQ(std::tuple(told, failing->begun, failing->steps), std::tuple("worn out", 1, 3));
@@ -89,7 +90,8 @@ TEST_F(BlockKitExtras, SmallHelpers) {
     EXPECT_FALSE(Tools::CompareLists(some, others));
     EXPECT_EQ(std::pair(some, others), std::pair(std::vector{2}, std::vector{1}));
     for (const char* name : {"/a/deep.txt", "/near.txt", "/other.png"}) writeFile(dataFolder() + name, "x");
-    EXPECT_EQ(Tools::GetFilesRecursively(dataFolder(), "*.txt"), (Texts{dataFolder() + "/near.txt", dataFolder() + "/a/deep.txt"}));
+    EXPECT_EQ(Tools::GetFilesRecursively(dataFolder(), "*.txt"),
+              (Texts{dataFolder() + "/near.txt", dataFolder() + "/a/deep.txt"}));
 }
 
 }  // namespace block_templates

@@ -10,6 +10,7 @@ int numberIn(const std::string& token);
 bool truthIn(const std::string& token);  // True or False, in any case
 
 std::string stampOf(const std::string& text);  // a few signs that change with the text
-std::string packEntry(const std::string& packId, const std::vector<std::string>& levelFiles);  // of levels.data
+std::string packEntry(const std::string& packId,
+                      const std::vector<std::string>& levelFiles);  // of levels.data
 
 }  // namespace block_templates

@@ -23,6 +23,8 @@ void BlockEscapeObjectSpawner::frame() {
     timer = spawnRate;
 }
 
-void BlockEscapeObjectSpawner::SpawnObject() { spawnObjectPool.take()->get<BlockEscapeSpawnObject>()->Spawned(); }
+void BlockEscapeObjectSpawner::SpawnObject() {
+    spawnObjectPool.take()->get<BlockEscapeSpawnObject>()->Spawned();
+}
 
 }  // namespace block_templates

@@ -19,7 +19,8 @@ void BlockEscapeWorker::SetStopped() {
     if (OnStopped) OnStopped();
 }
 
-void BlockEscapeWorkerBehaviour::StartWorker(std::shared_ptr<BlockEscapeWorker> worker, Finished finishedCallback) {
+void BlockEscapeWorkerBehaviour::StartWorker(std::shared_ptr<BlockEscapeWorker> worker,
+                                             Finished finishedCallback) {
     auto& behaviour = makeObject("worker")->add<BlockEscapeWorkerBehaviour>();
     behaviour.worker = worker;
     behaviour.finishedCallback = std::move(finishedCallback);

@@ -1,5 +1,6 @@
 #pragma once
-// Long work on a thread of its own, and the way back to the main thread. Neither may touch the world from there.
+// Long work on a thread of its own, and the way back to the main thread. Neither may touch the world from
+// there.
 #include <any>
 #include <atomic>
 #include <deque>

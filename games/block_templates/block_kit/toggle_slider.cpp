@@ -14,7 +14,8 @@ void ToggleSlider::SetToggle(bool on, bool animate) {
 void ToggleSlider::slideHome(bool animate) {
     const float x = isOn ? reach() : -reach();
     BlockPuzzleUIAnimation::DestroyAllAnimations(handle->object());
-    if (animate && handleAnimSpeed > 0) easedOut(BlockPuzzleUIAnimation::PositionX(handle->object(), {}, x, handleAnimSpeed));
+    if (animate && handleAnimSpeed > 0)
+        easedOut(BlockPuzzleUIAnimation::PositionX(handle->object(), {}, x, handleAnimSpeed));
     else handle->setAnchoredPosition({x, 0});
 }
 

@@ -23,8 +23,9 @@ public:
     void pointerDown(const Pointer& pointer) override { follow(pointer, true); }
     void drag(const Pointer& pointer) override { follow(pointer, true); }
     void pointerUp(const Pointer& pointer) override { follow(pointer, false); }
-    FIELDS_OF(BlockPuzzleUIBehaviour, defaultIsOn, handle, handleSlideArea, handleAnimSpeed, handleFollowsMouse,
-              handleColorGraphic, onText, offText, handleOnColor, handleOffColor, OnValueChanged, Toggle)
+    FIELDS_OF(BlockPuzzleUIBehaviour, defaultIsOn, handle, handleSlideArea, handleAnimSpeed,
+              handleFollowsMouse, handleColorGraphic, onText, offText, handleOnColor, handleOffColor,
+              OnValueChanged, Toggle)
 
 private:
     void follow(const Pointer& pointer, bool pressed);

@@ -64,7 +64,8 @@ float LinePuzzleGame_Utilities::YScale() { return screenSize().y / uprightScreen
 
 int LinePuzzleGame_Utilities::GCD(int a, int b) { return a > 0 && b > 0 ? std::gcd(a, b) : 1; }
 
-std::vector<std::vector<std::string>> LinePuzzleGame_Utilities::ParseCSVFile(std::string_view text, char delimiter) {
+std::vector<std::vector<std::string>> LinePuzzleGame_Utilities::ParseCSVFile(std::string_view text,
+                                                                             char delimiter) {
     std::vector<std::vector<std::string>> rows;
     for (const std::string& line : split(text, "\n")) rows.push_back(split(line, {&delimiter, 1}));
     return rows;
@@ -75,13 +76,15 @@ void LinePuzzleGame_Utilities::DestroyAllChildren(Object& parent) {
     for (auto child = children.rbegin(); child != children.rend(); ++child) destroy(*child);
 }
 
-std::vector<std::string> LinePuzzleGame_Utilities::GetFilesRecursively(const std::string& path, const std::string& pattern) {
+std::vector<std::string> LinePuzzleGame_Utilities::GetFilesRecursively(const std::string& path,
+                                                                       const std::string& pattern) {
     std::error_code unreadable;
     std::vector<std::string> files, folders{path};
     for (size_t next = 0; next < folders.size(); next++) {
         for (const auto& entry : std::filesystem::directory_iterator(folders[next], unreadable)) {
             if (entry.is_directory()) folders.push_back(entry.path());
-            else if (fnmatch(pattern.c_str(), entry.path().filename().c_str(), 0) == 0) files.push_back(entry.path());
+            else if (fnmatch(pattern.c_str(), entry.path().filename().c_str(), 0) == 0)
+                files.push_back(entry.path());
         }
     }
     return files;

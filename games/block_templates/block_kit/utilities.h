@@ -23,7 +23,8 @@ struct LinePuzzleGame_Utilities {
     static float XScale();  // of the screen, against an upright one of 1080 by 1920
     static float YScale();
     static int GCD(int a, int b);  // 1 unless both are positive
-    static std::vector<std::vector<std::string>> ParseCSVFile(std::string_view text, char delimiter);  // no quoting
+    static std::vector<std::vector<std::string>> ParseCSVFile(std::string_view text,
+                                                              char delimiter);  // no quoting
     static void DestroyAllChildren(Object& parent);
     // By a pattern with * and ?; the nearer folders first.
     static std::vector<std::string> GetFilesRecursively(const std::string& path, const std::string& pattern);

@@ -1,8 +1,8 @@
 #include "games/block_templates/block_placement/level_maker.h"
 
 #include "engine/base/hash.h"
-#include "games/block_templates/block_kit/level_text.h"
 #include "engine/base/random.h"
+#include "games/block_templates/block_kit/level_text.h"
 #include "games/block_templates/block_placement/board.h"
 
 namespace block_templates::block_placement {

@@ -41,7 +41,8 @@ TEST_F(DotConnect, AStarNeedsOneMoveALine) {
     if (solution()[1].size() == 3) draw({solution()[1][0]});  // one cell joins so short a line
     solve();
     EXPECT_TRUE(popupOpen("level_complete") && findObject("NoPrize"));
-    EXPECT_EQ(std::pair(textOf("Filled"), textOf("StarCount")), std::pair(std::string("100%"), std::string("0")));
+    EXPECT_EQ(std::pair(textOf("Filled"), textOf("StarCount")),
+              std::pair(std::string("100%"), std::string("0")));
     for (int again = 0; again < 2; again++) {
         press("BtnAgain");
         EXPECT_EQ(textOf("Moves") + " " + textOf("Filled"), "0 0%");
@@ -55,7 +56,8 @@ TEST_F(DotConnect, AStarNeedsOneMoveALine) {
     endWorld();
     const Json saved = Json::parse(readText(saveFile()));
     EXPECT_EQ(toJson(saved["game"]["level_statuses"]), R"([{"pack_id":"rainbow1","level_statuses":"2_1"}])");
-    EXPECT_EQ(saved["game"]["level_save_datas"][0].keys(), (std::vector<std::string>{"placed_line_segments", "num_moves", "hints", "id"}));
+    EXPECT_EQ(saved["game"]["level_save_datas"][0].keys(),
+              (std::vector<std::string>{"placed_line_segments", "num_moves", "hints", "id"}));
     EXPECT_TRUE(saved["sound_manager"]["is_music_on"].asBool());
 }
 

@@ -19,7 +19,9 @@ Sides sidesOf(Cell cell, Test holdsFor) {
 }
 }  // namespace
 
-void LinePuzzleGame_GameGrid::Initialize() { gridCellPool = makePool(gridCellTemplate, cellsMadeAhead, gridContainer); }
+void LinePuzzleGame_GameGrid::Initialize() {
+    gridCellPool = makePool(gridCellTemplate, cellsMadeAhead, gridContainer);
+}
 
 void LinePuzzleGame_GameGrid::SetupLevel(LinePuzzleGame_LevelData& levelData, LevelSaveData& levelSaveData) {
     currentLevelData = &levelData;

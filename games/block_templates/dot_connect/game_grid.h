@@ -23,7 +23,9 @@ public:
     // Both must live until the next level is set up.
     void SetupLevel(LinePuzzleGame_LevelData& levelData, LevelSaveData& levelSaveData);
 
-    bool takesButtons() const { return board && !activePointerId; }  // not under a finger, nor once it is solved
+    bool takesButtons() const {
+        return board && !activePointerId;
+    }  // not under a finger, nor once it is solved
     void ShowHint();
     void UndoLastMove();
     void ResetBoard();
@@ -34,8 +36,8 @@ public:
     void pointerDown(const Pointer& pointer) override;
     void drag(const Pointer& pointer) override;
     void pointerUp(const Pointer& pointer) override;
-    FIELDS(gridContainer, gridCellTemplate, lineColors, lineSigns, cursorImage, moveAmountText, lineAmountText,
-           fillAmountText, undoButton, hand, UndoLastMove, ResetBoard)
+    FIELDS(gridContainer, gridCellTemplate, lineColors, lineSigns, cursorImage, moveAmountText,
+           lineAmountText, fillAmountText, undoButton, hand, UndoLastMove, ResetBoard)
 
 private:
     void layOutCells();

@@ -22,7 +22,8 @@ Json packValue(const std::string& packId, std::string_view key, Json value) {
 void LinePuzzleGame_GameManager::created() {
     PackGameManager::created();
     gameEvents().LevelStarted.RegisterEventHandler(*this, [this] { showLevel(); });
-    gameEvents().ActiveLevelCompleted.RegisterEventHandler(*this, [this](int moves) { OnActiveLevelCompleted(moves); });
+    gameEvents().ActiveLevelCompleted.RegisterEventHandler(
+        *this, [this](int moves) { OnActiveLevelCompleted(moves); });
     gameGrid->Initialize();
     if (startingStars >= 1) starAmount = startingStars;
 
@@ -36,13 +37,16 @@ void LinePuzzleGame_GameManager::showLevel() {
     gameGrid->SetupLevel(activeLevel(), static_cast<LevelSaveData&>(*ActiveLevelSaveData));
     showHints();
     const int next = activeLevel().LevelIndex + 1;
-    nextLevelButton->usable = next < ActivePackInfo->levelCount() && !IsLevelLocked(*ActivePackInfo->LevelDatas()[next]);
+    nextLevelButton->usable =
+        next < ActivePackInfo->levelCount() && !IsLevelLocked(*ActivePackInfo->LevelDatas()[next]);
     lastLevelButton->usable = activeLevel().LevelIndex > 0;
 }
 
 // ---- Hints and stars
 
-void LinePuzzleGame_GameManager::showHints() { hintAmountText->text = HintAmount < 1 ? "+" : toText(HintAmount); }
+void LinePuzzleGame_GameManager::showHints() {
+    hintAmountText->text = HintAmount < 1 ? "+" : toText(HintAmount);
+}
 
 void LinePuzzleGame_GameManager::ShowHint() {
     if (HintAmount < 1 && !freeHints) return playSound("hint-used");
@@ -69,7 +73,8 @@ void LinePuzzleGame_GameManager::OnActiveLevelCompleted(int moves) {
     result.par = activeLevel().lineCount();
     result.perfect = moves <= result.par;
     result.hadStar = HasEarnedStar(activeLevel());
-    packLevelStatuses[activeLevel().PackId][activeLevel().LevelIndex] = result.perfect || result.hadStar ? withStar : withoutStar;
+    packLevelStatuses[activeLevel().PackId][activeLevel().LevelIndex] =
+        result.perfect || result.hadStar ? withStar : withoutStar;
     if (result.perfect && !result.hadStar) {
         starAmount++;
         gameEvents().StarsIncreased.SendEvent();
@@ -80,7 +85,8 @@ void LinePuzzleGame_GameManager::OnActiveLevelCompleted(int moves) {
 
 // ---- What the shared manager asks for
 
-std::shared_ptr<PackLevel> LinePuzzleGame_GameManager::makeLevel(const std::string& text, const std::string& packId, int index) const {
+std::shared_ptr<PackLevel> LinePuzzleGame_GameManager::makeLevel(const std::string& text,
+                                                                 const std::string& packId, int index) const {
     return std::make_shared<LinePuzzleGame_LevelData>(text, packId, index);
 }
 
@@ -94,10 +100,12 @@ std::shared_ptr<SavedBoard> LinePuzzleGame_GameManager::readLevelSaveData(const 
 
 Json LinePuzzleGame_GameManager::Save() const {
     std::vector<Json> stars, statuses;
-    for (const auto& [packId, count] : packNumStarsEarned) stars.push_back(packValue(packId, "num_stars_earned", count));
+    for (const auto& [packId, count] : packNumStarsEarned)
+        stars.push_back(packValue(packId, "num_stars_earned", count));
     for (const auto& [packId, levels] : packLevelStatuses) {
         std::string text;
-        for (auto [index, status] : levels) text += formatText(text.empty() ? "{0}_{1}" : "_{0}_{1}", index, status);
+        for (auto [index, status] : levels)
+            text += formatText(text.empty() ? "{0}_{1}" : "_{0}_{1}", index, status);
         statuses.push_back(packValue(packId, "level_statuses", text));
     }
     Json saved;
@@ -124,7 +132,9 @@ void LinePuzzleGame_GameManager::loadStatuses(const Json& entry) {
     for (size_t at = 0; at + 1 < numbers.size(); at += 2) {
         const std::optional<int> index = parseInt(numbers[at]), status = parseInt(numbers[at + 1]);
         if (index && status) packLevelStatuses[entry["pack_id"].asText()].emplace(*index, *status);
-        else logError("[GameManager] Left out of the saved progress: the status {0}_{1}", numbers[at], numbers[at + 1]);
+        else
+            logError("[GameManager] Left out of the saved progress: the status {0}_{1}", numbers[at],
+                     numbers[at + 1]);
     }
 }
 

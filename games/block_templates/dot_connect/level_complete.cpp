@@ -39,7 +39,8 @@ Routine LinePuzzleGame_GiftBox::PlayOpenAnimation() {
 void LinePuzzleGame_LevelCompletePopup::OnShowing(const std::any& inData) {
     GiftProgressPopup::OnShowing(inData);
     const auto& result = std::any_cast<const LevelResult&>(inData);
-    numMovesText->text = formatText("你完成了 <color=#{0}>{1}</color> 次移动!", hexText(numMovesColor), result.moves);
+    numMovesText->text =
+        formatText("你完成了 <color=#{0}>{1}</color> 次移动!", hexText(numMovesColor), result.moves);
     ImageWin->setOn(result.perfect);
     ImageLose->setOn(!result.perfect);
     giftBox->object().setOn(result.numLevelsForGift > 0);

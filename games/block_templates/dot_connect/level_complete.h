@@ -29,7 +29,9 @@ private:
     void OnShowing(const std::any& inData) override;
     void ResetUI() override { giftBox->ResetUI(); }
     Routine PlayGiftAwardedAnimation(float delay, LevelResult result) override;
-    float timeBeforeBar(const LevelResult& result) const override { return result.perfect ? StarEarnedAnimDuration : 0; }
+    float timeBeforeBar(const LevelResult& result) const override {
+        return result.perfect ? StarEarnedAnimDuration : 0;
+    }
 };
 
 }  // namespace block_templates::dot_connect

@@ -13,9 +13,11 @@ int numberOf(const Json& value) { return int(std::clamp(value.asInt(), -largestN
 std::vector<Way> waysIn(const Json& lists) {
     std::vector<Way> ways;
     for (const Json& numbers : lists.items()) {
-        if (numbers.size() % 2 || numbers.size() < 4) throw std::runtime_error("a line lacks a part of its cells");
+        if (numbers.size() % 2 || numbers.size() < 4)
+            throw std::runtime_error("a line lacks a part of its cells");
         Way& way = ways.emplace_back();
-        for (int at = 0; at < numbers.size(); at += 2) way.push_back({numberOf(numbers[at + 1]), numberOf(numbers[at])});
+        for (int at = 0; at < numbers.size(); at += 2)
+            way.push_back({numberOf(numbers[at + 1]), numberOf(numbers[at])});
     }
     return ways;
 }
@@ -47,19 +49,22 @@ auto LinePuzzleGame_LevelData::parsed() const -> const Content& {
 
     const Json board = Json::parse(LevelFileText.substr(feed + 1));
     Content level{{numberOf(board["cols"]), numberOf(board["rows"])}, waysIn(board["line_coords"])};
-    for (Cell cell : level.gridCells.cells()) level.gridCells[cell] = numberOf(board["cells"][cell.y][cell.x]);
+    for (Cell cell : level.gridCells.cells())
+        level.gridCells[cell] = numberOf(board["cells"][cell.y][cell.x]);
     return content.emplace(std::move(level));
 }
 
 bool LinePuzzleGame_LevelData::takesLine(Cell cell) const {
     return GridCells().contains(cell) && GridCells()[cell] == openCell &&
-           std::ranges::none_of(LinePositions(), [&](const Way& way) { return way.front() == cell || way.back() == cell; });
+           std::ranges::none_of(LinePositions(),
+                                [&](const Way& way) { return way.front() == cell || way.back() == cell; });
 }
 
 // ---- A board that was left
 
 LevelSaveData::LevelSaveData(const Json& saved)
-    : placedLineSegments(waysIn(saved["placed_line_segments"])), numMoves(std::max(numberOf(saved["num_moves"]), 0)) {
+    : placedLineSegments(waysIn(saved["placed_line_segments"])),
+      numMoves(std::max(numberOf(saved["num_moves"]), 0)) {
     for (const Json& hint : saved["hints"].items()) hintLineIndices.push_back(numberOf(hint));
 }
 
@@ -78,12 +83,15 @@ bool LevelSaveData::fits(const PackLevel& packLevel) const {
     std::set<Cell> taken;
     for (int index = 0; const Way& way : placedLineSegments) {
         const Way& solution = level.LinePositions()[index++];
-        if (std::minmax(way.front(), way.back()) != std::minmax(solution.front(), solution.back())) return false;
+        if (std::minmax(way.front(), way.back()) != std::minmax(solution.front(), solution.back()))
+            return false;
         for (size_t at = 1; at + 1 < way.size(); at++)
-            if (!level.takesLine(way[at]) || !areNeighbours(way[at - 1], way[at]) || !taken.insert(way[at]).second)
+            if (!level.takesLine(way[at]) || !areNeighbours(way[at - 1], way[at]) ||
+                !taken.insert(way[at]).second)
                 return false;
     }
-    return std::ranges::all_of(hintLineIndices, [&](int index) { return index >= 0 && index < level.lineCount(); });
+    return std::ranges::all_of(hintLineIndices,
+                               [&](int index) { return index >= 0 && index < level.lineCount(); });
 }
 
 }  // namespace block_templates::dot_connect

@@ -3,8 +3,8 @@
 //
 //     {"rows": 2, "cols": 2, "cells": [[0, 0], [1, 0]], "line_coords": [[0, 0, 0, 1, 1, 1]]}
 //
-// Each line is its way in the solution from dot to dot, as row, column, row, column… Row 0 is the top one. The
-// text is read when it is first needed.
+// Each line is its way in the solution from dot to dot, as row, column, row, column… Row 0 is the top one.
+// The text is read when it is first needed.
 #include "games/block_templates/block_kit/catalogue.h"
 #include "games/kit/cell_board.h"
 

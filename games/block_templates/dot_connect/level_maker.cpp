@@ -25,17 +25,26 @@ struct BundlePlan {
     Stage stages[6];  // each pack begins with one, and ends with the next
 };
 const BundlePlan bundlePlans[] = {
-    {"rainbow", openCell, {{3, 3, 3, 0}, {4, 4, 4, 0}, {5, 5, 5, 0}, {6, 6, 6, 0}, {7, 7, 7, 0}, {8, 8, 8, 0}}},
-    {"stones", blockCell, {{4, 3, 2, 1}, {5, 4, 3, 2}, {6, 5, 4, 3}, {7, 6, 6, 3}, {8, 7, 7, 4}, {8, 8, 8, 5}}},
-    {"islands", blankCell, {{4, 4, 3, 2}, {5, 5, 4, 3}, {6, 6, 5, 4}, {7, 6, 6, 5}, {8, 7, 7, 6}, {9, 7, 8, 7}}},
-    {"rivers", openCell, {{5, 3, 3, 0}, {6, 4, 4, 0}, {7, 5, 5, 0}, {8, 5, 6, 0}, {9, 6, 7, 0}, {9, 7, 8, 0}}},
+    {"rainbow",
+     openCell,
+     {{3, 3, 3, 0}, {4, 4, 4, 0}, {5, 5, 5, 0}, {6, 6, 6, 0}, {7, 7, 7, 0}, {8, 8, 8, 0}}},
+    {"stones",
+     blockCell,
+     {{4, 3, 2, 1}, {5, 4, 3, 2}, {6, 5, 4, 3}, {7, 6, 6, 3}, {8, 7, 7, 4}, {8, 8, 8, 5}}},
+    {"islands",
+     blankCell,
+     {{4, 4, 3, 2}, {5, 5, 4, 3}, {6, 6, 5, 4}, {7, 6, 6, 5}, {8, 7, 7, 6}, {9, 7, 8, 7}}},
+    {"rivers",
+     openCell,
+     {{5, 3, 3, 0}, {6, 4, 4, 0}, {7, 5, 5, 0}, {8, 5, 6, 0}, {9, 6, 7, 0}, {9, 7, 8, 0}}},
 };
 
 using Values = CellBoard<int>;
 
 // ---- Covering a board
 
-// Holes lie along the edge, where they give the board a shape. None touches another obstacle by a corner alone.
+// Holes lie along the edge, where they give the board a shape. None touches another obstacle by a corner
+// alone.
 Values drawBoard(const Stage& stage, int obstacle, Random& random) {
     Values values(stage.columns, stage.rows, openCell);
     auto isOpen = [&](Cell cell) { return values.contains(cell) && values[cell] == openCell; };
@@ -44,8 +53,12 @@ Values drawBoard(const Stage& stage, int obstacle, Random& random) {
     };
     for (int left = stage.obstacles; Cell cell : shuffled(values.cells(), random)) {
         if (left == 0) break;
-        if (obstacle == blankCell && std::ranges::all_of(fourSides, [&](Cell step) { return isOpen(cell + step); })) continue;
-        if (pinches(cell, {1, 1}) || pinches(cell, {1, -1}) || pinches(cell, {-1, 1}) || pinches(cell, {-1, -1})) continue;
+        if (obstacle == blankCell &&
+            std::ranges::all_of(fourSides, [&](Cell step) { return isOpen(cell + step); }))
+            continue;
+        if (pinches(cell, {1, 1}) || pinches(cell, {1, -1}) || pinches(cell, {-1, 1}) ||
+            pinches(cell, {-1, -1}))
+            continue;
         values[cell] = obstacle;
         left--;
     }
@@ -55,7 +68,8 @@ Values drawBoard(const Stage& stage, int obstacle, Random& random) {
 // Whether the way can go on with these cells and stay clear of itself.
 bool canTake(const Way& way, std::span<const Cell> more) {
     int touches = 0;
-    for (Cell added : more) touches += int(std::ranges::count_if(way, [&](Cell own) { return areNeighbours(own, added); }));
+    for (Cell added : more)
+        touches += int(std::ranges::count_if(way, [&](Cell own) { return areNeighbours(own, added); }));
     return touches == 1;
 }
 
@@ -67,7 +81,8 @@ std::vector<Way> cover(const std::vector<Cell>& cells, size_t lines, Random& ran
         Way& taker = ways[randomInt(0, int(ways.size()), random)];
         if (randomChance(0.5f, random)) std::ranges::reverse(taker);
         const Cell wanted = taker.back() + pick(fourSides, random);
-        const auto giver = std::ranges::find_if(ways, [&](const Way& way) { return way.front() == wanted || way.back() == wanted; });
+        const auto giver = std::ranges::find_if(
+            ways, [&](const Way& way) { return way.front() == wanted || way.back() == wanted; });
         if (giver == ways.end() || &*giver == &taker) continue;
         if (giver->front() != wanted) std::ranges::reverse(*giver);
 
@@ -104,7 +119,8 @@ private:
 
     Cells bit(Cell cell) const { return Cells(1) << (cell.y * columns + cell.x); }
     Cells around(Cells cells) const {
-        return cells << columns | cells >> columns | (cells << 1 & notFirstColumn) | (cells & notFirstColumn) >> 1;
+        return cells << columns | cells >> columns | (cells << 1 & notFirstColumn) |
+               (cells & notFirstColumn) >> 1;
     }
     bool leadsTo(Cells reached, Cells goal, Cells free) const {
         for (Cells before = 0; reached != before && !(around(reached) & goal);) {
@@ -149,7 +165,8 @@ std::string textOf(const Values& values, const std::vector<Way>& ways) {
 }
 
 // Where a board has no more levels with so few lines, it takes one more; where none at all, the next size.
-std::optional<std::string> makeLevel(const Stage& stage, int obstacle, std::set<std::string>& made, Random& random) {
+std::optional<std::string> makeLevel(const Stage& stage, int obstacle, std::set<std::string>& made,
+                                     Random& random) {
     for (int tries = 0; stage.lines + tries / triesPerLineCount <= mostLines; tries++) {
         const size_t lines = stage.lines + tries / triesPerLineCount;
         const Values values = drawBoard(stage, obstacle, random);
@@ -186,7 +203,8 @@ std::string levelsFile() {
             Random random(static_cast<uint32_t>(nameHash(packId)));
             std::vector<std::string> levels;
             for (int index = 0; index < levelsInPack; index++) {
-                std::optional<std::string> board = makeLevel(stageAt(first, last, index), bundle.obstacle, made, random);
+                std::optional<std::string> board =
+                    makeLevel(stageAt(first, last, index), bundle.obstacle, made, random);
                 while (!board) board = makeLevel(last, bundle.obstacle, made, random);
                 levels.push_back(formatText("{0}-{1}\n{2}", packId, stampOf(*board), *board));
             }

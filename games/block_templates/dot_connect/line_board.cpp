@@ -116,7 +116,8 @@ void LineBoard::reach(Cell cell) {
 }
 
 void LineBoard::start(Cell cell) {
-    const auto line = std::ranges::find_if(placedLines, [&](const PlacedLine& one) { return one.indexOf(cell).has_value(); });
+    const auto line = std::ranges::find_if(
+        placedLines, [&](const PlacedLine& one) { return one.indexOf(cell).has_value(); });
     drawState = line == placedLines.end() ? DrawState::Disabled : DrawState::Active;
     if (drawState == DrawState::Disabled) return;
     activeLineIndex = int(line - placedLines.begin());
@@ -131,7 +132,8 @@ void LineBoard::extend(PlacedLine& line, Cell goal) {
     }
     // A quick finger skips cells; the line follows it as far as it gets.
     while (const std::optional<Cell> next = stepTowards(line.tip(), goal)) {
-        if (const std::optional<int> own = line.indexOf(*next)) line.ClearUnconnectedOrShortestPath(*own, false);
+        if (const std::optional<int> own = line.indexOf(*next))
+            line.ClearUnconnectedOrShortestPath(*own, false);
         else line.InsertLineSegment(*next);
     }
     line.EndCell2().isEndConnected = goal == line.EndCell2().cellPos && areNeighbours(line.tip(), goal);
@@ -139,7 +141,8 @@ void LineBoard::extend(PlacedLine& line, Cell goal) {
 
 std::optional<Cell> LineBoard::stepTowards(Cell from, Cell goal) const {
     const Cell way = goal - from;
-    const Cell upright = from + Cell{0, std::clamp(way.y, -1, 1)}, across = from + Cell{std::clamp(way.x, -1, 1), 0};
+    const Cell upright = from + Cell{0, std::clamp(way.y, -1, 1)},
+               across = from + Cell{std::clamp(way.x, -1, 1), 0};
     auto CanMove = [&](Cell to) { return to != from && level.takesLine(to); };
     if (CanMove(upright) && (std::abs(way.y) > std::abs(way.x) || !CanMove(across))) return upright;
     return CanMove(across) ? std::optional(across) : std::nullopt;
@@ -157,8 +160,10 @@ void LineBoard::UpdateActiveLineCuts() {
             first = std::min(first, index);
             last = index;
         }
-        const bool cutsHead = line.isComplete() && (first == last ? first < line.count() / 2 : first < end - last);
-        for (int index = 1; index < end; index++) line.lineSegments[index].isCut = cutsHead ? index <= last : index >= first;
+        const bool cutsHead =
+            line.isComplete() && (first == last ? first < line.count() / 2 : first < end - last);
+        for (int index = 1; index < end; index++)
+            line.lineSegments[index].isCut = cutsHead ? index <= last : index >= first;
     }
 }
 
@@ -200,7 +205,8 @@ void LineBoard::reveal(int lineIndex) {
     line.startFrom(way.front());
     for (size_t at = 1; at + 1 < way.size(); at++) {
         for (PlacedLine& other : placedLines)
-            if (const std::optional<int> index = other.indexOf(way[at])) other.ClearUnconnectedOrShortestPath(*index, true);
+            if (const std::optional<int> index = other.indexOf(way[at]))
+                other.ClearUnconnectedOrShortestPath(*index, true);
         line.InsertLineSegment(way[at]);
     }
     line.EndCell2().isEndConnected = true;
@@ -209,7 +215,8 @@ void LineBoard::reveal(int lineIndex) {
 void LineBoard::ShowHint() {
     std::vector<int> candidates;
     for (int index = 0; index < level.lineCount(); index++)
-        if (!placedLines[index].isComplete() || completeLines() == level.lineCount()) candidates.push_back(index);
+        if (!placedLines[index].isComplete() || completeLines() == level.lineCount())
+            candidates.push_back(index);
     const int chosen = pick(candidates);
     reveal(chosen);
     connectTouchingLines();
@@ -238,7 +245,9 @@ void LineBoard::ResetBoard() {
 
 // ---- How far it has come
 
-int LineBoard::completeLines() const { return int(std::ranges::count_if(placedLines, &PlacedLine::isComplete)); }
+int LineBoard::completeLines() const {
+    return int(std::ranges::count_if(placedLines, &PlacedLine::isComplete));
+}
 
 bool LineBoard::CheckLevelComplete() const {
     size_t covered = 0;

@@ -1,6 +1,6 @@
 #pragma once
-// The rules, without a screen: lines are drawn, cut each other, are revealed and taken back. Whatever is settled
-// is written into the level's saved board at once.
+// The rules, without a screen: lines are drawn, cut each other, are revealed and taken back. Whatever is
+// settled is written into the level's saved board at once.
 #include "games/block_templates/dot_connect/level_data.h"
 
 namespace block_templates::dot_connect {
@@ -21,7 +21,9 @@ struct PlacedLine {
     int count() const { return int(lineSegments.size()); }
     int pathLength() const { return count() - 2; }
     Cell tip() const { return lineSegments[count() - 2].cellPos; }  // where drawing goes on
-    bool isComplete() const { return lineSegments.front().isEndConnected && lineSegments.back().isEndConnected; }
+    bool isComplete() const {
+        return lineSegments.front().isEndConnected && lineSegments.back().isEndConnected;
+    }
     bool isJoined(int index) const;  // to the cell after it, as the child sees it
     std::optional<int> indexOf(Cell cell) const;
     Way positions() const;

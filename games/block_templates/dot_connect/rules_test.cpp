@@ -62,13 +62,37 @@ TEST(DotConnectRules, TheLineFollowsTheFinger) {
         {"stops at a block", {{{5, 1}, {5, 2}}}, 1, {{5, 1}, {0, 1}}, 0},
         {"back over itself", {{{0, 0}, {3, 0}, {1, 0}}}, 0, {{0, 0}, {1, 0}, {5, 0}}, 1},
         {"from an empty cell", {{{1, 0}, {0, 0}, {2, 0}}}, 0, {{0, 0}, {5, 0}}, 0},
-        {"keeps the longer part", {{{0, 0}, {5, 0}}, {{2, 0}}}, 0, {{5, 0}, {4, 0}, {3, 0}, {2, 0}, {0, 0}}, 1},
-        {"cut near its start", {{{0, 1}, {5, 1}}, {{0, 0}, {2, 0}, {2, 1}}}, 1, {{5, 1}, {4, 1}, {3, 1}, {0, 1}}, 2},
-        {"cut near its end", {{{0, 1}, {5, 1}}, {{5, 0}, {3, 0}, {3, 1}}}, 1, {{0, 1}, {1, 1}, {2, 1}, {5, 1}}, 2},
-        {"cut twice", {{{0, 1}, {5, 1}}, {{0, 0}, {1, 0}, {1, 1}, {2, 1}}}, 1, {{5, 1}, {4, 1}, {3, 1}, {0, 1}}, 2},
+        {"keeps the longer part",
+         {{{0, 0}, {5, 0}}, {{2, 0}}},
+         0,
+         {{5, 0}, {4, 0}, {3, 0}, {2, 0}, {0, 0}},
+         1},
+        {"cut near its start",
+         {{{0, 1}, {5, 1}}, {{0, 0}, {2, 0}, {2, 1}}},
+         1,
+         {{5, 1}, {4, 1}, {3, 1}, {0, 1}},
+         2},
+        {"cut near its end",
+         {{{0, 1}, {5, 1}}, {{5, 0}, {3, 0}, {3, 1}}},
+         1,
+         {{0, 1}, {1, 1}, {2, 1}, {5, 1}},
+         2},
+        {"cut twice",
+         {{{0, 1}, {5, 1}}, {{0, 0}, {1, 0}, {1, 1}, {2, 1}}},
+         1,
+         {{5, 1}, {4, 1}, {3, 1}, {0, 1}},
+         2},
         {"cut unfinished", {{{0, 1}, {3, 1}}, {{0, 0}, {2, 0}, {2, 1}}}, 1, {{0, 1}, {1, 1}, {5, 1}}, 2},
-        {"a cut taken back", {{{0, 1}, {2, 1}}, {{0, 0}, {1, 0}, {1, 1}, {1, 0}}}, 1, {{0, 1}, {1, 1}, {2, 1}, {5, 1}}, 2},
-        {"the same from its other dot", {{{0, 2}, {4, 2}}, {{0, 0}, {1, 0}}, {{4, 2}, {0, 2}}}, 2, {{4, 2}, {3, 2}, {2, 2}, {1, 2}, {0, 2}}, 2},
+        {"a cut taken back",
+         {{{0, 1}, {2, 1}}, {{0, 0}, {1, 0}, {1, 1}, {1, 0}}},
+         1,
+         {{0, 1}, {1, 1}, {2, 1}, {5, 1}},
+         2},
+        {"the same from its other dot",
+         {{{0, 2}, {4, 2}}, {{0, 0}, {1, 0}}, {{4, 2}, {0, 2}}},
+         2,
+         {{4, 2}, {3, 2}, {2, 2}, {1, 2}, {0, 2}},
+         2},
     };
     for (const auto& one : cases) {
         Game game(threeRows);
@@ -82,8 +106,12 @@ TEST(DotConnectRules, AllPairsJoinedIsNotEnough) {
     Game game(R"(u
 {"rows": 2, "cols": 2, "cells": [[0,0],[0,0]], "line_coords": [[0,0,1,0,1,1,0,1]]})");
     game.draw({{0, 0}, {1, 0}});
-    EXPECT_EQ(std::tuple(game.board.completeLines(), game.board.fillPercent(), game.board.CheckLevelComplete()), std::tuple(1, 0, false));
-    EXPECT_EQ(Game("\n{\"rows\": 1, \"cols\": 2, \"cells\": [[0,0]], \"line_coords\": [[0,0,0,1]]}").board.fillPercent(), 100);
+    EXPECT_EQ(
+        std::tuple(game.board.completeLines(), game.board.fillPercent(), game.board.CheckLevelComplete()),
+        std::tuple(1, 0, false));
+    EXPECT_EQ(Game("\n{\"rows\": 1, \"cols\": 2, \"cells\": [[0,0]], \"line_coords\": [[0,0,0,1]]}")
+                  .board.fillPercent(),
+              100);
     EXPECT_EQ(Game("no line feed").level.GridRows(), 0);
 }
 
@@ -94,7 +122,8 @@ TEST(DotConnectRules, HintsOutlastUndoAndReset) {
     game.board.ShowHint();
     EXPECT_EQ(std::pair(game.board.completeLines(), game.saved.numMoves), std::pair(1, 2));
     game.board.UndoLastMove();
-    EXPECT_EQ(std::tuple(game.board.completeLines(), game.saved.numMoves, game.board.canUndo()), std::tuple(0, 1, false));
+    EXPECT_EQ(std::tuple(game.board.completeLines(), game.saved.numMoves, game.board.canUndo()),
+              std::tuple(0, 1, false));
     game.board.ResetBoard();
     EXPECT_EQ(std::pair(game.board.completeLines(), game.saved.numMoves), std::pair(1, 1));
 }
@@ -108,10 +137,13 @@ TEST(DotConnectRules, WhateverIsDrawnCanBeSavedAndNothingElseIsLoaded) {
         game.draw(pickDistinct(game.level.GridCells().cells(), 5, random));
         ASSERT_TRUE(LevelSaveData(game.saved.Save()).fits(game.level)) << toJson(game.saved.Save());
     }
-    for (const char* lines : {"[[0,0,0,5],[1,0,1,5]]", "[[0,0,0,4],[1,0,1,5],[2,0,2,4]]", "[[0,0,0,2,0,5],[1,0,1,5],[2,0,2,4]]",
-                              "[[0,0,-1,0,0,5],[1,0,1,5],[2,0,2,4]]", "[[0,0,0,1,1,1,0,5],[1,0,1,1,1,5],[2,0,2,4]]",
-                              "[[0,0,0,5],[1,0,1,5],[2,0,2,4]], \"hints\": [3]"})
-        EXPECT_FALSE(LevelSaveData(Json::parse(formatText("{{\"placed_line_segments\": {0}}}", lines))).fits(game.level)) << lines;
+    for (const char* lines :
+         {"[[0,0,0,5],[1,0,1,5]]", "[[0,0,0,4],[1,0,1,5],[2,0,2,4]]", "[[0,0,0,2,0,5],[1,0,1,5],[2,0,2,4]]",
+          "[[0,0,-1,0,0,5],[1,0,1,5],[2,0,2,4]]", "[[0,0,0,1,1,1,0,5],[1,0,1,1,1,5],[2,0,2,4]]",
+          "[[0,0,0,5],[1,0,1,5],[2,0,2,4]], \"hints\": [3]"})
+        EXPECT_FALSE(LevelSaveData(Json::parse(formatText("{{\"placed_line_segments\": {0}}}", lines)))
+                         .fits(game.level))
+            << lines;
 }
 
 }  // namespace block_templates::dot_connect
