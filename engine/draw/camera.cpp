@@ -110,7 +110,7 @@ void FieldType<Background>::read(Background& field, const Node& node, ContentRea
         field = {colors[0], colors[1]};
     } else if (reader.readText(node) == "sky") {
         field = {};
-    } else if (reader.readText(node) == "none") {
+    } else if (reader.readText(node) == "none") {  // in quotes: without them it stands for the default
         field.none = true;
     } else {
         Color plain;

@@ -12,11 +12,15 @@ constexpr int deepestUse = 16;
 
 bool isComponentKey(const std::string& key) { return !key.empty() && key[0] >= 'A' && key[0] <= 'Z'; }
 
-// Values written as $name stand for what the user of the template gives. "none" leaves a field out.
-bool isLeftOut(const Node& node) { return node.isText() && !node.quoted && node.text == "none"; }
+bool isNone(const Node& node) { return node.isText() && !node.quoted && node.text == "none"; }
+
+// Values written as $name stand for what the user of the template gives.
+bool isParameter(const Node& node) {
+    return node.isText() && !node.quoted && node.text.size() > 1 && node.text[0] == '$';
+}
 
 Node fill(const Node& from, const Node& given, const Node* defaults, int scope, const ContentReader& reader) {
-    if (from.isText() && !from.quoted && from.text.size() > 1 && from.text[0] == '$') {
+    if (isParameter(from)) {
         std::string_view name = std::string_view(from.text).substr(1);
         if (const Node* value = given.find(name)) return *value;
         if (const Node* value = defaults ? defaults->find(name) : nullptr) {
@@ -35,7 +39,8 @@ Node fill(const Node& from, const Node& given, const Node* defaults, int scope, 
     to.entries.reserve(from.entries.size());
     for (auto& [key, value] : from.entries) {
         Node filled = fill(value, given, defaults, scope, reader);
-        if (!isLeftOut(filled)) to.entries.emplace_back(key, std::move(filled));
+        if (isParameter(value) && isNone(filled)) continue;  // as if the field were not written
+        to.entries.emplace_back(key, std::move(filled));
     }
     return to;
 }
@@ -330,7 +335,7 @@ void SceneBuilder::readComponent(Component& component, const Node& settings) {
             for (const Field& known : info.fields) names.push_back(known.name);
             failUnknownKey(settings, names);
         }
-        field->kind->read(field->in(component), value, *this);
+        if (!isNone(value)) field->kind->read(field->in(component), value, *this);
     }
     current = nullptr;
 }

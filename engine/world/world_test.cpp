@@ -158,6 +158,24 @@ children:
     EXPECT_THAT(notes, ElementsAre("listener heard 5"));
 }
 
+TEST_F(World, NoneTakesBackWhatATemplateSays) {
+    openScene(R"(
+  - Here: {use: base, Witness: {label: none, friendly: none}}
+  - Between: {use: quiet}
+  - Unsaid: {use: asking}
+  - Word: {use: base, Witness: {label: "none"}}
+)",
+              {{"base.template", "Witness: {label: base, friendly: .}"},
+               {"quiet.template", "use: base\nWitness: {label: none}"},
+               {"asking.template", "params: {word: none}\nuse: base\nWitness: {label: $word}"}});
+    auto witness = [](const char* name) { return findObject(name)->get<Witness>(); };
+    EXPECT_EQ(witness("Here")->label, "");
+    EXPECT_FALSE(witness("Here")->friendly);
+    EXPECT_EQ(witness("Between")->label, "");
+    EXPECT_EQ(witness("Unsaid")->label, "base");
+    EXPECT_EQ(witness("Word")->label, "none");
+}
+
 TEST_F(World, SceneChangesLeaveNothingBehind) {
     openScene("  - A: {Witness: {label: a}}\n  - K: {Witness: {label: k}}");
     keepForever(*findObject("K"));

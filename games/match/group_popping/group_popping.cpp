@@ -21,7 +21,6 @@ void P_S_GameLogic::created() {
     explosions.fill(explosionsAhead);
     DropdownSkin->setOptions(namesOf(GameSpritesManager->GSList));
     currentLevel = StartingLevel;
-    shell().wonSound = shell().lostSound = {};  // the sound manager has them
 }
 
 // A new game opens the scene anew, so whatever begins a second time is a next level and keeps the score.

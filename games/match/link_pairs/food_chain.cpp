@@ -19,7 +19,6 @@ void FoodChainGameManager::created() {
     std::vector<std::string> names;
     for (auto& level : FConfig->Configs) names.push_back(level.name);
     DropdownLevel->setOptions(names);
-    shell().wonSound = shell().lostSound = {};  // its own come with the last pair and the last point
 }
 
 void FoodChainGameManager::begin(int diff) {
