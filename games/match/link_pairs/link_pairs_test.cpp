@@ -163,6 +163,23 @@ TEST_F(LinkPairsTest, TheLastPairWinsInTheLastMoment) {
     EXPECT_TRUE(shell()->wonSign->shown());
 }
 
+TEST_F(LinkPairsTest, OnlyBehindGlassesAreTilesChosenBesideTheOpenSettings) {
+    for (const auto& [scene, key, taken] : {std::tuple{"FoodChain", "FoodChainLevel", 2u},
+                                            std::tuple{"LainLianKan", "LianLianKanDropdownLevel", 0u}}) {
+        LocalPrefs::SetInt(key, 23);
+        // The panel hides the middle of the board, so this takes a deal with a pair in the first column.
+        const Cell upper{1, 1}, lower{1, 2};
+        do play(scene, 0);
+        while (game()->board().Compare(upper, lower).empty());
+        const size_t dealt = game()->board().tiles().size();
+        shell()->openSettings();
+        runSeconds(1);
+        tap(upper);
+        tap(lower);
+        EXPECT_EQ(dealt - game()->board().tiles().size(), taken) << scene;
+    }
+}
+
 TEST_F(LinkPairsTest, BehindGlassesBoardFollowsBoardUntilThePointsAreGone) {
     LocalPrefs::SetInt("FoodChainLevel", 1);
     open("FoodChain", 3, true);
