@@ -190,6 +190,7 @@ TEST_F(LinkPairsTest, BehindGlassesBoardFollowsBoardUntilThePointsAreGone) {
     EXPECT_NE(game()->tileAt({1, 1})->ImageTile->object().localAngles(),
               game()->tileAt({2, 1})->ImageTile->object().localAngles());
     EXPECT_TRUE(eyesApart({"Face"}));
+    EXPECT_FALSE(shell()->wonSound || shell()->lostSound);  // they would sound over its own
     takePairs();
     runSeconds(1);
     EXPECT_EQ(LocalPrefs::GetInt("FoodChainBestScore"), 160);
