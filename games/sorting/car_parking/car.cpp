@@ -1,0 +1,148 @@
+#include "games/sorting/car_parking/car.h"
+
+#include "engine/device/input.h"
+#include "engine/draw/camera.h"
+#include "engine/physics/events.h"
+#include "engine/physics/search.h"
+#include "engine/ui/pointer_events.h"
+#include "games/sorting/car_parking/effects.h"
+#include "games/sorting/car_parking/game_manager.h"
+#include "games/sorting/car_parking/sound_manager.h"
+
+namespace sorting::car_parking {
+namespace {
+constexpr float pressRadius = 0.01f, releaseRadius = 0.1f;
+constexpr float skippedAtStart = 2;  // the scribble on the car itself is not driven
+constexpr int lookAhead = 3;         // points
+constexpr float snapAngle = 5;
+constexpr float stoppingRange = 3.5f;  // with more of the way left, a spot is only driven through
+constexpr float straightEnough = 12.001f;
+
+bool paused() { return timeScale() == 0; }
+}  // namespace
+
+void CarParkingController::started() {
+    lineRenderer = get<Line>();
+    CarParkingGameManager::Instance->RegisterCar(*this);
+}
+
+void CarParkingController::frame() {
+    if (paused()) return;
+    if (isMoving) drive();
+    else if (!isReadyToGo) draw();
+}
+
+void CarParkingController::draw() {
+    const Vec2 finger = flat(mainCamera()->fromScreen(deep(input.pointer.position)));
+    if (input.pointer.down && !overUi(input.pointer.position)) {
+        for (const Ref<Collider>& collider : collidersInCircle(finger, pressRadius)) {
+            if (&collider->object() != &object()) continue;
+            isDrawningLine = true;
+            if (CarParkingHandTutorial::Instance) CarParkingHandTutorial::Instance->StopAll();
+            listOfPoints = {place()};
+        }
+    } else if (isDrawningLine && !input.pointer.held) {  // also one that was let go during a pause
+        finishDrawing(finger);
+    }
+
+    if (!isDrawningLine) return;
+    if (glm::distance(finger, listOfPoints.back()) > distance2points) listOfPoints.push_back(finger);
+    UpdateLine(listOfPoints);
+}
+
+void CarParkingController::finishDrawing(Vec2 finger) {
+    isDrawningLine = false;
+    const auto under = collidersInCircle(finger, releaseRadius);
+    if (!input.pointer.up || under.empty() || !under.front()->get<CarParkingParkingTarget>()) {
+        CarParkingSoundManager::PlaySfx(soundDropped);
+        return UpdateLine({});
+    }
+    CarParkingSoundManager::PlaySfx(soundAccepted);
+    Action();
+    isReadyToGo = true;
+    CarParkingGameManager::Instance->CarLineConnected();
+}
+
+void CarParkingController::UpdateLine(std::span<const Vec2> points) {
+    lineRenderer->points.clear();
+    for (Vec2 one : points) lineRenderer->points.push_back(deep(one));
+}
+
+Vec2 CarParkingController::point(int number) const {
+    return listOfPoints[std::min(number, pointCount() - 1)];
+}
+
+Routine CarParkingController::Action() {
+    while (!isMoving) co_await nextFrame();
+    while (currentPos <= pointCount() && distanceTo(currentPos - 1) < skippedAtStart) passPoint();
+    while (currentPos < pointCount()) {
+        while (paused() ||
+               (distanceTo(currentPos) > stopDistance && distanceTo(currentPos) < distanceTo(currentPos + 1)))
+            co_await nextFrame();
+        passPoint();
+        co_await nextFrame();
+    }
+    ReachedTheTarget();
+}
+
+void CarParkingController::passPoint() {
+    UpdateLine(std::span(listOfPoints).subspan(size_t(currentPos)));
+    currentPos++;
+}
+
+void CarParkingController::drive() {
+    if (isReachToTheDestination) speed = 0;
+    else steer();
+    currentSpeed = mix(currentSpeed, speed, (isReachToTheDestination ? breakPower : accPower) * frameTime());
+    object().move(object().up() * currentSpeed * frameTime());
+}
+
+void CarParkingController::steer() {
+    const float off = signedAngle(flat(object().up()), point(currentPos + lookAhead) - place());
+    const float steeringAmount = off > 0 ? 1 : -1;
+    object().rotate({0, 0, std::abs(off) < snapAngle ? off : steeringAmount * steeringPower});
+}
+
+bool CarParkingController::canStopNow() const {
+    for (int number = currentPos; number < pointCount(); number++)
+        if (distanceTo(number) > stoppingRange) return false;
+    return true;
+}
+
+void CarParkingController::overlapEnter(const Overlap& overlap) {
+    if (!isMoving || !canStopNow()) return;
+    _carParkingParkingTarget = overlap.other.get<CarParkingParkingTarget>();
+    if (!_carParkingParkingTarget) return;
+    stopRoutines();
+    ReachedTheTarget();
+}
+
+void CarParkingController::ReachedTheTarget() {
+    UpdateLine({});
+    if (!std::exchange(isReachToTheDestination, true)) CarParkingSoundManager::PlaySfx(soundParked);
+    isParkedCarCorrectly = isParkCarCorrectly();
+    CarParkingGameManager::Instance->CheckCarFinish();
+}
+
+bool CarParkingController::isParkCarCorrectly() const {
+    const Ref<CarParkingParkingTarget>& spot = _carParkingParkingTarget;
+    return spot && spot->parkingColor == parkingColor &&
+           std::abs(signedAngle(flat(spot->object().up()), flat(object().up()))) <= straightEnough;
+}
+
+void CarParkingController::contactEnter(const Contact& contact) {
+    // The other car is told here, since this one is out of the world before that one's turn.
+    Ref<CarParkingController> other = contact.other.get<CarParkingController>();
+    crash();
+    if (other) other->crash();
+}
+
+void CarParkingController::crash() {
+    if (!object().on()) return;
+    if (destroyFx) copy(destroyFx, object().position(), destroyFx->turn(), object().parent());
+    CarParkingSoundManager::PlaySfx(soundDestroy);
+    CarParkingGameManager::Instance->GameOver();
+    object().setOn(false);
+}
+
+}  // namespace sorting::car_parking

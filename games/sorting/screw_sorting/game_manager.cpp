@@ -1,0 +1,131 @@
+#include "games/sorting/screw_sorting/game_manager.h"
+
+#include "core/state/local_prefs.h"
+#include "engine/device/input.h"
+#include "engine/draw/camera.h"
+#include "engine/physics/search3d.h"
+#include "engine/ui/parts/level_grid.h"
+#include "engine/ui/pointer_events.h"
+#include "engine/world/single.h"
+#include "games/kit/on_screen.h"
+#include "games/kit/score.h"
+#include "games/sorting/screw_sorting/boxes.h"
+#include "games/sorting/screw_sorting/view_controls.h"
+
+namespace sorting::screw_sorting {
+namespace {
+constexpr std::string_view reachedKey = "ScrewSortLevel";
+constexpr float retryDelay = 0.5f, winDelay = 1, growTime = 0.5f;
+constexpr float coinVolume = 0.2f;
+
+constexpr Vec3 firstView{-14, 22, 0};  // front, top and one side
+constexpr float turningSpeed = 3;      // half a turn for a swipe across the toy
+
+constexpr int tappingLevels = 2, turningLevels = 2;  // the hand shows first one, then the other
+constexpr Vec2 hintSwipe{260, 0};
+
+void growIn(Object& panel) {
+    panel.parent()->setOn(true);
+    scaleTo(panel, 1, growTime).from(0.0f).ease(usualEase);
+}
+}  // namespace
+
+void CSKGameManager::started() {
+    if (std::exchange(_isRestart, false)) StartGame();
+}
+
+void CSKGameManager::frame() {
+    if (!_isGaming || !input.pointer.down || overUi(input.pointer.position)) return;
+    // Only the first hit counts, so a part shields the screws behind it.
+    if (auto hit = castRay(mainCamera()->ray(input.pointer.position)))
+        if (Ref<CSKMouseDown> head = hit->object().get<CSKMouseDown>()) head->MouseDownRay();
+}
+
+void CSKGameManager::StartGame() {
+    if (GamePanel->on()) return;
+    PlayClickSound();
+    MainPanel->setOn(false);
+    GamePanel->setOn(true);
+    SpawnLevelTemplate(CurLevelIndex);
+    _isGaming = true;
+    levelText->text = formatText("第{0}关", CurLevelIndex + 1);
+    ColorAssigner->setOn(true);
+    showHint();
+}
+
+void CSKGameManager::SpawnLevelTemplate(int lvlNo) {
+    const Level& level = levelTemplates->at(size_t(lvlNo));
+    Ref<Object> root = buildModel(toys->at(size_t(level.toy)), level);
+    root->setAngles(firstView);
+    root->add<CSKRotateObject>().rotationSpeed = turningSpeed;
+    root->add<CSKPinchZoom>();
+    ColorAssigner->get<CSKColorAssigner>()->colors.resize(size_t(level.colors));
+}
+
+void CSKGameManager::showHint() {
+    Ref<Object> root = findObject("Root");
+    if (CurLevelIndex < tappingLevels) {
+        hand->tap(root->getBelow<CSKScrew>()->object());  // the first screw always has its box
+    } else if (CurLevelIndex < tappingLevels + turningLevels) {
+        const Vec2 middle = placeOnScreen(*root);
+        hand->slide(middle + hintSwipe, middle - hintSwipe);
+    }
+}
+
+void CSKGameManager::Retry() {
+    if (isWin || std::exchange(isRetry, true)) return;
+    after(retryDelay, [this] { InvokeRetryGame(); });
+}
+
+void CSKGameManager::InvokeRetryGame() {
+    CSKAudioManager::Instance->Play("Retry");
+    growIn(*retryPanel);
+}
+
+void CSKGameManager::Win() {
+    if (isRetry || std::exchange(isWin, true)) return;
+    after(winDelay, [this] { InvokeWinGame(); });
+}
+
+void CSKGameManager::InvokeWinGame() {
+    CSKAudioManager::Instance->Play("Win");
+    if (CurLevelIndex + 1 < levelCount()) return growIn(*winPanel);
+    CurLevelIndex = 0;
+    BtnRestart(true);
+}
+
+void CSKGameManager::Next() {
+    if (_isRestart) return;  // the next level is on its way
+    CurLevelIndex = std::min(CurLevelIndex + 1, levelCount() - 1);
+    if (LocalPrefs::GetInt(reachedKey) < CurLevelIndex) LocalPrefs::SetInt(reachedKey, CurLevelIndex);
+    BtnRestart(true);
+}
+
+void CSKGameManager::BtnRestart(bool isStart) {
+    PlayClickSound();
+    if (reopenScene(!isStart, Restart::held)) _isRestart = isStart;
+}
+
+void CSKGameManager::PlayClickSound() { CSKAudioManager::Instance->Play("Click"); }
+
+void CSKLevelManager::enabled() {
+    const int reached = std::max(LocalPrefs::GetInt(reachedKey), 0);
+    get<LevelGrid>()->show(GameManager->levelCount(), [reached](int number) {
+        return LevelState{number - 1 <= reached, number - 1 < reached ? 1 : -1};
+    });
+}
+
+void CSKLevelManager::BtnSelectLevel(int number) {
+    CSKGameManager::CurLevelIndex = number - 1;
+    object().setOn(false);
+    GameManager->StartGame();
+}
+
+void CSKAudioManager::created() { claim(Instance, *this, Newcomer::leaves); }
+
+void CSKAudioManager::Play(const std::string& name) const {
+    for (const Sound& clip : audioClips)
+        if (clip.name().ends_with("/" + name)) return playOnce(clip, name == "Coin" ? coinVolume : 1);
+}
+
+}  // namespace sorting::screw_sorting
