@@ -750,10 +750,12 @@ void Painter::sendCalls(unsigned channels, const std::function<void()>& afterSol
     for (const Call& call : calls) {
         unsigned wanted = channelsOf(call.eye) & channels;
         if (!wanted) continue;
+        if (wanted != written || call.solid < 0) drawOutlines();
         if (wanted != written) drawOnly(written = wanted);
         if (call.solid >= 0) {
             drawSolid(solids[size_t(call.solid)]);
-            if (--solidsLeft == 0 && afterSolids) afterSolids();
+            if (--solidsLeft == 0) drawOutlines();
+            if (solidsLeft == 0 && afterSolids) afterSolids();
             ready = false;
             continue;
         }
@@ -776,6 +778,7 @@ void Painter::sendCalls(unsigned channels, const std::function<void()>& afterSol
             drawCounts.add(run.end - run.first);
         }
     }
+    drawOutlines();
     drawOnly(allChannels);
     glDepthMask(true);
 }

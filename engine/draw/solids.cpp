@@ -318,6 +318,10 @@ void setSurface(SurfaceProgram& program, const Surface& surface, bool outline) {
     glBindTexture(GL_TEXTURE_2D, surface.picture.data->texture);
 }
 
+bool blends(const Solid& solid, bool outline) {
+    return solid.hasHoles() || (outline ? solid.material->outlineColor : solid.material->color).a < 1;
+}
+
 void use(const Solid& solid, bool outline) {
     const Surface& surface = *solid.material;
     Shading shading = outline ? Shading::plain : surface.shading;
@@ -337,8 +341,29 @@ void use(const Solid& solid, bool outline) {
     glm::mat3 forNormals = glm::determinant(turn) == 0 ? turn : glm::transpose(glm::inverse(turn));
     program.set("toWorld", solid.place);
     glUniformMatrix3fv(program("forNormals"), 1, false, &forNormals[0][0]);
-    if (solid.hasHoles() || (outline ? surface.outlineColor : surface.color).a < 1) glEnable(GL_BLEND);
+    if (blends(solid, outline)) glEnable(GL_BLEND);
     else glDisable(GL_BLEND);
+}
+
+struct Sighted {
+    const Solid* solid;
+    float tolerance;  // units by which its round shapes may be off
+};
+
+// Opaque things look the same in any order, and changing shaders for each costs more than a small thing does.
+std::vector<Sighted> waitingOutlines;
+
+// The same thing, a little larger and inside out, shows as an outline around it.
+void drawSide(const Sighted& sighted, bool outline) {
+    const Solid& solid = *sighted.solid;
+    const bool mirrored = glm::determinant(glm::mat3(solid.place)) < 0;
+    glEnable(GL_DEPTH_TEST);
+    glDepthMask(solid.material->color.a >= 0.99f);
+    if (solid.material->bothSides && !outline) glDisable(GL_CULL_FACE);
+    else glEnable(GL_CULL_FACE);
+    glCullFace(mirrored == outline ? GL_BACK : GL_FRONT);
+    use(solid, outline);
+    solid.mesh->draw(sighted.tolerance);
 }
 
 // The nearest and the farthest that a box reaches along a direction, from the eye.
@@ -391,20 +416,15 @@ void drawSolid(const Solid& solid) {
     const Surface& surface = *solid.material;
     Bounds box = bent(solid.bounds, sceneLight().bend + surface.bend);
     if (!seen.view.sees(box)) return;
-    float tolerance = detail().roughness * pixelAt(box) / largestScale(solid.place);
-    bool mirrored = glm::determinant(glm::mat3(solid.place)) < 0;
-    glEnable(GL_DEPTH_TEST);
-    glDepthMask(surface.color.a >= 0.99f);
-    if (surface.bothSides) glDisable(GL_CULL_FACE);
-    else glEnable(GL_CULL_FACE);
-    glCullFace(mirrored ? GL_FRONT : GL_BACK);
-    use(solid, false);
-    solid.mesh->draw(tolerance);
-    if (surface.outline <= 0) return;
+    const Sighted sighted{&solid, detail().roughness * pixelAt(box) / largestScale(solid.place)};
+    const bool opaque = !blends(solid, false) && !blends(solid, true);
+    if (!opaque) drawOutlines();
+    drawSide(sighted, false);
+    if (surface.outline > 0) waitingOutlines.push_back(sighted);
+    if (!opaque) drawOutlines();
+}
 
-    // The same thing, a little larger and inside out, shows as a rim around it.
-    glEnable(GL_CULL_FACE);
-    glCullFace(mirrored ? GL_BACK : GL_FRONT);
-    use(solid, true);
-    solid.mesh->draw(tolerance);
+void drawOutlines() {
+    for (const Sighted& sighted : waitingOutlines) drawSide(sighted, true);
+    waitingOutlines.clear();
 }

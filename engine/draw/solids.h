@@ -18,3 +18,4 @@ struct Solid {
 // Light, fog and shadows for the view; the shadows are drawn at once.
 void beginSolids(const View& view, const std::vector<Solid>& all);
 void drawSolid(const Solid& solid);
+void drawOutlines();  // those that drawSolid() has put off; due before anything else is drawn
