@@ -67,12 +67,12 @@ void StrongestUIGame::started() {
 void StrongestUIComplete::OnNextLevelButtonClicked() {
     nextLevelButton->usable = false;
     PlaySound(Clip::nextLevel);
-    AnimateCoinsFlyAndCallback([] {
-        const int next = ++StrongestLevelController::CurrentLevelIndex;
-        StrongestLevelController::OnGameCompleted();
-        game().puController->coins().add(randomInt(leastReward, mostReward + 1));
-        ui().BtnRestartGame(next < game().LevelDatabase->AmountOfLevels());
-    });
+    // At once, since the course may end while the coins fly.
+    const int next = ++StrongestLevelController::CurrentLevelIndex;
+    StrongestLevelController::OnGameCompleted();
+    game().puController->coins().add(randomInt(leastReward, mostReward + 1));
+    AnimateCoinsFlyAndCallback(
+        [next] { ui().BtnRestartGame(next < game().LevelDatabase->AmountOfLevels()); });
 }
 
 void StrongestUIComplete::AnimateCoinsFlyAndCallback(std::function<void()> onAllAnimationsFinished) {
