@@ -70,6 +70,11 @@ TEST_F(ArrowRush, TheFirstLevelPaysFiftyAndLeadsStraightToTheSecond) {
     EXPECT_TRUE(game().CanClick());
     EXPECT_EQ(screen().levelText->text, "第2关");
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
+
+    screen().NextLevel();
+    screen().NextLevel();  // a second finger
+    runSeconds(0.3);
+    EXPECT_EQ(screen().levelText->text, "第3关");
 }
 
 TEST_F(ArrowRush, TheHardestLevelIsWonThroughAllItsTargetsAndPaysWhatWasCollected) {

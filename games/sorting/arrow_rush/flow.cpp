@@ -152,6 +152,7 @@ void ArrowRushUIManager::ShowWin(int earnedCoins) {
 void ArrowRushUIManager::BackHome(bool restart) { isStart = reopenScene(!restart) && restart; }
 
 void ArrowRushUIManager::NextLevel() {
+    if (isStart) return;  // two fingers on the button skip no level
     BackHome(true);
     if (isStart) ArrowRushUserData::NextLevel();  // not while the host's rest keeps the scene open
 }

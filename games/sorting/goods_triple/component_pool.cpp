@@ -15,8 +15,11 @@ void GoodsTripleComponentPoolFactory::show(Object& instance, bool shown) const {
 }
 
 void GoodsTripleComponentPoolFactory::PutInstancesToPool() {
+    // Those that still show are to be taken first, so the waiting ones queue up again behind them.
+    auto queue = pool.inUse();
+    while (CountInstances() < pool.size()) queue.push_back(pool.takeHidden());
     keepsShown = true;
-    pool.giveAllBack();
+    for (auto& instance : queue) pool.giveBack(instance);
     keepsShown = false;
 }
 

@@ -291,6 +291,44 @@ TEST_F(GoodsTriple, TheHintClearsTheCommonestKindButNotFromTheFinger) {
     EXPECT_TRUE(canRead("金币不够") && !findControl("BtnBuy"));
 }
 
+TEST_F(GoodsTriple, AHintThatIsStillLockedNamesItsLevelAndClearsNothing) {
+    play({{{1, 1, no}}, {{1, no, no}}});
+    GoodsTripleToolModel& hint = *manager().ToolsMap[GoodsTripleToolType::Hint];
+    hint.LevelUnlocked = 5;
+    hint.SetChanged();
+    tapButton("Hint");
+    EXPECT_TRUE(canRead("LVL 5"));
+    EXPECT_EQ(fronts(), "11. 1.. ... ...");
+}
+
+TEST_F(GoodsTriple, ASecondFingerNeitherMovesNorDropsTheGood) {
+    play({{{1, 2, no}}, {{3, no, no}}});
+    const Vec2 other = middleOf(level().slot(1, 0)), free = middleOf(level().slot(2, 0));
+    input.feed(FingerDown{1, middleOf(level().slot(0, 0))});
+    wait(0.1);
+    input.feed(FingerDown{2, other});
+    wait(0.1);
+    input.feed(FingerMoved{2, free}, FingerUp{2, free});
+    wait(0.5);
+    EXPECT_EQ(fronts(), "12. 3.. ... ...");
+    input.feed(FingerMoved{1, free}, FingerUp{1, free});
+    wait(0.5);
+    EXPECT_EQ(fronts(), ".2. 3.. 1.. ...");
+}
+
+TEST_F(GoodsTriple, ThePoolRefillsAListWithoutHidingWhatStays) {
+    play({{{1, 2, no}}});
+    auto pool = findOne<GoodsTripleUISpritesModuleView>()->_starsPool;
+    auto shown = [] { return findAll<GoodsTripleSpriteView>().size(); };
+    for (int i = 0; i < 3; i++) pool->Get<GoodsTripleSpriteView>();
+    pool->PutInstancesToPool();
+    EXPECT_EQ(std::pair(pool->CountInstances(), shown()), std::pair(0, 3ul));
+    pool->Get<GoodsTripleSpriteView>();
+    EXPECT_EQ(shown(), 3u) << "one that still shows is taken first";
+    pool->HideUnusedInstances();
+    EXPECT_EQ(shown(), 1u);
+}
+
 TEST_F(GoodsTriple, ALevelMayEndUnderTheFingerOrBehindTheSettings) {
     play({{{1, 1, no}}, {{1, no, no}}});
     const int errors = logCounts().errors;
