@@ -111,8 +111,9 @@ bool CarParkingController::canStopNow() const {
 
 void CarParkingController::overlapEnter(const Overlap& overlap) {
     if (!isMoving || !canStopNow()) return;
-    _carParkingParkingTarget = overlap.other.get<CarParkingParkingTarget>();
-    if (!_carParkingParkingTarget) return;
+    const Ref<CarParkingParkingTarget> spot = overlap.other.get<CarParkingParkingTarget>();
+    // A spot has two triggers, and the second must not sound a loss once more.
+    if (std::exchange(_carParkingParkingTarget, spot) == spot || !spot) return;
     stopRoutines();
     ReachedTheTarget();
 }

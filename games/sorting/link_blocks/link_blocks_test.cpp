@@ -171,7 +171,8 @@ TEST_F(LinkBlocks, HastyLinesLeaveNoGapAndNoStuckBlock) {
 
 TEST_F(LinkBlocks, TheLossComesTwoSecondsAfterTheLastMove) {
     playPlain();
-    objectives()._currentMoves = 1;
+    objectives()._currentMoves = 2;
+    draw({{4, 0}, {4, 1}, {4, 2}}, 1);  // this one's two seconds don't count
     draw({{0, 0}, {1, 0}, {2, 0}}, 0.2);
     draw({{0, 4}, {1, 4}, {2, 4}}, 1.5);
     EXPECT_EQ(objectives()._movesText->text, "0");

@@ -83,7 +83,8 @@ void FruitTowerObjectiveManager::SpawnBlockUI(FruitTowerBlock& block, Object& ta
 
 void FruitTowerObjectiveManager::UseMoves() {
     AddMoves(-1);
-    after(failAfter, [this] { CheckFail(); });
+    // The check of an earlier move would come before the last line has popped.
+    if (_currentMoves < 1) after(failAfter, [this] { CheckFail(); });
 }
 
 void FruitTowerObjectiveManager::AddMoves(int amount) {

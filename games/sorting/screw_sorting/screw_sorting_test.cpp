@@ -191,6 +191,17 @@ TEST_F(ScrewSort, FingersTurnAndZoomButNotThroughTheSettings) {
     input.feed(FingerUp{1, {1700, 100}}, FingerUp{2, {1710, 100}});
 
     tapButton("BtnSetting");
+    const Mat4 pose = root->matrix();
+    input.feed(FingerDown{1, {1700, 100}}, FingerDown{2, {1800, 100}});
+    for (float x : {1650, 1600}) {
+        runSeconds(0.05);
+        input.feed(FingerMoved{1, {x, 100}});
+    }
+    runSeconds(0.05);
+    input.feed(FingerUp{1, {1600, 100}}, FingerUp{2, {1800, 100}});
+    runSeconds(0.05);
+    EXPECT_EQ(root->matrix(), pose);
+
     Ref<CSKScrew> still = *std::ranges::find_if(screws, [](auto& screw) { return !screw->isMoving; });
     root->move(Vec3(4, 0, 0) - still->object().position());  // beside the page's buttons
     tapOn(still->object().child(0));

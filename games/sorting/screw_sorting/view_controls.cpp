@@ -2,6 +2,7 @@
 
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
+#include "engine/ui/pointer_events.h"
 
 namespace sorting::screw_sorting {
 namespace {
@@ -10,7 +11,8 @@ constexpr float axisPerPixel = 0.1f;
 
 void CSKRotateObject::frame() {
     // The way to where a press begins is no drag.
-    if (input.pointer.held && !input.pointer.down) Rotate();
+    if (input.pointer.down) grabbed = !overUi(input.pointer.position);
+    else if (input.pointer.held && grabbed) Rotate();
 }
 
 void CSKRotateObject::Rotate() {
@@ -21,7 +23,7 @@ void CSKRotateObject::Rotate() {
 }
 
 void CSKPinchZoom::frame() {
-    if (input.fingers.size() != 2) {
+    if (input.fingers.size() != 2 || (!isZooming && overUi(input.fingers[0].position))) {
         isZooming = false;
         return;
     }

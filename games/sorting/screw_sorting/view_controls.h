@@ -11,6 +11,9 @@ public:
     void Rotate();
     void frame() override;
     FIELDS(rotationSpeed)
+
+private:
+    bool grabbed = false;  // the press began on no button or panel
 };
 
 class CSKPinchZoom : public Component {
