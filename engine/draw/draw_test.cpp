@@ -199,6 +199,20 @@ TEST_F(Drawing, BoldOutlinesLeaveNoHolesBetweenLetters) {
     EXPECT_EQ(holes, 0);
 }
 
+TEST_F(Drawing, TheWidestOutlinesDrawNoBoxesRoundTheirLetters) {
+    for (float size : {30.0f, 60.0f, 90.0f}) {
+        begin();
+        TextLayout text;
+        text.set("十", {.size = size, .outline = 22});
+        painter.text(text, {640, 360});
+        painter.finish();
+        Picture seen = Picture::fromPixels(screen.read());
+        const int corner = int(size * 0.55f);
+        EXPECT_GT(seen.pixel(640 + corner, 360).r, 0.9f) << size;
+        EXPECT_EQ(seen.pixel(640 + corner, 360 + corner), seen.pixel(100, 100)) << size;
+    }
+}
+
 TEST_F(Drawing, AtEveryDetailThePictureIsTheSameAndTextsStaySharp) {
     openScene(R"(
   - Camera: {at: [0, 0, -10], Camera: {size: 5}}

@@ -43,8 +43,9 @@ void main() {
     if (readsPages && what == 1u) t = texture(pages, vec3(at, float(kind.y)));
     else if (readsOwn && what == 3u) t = texture(own, at);
     else if (readsLetters && what == 2u) {
-        float away = texture(letters, vec3(at, float(kind.y))).r - float(kind.z) / 255.0;
         float blur = max(max(pixel.x, pixel.y) * 64.0, float(kind.w) / 255.0);  // page pixels over twice the spread
+        // The soft rim ends where the distances do. Beyond that they are all the same, and it would fill the letter's box.
+        float away = texture(letters, vec3(at, float(kind.y))).r - max(float(kind.z) / 255.0, blur / 2.0);
         t = vec4(smoothstep(-0.5, 0.5, away / blur));
     } else if (what == 4u) {
         t = vec4(clamp((1.0 - abs(at.y)) / max(pixel.y, 1e-6), 0.0, 1.0));

@@ -513,7 +513,7 @@ void Painter::joinOutlines(const TextLayout& text, Vec2 at, Color color) {
                         one.place + (high - float(glyphSpread)) * unit};
     };
     const auto& letters = text.letters();
-    float outline = text.style().outline;
+    float outline = std::min(text.style().outline, text.style().size * glyphSpread / glyphSize);
     for (size_t i = 1; i < letters.size(); i++) {
         const TextLayout::Letter &left = letters[i - 1], &right = letters[i];
         if (text.shownLetters >= 0 && right.number >= text.shownLetters) break;
