@@ -1,3 +1,5 @@
+#include "engine/device/window.h"
+#include "games/block_templates/block_kit/edition.h"
 #include "games/block_templates/block_kit/spawner.h"
 #include "games/block_templates/block_kit/test_screens.h"
 #include "games/block_templates/block_kit/threads.h"
@@ -22,7 +24,43 @@ struct CountingWorker : BlockEscapeWorker {
         if (failsAt && ++steps == failsAt) throw std::runtime_error("worn out");
     }
 };
+
+struct Diary : BlockEscapeSaveableObject {
+    int page = 1;
+    std::string SaveId() const override { return "diary"; }
+    int SaveVersion() const override { return 1; }
+    Json Save() const override { return page; }
+};
 }  // namespace
+
+TEST_F(BlockKitExtras, APlainSaveableIsWrittenALastTimeWhenItLeaves) {
+    openScene("  - Saves: {GameEdition: {kind: blockEscape}, BlockPuzzleSaveManager: {}}");
+    BlockPuzzleSaveManager& saves = *BlockPuzzleSaveManager::Instance();
+    Diary diary;
+    diary.Register();
+    diary.shouldSave = false;
+    saves.Save();
+    EXPECT_FALSE(saves.HasSaveData("diary"));
+    diary.shouldSave = true;
+    diary.Destroy();
+    diary.page = 2;
+    saves.Save();
+    EXPECT_EQ(readText(saves.GetSaveFilePath("diary")), "1");
+    saves.DeleteSave(diary);
+    EXPECT_FALSE(saves.HasSaveData("diary"));
+}
+
+TEST_F(BlockKitExtras, OnlyDotConnectKnowsTheTallPhonesMargins) {
+    resizeWindow(1125, 2436);
+    for (auto [scene, below, above] : {std::tuple("LinePuzzleGame", 102, 2304), {"BlockEscape", 0, 2436}}) {
+        open(scene);
+        runSeconds(0.1);
+        const Bounds2D area = areaOnScreen(*findObject("Screens"));
+        EXPECT_NEAR(area.min.y * 2436 / screenSize().y, below, 0.5f);
+        EXPECT_NEAR(area.max.y * 2436 / screenSize().y, above, 0.5f);
+    }
+    resizeWindow(1920, 1080);
+}
 
 TEST_F(BlockKitExtras, AWorkerReportsItsFailureAndEndsWithTheScene) {
     auto failing = std::make_shared<CountingWorker>(), endless = std::make_shared<CountingWorker>();
@@ -89,6 +127,12 @@ TEST_F(BlockKitExtras, SmallHelpers) {
     std::vector some{1, 2, 2}, others{2, 1, 1};
     EXPECT_FALSE(Tools::CompareLists(some, others));
     EXPECT_EQ(std::pair(some, others), std::pair(std::vector{2}, std::vector{1}));
+    EXPECT_EQ(Tools::CreateTexture(3, 2, Color::red).pixel(2, 1), Color::red);
+    openScene("  - Camera: {Camera: {size: 9}, children: [A: {}, B: {}]}");
+    EXPECT_NEAR(Tools::WorldWidth(), 32, 0.001f);
+    Tools::DestroyAllChildren(*findObject("Camera"));
+    runSeconds(0.05);
+    EXPECT_EQ(findObject("Camera")->childCount(), 0);
     for (const char* name : {"/a/deep.txt", "/near.txt", "/other.png"}) writeFile(dataFolder() + name, "x");
     EXPECT_EQ(Tools::GetFilesRecursively(dataFolder(), "*.txt"),
               (Texts{dataFolder() + "/near.txt", dataFolder() + "/a/deep.txt"}));

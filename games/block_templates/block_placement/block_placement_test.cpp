@@ -87,7 +87,7 @@ TEST_F(BlockPuzzle, AShapeThatDoesNotFitGoesBackToTheTray) {
     open("BlockPuzzle");
     start(0, 2, 0);
     const Vec2 finger = carry(0, placeOf(0));
-    EXPECT_TRUE(findObject("placed_hints_container/tile_container"));  // the preview
+    EXPECT_TRUE(findObject("placed_hints_container/tile_container")->shown());  // the preview
     feed(FingerDown{2, screenPoint(*area().shapes()[1].shapeContainerMarker)});
     feed(FingerUp{2, placeOf(1)});
     feed(FingerUp{1, finger});
@@ -146,7 +146,7 @@ TEST_F(BlockPuzzle, TheTwentyFifthLevelBringsItsGiftOnce) {
     press("BtnAgain");
     solve();
     EXPECT_EQ(findObject("GiftCount")->get<Text>()->text, "0 / 25");
-    EXPECT_TRUE(findObject("Gift/GiftBox/Wrapped"));
+    EXPECT_TRUE(findObject("Gift/GiftBox/Wrapped")->shown());
     press("BtnAgain");
 
     manager().numLevelsForGift = 0;
