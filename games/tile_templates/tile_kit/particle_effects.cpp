@@ -21,7 +21,7 @@ ParticleCase ParticleCase::SetRotation(Quat localTurn) const {
 
 ParticleCase ParticleCase::SetTarget(Object& followTarget, Vec3 localPosition) const {
     if (!*this) return *this;
-    play->emitter->object().setParent(followTarget);
+    play->emitter->object().setParent(followTarget, false);
     play->emitter->object().setLocalPosition(localPosition);
     return *this;
 }
@@ -58,9 +58,9 @@ void ParticleCase::OnCaseDisabled() const {
     Object& object = std::exchange(play->emitter, nullptr)->object();
     object.setOn(false);
     if (play->ResetParent) {
-        const Vec3 scale = object.scale();
+        // The size of what it followed must not pass on to the next play.
         object.setParent({});
-        if (same(scale, Vec3(0))) object.setLocalScale(1);
+        object.setLocalScale(play->ownScale);
     }
     if (auto special = object.get<ParticleBehaviour>()) special->OnParticleDisabled();
     if (!play->IsForceStopped) play->Disabled();
@@ -116,6 +116,7 @@ ParticleCase ParticlesController::ActivateParticle(Ref<Particles> emitter, float
     made.play = std::make_shared<ParticleCase::Play>();
     made.play->emitter = emitter;
     made.play->ResetParent = resetParent;
+    made.play->ownScale = emitter->object().localScale();
     made.play->delayed = delay > 0 && !ignoresDelays;
     emitter->object().setOn(true);
     eachEmitter(*emitter, made.play->delayed ? &Particles::stop : &Particles::play);

@@ -27,7 +27,7 @@ public:
 
     ParticleCase SetPosition(Vec3 position) const;
     ParticleCase SetRotation(Quat localTurn) const;
-    ParticleCase SetTarget(Object& followTarget, Vec3 localPosition = Vec3(0)) const;
+    ParticleCase SetTarget(Object& followTarget, Vec3 localPosition = Vec3(0)) const;  // in size too
     ParticleCase SetDuration(float seconds) const;  // then it stops emitting
     void ForceDisable(bool clear = false) const;    // stops it; with `clear` what flies is gone at once
     // When it has died out by itself: not after its duration or a forced stop.
@@ -38,6 +38,7 @@ private:
     struct Play {
         Ref<Particles> emitter;
         bool ResetParent = false, IsForceStopped = false, delayed = false;
+        Vec3 ownScale{1};
         std::optional<double> disableTime;
         Signal<> Disabled;
     };

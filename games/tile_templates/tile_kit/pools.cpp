@@ -59,9 +59,8 @@ Ref<Object> ObjectPool::GetPooledObject(const PooledObjectSettings& setUp) {
     if (const int left = stock.copies.size(); std::exchange(*stock.made, left) > left)
         report(
             "[Pool]: A pooled object ({0}) was destroyed externally. This may indicate that an object was "
-            "not "
-            "properly returned to the pool, or its parent object was destroyed. Please review your object "
-            "management logic to prevent unintended object destruction.",
+            "not properly returned to the pool, or its parent object was destroyed. Please review your "
+            "object management logic to prevent unintended object destruction.",
             Name());
     Ref<Object> object = stock.copies.takeHidden();
     if (!object) return {};
@@ -117,15 +116,13 @@ ObjectPool PoolManager::AddPool(PoolSettings recipe) {
     if (name.empty()) {
         report(
             "[Pool]: Pool initialization failed. A unique name (ID) must be provided. Please ensure the "
-            "'name' "
-            "field is not empty before proceeding.");
+            "'name' field is not empty before proceeding.");
         return {};
     }
     if (HasPool(name)) {
         report(
             "[Pool]: Pool initialization failed. A pool with the name '{0}' already exists in the "
-            "PoolManager. "
-            "Please use a unique name for each pool to avoid conflicts.",
+            "PoolManager. Please use a unique name for each pool to avoid conflicts.",
             name);
         return instance().reportsFaults ? ObjectPool() : GetPoolByName(name);
     }

@@ -9,8 +9,9 @@ constexpr float popTime = 0.3f, turnPageTime = 0.25f;
 constexpr float turnPageFrom = 0.6f;  // of the picture's size
 constexpr float alphaUnderTimer = 0.3f;
 
-void popIn(Object& object, float from, float seconds) {
-    scaleTo(object, 1, seconds).from(from).ease(BusStopEase::GetFunction(Ease::OutBack)).alone();
+void popIn(Object& object, float from, float seconds, bool wide) {
+    Tween pop = scaleTo(object, 1, seconds).from(from).ease(Ease::OutBack).alone();
+    if (wide) pop.ease(BusStopEase::GetFunction(Ease::OutBack));
 }
 
 void showPopup(Component& panel, bool shown) {
@@ -45,7 +46,7 @@ void PUUIBehavior::Init(PUUIController& itsBar, PUBehavior& powerUp) {
 void PUUIBehavior::Activate() {
     isActive = true;
     object().setOn(true);
-    popIn(object(), 0, popTime);
+    popIn(object(), 0, popTime, bar->popsWide);
     Redraw();
 }
 
@@ -130,7 +131,7 @@ void PUUIUnlockPanel::PreparePage(int index) {
     const PUSettings& settings = unlockedPowerUps.at(index)->settings;
     preview->picture = settings.icon;
     description->text = settings.description;
-    popIn(preview->object(), turnPageFrom, turnPageTime);
+    popIn(preview->object(), turnPageFrom, turnPageTime, PUController::Instance->bar->popsWide);
 }
 
 void PUUIUnlockPanel::ClosePanel() {

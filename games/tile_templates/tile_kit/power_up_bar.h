@@ -99,6 +99,7 @@ public:
     Ref<Image> selectionIconImage;
     Ref<Text> selectionDescriptionText;
     bool showsBuySign = true;  // off: an empty stock reads 0
+    bool popsWide = false;     // what pops in swings as far as the bus stop's easing does
     Sound tapSound;            // of a button that acts, selects or opens the purchase panel
     Sound refusedSound;        // of one that is locked or can't act
 
@@ -114,8 +115,8 @@ public:
     void showPanels(bool shown, std::string_view type = {}) const;  // all without a type
 
     FIELDS(containerTransform, itemTemplate, floatingText, powerUpPurchasePanel, unlockPanel,
-           selectionPanelObject, selectionIconImage, selectionDescriptionText, showsBuySign, tapSound,
-           refusedSound, OnSelectionCloseButtonClicked)
+           selectionPanelObject, selectionIconImage, selectionDescriptionText, showsBuySign, popsWide,
+           tapSound, refusedSound, OnSelectionCloseButtonClicked)
 
 private:
     std::vector<Ref<PUUIBehavior>> uiBehaviors;

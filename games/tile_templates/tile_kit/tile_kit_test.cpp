@@ -117,6 +117,18 @@ TEST_F(TileKit, EffectsGoBackWhenTheyHaveDiedOut) {
     EXPECT_TRUE(emitter->alive());
     EXPECT_FALSE(ParticlesController::PlayParticle("Bang"));
     EXPECT_TRUE(logged("Bang is missing!"));
+
+    // It grows with what it follows, and is itself again afterwards.
+    Ref<Object> bubble = makeObject("Bubble");
+    bubble->setLocalScale(0.1f);
+    glow = ParticlesController::PlayParticle("Glow").SetTarget(*bubble);
+    emitter = glow.ParticleSystem();
+    bubble->setLocalScale(0.5f);
+    EXPECT_FLOAT_EQ(emitter->object().scale().y, 0.5f);
+    glow.ForceDisable(true);
+    runSeconds(0.2);
+    EXPECT_EQ(ParticlesController::PlayParticle("Glow").ParticleSystem(), emitter);
+    EXPECT_FLOAT_EQ(emitter->object().scale().y, 1);
 }
 
 TEST_F(TileKit, TheSaveKeepsUnreadRecordsAndSurvivesDamage) {
