@@ -1,6 +1,7 @@
 #include "games/vision/exercise.h"
 
 #include "games/kit/game_shell.h"
+#include "games/kit/sound_named.h"
 
 namespace vision {
 
@@ -10,10 +11,6 @@ Task<> Exercise::intro() {
     co_await until([page = PanelIntro] { return !page || !page->on(); });
 }
 
-Sound Exercise::GetSoundCilp(const std::string& name) const {
-    for (const Sound& clip : SoundClips)
-        if (clip && clip.name().ends_with("/" + name)) return clip;
-    return {};
-}
+Sound Exercise::GetSoundCilp(const std::string& name) const { return soundNamed(SoundClips, name); }
 
 }  // namespace vision

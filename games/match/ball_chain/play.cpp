@@ -9,6 +9,7 @@
 #include "engine/draw/particles.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
+#include "games/kit/sound_named.h"
 
 namespace match::ball_chain {
 namespace {
@@ -167,9 +168,6 @@ void ZoomerFXManager::ShowDestroyFX(Vec2 pos, ZoomerBallType type) {
     destroyFXPool.giveBackAfter(burst, effectSeconds);
 }
 
-void ZoomerSoundManager::Play(const std::string& clipName) {
-    for (const Sound& clip : audioClips)
-        if (clip.name().ends_with("/" + clipName)) playOnce(clip);
-}
+void ZoomerSoundManager::Play(const std::string& clipName) { playOnce(soundNamed(audioClips, clipName)); }
 
 }  // namespace match::ball_chain

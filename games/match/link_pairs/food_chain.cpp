@@ -1,6 +1,7 @@
 #include "games/match/link_pairs/food_chain.h"
 
 #include "games/kit/game_shell.h"
+#include "games/kit/sound_named.h"
 
 namespace match::link_pairs {
 
@@ -59,9 +60,6 @@ void FoodChainGameManager::ended(bool won) {
     shell().nextStage({.score = score});
 }
 
-void FoodChainGameManager::playSound(const std::string& name) const {
-    for (const Sound& sound : SoundList)
-        if (sound.name().ends_with("/" + name)) playOnce(sound);
-}
+void FoodChainGameManager::playSound(const std::string& name) const { playOnce(soundNamed(SoundList, name)); }
 
 }  // namespace match::link_pairs

@@ -9,6 +9,7 @@
 #include "engine/world/single.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/score.h"
+#include "games/kit/sound_named.h"
 #include "games/sorting/screw_sorting/boxes.h"
 #include "games/sorting/screw_sorting/view_controls.h"
 
@@ -124,8 +125,7 @@ void CSKLevelManager::BtnSelectLevel(int number) {
 void CSKAudioManager::created() { claim(Instance, *this, Newcomer::leaves); }
 
 void CSKAudioManager::Play(const std::string& name) const {
-    for (const Sound& clip : audioClips)
-        if (clip.name().ends_with("/" + name)) return playOnce(clip, name == "Coin" ? coinVolume : 1);
+    playOnce(soundNamed(audioClips, name), name == "Coin" ? coinVolume : 1);
 }
 
 }  // namespace sorting::screw_sorting
