@@ -2,6 +2,7 @@
 
 #include "engine/device/window.h"
 #include "engine/physics/events.h"
+#include "games/kit/name_has.h"
 
 namespace literacy::tone_jumper {
 namespace {
@@ -12,7 +13,6 @@ constexpr float screensUntilGone = 2;
 constexpr float brickWidth = 96;
 constexpr float effectSeconds = 0.9f;
 
-bool isNamed(const Object& object, const char* word) { return object.name.find(word) != std::string::npos; }
 }  // namespace
 
 // ---- Items
@@ -37,7 +37,7 @@ void ALItem::frame() {
 }
 
 void ALItem::overlapEnter(const Overlap& overlap) {
-    if (isNamed(overlap.other, "Player")) ALGameManager::Instance->touched(*this);
+    if (nameHas(overlap.other, "Player")) ALGameManager::Instance->touched(*this);
 }
 
 // ---- The character
@@ -74,14 +74,14 @@ void ALPlayerController::Jump() {
 }
 
 void ALPlayerController::contactEnter(const Contact& contact) {
-    if (!isNamed(contact.other, "Brick") || jump.running()) return;
+    if (!nameHas(contact.other, "Brick") || jump.running()) return;
     setJumping(false);
     animator->set("IsDizziness", false);
 }
 
 // A jump that was cut short before it left the ground brings no new contact.
 void ALPlayerController::contactStay(const Contact& contact) {
-    if (isJumping && !jump.running() && isNamed(contact.other, "Brick")) setJumping(false);
+    if (isJumping && !jump.running() && nameHas(contact.other, "Brick")) setJumping(false);
 }
 
 void ALPlayerController::PlayerHit() {

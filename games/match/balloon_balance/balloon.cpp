@@ -7,6 +7,7 @@
 #include "engine/draw/particles.h"
 #include "engine/draw/sprite.h"
 #include "engine/physics/search.h"
+#include "games/kit/name_has.h"
 #include "games/match/balloon_balance/game.h"
 
 namespace match::balloon_balance {
@@ -69,7 +70,7 @@ void BalanceMasterBalloon::tryToAttach() {
     const bool wasAttached = std::exchange(m_IsAttached, false);
     const Bounds thread = m_ThreadCollider->bounds();
     for (Ref<Collider>& bar : collidersInCircle(flat(thread.center()), reach)) {
-        if (!isNamed(bar->object(), "MainBar")) continue;
+        if (!nameHas(bar->object(), "MainBar")) continue;
         const Vec2 knot{thread.center().x, thread.min.y + knotHeight}, onBar = bar->closestPoint(knot);
         m_IsAttached = true;
         hinge->to = bar->get<Body>();

@@ -11,10 +11,6 @@ namespace match::balloon_balance {
 
 constexpr const char* unlockKey = "BalanceMasterLevelUnlock";  // the highest level that may be chosen
 
-inline bool isNamed(const Object& object, std::string_view part) {
-    return object.name.find(part) != std::string::npos;
-}
-
 class BalanceMasterMainMenuUI : public Component {
 public:
     Ref<LevelGrid> grid;

@@ -1,5 +1,6 @@
 #include "games/match/balloon_balance/pieces.h"
 
+#include "games/kit/name_has.h"
 #include "games/match/balloon_balance/game.h"
 
 namespace match::balloon_balance {
@@ -13,7 +14,7 @@ void BalanceMasterMainBar::started() { get<Body>()->mass = barMass; }
 void BalanceMasterMainBar::physicsStep() { get<Body>()->addTorque(-righting * object().right().y); }
 
 void BalanceMasterPhysicsObject::contactEnter(const Contact& contact) {
-    if (!isNamed(contact.other, "Ground")) return;
+    if (!nameHas(contact.other, "Ground")) return;
     if (thuds) BalanceMasterSoundManager::instance->PlaySound(BalanceMasterSoundManager::fall);
     smash();
 }
@@ -36,7 +37,7 @@ void BalanceMasterBladeRotate::contactEnter(const Contact& contact) {
 }
 
 void BalanceMasterWindZone::overlapStay(const Overlap& overlap) {
-    if (!isNamed(overlap.other, "Balloon")) return;
+    if (!nameHas(overlap.other, "Balloon")) return;
     if (Ref<Body> body = overlap.other.get<Body>()) body->addForce(windForce);
 }
 

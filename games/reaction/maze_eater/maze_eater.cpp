@@ -4,16 +4,13 @@
 #include "engine/physics/events.h"
 #include "engine/physics/search.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/name_has.h"
 
 namespace reaction::maze_eater {
 
 namespace {
 constexpr float ghostSpeeds[] = {1, 1.5f, 2};  // by level
 constexpr int littlePoints = 1, powerPoints = 5;
-
-bool named(const Object& object, std::string_view part) {
-    return object.name.find(part) != std::string::npos;
-}
 
 // The eaten ones are still there until the frame ends.
 int dotsBelow(const Object& parent) {
@@ -108,15 +105,15 @@ void ScrChompler::swim(Vec2 way) {
 void ScrChompler::overlapEnter(const Overlap& overlap) {
     if (!_manager || !_manager->running()) return;
     Object& other = overlap.other;
-    if (named(other, "Ghost")) {
+    if (nameHas(other, "Ghost")) {
         lives--;
         object().setPosition(Vec3(0));
         _manager->AddMing(lives);
         if (lives < 1) _manager->GameOver(false);
         else _manager->PlaySound(5);
     }
-    if (named(other, "PowerUpDot")) eat(other, powerPoints);
-    if (named(other, "LittleDot")) eat(other, littlePoints);
+    if (nameHas(other, "PowerUpDot")) eat(other, powerPoints);
+    if (nameHas(other, "LittleDot")) eat(other, littlePoints);
 }
 
 void ScrChompler::eat(Object& dot, int points) {

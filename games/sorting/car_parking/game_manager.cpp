@@ -1,6 +1,7 @@
 #include "games/sorting/car_parking/game_manager.h"
 
 #include "core/state/local_prefs.h"
+#include "games/kit/name_has.h"
 #include "games/sorting/car_parking/screens.h"
 #include "games/sorting/car_parking/sound_manager.h"
 
@@ -13,7 +14,7 @@ constexpr float victoryDelay = 1;
 
 bool holdsALevel(const Object& object) {
     return object.shown() &&
-           (object.name.find("level ") != std::string::npos ||
+           (nameHas(object, "level ") ||
             std::ranges::any_of(object.childList(), [](Object* child) { return holdsALevel(*child); }));
 }
 }  // namespace

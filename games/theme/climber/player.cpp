@@ -5,6 +5,7 @@
 #include "engine/base/smoothing.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
+#include "games/kit/name_has.h"
 #include "games/theme/climber/climber.h"
 
 namespace theme::climber {
@@ -78,7 +79,7 @@ void Scribblehop_Player::setCarried(bool on) {
 }
 
 void Scribblehop_Player::overlapStay(const Overlap& overlap) {
-    if (overlap.other.name.find("PlatForm") != std::string::npos && sinking()) Jump(1);
+    if (nameHas(overlap.other, "PlatForm") && sinking()) Jump(1);
     if (overlap.other.tag == "Finish") game().EndGame();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/physics/events.h"
 #include "engine/physics/physics.h"
 #include "games/kit/glasses.h"
+#include "games/kit/name_has.h"
 #include "games/vision/simultaneous/play_field.h"
 
 namespace vision::can_jump {
@@ -90,9 +91,9 @@ void GTCansManager::OneFlood() {
 
 void GTCansManager::overlapEnter(const Overlap& overlap) {
     if (!inPlay() || !overlap.mine.trigger) return;
-    if (overlap.other.name.find("Can") != std::string::npos) {
+    if (nameHas(overlap.other, "Can")) {
         collect(overlap.other);
-    } else if (overlap.other.name.find("Trap") != std::string::npos) {
+    } else if (nameHas(overlap.other, "Trap")) {
         playOnce(ClipHurt);
         punchTurn(*PlayerSpr, {0, 0, 20}, 0.5f);
         setBlood(Blood() - 1);

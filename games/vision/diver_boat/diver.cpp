@@ -2,6 +2,7 @@
 #include "engine/draw/camera.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
+#include "games/kit/name_has.h"
 #include "games/vision/diver_boat/diver_boat.h"
 #include "games/vision/simultaneous/play_field.h"
 
@@ -54,14 +55,13 @@ void DSDPlayer::CameraFollow() {
 void DSDPlayer::overlapEnter(const Overlap& overlap) {
     DSDGameManager& game = *DSDGameManager::Instance;
     if (!game.inPlay()) return;
-    auto named = [&](const char* word) { return overlap.other.name.find(word) != std::string::npos; };
-    if (named("Obstacle")) {
+    if (nameHas(overlap.other, "Obstacle")) {
         shake(picture->object(), 0.4f, {0.2f, 0.2f, 0});
         game.GameOver();
-    } else if (named("Reward")) {
+    } else if (nameHas(overlap.other, "Reward")) {
         carry(overlap.other);
         game.GetReward();
-    } else if (named("Boat") && _curReward) {
+    } else if (nameHas(overlap.other, "Boat") && _curReward) {
         destroy(std::exchange(_curReward, {}));
         game.AddScore();
     }

@@ -19,7 +19,7 @@ void SkiAPlayer::frame() {
 }
 
 void SkiAPlayer::overlapEnter(const Overlap& overlap) {
-    if (overlap.other.name.find("Bullet") == std::string::npos) return;
+    if (!nameHas(overlap.other, "Bullet")) return;
     overlap.other.setOn(false);
     Manager->hurt();
 }

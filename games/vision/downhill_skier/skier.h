@@ -1,5 +1,6 @@
 #pragma once
 // The skier goes to the side of the screen on which a finger rests.
+#include "games/kit/name_has.h"
 #include "games/vision/downhill_skier/downhill_skier.h"
 
 namespace vision::downhill_skier {
@@ -18,7 +19,7 @@ public:
     FIELDS(Manager, PlMoveSp)
 
 private:
-    static bool JudgeLOrR(const Object& area) { return area.name.find("Left") != std::string::npos; }
+    static bool JudgeLOrR(const Object& area) { return nameHas(area, "Left"); }
     bool& pressed(const Object& area) { return JudgeLOrR(area) ? _isLeftPressed : _isRightPressed; }
 
     bool _isLeftPressed = false, _isRightPressed = false;

@@ -3,6 +3,7 @@
 #include "engine/draw/animator.h"
 #include "engine/media/sound.h"
 #include "engine/physics/events.h"
+#include "games/kit/name_has.h"
 #include "games/vision/frog_tongue/frog_tongue.h"
 
 namespace vision::frog_tongue {
@@ -54,14 +55,13 @@ void FCBPlayerManager::swallow() {
 void FCBTongue::overlapEnter(const Overlap& overlap) {
     FCBPlayerManager& frog = *playerManager;
     if (!frog.isPlay || !frog.isFire) return;
-    auto named = [&](const char* word) { return overlap.other.name.find(word) != std::string::npos; };
 
-    if (named("Bug")) {
+    if (nameHas(overlap.other, "Bug")) {
         frog.isBack = true;
         if (overlap.other.get<FCBBug>()->PlayerGetBug(object())) playOnce(findSound("fx/pop"));
-    } else if (named("Frame")) {
+    } else if (nameHas(overlap.other, "Frame")) {
         frog.isBack = true;
-    } else if (named("Obs")) {
+    } else if (nameHas(overlap.other, "Obs")) {
         overlap.other.get<FCBObstacle>()->struck();
         frog.get<Animator>()->trigger("Ouch");
         playOnce(findSound("fx/lost-life"));

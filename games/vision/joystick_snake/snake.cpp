@@ -2,6 +2,7 @@
 
 #include "engine/physics/events.h"
 #include "games/kit/glasses.h"
+#include "games/kit/name_has.h"
 #include "games/vision/joystick_snake/joystick_snake.h"
 
 namespace vision::joystick_snake {
@@ -12,7 +13,6 @@ constexpr float slowStep = 0.4f, quickStep = 0.2f, quickTime = 3;  // seconds
 constexpr float straightBack = 179;                                // degrees; it never turns so far
 constexpr float segmentDepth = 0.1f;                               // each lies under the one before it
 
-bool named(const Object& thing, const char* part) { return thing.name.find(part) != std::string::npos; }
 }  // namespace
 
 void HuIPlayer::setOff() {
@@ -64,8 +64,8 @@ void HuIPlayer::step() {
 }
 
 void HuIPlayer::overlapEnter(const Overlap& overlap) {
-    if (!Manager->inPlay() || named(overlap.other, "Body")) return;
-    if (!named(overlap.other, "Food")) return crash();
+    if (!Manager->inPlay() || nameHas(overlap.other, "Body")) return;
+    if (!nameHas(overlap.other, "Food")) return crash();
     Manager->eaten(overlap.other);
     AddBody();
     playOnce(ClipEat);
