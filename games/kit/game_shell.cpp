@@ -2,10 +2,10 @@
 
 #include "core/state/game_static.h"
 #include "core/state/local_prefs.h"
-#include "core/tools/utility_tool.h"
 #include "engine/base/format.h"
 #include "games/kit/host_level.h"
 #include "games/kit/page_fade.h"
+#include "games/kit/played_with.h"
 #include "games/kit/stored_choice.h"
 
 FIELDS_HERE(GameShell)
@@ -20,9 +20,6 @@ struct Restarted {
     int level = 0;
 };
 Restarted restarted;
-
-bool inHeadset() { return UtilityTool::ScenesUtility::IsVR(); }
-bool withPad() { return GameStatic::InputModel == InputModel::Gamepad; }
 
 void show(const Ref<Object>& page, bool on) {
     if (!page) return;

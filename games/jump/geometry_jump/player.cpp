@@ -1,12 +1,12 @@
 #include "games/jump/geometry_jump/player.h"
 
 #include "core/tools/input_tool.h"
-#include "core/tools/utility_tool.h"
 #include "engine/device/window.h"
 #include "engine/physics/search.h"
 #include "engine/ui/pointer_events.h"
 #include "games/jump/geometry_jump/chase.h"
 #include "games/jump/geometry_jump/screens.h"
+#include "games/kit/played_with.h"
 
 namespace jump::geometry_jump {
 
@@ -31,7 +31,7 @@ void GJ_InputTouch::frame() {
     }
     // Held keys jump again and again. Where the last finger rested doesn't matter to them, but an open page
     // does.
-    if (GameStatic::InputModel != InputModel::Gamepad && !UtilityTool::ScenesUtility::IsVR()) return;
+    if (!withPad() && !inHeadset()) return;
     if (!findOne<GJ_CanvasManager>()->running()) return;
     if (InputTool::LeftArrow()) _OnTouchLeft();
     if (InputTool::RightArrow()) _OnTouchRight();

@@ -1,9 +1,9 @@
 #include "games/literacy/text_select/text_select.h"
 
 #include "core/tools/input_tool.h"
-#include "core/tools/utility_tool.h"
 #include "engine/base/text.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/played_with.h"
 #include "games/literacy/text_select/question.h"
 
 namespace literacy::text_select {
@@ -14,8 +14,6 @@ constexpr const char* ZiMu = "qwertyuiopasdfghjklzxcvbnm";
 constexpr const char* labels[]{"A:", "B:", "C:", "D:"};
 constexpr float arrowTurns[]{90, -90, 180, 0};  // up, down, left, right
 constexpr float shakeTime = 0.35f, shakeWidth = 14;
-
-bool withPad() { return GameStatic::InputModel == InputModel::Gamepad; }
 
 // Cells and options each have a colour, which must not tell anything.
 void SetSiblingIndex(Object& grid) {
@@ -65,7 +63,7 @@ void TS_GameManager::TextSet() {
         if (blank) SaveGridText.push_back(cell);
     }
 
-    const bool byKeys = withPad() || UtilityTool::ScenesUtility::IsVR();
+    const bool byKeys = withPad() || inHeadset();
     for (int i = 0; i < options->childCount(); i++) {
         TS_Item& one = option(i);
         one.IsAsner = i == question.right;

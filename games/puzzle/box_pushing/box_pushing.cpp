@@ -2,8 +2,8 @@
 
 #include "core/state/local_prefs.h"
 #include "core/tools/input_tool.h"
-#include "core/tools/utility_tool.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/played_with.h"
 #include "games/kit/stored_choice.h"
 
 namespace puzzle::box_pushing {
@@ -13,7 +13,6 @@ constexpr float bumpSeconds = 0.18f, bumpWay = 0.12f;  // of a cell
 constexpr float cheerSeconds = 0.7f;                   // the child sees the last box arrive
 constexpr float cheerSwell = 0.2f;
 
-bool inHeadset() { return UtilityTool::ScenesUtility::IsVR(); }
 bool pressed(Key one, Key other) { return input.key(one).down || input.key(other).down; }
 }  // namespace
 

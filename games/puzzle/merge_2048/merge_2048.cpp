@@ -3,6 +3,7 @@
 #include "core/tools/input_tool.h"
 #include "engine/device/window.h"
 #include "games/kit/glasses.h"
+#include "games/kit/played_with.h"
 #include "games/kit/stored_choice.h"
 
 namespace puzzle::merge_2048 {
@@ -37,8 +38,7 @@ void Two_GameManager::created() {
 }
 
 void Two_GameManager::begin(int) {
-    if (padDrawsSkin && GameStatic::InputModel == InputModel::Gamepad)
-        D_Skin->setSilently(randomInt(0, int(Skins->size())));
+    if (padDrawsSkin && withPad()) D_Skin->setSilently(randomInt(0, int(Skins->size())));
     D_Skin->get<StoredChoice>()->store();
     board = {};
     for (int i = 0; i < firstTiles; i++) board.InitPosition({.isShow = itemTemplate->isShow});

@@ -5,6 +5,7 @@
 #include "engine/physics/search.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/name_has.h"
+#include "games/kit/played_with.h"
 
 namespace reaction::maze_eater {
 
@@ -77,7 +78,7 @@ void ScrChompler::frame() {
     if (IsOnClick1) way.x = IsLeftRight ? -1 : 1;
     if (IsOnClick2) way.y = IsTopBotton ? 1 : -1;
     Vec2 byButtons = way;
-    if (GameStatic::InputModel == InputModel::Gamepad) way = InputTool::LeftStick();
+    if (withPad()) way = InputTool::LeftStick();
     if (InputTool::RightArrow()) way.x = 1;
     else if (InputTool::LeftArrow()) way.x = -1;
     if (InputTool::DownArrow()) way.y = -1;

@@ -3,6 +3,7 @@
 #include "core/tools/input_tool.h"
 #include "core/tools/utility_tool.h"
 #include "engine/physics/body.h"
+#include "games/kit/played_with.h"
 #include "games/theme/ball_blaster/ball_game_manager.h"
 #include "games/theme/ball_blaster/ball_player.h"
 
@@ -91,9 +92,8 @@ void Ball_UpgradeManager::started() {
 }
 
 void Ball_UpgradeManager::frame() {
-    const bool withPad = GameStatic::InputModel == InputModel::Gamepad;
-    for (auto& sign : padSigns) sign->setOn(withPad);
-    if (!withPad) return;
+    for (auto& sign : padSigns) sign->setOn(withPad());
+    if (!withPad()) return;
     if (InputTool::LeftArrowDown()) UpgradeSpeedAbility();
     else if (InputTool::RightArrowDown()) UpgradePowerAbility();
 }

@@ -6,6 +6,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/events.h"
 #include "games/kit/glasses.h"
+#include "games/kit/played_with.h"
 #include "games/theme/ball_blaster/ball_coin.h"
 #include "games/theme/ball_blaster/ball_game_manager.h"
 #include "games/theme/ball_blaster/ball_stone.h"
@@ -18,7 +19,6 @@ constexpr float breathSize = 0.04f, breathsASecond = 0.7f, pumpSize = 0.07f, pum
 constexpr float crashSeconds = 0.5f, crashTurn = 14;
 
 Ball_GameManager& game() { return *Ball_GameManager::Instance; }
-bool withPad() { return GameStatic::InputModel == InputModel::Gamepad; }
 }  // namespace
 
 // ---- Steering

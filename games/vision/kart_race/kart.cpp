@@ -2,6 +2,7 @@
 
 #include "core/tools/input_tool.h"
 #include "engine/physics/events.h"
+#include "games/kit/played_with.h"
 #include "games/vision/kart_race/kart_race.h"
 
 namespace vision::kart_race {
@@ -35,7 +36,7 @@ void GoKartingPlayer::frame() {
     object().setLocalPosition(place);
     get<Animator>()->set("Steer", way);
 
-    if (GameStatic::InputModel != InputModel::Gamepad) return;
+    if (!withPad()) return;
     const float stick = InputTool::LeftStick().x;
     if (stick > stickRest) RightBtnPress();
     else if (stick < -stickRest) LeftBtnPress();

@@ -1,12 +1,12 @@
 #include "games/vision/lane_explorer/lane_explorer.h"
 
 #include "core/state/game_static.h"
-#include "core/tools/utility_tool.h"
 #include "engine/base/format.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/world_text.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
+#include "games/kit/played_with.h"
 
 namespace vision::lane_explorer {
 namespace {
@@ -23,14 +23,13 @@ constexpr float explorerInside = 2.85f, finishOutside = 1.5f, entranceOutside = 
 constexpr float headStart = 3;  // of the last item in a lane, before the next one may enter
 constexpr float burstTime = 1;  // seconds
 
-bool withPad() { return GameStatic::InputModel == InputModel::Gamepad; }
 }  // namespace
 
 void WobbletarnManager::started() {
     _width = -mainCamera()->halfSize().x;
     Finish->setPosition(Vec3(_width - finishOutside, 0, 0));
     Player->object().setPosition(Vec3(_width + explorerInside, 0, 0));
-    controls->setOn(!UtilityTool::ScenesUtility::IsVR());
+    controls->setOn(!inHeadset());
 }
 
 void WobbletarnManager::begin(int level) {
