@@ -5,6 +5,7 @@
 #include "engine/base/format.h"
 #include "engine/base/random.h"
 #include "engine/draw/picture.h"
+#include "games/kit/list_text.h"
 #include "games/kit/way.h"
 
 namespace literacy::dot_to_dot {
@@ -144,13 +145,11 @@ std::string levelsFile() {
             Way dots = dotsOn(outlineOf(findPicture(picture)), plan.dots);
             spread(dots);
             beginAtGap(dots);
-            std::string points;
-            for (Vec2 dot : dots)
-                points +=
-                    formatText("{0}[{1}, {2}]", points.empty() ? "" : ", ", rounded(dot.x), rounded(dot.y));
+            const std::string points = listText(
+                dots, [](Vec2 dot) { return formatText("[{0}, {1}]", rounded(dot.x), rounded(dot.y)); });
             file += "- {Picture: " + picture +
-                    ", Time: " + toText(secondsToLook + secondsForDot * plan.dots) + ", spawnPoints: [" +
-                    points + "]}\n";
+                    ", Time: " + toText(secondsToLook + secondsForDot * plan.dots) +
+                    ", spawnPoints: " + points + "}\n";
         }
     return file;
 }

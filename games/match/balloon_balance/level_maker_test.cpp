@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "engine/base/format.h"
+#include "games/kit/list_text.h"
 #include "games/match/balloon_balance/test_player.h"
 
 namespace match::balloon_balance {
@@ -137,13 +138,6 @@ std::vector<float> guess(const Level& level, int count, Random& chance) {
     for (const Load& load : level.loads) mass += load.mass, moment += load.mass * load.x;
     const float centre = moment / mass + chance.number(-0.15f, 0.15f);
     return spreadAbout(centre, chance.number(0.3f, 1) * (level.bar / 2 - 0.8f - std::abs(centre)), count);
-}
-
-template <class List, class Write>
-std::string listText(const List& list, Write write) {
-    std::string text;
-    for (const auto& item : list) text += (text.empty() ? "" : ", ") + write(item);
-    return "[" + text + "]";
 }
 
 std::string textOf(const Level& level) {

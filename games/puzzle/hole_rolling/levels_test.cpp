@@ -1,3 +1,4 @@
+#include "games/kit/list_text.h"
 #include "games/puzzle/hole_rolling/maze_test.h"
 
 namespace puzzle::hole_rolling {
@@ -48,9 +49,8 @@ protected:
 };
 
 std::string lineOf(const MazeLevel& level) {
-    std::string obstacles;
-    for (int room : level.obstacles) obstacles += (obstacles.empty() ? "" : ", ") + toText(room);
-    return formatText("  - {{size: {}, start: {}, hole: {}, obstacles: [{}], walls: \"{}\"}}\n", level.size,
+    const std::string obstacles = listText(level.obstacles, [](int room) { return toText(room); });
+    return formatText("  - {{size: {}, start: {}, hole: {}, obstacles: {}, walls: \"{}\"}}\n", level.size,
                       level.start, level.hole, obstacles, level.walls);
 }
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/base/format.h"
 #include "engine/base/names.h"
+#include "games/kit/list_text.h"
 
 namespace sorting::link_blocks {
 namespace {
@@ -109,12 +110,6 @@ std::optional<FruitTowerLevelProperties> tryLevel(int index, Random& random) {
     return level;
 }
 
-template <class List, class Write>
-std::string listed(const List& list, Write write) {
-    std::string text;
-    for (const auto& item : list) text += (text.empty() ? "" : ", ") + write(item);
-    return "[" + text + "]";
-}
 }  // namespace
 
 std::vector<Chain> solve(const FruitTowerLevelProperties& level) {
@@ -141,10 +136,11 @@ std::string levelsFile() {
         text +=
             formatText("- GridSize: {0}\n  Moves: {1}\n  LevelPrize: {2}\n",
                        enumNames<FruitTowerGridSize>[size_t(level.GridSize)], level.Moves, level.LevelPrize);
-        text += formatText("  LevelObjectives: {0}\n  LevelColors: {1}\n  BlockData: {2}\n",
-                           listed(level.LevelObjectives, objective),
-                           listed(level.LevelColors, [](auto color) { return std::string{letterOf(color)}; }),
-                           listed(level.BlockData, std::identity()));
+        text +=
+            formatText("  LevelObjectives: {0}\n  LevelColors: {1}\n  BlockData: {2}\n",
+                       listText(level.LevelObjectives, objective),
+                       listText(level.LevelColors, [](auto color) { return std::string{letterOf(color)}; }),
+                       listText(level.BlockData, std::identity()));
     }
     return text;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/format.h"
 #include "engine/base/random.h"
+#include "games/kit/list_text.h"
 
 namespace sorting::plate_stacking {
 namespace {
@@ -222,11 +223,11 @@ std::string levelsFile() {
     std::string file = "# Written by level_maker.h; rules.h tells what the fields and the letters mean.\n";
     for (int index = 0; index < levelCount; index++) {
         const LevelPlan plan = makeLevel(index);
-        std::string stacks;
-        for (const StackPlan& stack : plan.stacks)
-            stacks += formatText("{}{{at: [{}, {}, {}], plates: {}}}", stacks.empty() ? "" : ", ", stack.at.x,
-                                 stack.at.y, stack.at.z, stack.plates);
-        file += formatText("- {{Time: {0}, Prize: {1}, tallest: {2:F1}, stacks: [{3}]}}\n", plan.Time,
+        const std::string stacks = listText(plan.stacks, [](const StackPlan& stack) {
+            return formatText("{{at: [{}, {}, {}], plates: {}}}", stack.at.x, stack.at.y, stack.at.z,
+                              stack.plates);
+        });
+        file += formatText("- {{Time: {0}, Prize: {1}, tallest: {2:F1}, stacks: {3}}}\n", plan.Time,
                            plan.Prize, plan.tallest, stacks);
     }
     return file;

@@ -2,6 +2,7 @@
 
 #include "engine/draw/model.h"
 #include "engine/physics/search3d.h"
+#include "games/kit/list_text.h"
 #include "games/sorting/screw_sorting/screw.h"
 
 namespace sorting::screw_sorting {
@@ -220,12 +221,11 @@ Level makeLevel(const std::vector<Toy>& toys, int index) {
 }
 
 std::string textOf(const std::vector<Seat>& seats) {
-    std::string text;
-    for (const auto& [at, turn] : seats)
-        text += formatText("{}{{at: [{}, {}, {}], turn: [{}, {}, {}]}}", text.empty() ? "" : ", ",
-                           rounded(at.x, 2), rounded(at.y, 2), rounded(at.z, 2), rounded(turn.x, 1),
-                           rounded(turn.y, 1), rounded(turn.z, 1));
-    return "[" + text + "]";
+    return listText(seats, [](const Seat& seat) {
+        const auto& [at, turn] = seat;
+        return formatText("{{at: [{}, {}, {}], turn: [{}, {}, {}]}}", rounded(at.x, 2), rounded(at.y, 2),
+                          rounded(at.z, 2), rounded(turn.x, 1), rounded(turn.y, 1), rounded(turn.z, 1));
+    });
 }
 }  // namespace
 
