@@ -1,10 +1,11 @@
 #include "games/theme/card_floors/card_floors.h"
 
 #include "games/theme/framework/theme_game_test.h"
+#include "games/vision/layered_search/test_cells.h"
 
 namespace theme::card_floors {
 namespace {
-using vision::layered_search::LayerBoard, vision::layered_search::LayerCell;
+using namespace vision::layered_search;
 
 class CardFloorsTest : public ThemeGameTest {
 protected:
@@ -13,17 +14,6 @@ protected:
         LocalPrefs::SetInt("ThemeCardFloorsPullDown", grid);
         openInTheme("ThemeCardFloors", theme);
         tapButton("开始");
-    }
-    std::vector<Ref<LayerCell>> cards(bool targets) {
-        const Picture wanted = findOne<LayerBoard>()->ImageGameScelet->picture;
-        auto all = findAll<LayerCell>();
-        std::erase_if(all, [&](auto& card) { return (card->copies[0]->picture == wanted) != targets; });
-        return all;
-    }
-    int clearFloor() {
-        auto targets = cards(true);
-        for (auto& card : targets) tapOn(card->object());
-        return int(targets.size());
     }
     void goOn(const std::string& button) {
         runSeconds(0.5);
@@ -41,7 +31,7 @@ TEST_F(CardFloorsTest, FloorAndScoreGoOnThroughAllThemesAndGrids) {
         const auto& config = findOne<TEBCGameManager>()->LevelList->at(grid);
         EXPECT_LE(config.SkinCount, int(ThemeAssetLoad::Instance->GameAsset.size()));
         if (theme == 1) EXPECT_TRUE(eyesApart({"Tray"}));
-        expected += (2 + grid) * clearFloor();
+        expected += (2 + grid) * clearLayer();
         EXPECT_EQ(GameStatic::GameTrainScore, toText(expected));
         goOn("下一层");
         EXPECT_EQ(int(findAll<LayerCell>().size()), config.LevelCount);
@@ -51,15 +41,15 @@ TEST_F(CardFloorsTest, FloorAndScoreGoOnThroughAllThemesAndGrids) {
 
 TEST_F(CardFloorsTest, ALostFloorIsPlayedAgainFromItsFirstScore) {
     play(0, 0);
-    for (int i = 0; i < 5; i++) tapOn(cards(false).at(0)->object());
+    for (int i = 0; i < 5; i++) tapOn(cells(false).at(0)->object());
     EXPECT_TRUE(shell()->running());
-    tapOn(cards(false).at(0)->object());
+    tapOn(cells(false).at(0)->object());
     EXPECT_EQ(shell()->overScore->text, "0");
     goOn("再玩一次");
 
-    const std::string carried = toText(10 + 2 * clearFloor());
+    const std::string carried = toText(10 + 2 * clearLayer());
     goOn("下一层");
-    tapOn(cards(false).at(0)->object());
+    tapOn(cells(false).at(0)->object());
     tapButton("BtnSetting");
     runSeconds(60);
     tapButton("继续");

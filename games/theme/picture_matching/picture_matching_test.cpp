@@ -1,25 +1,15 @@
 #include "games/theme/picture_matching/picture_matching.h"
 
 #include "games/theme/framework/theme_game_test.h"
+#include "games/vision/target_matching/test_pictures.h"
 
 namespace theme::picture_matching {
 namespace {
-using vision::target_matching::MatchingBoard, vision::target_matching::MatchingPicture;
+using namespace vision::target_matching;
 
 class PictureMatchingTest : public ThemeGameTest {
 protected:
     PictureMatchingTest() { ThemeMatchingManager::progress = {}; }
-    std::vector<Ref<MatchingPicture>> pictures(bool copies) {
-        const Picture wanted = findOne<MatchingBoard>()->targetDisplay->picture;
-        auto all = findAll<MatchingPicture>();
-        std::erase_if(all, [&](auto& one) { return (one->image->picture == wanted) != copies; });
-        return all;
-    }
-    int clearLevel() {
-        auto copies = pictures(true);
-        for (auto& one : copies) tapOn(one->object());
-        return int(copies.size());
-    }
     void goOn(const std::string& button) {
         runSeconds(0.5);
         tapButton(button);

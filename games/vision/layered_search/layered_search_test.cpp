@@ -2,6 +2,7 @@
 
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
+#include "games/vision/layered_search/test_cells.h"
 
 namespace vision::layered_search {
 namespace {
@@ -12,17 +13,6 @@ protected:
     void play(const std::string& scene, int difficulty, int grid) {
         LocalPrefs::SetInt(scene + "Level", grid);
         open(scene, difficulty);
-    }
-    std::vector<Ref<LayerCell>> cells(bool targets) {
-        const Picture wanted = findOne<LayerBoard>()->ImageGameScelet->picture;
-        auto all = findAll<LayerCell>();
-        std::erase_if(all, [&](auto& cell) { return (cell->copies[0]->picture == wanted) != targets; });
-        return all;
-    }
-    int clearLayer() {
-        auto targets = cells(true);
-        for (auto& cell : targets) tapOn(cell->object());
-        return int(targets.size());
     }
     std::string score() { return shell()->score->text; }
 };

@@ -3,6 +3,7 @@
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 #include "games/vision/target_matching/scatter.h"
+#include "games/vision/target_matching/test_pictures.h"
 
 namespace vision::target_matching {
 namespace {
@@ -11,17 +12,6 @@ class TargetMatchingTest : public GameTest {
 protected:
     TargetMatchingTest() { MatchingGameManager::progress = {}; }
     Ref<MatchingBoard> board() { return findOne<MatchingBoard>(); }
-    std::vector<Ref<MatchingPicture>> pictures(bool copies) {
-        auto all = findAll<MatchingPicture>();
-        const Picture wanted = board()->targetDisplay->picture;
-        std::erase_if(all, [&](auto& one) { return (one->image->picture == wanted) != copies; });
-        return all;
-    }
-    int clearLevel() {
-        auto copies = pictures(true);
-        for (auto& one : copies) tapOn(one->object());
-        return int(copies.size());
-    }
     void goOn() {
         runSeconds(0.5);
         tapButton("BtnAgain");
