@@ -7,6 +7,7 @@
 #include "engine/draw/particles.h"
 #include "engine/draw/sprite.h"
 #include "engine/physics/search.h"
+#include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
 #include "games/match/balloon_balance/game.h"
 
@@ -16,7 +17,6 @@ constexpr float reach = 0.5f, knotHeight = 0.9f, tug = 0.1f;
 constexpr float connectSeconds = 1, killSeconds = 2;
 constexpr Vec2 lowest{-9.8f, -4}, highest{9.8f, 5.2f};  // where a loose balloon stays within reach
 
-Vec2 pointerPoint() { return flat(mainCamera()->fromScreen(deep(input.pointer.position))); }
 }  // namespace
 
 void BalanceMasterBalloon::started() {
@@ -30,7 +30,7 @@ void BalanceMasterBalloon::frame() {
         hinge->setOn(false);
         m_IsDragging = true;
         m_IsAttached = false;
-        m_Offset = flat(object().position()) - pointerPoint();
+        m_Offset = flat(object().position()) - pointerInWorld();
         BalanceMasterSoundManager::instance->playPick();
     }
     if (!m_IsDragging) return;
@@ -54,12 +54,12 @@ void BalanceMasterBalloon::physicsStep() {
 // Of balloons that overlap, only the one on top.
 bool BalanceMasterBalloon::isPressed() const {
     if (!input.pointer.down || uiShields(input.pointer.position)) return false;
-    Ref<Collider> under = colliderAt(pointerPoint(), {.layers = 1u << object().layer});
+    Ref<Collider> under = colliderAt(pointerInWorld(), {.layers = 1u << object().layer});
     return under && &under->bearer() == &object();
 }
 
 void BalanceMasterBalloon::followPointer() {
-    object().setPosition(glm::clamp(pointerPoint() + m_Offset, lowest, highest));
+    object().setPosition(glm::clamp(pointerInWorld() + m_Offset, lowest, highest));
     object().setLocalAngles(Vec3(0));
     body->velocity = Vec2(0);
     body->spin = 0;

@@ -4,6 +4,7 @@
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "engine/world/tween.h"
+#include "games/kit/in_world.h"
 
 namespace match::colour_chain {
 
@@ -51,7 +52,7 @@ Routine GameGrid::WaitForSelection() {
 }
 
 std::optional<Cell> GameGrid::cellUnderPointer() const {
-    const Vec2 point = flat(mainCamera()->fromScreen(deep(input.pointer.position)));
+    const Vec2 point = pointerInWorld();
     const std::optional<Cell> cell = layout.cellAt(point);
     return cell && glm::distance(point, layout.place(*cell)) <= reach * cellSize ? cell : std::nullopt;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
+#include "games/kit/in_world.h"
 
 namespace physics_drawing::line_driving {
 
@@ -29,7 +30,7 @@ void LD_Line::SetPoint(Vec2 point) {
 void LD_LineCreation::frame() {
     if (input.pointer.down && timeScale() > 0) activeLine = copy(lineTemplate)->get<LD_Line>();
     if (input.pointer.up) activeLine = {};
-    if (activeLine) activeLine->UpdateLine(flat(mainCamera()->fromScreen(deep(input.pointer.position))));
+    if (activeLine) activeLine->UpdateLine(pointerInWorld());
 }
 
 }  // namespace physics_drawing::line_driving

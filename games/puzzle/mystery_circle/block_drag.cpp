@@ -3,6 +3,7 @@
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "engine/ui/pointer_events.h"
+#include "games/kit/in_world.h"
 #include "games/puzzle/mystery_circle/sound_manager.h"
 
 namespace puzzle::mystery_circle {
@@ -16,7 +17,7 @@ Cell Round(Vec2 place) { return {int(std::nearbyint(place.x)), int(std::nearbyin
 
 void BlockDrag::Controller() {
     if ((!SelectBlock && !input.pointer.down) || overUi(input.pointer.position)) return;
-    const Vec2 point = flat(mainCamera()->fromScreen(deep(input.pointer.position)));
+    const Vec2 point = pointerInWorld();
     if (!SelectBlock) return press(point);
     if (input.pointer.down) return;
     if (input.pointer.up) return release();

@@ -2,6 +2,7 @@
 
 #include "engine/base/random.h"
 #include "engine/draw/camera.h"
+#include "games/kit/in_world.h"
 #include "games/kit/on_screen.h"
 #include "games/puzzle/mystery_circle/sound_manager.h"
 
@@ -42,9 +43,7 @@ void Magnet::putAway() {
     for (const Ref<Object>& one : std::exchange(load, {})) destroy(one);
 }
 
-Vec2 Magnet::buttonPlace() const {
-    return flat(mainCamera()->fromScreen(deep(areaOnScreen(*UI_Magnetic_Item_Btn).center())));
-}
+Vec2 Magnet::buttonPlace() const { return pointInWorld(areaOnScreen(*UI_Magnetic_Item_Btn).center()); }
 
 Routine Magnet::rewardCombo(int combo) {
     for (; rewardsGiven < std::size(rewards) && combo >= rewards[rewardsGiven].combo; rewardsGiven++)

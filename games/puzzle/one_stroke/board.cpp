@@ -2,6 +2,7 @@
 
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
+#include "games/kit/in_world.h"
 
 namespace puzzle::one_stroke {
 
@@ -106,7 +107,7 @@ void OneLine_PathReader::createWay(Figure figure) {
 }
 
 void OneLine_PathReader::followPointer() {
-    const Vec2 point = flat(mainCamera()->fromScreen(deep(input.pointer.position)));
+    const Vec2 point = pointerInWorld();
     if (input.pointer.down) press(point);
     else if (isLineStarted) drawToTarget(point);  // also where a quick finger lifts
 

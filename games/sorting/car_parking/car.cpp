@@ -5,6 +5,7 @@
 #include "engine/physics/events.h"
 #include "engine/physics/search.h"
 #include "engine/ui/pointer_events.h"
+#include "games/kit/in_world.h"
 #include "games/sorting/car_parking/effects.h"
 #include "games/sorting/car_parking/game_manager.h"
 #include "games/sorting/car_parking/sound_manager.h"
@@ -33,7 +34,7 @@ void CarParkingController::frame() {
 }
 
 void CarParkingController::draw() {
-    const Vec2 finger = flat(mainCamera()->fromScreen(deep(input.pointer.position)));
+    const Vec2 finger = pointerInWorld();
     if (input.pointer.down && !overUi(input.pointer.position)) {
         for (const Ref<Collider>& collider : collidersInCircle(finger, pressRadius)) {
             if (&collider->object() != &object()) continue;

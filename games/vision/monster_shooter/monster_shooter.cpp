@@ -7,6 +7,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
 #include "games/kit/glasses.h"
+#include "games/kit/in_world.h"
 #include "games/vision/simultaneous/play_field.h"
 
 namespace vision::monster_shooter {
@@ -52,7 +53,7 @@ void AFireManager::GameStart() {
 }
 
 void AFireManager::aim() {
-    const Vec2 handPosition = flat(mainCamera()->fromScreen(deep(input.pointer.position)));
+    const Vec2 handPosition = pointerInWorld();
     Crosshair->setPosition(handPosition);
     pointUpAlong(object(), handPosition - flat(object().position()));
 }

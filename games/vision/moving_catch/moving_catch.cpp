@@ -7,6 +7,7 @@
 #include "engine/draw/particles.h"
 #include "engine/ui/pointer_events.h"
 #include "games/kit/glasses.h"
+#include "games/kit/in_world.h"
 
 namespace vision::moving_catch {
 namespace {
@@ -77,7 +78,7 @@ void DT_Manager::frame() {
 
 void DT_Manager::followFinger() {
     const auto& pointer = input.pointer;
-    if (pointer.held) Player->setPosition(flat(mainCamera()->fromScreen(deep(pointer.position))));
+    if (pointer.held) Player->setPosition(pointInWorld(pointer.position));
     if (pointer.down && !overButton(pointer.position)) Player->setOn(true);
     if (!pointer.held) Player->setOn(false);
 }

@@ -5,6 +5,7 @@
 #include "engine/base/random.h"
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
+#include "games/kit/in_world.h"
 
 namespace theme::jigsaw {
 
@@ -141,7 +142,7 @@ void JigsawPuzzle::play() {
     }
 
     // A finger that comes down beside the pieces takes the first one that it slides over.
-    const Vec2 point = flat(mainCamera()->fromScreen(deep(onScreen)));
+    const Vec2 point = pointInWorld(onScreen);
     if (activePiece < 0) pickUp(pieceAt(point));
     else {
         table.move(activePiece, point - activePoint);
