@@ -1,8 +1,8 @@
 #include "games/jump/geometry_jump/chase.h"
 
-#include "core/tools/utility_tool.h"
 #include "engine/physics/events.h"
 #include "games/jump/geometry_jump/player.h"
+#include "games/kit/played_with.h"
 
 namespace jump::geometry_jump {
 
@@ -58,7 +58,7 @@ void GJ_MainCameraManager::UpdatePos(Vec3, Vec3 finalPos) {
 }
 
 void GJ_MainCameraManager::frame() {
-    if (!isGameOver || UtilityTool::ScenesUtility::IsVR()) return;
+    if (!isGameOver || inHeadset()) return;
     float& size = Cam()->size;
     float goal = std::max(maxZoomIn, GetDistance());
     size = mix(size, goal, (size < goal ? widenRate : narrowRate) * frameTime());

@@ -6,13 +6,13 @@
 #include "engine/draw/camera.h"
 #include "engine/physics/collider.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/played_with.h"
 #include "games/theme/ball_blaster/ball_player.h"
 #include "games/theme/framework/theme_asset_load.h"
 
 namespace theme::ball_blaster {
 
 namespace {
-using UtilityTool::ScenesUtility::IsVR;
 using UtilityTool::StringUtility::ToKMB;
 
 constexpr float wallsAt = 0.9f, wallsInHeadsetAt = 0.65f;  // of half the view's width
@@ -33,7 +33,7 @@ void ThemeBallGameManager::dress() {
 }
 
 void Ball_GameManager::frame() {
-    const bool pressed = UniversalInput->IsPointerDown() || (IsVR() && InputTool::TapDown());
+    const bool pressed = UniversalInput->IsPointerDown() || (inHeadset() && InputTool::TapDown());
     if (pressed && running() && !IsGameStarted) StartGame();
 }
 
@@ -69,14 +69,14 @@ void Ball_BoundsGenerator::created() {
     Ref<Camera> camera = get<Camera>();
     const Vec2 half = camera->halfSize();
     const float thickness = _boundTemplate->get<BoxCollider>()->size.x;
-    const float x = (IsVR() ? wallsInHeadsetAt : wallsAt) * (half.x + thickness / 2);
+    const float x = (inHeadset() ? wallsInHeadsetAt : wallsAt) * (half.x + thickness / 2);
     for (float side : {-1.0f, 1.0f}) {
         Ref<Object> wall = copy(_boundTemplate, object());
         wall->get<BoxCollider>()->size.y = 2 * half.y;
         wall->setPosition(deep(flat(object().position()) + Vec2(side * x, 0)));
     }
     // An eye has only half a screen, so it looks closely at what lies between the walls.
-    if (IsVR()) camera->size *= x / half.x;
+    if (inHeadset()) camera->size *= x / half.x;
 }
 
 }  // namespace theme::ball_blaster

@@ -3,6 +3,7 @@
 #include "core/tools/input_tool.h"
 #include "core/tools/utility_tool.h"
 #include "engine/ui/pointer_events.h"
+#include "games/kit/played_with.h"
 #include "games/kit/stored_choice.h"
 #include "games/theme/framework/theme_asset_load.h"
 
@@ -23,7 +24,7 @@ void Bird_GameManager::created() {
 }
 
 void Bird_GameManager::begin(int level) {
-    const bool nobodyChose = UtilityTool::ScenesUtility::IsVR();
+    const bool nobodyChose = inHeadset();
     GameInit(nobodyChose ? pick(SkinList) : SkinList.at(DropdownSkin->chosen), level, level + 1);
 }
 

@@ -1,11 +1,11 @@
 #include "games/theme/climber/player.h"
 
 #include "core/tools/input_tool.h"
-#include "core/tools/utility_tool.h"
 #include "engine/base/smoothing.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
 #include "games/kit/name_has.h"
+#include "games/kit/played_with.h"
 #include "games/theme/climber/climber.h"
 
 namespace theme::climber {
@@ -32,7 +32,7 @@ void Scribblehop_Player::frame() {
     if (InputTool::LeftArrow()) LeftArrow();
     else if (InputTool::RightArrow()) RightArrow();
     else if (InputTool::LeftArrowUp() || InputTool::RightArrowUp()) DownArrow();
-    if (InputTool::Tap() && UtilityTool::ScenesUtility::IsVR()) Fire();
+    if (InputTool::Tap() && inHeadset()) Fire();
     if (heading != 0) move();
 }
 

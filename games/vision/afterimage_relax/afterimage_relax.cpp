@@ -1,8 +1,8 @@
 #include "games/vision/afterimage_relax/afterimage_relax.h"
 
-#include "core/tools/utility_tool.h"
 #include "core/web/https_config.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/played_with.h"
 
 namespace vision::afterimage_relax {
 
@@ -15,7 +15,7 @@ constexpr int filmCount = std::size(films);
 
 void AIRGameController::begin(int) {
     audioSource->restart();
-    SlectSkin(UtilityTool::ScenesUtility::IsVR() ? randomInt(0, filmCount) : DropdownSkin->chosen);
+    SlectSkin(inHeadset() ? randomInt(0, filmCount) : DropdownSkin->chosen);
 }
 
 void AIRGameController::SlectSkin(int index) {

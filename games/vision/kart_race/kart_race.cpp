@@ -1,9 +1,9 @@
 #include "games/vision/kart_race/kart_race.h"
 
-#include "core/tools/utility_tool.h"
 #include "engine/base/format.h"
 #include "engine/world/step_clock.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/played_with.h"
 
 namespace vision::kart_race {
 namespace {
@@ -15,7 +15,7 @@ constexpr int heartPoints = 20;
 void GoKartingManager::begin(int level) {
     preset = Range.at(level);
     race = {.CurDistance = Distance, .curTime = preset.Time, .AddScore = AddScore};
-    buttons->setOn(!UtilityTool::ScenesUtility::IsVR());
+    buttons->setOn(!inHeadset());
     halt();
     showRace();
     get<SoundSource>()->playOnce(startSound);
