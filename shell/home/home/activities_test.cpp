@@ -130,7 +130,7 @@ TEST_F(HomeActivitiesTest, ThePersonalCentreAndThePetTellHowTheUserStands) {
     press("Mine");
     EXPECT_TRUE(canRead("小星星"));
     EXPECT_TRUE(canRead("定制模式"));
-    EXPECT_TRUE(findObject("Head/Shown")) << "a new account has an avatar too";
+    EXPECT_TRUE(findObject("Head/Shown")->shown()) << "a new account has an avatar too";
 
     server.train(withTeacher);
     open("HomePage");
