@@ -88,6 +88,13 @@ void Account::addTraining(Training training) {
     note("training");
 }
 
+void Account::amendTraining(const std::string& game, int score, int grade) {
+    store_.run(
+        "UPDATE trainings SET json = json_set(json, '$.score', ?, '$.grade', ?) WHERE rowid = "
+        "(SELECT max(rowid) FROM trainings WHERE uid = ? AND day = ? AND json_extract(json, '$.game') = ?)",
+        {score, grade, uid, dayOf(now_), game});
+}
+
 std::vector<Training> Account::trainings(Day from, Day to) const {
     std::vector<Training> list;
     for (const Store::Row& row :

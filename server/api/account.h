@@ -63,7 +63,8 @@ public:
     void once(const std::string& deed, const std::string& refusal = "已经领取过啦");
     void daily(const std::string& deed, int limit, const std::string& refusal);
 
-    void addTraining(Training training);  // also notes the deed "training"
+    void addTraining(Training training);                                // also notes the deed "training"
+    void amendTraining(const std::string& game, int score, int grade);  // today's last one of this game
     std::vector<Training> trainings(Day from = firstDay, Day to = lastDay) const;  // oldest first
 
     // Everything of the account goes, and its logins end. The phone may begin anew.

@@ -127,12 +127,17 @@ Json keepTime(Call& call) {
     Trainee child(call);
     Course& course = child.asked();
     if (!course.begunOn) refuse("这节课还没有开始");
-    if (course.endedOn) return nullptr;  // the last record and the end leave the app together
-    double length = child.lengthOf(course);
-    course.played =
-        std::clamp(length - call.number("remainderTrainedTime"), std::min(course.played, length), length);
+    // The last record and the end leave the app together, and either may be here first.
+    const double length = child.lengthOf(course), left = call.number("remainderTrainedTime");
+    if (course.endedOn && (course.endedOn != call.today || left > 0)) return nullptr;
+    course.played = std::clamp(length - left, std::min(course.played, length), length);
     course.touched += std::max(0.0, call.number("touchDuration")) / 1000;
     course.score = std::max(course.score, call.integer("score"));
+    if (course.endedOn) {
+        const Game& game = child.gameOf(course);
+        course.grade = gradeOf(game, course);
+        child.account.amendTraining(game.scene, course.score, course.grade);
+    }
     return nullptr;
 }
 

@@ -55,6 +55,22 @@ TEST_F(ServerTraining, ACourseIsBegunResumedAndPaidOnce) {
     EXPECT_EQ(get("/appUser/homeNew")["trainingStats"], 1);
 }
 
+TEST_F(ServerTraining, TheLastRecordCountsWhenTheEndOvertakesIt) {
+    get("/appUser/beginTrain", id("1-1"));
+    get("/appUser/endTrain", id("1-1"));
+    get("/appUser/keepTime", {{"trainModelConfigCourseId", "1-1"},
+                              {"remainderTrainedTime", -0.01},
+                              {"touchDuration", 60'000},
+                              {"score", 70}});
+    EXPECT_EQ(page(1)[0]["trainLevel"], 1);
+    local.change(phone, [](Call& call) {
+        const auto records = call.account().trainings();
+        ASSERT_EQ(records.size(), 1u);
+        EXPECT_EQ(records[0].score, 70);
+        EXPECT_EQ(records[0].grade, 1);
+    });
+}
+
 TEST_F(ServerTraining, AGameOfFiveMinutesCanEndWithinItsCourse) {
     setScenes({{"DynamicTrapping", "红蓝捞鱼", 4}});
     EXPECT_EQ(get("/appUser/beginTrain", id("1-1"))["courseTime"], 360);
