@@ -47,6 +47,7 @@ AtlasPages::Place AtlasPages::add(int width, int height, std::vector<uint8_t> by
 void AtlasPages::clear() {
     pages.clear();
     waiting.clear();
+    room = 0;  // the next upload makes a texture that is just large enough
     generation++;
 }
 

@@ -8,7 +8,8 @@
 
 namespace {
 constexpr int placeholderSize = 128;
-constexpr int mostPages = 6;  // 16 MB each; what is still in use is put on new ones
+// That a new scene takes over, at 21 MB and 4 MB each. Beyond, what is still in use is put on new ones.
+constexpr int mostPicturePages = 1, mostLetterPages = 3;
 
 std::vector<std::weak_ptr<PictureSource>>& sources() {
     static std::vector<std::weak_ptr<PictureSource>> all;
@@ -25,8 +26,8 @@ std::unordered_map<std::string, std::shared_ptr<PictureData>>& known() {
 // Between two scenes: what only the old one showed is let go.
 void forgetUnused() {
     std::erase_if(known(), [](const auto& entry) { return entry.second.use_count() == 1; });
-    if (picturePages().pageCount() > mostPages) picturePages().clear();
-    if (letterPages().pageCount() > mostPages) letterPages().clear();
+    if (picturePages().pageCount() > mostPicturePages) picturePages().clear();
+    if (letterPages().pageCount() > mostLetterPages) letterPages().clear();
 }
 PhaseHook leaving(Phase::sceneLeft, 0, forgetUnused);
 
