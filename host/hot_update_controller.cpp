@@ -74,7 +74,10 @@ void HotUpdateController::leaveTo(const std::string& scene) {
     leftScene = sceneName();
     ButtonExitTraining();
     if (!PackageRequest::Instance) return;
-    scene.empty() ? LoginRegistMgr::openHome() : PackageRequest::Instance->UpdatePackage(scene);
+    if (scene.empty()) return LoginRegistMgr::openHome();
+    // The game runs on while the page is fetched. One that restarts then sets its stored sound switch again.
+    auto unmute = [this] { after(0, [] { setAppVolume(1); }); };
+    PackageRequest::Instance->UpdatePackage(scene, {*this, unmute});
 }
 
 void HotUpdateController::leaveCourse() {

@@ -50,7 +50,11 @@ void PackageRequest::OnUpdateFinish(bool result, const std::string& error) {
 // The load takes effect after this frame, so the action still meets the old scene.
 Routine PackageRequest::open() {
     if (PackageTool::LoadSceneAsync(NativeSceneManager::GetScenePath(config), false, config.PackageName)) {
+        const std::string opened = scene;
         action();
+        // The old scene may restart itself later in this frame, and the last request would count.
+        co_await frameEnd();
+        if (scene == opened) loadScene(opened);
         co_await nextFrame();
     } else {
         OtherTool::WarningTip("检查该版本没有此游戏\n请应用市场下载最新版本");
