@@ -14,6 +14,7 @@
 #include "app/script.h"
 #include "app/stage.h"
 #include "core/packages/native_scene_config.h"
+#include "core/session/preschool_class_manager.h"
 #include "core/state/game_static.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
@@ -29,6 +30,7 @@
 #include "engine/world/project_files.h"
 #include "games/kit/eye_views.h"
 #include "games/kit/host_level.h"
+#include "host/gratings/raster_manager.h"
 
 namespace {
 constexpr char help[] =
@@ -166,8 +168,9 @@ private:
     std::map<std::string, std::vector<double>> values;
 };
 
+// The scenes of the preschool class bring their own.
 void layGrating() {
-    if (!GameStatic::RasterCNName.empty()) copy(loadTemplate("host/grating"));
+    if (!GameStatic::RasterCNName.empty() && !findOne<RasterManager>()) copy(loadTemplate("host/grating"));
 }
 PhaseHook laying(Phase::sceneLoaded, 50, layGrating);
 
@@ -210,6 +213,7 @@ bool run(const Options& options) {
     GameStatic::ThemeName = ThemeSkin(options.theme);
     for (auto& [key, value] : options.settings) settings().setInt(key, value);
     GameStatic::RasterCNName = options.grating;
+    PreschoolClassManager::GetInstance().PreschoolClassroomResult.whetherShowGrating = !options.grating.empty();
     if (installed()) loadFromPackage(scene);
     else loadScene(scene);
     runFrame(0, false);

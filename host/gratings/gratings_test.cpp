@@ -119,6 +119,16 @@ TEST_F(GratingTest, MovesWithTheGame) {
     EXPECT_NEAR(most, 170, 1);
 }
 
+TEST_F(GratingTest, ATurningOneCoversAnUprightScreen) {
+    resizeWindow(1080, 1920);
+    HotUpdateController::Instance->ButtonEnterTraining();
+    open("大竖条黑白光栅顺时针旋转慢");
+    const Vec2 screen = grating->TypeRun->RasterUiRect->size();
+    ASSERT_GT(screen.y, screen.x);
+    EXPECT_GE(layer(1).rectangle()->width(), glm::length(screen));
+    resizeWindow(1920, 1080);
+}
+
 TEST_F(GratingTest, CombinationsTakeTurns) {
     HotUpdateController::Instance->ButtonEnterTraining();
     open("红蓝光栅组合");

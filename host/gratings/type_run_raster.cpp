@@ -98,7 +98,9 @@ bool TypeRunRaster::IsForwardReverse() {
     if (_bGTypeId != RasterTypeConfig::Clockwise && _bGTypeId != RasterTypeConfig::InverseTime) return false;
     _isBGTypeId = true;
     _trageRect = TypeTransform[turning];
-    _trageRect->rectangle()->setSize(Vec2(RasterUiRect->width() * randomFloat(1.2f, 1.5f)));
+    // By the longer side, or it would leave the ends of an upright screen bare.
+    const Vec2 screen = RasterUiRect->size();
+    _trageRect->rectangle()->setSize(Vec2(std::max(screen.x, screen.y) * randomFloat(1.2f, 1.5f)));
     if (contains(_textureName, turningChange)) {
         RasterCanvas->pixelsPerUnit = 100;
         PlayPictureSwitch(_textureName.substr(turningChange.size()));
