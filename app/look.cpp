@@ -213,7 +213,8 @@ bool run(const Options& options) {
     GameStatic::ThemeName = ThemeSkin(options.theme);
     for (auto& [key, value] : options.settings) settings().setInt(key, value);
     GameStatic::RasterCNName = options.grating;
-    PreschoolClassManager::GetInstance().PreschoolClassroomResult.whetherShowGrating = !options.grating.empty();
+    PreschoolClassManager::GetInstance().PreschoolClassroomResult.whetherShowGrating =
+        !options.grating.empty();
     if (installed()) loadFromPackage(scene);
     else loadScene(scene);
     runFrame(0, false);
