@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/draw/detail.h"
+#include "engine/draw/mesh.h"
 #include "engine/draw/test_screen.h"
 #include "engine/world/test_world.h"
 
@@ -211,6 +212,29 @@ TEST_F(Drawing, TheWidestOutlinesDrawNoBoxesRoundTheirLetters) {
         EXPECT_GT(seen.pixel(640 + corner, 360).r, 0.9f) << size;
         EXPECT_EQ(seen.pixel(640 + corner, 360 + corner), seen.pixel(100, 100)) << size;
     }
+}
+
+TEST(Meshes, EachCurveKeepsAsManyCornersAsItsOwnSizeNeeds) {
+    const auto volumeOf = [](const MeshShape& shape, const std::vector<uint32_t>& numbers, Vec3 from) {
+        float sum = 0;
+        for (size_t i = 0; i < numbers.size(); i += 3) {
+            auto at = [&](size_t k) { return shape.corners[numbers[i + k]] - from; };
+            sum += glm::dot(at(0), glm::cross(at(1), at(2))) / 6;
+        }
+        return std::abs(sum);
+    };
+    // Only a closed shape has the same volume from wherever it is measured.
+    for (const MeshShape& shape : {sphereShape({1, 2, 1}), boxShape({1, 2, 1}, 0.3f), capsuleShape(1, 3),
+                                   cylinderShape(1, 2, 0.1f), cylinderShape(1, 2, 0.1f, 0)})
+        for (float tolerance : {0.0f, 0.01f, 0.04f, 0.1f, 5.0f}) {
+            const std::vector<uint32_t> kept = trianglesWithin(shape, tolerance);
+            EXPECT_GT(volumeOf(shape, kept, Vec3(0)), volumeOf(shape, shape.triangles, Vec3(0)) / 4);
+            EXPECT_NEAR(volumeOf(shape, kept, Vec3(0)), volumeOf(shape, kept, {3, 4, 5}), 0.001f) << tolerance;
+        }
+    const MeshShape head = sphereShape(Vec3(1));
+    MeshShape face = head;
+    face.add(sphereShape(Vec3(0.01f)), Mat4(1));
+    EXPECT_EQ(trianglesWithin(face, 0.005f).size(), head.triangles.size() + 8 * 3) << "a fine head, a tiny eye";
 }
 
 TEST_F(Drawing, AtEveryDetailThePictureIsTheSameAndTextsStaySharp) {

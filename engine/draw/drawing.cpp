@@ -24,16 +24,30 @@ void clear(const Background& behind) {
     showGradient(top, bottom);
 }
 
-// Cameras of one size share a picture to draw on; those of other sizes don't take it from them in every
-// frame.
+// Cameras of one size share a picture to draw on. Such pictures are large, so none outlasts its use.
+struct Kept {
+    Offscreen picture;
+    bool used = true;  // in this frame
+};
+std::list<Kept>& keptPictures() {
+    static auto& all = *new std::list<Kept>;
+    return all;
+}
+
 Offscreen& offscreenFor(glm::ivec2 size) {
-    constexpr size_t mostKept = 3;
-    static auto& kept = *new std::list<Offscreen>;  // the one used last comes first
-    auto found = std::ranges::find(kept, size, &Offscreen::size);
-    if (found != kept.end()) kept.splice(kept.begin(), kept, found);
-    else if (kept.size() == mostKept) kept.splice(kept.begin(), kept, std::prev(kept.end()));
-    else kept.emplace_front();
-    return kept.front();
+    std::list<Kept>& all = keptPictures();
+    auto found = std::ranges::find(all, size, [](const Kept& kept) { return kept.picture.size(); });
+    Kept& kept = found != all.end() ? *found : all.emplace_back();
+    kept.used = true;
+    return kept.picture;
+}
+
+void releaseUnusedPictures() {
+    std::erase_if(keptPictures(), [](Kept& kept) {
+        if (std::exchange(kept.used, false)) return false;
+        kept.picture.release();
+        return true;
+    });
 }
 
 void draw(Camera& camera) {
@@ -98,6 +112,7 @@ void drawWorld() {
     glClear(GL_COLOR_BUFFER_BIT);
     for (Camera* camera : shownCameras())
         if (!camera->blind) draw(*camera);
+    releaseUnusedPictures();
     glViewport(0, 0, size.x, size.y);
 }
 PhaseHook drawing(Phase::draw, 0, drawWorld);

@@ -10,6 +10,7 @@
 // Shapes are `box` [width, height, depth], `sphere` size or [x, y, z], `cylinder`, `capsule` and `cone`
 // [width, height], `outline` [[x, y], ...] with `depth`, and `ground` [width, depth]. All stand around `at`,
 // their middle. `coarse: 1` or `2` leaves a small part a half or a quarter of the corners along each curve.
+// `marking: true` is for what lies on another shape, like an eye: it gets no outline and throws no shadow.
 #include <array>
 #include <memory>
 #include <vector>
@@ -23,11 +24,18 @@ struct MeshShape {
     std::vector<Color> colors;
     std::vector<uint32_t> triangles;
     std::vector<bool> fixed;  // corners that keep their own colour whatever the material's
+    std::vector<bool> marking;  // corners that are no part of the silhouette
 
-    // Far or small things need fewer corners: for each corner, who takes its place when a half and when a
-    // quarter of those along a curve are left. Round shapes fill these in; others leave them out.
-    std::vector<std::array<uint32_t, 2>> standIns;
-    float roundness = 0;  // radius of the widest such curve
+    // Far or small things need fewer corners: only every second, fourth or eighth along a curve stays, and
+    // takes the place of those after it. Round shapes fill these in; others leave them out.
+    struct OnCurve {
+        float radius = 0;    // of a circle of 32 corners that is off by as much
+        int16_t stride = 0;  // from one corner to the next, in `corners`
+        uint8_t step = 0;    // along the curve
+        uint8_t widest = 1;  // the widest spacing that keeps the curve's ends
+    };
+    std::vector<std::array<OnCurve, 2>> curves;  // the two through each corner
+    float roundness = 0;                         // the largest of their radii
 
     Bounds bounds() const;
     void makeNormals();  // smooth across shared corners
@@ -36,6 +44,8 @@ struct MeshShape {
 
 // With a half (level 0) or a quarter (level 1) of the corners along each curve.
 std::vector<uint32_t> coarserTriangles(const MeshShape& shape, size_t level);
+// With as few corners along each curve as keep it within so many units.
+std::vector<uint32_t> trianglesWithin(const MeshShape& shape, float tolerance);
 
 struct MeshData;
 

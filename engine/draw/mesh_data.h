@@ -1,22 +1,31 @@
 #pragma once
 // The inside of a mesh, for engine/draw alone.
+#include <map>
+
 #include "engine/draw/mesh.h"
 
 struct MeshData {
+    // The shape on the graphics card, at one grade of coarseness.
+    struct Buffers {
+        unsigned arrays = 0, corners = 0, triangles = 0;
+        size_t cornerCount = 0, numberCount = 0;
+        bool old = true;  // they lack the present shape
+
+        void bind();
+        void fill(const MeshShape& shape, std::vector<uint32_t> numbers);
+    };
+
     MeshShape shape;
     Bounds bounds;
-    unsigned arrays = 0, corners = 0, triangles = 0;
-    bool seeThrough = false;  // by the colour of a corner
-    bool old = true;          // the graphics card lacks the present shape
+    bool seeThrough = false;        // by the colour of a corner
+    std::map<std::pair<int, bool>, Buffers> grades;  // those drawn so far; true: without markings
 
     MeshData() = default;
     MeshData(const MeshData&) = delete;
     ~MeshData();
-    void draw(float tolerance);  // with as few triangles as keep it within so many of its own units
-
-private:
-    void ready();                  // and bound
-    std::array<size_t, 3> ends{};  // of its fine, coarser and coarsest triangles in their buffer
+    // With as few triangles as keep it within so many of its own units.
+    enum class Use { surface, silhouette };
+    void draw(float tolerance, Use use);
 };
 
 void deleteOldMeshes();

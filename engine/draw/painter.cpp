@@ -56,6 +56,9 @@ uint32_t ordered(float number) {
     return bits & 0x80000000 ? ~bits : bits | 0x80000000;
 }
 
+// The last part of a sort key.
+uint64_t nearnessOf(float distance) { return uint64_t(~ordered(distance) >> 1) << 4; }
+
 // The channels of the screen, as bits.
 constexpr unsigned redChannel = 1, allChannels = 15;
 unsigned channelsOf(Eye eye) {
@@ -176,7 +179,7 @@ void Painter::setSort(DrawLayer layer, int order, float distance) {
     constexpr int most = (1 << 19) - 1;
     distance = std::round(distance * 8192) / 8192;  // a turned camera leaves noise
     key = uint64_t(layer.number + 128) << 56 | uint64_t(std::clamp(order, -most, most) + most) << 36 |
-          seeThrough | uint64_t(~ordered(distance) >> 1) << 4;
+          seeThrough | nearnessOf(distance);
 }
 
 void Painter::setPlace(const Mat4& toWorld) { place = toWorld; }
@@ -650,7 +653,9 @@ void Painter::mesh(const Mesh& mesh, const Material& material, bool throwsShadow
     uint64_t where = key;
     if (material->color.a >= 0.99f) {
         // The nearest first, so that what they hide is never coloured; then those with holes, from the back.
-        uint64_t nearness = key & (seeThrough - 1);
+        // The former count by their far end, or a ground would come before half of what stands on it.
+        const float farEnd = distanceOf(solid.bounds.center()) + glm::dot(solid.bounds.size(), glm::abs(view.forward)) / 2;
+        uint64_t nearness = solid.hasHoles() ? key & (seeThrough - 1) : nearnessOf(farEnd);
         where = (key & ~(2 * seeThrough - 1)) |
                 (solid.hasHoles() ? seeThrough + nearness : seeThrough - 1 - nearness) >> 1;
     }

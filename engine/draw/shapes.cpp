@@ -3,9 +3,10 @@
 #include "engine/draw/mesh.h"
 
 namespace {
-// Multiples of 4, so that the ends of a curve stay when a quarter of its corners are left.
+// Powers of 2, so that the ends of a curve stay when only some of its corners are left.
 constexpr int roundSteps = 4;  // of a rounded edge
 constexpr int ringSteps = 32;  // around cylinders and balls
+constexpr int quarterTurn = ringSteps / 4;
 
 // Joins rings of equally many corners, from the first to the last.
 void joinRings(MeshShape& shape, int rings, int around) {
@@ -33,20 +34,23 @@ struct ProfilePoint {
     Vec2 place, normal;
     int step = 0;  // along its curve
 };
-MeshShape turned(const std::vector<ProfilePoint>& profile, float roundness) {
+// The radii tell how wide its rings are at most, and how its profile bends, in so many steps to a quarter turn.
+MeshShape turned(const std::vector<ProfilePoint>& profile, float ringRadius, float bendRadius, int bendSteps) {
     MeshShape shape;
-    shape.roundness = roundness;
-    for (const ProfilePoint& point : profile)
+    // With half the steps a curve is off by four times as much.
+    bendRadius *= float(quarterTurn * quarterTurn) / float(bendSteps * bendSteps);
+    shape.roundness = std::max(ringRadius, bendRadius);
+    for (const ProfilePoint& point : profile) {
+        const float radius = std::abs(point.place.x) < 1e-6f ? 0 : point.place.x;  // a pole is one point
         for (int i = 0; i < ringSteps; i++) {
             float angle = 2 * pi * float(i) / ringSteps, x = std::cos(angle), z = std::sin(angle);
-            shape.corners.emplace_back(x * point.place.x, point.place.y, z * point.place.x);
+            shape.corners.emplace_back(x * radius, point.place.y, z * radius);
             shape.normals.emplace_back(x * point.normal.x, point.normal.y, z * point.normal.x);
             shape.parts.emplace_back(float(i) / ringSteps, point.place.y);
-            auto standIn = [&](int every) {
-                return uint32_t(int(shape.standIns.size()) - point.step % every * ringSteps - i % every);
-            };
-            shape.standIns.push_back({standIn(2), standIn(4)});
+            shape.curves.push_back({{{ringRadius, 1, uint8_t(i), quarterTurn},
+                                     {bendRadius, ringSteps, uint8_t(point.step), uint8_t(bendSteps)}}});
         }
+    }
     joinRings(shape, int(profile.size()), ringSteps);
     dropEmptyTriangles(shape);
     return shape;
@@ -73,8 +77,9 @@ MeshShape boxShape(Vec3 size, float round) {
         if (i <= steps) return steps ? -std::tan(radians(45 * (1 - float(i) / float(steps)))) : 0.0f;
         return steps ? std::tan(radians(45 * float(i - steps - 1) / float(steps))) : 0.0f;
     };
-    auto kept = [&](int i, int every) {  // towards the flat middle
-        return i <= steps ? i + (steps - i) % every : i - (i - steps - 1) % every;
+    auto curve = [&](int i, int stride) {  // from the flat middle outward
+        return i <= steps ? MeshShape::OnCurve{round, int16_t(-stride), uint8_t(steps - i), roundSteps}
+                          : MeshShape::OnCurve{round, int16_t(stride), uint8_t(i - steps - 1), roundSteps};
     };
     shape.roundness = round;
     for (int side = 0; side < 6; side++) {
@@ -101,10 +106,7 @@ MeshShape boxShape(Vec3 size, float round) {
                             : axis == 1 ? Vec2(at.x, at.z * sign)
                                         : Vec2(-at.x * sign, at.y);
                 shape.parts.push_back(part + 0.5f);
-                auto standIn = [&](int every) {
-                    return base + uint32_t(kept(j, every) * count + kept(i, every));
-                };
-                shape.standIns.push_back({standIn(2), standIn(4)});
+                shape.curves.push_back({curve(i, 1), curve(j, count)});
             }
         for (int j = 0; j + 1 < count; j++)
             for (int i = 0; i + 1 < count; i++) {
@@ -140,7 +142,7 @@ MeshShape sphereShape(Vec3 size) {
         Vec2 way(std::cos(angle), std::sin(angle));
         profile.push_back({way * 0.5f, way, i});
     }
-    MeshShape shape = turned(profile, std::max({size.x, size.y, size.z}) / 2);
+    MeshShape shape = turned(profile, std::max(size.x, size.z) / 2, std::max({size.x, size.y, size.z}) / 2, quarterTurn);
     for (Vec3& corner : shape.corners) corner *= size;
     for (Vec3& normal : shape.normals) normal = normalized(normal / glm::max(size, Vec3(1e-5f)));
     return shape;
@@ -163,9 +165,7 @@ MeshShape cylinderShape(float width, float height, float round, float topWidth) 
     };
     end(low, -1, -90, lean);
     end(high, 1, lean, 90);
-    // An edge has a quarter of the steps that a ball's curve has, so it is off as one of four times its
-    // radius.
-    return turned(profile, std::max({low, high, 4 * round}));
+    return turned(profile, std::max(low, high), round, roundSteps);
 }
 
 MeshShape capsuleShape(float width, float height) {
@@ -177,7 +177,7 @@ MeshShape capsuleShape(float width, float height) {
             Vec2 way(std::cos(angle), std::sin(angle));
             profile.push_back({way * radius + Vec2(0, half ? straight : -straight), way, i});
         }
-    return turned(profile, radius);
+    return turned(profile, radius, radius, quarterTurn);
 }
 
 // The front is the outline drawn in by the rounding, cut into triangles ear by ear; rims lead over the edges.
@@ -268,7 +268,8 @@ struct SolidPlace {
     std::optional<Color> color;
     bool mirror = false;  // once more at the other side of x = 0
     int coarse = 0;  // 1: half the corners along each curve, 2: a quarter; for small parts of large things
-    RECORD(at, turn, round, depth, top, color, mirror, coarse)
+    bool marking = false;
+    RECORD(at, turn, round, depth, top, color, mirror, coarse, marking)
 };
 
 void addSolid(MeshShape& whole, const Node& node, ContentReader& reader) {
@@ -312,12 +313,13 @@ void addSolid(MeshShape& whole, const Node& node, ContentReader& reader) {
                     ? capsuleShape(box.x, box.y)
                     : cylinderShape(box.x, box.y, round, Solid(kind) == Solid::cone ? place.top : -1);
     }
-    if (place.coarse > 0 && !shape.standIns.empty())
+    if (place.coarse > 0 && !shape.curves.empty())
         shape.triangles = coarserTriangles(shape, size_t(std::min(place.coarse, 2) - 1));
     if (place.color) {
         shape.colors.assign(shape.corners.size(), *place.color);
         shape.fixed.assign(shape.corners.size(), true);
     }
+    if (place.marking) shape.marking.assign(shape.corners.size(), true);
     Mat4 where = glm::mat4_cast(turnFromAngles(place.turn));
     where[3] = Vec4(place.at, 1);
     whole.add(shape, where);

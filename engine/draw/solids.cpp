@@ -216,7 +216,7 @@ struct ShadowMap {
         glDeleteFramebuffers(1, &frame);
         glGenTextures(1, &texture);
         glBindTexture(GL_TEXTURE_2D, texture);
-        glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, side, side);
+        glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT16, side, side);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -242,6 +242,13 @@ Seen seen;
 
 float shadowReach() { return std::max(shadowSoftness, seen.sun.width / float(shadowMap.side)); }
 
+void cullFaces(const Solid& solid, bool culled, bool insideOut) {
+    if (culled) glEnable(GL_CULL_FACE);
+    else glDisable(GL_CULL_FACE);
+    const bool mirrored = glm::determinant(glm::mat3(solid.place)) < 0;
+    glCullFace(mirrored == insideOut ? GL_BACK : GL_FRONT);
+}
+
 void drawShadows(const std::vector<Solid>& all) {
     static Uniforms program{makeProgram(shadowCornerShader, "void main() {}")};
     int frame;
@@ -255,7 +262,6 @@ void drawShadows(const std::vector<Solid>& all) {
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2, 4);
-    glDisable(GL_CULL_FACE);
     glUseProgram(program.program);
     View fromSun;
     fromSun.toClip = seen.sun.toClip;
@@ -266,8 +272,10 @@ void drawShadows(const std::vector<Solid>& all) {
             continue;
         bool isGround = solid.bounds.max.y - lowest < std::min(flatGround, solid.bounds.size().x / 50);
         if (isGround || !fromSun.sees(solid.bounds)) continue;
+        // Round shapes are closed, so the side that is turned from the sun adds nothing.
+        cullFaces(solid, solid.mesh->shape.roundness > 0 && !solid.material->bothSides, false);
         program.set("toSun", seen.sun.toClip * solid.place);
-        solid.mesh->draw(shadowReach() * detail().roughness / largestScale(solid.place));
+        solid.mesh->draw(shadowReach() * detail().roughness / largestScale(solid.place), MeshData::Use::silhouette);
     }
     glDisable(GL_POLYGON_OFFSET_FILL);
     glBindFramebuffer(GL_FRAMEBUFFER, unsigned(frame));
@@ -356,14 +364,11 @@ std::vector<Sighted> waitingOutlines;
 // The same thing, a little larger and inside out, shows as an outline around it.
 void drawSide(const Sighted& sighted, bool outline) {
     const Solid& solid = *sighted.solid;
-    const bool mirrored = glm::determinant(glm::mat3(solid.place)) < 0;
     glEnable(GL_DEPTH_TEST);
     glDepthMask(solid.material->color.a >= 0.99f);
-    if (solid.material->bothSides && !outline) glDisable(GL_CULL_FACE);
-    else glEnable(GL_CULL_FACE);
-    glCullFace(mirrored == outline ? GL_BACK : GL_FRONT);
+    cullFaces(solid, outline || !solid.material->bothSides, outline);
     use(solid, outline);
-    solid.mesh->draw(sighted.tolerance);
+    solid.mesh->draw(sighted.tolerance, outline ? MeshData::Use::silhouette : MeshData::Use::surface);
 }
 
 // The nearest and the farthest that a box reaches along a direction, from the eye.

@@ -43,8 +43,9 @@ Anatomy putTogether(bool crowd) {
 
 // Put together once, so that all share their meshes and each figure is six things to draw.
 const Anatomy& anatomy(bool crowd = false) {
-    static const Anatomy &fine = *new Anatomy(putTogether(false)), &coarse = *new Anatomy(putTogether(true));
-    return crowd ? coarse : fine;
+    static auto& made = *new std::map<bool, Anatomy>;
+    if (!made.contains(crowd)) made.emplace(crowd, putTogether(crowd));
+    return made.at(crowd);
 }
 
 std::string clipOf(Figure::Pose pose) {
