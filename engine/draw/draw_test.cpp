@@ -229,12 +229,14 @@ TEST(Meshes, EachCurveKeepsAsManyCornersAsItsOwnSizeNeeds) {
         for (float tolerance : {0.0f, 0.01f, 0.04f, 0.1f, 5.0f}) {
             const std::vector<uint32_t> kept = trianglesWithin(shape, tolerance);
             EXPECT_GT(volumeOf(shape, kept, Vec3(0)), volumeOf(shape, shape.triangles, Vec3(0)) / 4);
-            EXPECT_NEAR(volumeOf(shape, kept, Vec3(0)), volumeOf(shape, kept, {3, 4, 5}), 0.001f) << tolerance;
+            EXPECT_NEAR(volumeOf(shape, kept, Vec3(0)), volumeOf(shape, kept, {3, 4, 5}), 0.001f)
+                << tolerance;
         }
     const MeshShape head = sphereShape(Vec3(1));
     MeshShape face = head;
     face.add(sphereShape(Vec3(0.01f)), Mat4(1));
-    EXPECT_EQ(trianglesWithin(face, 0.005f).size(), head.triangles.size() + 8 * 3) << "a fine head, a tiny eye";
+    EXPECT_EQ(trianglesWithin(face, 0.005f).size(), head.triangles.size() + 8 * 3)
+        << "a fine head, a tiny eye";
 }
 
 TEST_F(Drawing, AtEveryDetailThePictureIsTheSameAndTextsStaySharp) {

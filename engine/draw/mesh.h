@@ -23,7 +23,7 @@ struct MeshShape {
     std::vector<Vec2> parts;  // of the picture, 0..1 from its lower left
     std::vector<Color> colors;
     std::vector<uint32_t> triangles;
-    std::vector<bool> fixed;  // corners that keep their own colour whatever the material's
+    std::vector<bool> fixed;    // corners that keep their own colour whatever the material's
     std::vector<bool> marking;  // corners that are no part of the silhouette
 
     // Far or small things need fewer corners: only every second, fourth or eighth along a curve stays, and

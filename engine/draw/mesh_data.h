@@ -17,7 +17,7 @@ struct MeshData {
 
     MeshShape shape;
     Bounds bounds;
-    bool seeThrough = false;        // by the colour of a corner
+    bool seeThrough = false;                         // by the colour of a corner
     std::map<std::pair<int, bool>, Buffers> grades;  // those drawn so far; true: without markings
 
     MeshData() = default;

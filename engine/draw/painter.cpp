@@ -654,7 +654,8 @@ void Painter::mesh(const Mesh& mesh, const Material& material, bool throwsShadow
     if (material->color.a >= 0.99f) {
         // The nearest first, so that what they hide is never coloured; then those with holes, from the back.
         // The former count by their far end, or a ground would come before half of what stands on it.
-        const float farEnd = distanceOf(solid.bounds.center()) + glm::dot(solid.bounds.size(), glm::abs(view.forward)) / 2;
+        const float farEnd =
+            distanceOf(solid.bounds.center()) + glm::dot(solid.bounds.size(), glm::abs(view.forward)) / 2;
         uint64_t nearness = solid.hasHoles() ? key & (seeThrough - 1) : nearnessOf(farEnd);
         where = (key & ~(2 * seeThrough - 1)) |
                 (solid.hasHoles() ? seeThrough + nearness : seeThrough - 1 - nearness) >> 1;

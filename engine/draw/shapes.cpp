@@ -34,8 +34,10 @@ struct ProfilePoint {
     Vec2 place, normal;
     int step = 0;  // along its curve
 };
-// The radii tell how wide its rings are at most, and how its profile bends, in so many steps to a quarter turn.
-MeshShape turned(const std::vector<ProfilePoint>& profile, float ringRadius, float bendRadius, int bendSteps) {
+// The radii tell how wide its rings are at most, and how its profile bends, in so many steps to a quarter
+// turn.
+MeshShape turned(const std::vector<ProfilePoint>& profile, float ringRadius, float bendRadius,
+                 int bendSteps) {
     MeshShape shape;
     // With half the steps a curve is off by four times as much.
     bendRadius *= float(quarterTurn * quarterTurn) / float(bendSteps * bendSteps);
@@ -142,7 +144,8 @@ MeshShape sphereShape(Vec3 size) {
         Vec2 way(std::cos(angle), std::sin(angle));
         profile.push_back({way * 0.5f, way, i});
     }
-    MeshShape shape = turned(profile, std::max(size.x, size.z) / 2, std::max({size.x, size.y, size.z}) / 2, quarterTurn);
+    MeshShape shape =
+        turned(profile, std::max(size.x, size.z) / 2, std::max({size.x, size.y, size.z}) / 2, quarterTurn);
     for (Vec3& corner : shape.corners) corner *= size;
     for (Vec3& normal : shape.normals) normal = normalized(normal / glm::max(size, Vec3(1e-5f)));
     return shape;

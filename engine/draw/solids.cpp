@@ -275,7 +275,8 @@ void drawShadows(const std::vector<Solid>& all) {
         // Round shapes are closed, so the side that is turned from the sun adds nothing.
         cullFaces(solid, solid.mesh->shape.roundness > 0 && !solid.material->bothSides, false);
         program.set("toSun", seen.sun.toClip * solid.place);
-        solid.mesh->draw(shadowReach() * detail().roughness / largestScale(solid.place), MeshData::Use::silhouette);
+        solid.mesh->draw(shadowReach() * detail().roughness / largestScale(solid.place),
+                         MeshData::Use::silhouette);
     }
     glDisable(GL_POLYGON_OFFSET_FILL);
     glBindFramebuffer(GL_FRAMEBUFFER, unsigned(frame));

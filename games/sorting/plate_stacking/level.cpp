@@ -50,8 +50,8 @@ void PlateStackedLevelProperties::CalcCenter() {
 void PlateStackedLevelProperties::furnish(float radius) {
     table->setPosition(CenterPoint->position());
     table->setLocalScale({radius, 1, radius});
-    garden->setPosition(CenterPoint->position());
-    for (const Ref<Object>& thing : garden->children()) {
+    room->setPosition(CenterPoint->position());
+    for (const Ref<Object>& thing : room->children()) {
         const Vec3 place = thing->localPosition();
         thing->setLocalPosition(place + normalized(Vec3(place.x, 0, place.z)) * radius);
     }

@@ -13,8 +13,7 @@ public:
     Ref<PlateStackedCubeGroup> stack;  // the templates
     Ref<PlateStackedItem> plate;
     Ref<Object> table;  // of radius 1
-    Ref<Object>
-        garden;  // its children stand as far from the table's rim as the scene has them from the middle
+    Ref<Object> room;  // its children stand as far from the table's rim as the scene has them from the middle
 
     int Time = 0, Prize = 10;
     Ref<Object> CenterPoint;
@@ -22,7 +21,7 @@ public:
 
     void created() override;
     void started() override;
-    FIELDS(Levels, stack, plate, table, garden)
+    FIELDS(Levels, stack, plate, table, room)
 
 private:
     void CalcCenter();
