@@ -13,6 +13,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "engine/world/project_files.h"
+#include "tools/covers/finish.h"
 #include "tools/covers/framing.h"
 #include "tools/covers/sitting.h"
 
@@ -44,7 +45,8 @@ std::string sceneToPlay(const fs::path& game, const std::string& scene, const Co
     return scene;
 }
 
-Pixels coverOf(const Pixels& shot, const CoverWishes& wishes, bool split) {
+Pixels coverOf(const Shots& shots, const CoverWishes& wishes, bool split) {
+    const Pixels& shot = shots.bare;
     constexpr float aspect = float(coverWidth) / coverHeight;
     Cut part =
         liveliestPart(shot, {0, 0, float(split ? shot.width / 2 : shot.width), float(shot.height)}, aspect);
@@ -52,7 +54,10 @@ Pixels coverOf(const Pixels& shot, const CoverWishes& wishes, bool split) {
         Vec3 view = *wishes.view * (shot.height / screenSize().y);
         part = {view.x - view.z / 2, shot.height - view.y - view.z / aspect / 2, view.z, view.z / aspect};
     }
-    return cutOut(shot, part, coverWidth, coverHeight, coverCorner);
+    Pixels cover = cutOut(shot, part, coverWidth, coverHeight, coverCorner);
+    if (shots.behindGlasses) brighten(cover);
+    if (wishes.emblem) stickOn(cover, wishes.emblem.pixels());
+    return cover;
 }
 
 // One step of the tutorial: the screen, and a hand where the child is to touch it.
@@ -104,7 +109,7 @@ void draw(const fs::path& game, const NativeSceneConfig::Config& row, const fs::
     const std::string played = sceneToPlay(game, row.SceneName, wishes);
     const Shots shots = takeShots(played, wishes);
     writeFile(media / "Texture/Cover" / (row.SceneName + ".png"),
-              encodePng(coverOf(shots.bare, wishes, forHeadset(played))));
+              encodePng(coverOf(shots, wishes, forHeadset(played))));
     saveJpeg(tutorialOf(shots, row.ChinaSceneName, wishes, forHeadset(row.SceneName)),
              media / "Texture/Tutorial" / (row.SceneName + ".jpg"));
     closeWindow();

@@ -8,6 +8,7 @@
 #include "engine/base/clock.h"
 #include "engine/device/app.h"
 #include "engine/device/window.h"
+#include "engine/draw/eyes.h"
 #include "engine/draw/frame.h"
 #include "engine/net/http.h"
 #include "engine/ui/image.h"
@@ -56,14 +57,16 @@ bool inPlay() {
 
 // Clock, score, companion, hint hand and the buttons at the sides look alike in all games, and a cover would
 // cut them in two.
-Pixels withoutFurniture(bool keepsButtons) {
+Pixels withoutFurniture(const CoverWishes& wishes) {
     std::vector<Ref<Object>> hidden;
+    for (const std::string& name : wishes.hides)
+        if (Ref<Object> object = findObject(name)) hidden.push_back(object);
     for (auto& image : findAll<Image>())
         if (image->picture && image->picture.name() == "shape/pill") hidden.push_back(&image->object());
     for (auto& companion : findAll<Companion>()) hidden.push_back(&companion->object());
     for (auto& hand : findAll<HintHand>()) hidden.push_back(&hand->object());
     for (auto& control : findAll<Control>())
-        if ((!keepsButtons || control->object().name == "BtnSetting") &&
+        if ((!wishes.keepsButtons || control->object().name == "BtnSetting") &&
             control->object().get<ButtonLook>() && canvasOf(control->object()) &&
             std::abs(fingerPlace(*control).x / screenSize().x - 0.5f) > middleReach)
             hidden.push_back(&control->object());
@@ -109,7 +112,7 @@ void findBestMoment(Shots& shots, const CoverWishes& wishes) {
         Pixels picture = drawnFrame();
         if (detailOf(picture) < worthWaiting * detailOf(shots.play)) continue;
         shots.play = std::move(picture);
-        shots.bare = withoutFurniture(wishes.keepsButtons);
+        shots.bare = withoutFurniture(wishes);
     }
 }
 }  // namespace
@@ -151,7 +154,8 @@ Shots takeShots(const std::string& scene, const CoverWishes& wishes) {
         return takeShots(scene, anyMoment);
     }
     shots.play = drawnFrame();
-    shots.bare = withoutFurniture(wishes.keepsButtons);
+    shots.bare = withoutFurniture(wishes);
+    shots.behindGlasses = eyesKeptApart();
     if (!wishes.seconds) findBestMoment(shots, wishes);
     endWorld();
     return shots;

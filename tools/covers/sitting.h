@@ -6,14 +6,16 @@
 
 // An entry of a game's covers.data; games/README.md tells what the fields mean.
 struct CoverWishes {
-    std::vector<std::string> scenes;
+    std::vector<std::string> scenes, hides;
     std::string plays, hint, taps, drags, keys;
+    Picture emblem;
     int level = 0, seed = 1;
     std::optional<float> seconds;
     std::optional<Vec2> hand;
     std::optional<Vec3> view;
     bool keepsButtons = false;  // also those at the sides: they are answers
-    RECORD(scenes, plays, hint, taps, drags, keys, level, seed, seconds, hand, view, keepsButtons)
+    RECORD(scenes, plays, hint, taps, drags, keys, level, seed, seconds, hand, view, keepsButtons, hides,
+           emblem)
 };
 
 // The last entry that names the scene or names none.
@@ -29,6 +31,7 @@ struct Shots {
     Pixels start;  // empty when the game has no start page
     Vec2 startButton{0};
     Pixels play, bare;  // the same moment, with and without clock, score and pause button
+    bool behindGlasses = false;
 };
 
 // Needs an open window.
