@@ -117,8 +117,6 @@ void LD_EnvironmentManager::started() {
     } else if (LocalPrefs::HasKey(groundKey)) {
         spriteIndex = LocalPrefs::GetInt(groundKey);
         materialIndex = LocalPrefs::GetInt(roadKey);
-    } else {
-        return;
     }
     apply();
 }
@@ -131,6 +129,7 @@ void LD_EnvironmentManager::apply() {
     dress(grounds, groundSprites);
     dress(rocksUp, rockUpSprites);
     dress(rocksDown, rockDownSprites);
+    backdrop->picture = findPicture(backdrops.at(spriteIndex));
     const Picture& road = lineMaterials.at(materialIndex);
     if (line) line->get<Line>()->picture = road;
     if (startingLine) startingLine->picture = road;

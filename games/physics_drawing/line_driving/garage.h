@@ -66,12 +66,14 @@ public:
     Ref<Object> line;        // the template of the drawn road
     Ref<Line> startingLine;  // the piece that the car stands on
     std::vector<Picture> lineMaterials;
+    Ref<Image> backdrop;
+    std::vector<std::string> backdrops;  // by name: they are large, and only one is shown
     bool newEnvironment = false;
     int spriteIndex = 0, materialIndex = 0;
 
     void started() override;
     FIELDS(grounds, rocksUp, rocksDown, groundSprites, rockUpSprites, rockDownSprites, line, startingLine,
-           lineMaterials, newEnvironment)
+           lineMaterials, backdrop, backdrops, newEnvironment)
 
 private:
     void apply();
