@@ -3,8 +3,11 @@
 // names: $hero stands for a whole value, $things.0 for the first of a list, {hero} for a part of a text. An
 // entry in the theme's file replaces the common one of its name.
 //
-// theme_tool game GAME COMMON CONTENT SERVED THEME...: makes the backgrounds and sprites of the game whose
-// theme.yaml is GAME, in each of these themes.
+// theme_tool backgrounds COMMON THEME CONTENT SERVED GAME...: draws the theme's backgrounds, and lays them
+// into the folder of each game that these theme.yaml name.
+//
+// theme_tool game GAME COMMON CONTENT SERVED THEME...: makes the sprites of the game whose theme.yaml is
+// GAME, in each of these themes.
 //
 // theme_tool list SERVED: lists the bundles of all themes. The app fetches them before they are needed.
 #include <nlohmann/json.hpp>
@@ -69,17 +72,25 @@ public:
 
     void make() {
         for (const auto& part : filled(section("character")))
-            write(drawn(part.second), "Character", part.first.Scalar());
+            writePng(drawn(part.second), textureFile("Character", part.first.Scalar()));
         writeBundle("sounds", voices());
+    }
+
+    void layBackgrounds(const std::vector<std::string>& gameFiles) const {
+        const fs::path once = aside / "background.png";
+        for (const auto& part : filled(section("game"))) {
+            writePng(drawn(part.second), once);
+            for (const std::string& gameFile : gameFiles)
+                for (const auto& game : YAML::LoadFile(gameFile)) {
+                    const std::string key = game.first.Scalar();
+                    fs::copy_file(once, textureFile(key, key + part.first.Scalar()),
+                                  fs::copy_options::overwrite_existing);
+                }
+        }
     }
 
     void dress(const std::string& gameFile) {
         const YAML::Node games = YAML::LoadFile(gameFile), replaced = own["sprites"];
-        for (const auto& part : filled(section("game"))) {
-            const Image image = drawn(part.second);
-            for (const auto& game : games)
-                write(image, game.first.Scalar(), game.first.Scalar() + part.first.Scalar());
-        }
         describing = gameFile;
         for (const auto& game : games) {
             const std::string key = game.first.Scalar();
@@ -151,9 +162,9 @@ private:
         return image;
     }
 
-    void write(const Image& image, const std::string& folder, const std::string& part) const {
+    fs::path textureFile(const std::string& folder, const std::string& part) const {
         fs::create_directories(textures / folder);
-        writePng(image, textures / folder / (name + part + ".png"));
+        return textures / folder / (name + part + ".png");
     }
 
     void writeBundle(const std::string& part, const std::vector<BundleFile>& files) const {
@@ -226,12 +237,15 @@ int main(int count, char** words) {
         if (count > 6 && words[1] == std::string("game"))
             for (int theme = 6; theme < count; theme++)
                 Theme(words[3], words[theme], words[4], words[5]).dress(words[2]);
+        else if (count > 6 && words[1] == std::string("backgrounds"))
+            Theme(words[2], words[3], words[4], words[5]).layBackgrounds({words + 6, words + count});
         else if (count == 5) Theme(words[1], words[2], words[3], words[4]).make();
         else if (count == 3 && words[1] == std::string("list")) listBundles(words[2]);
         else
             return std::fprintf(stderr,
-                                "usage: theme_tool COMMON THEME CONTENT SERVED\n       theme_tool game GAME "
-                                "COMMON CONTENT SERVED THEME...\n"
+                                "usage: theme_tool COMMON THEME CONTENT SERVED\n"
+                                "       theme_tool backgrounds COMMON THEME CONTENT SERVED GAME...\n"
+                                "       theme_tool game GAME COMMON CONTENT SERVED THEME...\n"
                                 "       theme_tool list SERVED\n"),
                    2;
     } catch (const std::exception& mistake) {
