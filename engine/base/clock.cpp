@@ -55,14 +55,9 @@ Calendar utcCalendar(int64_t utc) {
     time_t seconds = (utc - milliseconds) / 1000;
     tm time;
     gmtime_r(&seconds, &time);
-    return {time.tm_year + 1900,
-            time.tm_mon + 1,
-            time.tm_mday,
-            time.tm_hour,
-            time.tm_min,
-            time.tm_sec,
-            static_cast<int>(milliseconds),
-            time.tm_wday};
+    return {
+        time.tm_year + 1900,           time.tm_mon + 1, time.tm_mday, time.tm_hour, time.tm_min, time.tm_sec,
+        static_cast<int>(milliseconds)};
 }
 
 Calendar localCalendar(int64_t utc) { return utcCalendar(utc + localOffset(utc)); }

@@ -15,7 +15,6 @@ bool clockIsVirtual();
 struct Calendar {
     int year = 1970, month = 1, day = 1;
     int hour = 0, minute = 0, second = 0, millisecond = 0;
-    int weekday = 4;  // Sunday is 0
 };
 Calendar localCalendar(int64_t utc = utcNow());
 Calendar utcCalendar(int64_t utc = utcNow());

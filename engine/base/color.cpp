@@ -19,10 +19,6 @@ int hexDigit(char c) {
     return -1;
 }
 
-template <class Change>
-Color changeParts(Color c, Change change) {
-    return {change(c.r), change(c.g), change(c.b), c.a};
-}
 }  // namespace
 
 Hsv toHsv(Color c) {
@@ -45,15 +41,11 @@ Color mix(Color a, Color b, float t) {
     return a * (1 - t) + b * t;
 }
 
-Color gammaToLinear(Color color) {
-    return changeParts(
-        color, [](float v) { return v <= 0.04045f ? v / 12.92f : std::pow((v + 0.055f) / 1.055f, 2.4f); });
-}
-
 Color linearToGamma(Color color) {
-    return changeParts(color, [](float v) {
+    auto part = [](float v) {
         return v <= 0.0031308f ? v * 12.92f : 1.055f * std::pow(v, 1 / 2.4f) - 0.055f;
-    });
+    };
+    return {part(color.r), part(color.g), part(color.b), color.a};
 }
 
 std::optional<Color> parseColor(std::string_view text) {

@@ -199,11 +199,6 @@ void deleteFile(const std::string& path) {
     fs::remove_all(path);
 }
 
-void emptyFolder(const std::string& path) {
-    finishWriting(path);
-    for (const auto& entry : fs::directory_iterator(path)) fs::remove_all(entry.path());
-}
-
 const std::string& dataFolder() {
     if (chosenFolder.empty()) chosenFolder = userFolder() + "/eyes";
     return chosenFolder;

@@ -31,8 +31,7 @@ uint64_t fileSize(const std::string& path);
 uint64_t folderSize(const std::string& path);                   // with everything below
 std::vector<std::string> listFiles(const std::string& folder);  // names of the files directly inside, sorted
 void createFolder(const std::string& path);
-void deleteFile(const std::string& path);   // a file, or a folder with everything below; missing is fine
-void emptyFolder(const std::string& path);  // everything below goes, the folder stays
+void deleteFile(const std::string& path);  // a file, or a folder with everything below; missing is fine
 
 // The app's private folder. Tests and tools set one of their own before anything is read.
 const std::string& dataFolder();

@@ -30,7 +30,7 @@ TEST(Files, WritesWholeFiles) {
     EXPECT_EQ(readBytes(dataFolder() + "/cache/a/b"), (Bytes{0, 255}));
     EXPECT_EQ(folderSize(dataFolder() + "/cache"), 4u);
     EXPECT_THAT(listFiles(dataFolder() + "/cache"), testing::ElementsAre("词.txt"));
-    emptyFolder(dataFolder() + "/cache");
+    deleteFile(dataFolder() + "/cache");
     EXPECT_EQ(folderSize(dataFolder() + "/cache"), 0u);
 }
 

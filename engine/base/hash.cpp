@@ -2,7 +2,6 @@
 
 #include <openssl/evp.h>
 
-#include <charconv>
 #include <fstream>
 #include <memory>
 #include <stdexcept>
@@ -97,20 +96,6 @@ std::string urlEncoded(std::string_view text) {
                      std::string_view("-_.~").find(c) != std::string_view::npos;
         if (plain) result += static_cast<char>(c);
         else ((result += '%') += "0123456789ABCDEF"[c >> 4]) += "0123456789ABCDEF"[c & 15];
-    }
-    return result;
-}
-
-std::string urlDecoded(std::string_view text) {
-    std::string result;
-    for (size_t i = 0; i < text.size(); i++) {
-        int code = 0;
-        const char* digits = text.data() + i + 1;
-        if (text[i] == '+') result += ' ';
-        else if (text[i] == '%' && i + 2 < text.size() &&
-                 std::from_chars(digits, digits + 2, code, 16).ptr == digits + 2)
-            result += static_cast<char>(code), i += 2;
-        else result += text[i];
     }
     return result;
 }

@@ -19,4 +19,3 @@ std::optional<std::string> fromBase64(std::string_view text);
 
 std::string urlEncoded(
     std::string_view text);  // for one value of a query: everything but letters, digits and -_.~
-std::string urlDecoded(std::string_view text);

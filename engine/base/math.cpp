@@ -59,12 +59,6 @@ Quat turnAlong(Vec3 direction, Vec3 up, const Quat& fallback) {
 
 float signedAngle(Vec2 a, Vec2 b) { return degrees(std::atan2(a.x * b.y - a.y * b.x, glm::dot(a, b))); }
 
-float signedAngle(Vec3 a, Vec3 b, Vec3 axis) {
-    Vec3 across = glm::cross(a, b);
-    float angle = degrees(std::atan2(glm::length(across), glm::dot(a, b)));
-    return glm::dot(across, axis) < 0 ? -angle : angle;
-}
-
 float angleBetween(const Quat& a, const Quat& b) {
     float d = std::min(std::abs(glm::dot(a, b)), 1.0f);
     return d > 0.999999f ? 0 : degrees(2 * std::acos(d));

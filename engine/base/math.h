@@ -39,7 +39,6 @@ Vec3 tidyAngles(Vec3 angles);
 Quat turnAlong(Vec3 direction, Vec3 up = {0, 1, 0}, const Quat& fallback = Quat(1, 0, 0, 0));
 // Counter-clockwise angle from a to b, -180..180.
 float signedAngle(Vec2 a, Vec2 b);
-float signedAngle(Vec3 a, Vec3 b, Vec3 axis);
 float angleBetween(const Quat& a, const Quat& b);
 
 // A rectangle in the plane, y up.

@@ -74,11 +74,6 @@ void Settings::remove(std::string_view key) {
     changed = true;
 }
 
-void Settings::removeAll() {
-    changed |= !values.empty();
-    values.clear();
-}
-
 void Settings::update(float realSeconds) {
     if (!changed && !laterWriteFailed(path)) return;
     waited += realSeconds;

@@ -22,7 +22,6 @@ public:
     void setFloat(std::string_view key, float value);
     void setText(std::string_view key, std::string_view value);
     void remove(std::string_view key);
-    void removeAll();
 
     void update(float realSeconds);  // called once a frame
     void saveNow();                  // on pause and at the end of the app; returns when the file is written

@@ -88,9 +88,6 @@ Vec2 smoothTowards(Vec2 from, Vec2 goal, Vec2& velocity, float time, float secon
 Vec3 smoothTowards(Vec3 from, Vec3 goal, Vec3& velocity, float time, float seconds) {
     return smoothStep(from, goal, velocity, time, seconds);
 }
-float smoothTowardsAngle(float from, float goal, float& velocity, float time, float seconds) {
-    return smoothStep(from, from + angleBetween(from, goal), velocity, time, seconds);
-}
 
 float angleBetween(float from, float to) {
     float angle = wrapped(to - from, 360);
@@ -109,10 +106,6 @@ float pingPong(float value, float length) { return length - std::abs(wrapped(val
 Vec2 turned(Vec2 v, float degrees) {
     float angle = radians(degrees), c = std::cos(angle), s = std::sin(angle);
     return {v.x * c - v.y * s, v.x * s + v.y * c};
-}
-
-Vec3 turnedAround(Vec3 point, Vec3 center, Vec3 axis, float degrees) {
-    return center + turnAbout(axis, degrees) * (point - center);
 }
 
 int rounded(float value) { return static_cast<int>(std::nearbyint(value)); }

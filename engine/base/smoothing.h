@@ -28,14 +28,12 @@ float stepTowardsAngle(float from, float goal, float degrees);
 float smoothTowards(float from, float goal, float& velocity, float time, float seconds);
 Vec2 smoothTowards(Vec2 from, Vec2 goal, Vec2& velocity, float time, float seconds);
 Vec3 smoothTowards(Vec3 from, Vec3 goal, Vec3& velocity, float time, float seconds);
-float smoothTowardsAngle(float from, float goal, float& velocity, float time, float seconds);
 
 float angleBetween(float from, float to);   // the shorter way, -180..180
 float wrapped(float value, float length);   // 0..length, also for negative values
 float pingPong(float value, float length);  // to and fro in 0..length
 
 Vec2 turned(Vec2 v, float degrees);  // counter-clockwise
-Vec3 turnedAround(Vec3 point, Vec3 center, Vec3 axis, float degrees);
 
 // Halves go to the even neighbour: 0.5 → 0, 1.5 → 2.
 int rounded(float value);

@@ -16,8 +16,6 @@ TEST(Smoothing, FollowsWithoutOvershoot) {
     float velocity = 3;
     EXPECT_EQ(smoothTowards(0.1f, 7, velocity, 0.3f, 0), 0.1f);
     EXPECT_EQ(velocity, 3);
-    velocity = 0;
-    EXPECT_LT(smoothTowardsAngle(10, 350, velocity, 0.3f, 0.1f), 10);
 }
 
 TEST(Smoothing, MixesAndStepsStayBetweenTheirEnds) {
@@ -46,5 +44,4 @@ TEST(Smoothing, WrapsAndRounds) {
     EXPECT_EQ(rounded(9.999999f, 3), 10);
     EXPECT_EQ(rounded(0.25f, 1), 0.2f);
     EXPECT_TRUE(same(turned({1, 0}, 90), {0, 1}));
-    EXPECT_TRUE(same(turnedAround({2, 0, 0}, {1, 0, 0}, {0, 0, 1}, 90), {1, 1, 0}));
 }

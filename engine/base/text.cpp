@@ -29,15 +29,6 @@ char32_t takeCode(std::string_view& text) {
     return good ? code : 0xFFFD;
 }
 
-bool isWide(char32_t code) {
-    constexpr struct {
-        char32_t first, last;
-    } ranges[] = {{0x1100, 0x115F}, {0x2E80, 0xA4CF}, {0xAC00, 0xD7A3},   {0xF900, 0xFAFF},  {0xFE30, 0xFE6F},
-                  {0xFF00, 0xFF60}, {0xFFE0, 0xFFE6}, {0x1F300, 0x1F9FF}, {0x20000, 0x3FFFD}};
-    return std::any_of(std::begin(ranges), std::end(ranges),
-                       [&](auto r) { return code >= r.first && code <= r.last; });
-}
-
 template <class Number>
 std::optional<Number> parse(std::string_view text) {
     std::string digits = trimmed(text);
@@ -73,12 +64,6 @@ std::vector<std::string> characters(std::string_view text) {
         text = rest;
     }
     return result;
-}
-
-int textWidth(std::string_view text) {
-    int width = 0;
-    while (!text.empty()) width += isWide(takeCode(text)) ? 2 : 1;
-    return width;
 }
 
 std::u32string toCodes(std::string_view text) {

@@ -11,8 +11,6 @@ int textLength(std::string_view text);
 // From the character at `from`, at most `count` of them; what lies outside is left out.
 std::string subText(std::string_view text, int from, int count = 0x7FFFFFFF);
 std::vector<std::string> characters(std::string_view text);
-// In columns of a fixed-width font, where Chinese characters take two.
-int textWidth(std::string_view text);
 
 // Damaged bytes become U+FFFD.
 std::u32string toCodes(std::string_view text);

@@ -8,7 +8,6 @@ using testing::ElementsAre;
 
 TEST(Text, CountsCharactersNotBytes) {
     EXPECT_EQ(textLength("第1关😀"), 4);
-    EXPECT_EQ(textWidth("第1关"), 5);
     EXPECT_EQ(subText("第1关😀", 1, 2), "1关");
     EXPECT_EQ(subText("第1关", 2), "关");
     EXPECT_EQ(subText("第1关", 5, 1), "");
@@ -54,5 +53,4 @@ TEST(Hash, CodesGoBothWays) {
     EXPECT_EQ(toBase64("ab"), "YWI=");
     for (const char* text : {"YWI", "Y=I=", "Y*I="}) EXPECT_FALSE(fromBase64(text)) << text;
     EXPECT_EQ(urlEncoded("a b&词~"), "a%20b%26%E8%AF%8D~");
-    EXPECT_EQ(urlDecoded("a%20b+c%26%E8%AF%8D%4"), "a b c&词%4");
 }

@@ -96,13 +96,6 @@ DeviceFacts readFacts() {
 
 void copyToClipboard(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
 
-std::string clipboardText() {
-    char* text = SDL_GetClipboardText();
-    std::string copy = text ? text : "";
-    SDL_free(text);
-    return copy;
-}
-
 bool openInBrowser(const std::string& address) {
     std::string shown = address.substr(0, address.find_first_of("?#"));  // the rest may name the user
     if (!isWebAddress(address)) {
@@ -112,9 +105,6 @@ bool openInBrowser(const std::string& address) {
     logInfo("Browser: {}", shown);
     return clockIsVirtual() || SDL_OpenURL(address.c_str()) == 0;
 }
-
-void showKeyboard() { SDL_StartTextInput(); }
-void hideKeyboard() { SDL_StopTextInput(); }
 
 const DeviceFacts& deviceFacts() {
     static const DeviceFacts facts = readFacts();

@@ -3,17 +3,12 @@
 #include <string>
 
 void copyToClipboard(const std::string& text);
-std::string clipboardText();
 
 // In the system's browser. Web addresses only: the link may come from a server.
 bool openInBrowser(const std::string& address);
 void openStorePage();  // this app's, where a newer version waits
 
 void vibrate();  // once, briefly
-
-// Letters come as input.typed while it is shown. Real keyboards write then, too.
-void showKeyboard();
-void hideKeyboard();
 
 // Empty where it is unknown.
 struct DeviceFacts {

@@ -27,7 +27,12 @@ void join(Press& all, const Press& one) {
     all.typed |= one.typed;
 }
 
-const std::map<std::string, Input::Binding, std::less<>> usualBindings{
+struct Binding {
+    std::vector<Key> keys;
+    std::vector<PadButton> padButtons;
+    bool pointer = false;
+};
+const std::map<std::string, Binding, std::less<>> bindings{
     {"Jump", {{Key::space}, {PadButton::south}}},
     {"Submit", {{Key::enter, Key::padEnter, Key::space}, {PadButton::south}}},
     {"Cancel", {{Key::escape}, {PadButton::east}}},
@@ -53,7 +58,6 @@ template <class... Calls>
 Cases(Calls...) -> Cases<Calls...>;
 
 PhaseHook readInput(Phase::input, 0, [] { input.nextFrame(frameTimeReal()); });
-PhaseHook forgetBindings(Phase::sceneLeft, 0, [] { input.sceneLeft(); });
 }  // namespace
 
 Press Input::anyKey() const {
@@ -65,17 +69,13 @@ Press Input::anyKey() const {
 
 Press Input::button(std::string_view name) const {
     auto found = bindings.find(name);
-    if (found == bindings.end() && (found = usualBindings.find(name)) == usualBindings.end()) return {};
+    if (found == bindings.end()) return {};
     Press all;
     for (Key one : found->second.keys) join(all, key(one));
     for (PadButton one : found->second.padButtons) join(all, pad.button(one));
     if (found->second.pointer) join(all, pointer);
     return all;
 }
-
-void Input::bind(std::string_view name, Binding binding) { bindings[std::string(name)] = std::move(binding); }
-
-void Input::sceneLeft() { bindings.clear(); }
 
 void Input::takeStateOf(const Input& other) {
     pointer = other.pointer;
@@ -92,7 +92,6 @@ void Input::withhold() {
     if (withheld) return;
     withheld = std::make_unique<Input>();
     withheld->takeStateOf(*this);
-    withheld->bindings = bindings;
     takeStateOf(Input());
     pointer.position = lastOpenPlace;
     pad.connected = withheld->pad.connected;

@@ -83,14 +83,6 @@ public:
     Press button(std::string_view name) const;
     Vec2 stick() const { return {axis("Horizontal"), axis("Vertical")}; }
 
-    // Other keys for a named button, until the scene is left.
-    struct Binding {
-        std::vector<Key> keys;
-        std::vector<PadButton> padButtons;
-        bool pointer = false;
-    };
-    void bind(std::string_view name, Binding binding);
-
     // The entrance for everything that happens. Taken in before the next frame.
     template <class... Events>
     void feed(Events&&... events) {
@@ -98,7 +90,6 @@ public:
     }
     void nextFrame(float seconds);
     void releaseAll();  // nothing is held any more: the window lost its focus, the scene its player
-    void sceneLeft();
 
     // While a page covers the game, all of the above answers as if nobody touched anything. The host asks
     // real().
@@ -118,7 +109,6 @@ private:
     int firstFinger = -1;
     Press keys[256];  // by their numbers
     Vec2 keyAxes{0};
-    std::map<std::string, Binding, std::less<>> bindings;
     std::unique_ptr<Input> withheld;
     bool wasWithheld = false;  // in this frame
     Vec2 lastOpenPlace{0};     // of the pointer, when the game last saw it

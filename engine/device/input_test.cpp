@@ -69,11 +69,8 @@ TEST(Input, NamedInputs) {
     input.nextFrame(0.1f);
     EXPECT_NEAR(input.axis("Horizontal"), -0.3f, 1e-5);
 
-    input.bind("Fire1", {{Key::f}});  // without the pointer
     input.feed(MousePressed{});
     input.nextFrame(0.1f);
-    EXPECT_FALSE(input.button("Fire1").held);
-    input.sceneLeft();
     EXPECT_TRUE(input.button("Fire1").held);
 }
 

@@ -46,3 +46,16 @@ private:
     Ref<Object> dragged;
     bool begun = false;
 };
+
+// What is known of one finger or the mouse; the UI and the colliders each follow it by rules of their own.
+struct PointerTrack {
+    Pointer pointer;
+    bool held = false;
+    PointerDrag dragging;
+    Ref<Object> clicked;  // who gets the click, as long as nothing comes between
+
+    void place(Vec2 to) {
+        pointer.movement = to - pointer.position;
+        pointer.position = to;
+    }
+};

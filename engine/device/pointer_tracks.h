@@ -41,10 +41,6 @@ public:
             if (one.track->pointer.id == id) return one.track.get();
         return nullptr;
     }
-    template <class Visit>
-    void each(Visit visit) const {
-        for (auto& one : all) visit(*one.track);
-    }
 
 private:
     struct One {

@@ -104,10 +104,6 @@ void keepAwake(bool awake) {
     if (window) awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
-void showMouse(bool shown) {
-    if (window) SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE);
-}
-
 void showKeyboard(bool shown) {
     if (window && SDL_HasScreenKeyboardSupport()) shown ? SDL_StartTextInput() : SDL_StopTextInput();
 }

@@ -12,8 +12,7 @@ Vec2 screenPoint(Vec2 windowPoint);  // from real pixels, counted from the upper
 enum class Orientation { free, landscape, portrait };
 Orientation orientation();  // as last set
 void setOrientation(Orientation orientation);
-void keepAwake(bool awake);  // the screen never dims; on from the start
-void showMouse(bool shown);
+void keepAwake(bool awake);     // the screen never dims; on from the start
 void showKeyboard(bool shown);  // the one on the screen, where the device has no other
 
 // ---- For the main loop and the renderer

@@ -20,7 +20,6 @@ public:
     virtual Bounds localBounds() const = 0;
     virtual Bounds bounds() const;                       // in the world
     virtual Color tint() const { return Color::white; }  // behind glasses it tells whose eye it is for
-    bool isSeen() const { return seenNow; }  // by any camera, as its object's seen() and unseen() tell
 
     FIELDS(drawLayer, order)
 

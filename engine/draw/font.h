@@ -45,7 +45,6 @@ public:
     Vec2 size() const { return extent; }       // of the text itself
     int letterCount() const { return count; }  // without tags
     int lineCount() const { return int(lines.size()); }
-    int shownLetters = -1;  // so many from the start; -1: all
 
     // For input fields: the place before a letter at its line's middle, and back.
     Vec2 caret(int letter) const;
@@ -55,7 +54,7 @@ public:
         const Glyph* glyph;  // none for a space
         Vec2 place;          // on the baseline
         float size;
-        int number;  // of the letter, for typing out
+        int number;  // of the letter in the text
         Color color;
         bool colored;  // by a tag
     };

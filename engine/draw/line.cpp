@@ -63,7 +63,7 @@ void Trail::lateFrame() {
     for (Point& point : way) point.age += time;
     std::erase_if(way, [&](const Point& point) { return point.age > seconds; });
     Vec3 here = object().position();
-    if (growing && (way.empty() || glm::distance(way.back().place, here) >= step)) way.push_back({here, 0});
+    if (way.empty() || glm::distance(way.back().place, here) >= step) way.push_back({here, 0});
 }
 
 void Trail::paint(Painter& painter) {
@@ -71,7 +71,7 @@ void Trail::paint(Painter& painter) {
     auto add = [&](Vec3 place, float part) {
         all.push_back({place, along(width, endWidth, part), along(color, endColor, {}, part)});
     };
-    if (growing) add(object().position(), 0);
+    add(object().position(), 0);
     for (size_t i = way.size(); i-- > 0;) add(way[i].place, seconds > 0 ? way[i].age / seconds : 1);
     if (all.size() < 2) return;
     painter.setPlace(Mat4(1));

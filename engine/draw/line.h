@@ -36,8 +36,7 @@ public:
     std::optional<float> endWidth = 0.0f;
     Color color = Color::white;
     std::optional<Color> endColor;
-    float step = 0.05f;   // units between its points
-    bool growing = true;  // off: the rest fades
+    float step = 0.05f;  // units between its points
 
     void clear() { way.clear(); }
     bool empty() const { return way.empty(); }
@@ -49,7 +48,7 @@ public:
     Bounds localBounds() const override { return {}; }
     Bounds bounds() const override;
 
-    FIELDS_OF(Drawn, seconds, width, endWidth, color, endColor, step, growing, clear)
+    FIELDS_OF(Drawn, seconds, width, endWidth, color, endColor, step, clear)
 
 private:
     struct Point {

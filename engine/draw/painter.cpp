@@ -519,7 +519,6 @@ void Painter::joinOutlines(const TextLayout& text, Vec2 at, Color color) {
     float outline = std::min(text.style().outline, text.style().size * glyphSpread / glyphSize);
     for (size_t i = 1; i < letters.size(); i++) {
         const TextLayout::Letter &left = letters[i - 1], &right = letters[i];
-        if (text.shownLetters >= 0 && right.number >= text.shownLetters) break;
         if (right.number != left.number + 1 || right.place.y != left.place.y) continue;
         Bounds2D a = ink(left), b = ink(right);
         float low = std::max(a.min.y, b.min.y), high = std::min(a.max.y, b.max.y);
@@ -541,7 +540,6 @@ void Painter::text(const TextLayout& text, Vec2 at, Color color) {
         if (grown >= style.size * boldOutline && blur == 0 && over && (*over * color * tint).a >= 1)
             joinOutlines(text, at + shift, *over * color);
         for (const TextLayout::Letter& one : text.letters()) {
-            if (text.shownLetters >= 0 && one.number >= text.shownLetters) continue;
             // A large picture's distances don't reach far enough for wide outlines, which are round anyway.
             bool large = one.size * pixelsOfUnit >= largeLetter &&
                          (grown + blur) / one.size * largeGlyphSize < glyphSpread - 2;

@@ -14,7 +14,6 @@ void WorldText::layOut() const {
                 .outline = outline,
                 .outlineColor = outlineColor},
                {width, 0});
-    layout.shownLetters = letters;
 }
 
 void WorldText::paint(Painter& painter) {

@@ -14,14 +14,12 @@ public:
     float lineSpacing = 1;
     float outline = 0;
     Color outlineColor = Color::white;
-    int letters = -1;  // so many are shown; -1: all
 
     void paint(Painter& painter) override;
     Color tint() const override { return color; }
     Bounds localBounds() const override;
 
-    FIELDS_OF(Drawn, text, font, size, color, align, vertical, width, lineSpacing, outline, outlineColor,
-              letters)
+    FIELDS_OF(Drawn, text, font, size, color, align, vertical, width, lineSpacing, outline, outlineColor)
 
 private:
     void layOut() const;

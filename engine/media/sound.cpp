@@ -182,11 +182,6 @@ void SoundSource::pause() {
 
 void SoundSource::resume() {
     if (main.sound != clip || (main.over() && !main.paused)) restart();
-    goOn();
-}
-
-// Whatever was paused.
-void SoundSource::goOn() {
     if (main.paused) begin(main, main.from);
     for (Voice& shot : shots)
         if (shot.paused) begin(shot, shot.from);
@@ -240,12 +235,6 @@ void playOnce(const Sound& sound, float volume, float pitch) {
 
 void pauseAllSounds() {
     for (auto& source : findAll<SoundSource>()) source->pause();
-}
-void resumeAllSounds() {
-    for (auto& source : findAll<SoundSource>()) source->goOn();
-}
-void muteAllSounds(bool mute) {
-    for (auto& source : findAll<SoundSource>(true)) source->mute = mute;
 }
 
 float appVolume() { return sounds().volume; }

@@ -73,7 +73,6 @@ public:
     FIELDS(clip, volume, pitch, loop, mute, playOnShow, play, restart, pause, resume, stop)
 
 private:
-    friend void resumeAllSounds();
     struct Voice {
         Sound sound;
         float volume = 1, pitch = 1;
@@ -90,7 +89,6 @@ private:
     };
     void begin(Voice& voice, double position, double delay = 0) const;
     void update(Voice& voice) const;
-    void goOn();
 
     Voice main;  // of its clip
     std::vector<Voice> shots;
@@ -102,8 +100,6 @@ void playOnce(const Sound& sound, float volume = 1, float pitch = 1);
 
 // Every source there is. Those that begin to play later are heard.
 void pauseAllSounds();
-void resumeAllSounds();
-void muteAllSounds(bool mute);
 
 // The whole app's, 0 to 1; it outlives scene changes.
 float appVolume();

@@ -84,7 +84,7 @@ TEST(Sound, shotsOverlapAndEndWithTheirObject) {
     pauseAllSounds();
     EXPECT_FALSE(radio->playing());
     runSeconds(5);
-    resumeAllSounds();
+    radio->resume();
     EXPECT_TRUE(radio->playing());
     runSeconds(0.25);
     EXPECT_FALSE(radio->playing());

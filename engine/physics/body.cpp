@@ -53,20 +53,10 @@ void Body::addImpulse(Vec2 impulse) {
     if (type == BodyType::dynamic) velocity += impulse / mass;
 }
 
-void Body::addImpulseAt(Vec2 impulse, Vec2 point) {
-    addImpulse(impulse);
-    addTurnImpulse(cross(point - worldCenter(), impulse));
-}
-
 void Body::addTurnImpulse(float impulse) {
     settle();
     physics2D().ready(*this);
     if (type == BodyType::dynamic && !freezeTurn) spin += degrees(impulse / inertia);
-}
-
-Vec2 Body::velocityAt(Vec2 point) {
-    Vec2 arm = point - worldCenter();
-    return velocity + radians(spin) * Vec2(-arm.y, arm.x);
 }
 
 Vec2 Body::worldCenter() {

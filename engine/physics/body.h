@@ -35,14 +35,12 @@ public:
     void addTorque(float torque);
     // An impulse acts at once: speed changes by impulse ÷ mass.
     void addImpulse(Vec2 impulse);
-    void addImpulseAt(Vec2 impulse, Vec2 worldPoint);
     void addTurnImpulse(float impulse);
 
     // Goes there in the coming step and pushes what is in the way; writing the object's place jumps.
     void moveTo(Vec2 worldPlace) { goal = worldPlace; }
     void turnTo(float angle) { goalAngle = angle; }
 
-    Vec2 velocityAt(Vec2 worldPoint);
     Vec2 worldCenter();  // of mass
     void weigh();        // takes its mass from the area of its colliders, 1 for each square unit
 

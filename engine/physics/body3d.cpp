@@ -42,11 +42,6 @@ void Body3D::freeze() {
 
 void Body3D::addForce(Vec3 by) { force += by; }
 
-void Body3D::addForceAt(Vec3 by, Vec3 point) {
-    force += by;
-    torque += glm::cross(point - worldCenter(), by);
-}
-
 void Body3D::addTorque(Vec3 by) { torque += by; }
 
 void Body3D::addImpulse(Vec3 impulse) {
@@ -65,10 +60,6 @@ void Body3D::addTurnImpulse(Vec3 impulse) {
     if (!solved) return;
     solved->made->updateInertiaTensor();
     spin += vec3(solved->made->getInvInertiaTensorWorld() * bullet(impulse)) * (180 / pi);
-}
-
-Vec3 Body3D::velocityAt(Vec3 point) {
-    return velocity + glm::cross(spin * (pi / 180), point - worldCenter());
 }
 
 Vec3 Body3D::worldCenter() {

@@ -18,14 +18,12 @@ public:
     Vec3 spin{0};  // degrees a second about each axis of the world
 
     void addForce(Vec3 force);
-    void addForceAt(Vec3 force, Vec3 worldPoint);
     void addTorque(Vec3 torque);
     void addImpulse(Vec3 impulse);
     void addImpulseAt(Vec3 impulse, Vec3 worldPoint);
     void addTurnImpulse(Vec3 impulse);
     void moveTo(Vec3 worldPlace) { goal = worldPlace; }  // in the coming step, pushing what is in the way
 
-    Vec3 velocityAt(Vec3 worldPoint);
     Vec3 worldCenter();
     bool resting() const { return stillTime > 0.5f; }  // hardly moved for half a second
 

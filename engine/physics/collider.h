@@ -74,32 +74,34 @@ private:
 };
 FIELDS_IN_SOURCE(CircleCollider)
 
-class BoxCollider : public Collider {
+// A shape that fills a box.
+class SizedCollider : public Collider {
 public:
     Vec2 size{-1};  // below 0: its rectangle's, or 1
     FIELDS_OF(Collider, size)
 
 protected:
     bool reshaped() override;
-    void shape(Hulls& hulls, const Placing2D& at) override;
-
-private:
     Bounds2D known;
+};
+FIELDS_IN_SOURCE(SizedCollider)
+
+class BoxCollider : public SizedCollider {
+public:
+    FIELDS_OF(SizedCollider)
+
+protected:
+    void shape(Hulls& hulls, const Placing2D& at) override;
 };
 FIELDS_IN_SOURCE(BoxCollider)
 
 // Round at both ends of its longer side.
-class CapsuleCollider : public Collider {
+class CapsuleCollider : public SizedCollider {
 public:
-    Vec2 size{-1};
-    FIELDS_OF(Collider, size)
+    FIELDS_OF(SizedCollider)
 
 protected:
-    bool reshaped() override;
     void shape(Hulls& hulls, const Placing2D& at) override;
-
-private:
-    Bounds2D known;
 };
 FIELDS_IN_SOURCE(CapsuleCollider)
 

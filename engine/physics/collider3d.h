@@ -13,7 +13,6 @@ public:
 
     Bounds bounds() override;
     bool touches(Collider3D& other);  // now, whether they report it or not
-    std::vector<Ref<Collider3D>> touching(int most = 1 << 30);
     // Where a ray meets this one alone: the distance, none when it misses or starts inside.
     std::optional<float> meets(const Ray& ray, float length);
     using AnyCollider::meets;

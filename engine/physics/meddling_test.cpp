@@ -65,7 +65,7 @@ public:
                 if (target.get<Collider3D>() && !body3D)
                     target.add<Body3D>().addImpulseAt({3, 8, 1}, other.position());
                 if (target.get<Collider>() && !body)
-                    target.add<Body>().addImpulseAt({3, 8}, flat(other.position()));
+                    target.add<Body>().addForceAt({150, 400}, flat(other.position()));
                 break;
             case 10:
                 if (!object().isBelow(target)) target.setParent(Ref<Object>(object()));

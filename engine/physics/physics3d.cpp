@@ -175,19 +175,6 @@ bool Collider3D::touches(Collider3D& other) {
            Physics3D::overlap(*solid, *other.solid);
 }
 
-std::vector<Ref<Collider3D>> Collider3D::touching(int most) {
-    std::vector<Ref<Collider3D>> found;
-    physics3D().refresh();
-    if (!active() || absent()) return found;
-    for (Collider3D* other : physics3D().colliders) {
-        if (int(found.size()) >= most) break;
-        if (other == this || &other->bearer() == &bearer() || other->absent() || !AnyCollider::meets(*other))
-            continue;
-        if (Physics3D::overlap(*solid, *other->solid)) found.emplace_back(other);
-    }
-    return found;
-}
-
 // ---- The solver
 
 void Physics3D::restart() {

@@ -13,17 +13,12 @@ namespace {
 namespace hooks = pointerHooks;
 using hooks::nearest;
 
-// One finger or the mouse.
-struct Track {
-    Pointer pointer;
-    bool held = false;
-    PointerDrag dragging;
-    Ref<Object> entered, pressed, clicked;
+struct Track : PointerTrack {
+    Ref<Object> entered, pressed;
     Ref<Object> holding;  // hears drag alone: in every frame of the press
 
     void move(Vec2 to) {
-        pointer.movement = to - pointer.position;
-        pointer.position = to;
+        place(to);
         Ref<AnyCollider> collider = colliderUnder(to);
         Ref<Object> under = collider ? Ref<Object>(collider->object()) : nullptr;
         if (under && uiShields(to) && !under->getAbove<BehindUi>()) under = nullptr;
@@ -71,10 +66,6 @@ PointerTracks<Track> tracks;
 
 PhaseHook events(Phase::colliderEvents, 0, [] { tracks.follow(); });
 }  // namespace
-
-void releasePointersOnColliders() {
-    tracks.each([](Track& track) { track.release(true); });
-}
 
 Ref<AnyCollider> colliderUnder(Vec2 screenPoint) {
     if (Ref<Collider> found = colliderAt(screenPoint, {.onScreen = true})) return found;

@@ -18,6 +18,3 @@ FIELDS_IN_SOURCE(BehindUi)
 
 // The topmost collider there, as the cameras see it.
 Ref<AnyCollider> colliderUnder(Vec2 screenPoint);
-
-void releasePointersOnColliders();  // nothing is clicked; games ask releasePointers() of the UI, which does
-                                    // both

@@ -87,7 +87,8 @@ TEST(PointerOnColliders, ADragBeginsAwayFromThePressAndAlwaysEnds) {
 
     frame(MousePressed{});
     frame(MouseMoved{{1000, 540}});
-    releasePointersOnColliders();
+    input.releaseAll();
+    frame();
     frame(MouseMoved{{1050, 540}});
     frame(MouseReleased{});
     EXPECT_THAT(takeHeard(), ElementsAre("begin", "drag", "end"));

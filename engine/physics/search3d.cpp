@@ -147,12 +147,6 @@ std::vector<CastHit3D> castBox(Vec3 center, Vec3 size, const Quat& turn, Vec3 di
     return cast(boxShape(size), at(center, turn), direction, length, search);
 }
 
-std::vector<CastHit3D> castCapsule(Vec3 center, float radius, float height, Vec3 direction, float length,
-                                   const ColliderSearch& search) {
-    return cast(btCapsuleShape(radius, std::max(height - 2 * radius, 0.0f)), at(center), direction, length,
-                search);
-}
-
 std::vector<CastHit3D> castCollider(Collider3D& collider, Vec3 direction, float length,
                                     const ColliderSearch& search) {
     physics3D().refresh();

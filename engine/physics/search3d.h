@@ -18,8 +18,6 @@ std::vector<CastHit3D> castSphere(Vec3 center, float radius, Vec3 direction, flo
                                   const ColliderSearch& search = {});
 std::vector<CastHit3D> castBox(Vec3 center, Vec3 size, const Quat& turn, Vec3 direction, float length,
                                const ColliderSearch& search = {});
-std::vector<CastHit3D> castCapsule(Vec3 center, float radius, float height, Vec3 direction, float length,
-                                   const ColliderSearch& search = {});
 // From where it stands.
 std::vector<CastHit3D> castCollider(Collider3D& collider, Vec3 direction, float length,
                                     const ColliderSearch& search = {});

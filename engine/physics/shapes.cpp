@@ -6,6 +6,7 @@
 
 FIELDS_HERE(Collider)
 FIELDS_HERE(CircleCollider)
+FIELDS_HERE(SizedCollider)
 FIELDS_HERE(BoxCollider)
 FIELDS_HERE(CapsuleCollider)
 FIELDS_HERE(PolygonCollider)
@@ -43,15 +44,13 @@ void CircleCollider::shape(Hulls& hulls, const Placing2D& at) {
     hulls.addHull({&middle, 1}, known * std::max(stretch.x, stretch.y));
 }
 
-bool BoxCollider::reshaped() { return note(known, boxOf(size, ownArea())); }
+bool SizedCollider::reshaped() { return note(known, boxOf(size, ownArea())); }
 
 void BoxCollider::shape(Hulls& hulls, const Placing2D& at) {
     Vec2 corners[] = {at(known.min), at({known.max.x, known.min.y}), at(known.max),
                       at({known.min.x, known.max.y})};
     hulls.addHull(corners);
 }
-
-bool CapsuleCollider::reshaped() { return note(known, boxOf(size, ownArea())); }
 
 void CapsuleCollider::shape(Hulls& hulls, const Placing2D& at) {
     Vec2 stretch = at.stretch(), full = known.size() * stretch;

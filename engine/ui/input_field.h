@@ -18,7 +18,6 @@ public:
     void setSilently(std::string text);
     void focus();
     void leave();
-    bool hasFocus() const { return focused; }
 
     void created() override { showText(); }
     void selected() override;

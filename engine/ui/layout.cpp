@@ -109,7 +109,7 @@ void LineLayout::arrange() {
     grow(needed);
 
     Bounds2D room = inside();
-    bool fromHigh = (x == 1) != backward;  // columns run downward
+    bool fromHigh = x == 1;  // columns run downward
     float at = room.min[x] + (room.size() - needed)[x] * align[x];
     if (fromHigh) at += needed[x];
     for (Rectangle* child : children) {
@@ -138,7 +138,6 @@ void Grid::arrange() {
     Vec2 corner = area.min + (area.size() - needed) * align;
     for (int i = 0; i < count; i++) {
         int x = downFirst ? i / down : i % across, y = downFirst ? i % down : i / across;
-        if (fromRight) x = across - 1 - x;
         if (!fromBottom) y = down - 1 - y;
         if (!same(children[i]->size(), cell)) children[i]->setSize(cell);
         place(*children[i], corner + Vec2(x, y) * step);

@@ -39,11 +39,10 @@ public:
     float spacing = 0;
     bool even = false;     // the children share the line's length
     bool stretch = false;  // and become as wide as the line
-    bool backward = false;
 
     void spread() override;
     void arrange() override;
-    FIELDS_OF(Layout, spacing, even, stretch, backward)
+    FIELDS_OF(Layout, spacing, even, stretch)
 
 protected:
     virtual int along() const = 0;  // 0: x, 1: y
@@ -73,12 +72,12 @@ class Grid : public Layout {
 public:
     Vec2 cell{100};
     Vec2 spacing{0};
-    int columns = 0, rows = 0;                   // a fixed number of one of them; 0: as many as fit
-    bool downFirst = false;                      // fills column by column
-    bool fromRight = false, fromBottom = false;  // the corner where it starts
+    int columns = 0, rows = 0;  // a fixed number of one of them; 0: as many as fit
+    bool downFirst = false;     // fills column by column
+    bool fromBottom = false;    // starts with the lowest line
 
     void arrange() override;
-    FIELDS_OF(Layout, cell, spacing, columns, rows, downFirst, fromRight, fromBottom)
+    FIELDS_OF(Layout, cell, spacing, columns, rows, downFirst, fromBottom)
 };
 FIELDS_IN_SOURCE(Grid)
 

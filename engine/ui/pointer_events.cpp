@@ -2,7 +2,6 @@
 
 #include "engine/device/pointer_hearing.h"
 #include "engine/device/pointer_tracks.h"
-#include "engine/physics/pointer_hooks.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/scroll_view.h"
@@ -11,12 +10,7 @@ namespace {
 namespace hooks = pointerHooks;
 using hooks::nearest;
 
-// One finger or the mouse.
-struct Track {
-    Pointer pointer;
-    bool held = false;
-    PointerDrag dragging;
-    Ref<Object> clicked;               // who gets the click, as long as nothing comes between
+struct Track : PointerTrack {
     std::vector<Ref<Object>> entered;  // from the inner ones outward
 
     void move(Vec2 to);
@@ -61,8 +55,7 @@ struct Finder {
 };
 
 void Track::move(Vec2 to) {
-    pointer.movement = to - pointer.position;
-    pointer.position = to;
+    place(to);
     std::vector<Ref<Object>> all = uiUnder(to);
     enter(all.empty() ? nullptr : all.front());
 }
@@ -163,9 +156,4 @@ void select(Ref<Object> control) {
     selection = control;
     if (Ref<Control> left = before ? before->get<Control>() : nullptr) left->deselected();
     if (Ref<Control> now = control ? control->get<Control>() : nullptr) now->selected();
-}
-
-void releasePointers() {
-    tracks.each([](Track& track) { track.release(true); });
-    releasePointersOnColliders();
 }

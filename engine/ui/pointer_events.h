@@ -17,6 +17,3 @@ bool overButton(Vec2 screenPoint);
 // The control that was pressed last; a press elsewhere clears it, before frame().
 Ref<Object> selectedControl();
 void select(Ref<Object> control);
-
-// Ends all presses, on colliders too, as if the fingers had left the screen; nothing is clicked.
-void releasePointers();

@@ -62,14 +62,6 @@ int Text::letterAt(Vec2 place) {
 
 int Text::letterCount() { return laidOut(inside().size()).letterCount(); }
 
-Tween Text::typeOut(float lettersPerSecond) {
-    int letters = letterCount();
-    shownLetters = 0;
-    return count(*this, 0, float(letters), float(letters) / std::max(lettersPerSecond, 0.1f),
-                 [this](float at) { shownLetters = int(at); })
-        .then(*this, [this] { shownLetters = -1; });
-}
-
 void Text::arrange() {
     Rectangle& own = *object().rectangle();
     Vec2 now = own.size(), fit = now, free(padding.x + padding.z, padding.y + padding.w);
@@ -84,6 +76,5 @@ void Text::arrange() {
 void Text::draw(Painter& painter, Bounds2D) {
     if (text.empty() || color.a <= 0) return;
     Bounds2D area = inside();
-    layout.shownLetters = shownLetters;
     painter.text(laidOut(area.size()), area.center(), color);
 }

@@ -32,10 +32,7 @@ public:
     Vec2 caret(int letter);
     int letterAt(Vec2 place);
 
-    // Letter by letter.
-    Tween typeOut(float lettersPerSecond = 12);
-    int shownLetters = -1;  // so many from the start; −1: all
-    int letterCount();
+    int letterCount();  // without tags
 
     void enabled() override { join(*this); }
     bool arranges() const override { return growX || growY; }
@@ -43,8 +40,7 @@ public:
     void draw(Painter& painter, Bounds2D area) override;
     float overhang() const override { return size; }
     FIELDS_OF(Graphic, text, tags, font, size, smallest, align, vertical, padding, lineSpacing, letterSpacing,
-              wrap, outline, outlineColor, shadow, shadowBlur, shadowColor, growX, growY, widest,
-              shownLetters)
+              wrap, outline, outlineColor, shadow, shadowBlur, shadowColor, growX, growY, widest)
 
 private:
     TextStyle style() const;

@@ -62,7 +62,6 @@ public:
     bool on() const { return switchedOn; }  // its own switch
     void setOn(bool on);
     bool active() const;  // on, and its object is shown
-    bool wasStarted() const { return startDone; }
     bool doomed() const;  // being destroyed, itself or with its object: searches, physics and events skip it
 
     // The nearest component of a class on this object; empty when there is none.

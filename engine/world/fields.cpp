@@ -29,8 +29,6 @@ void fields::AnyList::addOperation(const Operation& operation) { info.operations
 
 void fields::registerClass(const ClassInfo& info) { classes().push_back(&info); }
 
-const std::vector<const ClassInfo*>& allClasses() { return classes(); }
-
 std::vector<const ClassInfo*> classesNamed(std::string_view name, std::string_view folder) {
     // Filled at the first question, when every class has its name.
     static const auto byName = [] {

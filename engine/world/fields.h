@@ -95,7 +95,6 @@ struct ClassInfo {
 // What a bare name can mean in a file of this folder ("games/board/chess"): the class of the game itself,
 // else of its family, else the global one, else those of all other games.
 std::vector<const ClassInfo*> classesNamed(std::string_view name, std::string_view folder = {});
-const std::vector<const ClassInfo*>& allClasses();
 
 namespace fields {
 // Registers itself before main().

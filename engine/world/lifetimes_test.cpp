@@ -193,7 +193,7 @@ const Case cases[] = {
          s.a->told.add(*s.a, [](const std::string&) { notes += "dead "; });
          s.a->told.add(*s.b, [&s](std::string name) { s.b->note(std::to_string(name.size())); });
          s.a->told(s.a->name);
-         EXPECT_TRUE(s.b->object().callAbove("vanish"));
+         EXPECT_TRUE(s.b->object().call("vanish"));
      }},
 
     // ---- The tree

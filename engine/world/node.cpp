@@ -6,10 +6,6 @@
 #include <sstream>
 
 namespace {
-constexpr std::string_view packedMark =
-    "\x01"
-    "content1";
-
 // Builds the tree while the parser reads. Keys and values of a map come one after the other.
 class TreeBuilder : public YAML::EventHandler {
 public:
@@ -88,70 +84,6 @@ private:
     const std::string& file;
     std::vector<Level> open;
 };
-
-void putNumber(std::string& out, uint32_t number) {
-    for (; number >= 128; number >>= 7) out += char(number | 128);
-    out += char(number);
-}
-void putText(std::string& out, const std::string& text) {
-    putNumber(out, uint32_t(text.size()));
-    out += text;
-}
-void pack(std::string& out, const Node& node) {
-    out += char(int(node.kind) | (node.quoted ? 8 : 0));
-    putNumber(out, uint32_t(node.line));
-    if (node.isText()) return putText(out, node.text);
-    putNumber(out, uint32_t(node.size()));
-    for (auto& [key, value] : node.entries) {
-        if (node.isMap()) putText(out, key);
-        pack(out, value);
-    }
-}
-
-struct Unpacker {
-    std::string_view left;
-    const std::string& file;
-
-    char letter() {
-        if (left.empty()) throw ContentError(file, 0, "the file is cut off");
-        char c = left.front();
-        left.remove_prefix(1);
-        return c;
-    }
-    uint32_t number() {
-        uint32_t value = 0;
-        for (int shift = 0; shift < 32; shift += 7) {
-            char c = letter();
-            value |= uint32_t(c & 127) << shift;
-            if (!(c & 128)) return value;
-        }
-        throw ContentError(file, 0, "the file is damaged");
-    }
-    std::string text() {
-        uint32_t size = number();
-        if (size > left.size()) throw ContentError(file, 0, "the file is cut off");
-        std::string value(left.substr(0, size));
-        left.remove_prefix(size);
-        return value;
-    }
-    void node(Node& to, int depth = 0) {
-        int head = letter();
-        to.kind = Node::Kind(head & 3);
-        to.quoted = head & 8;
-        to.line = int(number());
-        if (to.isText()) {
-            to.text = text();
-            return;
-        }
-        uint32_t count = number();
-        if (count > left.size() || depth > 200) throw ContentError(file, 0, "the file is damaged");
-        to.entries.resize(count);
-        for (auto& [key, value] : to.entries) {
-            if (to.isMap()) key = text();
-            node(value, depth + 1);
-        }
-    }
-};
 }  // namespace
 
 const Node* Node::find(std::string_view key) const {
@@ -165,12 +97,6 @@ ContentError::ContentError(const std::string& file, int line, const std::string&
     : runtime_error(file + (line ? ":" + std::to_string(line) : "") + ": " + reason) {}
 
 ContentFile readContent(const std::string& name, std::string_view bytes) {
-    if (bytes.starts_with(packedMark)) {
-        ContentFile file{name, {}};
-        Unpacker unpacker{bytes.substr(packedMark.size()), name};
-        unpacker.node(file.root);
-        return file;
-    }
     std::istringstream stream{std::string(bytes)};
     TreeBuilder builder(name);
     try {
@@ -180,10 +106,4 @@ ContentFile readContent(const std::string& name, std::string_view bytes) {
         throw ContentError(name, error.mark.line + 1, error.msg);
     }
     return {name, std::move(builder.root)};
-}
-
-std::string packContent(const ContentFile& file) {
-    std::string out(packedMark);
-    pack(out, file.root);
-    return out;
 }

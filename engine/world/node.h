@@ -48,7 +48,5 @@ struct ContentFile {
     std::string folder;  // in the project, where its source knows that
 };
 
-// Reads YAML, or the faster form that packages hold. Refuses duplicate keys and empty values.
+// Reads YAML. Refuses duplicate keys and empty values.
 ContentFile readContent(const std::string& name, std::string_view bytes);
-// The faster form of a content file.
-std::string packContent(const ContentFile& file);

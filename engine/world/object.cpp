@@ -152,20 +152,6 @@ bool Object::call(std::string_view operation, const Value& value) const {
     return called;
 }
 
-bool Object::callBelow(std::string_view operation, const Value& value) const {
-    std::vector<Ref<Object>> all = children();
-    bool called = call(operation, value);
-    for (const Ref<Object>& child : all)
-        if (child) called |= child->callBelow(operation, value);
-    return called;
-}
-
-bool Object::callAbove(std::string_view operation, const Value& value) const {
-    Ref<Object> next = above;
-    bool called = call(operation, value);
-    return (next && next->callAbove(operation, value)) || called;
-}
-
 // ---- Pose
 
 Mat4 Object::localMatrix() const {

@@ -51,8 +51,6 @@ public:
 
     // Calls an operation by name; false, and silence, when nobody has it.
     bool call(std::string_view operation, const Value& value = {}) const;
-    bool callBelow(std::string_view operation, const Value& value = {}) const;
-    bool callAbove(std::string_view operation, const Value& value = {}) const;
 
     // Pose. World values without "local".
     Vec3 position() const { return Vec3(matrix()[3]); }

@@ -45,10 +45,3 @@ std::vector<std::string> ProjectFiles::files() const {
     std::sort(all.begin(), all.end());
     return all;
 }
-
-std::vector<std::string> ProjectFiles::scenes() const {
-    std::vector<std::string> all;
-    for (const auto& [name, path] : paths)
-        if (name.ends_with(".scene")) all.push_back(name.substr(0, name.size() - 6));
-    return all;
-}

@@ -12,8 +12,7 @@ public:
     std::optional<std::string> read(const std::string& file) override;
     std::string folderOf(const std::string& file) override;
 
-    std::vector<std::string> files() const;   // paths from the root, sorted
-    std::vector<std::string> scenes() const;  // bare names, sorted
+    std::vector<std::string> files() const;  // paths from the root, sorted
 
 private:
     std::optional<std::string> pathOf(const std::string& file) const;

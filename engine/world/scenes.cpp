@@ -214,15 +214,6 @@ void addScene(std::string_view name) {
     }
 }
 
-void closeScene(std::string_view name) {
-    auto& scenes = worldParts().scenes;
-    for (int scene = 0; scene < int(scenes.size()); scene++) {
-        if (scenes[scene].name != name) continue;
-        for (Object* root : std::vector(scenes[scene].roots)) destroy(Ref<Object>(root));
-        endSceneTweens(scene, scene);
-    }
-}
-
 void onSceneLoaded(Component& listener, std::function<void(const std::string&)> call) {
     listeners.push_back({&listener, std::move(call)});
 }

@@ -47,19 +47,8 @@ Running tweensThat(const Test& test) {
     return found;
 }
 
-bool touches(const TweenState& tween, const Target& target) {
-    return isOf(tween, target) || std::any_of(tween.members.begin(), tween.members.end(), [&](auto& member) {
-               return !member.tween->over() && touches(*member.tween, target);
-           });
-}
-
-Running wholeTweensOn(const Target& target) {
-    return tweensThat([&](TweenState& tween) { return !tween.inSequence && touches(tween, target); });
-}
-
-Running tweensOfTheGame() {
-    return tweensThat(
-        [](TweenState& tween) { return !tween.inSequence && !tween.realTime && tween.scene() != 0; });
+Running tweensOn(const Target& target) {
+    return tweensThat([&](TweenState& tween) { return isOf(tween, target); });
 }
 
 template <class Set>
@@ -288,9 +277,6 @@ Tween& Tween::loopOnward(int times) {
 Tween& Tween::unscaled() {
     return set(*this, [](TweenState& tween) { tween.realTime = true; });
 }
-Tween& Tween::whileShown() {
-    return set(*this, [](TweenState& tween) { tween.onlyShown = true; });
-}
 Tween& Tween::beat(Beat beat) {
     return set(*this, [&](TweenState& tween) { tween.beat = beat; });
 }
@@ -340,12 +326,6 @@ void Tween::restart() const {
     state->rewind();
     if (!state->inSequence) enlist(state);
 }
-void Tween::newGoal(TweenValue goal) const {
-    if (!state) return;
-    state->goal = over(state->goal, goal);
-    state->start = TweenState::Start::late;
-    restart();
-}
 bool Tween::running() const { return state && !state->over() && state->target; }
 
 TweenEnd Tween::endFor(std::shared_ptr<Strand> waiting) const { return {std::move(waiting), *this}; }
@@ -392,8 +372,7 @@ void runTweens(Tween::Beat beat) {
         TweenState& tween = *all[i];
         if (tween.over() || tween.inSequence) continue;
         if (!tween.target) tween.end(false, false);  // the members of a sequence may have things to undo
-        if (tween.over() || tween.beat != beat || tween.paused || (i >= before && !tween.startsAtOnce) ||
-            (tween.onlyShown && !tween.object->shown()))
+        if (tween.over() || tween.beat != beat || tween.paused || (i >= before && !tween.startsAtOnce))
             continue;
         Ref<Component> acted = std::exchange(actingComponent, tween.starter);
         try {
@@ -414,25 +393,15 @@ void runTweens(Tween::Beat beat) {
 }
 
 void endTweens(const Target& target, bool atGoal, bool callThen) {
-    for (auto& tween : tweensThat([&](TweenState& tween) { return isOf(tween, target); }))
-        Tween{tween}.end(atGoal, callThen);
+    for (auto& tween : tweensOn(target)) Tween{tween}.end(atGoal, callThen);
 }
-void pauseTweens(const Target& target) {
-    for (auto& tween : wholeTweensOn(target)) tween->paused = true;
-}
-void resumeTweens(const Target& target) {
-    for (auto& tween : wholeTweensOn(target)) tween->paused = false;
-}
-bool hasTweens(const Target& target) { return !wholeTweensOn(target).empty(); }
+bool hasTweens(const Target& target) { return !tweensOn(target).empty(); }
 
 void endAllTweens() {
-    for (auto& tween : tweensOfTheGame()) Tween{tween}.end();
-}
-void pauseAllTweens() {
-    for (auto& tween : tweensOfTheGame()) tween->paused = true;
-}
-void resumeAllTweens() {
-    for (auto& tween : tweensOfTheGame()) tween->paused = false;
+    auto ofTheGame = [](TweenState& tween) {
+        return !tween.inSequence && !tween.realTime && tween.scene() != 0;
+    };
+    for (auto& tween : tweensThat(ofTheGame)) Tween{tween}.end();
 }
 
 void endSceneTweens(int first, int last) {

@@ -57,7 +57,6 @@ public:
     Tween& loop(int times = -1, bool thereAndBack = false);  // -1: for ever. Sequences never run backwards
     Tween& loopOnward(int times = -1);                       // each pass starts where the last one ended
     Tween& unscaled();                                       // runs at any time scale
-    Tween& whileShown();                                     // stands still while its target is hidden
     Tween& beat(Beat beat);
     Tween& dropSurplus();  // of the frame in which the delay ends, nothing counts for the motion
     Tween& startAtOnce();  // made in another tween's call, it moves in that very frame
@@ -73,9 +72,8 @@ public:
     void end(bool atGoal = false, bool callThen = false) const;
     void pause() const;
     void resume() const;
-    void restart() const;                 // from where the target stands by then, or from its from()
-    void newGoal(TweenValue goal) const;  // from where the target stands, with the whole time; also once over
-    bool running() const;                 // also while paused
+    void restart() const;  // from where the target stands by then, or from its from()
+    bool running() const;  // also while paused
 
     // co_await answers whether it came through. A routine that is stopped in this wait ends the tween.
     TweenEnd endFor(std::shared_ptr<Strand> waiting) const;
@@ -159,13 +157,9 @@ public:
 };
 Sequence sequence(Component& owner);
 
-// All that run on an object or component, those inside sequences too. A pause holds their whole sequence.
+// All that run on an object or component, those inside sequences too.
 void endTweens(const Target& target, bool atGoal = false, bool callThen = false);
-void pauseTweens(const Target& target);
-void resumeTweens(const Target& target);
 bool hasTweens(const Target& target);
 
-// All of the game's that run now. They spare the host's, and the unscaled ones with which pages open.
+// All of the game's that run now. It spares the host's, and the unscaled ones with which pages open.
 void endAllTweens();
-void pauseAllTweens();
-void resumeAllTweens();

@@ -35,7 +35,7 @@ struct TweenState {
     float length = 0, wait = 0, waitBetween = 0;
     int loops = 1;
     Tween::Beat beat = Tween::Beat::frame;
-    bool clamped = false, realTime = false, onlyShown = false, dropsSurplus = false, startsAtOnce = false;
+    bool clamped = false, realTime = false, dropsSurplus = false, startsAtOnce = false;
 
     // ---- Its calls
     struct Call {

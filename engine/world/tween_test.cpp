@@ -62,11 +62,9 @@ TEST_F(Tweens, TakeTheCourseThatIsAsked) {
          {2, 4}},
         {"formula", [](Tween way) { way.ease([](float t) { return t < 1 ? 3 * t : 1; }); }, {6, 4}},
         {"clamped", [](Tween way) { way.ease([](float t) { return 3 * t; }).clamped(); }, {4, 4}},
-        {"new goal", [&](Tween way) { xs(1), way.newGoal(10); }, {6, 10, 10}},
-        {"new goal once over", [&](Tween way) { xs(3), way.lasting(1).newGoal(0); }, {3, 2, 1, 0}},
+        {"longer", [&](Tween way) { way.lasting(1); }, {1, 2, 3, 4}},
         {"replaced", [&](Tween) { moveTo(*thing, Vec3(-1), 0.25f).alone(); }, {-1, -1}},
         {"other axis", [&](Tween) { moveTo(*thing, Axis::y, 1, 1).alone(); }, {2, 4}},
-        {"hidden", [&](Tween way) { way.whileShown(), thing->setOn(false); }, {0, 0}},
         {"with the steps", [](Tween way) { way.beat(Tween::Beat::physicsStep); }, {1.92f, 4}},
         {"in a loop of two",
          [&](Tween way) {
@@ -120,17 +118,15 @@ TEST_F(Tweens, CallOnlyWhileTheyMoveAndCallsAddUp) {
     EXPECT_FALSE(round.running());
 }
 
-TEST_F(Tweens, OfTheGamePauseTogether) {
+TEST_F(Tweens, OfTheGameEndTogether) {
     Ref<Object> host = makeObject("Host"), page = makeObject("Page");
     keepForever(*host);
     sequence(*owner).add(moveTo(*thing, Axis::x, 4, 1));
     scaleTo(*host, 2, 0.25f);
     scaleTo(*page, 2, 0.25f).unscaled();
-    pauseAllTweens();
+    endAllTweens();
     EXPECT_THAT(xs(2), ElementsAre(0, 0));
     EXPECT_EQ(host->localScale() + page->localScale(), Vec3(4));
-    resumeAllTweens();
-    EXPECT_THAT(xs(2), ElementsAre(1, 2));
 }
 
 TEST_F(Pools, GrowToTheirLimitAndTakeCopiesHome) {

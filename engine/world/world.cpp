@@ -433,13 +433,13 @@ namespace {
 template <class Tell>
 void tellAll(const char* what, Tell tell) {
     for (Ref<Component>& component : findAll<Component>())
-        if (component && component->active()) guarded(*component, what, [&] { tell(*component); });
+        if (component) guarded(*component, what, [&] { tell(*component); });
 }
 }  // namespace
 
 void tellPaused(bool paused) {
     tellAll("appPaused", [&](Component& component) { component.appPaused(paused); });
-    if (paused) settings().saveNow();
+    if (paused) settings().saveNow();  // the system may end a sleeping app without a word
 }
 void tellFocused(bool focused) {
     tellAll("appFocused", [&](Component& component) { component.appFocused(focused); });

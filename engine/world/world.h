@@ -34,7 +34,8 @@ void keepForever(Object& object);
 // ---- Searches: hierarchy order, over all loaded scenes and the kept objects, without what is being
 // destroyed
 
-Ref<Object> findObject(std::string_view path);  // "Name" anywhere, "A/B" from an A anywhere; shown ones only
+// "Name" is a shown object anywhere. "A/B" goes down from a shown A, to a B that may be hidden.
+Ref<Object> findObject(std::string_view path);
 Ref<Object> findTagged(std::string_view tag);
 std::vector<Ref<Object>> findAllTagged(std::string_view tag);
 std::vector<Ref<Object>> rootObjects();
@@ -66,8 +67,7 @@ std::vector<Ref<T>> findAll(bool hiddenToo = false) {
 void loadScene(std::string_view name);
 void reloadScene();
 void addScene(std::string_view name);  // beside the open ones, at once
-void closeScene(std::string_view name);
-const std::string& sceneName();  // of the active one
+const std::string& sceneName();        // of the active one
 bool sceneExists(std::string_view name);
 
 // A template file, for copying: "ui/toast". Fails with a log line and an empty answer.

@@ -37,7 +37,6 @@ void tweens_1000(benchmark::State& state) {
     frames(state);
 }
 
-// As a package holds it.
 void scene_open_1000(benchmark::State& state) {
     std::string objects = "objects:\n";
     for (int i = 0; i < 1000; i++) {
@@ -45,9 +44,8 @@ void scene_open_1000(benchmark::State& state) {
         objects += "  - Thing" + number + ": {at: [" + number +
                    ", 2.5], tag: Finish, turn: 30, Idle: {frames: " + number + "}}\n";
     }
-    std::string packed = packContent(readContent("Big.scene", objects));
     auto source = addContentSource(
-        std::make_shared<TextSource>(std::map<std::string, std::string>{{"Big.scene", packed}}));
+        std::make_shared<TextSource>(std::map<std::string, std::string>{{"Big.scene", objects}}));
     for (auto _ : state) {
         loadScene("Big");
         runFrame(0, false);

@@ -152,6 +152,7 @@ children:
     EXPECT_EQ(high->friendly, findObject("High/Head/Label")->get<Witness>());
     EXPECT_THAT(high->friendly->numbers, ElementsAre(9));
     EXPECT_FALSE(findObject("Deep/Page/Head")->on());
+    EXPECT_FALSE(findObject("Page/Head/Label")->shown()) << "only the first of a path must be shown";
     EXPECT_EQ(findObject("Deep/Page")->find("Head/Label")->get<Witness>()->label, "deep");
     notes.clear();
     low->told(1);

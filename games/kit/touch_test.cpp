@@ -118,12 +118,12 @@ TEST_P(DraggableTest, SettlesWhereTheGameSaysAndElseGoesHome) {
 
 TEST_P(DraggableTest, IsPutBackWhenPlayStops) {
     const std::function<void()> stops[] = {
-        [&] { piece->usable = false; }, [&] { piece->object().setOn(false); },
-        [] { setTimeScale(0); },        [] { input.releaseAll(); },
-        [] { releasePointers(); },
+        [&] { piece->usable = false; },
+        [&] { piece->object().setOn(false); },
+        [] { setTimeScale(0); },
+        [] { input.releaseAll(); },
     };
     for (auto& stop : stops) {
-        if (&stop == &stops[4] && !piece->object().rectangle()) continue;  // that is for canvases
         carryTo(at("Slot"));
         stop();
         runSeconds(0.05);
