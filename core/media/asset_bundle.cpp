@@ -112,11 +112,15 @@ std::shared_ptr<AssetBundle> AssetBundleManager::find(const std::string& abName)
 }
 
 Task<bool> fetchBundle(AssetBundleText set, std::string name, std::string label) {
+    return fetchBundle(std::string(enumNames<AssetBundleText>[size_t(set)]), std::move(name),
+                       std::move(label));
+}
+
+Task<bool> fetchBundle(std::string set, std::string name, std::string label) {
     AssetBundleManager& bundles = AssetBundleManager::GetInstance();
     if (bundles.IsAssetBundleFile(name)) co_return true;
-    std::string folder =
-        formatText(HttpsConfig::AssetBundles, HttpsConfig::ResourceUrl,
-                   enumNames<AssetBundleText>[size_t(set)], UtilityTool::PlatformUtility::GetPlatform());
+    std::string folder = formatText(HttpsConfig::AssetBundles, HttpsConfig::ResourceUrl, set,
+                                    UtilityTool::PlatformUtility::GetPlatform());
     HttpFromConfig answer =
         co_await WebTaskClient::GetAssetBundle({.Name = label, .AbName = name, .Url = folder + name});
     if (answer.AssetBundle) bundles.AddAssetBundleFile(name, answer.AssetBundle);

@@ -72,3 +72,4 @@ private:
 
 // From the content server, unless it is on the device. Whether it is there; `label` names the request.
 Task<bool> fetchBundle(AssetBundleText set, std::string name, std::string label);
+Task<bool> fetchBundle(std::string set, std::string name, std::string label);  // of any other set

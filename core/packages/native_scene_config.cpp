@@ -13,6 +13,12 @@ NativeSceneManager::NativeSceneManager() {
     }
 }
 
+bool NativeSceneManager::isOfType(const std::string& scene, NativeSceneConfig::Type type) const {
+    for (const auto& config : Configs)
+        if (config.SceneName == scene) return config.type == type;
+    return false;
+}
+
 const NativeSceneConfig::Config* NativeSceneManager::UpdateNativeScene(const std::string& scene) const {
     for (const auto& config : Configs)
         if (config.SceneName == scene) return &config;

@@ -41,6 +41,8 @@ public:
     NativeSceneManager();
     std::vector<NativeSceneConfig::Config> Configs;
 
+    bool isOfType(const std::string& scene, NativeSceneConfig::Type type) const;
+
     // None when this version of the app has no such scene; the user is told.
     const NativeSceneConfig::Config* UpdateNativeScene(const std::string& scene) const;
     static std::string GetScenePath(const NativeSceneConfig::Config& config);  // in its package

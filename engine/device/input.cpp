@@ -43,6 +43,13 @@ Vec2 withoutNoise(Vec2 stick) { return glm::length(stick) < stickDeadZone ? Vec2
 
 float stronger(float a, float b) { return std::abs(a) > std::abs(b) ? a : b; }
 
+// The arrows and A, D, W, S: -1, 0 or 1 on each axis.
+Vec2 keysHeld(const Input& input) {
+    auto held = [&](Key arrow, Key letter) { return float(input.key(arrow).held || input.key(letter).held); };
+    return {held(Key::right, Key::d) - held(Key::left, Key::a),
+            held(Key::up, Key::w) - held(Key::down, Key::s)};
+}
+
 Finger* find(std::vector<Finger>& fingers, int id) {
     for (Finger& finger : fingers)
         if (finger.id == id && finger.phase != Finger::ended && finger.phase != Finger::cancelled)
@@ -104,13 +111,8 @@ void Input::giveBack() {
 }
 
 float Input::rawAxis(std::string_view name) const {
-    auto keysAlong = [&](Key less, Key lessToo, Key more, Key moreToo) {
-        return float(key(more).held || key(moreToo).held) - float(key(less).held || key(lessToo).held);
-    };
-    if (name == "Horizontal")
-        return stronger(keysAlong(Key::left, Key::a, Key::right, Key::d), withoutNoise(pad.leftStick).x);
-    if (name == "Vertical")
-        return stronger(keysAlong(Key::down, Key::s, Key::up, Key::w), withoutNoise(pad.leftStick).y);
+    if (name == "Horizontal") return stronger(keysHeld(*this).x, withoutNoise(pad.leftStick).x);
+    if (name == "Vertical") return stronger(keysHeld(*this).y, withoutNoise(pad.leftStick).y);
     if (name == "Mouse X") return pointer.movement.x;
     if (name == "Mouse Y") return pointer.movement.y;
     if (name == "Mouse ScrollWheel") return wheel;
@@ -127,14 +129,13 @@ float Input::axis(std::string_view name) const {
 // Keys run up to 1 and back to 0, so that steering by keys is as soft as by a stick. The other direction
 // starts from 0 at once.
 void Input::moveKeyAxes(float seconds) {
-    auto follow = [&](float& value, Key less, Key lessToo, Key more, Key moreToo) {
-        float goal = float(key(more).held || key(moreToo).held) - float(key(less).held || key(lessToo).held);
+    auto follow = [&](float& value, float goal) {
         if (value * goal < 0) value = 0;
         float step = keyAxisSpeed * seconds;
         value = goal > value ? std::min(value + step, goal) : std::max(value - step, goal);
     };
-    follow(keyAxes.x, Key::left, Key::a, Key::right, Key::d);
-    follow(keyAxes.y, Key::down, Key::s, Key::up, Key::w);
+    follow(keyAxes.x, keysHeld(*this).x);
+    follow(keyAxes.y, keysHeld(*this).y);
 }
 
 void Input::nextFrame(float seconds) {

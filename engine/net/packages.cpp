@@ -45,18 +45,23 @@ std::optional<PackageList> parseList(const std::string& text) {
     return {};
 }
 
+// A small file, from the second server at once when the first one fails.
+Task<HttpAnswer> fetchFromEither(const ContentPackage::Place& place, const std::string& file) {
+    HttpRequest request{place.mainUrl + file};
+    request.fallbackUrl = place.fallbackUrl + file;
+    request.retries = 1;
+    request.retryPause = 0ms;
+    request.totalLimit = 60s;
+    return fetch(std::move(request));
+}
+
 }  // namespace
 
 Task<ContentPackage::Version> ContentPackage::askVersion() {
     std::string file = "/version";
     // No cache on the way may answer.
     if (!place.mainUrl.starts_with("file:")) file += "?" + std::to_string(std::time(nullptr));
-    HttpRequest request{place.mainUrl + file};
-    request.fallbackUrl = place.fallbackUrl + file;
-    request.retries = 1;
-    request.retryPause = 0ms;
-    request.totalLimit = 60s;
-    HttpAnswer answer = co_await fetch(std::move(request));
+    HttpAnswer answer = co_await fetchFromEither(place, file);
     if (!answer.ok()) co_return Version{"", answer.error};
     std::string version = answer.body.substr(0, answer.body.find('\n'));
     if (!isHex(version, 12)) co_return Version{"", "not a version: " + version.substr(0, 80)};
@@ -74,12 +79,7 @@ Task<std::string> ContentPackage::openVersion(std::string version) {
         if (absent.empty()) tidy();
         co_return "";
     }
-    HttpRequest request{place.mainUrl + "/" + version + std::string(listEnding)};
-    request.fallbackUrl = place.fallbackUrl + "/" + version + std::string(listEnding);
-    request.retries = 1;
-    request.retryPause = 0ms;
-    request.totalLimit = 60s;
-    HttpAnswer answer = co_await fetch(std::move(request));
+    HttpAnswer answer = co_await fetchFromEither(place, "/" + version + std::string(listEnding));
     if (!answer.ok()) co_return answer.error;
     std::optional<PackageList> list;
     if (packageVersion(answer.body) == version) list = parseList(answer.body);

@@ -12,11 +12,7 @@ void eachWanted(const ColliderSearch& search, const Bounds2D& around, Visit visi
         if (box.min.x > around.max.x || around.min.x > box.max.x || box.min.y > around.max.y ||
             around.min.y > box.max.y)
             continue;
-        if (!(search.layers >> (collider->object().layer & 31) & 1) ||
-            (collider->trigger && !search.triggers))
-            continue;
-        if (physics2D().isOnScreen(*collider) != search.onScreen || collider->absent()) continue;
-        if (search.skip && (search.skip == collider->object() || search.skip == collider->bearer())) continue;
+        if (physics2D().isOnScreen(*collider) != search.onScreen || !search.wants(*collider)) continue;
         visit(*collider, physics2D().hullsOf(*collider));
     }
 }
@@ -85,6 +81,11 @@ std::vector<Ref<Collider>> topFirst(const std::vector<Ref<Collider>>& found, int
     return sorted;
 }
 }  // namespace
+
+bool ColliderSearch::wants(const AnyCollider& collider) const {
+    if (!(layers >> (collider.object().layer & 31) & 1) || (collider.trigger && !triggers)) return false;
+    return !collider.absent() && !(skip && (skip == collider.object() || skip == collider.bearer()));
+}
 
 std::vector<CastHit> castRayAll(Vec2 from, Vec2 direction, float length, const ColliderSearch& search) {
     Vec2 way = normalized(direction);

@@ -11,6 +11,8 @@ struct ColliderSearch {
     bool onScreen = false;  // those of canvases on the screen, in its pixels, instead of the world's
     Ref<Object> skip{};     // this object, and whatever belongs to its body
     int most = 1 << 30;
+
+    bool wants(const AnyCollider& collider) const;
 };
 
 struct CastHit {

@@ -15,11 +15,7 @@ void eachWanted(const ColliderSearch& search, const Bounds& around, Visit visit)
         if (box.min.x > around.max.x || around.min.x > box.max.x || box.min.y > around.max.y ||
             around.min.y > box.max.y || box.min.z > around.max.z || around.min.z > box.max.z)
             continue;
-        if (!(search.layers >> (collider->object().layer & 31) & 1) ||
-            (collider->trigger && !search.triggers))
-            continue;
-        if (collider->absent()) continue;
-        if (search.skip && (search.skip == collider->object() || search.skip == collider->bearer())) continue;
+        if (!search.wants(*collider)) continue;
         visit(*collider, *Physics3D::solidOf(*collider));
     }
 }

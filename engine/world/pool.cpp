@@ -218,8 +218,7 @@ void restore(Object& copy, const Object& source) {
         for (Component* part : from.components()) {
             auto* mine = static_cast<Component*>(map.find(part));
             if (mine == part) continue;
-            for (const Field& field : part->classInfo().fields)
-                field.kind->copy(field.in(*mine), field.in(*part), map);
+            copyFields(*mine, *part, map);
             mine->setOn(part->on());
         }
         for (const Object* child : from.childList()) self(self, *child, false);

@@ -248,22 +248,21 @@ Object* copyHidden(const Object& from, Object* parent, std::string name, CopyMap
     return to;
 }
 
-void copyFields(const Object& from, const CopyMap& map) {
+void copyAllFields(const Object& from, const CopyMap& map) {
     for (const Component* part : from.components()) {
         auto* mine = static_cast<Component*>(map.find(const_cast<Component*>(part)));
         if (mine == part) continue;  // was left out
-        for (const Field& field : part->classInfo().fields)
-            field.kind->copy(field.in(*mine), field.in(*part), map);
+        copyFields(*mine, *part, map);
     }
     for (const Object* child : from.childList())
-        if (!child->doomed()) copyFields(*child, map);
+        if (!child->doomed()) copyAllFields(*child, map);
 }
 
 Object* copyWhole(const Object& source) {
     CopyMap map;
     Object* made = copyHidden(source, nullptr, source.name + "(Clone)", map);
     map.close();
-    copyFields(source, map);
+    copyAllFields(source, map);
     WorldParts::fieldsWritten(*made);
     return made;
 }
@@ -286,6 +285,10 @@ Ref<Object> copy(const Ref<Object>& source, Vec3 position, Quat turn, Ref<Object
         made.setTurn(turn);
         made.setPosition(position);
     });
+}
+
+void copyFields(Component& to, const Component& from, const CopyMap& map) {
+    for (const Field& field : from.classInfo().fields) field.kind->copy(field.in(to), field.in(from), map);
 }
 
 Ref<Object> copyHiddenAside(const Ref<Object>& source) {

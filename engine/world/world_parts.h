@@ -96,6 +96,7 @@ WorldParts& worldParts();
 // A copy that is off and has run nothing yet.
 Ref<Object> copyHiddenAside(const Ref<Object>& source);
 
+void copyFields(Component& to, const Component& from, const CopyMap& map);  // both of one class
 void changeScenes();  // those that were asked for in this frame
 void startSceneClock();
 void runPhase(Phase phase);

@@ -7,16 +7,12 @@
 #include "host/hot_update_controller.h"
 
 namespace {
-bool treatsAmblyopia(const std::string& scene) {
-    for (const auto& config : NativeSceneManager::GetInstance().Configs)
-        if (config.SceneName == scene) return config.type == NativeSceneConfig::Type::Amblyopia;
-    return false;
-}
-
 void layGrating() {
     if (!HotUpdateController::Instance) return;
     bool ordered = HotUpdateController::Instance->IsTraining() && !GameStatic::RasterCNName.empty();
-    if (!ordered && !treatsAmblyopia(sceneName())) return;
+    if (!ordered &&
+        !NativeSceneManager::GetInstance().isOfType(sceneName(), NativeSceneConfig::Type::Amblyopia))
+        return;
     if (!findOne<RasterManager>(true)) OtherTool::Instantiate("host/grating", {});
 }
 PhaseHook laying(Phase::sceneLoaded, 50, layGrating);  // before a headset takes all canvases into its view

@@ -2,6 +2,15 @@
 #include "core/web/https_config.h"
 #include "core/web/web_task_client.h"
 
+inline void postPlugin(const char* name, const char* path, std::string json, bool isPopup,
+                       Callback<HttpFromConfig&> success) {
+    WebTaskClient::PostJson({.Name = name,
+                             .Url = HttpsConfig::FormalUrl + path,
+                             .ToJson = std::move(json),
+                             .IsPopup = isPopup,
+                             .Success = std::move(success)});
+}
+
 // A request of the training API, with the plugin as its body. A good answer is stored, then `then` runs;
 // after a failure neither happens.
 //
@@ -9,22 +18,14 @@
 template <class Plugin, class Manager>
 void post(Component& owner, const char* name, const char* path, const Plugin& plugin, Callback<> then,
           void (Manager::*store)(const std::string& answer), bool isPopup = true) {
-    WebTaskClient::PostJson({.Name = name,
-                             .Url = HttpsConfig::FormalUrl + path,
-                             .ToJson = toJson(plugin),
-                             .IsPopup = isPopup,
-                             .Success = {owner, [=](HttpFromConfig& answer) {
-                                             (Manager::GetInstance().*store)(answer.TextContent);
-                                             then();
-                                         }}});
+    postPlugin(name, path, toJson(plugin), isPopup, {owner, [=](HttpFromConfig& answer) {
+                                                         (Manager::GetInstance().*store)(answer.TextContent);
+                                                         then();
+                                                     }});
 }
 
 template <class Plugin>
 void post(Component& owner, const char* name, const char* path, const Plugin& plugin, Callback<> then,
           bool isPopup = true) {
-    WebTaskClient::PostJson({.Name = name,
-                             .Url = HttpsConfig::FormalUrl + path,
-                             .ToJson = toJson(plugin),
-                             .IsPopup = isPopup,
-                             .Success = {owner, [=](HttpFromConfig&) { then(); }}});
+    postPlugin(name, path, toJson(plugin), isPopup, {owner, [=](HttpFromConfig&) { then(); }});
 }

@@ -9,7 +9,6 @@
 #include "core/web/pooled_http_web.h"
 #include "engine/media/sound.h"
 #include "engine/media/video_player.h"
-#include "engine/media/web_view.h"
 #include "host/hot_update_controller.h"
 #include "host/overlays/set_active_request.h"
 #include "host/training/vr_config_end.h"
@@ -101,7 +100,7 @@ void HUCoutseTrain::CourseTimeEnd() {
 void HUCoutseTrain::timeIsUp() {
     CourseTimeEnd();
     stay();
-    hideWebPages();
+    webPages.hide();
     pauseAllVideos();
     setAppVolume(0);
     overObject->setOn(true);
@@ -111,21 +110,13 @@ void HUCoutseTrain::timeIsUp() {
 
 // The clock lies among a game's own buttons, so a stray tap on it must not end the course.
 void HUCoutseTrain::askToLeave() {
-    hideWebPages();
+    webPages.hide();
     SetActiveRequest::Instance->OpenWithBack(question, {*this, [this] { stay(); }});
 }
 
 void HUCoutseTrain::stay() {
     SetActiveRequest::Instance->CloseObject(question);
-    for (auto& page : std::exchange(webPages, {}))
-        if (page) page->setOn(true);
-}
-
-void HUCoutseTrain::hideWebPages() {
-    for (auto& page : findAll<WebView>()) {
-        webPages.emplace_back(page->object());
-        page->object().setOn(false);
-    }
+    webPages.show();
 }
 
 void HUCoutseTrain::leave() {
@@ -152,5 +143,5 @@ void HUCoutseTrain::stop() {
     if (Ref<VRConfigEnd> ended = std::exchange(playlist, {})) destroy(ended->object());
     running = posting = false;
     overObject = {};
-    webPages.clear();
+    webPages.forget();
 }

@@ -3,6 +3,7 @@
 #include "core/session/vr_experience_config.h"
 #include "core/state/singletons.h"
 #include "engine/ui/text.h"
+#include "host/training/hidden_web_pages.h"
 
 class VRConfigEnd;
 
@@ -45,12 +46,11 @@ private:
     void open(float time, const Ref<Object>& start, const Ref<Object>& over);
     void showTime();
     void timeIsUp();
-    void hideWebPages();
 
     bool running = false, posting = false;
     double courseTime = 0;  // seconds left
     double sinceLog = 0;
     Ref<Object> overObject;
     Ref<VRConfigEnd> playlist;
-    std::vector<Ref<Object>> webPages;  // they would lie above the question
+    HiddenWebPages webPages;
 };

@@ -85,17 +85,13 @@ void HUPlayType::ButtonPause() {
     if (VRCameraControl::Instance) VRCameraControl::Instance->OpenGamePausePanel();
     object().setOn(false);
     running = false;
-    for (auto& page : findAll<WebView>()) {
-        webPages.emplace_back(page->object());
-        page->object().setOn(false);
-    }
+    webPages.hide();
     PauseType->OpenPlayTypePanel(float(courseTime));
 }
 
 void HUPlayType::ContinueTraining() {
     object().setOn(true);
-    for (auto& page : std::exchange(webPages, {}))
-        if (page) page->setOn(true);
+    webPages.show();
     running = true;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "host/training/hidden_web_pages.h"
 #include "host/training/hu_pause_type.h"
 
 // The clock of a course. It counts real time, whatever the game does to its own, tells the server how it goes
@@ -28,8 +29,8 @@ private:
     void count(double seconds);
 
     bool running = false, secondHalf = false;
-    double courseTime = 0;              // seconds left
-    double sinceRecord = 0;             // seconds
-    double touchTime = 0;               // milliseconds since a record arrived
-    std::vector<Ref<Object>> webPages;  // hidden by the pause
+    double courseTime = 0;   // seconds left
+    double sinceRecord = 0;  // seconds
+    double touchTime = 0;    // milliseconds since a record arrived
+    HiddenWebPages webPages;
 };

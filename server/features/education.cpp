@@ -3,6 +3,7 @@
 #include <set>
 
 #include "server/api/feature.h"
+#include "server/features/course_time.h"
 #include "server/features/training/games.h"
 #include "server/features/training/themes.h"
 
@@ -156,11 +157,8 @@ Json saveTrainingRecordLog(Call& call) {
     for (const Json& module : Catalogue(call).modules())
         for (const Json& course : module.at("courseList")) {
             if (course.at("courseId") != id) continue;
-            const int whole = course.at("trainTime");
-            const int left = int(std::clamp<double>(call.number("remainingTime"), 0, whole));
-            int& spent = spentToday(call)[id];
-            if (left == 0 && spent < whole) call.account().note("education");
-            spent = std::max(spent, whole - left);  // a late log gives no time back
+            if (spendCourseTime(call, course.at("trainTime"), spentToday(call)[id]))
+                call.account().note("education");
             return nullptr;
         }
     refuse("没有这节课");

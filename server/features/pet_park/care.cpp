@@ -7,6 +7,12 @@ namespace server::pet_park {
 
 bool trainedToday(Call& call) { return call.account().countToday("round") > 0; }
 
+std::string askedDeed(Call& call) {
+    std::string type = call.text("interactionType");
+    if (type != "eat" && type != "clean" && type != "play") refuse("宠物不会这个");
+    return type;
+}
+
 void requireTraining(Call& call) {
     if (!trainedToday(call)) refuse("训练完再来找我吧");
 }
@@ -50,8 +56,7 @@ Json parkLevelInformation(Call& call) {
 }
 
 Json userPetInteraction(Call& call) {
-    const std::string type = call.text("interactionType");
-    if (type != "eat" && type != "clean" && type != "play") refuse("宠物不会这个");
+    const std::string type = askedDeed(call);
     requireTraining(call);
     call.account().daily(type == "eat" ? "pet.feed" : "pet." + type, timesADay, "今天已经做过啦，明天再来吧");
     leaveHeart(call, parkOf(call), type);

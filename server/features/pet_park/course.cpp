@@ -1,6 +1,7 @@
 // The pet's daily course: a few minutes of one game, and a heart for playing them through.
 #include <algorithm>
 
+#include "server/features/course_time.h"
 #include "server/features/pet_park/park.h"
 #include "server/features/training/games.h"
 
@@ -23,10 +24,7 @@ void takeLog(Call& call, Json&) {
     if (call.text("courseId") != courseId(call.today)) refuse("没有这节课");
     requireTraining(call);
     const int whole = call.data("pet").at("courseTime");
-    const int left = int(std::clamp<double>(call.number("remainingTime"), 0, whole));
-    int& spent = spentToday(call);
-    if (left == 0 && spent < whole) leaveHeart(call, parkOf(call), "course");
-    spent = std::max(spent, whole - left);  // a late log gives no time back
+    if (spendCourseTime(call, whole, spentToday(call))) leaveHeart(call, parkOf(call), "course");
 }
 
 const Addition logs("/appUser/saveTrainingRecordLog", takeLog);

@@ -35,6 +35,7 @@ inline PetPark& parkOf(Call& call) { return call.account().state<PetPark>(); }
 bool trainedToday(Call& call);
 void requireTraining(Call& call);
 
+std::string askedDeed(Call& call);  // "eat", "clean" or "play"; any other is refused
 int loveFor(Call& call, int rank);
 int rankOf(Call& call, const PetPark& park);
 void leaveHeart(Call& call, PetPark& park, const std::string& type);

@@ -68,8 +68,7 @@ Json helloContentCallOnId(Call& call) {
 
 // As often as the child likes; the host gets one heart for each kind.
 Json goOtherUidInteract(Call& call) {
-    const std::string type = call.text("interactionType");
-    if (type != "eat" && type != "clean" && type != "play") refuse("宠物不会这个");
+    const std::string type = askedDeed(call);
     PetPark* park = visitedPark(call, call.text("byCallOnUid"));
     if (firstTimeToday(call.account(), "pet.guest." + type) && park) leaveHeart(call, *park, "guest");
     return nullptr;

@@ -9,6 +9,7 @@
 #include "shell/courses/catalogue/fully_open.h"
 #include "shell/courses/course_item.h"
 #include "shell/panels.h"
+#include "shell/teacher.h"
 
 namespace courses::catalogue {
 
@@ -138,10 +139,6 @@ void FullOpenClass::ClosePanel() {
     for (auto& item : Content->getAllBelow<FullClassItem>(true)) item->ClearTexture();
 }
 
-void FullOpenClass::ButtonSpecialTeam() {
-    TextureDataManager::GetInstance().ClearTexture();
-    GameStatic::PackageName = "FullyOpenMode";  // where its way back leads
-    PackageRequest::openScene("SpecialTeam");
-}
+void FullOpenClass::ButtonSpecialTeam() { openServicePage("FullyOpenMode"); }
 
 }  // namespace courses::catalogue

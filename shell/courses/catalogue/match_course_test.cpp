@@ -34,10 +34,7 @@ TEST_F(MatchCourseTest, GamesPlayUnderTheHost) {
     for (const auto& [scene, playScene, buttons] : games) {
         SCOPED_TRACE(scene);
         ASSERT_NO_FATAL_FAILURE(beginCourse(scene));
-        for (const std::string& button : buttons) {
-            press(button);
-            pass(1);
-        }
+        pressInTurn(buttons);
         EXPECT_EQ(sceneName(), playScene);
         if (findControl("BtnRestart")) {
             press("BtnRestart");

@@ -1,47 +1,22 @@
 // The math games under the host: a course may end at any moment, and leaves nothing behind.
 #include "core/state/local_prefs.h"
-#include "games/kit/game_shell.h"
 #include "shell/courses/catalogue/test_single_course.h"
 
 namespace courses::catalogue {
 
 using MathCourseTest = SingleCourseTest;
 
-// Each is begun, begun anew from its settings, and ended by the host: in play or, every other one, paused.
 TEST_F(MathCourseTest, SmallGamesPlayUnderTheHost) {
-    struct Game {
-        std::string scene;
-        std::vector<std::string> buttons;  // from the start page into play
-    };
-    const Game games[] = {
+    const WaysIn games = {
         {"AirArithmetist", {"1"}},  {"LookPicTakeObj", {"开始"}},  {"MathDoctor", {"开始"}},
         {"Symbolic", {"开始"}},     {"AddAndSub", {"UpToTwenty"}}, {"DetectiveGenius", {"Advanced", "BtnGo"}},
         {"ClockSetting", {"开始"}}, {"Maritime", {"开始"}},        {"CompareSizes", {"开始"}},
     };
-    auto running = [] { return findOne<GameShell>()->running(); };
-    enterMode(child, "FullyOpenMode");
-    size_t played = 0;
-    for (const auto& [scene, buttons] : games) {
-        SCOPED_TRACE(scene);
-        ASSERT_NO_FATAL_FAILURE(beginCourse(scene));
-        EXPECT_FALSE(running());  // the restart in the course before skips no start page
-        for (const std::string& button : buttons) {
-            press(button);
-            pass(1);
-        }
-        EXPECT_TRUE(running());
-        press("BtnSetting");
-        pass(1);
-        EXPECT_FALSE(running());
-        press("BtnAgain");
-        pass(1);
+    playWithAPause(games, [&] {
+        pressInTurn({"BtnAgain"});
         if (findControl("BtnGo")) press("BtnGo");  // the cards' guidance comes each time
         pass(2);
-        EXPECT_TRUE(running());
-        if (played++ % 2) press("BtnSetting");
-        ASSERT_NO_FATAL_FAILURE(endCourse());
-    }
-    EXPECT_EQ(sent("/appUser/endTrain").size(), played);
+    });
 }
 
 TEST_F(MathCourseTest, TheTrainerKeepsALevelThatWasFinishedBeforeTheCourseEnded) {
@@ -55,10 +30,7 @@ TEST_F(MathCourseTest, TheTrainerKeepsALevelThatWasFinishedBeforeTheCourseEnded)
     for (const auto& [scene, kind, word] : sets) {
         SCOPED_TRACE(scene);
         auto play = [&](const std::string& level, int answers) {
-            for (const std::string& button : {level, std::string("开始")}) {
-                press(button);
-                pass(1);
-            }
+            pressInTurn({level, "开始"});
             pass(2);
             for (int i = 0; i < answers; i++) {
                 press("Up");

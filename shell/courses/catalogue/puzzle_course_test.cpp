@@ -40,10 +40,7 @@ TEST_F(PuzzleCourseTest, EndsInPlayOrInTheSettings) {
         for (bool paused : {false, true}) {
             SCOPED_TRACE(scene);
             ASSERT_NO_FATAL_FAILURE(beginCourse(scene, paused ? 1 : 2));
-            for (const std::string& button : buttons) {
-                press(button);
-                pass(1);
-            }
+            pressInTurn(buttons);
             pass(3);  // the pipes' lesson
             for (const char* button : {"BtnSetting", "BtnAgain"}) {
                 press(button);

@@ -25,10 +25,7 @@ TEST_F(VisionCourseTest, EndsInPlayOrInTheSettings) {
     for (const auto& [scene, buttons] : exercises) {
         SCOPED_TRACE(scene);
         ASSERT_NO_FATAL_FAILURE(beginCourse(scene));
-        for (const std::string& button : buttons) {
-            press(button);
-            pass(1);
-        }
+        pressInTurn(buttons);
         pass(5);
         ASSERT_NO_FATAL_FAILURE(endCourse());
     }

@@ -18,9 +18,7 @@ constexpr float turningTime = 0.1f;  // seconds that the screen gets to lie down
 constexpr const char* lastTabKey = "PInYinClassBut";
 
 bool belongsToTheClass(const std::string& scene) {
-    for (const auto& config : NativeSceneManager::GetInstance().Configs)
-        if (config.SceneName == scene) return config.type == NativeSceneConfig::Type::PreschoolClass;
-    return false;
+    return NativeSceneManager::GetInstance().isOfType(scene, NativeSceneConfig::Type::PreschoolClass);
 }
 
 // The back button is not the only way out: an expired login leads home too.

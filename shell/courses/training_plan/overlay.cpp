@@ -14,6 +14,7 @@
 #include "shell/courses/training_plan/course_view.h"
 #include "shell/courses/training_plan/level_view.h"
 #include "shell/panels.h"
+#include "shell/teacher.h"
 
 namespace courses::training_plan {
 
@@ -102,11 +103,7 @@ void OverlayContro::PostCheckCurrentGameResource(const ModuleConfig::CheckCurren
 
 void OverlayContro::ButtonBlackHome() { LoginRegistMgr::openHome(); }
 
-void OverlayContro::ButtonSpecialTeam() {
-    TextureDataManager::GetInstance().ClearTexture();
-    GameStatic::PackageName = "Overlay";  // where its way back leads
-    PackageRequest::openScene("SpecialTeam");
-}
+void OverlayContro::ButtonSpecialTeam() { openServicePage("Overlay"); }
 
 void OverlayContro::ButtonLoadScen() { UtilityTool::ScenesUtility::LoadLocalScene(); }
 void OverlayContro::ButtonOpenObject(Ref<Object> panel) { openPanel(panel); }

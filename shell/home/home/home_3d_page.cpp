@@ -20,13 +20,10 @@ void Home3DPageController::destroyed() {
 }
 
 Routine Home3DPage::InitHomePageView() {
-    auto home = HomePageManager::GetInstance().HomePageResult;
     RightMottonGroup->InitButtonState();  // training needn't wait for the moving pictures
     co_await TaskSystemGif->LoadGif("任务系统",
                                     HttpsConfig::ResourceUrl + "/Texture/Gif/HomePage/TaskSystemGif.gif");
-    if (home->isWearMedal) co_await WearMedalGif->LoadGif("佩戴勋章", home->wearMedalAnimation);
-    ActivityIco->setOn(!home->limitedActivityList.empty());
-    InitVersionUpdate();
+    co_await showMedalAndNews();
     FullScreenPop->InitFullScreenPop();
     playMusic();
     co_await ChickenState->InitPetStates();

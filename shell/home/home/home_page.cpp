@@ -21,9 +21,7 @@ Routine HomePageView::InitHomePageView() {
                                     HttpsConfig::ResourceUrl + "/Texture/Gif/HomePage/TaskSystem4.gif");
     co_await EnlightenmentGif->LoadGif(
         "启蒙学习", HttpsConfig::ResourceUrl + "/Texture/Gif/HomePage/EnlightenmentGif.gif");
-    if (home->isWearMedal) co_await WearMedalGif->LoadGif("佩戴勋章", home->wearMedalAnimation);
-    ActivityIco->setOn(!home->limitedActivityList.empty());
-    InitVersionUpdate();
+    co_await showMedalAndNews();
     PetStates->InitPetStates();
     FullScreenPop->InitFullScreenPop();
     playMusic();

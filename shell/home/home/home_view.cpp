@@ -8,6 +8,7 @@
 #include "shell/home/home/home_page_manager.h"
 #include "shell/home/home/last_time.h"
 #include "shell/panels.h"
+#include "shell/teacher.h"
 
 namespace home::home {
 
@@ -65,8 +66,13 @@ void HomeView::InitVersionUpdate() {
     if (version < HomePageManager::GetInstance().HomePageResult->androidVersion) openPanel(VersionUpdateObj);
 }
 
-void HomeView::ContactTeacher(Ref<LoadTextureUrl> load) {
-    if (!GameStatic::AddWeComImg.empty()) load->LoadImage("联系老师", GameStatic::AddWeComImg);
+void HomeView::ContactTeacher(Ref<LoadTextureUrl> load) { showTeachersCode(*load); }
+
+Routine HomeView::showMedalAndNews() {
+    auto home = HomePageManager::GetInstance().HomePageResult;
+    if (home->isWearMedal) co_await WearMedalGif->LoadGif("佩戴勋章", home->wearMedalAnimation);
+    ActivityIco->setOn(!home->limitedActivityList.empty());
+    InitVersionUpdate();
 }
 
 void HomeView::playMusic() {

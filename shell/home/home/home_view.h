@@ -22,6 +22,7 @@ public:
            ContactTeacher)
 
 protected:
+    Routine showMedalAndNews();
     static void playMusic();
 };
 

@@ -11,6 +11,7 @@
 #include "engine/device/device.h"
 #include "shell/home/service/special_team_port.h"
 #include "shell/panels.h"
+#include "shell/teacher.h"
 
 namespace home::service {
 
@@ -58,9 +59,7 @@ void SpecialTeamView::BtnAiWebUrl(std::string url) { openWebPage(url, true); }
 void SpecialTeamView::BtnPinPaiWebUrl(std::string url) { openWebPage(url, false); }
 void SpecialTeamView::ButAddWeChat() { openInBrowser(GameStatic::AddWeCom); }
 
-void SpecialTeamView::ContactTeacher(Ref<LoadTextureUrl> loader) {
-    if (!GameStatic::AddWeComImg.empty()) loader->LoadImage("联系老师", GameStatic::AddWeComImg);
-}
+void SpecialTeamView::ContactTeacher(Ref<LoadTextureUrl> loader) { showTeachersCode(*loader); }
 
 // ---- The reminder
 

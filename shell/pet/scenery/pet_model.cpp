@@ -2,9 +2,6 @@
 
 #include "core/media/asset_bundle.h"
 #include "core/tools/other_tool.h"
-#include "core/tools/utility_tool.h"
-#include "core/web/https_config.h"
-#include "core/web/web_task_client.h"
 #include "engine/draw/animator.h"
 #include "engine/draw/model.h"
 
@@ -12,17 +9,6 @@ namespace pet {
 
 namespace {
 constexpr const char* actions[] = {"Eat", "Play", "Wash"};
-
-Task<bool> fetchPet(std::string name) {
-    AssetBundleManager& bundles = AssetBundleManager::GetInstance();
-    if (bundles.IsAssetBundleFile(name)) co_return true;
-    std::string folder = formatText(HttpsConfig::AssetBundles, HttpsConfig::ResourceUrl, "PetPark",
-                                    UtilityTool::PlatformUtility::GetPlatform());
-    HttpFromConfig answer = co_await WebTaskClient::GetAssetBundle(
-        {.Name = "宠物乐园鸡模型\n", .AbName = name, .Url = folder + name});
-    if (answer.AssetBundle) bundles.AddAssetBundleFile(name, answer.AssetBundle);
-    co_return answer.AssetBundle != nullptr;
-}
 
 // A pet's bundle holds its template as a text of the bundle's name.
 class BundledTemplate : public ContentSource {
@@ -56,7 +42,7 @@ Task<bool> PetModel::load(std::string name) {
     Ref<PetModel> self = this;
     int turn = ++latest;
     bool here = false;
-    if (!name.empty()) here = co_await fetchPet(name);
+    if (!name.empty()) here = co_await fetchBundle("PetPark", name, "宠物乐园鸡模型\n");
     if (!self || turn != latest) co_return true;
     Ref<Object> model = here ? BundledTemplate::load(name) : Ref<Object>();
     if (model) SetChicken(model);

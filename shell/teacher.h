@@ -1,0 +1,18 @@
+#pragma once
+// The ways to help that several screens offer.
+#include "core/media/media_caches.h"
+#include "core/media/url_loaders.h"
+#include "core/packages/package_request.h"
+#include "core/state/game_static.h"
+
+// The code that parents scan, once the server has named it.
+inline void showTeachersCode(LoadTextureUrl& picture) {
+    if (!GameStatic::AddWeComImg.empty()) picture.LoadImage("联系老师", GameStatic::AddWeComImg);
+}
+
+// From a list of courses, to which its way back leads.
+inline void openServicePage(const std::string& from) {
+    TextureDataManager::GetInstance().ClearTexture();
+    GameStatic::PackageName = from;
+    PackageRequest::openScene("SpecialTeam");
+}
