@@ -31,7 +31,7 @@ TEST(Files, WritesWholeFiles) {
     EXPECT_EQ(folderSize(dataFolder() + "/cache"), 4u);
     EXPECT_THAT(listFiles(dataFolder() + "/cache"), testing::ElementsAre("词.txt"));
     deleteFile(dataFolder() + "/cache");
-    EXPECT_EQ(folderSize(dataFolder() + "/cache"), 0u);
+    EXPECT_FALSE(fileExists(dataFolder() + "/cache"));
 }
 
 TEST(Files, AFailedWriteSaysSo) {
