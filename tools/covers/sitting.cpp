@@ -6,6 +6,7 @@
 #include "app/script.h"
 #include "core/state/game_static.h"
 #include "engine/base/clock.h"
+#include "engine/base/settings.h"
 #include "engine/device/app.h"
 #include "engine/device/window.h"
 #include "engine/draw/eyes.h"
@@ -135,7 +136,8 @@ Pixels drawnFrame() {
 
 Shots takeShots(const std::string& scene, const CoverWishes& wishes) {
     seedRandom(wishes.seed);
-    GameStatic::GameTrainDifficulty = wishes.level;
+    if (wishes.levelKey.empty()) GameStatic::GameTrainDifficulty = wishes.level;
+    else settings().setInt(wishes.levelKey, wishes.level);
     GameStatic::IsGameMain = true;
     loadScene(scene);
     runFrame(0, false);

@@ -9,13 +9,14 @@ struct CoverWishes {
     std::vector<std::string> scenes, hides;
     std::string plays, hint, taps, drags, keys;
     Picture emblem;
+    std::string levelKey;  // where a game without the host's levels stores its own: it gets `level`
     int level = 0, seed = 1;
     std::optional<float> seconds;
     std::optional<Vec2> hand;
     std::optional<Vec3> view;
     bool keepsButtons = false;  // also those at the sides: they are answers
     RECORD(scenes, plays, hint, taps, drags, keys, level, seed, seconds, hand, view, keepsButtons, hides,
-           emblem)
+           emblem, levelKey)
 };
 
 // The last entry that names the scene or names none.
