@@ -23,7 +23,8 @@ constexpr double frameLength = 1.0 / 60;  // faster screens show a frame twice
 // Left to itself the allocator learns to keep blocks as large as a picture, and then holds on to hundreds of
 // megabytes from games that are long over. With a fixed limit they go back to the system when they are freed.
 void giveLargeBlocksBack() {
-    constexpr int large = 256 << 10, mostSpare = 2 << 20;  // bytes
+    // Drawing without a graphics card takes and frees some 20 MB in every frame: those must stay.
+    constexpr int large = 256 << 10, mostSpare = 32 << 20;  // bytes
     mallopt(M_MMAP_THRESHOLD, large);
     mallopt(M_TRIM_THRESHOLD, mostSpare);
 }
