@@ -63,6 +63,8 @@ Json catalogue(Trainee& child) {
     int difficulty = child.call.integer("difficulty");
     if (difficulty < 0 || difficulty > highest) refuse("没有这个难度");
 
+    // Few families have a headset, so the list opens with what all can play.
+    std::ranges::stable_partition(games, [](const Game* game) { return !game->headset; });
     Json result = standing(child, module), cards = Json::array();
     for (const Game* game : games) cards.push_back(child.card(child.offered(*game, difficulty)));
     for (int level = 0; level <= hardest; ++level)

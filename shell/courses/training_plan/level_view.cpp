@@ -3,6 +3,7 @@
 #include "engine/ui/layout.h"
 #include "shell/ask_server.h"
 #include "shell/courses/training_plan/plan_panels.h"
+#include "shell/show_only.h"
 
 namespace courses::training_plan {
 
@@ -55,6 +56,7 @@ void OverlayLevelItem::InitLevelItem(std::vector<OverlayConfig::TrainModule> mod
     config = std::move(modules);
     object().setOn(true);
     HouseObj->setOn(level == 0);
+    showOnly(Lands, level % Lands->childCount());
     for (int i = 0; i < int(config.size()); i++)
         copy(PageItem, Ref<Object>(object().child(i)))->get<OverlayPageItem>()->InitItem(config[i]);
 }

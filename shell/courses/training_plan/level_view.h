@@ -1,5 +1,5 @@
 #pragma once
-// The plan as a way through the meadow: one stop for each page, eight to a stretch.
+// The plan as a way through the country: one stop for each page, eight to a stretch.
 #include "core/media/url_loaders.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
@@ -36,9 +36,10 @@ public:
     std::vector<OverlayConfig::TrainModule> config;
     Ref<Object> HouseObj;  // where the way begins
     Ref<Object> PageItem;
+    Ref<Object> Lands;  // one after the other, so that the weeks look different
 
     void InitLevelItem(std::vector<OverlayConfig::TrainModule> modules, int level);
-    FIELDS(HouseObj, PageItem)
+    FIELDS(HouseObj, PageItem, Lands)
 };
 
 class OverlayPageItem : public Component {
