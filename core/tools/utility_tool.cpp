@@ -12,7 +12,6 @@ namespace UtilityTool {
 
 const std::string& ScenesUtility::GetActiveScene() { return sceneName(); }
 bool ScenesUtility::IsVR() { return sceneName().find("VR") != std::string::npos; }
-bool ScenesUtility::IsPlayAtOnce() { return !GameStatic::IsGameMain || IsVR(); }
 
 void ScenesUtility::LoadScene(const std::string& name, bool isAdditive) {
     if (isAdditive) addScene(name);

@@ -23,7 +23,6 @@ namespace UtilityTool {
 namespace ScenesUtility {
 const std::string& GetActiveScene();
 bool IsVR();          // the scene is played in a headset: its name says so
-bool IsPlayAtOnce();  // no start page: after a restart, and always in a headset
 
 // Restarts a game. Whether it goes ahead: during the rest break and the headset's pause nothing happens.
 bool LoadLocalScene(bool isAdditive = false);
