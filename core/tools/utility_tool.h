@@ -22,7 +22,7 @@ namespace UtilityTool {
 
 namespace ScenesUtility {
 const std::string& GetActiveScene();
-bool IsVR();          // the scene is played in a headset: its name says so
+bool IsVR();  // the scene is played in a headset: its name says so
 
 // Restarts a game. Whether it goes ahead: during the rest break and the headset's pause nothing happens.
 bool LoadLocalScene(bool isAdditive = false);
