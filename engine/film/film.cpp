@@ -64,6 +64,10 @@ private:
         set("keep-open", "always");    // its last picture stays,
         set("keep-open-pause", "no");  // and a jump back plays on
         set("audio-fallback-to-null", "yes");
+        // Left alone it keeps up to 200 MB of the file, and pictures for a thread on every core.
+        set("demuxer-max-bytes", "8MiB");
+        set("demuxer-max-back-bytes", "2MiB");
+        set("vd-lavc-threads", "2");
         set("ytdl", "no");
         for (const char* extra :
              {"load-scripts", "osc", "load-stats-overlay", "load-osd-console", "load-auto-profiles"})

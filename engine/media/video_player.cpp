@@ -1,5 +1,7 @@
 #include "engine/media/video_player.h"
 
+#include <future>
+
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/film/film.h"
@@ -19,6 +21,54 @@ bool mayOpen(const std::string& source) {
     return source.starts_with("https://") || source.starts_with("http://") ||
            (source.starts_with("/") && fileExists(source));
 }
+
+// Loading the module takes as long as twenty frames, so they go on meanwhile. The film is opened once it is
+// there.
+class AwaitedFilm : public Film {
+public:
+    explicit AwaitedFilm(Options options) : options(std::move(options)) { opened(); }
+
+    void wish(const Wishes& wanted) override {
+        wishes = wanted;
+        if (opened()) film->wish(wishes);
+    }
+    void seek(double seconds) override {
+        if (opened()) film->seek(seconds);
+        else jump = seconds;
+    }
+    News news() override {
+        if (opened()) return film->news();
+        return {.error = missing ? "videos can't be played here" : "", .position = jump.value_or(0)};
+    }
+    void settle() override {
+        module().wait();
+        if (opened()) film->settle();
+    }
+
+private:
+    using Open = decltype(openFilm);
+    static const std::shared_future<Open*>& module() {
+        static const auto loading =
+            std::async(std::launch::async, [] { return moduleFunction<Open>("film", "openFilm"); }).share();
+        return loading;
+    }
+
+    bool opened() {
+        if (film) return true;
+        if (module().wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+        if ((missing = !module().get())) return false;
+        film.reset(module().get()(options));
+        film->wish(wishes);
+        if (jump) film->seek(*jump);
+        return true;
+    }
+
+    const Options options;
+    Wishes wishes;
+    std::optional<double> jump;
+    std::unique_ptr<Film> film;
+    bool missing = false;
+};
 }  // namespace
 
 VideoPlayer::VideoPlayer() = default;
@@ -27,12 +77,11 @@ VideoPlayer::~VideoPlayer() = default;
 void VideoPlayer::open(std::string newSource) {
     stop();
     source = std::move(newSource);
-    static auto* openFilm = moduleFunction<decltype(::openFilm)>("film", "openFilm");
-    if (!mayOpen(source) || !openFilm) {
-        failed(openFilm ? "no such video: " + source : "videos can't be played here");
+    if (!mayOpen(source)) {
+        failed("no such video: " + source);
         return;
     }
-    film.reset(openFilm({source, trustedForMedia(), clockIsVirtual()}));
+    film = std::make_unique<AwaitedFilm>(Film::Options{source, trustedForMedia(), clockIsVirtual()});
     endTold = false;
     plays = playWhenReady;
     tellFilm();
