@@ -17,7 +17,7 @@
 #include "engine/base/log.h"
 
 namespace {
-constexpr float longestLoaded = 10;  // seconds; longer sounds are decoded while they play
+constexpr float longestLoaded = 2;  // seconds, at 180 kB each; longer sounds are decoded while they play
 constexpr double chunkLength = 0.25;
 constexpr int chunksAhead = 4;
 constexpr auto refillPause = std::chrono::milliseconds(100), fadeOut = std::chrono::milliseconds(50);
