@@ -6,6 +6,7 @@
 #include "core/tools/utility_tool.h"
 #include "core/web/https_config.h"
 #include "core/web/web_task_client.h"
+#include "engine/draw/picture_files.h"
 
 namespace {
 std::string ending(const std::string& name) {
@@ -57,10 +58,8 @@ T AssetBundle::load(const BundleFile& file) {
         Picture& picture = pictures[file.name];
         if (picture) return picture;
         FileOnTrial trial(keptAs);
-        auto pixels = decodePicture(file.bytes);
-        if (trial.keepIf(pixels.has_value()))
-            picture =
-                Picture::fromPixels(std::move(*pixels), UtilityTool::PathUtility::RemoveExtension(file.name));
+        picture = pictureFromFile(file.bytes, UtilityTool::PathUtility::RemoveExtension(file.name));
+        trial.keepIf(bool(picture));
         return picture;
     }
 }

@@ -7,6 +7,7 @@
 #include "core/web/pooled_http_web.h"
 #include "core/web/web_task_client.h"
 #include "engine/base/files.h"
+#include "engine/draw/picture_files.h"
 #include "engine/media/animated_picture.h"
 #include "engine/world/background.h"
 
@@ -59,8 +60,8 @@ Task<> LoadTextureUrl::load(Turn turn, bool isNative, bool isSave) {
     Picture picture = known.ContainsKey(address) ? known.GetTexture(address) : Picture();
     if (!picture && isSave && OtherTool::IsFileExists(address, DownloadFileType::TEXTUREFILE, file)) {
         FileOnTrial trial(file);
-        auto pixels = co_await inBackground([file] { return decodePicture(readBytes(file)); });
-        if (trial.keepIf(pixels.has_value())) picture = Picture::fromPixels(std::move(*pixels), label);
+        picture = co_await inBackground([file, label] { return pictureFromFile(readBytes(file), label); });
+        trial.keepIf(bool(picture));
     }
     if (!picture) {
         HttpFromConfig answer =

@@ -6,6 +6,7 @@
 #include "core/web/https_config.h"
 #include "core/web/web_parts.h"
 #include "engine/base/files.h"
+#include "engine/draw/picture_files.h"
 #include "engine/world/background.h"
 
 namespace {
@@ -140,11 +141,12 @@ Task<HttpFromConfig> PooledHttpWeb::GetTextureDate(HttpFromConfig request) {
     request.Log = describe(answer, request);
     if (!answer.ok()) co_return fail(answer.error, request);
     FileOnTrial trial(request.SavePath);
-    auto pixels = co_await inBackground([path = request.SavePath, body = std::move(answer.body)] {
-        return decodePicture(path.empty() ? Bytes(body.begin(), body.end()) : readBytes(path));
-    });
-    if (!trial.keepIf(pixels.has_value())) co_return fail("not a picture", request);
-    request.Texture2D = Picture::fromPixels(std::move(*pixels), request.Name);
+    Picture picture =
+        co_await inBackground([path = request.SavePath, name = request.Name, body = std::move(answer.body)] {
+            return pictureFromFile(path.empty() ? Bytes(body.begin(), body.end()) : readBytes(path), name);
+        });
+    if (!trial.keepIf(bool(picture))) co_return fail("not a picture", request);
+    request.Texture2D = picture;
     request.Success(request);
     co_return request;
 }

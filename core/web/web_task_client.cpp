@@ -8,6 +8,7 @@
 #include "core/web/web_parts.h"
 #include "engine/base/files.h"
 #include "engine/base/hash.h"
+#include "engine/draw/picture_files.h"
 #include "engine/media/lottie_check.h"
 #include "engine/world/background.h"
 
@@ -177,14 +178,14 @@ Task<HttpFromConfig> WebTaskClient::GetAnimationText(HttpFromConfig request) {
 }
 
 Task<HttpFromConfig> WebTaskClient::GetTexture(HttpFromConfig request) {
-    return get(std::move(request),
-               {DownloadFileType::TEXTUREFILE, "地址{0}\n下载贴图文件失败:{1}",
-                [](Bytes bytes, HttpFromConfig& request) -> Task<bool> {
-                    auto pixels =
-                        co_await inBackground([bytes = std::move(bytes)] { return decodePicture(bytes); });
-                    if (pixels) request.Texture2D = Picture::fromPixels(std::move(*pixels), request.Name);
-                    co_return pixels.has_value();
-                }});
+    return get(std::move(request), {DownloadFileType::TEXTUREFILE, "地址{0}\n下载贴图文件失败:{1}",
+                                    [](Bytes bytes, HttpFromConfig& request) -> Task<bool> {
+                                        request.Texture2D = co_await inBackground(
+                                            [bytes = std::move(bytes), name = request.Name] {
+                                                return pictureFromFile(bytes, name);
+                                            });
+                                        co_return bool(request.Texture2D);
+                                    }});
 }
 
 Task<HttpFromConfig> WebTaskClient::GetTextureGif(HttpFromConfig request) {

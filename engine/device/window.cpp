@@ -68,6 +68,8 @@ void resizeWindow(int width, int height) {
     SDL_Window* old = std::exchange(window, makeWindow(SDL_GetWindowTitle(window), width, height));
     if (SDL_GL_MakeCurrent(window, context) < 0) fail("no offscreen window");
     SDL_DestroyWindow(old);
+    SDL_GL_MakeCurrent(nullptr, nullptr);  // only at such a change does the driver let go of the old picture
+    SDL_GL_MakeCurrent(window, context);
 }
 
 void showPicture() {

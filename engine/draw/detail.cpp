@@ -1,7 +1,10 @@
 #include "engine/draw/detail.h"
 
+#include <epoxy/gl.h>
+
 #include <algorithm>
 #include <optional>
+#include <string_view>
 #include <utility>
 
 namespace {
@@ -33,15 +36,15 @@ void DetailChooser::judge(double usual, double span) {
     bool tried = std::exchange(trying, false);
     calm = usual < std::max(fullSpeed, screensPace) ? calm + span : 0;
 
-    if (now == 1 && before > 0 && before < slowestScreen && usual > before * noGain) {
-        // The first step halves the work, and still nothing was gained.
+    if (now == finest + 1 && before > 0 && before < slowestScreen && usual > before * noGain) {
+        // The first step saves much work, and still nothing was gained.
         screensPace = slowestScreen;
-        now = 0;
+        now = finest;
     } else if (usual > std::max(tooSlow, screensPace) && now < coarsestDetail) {
         if (tried) failedTries = std::min(failedTries + 1, mostFailedTries);
         lengthBefore = usual;
         now++;
-    } else if (now > 0 && calm > firstTryAfter * (1 << 2 * failedTries)) {
+    } else if (now > finest && calm > firstTryAfter * (1 << 2 * failedTries)) {
         trying = true;
         calm = 0;
         now--;
@@ -51,6 +54,11 @@ void DetailChooser::judge(double usual, double span) {
 int detailLevel() { return fixed.value_or(chooser.level()); }
 const Detail& detail() { return details[detailLevel()]; }
 void fixDetail(int level) { fixed = std::clamp(level, 0, coarsestDetail); }
+
+void suitDetailToMachine() {
+    const auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    if (renderer && std::string_view(renderer).starts_with("llvmpipe")) chooser = DetailChooser(1);
+}
 
 void noteFrameLength(double seconds) {
     if (std::exchange(drawCounts, {}).solids) chooser.frameTook(seconds);

@@ -23,13 +23,14 @@ constexpr int coarsestDetail = int(std::size(details)) - 1;
 // Finds the finest level that a machine keeps up with.
 class DetailChooser {
 public:
+    explicit DetailChooser(int finest = 0) : finest(finest), now(finest) {}
     void frameTook(double seconds);
     int level() const { return now; }
 
 private:
     void judge(double usual, double span);
 
-    int now = 0;
+    int finest, now;
     std::vector<double> lengths;  // of the frames since the last judgement
     double gathered = 0;
     double lengthBefore = 0;  // of frames before the step down that was just taken
@@ -42,6 +43,8 @@ private:
 const Detail& detail();
 int detailLevel();
 void fixDetail(int level);
+// For the app, once its window is open. Without a graphics card the finest level is too slow and takes 60 MB.
+void suitDetailToMachine();
 // The loop that shows frames tells how long each took. Without it, all is drawn at its finest.
 void noteFrameLength(double seconds);
 

@@ -79,7 +79,8 @@ public:
         glyph.height = field.height;
         glyph.left = field.left;
         glyph.top = field.top;
-        glyph.place = letterPages().add(field.width, field.height, std::move(field.distances));
+        glyph.place = letterPages().add(field.width, field.height,
+                                        [bytes = std::move(field.distances)] { return bytes; });
     }
 
     std::string name;

@@ -4,30 +4,43 @@
 
 #include <algorithm>
 
-namespace {
-// Half as large; each pixel is the mean of four.
-std::vector<uint8_t> halved(const std::vector<uint8_t>& bytes, int width, int height, int channels) {
-    std::vector<uint8_t> half(bytes.size() / 4);
-    size_t row = size_t(width) * channels;
-    uint8_t* to = half.data();
-    for (int y = 0; y < height; y += 2)
-        for (int x = 0; x < width; x += 2) {
-            const uint8_t* from = &bytes[y * row + size_t(x) * channels];
-            for (int c = 0; c < channels; c++, from++)
-                *to++ = uint8_t((from[0] + from[channels] + from[row] + from[row + channels] + 2) / 4);
+std::vector<uint8_t> halved(const uint8_t* bytes, int width, int height, int channels) {
+    // The two pixels around a new one's middle. Along an even side they weigh the same.
+    struct Between {
+        size_t first, second;
+        unsigned share;  // of the second, in 256ths
+    };
+    auto places = [](int side, size_t step) {
+        std::vector<Between> all(size_t(std::max(side / 2, 1)));
+        for (size_t i = 0; i < all.size(); i++) {
+            size_t at = (2 * i + 1) * side * 128 / all.size() - 128;
+            all[i] = {at / 256 * step, std::min<size_t>(at / 256 + 1, side - 1) * step, unsigned(at % 256)};
         }
+        return all;
+    };
+    const auto columns = places(width, channels), rows = places(height, size_t(width) * channels);
+    std::vector<uint8_t> half(columns.size() * rows.size() * channels);
+    uint8_t* to = half.data();
+    for (const Between y : rows)
+        for (const Between x : columns)
+            for (int c = 0; c < channels; c++) {
+                auto along = [&](const uint8_t* row) {
+                    return row[x.first + c] * (256 - x.share) + row[x.second + c] * x.share;
+                };
+                *to++ = uint8_t((along(bytes + y.first) * (256 - y.share) +
+                                 along(bytes + y.second) * y.share + (1 << 15)) >>
+                                16);
+            }
     return half;
 }
-}  // namespace
 
-AtlasPages::Place AtlasPages::add(int width, int height, std::vector<uint8_t> bytes) {
-    // The lowest shelf that it fits on without wasting much, else a new shelf, else a new page.
+AtlasPages::Place AtlasPages::add(int width, int height, MakeBytes bytes) {
+    // The lowest shelf that takes it, else a new shelf, else a new page.
     Shelf* best = nullptr;
     int onPage = 0;
     for (size_t p = 0; p < pages.size(); p++)
         for (Shelf& shelf : pages[p].shelves)
-            if (shelf.height >= height && shelf.height <= height * 5 / 4 + 8 && side - shelf.used >= width &&
-                (!best || shelf.height < best->height))
+            if (shelf.takes(width, height) && (!best || shelf.height < best->height))
                 best = &shelf, onPage = int(p);
     if (!best) {
         size_t p = 0;
@@ -44,15 +57,27 @@ AtlasPages::Place AtlasPages::add(int width, int height, std::vector<uint8_t> by
     return place;
 }
 
+bool AtlasPages::hasRoom(int width, int height, int mostPages) const {
+    return pageCount() < mostPages || std::ranges::any_of(pages, [&](const Page& page) {
+               return side - page.used >= height ||
+                      std::ranges::any_of(page.shelves,
+                                          [&](const Shelf& shelf) { return shelf.takes(width, height); });
+           });
+}
+
 void AtlasPages::clear() {
     pages.clear();
     waiting.clear();
-    room = 0;  // the next upload makes a texture that is just large enough
+    if (room > 1) room = 0;  // the next upload makes a texture that is just large enough
     generation++;
 }
 
 void AtlasPages::grow(int count) {
     unsigned old = texture;
+    if (old && room == 0) {  // nothing on it is needed
+        glDeleteTextures(1, &old);
+        old = 0;
+    }
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D_ARRAY, texture);
     glTexStorage3D(GL_TEXTURE_2D_ARRAY, levels, channels == 1 ? GL_R8 : GL_RGBA8, side, side, count);
@@ -81,20 +106,21 @@ void AtlasPages::grow(int count) {
 }
 
 void AtlasPages::upload() {
-    if (!texture || pageCount() > room) grow(std::max({1, pageCount(), std::min(room * 2, pageCount() + 2)}));
+    if (!texture || pageCount() > room) grow(std::max(1, pageCount()));
     if (waiting.empty()) return;
     glBindTexture(GL_TEXTURE_2D_ARRAY, texture);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     for (Waiting& one : waiting) {
         int width = one.width, height = one.height;
+        std::vector<uint8_t> bytes = one.bytes();
         for (int level = 0; level < levels; level++) {
             if (level) {
-                one.bytes = halved(one.bytes, width, height, channels);
+                bytes = halved(bytes.data(), width, height, channels);
                 width /= 2, height /= 2;
             }
             glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, one.place.x >> level, one.place.y >> level,
                             one.place.page, width, height, 1, channels == 1 ? GL_RED : GL_RGBA,
-                            GL_UNSIGNED_BYTE, one.bytes.data());
+                            GL_UNSIGNED_BYTE, bytes.data());
         }
     }
     waiting.clear();

@@ -1,7 +1,11 @@
 #pragma once
 // Many small pictures in one array texture, so that they are drawn together.
 #include <cstdint>
+#include <functional>
 #include <vector>
+
+// Half as wide and high, rounded down but never to nothing.
+std::vector<uint8_t> halved(const uint8_t* bytes, int width, int height, int channels);
 
 class AtlasPages {
 public:
@@ -14,8 +18,10 @@ public:
     // Coarser copies of a picture (levels above 1) need its place and size to be multiples of 8.
     AtlasPages(int channels, int levels) : channels(channels), levels(levels) {}
 
-    // Nothing reaches the graphics card before upload().
-    Place add(int width, int height, std::vector<uint8_t> bytes);
+    // Nothing reaches the graphics card before upload(), which asks for the bytes of one after the other.
+    using MakeBytes = std::function<std::vector<uint8_t>()>;
+    Place add(int width, int height, MakeBytes bytes);
+    bool hasRoom(int width, int height, int mostPages) const;
     void upload();
     // Forgets all places; `generation` tells those who keep one.
     void clear();
@@ -27,6 +33,10 @@ public:
 private:
     struct Shelf {
         int y, height, used;
+        // Without wasting much.
+        bool takes(int wide, int high) const {
+            return height >= high && height <= high * 5 / 4 + 8 && side - used >= wide;
+        }
     };
     struct Page {
         std::vector<Shelf> shelves;
@@ -35,7 +45,7 @@ private:
     struct Waiting {
         Place place;
         int width, height;
-        std::vector<uint8_t> bytes;
+        MakeBytes bytes;
     };
     void grow(int count);
 

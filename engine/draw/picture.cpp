@@ -4,12 +4,23 @@
 #include <epoxy/gl.h>
 
 #include "engine/base/json.h"
+#include "engine/device/window.h"
 #include "engine/draw/picture_data.h"
+#include "engine/draw/picture_files.h"
 
 namespace {
 constexpr int placeholderSize = 128;
-// That a new scene takes over, at 21 MB and 4 MB each. Beyond, what is still in use is put on new ones.
-constexpr int mostPicturePages = 1, mostLetterPages = 3;
+// A page takes 21 MB and lasts as long as the scene. What is larger or finds no room gets a texture of its
+// own.
+constexpr int mostPicturePages = 1;
+constexpr float longestOnPages = 1024, largestOnPages = 360 * 360;  // pixels
+constexpr int mostLetterPages = 1;                                  // that a new scene takes over
+// A picture up to this size is quickly decoded again, and may be one of a long list that nobody scrolls
+// through.
+constexpr float quicklyDecoded = 512 * 512;
+// A picture from this size on makes way for the next such one, unless it was drawn in the last seconds.
+constexpr float large = 800 * 800;
+constexpr double stillWanted = 2;
 
 std::vector<std::weak_ptr<PictureSource>>& sources() {
     static std::vector<std::weak_ptr<PictureSource>> all;
@@ -23,14 +34,6 @@ std::unordered_map<std::string, std::shared_ptr<PictureData>>& known() {
     return all;
 }
 
-// Between two scenes: what only the old one showed is let go.
-void forgetUnused() {
-    std::erase_if(known(), [](const auto& entry) { return entry.second.use_count() == 1; });
-    if (picturePages().pageCount() > mostPicturePages) picturePages().clear();
-    if (letterPages().pageCount() > mostLetterPages) letterPages().clear();
-}
-PhaseHook leaving(Phase::sceneLeft, 0, forgetUnused);
-
 // Never destroyed: pictures that end with the program still report here.
 std::vector<unsigned>& oldTextures() {
     static auto& all = *new std::vector<unsigned>;
@@ -41,6 +44,32 @@ std::vector<std::unique_ptr<Offscreen>>& oldOffscreens() {
     static auto& all = *new std::vector<std::unique_ptr<Offscreen>>;
     return all;
 }
+
+// Those whose own texture can be made again from their file.
+std::vector<std::weak_ptr<PictureData>> withTexture;
+
+void dropTextures(bool (*unwanted)(const PictureData&)) {
+    std::erase_if(withTexture, [&](const auto& one) {
+        auto data = one.lock();
+        if (!data || data->file.empty()) return true;
+        if (!unwanted(*data)) return false;
+        oldTextures().push_back(std::exchange(data->texture, 0));
+        data->textureOld = true;
+        return true;
+    });
+}
+
+bool isLarge(const PictureData& data) { return data.whole.x * data.whole.y >= large; }
+
+// Between two scenes: what only the old one showed is let go, and the host's pages wait as files.
+void forgetUnused() {
+    std::erase_if(known(), [](const auto& entry) { return entry.second.use_count() == 1; });
+    dropTextures([](const PictureData&) { return true; });
+    if (windowOpen()) deleteOldTextures();
+    picturePages().clear();
+    if (letterPages().pageCount() > mostLetterPages) letterPages().clear();
+}
+PhaseHook leaving(Phase::sceneLeft, 0, forgetUnused);
 
 // A pink and white board, which nobody overlooks.
 Pixels placeholder() {
@@ -61,7 +90,25 @@ void premultiply(uint8_t* pixel) {
     for (int c = 0; c < 3; c++) pixel[c] = uint8_t((pixel[c] * alpha + 127) / 255);
 }
 
+int sideOnPages(float side) { return (int(side) + 7) / 8 * 8 + 2 * pageEdge; }
+
+std::vector<uint8_t> withRim(const Pixels& pixels) {
+    int width = pixels.width, height = pixels.height;
+    int fullWidth = sideOnPages(float(width)), fullHeight = sideOnPages(float(height));
+    std::vector<uint8_t> bytes(size_t(fullWidth) * fullHeight * 4);
+    uint8_t* to = bytes.data();
+    for (int y = 0; y < fullHeight; y++) {
+        const uint8_t* row = pixels.at(0, std::clamp(y - pageEdge, 0, height - 1));
+        for (int x = 0; x < fullWidth; x++, to += 4) {
+            std::copy_n(row + size_t(std::clamp(x - pageEdge, 0, width - 1)) * 4, 4, to);
+            if (!pixels.premultiplied) premultiply(to);
+        }
+    }
+    return bytes;
+}
+
 void setPixels(PictureData& data, Pixels pixels) {
+    data.file = {};
     data.pixels = std::move(pixels);
     data.whole = {data.pixels.width, data.pixels.height};
     data.textureOld = true;
@@ -120,6 +167,23 @@ std::optional<PictureSource::File> readPicture(const std::string& name) {
             if (auto file = source->read(name)) return file;
     return {};
 }
+
+// Not yet decoded, where the file tells its size: a scene names many pictures that it seldom shows.
+std::shared_ptr<PictureData> named(const std::string& name, PictureSource::File file) {
+    std::shared_ptr<PictureData> data;
+    if (auto size = pictureSize(file.bytes)) {
+        data = std::make_shared<PictureData>();
+        data->name = name;
+        data->whole = *size;
+        data->file = std::move(file.bytes);
+    } else if (!(data = pictureFromFile(std::move(file.bytes), name).data)) {
+        return {};
+    }
+    data->border = file.border;
+    data->margin = file.margin;
+    data->pivot = file.pivot;
+    return data;
+}
 }  // namespace
 
 // ---- Handles
@@ -129,6 +193,15 @@ Picture Picture::fromPixels(Pixels pixels, std::string name) {
     made.data = std::make_shared<PictureData>();
     made.data->name = std::move(name);
     setPixels(*made.data, std::move(pixels));
+    return made;
+}
+
+Picture pictureFromFile(Bytes file, std::string name) {
+    std::optional<Pixels> pixels = decodePicture(file);
+    if (!pixels) return {};
+    Picture made = Picture::fromPixels(std::move(*pixels), std::move(name));
+    made.data->file = std::move(file);
+    if (made.data->whole.x * made.data->whole.y <= quicklyDecoded) made.data->forgetPixels();
     return made;
 }
 
@@ -169,7 +242,9 @@ Vec2 Picture::pivot() const { return data ? data->pivot : Vec2(0.5f); }
 
 const Pixels& Picture::pixels() const {
     static const Pixels none;
-    return data ? data->pixels : none;
+    if (!data) return none;
+    data->pixelsRead = true;
+    return data->decoded();
 }
 
 Color Picture::pixel(int x, int y) const {
@@ -187,19 +262,13 @@ Picture findPicture(const std::string& name) {
     if (name.empty()) return found;
     std::shared_ptr<PictureData>& data = known()[name];
     if (!data) {
-        data = std::make_shared<PictureData>();
-        data->name = name;
-        std::optional<Pixels> pixels;
         if (auto file = readPicture(name)) {
-            pixels = decodePicture(file->bytes);
-            data->border = file->border;
-            data->margin = file->margin;
-            data->pivot = file->pivot;
-            if (!pixels) logError("The picture {} can't be read", name);
+            data = named(name, std::move(*file));
+            if (!data) logError("The picture {} can't be read", name);
         } else {
             logError("There is no picture {}", name);
         }
-        setPixels(*data, pixels ? std::move(*pixels) : placeholder());
+        if (!data) data = Picture::fromPixels(placeholder(), name).data;
     }
     found.data = data;
     return found;
@@ -307,27 +376,50 @@ void deleteOldTextures() {
     oldOffscreens().clear();
 }
 
+Pixels& PictureData::decoded() {
+    if (!pixels.bytes.empty() || file.empty()) return pixels;
+    std::optional<Pixels> read = decodePicture(file);
+    bool good = read && Vec2(read->width, read->height) == whole;
+    if (!good) logError("The picture {} can't be read", name);
+    return pixels = good ? std::move(*read) : Pixels(int(whole.x), int(whole.y));
+}
+
+void PictureData::forgetPixels() {
+    if (!file.empty() && !pixelsRead) pixels = Pixels();
+}
+
+bool PictureData::fitsPages() const {
+    if (changing || offscreen || std::max(whole.x, whole.y) > longestOnPages ||
+        whole.x * whole.y > largestOnPages)
+        return false;
+    return placeFrom == picturePages().generation ||
+           picturePages().hasRoom(sideOnPages(whole.x), sideOnPages(whole.y), mostPicturePages);
+}
+
 const AtlasPages::Place& PictureData::onPages() {
     AtlasPages& pages = picturePages();
     if (placeFrom == pages.generation) return place;
-    int width = pixels.width, height = pixels.height;
-    int fullWidth = (width + 7) / 8 * 8 + 2 * pageEdge, fullHeight = (height + 7) / 8 * 8 + 2 * pageEdge;
-    std::vector<uint8_t> bytes(size_t(fullWidth) * fullHeight * 4);
-    uint8_t* to = bytes.data();
-    for (int y = 0; y < fullHeight; y++) {
-        const uint8_t* row = pixels.at(0, std::clamp(y - pageEdge, 0, height - 1));
-        for (int x = 0; x < fullWidth; x++, to += 4) {
-            std::copy_n(row + size_t(std::clamp(x - pageEdge, 0, width - 1)) * 4, 4, to);
-            if (!pixels.premultiplied) premultiply(to);
-        }
-    }
-    place = pages.add(fullWidth, fullHeight, std::move(bytes));
+    place = pages.add(sideOnPages(whole.x), sideOnPages(whole.y), [self = shared_from_this(), size = whole] {
+        // It may have been given other pixels since, and then has no use for this place.
+        std::vector<uint8_t> bytes =
+            self->whole == size ? withRim(self->decoded()) : withRim(Pixels(int(size.x), int(size.y)));
+        self->forgetPixels();
+        return bytes;
+    });
     placeFrom = pages.generation;
     return place;
 }
 
 void PictureData::readyTexture() {
     if (offscreen) return;
+    drawnAt = realTime();
+    if (!texture && isLarge(*this)) {
+        dropTextures([](const PictureData& other) {
+            return isLarge(other) && realTime() - other.drawnAt > stillWanted;
+        });
+        deleteOldTextures();
+    }
+    if (!texture && !file.empty()) withTexture.push_back(weak_from_this());
     if (!texture) glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D, texture);
     int edge = repeated ? GL_REPEAT : GL_CLAMP_TO_EDGE;
@@ -335,16 +427,24 @@ void PictureData::readyTexture() {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
     if (!textureOld) return;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, changing ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR);
-    const uint8_t* bytes = pixels.bytes.data();
+    uint8_t* bytes = decoded().bytes.data();
     std::vector<uint8_t> multiplied;
     if (!pixels.premultiplied) {
-        multiplied = pixels.bytes;
+        if (!file.empty() && !pixelsRead) multiplied = std::move(pixels.bytes);
+        else multiplied = pixels.bytes;
         for (size_t i = 0; i < multiplied.size(); i += 4) premultiply(&multiplied[i]);
         bytes = multiplied.data();
     }
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, pixels.width, pixels.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 bytes);
-    if (!changing) glGenerateMipmap(GL_TEXTURE_2D);
+    // The coarser copies are made here: a driver without a graphics card that has made them itself holds on
+    // to the texture long after it is deleted.
+    for (int level = 0, width = pixels.width, height = pixels.height;; level++) {
+        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, bytes);
+        if (changing || !bytes || std::max(width, height) <= 1) break;
+        multiplied = halved(bytes, width, height, 4);
+        bytes = multiplied.data();
+        width = std::max(width / 2, 1), height = std::max(height / 2, 1);
+    }
     textureOld = false;
+    forgetPixels();
 }

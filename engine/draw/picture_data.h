@@ -4,9 +4,13 @@
 #include "engine/draw/pages.h"
 #include "engine/draw/picture.h"
 
-struct PictureData {
+struct PictureData : std::enable_shared_from_this<PictureData> {
     std::string name;
+    // One that has its file is decoded when it is first drawn, and forgets the pixels once the graphics card
+    // has them.
+    Bytes file;
     Pixels pixels;
+    bool pixelsRead = false;  // by a game, so they stay
     Vec4 border{0}, margin{0};
     Vec2 pivot{0.5f};
     Vec2 whole{0};  // size with the margin
@@ -15,6 +19,7 @@ struct PictureData {
     AtlasPages::Place place;
     uint32_t placeFrom = 0;  // generation of the pages
     unsigned texture = 0;
+    double drawnAt = 0;                    // with that texture, in real time
     bool changing = false;                 // gets new pixels again and again
     bool textureOld = true;                // its own texture lacks the present pixels
     bool repeated = false;                 // beyond its edges it starts anew
@@ -24,7 +29,9 @@ struct PictureData {
     PictureData(const PictureData&) = delete;
     ~PictureData();
 
-    bool fitsPages() const { return !changing && !offscreen && whole.x <= 1024 && whole.y <= 1024; }
+    Pixels& decoded();
+    void forgetPixels();
+    bool fitsPages() const;
     const AtlasPages::Place& onPages();
     void readyTexture();  // needs the graphics context
 };

@@ -59,9 +59,11 @@ SDL_Surface* loadSurface(const Bytes& file) {
     return plain;
 }
 
-class GifReader {
+}  // namespace
+
+class GifFrames::Reader {
 public:
-    explicit GifReader(const Bytes& file) : left(file) {
+    explicit Reader(const Bytes& file) : left(file) {
         int error = 0;
         gif = DGifOpen(
             &left,
@@ -74,28 +76,33 @@ public:
             },
             &error);
     }
-    GifReader(const GifReader&) = delete;
-    ~GifReader() {
+    Reader(const Reader&) = delete;
+    ~Reader() {
         if (gif) DGifCloseFile(gif, nullptr);
     }
 
-    std::vector<GifFrame> read(size_t mostFrames) {
-        size_t size = gif ? size_t(gif->SWidth) * gif->SHeight : 0;
-        if (size == 0 || size > mostPixels) return {};
-        canvas = Pixels(gif->SWidth, gif->SHeight);
-        while (frames.size() < mostFrames && !left.empty()) {  // many a good file lacks its last mark
-            GifRecordType type;
-            if (!DGifGetRecordType(gif, &type)) return {};
-            if (type == TERMINATE_RECORD_TYPE) break;
-            if (type == EXTENSION_RECORD_TYPE && !readExtension()) return {};
-            if (type == IMAGE_DESC_RECORD_TYPE &&
-                ((frames.size() + 1) * size > mostGifPixels || !readFrame()))
-                return {};
-        }
-        return std::move(frames);
+    std::optional<GifFrame> next() {
+        damaged = damaged || !readOn();
+        return std::exchange(frame, {});
     }
+    bool damaged = false;
 
 private:
+    bool readOn() {
+        size_t size = gif ? size_t(gif->SWidth) * gif->SHeight : 0;
+        if (size == 0 || size > mostPixels) return false;
+        if (canvas.bytes.empty()) canvas = Pixels(gif->SWidth, gif->SHeight);
+        while (!frame && !left.empty()) {  // many a good file lacks its last mark
+            GifRecordType type;
+            if (!DGifGetRecordType(gif, &type)) return false;
+            if (type == TERMINATE_RECORD_TYPE) left = {};
+            if (type == EXTENSION_RECORD_TYPE && !readExtension()) return false;
+            if (type == IMAGE_DESC_RECORD_TYPE && (++count * size > mostGifPixels || !readFrame()))
+                return false;
+        }
+        return true;
+    }
+
     static constexpr GraphicsControlBlock plainFrame{DISPOSAL_UNSPECIFIED, false, 0, NO_TRANSPARENT_COLOR};
 
     bool readExtension() {
@@ -133,7 +140,7 @@ private:
                 }
             }
         }
-        frames.push_back({canvas, control.DelayTime * 10});
+        frame = {canvas, control.DelayTime * 10};
 
         if (control.DisposalMode == DISPOSE_PREVIOUS) canvas = std::move(before);
         if (control.DisposalMode == DISPOSE_BACKGROUND && shownWidth > 0)
@@ -147,18 +154,34 @@ private:
     GifFileType* gif = nullptr;
     GraphicsControlBlock control = plainFrame;  // of the next frame
     Pixels canvas;
-    std::vector<GifFrame> frames;
+    std::optional<GifFrame> frame;
+    size_t count = 0;
 };
-}  // namespace
 
-std::vector<GifFrame> decodeGif(const Bytes& file, size_t mostFrames) {
-    return GifReader(file).read(mostFrames);
+GifFrames::GifFrames(const Bytes& file) : reader(std::make_unique<Reader>(file)) {}
+GifFrames::~GifFrames() = default;
+std::optional<GifFrame> GifFrames::next() { return reader->next(); }
+bool GifFrames::damaged() const { return reader->damaged; }
+
+std::optional<glm::ivec2> pictureSize(const Bytes& file) {
+    constexpr size_t kindAt = 12, head = 30;
+    if (file.size() < head) return {};
+    auto highFirst = [&](size_t at) {
+        return uint32_t(file[at]) << 24 | file[at + 1] << 16 | file[at + 2] << 8 | file[at + 3];
+    };
+    auto lowFirst = [&](size_t at) { return uint32_t(file[at] | file[at + 1] << 8 | file[at + 2] << 16); };
+    const std::string kind(&file[kindAt], &file[kindAt + 4]);
+    uint64_t width = 0, height = 0;
+    if (kind == "IHDR") width = highFirst(16), height = highFirst(20);
+    else if (kind == "VP8X") width = lowFirst(24) + 1, height = lowFirst(27) + 1;
+    if (width * height == 0 || width * height > mostPixels) return {};
+    return glm::ivec2(width, height);
 }
 
 std::optional<Pixels> decodePicture(const Bytes& file) {
     if (beginsWith(file, "GIF")) {
-        std::vector<GifFrame> first = decodeGif(file, 1);
-        return first.empty() ? std::nullopt : std::optional(std::move(first[0].pixels));
+        std::optional<GifFrame> first = GifFrames(file).next();
+        return first ? std::optional(std::move(first->pixels)) : std::nullopt;
     }
     SDL_Surface* plain = loadSurface(file);
     if (!plain) {

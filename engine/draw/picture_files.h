@@ -3,8 +3,26 @@
 // decodePicture() is declared in picture.h.
 #include "engine/draw/picture.h"
 
+// Like Picture::fromPixels(decodePicture(file)), but it keeps the small file in place of the pixels.
+Picture pictureFromFile(Bytes file, std::string name);
+
+// From the head of a PNG or WebP file alone.
+std::optional<glm::ivec2> pictureSize(const Bytes& file);
+
 struct GifFrame {
     Pixels pixels;  // the whole picture as it shows then
     int milliseconds = 0;
 };
-std::vector<GifFrame> decodeGif(const Bytes& file, size_t mostFrames = SIZE_MAX);
+
+// One after the other: all together would take a hundred times the file's size. The file has to outlive this.
+class GifFrames {
+public:
+    explicit GifFrames(const Bytes& file);
+    ~GifFrames();
+    std::optional<GifFrame> next();  // none at the end, and where the file is damaged
+    bool damaged() const;
+
+private:
+    class Reader;
+    std::unique_ptr<Reader> reader;
+};

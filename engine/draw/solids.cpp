@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include "engine/device/window.h"
 #include "engine/draw/daylight.h"
 #include "engine/draw/detail.h"
 #include "engine/draw/gpu.h"
@@ -209,11 +210,16 @@ struct ShadowMap {
     unsigned texture = 0, frame = 0;
     int side = 0;
 
-    void ready(int wanted) {
-        if (side == wanted) return;
-        side = wanted;
+    void release() {
         glDeleteTextures(1, &texture);
         glDeleteFramebuffers(1, &frame);
+        *this = {};
+    }
+
+    void ready(int wanted) {
+        if (side == wanted) return;
+        release();
+        side = wanted;
         glGenTextures(1, &texture);
         glBindTexture(GL_TEXTURE_2D, texture);
         glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT16, side, side);
@@ -228,6 +234,9 @@ struct ShadowMap {
     }
 };
 ShadowMap shadowMap;
+PhaseHook leaving(Phase::sceneLeft, 0, [] {
+    if (shadowMap.texture && windowOpen()) shadowMap.release();
+});
 
 // The view that is being drawn.
 struct Seen {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/draw/picture.h"
+#include "engine/draw/picture_files.h"
 #include "engine/world/routine.h"
 
 // Plays an animated GIF, over and over, in the Sprite or Image on the same object.
@@ -15,13 +15,11 @@ public:
     FIELDS(speed)
 
 private:
-    struct Frame {
-        Pixels pixels;
-        double seconds;
-    };
-    static std::vector<Frame> decode(const Bytes& file);
+    void show(size_t number);
 
-    std::vector<Frame> frames;
+    Bytes gif;
+    std::optional<GifFrames> frames;  // those after the shown one
+    std::vector<double> lengths;      // seconds
     size_t shown = 0;
     double shownFor = 0;
     Picture picture;

@@ -141,7 +141,13 @@ TEST(DamagedFiles, neitherCrashNorHang) {
     Bytes bundle = packBundle({{"cat.png", png}, {"words.txt", Bytes(300, 'a')}});
     using Decodes = bool (*)(const Bytes&);
     for (auto [good, decodes] : std::vector<std::pair<Bytes, Decodes>>{
-             {gif, [](const Bytes& file) { return !decodeGif(file).empty(); }},
+             {gif,
+              [](const Bytes& file) {
+                  GifFrames frames(file);
+                  int count = 0;
+                  while (frames.next()) count++;
+                  return count > 0 && !frames.damaged();
+              }},
              {png, [](const Bytes& file) { return decodePicture(file).has_value(); }},
              {bundle, [](const Bytes& file) { return unpackBundle(file).has_value(); }}}) {
         EXPECT_TRUE(decodes(good));
