@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "app/check.h"
+#include "app/memory.h"
 #include "app/own_files.h"
 #include "app/script.h"
 #include "app/stage.h"
@@ -328,6 +329,7 @@ bool checkAll() {
 }  // namespace
 
 int main(int count, char** words) {
+    keepMemoryLow();
     try {
         Options options = readOptions(count, words);
         return (options.check ? checkAll() : options.all ? runAll(options) : run(options)) ? 0 : 1;

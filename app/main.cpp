@@ -1,12 +1,11 @@
 // app [SCENE] [--verbose] [--seconds N]: opens the first scene, or the named one. With --seconds it ends by
 // itself and fails when anything went wrong; for checks of the whole app. The terminal shows errors, with
 // --verbose the whole log.
-#include <malloc.h>
-
 #include <cstdio>
 #include <cstdlib>
 #include <thread>
 
+#include "app/memory.h"
 #include "app/own_files.h"
 #include "core/web/https_config.h"
 #include "engine/base/clock.h"
@@ -19,15 +18,6 @@
 
 namespace {
 constexpr double frameLength = 1.0 / 60;  // faster screens show a frame twice
-
-// Left to itself the allocator learns to keep blocks as large as a picture, and then holds on to hundreds of
-// megabytes from games that are long over. With a fixed limit they go back to the system when they are freed.
-void giveLargeBlocksBack() {
-    // Drawing without a graphics card takes and frees some 20 MB in every frame: those must stay.
-    constexpr int large = 256 << 10, mostSpare = 32 << 20;  // bytes
-    mallopt(M_MMAP_THRESHOLD, large);
-    mallopt(M_TRIM_THRESHOLD, mostSpare);
-}
 
 void runUntil(double end) {
     double last = steadySeconds(), due = last;
@@ -53,7 +43,7 @@ void runUntil(double end) {
 int main(int count, char** words) {
     std::string scene = "InitScene";
     double seconds = 0;
-    giveLargeBlocksBack();
+    keepMemoryLow();
     setLogPrinted(LogLevel::error);
     for (int i = 1; i < count; i++) {
         std::string_view word = words[i];
@@ -67,6 +57,7 @@ int main(int count, char** words) {
     } catch (const std::exception& error) {
         return std::fprintf(stderr, "%s\n", error.what()), 1;
     }
+    suitDetailToMachine();
     openSpeakers();
     HttpsConfig::readServers();
     auto files = addFilesFor(scene);

@@ -8,7 +8,9 @@
 #include <sstream>
 #include <thread>
 
+#include "app/memory.h"
 #include "app/own_files.h"
+#include "core/packages/package_request.h"
 #include "core/web/https_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
@@ -16,13 +18,15 @@
 #include "engine/device/app.h"
 #include "engine/device/input.h"
 #include "engine/device/window.h"
+#include "engine/draw/detail.h"
 #include "engine/draw/frame.h"
+#include "engine/media/sound.h"
 #include "engine/net/http.h"
 #include "engine/ui/test_hand.h"
 #include "engine/world/pch.h"
 
 namespace {
-constexpr char help[] = R"(play [--size 1920x1080] [--data FOLDER] [SCENE]
+constexpr char help[] = R"(play [--size 1920x1080] [--data FOLDER] [--sound] [SCENE]
 
   wait 2.5              lets so many seconds pass; they take no longer than the machine needs
   until 休息 60         waits until a text can be read, for a minute at most
@@ -33,7 +37,9 @@ constexpr char help[] = R"(play [--size 1920x1080] [--data FOLDER] [SCENE]
   sms 13800000000 3     types the code that this phone was sent; 3: login, 5: password
   key Escape
   pad                   plugs a gamepad in
+  open MallShop         a screen, from its package
   see                   lists what can be pressed and read
+  draw 0.5              like wait, but every frame is drawn
   png NAME              saves a picture as NAME.png
 )";
 constexpr double frame = 1.0 / 60;
@@ -48,10 +54,11 @@ void awaitServer() {
     }
 }
 
-void pass(double seconds) {
+void pass(double seconds, bool drawn = false) {
     for (double left = seconds; left > 1e-9 && !appQuits(); left -= frame) {
         awaitServer();
-        runFrame(frame, false);
+        runFrame(frame, drawn);
+        if (drawn) showPicture(), finishFrame();
         moveVirtualClock(frame);
     }
 }
@@ -123,6 +130,7 @@ void follow(const std::string& line) {
     std::string command, what, more;
     words >> command >> what >> more;
     if (command == "wait") pass(std::stod(what));
+    else if (command == "draw") pass(std::stod(what), true);
     else if (command == "until") {
         double end = realTime() + (more.empty() ? 60 : std::stod(more));
         while (!canRead(what) && realTime() < end) pass(0.1);
@@ -136,6 +144,7 @@ void follow(const std::string& line) {
         input.feed(KeyPressed{keyNamed(what)}, KeyReleased{keyNamed(what)});
         pass(0.1);
     } else if (command == "pad") input.feed(PadPlugged{true});
+    else if (command == "open") PackageRequest::openScene(what);
     else if (command == "see") see();
     else if (command == "png") picture(what);
     else if (!command.empty() && command[0] != '#') std::printf("%s", help);
@@ -150,15 +159,18 @@ int main(int count, char** words) {
         std::string word = words[i];
         if (word == "--size" && i + 1 < count) std::sscanf(words[++i], "%dx%d", &width, &height);
         else if (word == "--data" && i + 1 < count) data = words[++i];
+        else if (word == "--sound") openSpeakers();
         else if (word[0] != '-') scene = word;
         else return std::fprintf(stderr, "%s", help), 2;
     }
     if (data.empty()) data = std::filesystem::temp_directory_path() / ("play-" + std::to_string(getpid()));
+    keepMemoryLow();
     setDataFolder(data);
     setLogPrinted(LogLevel::error);
     useVirtualClock(utcNow());
     try {
         openWindow({.width = width, .height = height, .offscreen = true});
+        suitDetailToMachine();
         HttpsConfig::readServers();
         auto files = addFilesFor(scene);
         loadScene(scene);
