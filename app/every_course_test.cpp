@@ -1,24 +1,32 @@
 // Every game that the server offers, as a course from the list and back to it: its package is fetched, a
 // child plays at random until the clock runs out, and rests. Then the server knows what was played, and the
 // app is as it was. The games are dealt out to several processes, each of which plays its share one after
-// another.
+// another. The headset's games also go through the hall, and what is watched or heard through its own hub.
+// `.ci/run` does all this inside the installed copy.
 #include <malloc.h>
+#include <unistd.h>
 
 #include <set>
 
 #include "app/script.h"
+#include "core/packages/package_request.h"
 #include "core/packages/package_tool.h"
+#include "core/state/local_prefs.h"
 #include "core/web/web_parts.h"
 #include "engine/base/folders.h"
+#include "engine/base/settings.h"
 #include "engine/base/text.h"
 #include "engine/device/window.h"
 #include "engine/draw/eyes.h"
 #include "engine/media/sound.h"
 #include "engine/media/trust.h"
+#include "engine/media/video_player.h"
 #include "engine/net/packages.h"
 #include "engine/physics/physics.h"
 #include "host/hot_update_controller.h"
+#include "host/training/hu_coutse_train.h"
 #include "server/features/training/trainee.h"
+#include "shell/courses/enlightenment/enlightenment.h"
 #include "shell/courses/test_course.h"
 
 namespace {
@@ -32,8 +40,8 @@ constexpr double playTime = 20, handsOff = playTime - 1.5;  // seconds; no key i
 constexpr double playFrame = 1.0 / 30, restFrame = 0.25;    // seconds
 constexpr double betweenPresses = 1.2, mayStrayFrom = 15;   // seconds
 constexpr auto longestWait = std::chrono::minutes(3);       // on a busy machine
-constexpr double mostGrowth =
-    3;  // megabytes over a share; the server's notes and the film player take up to 1
+// Megabytes over a share. The server's notes and the film player take up to 1.
+constexpr double mostGrowth = 3;
 
 // All that a game can change for whatever comes after it.
 std::map<std::string, std::string> surroundings() {
@@ -57,6 +65,22 @@ double megabytesInUse() {
     return double(heap.uordblks + heap.hblkhd) / (1 << 20);
 }
 
+nlohmann::json storedValues() {
+    settings().saveNow();
+    const std::string text = readText(dataFolder() + "/settings.json");
+    return text.empty() ? nlohmann::json::object() : nlohmann::json::parse(text);
+}
+
+// The first package that wrote under this key. The processes of one run tell each other through a folder.
+std::string firstWriter(const std::string& key, const std::string& package) {
+    const fs::path folder = testing::TempDir() + formatText("stored_keys_{}", getpgrp());
+    const fs::path note = folder / std::to_string(std::hash<std::string>()(key));
+    std::error_code taken;
+    fs::create_directories(folder);
+    fs::create_symlink(package, note, taken);
+    return fs::read_symlink(note);
+}
+
 // Taps at random seldom get past a start page, so this child also aims at the game's buttons.
 class Player {
 public:
@@ -71,7 +95,7 @@ public:
         auto buttons = reachable();
         std::erase_if(buttons, [&](auto& one) {
             return one->object().isBelow(HotUpdateController::Instance->object()) ||
-                   (time < mayStrayFrom && leadsAway(one->object().name));
+                   one->object().name == "BtnQuit" || (time < mayStrayFrom && leadsAway(one->object().name));
         });
         if (buttons.empty()) return;
         auto start = std::ranges::find_if(buttons, [](auto& one) {
@@ -106,7 +130,7 @@ private:
 };
 }  // namespace
 
-class every_course : public courses::CourseTest, public testing::WithParamInterface<int> {
+class any_course : public courses::CourseTest {
 protected:
     struct Game {
         std::string scene, package;
@@ -114,7 +138,7 @@ protected:
         double leastGrowth = 1e9;  // megabytes
     };
 
-    every_course() {
+    any_course() {
         const fs::path served = folder + "/content/VistaCoachPlus";
         fs::create_directories(served);
         for (const char* made : {"/media/VistaCoachPlus", "/packages/VistaCoachPlus"})
@@ -131,15 +155,14 @@ protected:
         GameStatic::IsMyUserStatement = true;
         logIn(child);
         ASSERT_NO_FATAL_FAILURE(tap("开始训练"));
-        ASSERT_TRUE(waitUntil([] { return sceneName() == modePage; }, 0));
-        for (int i = 0; i < 4; i++) step(restFrame);
+        arriveAt(modePage, 0);
     }
 
-    std::vector<Game> share(size_t number) {
+    std::vector<Game> share(size_t number, size_t of = shares) {
         std::vector<Game> games;
         server.change(child, [&](server::Call& call) {
             const server::training::Games offered(call);
-            for (size_t i = number; i < offered.all().size(); i += shares) {
+            for (size_t i = number; i < offered.all().size(); i += of) {
                 const auto& game = offered.all()[i];
                 games.push_back({game.scene, game.package, game.headset});
             }
@@ -162,6 +185,11 @@ protected:
             step(frame);
         return done();
     }
+    static void arriveAt(const std::string& scene, double frame = restFrame) {
+        ASSERT_TRUE(waitUntil([&] { return sceneName() == scene; }, frame))
+            << sceneName() << ", not " << scene;
+        for (int i = 0; i < 4; i++) step(restFrame);
+    }
     static std::string buttonNames() {
         std::string names;
         for (auto& button : reachable()) names += button->object().name + " ";
@@ -179,6 +207,9 @@ protected:
         step(playFrame);
     }
 
+    // A game's own may not be drawn yet.
+    std::string anyCover() const { return server.content() + "/Texture/Relaxation/RelaxCover.png"; }
+
     // From a list with this course alone. Most of it was played earlier in the day, so a short one is left.
     void begin(const Game& game, int difficulty) {
         nlohmann::json card;
@@ -190,8 +221,7 @@ protected:
             course.played = length - playTime;
             card = trainee.card(course);
         });
-        card["cover"] =
-            server.content() + "/Texture/Relaxation/RelaxCover.png";  // its own may not be drawn yet
+        card["cover"] = anyCover();
         if (findControl("BtnBack")) tap("BtnBack");
         answerWith("/appUser/course", {{"course", {card}}});
         for (const char* button : {"去训练", "ButtonPlay", "Start"}) ASSERT_NO_FATAL_FAILURE(tap(button));
@@ -217,10 +247,34 @@ protected:
         EXPECT_NEAR(time, playTime, 1);
     }
 
+    // Outside the training plan, where another clock runs and ends with these words.
+    void playUntil(const std::string& words, const Game& game) {
+        Player player(std::hash<std::string>()(game.scene), game.headset);
+        double time = 0;
+        for (; !canRead(words) && time < 2 * playTime; time += playFrame) {
+            player.play(time);
+            step(playFrame);
+            HUCoutseTrain::Instance->stay();
+            ASSERT_EQ(NativeSceneManager::GetInstance().UpdateNativeScene(sceneName())->PackageName,
+                      game.package);
+            for (auto& video : findAll<VideoPlayer>())
+                if (video->playing()) withFilm.insert(game.scene);
+        }
+        EXPECT_NEAR(time, playTime, 1);
+    }
+
+    static void expectKeysOfItsOwn(const Game& game, const nlohmann::json& before) {
+        // The two choices of the simultaneous games are meant to be shared.
+        static const std::set<std::string> common = {"NowChoice", "SliderValue"};
+        const nlohmann::json now = storedValues();
+        for (const auto& [key, value] : now.items())
+            if (!common.contains(key) && value != before.value(key, nlohmann::json()))
+                EXPECT_EQ(firstWriter(key, game.package), game.package) << "both store " << key;
+    }
+
     void rest() {
         ASSERT_TRUE(waitUntil([] { return canRead("休息一下"); }, 0));
-        ASSERT_TRUE(waitUntil([] { return sceneName() == modePage; }, restFrame));
-        for (int i = 0; i < 4; i++) step(restFrame);
+        arriveAt(modePage);
     }
 
     void expectRecorded(const Game& game, size_t number) {
@@ -236,9 +290,12 @@ protected:
 
     static int score() { return std::max(parseInt(GameStatic::GameTrainScore).value_or(0), 0); }
 
-    int length = 0;          // of the course, in seconds
-    int lastScores[2] = {};  // before and after its last frame
+    int length = 0;                  // of the course, in seconds
+    int lastScores[2] = {};          // before and after its last frame
+    std::set<std::string> withFilm;  // scenes in which one was seen to play
 };
+
+class every_course : public any_course, public testing::WithParamInterface<int> {};
 
 // Each game comes twice: the second time it finds its package and what it has stored. What is loaded once for
 // the whole app shows in one of the two, a leak in both.
@@ -255,12 +312,14 @@ TEST_P(every_course, IsPlayedRecordedAndLeavesNothingBehind) {
         SCOPED_TRACE(formatText("{} at difficulty {}", game.scene, difficulty));
         const int errors = logCounts().errors;
         const double memory = megabytesInUse();
+        nlohmann::json stored = storedValues();
         seedRandom(seed);
         input.feed(PadPlugged{game.headset});
         ASSERT_NO_FATAL_FAILURE(begin(game, difficulty));
         ASSERT_NO_FATAL_FAILURE(playToTheEnd(game, seed));
         ASSERT_NO_FATAL_FAILURE(rest());
         expectRecorded(game, played + 1);
+        expectKeysOfItsOwn(game, std::exchange(stored, {}));
         EXPECT_EQ(surroundings(), before);
         EXPECT_EQ(logCounts().errors, errors);
         game.leastGrowth = std::min(game.leastGrowth, megabytesInUse() - memory);
@@ -272,7 +331,111 @@ TEST_P(every_course, IsPlayedRecordedAndLeavesNothingBehind) {
 
 INSTANTIATE_TEST_SUITE_P(, every_course, testing::Range(0, shares));
 
-using any_course = every_course;
+using every_course_apart = any_course;
+
+// Five a day, one after the other and without a touch. The hall keeps no scores, only how many were begun.
+TEST_F(every_course_apart, HeadsetGamesFollowEachOtherInTheHall) {
+    using VRExperienceConfig::coursesADay;
+    std::vector<Game> games = share(0, 1);
+    std::erase_if(games, [](const Game& game) { return !game.headset; });
+    ASSERT_GE(games.size(), coursesADay);
+    const auto hall = [&] { return server.ask(child, "/appUser/vrCourseList").at("result"); };
+    GameStatic::IsMyUserStatement = true;
+    LocalPrefs::SetInt(VRExperienceConfig::eyeKey, 1);
+    input.feed(PadPlugged{true});
+    logIn(child);
+    ASSERT_NO_FATAL_FAILURE(tap("Headset"));
+    ASSERT_NO_FATAL_FAILURE(arriveAt("Experience"));
+    const auto before = surroundings();
+    const int errors = logCounts().errors;
+    std::vector<double> memory;
+
+    for (size_t first = 0; first < games.size(); first += coursesADay) {
+        const auto gameAt = [&](int place) { return games[(first + place) % games.size()]; };
+        std::string chosen;
+        for (int place = 0; place < coursesADay; place++) chosen += (place ? "," : "") + gameAt(place).scene;
+        server.ask(child, "/appUser/vrOperator", {{"type", 2}, {"gameIds", chosen}, {"index", 1}});
+        nlohmann::json list = hall();
+        for (auto& course : list.at("selectCourseList"))
+            course.update({{"trainTime", int(playTime)}, {"coverImg", anyCover()}});
+        list["moduleList"] = {{{"courseList", list.at("selectCourseList")}}};
+        answerWith("/appUser/vrCourseList", list);
+        for (const char* button : {"进入体验馆", "BtnPlay"}) ASSERT_NO_FATAL_FAILURE(tap(button));
+
+        for (int place = 0; place < coursesADay; place++) {
+            const Game game = gameAt(place);
+            SCOPED_TRACE(game.scene);
+            ASSERT_TRUE(waitUntil([&] { return sceneName() == game.scene; }, playFrame));
+            ASSERT_NO_FATAL_FAILURE(playUntil(place + 1 < coursesADay ? "好的(" : "返回(", game));
+            EXPECT_EQ(hall().at("index"), place + 1);
+            EXPECT_EQ(logCounts().errors, errors);
+        }
+        ASSERT_NO_FATAL_FAILURE(arriveAt("Experience"));
+        EXPECT_EQ(surroundings(), before) << "after " << chosen;
+        memory.push_back(megabytesInUse());
+        server.passDays(1);
+    }
+    EXPECT_THAT(withFilm, testing::Contains("AfterimageRelaxVR"));
+    EXPECT_LT(memory.back() - memory.front(), mostGrowth);
+}
+
+// It has no clock: the child ends it.
+TEST_F(every_course_apart, TheRelaxationIsWatchedHeardAndRecorded) {
+    const Game relaxation{"AudioVideo", "AudioVideo"};
+    ASSERT_NO_FATAL_FAILURE(enterMode(0));
+    const auto before = surroundings();
+    const int errors = logCounts().errors;
+    ASSERT_NO_FATAL_FAILURE(begin(relaxation, 0));
+    EXPECT_TRUE(waitUntil([] { return findOne<VideoPlayer>()->position() > 3; }, restFrame));
+    for (const char* button : {"闭眼听", "Pause", "BtnCloseAudio", "完成啦"})
+        ASSERT_NO_FATAL_FAILURE(tap(button));
+    ASSERT_NO_FATAL_FAILURE(rest());
+    server.change(child, [&](server::Call& call) {
+        EXPECT_THAT(call.account().trainings(),
+                    testing::ElementsAre(testing::Field(&server::Training::game, relaxation.scene)));
+    });
+    EXPECT_EQ(surroundings(), before);
+    EXPECT_EQ(logCounts().errors, errors);
+}
+
+// One course for each screen of early education, of whose time for the day a little is left.
+TEST_F(every_course_apart, BooksFilmsPoemsAndPagesUseUpTheirTimeAndLeadBackToTheHub) {
+    const std::pair<const char*, const char*> screens[] = {
+        {"book:小熊的眼镜", "PictureBook"}, {"film:数字乐园", "AnimationFilm"},
+        {"short:大和小", "ShortVideo"},     {"poem:春雨", "ChinesePoem"},
+        {"page:动画频道", "Cartoon"},       {"page:网络课堂", "CourseWeb"}};
+    const auto listed = [&](const std::string& id) {
+        const nlohmann::json hub = server.ask(child, "/appUser/openCourseList").at("result");
+        for (const auto& module : hub.at("moduleList"))
+            for (const auto& course : module.at("courseList"))
+                if (course.at("courseId") == id) return course;
+        throw std::runtime_error("the hub has no " + id);
+    };
+    GameStatic::IsMyUserStatement = true;
+    logIn(child);
+    for (const char* note : {"EnlightenmentCourse", "EnlightenmentCourse0"}) LocalPrefs::SetInt(note, 1);
+    courses::enlightenment::EnlightenmentView::TypeIndex = 0;
+    const int errors = logCounts().errors;
+
+    for (auto [id, scene] : screens) {
+        SCOPED_TRACE(id);
+        nlohmann::json course = listed(id);
+        course["trainTime"] = int(playTime);
+        answerWith("/appUser/openCourseList", {{"moduleList", {{{"courseList", {course}}}}}});
+        PackageRequest::openScene("Enlightenment");
+        ASSERT_TRUE(waitUntil([] { return sceneName() == "Enlightenment"; }, 0));
+        ASSERT_NO_FATAL_FAILURE(arriveAt("Enlightenment"));
+        const auto before = surroundings();
+        ASSERT_NO_FATAL_FAILURE(tap(course.at("name")));
+        ASSERT_TRUE(waitUntil([scene = scene] { return sceneName() == scene; }, 0));
+        ASSERT_NO_FATAL_FAILURE(playUntil("完成课程", {scene, scene}));
+        ASSERT_NO_FATAL_FAILURE(tap("完成课程"));
+        ASSERT_NO_FATAL_FAILURE(arriveAt("Enlightenment"));
+        EXPECT_EQ(listed(id).at("trainTime"), 0);
+        EXPECT_EQ(surroundings(), before);
+        EXPECT_EQ(logCounts().errors, errors);
+    }
+}
 
 // Many games restart by themselves after their end, and a restart sets the sound switch as it was stored.
 TEST_F(any_course, AGameThatRestartsOnTheWayOutNeitherKeepsTheChildNorMutesThePage) {

@@ -6,6 +6,7 @@
 #include "core/test_host.h"
 #include "core/web/web_task_client.h"
 #include "engine/base/clock.h"
+#include "engine/base/folders.h"
 #include "engine/device/input.h"
 #include "engine/world/project_files.h"
 
@@ -50,5 +51,7 @@ private:
         constexpr std::string_view unknown = "检查该版本没有此游戏:";
         if (text.starts_with(unknown)) wanted = text.substr(unknown.size());
     });
-    std::shared_ptr<void> files = addContentSource(std::make_shared<ProjectFiles>("."));
+    // Inside an installed copy there is only what the app has on board.
+    std::shared_ptr<void> files =
+        addContentSource(std::make_shared<ProjectFiles>(installed() ? contentFolder() + "/files" : "."));
 };
