@@ -3,6 +3,8 @@
 
 #include "engine/draw/detail.h"
 #include "engine/draw/mesh.h"
+#include "engine/draw/picture_data.h"
+#include "engine/draw/picture_files.h"
 #include "engine/draw/test_screen.h"
 #include "engine/world/test_world.h"
 
@@ -42,6 +44,33 @@ TEST_F(Drawing, ABoardOfBothEyesTakesTwoCalls) {
     EXPECT_GT(crossing.r, 0.9f);
     EXPECT_EQ(crossing.g, 0);
     EXPECT_EQ(crossing.b, crossing.r);  // though the picture has little blue in it
+}
+
+// More than a page holds, and a backdrop with odd sides; all are drawn so small that their coarser copies
+// show.
+TEST_F(Drawing, PicturesComeBackFromTheirFilesInEveryScene) {
+    constexpr int count = 70, across = 14;
+    std::vector<Picture> pictures;
+    for (int i = 0; i < count; i++) {
+        Pixels pixels(i ? 256 : 1001, i ? 256 : 777);
+        for (size_t at = 0; at < pixels.bytes.size(); at += 4)
+            pixels.bytes[at] = uint8_t(250 - 3 * i), pixels.bytes[at + 3] = 128;
+        pictures.push_back(pictureFromFile(encodePng(pixels), "red"));
+    }
+    auto place = [](int i) { return Vec2(50 + 60 * (i % across), 50 + 60 * (i / across)); };
+    for (int scene = 0; scene < 2; scene++) {
+        openScene("  - Empty: {}\n");
+        begin();
+        for (int i = 0; i < count; i++) painter.picture(pictures[i], Bounds2D::around(place(i), {40, 40}));
+        painter.finish();
+        const Picture shown = Picture::fromPixels(screen.read());
+        for (int i = 0; i < count; i++) {
+            EXPECT_NEAR(shown.pixel(int(place(i).x), int(place(i).y)).r * 255, (250 - 3 * i) / 2.0, 1.1) << i;
+            EXPECT_TRUE(pictures[i].data->pixels.bytes.empty()) << i;
+        }
+        EXPECT_EQ(picturePages().pageCount(), 1);
+    }
+    EXPECT_NEAR(pictures[0].pixel(1000, 776).r * 255, 250, 0.1);
 }
 
 TEST_F(Drawing, LetterSpacingPartsTheLettersOfAWordAroundItsMiddle) {
