@@ -1,6 +1,7 @@
 #include "engine/device/input.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/game_test.h"
+#include "games/kit/test_play.h"
 
 namespace {
 class TestGame : public KitGame {
@@ -227,8 +228,7 @@ TEST_F(KitTest, OpenSettingsTakeAllInput) {
     openScene("  - Game: {use: ui/game, TestGame: {}, GameShell: {scoreText: \"\", settingsHoldTime: true}}");
     runSeconds(0.2);
     shell()->openSettings();
-    input.feed(KeyPressed{Key::space}, KeyReleased{Key::space});
-    runSeconds(0.5);
+    tapKey(Key::space, 0.5);
     EXPECT_EQ(timeScale(), 0);
     Vec2 close = screenPoint(*findObject("Settings/Panel/BtnClose"));
     input.feed(FingerDown{0, close}, FingerUp{0, close});

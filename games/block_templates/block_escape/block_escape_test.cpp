@@ -40,7 +40,7 @@ TEST_F(BlockEscape, AStarNeedsTheShortestWayAndIsTheScore) {
     EXPECT_TRUE(canRead("第1关") && findOne<HintHand>());
     board().movesMade++;
     solve();
-    EXPECT_EQ(textOf("Moves"), "3 / 2");
+    EXPECT_EQ(textAt("Moves"), "3 / 2");
     EXPECT_TRUE(canRead("本场得分：0"));
     for (int again = 0; again < 2; again++) {
         press("BtnLevels");
@@ -121,9 +121,9 @@ TEST_F(BlockEscape, PacksOpenForStarsOrCoinsAndTenLevelsPay) {
 
     std::string shown;
     findOne<BlockEscapeCoinAnimationController>()->Play(findObject("RewardCoin"), 25,
-                                                        [&](int, int) { shown += textOf("Purse") + " "; });
+                                                        [&](int, int) { shown += textAt("Purse") + " "; });
     runSeconds(2);
-    EXPECT_EQ(shown + textOf("Purse"), "150 134 142 150");
+    EXPECT_EQ(shown + textAt("Purse"), "150 134 142 150");
 }
 
 TEST_F(BlockEscape, ADamagedSaveIsPutAsideAndLevelsStillComplete) {

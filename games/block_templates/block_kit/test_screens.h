@@ -27,10 +27,7 @@ protected:
         tapButton(button);
         runSeconds(0.6);
     }
-    static void pressKey(Key key) {
-        input.feed(KeyPressed{key}, KeyReleased{key});
-        runSeconds(0.6);
-    }
+    static void pressKey(Key key) { tapKey(key, 0.6); }
     static void tapLevel(int index) {
         for (auto& item : findAll<BlockPuzzleLevelListItem>())
             if (item->Index == index) tapOn(item->object());
@@ -42,11 +39,6 @@ protected:
         manager.StartLevel(pack, *pack.LevelDatas()[index]);
         runSeconds(0.6);
     }
-    static void feed(InputEvent event) {
-        input.feed(event);
-        runSeconds(2.0 / 60);
-    }
-    static std::string textOf(const std::string& name) { return findObject(name)->get<Text>()->text; }
     // Whether a warning or an error held this text. What no test asks for fails it.
     bool complained(const std::string& part) {
         return std::exchange(complaints, "").find(part) != std::string::npos;

@@ -41,14 +41,14 @@ TEST_F(DotConnect, AStarNeedsOneMoveALine) {
     if (solution()[1].size() == 3) draw({solution()[1][0]});  // one cell joins so short a line
     solve();
     EXPECT_TRUE(popupOpen("level_complete") && findObject("NoPrize"));
-    EXPECT_EQ(std::pair(textOf("Filled"), textOf("StarCount")),
+    EXPECT_EQ(std::pair(textAt("Filled"), textAt("StarCount")),
               std::pair(std::string("100%"), std::string("0")));
     for (int again = 0; again < 2; again++) {
         press("BtnAgain");
-        EXPECT_EQ(textOf("Moves") + " " + textOf("Filled"), "0 0%");
+        EXPECT_EQ(textAt("Moves") + " " + textAt("Filled"), "0 0%");
         EXPECT_FALSE(manager().gameGrid->undoButton->usable);
         solve();
-        EXPECT_EQ(textOf("StarCount"), "1");
+        EXPECT_EQ(textAt("StarCount"), "1");
     }
     press("BtnNext");
     press("BtnLastLevel");
@@ -82,7 +82,7 @@ TEST_F(DotConnect, OnlyAShownHintCostsAndTheGiftBringsOne) {
     EXPECT_EQ(manager().HintAmount, 10);
     feed(FingerDown{2, placeOf(solution()[1][0])});
     feed(FingerUp{2, placeOf(solution()[1][0])});
-    EXPECT_EQ(textOf("Moves"), "1");
+    EXPECT_EQ(textAt("Moves"), "1");
     feed(FingerUp{1, placeOf(solution()[0][0])});
     manager().HintAmount = 1;
     press("BtnHint");
@@ -90,12 +90,12 @@ TEST_F(DotConnect, OnlyAShownHintCostsAndTheGiftBringsOne) {
 
     open("LinePuzzleGame");
     start(0, 2, 24);
-    EXPECT_EQ(manager().hintAmountText->text + textOf("Lines"), formatText("+2/{0}", int(solution().size())));
+    EXPECT_EQ(manager().hintAmountText->text + textAt("Lines"), formatText("+2/{0}", int(solution().size())));
     press("BtnReset");
-    EXPECT_EQ(textOf("Moves"), "1");
+    EXPECT_EQ(textAt("Moves"), "1");
     solve();
     runSeconds(5);
-    EXPECT_EQ(textOf("GiftCount"), "25 / 25");
+    EXPECT_EQ(textAt("GiftCount"), "25 / 25");
     EXPECT_TRUE(findObject("Contents") && !findObject("Base"));
     press("BtnAgain");
     solve();

@@ -21,16 +21,7 @@ protected:
         return {};
     }
     void pack(bool right) { dragOver(await(right)->object(), {Vec2(960, 400), box()}); }
-    void hold(Object& doll) {
-        input.feed(FingerDown{1, placeOnScreen(doll)});
-        runSeconds(0.05);
-        input.feed(FingerMoved{1, box()});
-        runSeconds(0.05);
-    }
-    void letGo() {
-        input.feed(FingerUp{1, box()});
-        runSeconds(0.05);
-    }
+    void hold(Object& doll) { carry(placeOnScreen(doll), {box()}); }
 };
 
 TEST_F(DollPackingTest, EveryQuestionIsHeardAndHasOneAnswer) {

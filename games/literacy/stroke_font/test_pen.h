@@ -4,6 +4,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/world/test_world.h"
 #include "games/literacy/stroke_font/stroke_font.h"
+#include "games/kit/test_play.h"
 
 namespace literacy::stroke_font {
 
@@ -11,14 +12,8 @@ namespace literacy::stroke_font {
 inline void drawOn(const Object& letter, const std::vector<Vec2>& way, Vec2 beside = {0, 0}, float step = 8) {
     std::vector<Vec2> places;
     for (Vec2 point : evenly(way, step)) places.push_back(screenPoint(letter, point + beside));
-    input.feed(FingerDown{1, places.front()});
-    for (Vec2 place : places) {
-        runSeconds(1.0 / 60);
-        input.feed(FingerMoved{1, place});
-    }
-    runSeconds(1.0 / 60);
-    input.feed(FingerUp{1, places.back()});
-    runSeconds(1.0 / 60);
+    trace(places);
+    letGo(1.0 / 60);
 }
 
 }  // namespace literacy::stroke_font

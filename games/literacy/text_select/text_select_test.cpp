@@ -75,8 +75,7 @@ TEST_F(TextSelectTest, AGamepadPlaysEveryKindAtTheCoursesLevelAndStoresNothing) 
     auto answer = [&] {
         const PadButton way =
             std::array{PadButton::up, PadButton::down, PadButton::left, PadButton::right}[rightPlace()];
-        input.feed(PadPressed{way}, PadReleased{way});
-        runSeconds(2.5);
+        tapPad(way, 2.5);
     };
     std::set<int> kinds;
     for (int i = 0; i < 30 && (kinds.size() < 3 || game()->skin != texts::idioms); i++) {

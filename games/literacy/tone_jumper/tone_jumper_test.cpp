@@ -20,13 +20,7 @@ protected:
         tapButton("出发");
         runSeconds(0.5);
     }
-    void swipe(Vec2 way) {
-        const Vec2 from{1200, 400};
-        input.feed(FingerDown{1, from});
-        runSeconds(0.02);
-        input.feed(FingerMoved{1, from + way}, FingerUp{1, from + way});
-        runSeconds(0.02);
-    }
+    void swipe(Vec2 way) { swipeFrom({1200, 400}, way); }
     // Lets an item come, and jumps when it is so far ahead.
     void meet(ALItem::ItemType type, bool upper, std::optional<float> jumpAt = {}) {
         Ref<ALItem> item = game().spawn(type, upper);

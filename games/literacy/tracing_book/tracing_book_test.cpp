@@ -143,8 +143,7 @@ TEST_F(TracingBookTest, FromTheMainScreenToTheSecondLetterAndBack) {
     tapButton("BtnNext");
     EXPECT_EQ(game()->shapeOrder->text, "2/26");
     EXPECT_EQ(game()->shapePicture->picture, findPicture("emoji/banana"));
-    input.feed(KeyPressed{Key::escape}, KeyReleased{Key::escape});
-    runSeconds(0.2);
+    tapKey(Key::escape, 0.2);
     EXPECT_TRUE(canRead("2/78"));
     EXPECT_TRUE(findControl("Shape-2"));
     EXPECT_FALSE(findControl("Shape-3"));
@@ -166,8 +165,7 @@ TEST_F(TracingBookTest, TheLongestWordSlidesUnderThePenAndEndsTheBook) {
 TEST_F(TracingBookTest, BesideTheHostTheBackKeyGoesOnePageBackOrAsks) {
     keepForever(makeObject("Host")->add<SetActiveRequest>().object());
     auto pressBack = [] {
-        input.feed(KeyPressed{Key::escape}, KeyReleased{Key::escape});
-        runSeconds(0.2);
+        tapKey(Key::escape, 0.2);
     };
     openShape("U", 1);
     pressBack();

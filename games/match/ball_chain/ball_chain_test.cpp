@@ -133,11 +133,7 @@ protected:
 
     void shootTowards(Vec2 direction) {
         const Vec3 point = findOne<ZoomerShooter>()->object().position() + deep(direction * 0.8f);
-        const Vec2 place = flat(mainCamera()->toScreen(point));
-        input.feed(FingerDown{1, place});
-        runSeconds(tick);
-        input.feed(FingerUp{1, place});
-        runSeconds(tick);
+        holdAt(pointOnScreen(point), tick, tick);
     }
 };
 

@@ -8,9 +8,6 @@ class BalloonBalance : public BalloonPlayer {
 protected:
     Level plain{.loads = {{.mass = 2.7f}}, .balloons = {{-6, 1}, {6, 1}, {8, 1}}};
 
-    static int openTiles() {
-        return int(std::ranges::count_if(findAll<LevelTile>(), [](auto& tile) { return !tile->lock->on(); }));
-    }
 };
 
 TEST_F(BalloonBalance, EveryLevelIsWonByItsSolution) {

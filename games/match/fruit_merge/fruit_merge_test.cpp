@@ -19,13 +19,7 @@ protected:
         open(scene);
         runSeconds(0.6);
     }
-    void dropAt(float x) {
-        const Vec2 place = flat(mainCamera()->toScreen({x, 1, 0}));
-        input.feed(FingerDown{0, place});
-        runSeconds(0.1);
-        input.feed(FingerUp{0, place});
-        runSeconds(0.05);
-    }
+    void dropAt(float x) { holdAt(pointOnScreen(Vec2(x, 1)), 0.1, 0.05); }
     std::vector<ComFruitSeriesType> lying() {
         std::vector<ComFruitSeriesType> kinds;
         for (auto& fruit : box()->fruits())

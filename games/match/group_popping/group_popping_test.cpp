@@ -36,7 +36,7 @@ TEST(Groups, GapsCloseDownwardAndToTheRight) {
 class GroupPoppingTest : public GameTest {
 protected:
     Ref<P_S_GameBoardManager> board() { return findOne<P_S_GameBoardManager>(); }
-    std::string label(const std::string& name) { return findObject("Page/" + name)->get<Text>()->text; }
+    std::string label(const std::string& name) { return textAt("Page/" + name); }
     void tap(Cell cell) {
         tapOn(board()->GetAt(cell)->object());
         runSeconds(0.5);

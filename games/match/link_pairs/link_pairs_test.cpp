@@ -57,13 +57,9 @@ protected:
     ServedSkins skins;
 
     Ref<LinkGame> game() { return findOne<LinkGame>(); }
-    void waitForTheBoard() {
-        for (int frame = 0; frame < 600 && !shell()->running(); frame++) runSeconds(1.0 / 60);
-        ASSERT_TRUE(shell()->running());
-    }
     void play(const std::string& scene, int difficulty) {
         open(scene, difficulty);
-        waitForTheBoard();
+        waitForPlay();
     }
     void tap(Cell cell) { tapOn(game()->tileAt(cell)->object()); }
     void takePairs(size_t leaving = 0) {
@@ -111,7 +107,7 @@ TEST_F(LinkPairsTest, AWonBoardHandsItsScoreToTheNextOneButNotToTheNextCourse) {
     findOne<LainLianKan_GameManager>()->DropdownLevel->set(23);
     tapButton("开始");
     tapButton("困难");
-    waitForTheBoard();
+    waitForPlay();
     EXPECT_EQ(shell()->time->text, "135");
     tap({1, 1});
     tap({1, 1});  // lets go of it, for nothing
@@ -122,13 +118,13 @@ TEST_F(LinkPairsTest, AWonBoardHandsItsScoreToTheNextOneButNotToTheNextCourse) {
     EXPECT_EQ(LocalPrefs::GetInt("LainLianKanHistory"), 154);
 
     tapButton("下一关");
-    waitForTheBoard();
+    waitForPlay();
     EXPECT_EQ(shell()->score->text, "154");
     EXPECT_EQ(game()->board().tiles().size(), 96u);
 
     open("LainLianKan", 0, true);
     tapButton("开始");
-    waitForTheBoard();
+    waitForPlay();
     EXPECT_EQ(shell()->score->text, "10");
     EXPECT_EQ(shell()->time->text, "405");
 }

@@ -7,6 +7,7 @@
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "games/kit/game_test.h"
+#include "games/kit/test_play.h"
 
 namespace match::match_three {
 
@@ -28,14 +29,7 @@ protected:
                     return;
                 }
     }
-    void swipe(Cell cell, Vec2 pixels) {
-        Vec2 from = flat(mainCamera()->toScreen(game()->CorrectPositon(cell)));
-        input.feed(FingerDown{0, from});
-        runSeconds(0.05);
-        input.feed(FingerMoved{0, from + pixels});
-        runSeconds(0.1);
-        input.feed(FingerUp{0, from + pixels});
-    }
+    void swipe(Cell cell, Vec2 pixels) { swipeFrom(pointOnScreen(game()->CorrectPositon(cell)), pixels); }
 };
 
 TEST_F(MatchThreeTest, IsLostByWrongSwapsAndWonByTime) {

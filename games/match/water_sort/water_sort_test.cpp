@@ -53,7 +53,7 @@ TEST_F(WaterSortTest, HoldersStandInOneRowOrTwo) {
 
 TEST_F(WaterSortTest, TheCoursesModeIsPlayedFromTheMenuAndRemembered) {
     open("WaterSortPuzzle", 1, true);
-    EXPECT_EQ(findObject("Badge")->get<Text>()->text, "第二级");
+    EXPECT_EQ(textAt("Badge"), "第二级");
     tapButton("开始");
     tapButton("1");
     ASSERT_TRUE(board());
@@ -61,7 +61,7 @@ TEST_F(WaterSortTest, TheCoursesModeIsPlayedFromTheMenuAndRemembered) {
     win();
     EXPECT_EQ(LocalPrefs::GetInt("Normal_Level_Complete0"), 1);
     tapButton("下一关");
-    EXPECT_EQ(findObject("Play/Level")->get<Text>()->text, " 关卡\n 2");
+    EXPECT_EQ(textAt("Play/Level"), " 关卡\n 2");
     EXPECT_FALSE(findObject("Tutorial") || findObject("Hand"));
     tapButton("BtnMenu");
     tapButton("开始");

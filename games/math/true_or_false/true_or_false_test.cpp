@@ -30,21 +30,11 @@ protected:
         EXPECT_EQ(shell()->time->text, "120");
     }
     Ref<DetectiveGeniusCtr> game() { return findOne<DetectiveGeniusCtr>(); }
-    void pull(float way) {
-        input.feed(FingerDown{1, {900, 500}});
-        runSeconds(0.03);
-        input.feed(FingerMoved{1, finger = {900 + way, 500}});
-        runSeconds(0.03);
-    }
-    void letGo() {
-        input.feed(FingerUp{1, finger});
-        runSeconds(0.03);
-    }
+    void pull(float way) { carry({900, 500}, {{900 + way, 500}}); }
     void call(bool right, float way = 70) {
         pull(game()->currentQuestion.isCorrect == right ? way : -way);
         letGo();
     }
-    Vec2 finger{0};
 };
 
 TEST_F(TrueOrFalseTest, EachCardGetsOneVerdictAndNoneAfterTheEnd) {

@@ -4,6 +4,7 @@
 #include "games/physics_drawing/line_driving/road.h"
 #include "games/physics_drawing/line_driving/run.h"
 #include "games/physics_drawing/line_driving/track.h"
+#include "games/kit/test_play.h"
 
 namespace physics_drawing::line_driving {
 
@@ -15,7 +16,6 @@ protected:
         run = findOne<LD_GameController>();
         tank = findOne<LD_FuelManager>();
     }
-    Vec2 onScreen(Vec2 world) { return flat(mainCamera()->toScreen(deep(world))); }
 
     // Draws from gap to gap as long as there is a car. A good hand also fetches the fuel between them; that
     // of a small child trembles.
@@ -27,7 +27,7 @@ protected:
         constexpr float ahead = 5, underCar = 0.8f;
         auto rocks = findOne<LD_ObstacleTiling>();
         Vec2 finger{ahead, -2.4f};
-        input.feed(FingerDown{0, onScreen(finger)});
+        input.feed(FingerDown{0, pointOnScreen(finger)});
         for (float time = 0; time < seconds && run->car; time += 1 / 60.0f) {
             float x = run->car->position().x + ahead, nearest = 1e9f, goal = finger.y;
             auto consider = [&](Vec3 place, float before, float after) {
@@ -43,10 +43,10 @@ protected:
             goal += hand.tremble * std::sin(time * 5);
             float reach = std::abs(x - finger.x) * hand.steepest;
             finger = {x, finger.y + std::clamp(goal - finger.y, -reach, reach)};
-            input.feed(FingerMoved{0, onScreen(finger)});
+            input.feed(FingerMoved{0, pointOnScreen(finger)});
             runFrame(1 / 60.0, false);
         }
-        input.feed(FingerUp{0, onScreen(finger)});
+        input.feed(FingerUp{0, pointOnScreen(finger)});
         runSeconds(0.1);
     }
 

@@ -12,7 +12,6 @@ using BallSlidingLevels = GameTest;
 class BallSliding : public GameTest {
 protected:
     Ref<BS_Board> board() { return findOne<BS_Board>(); }
-    std::string text(const char* path) { return findObject(path)->get<Text>()->text; }
 
     void openLevel(Mode mode, int pack, int level) {
         BS_GameManager::levelMode = mode;
@@ -71,26 +70,26 @@ TEST_F(BallSlidingLevels, EachIsWonByItsLastMoveWithThreeStars) {
 TEST_F(BallSliding, FromTheHomeThroughTheFirstLevel) {
     open("BallSlidingHome");
     tapButton("推一推");
-    EXPECT_EQ(text("StarsCollectedText"), "0/120");
+    EXPECT_EQ(textAt("StarsCollectedText"), "0/120");
     EXPECT_FALSE(findControl("关卡 2"));
     tapButton("关卡 1");
     tapButton("1");
     EXPECT_EQ(LocalPrefs::GetInt("LP1_level-2", -1), 0);
     win();
     EXPECT_EQ(GameStatic::GameTrainScore, "3");
-    EXPECT_EQ(text("Completed/Best"), "历史最佳：3");
+    EXPECT_EQ(textAt("Completed/Best"), "历史最佳：3");
     for (const char* key : {"LP1_level-1stars", "LP_level_pack_1stars", "BallSlidingLP113Score"})
         EXPECT_EQ(LocalPrefs::GetInt(key), 3) << key;
     EXPECT_EQ(LocalPrefs::GetInt("LP1_level-2"), 1);
     tapButton("下一关");
-    EXPECT_EQ(text("LevelText"), "第2关");
+    EXPECT_EQ(textAt("LevelText"), "第2关");
 }
 
 TEST_F(BallSliding, ThePacksLastLevelsLeadBackToThePacks) {
     for (auto [mode, pack] : {std::pair{STANDART_MODE, 4}, {ROTATION_MODE, 1}, {ROTATION_MODE, 2}}) {
         openLevel(mode, pack, mode.maxLevels);
         win();
-        EXPECT_EQ(text("Completed/Score"), "3");
+        EXPECT_EQ(textAt("Completed/Score"), "3");
         tapButton("下一关");
         EXPECT_EQ(sceneName(), "BallSlidingSelectPack");
         EXPECT_TRUE(packStandings(mode)[pack - 1].completed);

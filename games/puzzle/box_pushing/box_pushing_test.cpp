@@ -58,8 +58,7 @@ protected:
                                                   : "Down"));
     }
     void pad(PadButton button) {
-        input.feed(PadPressed{button}, PadReleased{button});
-        runSeconds(0.1);
+        tapPad(button, 0.1);
     }
 };
 

@@ -130,8 +130,7 @@ TEST_F(FallingBlocks, AHeadsetPlaysByGamepadAndBeginsAgain) {
     GameStatic::InputModel = InputModel::Gamepad;
     open("BrickrainVR", 1, true);
     for (int i = 0; i < 300 && shell()->running(); i++) {
-        input.feed(PadPressed{PadButton::down}, PadReleased{PadButton::down});
-        runSeconds(0.2);
+        tapPad(PadButton::down, 0.2);
     }
     EXPECT_TRUE(shell()->lostSign->shown());
     EXPECT_EQ(VRCameraControl::Instance->object().position(), Vec3(4, 10, 0));

@@ -31,11 +31,7 @@ protected:
     static void swipe(const std::string& way, float length = 120) {
         for (char digit : way) {
             const Cell step = keypadStep(digit);
-            const Vec2 from{1200, 500};
-            input.feed(FingerDown{1, from});
-            runSeconds(0.05);
-            input.feed(FingerUp{1, from + length * Vec2(step.x, step.y)});
-            runSeconds(0.05);
+            swipeFrom({1200, 500}, length * Vec2(step.x, step.y));
         }
     }
     void solve() {

@@ -12,9 +12,6 @@ protected:
         return int(std::ranges::count_if(findOne<FindHoleScoreCounting>()->starFrames,
                                          [](auto& frame) { return frame->on(); }));
     }
-    int openTiles() {
-        return int(std::ranges::count_if(findAll<LevelTile>(), [](auto& tile) { return !tile->lock->on(); }));
-    }
 };
 }  // namespace
 

@@ -114,8 +114,7 @@ TEST_F(DoublingTiles, AHeadsetPlaysByGamepadAndBeginsAgainOnce) {
     for (std::string scene : {"TileMergeVR", "2048HeVR"}) {
         open(scene, 3, true);
         setBoard({"AA12", "3456", "1234", "5678"});  // wins, and leaves a dead board
-        input.feed(PadPressed{PadButton::left}, PadReleased{PadButton::left});
-        runSeconds(1.9);
+        tapPad(PadButton::left, 1.9);
         EXPECT_TRUE(shell()->wonSign->shown()) << scene;
         runSeconds(0.3);
         Ref<Two_GameManager> second = game();

@@ -32,15 +32,7 @@ protected:
         for (int i = 0; i < 300 && game->CURRENT_STATE != PLAY && game->CURRENT_STATE != FINISH; i++)
             runSeconds(0.1);
     }
-    void grab(Cell from, float cells) {
-        auto onScreen = [](Vec2 place) { return flat(mainCamera()->toScreen(deep(place))); };
-        const Vec2 first = onScreen(Vec2(from.x, from.y)), last = onScreen(Vec2(from.x + cells, from.y));
-        for (const InputEvent& event :
-             {InputEvent(FingerDown{1, first}), {FingerMoved{1, last}}, {FingerUp{1, last}}}) {
-            input.feed(event);
-            runSeconds(2.0 / 60);
-        }
-    }
+    void grab(Cell from, float cells) { const Vec2 first = pointOnScreen(Vec2(from.x, from.y)); swipeFrom(first, pointOnScreen(Vec2(from.x + cells, from.y)) - first); }
     void slide(Cell from, float cells) {
         grab(from, cells);
         rest();

@@ -13,8 +13,6 @@ using PipeRepairLevels = GameTest;
 class PipeRepair : public GameTest {
 protected:
     Ref<RepairExpertGameManager> game() { return findOne<RepairExpertGameManager>(); }
-    bool shown(const char* page) { return bool(findObject(page)); }
-    std::string text(const char* path) { return findObject(path)->get<Text>()->text; }
     void playFirstLevel(int hostLevel) {
         open("RepairExpert", hostLevel, true);
         tapButton("开始");
@@ -24,9 +22,9 @@ protected:
     void win() {
         const std::vector<Cell> taps = solve(game()->board).value();
         for (Cell cell : taps) tapOn(*game()->gridCells[cell]);
-        EXPECT_FALSE(shown("WinPanel"));
+        EXPECT_FALSE(isShown("WinPanel"));
         runSeconds(1.1);
-        ASSERT_TRUE(shown("WinPanel"));
+        ASSERT_TRUE(isShown("WinPanel"));
     }
 };
 }  // namespace
@@ -83,7 +81,7 @@ TEST_F(PipeRepair, AWinOpensTheNextLevel) {
     tapButton("开始");
     tapButton("01");
     game()->Pause();
-    EXPECT_TRUE(shown("HintPanel") && !shown("SettingPanel"));
+    EXPECT_TRUE(isShown("HintPanel") && !isShown("SettingPanel"));
     runSeconds(3.1);
 
     for (Cell cell : game()->gridCells.cells())
@@ -91,7 +89,7 @@ TEST_F(PipeRepair, AWinOpensTheNextLevel) {
     EXPECT_EQ(game()->moves, 0);
     EXPECT_FALSE(LocalPrefs::HasKey("RepairExpert_Mission1_Level1_isLocked"));
     win();
-    EXPECT_EQ(text("Hud/Score"), "1");
+    EXPECT_EQ(textAt("Hud/Score"), "1");
     for (auto [key, value] : std::map<std::string, int>{{"1_isLocked", 0},
                                                         {"2_isLocked", 1},
                                                         {"3_isLocked", -1},
@@ -105,7 +103,7 @@ TEST_F(PipeRepair, AWinOpensTheNextLevel) {
     EXPECT_FALSE(RepairExpertUIEvents::isStart);
     GameStatic::IsGameVRPause = false;
     tapButton("下一关");
-    EXPECT_EQ(text("Hud/Level"), "第2关");
+    EXPECT_EQ(textAt("Hud/Level"), "第2关");
     EXPECT_TRUE(game()->isRunning);
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
 }
@@ -125,16 +123,16 @@ TEST_F(PipeRepair, ThePauseHoldsTheTimeAndItsEndFails) {
     playFirstLevel(1);
     tapButton("BtnSetting");
     runSeconds(200, 0.1);
-    EXPECT_EQ(text("Hud/Time"), "140");
+    EXPECT_EQ(textAt("Hud/Time"), "140");
     tapOn(*findObject("SettingPanel/Panel/Sound/Toggle"));
     EXPECT_EQ(appVolume(), 0);
     tapButton("继续");
     runSeconds(140, 0.1);
-    EXPECT_TRUE(shown("FailPanel") && !game()->isRunning);
-    EXPECT_EQ(text("Hud/Time"), "00");
+    EXPECT_TRUE(isShown("FailPanel") && !game()->isRunning);
+    EXPECT_EQ(textAt("Hud/Time"), "00");
     EXPECT_FALSE(LocalPrefs::HasKey("RepairExpert_Mission2_Level1_starsNumber"));
     tapButton("BtnHome");
-    EXPECT_TRUE(shown("MainPanel"));
+    EXPECT_TRUE(isShown("MainPanel"));
 }
 
 TEST_F(PipeRepair, TheChildChoosesAMissionAndItsLastLevelLeadsHome) {
@@ -146,7 +144,7 @@ TEST_F(PipeRepair, TheChildChoosesAMissionAndItsLastLevelLeadsHome) {
     for (const char* button : {"开始", "简单", "BtnHome", "困难", "90"}) tapButton(button);
     win();
     tapButton("下一关");
-    EXPECT_TRUE(shown("MainPanel"));
+    EXPECT_TRUE(isShown("MainPanel"));
 }
 
 }  // namespace puzzle::pipe_repair

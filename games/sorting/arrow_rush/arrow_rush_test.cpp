@@ -25,18 +25,9 @@ protected:
     auto& cells() { return game().levelEntity->arrowGrid->arrowCells; }
     int moves() { return std::stoi(game().movesHandler->moveText->text); }
 
-    void tapAt(Vec2 place) {
-        input.feed(FingerDown{1, place}, FingerUp{1, place});
-        runSeconds(0.05);
-    }
     void tap(Cell cell) { tapAt(placeOnScreen(cells()[cell]->object())); }
-    template <class Done>
-    void waitFor(Done done) {
-        for (int i = 0; i < 3600 && !done(); i++) runSeconds(1.0 / 60);
-        ASSERT_TRUE(done());
-    }
     void waitForArcher() {
-        waitFor([&] { return !range().busy(); });
+        waitUntil([&] { return !range().busy(); });
         runSeconds(0.15);
     }
     void playWell() {
@@ -45,7 +36,7 @@ protected:
             waitForArcher();
             runSeconds(1.3);
         }
-        waitFor([&] { return screen().WinPanel->on() || screen().MovePanel->on(); });
+        waitUntil([&] { return screen().WinPanel->on() || screen().MovePanel->on(); });
     }
     // The first cells of the lowest row get this colour, all others another one.
     void paint(int count, int color) {
@@ -122,7 +113,7 @@ TEST_F(ArrowRush, AWaitingTargetTakesThePlaceOfTheFirstFullOne) {
     middle->OnValueChanged(middle->missing() - 1);
     paint(1, middle->GetColIndex());
     tap({0, 0});
-    waitFor([&] { return middle->IsFinished(); });
+    waitUntil([&] { return middle->IsFinished(); });
     EXPECT_EQ(middle->numberText->text, "");
     runSeconds(1.2);
     EXPECT_FALSE(next->object().on());
@@ -137,7 +128,7 @@ TEST_F(ArrowRush, MovesAreBoughtForFiveHundredAndTheLastMoveCanStillWin) {
     game().movesHandler->SetUp(1);
     paint(1, 5);
     tap({0, 0});
-    waitFor([&] { return screen().MovePanel->on(); });
+    waitUntil([&] { return screen().MovePanel->on(); });
     runSeconds(1);
     Saved::SetCoins(499);
     tapButton("BuyMovesButton");
@@ -200,7 +191,7 @@ TEST_F(ArrowRush, EveryKindOfFlightBringsAllItsCoins) {
         arrived.clear();
         wallet->collectObj->get<ArrowRushCollectCurrencyObj>()->animIndex = kind;
         wallet->AddObjs(1000, {500, 300, 0}, {});
-        waitFor([&] { return !wallet->IsShowing(); });
+        waitUntil([&] { return !wallet->IsShowing(); });
         EXPECT_EQ(arrived, (std::map<float, int>{{6, 149}, {106, 1}})) << kind;
     }
     wallet->SetCallBack({});

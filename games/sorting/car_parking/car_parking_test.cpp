@@ -30,17 +30,7 @@ protected:
     }
 
     // `step` is the finger's way in a frame.
-    void draw(const Way& way, float step = 0.25f) {
-        auto onScreen = [](Vec2 point) { return flat(mainCamera()->toScreen(deep(point))); };
-        input.feed(FingerDown{1, onScreen(way.front())});
-        for (Vec2 point : evenly(way, step)) {
-            runFrame(1.0 / 60, false);
-            input.feed(FingerMoved{1, onScreen(point)});
-        }
-        runFrame(1.0 / 60, false);
-        input.feed(FingerUp{1, onScreen(way.back())});
-        runSeconds(0.05);
-    }
+    void draw(const Way& way, float step = 0.25f) { traceInWorld(way, step); letGo(0.05); }
 
     State drive() {
         tapButton("出发");

@@ -44,7 +44,6 @@ protected:
             signs += slot->IsFull() ? colorSigns[size_t(slot->MyItem->Color)] : '.';
         return signs;
     }
-    static bool shown(const std::string& path) { return findObject(path) && findObject(path)->shown(); }
 
     std::shared_ptr<void> ownLevel;
 };
@@ -84,7 +83,7 @@ TEST_F(ClearPath, PathsOpenAndBoxesFillAsTheRulesSay) {
             sent |= Sent(1) << next;
             runSeconds(2.6);
         }
-        EXPECT_TRUE(shown("Game/Won")) << number;
+        EXPECT_TRUE(isShown("Game/Won")) << number;
         EXPECT_EQ(LocalPrefs::GetInt("CommandExpertGem"), gems += level().LevelPrize);
     }
     tapButton("下一关");
@@ -104,7 +103,7 @@ TEST_F(ClearPath, TheRowIsSortedAndServesTheNextBox) {
     EXPECT_EQ(row(), "GG...");
     send({6, 7, 8}, 0);
     runSeconds(3);
-    EXPECT_TRUE(shown("Game/Won"));
+    EXPECT_TRUE(isShown("Game/Won"));
 }
 
 TEST_F(ClearPath, AFullRowLosesAfterASecondAndOneMoreAtOnce) {
@@ -115,9 +114,9 @@ TEST_F(ClearPath, AFullRowLosesAfterASecondAndOneMoreAtOnce) {
         if (oneMore) send({8}, 0);
         EXPECT_EQ(GameManager::Instance()->IsPlaying(), !oneMore);
         runSeconds(0.6);
-        EXPECT_TRUE(GameManager::Instance()->over() && !shown("Game/Lost"));
+        EXPECT_TRUE(GameManager::Instance()->over() && !isShown("Game/Lost"));
         runSeconds(1);
-        EXPECT_TRUE(shown("Game/Lost"));
+        EXPECT_TRUE(isShown("Game/Lost"));
         EXPECT_EQ(row(), "BBGGB");
     }
 }
@@ -133,7 +132,7 @@ TEST_F(ClearPath, ArrivalsDuringAPauseLoseNobody) {
     runSeconds(2);
     EXPECT_EQ(row(), ".....");
     send({8});
-    EXPECT_TRUE(shown("Game/Won"));
+    EXPECT_TRUE(isShown("Game/Won"));
 }
 
 TEST_F(ClearPath, AHatIsTriedOnInTheShopAndWornOnceBought) {
@@ -142,11 +141,11 @@ TEST_F(ClearPath, AHatIsTriedOnInTheShopAndWornOnceBought) {
     tapButton("商店");
     tapButton("15");
     tapOn(ShopManager::Instance()->CreatedShopItemUIs[5]->IconImage->object());
-    EXPECT_TRUE(shown("Mirror/Crown"));
+    EXPECT_TRUE(isShown("Mirror/Crown"));
     tapButton("BtnBack");
     tapButton("开始");
     runSeconds(1);
-    EXPECT_TRUE(shown("Hats/Bow") && !shown("Hats/Crown") && shown("Play/Hand"));
+    EXPECT_TRUE(isShown("Hats/Bow") && !isShown("Hats/Crown") && isShown("Play/Hand"));
 }
 
 }  // namespace sorting::clear_path

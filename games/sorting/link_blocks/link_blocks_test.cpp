@@ -34,7 +34,6 @@ protected:
         return FruitTowerGameController::Instance()->currentLevel();
     }
     static size_t held() { return FruitTowerInputController::Instance()->curSelectedBlocks.size(); }
-    static bool shown(const std::string& path) { return findObject(path) && findObject(path)->shown(); }
     static bool full() { return !board().fruits().find(std::logical_not()); }
 
     void drag(const Chain& cells) {
@@ -45,11 +44,7 @@ protected:
             runSeconds(1.0 / 60);
         }
     }
-    void lift() {
-        down = false;
-        input.feed(FingerUp{1, input.pointer.position});
-        runSeconds(1.0 / 60);
-    }
+    void lift() { down = false; letGo(1.0 / 60); }
     void draw(const Chain& cells, double wait = 2.5) {
         drag(cells);
         lift();
@@ -80,15 +75,15 @@ TEST_F(LinkBlocks, FromTheFirstMenuThroughTheTutorialToLevelTwo) {
     open("FruitTower");
     tapButton("开始");
     runSeconds(1);
-    EXPECT_TRUE(shown("Overlay/Hand") && !shown("Play/Boosters"));
+    EXPECT_TRUE(isShown("Overlay/Hand") && !isShown("Play/Boosters"));
     for (const Chain& line : solve(level())) draw(line);
-    EXPECT_TRUE(shown("Game/Won") && shown("Confetti") && !shown("Overlay"));
+    EXPECT_TRUE(isShown("Game/Won") && isShown("Confetti") && !isShown("Overlay"));
     EXPECT_EQ(LocalPrefs::GetInt("FruitTowerGem"), level().LevelPrize);
     EXPECT_EQ(LocalPrefs::GetInt("FruitTowerTutorial"), 1);
     tapButton("下一关");
     runSeconds(1);
     EXPECT_EQ(UIManager::Instance()->LevelText->text, "第2关");
-    EXPECT_TRUE(full() && shown("Play/Boosters"));
+    EXPECT_TRUE(full() && isShown("Play/Boosters"));
 }
 
 // The proof of the levels is worth something only if the screen plays as the rules do.
@@ -103,7 +98,7 @@ TEST_F(LinkBlocks, EveryBoardPlaysAsTheRulesSay) {
             for (size_t i = 0; i < match.objectives.size(); i++)
                 ASSERT_EQ(objectives()._currentObjectives[i].Count, match.objectives[i].Count) << number;
         }
-        EXPECT_TRUE(shown("Game/Won")) << number;
+        EXPECT_TRUE(isShown("Game/Won")) << number;
     }
 }
 
@@ -176,7 +171,7 @@ TEST_F(LinkBlocks, TheLossComesTwoSecondsAfterTheLastMove) {
     draw({{0, 0}, {1, 0}, {2, 0}}, 0.2);
     draw({{0, 4}, {1, 4}, {2, 4}}, 1.5);
     EXPECT_EQ(objectives()._movesText->text, "0");
-    EXPECT_FALSE(shown("Game/Lost"));
+    EXPECT_FALSE(isShown("Game/Lost"));
     runSeconds(0.3);
     tapButton("再玩一次");
     runSeconds(1.5);
@@ -207,7 +202,7 @@ TEST_F(LinkBlocks, BoostersAreBoughtAndCostNoMove) {
     const Ref<FruitTowerBlock> survivor = board().at({0, 4}).MyBlock;
     for (const char* button : {"ClearAll", "ClearAll", "ExtraMoves"}) tapOn(*findObject(button));
     runSeconds(2);
-    EXPECT_TRUE(!survivor && full() && shown("ExtraMoves/Plus"));
+    EXPECT_TRUE(!survivor && full() && isShown("ExtraMoves/Plus"));
     EXPECT_EQ(LocalPrefs::GetInt("FruitTowerBooster_ClearAll"), 1);
     EXPECT_EQ(objectives()._currentMoves, level().Moves + 3);
 }

@@ -35,7 +35,6 @@ protected:
         runSeconds(0.2);
     }
     static GameManager& game() { return *GameManager::Instance(); }
-    static bool shown(const std::string& path) { return findObject(path)->shown(); }
 
     std::shared_ptr<SortingTexts> source = std::make_shared<SortingTexts>();
     std::shared_ptr<void> added = addContentSource(source);
@@ -55,7 +54,7 @@ TEST_F(SortingKit, AWinThatAdvancesPaysOnceAndCanBeReplayed) {
     game().Win();
     game().Win();
     game().Fail();
-    EXPECT_TRUE(shown("Game/Won") && !shown("Game/Lost"));
+    EXPECT_TRUE(isShown("Game/Won") && !isShown("Game/Lost"));
     EXPECT_EQ(LocalPrefs::GetInt("TestSceneSaved"), 2);
     press("BtnAgain");
     EXPECT_EQ(UIManager::Instance()->LevelText->text, "第1关");
@@ -66,7 +65,7 @@ TEST_F(SortingKit, AWinThatAdvancesPaysOnceAndCanBeReplayed) {
 
     tellQuitting();
     start("firstKey: ''");
-    EXPECT_TRUE(shown("Game/Menu") && !game().IsPlaying());
+    EXPECT_TRUE(isShown("Game/Menu") && !game().IsPlaying());
 }
 
 TEST_F(SortingKit, TheMenuComesFirstAndAfterEveryBreak) {
@@ -81,12 +80,12 @@ TEST_F(SortingKit, TheMenuComesFirstAndAfterEveryBreak) {
     EXPECT_EQ(game().status, GameStatus::Pause);
     game().Win();
     runSeconds(0.4);
-    EXPECT_FALSE(shown("Game/Won"));
+    EXPECT_FALSE(isShown("Game/Won"));
     runSeconds(0.2);
     EXPECT_EQ(LevelManager::loadLastIndex(), 1);
     LevelManager::Instance()->LoadNextScene();
     LevelManager::Instance()->LoadNextScene();
-    EXPECT_TRUE(shown("Game/Loading"));
+    EXPECT_TRUE(isShown("Game/Loading"));
     setAppVolume(1);
     runSeconds(0.5);
     EXPECT_TRUE(game().IsPlaying());
@@ -94,11 +93,11 @@ TEST_F(SortingKit, TheMenuComesFirstAndAfterEveryBreak) {
 
     game().Fail();
     runSeconds(0.9);
-    EXPECT_FALSE(shown("Game/Lost"));
+    EXPECT_FALSE(isShown("Game/Lost"));
     press("再玩一次");
     EXPECT_EQ(LevelManager::loadLastIndex(), 2);
     start(record);
-    EXPECT_TRUE(shown("Game/Menu"));
+    EXPECT_TRUE(isShown("Game/Menu"));
 }
 
 TEST_F(SortingKit, LooksAreBoughtTriedOnAndKept) {
@@ -109,7 +108,7 @@ TEST_F(SortingKit, LooksAreBoughtTriedOnAndKept) {
     press("好的");
     ShopManager::Instance()->SelectItem(1);
     tapOn(ShopManager::Instance()->CreatedShopItemUIs[1]->IconImage->object());
-    EXPECT_TRUE(shown("Doll/Fox"));
+    EXPECT_TRUE(isShown("Doll/Fox"));
     EXPECT_EQ(ShopManager::Instance()->SelectedItem(), 0);
 
     DataManager::Instance()->AddGem(35);
@@ -118,9 +117,9 @@ TEST_F(SortingKit, LooksAreBoughtTriedOnAndKept) {
     EXPECT_EQ(UIManager::Instance()->CoinText->text, "5");
     EXPECT_EQ(LocalPrefs::GetInt("TestShopItem_purchased_1"), 1);
     start("previews: true");
-    EXPECT_TRUE(shown("Doll/Plain"));
+    EXPECT_TRUE(isShown("Doll/Plain"));
     press("开始");
-    EXPECT_TRUE(shown("Doll/Fox") && !shown("Doll/Plain"));
+    EXPECT_TRUE(isShown("Doll/Fox") && !isShown("Doll/Plain"));
 }
 
 TEST_F(SortingKit, PoolsTakeTurnsAndHideAfterTheLifetime) {

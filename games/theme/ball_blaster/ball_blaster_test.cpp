@@ -69,7 +69,6 @@ protected:
         stone->overlapEnter({bullet->object(), *bullet->get<Collider>(), *stone->get<Collider>()});
         destroy(bullet->object());
     }
-    std::string text(const std::string& name) { return findObject(name)->get<Text>()->text; }
 };
 
 TEST_F(BallBlasterTest, EverySetIsPlayedToItsEndAndKeepsItsOwnData) {
@@ -80,7 +79,7 @@ TEST_F(BallBlasterTest, EverySetIsPlayedToItsEndAndKeepsItsOwnData) {
         runSeconds(1);
         tapButton("开始");
         runSeconds(1);
-        EXPECT_EQ(text("Coins"), "1K");
+        EXPECT_EQ(textAt("Coins"), "1K");
         EXPECT_TRUE(findAll<Ball_Stone>().empty()) << "it waits for the first press";
         press();
         chase(1.5f);
@@ -154,7 +153,7 @@ TEST_F(BallBlasterTest, UpgradesAreBoughtBeforeTheGame) {
     runSeconds(0.5);
     for (const char* coins : {"199", "99", "99"}) {
         tapOn(upgrades->_speedT->object());
-        EXPECT_EQ(text("Coins"), coins);
+        EXPECT_EQ(textAt("Coins"), coins);
     }
     EXPECT_EQ(upgrades->_speedTab->text, "等级：3");
     EXPECT_EQ(upgrades->_speedT->text, "200");

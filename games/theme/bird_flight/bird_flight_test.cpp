@@ -3,6 +3,7 @@
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 #include "games/theme/framework/theme_canvas_ctr.h"
+#include "games/kit/played_with.h"
 
 namespace theme::bird_flight {
 
@@ -11,12 +12,7 @@ protected:
     Ref<Bird_GameManager> game() { return Bird_GameManager::Instance; }
     Vec3 bird() { return game()->Player->object().position(); }
 
-    void tap() {
-        if (GameStatic::InputModel == InputModel::Gamepad)
-            input.feed(PadPressed{PadButton::south}, PadReleased{PadButton::south});
-        else input.feed(FingerDown{1, {900, 300}}, FingerUp{1, {900, 300}});
-        runSeconds(2.0 / 60);
-    }
+    void tap() { if (withPad()) tapPad(PadButton::south); else holdAt({900, 300}, 0); }
 
     Ref<Bird_Pipe> nextPair() {
         Ref<Bird_Pipe> next;

@@ -2,6 +2,7 @@
 
 #include "games/theme/framework/theme_game_test.h"
 #include "games/vision/layered_search/test_cells.h"
+#include "games/kit/test_play.h"
 
 namespace theme::card_floors {
 namespace {
@@ -14,11 +15,6 @@ protected:
         LocalPrefs::SetInt("ThemeCardFloorsPullDown", grid);
         openInTheme("ThemeCardFloors", theme);
         tapButton("开始");
-    }
-    void goOn(const std::string& button) {
-        runSeconds(0.5);
-        tapButton(button);
-        runSeconds(0.3);
     }
 };
 

@@ -89,16 +89,12 @@ protected:
     ~JigsawTest() override { GameStatic::ThemeName = ThemeSkin::Bears; }
 
     Ref<DemoJigsawPuzzle> puzzle() { return findOne<DemoJigsawPuzzle>(); }
-    Vec2 onScreen(Vec2 place) { return flat(mainCamera()->toScreen(deep(puzzle()->middleOf(place)))); }
+    Vec2 onScreen(Vec2 place) { return pointOnScreen(puzzle()->middleOf(place)); }
     Vec2 whereIs(int piece) { return onScreen(puzzle()->table.pieces[piece].place); }
     int topPiece() {
         const auto& pieces = puzzle()->pieces;
         auto lower = [](auto& a, auto& b) { return a->level() < b->level(); };
         return int(std::max_element(pieces.begin(), pieces.end(), lower) - pieces.begin());
-    }
-    void feed(InputEvent event) {
-        input.feed(event);
-        runSeconds(2.0 / 60);
     }
     void carry(int piece, Vec2 offCell = {0, 0}) {
         const Vec2 goal = onScreen(puzzle()->table.PiecePosition(piece) + offCell);

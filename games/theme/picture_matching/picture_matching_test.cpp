@@ -2,6 +2,7 @@
 
 #include "games/theme/framework/theme_game_test.h"
 #include "games/vision/target_matching/test_pictures.h"
+#include "games/kit/test_play.h"
 
 namespace theme::picture_matching {
 namespace {
@@ -10,11 +11,6 @@ using namespace vision::target_matching;
 class PictureMatchingTest : public ThemeGameTest {
 protected:
     PictureMatchingTest() { ThemeMatchingManager::progress = {}; }
-    void goOn(const std::string& button) {
-        runSeconds(0.5);
-        tapButton(button);
-        runSeconds(0.3);
-    }
 };
 
 TEST_F(PictureMatchingTest, LevelAndScoreGoOnThroughAllThemes) {

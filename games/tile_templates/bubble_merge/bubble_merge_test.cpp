@@ -23,7 +23,6 @@ protected:
     static const std::vector<Bubble>& bubbles() { return board().GetBubbles(); }
     static std::string recipe() { return readable(*controller().gameScreen->requirementsParent); }
     static std::string moves() { return controller().gameScreen->movesLeft->text; }
-    static Vec2 onScreen(Vec2 place) { return flat(mainCamera()->toScreen(deep(place))); }
 
     // An empty board with all power-ups, on which nothing appears by itself.
     static void stage(std::vector<Requirement> lines, std::vector<MCPItemSave> items = {}, int turns = 20,
@@ -53,12 +52,12 @@ protected:
     // Pulls it back as far as the screen lets a finger.
     static void flick(Bubble bubble, Vec2 towards, float pull = 1) {
         const Vec2 from = bubble->place(), back = normalized(from - towards);
-        while (!Bounds2D{{0, 0}, {1920, 1080}}.contains(onScreen(from + back * pull))) pull -= 0.05f;
-        input.feed(FingerDown{1, onScreen(from)});
+        while (!Bounds2D{{0, 0}, {1920, 1080}}.contains(pointOnScreen(from + back * pull))) pull -= 0.05f;
+        input.feed(FingerDown{1, pointOnScreen(from)});
         runFrame(0.02, false);
-        input.feed(FingerMoved{1, onScreen(bubble->place() + back * pull)});
+        input.feed(FingerMoved{1, pointOnScreen(bubble->place() + back * pull)});
         runFrame(0.02, false);
-        input.feed(FingerUp{1, onScreen(bubble->place() + back * pull)});
+        input.feed(FingerUp{1, pointOnScreen(bubble->place() + back * pull)});
         runFrame(0.02, false);
     }
 

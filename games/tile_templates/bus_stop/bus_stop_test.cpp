@@ -23,7 +23,6 @@ protected:
     static BusStopBusBehavior& bus() { return *level().buses->CollectingBusStopBus; }
     static bool won() { return canRead("下一关"); }
     static bool lost() { return canRead("再玩一次"); }
-    static bool sees(const std::string& path) { return findObject(path) && findObject(path)->shown(); }
     static int stock(const std::string& type) { return LocalPrefs::GetInt("PowerUp_Amount_" + type); }
     static bool use(const std::string& type) { return PUController::Instance->UsePowerUp(type); }
 
@@ -257,7 +256,7 @@ TEST_F(BusStop, PowerUpsComeOneByOneAndAreBought) {
     BusStopCoins().add(1);
     tapButton("BtnBuy");
     EXPECT_EQ(stock("Undo"), 3);
-    EXPECT_EQ(findObject("Menu/Coins/Pill")->get<Text>()->text, "0");
+    EXPECT_EQ(textAt("Menu/Coins/Pill"), "0");
 }
 
 TEST_F(BusStop, LeavingInMidLevelAndComingBack) {
@@ -281,7 +280,7 @@ TEST_F(BusStop, LeavingInMidLevelAndComingBack) {
     open("BusStopGame");
     EXPECT_EQ(levelSave().RealLevelNumber, drawn);
     tap(level().GetActiveBlocks(true)[0]->elementPosition);
-    EXPECT_TRUE(sees("Shuffle/Usable"));
+    EXPECT_TRUE(isShown("Shuffle/Usable"));
 }
 
 TEST_F(BusStop, SkinsAreBoughtChosenAndShown) {
@@ -289,9 +288,9 @@ TEST_F(BusStop, SkinsAreBoughtChosenAndShown) {
     open("BusStop", 3, true);
     tapButton("商店");
     tapButton("阳光海边");
-    EXPECT_TRUE(sees("First/Right") && !sees("Second/Right"));
+    EXPECT_TRUE(isShown("First/Right") && !isShown("Second/Right"));
     tapButton("1000");
-    EXPECT_TRUE(sees("Second/Right") && canRead("500") && !findObject("BtnBuy"));
+    EXPECT_TRUE(isShown("Second/Right") && canRead("500") && !findObject("BtnBuy"));
     EXPECT_EQ(LocalPrefs::GetInt("BusStopEnvSkin_Unlocked_1"), 1);
     tapButton("车子");
     EXPECT_FALSE(findObject("BtnBuy")->get<Button>()->usable);

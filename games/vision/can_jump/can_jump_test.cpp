@@ -14,12 +14,7 @@ protected:
         open("CanJump");
         tapButton("开始");
     }
-    void hold(double seconds) {
-        input.feed(FingerDown{1, {1200, 600}});
-        runSeconds(seconds);
-        input.feed(FingerUp{1, {1200, 600}});
-        runSeconds(0.05);
-    }
+    void hold(double seconds) { holdAt({1200, 600}, seconds, 0.05); }
     void jump(float range) {
         hold(std::sqrt(range / fullRange) / 3);
         runSeconds(1.6);

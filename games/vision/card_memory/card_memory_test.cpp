@@ -24,10 +24,6 @@ protected:
         tapButton("开始");
         waitForPlay();
     }
-    void waitForPlay() {
-        for (int i = 0; i < 2000 && !shell()->running(); i++) runSeconds(0.02);
-        ASSERT_TRUE(shell()->running());
-    }
     void waitForBacks() {
         while (!card(0, 0).ButtonCard->usable) runSeconds(0.1);
     }

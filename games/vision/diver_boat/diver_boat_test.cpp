@@ -18,12 +18,9 @@ protected:
     Vec3 place() { return diver().object().position(); }
 
     void hold(const Ref<Button>& button, const std::function<bool()>& done) {
-        layOutNow(button->object().root());
-        const Vec2 point = areaOnScreen(button->object()).center();
-        input.feed(FingerDown{1, point});
+        input.feed(FingerDown{1, middleOnScreen(button->object())});
         for (int i = 0; i < 300 && !done(); i++) runFrame(1.0 / 60, false);
-        input.feed(FingerUp{1, point});
-        runSeconds(0.05);
+        letGo(0.05);
     }
     void swimTo(float x) {
         hold(x < place().x ? diver().ButtonLeft : diver().ButtonRight,

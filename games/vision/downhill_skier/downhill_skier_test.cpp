@@ -36,10 +36,7 @@ protected:
                     goal = place;
             }
             const Vec2 thumb = goal.x < skier().x ? leftThumb : rightThumb;
-            input.feed(FingerDown{1, thumb});
-            runSeconds(5.0 / 60);
-            input.feed(FingerUp{1, thumb});
-            runSeconds(1.0 / 60);
+            holdAt(thumb, 5.0 / 60, 1.0 / 60);
         }
     }
 };

@@ -6,6 +6,7 @@
 #include "games/kit/game_test.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/whole_view.h"
+#include "games/kit/test_play.h"
 
 namespace vision::drag_to_target {
 namespace {
@@ -18,17 +19,7 @@ protected:
     Object& piece() { return game()->faunevilleMove->object(); }
     std::string score() { return shell()->score->text; }
 
-    void carryTo(Vec2 point) {
-        input.feed(FingerDown{1, placeOnScreen(piece())});
-        runSeconds(0.04);
-        input.feed(FingerMoved{1, finger = point});
-        runSeconds(0.1);
-    }
-    void letGo() {
-        input.feed(FingerUp{1, finger});
-        runSeconds(0.1);
-    }
-    Vec2 finger{0};
+    void carryTo(Vec2 point) { carry(placeOnScreen(piece()), {point}); runSeconds(0.07); }
 };
 
 TEST_F(DragToTargetTest, EachDropOnThePictureCountsUntilTimeIsUp) {
@@ -39,7 +30,7 @@ TEST_F(DragToTargetTest, EachDropOnThePictureCountsUntilTimeIsUp) {
         for (auto& cover : game()->covers) EXPECT_FALSE(areaOnScreen(piece()).overlaps(areaOnScreen(*cover)));
         carryTo(placeOnScreen(target()));
         EXPECT_EQ(score(), toText(points));  // not while it is held
-        letGo();
+        letGo(0.1);
         EXPECT_NE(game()->faunevillePlayer->sprite->color, game()->faunevilleMove->sprite->color);
     }
     EXPECT_TRUE(eyesApart());
@@ -47,7 +38,7 @@ TEST_F(DragToTargetTest, EachDropOnThePictureCountsUntilTimeIsUp) {
     EXPECT_TRUE(game()->running());
     carryTo(placeOnScreen(target()));
     runSeconds(7);
-    letGo();  // too late
+    letGo(0.1);  // too late
     EXPECT_EQ(shell()->time->text, "0");
     EXPECT_EQ(score(), "40");
     EXPECT_EQ(GameStatic::GameTrainScore, "40");
@@ -60,7 +51,7 @@ TEST_F(DragToTargetTest, AWanderingPictureScoresOnceInTheRestingFrame) {
         EXPECT_EQ(game()->faunevillePlayer->animator->on(), level == 2);
         const Vec2 middle = screenSize() * 0.5f;  // where the picture is going
         carryTo(middle);
-        letGo();
+        letGo(0.1);
         EXPECT_EQ(score(), "0");
         runSeconds(30);
         EXPECT_EQ(score(), "1");

@@ -4,6 +4,7 @@
 #include "engine/device/window.h"
 #include "games/kit/game_test.h"
 #include "games/kit/on_screen.h"
+#include "games/kit/test_play.h"
 
 namespace vision::find_differences {
 namespace {
@@ -14,15 +15,9 @@ protected:
     Ref<FindingFaultManager> game() { return findOne<FindingFaultManager>(); }
     Object& mark(int spot, int side) { return game()->Go->object().child(2 + spot).child(side); }
 
-    void tap(Vec2 point) {
-        input.feed(FingerDown{1, point});
-        runFrame(0, false);
-        input.feed(FingerUp{1, point});
-        runFrame(0, false);
-    }
     void finishPair() {
         runSeconds(0.5);
-        for (int spot = 0; spot < 5; spot++) tap(placeOnScreen(mark(spot, spot % 2)));
+        for (int spot = 0; spot < 5; spot++) tapAt(placeOnScreen(mark(spot, spot % 2)));
     }
 };
 
@@ -62,11 +57,11 @@ TEST_F(FindDifferencesTest, FindsAddTimeAndWrongTapsCostIt) {
     open("FindingFault");
     runSeconds(0.5);
     game()->Timer = 150;
-    tap(placeOnScreen(mark(0, 0)));
-    tap(placeOnScreen(mark(0, 1)));  // the same one in the other picture
+    tapAt(placeOnScreen(mark(0, 0)));
+    tapAt(placeOnScreen(mark(0, 1)));  // the same one in the other picture
     EXPECT_EQ(game()->TextFalse->text, "4");
     EXPECT_EQ(mark(0, 1).get<Image>()->color, Color::white);
-    for (int spot = 1; spot < 5; spot++) tap(placeOnScreen(mark(spot, 1)));
+    for (int spot = 1; spot < 5; spot++) tapAt(placeOnScreen(mark(spot, 1)));
     EXPECT_EQ(game()->Timer, 157.5f);
     EXPECT_EQ(shell()->score->text, "1");
     EXPECT_EQ(game()->TextFalse->text, "5");
@@ -75,8 +70,8 @@ TEST_F(FindDifferencesTest, FindsAddTimeAndWrongTapsCostIt) {
     runSeconds(0.5);
     const float before = game()->Timer;
     const Vec2 corner = areaOnScreen(game()->Go->Image1->object()).min + 5.0f;
-    tap(corner);
-    tap(corner + Vec2(0, 300));
+    tapAt(corner);
+    tapAt(corner + Vec2(0, 300));
     EXPECT_EQ(game()->Timer, before - 2);
     EXPECT_LT(glm::distance(placeOnScreen(*game()->False), corner), 1);
     runSeconds(0.6);

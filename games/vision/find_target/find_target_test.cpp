@@ -15,7 +15,7 @@ protected:
         LocalPrefs::SetInt("ClickHappyDropdownSkin", skin);
         open("ClickHappy", difficulty, true);
         tapButton("开始");
-        for (int i = 0; i < 2000 && !shell()->running(); i++) runSeconds(0.02);
+        waitForPlay();
         tapButton("记住了");
     }
     void tapCell(bool right) {

@@ -6,6 +6,7 @@
 #include "engine/draw/sprite.h"
 #include "games/kit/game_test.h"
 #include "games/kit/on_screen.h"
+#include "games/kit/test_play.h"
 
 namespace vision::hidden_objects {
 namespace {
@@ -24,17 +25,11 @@ protected:
                       [&](auto& thing) { return thing->child(0).template get<Sprite>()->picture != icon; });
         return things;
     }
-    void tap(Vec2 point) {
-        input.feed(FingerDown{1, point});
-        runFrame(0, false);
-        input.feed(FingerUp{1, point});
-        runFrame(0, false);
-    }
-    void miss() { tap({10, 10}); }
+    void miss() { tapAt({10, 10}); }
     void winRound() {
         runSeconds(0.3);
         for (int tries = 0; !wanted().empty() && tries < 20; tries++) {  // one may lie on another
-            tap(placeOnScreen(*wanted()[0]));
+            tapAt(placeOnScreen(*wanted()[0]));
             runSeconds(0.15);
         }
     }
@@ -99,8 +94,8 @@ TEST_F(HiddenObjectsTest, AThingCountsOnce) {
     openWithHidden(2);
     const float before = game()->timeLeft;
     const Vec2 place = placeOnScreen(*wanted()[0]);
-    tap(place);
-    tap(place);
+    tapAt(place);
+    tapAt(place);
     EXPECT_EQ(game()->timeLeft, before);
     EXPECT_EQ(game()->Text_Coount->text, "2");
     runSeconds(0.3);
@@ -115,7 +110,7 @@ TEST_F(HiddenObjectsTest, NoFindCountsOnceTimeIsUp) {
         miss();
         EXPECT_EQ(game()->timeLeft, 0.8f);
         runSeconds(justBefore ? 0.75 : 0.9);
-        tap(placeOnScreen(*wanted()[0]));
+        tapAt(placeOnScreen(*wanted()[0]));
         runSeconds(1.7);
         EXPECT_EQ(shell()->time->text, "00");
         EXPECT_FALSE(shell()->overPage->on());

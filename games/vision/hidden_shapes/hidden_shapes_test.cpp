@@ -3,6 +3,7 @@
 #include "engine/device/window.h"
 #include "engine/ui/test_hand.h"
 #include "games/kit/game_test.h"
+#include "games/kit/test_play.h"
 
 namespace vision::hidden_shapes {
 namespace {
@@ -19,12 +20,7 @@ protected:
                 found.push_back(one->get<Button>());
         return found;
     }
-    void tap(const Button& button) {
-        input.feed(FingerDown{1, fingerPlace(button)});
-        runSeconds(0.01);
-        input.feed(FingerUp{1, fingerPlace(button)});
-        runSeconds(0.01);
-    }
+    void tap(const Button& button) { holdAt(fingerPlace(button), 0.01, 0.01); }
     void answer(bool right) {
         runSeconds(0.25);
         ASSERT_EQ(buttons(true).size(), 1);

@@ -5,6 +5,7 @@
 #include "engine/ui/test_hand.h"
 #include "games/kit/game_test.h"
 #include "games/kit/on_screen.h"
+#include "games/kit/test_play.h"
 
 namespace vision::moving_catch {
 namespace {
@@ -35,8 +36,7 @@ protected:
     static void press(const std::string& name) {
         Ref<Control> control = findControl(name);
         ASSERT_TRUE(control) << name;
-        input.feed(FingerDown{1, fingerPlace(*control)}, FingerUp{1, fingerPlace(*control)});
-        runSeconds(0.5);
+        holdAt(fingerPlace(*control), 0, 0.5);
     }
 };
 

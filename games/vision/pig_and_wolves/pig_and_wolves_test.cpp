@@ -4,6 +4,7 @@
 #include "engine/draw/camera.h"
 #include "games/kit/game_test.h"
 #include "games/vision/arena/test_stick.h"
+#include "games/kit/test_play.h"
 
 namespace vision::pig_and_wolves {
 namespace {
@@ -89,7 +90,7 @@ TEST_F(PigAndWolvesTest, NoWolfSetsOutBehindAControl) {
         for (auto& wolf : wolves()) destroy(wolf->object());
         runSeconds(0.1);
         for (auto& wolf : wolves()) {
-            const Vec2 place = flat(mainCamera()->toScreen(wolf->object().position()));
+            const Vec2 place = placeOnScreen(wolf->object());
             ASSERT_FALSE(Bounds2D::around(areaOnScreen(control).center(), Vec2(200)).contains(place));
         }
     }

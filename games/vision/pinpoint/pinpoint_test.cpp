@@ -4,6 +4,7 @@
 #include "engine/device/window.h"
 #include "games/kit/game_test.h"
 #include "games/kit/on_screen.h"
+#include "games/kit/test_play.h"
 
 namespace vision::pinpoint {
 namespace {
@@ -21,12 +22,7 @@ protected:
         return pairs;
     }
     // The new round stands when this returns, and nothing has glided yet.
-    void tap(const Object& pair) {
-        input.feed(FingerDown{1, placeOnScreen(pair)});
-        runFrame(0, false);
-        input.feed(FingerUp{1, placeOnScreen(pair)});
-        runFrame(0, false);
-    }
+    void tap(const Object& pair) { tapAt(placeOnScreen(pair)); }
 };
 
 TEST_F(PinpointTest, TheClosestPairPaysAndLastingOutWins) {

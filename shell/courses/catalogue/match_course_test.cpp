@@ -8,49 +8,28 @@ namespace courses::catalogue {
 
 using MatchCourseTest = SingleCourseTest;
 
-// Each is begun, begun anew, and ended by the host: in play or, every other one, in its settings.
 TEST_F(MatchCourseTest, GamesPlayUnderTheHost) {
-    struct Game {
-        std::string scene, playScene;
-        std::vector<std::string> buttons;  // from its first page into play
+    const std::vector<Game> games = {
+        {"Popplesnap"},
+        {"FusePopplesnap"},
+        {"DisPopplesnap"},
+        {"Compound"},
+        {"FuseCom"},
+        {"DisCom"},
+        {"LainLianKan"},
+        {"FoodChain"},
+        {"ColorChain", {"开始"}, "ColorChainGame"},
+        {"ZoomerMain", {"开始", "2"}, "ZoomerGame"},
+        {"WaterSortPuzzle", {"开始", "2"}, "WaterSortPuzzleGame"},
+        {"BalanceMaster", {"3"}, "BalanceMasterGame"},
+        {"ColorSortPuzzle", {"5"}},
     };
-    const Game games[] = {
-        {"Popplesnap", "Popplesnap", {"开始"}},
-        {"FusePopplesnap", "FusePopplesnap", {"开始"}},
-        {"DisPopplesnap", "DisPopplesnap", {"开始"}},
-        {"Compound", "Compound", {"开始"}},
-        {"FuseCom", "FuseCom", {"开始"}},
-        {"DisCom", "DisCom", {"开始"}},
-        {"LainLianKan", "LainLianKan", {"开始"}},
-        {"FoodChain", "FoodChain", {"开始"}},
-        {"ColorChain", "ColorChainGame", {"开始"}},
-        {"ZoomerMain", "ZoomerGame", {"开始", "2"}},
-        {"WaterSortPuzzle", "WaterSortPuzzleGame", {"开始", "2"}},
-        {"BalanceMaster", "BalanceMasterGame", {"3"}},
-        {"ColorSortPuzzle", "ColorSortPuzzle", {"5"}},
-    };
-    enterMode(child, "FullyOpenMode");
-    size_t played = 0;
-    for (const auto& [scene, playScene, buttons] : games) {
-        SCOPED_TRACE(scene);
-        ASSERT_NO_FATAL_FAILURE(beginCourse(scene));
-        pressInTurn(buttons);
-        EXPECT_EQ(sceneName(), playScene);
-        if (findControl("BtnRestart")) {
-            press("BtnRestart");
-        } else {
-            press("BtnSetting");
-            pass(1);
-            press("BtnAgain");
-        }
-        pass(2);
-        EXPECT_EQ(sceneName(), playScene);
+    playEach(games, [&](const Game&) {
+        if (findControl("BtnRestart")) pressThrough({"BtnRestart"});
+        else pressThrough({"BtnSetting", "BtnAgain"});
+        pass(1);
         EXPECT_FALSE(findControl("开始"));
-        EXPECT_EQ(timeScale(), 1);
-        if (played++ % 2) press("BtnSetting");
-        ASSERT_NO_FATAL_FAILURE(endCourse());
-    }
-    EXPECT_EQ(sent("/appUser/endTrain").size(), played);
+    });
 }
 
 TEST_F(MatchCourseTest, TheFarmKeepsItsBoardWhenTheHostEndsTheCourse) {

@@ -7,15 +7,16 @@ namespace courses::catalogue {
 using MathCourseTest = SingleCourseTest;
 
 TEST_F(MathCourseTest, SmallGamesPlayUnderTheHost) {
-    const WaysIn games = {
-        {"AirArithmetist", {"1"}},  {"LookPicTakeObj", {"开始"}},  {"MathDoctor", {"开始"}},
-        {"Symbolic", {"开始"}},     {"AddAndSub", {"UpToTwenty"}}, {"DetectiveGenius", {"Advanced", "BtnGo"}},
-        {"ClockSetting", {"开始"}}, {"Maritime", {"开始"}},        {"CompareSizes", {"开始"}},
+    const std::vector<Game> games = {
+        {"AirArithmetist", {"1"}},  {"LookPicTakeObj"},  {"MathDoctor"},
+        {"Symbolic"},     {"AddAndSub", {"UpToTwenty"}}, {"DetectiveGenius", {"Advanced", "BtnGo"}},
+        {"ClockSetting"}, {"Maritime"},        {"CompareSizes"},
     };
-    playWithAPause(games, [&] {
-        pressInTurn({"BtnAgain"});
+    playEach(games, [&](const Game&) {
+        pauseAnd("BtnAgain");
         if (findControl("BtnGo")) press("BtnGo");  // the cards' guidance comes each time
         pass(2);
+        EXPECT_TRUE(running());
     });
 }
 
@@ -30,7 +31,7 @@ TEST_F(MathCourseTest, TheTrainerKeepsALevelThatWasFinishedBeforeTheCourseEnded)
     for (const auto& [scene, kind, word] : sets) {
         SCOPED_TRACE(scene);
         auto play = [&](const std::string& level, int answers) {
-            pressInTurn({level, "开始"});
+            pressThrough({level, "开始"});
             pass(2);
             for (int i = 0; i < answers; i++) {
                 press("Up");

@@ -1,10 +1,10 @@
 #pragma once
 // For tests of games under the host: one course of any game, from the list and back to it.
-#include "engine/device/input.h"
 #include "engine/draw/eyes.h"
-#include "games/kit/game_shell.h"
 #include "shell/courses/course_item.h"
 #include "shell/courses/test_course.h"
+#include "games/kit/game_shell.h"
+#include "engine/device/input.h"
 
 namespace courses::catalogue {
 
@@ -32,37 +32,6 @@ protected:
         pass(1);
     }
 
-    void pressInTurn(const std::vector<std::string>& buttons) {
-        for (const std::string& button : buttons) {
-            press(button);
-            pass(1);
-        }
-    }
-
-    // Each game is begun by its buttons, paused, brought back into play by `goOn`, and ended by the host: in
-    // play or, every other one, paused.
-    using WaysIn = std::vector<std::pair<std::string, std::vector<std::string>>>;
-    void playWithAPause(const WaysIn& games, const std::function<void()>& goOn) {
-        auto running = [] { return findOne<GameShell>()->running(); };
-        enterMode(child, "FullyOpenMode");
-        size_t played = 0;
-        for (const auto& [scene, buttons] : games) {
-            SCOPED_TRACE(scene);
-            ASSERT_NO_FATAL_FAILURE(beginCourse(scene));
-            EXPECT_FALSE(running());  // a restart in the course before skips no start page
-            pressInTurn(buttons);
-            EXPECT_TRUE(running());
-            pressInTurn({"BtnSetting"});
-            EXPECT_FALSE(running());
-            goOn();
-            EXPECT_TRUE(running());
-            if (played++ % 2) press("BtnSetting");
-            ASSERT_NO_FATAL_FAILURE(endCourse());
-            EXPECT_TRUE(input.manyFingers);
-        }
-        EXPECT_EQ(sent("/appUser/endTrain").size(), played);
-    }
-
     // Through the rest, back to the list.
     void endCourse() {
         HUGameTypeController::Instance->PlayType->CourseTimeEnd();
@@ -73,6 +42,54 @@ protected:
         ASSERT_EQ(sceneName(), "FullyOpenMode");
         EXPECT_EQ(timeScale(), 1);
         EXPECT_FALSE(eyesKeptApart());
+        EXPECT_TRUE(input.manyFingers);
+    }
+
+    // One after the other, with time for each page to come.
+    void pressThrough(const std::vector<std::string>& buttons) {
+        for (const std::string& button : buttons) {
+            press(button);
+            pass(1);
+        }
+    }
+
+    struct Game {
+        std::string scene;
+        std::vector<std::string> buttons{"开始"};  // from its first page into play
+        std::string playScene = scene;
+        int difficulty = 1;
+    };
+
+    // Each is begun, led into play, left to `play`, and ended by the host: in play or, every other one, in its
+    // settings.
+    void playEach(const std::vector<Game>& games, const std::function<void(const Game&)>& play) {
+        enterMode(child, "FullyOpenMode");
+        for (bool paused = false; const Game& game : games) {
+            SCOPED_TRACE(game.scene);
+            ASSERT_NO_FATAL_FAILURE(beginCourse(game.scene, game.difficulty));
+            EXPECT_FALSE(running());  // a restart in the course before skips no start page
+            pressThrough(game.buttons);
+            EXPECT_EQ(sceneName(), game.playScene);
+            play(game);
+            EXPECT_EQ(sceneName(), game.playScene);
+            EXPECT_EQ(timeScale(), 1);
+            if (std::exchange(paused, !paused)) press("BtnSetting");
+            ASSERT_NO_FATAL_FAILURE(endCourse());
+        }
+        EXPECT_EQ(sent("/appUser/endTrain").size(), games.size());
+    }
+
+    // From play into the settings, which stop it, and out by this button.
+    void pauseAnd(const std::string& button) {
+        EXPECT_TRUE(running());
+        pressThrough({"BtnSetting"});
+        EXPECT_FALSE(running());
+        pressThrough({button});
+    }
+
+    static bool running() {
+        Ref<GameShell> shell = findOne<GameShell>();
+        return shell && shell->running();
     }
 
     static constexpr const char* child = "13800000002";

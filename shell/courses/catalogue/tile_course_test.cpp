@@ -21,12 +21,6 @@ protected:
         BusStopSaveController::Unload();
     }
 
-    void go(std::initializer_list<const char*> buttons) {
-        for (const char* button : buttons) {
-            press(button);
-            pass(1);
-        }
-    }
     void tap(Object& thing) {
         tapOn(thing);
         pass(1);
@@ -37,21 +31,21 @@ protected:
 TEST_F(TileCourseTest, BusStopGoesOnWhereTheCourseBeforeEnded) {
     using bus_stop::BusStopLevelController;
     ASSERT_NO_FATAL_FAILURE(beginCourse("BusStop", 0));
-    go({"开始"});
+    pressThrough({"开始"});
     for (Cell cell : BusStopLevelController::Instance->LoadedBusStopStageData->tutorialSteps)
         tap(BusStopLevelController::Instance->GetLevelElement(cell)->object());
     pass(4);
-    go({"下一关"});
+    pressThrough({"下一关"});
     tap(BusStopLevelController::Instance->GetLevelElement({1, 0})->object());
-    go({"BtnSetting"});
+    pressThrough({"BtnSetting"});
     ASSERT_NO_FATAL_FAILURE(endCourse());
 
     ASSERT_NO_FATAL_FAILURE(beginCourse("BusStop", 1));
-    go({"开始"});
+    pressThrough({"开始"});
     EXPECT_TRUE(canRead("第2关") && canRead("400"));
     tap(BusStopLevelController::Instance->GetLevelElement({1, 0})->object());
     EXPECT_TRUE(findControl("Undo"));
-    go({"BtnSetting", "BtnHome", "商店"});
+    pressThrough({"BtnSetting", "BtnHome", "商店"});
     ASSERT_NO_FATAL_FAILURE(endCourse());
     EXPECT_EQ(sent("/appUser/endTrain").size(), 2u);
 }
@@ -59,15 +53,15 @@ TEST_F(TileCourseTest, BusStopGoesOnWhereTheCourseBeforeEnded) {
 TEST_F(TileCourseTest, HexArrowsMayEndWhileTheCoinsFly) {
     using hex_arrows::board;
     ASSERT_NO_FATAL_FAILURE(beginCourse("HexArrows", 0));
-    go({"开始", "1", "BtnSetting", "BtnAgain"});
+    pressThrough({"开始", "1", "BtnSetting", "BtnAgain"});
     for (Cell cell : solve(board().LevelData)) tap(board().PlatformsGrid.Get(cell)->object());
-    go({"下一关"});
+    pressThrough({"下一关"});
     ASSERT_NO_FATAL_FAILURE(endCourse());
 
     ASSERT_NO_FATAL_FAILURE(beginCourse("HexArrows", 1));
-    go({"开始", "2"});
+    pressThrough({"开始", "2"});
     EXPECT_TRUE(canRead("第2关"));
-    go({"BtnSetting"});
+    pressThrough({"BtnSetting"});
     ASSERT_NO_FATAL_FAILURE(endCourse());
     EXPECT_EQ(sent("/appUser/endTrain").size(), 2u);
 }
@@ -76,10 +70,10 @@ TEST_F(TileCourseTest, BubbleMergeMayEndInPlayOrPaused) {
     LocalPrefs::SetInt("MCMaxLevel", 1);
     for (int difficulty : {0, 1}) {
         ASSERT_NO_FATAL_FAILURE(beginCourse("BubbleMerge", difficulty));
-        go({"开始", "1", "BtnSetting", "BtnHome", "开始", "2", "BtnSetting", "BtnAgain"});
+        pressThrough({"开始", "1", "BtnSetting", "BtnHome", "开始", "2", "BtnSetting", "BtnAgain"});
         EXPECT_TRUE(bubble_merge::controller().IsGameplayActive);
         EXPECT_FALSE(bubble_merge::board().GetBubbles().empty());
-        if (difficulty == 0) go({"BtnSetting"});
+        if (difficulty == 0) pressThrough({"BtnSetting"});
         ASSERT_NO_FATAL_FAILURE(endCourse());
     }
     EXPECT_EQ(sent("/appUser/endTrain").size(), 2u);

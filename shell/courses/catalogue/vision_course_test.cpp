@@ -1,5 +1,4 @@
 // The vision exercises under the host: a course may end at any moment, and leaves nothing behind.
-#include "games/kit/game_shell.h"
 #include "shell/courses/catalogue/test_single_course.h"
 
 namespace courses::catalogue {
@@ -25,40 +24,28 @@ TEST_F(VisionCourseTest, EndsInPlayOrInTheSettings) {
     for (const auto& [scene, buttons] : exercises) {
         SCOPED_TRACE(scene);
         ASSERT_NO_FATAL_FAILURE(beginCourse(scene));
-        pressInTurn(buttons);
+        pressThrough(buttons);
         pass(5);
         ASSERT_NO_FATAL_FAILURE(endCourse());
     }
     EXPECT_EQ(sent("/appUser/endTrain").size(), std::size(exercises));
 }
 
-// Each is begun, begun anew from its settings, and ended by the host: in play or, every other one, paused.
 TEST_F(VisionCourseTest, SimultaneousGamesPlayUnderTheHost) {
-    enterMode(child, "FullyOpenMode");
-    size_t played = 0;
-    for (std::string scene :
+    std::vector<Game> games;
+    for (const char* scene :
          {"ThreeLanes",    "AnimalGrows",    "AnimalPicking", "MonsterShooter", "BigWolf",
           "JoystickSnake", "SnowflakeMatch", "CakeBaking",    "TapBasketball",  "BunnyHop",
           "EliteGunfight", "CanJump",        "InsectCatcher", "CarrotPulling",  "ScientificBase",
-          "DownhillSkier", "GiftCatcher",    "OddTarget",     "DiverBoat",      "JigsawPuzzle"}) {
-        SCOPED_TRACE(scene);
-        auto running = [] { return findOne<GameShell>()->running(); };
-        ASSERT_NO_FATAL_FAILURE(beginCourse(scene));
-        EXPECT_FALSE(running());  // the restart in the course before skips no start page
-        press("BtnStart");
-        pass(2);
-        EXPECT_TRUE(running());
-        press("BtnSetting");
+          "DownhillSkier", "GiftCatcher",    "OddTarget",     "DiverBoat",      "JigsawPuzzle"})
+ games.push_back({scene, {"BtnStart"}});
+    playEach(games, [&](const Game& game) {
         pass(1);
-        EXPECT_FALSE(running());
-        press("BtnAgain");
-        pass(2);
+        pauseAnd("BtnAgain");
+        pass(1);
         EXPECT_TRUE(running());
-        EXPECT_EQ(eyesKeptApart(), scene != "JigsawPuzzle");  // which is in full colour
-        if (played++ % 2) press("BtnSetting");
-        ASSERT_NO_FATAL_FAILURE(endCourse());
-    }
-    EXPECT_EQ(sent("/appUser/endTrain").size(), played);
+        EXPECT_EQ(eyesKeptApart(), game.scene != "JigsawPuzzle");  // which is in full colour
+    });
 }
 
 }  // namespace courses::catalogue

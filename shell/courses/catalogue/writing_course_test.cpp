@@ -6,17 +6,20 @@ namespace courses::catalogue {
 using WritingCourseTest = SingleCourseTest;
 
 TEST_F(WritingCourseTest, GamesPlayUnderTheHost) {
-    const WaysIn games = {
+    const std::vector<Game> games = {
         {"AlphabetBoard", {"开始", "Card-A"}},
-        {"TextLine", {"开始"}},
-        {"TextSelect", {"开始"}},
+        {"TextLine"},
+        {"TextSelect"},
         {"Crossword", {"1"}},
         {"Stickers", {"贴字母"}},
-        {"PianoGame", {"开始"}},
-        {"FusionPiano", {"开始"}},
-        {"FingerPiano", {"开始"}},
+        {"PianoGame"},
+        {"FusionPiano"},
+        {"FingerPiano"},
     };
-    playWithAPause(games, [&] { pressInTurn({"继续"}); });
+    playEach(games, [&](const Game&) {
+        pauseAnd("继续");
+        EXPECT_TRUE(running());
+    });
 }
 
 TEST_F(WritingCourseTest, OneCourseRunsOverAllPagesOfTheTracingBook) {
