@@ -6,5 +6,6 @@
 inline Vec2 pointInWorld(Vec2 screenPoint) { return flat(mainCamera()->fromScreen(deep(screenPoint))); }
 inline Vec2 pointerInWorld() { return pointInWorld(input.pointer.position); }
 
-inline Vec2 pointOnScreen(Vec3 worldPoint) { return flat(mainCamera()->toScreen(worldPoint)); }  // of any world
+// These hold for any camera.
+inline Vec2 pointOnScreen(Vec3 worldPoint) { return flat(mainCamera()->toScreen(worldPoint)); }
 inline Vec2 pointOnScreen(Vec2 worldPoint) { return pointOnScreen(deep(worldPoint)); }

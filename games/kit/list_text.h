@@ -10,3 +10,9 @@ std::string listText(const List& list, Write write) {
     for (const auto& item : list) text += (text.empty() ? "" : ", ") + write(item);
     return "[" + text + "]";
 }
+
+// Of texts that hold no quotation marks: ["a", "b"].
+template <class List>
+std::string quotedListText(const List& texts) {
+    return listText(texts, [](const std::string& text) { return '"' + text + '"'; });
+}

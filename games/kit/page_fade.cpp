@@ -1,11 +1,9 @@
 #include "games/kit/page_fade.h"
 
 #include "engine/ui/parts/takes_input.h"
+#include "games/kit/group_of.h"
 
-void PageFade::created() {
-    group = get<OpacityGroup>();
-    if (!group) group = object().add<OpacityGroup>();
-}
+void PageFade::created() { group = groupOf(object()); }
 
 void PageFade::open() {
     if (isOpen()) return;

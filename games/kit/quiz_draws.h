@@ -76,9 +76,3 @@ Choices<Item> choicesFor(const Item& right, const std::vector<Item>& pool, int c
     std::swap(options[0], options[place]);
     return {std::move(options), place};
 }
-
-// Each place in turn changes with any. Unlike shuffled(), this makes some orders likelier than others.
-template <class Item>
-void swapEachWithAny(std::vector<Item>& list) {
-    for (Item& item : list) std::swap(item, list[randomInt(0, int(list.size()))]);
-}

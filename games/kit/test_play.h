@@ -7,13 +7,13 @@
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/parts/level_grid.h"
 #include "engine/ui/test_hand.h"
 #include "engine/world/test_world.h"
-#include "games/kit/on_screen.h"
-#include "games/kit/in_world.h"
-#include "games/kit/way.h"
 #include "games/kit/game_shell.h"
-#include "engine/ui/parts/level_grid.h"
+#include "games/kit/in_world.h"
+#include "games/kit/on_screen.h"
+#include "games/kit/way.h"
 
 constexpr double twoFrames = 2.0 / 60;  // in which a game has seen an event and answered it
 

@@ -1,5 +1,7 @@
 #include "games/puzzle/walks.h"
 
+#include "games/kit/holds.h"
+
 namespace puzzle {
 
 namespace {
@@ -56,7 +58,7 @@ Walk randomWalk(const WalkPlan& plan, Random& chance) {
     while (int(walk.size()) <= plan.steps) {
         std::vector<float> weights;
         for (Cell to : plan.points) {
-            const bool known = std::find(walk.begin(), walk.end(), to) != walk.end();
+            const bool known = holds(walk, to);
             const bool allowed = to != walk.back() && plan.allows(walk, walk.back(), to);
             weights.push_back(!allowed ? 0 : known ? pullOfKnownPoint : 1);
         }

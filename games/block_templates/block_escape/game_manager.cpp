@@ -59,19 +59,6 @@ void BlockEscapeGameManager::OnActiveLevelCompleted() {
 
 // ---- What the shared manager asks for
 
-std::shared_ptr<PackLevel> BlockEscapeGameManager::makeLevel(const std::string& text,
-                                                             const std::string& packId, int index) const {
-    return std::make_shared<BlockEscapeLevelData>(text, packId, index);
-}
-
-std::shared_ptr<SavedBoard> BlockEscapeGameManager::CreateLevelSaveData(const PackLevel& level) const {
-    return std::make_shared<BlockEscapeLevelSaveData>(static_cast<const BlockEscapeLevelData&>(level));
-}
-
-std::shared_ptr<SavedBoard> BlockEscapeGameManager::readLevelSaveData(const Json& saved) const {
-    return std::make_shared<BlockEscapeLevelSaveData>(saved);
-}
-
 Json BlockEscapeGameManager::Save() const {
     Json saved;
     saveUnlockedPacks(saved);

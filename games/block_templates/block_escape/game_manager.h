@@ -6,19 +6,13 @@
 
 namespace block_templates::block_escape {
 
-class BlockEscapeGameManager : public PackGameManager {
+class BlockEscapeGameManager : public PackGameManagerOf<BlockEscapeLevelData, BlockEscapeLevelSaveData> {
 public:
     int hintCoinCost = 50;
     int numLevelsForReward = 10, numCoinsRewarded = 100;
     int NumLevelsCompleted = 0;  // for the first time, since the last reward
 
     static Ref<BlockEscapeGameManager> Instance();
-
-    // Only while IsLevelDataAvailable().
-    BlockEscapeLevelData& activeLevel() const { return static_cast<BlockEscapeLevelData&>(*ActiveLevelData); }
-    BlockEscapeLevelSaveData& activeBoard() const {
-        return static_cast<BlockEscapeLevelSaveData&>(*ActiveLevelSaveData);
-    }
 
     bool TryUseHint();
     bool HasEarnedStar(const PackLevel& level) const override { return starsEarned.contains(level.Id()); }
@@ -29,10 +23,6 @@ public:
     FIELDS_OF(PackGameManager, hintCoinCost, numLevelsForReward, numCoinsRewarded)
 
 private:
-    std::shared_ptr<PackLevel> makeLevel(const std::string& text, const std::string& packId,
-                                         int index) const override;
-    std::shared_ptr<SavedBoard> CreateLevelSaveData(const PackLevel& level) const override;
-    std::shared_ptr<SavedBoard> readLevelSaveData(const Json& saved) const override;
     void LoadSaveData(bool exists, const Json& saveData) override;
     void OnActiveLevelCompleted();
 

@@ -3,7 +3,6 @@
 #include <set>
 #include <unordered_map>
 
-#include "engine/base/hash.h"
 #include "engine/base/random.h"
 #include "games/block_templates/block_escape/level_data.h"
 #include "games/block_templates/block_kit/level_text.h"
@@ -181,22 +180,19 @@ std::string makeLevel(int gridSize, int moves, int blocks, Random& random) {
 }  // namespace
 
 std::string levelsFile() {
-    std::string file = "# Written by level_maker.cpp; level_data.h explains the texts.\n";
+    std::string file = levelsHeading;
     std::set<std::string> made;
     for (const BundlePlan& bundle : bundlePlans) {
         for (int number = 1; const PackPlan& pack : bundle.packs) {
-            const std::string packId = formatText("{0}{1}", bundle.name, number++);
-            Random random(static_cast<uint32_t>(nameHash(packId)));
-            std::vector<std::string> levels;
-            while (levels.size() < levelsInPack) {
+            file += packEntry(bundle.name, number++, levelsInPack, [&](auto&, int index, Random& random) {
                 auto now = [&](Vec2 span) {
-                    return int(mix(span.x, span.y + 0.99f, float(levels.size()) / (levelsInPack - 1)));
+                    return int(mix(span.x, span.y + 0.99f, float(index) / (levelsInPack - 1)));
                 };
-                const std::string level =
-                    makeLevel(bundle.gridSize, now(pack.moves), now(pack.blocks), random);
-                if (made.insert(level).second) levels.push_back(level);
-            }
-            file += packEntry(packId, levels);
+                std::string level;
+                do level = makeLevel(bundle.gridSize, now(pack.moves), now(pack.blocks), random);
+                while (!made.insert(level).second);
+                return level;
+            });
         }
     }
     return file;

@@ -23,10 +23,14 @@ bool truthIn(const std::string& token) {
 
 std::string stampOf(const std::string& text) { return digestText(Digest::md5, text).substr(0, 6); }
 
-std::string packEntry(const std::string& packId, const std::vector<std::string>& levelFiles) {
+std::string packEntry(const std::string& bundle, int number, int levels, const LevelMaking& makeLevel) {
+    const std::string packId = formatText("{0}{1}", bundle, number);
+    Random random(static_cast<uint32_t>(nameHash(packId)));
     std::string entry = formatText("- packId: {0}\n  levelFiles:\n", packId);
-    for (const std::string& text : levelFiles)
+    for (int index = 0; index < levels; index++) {
+        const std::string text = makeLevel(packId, index, random);
         entry += formatText("    - \"{0}\"\n", replaced(replaced(text, "\"", "\\\""), "\n", "\\n"));
+    }
     return entry;
 }
 

@@ -1,7 +1,9 @@
 #pragma once
 // Reading and writing the texts of levels.
+#include <functional>
 #include <string>
-#include <vector>
+
+#include "engine/base/random.h"
 
 namespace block_templates {
 
@@ -10,7 +12,12 @@ int numberIn(const std::string& token);
 bool truthIn(const std::string& token);  // True or False, in any case
 
 std::string stampOf(const std::string& text);  // a few signs that change with the text
-std::string packEntry(const std::string& packId,
-                      const std::vector<std::string>& levelFiles);  // of levels.data
+
+// levels.data is its heading and an entry for each pack. A pack is named after its bundle, and its levels are
+// made in order from a source of chance of its own, so that other packs don't change with it.
+inline constexpr const char* levelsHeading =
+    "# Written by level_maker.cpp; level_data.h explains the texts.\n";
+using LevelMaking = std::function<std::string(const std::string& packId, int index, Random& random)>;
+std::string packEntry(const std::string& bundle, int number, int levels, const LevelMaking& makeLevel);
 
 }  // namespace block_templates

@@ -88,4 +88,26 @@ private:
     std::vector<BegunLevel> levelSaveDatas;
 };
 
+// What a game derives from, with its own PackLevel and SavedBoard. A board is made from its level, or from
+// what was saved of it.
+template <class Level, class Board>
+class PackGameManagerOf : public PackGameManager {
+public:
+    // Only while IsLevelDataAvailable().
+    Level& activeLevel() const { return static_cast<Level&>(*ActiveLevelData); }
+    Board& activeBoard() const { return static_cast<Board&>(*ActiveLevelSaveData); }
+
+private:
+    std::shared_ptr<PackLevel> makeLevel(const std::string& text, const std::string& packId,
+                                         int index) const override {
+        return std::make_shared<Level>(text, packId, index);
+    }
+    std::shared_ptr<SavedBoard> CreateLevelSaveData(const PackLevel& level) const override {
+        return std::make_shared<Board>(static_cast<const Level&>(level));
+    }
+    std::shared_ptr<SavedBoard> readLevelSaveData(const Json& saved) const override {
+        return std::make_shared<Board>(saved);
+    }
+};
+
 }  // namespace block_templates

@@ -253,11 +253,6 @@ void Animation::SwapImage(Image& uiImage, Picture sprite, float duration) {
 
 // ---- Groups and effects
 
-OpacityGroup& groupOf(Object& object) {
-    Ref<OpacityGroup> group = object.get<OpacityGroup>();
-    return group ? *group : object.add<OpacityGroup>();
-}
-
 void setVisible(Object& object, bool visible) {
     OpacityGroup& group = groupOf(object);
     group.alpha = visible ? 1 : 0;

@@ -12,6 +12,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "engine/world/signal.h"
+#include "games/kit/group_of.h"
 
 namespace block_templates {
 
@@ -91,7 +92,6 @@ inline BlockPuzzleUIAnimation& easedOut(BlockPuzzleUIAnimation& animation) {
     return animation;
 }
 
-OpacityGroup& groupOf(Object& object);          // added where there is none
 void setVisible(Object& object, bool visible);  // by its group: unseen it takes no touches, but runs on
 
 // The base of screens, popups and list items, with three effects in fixed steps.

@@ -9,19 +9,12 @@
 #include "games/block_templates/block_kit/edition.h"
 #include "games/block_templates/block_kit/events.h"
 #include "games/block_templates/block_placement/game_screen.h"
+#include "games/kit/holds.h"
 
 namespace block_templates::block_placement {
 
 Ref<BlockPuzzleGameManager> BlockPuzzleGameManager::Instance() {
     return dynamic_cast<BlockPuzzleGameManager*>(PackGameManager::Instance().get());
-}
-
-BlockPuzzleLevelData& BlockPuzzleGameManager::activeLevel() const {
-    return static_cast<BlockPuzzleLevelData&>(*ActiveLevelData);
-}
-
-BlockPuzzleLevelSaveData& BlockPuzzleGameManager::activeBoard() const {
-    return static_cast<BlockPuzzleLevelSaveData&>(*ActiveLevelSaveData);
 }
 
 void BlockPuzzleGameManager::SetShapePlaced(const Shape& shape, std::optional<Cell> cell) {
@@ -57,7 +50,7 @@ std::optional<int> BlockPuzzleGameManager::TryUseHint() {
     std::vector<int> candidates;
     for (const Shape& shape : activeLevel().Shapes())
         if (board.placedCellPositions[shape.index] != shape.Anchor() &&
-            !std::ranges::count(board.hintsPlaced, shape.index))
+            !holds(board.hintsPlaced, shape.index))
             candidates.push_back(shape.index);
     if (candidates.empty()) return {};
     if (!freeHints && !BlockPuzzleCurrencyManager::Instance()->TrySpend(edition().coins, hintCoinCost))
@@ -80,19 +73,6 @@ Routine BlockPuzzleGameManager::takeScreenshot() {
 }
 
 // ---- What the shared manager asks for
-
-std::shared_ptr<PackLevel> BlockPuzzleGameManager::makeLevel(const std::string& text,
-                                                             const std::string& packId, int index) const {
-    return std::make_shared<BlockPuzzleLevelData>(text, packId, index);
-}
-
-std::shared_ptr<SavedBoard> BlockPuzzleGameManager::CreateLevelSaveData(const PackLevel& level) const {
-    return std::make_shared<BlockPuzzleLevelSaveData>(static_cast<const BlockPuzzleLevelData&>(level));
-}
-
-std::shared_ptr<SavedBoard> BlockPuzzleGameManager::readLevelSaveData(const Json& saved) const {
-    return std::make_shared<BlockPuzzleLevelSaveData>(saved);
-}
 
 Json BlockPuzzleGameManager::Save() const {
     Json saved;

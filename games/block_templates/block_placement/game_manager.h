@@ -5,17 +5,13 @@
 
 namespace block_templates::block_placement {
 
-class BlockPuzzleGameManager : public PackGameManager {
+class BlockPuzzleGameManager : public PackGameManagerOf<BlockPuzzleLevelData, BlockPuzzleLevelSaveData> {
 public:
     int numLevelsForGift = 25;  // 0: no gifts
     int numCoinsPerGift = 50;
     int hintCoinCost = 50;
 
     static Ref<BlockPuzzleGameManager> Instance();
-
-    // Only while IsLevelDataAvailable().
-    BlockPuzzleLevelData& activeLevel() const;
-    BlockPuzzleLevelSaveData& activeBoard() const;
 
     void SetShapePlaced(const Shape& shape, std::optional<Cell> cell);  // none: back in the tray
     bool CheckActiveLevelCompleted() const;
@@ -28,10 +24,6 @@ public:
     FIELDS_OF(PackGameManager, numLevelsForGift, numCoinsPerGift, hintCoinCost)
 
 private:
-    std::shared_ptr<PackLevel> makeLevel(const std::string& text, const std::string& packId,
-                                         int index) const override;
-    std::shared_ptr<SavedBoard> CreateLevelSaveData(const PackLevel& level) const override;
-    std::shared_ptr<SavedBoard> readLevelSaveData(const Json& saved) const override;
     void LoadSaveData(bool exists, const Json& saveData) override { loadProgress(saveData); }
 
     void ActiveLevelComplete();

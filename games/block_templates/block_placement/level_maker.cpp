@@ -1,9 +1,9 @@
 #include "games/block_templates/block_placement/level_maker.h"
 
-#include "engine/base/hash.h"
 #include "engine/base/random.h"
 #include "games/block_templates/block_kit/level_text.h"
 #include "games/block_templates/block_placement/board.h"
+#include "games/kit/holds.h"
 
 namespace block_templates::block_placement {
 namespace {
@@ -119,8 +119,7 @@ bool isOnePiece(const Keys& keys, Tiling tiling) {
     std::vector<Cell> reached{cellsWith(keys, uncut).at(0)};
     for (size_t next = 0; next < reached.size(); next++)
         for (Cell cell : cellsBeside(tiling, reached[next]))
-            if (keys.contains(cell) && keys[cell] == uncut && !std::ranges::count(reached, cell))
-                reached.push_back(cell);
+            if (keys.contains(cell) && keys[cell] == uncut && !holds(reached, cell)) reached.push_back(cell);
     return reached.size() == cellsWith(keys, uncut).size();
 }
 
@@ -157,16 +156,13 @@ std::string makeLevel(const BundlePlan& bundle, const PackPlan& pack, int index,
 }  // namespace
 
 std::string levelsFile() {
-    std::string file = "# Written by level_maker.cpp; level_data.h explains the texts.\n";
+    std::string file = levelsHeading;
     std::set<std::string> made;
     for (const BundlePlan& bundle : bundlePlans) {
         for (int number = 1; const PackPlan& pack : packPlans) {
-            const std::string packId = formatText("{0}{1}", bundle.name, number++);
-            Random random(static_cast<uint32_t>(nameHash(packId)));
-            std::vector<std::string> levels;
-            for (int index = 0; index < pack.levels; index++)
-                levels.push_back(makeLevel(bundle, pack, index, made, random));
-            file += packEntry(packId, levels);
+            file += packEntry(bundle.name, number++, pack.levels, [&](auto&, int index, Random& random) {
+                return makeLevel(bundle, pack, index, made, random);
+            });
         }
     }
     return file;

@@ -34,7 +34,7 @@ void LinePuzzleGame_GameManager::created() {
 }
 
 void LinePuzzleGame_GameManager::showLevel() {
-    gameGrid->SetupLevel(activeLevel(), static_cast<LevelSaveData&>(*ActiveLevelSaveData));
+    gameGrid->SetupLevel(activeLevel(), activeBoard());
     showHints();
     const int next = activeLevel().LevelIndex + 1;
     nextLevelButton->usable =
@@ -84,19 +84,6 @@ void LinePuzzleGame_GameManager::OnActiveLevelCompleted(int moves) {
 }
 
 // ---- What the shared manager asks for
-
-std::shared_ptr<PackLevel> LinePuzzleGame_GameManager::makeLevel(const std::string& text,
-                                                                 const std::string& packId, int index) const {
-    return std::make_shared<LinePuzzleGame_LevelData>(text, packId, index);
-}
-
-std::shared_ptr<SavedBoard> LinePuzzleGame_GameManager::CreateLevelSaveData(const PackLevel&) const {
-    return std::make_shared<LevelSaveData>();
-}
-
-std::shared_ptr<SavedBoard> LinePuzzleGame_GameManager::readLevelSaveData(const Json& saved) const {
-    return std::make_shared<LevelSaveData>(saved);
-}
 
 Json LinePuzzleGame_GameManager::Save() const {
     std::vector<Json> stars, statuses;

@@ -5,7 +5,7 @@
 
 namespace block_templates::dot_connect {
 
-class LinePuzzleGame_GameManager : public PackGameManager {
+class LinePuzzleGame_GameManager : public PackGameManagerOf<LinePuzzleGame_LevelData, LevelSaveData> {
 public:
     static inline int LoadCount = 0;  // saves that could not be read since the app started
 
@@ -31,16 +31,9 @@ public:
 private:
     static constexpr int withoutStar = 0, withStar = 1;
 
-    std::shared_ptr<PackLevel> makeLevel(const std::string& text, const std::string& packId,
-                                         int index) const override;
-    std::shared_ptr<SavedBoard> CreateLevelSaveData(const PackLevel& level) const override;
-    std::shared_ptr<SavedBoard> readLevelSaveData(const Json& saved) const override;
     void LoadSaveData(bool exists, const Json& saveData) override;
     void loadStatuses(const Json& entry);
 
-    LinePuzzleGame_LevelData& activeLevel() const {
-        return static_cast<LinePuzzleGame_LevelData&>(*ActiveLevelData);
-    }
     std::optional<int> statusOf(const PackLevel& level) const;
     void showLevel();
     void showHints();

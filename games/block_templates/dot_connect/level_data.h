@@ -54,6 +54,7 @@ struct LevelSaveData : SavedBoard {
     int numMoves = 0;
 
     LevelSaveData() = default;
+    explicit LevelSaveData(const LinePuzzleGame_LevelData&) {}
     explicit LevelSaveData(const Json& saved);
 
     bool fits(const PackLevel& level) const override;

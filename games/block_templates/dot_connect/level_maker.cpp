@@ -2,7 +2,6 @@
 
 #include <set>
 
-#include "engine/base/hash.h"
 #include "engine/base/random.h"
 #include "games/block_templates/block_kit/level_text.h"
 #include "games/block_templates/block_kit/saving.h"
@@ -194,21 +193,18 @@ Stage stageAt(const Stage& first, const Stage& last, int index) {
 }  // namespace
 
 std::string levelsFile() {
-    std::string file = "# Written by level_maker.cpp; level_data.h explains the texts.\n";
+    std::string file = levelsHeading;
     std::set<std::string> made;
     for (const BundlePlan& bundle : bundlePlans) {
-        for (size_t number = 1; number < std::size(bundle.stages); number++) {
-            const std::string packId = formatText("{0}{1}", bundle.name, int(number));
+        for (int number = 1; number < std::ssize(bundle.stages); number++) {
             const Stage &first = bundle.stages[number - 1], &last = bundle.stages[number];
-            Random random(static_cast<uint32_t>(nameHash(packId)));
-            std::vector<std::string> levels;
-            for (int index = 0; index < levelsInPack; index++) {
-                std::optional<std::string> board =
-                    makeLevel(stageAt(first, last, index), bundle.obstacle, made, random);
-                while (!board) board = makeLevel(last, bundle.obstacle, made, random);
-                levels.push_back(formatText("{0}-{1}\n{2}", packId, stampOf(*board), *board));
-            }
-            file += packEntry(packId, levels);
+            file +=
+                packEntry(bundle.name, number, levelsInPack, [&](auto& packId, int index, Random& random) {
+                    std::optional<std::string> board =
+                        makeLevel(stageAt(first, last, index), bundle.obstacle, made, random);
+                    while (!board) board = makeLevel(last, bundle.obstacle, made, random);
+                    return formatText("{0}-{1}\n{2}", packId, stampOf(*board), *board);
+                });
         }
     }
     return file;

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "games/kit/holds.h"
+
 namespace board::chess {
 
 const std::array<const char*, 15> chessNames = {
@@ -132,7 +134,7 @@ ChessSquares ChineChessRules::targets(const ChessBoard& position, ChessSteps fro
 
 bool ChineChessRules::IsValidMove(const ChessBoard& position, ChessSteps from, ChessSteps to) {
     const ChessSquares squares = targets(position, from);
-    return std::find(squares.begin(), squares.end(), to) != squares.end();
+    return holds(squares, to);
 }
 
 }  // namespace board::chess

@@ -4,6 +4,7 @@
 #include "engine/device/input.h"
 #include "engine/ui/fill_list.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/levels_in_order.h"
 #include "games/kit/press_events.h"
 
 namespace literacy::crossword {
@@ -108,10 +109,8 @@ void ConjunctionsGameManager::BtnNext() {
 // ---- The level screen
 
 void ConjunctionsLevelManager::enabled() {
-    const int unlocked = std::max(LocalPrefs::GetInt(unlockedKey), 0);
-    get<LevelGrid>()->show(int(_crosswordConfigurations->size()), [unlocked](int number) {
-        return LevelState{.open = number - 1 <= unlocked, .stars = number <= unlocked ? 0 : -1};
-    });
+    get<LevelGrid>()->show(int(_crosswordConfigurations->size()),
+                           levelsInOrder(LocalPrefs::GetInt(unlockedKey)));
 }
 
 void ConjunctionsLevelManager::BtnSelectLevel(int number) {

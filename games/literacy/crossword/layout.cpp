@@ -2,6 +2,8 @@
 
 #include <climits>
 
+#include "games/kit/holds.h"
+
 namespace literacy::crossword {
 
 std::vector<Cell> ConjunctionsWordVector::OccupiedPositions() const {
@@ -24,7 +26,7 @@ std::vector<Cell> ConjunctionsWordVector::InfluencedPositions() const {
 
 bool ConjunctionsWordVector::CheckForOverlap(const ConjunctionsWordVector& given) const {
     const std::vector<Cell> theirs = given.OccupiedPositions();
-    auto isTheirs = [&](Cell cell) { return std::ranges::count(theirs, cell) > 0; };
+    auto isTheirs = [&](Cell cell) { return holds(theirs, cell); };
     return std::ranges::any_of(InfluencedPositions(), isTheirs) ||
            std::ranges::any_of(OccupiedPositions(), isTheirs);
 }

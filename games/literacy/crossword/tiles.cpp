@@ -2,6 +2,7 @@
 
 #include "engine/media/sound.h"
 #include "engine/ui/pointer_events.h"
+#include "games/kit/holds.h"
 
 namespace literacy::crossword {
 namespace {
@@ -56,7 +57,7 @@ void ConjunctionsLetterTile::ClearInputField(bool onError) {
 // ---- A word
 
 bool ConjunctionsWordTile::ContainsLetterTile(const Ref<ConjunctionsLetterTile>& tile) const {
-    return std::find(_letterTiles.begin(), _letterTiles.end(), tile) != _letterTiles.end();
+    return holds(_letterTiles, tile);
 }
 
 bool ConjunctionsWordTile::IsWordComplete() const {

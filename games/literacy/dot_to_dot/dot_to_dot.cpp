@@ -4,6 +4,7 @@
 #include "engine/base/format.h"
 #include "engine/ui/fill_list.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/levels_in_order.h"
 #include "games/kit/words.h"
 #include "games/literacy/dot_to_dot/level_maker.h"
 
@@ -94,10 +95,7 @@ void SmartGameManager::BtnNextLevel() {
 // ---- The level page
 
 void SmartLevelManager::enabled() {
-    const int unlocked = std::max(LocalPrefs::GetInt(unlockedKey), 0);
-    grid->show(int(GameManager->LevelData->size()), [unlocked](int number) {
-        return LevelState{.open = number - 1 <= unlocked, .stars = number <= unlocked ? 0 : -1};
-    });
+    grid->show(int(GameManager->LevelData->size()), levelsInOrder(LocalPrefs::GetInt(unlockedKey)));
 }
 
 void SmartLevelManager::BtnSelectLevel(int number) {

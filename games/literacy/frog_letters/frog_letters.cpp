@@ -6,6 +6,7 @@
 #include "engine/draw/camera.h"
 #include "engine/physics/search.h"
 #include "engine/ui/pointer_events.h"
+#include "games/kit/random_place.h"
 
 namespace literacy::frog_letters {
 namespace {
@@ -18,9 +19,6 @@ constexpr float hintReach = 6, hintClearance = 0.4f;
 constexpr float cameraDepth = 10;
 constexpr float turnsBackWithin = 0.1f, backFaster = 1.2f;
 
-Vec2 randomIn(Bounds2D area) {
-    return {randomFloat(area.min.x, area.max.x), randomFloat(area.min.y, area.max.y)};
-}
 }  // namespace
 
 // ---- A letter

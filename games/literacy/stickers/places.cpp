@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/base/random.h"
+#include "games/kit/random_place.h"
 
 namespace literacy::stickers {
 namespace {
@@ -30,7 +31,7 @@ Sheet drawSheet(const std::vector<Vec2>& sizes, Bounds2D area, float apart) {
         Vec2 freest{0};
         float most = -endless;
         for (int draw = 0; draw < mostDraws && most < 0; draw++) {
-            const Vec2 place{randomFloat(area.min.x, area.max.x), randomFloat(area.min.y, area.max.y)};
+            const Vec2 place = randomIn(area);
             if (const float room = roomAt(place, size); room > most) {
                 most = room;
                 freest = place;

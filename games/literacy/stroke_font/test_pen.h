@@ -3,8 +3,8 @@
 #include "engine/device/input.h"
 #include "engine/ui/canvas.h"
 #include "engine/world/test_world.h"
-#include "games/literacy/stroke_font/stroke_font.h"
 #include "games/kit/test_play.h"
+#include "games/literacy/stroke_font/stroke_font.h"
 
 namespace literacy::stroke_font {
 

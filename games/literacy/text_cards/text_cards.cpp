@@ -4,6 +4,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer_events.h"
 #include "engine/world/single.h"
+#include "games/kit/uneven_shuffles.h"
 
 namespace literacy::text_cards {
 namespace {

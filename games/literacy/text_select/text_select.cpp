@@ -3,6 +3,7 @@
 #include "core/tools/input_tool.h"
 #include "engine/base/text.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/holds.h"
 #include "games/kit/played_with.h"
 #include "games/literacy/text_select/question.h"
 
@@ -57,7 +58,7 @@ void TS_GameManager::TextSet() {
         Ref<TextCell> cell = cells->object().child(i).get<TextCell>();
         cell->object().setOn(i < int(signs.size()));
         if (!cell->object().on()) continue;
-        const bool blank = std::ranges::count(question.blanks, i) > 0;
+        const bool blank = holds(question.blanks, i);
         cell->sign->text = signs[i];
         cell->setBlank(blank);
         if (blank) SaveGridText.push_back(cell);

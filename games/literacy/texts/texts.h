@@ -4,6 +4,7 @@
 
 #include "engine/base/json.h"
 #include "engine/base/random.h"
+#include "games/kit/uneven_shuffles.h"
 
 namespace literacy::texts {
 
@@ -40,11 +41,9 @@ std::optional<ShuXueClass> GetShuXueJieDuan(int level);
 
 bool isTrueEquation(std::string_view text);  // "2×3=6"
 
-// No place changes with the last one before its own turn, so the last element never stays last.
 template <class T>
 std::vector<T>& Outoforder(std::vector<T>& bag) {
-    if (bag.size() < 2) return bag;
-    for (T& one : bag) std::swap(one, bag[randomInt(0, int(bag.size()) - 1)]);
+    swapEachWithAnyButLast(bag);
     return bag;
 }
 

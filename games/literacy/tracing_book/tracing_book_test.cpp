@@ -164,9 +164,7 @@ TEST_F(TracingBookTest, TheLongestWordSlidesUnderThePenAndEndsTheBook) {
 
 TEST_F(TracingBookTest, BesideTheHostTheBackKeyGoesOnePageBackOrAsks) {
     keepForever(makeObject("Host")->add<SetActiveRequest>().object());
-    auto pressBack = [] {
-        tapKey(Key::escape, 0.2);
-    };
+    auto pressBack = [] { tapKey(Key::escape, 0.2); };
     openShape("U", 1);
     pressBack();
     EXPECT_EQ(sceneName(), "ETB_Album");

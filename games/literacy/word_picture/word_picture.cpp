@@ -1,5 +1,7 @@
 #include "games/literacy/word_picture/word_picture.h"
 
+#include "games/kit/holds.h"
+
 namespace literacy::word_picture {
 namespace {
 constexpr int pointsWon = 3, pointsLost = 1;
@@ -12,7 +14,7 @@ std::vector<Word> WordSData::DataList() const {
     std::vector<Word> words;
     for (const std::string& list : lists)
         for (const Word& word : wordList(list))
-            if (!word.picture.empty() && !std::ranges::count(leftOut, word.text)) words.push_back(word);
+            if (!word.picture.empty() && !holds(leftOut, word.text)) words.push_back(word);
     return words;
 }
 

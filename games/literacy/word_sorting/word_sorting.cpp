@@ -1,5 +1,7 @@
 #include "games/literacy/word_sorting/word_sorting.h"
 
+#include "games/kit/random_place.h"
+
 namespace literacy::word_sorting {
 namespace {
 constexpr int categories = 3;
@@ -122,7 +124,7 @@ Vec2 ICOGameManager::GetValidRandomPosition(Vec2 cardSize) const {
 
     const Vec2 room = cardSize + MinItemSpacing;
     for (int tries = 0;; tries++) {
-        const Vec2 place{randomFloat(-most.x, most.x), randomFloat(lowest, most.y)};
+        const Vec2 place = randomIn({{-most.x, lowest}, most});
         const auto inTheWay = [&](const Ref<ICOAnswerItem>& other) {
             return Bounds2D::around(place, room).overlaps(Bounds2D::around(other->OriginalPosition, room));
         };

@@ -3,6 +3,8 @@
 #include <iterator>
 #include <sstream>
 
+#include "games/kit/uneven_shuffles.h"
+
 namespace literacy::word_train {
 namespace {
 constexpr int pointsForSentence = 15;

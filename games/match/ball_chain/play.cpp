@@ -9,6 +9,7 @@
 #include "engine/draw/particles.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
+#include "games/kit/in_world.h"
 #include "games/kit/sound_named.h"
 
 namespace match::ball_chain {
@@ -109,7 +110,7 @@ void ZoomerShooter::frame() {
     const auto& pointer = input.pointer;
     const bool free = ZoomerGameManager::Instance->running() && !uiShields(pointer.position);
     if (free && pointer.held) {
-        const Vec2 way = flat(mainCamera()->fromScreen(deep(pointer.position)) - object().position());
+        const Vec2 way = pointInWorld(pointer.position) - flat(object().position());
         object().setLocalAngles({0, 0, degrees(std::atan2(way.y, way.x)) - 90});
         shootBall->object().setTurn(mainCamera()->object().turn());  // its sign stays upright
     }

@@ -7,7 +7,6 @@ namespace {
 class BalloonBalance : public BalloonPlayer {
 protected:
     Level plain{.loads = {{.mass = 2.7f}}, .balloons = {{-6, 1}, {6, 1}, {8, 1}}};
-
 };
 
 TEST_F(BalloonBalance, EveryLevelIsWonByItsSolution) {

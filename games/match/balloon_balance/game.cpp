@@ -2,9 +2,9 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
-#include "engine/draw/camera.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
+#include "games/kit/in_world.h"
 
 namespace match::balloon_balance {
 namespace {
@@ -44,7 +44,7 @@ void BalanceMasterGameControl::frame() {
     if (next == std::exchange(shown, next)) return;
     if (!next) return hand->hide();
     const Vec3 goal{(*Levels)[LevelNumber].solution[*next], barTop + threadLength, 0};
-    hand->slide(stage->balloons[*next]->object(), flat(mainCamera()->toScreen(goal)));
+    hand->slide(stage->balloons[*next]->object(), pointOnScreen(goal));
 }
 
 std::optional<size_t> BalanceMasterGameControl::balloonToShow() const {

@@ -30,7 +30,11 @@ protected:
         runSeconds(tick, tick);
     }
 
-    static void drag(const std::vector<Vec2>& way, bool lift = true) { traceInWorld(way, 0.4f, tick); if (lift) input.feed(FingerUp{1, pointOnScreen(way.back())}); runSeconds(tick, tick); }
+    static void drag(const std::vector<Vec2>& way, bool lift = true) {
+        traceInWorld(way, 0.4f, tick);
+        if (lift) input.feed(FingerUp{1, pointOnScreen(way.back())});
+        runSeconds(tick, tick);
+    }
 
     // Up or down, across, and down to the bar, well clear of the blades. Empty when there is no such way.
     static std::vector<Vec2> safeWay(const Level& level, Vec2 from, Vec2 to) {

@@ -1,5 +1,7 @@
 #include "games/match/colour_chain/chain.h"
 
+#include "games/kit/holds.h"
+
 namespace match::colour_chain {
 
 Chain::Change Chain::touch(const ColorBoard& board, Cell cell) {
@@ -11,7 +13,7 @@ Chain::Change Chain::touch(const ColorBoard& board, Cell cell) {
         const Cell step = cell - cells.back();
         if (std::abs(step.x) > 1 || std::abs(step.y) > 1 || board[cell] != board[cells.back()])
             return Change::none;
-        if (std::find(cells.begin(), cells.end(), cell) != cells.end()) return Change::none;
+        if (holds(cells, cell)) return Change::none;
     }
     cells.push_back(cell);
     return Change::added;

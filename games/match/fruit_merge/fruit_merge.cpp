@@ -4,6 +4,7 @@
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/interval.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/stored_choice.h"
 #include "games/match/fruit_merge/fruits.h"
@@ -103,8 +104,7 @@ void ComUIManager::showClockAndCoins() const {
 void ComUIManager::AddScore(int score) { showScore(_score += score); }
 
 void ComUIManager::frame() {
-    if (!_isGame || !running() || (_timer += frameTime()) < 1) return;
-    _timer = 0;
+    if (!_isGame || !running() || !intervalOver(_timer, 1)) return;
     Timer = std::max(Timer - 1, 0);
     showClockAndCoins();
     if (Timer == 0) GameOver(false);

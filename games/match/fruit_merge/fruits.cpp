@@ -7,6 +7,7 @@
 #include "engine/physics/collider.h"
 #include "engine/ui/pointer_events.h"
 #include "games/kit/glasses.h"
+#include "games/kit/in_world.h"
 #include "games/match/fruit_merge/fruit_merge.h"
 
 namespace match::fruit_merge {
@@ -69,7 +70,7 @@ void ComFruitManager::frame() {
     const auto& pointer = input.pointer;
     if (pointer.down || !(pointer.held || pointer.up) || overUi(pointer.position)) return;
     if (get<ComGameManager>()->GameOver()) return;
-    const float x = mainCamera()->fromScreen(Vec3(pointer.position, 1)).x;
+    const float x = pointInWorld(pointer.position).x;
     if (x <= LeftX || x >= RightX) return;
 
     // Also at the release: a quick tap has no frame in between.

@@ -2,6 +2,7 @@
 
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
+#include "games/kit/holds.h"
 #include "games/kit/stored_choice.h"
 
 namespace match::group_popping {
@@ -45,7 +46,7 @@ void P_S_GameLogic::GameboardSetup() {
 void P_S_GameLogic::pointAtLargestGroup() {
     std::vector<Cell> largest;
     for (Cell cell : GameBoard->values().cells()) {
-        if (std::ranges::count(largest, cell)) continue;
+        if (holds(largest, cell)) continue;
         std::vector<Cell> group = SetAllNeighbors(GameBoard->values(), cell);
         if (group.size() > largest.size()) largest = group;
     }

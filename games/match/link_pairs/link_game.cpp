@@ -3,6 +3,8 @@
 #include "engine/ui/button.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
+#include "games/kit/interval.h"
+#include "games/kit/pops.h"
 
 namespace match::link_pairs {
 
@@ -40,8 +42,7 @@ void LinkGame::frame() {
     if (tileA) tileA->SetTileTexture(std::fmod(_calTime += frameTime(), blinkPeriod) > blinkDark);
 
     // A cleared board is won, however long its last marker takes.
-    if (cleared() || (_timer += frameTime()) < 1) return;
-    _timer = 0;
+    if (cleared() || !intervalOver(_timer, 1)) return;
     shell().time->text = std::to_string(--Timer);
     if (Timer < 1) GameOver(false);
 }
@@ -102,7 +103,7 @@ void LainLianKan_Tile::SetTile() { GameManager->SelectTile(*this); }
 void LainLianKan_Tile::vanish() {
     get<Button>()->usable = false;
     SetTileTexture(false);
-    scaleTo(object(), 0, vanishTime).ease(Ease::InBack, 2.5f).thenDestroy();
+    shrinkAway(object(), vanishTime).thenDestroy();
 }
 
 Routine LainLianKan_DrawLine::Move(std::vector<Vec2> waypoints, float size, std::function<void()> arrived) {

@@ -7,6 +7,8 @@
 #include "engine/ui/pointer_events.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
+#include "games/kit/in_world.h"
+#include "games/kit/pops.h"
 #include "games/kit/skins.h"
 #include "games/kit/whole_view.h"
 
@@ -151,7 +153,7 @@ Routine Pop_GameManager::WaitPopSweetTime(Cell a, Cell b) {
 
 void Pop_GameManager::PressSweet(Vec2 screenPoint) {
     if (_gameOver || _needFill || returning || overUi(screenPoint)) return;
-    std::optional<Cell> cell = layout().cellAt(flat(mainCamera()->fromScreen(Vec3(screenPoint, 1))));
+    std::optional<Cell> cell = layout().cellAt(pointInWorld(screenPoint));
     _pressedSweet = cell ? board.at(*cell).id : 0;
 }
 
@@ -197,7 +199,7 @@ void Pop_GameSweet::Appear(float time, bool special) {
 
 void Pop_GameSweet::Clear() {
     sprite->order++;
-    scaleTo(object(), 0, clearTime).ease(Ease::InBack, 2.5f).alone().thenDestroy();
+    shrinkAway(object(), clearTime).alone().thenDestroy();
 }
 
 }  // namespace match::match_three

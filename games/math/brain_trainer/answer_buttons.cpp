@@ -2,6 +2,7 @@
 
 #include "engine/base/text.h"
 #include "games/kit/glasses.h"
+#include "games/kit/holds.h"
 #include "games/kit/quiz.h"
 
 namespace math::brain_trainer {
@@ -21,7 +22,7 @@ void AnswerButtons::SetButtonsText(const std::array<std::string, 4>& values) {
 }
 
 std::string AnswerButtons::textOf(std::string_view name) const {
-    if (std::ranges::count(names, name) == 0) return {};
+    if (!holds(names, name)) return {};
     return object().find(name)->getBelow<Text>(true)->text;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "games/kit/holds.h"
 #include "games/math/sums.h"
 
 namespace math::brain_trainer {
@@ -98,7 +99,7 @@ Numbers Secondary::CreateRandomNumbersForWrongAnswer(int numberOfValues, int max
 }
 
 bool Secondary::CoincidenceCheck(int value, const Numbers& valueArray, int notRepeatValue) {
-    return value == notRepeatValue || std::ranges::count(valueArray, value) > 0;
+    return value == notRepeatValue || holds(valueArray, value);
 }
 
 Numbers Secondary::SearchForIntegerDivisors(int value) {

@@ -3,6 +3,7 @@
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/levels_in_order.h"
 
 namespace math::plane_arithmetic {
 namespace {
@@ -12,10 +13,7 @@ constexpr int lastLevelOfBand[] = {10, 20, 30, 40, 60, 80, 100};
 
 // ---- Levels
 
-void AirLevelManager::enabled() {
-    const int won = std::max(LocalPrefs::GetInt(progressKey), 0);
-    grid->show(_totalCount, [won](int level) { return LevelState{level - 1 <= won, level <= won ? 0 : -1}; });
-}
+void AirLevelManager::enabled() { grid->show(_totalCount, levelsInOrder(LocalPrefs::GetInt(progressKey))); }
 
 // Whoever goes on after the last level begins with the easiest sums again.
 const AirConfiguration& AirLevelManager::GetConfiguration(int levelIndex) const {

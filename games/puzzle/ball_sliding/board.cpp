@@ -2,6 +2,7 @@
 
 #include "engine/device/input.h"
 #include "engine/ui/canvas.h"
+#include "games/kit/holds.h"
 
 namespace puzzle::ball_sliding {
 
@@ -86,7 +87,7 @@ void BS_Board::CheckPathCompleted() {
 
 void BS_Board::throwOffLooseTiles() {
     for (Cell cell : tiles.cells())
-        if (tiles[cell] && !std::ranges::count(track, cell)) tiles[cell]->flyOff();
+        if (tiles[cell] && !holds(track, cell)) tiles[cell]->flyOff();
 }
 
 }  // namespace puzzle::ball_sliding

@@ -3,6 +3,8 @@
 #include <queue>
 #include <unordered_set>
 
+#include "games/kit/list_text.h"
+
 namespace puzzle::ball_sliding {
 namespace {
 using Kind = Tile::Kind;
@@ -131,11 +133,6 @@ LevelTemplate makeLevel(const Plan& plan, int level, Random& chance) {
     }
 }
 
-std::string listOf(const std::vector<std::string>& rows) {
-    std::string list;
-    for (const std::string& row : rows) list += (list.empty() ? "[\"" : ", \"") + row + '"';
-    return list + "]";
-}
 }  // namespace
 
 std::vector<Move> solve(const TileBoard& board, const TileBoard& aim) {
@@ -178,7 +175,7 @@ std::string levelsFile() {
         for (int number = 1; number <= plan.mode.maxLevels; number++) {
             const LevelTemplate level = makeLevel(plan, number, chance);
             file += formatText("- {{name: {}, tiles: {}, tracks: {}, solution: {}}}\n", level.name,
-                               listOf(level.tiles), listOf(level.tracks), level.solution);
+                               quotedListText(level.tiles), quotedListText(level.tracks), level.solution);
         }
     return file;
 }

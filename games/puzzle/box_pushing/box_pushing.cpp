@@ -3,6 +3,7 @@
 #include "core/state/local_prefs.h"
 #include "core/tools/input_tool.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/headset_choice.h"
 #include "games/kit/played_with.h"
 #include "games/kit/stored_choice.h"
 
@@ -76,7 +77,7 @@ void TXZ_UICanvas::started() {
 
 void TXZ_UICanvas::begin(int) {
     // In a headset nobody can choose: each course draws a skin, and its levels keep it.
-    if (inHeadset() && GameStatic::IsGameMain) DropdownSkin->setSilently(randomInt(0, int(Skins->size())));
+    if (GameStatic::IsGameMain) DropdownSkin->setSilently(chosenOrDrawn(DropdownSkin, int(Skins->size())));
     DropdownSkin->get<StoredChoice>()->store();
     house = Warehouse(MapCreaters->at(_level));
     yard->build(house, Skins->at(DropdownSkin->chosen));

@@ -57,9 +57,7 @@ protected:
                                      : step.y > 0 ? "Up"
                                                   : "Down"));
     }
-    void pad(PadButton button) {
-        tapPad(button, 0.1);
-    }
+    void pad(PadButton button) { tapPad(button, 0.1); }
 };
 
 TEST_F(BoxPushing, EachSetIsTappedThroughTheLastLevelAndTheFirst) {

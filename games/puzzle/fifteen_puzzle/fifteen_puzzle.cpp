@@ -1,6 +1,7 @@
 #include "games/puzzle/fifteen_puzzle/fifteen_puzzle.h"
 
 #include "games/kit/game_shell.h"
+#include "games/kit/interval.h"
 #include "games/kit/stored_choice.h"
 
 namespace puzzle::fifteen_puzzle {
@@ -94,8 +95,7 @@ void Rozorozizad_Grid::UpdateStatus() {
 }
 
 void Rozorozizad_Grid::frame() {
-    if (!IsStart || !running() || (_timer += frameTime()) < 1) return;
-    _timer = 0;
+    if (!IsStart || !running() || !intervalOver(_timer, 1)) return;
     showScore(--Timer);
     if (Timer <= 0) GameOver(false);
 }

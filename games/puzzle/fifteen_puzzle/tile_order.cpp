@@ -2,7 +2,7 @@
 
 #include <numeric>
 
-#include "engine/base/random.h"
+#include "games/kit/uneven_shuffles.h"
 
 namespace puzzle::fifteen_puzzle {
 
@@ -29,10 +29,7 @@ void TileOrder::shuffle() {
 
 bool TileOrder::IsGameOver() const { return std::ranges::is_sorted(indexes); }
 
-// No entry is swapped with itself, so one pass moves every tile.
-void TileOrder::Shuffle(std::vector<int>& a) {
-    for (int i = int(a.size()) - 1; i > 0; i--) std::swap(a[i], a[randomInt(0, i)]);
-}
+void TileOrder::Shuffle(std::vector<int>& a) { swapEachWithEarlier(a); }
 
 // No slide changes whether this sum is odd, and for the finished picture it is.
 bool TileOrder::IsSolvable(const std::vector<int>& positions) const {

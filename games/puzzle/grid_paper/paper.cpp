@@ -1,5 +1,7 @@
 #include "games/puzzle/grid_paper/paper.h"
 
+#include "games/kit/holds.h"
+
 namespace puzzle::grid_paper {
 
 std::vector<ConnectedLine> DLPLevelData::completePattern() const {
@@ -26,9 +28,7 @@ Paper::Move Paper::move(Cell step) {
     return Move::drawn;
 }
 
-bool Paper::ConnectionAlreadyDone(ConnectedLine stroke) const {
-    return std::find(inProgressPattern.begin(), inProgressPattern.end(), stroke) != inProgressPattern.end();
-}
+bool Paper::ConnectionAlreadyDone(ConnectedLine stroke) const { return holds(inProgressPattern, stroke); }
 
 bool Paper::IsLevelComplete() const {
     return inProgressPattern.size() == completePattern.size() &&

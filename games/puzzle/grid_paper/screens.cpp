@@ -2,6 +2,7 @@
 
 #include "core/state/local_prefs.h"
 #include "core/tools/utility_tool.h"
+#include "games/kit/levels_in_order.h"
 
 namespace puzzle::grid_paper {
 
@@ -24,9 +25,7 @@ void DLPGameUtil::unlock(int level) {
 
 void DLPLevelManager::show() {
     Game::gameStatus = GameStatus::Start;  // the last course may have ended within a level
-    levels->show(Game::totalLevelCount, [unlocked = Game::maxUnlockedLevel()](int number) {
-        return LevelState{number - 1 <= unlocked, number - 1 < unlocked ? 1 : -1};
-    });
+    levels->show(Game::totalLevelCount, levelsInOrder(Game::maxUnlockedLevel(), 1));
     levels->object().setOn(true);
 }
 

@@ -1,6 +1,7 @@
 #include "games/puzzle/hidden_bombs/tile.h"
 
 #include "games/kit/glasses.h"
+#include "games/kit/pops.h"
 
 namespace puzzle::hidden_bombs {
 namespace {
@@ -39,7 +40,7 @@ void GreateThiefTile::OnTileStateChanged(const TileState& state) {
 void GreateThiefTile::ChangeActive(std::string_view name) {
     for (auto& face : TileContent) {
         face->setOn(face->name == name);
-        if (face->on()) scaleTo(*face, 1, faceGrowsFor).from(faceGrowsFrom).ease(Ease::OutBack).alone();
+        if (face->on()) growIn(*face, faceGrowsFrom, faceGrowsFor);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "games/puzzle/hole_rolling/displays.h"
 
+#include "games/kit/interval.h"
 #include "games/puzzle/hole_rolling/progress.h"
 
 namespace puzzle::hole_rolling {
@@ -19,9 +20,7 @@ void FindHoleTimerCountDown::frame() {
 }
 
 void FindHoleScoreCounting::frame() {
-    timer += frameTime();
-    if (timer >= countEvery) {
-        timer = 0;
+    if (intervalOver(timer, countEvery)) {
         scoreText->text = toText(++score);
         for (size_t i = 0; i < stars.size(); i++) {
             if (float(score) != FindHoleVars::starsFrom[i]) continue;
@@ -35,9 +34,7 @@ void FindHoleScoreCounting::frame() {
 }
 
 void FindHoleTittleAnimation::frame() {
-    timer += frameTime();
-    if (timer < pulseEvery) return;
-    timer = 0;
+    if (!intervalOver(timer, pulseEvery)) return;
     object().setLocalScale(1 + pingPong(float(++steps) * pulseStep, pulseHeight));
 }
 

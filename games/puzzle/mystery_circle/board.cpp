@@ -1,12 +1,14 @@
 #include "games/puzzle/mystery_circle/board.h"
 
+#include "games/kit/holds.h"
+
 namespace puzzle::mystery_circle {
 
 namespace {
 constexpr Cell aboveAndBelow[] = {{0, 1}, {0, -1}};
 
 void addOnce(std::vector<int>& ids, int id) {
-    if (std::ranges::find(ids, id) == ids.end()) ids.push_back(id);
+    if (!holds(ids, id)) ids.push_back(id);
 }
 }  // namespace
 

@@ -1,7 +1,7 @@
 #include "games/puzzle/mystery_circle/game_controller.h"
 
-#include "engine/draw/camera.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/in_world.h"
 #include "games/puzzle/mystery_circle/sound_manager.h"
 
 namespace puzzle::mystery_circle {
@@ -53,7 +53,7 @@ void MysteryCircle_GameController::showHand() {
     const Vec3 from = well->piece(shownMove->id)->middle();
     const Vec3 way(shownMove->column - well->board.block(shownMove->id).column, 0, 0);
     hand->waitFirst = Tutorial_Flag ? 0 : hesitation;
-    hand->slide(flat(mainCamera()->toScreen(from)), flat(mainCamera()->toScreen(from + way)));
+    hand->slide(pointOnScreen(from), pointOnScreen(from + way));
 }
 
 // ---- Start and restart

@@ -32,7 +32,10 @@ protected:
         for (int i = 0; i < 300 && game->CURRENT_STATE != PLAY && game->CURRENT_STATE != FINISH; i++)
             runSeconds(0.1);
     }
-    void grab(Cell from, float cells) { const Vec2 first = pointOnScreen(Vec2(from.x, from.y)); swipeFrom(first, pointOnScreen(Vec2(from.x + cells, from.y)) - first); }
+    void grab(Cell from, float cells) {
+        const Vec2 first = pointOnScreen(Vec2(from.x, from.y));
+        swipeFrom(first, pointOnScreen(Vec2(from.x + cells, from.y)) - first);
+    }
     void slide(Cell from, float cells) {
         grab(from, cells);
         rest();

@@ -2,6 +2,7 @@
 
 #include "engine/base/format.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/pops.h"
 #include "games/kit/stored_choice.h"
 #include "games/puzzle/mystery_circle/game_controller.h"
 #include "games/puzzle/mystery_circle/sound_manager.h"
@@ -12,7 +13,7 @@ namespace {
 constexpr float growSeconds = 0.3f, shrinkSeconds = 0.25f;
 constexpr int popupSound = 1;
 
-void grow(Object& panel) { scaleTo(panel, 1, growSeconds).from(0.0f).ease(Ease::OutBack).unscaled().alone(); }
+void grow(Object& panel) { growIn(panel, 0, growSeconds).unscaled(); }
 }  // namespace
 
 void MysteryCircle_ScreenManager::created() {

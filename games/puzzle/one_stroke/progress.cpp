@@ -2,6 +2,7 @@
 
 #include "core/state/path_static.h"
 #include "engine/base/text.h"
+#include "games/kit/holds.h"
 
 namespace puzzle::one_stroke {
 
@@ -20,8 +21,6 @@ struct PlayerDataObj {
     int totalhints = 0;
     RECORD(levelcross, currentLevel, totalhints)
 };
-
-bool holds(const auto& list, int level) { return std::find(list.begin(), list.end(), level) != list.end(); }
 
 std::vector<int> levelsIn(const std::string& text) {
     const std::vector<std::string> entries = split(text, ",");

@@ -1,5 +1,7 @@
 #include "games/puzzle/pipe_repair/level_maker.h"
 
+#include "games/kit/list_text.h"
+
 namespace puzzle::pipe_repair {
 namespace {
 
@@ -104,16 +106,13 @@ void scramble(PipeBoard& board, float decoys, Random& chance) {
 }
 
 std::string written(const PipeBoard& board) {
-    std::string rows, paths;
-    for (int y = 0; y < board.pipes.rows; y++) {
-        rows += y ? ", \"" : "\"";
-        for (int x = 0; x < board.pipes.columns; x++) rows += signOf(board.pipes[{x, y}]);
-        rows += '"';
-    }
-    for (auto [source, destination] : board.paths)
-        paths += formatText("{}{{sourceIndex: {}, destinationIndex: {}}}", paths.empty() ? "" : ", ", source,
-                            destination);
-    return "- {cells: [" + rows + "], paths: [" + paths + "]}\n";
+    std::vector<std::string> rows(board.pipes.rows);
+    for (Cell cell : board.pipes.cells()) rows[cell.y] += signOf(board.pipes[cell]);
+    const std::string paths = listText(board.paths, [](const auto& path) {
+        const auto [source, destination] = path;
+        return formatText("{{sourceIndex: {}, destinationIndex: {}}}", source, destination);
+    });
+    return "- {cells: " + quotedListText(rows) + ", paths: " + paths + "}\n";
 }
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include "games/runner_templates_b/crashy_racing/racing_game.h"
 
 #include "engine/base/random.h"
+#include "games/kit/interval.h"
 #include "games/runner_templates_b/crashy_racing/racing_traffic.h"
 
 namespace runner_templates_b::crashy_racing {
@@ -122,8 +123,7 @@ void RAC_UIManager::created() {
 
 void RAC_UIManager::frame() {
     RunnerScreens::frame();
-    if (runner().state() != RAC_GameState::Playing || (timeCount += frameTime()) <= speedEvery) return;
-    timeCount = 0;
+    if (runner().state() != RAC_GameState::Playing || !intervalOver(timeCount, speedEvery)) return;
     maxSpeed = std::max(maxSpeed, playerController->currentSpeed);
     showSpeed(playerController->currentSpeed);
 }

@@ -131,9 +131,7 @@ void RAC_PlayerController::contactEnter(const Contact& hit) {
 
 void RAC_PlayerController::die() {
     particle->setOn(false);
-    Body3D& body = *get<Body3D>();
-    body.freezeX = body.freezeY = body.freezeZ = body.freezeTurnX = body.freezeTurnY = body.freezeTurnZ =
-        false;
+    letTumble(*get<Body3D>());
     PlayerDied();
 }
 

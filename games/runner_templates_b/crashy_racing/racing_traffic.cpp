@@ -65,11 +65,14 @@ Routine RAC_CarController::Turn(float side) {
     object().setAngles({0, 0, 0});
 }
 
+void letTumble(Body3D& body) {
+    body.freezeX = body.freezeY = body.freezeZ = false;
+    body.freezeTurnX = body.freezeTurnY = body.freezeTurnZ = false;
+}
+
 void RAC_CarController::wreck() {
     stopMoving = stopTurn = true;
-    Body3D& body = *get<Body3D>();
-    body.freezeX = body.freezeY = body.freezeZ = body.freezeTurnX = body.freezeTurnY = body.freezeTurnZ =
-        false;
+    letTumble(*get<Body3D>());
 }
 
 // The player's car sees to its own crashes as long as it races.

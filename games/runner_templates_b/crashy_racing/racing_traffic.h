@@ -3,6 +3,8 @@
 
 namespace runner_templates_b::crashy_racing {
 
+void letTumble(Body3D& body);  // a wreck is held on the road no longer
+
 // The road's five lanes.
 constexpr float laneWidth = 4, lastLane = 8;
 inline float laneOf(float x) { return std::nearbyint(x); }

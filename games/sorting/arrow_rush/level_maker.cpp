@@ -1,6 +1,7 @@
 #include "games/sorting/arrow_rush/level_maker.h"
 
 #include "engine/base/format.h"
+#include "games/kit/list_text.h"
 #include "games/sorting/arrow_rush/advice.h"
 
 namespace sorting::arrow_rush {
@@ -56,15 +57,14 @@ int movesFor(const Level& level, int number, Random& source) {
 }
 
 std::string line(const Level& level) {
-    std::string targets;
-    for (const auto& target : level.Targets) {
-        targets += (targets.empty() ? "{" : ", {") + ("targetAmount: " + toText(target.targetAmount));
-        if (target.colorIndex != noColor) targets += ", colorIndex: " + toText(target.colorIndex);
-        if (target.spawnRate != 1) targets += ", spawnRate: " + toText(target.spawnRate);
-        targets += "}";
-    }
+    const std::string targets = listText(level.Targets, [](const auto& target) {
+        std::string text = "{targetAmount: " + toText(target.targetAmount);
+        if (target.colorIndex != noColor) text += ", colorIndex: " + toText(target.colorIndex);
+        if (target.spawnRate != 1) text += ", spawnRate: " + toText(target.spawnRate);
+        return text + "}";
+    });
     return "{" +
-           formatText("movesLimit: {0}, maxRow: {1}, maxCol: {2}, totalColor: {3}, Targets: [{4}]",
+           formatText("movesLimit: {0}, maxRow: {1}, maxCol: {2}, totalColor: {3}, Targets: {4}",
                       level.movesLimit, level.maxRow, level.maxCol, level.totalColor, targets) +
            "}";
 }

@@ -2,6 +2,8 @@
 
 #include <numeric>
 
+#include "games/kit/holds.h"
+
 namespace sorting::arrow_rush {
 namespace {
 constexpr float finishedWeight = 0.9f;
@@ -12,8 +14,7 @@ void gather(const CellBoard<int>& colors, Cell cell, std::vector<Cell>& group) {
     group.push_back(cell);
     if (colors[cell] == noColor) return;
     for (Cell next : colors.neighbours(cell, searchOrder))
-        if (colors[next] == colors[cell] && std::ranges::find(group, next) == group.end())
-            gather(colors, next, group);
+        if (colors[next] == colors[cell] && !holds(group, next)) gather(colors, next, group);
 }
 }  // namespace
 

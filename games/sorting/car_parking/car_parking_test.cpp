@@ -30,7 +30,10 @@ protected:
     }
 
     // `step` is the finger's way in a frame.
-    void draw(const Way& way, float step = 0.25f) { traceInWorld(way, step); letGo(0.05); }
+    void draw(const Way& way, float step = 0.25f) {
+        traceInWorld(way, step);
+        letGo(0.05);
+    }
 
     State drive() {
         tapButton("出发");

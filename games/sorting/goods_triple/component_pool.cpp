@@ -1,5 +1,7 @@
 #include "games/sorting/goods_triple/component_pool.h"
 
+#include "games/kit/holds.h"
+
 namespace sorting::goods_triple {
 void GoodsTripleComponentPoolFactory::created() {
     pool = Pool(_template, _poolStorage ? _poolStorage : Content,
@@ -26,6 +28,6 @@ void GoodsTripleComponentPoolFactory::PutInstancesToPool() {
 void GoodsTripleComponentPoolFactory::HideUnusedInstances() {
     const auto used = pool.inUse();
     for (auto& instance : pool.all())
-        if (std::find(used.begin(), used.end(), instance) == used.end()) instance->setOn(false);
+        if (!holds(used, instance)) instance->setOn(false);
 }
 }  // namespace sorting::goods_triple

@@ -1,12 +1,12 @@
 #include "games/sorting/goods_triple/dealing.h"
 
 #include "engine/base/random.h"
+#include "games/kit/holds.h"
 
 namespace sorting::goods_triple {
 namespace {
 constexpr int _emptyPlaces = 3;  // at each depth
 
-bool holds(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 bool isMultiple(int level, int of) { return of != 0 && level % of == 0; }
 }  // namespace
 

@@ -1,5 +1,7 @@
 #include "games/sorting/goods_triple/level_select.h"
 
+#include "games/kit/levels_in_order.h"
+
 namespace sorting::goods_triple {
 void GoodsTripleUICanvas::started() {
     const auto config = GoodsTripleGameConfig::Load();
@@ -11,10 +13,7 @@ void GoodsTripleUICanvas::started() {
 }
 
 void GoodsTripleUICanvas::GenerateLevelButtons(int levels) {
-    LevelPanel->show(levels, [reached = _gameModel.Level](int number) {
-        const int level = number - 1;
-        return LevelState{.open = level <= reached, .stars = level < reached ? 1 : -1};
-    });
+    LevelPanel->show(levels, levelsInOrder(_gameModel.Level, 1));
     LevelPanel->onChoose.add(*this, [this](int number) { GoToLevel(number - 1); });
 }
 

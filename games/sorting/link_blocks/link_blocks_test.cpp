@@ -44,7 +44,10 @@ protected:
             runSeconds(1.0 / 60);
         }
     }
-    void lift() { down = false; letGo(1.0 / 60); }
+    void lift() {
+        down = false;
+        letGo(1.0 / 60);
+    }
     void draw(const Chain& cells, double wait = 2.5) {
         drag(cells);
         lift();

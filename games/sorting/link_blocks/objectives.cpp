@@ -1,7 +1,7 @@
 #include "games/sorting/link_blocks/objectives.h"
 
 #include "engine/base/format.h"
-#include "engine/draw/camera.h"
+#include "games/kit/in_world.h"
 #include "games/sorting/link_blocks/effects.h"
 #include "games/sorting/sorting_kit/managers.h"
 #include "games/sorting/sorting_kit/pool_manager.h"
@@ -36,7 +36,7 @@ void FruitTowerObjectiveItemPanel::UpdateTexts() {
 void FruitTowerFlayingBlockUI::Initialize(Vec3 start, Vec3 target, const Picture& sprite) {
     flight.end();
     image->picture = sprite;
-    object().setPosition(flat(mainCamera()->toScreen(start)));
+    object().setPosition(pointOnScreen(start));
     object().setLocalScale(0.1f);
     flight = sequence(*this)
                  .add(moveTo(object(), target, flightTime))

@@ -2,14 +2,13 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/device/input.h"
-#include "engine/draw/camera.h"
-#include "engine/physics/search3d.h"
 #include "engine/ui/parts/level_grid.h"
-#include "engine/ui/pointer_events.h"
 #include "engine/world/single.h"
+#include "games/kit/levels_in_order.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/score.h"
 #include "games/kit/sound_named.h"
+#include "games/kit/tapped_solid.h"
 #include "games/sorting/screw_sorting/boxes.h"
 #include "games/sorting/screw_sorting/view_controls.h"
 
@@ -36,9 +35,9 @@ void CSKGameManager::started() {
 }
 
 void CSKGameManager::frame() {
-    if (!_isGaming || !input.pointer.down || overUi(input.pointer.position)) return;
+    if (!_isGaming) return;
     // Only the first hit counts, so a part shields the screws behind it.
-    if (auto hit = castRay(mainCamera()->ray(input.pointer.position)))
+    if (auto hit = tappedSolid())
         if (Ref<CSKMouseDown> head = hit->object().get<CSKMouseDown>()) head->MouseDownRay();
 }
 
@@ -110,10 +109,7 @@ void CSKGameManager::BtnRestart(bool isStart) {
 void CSKGameManager::PlayClickSound() { CSKAudioManager::Instance->Play("Click"); }
 
 void CSKLevelManager::enabled() {
-    const int reached = std::max(LocalPrefs::GetInt(reachedKey), 0);
-    get<LevelGrid>()->show(GameManager->levelCount(), [reached](int number) {
-        return LevelState{number - 1 <= reached, number - 1 < reached ? 1 : -1};
-    });
+    get<LevelGrid>()->show(GameManager->levelCount(), levelsInOrder(LocalPrefs::GetInt(reachedKey), 1));
 }
 
 void CSKLevelManager::BtnSelectLevel(int number) {

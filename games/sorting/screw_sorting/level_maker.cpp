@@ -2,6 +2,7 @@
 
 #include "engine/draw/model.h"
 #include "engine/physics/search3d.h"
+#include "games/kit/holds.h"
 #include "games/kit/list_text.h"
 #include "games/sorting/screw_sorting/screw.h"
 
@@ -176,7 +177,7 @@ bool mixColors(const Toy& toy, Level& level, Random& random) {
     std::vector<int> order;
     auto append = [&](Screws screws) {
         for (int screw = 0; screw < count; screw++)
-            if (screws & only(screw) && !std::ranges::count(order, screw)) order.push_back(screw);
+            if (screws & only(screw) && !holds(order, screw)) order.push_back(screw);
     };
     for (int screw = count - 1; screw >= 0; screw--)
         if (above[screw]) append(above[screw] | only(screw));

@@ -1,9 +1,8 @@
 #include "games/sorting/sorting_kit/easing.h"
 
+#include "games/kit/wide_elastic.h"
+
 namespace sorting {
-namespace {
-constexpr float swings = 6.5f * pi;  // more than the engine's elastic easings make
-}
 
 float ApplyEase(PlateStackedEaseType type, float t) {
     using enum PlateStackedEaseType;
@@ -28,9 +27,9 @@ float ApplyEase(PlateStackedEaseType type, float t) {
         case EaseOutBounce:
             return ease(Ease::OutBounce, t);
         case EaseInElastic:
-            return std::sin(swings * t) * std::exp2(10 * (t - 1));
+            return wideElasticIn(t);
         case EaseOutElastic:
-            return std::sin(-swings * (t + 1)) * std::exp2(-10 * t) + 1;
+            return wideElasticOut(t);
         default:
             return t;
     }

@@ -6,6 +6,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/events.h"
 #include "games/kit/glasses.h"
+#include "games/kit/in_world.h"
 #include "games/kit/played_with.h"
 #include "games/theme/ball_blaster/ball_coin.h"
 #include "games/theme/ball_blaster/ball_game_manager.h"
@@ -36,7 +37,7 @@ void Ball_UniversalInput::pointerUp(const Pointer& pointer) {
 void Ball_UniversalInput::drag(const Pointer& pointer) { UpdatePositionX(pointer); }
 
 void Ball_UniversalInput::UpdatePositionX(const Pointer& pointer) {
-    _touchPositionX = mainCamera()->fromScreen(deep(pointer.position)).x;
+    _touchPositionX = pointInWorld(pointer.position).x;
 }
 
 void Ball_UniversalInput::frame() {

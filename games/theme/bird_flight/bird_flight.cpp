@@ -3,7 +3,7 @@
 #include "core/tools/input_tool.h"
 #include "core/tools/utility_tool.h"
 #include "engine/ui/pointer_events.h"
-#include "games/kit/played_with.h"
+#include "games/kit/headset_choice.h"
 #include "games/kit/stored_choice.h"
 #include "games/theme/framework/theme_asset_load.h"
 
@@ -24,8 +24,7 @@ void Bird_GameManager::created() {
 }
 
 void Bird_GameManager::begin(int level) {
-    const bool nobodyChose = inHeadset();
-    GameInit(nobodyChose ? pick(SkinList) : SkinList.at(DropdownSkin->chosen), level, level + 1);
+    GameInit(SkinList.at(chosenOrDrawn(DropdownSkin, int(SkinList.size()))), level, level + 1);
 }
 
 void Bird_GameManager::GameInit(const Skin& skin, int gapLevel, int pointsEach) {

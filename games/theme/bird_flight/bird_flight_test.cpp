@@ -1,9 +1,9 @@
 #include "games/theme/bird_flight/bird_flight.h"
 
 #include "games/kit/game_test.h"
+#include "games/kit/played_with.h"
 #include "games/kit/test_play.h"
 #include "games/theme/framework/theme_canvas_ctr.h"
-#include "games/kit/played_with.h"
 
 namespace theme::bird_flight {
 
@@ -12,7 +12,10 @@ protected:
     Ref<Bird_GameManager> game() { return Bird_GameManager::Instance; }
     Vec3 bird() { return game()->Player->object().position(); }
 
-    void tap() { if (withPad()) tapPad(PadButton::south); else holdAt({900, 300}, 0); }
+    void tap() {
+        if (withPad()) tapPad(PadButton::south);
+        else holdAt({900, 300}, 0);
+    }
 
     Ref<Bird_Pipe> nextPair() {
         Ref<Bird_Pipe> next;

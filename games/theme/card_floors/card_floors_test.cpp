@@ -1,8 +1,8 @@
 #include "games/theme/card_floors/card_floors.h"
 
+#include "games/kit/test_play.h"
 #include "games/theme/framework/theme_game_test.h"
 #include "games/vision/layered_search/test_cells.h"
-#include "games/kit/test_play.h"
 
 namespace theme::card_floors {
 namespace {

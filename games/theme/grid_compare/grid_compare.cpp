@@ -2,6 +2,7 @@
 
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
+#include "games/kit/interval.h"
 #include "games/theme/framework/theme_asset_load.h"
 
 namespace theme::grid_compare {
@@ -152,8 +153,7 @@ void CompareGame::SetScore(int delta) {
 }
 
 void CompareGame::runClock() {
-    if (!isGameStart || (_timer += frameTime()) < 1) return;
-    _timer = 0;
+    if (!isGameStart || !intervalOver(_timer, 1)) return;
     shell().time->text = std::to_string(--Timer);
     if (Timer > 0) return;
     isGameStart = false;

@@ -2,6 +2,7 @@
 
 #include "engine/draw/camera.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/in_world.h"
 #include "games/kit/stored_choice.h"
 #include "games/theme/framework/theme_asset_load.h"
 
@@ -22,7 +23,7 @@ void DemoJigsawPuzzle::PuzzleStart() {
     const auto top = std::max_element(pieces.begin(), pieces.end(),
                                       [](auto& a, auto& b) { return a->level() < b->level(); });
     const Vec2 home = middleOf(table.PiecePosition(int(top - pieces.begin())));
-    hand->slide((*top)->object(), flat(mainCamera()->toScreen(deep(home))));
+    hand->slide((*top)->object(), pointOnScreen(home));
 }
 
 // As close as the scattered pieces allow: the smaller they are, the less room they take. The finished

@@ -1,8 +1,8 @@
 #include "games/theme/picture_matching/picture_matching.h"
 
+#include "games/kit/test_play.h"
 #include "games/theme/framework/theme_game_test.h"
 #include "games/vision/target_matching/test_pictures.h"
-#include "games/kit/test_play.h"
 
 namespace theme::picture_matching {
 namespace {

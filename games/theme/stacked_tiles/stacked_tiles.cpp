@@ -1,5 +1,6 @@
 #include "games/theme/stacked_tiles/stacked_tiles.h"
 
+#include "games/kit/pops.h"
 #include "games/theme/framework/theme_asset_load.h"
 
 namespace theme::stacked_tiles {
@@ -85,7 +86,7 @@ void W_O_O_L_Card::Settle(Ref<Object> slot) {
     moveLocalTo(object(), Vec3(0), settleTime);
 }
 
-void W_O_O_L_Card::Vanish() { scaleTo(object(), 0, vanishTime).ease(Ease::InBack, 2.5f).thenDestroy(); }
+void W_O_O_L_Card::Vanish() { shrinkAway(object(), vanishTime).thenDestroy(); }
 
 // ---- In a theme
 

@@ -1,6 +1,7 @@
 #include "games/theme/whack_mole/whack_mole.h"
 
 #include "games/kit/game_shell.h"
+#include "games/kit/interval.h"
 #include "games/theme/framework/theme_asset_load.h"
 
 namespace theme::whack_mole {
@@ -64,8 +65,7 @@ void WhackMoleGame::showCast() {
 }
 
 void WhackMoleGame::frame() {
-    if (!running() || (_timer += frameTime()) < 1) return;
-    _timer = 0;
+    if (!running() || !intervalOver(_timer, 1)) return;
     shell().time->text = std::to_string(--Timer);
     if (Timer <= 0) GameOver(true);
 }

@@ -1,5 +1,6 @@
 #include "games/tile_templates/bubble_merge/bubble.h"
 
+#include "games/kit/name_has.h"
 #include "games/tile_templates/bubble_merge/level_controller.h"
 #include "games/tile_templates/bubble_merge/screens.h"
 #include "games/tile_templates/bubble_merge/sounds.h"
@@ -18,7 +19,7 @@ Ref<MCPBubbleBehavior> MCPBubbleBehavior::in(const Contact& contact) {
 }
 
 Ref<MCPBubbleBehavior> MCPBubbleBehavior::in(const Overlap& overlap) {
-    if (overlap.other.tag != bubbleTag || overlap.other.name.find("Graphics") == std::string::npos) return {};
+    if (overlap.other.tag != bubbleTag || !nameHas(overlap.other, "Graphics")) return {};
     return overlap.other.parent()->get<MCPBubbleBehavior>();
 }
 
@@ -138,7 +139,7 @@ void MCPBubbleBehavior::OnAttractionSettingsChanged(const MCPAttractionSettings&
 
 void MCPBubbleBehavior::overlapStay(const Overlap& overlap) {
     if (&overlap.mine != colliderRef.get() || !isMagnetActive || IsMerging) return;
-    if (overlap.other.name.find("Attraction Trigger") == std::string::npos) return;
+    if (!nameHas(overlap.other, "Attraction Trigger")) return;
     Ref<MCPBubbleBehavior> other = overlap.other.parent()->get<MCPBubbleBehavior>();
     if (!Compare(*other) || !other->isMagnetActive) return;
 

@@ -1,7 +1,7 @@
 #include "games/tile_templates/bubble_merge/level_controller.h"
 
-#include "engine/draw/camera.h"
 #include "engine/world/single.h"
+#include "games/kit/in_world.h"
 #include "games/tile_templates/bubble_merge/obstacles.h"
 #include "games/tile_templates/bubble_merge/screens.h"
 #include "games/tile_templates/bubble_merge/sounds.h"
@@ -57,7 +57,7 @@ void MCPLevelController::showHand() {
         MCPBubbleBehavior& first = *bubbles.front();
         if (!first.Compare(*bubbles[i])) continue;
         const Vec2 end = first.place() + normalized(first.place() - bubbles[i]->place()) * handPull;
-        return HandAnim->slide(first.object(), flat(mainCamera()->toScreen(deep(end))));
+        return HandAnim->slide(first.object(), pointOnScreen(end));
     }
 }
 

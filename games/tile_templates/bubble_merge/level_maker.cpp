@@ -1,6 +1,7 @@
 #include "games/tile_templates/bubble_merge/level_maker.h"
 
 #include "engine/base/random.h"
+#include "games/kit/list_text.h"
 
 namespace tile_templates::bubble_merge {
 namespace {
@@ -230,9 +231,7 @@ std::string_view nameOf(Enum value) {
 
 template <class Entry, class Write>
 std::string listOf(const std::vector<Entry>& entries, Write write) {
-    std::string text;
-    for (const Entry& entry : entries) text += (text.empty() ? "{" : ", {") + write(entry) + "}";
-    return "[" + text + "]";
+    return listText(entries, [&](const Entry& entry) { return "{" + write(entry) + "}"; });
 }
 
 std::string written(const MCPLevel& level) {

@@ -1,6 +1,7 @@
 #include "games/tile_templates/bubble_merge/obstacles.h"
 
 #include "engine/physics/physics.h"
+#include "games/kit/pops.h"
 #include "games/tile_templates/bubble_merge/level_controller.h"
 #include "games/tile_templates/bubble_merge/sounds.h"
 #include "games/tile_templates/bubble_merge/special_effects.h"
@@ -92,7 +93,7 @@ void MCPCageBehavior::disabled() {
 
 void MCPBombBehavior::enabled() {
     Reset();
-    scaleTo(object(), 1, bombGrowTime).from(0.0f).ease(Ease::OutBack).alone();
+    growIn(object(), 0, bombGrowTime);
 }
 
 void MCPBombBehavior::Reset() {

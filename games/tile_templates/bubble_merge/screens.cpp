@@ -3,6 +3,7 @@
 #include "core/state/local_prefs.h"
 #include "core/tools/utility_tool.h"
 #include "engine/world/single.h"
+#include "games/kit/levels_in_order.h"
 #include "games/tile_templates/bubble_merge/level_controller.h"
 #include "games/tile_templates/bubble_merge/sounds.h"
 
@@ -70,10 +71,8 @@ void MCPUIGame::OnLevelStarted(int level) {
 }
 
 void MCPSelectManager::enabled() {
-    get<LevelGrid>()->show(int(controller().database.levels->size()), [](int number) {
-        const int reached = MCPSaveController::MaxLevelReached() + 1;
-        return LevelState{.open = number <= reached, .stars = number < reached ? 0 : -1};
-    });
+    get<LevelGrid>()->show(int(controller().database.levels->size()),
+                           levelsInOrder(MCPSaveController::MaxLevelReached()));
 }
 
 void MCPSelectManager::OnButtonClicked(int number) {

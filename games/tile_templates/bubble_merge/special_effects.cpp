@@ -1,5 +1,6 @@
 #include "games/tile_templates/bubble_merge/special_effects.h"
 
+#include "games/kit/random_place.h"
 #include "games/tile_templates/bubble_merge/level_controller.h"
 #include "games/tile_templates/bubble_merge/obstacles.h"
 #include "games/tile_templates/bubble_merge/sounds.h"
@@ -103,7 +104,7 @@ void MCPCrateSpecialEffect::onBroken() {
     for (int i = 0; i < dropBubbles; i++) {
         Ref<MCPBubbleBehavior> dropped = board().SpawnRandomBubble(true, false);
         if (!dropped) continue;
-        const Vec2 offset{randomFloat(-dropSpread, dropSpread), randomFloat(-dropSpread, dropSpread)};
+        const Vec2 offset = randomWithin(Vec2(dropSpread));
         dropped->object().setPosition(place + offset);
         dropped->rb->addImpulse(normalized(-offset) * dropForce);
     }

@@ -2,8 +2,7 @@
 
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
-#include "engine/physics/search3d.h"
-#include "engine/ui/pointer_events.h"
+#include "games/kit/tapped_solid.h"
 #include "games/tile_templates/bus_stop/pages.h"
 
 namespace tile_templates::bus_stop {
@@ -86,8 +85,8 @@ void BusStopGameController::appQuitting() {
 }
 
 void BusStopRaycastController::frame() {
-    if (!input.pointer.down || UI::IsPopupOpened() || overUi(input.pointer.position)) return;
-    std::optional<CastHit3D> hit = castRay(mainCamera()->ray(input.pointer.position));
+    if (UI::IsPopupOpened()) return;
+    std::optional<CastHit3D> hit = tappedSolid();
     Ref<Passenger> passenger = hit ? hit->object().get<Passenger>() : nullptr;
     if (!passenger) return;
     if (!BusStopGameController::Instance->isGameActive) BusStopGameController::Instance->StartGame();

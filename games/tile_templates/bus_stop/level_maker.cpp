@@ -1,5 +1,6 @@
 #include "games/tile_templates/bus_stop/level_maker.h"
 
+#include "games/kit/list_text.h"
 #include "games/tile_templates/bus_stop/map_utils.h"
 
 namespace tile_templates::bus_stop {
@@ -207,11 +208,6 @@ void hide(WrittenLevel& level, const Plan& plan, Random& chance) {
     }
 }
 
-std::string listOf(const std::vector<std::string>& texts) {
-    std::string list;
-    for (const std::string& text : texts) list += (list.empty() ? "\"" : ", \"") + text + "\"";
-    return "[" + list + "]";
-}
 }  // namespace
 
 std::vector<Cell> solve(const BusStopLevelData& level) {
@@ -257,12 +253,12 @@ std::string levelsFile() {
     std::string file = "# Written by level_maker.cpp; level_data.h explains the signs.\nlevels:\n";
     for (int index = 0; index < levelCount; index++) {
         const WrittenLevel level = makeLevel(index);
-        std::string steps;
-        for (Vec2 step : level.tutorial)
-            steps += formatText("{0}[{1}, {2}]", steps.empty() ? "" : ", ", step.x, step.y);
-        file += "  - {map: " + listOf(level.map) + ", buses: " + level.buses;
-        if (!level.spawners.empty()) file += ", spawners: " + listOf(level.spawners);
-        if (!steps.empty()) file += ", tutorial: [" + steps + "]";
+        file += "  - {map: " + quotedListText(level.map) + ", buses: " + level.buses;
+        if (!level.spawners.empty()) file += ", spawners: " + quotedListText(level.spawners);
+        if (!level.tutorial.empty())
+            file += ", tutorial: " + listText(level.tutorial, [](Vec2 step) {
+                        return formatText("[{0}, {1}]", step.x, step.y);
+                    });
         file += level.useInRandomizer ? "}\n" : ", useInRandomizer: false}\n";
     }
     return file;

@@ -1,5 +1,7 @@
 #include "games/tile_templates/bus_stop/map_utils.h"
 
+#include "games/kit/holds.h"
+
 namespace tile_templates::bus_stop {
 namespace {
 constexpr Cell OFFSET[] = {{-1, 0}, {0, 1}, {1, 0}, {0, -1}};
@@ -12,8 +14,7 @@ std::vector<Cell> freeCellsOfRow(const BusStopElementTypeMap& map, int y) {
 }
 
 void addIfPassenger(std::vector<Cell>& found, const BusStopElementTypeMap& map, Cell cell) {
-    if (map.contains(cell) && IsCharacterElement(map[cell]) && !std::ranges::count(found, cell))
-        found.push_back(cell);
+    if (map.contains(cell) && IsCharacterElement(map[cell]) && !holds(found, cell)) found.push_back(cell);
 }
 }  // namespace
 

@@ -3,9 +3,8 @@
 #include "core/state/local_prefs.h"
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
-#include "engine/physics/search3d.h"
-#include "engine/ui/pointer_events.h"
 #include "games/kit/score.h"
+#include "games/kit/tapped_solid.h"
 #include "games/tile_templates/hex_arrows/screens.h"
 
 namespace tile_templates::hex_arrows {
@@ -89,8 +88,8 @@ void StrongestLevelController::OnGameCompleted() {
 
 void StrongestRaycastController::frame() {
     // The settings and the purchase panel withhold the input by themselves.
-    if (!isActive || !input.pointer.down || overUi(input.pointer.position)) return;
-    std::optional<CastHit3D> hit = castRay(mainCamera()->ray(input.pointer.position));
+    if (!isActive) return;
+    std::optional<CastHit3D> hit = tappedSolid();
     Ref<Platform> platform = hit ? hit->object().get<Platform>() : nullptr;
     if (!platform) return;
     OnObjectTouched();

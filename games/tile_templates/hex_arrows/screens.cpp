@@ -1,6 +1,7 @@
 #include "games/tile_templates/hex_arrows/screens.h"
 
 #include "engine/world/single.h"
+#include "games/kit/levels_in_order.h"
 #include "games/tile_templates/hex_arrows/game_controller.h"
 
 namespace tile_templates::hex_arrows {
@@ -38,10 +39,8 @@ void StrongestUIController::BtnRestartGame(bool isStart) {
 }
 
 void StrongestSelectPanel::enabled() {
-    const int reached = StrongestLevelController::LevelId() + 1;
-    get<LevelGrid>()->show(game().LevelDatabase->AmountOfLevels(), [reached](int number) {
-        return LevelState{.open = number <= reached, .stars = number < reached ? 0 : -1};
-    });
+    get<LevelGrid>()->show(game().LevelDatabase->AmountOfLevels(),
+                           levelsInOrder(StrongestLevelController::LevelId()));
 }
 
 void StrongestSelectPanel::BtnSelectLevel(int number) {

@@ -1,13 +1,12 @@
 #include "games/tile_templates/tile_kit/easing.h"
 
+#include "games/kit/wide_elastic.h"
+
 namespace tile_templates {
 namespace {
-constexpr float swings = 13 * pi / 2;
-
 std::vector<BusStopCustomEasingFunction> customEasingFunctions;
 
 float backIn(float p) { return p * p * p - p * std::sin(p * pi); }
-float elasticIn(float p) { return std::sin(swings * p) * std::exp2(10 * (p - 1)); }
 
 float BounceEaseOut(float p) {
     if (p < 4 / 11.0f) return 121 * p * p / 16;
@@ -31,11 +30,11 @@ float BusStopEase::Interpolate(float p, Ease kind) {
         case Ease::InOutBack:
             return inOut(backIn, p);
         case Ease::InElastic:
-            return elasticIn(p);
+            return wideElasticIn(p);
         case Ease::OutElastic:
-            return out(elasticIn, p);
+            return wideElasticOut(p);
         case Ease::InOutElastic:
-            return inOut(elasticIn, p);
+            return inOut(wideElasticIn, p);
         case Ease::InBounce:
             return BounceEaseIn(p);
         case Ease::OutBounce:

@@ -1,5 +1,6 @@
 #include "games/tile_templates/tile_kit/power_up_bar.h"
 
+#include "games/kit/pops.h"
 #include "games/tile_templates/tile_kit/easing.h"
 #include "games/tile_templates/tile_kit/ui_pages.h"
 
@@ -10,7 +11,7 @@ constexpr float turnPageFrom = 0.6f;  // of the picture's size
 constexpr float alphaUnderTimer = 0.3f;
 
 void popIn(Object& object, float from, float seconds, bool wide) {
-    Tween pop = scaleTo(object, 1, seconds).from(from).ease(Ease::OutBack).alone();
+    Tween pop = growIn(object, from, seconds);
     if (wide) pop.ease(BusStopEase::GetFunction(Ease::OutBack));
 }
 

@@ -1,15 +1,11 @@
 #include "games/tile_templates/tile_kit/ui_pages.h"
 
+#include "games/kit/group_of.h"
 #include "games/tile_templates/tile_kit/bounces.h"
 
 namespace tile_templates {
 namespace {
 constexpr float largePart = 0.64f;  // of a pop's time lies between nothing and its largest size
-
-OpacityGroup& groupOn(Object& object) {
-    Ref<OpacityGroup> group = object.get<OpacityGroup>();
-    return group ? *group : object.add<OpacityGroup>();
-}
 
 void complete(const PageMotion& motion) {
     if (motion.onCompleted) motion.onCompleted();
@@ -49,14 +45,14 @@ Ref<BusStopUIPage> BusStopUIController::pageOf(std::type_index type) {
 void BusStopUIController::show(BusStopUIPage& page) {
     if (page.IsPageDisplayed()) return;
     page.object().setOn(true);
-    groupOn(page.object()).touchable = true;
+    groupOf(page.object()).touchable = true;
     page.PlayShowAnimation();
 }
 
 void BusStopUIController::hide(BusStopUIPage& page, std::function<void()> onPageClosed) {
     if (!page.IsPageDisplayed()) return complete({.onCompleted = std::move(onPageClosed)});
     instance->localPageClosedCallback = std::move(onPageClosed);
-    groupOn(page.object()).touchable = false;
+    groupOf(page.object()).touchable = false;
     page.PlayHideAnimation();
 }
 
@@ -81,9 +77,9 @@ void BusStopUIController::OnPopupWindowClosed(Component& window) {
 void BusStopUIFadeAnimation::fade(Component& owner, float goal, const PageMotion& motion) {
     running.end();
     if (!target) logError("A page's fade has no target");
-    if (target) groupOn(*target).alpha = goal;
+    if (target) groupOf(*target).alpha = goal;
     if (!target || motion.duration <= 0) return complete(motion);
-    OpacityGroup& group = groupOn(*target);
+    OpacityGroup& group = groupOf(*target);
     running = change(group, group.alpha, goal, motion.duration).from(1 - goal).delay(motion.delay).unscaled();
     running.then(owner, [motion] { complete(motion); });
 }

@@ -1,7 +1,7 @@
 #include "games/vision/afterimage_flash/skin_choice.h"
 
 #include "core/state/local_data.h"
-#include "games/kit/played_with.h"
+#include "games/kit/headset_choice.h"
 #include "games/kit/skins.h"
 
 namespace vision::afterimage_flash {
@@ -9,7 +9,7 @@ namespace vision::afterimage_flash {
 void listSkins(Dropdown& choice) { choice.setOptions(LocalDataManager::GetInstance().SkinListNames); }
 
 Task<bool> fetchChosenSkin(Dropdown& choice) {
-    if (inHeadset()) choice.setSilently(randomInt(0, int(choice.options.size())));
+    choice.setSilently(chosenOrDrawn(choice, int(choice.options.size())));
     return fetchSkin(choice.chosen, "非常抱歉，小主人！有资源走丢了\n芽芽邀请您请换个皮肤玩吧！");
 }
 

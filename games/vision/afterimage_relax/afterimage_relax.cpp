@@ -2,7 +2,7 @@
 
 #include "core/web/https_config.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/played_with.h"
+#include "games/kit/headset_choice.h"
 
 namespace vision::afterimage_relax {
 
@@ -15,7 +15,7 @@ constexpr int filmCount = std::size(films);
 
 void AIRGameController::begin(int) {
     audioSource->restart();
-    SlectSkin(inHeadset() ? randomInt(0, filmCount) : DropdownSkin->chosen);
+    SlectSkin(chosenOrDrawn(DropdownSkin, filmCount));
 }
 
 void AIRGameController::SlectSkin(int index) {

@@ -1,6 +1,7 @@
 #include "games/vision/afterimage_special/afterimage_special.h"
 
 #include "games/kit/game_shell.h"
+#include "games/kit/interval.h"
 
 namespace vision::afterimage_special {
 
@@ -39,9 +40,7 @@ Routine AS_Manager::StartGameTran() {
 
 void AS_Manager::frame() {
     if (!running() || !_isPlaying) return;
-    _time += frameTime();
-    if (_time <= _timer) return;
-    _time = 0;
+    if (!intervalOver(_time, _timer)) return;
     ImageSwitch();
 }
 

@@ -1,6 +1,7 @@
 #include "games/vision/animal_picking/animal_picking.h"
 
 #include "games/kit/glasses.h"
+#include "games/kit/pops.h"
 #include "games/vision/simultaneous/white_picture.h"
 
 namespace vision::animal_picking {
@@ -68,7 +69,7 @@ void AnCityAnswer::show(const Picture& animal, bool isRight) {
     picture->picture = animal;
     picture->color = randomEyeColor();
     picture->object().setOn(true);
-    scaleTo(picture->object(), 1.0f, settleSeconds).from(settleFrom).ease(Ease::OutBack).alone();
+    growIn(picture->object(), settleFrom, settleSeconds);
 }
 
 void AnCityAnswer::Chick() {

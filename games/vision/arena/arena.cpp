@@ -1,11 +1,12 @@
 #include "games/vision/arena/arena.h"
 
-#include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/pointer_events.h"
 #include "engine/world/timers.h"
 #include "engine/world/tween.h"
+#include "games/kit/in_world.h"
 #include "games/kit/on_screen.h"
+#include "games/kit/pops.h"
 #include "games/vision/simultaneous/play_field.h"
 
 namespace vision {
@@ -30,12 +31,11 @@ void Burst::showAt(const Sprite& thing, int worth) {
     destroyAfter(burst->object(), burstTime);
 }
 
-void popUp(Object& thing) { scaleTo(thing, 1, popTime).from(0.3f).ease(Ease::OutBack).alone(); }
+void popUp(Object& thing) { growIn(thing, 0.3f, popTime); }
 
 Vec2 openSpot() {
     Vec2 spot = freeSpot();
-    for (int i = 0; i < mostRedraws && overUi(flat(mainCamera()->toScreen(deep(spot)))); i++)
-        spot = freeSpot();
+    for (int i = 0; i < mostRedraws && overUi(pointOnScreen(spot)); i++) spot = freeSpot();
     return spot;
 }
 

@@ -1,10 +1,9 @@
 #include "games/vision/card_memory/card_memory.h"
 
-#include <map>
-
 #include "core/state/local_data.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
+#include "games/kit/per_scene.h"
 #include "games/kit/skins.h"
 #include "games/kit/stored_choice.h"
 
@@ -17,8 +16,8 @@ constexpr float turnSeconds = 0.5f;
 
 // The score that a round starts with. Each set keeps its own while the app runs.
 int& PassLevel() {
-    static std::map<std::string, int> ofScene;
-    return ofScene.try_emplace(sceneName(), startScore).first->second;
+    static PerScene<int> kept(startScore);
+    return kept.here();
 }
 }  // namespace
 

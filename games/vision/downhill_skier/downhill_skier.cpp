@@ -1,10 +1,10 @@
 #include "games/vision/downhill_skier/downhill_skier.h"
 
-#include "engine/draw/camera.h"
 #include "engine/draw/sprite.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
 #include "games/kit/glasses.h"
+#include "games/kit/in_world.h"
 #include "games/kit/on_screen.h"
 #include "games/vision/simultaneous/play_field.h"
 
@@ -34,7 +34,7 @@ void SkiAManager::GameStart() {
     const Vec2 corner = viewCorner();
     Wall->get<BoxCollider>()->size = {2 * corner.x, wallThickness};
     Wall->setPosition(Vec2(0, corner.y + wallAboveView));
-    MaxX = mainCamera()->fromScreen(deep(placeOnScreen(*RightPos))).x - edgeMargin;
+    MaxX = pointInWorld(placeOnScreen(*RightPos)).x - edgeMargin;
     Player->get<Sprite>()->color = randomEyeColor();
     Products = Pool(Product, ProductPool);
     round.add(every(0, itemEvery, [this] { GetProduck(); }));

@@ -6,7 +6,9 @@
 #include "games/kit/draggable.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
+#include "games/kit/interval.h"
 #include "games/kit/on_screen.h"
+#include "games/kit/random_place.h"
 
 namespace vision::drag_to_target {
 namespace {
@@ -27,8 +29,7 @@ void FaunevilleGameManager::begin(int chosen) {
 }
 
 void FaunevilleGameManager::frame() {
-    if (!running() || (_timer += frameTime()) <= 1) return;
-    _timer = 0;
+    if (!running() || !intervalOver(_timer, 1)) return;
     shell().time->text = toText(--Timer);
     if (Timer <= 0) end(_score, true);
 }
@@ -63,7 +64,7 @@ void FaunevilleGameManager::PlaySound() {
 
 Vec2 FaunevilleGameManager::randomPlace(const Sprite& sprite) const {
     const Vec2 reach = mainCamera()->halfSize() - sprite.size * 0.5f;
-    return {randomFloat(-reach.x, reach.x), randomFloat(-reach.y, reach.y)};
+    return randomWithin(reach);
 }
 
 bool FaunevilleGameManager::isCovered(Vec2 place, const Sprite& sprite) const {

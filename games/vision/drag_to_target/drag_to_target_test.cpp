@@ -5,8 +5,8 @@
 #include "engine/draw/camera.h"
 #include "games/kit/game_test.h"
 #include "games/kit/on_screen.h"
-#include "games/kit/whole_view.h"
 #include "games/kit/test_play.h"
+#include "games/kit/whole_view.h"
 
 namespace vision::drag_to_target {
 namespace {
@@ -19,7 +19,10 @@ protected:
     Object& piece() { return game()->faunevilleMove->object(); }
     std::string score() { return shell()->score->text; }
 
-    void carryTo(Vec2 point) { carry(placeOnScreen(piece()), {point}); runSeconds(0.07); }
+    void carryTo(Vec2 point) {
+        carry(placeOnScreen(piece()), {point});
+        runSeconds(0.07);
+    }
 };
 
 TEST_F(DragToTargetTest, EachDropOnThePictureCountsUntilTimeIsUp) {

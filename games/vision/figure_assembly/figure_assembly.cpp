@@ -2,6 +2,7 @@
 
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
+#include "games/kit/pops.h"
 
 namespace vision::figure_assembly {
 
@@ -11,9 +12,7 @@ constexpr float decoyCost = 3;  // seconds
 constexpr float settleSeconds = 0.25f, answerSeconds = 0.35f;
 constexpr float bowSeconds = 0.6f, flightSeconds = 0.4f;  // of a finished figure
 
-void settle(Object& object, float from) {
-    scaleTo(object, 1.0f, settleSeconds).from(from).ease(Ease::OutBack).alone();
-}
+void settle(Object& object, float from) { growIn(object, from, settleSeconds); }
 }  // namespace
 
 void ScientificBaseManager::created() {
@@ -102,11 +101,7 @@ void ScientificBaseManager::celebrate() {
     whole.setOn(true);
     whole.setPosition(zone->position());
     scaleTo(whole, 1.0f, bowSeconds).from(zone->localScale()).ease(Ease::OutElastic);
-    scaleTo(whole, 0.1f, flightSeconds).delay(bowSeconds);
-    moveTo(whole, shell().score->object().position(), flightSeconds)
-        .delay(bowSeconds)
-        .ease(Ease::InQuad)
-        .thenHide();
+    flyInto(whole, shell().score->object(), bowSeconds, flightSeconds);
     scaleTo(assembly->object(), 1.0f, settleSeconds).from(0.0f).delay(bowSeconds).ease(Ease::OutBack).alone();
 }
 

@@ -1,11 +1,13 @@
 #include "games/vision/find_coloured/find_coloured.h"
 
-#include <map>
-
 #include "engine/base/format.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
+#include "games/kit/interval.h"
+#include "games/kit/per_scene.h"
+#include "games/kit/pops.h"
 #include "games/kit/stored_choice.h"
+#include "games/kit/uneven_shuffles.h"
 
 namespace vision::find_coloured {
 
@@ -15,14 +17,11 @@ constexpr float settleSeconds = 0.18f, settleFrom = 0.7f;  // a new round's tile
 
 // Whether the start page shows. Each set keeps this while the app runs, so a later course may skip the page.
 bool& _isMain() {
-    static std::map<std::string, bool> ofScene;
-    return ofScene.try_emplace(sceneName(), true).first->second;
+    static PerScene<bool> kept(true);
+    return kept.here();
 }
 
-// Each item swaps with one that is never the last.
-void Outoforder(std::vector<Ref<SC_Cell>>& list) {
-    for (auto& item : list) std::swap(item, list[randomInt(0, int(list.size()) - 1)]);
-}
+void Outoforder(std::vector<Ref<SC_Cell>>& list) { swapEachWithAnyButLast(list); }
 }  // namespace
 
 void SC_GameManager::created() {
@@ -91,8 +90,7 @@ void SC_GameManager::takeSecond() {
 
 // Only the clock's own step ends the game, also when wrong taps have brought it to 0 before.
 void SC_GameManager::frame() {
-    if (!running() || (_time += frameTime()) < 1) return;
-    _time = 0;
+    if (!running() || !intervalOver(_time, 1)) return;
     takeSecond();
     if (_timer == 0) end(_score, true);
 }
@@ -107,7 +105,7 @@ void SC_Cell::SetCellData(const Picture& sprite, Color color, bool isCilck) {
     Image->picture = sprite;
     Image->color = color;
     IsCilck = isCilck;
-    scaleTo(object(), 1.0f, settleSeconds).from(settleFrom).ease(Ease::OutBack).alone();
+    growIn(object(), settleFrom, settleSeconds);
 }
 
 }  // namespace vision::find_coloured

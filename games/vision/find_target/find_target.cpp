@@ -2,6 +2,8 @@
 
 #include "core/state/local_data.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/interval.h"
+#include "games/kit/pops.h"
 #include "games/kit/skins.h"
 #include "games/kit/stored_choice.h"
 
@@ -54,15 +56,13 @@ void ClickHappy_GameManager::search() {
 void ClickHappy_GameManager::RefreshListSpriteUI() {
     for (auto& cell : cells) {
         cell->object().setPlace(randomInt(0, int(cells.size())));
-        scaleTo(cell->image->object(), 1.0f, settleSeconds).from(settleFrom).ease(Ease::OutBack).alone();
+        growIn(cell->image->object(), settleFrom, settleSeconds);
     }
 }
 
 void ClickHappy_GameManager::frame() {
     if (!running()) return;
-    timer += frameTime();
-    if (timer > _diffentConfig.ReshTime) {
-        timer = 0;
+    if (intervalOver(timer, _diffentConfig.ReshTime)) {
         RefreshListSpriteUI();
         if (PanelGame->on()) playOnce(shuffleSound);
     }

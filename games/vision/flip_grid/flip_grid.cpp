@@ -1,6 +1,7 @@
 #include "games/vision/flip_grid/flip_grid.h"
 
 #include "core/state/local_prefs.h"
+#include "games/kit/interval.h"
 #include "games/kit/stored_choice.h"
 
 namespace vision::flip_grid {
@@ -85,9 +86,7 @@ void FlipBeatManager::NextSelfSprite() {
 
 void FlipBeatManager::frame() {
     if (!_isSelf) return;
-    _timer += frameTime();
-    if (_timer < secondsPerCell) return;
-    _timer = 0;
+    if (!intervalOver(_timer, secondsPerCell)) return;
     if (++_index < cellCount) NextSelfSprite();
     else WaitGameEnd();
 }

@@ -2,18 +2,12 @@
 
 #include "engine/base/format.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/interval.h"
 
 namespace vision::frog_tongue {
 namespace {
 constexpr float effectTime = 1.5f;  // seconds
 
-// Winds a clock on, and sets it back when its time has passed.
-bool due(float& clock, float interval) {
-    clock += frameTime();
-    if (clock <= interval) return false;
-    clock = 0;
-    return true;
-}
 }  // namespace
 
 void FCBGameManager::begin(int level) {
@@ -25,15 +19,13 @@ void FCBGameManager::begin(int level) {
 
 void FCBGameManager::frame() {
     if (!running()) return;
-    if (due(sinceBug, preset.BugRespawnTime)) spawnBug();
-    if (due(sinceObstacle, preset.ObsRespawnTime)) spawnObstacle();
+    if (intervalOver(sinceBug, preset.BugRespawnTime)) spawnBug();
+    if (intervalOver(sinceObstacle, preset.ObsRespawnTime)) spawnObstacle();
 }
 
 void FCBGameManager::physicsStep() {
     if (!running()) return;
-    timer += frameTime();
-    if (timer >= 1) {
-        timer = 0;
+    if (intervalOver(timer, 1)) {
         _time--;
         shell().time->text = toText(_time);
     }

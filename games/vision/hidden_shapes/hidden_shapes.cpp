@@ -3,6 +3,8 @@
 #include "engine/base/format.h"
 #include "engine/base/smoothing.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/holds.h"
+#include "games/kit/uneven_shuffles.h"
 
 namespace vision::hidden_shapes {
 
@@ -37,9 +39,7 @@ const Word& shapeNamed(const std::string& name) {
     throw std::runtime_error("no word " + name);
 }
 
-void ShuffleArray(std::vector<std::string>& array) {
-    for (int i = int(array.size()) - 1; i > 0; i--) std::swap(array[i], array[randomInt(0, i)]);
-}
+void ShuffleArray(std::vector<std::string>& array) { swapEachWithEarlier(array); }
 
 void HSGGameController::created() {
     std::vector<std::string> titles;
@@ -97,7 +97,7 @@ void HSGGameController::dealAnswers(const std::string& right) {
     ShuffleArray(allAnswers);
     const std::vector<Ref<Object>> buttons = answersHolder->children();
     std::vector<std::string> offered(allAnswers.begin(), allAnswers.begin() + buttons.size());
-    if (!std::ranges::count(offered, right)) offered[0] = right;
+    if (!holds(offered, right)) offered[0] = right;
     for (size_t i = 0; i < buttons.size(); i++) {
         showAnswer(*buttons[i], offered[i]);
         if (randomFloat() > 0.5f) buttons[i]->setFirst();

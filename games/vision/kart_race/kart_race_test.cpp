@@ -27,7 +27,9 @@ protected:
     Ref<GoKartingManager> game() { return findOne<GoKartingManager>(); }
     Object& kart() { return findOne<GoKartingPlayer>()->object(); }
 
-    static void hold(const std::string& button, double seconds) { holdAt(middleOnScreen(*findObject("Steering/" + button)), seconds, 1.0 / 60); }
+    static void hold(const std::string& button, double seconds) {
+        holdAt(middleOnScreen(*findObject("Steering/" + button)), seconds, 1.0 / 60);
+    }
     // Steers into the next item or away from it, as soon as it is in sight.
     void drive(bool carefully) {
         for (int i = 0; i < 3000 && shell()->running(); i++) {

@@ -6,6 +6,7 @@
 #include "engine/draw/world_text.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
+#include "games/kit/interval.h"
 #include "games/kit/played_with.h"
 
 namespace vision::lane_explorer {
@@ -43,9 +44,7 @@ void WobbletarnManager::begin(int level) {
 void WobbletarnManager::frame() {
     if (!IsGame || shell().settings->on()) return;
     TextGameCount->text = toText(WuQiCount);
-    _timer += frameTime();
-    if (_timer <= Timer) return;
-    _timer = 0;
+    if (!intervalOver(_timer, Timer)) return;
     spawn();
 }
 

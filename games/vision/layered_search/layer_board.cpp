@@ -3,6 +3,8 @@
 #include "engine/base/format.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
+#include "games/kit/holds.h"
+#include "games/kit/interval.h"
 
 namespace vision::layered_search {
 
@@ -15,7 +17,7 @@ std::vector<int> drawPictures(int cells, int pictures) {
     std::vector<int> drawn(std::max(cells, 1));
     do {
         for (int& picture : drawn) picture = randomInt(0, pictures);
-    } while (std::ranges::count(drawn, 0) == 0);
+    } while (!holds(drawn, 0));
     return drawn;
 }
 }  // namespace
@@ -53,8 +55,7 @@ void LayerBoard::showNumbers() {
 }
 
 void LayerBoard::frame() {
-    if (!game || !game->running() || (_timer += frameTime()) < 1) return;
-    _timer = 0;
+    if (!game || !game->running() || !intervalOver(_timer, 1)) return;
     _time--;
     showNumbers();
     if (_time < 1) GameOver(false);

@@ -8,6 +8,7 @@
 #include "engine/ui/pointer_events.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
+#include "games/kit/random_place.h"
 
 namespace vision::moving_catch {
 namespace {
@@ -62,7 +63,7 @@ Vec2 DT_Manager::freePlace() const {
     const Vec2 reach = mainCamera()->halfSize() - DT_Movement::margin;
     Vec2 place{0};
     for (int i = 0; i < placeDraws; i++) {
-        place = {randomFloat(-reach.x, reach.x), randomFloat(-reach.y, reach.y)};
+        place = randomWithin(reach);
         if (glm::distance(place, flat(Player->position())) >= startDistance) break;
     }
     return place;

@@ -1,7 +1,7 @@
 #include "games/vision/pig_and_wolves/pig_and_wolves.h"
 
-#include "engine/draw/camera.h"
 #include "engine/ui/pointer_events.h"
+#include "games/kit/in_world.h"
 #include "games/vision/simultaneous/play_field.h"
 
 namespace vision::pig_and_wolves {
@@ -24,8 +24,7 @@ void BigWolfGameManager::playFrame() {
     if (!House->inSafeHouse || WolfList.size() >= mostWolves) return;
     // A wolf creeps so slowly that one behind the course clock would stay unseen for seconds.
     Vec3 place = deep(spawnPoint());
-    for (int i = 0; i < mostRedraws && overUi(flat(mainCamera()->toScreen(place))); i++)
-        place = deep(spawnPoint());
+    for (int i = 0; i < mostRedraws && overUi(pointOnScreen(place)); i++) place = deep(spawnPoint());
     WolfList.push_back(copy(Wolf, place));
     playOnce(ClipWolfSound);
 }

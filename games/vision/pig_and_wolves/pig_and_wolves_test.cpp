@@ -3,8 +3,8 @@
 #include "engine/device/window.h"
 #include "engine/draw/camera.h"
 #include "games/kit/game_test.h"
-#include "games/vision/arena/test_stick.h"
 #include "games/kit/test_play.h"
+#include "games/vision/arena/test_stick.h"
 
 namespace vision::pig_and_wolves {
 namespace {

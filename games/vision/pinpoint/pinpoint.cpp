@@ -3,6 +3,7 @@
 #include "engine/base/format.h"
 #include "engine/base/smoothing.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/interval.h"
 
 namespace vision::pinpoint {
 
@@ -45,14 +46,12 @@ void PinpointManager::SetScore(bool isRight) {
 
 void PinpointManager::frame() {
     if (!running()) return;
-    if ((_timer += frameTime()) >= 1) {
-        _timer = 0;
+    if (intervalOver(_timer, 1)) {
         Timer = std::max(Timer - 1, 0);
         shell().time->text = toText(Timer);
         if (Timer == 0) return end(_score, true);
     }
-    if ((_quantityTimer += frameTime()) >= ringSeconds) {
-        _quantityTimer = 0;
+    if (intervalOver(_quantityTimer, ringSeconds)) {
         _quantityIndex = (_quantityIndex + 1) % int(QuanSkins->size());
         showRing();
     }

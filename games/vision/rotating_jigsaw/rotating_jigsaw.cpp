@@ -1,6 +1,7 @@
 #include "games/vision/rotating_jigsaw/rotating_jigsaw.h"
 
 #include "games/kit/game_shell.h"
+#include "games/kit/pops.h"
 
 namespace vision::rotating_jigsaw {
 
@@ -69,11 +70,7 @@ void JigsawPuzzleManager::celebrate() {
     whole.setOn(true);
     whole.setPosition(board->position());
     scaleTo(whole, 1.08f, admireSeconds).from(1.0f).ease(Ease::OutElastic);
-    scaleTo(whole, 0.1f, flightSeconds).delay(admireSeconds);
-    moveTo(whole, shell().score->object().position(), flightSeconds)
-        .delay(admireSeconds)
-        .ease(Ease::InQuad)
-        .thenHide();
+    flyInto(whole, shell().score->object(), admireSeconds, flightSeconds);
 }
 
 // ---- A fragment

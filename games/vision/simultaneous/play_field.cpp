@@ -4,6 +4,7 @@
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/search.h"
+#include "games/kit/random_place.h"
 
 namespace vision {
 
@@ -19,7 +20,7 @@ Vec2 freeSpot(float margin, float radius) {
     Vec2 best{0};
     float mostRoom = -1;
     for (int draw = 0; draw < mostDraws; draw++) {
-        const Vec2 spot{randomFloat(-reach.x, reach.x), randomFloat(-reach.y, reach.y)};
+        const Vec2 spot = randomWithin(reach);
         const auto inTheWay = collidersInCircle(spot, radius);
         if (inTheWay.empty()) return spot;
         float room = radius;

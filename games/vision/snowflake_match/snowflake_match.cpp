@@ -1,6 +1,7 @@
 #include "games/vision/snowflake_match/snowflake_match.h"
 
 #include "games/kit/glasses.h"
+#include "games/kit/pops.h"
 
 namespace vision::snowflake_match {
 
@@ -8,9 +9,6 @@ namespace {
 constexpr float settleSeconds = 0.3f, settleFrom = 0.3f;  // a deal's pictures grow into place
 constexpr float answerSeconds = 0.35f;
 
-void growIn(Object& object) {
-    scaleTo(object, 1.0f, settleSeconds).from(settleFrom).ease(Ease::OutBack).alone();
-}
 }  // namespace
 
 void SFGameManager::created() {
@@ -66,7 +64,7 @@ void SFCenterItem::show(const Picture& top, const Picture& down) {
     DownSprite->color = colors[1];
     for (auto& half : {TopSprite, DownSprite}) {
         half->object().find("Found")->setOn(false);
-        growIn(half->object());
+        growIn(half->object(), settleFrom, settleSeconds);
     }
 }
 
@@ -82,7 +80,7 @@ void SFMoveItem::show(const Picture& flake, bool wanted) {
     Sprite->picture = flake;
     Sprite->color = randomEyeColor();
     object().setOn(true);
-    growIn(Sprite->object());
+    growIn(Sprite->object(), settleFrom, settleSeconds);
 }
 
 }  // namespace vision::snowflake_match

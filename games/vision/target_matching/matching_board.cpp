@@ -2,6 +2,7 @@
 
 #include "engine/base/format.h"
 #include "games/kit/glasses.h"
+#include "games/kit/interval.h"
 #include "games/vision/target_matching/scatter.h"
 
 namespace vision::target_matching {
@@ -62,8 +63,7 @@ void MatchingBoard::ButtonImageOncilk(MatchingPicture& picture) {
 }
 
 void MatchingBoard::frame() {
-    if (!game || !game->running() || (_timer += frameTime()) < float(longestGratingStep - _diffent)) return;
-    _timer = 0;
+    if (!game || !game->running() || !intervalOver(_timer, float(longestGratingStep - _diffent))) return;
     _spriteIndex = (_spriteIndex + 1) % int(RasterSkins.size());
     grating->picture = RasterSkins[_spriteIndex];
 }

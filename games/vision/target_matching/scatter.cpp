@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/base/random.h"
+#include "games/kit/holds.h"
 
 namespace vision::target_matching {
 
@@ -46,7 +47,7 @@ std::vector<int> drawPictures(int count, int pictures, int target) {
     do {
         for (int& picture : drawn)
             picture = randomInt(0, count) > count / 2 ? target : anyBut(target, pictures);
-    } while (std::ranges::count(drawn, target) == 0);
+    } while (!holds(drawn, target));
     return drawn;
 }
 

@@ -6,7 +6,10 @@ namespace courses::catalogue {
 using ListeningCourseTest = SingleCourseTest;
 
 TEST_F(ListeningCourseTest, GamesPlayUnderTheHost) {
-    const std::vector<Game> games = {{"ToneJumper"}, {"ToneAdventure"}, {"Drummer"}, {"LetterBalloons"}, {"LowerCaseMatch"}, {"FossilRestorer"}, {"TextCards"}, {"Fisherman"}, {"Ribbitta"}, {"WordTrain"}, {"SmartConnection"}, {"WordPicture"}, {"ICanOrganize"}, {"SupermarketPacker"}};
+    const std::vector<Game> games = {
+        {"ToneJumper"},      {"ToneAdventure"}, {"Drummer"},      {"LetterBalloons"},   {"LowerCaseMatch"},
+        {"FossilRestorer"},  {"TextCards"},     {"Fisherman"},    {"Ribbitta"},         {"WordTrain"},
+        {"SmartConnection"}, {"WordPicture"},   {"ICanOrganize"}, {"SupermarketPacker"}};
     auto playOn = [&] {
         if (findControl("BtnGo")) press("BtnGo");  // the jumper's guidance
         if (!running()) press("1");                // the dot pictures' level page

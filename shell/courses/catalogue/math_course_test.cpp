@@ -8,9 +8,15 @@ using MathCourseTest = SingleCourseTest;
 
 TEST_F(MathCourseTest, SmallGamesPlayUnderTheHost) {
     const std::vector<Game> games = {
-        {"AirArithmetist", {"1"}},  {"LookPicTakeObj"},  {"MathDoctor"},
-        {"Symbolic"},     {"AddAndSub", {"UpToTwenty"}}, {"DetectiveGenius", {"Advanced", "BtnGo"}},
-        {"ClockSetting"}, {"Maritime"},        {"CompareSizes"},
+        {"AirArithmetist", {"1"}},
+        {"LookPicTakeObj"},
+        {"MathDoctor"},
+        {"Symbolic"},
+        {"AddAndSub", {"UpToTwenty"}},
+        {"DetectiveGenius", {"Advanced", "BtnGo"}},
+        {"ClockSetting"},
+        {"Maritime"},
+        {"CompareSizes"},
     };
     playEach(games, [&](const Game&) {
         pauseAnd("BtnAgain");

@@ -1,10 +1,10 @@
 #pragma once
 // For tests of games under the host: one course of any game, from the list and back to it.
+#include "engine/device/input.h"
 #include "engine/draw/eyes.h"
+#include "games/kit/game_shell.h"
 #include "shell/courses/course_item.h"
 #include "shell/courses/test_course.h"
-#include "games/kit/game_shell.h"
-#include "engine/device/input.h"
 
 namespace courses::catalogue {
 
@@ -60,8 +60,8 @@ protected:
         int difficulty = 1;
     };
 
-    // Each is begun, led into play, left to `play`, and ended by the host: in play or, every other one, in its
-    // settings.
+    // Each is begun, led into play, left to `play`, and ended by the host: in play or, every other one, in
+    // its settings.
     void playEach(const std::vector<Game>& games, const std::function<void(const Game&)>& play) {
         enterMode(child, "FullyOpenMode");
         for (bool paused = false; const Game& game : games) {

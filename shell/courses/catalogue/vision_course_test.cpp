@@ -38,7 +38,7 @@ TEST_F(VisionCourseTest, SimultaneousGamesPlayUnderTheHost) {
           "JoystickSnake", "SnowflakeMatch", "CakeBaking",    "TapBasketball",  "BunnyHop",
           "EliteGunfight", "CanJump",        "InsectCatcher", "CarrotPulling",  "ScientificBase",
           "DownhillSkier", "GiftCatcher",    "OddTarget",     "DiverBoat",      "JigsawPuzzle"})
- games.push_back({scene, {"BtnStart"}});
+        games.push_back({scene, {"BtnStart"}});
     playEach(games, [&](const Game& game) {
         pass(1);
         pauseAnd("BtnAgain");

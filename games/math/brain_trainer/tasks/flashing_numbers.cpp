@@ -1,3 +1,4 @@
+#include "games/kit/interval.h"
 #include "games/math/brain_trainer/game_manager.h"
 
 namespace math::brain_trainer {
@@ -24,9 +25,7 @@ public:
 
     void frame() override {
         if (!task || gameManager().held()) return;
-        timer += frameTime();
-        if (timer < (notShowNumber ? timeLimitInterval : timeLimit)) return;
-        timer = 0;
+        if (!intervalOver(timer, notShowNumber ? timeLimitInterval : timeLimit)) return;
         if (notShowNumber) ShowNextValue();
         else ValueOnDisplayUpdate();
     }

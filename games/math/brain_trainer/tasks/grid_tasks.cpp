@@ -1,5 +1,6 @@
 // The tasks whose numbers or pictures stand in cells.
 #include "engine/ui/fill_list.h"
+#include "games/kit/holds.h"
 #include "games/math/brain_trainer/game_manager.h"
 
 namespace math::brain_trainer {
@@ -99,7 +100,7 @@ private:
     void show(std::string_view group, int count, const Numbers& kinds, Color tint) const {
         const Numbers places = Secondary::CreateRandomNumbersRange(count, 0, pictureCells - 1, true);
         fillList(*screen().find(group), cell, pictureCells, [&](Object& one, int place) {
-            const bool taken = std::ranges::count(places, place) > 0;
+            const bool taken = holds(places, place);
             Image& image = *one.get<Image>();
             image.picture = taken ? fruitsSprites[pick(kinds)] : Picture();
             image.color = tint.withAlpha(taken ? 1 : 0);
@@ -147,7 +148,7 @@ private:
     void SetScreenMatrix3x3Values(const Numbers& values, float otherwise) const {
         fillList(screen(), cell, shiningCells, [&](Object& one, int place) {
             const int digit = place + 1;
-            const bool shines = std::ranges::count(values, digit) > 0;
+            const bool shines = holds(values, digit);
             const float opacity = shines ? 1 : otherwise;
             one.get<Image>()->color = Color::white.withAlpha(opacity);
             Text& text = *one.getBelow<Text>(true);

@@ -1,3 +1,4 @@
+#include "games/kit/random_place.h"
 #include "games/math/brain_trainer/game_manager.h"
 
 namespace math::brain_trainer {
@@ -58,7 +59,7 @@ private:
     Vec2 CreateRandomPosition() const {
         const Vec2 far = reach();
         for (int tries = 0;; tries++) {
-            const Vec2 place{randomFloat(-far.x, far.x), randomFloat(-far.y, far.y)};
+            const Vec2 place = randomWithin(far);
             if (tries == placesTried || !CheckCoordinates(place)) return place;
         }
     }
