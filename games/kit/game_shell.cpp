@@ -54,7 +54,7 @@ void GameShell::started() {
     if (!soundKey.empty()) setAppVolume(LocalPrefs::GetInt(sceneKey(soundKey), 1) == 1 ? 1 : 0);
     if (sound) sound->setSilently((appVolume() == 0) == toggleMutes);
     if (soundLabel && toggleMutes) soundLabel->text = "静音";
-    showStartPage();
+    show(startPage, true);
 
     Restarted before = std::exchange(restarted, {});
     bool own = before.scene == sceneName();
@@ -81,7 +81,7 @@ std::optional<int> GameShell::hostLevel() const {
 
 void GameShell::showLevelTag(const Ref<Text>& tag) const {
     if (!tag) return;
-    if (showsLevelTag && hostLevel()) showHostLevel(*tag);
+    if (hostLevel()) showHostLevel(*tag);
     else tag->object().setOn(false);
 }
 
@@ -110,11 +110,6 @@ bool GameShell::playsAtOnce(bool restartedItself) const {
     if (unattended() || startsAtOnce == Start::always) return true;
     if (startsAtOnce == Start::afterOwnRestart) return restartedItself;
     return startsAtOnce == Start::afterRestart && !GameStatic::IsGameMain;
-}
-
-void GameShell::showStartPage() {
-    show(startPage, true);
-    write(startBest, bestText, best());
 }
 
 void GameShell::play() {
@@ -172,7 +167,7 @@ void GameShell::end(double points, bool won) {
     double former = best();
     if (!bestKey.empty() && floatBest) keepBest(sceneKey(bestKey), float(points));
     else if (!bestKey.empty()) keepBest(sceneKey(bestKey), int(points));
-    write(overBest, bestKey.empty() ? "" : bestText, showsFormerBest ? former : best());
+    write(overBest, bestKey.empty() ? "" : bestText, best());
     show(newBestSign, best() > former);
 
     show(wonSign, won);
@@ -213,9 +208,9 @@ void GameShell::clear() {
 void GameShell::leave(bool toStartPage) {
     Restart way = toStartPage ? home.value_or(restart) : restart;
     if (way != Restart::inPlace) {
-        if (!reopenScene(toStartPage, way, toStartPage ? homeScene : restartScene)) return;
+        if (!reopenScene(toStartPage, way, toStartPage ? homeScene : "")) return;
         restarted = {};
-        if (!toStartPage) restarted.scene = restartScene.empty() ? sceneName() : restartScene;
+        if (!toStartPage) restarted.scene = sceneName();
         return game->leaving(toStartPage);
     }
     GameStatic::IsGameMain = toStartPage;
@@ -224,7 +219,7 @@ void GameShell::leave(bool toStartPage) {
     for (auto& page : {levelPage, playPage, settings, overPage}) show(page, false);
     game->leaving(toStartPage);
     atOnce = !toStartPage;
-    if (toStartPage) showStartPage();
+    if (toStartPage) show(startPage, true);
     else beginning = begin(chosen);
 }
 

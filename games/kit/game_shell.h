@@ -34,21 +34,19 @@ public:
     bool hostLevelFirst = false;       // the host's one comes before the stored one
     bool storesHostLevel = false;      // as soon as the scene opens
     bool hostLevelUnattended = false;  // a headset, or a start by the gamepad, takes and stores it, also a 3
-    bool showsLevelTag = true;
 
     // ---- Score
     std::optional<std::string> scoreText;  // each game says it: "{0}", "本场得分：{0}", or "" without a score
     std::string bestText = "历史最佳：{0}";
     std::string bestKey = "{0}History";  // empty: the game keeps none
     bool floatBest = false;              // it is stored with its decimals
-    bool showsFormerBest = false;        // the end page shows the best score from before this game
     bool reportsScore = true;  // to the host, at the end; see reportScore() for other times and numbers
     float overAfter = 0;       // seconds from the end to its page
 
     // ---- Ways out
     Restart restart = Restart::held;
-    std::optional<Restart> home;          // the way to the start page, where it is another one
-    std::string restartScene, homeScene;  // empty: this one
+    std::optional<Restart> home;  // the way to the start page, where it is another one
+    std::string homeScene;        // empty: this one
 
     // ---- Settings. While they are open no input reaches the game.
     bool settingsHoldTime = false;  // physics, tweens and waits stand still as well
@@ -69,7 +67,7 @@ public:
     Ref<Dropdown> levelChoice;   // on the start page, in place of the level page
     Ref<Object> settingsWays;    // home and restart: only during play
     Ref<Object> wonSign, lostSign, newBestSign;
-    Ref<Text> time, score, overScore, overBest, startBest;
+    Ref<Text> time, score, overScore, overBest;
     Ref<Toggle> sound;
     Ref<Text> soundLabel;
     Sound wonSound, lostSound;
@@ -101,12 +99,11 @@ public:
     void frame() override;
 
     FIELDS(startsAtOnce, padStarts, startDelay, levels, hostLevels, levelKey, hostLevelFirst, storesHostLevel,
-           hostLevelUnattended, showsLevelTag, scoreText, bestText, bestKey, floatBest, showsFormerBest,
-           reportsScore, overAfter, restart, home, restartScene, homeScene, settingsHoldTime, toggleMutes,
-           soundKey, again, againAfter, againInRealTime, againAtStartPage, startPage, levelPage, playPage,
-           settings, overPage, badge, playBadge, levelCards, levelChoice, settingsWays, wonSign, lostSign,
-           newBestSign, time, score, overScore, overBest, startBest, sound, soundLabel, wonSound, lostSound,
-           play, choose, leave, setSound, openSettings)
+           hostLevelUnattended, scoreText, bestText, bestKey, floatBest, reportsScore, overAfter, restart,
+           home, homeScene, settingsHoldTime, toggleMutes, soundKey, again, againAfter, againInRealTime,
+           againAtStartPage, startPage, levelPage, playPage, settings, overPage, badge, playBadge, levelCards,
+           levelChoice, settingsWays, wonSign, lostSign, newBestSign, time, score, overScore, overBest, sound,
+           soundLabel, wonSound, lostSound, play, choose, leave, setSound, openSettings)
 
 protected:
     virtual Task<bool> prepare() { return game->prepare(); }
@@ -122,7 +119,6 @@ private:
     void storeLevel(int level) const;
     Routine begin(int level, float delay = 0);
     void showLevelTag(const Ref<Text>& tag) const;
-    void showStartPage();
     Routine openOverPage(bool won);
     Routine beginAgain();
     void clear();

@@ -30,15 +30,6 @@ int passesOver(const Walk& walk, Cell a, Cell b) {
     return passes;
 }
 
-std::pair<Cell, Cell> cornersOf(const std::vector<Cell>& points) {
-    Cell low = points.front(), high = low;
-    for (Cell point : points) {
-        low = {std::min(low.x, point.x), std::min(low.y, point.y)};
-        high = {std::max(high.x, point.x), std::max(high.y, point.y)};
-    }
-    return {low, high};
-}
-
 // A symmetrical walk grows from its middle: each step at one end has its image at the other.
 Walk randomWalk(const WalkPlan& plan, Random& chance) {
     const auto [low, high] = cornersOf(plan.points);

@@ -4,7 +4,7 @@
 #include <set>
 
 #include "engine/base/random.h"
-#include "games/kit/cell_board.h"
+#include "games/kit/cell_corners.h"
 
 namespace puzzle {
 
@@ -25,7 +25,6 @@ Walk randomWalk(const WalkPlan& plan, Random& chance);
 
 std::multiset<WalkEdge> edgesOf(const Walk& walk);  // each with its smaller point first
 int passesOver(const Walk& walk, Cell a, Cell b);
-std::pair<Cell, Cell> cornersOf(const std::vector<Cell>& points);  // of the box around them
 
 // How often somebody who draws without thinking gets stuck, 0 to 1. They begin where the walk does, or
 // anywhere, and take `oneWays` only from the first point to the second.

@@ -57,7 +57,7 @@ void BlockEscapeGameManager::OnActiveLevelCompleted() {
     showLevelComplete(result);
 }
 
-// ---- What the shared manager asks for
+// ---- Saving
 
 Json BlockEscapeGameManager::Save() const {
     Json saved;

@@ -72,7 +72,7 @@ Routine BlockPuzzleGameManager::takeScreenshot() {
     saveFrame(formatText("{0}/{1}.png", dataFolder(), utcNow()));
 }
 
-// ---- What the shared manager asks for
+// ---- Saving
 
 Json BlockPuzzleGameManager::Save() const {
     Json saved;

@@ -3,6 +3,7 @@
 #include "engine/base/text.h"
 #include "games/block_templates/block_kit/level_text.h"
 #include "games/block_templates/block_kit/saving.h"
+#include "games/kit/cell_corners.h"
 
 namespace block_templates::block_placement {
 namespace {
@@ -10,11 +11,7 @@ constexpr size_t headerTokens = 5;
 constexpr int blankKey = 0, blockKey = 1;
 
 void measure(Shape& shape) {
-    Cell low = shape.Anchor(), high = low;
-    for (Cell cell : shape.cellPositions) {
-        low = {std::min(low.x, cell.x), std::min(low.y, cell.y)};
-        high = {std::max(high.x, cell.x), std::max(high.y, cell.y)};
-    }
+    const auto [low, high] = cornersOf(shape.cellPositions);
     shape.boundsMin = low;
     shape.boundsSize = high - low + Cell{1, 1};
 }

@@ -83,7 +83,7 @@ void LinePuzzleGame_GameManager::OnActiveLevelCompleted(int moves) {
     showLevelComplete(result);
 }
 
-// ---- What the shared manager asks for
+// ---- Saving
 
 Json LinePuzzleGame_GameManager::Save() const {
     std::vector<Json> stars, statuses;

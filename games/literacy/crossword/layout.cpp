@@ -1,7 +1,6 @@
 #include "games/literacy/crossword/layout.h"
 
-#include <climits>
-
+#include "games/kit/cell_corners.h"
 #include "games/kit/holds.h"
 
 namespace literacy::crossword {
@@ -33,13 +32,11 @@ bool ConjunctionsWordVector::CheckForOverlap(const ConjunctionsWordVector& given
 
 ConjunctionsLayout::ConjunctionsLayout(std::vector<ConjunctionsWordVector> words)
     : wordVectors(std::move(words)) {
-    if (wordVectors.empty()) return;
-    Cell low{INT_MAX, INT_MAX}, high{INT_MIN, INT_MIN};
+    std::vector<Cell> taken;
     for (const auto& word : wordVectors)
-        for (Cell cell : word.OccupiedPositions()) {
-            low = {std::min(low.x, cell.x), std::min(low.y, cell.y)};
-            high = {std::max(high.x, cell.x), std::max(high.y, cell.y)};
-        }
+        std::ranges::copy(word.OccupiedPositions(), std::back_inserter(taken));
+    if (taken.empty()) return;
+    const auto [low, high] = cornersOf(taken);
     // Words that keep away from 0 get that much room on both sides.
     width = high.x + std::abs(low.x) + 1;
     height = high.y + std::abs(low.y) + 1;

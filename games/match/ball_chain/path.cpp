@@ -1,32 +1,10 @@
 #include "games/match/ball_chain/path.h"
 
-#include "engine/base/curves.h"
 #include "games/kit/way.h"
 
 namespace match::ball_chain {
 namespace {
-constexpr int stepsInBend = 10;
 constexpr float fineStep = 0.002f;
-
-std::vector<Vec2> withRoundCorners(const std::vector<Vec2>& corners, float round, bool closed) {
-    const size_t count = corners.size();
-    std::vector<Vec2> way;
-    for (size_t i = 0; i < count; i++) {
-        const Vec2 corner = corners[i];
-        if (!closed && (i == 0 || i + 1 == count)) {
-            way.push_back(corner);
-            continue;
-        }
-        auto towards = [&](Vec2 other) {
-            return deep(stepTowards(corner, other, std::min(round, glm::distance(corner, other) / 2)));
-        };
-        const Vec3 in = towards(corners[(i + count - 1) % count]), out = towards(corners[(i + 1) % count]);
-        for (int step = 0; step <= stepsInBend; step++)
-            way.push_back(flat(bezier(in, deep(corner), out, float(step) / stepsInBend)));
-    }
-    if (closed) way.push_back(way.front());
-    return way;
-}
 
 std::vector<Vec2> woundInward(const std::vector<Vec2>& outline, const Course& course) {
     const std::vector<Vec2> ring = evenly(outline, ballSize / 8);
@@ -39,8 +17,12 @@ std::vector<Vec2> woundInward(const std::vector<Vec2>& outline, const Course& co
 }  // namespace
 
 ZoomerMapConfig ZoomerMapConfig::of(const Course& course) {
-    std::vector<Vec2> way = withRoundCorners(course.way, course.round, course.turns > 0);
-    if (course.turns > 0) way = woundInward(way, course);
+    const bool closed = course.turns > 0;
+    std::vector<Vec2> way = withRoundCorners(course.way, {.reach = course.round, .closed = closed});
+    if (closed) {
+        way.push_back(way.front());
+        way = woundInward(way, course);
+    }
 
     // Measured straight and not along the way, or the balls would overlap in the bends.
     std::vector<Vec2> points{way.front()};

@@ -4,6 +4,7 @@
 
 #include "engine/base/format.h"
 #include "engine/base/random.h"
+#include "games/kit/cell_corners.h"
 
 namespace puzzle::box_pushing {
 namespace {
@@ -113,12 +114,9 @@ Bits makeFloor(CellBounds room, Random& random) {
 }
 
 Level written(Bits floor, Bits targets, Bits boxes, Bits player) {
-    Cell low{inner.columns, inner.rows}, high{0, 0};
-    for (Cell cell : inner.cells())
-        if (floor & bitOf(cell)) {
-            low = {std::min(low.x, cell.x), std::min(low.y, cell.y)};
-            high = {std::max(high.x, cell.x), std::max(high.y, cell.y)};
-        }
+    std::vector<Cell> cells = inner.cells();
+    std::erase_if(cells, [&](Cell cell) { return !(floor & bitOf(cell)); });
+    const auto [low, high] = cornersOf(cells);
     Level level;
     for (int x = low.x - 1; x <= high.x + 1; x++) {
         std::string& column = level.map.emplace_back();

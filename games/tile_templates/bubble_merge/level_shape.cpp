@@ -1,26 +1,15 @@
 #include "games/tile_templates/bubble_merge/level_shape.h"
 
-#include "engine/base/curves.h"
+#include "games/kit/way.h"
 
 namespace tile_templates::bubble_merge {
 namespace {
 constexpr int curveSteps = 6;
 constexpr float mostOfEdge = 0.48f;  // that one curve takes, so that two never meet
 
-Wall withRoundCorners(const Wall& corners, float rounding) {
-    Wall wall;
-    for (size_t i = 0; i < corners.size(); i++) {
-        const Vec2 corner = corners[i];
-        auto towards = [&](size_t other) {
-            const Vec2 next = corners[other % corners.size()];
-            return deep(
-                stepTowards(corner, next, std::min(rounding, glm::distance(corner, next) * mostOfEdge)));
-        };
-        const Vec3 from = towards(i + corners.size() - 1), to = towards(i + 1);
-        for (int step = 0; step <= curveSteps; step++)
-            wall.push_back(flat(bezier(from, deep(corner), to, float(step) / curveSteps)));
-    }
-    return wall;
+Wall roundedWall(const Wall& corners, float rounding) {
+    return withRoundCorners(
+        corners, {.reach = rounding, .mostOfLeg = mostOfEdge, .steps = curveSteps, .closed = true});
 }
 
 template <class Visit>
@@ -54,8 +43,8 @@ float Floor::roomAt(Vec2 point) const {
 }
 
 Floor MCPLevelShape::floor() const {
-    Floor made{{withRoundCorners(corners, rounding)}};
-    if (!island.empty()) made.walls.push_back(withRoundCorners(island, rounding));
+    Floor made{{roundedWall(corners, rounding)}};
+    if (!island.empty()) made.walls.push_back(roundedWall(island, rounding));
     return made;
 }
 
