@@ -32,6 +32,14 @@ inline void holdAt(Vec2 place, double seconds, double after = twoFrames) {
 // Takes three frames.
 inline void tapAt(Vec2 place) { holdAt(place, 1.0 / 60); }
 
+// Its frames take no time, so that the game's clock shows exactly what the tap won or cost.
+inline void tapInNoTime(Vec2 place) {
+    input.feed(FingerDown{1, place});
+    runFrame(0, false);
+    input.feed(FingerUp{1, place});
+    runFrame(0, false);
+}
+
 inline Vec2 middleOnScreen(Object& object) {
     layOutNow(object.root());
     return areaOnScreen(object).center();

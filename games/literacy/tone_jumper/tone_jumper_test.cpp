@@ -38,7 +38,7 @@ TEST_F(ToneJumperTest, OnlyASwipeUpOfMoreThanFiftyJumps) {
     }
     const float ground = playerAt().y;
     swipe({300, 51});
-    runSeconds(0.2);
+    runSeconds(0.1);
     swipe({0, 200});
     EXPECT_NEAR(playerAt().y, ground + 150, 4);
     runSeconds(0.45);

@@ -29,7 +29,12 @@ protected:
                     return;
                 }
     }
-    void swipe(Cell cell, Vec2 pixels) { swipeFrom(pointOnScreen(game()->CorrectPositon(cell)), pixels); }
+    void swipe(Cell cell, Vec2 pixels) {
+        const Vec2 from = pointOnScreen(game()->CorrectPositon(cell));
+        carry(from, {from + pixels});
+        runSeconds(0.08);  // the game looks at the finger only now and then
+        letGo(0);
+    }
 };
 
 TEST_F(MatchThreeTest, IsLostByWrongSwapsAndWonByTime) {

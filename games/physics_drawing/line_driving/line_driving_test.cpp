@@ -75,12 +75,7 @@ TEST_F(LineDrivingTest, CarDrivesAsLongAsItGetsARoad) {
 
 TEST_F(LineDrivingTest, WaitsForTheFirstPressAndEndsWithoutFuel) {
     openRun(1);
-    auto tap = [&](Vec2 place) {
-        input.feed(FingerDown{0, place});
-        runSeconds(0.1);
-        input.feed(FingerUp{0, place});
-        runSeconds(0.1);
-    };
+    auto tap = [&](Vec2 place) { holdAt(place, 0.1, 0.1); };
     tap({112, 970});  // the pause button
     EXPECT_EQ(timeScale(), 0);
     run->ResumeButton();

@@ -17,7 +17,7 @@ protected:
 
     void finishPair() {
         runSeconds(0.5);
-        for (int spot = 0; spot < 5; spot++) tapAt(placeOnScreen(mark(spot, spot % 2)));
+        for (int spot = 0; spot < 5; spot++) tapInNoTime(placeOnScreen(mark(spot, spot % 2)));
     }
 };
 
@@ -57,11 +57,11 @@ TEST_F(FindDifferencesTest, FindsAddTimeAndWrongTapsCostIt) {
     open("FindingFault");
     runSeconds(0.5);
     game()->Timer = 150;
-    tapAt(placeOnScreen(mark(0, 0)));
-    tapAt(placeOnScreen(mark(0, 1)));  // the same one in the other picture
+    tapInNoTime(placeOnScreen(mark(0, 0)));
+    tapInNoTime(placeOnScreen(mark(0, 1)));  // the same one in the other picture
     EXPECT_EQ(game()->TextFalse->text, "4");
     EXPECT_EQ(mark(0, 1).get<Image>()->color, Color::white);
-    for (int spot = 1; spot < 5; spot++) tapAt(placeOnScreen(mark(spot, 1)));
+    for (int spot = 1; spot < 5; spot++) tapInNoTime(placeOnScreen(mark(spot, 1)));
     EXPECT_EQ(game()->Timer, 157.5f);
     EXPECT_EQ(shell()->score->text, "1");
     EXPECT_EQ(game()->TextFalse->text, "5");
@@ -70,8 +70,8 @@ TEST_F(FindDifferencesTest, FindsAddTimeAndWrongTapsCostIt) {
     runSeconds(0.5);
     const float before = game()->Timer;
     const Vec2 corner = areaOnScreen(game()->Go->Image1->object()).min + 5.0f;
-    tapAt(corner);
-    tapAt(corner + Vec2(0, 300));
+    tapInNoTime(corner);
+    tapInNoTime(corner + Vec2(0, 300));
     EXPECT_EQ(game()->Timer, before - 2);
     EXPECT_LT(glm::distance(placeOnScreen(*game()->False), corner), 1);
     runSeconds(0.6);

@@ -25,11 +25,11 @@ protected:
                       [&](auto& thing) { return thing->child(0).template get<Sprite>()->picture != icon; });
         return things;
     }
-    void miss() { tapAt({10, 10}); }
+    void miss() { tapInNoTime({10, 10}); }
     void winRound() {
         runSeconds(0.3);
         for (int tries = 0; !wanted().empty() && tries < 20; tries++) {  // one may lie on another
-            tapAt(placeOnScreen(*wanted()[0]));
+            tapInNoTime(placeOnScreen(*wanted()[0]));
             runSeconds(0.15);
         }
     }
@@ -94,8 +94,8 @@ TEST_F(HiddenObjectsTest, AThingCountsOnce) {
     openWithHidden(2);
     const float before = game()->timeLeft;
     const Vec2 place = placeOnScreen(*wanted()[0]);
-    tapAt(place);
-    tapAt(place);
+    tapInNoTime(place);
+    tapInNoTime(place);
     EXPECT_EQ(game()->timeLeft, before);
     EXPECT_EQ(game()->Text_Coount->text, "2");
     runSeconds(0.3);
@@ -110,7 +110,7 @@ TEST_F(HiddenObjectsTest, NoFindCountsOnceTimeIsUp) {
         miss();
         EXPECT_EQ(game()->timeLeft, 0.8f);
         runSeconds(justBefore ? 0.75 : 0.9);
-        tapAt(placeOnScreen(*wanted()[0]));
+        tapInNoTime(placeOnScreen(*wanted()[0]));
         runSeconds(1.7);
         EXPECT_EQ(shell()->time->text, "00");
         EXPECT_FALSE(shell()->overPage->on());

@@ -22,7 +22,7 @@ protected:
         return pairs;
     }
     // The new round stands when this returns, and nothing has glided yet.
-    void tap(const Object& pair) { tapAt(placeOnScreen(pair)); }
+    void tap(const Object& pair) { tapInNoTime(placeOnScreen(pair)); }
 };
 
 TEST_F(PinpointTest, TheClosestPairPaysAndLastingOutWins) {
