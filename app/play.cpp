@@ -58,7 +58,7 @@ void pass(double seconds, bool drawn = false) {
     for (double left = seconds; left > 1e-9 && !appQuits(); left -= frame) {
         awaitServer();
         runFrame(frame, drawn);
-        if (drawn) showPicture(), finishFrame();
+        if (drawn) showPicture();
         moveVirtualClock(frame);
     }
 }

@@ -1,6 +1,7 @@
 #include "engine/device/window.h"
 
 #include <SDL.h>
+#include <epoxy/gl.h>
 
 #include <stdexcept>
 #include <string>
@@ -73,7 +74,9 @@ void resizeWindow(int width, int height) {
 }
 
 void showPicture() {
-    if (window) SDL_GL_SwapWindow(window);
+    if (!window) return;
+    SDL_GL_SwapWindow(window);
+    if (offscreen()) glFinish();  // no screen holds the frames back, and they would pile up
 }
 
 Vec2 screenSize() {
