@@ -10,6 +10,7 @@ constexpr float backToTop = 0.1f;
 
 void AgreementPanel::OpenPanel(int index) {
     openPanel(object());
+    if (!object().shown()) return;  // a scene that is opened without the host has no panels
     loading.stop();
     loading = load(agreement(index));
 }
