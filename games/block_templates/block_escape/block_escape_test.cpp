@@ -103,7 +103,8 @@ TEST_F(BlockEscape, PacksOpenForStarsOrCoinsAndTenLevelsPay) {
     press("BtnYes");
     EXPECT_EQ(std::pair(screen(), coins()), std::pair(std::string("pack_levels"), 50));
     EXPECT_THAT(findAll<BlockPuzzleLevelListItem>(), testing::Contains(testing::Truly([](auto& item) {
-                    return item->object().find("Face/Lock")->shown() && item->levelNumberText->object().shown();
+                    return item->object().find("Face/Lock")->shown() &&
+                           item->levelNumberText->object().shown();
                 })))
         << "a locked level keeps its number";
     press("BtnBack");
