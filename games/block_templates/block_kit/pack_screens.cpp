@@ -9,7 +9,6 @@
 namespace block_templates {
 namespace {
 constexpr float bundleChangeTime = 0.5f;
-constexpr Color lockedNumber = Color::hex(0xA0764A);  // white would vanish on the pale face
 
 PackGameManager& manager() { return *PackGameManager::Instance(); }
 
@@ -187,7 +186,6 @@ void BlockPuzzleLevelListItem::Setup(const ListedLevel& level) {
     const bool starred = manager().HasEarnedStar(*level);
     levelNumberText->text = toText(level->LevelIndex + 1);
     levelNumberText->object().setOn(!locked || numberWhenLocked);
-    levelNumberText->color = locked ? lockedNumber : Color::white;
     showPart(completeIcon, completed && !starred);
     showPart(starImage, starred);
     showPart(starBlankImage, !locked && !starred);
