@@ -285,13 +285,14 @@ pid_t start(Options options, const Run& run) {
     }
 }
 
-// The first error that it logged, or how it ended.
+// The first error that it logged or a sanitizer found, or how it ended.
 std::string reason(FILE* output, int status) {
     std::rewind(output);
     char line[1000];
     while (std::fgets(line, sizeof line, output)) {
         std::string_view text = line;
-        if (text.starts_with("[e")) return std::string(text.substr(0, text.find('\n')));
+        if (text.starts_with("[e") || text.starts_with("SUMMARY: ") || text.find("runtime error: ") != text.npos)
+            return std::string(text.substr(0, text.find('\n')));
     }
     if (WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM) return "still not through after 10 minutes";
     return WIFSIGNALED(status) ? "ended by signal " + std::to_string(WTERMSIG(status)) : "failed";

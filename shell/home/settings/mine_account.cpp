@@ -67,7 +67,7 @@ void MineClearCache::InitPanel() {
     for (auto& [text, folder] : rows) {
         uint64_t size = fileExists(folder) ? FileUtility::GetFolderSize(folder) : 0;
         text->text = FileUtility::FormatFileSize(size);
-        text->object().parent()->getBelow<Button>()->usable = size > 0;
+        text->object().parent()->getBelow<Button>(true)->usable = size > 0;
         total += size;
     }
     TextTotalSize->text = FileUtility::FormatFileSize(total);
