@@ -291,7 +291,8 @@ std::string reason(FILE* output, int status) {
     char line[1000];
     while (std::fgets(line, sizeof line, output)) {
         std::string_view text = line;
-        if (text.starts_with("[e") || text.starts_with("SUMMARY: ") || text.find("runtime error: ") != text.npos)
+        if (text.starts_with("[e") || text.starts_with("SUMMARY: ") ||
+            text.find("runtime error: ") != text.npos)
             return std::string(text.substr(0, text.find('\n')));
     }
     if (WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM) return "still not through after 10 minutes";
