@@ -167,7 +167,7 @@ void GameShell::end(double points, bool won) {
     double former = best();
     if (!bestKey.empty() && floatBest) keepBest(sceneKey(bestKey), float(points));
     else if (!bestKey.empty()) keepBest(sceneKey(bestKey), int(points));
-    write(overBest, bestKey.empty() ? "" : bestText, best());
+    write(overBest, bestKey.empty() ? "" : bestText, showsFormerBest ? former : best());
     show(newBestSign, best() > former);
 
     show(wonSign, won);

@@ -40,6 +40,7 @@ public:
     std::string bestText = "历史最佳：{0}";
     std::string bestKey = "{0}History";  // empty: the game keeps none
     bool floatBest = false;              // it is stored with its decimals
+    bool showsFormerBest = false;        // the end page shows the best score from before this game
     bool reportsScore = true;  // to the host, at the end; see reportScore() for other times and numbers
     float overAfter = 0;       // seconds from the end to its page
 
@@ -99,11 +100,12 @@ public:
     void frame() override;
 
     FIELDS(startsAtOnce, padStarts, startDelay, levels, hostLevels, levelKey, hostLevelFirst, storesHostLevel,
-           hostLevelUnattended, scoreText, bestText, bestKey, floatBest, reportsScore, overAfter, restart,
-           home, homeScene, settingsHoldTime, toggleMutes, soundKey, again, againAfter, againInRealTime,
-           againAtStartPage, startPage, levelPage, playPage, settings, overPage, badge, playBadge, levelCards,
-           levelChoice, settingsWays, wonSign, lostSign, newBestSign, time, score, overScore, overBest, sound,
-           soundLabel, wonSound, lostSound, play, choose, leave, setSound, openSettings)
+           hostLevelUnattended, scoreText, bestText, bestKey, floatBest, showsFormerBest, reportsScore,
+           overAfter, restart, home, homeScene, settingsHoldTime, toggleMutes, soundKey, again, againAfter,
+           againInRealTime, againAtStartPage, startPage, levelPage, playPage, settings, overPage, badge,
+           playBadge, levelCards, levelChoice, settingsWays, wonSign, lostSign, newBestSign, time, score,
+           overScore, overBest, sound, soundLabel, wonSound, lostSound, play, choose, leave, setSound,
+           openSettings)
 
 protected:
     virtual Task<bool> prepare() { return game->prepare(); }

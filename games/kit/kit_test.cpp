@@ -110,16 +110,16 @@ TEST_F(KitTest, ShowsTheBestScoreAndMarksANewOne) {
   - Game:
       use: ui/game
       TestGame: {}
-      GameShell: {scoreText: "{0}", restart: inPlace, newBestSign: Cup}
+      GameShell: {scoreText: "{0}", restart: inPlace, showsFormerBest: true, newBestSign: Cup}
       change: {Over: {children: [Cup: {}]}}
 )");
     runSeconds(0.2);
-    for (auto [points, isNew] : {std::pair{12, true}, {12, false}, {3, false}}) {
+    for (auto [points, former, isNew] : {std::tuple{12, "10", true}, {12, "12", false}, {3, "12", false}}) {
         shell()->play();
         runSeconds(0.5);
         game()->end(points, true);
         runSeconds(0.5);
-        EXPECT_EQ(shell()->overBest->text, "历史最佳：12");
+        EXPECT_EQ(shell()->overBest->text, std::string("历史最佳：") + former);
         EXPECT_EQ(shell()->newBestSign->on(), isNew) << points;
         shell()->leave(true);
         runSeconds(0.5);
