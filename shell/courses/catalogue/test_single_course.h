@@ -1,5 +1,6 @@
 #pragma once
 // For tests of games under the host: one course of any game, from the list and back to it.
+#include "engine/base/random.h"
 #include "engine/device/input.h"
 #include "engine/draw/eyes.h"
 #include "games/kit/game_shell.h"
@@ -27,6 +28,7 @@ protected:
         if (findControl("BtnBack")) press("BtnBack");
         press("去训练");
         press("ButtonPlay");
+        seedRandom(1);  // the same board in every run
         press("Start");
         ASSERT_EQ(sceneName(), scene);
         pass(1);

@@ -39,10 +39,14 @@ TEST_F(VisionCourseTest, SimultaneousGamesPlayUnderTheHost) {
           "EliteGunfight", "CanJump",        "InsectCatcher", "CarrotPulling",  "ScientificBase",
           "DownhillSkier", "GiftCatcher",    "OddTarget",     "DiverBoat",      "JigsawPuzzle"})
         games.push_back({scene, {"BtnStart"}});
+    // No longer than an intro needs: with bad luck some games are lost within two seconds.
+    auto awaitPlay = [] {
+        for (int i = 0; i < 10 && !running(); i++) pass(0.1);
+    };
     playEach(games, [&](const Game& game) {
-        pass(1);
+        awaitPlay();
         pauseAnd("BtnAgain");
-        pass(1);
+        awaitPlay();
         EXPECT_TRUE(running());
         EXPECT_EQ(eyesKeptApart(), game.scene != "JigsawPuzzle");  // which is in full colour
     });
