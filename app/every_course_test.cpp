@@ -322,6 +322,11 @@ TEST_P(every_course, IsPlayedRecordedAndLeavesNothingBehind) {
         expectKeysOfItsOwn(game, std::exchange(stored, {}));
         EXPECT_EQ(surroundings(), before);
         EXPECT_EQ(logCounts().errors, errors);
+        // A film's player closes on a thread of its own. A leak outlasts the wait.
+        for (int i = 0; i < 30 && played >= games.size() && megabytesInUse() - memory > 0.5; i++) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            pass(0.1);
+        }
         game.leastGrowth = std::min(game.leastGrowth, megabytesInUse() - memory);
     }
     double growth = 0;
