@@ -1,9 +1,9 @@
 #pragma once
 // What crashy racing shares with the other runners, under its own names.
-#include "games/runner_templates_b/skeleton/runner_coin.h"
-#include "games/runner_templates_b/skeleton/runner_game.h"
-#include "games/runner_templates_b/skeleton/runner_shop.h"
-#include "games/runner_templates_b/skeleton/runner_sounds.h"
+#include "games/kit/runner_coin.h"
+#include "games/kit/runner_game.h"
+#include "games/kit/runner_shop.h"
+#include "games/kit/runner_sounds.h"
 
 namespace runner_templates_b::crashy_racing {
 

@@ -1,12 +1,10 @@
-#include "games/runner_templates_b/skeleton/runner_gift.h"
+#include "games/kit/runner_gift.h"
 
 #include "core/state/local_prefs.h"
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/base/random.h"
-#include "games/runner_templates_b/skeleton/runner_sounds.h"
-
-namespace runner_templates_b {
+#include "games/kit/runner_sounds.h"
 
 namespace {
 constexpr int roundTo = 5;  // coins
@@ -98,7 +96,5 @@ void RunnerGiftShow::disabled() {
     isRewarding = false;
 }
 
-}  // namespace runner_templates_b
-
-FIELDS_HERE(runner_templates_b::RunnerGift)
-FIELDS_HERE(runner_templates_b::RunnerGiftShow)
+FIELDS_HERE(RunnerGift)
+FIELDS_HERE(RunnerGiftShow)

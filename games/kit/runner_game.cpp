@@ -1,10 +1,8 @@
-#include "games/runner_templates_b/skeleton/runner_game.h"
+#include "games/kit/runner_game.h"
 
 #include "engine/draw/camera.h"
 #include "games/kit/game_shell.h"
-#include "games/runner_templates_b/skeleton/runner_sounds.h"
-
-namespace runner_templates_b {
+#include "games/kit/runner_sounds.h"
 
 void RunnerGame::GameOver() {
     if (!playing()) return;
@@ -43,7 +41,5 @@ void RunnerScreens::GrabDailyReward() {
 void RunnerScreens::HideRewardUI() { rewardUI->Close(); }
 void RunnerScreens::ButtonClickSound() { RunnerSounds::any->PlaySound(RunnerSounds::any->button); }
 
-}  // namespace runner_templates_b
-
-FIELDS_HERE(runner_templates_b::RunnerGame)
-FIELDS_HERE(runner_templates_b::RunnerScreens)
+FIELDS_HERE(RunnerGame)
+FIELDS_HERE(RunnerScreens)

@@ -1,9 +1,7 @@
 #pragma once
 // Every few hours there are coins as a gift.
 #include "engine/ui/text.h"
-#include "games/runner_templates_b/skeleton/runner.h"
-
-namespace runner_templates_b {
+#include "games/kit/runner.h"
 
 // When the next one is due, and how much it is.
 class RunnerGift : public Component {
@@ -50,7 +48,5 @@ private:
     int owed = 0;
 };
 
-}  // namespace runner_templates_b
-
-FIELDS_IN_SOURCE(runner_templates_b::RunnerGift)
-FIELDS_IN_SOURCE(runner_templates_b::RunnerGiftShow)
+FIELDS_IN_SOURCE(RunnerGift)
+FIELDS_IN_SOURCE(RunnerGiftShow)

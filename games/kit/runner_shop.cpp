@@ -1,9 +1,7 @@
-#include "games/runner_templates_b/skeleton/runner_shop.h"
+#include "games/kit/runner_shop.h"
 
 #include "engine/draw/model.h"
-#include "games/runner_templates_b/skeleton/runner_sounds.h"
-
-namespace runner_templates_b {
+#include "games/kit/runner_sounds.h"
 
 namespace {
 constexpr float swipePart = 0.1f;     // of the pointer's speed
@@ -137,8 +135,6 @@ void RunnerCarousel::SelectCharacter() {
     selected(*currentCharacter);
 }
 
-}  // namespace runner_templates_b
-
-FIELDS_HERE(runner_templates_b::RunnerCharacter)
-FIELDS_HERE(runner_templates_b::RunnerCharacters)
-FIELDS_HERE(runner_templates_b::RunnerCarousel)
+FIELDS_HERE(RunnerCharacter)
+FIELDS_HERE(RunnerCharacters)
+FIELDS_HERE(RunnerCarousel)

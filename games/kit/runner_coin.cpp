@@ -1,6 +1,4 @@
-#include "games/runner_templates_b/skeleton/runner_coin.h"
-
-namespace runner_templates_b {
+#include "games/kit/runner_coin.h"
 
 namespace {
 constexpr float turnEachFrame = 2;  // degrees
@@ -33,6 +31,4 @@ Routine RunnerCoin::GoUp(Ref<Object> home) {
     object().setOn(false);
 }
 
-}  // namespace runner_templates_b
-
-FIELDS_HERE(runner_templates_b::RunnerCoin)
+FIELDS_HERE(RunnerCoin)

@@ -1,8 +1,6 @@
 #pragma once
 #include "engine/world/component.h"
 
-namespace runner_templates_b {
-
 // A coin on the way: it turns and hops up and down.
 class RunnerCoin : public Component {
 public:
@@ -18,6 +16,4 @@ private:
     float ground = 0, time = 0;
 };
 
-}  // namespace runner_templates_b
-
-FIELDS_IN_SOURCE(runner_templates_b::RunnerCoin)
+FIELDS_IN_SOURCE(RunnerCoin)

@@ -2,10 +2,8 @@
 // Characters, and the carousel on which one is bought and chosen.
 #include "engine/draw/camera.h"
 #include "engine/ui/text.h"
+#include "games/kit/runner.h"
 #include "games/kit/swipe.h"
-#include "games/runner_templates_b/skeleton/runner.h"
-
-namespace runner_templates_b {
 
 class RunnerCharacter : public Component {
 public:
@@ -98,8 +96,6 @@ private:
     SwipeReader swipes;
 };
 
-}  // namespace runner_templates_b
-
-FIELDS_IN_SOURCE(runner_templates_b::RunnerCharacter)
-FIELDS_IN_SOURCE(runner_templates_b::RunnerCharacters)
-FIELDS_IN_SOURCE(runner_templates_b::RunnerCarousel)
+FIELDS_IN_SOURCE(RunnerCharacter)
+FIELDS_IN_SOURCE(RunnerCharacters)
+FIELDS_IN_SOURCE(RunnerCarousel)

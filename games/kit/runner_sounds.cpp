@@ -1,6 +1,4 @@
-#include "games/runner_templates_b/skeleton/runner_sounds.h"
-
-namespace runner_templates_b {
+#include "games/kit/runner_sounds.h"
 
 void RunnerSounds::PlaySound(RunnerSound& sound) {
     if (!sound.clip) return;
@@ -16,6 +14,4 @@ Routine RunnerSounds::playLimited(RunnerSound& sound) {
     sound.simultaneousPlayCount--;
 }
 
-}  // namespace runner_templates_b
-
-FIELDS_HERE(runner_templates_b::RunnerSounds)
+FIELDS_HERE(RunnerSounds)

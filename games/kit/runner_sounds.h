@@ -1,9 +1,7 @@
 #pragma once
 #include "engine/base/json.h"
 #include "engine/media/sound.h"
-#include "games/runner_templates_b/skeleton/runner.h"
-
-namespace runner_templates_b {
+#include "games/kit/runner.h"
 
 struct RunnerSound {
     Sound clip;
@@ -29,6 +27,4 @@ private:
     Routine playLimited(RunnerSound& sound);
 };
 
-}  // namespace runner_templates_b
-
-FIELDS_IN_SOURCE(runner_templates_b::RunnerSounds)
+FIELDS_IN_SOURCE(RunnerSounds)

@@ -1,9 +1,7 @@
 #pragma once
 // A round of an endless runner in the common shell, and what its screens show.
 #include "games/kit/kit_game.h"
-#include "games/runner_templates_b/skeleton/runner_gift.h"
-
-namespace runner_templates_b {
+#include "games/kit/runner_gift.h"
 
 // The game manager.
 class RunnerGame : public KitGame {
@@ -45,7 +43,5 @@ public:
            ButtonClickSound)
 };
 
-}  // namespace runner_templates_b
-
-FIELDS_IN_SOURCE(runner_templates_b::RunnerGame)
-FIELDS_IN_SOURCE(runner_templates_b::RunnerScreens)
+FIELDS_IN_SOURCE(RunnerGame)
+FIELDS_IN_SOURCE(RunnerScreens)

@@ -2,14 +2,11 @@
 // What the endless runners have in common, apart from any screen: the state of a round, coins and characters.
 // Each runner has one for as long as the app runs, and says in its rules how it differs from the others.
 //
-// Its scene holds `ui/game` and, all below skeleton/, a RunnerGame, RunnerScreens, RunnerSounds, RunnerGift
-// with RunnerGiftShow, and RunnerCharacters with RunnerCarousel. A runner derives its own classes from them,
-// which name its Runner and may answer selected(), paid() and ended(); crashy_racing/racing_parts.h shows all
-// of them.
+// Its scene holds `ui/game` and a RunnerGame, RunnerScreens, RunnerSounds, RunnerGift with RunnerGiftShow,
+// and RunnerCharacters with RunnerCarousel. A runner derives its own classes from them, which name its Runner
+// and may answer selected(), paid() and ended().
 #include "engine/world/signal.h"
 #include "games/kit/coin_shop.h"
-
-namespace runner_templates_b {
 
 enum class RunnerState { Prepare, Playing, Paused, PreGameOver, GameOver };
 
@@ -55,5 +52,3 @@ public:
 private:
     RunnerState now = RunnerState::Prepare;
 };
-
-}  // namespace runner_templates_b

@@ -1,8 +1,6 @@
-#include "games/runner_templates_b/skeleton/runner.h"
+#include "games/kit/runner.h"
 
 #include "core/state/local_prefs.h"
-
-namespace runner_templates_b {
 
 void Runner::enter(RunnerState state) {
     if (state == now) return;
@@ -25,5 +23,3 @@ Purse Runner::purse() {
 
 int Runner::character() const { return LocalPrefs::GetInt(rules.characterKey); }
 void Runner::select(int character) { LocalPrefs::SetInt(rules.characterKey, character); }
-
-}  // namespace runner_templates_b
