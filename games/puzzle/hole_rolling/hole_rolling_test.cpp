@@ -30,7 +30,8 @@ TEST_F(HoleRolling, FromTheMenuThroughALevelAndBack) {
         tapButton("1");
         ASSERT_EQ(sceneName(), set.name + "Game");
         runSeconds(2);
-        ASSERT_TRUE(steer(menus()->set->levels[0], hands[3], 18));
+        PlayingHand hand({.late = 0.1f}, [&] { return !stars(); });
+        steer(hand, menus()->set->levels[0]);
         runSeconds(1.1);
         EXPECT_EQ(LocalPrefs::GetInt(set.name + "1Stars"), 3);
         EXPECT_EQ(LocalPrefs::GetInt(set.name + "levelUnlock"), 2);

@@ -16,20 +16,16 @@ protected:
     }
     bool waitsForTheChild(const MazeLevel& level) {
         openWith(level);
-        runSeconds(timeToLook, step);
-        return menus()->outcome == Outcome::open;
+        runSeconds(timeToLook, PlayingHand::frame);
+        return !stars();
     }
-    // The mean time of all hands, of which one may fail.
-    std::optional<float> effortOf(const MazeLevel& level) {
-        float sum = 0;
-        int failed = 0;
-        for (Pilot::Hand hand : hands) {
-            openWith(level);
-            const std::optional<float> seconds = steer(level, hand, keptWithin);
-            if (!seconds && ++failed > 1) return {};
-            sum += seconds.value_or(keptWithin);
-        }
-        return sum / float(std::size(hands));
+    LevelProof proofOf(const MazeLevel& level, float atMost, std::vector<HandKind> hands = severalHands) {
+        return prove({.open = [&] { openWith(level); },
+                      .play = [&](PlayingHand& hand) { steer(hand, level); },
+                      .stars = [&] { return stars(); },
+                      .atMost = atMost,
+                      .hands = std::move(hands),
+                      .mayLose = 1});
     }
     // Evenly from the easiest to the hardest of those that were drawn.
     std::vector<MazeLevel> makeStage(MazeShape shape, const Stage& stage, Random& chance) {
@@ -38,7 +34,8 @@ protected:
         for (int draw = 0; draw < 200000 && int(byEffort.size()) < stage.levels * drawnForEachKept; draw++) {
             const std::optional<MazeLevel> level = drawMaze(shape, stage, chance);
             if (!level || !seen.insert(level->walls).second || !waitsForTheChild(*level)) continue;
-            if (auto effort = effortOf(*level)) byEffort.emplace(*effort, *level);
+            const LevelProof proof = proofOf(*level, keptWithin);
+            if (proof.won() >= 0.8f) byEffort.emplace(proof.effort(), *level);
         }
         EXPECT_GE(int(byEffort.size()), stage.levels) << "size " << stage.size;
         std::vector<MazeLevel> kept;
@@ -71,14 +68,10 @@ TEST_P(MazeLevels, EachGivesThreeStarsByTurningAlone) {
     openLevel(scene, 1);
     const Data<HoleSet> set = menus()->set;
     ASSERT_EQ(set->levels.size(), 60u);
-    for (int number = 1; number <= 60; number++) {
-        const MazeLevel& level = set->levels[number - 1];
-        EXPECT_TRUE(std::ranges::any_of(hands,
-                                        [&](Pilot::Hand hand) {
-                                            openLevel(scene, number);
-                                            return steer(level, hand, threeStarsWithin).has_value();
-                                        }))
-            << "level " << number;
+    for (int number = 1; const MazeLevel& level : set->levels) {
+        auto wins = [&](const HandKind& hand) { return proofOf(level, threeStarsWithin, {hand}).won() > 0; };
+        EXPECT_TRUE(std::ranges::any_of(severalHands, wins)) << "level " << number;
+        number++;
     }
 }
 
@@ -94,7 +87,7 @@ TEST_P(MazeLevels, NoWildTurnThrowsTheBallThroughAWall) {
         openWith(shut);
         input.feed(FingerDown{1, fingerAt(0)});
         for (int jerk = 0; jerk < 100 && menus()->outcome == Outcome::open; jerk++) {
-            runSeconds(randomFloat(0.02f, 0.3f), step);
+            runSeconds(randomFloat(0.02f, 0.3f), PlayingHand::frame);
             input.feed(FingerMoved{1, fingerAt(randomFloat(0, 360))});
         }
         input.feed(FingerUp{1, fingerAt(0)});

@@ -1,7 +1,7 @@
 #pragma once
 // For this game's tests: a finger that turns the maze.
 #include "games/kit/game_test.h"
-#include "games/kit/test_play.h"
+#include "games/kit/level_proof.h"
 #include "games/puzzle/hole_rolling/game_menus.h"
 #include "games/puzzle/hole_rolling/level_maker.h"
 #include "games/puzzle/hole_rolling/progress.h"
@@ -11,8 +11,6 @@ namespace puzzle::hole_rolling {
 class MazeTest : public GameTest {
 protected:
     using Outcome = FindHoleGameMenus::Outcome;
-    static constexpr float step = 0.02f;
-    static constexpr Pilot::Hand hands[] = {{150, 0.2f}, {120, 0.3f}, {200, 0.15f}, {90, 0.25f}};
 
     ~MazeTest() override {
         FindHoleGameMenus::level = 0;
@@ -33,20 +31,16 @@ protected:
         return flat(maze->wheel->object().toLocal(maze->ball->object().position()));
     }
 
-    // The seconds until the ball was in the hole; nothing when it was lost or took longer.
-    std::optional<float> steer(const MazeLevel& level, Pilot::Hand hand, float atMost) {
-        Ref<FindHoleGameMenus> game = menus();
-        Pilot pilot(game->set->shape, level, hand);
-        input.feed(FingerDown{1, fingerAt(0)});
-        float seconds = 0, angle = 0;
-        for (; seconds < atMost && game->outcome == Outcome::open; seconds += step) {
-            angle = pilot.steer(ballInMaze(), step);
-            runFrame(step, false);
-            input.feed(FingerMoved{1, fingerAt(angle)});
-        }
-        input.feed(FingerUp{1, fingerAt(angle)});
-        runFrame(0, false);
-        return game->outcome == Outcome::won ? std::optional(seconds) : std::nullopt;
+    // Nothing while the ball rolls.
+    std::optional<int> stars() {
+        const Outcome outcome = menus()->outcome;
+        return outcome == Outcome::open ? std::nullopt : std::optional(outcome == Outcome::won ? 3 : 0);
+    }
+    void steer(PlayingHand& hand, const MazeLevel& level) {
+        Pilot pilot(menus()->set->shape, level, {.speed = 150, .lookEvery = 0.2f + hand.kind.late});
+        hand.press(fingerAt(0));
+        while (hand.plays()) hand.moveTo(fingerAt(pilot.steer(ballInMaze(), hand.frame)));
+        hand.letGo();
     }
 };
 

@@ -1,40 +1,24 @@
 #include "engine/device/input.h"
 #include "engine/physics/body3d.h"
 #include "games/kit/game_test.h"
+#include "games/kit/level_proof.h"
 #include "games/runner_templates_b/crashy_racing/racing_game.h"
 #include "games/runner_templates_b/crashy_racing/racing_traffic.h"
 
 namespace runner_templates_b::crashy_racing {
 
 namespace {
-// Someone at the wheel, who looks ahead now and then.
-struct Driver {
-    float glance, foresight;  // seconds between two looks, and that they reach ahead
-    float next = 0;
-
-    // Seconds until a lane is blocked by a car; 0 when one is beside.
-    static float freeTime(Vec3 me, float lane) {
-        float time = 100;
-        for (auto& car : findAll<RAC_CarController>()) {
-            Vec3 place = car->object().position();
-            if (std::abs(place.x - lane) > 2.5f || place.z < me.z - 7) continue;
-            float closing = 45 - (car->isReverseCar ? -car->speed : car->stopMoving ? 0 : car->speed);
-            time = std::min(time, std::max(place.z - me.z - 6, 0.0f) / closing);
-        }
-        return time;
+// Seconds until a lane is blocked by a car; 0 when one is beside.
+float freeTime(Vec3 me, float lane) {
+    float time = 100;
+    for (auto& car : findAll<RAC_CarController>()) {
+        Vec3 place = car->object().position();
+        if (std::abs(place.x - lane) > 2.5f || place.z < me.z - 7) continue;
+        float closing = 45 - (car->isReverseCar ? -car->speed : car->stopMoving ? 0 : car->speed);
+        time = std::min(time, std::max(place.z - me.z - 6, 0.0f) / closing);
     }
-    void drive(RAC_PlayerController& car, float seconds) {
-        if ((next -= seconds) > 0) return;
-        next = glance;
-        Vec3 me = car.object().position();
-        float here = freeTime(me, me.x);
-        if (here > foresight) return;
-        float left = me.x > -7 ? freeTime(me, me.x - 4) : 0, right = me.x < 7 ? freeTime(me, me.x + 4) : 0;
-        if (std::max(left, right) <= here) return;
-        if (left > right) car.TurnLeftButton();
-        else car.TurnRightButton();
-    }
-};
+    return time;
+}
 }  // namespace
 
 class CrashyRacingTest : public GameTest {
@@ -42,30 +26,36 @@ protected:
     Ref<RAC_GameManager> game() { return findOne<RAC_GameManager>(); }
     Ref<RAC_PlayerController> player() { return findOne<RAC_PlayerController>(); }
 
-    // Seconds until the crash, at most so many.
-    float race(Driver driver, float most) {
-        open("CrashyRacing");
-        float time = 0;
-        for (; time < most && game()->playing(); time += 1 / 60.0f) {
-            driver.drive(*player(), 1 / 60.0f);
-            runFrame(1 / 60.0, false);
-        }
-        return time;
+    void dodge(float foresight) {
+        const Vec3 me = player()->object().position();
+        const float here = freeTime(me, me.x);
+        if (here > foresight) return;
+        const float left = me.x > -7 ? freeTime(me, me.x - 4) : 0,
+                    right = me.x < 7 ? freeTime(me, me.x + 4) : 0;
+        if (std::max(left, right) <= here) return;
+        if (left > right) player()->TurnLeftButton();
+        else player()->TurnRightButton();
+    }
+    // The share of the races in which someone who looks so often, and so far ahead, is still driving then.
+    float stillDriving(float seconds, float glance, float foresight) {
+        return prove({.open = [&] { open("CrashyRacing"); },
+                      .play =
+                          [&](PlayingHand& hand) {
+                              while (hand.looks(glance)) dodge(foresight);
+                          },
+                      .stars = [&]() -> std::optional<int> {
+                          if (!game()->playing()) return 0;
+                          return sceneTime() < seconds ? std::nullopt : std::optional(1);
+                      },
+                      .atMost = 2 * seconds,
+                      .hands = std::vector<HandKind>(25)})
+            .won();
     }
 };
 
 TEST_F(CrashyRacingTest, IsFairToBeginnersAndLongForGoodDrivers) {
-    auto usual = [&](Driver driver, float most) {
-        std::vector<float> times;
-        for (int seed = 0; seed < 9; seed++) {
-            seedRandom(seed);
-            times.push_back(race(driver, most));
-        }
-        std::sort(times.begin(), times.end());
-        return times[times.size() / 2];
-    };
-    EXPECT_GT(usual({.glance = 0.8f, .foresight = 1}, 30), 20);
-    EXPECT_GT(usual({.glance = 0.2f, .foresight = 2.5f}, 90), 60);
+    EXPECT_GT(stillDriving(20, 0.8f, 1), 0.5f);
+    EXPECT_GT(stillDriving(60, 0.2f, 2.5f), 0.5f);
 }
 
 TEST_F(CrashyRacingTest, StaysOnItsFiveLanes) {
