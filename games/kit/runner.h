@@ -8,7 +8,7 @@
 #include "engine/world/signal.h"
 #include "games/kit/coin_shop.h"
 
-enum class RunnerState { Prepare, Playing, Paused, PreGameOver, GameOver };
+enum class RunnerState { Prepare, Playing, Paused, Revive, PreGameOver, GameOver };
 
 // How one runner differs from the others.
 struct RunnerRules {
@@ -24,7 +24,7 @@ struct RunnerRules {
     float soundPart = 1;  // of its length, for which a sound counts
 
     int swipeHeight = 0;      // the most that a swipe in the shop may go up or down, in pixels; 0: any
-    bool tintLocked = false;  // characters that are not owned yet take the shop's lockColor
+    bool tintLocked = false;  // characters that are not owned yet are dark shapes
 };
 
 class Runner {

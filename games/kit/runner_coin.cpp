@@ -1,11 +1,5 @@
 #include "games/kit/runner_coin.h"
 
-namespace {
-constexpr float turnEachFrame = 2;  // degrees
-constexpr float hop = 0.5f, hopTime = 0.5f;
-constexpr float flight = 10, flightTime = 0.5f;
-}  // namespace
-
 void RunnerCoin::enabled() {
     stop = false;
     time = 0;
@@ -13,8 +7,8 @@ void RunnerCoin::enabled() {
 }
 
 void RunnerCoin::frame() {
-    object().rotate({0, turnEachFrame, 0});
-    if (stop) return;
+    object().rotate({0, turnSpeed * frameTime(), 0});
+    if (stop || hop == 0) return;
     time += frameTime();
     Vec3 place = object().position();
     place.y = ground + pingPong(time / hopTime, 1) * hop;

@@ -13,19 +13,26 @@ void RunnerGame::GameOver() {
     end(runner().score, best);  // a new best score is cheered
 }
 
+void RunnerScreens::started() {
+    if (firstGift) firstGift->setOn(runner().rounds == 0);
+}
+
 void RunnerScreens::frame() {
     if (score) score->text = std::to_string(runner().score);
     for (auto& text : coinText) text->text = std::to_string(runner().coins());
-    if (gift && !gift->disable) dailyRewardBtnText->text = gift->label();
+    if (!gift || gift->disable) return;
+    for (auto& text : dailyRewardBtnText) text->text = gift->label();
 }
 
 void RunnerScreens::ShowCharacterSelectionScene() {
+    if (!otherScene.empty()) return loadScene(otherScene);
     get<GameShell>()->startPage->setOn(false);
     mainCamera()->blind = true;  // the shop has a camera of its own
     characterSelectionUI->setOn(true);
 }
 
 void RunnerScreens::CloseCharacterSelectionScene() {
+    if (!otherScene.empty()) return loadScene(otherScene);
     characterSelectionUI->setOn(false);
     mainCamera()->blind = false;
     get<GameShell>()->startPage->setOn(true);

@@ -26,8 +26,10 @@ public:
 
     Ref<Text> score;
     std::vector<Ref<Text>> coinText;
-    Ref<Text> dailyRewardBtnText;
+    std::vector<Ref<Text>> dailyRewardBtnText;  // of each gift button
+    Ref<Object> firstGift;                      // one that only offers it before the first round
     Ref<Object> characterSelectionUI;
+    std::string otherScene;  // in place of it: the shop's, and in the shop the game's
     Ref<RunnerGift> gift;
     Ref<RunnerGiftShow> rewardUI;
 
@@ -37,8 +39,9 @@ public:
     void HideRewardUI();
     void ButtonClickSound();
 
+    void started() override;
     void frame() override;
-    FIELDS(score, coinText, dailyRewardBtnText, characterSelectionUI, gift, rewardUI,
+    FIELDS(score, coinText, dailyRewardBtnText, firstGift, characterSelectionUI, otherScene, gift, rewardUI,
            ShowCharacterSelectionScene, CloseCharacterSelectionScene, GrabDailyReward, HideRewardUI,
            ButtonClickSound)
 };

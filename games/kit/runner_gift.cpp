@@ -7,12 +7,17 @@
 #include "games/kit/runner_sounds.h"
 
 namespace {
-constexpr int roundTo = 5;  // coins
+constexpr int roundTo = 5;         // coins
+constexpr int day = 24 * 60 * 60;  // whole days are not shown
 
 constexpr float shakeTime = 2, shakeEvery = 0.07f;
 constexpr float growTime = 0.15f, wholeGrowTime = 0.2f;  // it opens before it is at its largest
 constexpr float coinTime = 0.03f, cheerAfter = 0.2f;
 }  // namespace
+
+std::string countdownText(int64_t seconds, const std::string& form) {
+    return formatText(form, seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
 
 int64_t RunnerGift::TimeUntilReward() const {
     std::string stored = LocalPrefs::GetString(runner().rules.giftKey);
@@ -29,9 +34,8 @@ void RunnerGift::ResetNextRewardTime() {
 }
 
 std::string RunnerGift::label() const {
-    int64_t left = TimeUntilReward() / 1000;
     if (CanRewardNow()) return runner().rules.giftText;
-    return formatText("{0:00}:{1:00}:{2:00}", int(left / 3600 % 24), int(left / 60 % 60), int(left % 60));
+    return countdownText(TimeUntilReward() / 1000 % day);
 }
 
 void RunnerGiftShow::Reward(int coins) {

@@ -3,6 +3,9 @@
 #include "engine/ui/text.h"
 #include "games/kit/runner.h"
 
+// "05:59:59", or "5:59:59" with the form "{0}:{1}:{2}".
+std::string countdownText(int64_t seconds, const std::string& form = "{0:00}:{1:00}:{2:00}");
+
 // When the next one is due, and how much it is.
 class RunnerGift : public Component {
 public:

@@ -1,6 +1,5 @@
 #include "games/kit/runner_shop.h"
 
-#include "engine/draw/model.h"
 #include "games/kit/runner_sounds.h"
 
 namespace {
@@ -10,13 +9,14 @@ constexpr float circlePull = 10;      // towards the nearest one
 constexpr float closeEnough = 0.01f;  // radians
 }  // namespace
 
-void RunnerCharacter::created() {
-    std::transform(characterName.begin(), characterName.end(), characterName.begin(),
-                   [](unsigned char c) { return std::toupper(c); });
+std::string RunnerCharacter::key() const {
+    std::string key = characterName;
+    for (char& letter : key) letter = char(std::toupper(static_cast<unsigned char>(letter)));
+    return key;
 }
 
 CoinShop RunnerCharacter::alone() const {
-    return {runner().purse(), runner().rules.characterKey, {{characterName, isFree ? 0 : price}}};
+    return {runner().purse(), runner().rules.characterKey, {{key(), isFree ? 0 : price}}};
 }
 
 void RunnerCarousel::started() {
@@ -32,8 +32,10 @@ void RunnerCarousel::started() {
         model->characterSequenceNumber = int(i);
         listCharacter.push_back(model);
         turns.push_back(0);
-        tint(*model);
         laidOut(*model);
+        covers.emplace_back();
+        if (runner().rules.tintLocked && !model->IsUnlocked())
+            covers.back().cover(model->object(), lockColor);
     }
     middle = float(all.CurrentCharacterIndex());
     if (!listCharacter.empty()) currentCharacter = listCharacter[all.CurrentCharacterIndex()];
@@ -65,14 +67,24 @@ void RunnerCarousel::swipe() {
         if (scrollerStyle == ScrollerStyle::Circle) middle = wrapped(middle, float(listCharacter.size()));
     } else if (hasMoved) {
         hasMoved = false;
-        snapping = true;
-        int count = int(listCharacter.size());
-        goal = std::nearbyint(middle);
-        if (scrollerStyle == ScrollerStyle::Line) goal = std::clamp(goal, 0.0f, float(count - 1));
-        snapSpeed = std::abs(goal - middle) / snapTime;
-        currentCharacter = listCharacter[int(goal) % count];  // after the last one comes the first
-        RunnerSounds::any->PlaySound(RunnerSounds::any->tick);
+        snapTo(std::nearbyint(middle));
     }
+}
+
+void RunnerCarousel::step(int by) {
+    if (!currentCharacter || snapping || hasMoved) return;
+    float number = std::nearbyint(middle) + float(by);
+    bool beyond = number < 0 || number >= float(listCharacter.size());
+    if (scrollerStyle == ScrollerStyle::Circle || !beyond) snapTo(number);
+}
+
+void RunnerCarousel::snapTo(float number) {
+    float count = float(listCharacter.size());
+    goal = scrollerStyle == ScrollerStyle::Line ? std::clamp(number, 0.0f, count - 1) : number;
+    snapping = true;
+    snapSpeed = std::abs(goal - middle) / snapTime;
+    currentCharacter = listCharacter[int(wrapped(goal, count))];  // after the last one comes the first
+    RunnerSounds::any->PlaySound(RunnerSounds::any->tick);
 }
 
 void RunnerCarousel::snap() {
@@ -105,12 +117,6 @@ void RunnerCarousel::place(size_t number) {
 
 // ---- Buying and choosing
 
-void RunnerCarousel::tint(RunnerCharacter& character) const {
-    if (!runner().rules.tintLocked) return;
-    for (auto& model : character.object().getAllBelow<Model>(true))
-        model->own().color = character.IsUnlocked() ? Color::white : lockColor;
-}
-
 void RunnerCarousel::showOffer() {
     const RunnerCharacter& offer = *currentCharacter;
     totalCoins->text = std::to_string(runner().coins());
@@ -120,12 +126,12 @@ void RunnerCarousel::showOffer() {
     bool owned = offer.IsUnlocked(), affordable = runner().purse().covers(offer.price);
     selectButon->setOn(owned);
     unlockButton->setOn(!owned && affordable);
-    lockButton->setOn(!owned && !affordable);
+    if (lockButton) lockButton->setOn(!owned && !affordable);
 }
 
 void RunnerCarousel::UnlockCharacter() {
     if (!currentCharacter->Unlock()) return;
-    tint(*currentCharacter);
+    covers[currentCharacter->characterSequenceNumber].lift();
     showOffer();
     RunnerSounds::any->PlaySound(RunnerSounds::any->unlock);
 }

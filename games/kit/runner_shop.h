@@ -3,6 +3,7 @@
 #include "engine/draw/camera.h"
 #include "engine/ui/text.h"
 #include "games/kit/runner.h"
+#include "games/kit/silhouette.h"
 #include "games/kit/swipe.h"
 
 class RunnerCharacter : public Component {
@@ -10,15 +11,16 @@ public:
     virtual Runner& runner() const = 0;
 
     int characterSequenceNumber = 0;
-    std::string
-        characterName;  // in capitals also the key that says it was bought: no two in the app may share one
+    std::string characterName;
     int price = 0;
     bool isFree = false;
 
+    // Says in the stored settings that it was bought, so no two in the app may share one. By default its
+    // name in capitals.
+    virtual std::string key() const;
     bool IsUnlocked() const { return alone().owns(0); }
     bool Unlock() { return alone().buy(0); }  // false: too few coins
 
-    void created() override;
     FIELDS(characterName, price, isFree)
 
 private:
@@ -42,7 +44,7 @@ public:
     FIELDS(characters)
 };
 
-// Swiped sideways; the character in the middle is larger, stands out and turns.
+// Swiped sideways, or moved by arrows; the character in the middle is larger, stands out and turns.
 class RunnerCarousel : public Component {
 public:
     virtual Runner& runner() const = 0;
@@ -59,15 +61,18 @@ public:
     float scrollSpeedFactor = 0.25f;
     float snapTime = 0.3f;
     float rotateSpeed = 30, resetRotateSpeed = 180;  // degrees a second
-    Color lockColor = Color::black;
+    Color lockColor = Color::black;                  // with `tintLocked`
 
     Ref<Text> totalCoins, priceText;
     Ref<Object> priceImg;
-    Ref<Object> selectButon, unlockButton, lockButton;
+    Ref<Object> selectButon, unlockButton;
+    Ref<Object> lockButton;  // for what is too dear; may be missing
 
     std::vector<Ref<RunnerCharacter>> listCharacter;
     Ref<RunnerCharacter> currentCharacter;
 
+    void ShowNext() { step(1); }
+    void ShowPrevious() { step(-1); }
     void UnlockCharacter();
     void SelectCharacter();
     virtual void selected(RunnerCharacter&) {}
@@ -78,18 +83,21 @@ public:
     FIELDS(scrollerStyle, characterScrollerCamera, centerPoint, minScale, maxScale, originalScale,
            originalRotation, characterSpace, moveForwardAmount, characterScrollerRadius, swipeThresholdX,
            scrollSpeedFactor, snapTime, rotateSpeed, resetRotateSpeed, lockColor, totalCoins, priceText,
-           priceImg, selectButon, unlockButton, lockButton, UnlockCharacter, SelectCharacter)
+           priceImg, selectButon, unlockButton, lockButton, ShowNext, ShowPrevious, UnlockCharacter,
+           SelectCharacter)
 
 private:
     void swipe();
+    void step(int by);
+    void snapTo(float number);
     void snap();
     void place(size_t number);
-    void tint(RunnerCharacter& character) const;
     void showOffer();
     float angleSpace() const;  // between two on the circle, in radians
 
     float middle = 0;  // which character stands there; between two of them while it moves
     std::vector<float> turns;
+    std::vector<Silhouette> covers;  // of those that are locked
 
     bool hasMoved = false, snapping = false;
     float goal = 0, snapSpeed = 0;

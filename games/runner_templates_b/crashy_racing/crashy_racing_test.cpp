@@ -123,9 +123,9 @@ TEST_F(CrashyRacingTest, SellsCarsAndTakesThemToTheRoad) {
         input.feed(FingerUp{1, {960, 500}});
         runSeconds(1);
     };
-    EXPECT_EQ(shop->currentCharacter->characterName, "CRASHYBUGGY");
+    EXPECT_EQ(shop->currentCharacter->characterName, "CrashyBuggy");
     swipe();
-    EXPECT_EQ(shop->currentCharacter->characterName, "CRASHYTAXI");
+    EXPECT_EQ(shop->currentCharacter->characterName, "CrashyTaxi");
     shop->UnlockCharacter();
     shop->SelectCharacter();
     EXPECT_EQ(LocalPrefs::GetInt("RAC_PELLMAR_COINS"), 10);
@@ -141,13 +141,13 @@ TEST_F(CrashyRacingTest, SellsCarsAndTakesThemToTheRoad) {
 TEST_F(CrashyRacingTest, GivesCoinsEverySixHours) {
     open("CrashyRacing", 3, true);
     auto screens = findOne<RAC_UIManager>();
-    EXPECT_EQ(screens->dailyRewardBtnText->text, "领取奖励!");
+    EXPECT_EQ(screens->dailyRewardBtnText[0]->text, "领取奖励!");
     screens->GrabDailyReward();
     screens->GrabDailyReward();
     runSeconds(1);
     screens->HideRewardUI();
     EXPECT_TRUE(screens->rewardUI->object().on());
-    const std::string left = screens->dailyRewardBtnText->text.substr(0, 5);
+    const std::string left = screens->dailyRewardBtnText[0]->text.substr(0, 5);
     EXPECT_TRUE(left == "05:59" || left == "06:00") << left;  // it follows the real clock
     loadScene("CrashyRacing");                                // the course ends while the box still shakes
     runSeconds(0.1);
