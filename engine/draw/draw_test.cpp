@@ -3,6 +3,7 @@
 
 #include "engine/draw/detail.h"
 #include "engine/draw/mesh.h"
+#include "engine/draw/paper.h"
 #include "engine/draw/picture_data.h"
 #include "engine/draw/picture_files.h"
 #include "engine/draw/test_screen.h"
@@ -299,5 +300,38 @@ TEST_F(Drawing, AtEveryDetailThePictureIsTheSameAndTextsStaySharp) {
     EXPECT_LT(drawCounts.triangles, mostTriangles / 3);
     EXPECT_EQ(logCounts().errors, 0);
     fixDetail(0);
+    endWorld();
+}
+
+TEST_F(Drawing, OnPaperStrokesLookTheSameAndCostNothing) {
+    openScene(R"(
+  - Camera: {at: [1, 0, -10], Camera: {size: 5, without: [8]}}
+  - Page: {Paper: {}}
+  - Strokes:
+      children:
+        - Red: {Line: {width: 1, color: FF000080, points: [[-3, -2, 0], [3, 2, 0], [3, -2, 0]]}}
+        - Blue: {Line: {width: 1.5, color: 0000FF, order: 1, points: [[-9, 3, 0], [2, -2, 0]]}}
+)");
+    const auto paper = findOne<Paper>();
+    paper->put(*findObject("Strokes"));
+    Pixels shown[4];
+    int triangles[4];
+    for (int i = 0; i < 4; i++) {
+        if (i == 3) {
+            findObject("Blue")->setOn(false);
+            paper->changed();
+        }
+        drawCounts = {};
+        runFrame(0.01);
+        shown[i] = screen.read();
+        triangles[i] = drawCounts.triangles;
+    }
+    int most = 0;
+    for (size_t i = 0; i < shown[0].bytes.size(); i++)
+        most = std::max(most, std::abs(shown[0].bytes[i] - shown[2].bytes[i]));
+    EXPECT_LE(most, 3) << "drawn one by one, and from the paper";
+    EXPECT_GT(triangles[0], 30);
+    EXPECT_LE(triangles[2], 4);
+    EXPECT_NE(shown[2].bytes, shown[3].bytes);
     endWorld();
 }

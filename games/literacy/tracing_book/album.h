@@ -2,8 +2,8 @@
 // All shapes of a category on pages of cells, each with its stars and in the inks that the child used.
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "games/kit/paged_slider.h"
 #include "games/literacy/tracing_book/catalogue.h"
-#include "games/literacy/tracing_book/scroll_slider.h"
 
 namespace literacy::tracing_book {
 
@@ -22,7 +22,7 @@ public:
 class ETB_ShapesTable : public Component {
 public:
     Ref<Object> groupsParent, loading;
-    Ref<ETB_ScrollSlider> slider;
+    Ref<PagedSlider> slider;
     Ref<Text> collectedStarsText;
     Picture starOn, starOff;
     Ref<Object> shapeTemplate, shapesGroupTemplate;

@@ -188,7 +188,7 @@ TEST_F(TracingBookTest, TheAlbumOpensAtTheFrontierAndTurnsItsPages) {
     EXPECT_TRUE(canRead("24/78"));
     EXPECT_TRUE(findControl("Shape-14"));
 
-    const auto slider = findOne<ETB_ScrollSlider>();
+    const auto slider = findOne<PagedSlider>();
     auto drag = [&](float way, float seconds) {
         input.feed(FingerDown{1, {960 - way / 2, 400}});
         for (float time = 0; time < seconds; time += 1 / 60.0f) {

@@ -1,4 +1,5 @@
 #include "engine/device/input.h"
+#include "engine/physics/collider.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 #include "games/physics_drawing/line_driving/garage.h"
@@ -112,14 +113,23 @@ TEST_F(LineDrivingTest, BecomesFasterUntilItsTopSpeed) {
 
 TEST_F(LineDrivingTest, LongStrokesLoseTheirBeginning) {
     openRun(0);
-    Ref<LD_Line> line = copy(findOne<LD_LineCreation>()->lineTemplate)->get<LD_Line>();
-    for (int i = 0; i < 800; i++) line->UpdateLine({float(i) * 0.1f, 0});
-    EXPECT_EQ(line->points.size(), 400u);  // every second one was too near
-    line->UpdateLine({100, 0});
-    EXPECT_EQ(line->points.size(), 101u);
-    EXPECT_EQ(line->edgeCol->points, line->points);
-    EXPECT_EQ(line->lineRenderer->points.size(), 101u);
-    EXPECT_NEAR(line->points[0].x, 60, 0.01f);
+    const auto drawing = findOne<LD_LineCreation>();
+    input.feed(FingerDown{0, {400, 500}});
+    runFrame(1 / 60.0, false);
+    setTimeScale(0);  // the car waits
+    const Ref<DrawnStroke> stroke = drawing->stroke;
+    for (int i = 1; i < 400; i++) {
+        input.feed(FingerMoved{0, {400 + float(i), i % 2 ? 600 : 500}});
+        runFrame(1 / 60.0, false);
+    }
+    EXPECT_EQ(stroke->points.size(), 400u);
+    const Vec2 kept = stroke->points[300];
+    input.feed(FingerMoved{0, {800, 800}});
+    runFrame(1 / 60.0, false);
+    EXPECT_EQ(stroke->points.size(), 101u);
+    EXPECT_EQ(stroke->points[0], kept);
+    EXPECT_EQ(stroke->get<EdgeCollider>()->points, stroke->points);
+    EXPECT_EQ(stroke->get<Line>()->points.size(), 101u);
 }
 
 TEST_F(LineDrivingTest, GapsWanderButStayWithinReach) {

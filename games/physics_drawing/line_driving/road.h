@@ -1,32 +1,16 @@
 #pragma once
-// The road that a child draws before the car.
-#include "engine/draw/line.h"
-#include "engine/physics/collider.h"
+#include "games/kit/drawn_stroke.h"
 
 namespace physics_drawing::line_driving {
 
-// One stroke: what is seen, and what the wheels roll on.
-class LD_Line : public Component {
+// Draws the road before the car: strokes that the wheels roll on.
+class LD_LineCreation : public StrokePen {
 public:
-    Ref<Line> lineRenderer;
-    Ref<EdgeCollider> edgeCol;
-    float distance = 0.16f;  // the least between two points
-    std::vector<Vec2> points;
+    FIELDS_OF(StrokePen)
 
-    void UpdateLine(Vec2 position);
-    FIELDS(lineRenderer, edgeCol, distance)
-
-private:
-    void SetPoint(Vec2 point);
-};
-
-class LD_LineCreation : public Component {
-public:
-    Ref<LD_Line> activeLine;
-    Ref<Object> lineTemplate;
-
-    void frame() override;
-    FIELDS(lineTemplate)
+protected:
+    bool mayBegin() override { return timeScale() > 0; }
+    void grown() override;
 };
 
 }  // namespace physics_drawing::line_driving

@@ -1,23 +1,35 @@
-#include "games/literacy/tracing_book/scroll_slider.h"
+#include "games/kit/paged_slider.h"
 
 #include "engine/device/input.h"
 #include "engine/ui/canvas.h"
 
-namespace literacy::tracing_book {
 namespace {
-constexpr float flickSpeed = 350;  // units a second
 constexpr float arrived = 5;
+constexpr float otherDot = 0.3f;  // how clearly it shows
 }  // namespace
 
-void ETB_ScrollSlider::Init() {
+void PagedSlider::Init() {
     groups = scrollContent->children();
     if (groups.empty()) return logWarning("No groups found");
+    makeDots();
     layOut();
-    GoToCurrentGroup();
-    glide(1);  // the album opens on its page
+    GoTo(currentGroupIndex);
+    glide(1);  // it opens on its page
 }
 
-void ETB_ScrollSlider::layOut() {
+void PagedSlider::makeDots() {
+    for (const Ref<Image>& dot : dots) destroy(dot->object());
+    dots.clear();
+    if (!pointerTemplate) return;
+    for (int i = 0; i < int(groups.size()); i++) {
+        const Ref<Object> dot = copy(pointerTemplate, pointersGridLayout->object());
+        dot->name = "Pointer-" + toText(i + 1);
+        dot->get<Button>()->onClick.add(*this, [this, i] { GoTo(i); });
+        dots.push_back(dot->get<Image>());
+    }
+}
+
+void PagedSlider::layOut() {
     const Vec2 view = laidOutFor = object().rectangle()->size();
     if (groupsGridLayout) {
         groupsGridLayout->spacing = {view.x * groupSpacingRatio, 0};
@@ -31,7 +43,7 @@ void ETB_ScrollSlider::layOut() {
     layOutNow(object());
 }
 
-void ETB_ScrollSlider::frame() {
+void PagedSlider::frame() {
     if (groups.empty()) return;
     if (object().rectangle()->size() != laidOutFor) {
         layOut();
@@ -42,13 +54,13 @@ void ETB_ScrollSlider::frame() {
     else if (input.key(Key::left).down) PreviousGroup();
 }
 
-float ETB_ScrollSlider::offCentre(int group) const {
+float PagedSlider::offCentre(int group) const {
     const Object& page = *groups[group];
     return localPoint(object(), page, page.rectangle()->area().center()).x -
            object().rectangle()->area().center().x;
 }
 
-void ETB_ScrollSlider::glide(float part) {
+void PagedSlider::glide(float part) {
     const float way = -offCentre(currentGroupIndex);
     isLerping = std::abs(way * (1 - part)) > arrived;
     Rectangle& content = *scrollContent->rectangle();
@@ -56,41 +68,39 @@ void ETB_ScrollSlider::glide(float part) {
     get<ScrollView>()->stop();
 }
 
-void ETB_ScrollSlider::GoToCurrentGroup() {
+void PagedSlider::GoTo(int group) {
     const int count = int(groups.size());
+    if (count == 0) return;
+    currentGroupIndex = std::clamp(group, 0, count - 1);
     for (int i = 0; i < count; i++)
         for (auto& cell : groups[i]->children()) cell->setOn(std::abs(i - currentGroupIndex) <= 1);
     if (previousButton) previousButton->usable = currentGroupIndex > 0;
     if (nextButton) nextButton->usable = currentGroupIndex + 1 < count;
     if (currentGroupText) currentGroupText->text = formatText("{}/{}", currentGroupIndex + 1, count);
+    for (int i = 0; i < int(dots.size()); i++) {
+        dots[i]->picture = i == currentGroupIndex ? pointerEnabled : pointerDisabled;
+        dots[i]->color.a = i == currentGroupIndex ? 1 : otherDot;
+    }
     isLerping = true;
-    if (callBackHolder && !changeGroupCallBack.empty())
-        callBackHolder->call(changeGroupCallBack, currentGroupIndex);
+    onChangeGroup(currentGroupIndex);
 }
 
-void ETB_ScrollSlider::NextGroup() {
-    if (groups.empty()) return;
-    if (currentGroupIndex + 1 < int(groups.size())) currentGroupIndex++;
-    else if (loop) currentGroupIndex = 0;
-    GoToCurrentGroup();
+void PagedSlider::NextGroup() {
+    const bool last = currentGroupIndex + 1 >= int(groups.size());
+    GoTo(last && loop ? 0 : currentGroupIndex + 1);
 }
 
-void ETB_ScrollSlider::PreviousGroup() {
-    if (groups.empty()) return;
-    if (currentGroupIndex > 0) currentGroupIndex--;
-    else if (loop) currentGroupIndex = int(groups.size()) - 1;
-    GoToCurrentGroup();
+void PagedSlider::PreviousGroup() {
+    GoTo(currentGroupIndex == 0 && loop ? int(groups.size()) - 1 : currentGroupIndex - 1);
 }
 
-void ETB_ScrollSlider::OnDragEnd() {
+void PagedSlider::OnDragEnd() {
     if (groups.empty()) return;
     const float speed = get<ScrollView>()->speed.x;
     if (speed < -flickSpeed) return NextGroup();
     if (speed > flickSpeed) return PreviousGroup();
-    currentGroupIndex = 0;
+    int nearest = 0;
     for (int i = 1; i < int(groups.size()); i++)
-        if (std::abs(offCentre(i)) < std::abs(offCentre(currentGroupIndex))) currentGroupIndex = i;
-    GoToCurrentGroup();
+        if (std::abs(offCentre(i)) < std::abs(offCentre(nearest))) nearest = i;
+    GoTo(nearest);
 }
-
-}  // namespace literacy::tracing_book

@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/draw/camera.h"
+#include "engine/draw/drawn.h"
+
+// Keeps what is finished on one picture, so that a page full of strokes costs no more than an empty one:
+//
+//     - Camera: {at: [0, 0, -10], Camera: {without: [8]}}
+//     - Page: {Paper: {layer: 8, order: 2}}
+//
+// Things on this layer show by the paper alone, all in its place among the others. Whoever changes one of
+// them calls changed(). For flat main cameras; while the view moves, and behind glasses, it draws them one by
+// one.
+class Paper : public Drawn {
+public:
+    int layer = 8;
+    void put(Object& object);  // with all below it
+    void changed() { current = false; }
+
+    void created() override;
+    void paint(Painter& painter) override;
+    Bounds localBounds() const override { return {}; }
+    FIELDS_OF(Drawn, layer, changed)
+
+private:
+    Bounds2D filled() const;
+    void draw(const View& view);
+
+    Ref<Camera> eye;  // sees this layer alone
+    Picture picture;
+    bool current = false;
+    Bounds2D area;  // in the world
+    Mat4 seenBefore{0};
+};
+FIELDS_IN_SOURCE(Paper)
