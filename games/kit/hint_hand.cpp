@@ -19,6 +19,7 @@ void HintHand::trace(std::vector<Spot> through) {
     part = waited = 0;
     enter(Phase::press);
     object().setOn(true);
+    lateFrame();  // or it is seen for one frame where it was last
 }
 
 void HintHand::enabled() {

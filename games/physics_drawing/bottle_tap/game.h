@@ -1,0 +1,58 @@
+#pragma once
+// The menu, and the way through the levels. Any level may be chosen; the large button goes on after the last
+// one won.
+#include "engine/ui/parts/level_grid.h"
+#include "engine/world/content.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/kit_game.h"
+#include "games/physics_drawing/bottle_tap/stage.h"
+
+namespace physics_drawing::bottle_tap {
+
+class BTSelectUI : public Component {
+public:
+    Ref<LevelGrid> content;
+
+    void StartGameButton();
+    void PlayLevelGame(int level);
+
+    void started() override;
+    FIELDS(content, StartGameButton, PlayLevelGame)
+};
+
+class BTGameManager : public KitGame {
+public:
+    static inline Ref<BTGameManager> instance;
+
+    Data<std::vector<Level>> levels;
+    Ref<Stage> LevelManager;
+    std::vector<Ref<Text>> TextTitle;
+    Ref<Object> ButtonNext, ButtonRetry1, ButtonRetry;  // two after a win, one after a loss
+    Ref<Object> fader;                                  // foam that rises over a level that is won
+    Ref<HintHand> hand;
+
+    int levelNo = 1;
+    int starsCollect = 0, bottleCapsDestroied = 0;
+
+    void starTaken();
+    void bottleOpened();
+    void NextLevel();
+    void Retry();
+
+    void created() override;
+    void begin(int) override;
+    void frame() override;
+    FIELDS_OF(KitGame, levels, LevelManager, TextTitle, ButtonNext, ButtonRetry1, ButtonRetry, fader, hand,
+              NextLevel, Retry)
+
+private:
+    const Level& level() const { return (*levels)[levelNo - 1]; }
+    void GameWin();
+    void GameFaill();
+    void showResult(bool won);
+    const Tap* nextTap() const;
+
+    const Tap* shown = nullptr;
+};
+
+}  // namespace physics_drawing::bottle_tap
