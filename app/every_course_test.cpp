@@ -23,6 +23,7 @@
 #include "engine/media/video_player.h"
 #include "engine/net/packages.h"
 #include "engine/physics/physics.h"
+#include "games/kit/shared_keys.h"
 #include "host/hot_update_controller.h"
 #include "host/training/hu_coutse_train.h"
 #include "server/features/training/trainee.h"
@@ -264,11 +265,9 @@ protected:
     }
 
     static void expectKeysOfItsOwn(const Game& game, const nlohmann::json& before) {
-        // The two choices of the simultaneous games are meant to be shared.
-        static const std::set<std::string> common = {"NowChoice", "SliderValue"};
         const nlohmann::json now = storedValues();
         for (const auto& [key, value] : now.items())
-            if (!common.contains(key) && value != before.value(key, nlohmann::json()))
+            if (!sharedKeys.contains(key) && value != before.value(key, nlohmann::json()))
                 EXPECT_EQ(firstWriter(key, game.package), game.package) << "both store " << key;
     }
 

@@ -122,6 +122,12 @@ void Particles::lateFrame() {
     } else running = false;
 }
 
+Picture Particles::pictureOf(const Particle& one) const {
+    if (pictures.empty()) return {};
+    const float turn = rounds > 0 ? one.age / one.life * rounds * float(pictures.size()) : float(one.picture);
+    return pictures[size_t(turn) % pictures.size()];
+}
+
 void Particles::paint(Painter& painter) {
     Mat4 own = inWorld ? Mat4(1) : object().matrix();
     float scale = glm::length(Vec3(object().matrix()[1]));
@@ -131,7 +137,7 @@ void Particles::paint(Painter& painter) {
         float wide = one.size * scale * (sizes.keys.empty() ? 1 : sizes.at(part));
         if (tint.a <= 0 || wide <= 0) continue;
         painter.faceViewer(Vec3(own * Vec4(one.place, 1)), one.turn);
-        Picture picture = pictures.empty() ? Picture() : pictures[size_t(one.picture) % pictures.size()];
+        const Picture picture = pictureOf(one);
         Vec2 size(wide);
         if (picture && picture.size().x > 0) size.y *= picture.size().y / picture.size().x;
         painter.picture(picture, Bounds2D::around({0, 0}, size), {tint});

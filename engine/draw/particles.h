@@ -36,7 +36,8 @@ public:
     Mesh mesh;
 
     // ---- What they are like
-    std::vector<Picture> pictures;                               // one of them each
+    std::vector<Picture> pictures;  // one of them each
+    float rounds = 0;               // above 0 each shows all pictures in turn, so many times in its life
     Range life = 1, speed = 3, size = 0.3f, turn = 0, spin = 0;  // spin: degrees a second
     Color color = Color::white;                                  // at the start
     std::optional<Color> orColor;                                // up to this one, by chance
@@ -60,8 +61,9 @@ public:
     void pause() { paused = true; }
     void resume() { paused = false; }
     void emit(int count);
-    bool alive(bool below = true) const;  // anything flies or will; with the ones below its object
-    void setColor(Color color);           // of those to come, here and below
+    bool alive(bool below = true) const;           // anything flies or will; with the ones below its object
+    void setColor(Color color);                    // of those to come, here and below
+    Picture pictureOf(const Particle& one) const;  // the one that it shows now
 
     void enabled() override;
     void lateFrame() override;
@@ -71,8 +73,8 @@ public:
     Bounds bounds() const override;
 
     FIELDS_OF(Drawn, playing, duration, loop, delay, rate, bursts, most, shape, angle, radius, box, mesh,
-              pictures, life, speed, size, turn, spin, color, orColor, colors, sizes, gravity, slowing,
-              inWorld, play, stop, clear, pause, resume, emit)
+              pictures, rounds, life, speed, size, turn, spin, color, orColor, colors, sizes, gravity,
+              slowing, inWorld, play, stop, clear, pause, resume, emit)
 
 private:
     void born();

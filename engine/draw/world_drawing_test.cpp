@@ -169,3 +169,17 @@ TEST_F(DrawnWorld, ParticlesComeAndGo) {
     sparks.emit(3);
     EXPECT_EQ(sparks.live.size(), 3u);
 }
+
+TEST_F(DrawnWorld, AParticleGoesThroughItsPictures) {
+    openScene(
+        "  - Bubbles: {Particles: {playing: false, life: 1, rounds: 2, pictures: [emoji/egg, emoji/star]}}");
+    Particles& bubbles = *findOne<Particles>();
+    bubbles.emit(1);
+    std::vector<Picture> shown;
+    for (int i = 0; i < 4; i++) {
+        runSeconds(i ? 0.25 : 0.125, 0.0625);
+        shown.push_back(bubbles.pictureOf(bubbles.live.at(0)));
+    }
+    EXPECT_THAT(shown, ElementsAre(bubbles.pictures[0], bubbles.pictures[1], bubbles.pictures[0],
+                                   bubbles.pictures[1]));
+}

@@ -1,22 +1,30 @@
 #pragma once
 #include "engine/ui/graphic.h"
 
-// A base in which a finger pulls a knob.
+// A base in which a finger pulls a knob. The base stands still, or waits for the finger in a larger area.
 class Joystick : public Component {
 public:
     static constexpr bool onRectangle = true;
 
+    Ref<Object> base;  // comes to where the finger lands in this area, then goes back; none: the area itself
     Ref<Object> knob;  // a child of the base, tied to its middle
     Vec2 value{0};     // −1..1 on each axis, 1 long at most; 0 when nobody holds it
 
-    void pointerDown(const Pointer& pointer) override { drag(pointer); }
+    bool held() const { return finger.has_value(); }
+    const Object& pulledIn() const { return base ? *base : object(); }
+
+    void pointerDown(const Pointer& pointer) override;
     void drag(const Pointer& pointer) override;
-    void pointerUp(const Pointer&) override { rest(); }
+    void pointerUp(const Pointer& pointer) override;
     void disabled() override { rest(); }
-    FIELDS(knob)
+    FIELDS(base, knob)
 
 private:
     void rest();
     void showKnob();
+
+    std::optional<int> finger;  // others that land meanwhile don't count
+    Vec2 home{0};               // of a base that came
+    bool wasShown = false;
 };
 FIELDS_IN_SOURCE(Joystick)

@@ -353,6 +353,31 @@ TEST_F(Ui, JoystickAnswersInEveryDirection) {
     EXPECT_EQ(stick.value, Vec2(0));
 }
 
+TEST_F(Ui, AJoystickComesToOneFingerAndGoesHomeAfterwards) {
+    openScene(R"(
+  - Page:
+      Canvas: {}
+      children:
+        - Stick:
+            rect: fill
+            Image: {}
+            Joystick: {base: Base, knob: Base/Knob}
+            children: [{Base: {rect: [300, 300], off: true, children: [{Knob: {rect: [100, 100]}}]}}]
+)");
+    Joystick& stick = *object("Stick").get<Joystick>();
+    feed(FingerDown{1, {1300, 700}});
+    EXPECT_EQ(stick.value, Vec2(0));
+    EXPECT_TRUE(stick.base->shown());
+    EXPECT_EQ(screenPoint(*stick.base), Vec2(1300, 700));
+    feed(FingerMoved{1, {1225, 700}});
+    feed(FingerDown{2, {100, 100}});
+    feed(FingerUp{2, {100, 100}});
+    EXPECT_EQ(stick.value, Vec2(-0.5f, 0));
+    feed(FingerUp{1, {1225, 700}});
+    EXPECT_FALSE(stick.held() || stick.base->shown());
+    EXPECT_EQ(stick.base->rectangle()->anchoredPosition(), Vec2(0));
+}
+
 TEST_F(Ui, FieldsTakeWhatIsTyped) {
     openScene(R"(
   - Page: {Canvas: {}, children: [{Name: {rect: [400, 100], Image: {}, InputField: {most: 4}}}]}

@@ -40,4 +40,14 @@ TEST_F(CoinShopTest, BearsDamagedSettings) {
     shop.purse.add(INT_MAX);
     EXPECT_EQ(shop.purse.amount(), INT_MAX);
 }
+
+TEST_F(CoinShopTest, PaysFromANumberWithDecimals) {
+    LocalPrefs::SetFloat("Drops", 12.5f);
+    const Purse drops = Purse::withDecimals("Drops");
+    EXPECT_FALSE(drops.spend(13));
+    EXPECT_TRUE(drops.spend(12));
+    drops.add(3);
+    EXPECT_EQ(drops.amount(), 3);
+    EXPECT_EQ(LocalPrefs::GetFloat("Drops"), 3.5f);
+}
 }  // namespace

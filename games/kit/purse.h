@@ -11,6 +11,9 @@ public:
     Purse(std::function<int()> read, std::function<void(int)> write)  // anywhere else: in a save file
         : read(std::move(read)), write(std::move(write)) {}
 
+    // Over a stored number with decimals, of which a part of a coin stays untouched.
+    static Purse withDecimals(const std::string& key);
+
     int amount() const;  // never below 0, whatever is stored
     bool covers(int price) const { return amount() >= price; }
     void add(int count) const;

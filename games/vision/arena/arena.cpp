@@ -48,11 +48,4 @@ void keepInView(Object& thing, Vec2 size) {
     thing.setPosition(glm::clamp(flat(thing.position()), -reach, reach));
 }
 
-void showPush(HintHand& hand, const Joystick& joystick, Vec2 direction) {
-    const Bounds2D base = areaOnScreen(joystick.object());
-    hand.slide(base.center(), base.center() + normalized(direction) * base.size() / 2.0f);
-}
-
-void pointUpAlong(Object& thing, Vec2 direction) { thing.setAngles({0, 0, signedAngle({0, 1}, direction)}); }
-
 }  // namespace vision

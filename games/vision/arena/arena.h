@@ -2,8 +2,7 @@
 // What the games share whose things roam the whole view, each in one eye's colour.
 #include "engine/draw/sprite.h"
 #include "engine/draw/world_text.h"
-#include "engine/ui/joystick.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/thumbs.h"
 
 namespace vision {
 
@@ -25,11 +24,5 @@ Vec2 openSpot();
 bool inView(const Object& thing);  // its middle
 // Pushes a thing of this size back, so that all of it is in the view.
 void keepInView(Object& thing, Vec2 size);
-
-// Lets the hand push the joystick this way.
-void showPush(HintHand& hand, const Joystick& joystick, Vec2 direction);
-
-// Turns a thing so that its top points this way.
-void pointUpAlong(Object& thing, Vec2 direction);
 
 }  // namespace vision

@@ -3,7 +3,7 @@
 #include "engine/device/window.h"
 #include "engine/physics/search.h"
 #include "games/kit/game_test.h"
-#include "games/vision/arena/test_stick.h"
+#include "games/kit/test_thumb.h"
 
 namespace vision::joystick_snake {
 namespace {

@@ -4,7 +4,7 @@
 #include "engine/draw/camera.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
-#include "games/vision/arena/test_stick.h"
+#include "games/kit/test_thumb.h"
 
 namespace vision::pig_and_wolves {
 namespace {

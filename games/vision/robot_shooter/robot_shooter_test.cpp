@@ -3,7 +3,7 @@
 #include "engine/device/window.h"
 #include "engine/draw/eyes.h"
 #include "games/kit/game_test.h"
-#include "games/vision/arena/test_stick.h"
+#include "games/kit/test_thumb.h"
 #include "games/vision/robot_shooter/robot.h"
 #include "games/vision/simultaneous/play_field.h"
 

@@ -3,15 +3,15 @@
 #include "engine/ui/joystick.h"
 #include "games/kit/test_play.h"
 
-namespace vision {
-
 class Thumb {
 public:
     void push(Vec2 direction) {
-        const Bounds2D base = areaOnScreen(findOne<Joystick>()->object());
-        const Vec2 place = base.center() + direction * base.size() * 0.48f;
-        if (std::exchange(down, true)) input.feed(FingerMoved{finger, place});
-        else input.feed(FingerDown{finger, base.center()}, FingerMoved{finger, place});
+        const Joystick& joystick = *findOne<Joystick>();
+        if (!std::exchange(down, true)) {
+            from = areaOnScreen(joystick.object()).center();
+            input.feed(FingerDown{finger, from});
+        }
+        input.feed(FingerMoved{finger, from + direction * areaOnScreen(joystick.pulledIn()).size() * 0.48f});
     }
     void lift() {
         if (std::exchange(down, false)) input.feed(FingerUp{finger, {0, 0}});
@@ -21,6 +21,5 @@ public:
 private:
     static constexpr int finger = 2;
     bool down = false;
+    Vec2 from{0};
 };
-
-}  // namespace vision

@@ -1,0 +1,11 @@
+#pragma once
+// Stored keys that several games share on purpose. `./test every_course` fails at any other that two packages
+// write.
+#include <set>
+#include <string>
+
+inline const std::set<std::string> sharedKeys = {
+    // All games of simultaneous vision: whether things blink, and how fast.
+    "NowChoice",
+    "SliderValue",
+};

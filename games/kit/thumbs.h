@@ -1,0 +1,13 @@
+#pragma once
+// For games that are steered by two thumbs: `ui/joystick` for the left one, or `ui/joystick-anywhere`, whose
+// base comes to the finger; `ui/thumb-button` for the right one.
+#include "engine/ui/joystick.h"
+#include "games/kit/hint_hand.h"
+
+// Lets the hand push the joystick this way.
+void showPush(HintHand& hand, const Joystick& joystick, Vec2 direction);
+
+// Turns a thing so that its top points this way.
+inline void pointUpAlong(Object& thing, Vec2 direction) {
+    thing.setAngles({0, 0, signedAngle({0, 1}, direction)});
+}
