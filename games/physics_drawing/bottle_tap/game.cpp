@@ -10,6 +10,7 @@ namespace {
 constexpr const char* levelCountKey = "LevelCount";  // the level to play next
 constexpr float lastCapFlies = 3.5f;                 // seconds for it to fetch what is left
 constexpr float foamAfter = 1, pageAfter = 1.5f;     // seconds from the win
+constexpr float handComesBefore = 16;                // degrees
 constexpr float foamSeconds = 0.5f;
 constexpr float foamBelow = -1500, foamRisen = -330;  // where it waits, out of sight
 
@@ -31,6 +32,7 @@ void BTSelectUI::started() {
 void BTSelectUI::StartGameButton() { loadScene("BottleTapLoad"); }
 
 void BTSelectUI::PlayLevelGame(int level) {
+    logInfo("this level is {}", level);
     LocalPrefs::SetInt(levelCountKey, level);
     StartGameButton();
 }
@@ -49,6 +51,7 @@ void BTGameManager::begin(int) {
     starsCollect = bottleCapsDestroied = 0;
     LevelManager->lay(level(), levelNo);
     for (Ref<Text>& text : TextTitle) text->text = formatText("第{0}关", levelNo);
+    if (levelNo == 1) voice->restart();
 }
 
 void BTGameManager::starTaken() {
@@ -109,8 +112,16 @@ const Tap* BTGameManager::nextTap() const {
     return nullptr;
 }
 
+// A swinging bottle is to be tapped when it leans far enough.
+bool BTGameManager::isTime(const Tap& tap) const {
+    const BTBottleScript& bottle = *LevelManager->bottles[tap.bottle];
+    return level().bottles[tap.bottle].swing == 0 || bottle.taps() > 0 ||
+           std::abs(angleBetween(bottle.object().angles().z, tap.lean)) < handComesBefore;
+}
+
 void BTGameManager::frame() {
     const Tap* next = nextTap();
+    if (next && !isTime(*next)) next = nullptr;
     if (next == std::exchange(shown, next)) return;
     if (next) hand->tap(LevelManager->bottles[next->bottle]->object());
     else hand->hide();

@@ -30,6 +30,7 @@ public:
     Ref<Object> ButtonNext, ButtonRetry1, ButtonRetry;  // two after a win, one after a loss
     Ref<Object> fader;                                  // foam that rises over a level that is won
     Ref<HintHand> hand;
+    Ref<SoundSource> voice;  // tells how to play
 
     int levelNo = 1;
     int starsCollect = 0, bottleCapsDestroied = 0;
@@ -43,7 +44,7 @@ public:
     void begin(int) override;
     void frame() override;
     FIELDS_OF(KitGame, levels, LevelManager, TextTitle, ButtonNext, ButtonRetry1, ButtonRetry, fader, hand,
-              NextLevel, Retry)
+              voice, NextLevel, Retry)
 
 private:
     const Level& level() const { return (*levels)[levelNo - 1]; }
@@ -51,6 +52,7 @@ private:
     void GameFaill();
     void showResult(bool won);
     const Tap* nextTap() const;
+    bool isTime(const Tap& tap) const;
 
     const Tap* shown = nullptr;
 };

@@ -47,7 +47,7 @@ const Recipe recipes[] = {
     {.from = 91, .standing = 1, .lying = 2, .hanging = 1, .slanted = 1, .whirls = 1, .bursting = true},
 };
 
-constexpr int soonOver = 8;  // levels, for a recipe that leaves nothing to find out
+constexpr int soonOver = 3;  // levels, for a recipe that leaves nothing to find out
 
 float tenths(float value) { return rounded(value, 1); }
 
@@ -343,6 +343,11 @@ std::optional<Level> drawLevel(int number, const Recipe& recipe, float mostLuck,
     if (recipe.bursting && (opening.luck(none) > 0 || opening.luck(all) > mostLuck)) return {};
 
     unsigned burst = recipe.bursting ? all : none;
+    for (size_t i = 0; i < level.whirls.size(); i++) {  // each must be of use
+        Level without = level;
+        without.whirls.erase(without.whirls.begin() + int(i));
+        if (Opening(without, leans).wins(order, burst)) return {};
+    }
     for (int one : order) {
         const unsigned fewer = burst & ~(1u << one);
         if (opening.wins(order, fewer)) burst = fewer;
