@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/ui/parts/level_grid.h"
+#include "engine/world/content.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/kit_game.h"
+#include "games/physics_drawing/fast_lines/level.h"
+#include "games/physics_drawing/fast_lines/riders.h"
+
+namespace physics_drawing::fast_lines {
+
+// The child draws tracks that lead a rider to its goal.
+class FastLinesUIEvents : public KitGame {
+public:
+    Data<std::vector<Level>> Levels;
+    Ref<Object> ball, truck, target, ledge, leg, thorn, spot;  // templates of what levels are made of
+    Ref<Object> Enviroment;                                    // where they go
+    Ref<FastLinesCameraFollow> follower;
+    Ref<LevelGrid> grid;
+    Ref<Object> goButton, againButton;
+    Ref<HintHand> hint;
+    Sound goSound, lostSound;
+    bool isOver = false, isLost = false;  // lost: the level begins anew in a moment
+
+    void StartGame();              // where the child goes on
+    void SelectLevel(int number);  // from 1
+    void SimulateBall();
+    void GameOver();
+    void Restart();
+    void NextLevel();
+    void Replay();
+
+    void begunDrawing();
+    void drawn();
+
+    void created() override;
+    void begin(int level) override;
+    void frame() override;
+    FIELDS_OF(KitGame, Levels, ball, truck, target, ledge, leg, thorn, spot, Enviroment, follower, grid,
+              goButton, againButton, hint, goSound, lostSound, StartGame, SelectLevel, SimulateBall, Restart,
+              NextLevel, Replay)
+
+private:
+    void build(const Level& level);
+    void putOnLegs(Object& board, float width);
+    void showWay(const std::vector<Vec2>& way);
+
+    int gameMode = 0, strokes = 0;
+    float Time = 0;
+    Ref<Object> goal;
+    Ref<FastLinesBall> waiting;  // the level's ball
+};
+
+}  // namespace physics_drawing::fast_lines
