@@ -8,6 +8,8 @@
 #include "engine/base/text.h"
 #include "engine/draw/animator.h"
 #include "engine/draw/material.h"
+#include "engine/world/left_out.h"
+#include "engine/world/world.h"
 #include "tools/covers/sitting.h"
 
 namespace fs = std::filesystem;
@@ -102,6 +104,84 @@ void checkCode(const std::string& file, const std::string& code, const Names& na
     }
 }
 
+// Finds Refs that a game's code uses without a look whether they are set, and that none of its scenes sets.
+class ForgottenRefs {
+public:
+    explicit ForgottenRefs(std::string root) : root(std::move(root)) {}
+
+    void lookAt(const std::string& scene, const Component& component) {
+        const ClassInfo& info = component.classInfo();
+        const std::string folder = folderOf(info);
+        if (folder.empty()) return;
+        for (const RefField& field : refsOf(component)) {
+            auto [found, isNew] = all.try_emplace({&info, field.name});
+            if (isNew && field.empty && !isInherited(info, field.name) &&
+                isNeeded(codeIn(folder), field.name))
+                found->second = formatText("{}: {} needs its field {}, which no scene gives it", scene,
+                                           component.object().path(), field.name);
+            if (!field.empty) found->second.clear();
+        }
+    }
+    void tell(Problems& problems) const {
+        for (const auto& [field, problem] : all)
+            if (!problem.empty()) problems.push_back(problem);
+    }
+
+private:
+    // The namespace jump::frog is games/jump/frog; what several games share may be filled by any of them.
+    std::string folderOf(const ClassInfo& info) const {
+        const std::vector<std::string> spaces = split(info.fullName, "::");
+        if (spaces.size() < 3) return {};
+        for (const char* part : {"games/", "shell/"})
+            if (std::string folder = part + spaces[0] + "/" + spaces[1];
+                fs::is_directory(root + "/" + folder))
+                return folder;
+        return {};
+    }
+    static bool isInherited(const ClassInfo& info, std::string_view field) {
+        return std::ranges::any_of(info.bases, [&](std::string_view base) {
+            const auto found = classesNamed(bareName(base));
+            return std::ranges::any_of(found, [&](const ClassInfo* one) { return one->field(field); });
+        });
+    }
+    const std::string& codeIn(const std::string& folder) {
+        auto [known, isNew] = code.try_emplace(folder);
+        if (!isNew) return known->second;
+        for (const auto& entry : fs::recursive_directory_iterator(root + "/" + folder)) {
+            const fs::path& file = entry.path();
+            if ((file.extension() != ".cpp" && file.extension() != ".h") ||
+                std::string(file.stem()).ends_with("_test"))
+                continue;
+            for (const std::string& line : split(readText(file), "\n"))
+                known->second += line.substr(0, line.find("//")) + "\n";
+        }
+        return known->second;
+    }
+
+    // Used as `field->…` or `*field`, and nowhere set, tested or handed on.
+    static bool isNeeded(const std::string& code, std::string_view field) {
+        const auto inName = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; };
+        bool used = false;
+        for (size_t at = code.find(field); at != code.npos; at = code.find(field, at + 1)) {
+            const size_t end = at + field.size();
+            if ((at && inName(code[at - 1])) || inName(code[end])) continue;
+            const std::string_view before = std::string_view(code).substr(0, at),
+                                   after = std::string_view(code).substr(end);
+            const std::string_view statement = before.substr(before.find_last_of(";{}") + 1);
+            if (statement.find("Ref<") != statement.npos && statement.find('(') == statement.npos) continue;
+            if (statement.find("FIELDS") != statement.npos) continue;
+            if (!after.starts_with("->") && !before.ends_with("*")) return false;
+            used = true;
+        }
+        return used;
+    }
+
+    std::string root;
+    std::map<std::string, std::string> code;
+    std::map<std::pair<const ClassInfo*, std::string_view>, std::string>
+        all;  // with what is wrong, if anything
+};
+
 std::set<std::string> usedTemplates(const ProjectFiles& files, const std::string& root) {
     constexpr std::string_view key = "use: ";
     std::set<std::string> names;
@@ -138,6 +218,7 @@ void checkCovers(const fs::path& folder, const std::string& game, Problems& prob
 Problems checkProject(const ProjectFiles& files, const std::string& root) {
     Problems problems;
     const std::set<std::string> used = usedTemplates(files, root);
+    ForgottenRefs forgotten(root);
     for (const std::string& file : files.files()) {
         Problems found = checkContent(file);
         // A template may name objects of the screen that uses it, and is then checked there.
@@ -145,8 +226,11 @@ Problems checkProject(const ProjectFiles& files, const std::string& root) {
             std::erase_if(
                 found, [](const std::string& problem) { return problem.find("no object ") != problem.npos; });
         if (found.empty()) checkByKind(file, found);
+        if (found.empty() && file.ends_with(".scene"))
+            inspectScene(file, [&](const Component& component) { forgotten.lookAt(file, component); });
         problems.insert(problems.end(), found.begin(), found.end());
     }
+    forgotten.tell(problems);
 
     Names names(files);
     for (const char* part : {"host", "shell", "games"})

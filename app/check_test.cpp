@@ -4,6 +4,13 @@
 
 #include "engine/base/files.h"
 
+namespace jump::frog {
+struct Leaper : Component {
+    Ref<Object> pond, mother, moon;
+    FIELDS(pond, mother, moon)
+};
+}  // namespace jump::frog
+
 TEST(SceneCheck, FindsMistakesInWhatOnlyCodeNames) {
     const std::string root = testing::TempDir() + "check_" + std::to_string(getpid());
     const std::string game = root + "/games/jump/frog/";
@@ -25,6 +32,23 @@ TEST(SceneCheck, FindsMistakesInWhatOnlyCodeNames) {
             checkProject(*files, root),
             testing::ElementsAre(HasSubstr("sit.clip:2"), HasSubstr("frog.cpp:2: nothing is called \"hopp\""),
                                  HasSubstr("frog.cpp:3"), HasSubstr("frog.cpp:4")));
+    }
+    deleteFile(root);
+}
+
+TEST(SceneCheck, FindsObjectsThatTheCodeNeedsAndNoSceneNames) {
+    const std::string root = testing::TempDir() + "refs_" + std::to_string(getpid());
+    const std::string game = root + "/games/jump/frog/";
+    for (const char* part : {"/host", "/shell"}) createFolder(root + part);
+    writeFile(game + "frog.cpp",
+              "void Leaper::frame() { pond->move(way), moon->move(way); if (mother) *mother; }");
+    writeFile(game + "Frog.scene", "objects:\n  - Frog: {Leaper: {}}");
+    writeFile(game + "FrogAtNight.scene", "objects:\n  - Frog: {Leaper: {moon: Frog}}");
+    {
+        auto files = std::make_shared<ProjectFiles>(root);
+        auto source = addContentSource(files);
+        EXPECT_THAT(checkProject(*files, root),
+                    testing::ElementsAre(testing::HasSubstr("Frog needs its field pond")));
     }
     deleteFile(root);
 }

@@ -86,12 +86,13 @@ std::string firstWriter(const std::string& key, const std::string& package) {
 class Player {
 public:
     Player(uint64_t seed, bool withPad) : chance(seed), withPad(withPad) {
-        script.addRandomPlay(0, handsOff, seed);
+        if (withPad) script.addRandomPad(0, handsOff, seed);
+        else script.addRandomPlay(0, handsOff, seed);
     }
 
     void play(double time) {
-        if (withPad) return usePad(time);
-        if (time < nextPress || time > handsOff || input.real().pointer.held) return script.play(time);
+        if (withPad || time < nextPress || time > handsOff || input.real().pointer.held)
+            return script.play(time);
         nextPress = time + betweenPresses;
         auto buttons = reachable();
         std::erase_if(buttons, [&](auto& one) {
@@ -113,21 +114,10 @@ private:
                                    [&](const char* word) { return button.find(word) != button.npos; });
     }
 
-    void usePad(double time) {
-        if (time < nextPress) return;
-        nextPress = time + randomFloat(0.05f, 0.4f, chance);
-        if (held) return input.feed(PadReleased{*std::exchange(held, {})}, PadStick{false, Vec2(0)});
-        if (time > handsOff) return;
-        held = PadButton(randomInt(0, int(PadButton::start), chance));
-        input.feed(PadPressed{*held},
-                   PadStick{false, {randomFloat(-1, 1, chance), randomFloat(-1, 1, chance)}});
-    }
-
     Script script;
     Random chance;
     bool withPad;
     double nextPress = 0.5;
-    std::optional<PadButton> held;
 };
 }  // namespace
 
@@ -299,8 +289,10 @@ class every_course : public any_course, public testing::WithParamInterface<int> 
 // Each game comes twice: the second time it finds its package and what it has stored. What is loaded once for
 // the whole app shows in one of the two, a leak in both.
 TEST_P(every_course, IsPlayedRecordedAndLeavesNothingBehind) {
-    std::vector<Game> games = share(GetParam());
-    ASSERT_FALSE(games.empty());
+    const char* onlyScene = std::getenv("COURSE_SCENE");  // set by `./test every_course SCENE`
+    std::vector<Game> games = onlyScene ? share(0, 1) : share(GetParam());
+    if (onlyScene) std::erase_if(games, [&](const Game& game) { return game.scene != onlyScene; });
+    ASSERT_FALSE(games.empty()) << "the server offers no such game";
     ASSERT_NO_FATAL_FAILURE(enterMode(GetParam() % themes));
     const auto before = surroundings();
 

@@ -30,6 +30,7 @@
 #include "engine/world/pch.h"
 #include "engine/world/project_files.h"
 #include "games/kit/eye_views.h"
+#include "games/kit/eye_watch.h"
 #include "games/kit/host_level.h"
 #include "host/gratings/raster_manager.h"
 
@@ -40,7 +41,7 @@ look --all [options]     runs every scene of the table, draws some frames, and t
 look --check             checks all content files, and the names of content in code, without running them
 
   --seconds 10           how long, in game time
-  --play 30              then so many seconds of random taps, drags and keys
+  --play 30              then so many seconds of random taps, drags and keys, or of a gamepad in a headset's scene
   --difficulty 1         the host's level, 0 to 2, or 3 for none; the last line tells the level played
   --theme 5              of a theme game, 0 to 14
   --main 0               0: play at once, 1: start page first
@@ -51,12 +52,15 @@ look --check             checks all content files, and the names of content in c
   --tap 960,540@2.5      at 2.5 s; points are game pixels from the LOWER left of a 1920 x 1080 screen
   --drag 100,100-400,100@4
   --keys "Space@3 Right@4-6"     from 4 s to 6 s; taps and drags take such spans as well
+  --pad "south@3 leftStick:-1,0@4-6"    a gamepad's buttons north, east, south, west, up, down, left, right,
+                         leftShoulder, rightShoulder, start, back, and its leftStick and rightStick
   --png shots/           saves pictures there, named by second
   --every 2              a picture every 2 s
   --draw                 draws every frame as the app does, and tells what one takes: milliseconds on the clock,
                          of all processor threads and of the main one, draw calls and triangles
   --detail 0             of solid things, from 0, the finest, to 6; else --draw lets it give way as in the app
-  --glasses              each picture three times: as shown, through the red glass, through the other
+  --glasses              each picture three times: as shown, through the red glass, through the other; and tells
+                         what moved, appeared or flashed with one eye's things and so gives them away
   --colliders            with the outlines of all colliders
   --size 1920x1080       of the window
 Once installed it takes each scene from its package, as the app does.
@@ -67,7 +71,7 @@ constexpr int framesPerSecond = 60;
 constexpr int longestRun = 600;  // seconds of real time for one scene of --all
 
 struct Options {
-    std::string scene, taps, drags, keys, grating, pictures;
+    std::string scene, taps, drags, keys, pad, grating, pictures;
     double seconds = 10, play = 0, every = 1;
     int theme = 0, eyes = 0, width = 1920, height = 1080;
     bool onStartPage = true, all = false, check = false, colliders = false, draw = false, glasses = false;
@@ -100,6 +104,7 @@ Options readOptions(int count, char** words) {
         } else if (word == "--tap") options.taps += " " + next();
         else if (word == "--drag") options.drags += " " + next();
         else if (word == "--keys") options.keys += " " + next();
+        else if (word == "--pad") options.pad += " " + next();
         else if (word == "--png") options.pictures = next();
         else if (word == "--every") options.every = std::max(std::stod(next()), 1.0 / framesPerSecond);
         else if (word == "--size") {
@@ -200,17 +205,23 @@ bool run(const Options& options) {
         scene = path.stem();
     }
     showColliders(options.colliders);
+    if (options.glasses) watchEyes();
 
     Script script;
     script.addTaps(options.taps);
     script.addDrags(options.drags);
     script.addKeys(options.keys);
-    script.addRandomPlay(options.seconds, options.seconds + options.play, options.seed);
+    script.addPad(options.pad);
+    const bool headset = scene.find("VR") != scene.npos;
+    if (headset) script.addRandomPad(options.seconds, options.seconds + options.play, options.seed);
+    else script.addRandomPlay(options.seconds, options.seconds + options.play, options.seed);
+    input.feed(PadPlugged{headset || !options.pad.empty()});
 
     GameStatic::GameTrainDifficulty = options.difficulty.value_or(0);
     if (!options.onStartPage && hostGivesLevel()) levelAsked = options.difficulty;
     GameStatic::IsGameMain = options.onStartPage;
     GameStatic::VRCameraModel = options.eyes;
+    GameStatic::InputModel = headset ? InputModel::Gamepad : InputModel::Keyboard;
     GameStatic::ThemeName = ThemeSkin(options.theme);
     for (auto& [key, value] : options.settings) settings().setInt(key, value);
     GameStatic::RasterCNName = options.grating;
@@ -238,6 +249,7 @@ bool run(const Options& options) {
         pictures += draw;
         moveVirtualClock(1.0 / framesPerSecond);
     }
+    if (options.glasses && eyesKeptApart()) std::fputs(eyeCompanions().c_str(), stdout);
     endWorld();
     closeWindow();
 

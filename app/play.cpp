@@ -10,10 +10,12 @@
 
 #include "app/memory.h"
 #include "app/own_files.h"
+#include "app/script.h"
 #include "core/packages/package_request.h"
 #include "core/web/https_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
+#include "engine/base/format.h"
 #include "engine/base/json.h"
 #include "engine/device/app.h"
 #include "engine/device/input.h"
@@ -30,20 +32,20 @@ constexpr char help[] = R"(play [--size 1920x1080] [--data FOLDER] [--sound] [SC
 
   wait 2.5              lets so many seconds pass; they take no longer than the machine needs
   until 休息 60         waits until a text can be read, for a minute at most
-  press 开始训练        taps the button with this text or name; "press 开始 2" the second one
-  tap 960,540           a point, from the lower left
+  press 开始训练        taps the button with this text or name once it can be reached; "press 开始 2" the second one
+  tap 960,540           a point, from the lower left; "tap 960,540 2" holds it for 2 s, and so do the next three
   drag 960,800-960,300
+  key Escape
+  pad south             a gamepad's button, or its stick: "pad leftStick:-1,0 2". "pad" alone plugs it in
   type 13800000000      into the field that was pressed last
   sms 13800000000 3     types the code that this phone was sent; 3: login, 5: password
-  key Escape
-  pad                   plugs a gamepad in
   open MallShop         a screen, from its package
   see                   lists what can be pressed and read
   draw 0.5              like wait, but every frame is drawn
   png NAME              saves a picture as NAME.png
 )";
-constexpr double frame = 1.0 / 60;
-constexpr auto patience = std::chrono::seconds(15);  // with the server, in real time
+constexpr double frame = 1.0 / 60, longestWait = 60, longestPress = 10;  // seconds
+constexpr auto patience = std::chrono::seconds(15);                      // with the server, in real time
 
 // The server answers between two frames, however fast they go.
 void awaitServer() {
@@ -63,16 +65,30 @@ void pass(double seconds, bool drawn = false) {
     }
 }
 
-void tap(Vec2 point) {
-    input.feed(FingerDown{0, point});
-    pass(0.1);
-    input.feed(FingerUp{0, point});
+// Adds the action to a script, and plays it.
+void act(void (Script::*add)(std::string_view), const std::string& what, const std::string& seconds = {}) {
+    Script script;
+    (script.*add)(what + (seconds.empty() ? "@0" : "@0-" + seconds));
+    for (double time = 0; !script.done(); time += frame) {
+        script.play(time);
+        pass(frame);
+    }
     pass(0.1);
 }
 
+// Waits until it can be reached, and while its panel pops in.
 void press(const std::string& wanted, int number) {
-    if (Ref<Control> control = findControl(wanted, number)) tap(fingerPlace(*control));
-    else std::printf("! nothing to press is called %s\n", wanted.c_str());
+    constexpr double step = 0.1, longestMove = 1;
+    std::optional<Vec2> place;
+    for (double waited = 0, moved = 0; waited < longestPress; waited += step, pass(step)) {
+        const Ref<Control> control = findControl(wanted, number);
+        const auto before =
+            std::exchange(place, control ? std::optional(fingerPlace(*control)) : std::nullopt);
+        if (!place) continue;
+        if (place == before || (moved += step) > longestMove)
+            return act(&Script::addTaps, formatText("{},{}", place->x, place->y));
+    }
+    std::printf("! nothing to press is called %s\n", wanted.c_str());
 }
 
 void see() {
@@ -98,27 +114,6 @@ void typeCode(const std::string& phone, const std::string& kind) {
     awaitServer();
 }
 
-std::vector<Vec2> readPoints(std::string text) {
-    std::vector<Vec2> points;
-    std::replace(text.begin(), text.end(), '-', ' ');
-    std::replace(text.begin(), text.end(), ',', ' ');
-    std::istringstream numbers(text);
-    for (Vec2 point; numbers >> point.x >> point.y;) points.push_back(point);
-    return points;
-}
-
-void drag(const std::vector<Vec2>& points) {
-    constexpr int steps = 20;
-    input.feed(FingerDown{0, points.at(0)});
-    for (size_t leg = 1; leg < points.size(); leg++)
-        for (int i = 1; i <= steps; i++) {
-            input.feed(FingerMoved{0, mix(points[leg - 1], points[leg], float(i) / steps)});
-            pass(frame);
-        }
-    input.feed(FingerUp{0, points.back()});
-    pass(0.1);
-}
-
 void picture(const std::string& name) {
     awaitServer();
     runFrame(0, true);
@@ -132,18 +127,18 @@ void follow(const std::string& line) {
     if (command == "wait") pass(std::stod(what));
     else if (command == "draw") pass(std::stod(what), true);
     else if (command == "until") {
-        double end = realTime() + (more.empty() ? 60 : std::stod(more));
+        double end = realTime() + (more.empty() ? longestWait : std::stod(more));
         while (!canRead(what) && realTime() < end) pass(0.1);
         if (!canRead(what)) std::printf("! %s can't be read\n", what.c_str());
     } else if (command == "press") press(what, more.empty() ? 1 : std::stoi(more));
-    else if (command == "tap") tap(readPoints(what).at(0));
-    else if (command == "drag") drag(readPoints(what));
-    else if (command == "type") type(what);
+    else if (command == "tap") act(&Script::addTaps, what, more);
+    else if (command == "drag") act(&Script::addDrags, what, more);
+    else if (command == "key") act(&Script::addKeys, what, more);
+    else if (command == "pad") {
+        input.feed(PadPlugged{true});
+        if (!what.empty()) act(&Script::addPad, what, more);
+    } else if (command == "type") type(what);
     else if (command == "sms") typeCode(what, more);
-    else if (command == "key") {
-        input.feed(KeyPressed{keyNamed(what)}, KeyReleased{keyNamed(what)});
-        pass(0.1);
-    } else if (command == "pad") input.feed(PadPlugged{true});
     else if (command == "open") PackageRequest::openScene(what);
     else if (command == "see") see();
     else if (command == "png") picture(what);
@@ -174,7 +169,11 @@ int main(int count, char** words) {
         HttpsConfig::readServers();
         auto files = addFilesFor(scene);
         loadScene(scene);
-        for (std::string line; !appQuits() && std::getline(std::cin, line);) follow(line);
+        for (std::string line; !appQuits() && std::getline(std::cin, line);) try {
+                follow(line);
+            } catch (const std::exception& error) {
+                std::printf("! %s\n", error.what());
+            }
         endWorld();
         closeWindow();
     } catch (const std::exception& error) {

@@ -3,11 +3,13 @@
 #include <charconv>
 #include <stdexcept>
 
+#include "engine/base/names.h"
 #include "engine/device/window.h"
 #include "engine/world/pch.h"
 
 namespace {
 constexpr double tapTime = 0.1, legTime = 0.3;
+constexpr double padPause = 0.4;
 constexpr Key playKeys[] = {Key::left, Key::right, Key::up, Key::down, Key::space, Key::enter};
 
 [[noreturn]] void fail(std::string_view text) {
@@ -77,6 +79,25 @@ void Script::addKeys(std::string_view text) {
     });
 }
 
+void Script::addPad(std::string_view text) {
+    eachAction(text, [&](std::string_view what, std::string_view when) {
+        const Span span = readSpan(when, tapTime);
+        const auto parts = split(what, ':');
+        if (const bool right = parts[0] == "rightStick"; right || parts[0] == "leftStick") {
+            if (parts.size() != 2) fail(what);
+            events.emplace(span.from, PadStick{right, readPoint(parts[1])});
+            events.emplace(span.to, PadStick{right, {0, 0}});
+            return;
+        }
+        if (parts.size() != 1) fail(what);
+        const auto& names = enumNames<PadButton>;
+        const auto named = std::find(names.begin(), names.begin() + int(PadButton::count), what);
+        if (named == names.begin() + int(PadButton::count)) fail(what);
+        events.emplace(span.from, PadPressed{PadButton(named - names.begin())});
+        events.emplace(span.to, PadReleased{PadButton(named - names.begin())});
+    });
+}
+
 void Script::tap(Vec2 point, Span span) {
     events.emplace(span.from, FingerDown{0, point});
     events.emplace(span.to, FingerUp{0, point});
@@ -109,6 +130,20 @@ void Script::addRandomPlay(double from, double to, uint64_t seed) {
         else if (kind < 8) drag({point(), point()}, {at, at + length});
         else key(pick(playKeys, chance), {at, at + length * 3});
         at += length + randomFloat(0.02f, 0.5f, chance);
+    }
+}
+
+// "start" and "back" belong to the app.
+void Script::addRandomPad(double from, double to, uint64_t seed) {
+    Random chance(seed);
+    const auto pause = [&] { return randomFloat(tapTime / 2, padPause, chance); };
+    for (double at = from; at < to; at += pause()) {
+        const auto button = PadButton(randomInt(0, int(PadButton::start), chance));
+        events.emplace(at, PadPressed{button});
+        events.emplace(at, PadStick{false, {randomFloat(-1, 1, chance), randomFloat(-1, 1, chance)}});
+        at += pause();
+        events.emplace(at, PadReleased{button});
+        events.emplace(at, PadStick{false, Vec2(0)});
     }
 }
 

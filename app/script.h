@@ -13,9 +13,12 @@ public:
     void addTaps(std::string_view text);   // 960,540@2.5
     void addDrags(std::string_view text);  // 100,100-400,100-400,300@4
     void addKeys(std::string_view text);   // Space@3 Right@4-6
+    void addPad(std::string_view text);    // south@3 leftStick:-1,0@4-6; buttons go by their PadButton
     void addRandomPlay(double from, double to, uint64_t seed);
+    void addRandomPad(double from, double to, uint64_t seed);
 
     void play(double time);  // feeds all that is due
+    bool done() const { return events.empty(); }
 
 private:
     struct Span {

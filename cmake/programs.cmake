@@ -13,6 +13,7 @@ app_program(look app/look.cpp)
 target_link_libraries(look PRIVATE scene_tools)
 target_link_libraries(tests PRIVATE scene_tools)
 app_program(play app/play.cpp)
+target_link_libraries(play PRIVATE scene_tools)
 
 # A mistake in a scene never waits for a player.
 add_custom_target(check-scenes ALL COMMAND look --check COMMENT "Checking scenes" VERBATIM)

@@ -37,12 +37,15 @@ inline std::vector<Ref<Control>> reachable() {
     return found;
 }
 
-// The nth one with this text or name; none when there is none.
+// The nth one with this text or name; none when there is none. Those that say just that come before those
+// that say more.
 inline Ref<Control> findControl(const std::string& wanted, int number = 1) {
+    std::vector<Ref<Control>> named, others;
     for (auto& control : reachable()) {
-        bool named = control->object().name == wanted;
-        if ((named || readable(control->object()).find(wanted) != std::string::npos) && --number == 0)
-            return control;
+        const std::string text = readable(control->object());
+        if (control->object().name == wanted || text == wanted) named.push_back(control);
+        else if (text.find(wanted) != text.npos) others.push_back(control);
     }
-    return {};
+    named.insert(named.end(), others.begin(), others.end());
+    return number <= int(named.size()) ? named[size_t(number - 1)] : Ref<Control>();
 }

@@ -54,7 +54,9 @@ std::vector<const ClassInfo*> classesNamed(std::string_view name, std::string_vi
 
 const ClassInfo& ContentReader::classNamed(std::string_view name, const Node& at) const {
     auto found = classesNamed(name, folderOf(at));
-    if (found.empty()) fail(at, "unknown component " + std::string(name));
+    if (found.empty())
+        fail(at, "unknown component " + std::string(name) +
+                     "; is it misspelt, or does its class lack FIELDS(...)?");
     if (found.size() > 1)
         fail(at, std::string(name) + " could be " + std::string(found[0]->fullName) + " or " +
                      std::string(found[1]->fullName));

@@ -1,11 +1,21 @@
 #include "engine/world/ref.h"
 
+#include <execinfo.h>
+
 #include <vector>
+
+#include "engine/world/left_out.h"
 
 namespace refs {
 const uint32_t* generations = nullptr;
 
-void throwEmpty() { throw EmptyRef(); }
+std::array<void*, 6> emptyUse{};
+
+void throwEmpty() {
+    emptyUse = {};
+    backtrace(emptyUse.data(), int(emptyUse.size()));
+    throw EmptyRef();
+}
 }  // namespace refs
 
 namespace {

@@ -222,7 +222,7 @@ void SceneBuilder::addObject(const std::string& name, const Node& written, int a
             continue;
         }
         const ClassInfo* info = &classNamed(key, value);
-        if (!info->make) fail(value, "unknown component " + key);
+        if (!info->make) fail(value, key + " is only a base of other components");
         if (info->onRectangle && !object->rectangle())
             WorldParts::addHidden(*object, fields::Registered<Rectangle>::info);
         for (size_t i = 0, count = value.isList() ? value.size() : 1; i < count; i++)

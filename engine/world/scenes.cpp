@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/base/settings.h"
 #include "engine/world/content.h"
+#include "engine/world/left_out.h"
 #include "engine/world/scene_builder.h"
 #include "engine/world/scene_load.h"
 #include "engine/world/world_parts.h"
@@ -141,24 +142,42 @@ std::shared_ptr<const void> content::load(const std::string& file, std::type_ind
     return known = read(reader.file->root, reader);
 }
 
+// Shows all that a file makes, its templates too, and takes it away again.
+static void buildAside(const std::string& file, const std::function<void(Object&)>& look) {
+    std::vector<Object*>& templates = worldParts().templates;
+    const size_t before = templates.size();
+    const std::vector<Object*> roots = SceneBuilder().build(file);
+    for (Object* root : roots) look(*root);
+    for (size_t i = before; i < templates.size(); i++) look(*templates[i]);
+    for (Object* root : roots) WorldParts::erase(root);
+    for (; templates.size() > before; templates.pop_back()) WorldParts::erase(templates.back());
+}
+
 std::vector<std::string> checkContent(const std::string& file) {
     std::vector<std::string> problems;
-    size_t before = worldParts().templates.size();
     ContentReader::checking = true;
     try {
         if (!file.ends_with(".scene") && !file.ends_with(".template"))
             openContent(file);  // its fields are checked with the scenes that name it
-        else
-            for (Object* root : SceneBuilder().build(file)) WorldParts::erase(root);
+        else buildAside(file, [](Object&) {});
     } catch (const std::exception& error) {
         problems.emplace_back(error.what());
     }
     ContentReader::checking = false;
-    while (worldParts().templates.size() > before) {
-        WorldParts::erase(worldParts().templates.back());
-        worldParts().templates.pop_back();
-    }
     return problems;
+}
+
+void inspectScene(const std::string& file, const std::function<void(const Component&)>& look) {
+    const std::function<void(Object&)> lookAt = [&](Object& object) {
+        for (const Component* part : object.components()) look(*part);
+        for (Object* child : object.childList()) lookAt(*child);
+    };
+    ContentReader::checking = true;
+    try {
+        buildAside(file, lookAt);
+    } catch (const std::exception&) {  // checkContent() tells why
+    }
+    ContentReader::checking = false;
 }
 
 bool sceneExists(std::string_view name) { return readSource(std::string(name) + ".scene").has_value(); }

@@ -4,6 +4,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/settings.h"
+#include "engine/world/left_out.h"
 #include "engine/world/rectangle.h"
 #include "engine/world/world_parts.h"
 
@@ -459,6 +460,8 @@ void logThrown(const Component* component, const char* what) {
                                   : what;
     try {
         throw;
+    } catch (const EmptyRef& error) {
+        logText(LogLevel::exception, where + ": " + error.what() + emptyRefStory());
     } catch (const std::exception& error) {
         logText(LogLevel::exception, where + ": " + error.what());
     } catch (...) {

@@ -29,6 +29,7 @@ public:
     void disabled() override { note("disabled"); }
     void destroyed() override { note("destroyed"); }
     void hear(int number) { note("heard " + std::to_string(number)); }
+    [[gnu::noinline]] void greet() { friendly->hear(1); }
     void note(const std::string& what) { notes.push_back(label + " " + what); }
     int frames = 0;
     FIELDS(label, hideInCreated, friendly, numbers, told, hear)
@@ -126,6 +127,17 @@ TEST_F(World, WrongContentNamesItsPlaceAndChangesNothing) {
         EXPECT_THAT(heard, HasSubstr(message));
         EXPECT_TRUE(findObject("Home")) << objects;
     }
+}
+
+// Also when the one whose hook ends has only called it.
+TEST_F(World, AnEmptyRefNamesTheFieldThatTheSceneLeftOut) {
+    openScene("  - Caller: {Witness: {friendly: Friend}}\n  - Friend: {Witness: {}}");
+    std::string heard;
+    auto listening = logListen([&](LogLevel, const std::string& text, const std::string&) { heard += text; });
+    const Ref<Witness> caller = findObject("Caller")->get<Witness>();
+    guarded(*caller, "frame", [&] { caller->friendly->greet(); });
+    EXPECT_THAT(heard, testing::AllOf(HasSubstr("Witness.frame on Caller"), HasSubstr("Witness::greet()"),
+                                      HasSubstr("Friend lacks friendly")));
 }
 
 TEST_F(World, TemplatesTakeParametersAndChanges) {

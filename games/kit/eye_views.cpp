@@ -3,15 +3,16 @@
 #include "engine/base/format.h"
 #include "engine/base/text.h"
 #include "engine/device/window.h"
-#include "engine/draw/camera.h"
+#include "engine/draw/detail.h"
 #include "engine/draw/frame.h"
 #include "engine/draw/world_text.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "engine/world/world_parts.h"
+#include "games/kit/eye_watch.h"
 #include "games/kit/glasses.h"
 
 namespace {
+constexpr int sharpEdges = 1;       // finer, all edges change as soon as something solid is switched off
 constexpr int clearStep = 100;      // of 255: a change that a weak eye notices
 constexpr int mostColour = 100;     // between the channels of what is toned down for both eyes
 constexpr int fewestPixels = 12;    // of a thing that counts as seen
@@ -21,42 +22,15 @@ constexpr float sameSize = 2.5f;    // times as large, or as small
 
 int channelOf(Eye eye) { return int(eye) - int(Eye::red); }
 
-struct Thing {
-    Ref<Component> part;
-    Eye eye;
-    Bounds2D place;  // on the screen
-};
-
-std::vector<Thing> shownThings() {
-    std::vector<Thing> all;
-    for (auto& graphic : findAll<Graphic>()) {
-        const Object& object = graphic->object();
-        if (!graphic->on() || graphic->color.a <= 0 || dynamic_cast<TouchArea*>(graphic.get())) continue;
-        if (!canvasOf(object)) continue;
-        Bounds2D area = object.rectangle()->area();
-        Vec2 a = screenPoint(object, area.min), b = screenPoint(object, area.max);
-        all.push_back({graphic, eyeOf(*graphic), {glm::min(a, b), glm::max(a, b)}});
-    }
-    Ref<Camera> camera = mainCamera();
-    for (Drawn* thing : shownNow().things) {
-        if (thing->tint().a <= 0) continue;
-        Bounds box = thing->bounds();
-        Vec2 a{0}, b{0};
-        if (camera && !box.empty()) a = flat(camera->toScreen(box.min)), b = flat(camera->toScreen(box.max));
-        all.push_back({thing, eyeOf(*thing), {glm::min(a, b), glm::max(a, b)}});
-    }
-    return all;
-}
-
 // What a text says, where colour tags in it may give letters to an eye.
-std::string* taggedText(const Thing& thing) {
+std::string* taggedText(const SeenThing& thing) {
     if (thing.eye == Eye::bare) return nullptr;
     if (auto* text = dynamic_cast<Text*>(thing.part.get())) return text->tags ? &text->text : nullptr;
     auto* text = dynamic_cast<WorldText*>(thing.part.get());
     return text ? &text->text : nullptr;
 }
 
-std::map<std::string, Color> colorTagsOf(const Thing& thing) {
+std::map<std::string, Color> colorTagsOf(const SeenThing& thing) {
     std::map<std::string, Color> tags;
     const std::string* text = taggedText(thing);
     if (!text) return tags;
@@ -74,14 +48,14 @@ Pixels drawn() {
     return readFrame();
 }
 
-Pixels drawnWithout(const std::vector<Thing>& things, std::initializer_list<Eye> eyes) {
+Pixels drawnWithout(const std::vector<SeenThing>& things, std::initializer_list<Eye> eyes) {
     auto show = [&](bool on) {
-        for (const Thing& thing : things)
+        for (const SeenThing& thing : things)
             if (std::ranges::count(eyes, thing.eye)) thing.part->setOn(on);
     };
     // Tagged letters turn clear, so that the rest of their line stays where it is.
     std::map<std::string*, std::string> texts;
-    for (const Thing& thing : things)
+    for (const SeenThing& thing : things)
         for (const auto& [tag, color] : colorTagsOf(thing)) {
             if (!std::ranges::count(eyes, eyeOf(color))) continue;
             std::string* text = taggedText(thing);
@@ -95,11 +69,39 @@ Pixels drawnWithout(const std::vector<Thing>& things, std::initializer_list<Eye>
     return frame;
 }
 
-int pixelsApart(const Pixels& a, int channelA, const Pixels& b, int channelB, int step) {
-    int count = 0;
-    for (size_t i = 0; i < a.bytes.size(); i += 4)
-        count += std::abs(a.bytes[i + channelA] - b.bytes[i + channelB]) >= step;
-    return count;
+struct Difference {
+    int pixels = 0;
+    Vec2 place{0};  // where most of them are, in game pixels
+};
+
+Difference differenceOf(const Pixels& a, int channelA, const Pixels& b, int channelB, int step) {
+    constexpr int side = 32;
+    Difference found;
+    std::map<std::pair<int, int>, int> squares;
+    for (int y = 0; y < a.height; y++)
+        for (int x = 0; x < a.width; x++)
+            if (std::abs(a.at(x, y)[channelA] - b.at(x, y)[channelB]) >= step)
+                found.pixels++, squares[{x / side, y / side}]++;
+    if (!found.pixels) return found;
+    const auto [column, row] =
+        std::ranges::max_element(squares, {}, &decltype(squares)::value_type::second)->first;
+    const Vec2 share = (Vec2(column, row) + 0.5f) * float(side) / Vec2(a.width, a.height);
+    found.place = Vec2(share.x, 1 - share.y) * screenSize();
+    return found;
+}
+
+// "around 960,540, near Field/Star"; of several it is the smallest.
+std::string whereabouts(Vec2 place, const std::vector<SeenThing>& things, Eye eye) {
+    std::string name = "nothing";
+    std::pair<float, float> nearest(1e9f, 0);
+    for (const SeenThing& thing : things) {
+        if (thing.eye != eye) continue;
+        const Vec2 size = thing.place.size();
+        const float way = glm::distance(place, glm::clamp(place, thing.place.min, thing.place.max));
+        if (std::pair here(way, size.x * size.y); here < nearest)
+            nearest = here, name = thing.part->object().path();
+    }
+    return formatText("around {},{}, near {}", int(place.x), int(place.y), name);
 }
 
 float lightPart(const Pixels& frame) {
@@ -120,13 +122,6 @@ bool sitsOn(Bounds2D mark, Bounds2D thing) {
             mark.size()[axis] < size[axis] / sameSize)
             return false;
     return true;
-}
-
-bool isNamed(const Object& object, const std::vector<std::string>& names) {
-    for (const Object* at = &object; at; at = at->parent().get())
-        for (const std::string& name : names)
-            if (at->name == name || at->name == name + "(Clone)") return true;
-    return false;
 }
 }  // namespace
 
@@ -149,11 +144,12 @@ Pixels withEyeViews(const Pixels& frame) {
 std::string eyeFaults(const std::vector<std::string>& forBoth) {
     if (!eyesKeptApart()) return "the scene does not say which glasses are worn\n";
     if (!windowOpen()) openWindow({.width = windowPixels().x, .height = windowPixels().y, .offscreen = true});
+    fixDetail(sharpEdges);
     const Eye other = eyeOf(eyeColor(1));
-    const std::vector<Thing> things = shownThings();
+    const std::vector<SeenThing> things = shownThings();
     std::string faults;
 
-    for (const Thing& thing : things) {
+    for (const SeenThing& thing : things) {
         const Object& object = thing.part->object();
         for (const auto& [tag, color] : colorTagsOf(thing))
             if (Eye eye = eyeOf(color); eye != Eye::red && eye != other && nearlyPure(color))
@@ -161,9 +157,10 @@ std::string eyeFaults(const std::vector<std::string>& forBoth) {
         if (thing.eye == Eye::bare || thing.eye == Eye::red || thing.eye == other) continue;
         if (nearlyPure(tintOf(*thing.part)) || thing.eye != Eye::both)
             faults += object.path() + " has the colour of neither glass\n";
-        if (isNamed(object, forBoth)) continue;
-        auto marked = std::ranges::find_if(
-            things, [&](const Thing& one) { return isOneEye(one.eye) && sitsOn(thing.place, one.place); });
+        if (isNamed(object.path(), forBoth)) continue;
+        auto marked = std::ranges::find_if(things, [&](const SeenThing& one) {
+            return isOneEye(one.eye) && sitsOn(thing.place, one.place);
+        });
         if (marked != things.end())
             faults +=
                 formatText("{} shows both eyes where {} is\n", object.path(), marked->part->object().path());
@@ -171,17 +168,20 @@ std::string eyeFaults(const std::vector<std::string>& forBoth) {
 
     for (auto [eye, opposite, name] : {std::tuple{Eye::red, other, "red"}, {other, Eye::red, "other"}}) {
         Pixels with = drawn(), without = drawnWithout(things, {eye});
-        if (int leaks = pixelsApart(with, channelOf(opposite), without, channelOf(opposite), 1))
-            faults += formatText("the {} eye's things change {} pixels of the opposite eye\n", name, leaks);
-        if (pixelsApart(with, channelOf(eye), without, channelOf(eye), clearStep) < fewestPixels)
+        if (auto leak = differenceOf(with, channelOf(opposite), without, channelOf(opposite), 1); leak.pixels)
+            faults += formatText("the {} eye's things change {} pixels of the opposite eye {}\n", name,
+                                 leak.pixels, whereabouts(leak.place, things, eye));
+        if (differenceOf(with, channelOf(eye), without, channelOf(eye), clearStep).pixels < fewestPixels)
             faults +=
                 formatText("the {} eye sees nothing of its own: there is none, or it lies on light\n", name);
     }
 
     Pixels common = drawnWithout(things, {Eye::red, other, Eye::bare});
-    if (int stray = pixelsApart(common, 0, common, channelOf(other), mostColour); stray >= fewestPixels)
-        faults += formatText("{} pixels that are meant for both eyes are dark for one\n", stray);
+    if (auto stray = differenceOf(common, 0, common, channelOf(other), mostColour);
+        stray.pixels >= fewestPixels)
+        faults += formatText("{} pixels that are meant for both eyes are dark for one {}\n", stray.pixels,
+                             whereabouts(stray.place, things, Eye::both));
     if (lightPart(common) > mostLight)
         faults += "most of the screen is light for both eyes: a backdrop shows\n";
-    return faults;
+    return faults + eyeCompanions(forBoth);
 }

@@ -18,6 +18,7 @@ protected:
         setDataFolder(testing::TempDir() + "game_test_" + std::to_string(getpid()));
         reopenSettings();
         seedRandom(1);
+        watchEyes();
     }
     ~GameTest() override {
         endWorld();

@@ -2,6 +2,7 @@
 
 #include "engine/device/window.h"
 #include "engine/draw/frame.h"
+#include "engine/draw/sprite.h"
 #include "engine/net/http.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
@@ -89,7 +90,7 @@ TEST_F(EyeChannels, TheCheckForGamesFindsWhatSpoilsTheTraining) {
         {"redBlue", "  - Sheet: {Sprite: {picture: shape/square, color: 787878, size: [20, 9], order: -1}}",
          "a backdrop shows"},
         {"redBlue", "  - Ball: {Model: {mesh: {sphere: 2}}, Daylight: {fogEnd: 5, fog: FF8A1F}}",
-         "dark for one"},
+         "near Ball"},
     };
     for (auto& one : cases) {
         wear(one.glasses, pair + one.more);
@@ -97,6 +98,49 @@ TEST_F(EyeChannels, TheCheckForGamesFindsWhatSpoilsTheTraining) {
     }
     wear("redBlue", pair + "  - Cell: {at: [3, 0], Sprite: {picture: shape/ring, size: [2.4, 2.4]}}");
     EXPECT_TRUE(eyesApart({"Cell"}));
+}
+
+// Each time something happens to Red, the same happens to one of the others.
+TEST_F(EyeChannels, TheCheckFindsWhatGivesAwayTheOtherEyesThings) {
+    const struct {
+        const char* name;
+        bool found;
+        std::function<void(Sprite&)> happens;
+    } cases[] = {
+        {"Pole", true,
+         [](Sprite& one) {
+             one.object().move({0.5f, 0, 0});
+         }},
+        {"Pole", true, [](Sprite& one) { one.object().setOn(!one.object().on()); }},
+        {"Pole", true, [](Sprite& one) { one.color.a = 1.4f - one.color.a; }},
+        {"Blue", true,
+         [](Sprite& one) {
+             if (one.object().name == "Blue")
+                 one.color = one.color == Color::white ? Color::blue : Color::white;
+         }},
+        {"Far", false, [](Sprite& one) { one.object().setOn(!one.object().on()); }},
+        {"Ground", false,
+         [](Sprite& one) {
+             one.object().move({0.5f, 0, 0});
+         }},
+    };
+    for (auto& one : cases) {
+        wear("redBlue", R"(
+  - Red: {at: [-3, 0], Sprite: {picture: shape/circle, color: red, size: [2, 2]}}
+  - Blue: {at: [5, 0], Sprite: {picture: shape/circle, color: blue, size: [2, 2]}}
+  - Pole: {at: [-3, -2], Sprite: {picture: shape/square, color: "606060", size: [0.4, 3]}}
+  - Far: {at: [1, 3], Sprite: {picture: shape/star, color: "606060", size: [1, 1]}}
+  - Ground: {at: [0, -3], Sprite: {picture: shape/square, color: "404040", size: [16, 2], order: -1}}
+)");
+        const Ref<Sprite> red = findObject("Red")->get<Sprite>(), other = findObject(one.name)->get<Sprite>();
+        for (int i = 0; i < 6; i++) {
+            one.happens(*red);
+            one.happens(*other);
+            runSeconds(0.3);
+        }
+        const std::string found = eyeFaults();
+        EXPECT_EQ(found.find(one.name + std::string(" ")) != found.npos, one.found) << found;
+    }
 }
 
 TEST_F(EyeChannels, ColourTagsShareOneTextOutAmongTheEyes) {
@@ -107,6 +151,15 @@ TEST_F(EyeChannels, ColourTagsShareOneTextOutAmongTheEyes) {
     wear("redGreen", line);
     EXPECT_NE(eyeFaults().find("<color=blue> of Line is the colour of neither"), std::string::npos);
     EXPECT_NE(eyeFaults().find("the other eye sees nothing"), std::string::npos);
+}
+
+// Where something solid shows, the edges of all pictures are smoother.
+TEST_F(EyeChannels, ASolidFigureMayStandBesideFlatPictures) {
+    wear("redBlue", R"(
+  - Red: {at: [-4, 0], Model: {mesh: {sphere: 2}, material: {color: red}}}
+  - Blue: {at: [4, 0], turn: 20, Sprite: {picture: shape/square, color: blue, size: [2, 2]}}
+)");
+    EXPECT_TRUE(eyesApart());
 }
 
 TEST_F(EyeChannels, AnOrangeModelIsSeenThroughTheBlueGlass) {

@@ -101,14 +101,15 @@ void ComFruitManager::CompoundHandle(const Contact& col, ComFruit& toColFruit) {
     bigger->get<Body>()->spin = toColFruit.get<Body>()->spin;
     destroy(col.other);
     destroy(toColFruit.object());
-    splash(flat(col.point), bigger->GetRadius());
+    splash(flat(col.point), *bigger);
     playOnce(BombClip);
     get<ComUIManager>()->AddScore(COMPOUND_FRUIT_BASE_SCORE * level);
 }
 
-void ComFruitManager::splash(Vec2 point, float size) const {
+void ComFruitManager::splash(Vec2 point, const ComFruit& made) const {
+    const float size = made.GetRadius();
     Ref<Sprite> juice = copy(LoadTemplate("Effect"), deep(point))->get<Sprite>();
-    juice->color = {randomFloat(), randomFloat(), randomFloat()};
+    juice->color = behindGlasses() ? made.look->color : Color{randomFloat(), randomFloat(), randomFloat()};
     scaleTo(juice->object(), size, effectTime).from(size / 2).ease(Ease::OutCubic);
     change(*juice, juice->color.a, 0, effectTime).ease(Ease::InQuad).thenDestroy();
 }

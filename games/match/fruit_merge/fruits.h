@@ -71,7 +71,7 @@ private:
     float ClampFruitPos(float x) const;
     void OnCompoundAction(const Contact& col, ComFruit& toColFruit);
     void CompoundHandle(const Contact& col, ComFruit& toColFruit);
-    void splash(Vec2 point, float size) const;
+    void splash(Vec2 point, const ComFruit& made) const;
 
     std::vector<Ref<ComFruit>> m_FuritTemplateList;
     Ref<ComFruit> m_CurFruit;

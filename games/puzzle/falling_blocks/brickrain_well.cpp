@@ -11,6 +11,8 @@ constexpr int rocketRows = 5;                               // in each frame
 constexpr float levelSpeedUp = 1.5f;
 constexpr float flashSeconds = 0.2f;
 constexpr int flashes = 4;
+constexpr float flashLight =
+    0.25f;  // a hint in the blocks' own colour: nothing flickers, and one eye alone sees it
 
 const BrickrainModel& well() { return BrickrainGameManager::Instance->model; }
 BrickrainAudioManager& audio() { return *BrickrainAudioManager::Instance; }
@@ -139,8 +141,11 @@ Routine BrickrainGameManager::flashAndClear(std::vector<int> rows) {
     PauseGame();
     audio().PlayLineClear();
     Tween flash;
-    for (int row : rows)
-        flash = change(*mMapMask[row], mMapMask[row]->color.a, 1, flashSeconds).loop(flashes);
+    for (int row : rows) {
+        Sprite& mask = *mMapMask[row];
+        mask.color = UICanvas->ColorB.withAlpha(0);
+        flash = change(mask, mask.color.a, flashLight, flashSeconds).loop(flashes);
+    }
     co_await flash;
     for (int row : rows) {
         endTweens(*mMapMask[row]);

@@ -64,7 +64,7 @@ void Ball_Player::created() {
 }
 
 void Ball_Player::Reloading(int skin) {
-    if (behindGlasses()) barrel->color = randomEyeColor();
+    if (behindGlasses()) barrel->color = Player_Base->color = randomEyeColor();
     Player_Base->picture = SkinGun.at(skin);
 }
 

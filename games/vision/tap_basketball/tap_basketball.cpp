@@ -35,7 +35,7 @@ void BBasketballManager::setUpThrow(Color hoopColor) {
     object().setPosition(Vec2(0, -0.5f * _high));
     BasketballStands->setPosition(Vec2(MovePos.x * _wide, randomFloat(lowestStand, 0.5f * _high)));
     BasketballStands->setLocalScale({-MovePos.x, 1, 1});
-    for (auto& part : BasketballHoop->getAllBelow<Sprite>()) part->color = hoopColor;
+    for (auto& part : BasketballStands->getAllBelow<Sprite>()) part->color = hoopColor;
     setCheering(false);
 }
 

@@ -36,7 +36,6 @@ TEST(TapBasketballRules, TheBarShortensDownToOneSecond) {
 }
 
 TEST_F(TapBasketballTest, BasketsChangeSidesUntilTheBarRunsOut) {
-    EXPECT_TRUE(eyesApart());
     for (int basket = 1; basket <= 10; basket++) {
         const float side = game()->MovePos.x;
         scoreABasket();
@@ -49,6 +48,7 @@ TEST_F(TapBasketballTest, BasketsChangeSidesUntilTheBarRunsOut) {
         EXPECT_EQ(game()->Slider->value, 1);
         runSeconds(0.2);
         EXPECT_FLOAT_EQ(game()->BasketballStands->position().x, -side * viewCorner().x);
+        if (basket == 6) EXPECT_TRUE(eyesApart());
     }
     game()->BasketballStands->setOn(false);  // no basket by luck
     runSeconds(17.7);
