@@ -4,12 +4,14 @@
 #include "engine/draw/sprite.h"
 #include "engine/physics/collider.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/way.h"
 
 namespace physics_drawing::fast_lines {
 namespace {
 constexpr char modeKey[] = "FastLinesGameMode";  // the level to play next, of all three scenes
 constexpr int shownAtOnce = 3;                   // levels in which the hand doesn't wait
-constexpr float timeToThink = 8, timeToGo = 2.5f;
+constexpr float timeToThink = 8, timeToGo = 2.5f, timeOnTheRoad = 1.5f;
+constexpr float shortestStroke = 1;  // less is a tap
 constexpr float highestOnLegs = -1, legFromEnd = 0.5f, legGap = 2.5f;
 constexpr float fallTime = 0.7f;  // in which the child sees what went wrong
 }  // namespace
@@ -69,7 +71,7 @@ void FastLinesUIEvents::putOnLegs(Object& board, float width) {
 void FastLinesUIEvents::showWay(const std::vector<Vec2>& way) {
     std::vector<HintHand::Spot> spots;
     for (Vec2 place : way) spots.emplace_back(*copy(spot, deep(place)));
-    hint->waitFirst = gameMode < shownAtOnce ? 0 : timeToThink;
+    hint->waitFirst = gameMode < shownAtOnce ? 0 : waiting ? timeToThink : timeOnTheRoad;
     hint->trace(std::move(spots));
 }
 
@@ -87,10 +89,11 @@ void FastLinesUIEvents::frame() {
 
 void FastLinesUIEvents::begunDrawing() { hint->hide(); }
 
-void FastLinesUIEvents::drawn() {
+void FastLinesUIEvents::drawn(const std::vector<Vec2>& points) {
     if (!running()) return;
     const Level& level = Levels->at(size_t(gameMode));
-    if (++strokes < int(level.ways.size())) return showWay(level.ways[size_t(strokes)]);
+    if (lengthOf(points) >= shortestStroke) strokes++;
+    if (strokes < int(level.ways.size())) return showWay(level.ways[size_t(strokes)]);
     if (!goButton->on()) return;
     hint->waitFirst = gameMode < shownAtOnce ? 0 : timeToGo;
     hint->tap(*goButton);

@@ -30,7 +30,7 @@ public:
     void Replay();
 
     void begunDrawing();
-    void drawn();
+    void drawn(const std::vector<Vec2>& points);
 
     void created() override;
     void begin(int level) override;

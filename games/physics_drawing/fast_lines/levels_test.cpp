@@ -64,6 +64,14 @@ Level roof(float hard, Random& chance) {
     return level;
 }
 
+// Through the hole between the two.
+Level gate(float hard, Random& chance) {
+    Level level = wall(hard, chance);
+    const Vec4 below = level.ledges.back();
+    level.ledges.push_back(column(below.x, below.z, below.y + below.w / 2 + std::lerp(3.4f, 2.7f, hard), 7));
+    return level;
+}
+
 // The goal has a roof, so the ball must go past it and come back below: two strokes.
 Level backAndForth(float hard, Random& chance) {
     Level level;
@@ -78,7 +86,7 @@ Level backAndForth(float hard, Random& chance) {
 
 // ---- A road on which the vehicle has ten seconds before anything comes
 
-constexpr float roadTop = -1.4f, firstAt = 13;
+constexpr float roadTop = -1.4f, firstAt = 14;
 
 Level road(float end) {
     Level level;
@@ -87,9 +95,9 @@ Level road(float end) {
     level.ledges = {ledge(-5, end, roadTop)};
     return level;
 }
-void arrive(Level& level, float from, float top) {
-    level.ledges.push_back(ledge(from, from + 9, top));
-    level.goal = {from + 6, top + footOfGoal};
+void arrive(Level& level, float from, float top, float after = 6) {
+    level.ledges.push_back(ledge(from, from + after + 3, top));
+    level.goal = {from + after, top + footOfGoal};
 }
 std::vector<Vec2> bridge(float from, float low, float to, float high) {
     const float run = 0.9f + std::max(high - low, 0.0f) * 1.6f;  // a rise begins early
@@ -118,12 +126,13 @@ std::vector<Vec2> hump(float from, float to, float height) {
             {to + 0.3f, roadTop + height},
             {to + 2.4f * height, roadTop - 0.1f}};
 }
+constexpr float overThorns = thornHeight + 0.45f;
 Level roadThorns(float hard, Random& chance) {
     Level level = road(firstAt + 4);
     const int count = 1 + int(hard * 2.5f);
     for (int i = 0; i < count; i++) level.thorns.push_back({firstAt + float(i), roadTop});
     arrive(level, firstAt + 4, roadTop);
-    level.ways = {hump(firstAt - 0.5f, firstAt + float(count) - 0.5f, thornHeight + 0.45f)};
+    level.ways = {hump(firstAt - 0.5f, firstAt + float(count) - 0.5f, overThorns)};
     return level;
 }
 Level block(float hard, Random& chance) {
@@ -146,6 +155,15 @@ Level island(float hard, Random& chance) {
     return level;
 }
 
+Level gapAndThorns(float hard, Random& chance) {
+    Level level = road(firstAt);
+    const float from = firstAt + std::lerp(2, 4, hard) + chance.number(0, 0.5f), thorns = from + 6;
+    arrive(level, from, roadTop, 13);
+    level.thorns = {{thorns, roadTop}};
+    level.ways = {bridge(firstAt, roadTop, from, roadTop), hump(thorns - 0.5f, thorns + 0.5f, overThorns)};
+    return level;
+}
+
 // ---- All levels
 
 using Idea = Level (*)(float hard, Random& chance);
@@ -154,10 +172,10 @@ struct Lesson {
     int levels;
 };
 // Each new thing comes alone; then they take turns.
-const std::vector<Lesson> lessons{{slope, 4},      {wall, 3},         {gap, 3},   {thornyWall, 2},
-                                  {block, 2},      {roof, 2},         {up, 2},    {down, 1},
-                                  {roadThorns, 2}, {backAndForth, 2}, {island, 2}};
-constexpr int rounds = 5;
+const std::vector<Lesson> lessons{
+    {slope, 4}, {wall, 3},       {gap, 3},          {thornyWall, 2}, {block, 2}, {roof, 2},        {up, 2},
+    {down, 1},  {roadThorns, 2}, {backAndForth, 2}, {island, 2},     {gate, 2},  {gapAndThorns, 2}};
+constexpr int rounds = 4;
 constexpr float hardAtFirst = 0.25f;  // the last level of a lesson
 
 Level mirrored(Level level) {
@@ -207,15 +225,18 @@ protected:
 TEST_F(FastLinesLevels, DISABLED_Write) {
     std::string text = "# Made by levels_test.cpp, which tells how.\n";
     Random chance(1);
-    int number = 0;
-    auto add = [&](Idea idea, float hard) { text += lineOf(make(idea, hard, number++ % 2, chance)); };
+    bool turned = false;
+    auto add = [&](Idea idea, float hard) {
+        const Level level = make(idea, hard, turned, chance);
+        if (!level.truck) turned = !turned;
+        text += lineOf(level);
+    };
     for (const Lesson& lesson : lessons)
         for (int i = 0; i < lesson.levels; i++)
             add(lesson.idea, hardAtFirst * float(i) / float(std::max(lesson.levels - 1, 1)));
     for (int round = 0; round < rounds; round++) {
-        // Balls and vehicles by turns.
         for (Idea idea : {Idea(wall), Idea(gap), Idea(roof), Idea(up), Idea(thornyWall), Idea(roadThorns),
-                          Idea(backAndForth), Idea(island)})
+                          Idea(gate), Idea(island), Idea(backAndForth), Idea(gapAndThorns)})
             add(idea, std::lerp(hardAtFirst, 1.0f, float(round) / float(rounds - 1)));
     }
     writeFile("games/physics_drawing/fast_lines/levels.data", text);

@@ -44,7 +44,7 @@ void FastLinesLineFactory::grown() {
 void FastLinesLineFactory::finished() {
     audioSource->stop();
     if (lineEnableMode == LineEnableMode::ON_RELASE) EnableLine();
-    game->drawn();
+    game->drawn(stroke->points);
 }
 
 }  // namespace physics_drawing::fast_lines

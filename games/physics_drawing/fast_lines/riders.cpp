@@ -45,7 +45,9 @@ void FastLinesVechicle::started() {
 }
 
 void FastLinesVechicle::physicsStep() {
-    rigidBody2D->velocity = glm::min(rigidBody2D->velocity, maxSpeed);
+    // Its wheels too, or they would pull it along faster.
+    for (const Ref<Body>& part : object().getAllBelow<Body>())
+        part->velocity = glm::min(part->velocity, maxSpeed);
     const float speed = glm::length(rigidBody2D->velocity);
     if (vechicleSpeed) vechicleSpeed->text = formatText("{0:F1}", speed);
     slowTimer = speed <= slowest ? slowTimer + stepTime() : 0;
