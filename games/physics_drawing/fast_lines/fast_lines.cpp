@@ -12,7 +12,10 @@ constexpr char modeKey[] = "FastLinesGameMode";  // the level to play next, of a
 constexpr int shownAtOnce = 3;                   // levels in which the hand doesn't wait
 constexpr float timeToThink = 8, timeToGo = 2.5f, timeOnTheRoad = 1.5f;
 constexpr float shortestStroke = 1;  // less is a tap
+
+int lostLevel = -1;  // the last one: there the hand comes at once
 constexpr float highestOnLegs = -1, legFromEnd = 0.5f, legGap = 2.5f;
+constexpr float hangingGap = 7.5f, hangingAt = 6.4f;
 constexpr float fallTime = 0.7f;  // in which the child sees what went wrong
 }  // namespace
 
@@ -42,7 +45,7 @@ void FastLinesUIEvents::build(const Level& level) {
         part->setLocalPosition(deep(Vec2(box)));
         part->get<Sprite>()->size = size;
         part->get<BoxCollider>()->size = size;
-        if (box.y < highestOnLegs && size.x > size.y) putOnLegs(*part, size.x);
+        if ((level.truck || box.y < highestOnLegs) && size.x > size.y) putOnLegs(*part, size.x);
     }
     for (Vec2 place : level.thorns) copy(thorn, Enviroment)->setLocalPosition(deep(place));
     goal = copy(target, deep(level.goal));
@@ -53,7 +56,12 @@ void FastLinesUIEvents::build(const Level& level) {
     if (waiting) waiting->Goal = goal;
     goButton->setOn(!level.truck);
     follower->target = level.truck ? rider : Ref<Object>();
-    if (level.truck) follower->object().move({level.rider.x - follower->xMargin, 0, 0});
+    if (level.truck) {
+        follower->object().move({level.rider.x - follower->xMargin, 0, 0});
+        // What it passes shows that it moves.
+        for (float x = level.rider.x; x < level.goal.x + hangingGap; x += hangingGap)
+            copy(hanging, Vec3(x, hangingAt, 0));
+    }
     showWay(level.ways.at(0));
 }
 
@@ -67,11 +75,13 @@ void FastLinesUIEvents::putOnLegs(Object& board, float width) {
     }
 }
 
+bool FastLinesUIEvents::helps() const { return gameMode < shownAtOnce || gameMode == lostLevel; }
+
 // The hand draws the next stroke that helps to win. It goes along with the world.
 void FastLinesUIEvents::showWay(const std::vector<Vec2>& way) {
     std::vector<HintHand::Spot> spots;
     for (Vec2 place : way) spots.emplace_back(*copy(spot, deep(place)));
-    hint->waitFirst = gameMode < shownAtOnce ? 0 : waiting ? timeToThink : timeOnTheRoad;
+    hint->waitFirst = helps() ? 0 : waiting ? timeToThink : timeOnTheRoad;
     hint->trace(std::move(spots));
 }
 
@@ -95,7 +105,7 @@ void FastLinesUIEvents::drawn(const std::vector<Vec2>& points) {
     if (lengthOf(points) >= shortestStroke) strokes++;
     if (strokes < int(level.ways.size())) return showWay(level.ways[size_t(strokes)]);
     if (!goButton->on()) return;
-    hint->waitFirst = gameMode < shownAtOnce ? 0 : timeToGo;
+    hint->waitFirst = helps() ? 0 : timeToGo;
     hint->tap(*goButton);
 }
 
@@ -114,6 +124,8 @@ void FastLinesUIEvents::GameOver() {
     hint->hide();
     LocalPrefs::SetInt(modeKey, (gameMode + 1) % int(Levels->size()));
     isOver = true;
+    lostLevel = -1;
+    playOnce(arrivedSound);
     goal->find("Picture/Joy")->setOn(true);
     end(int(Time), true);
 }
@@ -121,6 +133,7 @@ void FastLinesUIEvents::GameOver() {
 void FastLinesUIEvents::Restart() {
     if (!running() || std::exchange(isLost, true)) return;
     playOnce(lostSound);
+    lostLevel = gameMode;
     round.add(after(fallTime, [this] {
         isLost = false;  // a rest keeps the scene
         shell().leave(false);

@@ -12,13 +12,14 @@ namespace physics_drawing::fast_lines {
 class FastLinesUIEvents : public KitGame {
 public:
     Data<std::vector<Level>> Levels;
-    Ref<Object> ball, truck, target, ledge, leg, thorn, spot;  // templates of what levels are made of
-    Ref<Object> Enviroment;                                    // where they go
+    Ref<Object> ball, truck, target, ledge, leg, thorn, hanging,
+        spot;                // templates of what levels are made of
+    Ref<Object> Enviroment;  // where they go
     Ref<FastLinesCameraFollow> follower;
     Ref<LevelGrid> grid;
     Ref<Object> goButton, againButton;
     Ref<HintHand> hint;
-    Sound goSound, lostSound;
+    Sound goSound, lostSound, arrivedSound;
     bool isOver = false, isLost = false;  // lost: the level begins anew in a moment
 
     void StartGame();              // where the child goes on
@@ -35,13 +36,14 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    FIELDS_OF(KitGame, Levels, ball, truck, target, ledge, leg, thorn, spot, Enviroment, follower, grid,
-              goButton, againButton, hint, goSound, lostSound, StartGame, SelectLevel, SimulateBall, Restart,
-              NextLevel, Replay)
+    FIELDS_OF(KitGame, Levels, ball, truck, target, ledge, leg, thorn, hanging, spot, Enviroment, follower,
+              grid, goButton, againButton, hint, goSound, lostSound, arrivedSound, StartGame, SelectLevel,
+              SimulateBall, Restart, NextLevel, Replay)
 
 private:
     void build(const Level& level);
     void putOnLegs(Object& board, float width);
+    bool helps() const;  // the hand doesn't wait
     void showWay(const std::vector<Vec2>& way);
 
     int gameMode = 0, strokes = 0;

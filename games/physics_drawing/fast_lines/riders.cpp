@@ -9,7 +9,6 @@ namespace physics_drawing::fast_lines {
 namespace {
 constexpr float slowest = 1, slowFor = 3;  // a vehicle that is stuck
 constexpr float standing = 0.15f;          // units a second of a ball that lies still
-constexpr float loudFrom = 5;              // units a second
 
 void tint(Object& object, Color color) {
     for (const Ref<Sprite>& part : object.getAllBelow<Sprite>()) part->color = color;

@@ -12,11 +12,12 @@ class FastLinesUIEvents;
 class Rider : public Component {
 public:
     Ref<SoundSource> audioSource;
+    float loudFrom = 5;  // the speed at which it is heard in full
 
     void started() override;
     void frame() override;
     void overlapEnter(const Overlap& overlap) override;
-    FIELDS(audioSource)
+    FIELDS(audioSource, loudFrom)
 
 protected:
     virtual bool moves() const = 0;  // and so is heard
