@@ -4,7 +4,7 @@
 //
 //     for (Ref<Half>& half : cutInTwo(*melon, {.along = blade.velocity, .inside = Color::hex(0xFF5A6B)}))
 //         half->fly({.drift = melon->get<Body>()->velocity});
-//     melon->destroy();
+//     destroy(melon);
 #include "engine/draw/mesh.h"
 #include "engine/world/component.h"
 

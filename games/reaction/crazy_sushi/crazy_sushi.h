@@ -1,0 +1,64 @@
+#pragma once
+// An octopus has one throw in each level: its toy blade must meet every sushi ball.
+#include "engine/media/sound.h"
+#include "engine/ui/parts/level_grid.h"
+#include "engine/world/content.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/kit_game.h"
+#include "games/reaction/crazy_sushi/level.h"
+#include "games/reaction/crazy_sushi/pieces.h"
+
+namespace reaction::crazy_sushi {
+
+class CrazySGameControl : public KitGame {
+public:
+    static inline Ref<CrazySGameControl> Instance;
+
+    Data<std::vector<Level>> ListLevel;
+    Ref<Object> ParentLevel;
+    Ref<Object> blade, tray, arm, wheel, stick, pour;  // the templates of a level's pieces
+    Ref<LevelGrid> PanelBtMenu;
+    Ref<Object> btNext, btOnceMore, btAgain;  // the last after a loss
+    Ref<Text> txtLevel;
+    Ref<Joystick> joystick;
+    Ref<HintHand> hand;
+    Ref<Sprite> chef;
+    Ref<Image> overFace;
+    Ref<Object> tips;               // of the arms with which it holds on
+    std::vector<Color> trayColors;  // each page of levels has its own
+    std::vector<Picture> faces;     // waiting, glad, sorry
+    Ref<SoundSource> AudioSource;
+    Sound HitClip, BounceClip, throwSound, instruction;
+
+    std::vector<Ref<CrazySBall>> ListBall;
+
+    static int LevelPlay();  // from 0
+    static int LevelLock();  // the highest one that is open
+
+    void PlayNextLevel();
+    void wasCut(CrazySBall& ball);
+    void wasThrown();
+    void bounced();
+    void EndGame();  // the blade is lost
+    void lay(const Level& level);
+
+    void created() override { Instance = *this; }
+    void started() override;
+    void begin(int level) override;
+    void ended(bool won) override;
+    FIELDS_OF(KitGame, ListLevel, ParentLevel, blade, tray, arm, wheel, stick, pour, PanelBtMenu, btNext,
+              btOnceMore, btAgain, txtLevel, joystick, hand, chef, overFace, tips, trayColors, faces,
+              AudioSource, HitClip, BounceClip, throwSound, instruction, PlayNextLevel)
+
+private:
+    void CheckWin();
+    void placeChef(const Level& level);
+    void layTray(std::vector<Vec2> points, Color color);
+    void holdFromBelow(const std::vector<Vec2>& points);
+    void showAim(const Level& level);
+
+    int cuts = 0;    // by this throw
+    int losses = 0;  // one after the other, of the same level
+};
+
+}  // namespace reaction::crazy_sushi
