@@ -9,9 +9,10 @@ void RunnerGame::GameOver() {
     RunnerSounds::any->PlaySound(RunnerSounds::any->gameOver);
     runner().enter(RunnerState::GameOver);
     runner().rounds++;
-    bool best = runner().score > shell().best();
-    end(runner().score, best);  // a new best score is cheered
+    end(runner().score, cheers());
 }
+
+bool RunnerGame::cheers() const { return runner().score > shell().best(); }
 
 void RunnerScreens::started() {
     if (firstGift) firstGift->setOn(runner().rounds == 0);
