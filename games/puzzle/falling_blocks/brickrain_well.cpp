@@ -11,8 +11,7 @@ constexpr int rocketRows = 5;                               // in each frame
 constexpr float levelSpeedUp = 1.5f;
 constexpr float flashSeconds = 0.2f;
 constexpr int flashes = 4;
-constexpr float flashLight =
-    0.25f;  // a hint in the blocks' own colour: nothing flickers, and one eye alone sees it
+constexpr float flashLight = 0.5f;  // of the blocks' own colour, which is for one eye; more would flicker
 
 const BrickrainModel& well() { return BrickrainGameManager::Instance->model; }
 BrickrainAudioManager& audio() { return *BrickrainAudioManager::Instance; }
