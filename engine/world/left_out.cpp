@@ -49,9 +49,11 @@ std::vector<RefField> refsOf(const Component& component) {
 // The one whose hook or handler ended may only have called the one that lacks something. So all are asked
 // whose class that code belongs to.
 std::string emptyRefStory() {
-    std::string function;
-    for (void* address : refs::emptyUse) {
-        function = functionAt(static_cast<char*>(address) - 1);  // it returns behind the call
+    static std::map<std::array<void*, 6>, std::string> known;  // a fault may come back in every frame
+    auto [found, isNew] = known.try_emplace(refs::emptyUse);
+    std::string& function = found->second;
+    for (size_t i = 0; isNew && i < refs::emptyUse.size(); i++) {
+        function = functionAt(static_cast<char*>(refs::emptyUse[i]) - 1);  // it returns behind the call
         if (!function.starts_with("refs::") && !function.starts_with("Ref<")) break;
     }
     if (function.empty()) return {};
