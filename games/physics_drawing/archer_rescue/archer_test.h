@@ -1,0 +1,66 @@
+#pragma once
+// For this game's tests and its level maker: a child who aims well enough, and shoots again after a miss.
+#include "engine/device/window.h"
+#include "games/kit/game_test.h"
+#include "games/kit/level_proof.h"
+#include "games/physics_drawing/archer_rescue/aim.h"
+#include "games/physics_drawing/archer_rescue/game.h"
+#include "games/physics_drawing/archer_rescue/things.h"
+
+namespace physics_drawing::archer_rescue {
+
+class ArcherTest : public GameTest {
+protected:
+    ~ArcherTest() override { RTMGameManager::levelNumber = 1; }
+
+    static RTMGameManager& game() { return *RTMGameManager::instance; }
+    void openLevel(int number) {
+        RTMGameManager::levelNumber = number;
+        open("RTMLoadScene");
+    }
+    void openLevel(const Level& level) {
+        openLevel(1);
+        game().levels = std::make_shared<std::vector<Level>>(1, level);
+        for (Ref<Object>& child : game().stage->object().children()) destroyNow(child);
+        game().stage->friends.clear();
+        game().stage->things.clear();
+        game().begin(0);
+        runSeconds(0.1);
+    }
+
+    static void shoot(PlayingHand& hand, float angle) {
+        const Vec2 from = Vec2(0.7f, 0.5f) * screenSize();
+        hand.stroke({from, from + pullTowards(angle)}, 1500);
+    }
+    static bool done(const Shot& shot) {
+        if (shot.rope >= 0) return game().stage->friends[shot.rope]->isRescued;
+        const Ref<Object>& thing = game().stage->things[shot.thing];
+        const Vec2 before = (*game().levels)[RTMGameManager::levelNumber - 1].things[shot.thing].at;
+        return !thing || !thing->get<Collider>()->on() || glm::distance(flat(thing->position()), before) > 2;
+    }
+    static Vec2 aimOf(const Shot& shot) {
+        if (shot.thing >= 0) return flat(game().stage->things[shot.thing]->position());
+        const Object& rope = *game().stage->friends[shot.rope]->object().find("rope");
+        return flat(rope.toWorld({0, (shot.part - 0.5f) * rope.get<BoxCollider>()->size.y, 0}));
+    }
+    static void solve(PlayingHand& hand, const Level& level) {
+        for (const Shot& shot : level.solution)
+            while (hand.plays() && game().arrowCurrent > 0 && !done(shot)) {
+                shoot(hand, angleTo(aimOf(shot) - flat(game().bow->object().position())).value_or(45));
+                for (int i = 0; i < 15 && !done(shot); i++) hand.wait(0.1f);
+            }
+    }
+    LevelProof proofOf(const Level& level, std::vector<HandKind> hands = severalHands, int mayLose = 1) {
+        return prove({.open = [&] { openLevel(level); },
+                      .play = [&](PlayingHand& hand) { solve(hand, level); },
+                      .stars = [&]() -> std::optional<int> {
+                          if (game().running()) return {};
+                          return game().RemainMonsters == 0;
+                      },
+                      .atMost = 100,
+                      .hands = std::move(hands),
+                      .mayLose = mayLose});
+    }
+};
+
+}  // namespace physics_drawing::archer_rescue

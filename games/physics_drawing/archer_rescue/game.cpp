@@ -1,0 +1,117 @@
+#include "games/physics_drawing/archer_rescue/game.h"
+
+#include "core/state/local_prefs.h"
+#include "engine/base/format.h"
+#include "engine/device/window.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/host_level.h"
+#include "games/physics_drawing/archer_rescue/aim.h"
+
+namespace physics_drawing::archer_rescue {
+namespace {
+constexpr const char* reachedKey = "RTMlevelReached";
+constexpr const char* totalKey = "RTMtotalLevel";
+std::string perfectKey(int level) { return formatText("RTMperfectLevel{}", level); }
+
+constexpr float perfectScore = 350;  // for each friend, of 500 at most
+constexpr float outOfArrowsAfter = 0.5f, pageAfter = 1.5f;
+const Vec2 handBegins{0.82f, 0.42f};  // parts of the screen
+
+bool anyFlies() {
+    return std::ranges::any_of(findAll<RTMArrow>(), [](const auto& one) { return one->isFiring; });
+}
+}  // namespace
+
+// ---- The menu
+
+void RTMLevelChoose::started() {
+    const int total = int(levels->size()), reached = LocalPrefs::GetInt(reachedKey, 1);
+    LocalPrefs::SetInt(totalKey, total);
+    int stars = 0;
+    for (int level = 1; level <= total; level++) stars += LocalPrefs::GetInt(perfectKey(level)) == 1;
+    totalStarText->text = formatText("{}/{}", stars, total);
+    grid->show(total, [reached](int level) {
+        const bool perfect = LocalPrefs::GetInt(perfectKey(level)) == 1;
+        return LevelState{.open = true, .stars = perfect ? 1 : level < reached ? 0 : -1};
+    });
+}
+
+void RTMLevelChoose::LoadLevel(int level) {
+    RTMGameManager::levelNumber = level;
+    loadScene("RTMLoadScene");
+}
+
+// ---- A level
+
+void RTMGameManager::created() {
+    instance = *this;
+    if (levelAsked) levelNumber = *std::exchange(levelAsked, {}) + 1;
+    levelNumber = std::clamp(levelNumber, 1, int(levels->size()));
+}
+
+void RTMGameManager::begin(int) {
+    levelPlayed = levelNumber;
+    arrowCurrent = level().arrows;
+    RemainMonsters = int(level().friends.size());
+    levelText->text = formatText("第{0}关", levelNumber);
+    stage->lay(level(), levelNumber);
+    showScore(0);
+    if (levelNumber == 1) voice->restart();
+}
+
+void RTMGameManager::frame() {
+    arrow->text = toText(arrowCurrent);
+    if (levelNumber == 1) showHowToPull();
+}
+
+void RTMGameManager::Rescued(int points) {
+    if (!running()) return;
+    score += points;
+    showScore(score);
+    if (--RemainMonsters == 0) finish(true);
+}
+
+// Lost once the last arrow lies still. It may have set off another one, which still can win.
+void RTMGameManager::ArrowFinish() {
+    if (arrowCurrent > 0 || !running()) return;
+    round.add(after(outOfArrowsAfter, [this] {
+        if (anyFlies()) return;
+        OutOfArrow->setOn(true);
+        Fail();
+    }));
+}
+
+void RTMGameManager::Fail() { finish(false); }
+
+void RTMGameManager::finish(bool won) {
+    if (!running()) return;
+    if (won) {
+        if (float(score) >= perfectScore * float(level().friends.size()))
+            LocalPrefs::SetInt(perfectKey(levelNumber), 1);
+        if (levelNumber < int(levels->size()) && levelNumber >= LocalPrefs::GetInt(reachedKey, 1))
+            LocalPrefs::SetInt(reachedKey, levelNumber + 1);
+    }
+    nextBtn->setOn(won && levelNumber < int(levels->size()));
+    againBtn->setOn(!nextBtn->on());
+    shell().reportsScore = won;
+    if (!won) shell().bestKey = "";
+    shell().overAfter = pageAfter;
+    end(score, won);
+}
+
+void RTMGameManager::NextLevel() {
+    levelNumber++;
+    LoadScene(false);
+}
+
+// Until the first shot.
+void RTMGameManager::showHowToPull() {
+    const bool show = running() && !firedFirstShoot && !bow->isDragging();
+    if (show == hand->object().on()) return;
+    if (!show) return hand->hide();
+    const Vec2 rope = flat(stage->friends[0]->object().find("rope")->position());
+    const Vec2 from = handBegins * screenSize();
+    hand->slide(from, from + pullTowards(*angleTo(rope - bowPlace)));
+}
+
+}  // namespace physics_drawing::archer_rescue

@@ -1,0 +1,26 @@
+#pragma once
+#include "games/physics_drawing/archer_rescue/character.h"
+#include "games/physics_drawing/archer_rescue/level.h"
+
+namespace physics_drawing::archer_rescue {
+
+// Sets up a level, as its children.
+class Stage : public Component {
+public:
+    Ref<Object> friendTemplate, cushion;
+    std::vector<Ref<Object>> thingTemplates;  // in the order of their kinds
+    std::vector<Picture> animals, kites;      // each level begins with the next ones
+
+    std::vector<Ref<RTMHangingCharacter>> friends;
+    std::vector<Ref<Object>> things;
+
+    void lay(const Level& level, int number);
+    FIELDS(friendTemplate, cushion, thingTemplates, animals, kites)
+
+private:
+    Ref<Object> put(const Ref<Object>& source, Vec2 place);
+    void hang(const Friend& one, int look, float patience);
+    void putThing(const Thing& one);
+};
+
+}  // namespace physics_drawing::archer_rescue
