@@ -3,6 +3,7 @@
 #include "core/state/game_static.h"
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/host_level.h"
 #include "games/kit/page_fade.h"
 #include "games/kit/played_with.h"
@@ -144,10 +145,19 @@ Routine GameShell::begin(int level, float delay) {
     if (levels > 0) levelPlayed = level;
     game->round.end();
     inPlay = true;
+    shownPoints = 0;
+    startPoints.reset();
     game->begin(level);
+    startPoints = brought ? 0 : shownPoints;
 }
 
 // ---- The end
+
+void GameShell::showScore(int points) {
+    if (startPoints && points > shownPoints) HintHand::succeeded();
+    shownPoints = points;
+    score->text = toText(points);
+}
 
 bool GameShell::running() const { return inPlay && !isOpen(settings); }
 
@@ -157,10 +167,16 @@ double GameShell::best() const {
     return LocalPrefs::GetInt(sceneKey(bestKey));
 }
 
+bool GameShell::earnsStars(double points) const {
+    return solvedWins || scoreText == "" || points > startPoints.value_or(0);
+}
+
 void GameShell::end(double points, bool won) {
     if (!inPlay) return;
     inPlay = false;
     game->round.end();
+    HintHand::succeeded();
+    won = won && earnsStars(points);
     if (reportsScore) reportScore(points);
     write(overScore, scoreText.value_or("{0}"), points);
 

@@ -43,6 +43,9 @@ public:
     bool showsFormerBest = false;        // the end page shows the best score from before this game
     bool reportsScore = true;  // to the host, at the end; see reportScore() for other times and numbers
     float overAfter = 0;       // seconds from the end to its page
+    // Stars need more points than the start gave, or a child would earn them by waiting. A game that is won
+    // by solving it says true; one without a score needs not.
+    bool solvedWins = false;
 
     // ---- Ways out
     Restart restart = Restart::held;
@@ -83,6 +86,7 @@ public:
     // For the game: see KitGame.
     bool running() const;
     virtual void end(double points, bool won);
+    void showScore(int points);
     int level() const { return chosen; }         // from prepare() on
     bool beganAtOnce() const { return atOnce; }  // without the start page
     double best() const;                         // as it is stored
@@ -101,14 +105,15 @@ public:
 
     FIELDS(startsAtOnce, padStarts, startDelay, levels, hostLevels, levelKey, hostLevelFirst, storesHostLevel,
            hostLevelUnattended, scoreText, bestText, bestKey, floatBest, showsFormerBest, reportsScore,
-           overAfter, restart, home, homeScene, settingsHoldTime, toggleMutes, soundKey, again, againAfter,
-           againInRealTime, againAtStartPage, startPage, levelPage, playPage, settings, overPage, badge,
-           playBadge, levelCards, levelChoice, settingsWays, wonSign, lostSign, newBestSign, time, score,
-           overScore, overBest, sound, soundLabel, wonSound, lostSound, play, choose, leave, setSound,
+           overAfter, solvedWins, restart, home, homeScene, settingsHoldTime, toggleMutes, soundKey, again,
+           againAfter, againInRealTime, againAtStartPage, startPage, levelPage, playPage, settings, overPage,
+           badge, playBadge, levelCards, levelChoice, settingsWays, wonSign, lostSign, newBestSign, time,
+           score, overScore, overBest, sound, soundLabel, wonSound, lostSound, play, choose, leave, setSound,
            openSettings)
 
 protected:
     virtual Task<bool> prepare() { return game->prepare(); }
+    bool earnsStars(double points) const;  // where the game calls it won
 
     Ref<KitGame> game;
     bool inPlay = false;
@@ -129,6 +134,8 @@ private:
     Round afterEnd;
     Timer tagShown;
     int chosen = 0;
+    int shownPoints = 0;
+    std::optional<int> startPoints;  // once play has begun
     bool atOnce = false, holdsTime = false;
     std::optional<Carried> brought;
 };

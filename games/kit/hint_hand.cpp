@@ -16,8 +16,7 @@ constexpr float ringFrom = 0.3f;   // of its size
 
 void HintHand::trace(std::vector<Spot> through) {
     spots = std::move(through);
-    part = waited = 0;
-    enter(Phase::press);
+    setOut();
     object().setOn(true);
     lateFrame();  // or it is seen for one frame where it was last
 }
@@ -26,11 +25,29 @@ void HintHand::enabled() {
     if (!spots.empty()) return;
     for (auto& one : way)
         if (one) spots.emplace_back(*one);
+    setOut();
+}
+
+void HintHand::setOut() {
+    part = waited = 0;
+    touched = false;
+    successesBefore = successes;
+    enter(Phase::press);
 }
 
 void HintHand::enter(Phase next) {
     phase = next;
     time = 0;
+}
+
+bool HintHand::isSeen() {
+    if (hidesOnTouch && (input.pointer.down || (touched && input.pointer.held))) {
+        part = waited = 0;
+        touched = true;
+        enter(Phase::press);
+    }
+    waited += frameTime();
+    return waited >= (touched ? std::max(returnAfter, waitFirst) : waitFirst);
 }
 
 // Pixels that it goes in this frame.
@@ -45,10 +62,10 @@ void HintHand::lateFrame() {
         if (spot.isObject && !spot.object) return hide();  // what it pointed at is gone
         points.push_back(spot.isObject ? placeOnScreen(*spot.object) : spot.point);
     }
-    if (points.empty() || (hidesOnTouch && input.pointer.down)) return hide();
+    if (points.empty() || (touched && successes != successesBefore)) return hide();
 
-    waited += frameTime();
-    const bool seen = waited >= waitFirst;
+    const bool isThere = !spots[0].isObject || spots[0].object->shown();
+    const bool seen = isThere && isSeen();
     hand->setOn(seen);
     ring->object().setOn(seen);
     if (!seen) return;

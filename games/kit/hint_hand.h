@@ -6,6 +6,10 @@
 //     hand->tap(*bubble);
 //     hand->slide(*card, *slot);
 //     hand->trace({Vec2(700, 540), Vec2(1200, 540)});   // a swipe; any number of points for a stroke
+//
+// With `hidesOnTouch` it gives way to the child's finger, and comes back after some idle seconds until the
+// first success: when the score grows, or the game says so with succeeded() or hide(). Where a mistake
+// changes the task, aim() points it at the new answer meanwhile.
 #include "engine/ui/graphic.h"
 
 class HintHand : public Component {
@@ -26,6 +30,7 @@ public:
     float restTime = 0.5f;   // at the end
     float waitFirst = 0;     // unseen; with hidesOnTouch, a child who knows what to do never sees it
     bool hidesOnTouch = false;
+    float returnAfter = 5;         // seconds without a touch
     std::vector<Ref<Object>> way;  // for a hand that the scene starts
     Ref<Object> hand;              // sinks while it presses
     Ref<Graphic> ring;             // spreads from the fingertip
@@ -33,15 +38,22 @@ public:
     void tap(Spot spot) { trace({spot}); }
     void slide(Spot from, Spot to) { trace({from, to}); }
     void trace(std::vector<Spot> spots);
+    void aim(std::vector<Spot> newWay) { spots = std::move(newWay); }  // goes on there, if it is still needed
     void hide() { object().setOn(false); }
+
+    // The child has done the right thing: no hand that was touched away comes back.
+    static void succeeded() { successes++; }
 
     void enabled() override;
     void lateFrame() override;
-    FIELDS(speed, slowing, backFaster, pressTime, restTime, waitFirst, hidesOnTouch, way, hand, ring, hide)
+    FIELDS(speed, slowing, backFaster, pressTime, restTime, waitFirst, hidesOnTouch, returnAfter, way, hand,
+           ring, hide)
 
 private:
     enum class Phase { press, go, rest, back };
     void enter(Phase next);
+    void setOut();
+    bool isSeen();
     float advance(float left, float faster) const;
     void pose(Vec2 point);
 
@@ -50,5 +62,8 @@ private:
     float time = 0;  // in this phase
     float part = 0;  // of the whole way
     float waited = 0;
+    bool touched = false;
+    int successesBefore = 0;
+    static inline int successes = 0;  // in all games since the app started
 };
 FIELDS_IN_SOURCE(HintHand)

@@ -15,7 +15,7 @@ GameShell& KitGame::shell() const {
 
 bool KitGame::running() const { return shell().running(); }
 void KitGame::end(double score, bool won) { shell().end(score, won); }
-void KitGame::showScore(int points) { shell().score->text = std::to_string(points); }
+void KitGame::showScore(int points) { shell().showScore(points); }
 void KitGame::showTime(float seconds) { shell().time->text = minutesText(seconds); }
 
 void KitGame::OnPlayButtonOnClick() { shell().play(); }

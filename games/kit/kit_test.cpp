@@ -7,12 +7,16 @@ namespace {
 class TestGame : public KitGame {
 public:
     static inline bool ready = true;
+    static inline int given = 0;  // points at the start
     int level = -1, ends = 0;
     Task<bool> prepare() override {
         co_await seconds(0.1);
         co_return ready;
     }
-    void begin(int chosen) override { level = chosen; }
+    void begin(int chosen) override {
+        level = chosen;
+        if (given > 0) showScore(given);
+    }
     void ended(bool) override { ends++; }
     void frame() override { touched |= input.pointer.held || input.pointer.up || input.key(Key::space).held; }
     bool touched = false;
@@ -24,6 +28,7 @@ protected:
     KitTest() {
         GameStatic::GameTrainDifficulty = 3;
         TestGame::ready = true;
+        TestGame::given = 0;
     }
     // Level of the game that began; -1: the start page is up.
     int open(const std::string& settings) {
@@ -123,6 +128,22 @@ TEST_F(KitTest, ShowsTheBestScoreAndMarksANewOne) {
         EXPECT_EQ(shell()->newBestSign->on(), isNew) << points;
         shell()->leave(true);
         runSeconds(0.5);
+    }
+}
+
+TEST_F(KitTest, StarsNeedMorePointsThanTheStartGave) {
+    TestGame::given = 20;
+    GameStatic::IsGameMain = false;
+    for (auto [settings, points, stars] : {std::tuple{R"(scoreText: "{0}")", 20, false},
+                                           {R"(scoreText: "{0}")", 21, true},
+                                           {R"(scoreText: "{0}", solvedWins: true)", 3, true},
+                                           {R"(scoreText: "")", 0, true}}) {
+        openScene("  - Game: {use: ui/game, TestGame: {}, GameShell: {" + std::string(settings) + "}}");
+        runSeconds(0.5);
+        game()->end(points, true);
+        runSeconds(0.5);
+        EXPECT_EQ(shell()->wonSign->shown(), stars) << settings << points;
+        EXPECT_NE(shell()->lostSign->shown(), stars);
     }
 }
 

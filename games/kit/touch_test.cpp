@@ -235,4 +235,40 @@ TEST_F(TouchTest, HintHandGoesItsWayAgainAndAgain) {
     runSeconds(0.05);
     EXPECT_FALSE(hand->object().on());
 }
+
+TEST_F(TouchTest, HintHandComesBackUntilTheFirstSuccess) {
+    openScene(R"(
+  - Camera: {at: [0, 0, -10], Camera: {}}
+  - Screen:
+      Canvas: {}
+      children:
+        - Card: {rect: [100, 100], at: [300, 0]}
+        - Other: {rect: [100, 100], at: [-300, 0]}
+        - Hint: {use: ui/hint-hand, HintHand: {waitFirst: 1, hidesOnTouch: true, returnAfter: 3}}
+)");
+    Ref<HintHand> hand = findOne<HintHand>(true);
+    const auto seenAfter = [&](double seconds) {
+        runSeconds(seconds);
+        return hand->object().shown() && hand->hand->on();
+    };
+    HintHand::succeeded();  // in an earlier game
+    hand->tap(named("Card"));
+    EXPECT_FALSE(seenAfter(0.9));
+    EXPECT_TRUE(seenAfter(0.2));
+    for (int touch = 0; touch < 2; touch++) {
+        step(FingerDown{1, {50, 50}});
+        EXPECT_FALSE(seenAfter(5));  // as long as it lies there
+        step(FingerUp{1, {50, 50}});
+        EXPECT_FALSE(seenAfter(2.8));
+    }
+    hand->aim({named("Other")});
+    EXPECT_TRUE(seenAfter(0.3));
+    EXPECT_THAT(at("Hint"), IsNear(at("Other")));
+    named("Other").setOn(false);
+    EXPECT_FALSE(seenAfter(0.1));
+    named("Other").setOn(true);
+    EXPECT_TRUE(seenAfter(0.1));
+    HintHand::succeeded();
+    EXPECT_FALSE(seenAfter(10));
+}
 }  // namespace

@@ -115,15 +115,16 @@ Vec2 BlockEscapeGameArea::screenPointOf(Cell cell) const {
     return screenPoint(container->object(), container->area().min + cornerOf(cell) + gridCellSize / 2.0f);
 }
 
-// On a pack's first level it shows the first move, and later the free way out. It ends on the unseen ghost,
-// since the screen may still be sliding in.
+// On a pack's first level it shows the first move until it is done, and later the free way out. It ends on
+// the unseen ghost, since the screen may still be sliding in.
 void BlockEscapeGameArea::showHand() {
     const BlockEscapeLevelData& level = *activeLevelData;
     if (!hand || level.LevelIndex > 0 || level.par() == 0 || activeLevelSaveData->hintUsed) return;
+    const Move& first = level.MovesToComplete().front();
     const Move& last = level.MovesToComplete().back();
     const bool wayIsFree = activeLevelSaveData->reach(level, 0).second == last.pos.x;
-    if (!wayIsFree && activeLevelSaveData->movesMade > 0) return;
-    const Move& move = wayIsFree ? last : level.MovesToComplete().front();
+    const Move& move = wayIsFree ? last : first;
+    if (activeLevelSaveData->blockPositions.at(move.blockIndex) == move.pos) return hand->hide();
     dress(*hintBlock, move.blockIndex, move.pos);
     hand->slide(blockObjects.at(move.blockIndex)->bkgImage->object(), hintBlock->bkgImage->object());
 }
@@ -165,7 +166,6 @@ void BlockEscapeGameArea::pointerDown(const Pointer& pointer) {
     activeBlock = index;
     Animation::DestroyAllAnimations(blockObject(index));
     dragOffset = (*hit)->RectT().anchoredPosition() - point;
-    if (hand) hand->hide();
     drag(pointer);
 }
 

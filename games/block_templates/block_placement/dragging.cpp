@@ -22,7 +22,6 @@ void BlockPuzzleGameArea::pointerDown(const Pointer& pointer) {
     groupOf(*activeShapeObjectPlacement.tileContainer).alpha = shapePlacementAlpha;
     activeShapeObjectPlacement.tileContainer->setOn(false);
     playSound("shape-selected");
-    if (hand) hand->hide();
 }
 
 void BlockPuzzleGameArea::drag(const Pointer& pointer) {
@@ -52,6 +51,7 @@ void BlockPuzzleGameArea::letGo() {
 void BlockPuzzleGameArea::putDown(std::optional<Cell> cell) {
     const ShapeObject& carried = *std::exchange(activeShapeObject, nullptr);
     discard(activeShapeObjectPlacement);
+    if (cell && hand) hand->hide();
     if (cell) MoveShapeToGrid(carried, *cell);
     else MoveToShapeMarker(carried);
     BlockPuzzleGameManager::Instance()->SetShapePlaced(*carried.shape, cell);

@@ -30,6 +30,7 @@ void LinePuzzleGame_GameGrid::SetupLevel(LinePuzzleGame_LevelData& levelData, Le
     activePointerId.reset();
     lastCellPos.reset();
     cursorImage->setOn(false);
+    if (hand) hand->hide();
     layOutCells();
     showBoard();
     if (levelData.LevelIndex == 0 && levelSaveData.numMoves == 0) showFirstMove();
@@ -76,7 +77,7 @@ void LinePuzzleGame_GameGrid::showBoard() {
     undoButton->usable = board->canUndo();
     moveAmountText->text = toText(currentLevelSaveData->numMoves);
     lineAmountText->text = formatText("{0}/{1}", board->completeLines(), currentLevelData->lineCount());
-    if (hand) hand->hide();
+    if (hand && board->completeLines() > 0) hand->hide();
 }
 
 void LinePuzzleGame_GameGrid::DrawLines() {
@@ -124,7 +125,6 @@ void LinePuzzleGame_GameGrid::HandleNewMousePosition(Vec2 screenPoint) {
     cursorImage->setOn(true);
     cursorImage->color = GetLineColor(*board->activeLine()).withAlpha(cursorAlpha);
     cursorImage->object().setPosition(worldPoint(*gridContainer, screenPoint));
-    if (hand) hand->hide();
     if (board->activeLineChanged()) playSound("tile-placed");
 }
 

@@ -55,6 +55,7 @@ void SmartGameManager::OnItemClicked(Object& item) {
         punch(item, {shakeWidth, 0, 0}, shakeTime);
         return;
     }
+    hint->hide();
     const std::vector<Vec2>& dots = LevelData->at(played).spawnPoints;
     AudioSource->play(findSound(wordList("numbers").at(_currentItemIndex).voice));
     item.get<Image>()->color = _clickedColor;

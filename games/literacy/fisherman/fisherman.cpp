@@ -65,6 +65,7 @@ void FishermanGameManager::SetCurrentLevel() {
     const auto choices = choicesFor(asked, words.all(), int(DragFishs.size()), &Word::pinyin);
     CurrentAnswer = choices.right;
     for (int i = 0; i < int(choices.options.size()); i++) DragFishs[i]->SetWords(choices.options[i], i);
+    hand->aim({*DragFishs[CurrentAnswer]->object().parent(), *Nets[waiting]});
     AudioSource->play(findSound(asked.voice));
     askedAt = clock.left;
 }

@@ -26,6 +26,7 @@ void FLMGameManager::SetCurrentLetter() {
     const auto [options, right] = choicesFor(letter, letters.all(), int(ButtonLetters.size()));
     _currentAnswer = right;
     for (size_t i = 0; i < options.size(); i++) ButtonLetters[i]->text = options[i];
+    hint->aim({ButtonSprites[_currentAnswer]->object()});
 }
 
 void FLMGameManager::BtnSelectAnswer(int index) {

@@ -179,6 +179,7 @@ void StickersManager::drop(StickersMove& sticker) {
 
 void StickersManager::IsGameSuccen(StickersMove& sticker) {
     sticker.DistanceMove();
+    hint->hide();
     stars->setOn(false);
     stars->setPosition(worldPoint(*stars, placeOnScreen(sticker.OtherSprite->object())));
     stars->setOn(true);

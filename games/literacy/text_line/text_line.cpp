@@ -84,7 +84,10 @@ std::string TL_GameManager::reading() const {
 }
 
 void TL_GameManager::TextLineTrue() {
-    if (reading() != Item.name) return playOnce(ACs.back());
+    if (reading() != Item.name) {
+        if (index == 0) showFirstSwap();
+        return playOnce(ACs.back());
+    }
     std::vector<Ref<Object>> faces;
     for (const auto& tile : tiles()) faces.push_back(tile->face);
     celebrate(faces);

@@ -92,7 +92,7 @@ void WTrainGameManager::deal(const std::vector<std::string>& words) {
 void WTrainGameManager::arrived() {
     ChoicesParent->setOn(true);
     Train->PlayAudio();
-    if (_textIndex > 1) return;
+    if (score() > 0) return;
     const int first = *std::ranges::find_if(_suffleIndex, [this](int i) { return i < _textCount; });
     hand->slide(*Choices[first]->ChoiceParent, Bodys[0]->object());
 }

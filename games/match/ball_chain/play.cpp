@@ -8,6 +8,7 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/host_level.h"
 #include "games/kit/in_world.h"
 #include "games/kit/sound_named.h"
@@ -57,6 +58,7 @@ void ZoomerGameManager::frame() {
         for (const ZoomerBall& ball : news.removed)
             ZoomerFXManager::Instance->ShowDestroyFX(chain.mapConfig.GetPosition(ball.progress),
                                                      ball.ballType);
+        if (!news.removed.empty()) HintHand::succeeded();
         if (chain.gameState != ZoomerGameState::Game) end(0, chain.gameState == ZoomerGameState::Succ);
     }
     showChain();

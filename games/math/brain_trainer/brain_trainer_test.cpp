@@ -182,6 +182,9 @@ TEST_F(BrainTrainerTest, NoTaskIsEverWrong) {
                         << one.key << " " << level << ": " << readable(*game().stage);
                 }
                 ASSERT_GT(ticks, 0) << one.key << " " << level << ": " << readable(*game().stage);
+                if (one.key.find("symbol") != one.key.npos)
+                    ASSERT_EQ(ticks, fitting.size())
+                        << one.key << " " << level << ": " << readable(*game().stage);
                 if (i % 20 == 0) runFrame(0.3, false);
             }
         tapButton("BtnBack");

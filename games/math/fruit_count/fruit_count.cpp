@@ -50,6 +50,20 @@ void LookPicTakeObj::begin(int) {
     startQuiz(totalTime);
     ResetRound();
     hand->slide(ObjRenderLst[0]->object(), *plateObj);
+    showNextStep();
+}
+
+// The hand leads through the whole of the first plate.
+void LookPicTakeObj::showNextStep() {
+    bool tooMany = false;
+    for (int i = 0; i < _typeSingleNum; i++) {
+        const FruitIcon& icon = *FruitIcons[i];
+        tooMany = tooMany || icon.dropped > icon.wanted;
+        if (icon.dropped >= icon.wanted) continue;
+        const auto basket = std::ranges::find(ObjRenderLst, icon.kind, [](auto& one) { return one->kind; });
+        return hand->aim({(*basket)->object(), *plateObj});
+    }
+    hand->aim({tooMany ? *clearButton : *finishButton});
 }
 
 void LookPicTakeObj::ResetRound() {
@@ -72,6 +86,7 @@ void LookPicTakeObj::ResetRound() {
 void LookPicTakeObj::putOnPlate(const FruitBasket& basket) {
     playOnce(dropSound);
     for (auto& icon : FruitIcons) icon->dropped += icon->kind == basket.kind;
+    showNextStep();
 
     const Ref<Object> fruit = copy(fruitTemplate, plateObj);
     fruit->get<Image>()->picture = basket.held->picture;
@@ -87,6 +102,7 @@ void LookPicTakeObj::putOnPlate(const FruitBasket& basket) {
 void LookPicTakeObj::ToRubbish() {
     for (auto& fruit : plateObj->children()) destroy(fruit);
     for (auto& icon : FruitIcons) icon->dropped = 0;
+    showNextStep();
 }
 
 // Nothing is locked while the result shows: the same plate may be handed in again.

@@ -39,7 +39,7 @@ public:
     std::vector<Ref<FruitIcon>> FruitIcons;
     std::vector<Ref<FruitBasket>> ObjRenderLst;
     std::vector<Picture> ObjSpriteLst;
-    Ref<Object> plateObj, fruitTemplate;
+    Ref<Object> plateObj, fruitTemplate, finishButton, clearButton;
     Ref<Image> MonKeyImg;
     std::vector<Picture> MonkeySprLst;  // waiting, pleased, sad
     Sound dropSound, missSound;
@@ -53,11 +53,12 @@ public:
     void created() override;
     void begin(int) override;
     void ended(bool) override { hand->hide(); }
-    FIELDS_OF(QuizGame, FruitIcons, ObjRenderLst, ObjSpriteLst, plateObj, fruitTemplate, MonKeyImg,
-              MonkeySprLst, dropSound, missSound, hand, ToRubbish, FinishRoundGame)
+    FIELDS_OF(QuizGame, FruitIcons, ObjRenderLst, ObjSpriteLst, plateObj, fruitTemplate, finishButton,
+              clearButton, MonKeyImg, MonkeySprLst, dropSound, missSound, hand, ToRubbish, FinishRoundGame)
 
 private:
     void ResetRound();
+    void showNextStep();
     void putOnPlate(const FruitBasket& basket);
 };
 

@@ -67,6 +67,7 @@ void MaritimeGameManager::SetAnswer(Ref<MaritimeDrag> drag, bool active) {
     if (!active) return drag->ResetPos();
     _curDrag = drag;
     drag->get<Draggable>()->settle(*TargetImage, true);
+    if (drag->Id == _answerNum) hand->aim({ButtonOK->object()});
 }
 
 void MaritimeGameManager::CheckAnswer() {
@@ -89,6 +90,7 @@ void MaritimeGameManager::ScoreUpdate(bool isRight) {
 void MaritimeGameManager::ResetData() {
     mark->hide();
     if (_curDrag) std::exchange(_curDrag, {})->ResetPos();
+    hand->aim({*cards[_answerNum - 1]->place, *TargetImage});
 }
 
 }  // namespace math::loading_boats

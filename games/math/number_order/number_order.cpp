@@ -83,6 +83,7 @@ void CompareSizeController::drop(Ref<CompareSizeItem> tile, Ref<Object> target) 
     else if (other) other->object().setParent(ChoiceGroup);
     if (to) to->SetItem(tile);
     else tile->get<Draggable>()->settle(*ChoiceGroup, true);
+    if (Slots[0]->Num() == TargetOrder[0]) hand->hide();
     if (IsWin()) Win();
 }
 

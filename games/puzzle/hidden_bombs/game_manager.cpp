@@ -64,6 +64,7 @@ void GreateThiefGameManager::tapped(Cell cell) {
 
 void GreateThiefGameManager::OnTileNormalClick(Cell cell) {
     if (grid[cell].FlagState != GreateThiefFlagState::None) return;
+    hand->hide();
     PlayerAudio(grid[cell].bomb ? Clip::bomb : Clip::open);
     for (Cell uncovered : grid.Reveal(cell)) tiles[uncovered]->OnTileStateChanged(grid[uncovered]);
 

@@ -81,15 +81,23 @@ void OneLine_UIControllerForGame::teach() {
     const int world = Chosen::worldSelected;
     if (world > int(lessons.size()) || Chosen::levelSelected > levelsWithLesson) return;
     voice->play(lessons[world - 1]);
-    const std::vector<Pass> solution = solutionOf(board->stroke().figure());
-    std::vector<HintHand::Spot> way{board->dot(solution.front().from)};
-    for (const Pass& pass : solution) way.emplace_back(board->dot(pass.to));
-    hand->trace(std::move(way));
+    hand->trace(nextMoves());
+}
+
+// How the stroke goes on, or the button that takes back a wrong turn.
+std::vector<HintHand::Spot> OneLine_UIControllerForGame::nextMoves() const {
+    const auto rest = board->stroke().restOfWay();
+    if (!rest || rest->empty()) return {*undoButton};
+    std::vector<HintHand::Spot> way{board->dot(rest->front().from)};
+    for (const Pass& pass : *rest) way.emplace_back(board->dot(pass.to));
+    return way;
 }
 
 void OneLine_UIControllerForGame::frame() {
     if (running()) board->followPointer();
     else board->letGo();
+    if (hand->object().on() && board->stroke().length() != std::exchange(shownFrom, board->stroke().length()))
+        hand->aim(nextMoves());
 }
 
 void OneLine_UIControllerForGame::UpdateHint() {

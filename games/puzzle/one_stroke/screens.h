@@ -55,11 +55,13 @@ public:
 
 private:
     void teach();
+    std::vector<HintHand::Spot> nextMoves() const;
     void UpdateHint();
     void showStuck();
     void ShowWinUi();
 
     OneLine_PlayerData progress;
+    int shownFrom = 0;  // the stroke's length, from which the hand goes on
 };
 
 }  // namespace puzzle::one_stroke

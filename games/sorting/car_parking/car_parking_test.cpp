@@ -95,9 +95,9 @@ TEST_F(CarParking, TheLineMayEndAnywhereOnTheSpotAndNowhereElse) {
          {std::pair{-9.0f, false}, {7.2f, false}, {7.7f, true}, {9, true}, {10.5f, true}}) {
         SCOPED_TRACE(end);
         play(1);
-        EXPECT_TRUE(findOne<HintHand>());
+        EXPECT_TRUE(isShown("Sheet/Hand"));
         draw({{-9, -1}, {-8.5f, -1}, {end, -1}});
-        EXPECT_FALSE(findOne<HintHand>());
+        EXPECT_EQ(isShown("Sheet/Hand"), !accepted);  // it comes back to whoever has not understood
         EXPECT_EQ(car().isReadyToGo, accepted);
         EXPECT_EQ(car().lineRenderer->points.empty(), !accepted);
         if (accepted) EXPECT_EQ(drive(), State::Finish);

@@ -11,6 +11,7 @@ using enum FruitTowerBlockColor;
 constexpr int longestSolved = 9;
 constexpr int longScript = 150;  // cut down to what a good player needs
 constexpr int trials = 40, mostMoves = 60;
+constexpr int firstLargeBoard = 29;  // its 81 small fruit are for practised eyes
 
 struct Recipe {
     FruitTowerGridSize size;
@@ -21,11 +22,12 @@ struct Recipe {
 Recipe recipeFor(int index) {
     constexpr Recipe first[] = {{x3_3, 2, 1, 6, 3},  {x4_4, 2, 2, 8, 2.5f}, {x4_4, 2, 2, 14, 2.5f},
                                 {x5_5, 3, 2, 12, 2}, {x5_5, 3, 3, 12, 2},   {x5_8, 3, 2, 20, 2},
-                                {x6_7, 3, 3, 20, 2}, {x5_5, 3, 2, 20, 2},   {x9_9, 3, 3, 25, 2}};
+                                {x6_7, 3, 3, 20, 2}, {x5_5, 3, 2, 20, 2},   {x6_7, 3, 3, 22, 2}};
     if (index < int(std::size(first))) return first[index];
     const float progress = float(index) / levelCount;
     constexpr FruitTowerGridSize round[] = {x6_7, x9_9, x5_5, x6_7, x5_8, x9_9};
-    const FruitTowerGridSize size = round[index % std::size(round)];
+    const FruitTowerGridSize drawn = round[index % std::size(round)];
+    const FruitTowerGridSize size = drawn == x9_9 && index < firstLargeBoard ? x6_7 : drawn;
     // More colours than these would leave a board without any line too often.
     const int most = size == x9_9 ? 5 : size == x5_5 ? 3 : 4;
     const int colors = std::min(index < 18 ? 3 : index < 48 ? 4 : 5, most);

@@ -38,8 +38,14 @@ void CSKGameManager::frame() {
     if (!_isGaming) return;
     // Only the first hit counts, so a part shields the screws behind it.
     if (auto hit = tappedSolid())
-        if (Ref<CSKMouseDown> head = hit->object().get<CSKMouseDown>()) head->MouseDownRay();
+        if (Ref<CSKMouseDown> head = hit->object().get<CSKMouseDown>()) {
+            head->MouseDownRay();
+            hand->hide();
+        }
 }
+
+// The app begins with the first level each time, so whoever knows it goes on from the list.
+void CSKGameManager::GoOn() { LocalPrefs::GetInt(reachedKey) > 0 ? levelPage->open() : StartGame(); }
 
 void CSKGameManager::StartGame() {
     if (GamePanel->on()) return;

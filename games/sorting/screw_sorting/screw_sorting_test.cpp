@@ -23,7 +23,7 @@ protected:
     void play(int index) {
         CSKGameManager::CurLevelIndex = index;
         open("ScrewSort");
-        tapButton("开始");
+        game()->StartGame();
         runSeconds(0.7);
         root = findObject("Root");
         screws = findOne<CSKColorAssigner>()->screws;
@@ -208,10 +208,14 @@ TEST_F(ScrewSort, FingersTurnAndZoomButNotThroughTheSettings) {
     EXPECT_FALSE(still->isMoving);
 }
 
-TEST_F(ScrewSort, OnlyReachedLevelsCanBeChosen) {
+TEST_F(ScrewSort, OnTheNextDayTheChildGoesOnFromTheList) {
+    open("ScrewSort");
+    tapButton("开始");
+    EXPECT_TRUE(game()->_isGaming);
+
     LocalPrefs::SetInt("ScrewSortLevel", 3);
     open("ScrewSort");
-    tapButton("选关");
+    tapButton("开始");
     Ref<Object> tiles = findOne<LevelGrid>()->tiles;
     tapOn(tiles->child(4));
     EXPECT_FALSE(game()->_isGaming);

@@ -97,6 +97,18 @@ TEST_F(BallBlasterTest, EverySetIsPlayedToItsEndAndKeepsItsOwnData) {
     }
 }
 
+TEST_F(BallBlasterTest, TheFirstStoneSparesACannonThatWaits) {
+    for (int seed = 0; seed < 4; seed++)
+        for (float x : {-5, 0, 5}) {
+            open("BallBlaster");
+            seedRandom(seed);
+            runSeconds(0.3);
+            tapAt(above(x));
+            runSeconds(10);
+            EXPECT_FALSE(game().IsGameFinished) << x;
+        }
+}
+
 TEST_F(BallBlasterTest, StonesComeBySizeAndBreakIntoHalves) {
     open("BallBlaster");
     Ref<Ball_StoneGenerator> generator = findOne<Ball_StoneGenerator>();

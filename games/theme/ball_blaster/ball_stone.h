@@ -66,6 +66,7 @@ private:
     void OnStoneBroken();
     void toughen();
     void spawnNext();
+    int farthestWay() const;
     void SpawnStone(const Ref<Ball_Stone>& stoneTemplate);
     void enrol(Ball_Stone& stone, int hp);
 

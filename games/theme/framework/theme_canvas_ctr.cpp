@@ -20,6 +20,7 @@ Task<bool> ThemeCanvasCtr::prepare() {
 
 void ThemeCanvasCtr::GameOver(int kind, int score) {
     if (!inPlay) return;
+    if (kind == 0 && !earnsStars(score)) kind = kindWhenNotWon;
     if (kind >= 0 && kind < OverType->childCount()) OverType->child(kind).setOn(true);
     ThemeAssetLoad::Instance->PlayCpOverSound(kind);
     GameShell::end(score, kind == 0);

@@ -80,7 +80,7 @@ void FusionFindGame::Reshing(FF_Pre& tapped) {
 
     verdict->object().setPosition(tapped.object().position());
     verdict->show(right, verdictSeconds);
-    ResetPer();
+    hand->aim({ResetPer().object()});
     punchScale(wanted->object(), Vec3(0.2f), 0.3f);
     showScore(cuurScore);
 }

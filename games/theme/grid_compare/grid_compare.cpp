@@ -86,7 +86,7 @@ void CompareGame::StartGame(const Difficulty& chosen, std::vector<Picture> pictu
     shell().time->text = std::to_string(Timer);
     InitGame();
     if (auto pair = std::ranges::find_if(board, &Place::isSame); pair != board.end())
-        hand->slide(list1[pair - board.begin()]->object(), list2[pair - board.begin()]->object());
+        hand->tap(list1[pair - board.begin()]->object());
 }
 
 void CompareGame::InitGame() {

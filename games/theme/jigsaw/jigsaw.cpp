@@ -48,6 +48,7 @@ void DemoJigsawPuzzle::DeactivatePiece(JigsawPiece& piece) {
 }
 
 void DemoJigsawPuzzle::PiecePlaced(JigsawPiece& piece) {
+    hand->hide();
     change(*piece.face, piece.face->flash, placedLight, flashSeconds).from(placedFlash);
     sparks->object().setPosition(piece.object().position());
     sparks->emit(sparksOfAPiece);

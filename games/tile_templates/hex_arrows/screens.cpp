@@ -58,8 +58,10 @@ void StrongestUIGame::started() {
     level().MovesCountChanged.add(*this, [this](int moves) { UpdateMovesText(moves); });
 
     if (const std::optional<Cell> cell = board().LevelData.hand) {
+        // It goes with the tile that it points at. A rotator stays, so there a move is enough.
+        if (Ref<Tile> tile = board().TilesGrid.Get(*cell)) return hand->tap(tile->object());
         hand->tap(board().PlatformsGrid.Get(*cell)->object());
-        game().raycastController->OnObjectTouched.addOnce(*this, [this] { hand->hide(); });
+        level().MovesCountChanged.addOnce(*this, [this](int) { hand->hide(); });
     }
 }
 

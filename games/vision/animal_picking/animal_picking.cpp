@@ -28,7 +28,7 @@ void AnCityManager::GameStart() {
         Answers.push_back(copy(Answer, Ref<Object>(GridLayoutGroup->object())));
     for (int i = 0; i < std::ssize(Answers); i++) Answers[i]->object().setOn(i < _nowMessage.GenerateCount);
     deal();
-    hand->slide(ImageRight->object(), GridLayoutGroup->object());
+    hand->tap((*std::ranges::find_if(Answers, &AnCityAnswer::IsRight))->object());
 }
 
 void AnCityManager::playFrame() {

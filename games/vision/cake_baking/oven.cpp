@@ -39,7 +39,7 @@ void Oven::started() {
     Temperature->color = Time->color = stove->color = colors[0];
     Value->color = TimePointer->color = cake->color = colors[1];
     RandomTemperatureAndTime();
-    Manager->hand->slide(Temperature->object(), Value->object());
+    Manager->hand->tap(*controls->find("Keys/Key" + toText(_temperature / 100)));
 }
 
 void Oven::RandomTemperatureAndTime() {
@@ -56,6 +56,7 @@ void Oven::ButtonTemChick(int digit) {
 void Oven::enter(int degrees) {
     _valueTem = degrees;
     Value->text = heatText(degrees);
+    if (degrees == _temperature / 100) Manager->hand->hide();  // the first digit is right
 }
 
 void Oven::ButtonTimeChick(int position) {

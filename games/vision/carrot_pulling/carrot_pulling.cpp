@@ -21,14 +21,15 @@ void PRadishManager::GameStart() {
     for (float moment : firstItemsAt) round.add(after(moment, [this] { SetPlayer(); }));
 }
 
-// Until the first touch, the hand keeps to something that is good to tap.
+// Until the first success, the hand keeps to something that brings points.
 void PRadishManager::playFrame() {
     if (pointedAt && (!hand->object().on() || pointedAt->object().on())) return;
-    for (auto& item : Players)
-        if (item->object().on() && item->ItemState != Kind::Rabbit) {
-            pointedAt = item;
-            return hand->tap(item->object());
-        }
+    for (auto& item : Players) {
+        if (!item->object().on() || item->ItemState == Kind::Rabbit || item->ItemState == Kind::Bomb)
+            continue;
+        if (std::exchange(pointedAt, item)) return hand->aim({item->object()});
+        return hand->tap(item->object());
+    }
 }
 
 void PRadishManager::SetPlayer() {
@@ -62,6 +63,7 @@ void PRadishManager::replace(PRadishPlayer& item) {
 void PRadishManager::ended(bool) {
     playOnce(ClipBomb);
     hand->hide();
+    bombHand->hide();
 }
 
 void PRadishPlayer::enabled() {
@@ -97,7 +99,10 @@ void PRadishPlayer::ButtonChick() {
     // Its clock stands from here on: a bomb that was tapped in time does no harm.
     leaving = true;
     after(tapSeconds, [this] { Inactivation(); });
-    if (ItemState == Kind::Bomb) return explode();
+    if (ItemState == Kind::Bomb) {
+        Manager->bombHand->hide();
+        return explode();
+    }
     if (ItemState == Kind::Burrowkin) return Manager->setScore(Manager->Score() + 1);
     punchTurn(Image->object(), {0, 0, 10}, tapSeconds);
     Manager->setScore(std::max(Manager->Score() - rabbitCost, 0));

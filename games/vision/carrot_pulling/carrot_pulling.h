@@ -21,13 +21,14 @@ public:
     std::vector<Ref<PRadishPlayer>> Players;
     Sound ClipScore, ClipBomb;
     Ref<HintHand> hand;
+    Ref<HintHand> bombHand;  // on each bomb until one was put out: no child would guess it
 
     void replace(PRadishPlayer& item);  // it leaves its hole, and another one comes
 
     void GameStart() override;
     void playFrame() override;
     void ended(bool won) override;
-    FIELDS_OF(SimultaneousVisionUI, HolesObj, Players, ClipScore, ClipBomb, hand)
+    FIELDS_OF(SimultaneousVisionUI, HolesObj, Players, ClipScore, ClipBomb, hand, bombHand)
 
 private:
     void SetPlayer();

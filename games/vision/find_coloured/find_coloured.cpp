@@ -40,7 +40,7 @@ void SC_GameManager::begin(int) {
     for (int i = 0; i < config.LevelCount; i++)
         _scPre.push_back(copy(CellTemplate, Ref<Object>(Grid->object())));
     NetLevel();
-    hint->slide(wantedPicture->object(), _scPre.front()->object());
+    hint->tap(_scPre.front()->object());
 
     _timer = playSeconds[DD_Minute->chosen < std::ssize(playSeconds) ? DD_Minute->chosen : 0];
     shell().time->text = std::to_string(_timer);

@@ -50,7 +50,7 @@ void ClickHappy_GameManager::search() {
     PanelTip->setOn(false);
     PanelGame->setOn(true);
     for (auto& cell : cells)
-        if (cell->IsImage) hint->slide(reminder->object(), cell->object());
+        if (cell->IsImage) hint->tap(cell->object());
 }
 
 void ClickHappy_GameManager::RefreshListSpriteUI() {

@@ -35,6 +35,7 @@ public:
     Ref<ProgressBar> way;
     Ref<Object> flames;  // behind the kart while a heart drives it
     Ref<Object> buttons;
+    Ref<GoKartingPlayer> kart;
     Ref<Rectangle> startLine, finishLine;
     float unitsPerMetre = 0;  // as road.clip moves
 
@@ -51,14 +52,15 @@ public:
     void physicsStep() override;
     FIELDS_OF(KitGame, Range, ItemSpritesGroup, MoveSide, AniGroup, Distance, MeterPerSecond, AccelerateRate,
               DecelerateRate, AddScore, startSound, heartSound, obstacleSound, TextDistance, way, flames,
-              buttons, startLine, finishLine, unitsPerMetre)
+              buttons, kart, startLine, finishLine, unitsPerMetre)
 
 private:
     void GameRun();
     void halt();
     void SetSpeed(float speed);
-    void changeSpeed(float rate);
+    void changeSpeed(float rate, float seconds);
     Routine sendItems();
+    Ref<Animator> laneOf(const GoKartingPlayer& driver) const;
     void showRace();
     void placeLines();
 

@@ -41,8 +41,7 @@ void LayerBoard::deal(KitGame& dealer, const Layer& layer) {
         cell->dress(number++, pictures[picture]);
         cell->setMotion(layer.motion);
         cell->isTarget = picture == 0;
-        if (cell->isTarget && ++_skinTrueCount == 1 && layer.number == 1)
-            hint->slide(ImageGameScelet->object(), cell->object());
+        if (cell->isTarget && ++_skinTrueCount == 1 && layer.number == 1) hint->tap(cell->object());
     }
     showNumbers();
 }

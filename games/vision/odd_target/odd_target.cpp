@@ -33,12 +33,12 @@ void CDQGameManager::InitTargets() {
     for (int i = 0; i < std::ssize(_suffledTargetItems); i++)
         _suffledTargetItems[i]->SetSprite(pictures.at(i % picturesOfATurn), i == oddPlace,
                                           [this](bool isTarget) { AddScore(isTarget); });
+    hand->aim({_suffledTargetItems.at(oddPlace)->Image->object()});
 }
 
 void CDQGameManager::AddScore(bool isAdd) {
     playOnce(isAdd ? AddScoreClip : FailClip);
     if (std::exchange(_isClicked, true)) return;
-    hand->hide();
     const int points = isAdd ? rightPoints : wrongPoints;
     round.add(dropTargets());
     showChange(points);

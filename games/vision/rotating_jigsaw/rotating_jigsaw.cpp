@@ -124,6 +124,7 @@ void JigsawPuzzleFargmentMove::RotatingFragments() {
 }
 
 void JigsawPuzzleFargmentMove::report() {
+    if (IsRight()) Manager->hand->hide();
     rim->setOn(!IsRight());
     Manager->JudgeIsComplete(FargmentNumber, IsRight());
 }

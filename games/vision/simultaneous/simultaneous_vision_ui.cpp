@@ -48,8 +48,7 @@ void SimultaneousVisionUI::setBlood(int blood) {
 
 void SimultaneousVisionUI::GameOver(bool won) {
     playing = false;
-    const bool earned = !hasScore || _score > 0;  // waiting for the time to pass brings no stars
-    end(showsNegative == Negative::everywhere ? _score : std::max(_score, 0), won && earned);
+    end(showsNegative == Negative::everywhere ? _score : std::max(_score, 0), won);
 }
 
 Object& SimultaneousVisionUI::livesPill() const { return *shell().playPage->find("Page/Blood"); }

@@ -36,8 +36,7 @@ void MatchingBoard::deal(KitGame& dealer, const Numbers& numbers, const std::vec
         picture->image->picture = pictures[drawn[i]];
         picture->image->color = two;
         picture->isTarget = drawn[i] == target;
-        if (picture->isTarget && ++_trueImage == 1 && progress->_level == 1)
-            hint->slide(targetDisplay->object(), picture->object());
+        if (picture->isTarget && ++_trueImage == 1 && progress->_level == 1) hint->tap(picture->object());
     }
 }
 

@@ -26,6 +26,15 @@ std::string codedOperator(const Level& level) {
     return Secondary::CreateRandomOperator(level.maxOperatorCode);
 }
 
+// As a child works it out on paper: 7 / 2 is no 3.
+double exactly(double first, char sign, double second) {
+    return sign == '+'   ? first + second
+           : sign == '-' ? first - second
+           : sign == 'x' ? first * second
+                         : first / second;
+}
+bool same(double one, double other) { return std::abs(one - other) < 1e-6; }
+
 Operation solvable(int first, std::string_view sign, int second) {
     return Secondary::CalculationAnCorrectionOperandsBasic(sign, first, second, timesTable);
 }
@@ -46,7 +55,8 @@ void TaskCreator::drawWrongAnswers(int bound) {
 
 // ---- Two numbers
 
-TwoOperands::TwoOperands(const Level& level, std::string sign) : currentOperator(std::move(sign)) {
+void TwoOperands::draw(const Level& level, std::string sign) {
+    currentOperator = std::move(sign);
     const int first = anyUpTo(level.maxValueOperand), second = anyUpTo(level.maxValueOperand);
     const Operation operation = solvable(first, currentOperator, second);
     firstOperand = operation.first;
@@ -78,14 +88,28 @@ MAChooseANumberTaskCreator::MAChooseANumberTaskCreator(const Level& level)
 
 MAChooseASymbolTaskCreator::MAChooseASymbolTaskCreator(const Level& level)
     : TwoOperands(level, codedOperator(level)) {
+    const auto fits = [this](char sign) {
+        return same(exactly(firstOperand, sign, secondOperand), correctResult);
+    };
+    while (std::ranges::count_if(std::string_view("+-x/"), fits) > 1) draw(level, codedOperator(level));
     incorrectAnswers = Secondary::CreateRandomOperatorsForWrongAnswer(level.maxOperatorCode);
     incorrectAnswers.resize(wrongAnswers);
 }
 
 // ---- Three numbers
 
-// No level has a pair whose second operator binds tighter, so working from the left is right.
+// Only one pair on the buttons may be right. No level has one whose second operator binds tighter, so working
+// from the left is right.
 MAChoose2SymbolsTaskCreator::MAChoose2SymbolsTaskCreator(const Level& level) {
+    const auto fits = [this](std::string_view pair) {
+        const double soFar = exactly(firstOperand, pair[0], secondOperand);
+        return same(exactly(soFar, pair[1], thirdOperand), correctResult);
+    };
+    do draw(level);
+    while (std::ranges::count_if(level.pairs, fits) > 1);
+}
+
+void MAChoose2SymbolsTaskCreator::draw(const Level& level) {
     int &a = firstOperand, &b = secondOperand, &c = thirdOperand;
     for (int* operand : {&a, &b, &c}) *operand = anyUpTo(level.maxValueOperand);
     const std::string_view pair = pick(level.pairs);

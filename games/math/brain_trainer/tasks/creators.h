@@ -19,7 +19,8 @@ struct TwoOperands : TaskCreator {
     std::string currentOperator;
 
 protected:
-    TwoOperands(const Level& level, std::string sign);
+    TwoOperands(const Level& level, std::string sign) { draw(level, std::move(sign)); }
+    void draw(const Level& level, std::string sign);
 };
 
 struct MACalculationTaskCreator : TwoOperands {
@@ -55,6 +56,9 @@ struct ThreeOperands : TaskCreator {
 struct MAChoose2SymbolsTaskCreator : ThreeOperands {
     int operatorsCodes = 0;
     explicit MAChoose2SymbolsTaskCreator(const Level& level);
+
+private:
+    void draw(const Level& level);
 };
 
 struct MAThreeNumbersTaskCreator : ThreeOperands {
