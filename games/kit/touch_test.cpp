@@ -264,9 +264,10 @@ TEST_F(TouchTest, HintHandComesBackUntilTheFirstSuccess) {
     hand->aim({named("Other")});
     EXPECT_TRUE(seenAfter(0.3));
     EXPECT_THAT(at("Hint"), IsNear(at("Other")));
-    named("Other").setOn(false);
+    Ref<Object> other = findObject("Other");
+    other->setOn(false);
     EXPECT_FALSE(seenAfter(0.1));
-    named("Other").setOn(true);
+    other->setOn(true);
     EXPECT_TRUE(seenAfter(0.1));
     HintHand::succeeded();
     EXPECT_FALSE(seenAfter(10));

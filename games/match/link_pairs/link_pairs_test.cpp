@@ -137,9 +137,9 @@ TEST_F(LinkPairsTest, IsLostByMissesByTimeAndWithoutAPair) {
     play("LainLianKan", 2);
     shell()->openSettings();
     runSeconds(30);
-    EXPECT_EQ(shell()->time->text, "20");
+    EXPECT_EQ(shell()->time->text, "45");
     tapButton("继续");
-    runSeconds(21);
+    runSeconds(46);
     EXPECT_EQ(shell()->time->text, "0");
     EXPECT_TRUE(shell()->lostSign->shown());
     EXPECT_FALSE(findControl("下一关"));
@@ -189,10 +189,10 @@ TEST_F(LinkPairsTest, BehindGlassesBoardFollowsBoardUntilThePointsAreGone) {
     EXPECT_FALSE(shell()->wonSound || shell()->lostSound);  // they would sound over its own
     takePairs();
     runSeconds(1);
-    EXPECT_EQ(LocalPrefs::GetInt("FoodChainBestScore"), 160);
-    EXPECT_EQ(shell()->score->text, "160");
+    EXPECT_EQ(LocalPrefs::GetInt("FoodChainBestScore"), 200);
+    EXPECT_EQ(shell()->score->text, "200");
     EXPECT_EQ(shell()->time->text, "300");
-    EXPECT_EQ(missUntilLost(), 16);
+    EXPECT_EQ(missUntilLost(), 20);
     tapButton("再玩一次");
     runSeconds(0.1);
     EXPECT_EQ(shell()->score->text, "100");

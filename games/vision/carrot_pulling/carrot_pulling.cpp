@@ -23,6 +23,14 @@ void PRadishManager::GameStart() {
 
 // Until the first success, the hand keeps to something that brings points.
 void PRadishManager::playFrame() {
+    const bool showsBomb = bombHand->object().on() && std::ranges::any_of(Players, [](auto& item) {
+                               return item->ItemState == Kind::Bomb && item->object().on();
+                           });
+    if (showsBomb && hand->object().on()) {
+        hand->hide();
+        pointedAt = {};
+    }
+    if (showsBomb) return;
     if (pointedAt && (!hand->object().on() || pointedAt->object().on())) return;
     for (auto& item : Players) {
         if (!item->object().on() || item->ItemState == Kind::Rabbit || item->ItemState == Kind::Bomb)
