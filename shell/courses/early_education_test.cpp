@@ -236,7 +236,7 @@ TEST_F(EarlyEducationTest, APoemTurnsItsPicturesAndWaitsForTheChild) {
         runFrame(0.3, false);
         EXPECT_TRUE(poem->TextureGame->ImgUrl().ends_with(picture)) << poem->TextureGame->ImgUrl();
     }
-    pass(100);
+    pass(20);
     EXPECT_TRUE(poem->TextureGame->ImgUrl().ends_with("Kite3.png"));
     press("继续");
     pass(10);

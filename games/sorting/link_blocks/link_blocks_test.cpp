@@ -158,7 +158,7 @@ TEST_F(LinkBlocks, APressDuringAPopBeginsItsOwnLineAndLosesWhatTheBombTakes) {
 }
 
 TEST_F(LinkBlocks, HastyLinesLeaveNoGapAndNoStuckBlock) {
-    play(9);
+    play(30);
     objectives()._currentObjectives[0].Count = objectives()._currentMoves = 10000;
     for (int i = 0; i < 80; i++)
         draw(pick(possibleLines(board().fruits(), randomInt(3, 12))), randomFloat(0, 0.3f));

@@ -9,6 +9,7 @@ namespace vision::kart_race {
 namespace {
 constexpr float setUpTime = 4;  // seconds; lights.clip and the start sound count them down
 constexpr float speedChangeTime = 2, longerWhenAsleep = 3;
+constexpr float asleepAfter = 10;  // seconds
 constexpr int heartPoints = 20;
 }  // namespace
 
@@ -64,7 +65,7 @@ void GoKartingManager::TouchAccelerate() {
 
 void GoKartingManager::TouchObstacle() {
     get<SoundSource>()->playOnce(obstacleSound);
-    changeSpeed(DecelerateRate, speedChangeTime * (kart->steered ? 1 : longerWhenAsleep));
+    changeSpeed(DecelerateRate, speedChangeTime * (kart->handsOff > asleepAfter ? longerWhenAsleep : 1));
 }
 
 // ---- The race
@@ -82,9 +83,9 @@ Routine GoKartingManager::sendItems() {
             co_await nextFrame();
         // Who doesn't steer meets an obstacle each time, and is held up longer, or looking on would win the
         // race.
-        const bool steered = std::exchange(kart->steered, false);
-        Ref<Animator> lane = steered ? pick(MoveSide) : laneOf(*kart);
-        const int kind = randomInt(steered ? 0 : 1, int(ItemSpritesGroup.size()));
+        const bool asleep = kart->handsOff > asleepAfter;
+        Ref<Animator> lane = asleep ? laneOf(*kart) : pick(MoveSide);
+        const int kind = randomInt(asleep ? 1 : 0, int(ItemSpritesGroup.size()));
         while (lane->is("obstacle") && lane->progress() < 1) co_await nextFrame();
         lane->trigger("push");
         lane->get<GoKartingItem>()->InitItem(ItemSpritesGroup[kind], kind == 0);
