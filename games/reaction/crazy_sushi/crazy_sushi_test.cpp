@@ -38,7 +38,10 @@ TEST_F(CrazySushiTest, OnlyTheNextButtonOpensALevel) {
     EXPECT_EQ(LocalPrefs::GetInt("CrazySLevelPlay"), 1);
     EXPECT_EQ(LocalPrefs::GetInt("CrazySLevelLock"), 1);
 
-    // A lost one is played again. The second day begins with both open.
+    // The second of two quick taps does nothing, a later one drops the blade. What is lost is played again.
+    tapAt({600, 400});
+    runSeconds(1);
+    EXPECT_FALSE(CrazySBladeControl::Instance->thrown());
     tapAt({600, 400});
     runSeconds(4);
     EXPECT_FALSE(won());
@@ -61,7 +64,8 @@ TEST_F(CrazySushiTest, OnlyTheNextButtonOpensALevel) {
 
 TEST_F(CrazySushiTest, TheBladeFliesAsItsDotsShow) {
     openLevel(1);
-    lay({.aim = {0.6f, 0.8f}});
+    lay({});
+    runSeconds(1);
     input.feed(FingerDown{1, {900, 300}}, FingerMoved{1, {951, 368}});  // half of the way
     runSeconds(0.1, 0.02);
     const auto points = game().ParentLevel->getBelow<CrazySBladeControl>()->parentPoin->children();

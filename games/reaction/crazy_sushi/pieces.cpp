@@ -7,6 +7,7 @@
 #include "engine/world/timers.h"
 #include "games/kit/halves.h"
 #include "games/kit/name_has.h"
+#include "games/kit/pops.h"
 #include "games/reaction/crazy_sushi/crazy_sushi.h"
 
 namespace reaction::crazy_sushi {
@@ -20,6 +21,8 @@ constexpr float forceOfSpeed = 50;      // acts for one step, a fiftieth of a se
 // A blade that lies still or bounces for ever is lost: it falls through everything.
 constexpr float stillSpeed = 0.7f, longestStill = 0.5f, longestFlight = 9;
 constexpr float bladeSpin = 720;
+// The second tap of a child who taps everything twice would else drop the blade of a level just opened.
+constexpr float raisingTime = 0.6f;
 
 CrazySGameControl& game() { return *CrazySGameControl::Instance; }
 }  // namespace
@@ -69,6 +72,7 @@ void CrazySBladeControl::started() {
     for (int i = parentPoin->childCount(); i < numPoint; i++)
         copy(TemplatePoin, parentPoin)->setLocalScale(mix(1, lastPoint, float(i) / float(numPoint)));
     arrPoint = parentPoin->children();
+    growIn(*object().find("Look"), 0.2f, raisingTime);
 }
 
 void CrazySBladeControl::BladeDown() {
@@ -91,9 +95,10 @@ void CrazySBladeControl::BladeUp() {
 void CrazySBladeControl::frame() {
     if (flying) return tire();
     const bool plays = game().running();
+    waited += frameTime();
     if (isDrag && !plays) isDrag = false;  // the settings are open: the throw waits
     else if (isDrag && !_joy->held()) return BladeUp();
-    else if (!isDrag && plays && _joy->held()) BladeDown();
+    else if (!isDrag && plays && waited > raisingTime && _joy->held()) BladeDown();
     if (isDrag) showWay();
     parentPoin->setOn(isDrag && _progress > 0);
 }
