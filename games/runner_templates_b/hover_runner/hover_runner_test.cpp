@@ -69,8 +69,9 @@ TEST_F(HoverRunnerTest, IsFairToBeginnersAndLongForGoodPilots) {
         int level;
         float glance, sight, seconds;  // half of them fly so long
     };
-    for (const Case& one : {Case{0, 1000, 1, 11}, {0, 0.8f, 30, 30}, {1, 0.3f, 50, 25}, {2, 0.3f, 50, 10}})
-        EXPECT_GT(flights(one.level, one.glance, one.sight, 5, one.seconds + 1)[2], one.seconds) << one.level;
+    for (const Case& one : {Case{0, 1000, 1, 11}, {0, 0.8f, 30, 30}, {1, 0.3f, 50, 25}, {2, 0.1f, 50, 15}})
+        EXPECT_GT(flights(one.level, one.glance, one.sight, 11, one.seconds + 1)[5], one.seconds)
+            << one.level;
 }
 
 TEST_F(HoverRunnerTest, SteersWithTheHeldHalfOfTheScreen) {
