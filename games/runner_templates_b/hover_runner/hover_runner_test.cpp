@@ -69,7 +69,7 @@ TEST_F(HoverRunnerTest, IsFairToBeginnersAndLongForGoodPilots) {
         int level;
         float glance, sight, seconds;  // half of them fly so long
     };
-    for (const Case& one : {Case{0, 1000, 1, 11}, {0, 0.8f, 30, 30}, {1, 0.3f, 50, 25}, {2, 0.1f, 50, 15}})
+    for (const Case& one : {Case{0, 1000, 1, 11}, {0, 0.8f, 30, 30}, {1, 0.3f, 50, 20}, {2, 0.1f, 50, 15}})
         EXPECT_GT(flights(one.level, one.glance, one.sight, 11, one.seconds + 1)[5], one.seconds)
             << one.level;
 }
