@@ -6,11 +6,13 @@
 
 namespace physics_drawing::archer_rescue {
 namespace {
+constexpr int levelsInPlace = 10;
 constexpr float headHeight = 0.72f;  // above a friend's middle; the rope begins there
 constexpr float ropeThickness = 0.35f;
 }  // namespace
 
 void Stage::lay(const Level& level, int number) {
+    backdrop->picture = places[(number - 1) / levelsInPlace % places.size()];
     for (const Thing& one : level.things) putThing(one);
     for (const Friend& one : level.friends) hang(one, number++, level.patience);
 }
