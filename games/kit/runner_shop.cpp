@@ -134,6 +134,7 @@ void RunnerCarousel::UnlockCharacter() {
     covers[currentCharacter->characterSequenceNumber].lift();
     showOffer();
     RunnerSounds::any->PlaySound(RunnerSounds::any->unlock);
+    bought(*currentCharacter);
 }
 
 void RunnerCarousel::SelectCharacter() {

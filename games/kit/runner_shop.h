@@ -76,6 +76,7 @@ public:
     void UnlockCharacter();
     void SelectCharacter();
     virtual void selected(RunnerCharacter&) {}
+    virtual void bought(RunnerCharacter&) {}
     virtual void laidOut(RunnerCharacter&) {}  // a copy for the carousel was made
 
     void started() override;

@@ -5,6 +5,7 @@
 #include "engine/draw/line.h"
 #include "engine/physics/events.h"
 #include "engine/physics/search3d.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/name_has.h"
 #include "games/runner_templates_b/hover_runner/hover_game.h"
 
@@ -13,6 +14,7 @@ namespace runner_templates_b::hover_runner {
 namespace {
 const Quat ahead = turnAbout({0, 1, 0}, 90);  // its model looks along +z
 constexpr float tiltFaster = 5;               // degrees a second for each unit of turnSpeed
+constexpr float learntAfter = 0.4f;           // seconds of steering
 constexpr float groundWithin = 5;
 constexpr float touched = 0.8f;  // of its size: to brush past something does no harm
 
@@ -59,7 +61,9 @@ void SkimvaultPlayerController::frame() {
 void SkimvaultPlayerController::steer() {
     float lean = 0;
     if (game->steerable() && input.pointer.held) {
-        everSteered = true;
+        bool knew = steered();
+        steeredFor += frameTime();
+        if (steered() && !knew) HintHand::succeeded();
         lean = input.pointer.position.x <= screenSize().x / 2 ? 1 : -1;
         Vec3 place = object().position();
         place.z = std::clamp(place.z + lean * turnSpeed * frameTime(), -lastLane, lastLane);
@@ -68,6 +72,8 @@ void SkimvaultPlayerController::steer() {
     tilt = stepTowards(tilt, lean * turnAngle, turnSpeed * tiltFaster * frameTime());
     object().setTurn(turnAbout({1, 0, 0}, tilt) * ahead);
 }
+
+bool SkimvaultPlayerController::steered() const { return steeredFor >= learntAfter; }
 
 // ---- Laser and magnet
 

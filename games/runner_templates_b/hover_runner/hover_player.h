@@ -27,7 +27,7 @@ public:
     float Speed() const { return InLaserMode() ? maxSpeed : normalSpeed; }
     bool InLaserMode() const { return laserTime > 0; }
     bool InMagnetMode() const { return magnetTime > 0; }
-    bool steered() const { return everSteered; }
+    bool steered() const;  // the child has found out how
 
     void RefreshChara();  // takes the looks of the chosen character
     void SetSpeed(float speed) { normalSpeed = speed; }
@@ -53,7 +53,8 @@ private:
     Ref<Object> trail;
     float laserTime = 0, magnetTime = 0;  // what is left of them
     float tilt = 0;
-    bool falling = false, everSteered = false;
+    float steeredFor = 0;
+    bool falling = false;
 };
 
 // Stands until the craft has got ahead of it.
