@@ -1,0 +1,35 @@
+#include "games/jump/rolling_world/rolling_world.h"
+
+#include <algorithm>
+
+namespace jump {
+
+namespace {
+constexpr int lastLevel = 10;
+constexpr float shortestInterval = 0.3f;
+}  // namespace
+
+bool LevelClock::advance(float seconds) {
+    if ((sinceLevel += seconds) <= levelJump || level == lastLevel) return false;
+    sinceLevel -= levelJump;
+    level++;
+    moveSpeed += speedStep;
+    cloneInterval = std::max(cloneInterval - intervalStep, shortestInterval);
+    return true;
+}
+
+void RollingGame::passTime() {
+    if (clock.advance(frameTime())) playOnce(levelAdvanceSfx);
+}
+
+void WorldMover::frame() {
+    object().move({0, 0, -frameTime() * speed * game->worldSpeed()});
+    if (object().position().z < destroyThreshold) passed();
+}
+
+void RollingGround::frame() {
+    WorldMover::frame();
+    if (object().localPosition().z <= -pieceLength) object().move({0, 0, pieceLength});
+}
+
+}  // namespace jump
