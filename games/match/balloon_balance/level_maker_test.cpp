@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "engine/base/format.h"
+#include "games/kit/level_recipes.h"
 #include "games/kit/list_text.h"
 #include "games/match/balloon_balance/test_player.h"
 
@@ -53,17 +54,6 @@ const Pattern patterns[] = {
 };
 
 float tenths(float value) { return rounded(value, 1); }
-
-// A new pattern comes at its level; in between, the later ones are the likelier, and none comes twice
-// running.
-const Pattern& patternFor(int number, const Pattern* last, Random& chance) {
-    std::vector<float> weights;
-    for (const Pattern& pattern : patterns) {
-        if (pattern.from == number) return pattern;
-        weights.push_back(pattern.from < number && &pattern != last ? float(pattern.from + 3) : 0);
-    }
-    return patterns[pickWeighted(weights, chance)];
-}
 
 void addLoads(Level& level, const Pattern& pattern, float side, Random& chance) {
     const float mass = float(pattern.needed) * (lift - spareLift) / 9.81f - barMass;
@@ -183,7 +173,7 @@ TEST_F(BalloonLevels, DISABLED_Make) {
     std::string file = "# Made by level_maker_test.cpp.\n";
     const Pattern* pattern = nullptr;
     for (int number = 1; number <= levelCount; number++) {
-        pattern = &patternFor(number, pattern, chance);
+        pattern = &recipeFor(number, patterns, pattern, chance);
         const float hard = float(number - 1) / (levelCount - 1);
         Level level;
         int tries = 0;

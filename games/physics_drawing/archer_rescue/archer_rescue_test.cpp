@@ -149,16 +149,13 @@ TEST_F(ArcherRescue, DISABLED_WriteLevels) {
     std::string file = "# Made by level_maker.cpp.\n";
     const Recipe* recipe = nullptr;
     for (int number = 1; number <= levelCount; number++) {
-        recipe = &recipeFor(number, recipe, chance);
+        recipe = &recipeAfter(recipe, number, chance);
         std::optional<Level> level;
         int draws = 0, plays = 0;
         while (!level) {
             ASSERT_TRUE(draws++ < 100000 && plays < 40) << number << ", the recipe of " << recipe->from;
             level = drawLevel(number, *recipe, chance);
-            if (!level) continue;
-            const LevelProof proof = proofOf(*level);
-            if (++plays < 4 && proof.won() < 0.8f) std::cout << number << "\n" << proof;
-            if (proof.won() < 0.8f) level.reset();
+            if (level && ++plays && proofOf(*level).won() < 0.8f) level.reset();
         }
         std::cout << number << ": " << draws << " draws, " << plays << " plays\n";
         file += textOf(*level);

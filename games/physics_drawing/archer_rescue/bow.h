@@ -38,7 +38,6 @@ public:
     Ref<Object> ArrowDirection;   // grows with the pull
     Ref<Line> string;             // its middle point follows the nock
     float minLimited = -0.75f, maxLimited = -0.25f;  // of the nock
-    Sound pull;
 
     float distance = 0;  // of the present pull
 
@@ -48,7 +47,7 @@ public:
     void started() override { SpawnArrow(); }
     void frame() override;
     FIELDS(Arrow, bow, mulDistaceDrag, arrowForce, ArrowPoint, ArrowSpawnPoint, ArrowDirection, string,
-           minLimited, maxLimited, pull)
+           minLimited, maxLimited)
 
 private:
     void aim();

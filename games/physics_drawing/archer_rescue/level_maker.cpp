@@ -1,5 +1,6 @@
 #include "games/physics_drawing/archer_rescue/level_maker.h"
 
+#include "games/kit/level_recipes.h"
 #include "games/physics_drawing/archer_rescue/aim.h"
 
 namespace physics_drawing::archer_rescue {
@@ -10,21 +11,21 @@ constexpr float highestKnot = 2.4f;               // or the kite hides behind th
 constexpr float clockFrom = 5, highestThere = 1;  // below the course clock
 
 const Recipe recipes[] = {
-    {.from = 1, .friends = 1},
-    {.from = 3, .friends = 2},
-    {.from = 5, .friends = 1, .walls = 1},
-    {.from = 7, .friends = 3},
-    {.from = 9, .friends = 1, .sheep = 1},
-    {.from = 11, .friends = 2, .walls = 1},
-    {.from = 13, .friends = 1, .crates = 1},
-    {.from = 15, .friends = 2, .sheep = 1},
-    {.from = 17, .friends = 2, .birds = 1},
-    {.from = 20, .friends = 1, .windmills = 1},
-    {.from = 22, .friends = 2, .sheep = 1, .crates = 1},
-    {.from = 25, .friends = 1, .teleport = true},
-    {.from = 27, .friends = 3, .birds = 1},
-    {.from = 30, .friends = 1, .dispenser = true},
-    {.from = 32, .friends = 2, .walls = 1, .windmills = 1},
+    {.from = 1, .until = 2, .friends = 1},
+    {.from = 3, .until = 14, .friends = 2},
+    {.from = 5, .until = 10, .friends = 1, .walls = 1},
+    {.from = 7, .until = 26, .friends = 3},
+    {.from = 9, .until = 16, .friends = 1, .sheep = 1},
+    {.from = 11, .until = 30, .friends = 2, .walls = 1},
+    {.from = 13, .until = 20, .friends = 1, .crates = 1},
+    {.from = 15, .until = 34, .friends = 2, .sheep = 1},
+    {.from = 17, .until = 40, .friends = 2, .birds = 1},
+    {.from = 20, .until = 24, .friends = 1, .windmills = 1},
+    {.from = 22, .until = 46, .friends = 2, .sheep = 1, .crates = 1},
+    {.from = 25, .until = 30, .friends = 1, .teleport = true},
+    {.from = 27, .until = 48, .friends = 3, .birds = 1},
+    {.from = 30, .until = 34, .friends = 1, .dispenser = true},
+    {.from = 32, .until = 44, .friends = 2, .walls = 1, .windmills = 1},
     {.from = 35, .friends = 2, .teleport = true},
     {.from = 38, .friends = 3, .crates = 1, .birds = 1},
     {.from = 42, .friends = 2, .dispenser = true},
@@ -32,7 +33,6 @@ const Recipe recipes[] = {
     {.from = 50, .friends = 3, .sheep = 1, .windmills = 1},
     {.from = 54, .friends = 3, .birds = 1, .teleport = true},
 };
-constexpr int soonOver = 8;  // levels, for a recipe with one friend
 
 float tenths(float value) { return rounded(value, 1); }
 Vec2 knotOf(const Friend& one) { return one.at + Vec2(0, headHeight + one.rope); }
@@ -86,22 +86,16 @@ public:
         : level(level), recipe(recipe), hard(hard), chance(chance) {}
 
     bool draw() {
-        for (int i = 0; i < recipe.friends; i++)
-            if (!hangFriend()) return false;
-        return all(recipe.walls, [&] { return bar(anyFriend()); }) &&
-               all(recipe.sheep, [&] { return block(anyFriend(), Kind::sheep, sheepHeight); }) &&
-               all(recipe.crates, [&] { return block(anyFriend(), Kind::crate, crateHeight); }) &&
-               all(recipe.birds, [&] { return cross(anyFriend(), Kind::bird); }) &&
-               all(recipe.windmills, [&] { return cross(anyFriend(), Kind::windmill); }) &&
-               all(recipe.teleport || recipe.dispenser, [&] { return leadRound(); }) && solve();
+        return putAll(recipe.friends, [&] { return hangFriend(); }) &&
+               putAll(recipe.walls, [&] { return bar(anyFriend()); }) &&
+               putAll(recipe.sheep, [&] { return block(anyFriend(), Kind::sheep, sheepHeight); }) &&
+               putAll(recipe.crates, [&] { return block(anyFriend(), Kind::crate, crateHeight); }) &&
+               putAll(recipe.birds, [&] { return cross(anyFriend(), Kind::bird); }) &&
+               putAll(recipe.windmills, [&] { return cross(anyFriend(), Kind::windmill); }) &&
+               putAll(recipe.teleport || recipe.dispenser, [&] { return leadRound(); }) && solve();
     }
 
 private:
-    static bool all(int count, const std::function<bool()>& put) {
-        for (int i = 0, tries = 0; i < count; i += put())
-            if (++tries > 30) return false;
-        return true;
-    }
     const Friend& anyFriend() { return level.friends[chance.wholeNumber(0, int(level.friends.size()))]; }
 
     bool hasRoom(const Box& box) const {
@@ -119,32 +113,30 @@ private:
     }
 
     bool hangFriend() {
-        for (int tries = 0; tries < 50; tries++) {
-            const float nearest = mix(0.0f, -2.5f, hard), farthest = mix(5.0f, 8.6f, std::sqrt(hard));
-            Friend one{{tenths(chance.number(nearest, farthest)), tenths(chance.number(-2.6f, -0.8f))}};
-            one.rope = tenths(chance.number(0.8f, 1.2f) * mix(3.0f, 1.8f, hard));
-            const float highest = one.at.x > clockFrom ? highestThere : highestKnot;
-            if (knotOf(one).y > highest) continue;
-            if (std::ranges::any_of(level.friends, [&](const Friend& other) {
-                    return std::abs(other.at.x - one.at.x) < 2.6f;
-                }))
-                continue;
-            level.friends.push_back(one);
-            return true;
-        }
-        return false;
+        const float nearest = mix(0.0f, -2.5f, hard), farthest = mix(5.0f, 8.6f, std::sqrt(hard));
+        Friend one{{tenths(chance.number(nearest, farthest)), tenths(chance.number(-2.6f, -0.8f))}};
+        one.rope = tenths(chance.number(0.8f, 1.2f) * mix(3.0f, 1.8f, hard));
+        const auto tooNear = [&](const Friend& other) { return std::abs(other.at.x - one.at.x) < 2.6f; };
+        if (knotOf(one).y > (one.at.x > clockFrom ? highestThere : highestKnot) ||
+            std::ranges::any_of(level.friends, tooNear))
+            return false;
+        level.friends.push_back(one);
+        return true;
     }
 
-    // A wall from the sand up that the flat shot would hit.
+    // Where an arrow flies that is shot straight at this rope, so far along its way.
+    Vec2 onWayTo(const Friend& one, float part) const {
+        const float angle = angleTo(ropeOf(one) - bowPlace).value_or(45);
+        const float x = tenths(mix(bowPlace.x, one.at.x, part));
+        const float time = (x - bowPlace.x) / (arrowSpeed * std::cos(radians(angle)));
+        return {x, tenths(bowPlace.y + placeAfter(time, angle).y)};
+    }
+
+    // A wall from the sand up, just too high for that arrow.
     bool bar(const Friend& one) {
-        const std::optional<float> angle = angleTo(ropeOf(one) - bowPlace);
-        if (!angle) return false;
-        const float part = chance.number(0.4f, 0.75f), x = tenths(mix(bowPlace.x, one.at.x, part));
-        const float time = (x - bowPlace.x) / (arrowSpeed * std::cos(radians(*angle)));
-        const float top = bowPlace.y + placeAfter(time, *angle).y + chance.number(0.1f, 0.7f);
-        const float height = tenths(top - sandHeight);
-        const Thing wall{Kind::wall, {x, tenths(sandHeight + height / 2)}, {0.9f, height}};
-        return add(wall);
+        const Vec2 at = onWayTo(one, chance.number(0.4f, 0.75f));
+        const float height = tenths(at.y + chance.number(0.1f, 0.7f) - sandHeight);
+        return add({Kind::wall, {at.x, tenths(sandHeight + height / 2)}, {0.9f, height}});
     }
     bool add(const Thing& thing) {
         if (!hasRoom(boxOf(thing))) return false;
@@ -152,30 +144,23 @@ private:
         return true;
     }
 
-    // Something on a ledge that the flat shot would hit; it can be shot away.
+    // Something on a ledge in its way; it can be shot away.
     bool block(const Friend& one, Kind kind, float height) {
-        const std::optional<float> angle = angleTo(ropeOf(one) - bowPlace);
-        if (!angle) return false;
-        const float x = tenths(mix(bowPlace.x, one.at.x, chance.number(0.35f, 0.8f)));
-        const float time = (x - bowPlace.x) / (arrowSpeed * std::cos(radians(*angle)));
-        const float y = tenths(bowPlace.y + placeAfter(time, *angle).y);
+        const Vec2 at = onWayTo(one, chance.number(0.35f, 0.8f));
         const Thing ledge{
-            Kind::wall, {x, tenths(y - height / 2 - ledgeThickness / 2)}, {1.8f, ledgeThickness}};
-        const Thing thing{kind, {x, ledge.at.y + ledgeThickness / 2 + height / 2}};
+            Kind::wall, {at.x, tenths(at.y - height / 2 - ledgeThickness / 2)}, {1.8f, ledgeThickness}};
+        const Thing thing{kind, {at.x, ledge.at.y + ledgeThickness / 2 + height / 2}};
         // They touch, so each is tried without the other.
         if (!hasRoom(boxOf(thing)) || !hasRoom(boxOf(ledge))) return false;
         level.things.insert(level.things.end(), {thing, ledge});
         return true;
     }
 
+    // Something that keeps crossing its way.
     bool cross(const Friend& one, Kind kind) {
-        const std::optional<float> angle = angleTo(ropeOf(one) - bowPlace);
-        if (!angle) return false;
-        const float x = tenths(mix(bowPlace.x, one.at.x, chance.number(0.4f, 0.7f)));
-        const float time = (x - bowPlace.x) / (arrowSpeed * std::cos(radians(*angle)));
-        const float y = tenths(bowPlace.y + placeAfter(time, *angle).y);
-        if (kind == Kind::windmill) return add({kind, {x, tenths(y + pick({-1.2f, 1.2f}, chance))}});
-        return add({kind, {x, y - 1.6f}, {0, 3.4f}});
+        const Vec2 at = onWayTo(one, chance.number(0.4f, 0.7f));
+        if (kind == Kind::bird) return add({kind, at - Vec2(0, 1.6f), {0, 3.4f}});
+        return add({kind, {at.x, tenths(at.y + pick({-1.2f, 1.2f}, chance))}});
     }
 
     // A high wall before the last friend, and something above it that helps.
@@ -251,17 +236,8 @@ private:
 };
 }  // namespace
 
-const Recipe& recipeFor(int number, const Recipe* last, Random& chance) {
-    std::vector<float> weights;
-    for (const Recipe& recipe : recipes) {
-        if (recipe.from == number) return recipe;
-        const bool plain = recipe.friends == 1;
-        const bool fits =
-            recipe.from < number && &recipe != last && (!plain || number < recipe.from + soonOver);
-        weights.push_back(fits ? float(recipe.from) : 0);
-    }
-    const int found = pickWeightedPlace(weights, chance);
-    return found < 0 ? *last : recipes[found];
+const Recipe& recipeAfter(const Recipe* last, int number, Random& chance) {
+    return recipeFor(number, recipes, last, chance);
 }
 
 std::optional<Level> drawLevel(int number, const Recipe& recipe, Random& chance) {

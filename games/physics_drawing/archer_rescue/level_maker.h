@@ -15,14 +15,15 @@ constexpr int levelCount = 60;
 
 // What a level is drawn from.
 struct Recipe {
-    int from;  // the level that brings it
+    int from;       // the level that brings it
+    int until = 0;  // the last one; 0: for ever
     int friends = 1;
     int walls = 0;                             // each bars the straight way to a friend
     int sheep = 0, crates = 0;                 // they stand on a ledge, in the line of a shot
     int birds = 0, windmills = 0;              // they move through one
     bool teleport = false, dispenser = false;  // the way round a wall
 };
-const Recipe& recipeFor(int number, const Recipe* last, Random& chance);
+const Recipe& recipeAfter(const Recipe* last, int number, Random& chance);
 
 // Nothing when this draw didn't come out.
 std::optional<Level> drawLevel(int number, const Recipe& recipe, Random& chance);

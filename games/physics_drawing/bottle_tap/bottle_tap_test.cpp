@@ -123,7 +123,7 @@ TEST_F(BottleTap, DISABLED_WriteLevels) {
     std::string file = "# Made by level_maker.cpp.\n";
     const Recipe* recipe = nullptr;
     for (int number = 1; number <= levelCount; number++) {
-        recipe = &recipeFor(number, recipe, chance);
+        recipe = &recipeAfter(recipe, number, chance);
         std::optional<Level> level;
         int draws = 0, plays = 0;
         while (!level) {

@@ -1,6 +1,6 @@
 #include "games/physics_drawing/bottle_tap/level_maker.h"
 
-#include "engine/physics/physics.h"
+#include "games/kit/level_recipes.h"
 
 namespace physics_drawing::bottle_tap {
 namespace {
@@ -19,24 +19,24 @@ const Bounds2D field{{-9, floorHeight}, {9, 4.6f}};
 const Bounds2D taken[] = {{{-11, 3.4f}, {-5.6f, 6}}, {{5.6f, 2.3f}, {11, 6}}};  // by buttons and clocks
 
 const Recipe recipes[] = {
-    {.from = 1, .standing = 1},
-    {.from = 2, .standing = 2},
-    {.from = 4, .lying = 1},
-    {.from = 5, .standing = 1, .lying = 1},
-    {.from = 7, .cans = 1},
-    {.from = 8, .standing = 1, .lying = 1, .cans = 1},
-    {.from = 10, .standing = 1, .lying = 1, .bursting = true},
-    {.from = 11, .standing = 2, .lying = 1, .bursting = true},
-    {.from = 14, .hanging = 1},
-    {.from = 15, .standing = 1, .cans = 1, .hanging = 1, .bursting = true},
-    {.from = 18, .standing = 1, .lying = 2, .boards = 1, .bursting = true},
-    {.from = 21, .standing = 1, .whirls = 1},
-    {.from = 22, .standing = 1, .lying = 1, .cans = 1, .whirls = 1, .bursting = true},
-    {.from = 26, .standing = 1, .lying = 1, .slanted = 1, .bursting = true},
-    {.from = 30, .swinging = 1},
-    {.from = 31, .standing = 1, .cans = 1, .swinging = 1},
-    {.from = 34, .lying = 2, .hanging = 1, .slanted = 1, .bursting = true},
-    {.from = 39, .standing = 1, .cans = 2, .hanging = 1, .boards = 1, .bursting = true},
+    {.from = 1, .until = 2, .standing = 1},
+    {.from = 2, .until = 3, .standing = 2},
+    {.from = 4, .until = 6, .lying = 1},
+    {.from = 5, .until = 6, .standing = 1, .lying = 1},
+    {.from = 7, .until = 9, .cans = 1},
+    {.from = 8, .until = 9, .standing = 1, .lying = 1, .cans = 1},
+    {.from = 10, .until = 16, .standing = 1, .lying = 1, .bursting = true},
+    {.from = 11, .until = 24, .standing = 2, .lying = 1, .bursting = true},
+    {.from = 14, .until = 14, .hanging = 1},
+    {.from = 15, .until = 34, .standing = 1, .cans = 1, .hanging = 1, .bursting = true},
+    {.from = 18, .until = 40, .standing = 1, .lying = 2, .boards = 1, .bursting = true},
+    {.from = 21, .until = 21, .standing = 1, .whirls = 1},
+    {.from = 22, .until = 48, .standing = 1, .lying = 1, .cans = 1, .whirls = 1, .bursting = true},
+    {.from = 26, .until = 58, .standing = 1, .lying = 1, .slanted = 1, .bursting = true},
+    {.from = 30, .until = 30, .swinging = 1},
+    {.from = 31, .until = 40, .standing = 1, .cans = 1, .swinging = 1},
+    {.from = 34, .until = 75, .lying = 2, .hanging = 1, .slanted = 1, .bursting = true},
+    {.from = 39, .until = 80, .standing = 1, .cans = 2, .hanging = 1, .boards = 1, .bursting = true},
     {.from = 44, .standing = 2, .lying = 1, .whirls = 1, .bursting = true},
     {.from = 50, .standing = 1, .slanted = 3, .bursting = true},
     {.from = 56, .lying = 1, .cans = 1, .swinging = 1, .boards = 1, .bursting = true},
@@ -46,8 +46,6 @@ const Recipe recipes[] = {
     {.from = 83, .standing = 2, .lying = 1, .cans = 1, .slanted = 1, .bursting = true},
     {.from = 91, .standing = 1, .lying = 2, .hanging = 1, .slanted = 1, .whirls = 1, .bursting = true},
 };
-
-constexpr int soonOver = 3;  // levels, for a recipe that leaves nothing to find out
 
 float tenths(float value) { return rounded(value, 1); }
 
@@ -74,8 +72,6 @@ Vec2 mouthOf(const Bottle& one, float lean) {
 
 struct Flight {
     std::vector<Vec2> way;
-    int blockedBy = -1;  // the bottle that ended it
-
     float distanceTo(Vec2 star) const {
         float least = 1e6f;
         for (Vec2 point : way) least = std::min(least, glm::distance(point, star));
@@ -105,9 +101,7 @@ Flight fly(const Level& level, int from, float lean, Standing now) {
             const bool body = i != from && (now.bottles >> i & 1) && boxOf(other).distanceTo(at) < capRadius;
             const bool cap = i != from && (now.caps >> i & 1) &&
                              glm::distance(mouthOf(other, other.turn), at) < 2 * capRadius;
-            if (!body && !cap) continue;
-            flight.blockedBy = i;
-            return flight;
+            if (body || cap) return flight;
         }
         for (size_t i = 0; i < level.whirls.size(); i++) {
             const bool inside = glm::distance(level.whirls[i].from, at) < capRadius + whirlRadius;
@@ -190,36 +184,31 @@ private:
 
 bool strew(Level& level, const Recipe& recipe, Random& chance) {
     Strewing field(level, chance);
-    auto all = [](int count, const std::function<bool()>& put) {
-        for (int i = 0, tries = 0; i < count; i += put())
-            if (++tries > 60) return false;
-        return true;
-    };
     auto side = [&] { return pick({-1.0f, 1.0f}, chance); };
-    return all(recipe.whirls, [&] { return field.whirl(); }) &&
-           all(recipe.standing, [&] { return field.standing(0, false); }) &&
-           all(recipe.cans,
-               [&] {
-                   return field.standing(pick({-45.0f, 45.0f, -30.0f, 30.0f}, chance), true);
-               }) &&
-           all(recipe.lying,
-               [&] {
-                   return field.bottle({field.anywhere(-2, 3.4f), 90 * side()});
-               }) &&
-           all(recipe.hanging,
-               [&] {
-                   return field.bottle({field.anywhere(0.5f, 3.6f), 180});
-               }) &&
-           all(recipe.slanted,
-               [&] {
-                   return field.bottle(
-                       {field.anywhere(-3, 3.2f), side() * pick({30.0f, 45.0f, 60.0f, 120.0f}, chance)});
-               }) &&
-           all(recipe.swinging,
-               [&] {
-                   return field.bottle({field.anywhere(-3, 2), 0, swing});
-               }) &&
-           all(recipe.boards, [&] { return field.board(field.anywhere(-2.5f, 3), boardLength); });
+    return putAll(recipe.whirls, [&] { return field.whirl(); }) &&
+           putAll(recipe.standing, [&] { return field.standing(0, false); }) &&
+           putAll(recipe.cans,
+                  [&] {
+                      return field.standing(pick({-45.0f, 45.0f, -30.0f, 30.0f}, chance), true);
+                  }) &&
+           putAll(recipe.lying,
+                  [&] {
+                      return field.bottle({field.anywhere(-2, 3.4f), 90 * side()});
+                  }) &&
+           putAll(recipe.hanging,
+                  [&] {
+                      return field.bottle({field.anywhere(0.5f, 3.6f), 180});
+                  }) &&
+           putAll(recipe.slanted,
+                  [&] {
+                      return field.bottle(
+                          {field.anywhere(-3, 3.2f), side() * pick({30.0f, 45.0f, 60.0f, 120.0f}, chance)});
+                  }) &&
+           putAll(recipe.swinging,
+                  [&] {
+                      return field.bottle({field.anywhere(-3, 2), 0, swing});
+                  }) &&
+           putAll(recipe.boards, [&] { return field.board(field.anywhere(-2.5f, 3), boardLength); });
 }
 
 // ---- Stars and orders
@@ -270,7 +259,6 @@ private:
     std::vector<float> leans;
 };
 
-// Hangs one or two into the way of this cap, where it flies for sure. A swinging bottle may lean a little
 // Hangs some into the way of this cap, where it flies for sure: from this point of it on, which others may
 // have barred before. A swinging bottle may lean a little less.
 bool hangStars(Level& level, int from, float lean, const Flight& flight, int begin, int count,
@@ -307,16 +295,8 @@ bool hangStars(Level& level, int from, float lean, const Flight& flight, int beg
 }
 }  // namespace
 
-const Recipe& recipeFor(int number, const Recipe* last, Random& chance) {
-    std::vector<float> weights;
-    for (const Recipe& recipe : recipes) {
-        if (recipe.from == number) return recipe;
-        const bool fits = recipe.from < number && &recipe != last && recipe.from * 3 > number &&
-                          (recipe.bursting || number < recipe.from + soonOver);
-        weights.push_back(fits ? float(recipe.from) : 0);
-    }
-    const int found = pickWeightedPlace(weights, chance);
-    return found < 0 ? *last : recipes[found];
+const Recipe& recipeAfter(const Recipe* last, int number, Random& chance) {
+    return recipeFor(number, recipes, last, chance);
 }
 
 std::optional<Level> drawLevel(int number, const Recipe& recipe, float mostLuck, Random& chance) {

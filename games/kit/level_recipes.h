@@ -1,0 +1,36 @@
+#pragma once
+// For makers of levels: which recipe a level is drawn from, and laying things out by chance.
+//
+//     struct Recipe { int from, until = 0; int friends = 1, walls = 0; };   // the levels that it may come in
+//     const Recipe recipes[] = {{.from = 1}, {.from = 3, .friends = 2}, …};
+//     for (int number = 1; number <= 60; number++) recipe = &recipeFor(number, recipes, recipe, chance);
+#include <functional>
+
+#include "engine/base/random.h"
+
+// A new one comes at its own level. In between, the later ones are the likelier, and none comes twice
+// running.
+template <class Recipe, size_t count>
+const Recipe& recipeFor(int number, const Recipe (&recipes)[count], const Recipe* last, Random& chance) {
+    std::vector<float> weights;
+    for (const Recipe& recipe : recipes) {
+        if (recipe.from == number) return recipe;
+        bool fits = recipe.from < number && &recipe != last;
+        if constexpr (requires { recipe.until; })
+            fits = fits && (recipe.until == 0 || number <= recipe.until);
+        weights.push_back(fits ? float(recipe.from + 3) : 0);
+    }
+    const int found = pickWeighted(weights, chance);
+    return found < 0 ? *last : recipes[found];
+}
+
+// Puts down so many things, each of which may need some tries. Whether all found a place.
+inline bool putAll(int count, const std::function<bool()>& put) {
+    constexpr int triesForEach = 40;
+    for (int i = 0; i < count; i++) {
+        int tries = 0;
+        while (!put())
+            if (++tries == triesForEach) return false;
+    }
+    return true;
+}
