@@ -76,6 +76,8 @@ void SkimvaultGameManager::CreatePath(bool createPathOnly) {
     if (int score = runner().score; score > 0 && score % changeEnvironmentScore == 0) {
         environmentIndex = (environmentIndex + 1) % environments.size();
         playerController->IncreaseSpeed();
+        auto& sounds = *Pellmar::SkimvaultSoundManager::Instance;
+        sounds.PlaySound(sounds.scenery);
     }
     createScenery(place);
     Object& pack = *course.emplace_back(take(pathPackTemplate, place));

@@ -39,10 +39,10 @@ public:
     Runner& runner() const override { return skimvault(); }
     static inline Ref<SkimvaultSoundManager> Instance;
 
-    RunnerSound item, power, objectExplore;
+    RunnerSound item, power, objectExplore, topple, scenery;
 
     void created() override;
-    FIELDS_OF(RunnerSounds, item, power, objectExplore)
+    FIELDS_OF(RunnerSounds, item, power, objectExplore, topple, scenery)
 };
 
 class SkimvaultDailyRewardController : public RunnerGift {

@@ -89,6 +89,8 @@ Routine SkimvaultObstacleController::Rotating(Vec3 point, Vec3 axis) {
         object().setPosition(point + by * arm);
         object().setTurn(by * turn);
     }
+    auto& sounds = *Pellmar::SkimvaultSoundManager::Instance;
+    if (game().playing()) sounds.PlaySound(sounds.topple);
 }
 
 Routine SkimvaultObstacleController::GrowUp() {
