@@ -113,9 +113,10 @@ private:
     }
 
     bool hangFriend() {
-        const float nearest = mix(0.0f, -2.5f, hard), farthest = mix(5.0f, 8.6f, std::sqrt(hard));
-        Friend one{{tenths(chance.number(nearest, farthest)), tenths(chance.number(-2.6f, -0.8f))}};
-        one.rope = tenths(chance.number(0.8f, 1.2f) * mix(3.0f, 1.8f, hard));
+        // The first ones hang so near that nearly every shot to the right frees them.
+        const float farthest = mix(-0.5f, 8.6f, std::pow(hard, 0.35f));
+        Friend one{{tenths(chance.number(-2.6f, farthest)), tenths(chance.number(-2.8f, -1.0f))}};
+        one.rope = tenths(chance.number(0.9f, 1.1f) * mix(4.2f, 1.8f, std::sqrt(hard)));
         const auto tooNear = [&](const Friend& other) { return std::abs(other.at.x - one.at.x) < 2.6f; };
         if (knotOf(one).y > (one.at.x > clockFrom ? highestThere : highestKnot) ||
             std::ranges::any_of(level.friends, tooNear))
