@@ -112,7 +112,7 @@ foreach(source ${sources})
     string(REGEX REPLACE "^content/" "" list ${list})
     string(REPLACE / - step words-${list})
     made(sounds ${step} COMMAND content_tool words ${source} ${list} ${content_folder} @/content @/content/parts/${step}.json
-         INPUTS ${source})
+         INPUTS ${source} ${CMAKE_SOURCE_DIR}/content/pictures/words.yaml)
     add_custom_command(OUTPUT ${content_parts}/${step} APPEND DEPENDS ${package_stamps} ${content_folder}/pictures.json)
 endforeach()
 join_indexes(sounds.json ${sounds})

@@ -175,7 +175,7 @@ void GameShell::end(double points, bool won) {
     if (!inPlay) return;
     inPlay = false;
     game->round.end();
-    HintHand::succeeded();
+    for (auto& hand : findAll<HintHand>()) hand->hide();
     won = won && earnsStars(points);
     if (reportsScore) reportScore(points);
     write(overScore, scoreText.value_or("{0}"), points);

@@ -67,6 +67,7 @@ std::string zhuyin(const Syllable& syllable) {
     if (beginsWith(syllable, {"y", "w"}))
         return withYAndW.count(syllable.plain()) ? withYAndW.at(syllable.plain()) : "";
     std::string rhyme = syllable.rhyme;
+    if (rhyme.empty() && beginsWith(syllable, {"b", "p", "m", "f"})) rhyme = "o";  // as schools call them
     if (rhyme == "i" && beginsWith(syllable, {"zh", "ch", "sh", "r", "z", "c", "s"})) rhyme = "";
     if (rhyme.starts_with('u') && beginsWith(syllable, {"j", "q", "x"})) rhyme.replace(0, 1, "ü");
     return finals.count(rhyme) ? initials.at(syllable.initial) + finals.at(rhyme) : "";

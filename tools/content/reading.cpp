@@ -15,16 +15,18 @@ namespace {
 
 constexpr float commaPause = 0.22f, stopPause = 0.45f;
 
-// Answers each line with its syllables and marks. The dictionary knows few of the neutral tones of a child's
-// everyday words, and takes the particles 得 and 地 for words.
+// Answers each line with its syllables and marks. A syllable that goes on with the word before it begins with
+// "+", a light one that still raises the one before (洗洗, xí xi) with "^". The dictionary knows few of the
+// neutral tones of a child's everyday words, and takes the particles 得 and 地 for words.
 constexpr auto readerScript = R"js(
 const {pinyin, customPinyin} = require(process.argv[1] + '/pinyin-pro');
 const light = `星星 眼睛 东西 朋友 衣服 耳朵 头发 尾巴 嘴巴 月亮 葡萄 萝卜 蘑菇 狐狸 骆驼 刺猬 玫瑰 钥匙 灯笼 风筝 喇叭 窗户
   故事 时候 地方 先生 学生 告诉 知道 明白 清楚 厉害 聪明 舒服 暖和 热闹 认识 意思 关系 舌头 石头 木头 骨头 馒头 枕头 拳头
-  胳膊 眉毛 豆腐 娃娃 宝宝 猩猩 谢谢 看看 试试 想想 听听 走走 抱抱 找找 姑娘 扫帚 算盘 玻璃 事情 名字 力气 粮食 馄饨
-  戒指 月饼 帐篷 铃铛`;
+  胳膊 眉毛 豆腐 娃娃 宝宝 猩猩 谢谢 姑娘 扫帚 算盘 玻璃 事情 名字 力气 粮食 馄饨 戒指 月饼 帐篷 铃铛 早上 晚上`;
+const doubledVerb = /[看听说想试找走抱洗瞧拍摸敲晒眨摇动玩读写唱跑算量尝闻问等歇坐躺揉擦扫推碰聊猜管挥伸挠]/;
 customPinyin({数一数: 'shǔ yi shǔ', 数数: 'shǔ shù', 还给: 'huán gěi', 种下: 'zhòng xià', 长出: 'zhǎng chū',
-              长高: 'zhǎng gāo', 背着: 'bēi zhe', 弹琴: 'tán qín', 睡着: 'shuì zháo', 嗯: 'èn', 谁: 'shéi'});
+              长高: 'zhǎng gāo', 背着: 'bēi zhe', 弹琴: 'tán qín', 睡着: 'shuì zháo', 嗯: 'èn', 谁: 'shéi',
+              钻出: 'zuān chū', 载着: 'zài zhe'});
 const digits = '零一二三四五六七八九';
 function number(text) {
     if (text.length > 4 || /^0./.test(text)) return [...text].map(d => digits[d]).join('');
@@ -32,18 +34,36 @@ function number(text) {
     return [...text].map((d, i) => digits[d] + (d == '0' ? '' : ['', '十', '百', '千'][text.length - 1 - i]))
         .join('').replace(/零+$/, '').replace(/零+/g, '零').replace(/^一十/, '十');
 }
+function reading(signs, i, syllable) {
+    const before = signs[i - 1] || '', sign = signs[i], after = signs[i + 1] || '', around = before + sign + after;
+    if (sign == '一' && before && before == after) return 'yi0';
+    if (sign == '一' && (/[加减乘]/.test(after) || around == '从一数' || around == '从一到')) return 'yi1';
+    if (!before) return syllable;
+    if (light.includes(before + sign)) return syllable.replace(/\d$/, '0');
+    if (sign == '子' && !/[王男女孔孟电莲君原分天父母弟学棋才公之]/.test(before)) return 'zi0';
+    if (sign == '得' && !/[获取赢难心]得|得[到分意]/.test(around)) return 'de0';
+    if (sign == '地' && after && (before == signs[i - 2] || /[心兴真乐细静快]/.test(before))) return 'de0';
+    if (sign == '儿' && !/[女幼婴孤健]儿|儿[子童歌]/.test(around)) return before + sign;  // huār: nobody has recorded it
+    if (sign == '只' && /[一二两三四五六七八九十几这那每]/.test(before)) return 'zhi1';
+    if (!after && '啦哦呀哇啊吧呢吗嘛哟'.includes(sign)) return syllable.replace(/\d$/, '0');
+    return syllable;
+}
+// Words of one sign go in pairs, as they are spoken, but 小 goes with what follows.
+const segmenter = new Intl.Segmenter('zh', {granularity: 'word'});
 function characters(text) {
-    const signs = [...text], read = pinyin(text, {type: 'array', toneType: 'num'});
+    const signs = [...text], read = pinyin(text, {type: 'array', toneType: 'num'}), joined = [];
+    let single = false;
+    for (const {segment} of segmenter.segment(text)) {
+        const {length} = segment, pairs = single && length == 1 && segment != '小';
+        joined.push(pairs, ...Array(length - 1).fill(true));
+        if (length == 3 && segment[0] == '小') joined[joined.length - 2] = false;
+        single = length == 1 && !pairs;
+    }
     return read.map((syllable, i) => {
-        const before = signs[i - 1], sign = signs[i], after = signs[i + 1] || '', around = before + sign + after;
-        if (!before) return syllable;
-        if (light.includes(before + sign)) return syllable.replace(/\d$/, '0');
-        if (sign == '子' && !/[王男女孔孟电莲君原分天父母弟学棋才公之]/.test(before)) return 'zi0';
-        if (sign == '得' && !/[获取赢难心]得|得[到分意]/.test(around)) return 'de0';
-        if (sign == '地' && after && (before == signs[i - 2] || /[心兴真乐细静快]/.test(before))) return 'de0';
-        if (sign == '只' && /[一二两三四五六七八九十几这那每]/.test(before)) return 'zhi1';
-        if (!after && '啦哦呀哇啊吧呢吗嘛哟'.includes(sign)) return syllable.replace(/\d$/, '0');
-        return syllable;
+        const twice = signs[i] == signs[i - 1] && doubledVerb.test(signs[i]) && signs[i + 1] != '又' &&
+                      (i < 3 || signs[i - 2] != signs[i - 3]) && (!signs[i + 1] || signs[i + 1] != signs[i + 2]);
+        const spoken = twice ? syllable.replace(/3$/, '^').replace(/\d$/, '0') : reading(signs, i, syllable);
+        return (joined[i] || twice ? '+' : '') + spoken;
     });
 }
 require('readline').createInterface({input: process.stdin}).on('line', line => {
@@ -120,7 +140,9 @@ Line readLine(const std::string& text) {
         const float pause = isOneOf(word, U"。！？；….!?;")  ? stopPause
                             : isOneOf(word, U"，、：—·～,:") ? commaPause
                                                              : 0;
-        if (const auto syllable = parseSyllable(word)) line.push_back({*syllable});
+        const bool joined = word.size() > 1 && word.starts_with('+'), raises = word.ends_with('^');
+        word = word.substr(joined, word.size() - joined - raises);
+        if (const auto syllable = parseSyllable(word)) line.push_back({*syllable, 0, joined, raises});
         else if (pause > 0 && !line.empty()) line.back().pause = std::max(line.back().pause, pause);
         else if (pause == 0 && !isOneOf(word, U"“”‘’《》「」（）\"'-"))
             throw std::runtime_error("\"" + word + "\" is no pinyin (English needs \"language: en\")");
@@ -130,13 +152,12 @@ Line readLine(const std::string& text) {
 }
 
 Line withToneChanges(Line line) {
-    const auto third = [&](size_t i) { return line[i].syllable.tone == 3; };
-    for (size_t first = 0, last = 0; first < line.size(); first = ++last) {
-        while (third(last) && line[last].pause == 0 && last + 1 < line.size() && third(last + 1)) ++last;
-        // A long row of them falls into pairs.
-        for (size_t i = first; i < last; ++i)
-            if (last - first < 3 || (last - i) % 2) line[i].syllable.tone = 2;
-    }
+    // 小老鼠跑 is xiǎo láo shú pǎo: first within each word, then between them.
+    for (const bool inWords : {true, false})
+        for (size_t i = 1; i < line.size(); ++i)
+            if (line[i].joined == inWords && line[i - 1].pause == 0 && line[i - 1].syllable.tone == 3 &&
+                (line[i].syllable.tone == 3 || line[i].raises))
+                line[i - 1].syllable.tone = 2;
     return line;
 }
 

@@ -2,10 +2,11 @@
 
 #include "games/kit/pinyin.h"
 
-// A syllable of a line, and the silence after it in seconds: more than none ends a phrase.
 struct Spoken {
     Syllable syllable;
-    float pause = 0;
+    float pause = 0;      // the silence after it in seconds: more than none ends a phrase
+    bool joined = false;  // goes on with the word before
+    bool raises = false;  // light, and yet the third tone before it rises: 洗洗
 };
 using Line = std::vector<Spoken>;
 

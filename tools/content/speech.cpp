@@ -7,14 +7,33 @@
 #include <algorithm>
 #include <cmath>
 #include <mutex>
+#include <numeric>
 
 extern "C" cst_voice* register_cmu_us_slt(const char* folder);
 
 namespace {
 
-constexpr float speechLevel = 0.16f, heardSeconds = 0.05f;
+constexpr float speechLevel = 0.13f, highestPeak = 0.89f;
 constexpr float englishStretch = 1.25f, englishHertz = 180;  // slowly, for those who learn it
 constexpr double betweenLines = 0.6;                         // seconds
+
+float peakOf(const Samples& samples) {
+    float peak = 1e-9f;
+    for (const float sample : samples) peak = std::max(peak, std::abs(sample));
+    return peak;
+}
+
+// The mean of what is heard, without the pauses: two voices with the same peaks can be far from equally loud.
+float loudnessOf(const Samples& samples) {
+    constexpr size_t stretch = soundRate / 20;
+    std::vector<double> powers;
+    for (size_t i = 0; i < samples.size(); ++i) {
+        if (i % stretch == 0) powers.push_back(1e-12);
+        powers.back() += samples[i] * samples[i] / double(stretch);
+    }
+    std::erase_if(powers, [soft = std::ranges::max(powers) / 20](double power) { return power < soft; });
+    return float(std::sqrt(std::accumulate(powers.begin(), powers.end(), 0.0) / double(powers.size())));
+}
 
 Sound speakLine(Fields& entry, Manner manner, std::string language) {
     manner = {entry.number("speed", manner.speed), entry.number("pitch", manner.pitch)};
@@ -72,7 +91,9 @@ Line readingOf(Fields& entry, const std::string& text) {
 
 Sound levelled(Sound speech, float volume) {
     trimSilence(speech);
-    setLoudness(speech, speechLevel, heardSeconds, volume);
+    const float gain =
+        std::min(speechLevel / loudnessOf(speech.samples), highestPeak / peakOf(speech.samples));
+    for (float& sample : speech.samples) sample *= gain * volume;
     return speech;
 }
 

@@ -59,9 +59,16 @@ TEST(Voices, ALineHasAsManySyllablesAsCharacters) {
 
 TEST(Voices, CharactersAreReadInTheirContext) {
     const std::pair<const char*, const char*> cases[] = {
-        {"长大，银行", "zhǎng dà, yín háng"},    {"不要", "bú yào"},
-        {"你好，老虎", "ní hǎo, láo hǔ"},        {"我也很好", "wó yě hén hǎo"},
-        {"玩得真好呀", "wán de zhēn hǎo ya"},    {"“星星”有105个", "xīng xing yǒu yì bǎi líng wǔ gè"},
+        {"长大，银行", "zhǎng dà, yín háng"},
+        {"不要", "bú yào"},
+        {"你好，老虎", "ní hǎo, láo hǔ"},
+        {"我也很好", "wó yě hén hǎo"},
+        {"小老鼠跑来了", "xiǎo láo shú pǎo lái le"},
+        {"洗洗手，等一等", "xí xi shǒu, děng yi děng"},
+        {"蹦蹦跳跳，摇摇又摆摆", "bèng bèng tiào tiào, yáo yáo yòu bái bǎi"},
+        {"一加一，从一数到五", "yī jiā yī, cóng yī shù dào wǔ"},
+        {"玩得真好呀", "wán de zhēn hǎo ya"},
+        {"“星星”有105个", "xīng xing yǒu yì bǎi líng wǔ gè"},
         {"b，ba4的长(zhǎng)", "b, bà de zhǎng"},
     };
     for (const auto& [text, reading] : cases) EXPECT_EQ(spoken(text), reading);

@@ -53,12 +53,18 @@ ordered_json makeWords(const std::string& source, const std::string& list, const
             keep(speakEnglish(english), word["englishVoice"], folder, index);
         }
         // A copy of its own ships with the app, whichever game shows it.
+        const fs::path copy = folder + "/pictures/" + name;
+        fs::create_directories(copy.parent_path());
         if (entry.has("picture")) {
             const fs::path picture = pictureFile(content, entry.text("picture"));
-            if (picture.empty()) throw entry.error("picture", "there is no such emoji or icon");
-            const fs::path copy = folder + "/pictures/" + name + picture.extension().string();
-            fs::create_directories(copy.parent_path());
-            fs::copy_file(picture, copy, fs::copy_options::overwrite_existing);
+            if (picture.empty()) throw entry.error("picture", "there is no such picture");
+            fs::copy_file(picture, copy.string() + picture.extension().string(),
+                          fs::copy_options::overwrite_existing);
+            word["picture"] = name;
+        }
+        if (entry.has("pictures")) {  // one over the other
+            const glm::vec2 canvas(256);
+            writePng(compose(readPieces(entry, content, canvas), canvas, 0), copy.string() + ".png");
             word["picture"] = name;
         }
         entry.finish();

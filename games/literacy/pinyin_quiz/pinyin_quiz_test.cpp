@@ -79,7 +79,7 @@ TEST_F(PinyinQuiz, NoWrongChoiceIsRightAsWell) {
             EXPECT_EQ(parseSyllable(option)->tone, missing.blank == 0 ? 0 : 2);
             EXPECT_EQ(parseSyllable(option)->rhyme.empty(), missing.blank == 0);
         }
-        std::set<std::string> readings;  // 星星 and 猩猩 have the same
+        std::set<std::string> readings;  // 他 and 她 have the same
         for (const BlockInfo& block : GenerateBlocks(words)) readings.insert(block.word.pinyin);
         EXPECT_EQ(readings.size(), size_t(PairCount));
     }

@@ -35,7 +35,9 @@ std::vector<Syllable> Entry::inFourTones() const {
     return Pronounce ? std::vector<Syllable>() : fourTonesOf(tones.empty() ? letters : tones);
 }
 
+// A letter of the alphabet goes by its name: as initials, y and w sound like i and u.
 Sound Entry::sound() const {
+    if (!capital.empty()) return findSound("letter/" + letters);
     return Pronounce ? Pronounce : findSound(parseSyllable(letters).value().sound());
 }
 

@@ -73,6 +73,15 @@ TEST_F(PinyinScreens, TheLoopGoesRoundUntilACellIsTapped) {
     EXPECT_FALSE(findObject("Selected"));
 }
 
+TEST_F(PinyinScreens, TheLettersOfTheAlphabetHaveNames) {
+    std::set<std::string> names;
+    const auto alphabet =
+        loadData<PinYinDataAssets>("pinyin_tables/letters.data")->table(PinYinDataAssets::Table::alphabet);
+    for (const Entry& letter : alphabet) names.insert(letter.sound().name());
+    EXPECT_EQ(names.size(), 26u);
+    EXPECT_TRUE(names.contains("letter/y") && names.contains("letter/w"));
+}
+
 TEST_F(PinyinScreens, OnlyAFinalRingsOn) {
     for (const auto& [scene, wanted] : {std::pair{"ShengMuBiao", "p"}, {"YunMuBiao", "a1+o1"}}) {
         open(scene);
