@@ -1,0 +1,133 @@
+#include "games/jump/perfect_agent/perfect_agent.h"
+
+#include "core/state/local_prefs.h"
+#include "engine/base/random.h"
+#include "games/kit/in_world.h"
+#include "games/kit/played_with.h"
+
+namespace jump::perfect_agent {
+
+namespace {
+constexpr float height = 0.5f, start = 7;  // of what comes
+constexpr float mazeShift = 1, ballSide = 3.2f;
+constexpr float ballInterval = 0.35f;
+constexpr float slimmest = -0.4f, widest = 0.1f;  // added to a ball's scale
+constexpr int starLevel = 2;
+constexpr float blockSize = 1.5f;
+}  // namespace
+
+void PerfectAgentGameController::begin(int level) {
+    gameMode = withPad() || inHeadset() ? Mode(randomInt(0, 2)) : Mode(std::clamp(level, 0, 1));
+    if (gameMode == escape) {
+        round.add(sendMaze());
+    } else {
+        round.add(sendBalls());
+        const Vec2 middle = pointOnScreen(player->object().position()) - Vec2(0, player->fingerOffset);
+        const Vec2 aside = pointOnScreen({ballSide, height, player->object().position().z}) -
+                           pointOnScreen({0, height, player->object().position().z});
+        hand->trace({middle, middle + aside, middle - aside, middle});
+    }
+}
+
+void PerfectAgentGameController::frame() {
+    if (!running()) return;
+    if (player->steered) hand->hide();
+    else showWay();
+    passTime();
+}
+
+// Through the piece that comes next.
+void PerfectAgentGameController::showWay() {
+    const Vec3 from = player->object().position();
+    const Ref<MazePiece> before = ahead.empty() ? nullptr : ahead.front();
+    while (!ahead.empty() && ahead.front()->end() < from.z) ahead.pop_front();
+    if (ahead.empty() || (hand->object().on() && ahead.front() == before)) return;
+    const Vec3 to{ahead.front()->nearestGap(from.x), from.y, from.z};
+    const Vec2 below{0, player->fingerOffset};
+    hand->slide(pointOnScreen(from) - below, pointOnScreen(to) - below);
+}
+
+Routine PerfectAgentGameController::sendMaze() {
+    for (;;) {
+        Ref<Object> piece = copy(pick(maze), Vec3(randomFloat(-mazeShift, mazeShift), height, start));
+        ahead.push_back(piece->get<MazePiece>());
+        co_await seconds(levels().cloneInterval);
+    }
+}
+
+Routine PerfectAgentGameController::sendBalls() {
+    for (;;) {
+        Ref<Object> ball = copy(pick(EnemyBall), Vec3(randomFloat(-ballSide, ballSide), height, start),
+                                turnAbout({0, 1, 0}, -180));
+        ball->name = "EnemyBall";
+        ball->setLocalScale(ball->localScale() + randomFloat(slimmest, widest));
+        co_await seconds(ballInterval);
+    }
+}
+
+void PerfectAgentGameController::lose() {
+    playOnce(gameoverSfx);
+    hand->hide();
+    player->figure->setPose(Figure::Pose::fall);
+    end(player->playerScore, levels().level >= starLevel);
+}
+
+void PerfectAgentGameController::ended(bool) { LocalPrefs::SetInt(lastKey, player->playerScore); }
+
+// ---- What comes
+
+void MazePiece::created() {
+    for (int row = 0; row < int(rows.size()); row++)
+        for (int column = 0; column < int(rows[row].size()); column++) {
+            if (rows[row][column] != '#') continue;
+            Ref<Object> block = copy(pick(blocks), object());
+            block->name = "MazeChild";
+            block->setLocalPosition({(float(column) + 0.5f - float(rows[row].size()) / 2) * blockSize, 0,
+                                     (float(row) + 0.5f) * blockSize});
+        }
+}
+
+float MazePiece::end() const { return object().position().z + float(rows.size()) * blockSize; }
+
+float MazePiece::nearestGap(float x) const {
+    const int width = int(rows.front().size());
+    auto isOpen = [&](int column) {
+        return column < width &&
+               std::ranges::all_of(rows, [&](const std::string& row) { return row[column] == '.'; });
+    };
+    float best = 100;
+    for (int column = 0; column < width; column++) {
+        if (!isOpen(column) || !isOpen(column + 1)) continue;
+        const float middle = object().position().x + (float(column + 1) - float(width) / 2) * blockSize;
+        if (std::abs(middle - x) < std::abs(best - x)) best = middle;
+    }
+    return best;
+}
+
+void PerfectAgentEnemyBallController::started() {
+    WorldMover::started();
+    speed = randomFloat(0.6f, 2);
+}
+
+void PerfectAgentEnemyBallController::frame() {
+    WorldMover::frame();
+    if (Ref<Object> look = object().find("Look"))
+        look->rotate({frameTime() * speed * game->worldSpeed() * 90, 0, 0});
+}
+
+void PerfectAgentEnemyBallController::passed() {
+    if (game->running()) static_cast<PerfectAgentGameController&>(*game).lose();
+    WorldMover::passed();
+}
+
+// ---- The menu
+
+void PerfectAgentMenuManager::choose(int mode) {
+    constexpr float startDelay = 0.5f;
+    if (!std::exchange(canTap, false)) return;
+    playOnce(menuTap);
+    LocalPrefs::SetInt("PerfectAgentGameMode", mode);
+    after(startDelay, [this] { loadScene(gameScene); });
+}
+
+}  // namespace jump::perfect_agent

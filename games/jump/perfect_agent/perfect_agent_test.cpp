@@ -1,0 +1,142 @@
+#include "games/jump/perfect_agent/perfect_agent.h"
+
+#include "games/kit/game_test.h"
+#include "games/kit/test_play.h"
+
+namespace jump::perfect_agent {
+
+class PerfectAgentTest : public GameTest {
+protected:
+    Ref<PerfectAgentGameController> game() { return findOne<PerfectAgentGameController>(); }
+    Ref<PerfectAgentPlayerController> player() { return findOne<PerfectAgentPlayerController>(); }
+    int level() { return game()->levels().level; }
+
+    void play(const std::string& scene, int mode) {
+        LocalPrefs::SetInt("PerfectAgentGameMode", mode);
+        open(scene);
+    }
+    // The finger goes where the animal shall run.
+    void lead(Vec3 place) {
+        input.feed(MouseMoved{pointOnScreen(place) - Vec2(0, player()->fingerOffset)});
+        runFrame(1.0 / 60, false);
+    }
+    void escape(double seconds) {
+        for (int frame = 0; frame < int(seconds * 60) && game()->running(); frame++) {
+            const Vec3 place = player()->object().position();
+            Ref<MazePiece> next;
+            for (auto& piece : findAll<MazePiece>())
+                if (piece->end() > place.z - 0.6f && (!next || piece->end() < next->end())) next = piece;
+            lead({next ? next->nearestGap(place.x) : place.x, place.y, -3.5f});
+        }
+    }
+    void catchBalls(double seconds) {
+        for (int frame = 0; frame < int(seconds * 60) && game()->running(); frame++) {
+            // The one that will be gone first.
+            Vec3 goal{0, 0.5f, -3};
+            float soonest = 100;
+            for (auto& ball : findAll<PerfectAgentEnemyBallController>()) {
+                const Vec3 place = ball->object().position();
+                const float left = (place.z + 6.5f) / ball->speed;
+                if (left < soonest) soonest = left, goal = place;
+            }
+            lead({goal.x, 0.5f, std::clamp(goal.z, -5.0f, 2.9f)});
+        }
+    }
+};
+
+TEST_F(PerfectAgentTest, FramesCountMoreFromLevelToLevel) {
+    const int points[] = {1, 3, 6, 9, 12, 16, 21, 25, 29, 34};
+    for (int level = 1; level <= 10; level++) EXPECT_EQ(pointsAt(level), points[level - 1]) << level;
+}
+
+TEST_F(PerfectAgentTest, AGoodLeaderGetsFarThroughTheMaze) {
+    for (const char* scene : {"PerfectAgentGame", "RadidaVezavurGame", "RuroriRurerGame"})
+        for (int seed : {1, 2, 3}) {
+            seedRandom(uint32_t(seed));
+            play(scene, 0);
+            escape(240);
+            EXPECT_EQ(level(), 10) << scene << ", seed " << seed;
+            EXPECT_TRUE(findAll<PerfectAgentEnemyBallController>().empty());
+        }
+}
+
+TEST_F(PerfectAgentTest, BallsAreCaughtUntilOneGetsPast) {
+    for (int seed : {1, 2, 3}) {
+        seedRandom(uint32_t(seed));
+        play("PerfectAgentGame", 1);
+        catchBalls(600);
+        EXPECT_GE(level(), 3) << seed;
+        ASSERT_FALSE(game()->running()) << seed;
+        const int score = player()->playerScore;
+        runSeconds(1);
+        EXPECT_TRUE(isShown("Game/Over/Stars"));
+        EXPECT_EQ(textAt("Game/Over/Score"), std::to_string(score));
+        EXPECT_EQ(LocalPrefs::GetInt("PerfectAgentLastScore"), score);
+        EXPECT_GE(LocalPrefs::GetInt("PerfectAgentBestScore"), score);
+        EXPECT_EQ(GameStatic::GameTrainScore, "0");
+    }
+}
+
+TEST_F(PerfectAgentTest, WhoeverDoesNothingGetsNoStar) {
+    for (int mode : {0, 1}) {
+        play("PerfectAgentGame", mode);
+        runSeconds(30);
+        EXPECT_TRUE(isShown("Game/Over/Lost")) << mode;
+    }
+}
+
+TEST_F(PerfectAgentTest, InTheHeadsetItIsSteeredByGamepadAndBeginsAgain) {
+    GameStatic::InputModel = InputModel::Gamepad;
+    input.feed(PadPlugged{true});
+    for (const char* scene : {"PerfectAgentGameVR", "RuroriRurerGameVR"}) {
+        std::set<int> modes;
+        for (int time = 0; time < 12; time++) {
+            open(scene);
+            modes.insert(game()->mode());
+        }
+        EXPECT_EQ(modes.size(), 2);
+        input.feed(PadStick{false, {1, 0}});
+        runSeconds(0.5);
+        EXPECT_NEAR(player()->object().position().x, 3, 0.2);
+        input.feed(PadStick{false, {0, 0}});
+        waitUntil([&] { return !game()->running(); });
+        waitUntil([&] { return game()->running(); });
+        EXPECT_LT(player()->playerScore, 10);
+    }
+}
+
+TEST_F(PerfectAgentTest, TheMenuChoosesWhatIsPlayed) {
+    for (auto [menu, scene, key] : {std::tuple("PerfectAgentMenu", "PerfectAgentGame", "PerfectAgentMusic"),
+                                    {"RadidaVezavurMenu", "RadidaVezavurGame", "RadidaVezavurMusic"},
+                                    {"RuroriRurerMenu", "RuroriRurerGame", "RuroriRurerMusic"}}) {
+        for (auto [button, mode] : {std::pair("接住圆球", 1), {"穿过迷宫", 0}}) {
+            open(menu);
+            tapButton(button);
+            runSeconds(0.6);
+            ASSERT_EQ(sceneName(), scene);
+            waitForPlay();
+            EXPECT_EQ(game()->mode(), mode);
+        }
+        tapButton("BtnSetting");
+        tapButton("Toggle");
+        EXPECT_EQ(LocalPrefs::GetInt(key, 1), 0);
+        tapButton("BtnHome");
+        ASSERT_EQ(sceneName(), menu);
+        tapButton("BtnSetting");
+        tapButton("Toggle");
+        EXPECT_EQ(LocalPrefs::GetInt(key), 1);
+    }
+}
+
+TEST_F(PerfectAgentTest, OneEyeGetsTheAnimal) {
+    // The other one has nothing of its own here, and that is all there is to complain about.
+    for (int mode : {0, 1}) {
+        play("RuroriRurerGame", mode);
+        mode == 0 ? escape(10) : catchBalls(10);
+        const std::string faults = eyeFaults();
+        EXPECT_TRUE(faults.find("nothing of its own") != std::string::npos) << faults;
+        EXPECT_EQ(std::ranges::count(faults, '\n'), 1) << faults;
+    }
+}
+
+}  // namespace jump::perfect_agent
