@@ -51,7 +51,10 @@ void main() {
         t = vec4(clamp((1.0 - abs(at.y)) / max(pixel.y, 1e-6), 0.0, 1.0));
     }
     vec4 plain = vec4(min(t.rgb * tint.rgb, t.aaa), t.a);
-    if ((kind.x & 128u) != 0u) {
+    if ((kind.x & 192u) == 192u) {
+        // What is light becomes white, and dark signs stay dark.
+        plain.rgb = vec3(clamp(1.3 * light(plain.rgb) - 0.13 * plain.a, 0.0, plain.a));
+    } else if ((kind.x & 128u) != 0u) {
         // One eye gets the picture's brightness, whatever its colours: a yellow one shows in blue as well.
         plain.rgb = vec3(min(mix(light(t.rgb), most(t.rgb), 0.5) * most(tint.rgb), t.a));
     } else if ((kind.x & 64u) != 0u) {

@@ -11,7 +11,7 @@
 
 namespace flat_shader {
 
-// Of a corner. The last two are added to one of the others.
+// Of a corner. The last two are added to one of the others; both together mean clear greys.
 enum Kind : uint8_t { plainColor, pagePicture, letter, ownPicture, lineEdge, bothEyes = 64, oneEye = 128 };
 
 // The textures that a form reads.

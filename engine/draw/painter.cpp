@@ -9,6 +9,7 @@
 #include "engine/draw/detail.h"
 #include "engine/draw/flat_shader.h"
 #include "engine/draw/glyph.h"
+#include "engine/draw/greys.h"
 #include "engine/draw/picture_data.h"
 #include "engine/draw/solids.h"
 
@@ -58,6 +59,8 @@ uint32_t ordered(float number) {
 
 // The last part of a sort key.
 uint64_t nearnessOf(float distance) { return uint64_t(~ordered(distance) >> 1) << 4; }
+
+bool greys = false;
 
 // The channels of the screen, as bits.
 constexpr unsigned redChannel = 1, allChannels = 15;
@@ -223,6 +226,8 @@ struct Painter::Source {
     Vec4 margin{0, 0, 0, 0};
 };
 
+void drawInGreys(bool on) { greys = on; }
+
 void Painter::chooseEye(Color color) {
     eye = usualEye;
     if (eye == Eye::bare) return;
@@ -263,7 +268,7 @@ Painter::Vertex Painter::corner(const Source& source, Vec3 local, Vec2 pixel, Co
             source.start + pixel * source.step,
             {packed(color.r), packed(color.g), packed(color.b), packed(color.a)},
             uint8_t(source.kind | (isOneEye(eye)      ? oneEye
-                                   : eye == Eye::both ? bothEyes
+                                   : eye == Eye::both ? greys ? bothEyes | oneEye : bothEyes
                                                       : 0)),
             source.page,
             source.flash,

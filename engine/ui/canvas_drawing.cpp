@@ -1,6 +1,7 @@
 // How canvases reach the painter.
 #include "engine/device/window.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/greys.h"
 #include "engine/ui/canvas.h"
 
 namespace {
@@ -33,6 +34,7 @@ struct Drawer {
         painter.setPlace(object.matrix());
         painter.setTint(Color::white.withAlpha(sight.alpha));
         painter.setEye(eyeOf(graphic));
+        drawInGreys(isInGreys(graphic));
         guarded(graphic, "draw", [&] { graphic.draw(painter, area); });
     }
     // Cameras see the others by themselves.
@@ -41,6 +43,7 @@ struct Drawer {
         painter.setPlace(thing.object().matrix());
         painter.setTint(Color::white.withAlpha(sight.alpha));
         painter.setEye(eyeOf(thing));
+        drawInGreys(isInGreys(thing));
         guarded(thing, "paint", [&] { thing.paint(painter); });
     }
     bool enter(RectMask& clip) {
@@ -92,4 +95,5 @@ void drawCanvas(const Canvas& canvas, Painter& painter) {
     walk(canvas.object(), {}, drawer);
     painter.setTint(Color::white);
     painter.setEye(Eye::bare);
+    drawInGreys(false);
 }

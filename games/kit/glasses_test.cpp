@@ -196,7 +196,8 @@ TEST_F(EyeChannels, TheEndPageStandsOutThroughEitherGlass) {
         auto darkestIn = [&](int row, int from, int to) {
             return *std::min_element(&seen[row * 640 + from], &seen[row * 640 + to]);
         };
-        EXPECT_LT(darkestIn(178, 270, 370), 160) << "the score on its cream panel, channel " << eye;
-        EXPECT_LT(darkestIn(292, 340, 400), 180) << "the orange button, channel " << eye;
+        EXPECT_LT(darkestIn(178, 270, 370), 100) << "the score on its panel, channel " << eye;
+        EXPECT_LT(darkestIn(311, 340, 400), 100) << "the text on the white button, channel " << eye;
     }
+    EXPECT_TRUE(channel(0) == channel(2)) << "both eyes get the same reward";
 }
