@@ -187,7 +187,11 @@ protected:
         return names;
     }
     static void tap(const std::string& button) {
-        ASSERT_TRUE(waitUntil([&] { return bool(findControl(button)); }, playFrame))
+        auto ready = [&] {
+            Ref<Control> control = findControl(button);
+            return control && seen(*control);
+        };
+        ASSERT_TRUE(waitUntil(ready, playFrame))
             << button << " in " << sceneName() << ", which has " << buttonNames();
         step(restFrame);  // its panel pops in
         const Vec2 place = fingerPlace(*findControl(button));
@@ -376,7 +380,7 @@ TEST_F(every_course_apart, HeadsetGamesFollowEachOtherInTheHall) {
     EXPECT_LT(leastGrowth, mostGrowthADay);
 }
 
-// It has no clock: the child ends it.
+// It has no clock: the child ends it, once the film is over.
 TEST_F(every_course_apart, TheRelaxationIsWatchedHeardAndRecorded) {
     const Game relaxation{"AudioVideo", "AudioVideo"};
     ASSERT_NO_FATAL_FAILURE(enterMode(0));
@@ -384,8 +388,11 @@ TEST_F(every_course_apart, TheRelaxationIsWatchedHeardAndRecorded) {
     const int errors = logCounts().errors;
     ASSERT_NO_FATAL_FAILURE(begin(relaxation, 0));
     EXPECT_TRUE(waitUntil([] { return findOne<VideoPlayer>()->position() > 3; }, restFrame));
-    for (const char* button : {"闭眼听", "Pause", "BtnCloseAudio", "完成啦"})
+    for (const char* button : {"闭眼听", "Pause", "BtnCloseAudio", "Film"})
         ASSERT_NO_FATAL_FAILURE(tap(button));
+    auto film = findOne<VideoPlayer>();
+    film->setPosition(film->length() - 2);
+    ASSERT_NO_FATAL_FAILURE(tap("完成啦"));
     ASSERT_NO_FATAL_FAILURE(rest());
     server.change(child, [&](server::Call& call) {
         EXPECT_THAT(call.account().trainings(),

@@ -84,7 +84,7 @@ void press(const std::string& wanted, int number) {
         const Ref<Control> control = findControl(wanted, number);
         const auto before =
             std::exchange(place, control ? std::optional(fingerPlace(*control)) : std::nullopt);
-        if (!place) continue;
+        if (!place || !seen(*control)) continue;
         if (place == before || (moved += step) > longestMove)
             return act(&Script::addTaps, formatText("{},{}", place->x, place->y));
     }

@@ -47,6 +47,7 @@ protected:
     void press(const std::string& wanted, int number = 1) {
         settle();
         Ref<Control> control = findControl(wanted, number);
+        for (; control && !seen(*control); control = findControl(wanted, number)) runFrame(0.1, false);
         ASSERT_TRUE(control) << "nothing to press is called " << wanted;
         Vec2 place = fingerPlace(*control);
         input.feed(FingerDown{0, place});

@@ -19,6 +19,11 @@ bool NativeSceneManager::isOfType(const std::string& scene, NativeSceneConfig::T
     return false;
 }
 
+bool NativeSceneManager::isScreen(const std::string& scene) const {
+    return std::ranges::any_of(
+        Configs, [&](const auto& config) { return config.SceneName == scene && config.IsScreen; });
+}
+
 const NativeSceneConfig::Config* NativeSceneManager::UpdateNativeScene(const std::string& scene) const {
     for (const auto& config : Configs)
         if (config.SceneName == scene) return &config;

@@ -29,8 +29,9 @@ struct NativeSceneConfig {
         std::string SubcontractingName;  // a folder between type and file
         Type type = Type::Amblyopia;
         bool IsPlayGameMusic = false;
+        bool IsScreen = false;  // of those around the training, no game
         RECORD(ChinaSceneName, SceneName, PackageName, SceneFilePath, SubcontractingName, type,
-               IsPlayGameMusic)
+               IsPlayGameMusic, IsScreen)
     };
     std::vector<Config> Configs;
     RECORD(Configs)
@@ -42,6 +43,7 @@ public:
     std::vector<NativeSceneConfig::Config> Configs;
 
     bool isOfType(const std::string& scene, NativeSceneConfig::Type type) const;
+    bool isScreen(const std::string& scene) const;
 
     // None when this version of the app has no such scene; the user is told.
     const NativeSceneConfig::Config* UpdateNativeScene(const std::string& scene) const;

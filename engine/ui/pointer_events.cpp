@@ -5,6 +5,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/world/newcomers.h"
 
 namespace {
 namespace hooks = pointerHooks;
@@ -81,14 +82,17 @@ void Track::press() {
     pointer.pressPosition = pointer.position;
     Ref<Object> under = pointer.under;
 
+    dragging.press(under);
+    const Ref<Object>& dragged = dragging.taker();
+    if (Ref<ScrollView> view = dragged ? dragged->get<ScrollView>() : nullptr) view->stop();
+    Ref<Object> taker = nearest(under, {hooks::down, hooks::click, hooks::up});
+    if (taker && !takesPress(*taker)) return;
+
     Ref<Control> control = under ? under->getAbove<Control>() : nullptr;
     if (control && !control->canUse()) control = nullptr;
     select(control ? Ref<Object>(control->object()) : nullptr);
 
     clicked = nearest(under, {hooks::click});
-    dragging.press(under);
-    const Ref<Object>& dragged = dragging.taker();
-    if (Ref<ScrollView> view = dragged ? dragged->get<ScrollView>() : nullptr) view->stop();
     pointer.pressed = nearest(under, {hooks::down});
     if (!pointer.pressed) pointer.pressed = clicked;
     if (!pointer.pressed) pointer.pressed = nearest(under, {hooks::up});
@@ -147,6 +151,8 @@ bool overButton(Vec2 screenPoint) {
         if (object->getAbove<Button>()) return true;
     return false;
 }
+
+bool takesPress(const Object& object) { return !timeToSee || inViewFor(object) >= timeToSee(object); }
 
 Ref<Object> selectedControl() { return selection; }
 

@@ -5,8 +5,16 @@
 // A press keeps its drag and its release wherever the pointer goes, and each pointerDown() gets its
 // pointerUp(). Once a drag begins, only whoever takes the drag can still be clicked: a button on a list
 // scrolls the list.
+#include <functional>
+
 #include "engine/device/pointer.h"
 #include "engine/world/world.h"
+
+// What opens under a finger would take the second tap of a double tap, which was meant for what lay there
+// before. So the app may say for how many seconds an object takes no press once it has come into view; it can
+// be dragged at once. Games are too quick for that.
+inline std::function<double(const Object&)> timeToSee;
+bool takesPress(const Object& object);
 
 // ---- Questions, also between the events
 

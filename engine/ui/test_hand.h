@@ -37,6 +37,9 @@ inline std::vector<Ref<Control>> reachable() {
     return found;
 }
 
+// Whether a child has seen it for long enough to press it.
+inline bool seen(const Control& control) { return takesPress(control.object()); }
+
 // The nth one with this text or name; none when there is none. Those that say just that come before those
 // that say more.
 inline Ref<Control> findControl(const std::string& wanted, int number = 1) {

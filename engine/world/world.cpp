@@ -90,8 +90,12 @@ void WorldParts::update(Object& top) {
     };
     visit(visit, top, top.above ? top.above->isShown : !top.isTemplate);
     if (changed.empty()) return;
-    if (top.isShown) show(std::move(changed));
-    else hide(changed);
+    if (top.isShown) {
+        noteNewcomer(top);
+        show(std::move(changed));
+    } else {
+        hide(changed);
+    }
 }
 
 void WorldParts::show(std::vector<Ref<Object>> objects) {
@@ -221,6 +225,8 @@ void WorldParts::reveal(const std::vector<Object*>& roots, Object* parent, int s
     }
     if (place) place();
     for (Object* root : roots) mark(mark, *root, !parent || parent->isShown);
+    for (Object* root : roots)
+        if (root->isShown) noteNewcomer(*root);
     show(std::move(shown));
 }
 

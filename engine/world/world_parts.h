@@ -97,7 +97,8 @@ WorldParts& worldParts();
 Ref<Object> copyHiddenAside(const Ref<Object>& source);
 
 void copyFields(Component& to, const Component& from, const CopyMap& map);  // both of one class
-void changeScenes();  // those that were asked for in this frame
+void noteNewcomer(Object& top);  // newcomers.cpp: it and all below it have just been shown
+void changeScenes();             // those that were asked for in this frame
 void startSceneClock();
 void runPhase(Phase phase);
 

@@ -40,8 +40,9 @@ struct Folder {
 struct SceneEntry {
     std::string ChinaSceneName, SceneName, PackageName, SceneFilePath, SubcontractingName;
     int type = 0;
-    bool IsPlayGameMusic = false;
-    RECORD(ChinaSceneName, SceneName, PackageName, SceneFilePath, SubcontractingName, type, IsPlayGameMusic)
+    bool IsPlayGameMusic = false, IsScreen = false;
+    RECORD(ChinaSceneName, SceneName, PackageName, SceneFilePath, SubcontractingName, type, IsPlayGameMusic,
+           IsScreen)
 };
 struct SceneTable {
     std::vector<SceneEntry> Configs;
@@ -326,9 +327,11 @@ void copyFilesOnBoard(const std::string& root, const std::string& target) {
 
 std::string joinedSceneTable(const std::string& root) {
     SceneTable table;
-    for (const Folder& folder : findFolders(root))
+    for (const Folder& folder : findFolders(root)) {
+        bool isScreen = *folder.path.lexically_relative(root).begin() != "games";
         for (const SceneRow& row : folder.scenes)
-            table.Configs.push_back(
-                {row.display, row.key, row.package, row.key + ".scene", "", row.kind, row.music == "1"});
+            table.Configs.push_back({row.display, row.key, row.package, row.key + ".scene", "", row.kind,
+                                     row.music == "1", isScreen});
+    }
     return toJson(table);
 }

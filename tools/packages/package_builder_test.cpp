@@ -56,9 +56,9 @@ TEST_F(PackageBuilderTest, PacksWhatAGameNames) {
     EXPECT_EQ(
         joinedSceneTable(root),
         R"({"Configs":[{"ChinaSceneName":"象棋","SceneName":"Chess","PackageName":"Chess",)"
-        R"("SceneFilePath":"Chess.scene","SubcontractingName":"","type":4,"IsPlayGameMusic":true},)"
+        R"("SceneFilePath":"Chess.scene","SubcontractingName":"","type":4,"IsPlayGameMusic":true,"IsScreen":false},)"
         R"({"ChinaSceneName":"点星星","SceneName":"StarTap","PackageName":"StarTap",)"
-        R"("SceneFilePath":"StarTap.scene","SubcontractingName":"","type":0,"IsPlayGameMusic":true}]})");
+        R"("SceneFilePath":"StarTap.scene","SubcontractingName":"","type":0,"IsPlayGameMusic":true,"IsScreen":false}]})");
 }
 
 TEST_F(PackageBuilderTest, TakesAlongTheFoldersThatAGameStandsOnButNotWhatIsOnBoard) {

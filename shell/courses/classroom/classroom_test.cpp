@@ -54,6 +54,7 @@ TEST_F(ClassRoomTest, NoCourseWithoutALoginOrTheStars) {
     EXPECT_EQ(sceneName(), "ClassRoom") << "the server refused";
     EXPECT_FALSE(HUCoutseTrain::Instance->inCourse());
 
+    pass(2);  // the server's own words go first
     open("ClassRoom");
     press("NoGet");
     EXPECT_TRUE(canRead("星星不足！\n暂时无法训练！"));

@@ -188,6 +188,7 @@ TEST_F(PetParkTest, TheCourseReturnsToItsParkAndIsThenClosed) {
 
 TEST_F(PetParkTest, ADoubleTapAsksOnceAndALateHeartLeavesAVisitAlone) {
     enter();
+    frames(0.6);
     slow("/appUser/userPetInteraction");
     for (const char* label : {"喂食", "喂食", "玩耍", "串门"}) touch(label);
     waitFor([] { return view().pet->busy(); });
