@@ -122,6 +122,7 @@ TEST_F(LocalServerTest, WhatWasAnsweredIsOnTheDisk) {
     logIn();
     const Answer course = {{"trainModelConfigCourseId", "1-1"}};
     post("/appUser/beginTrain", course);
+    post("/appUser/keepTime", {{"trainModelConfigCourseId", "1-1"}, {"touchDuration", 1000}});
     post("/appUser/endTrain", course);
     server.passDays(1);
     ServerOptions again = options();

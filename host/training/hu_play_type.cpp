@@ -22,6 +22,13 @@ Eyes eyesOf(const ModuleConfig::BeginTrainResult& course, bool secondHalf) {
     return both;
 }
 
+// On a desktop many games are played without a pointer.
+bool touchedNow(const Input& real) {
+    auto isHeld = [](const Press& press) { return press.down || press.held || press.up; };
+    return isHeld(real.pointer) || isHeld(real.anyKey()) || std::ranges::any_of(real.pad.buttons, isHeld) ||
+           real.pad.leftStick != Vec2(0) || real.pad.rightStick != Vec2(0);
+}
+
 const ModuleConfig::BeginTrainResult& course() { return ModuleManager::GetInstance().BeginTrainResult; }
 }  // namespace
 
@@ -39,7 +46,7 @@ void HUPlayType::OpenPlayTypePanel() {
 void HUPlayType::frame() {
     if (running) count(frameTimeReal());
     const Input& real = input.real();
-    if (real.pointer.down || real.pointer.held || real.pointer.up) touchTime += frameTime() * 1000;
+    if (touchedNow(real)) touchTime += frameTime() * 1000;
     for (const Finger& finger : real.fingers)
         if (finger.phase != Finger::moved && finger.phase != Finger::resting)
             touchTime += finger.sinceChange * 1000;

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/media/trust.h"
+#include "engine/media/video_player.h"
 #include "shell/courses/test_course.h"
 
 namespace courses {
@@ -42,6 +43,7 @@ protected:
         press("Start");
         ASSERT_EQ(sceneName(), "AudioVideo");
         server.restart();  // between a begin and its end
+        findOne<VideoPlayer>()->ended();
         press("完成啦");
         pass(21);
         settle();

@@ -21,7 +21,9 @@ protected:
         std::string mode = sceneName();
         press("Start");
         ASSERT_EQ(sceneName(), ModuleManager::GetInstance().BeginTrainResult.gameClientName);
+        input.feed(MousePressed{});  // a game that nobody touches pays no stars
         pass(1);
+        input.feed(MouseReleased{});
         HUGameTypeController::Instance->PlayType->CourseTimeEnd();
         settle();
         ASSERT_TRUE(canRead("休息一下"));

@@ -20,7 +20,7 @@ void checkMayBegin(Trainee& child, const Course& course) {
     if (status == locked) refuse("这节课还不能开始哟");
 }
 
-// Who plays along gets the better grade. Keys aren't reported, so a score counts as well.
+// Who plays along gets the better grade. Quick taps take little time, so a score counts as well.
 int gradeOf(const Game& game, const Course& course) {
     if (game.headset || game.kind->watched) return bestGrade;
     int grade = bestGrade;
@@ -28,9 +28,18 @@ int gradeOf(const Game& game, const Course& course) {
     return std::max(bestGrade, grade - (course.score > 0));
 }
 
+// Not for a game that nobody touched. One in a headset is played in ways that the app doesn't report.
+void pay(Trainee& child, Course& course) {
+    const Game& game = child.gameOf(course);
+    const bool rests = child.relaxes(course);
+    if (course.paid || (!rests && !game.headset && course.touched <= 0)) return;
+    course.paid = true;
+    child.account.earn(child.settings.at("stars").at(rests ? "relaxation" : "course"), "训练",
+                       "完成课程：" + game.name);
+}
+
 void finish(Trainee& child, Course& course) {
     const Game& game = child.gameOf(course);
-    const Json& stars = child.settings.at("stars");
     course.grade = gradeOf(game, course);
     course.endedOn = child.call.today;
     course.played = child.lengthOf(course);
@@ -42,8 +51,7 @@ void finish(Trainee& child, Course& course) {
                                .seconds = child.lengthOf(course),
                                .score = course.score,
                                .grade = course.grade});
-    child.account.earn(stars.at(child.relaxes(course) ? "relaxation" : "course"), "训练",
-                       "完成课程：" + game.name);
+    pay(child, course);
 
     Round& round = child.round(child.pageOf(course));
     if (!round.trainedOn) round.trainedOn = child.call.today;
@@ -51,7 +59,7 @@ void finish(Trainee& child, Course& course) {
                                                  : round.finished();
     if (dayDone && !child.account.countToday("round")) {
         child.account.note("round");
-        child.account.earn(stars.at("round"), "训练", "完成今天的训练");
+        child.account.earn(child.settings.at("stars").at("round"), "训练", "完成今天的训练");
     }
 }
 
@@ -91,7 +99,7 @@ Json describe(Call& call) {
     const Game* game = child.games.find(id.substr(0, id.find('@')));
     if (!game) refuse("没有这个课程");
     Json result = tutorial(child, *game);
-    result["testimonialSlogans"] = "";
+    result["testimonialSlogans"] = call.content("/Texture/Training/Slogan.png");
     return result;
 }
 
@@ -129,9 +137,11 @@ Json keepTime(Call& call) {
     if (!course.begunOn) refuse("这节课还没有开始");
     // The last record and the end leave the app together, and either may be here first.
     const double length = child.lengthOf(course), left = call.number("remainderTrainedTime");
-    if (course.endedOn && (course.endedOn != call.today || left > 0)) return nullptr;
-    course.played = std::clamp(length - left, std::min(course.played, length), length);
+    if (course.endedOn && course.endedOn != call.today) return nullptr;
     course.touched += std::max(0.0, call.number("touchDuration")) / 1000;
+    if (course.endedOn) pay(child, course);
+    if (course.endedOn && left > 0) return nullptr;
+    course.played = std::clamp(length - left, std::min(course.played, length), length);
     course.score = std::max(course.score, call.integer("score"));
     if (course.endedOn) {
         const Game& game = child.gameOf(course);
@@ -190,7 +200,7 @@ void trainCourses(Call& call, int count) {
         Course& course = child.course(*id);
         if (course.endedOn) continue;
         course.begunOn = call.today;
-        course.touched = course.played;
+        course.touched = child.lengthOf(course);
         finish(child, course);
         --count;
     }

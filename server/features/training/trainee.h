@@ -22,9 +22,10 @@ struct Course {
     Day begunOn = 0, endedOn = 0;    // 0: not yet
     double played = 0, touched = 0;  // seconds
     int score = 0, grade = 0;
+    bool paid = false;  // its stars
 
     Course afresh() const { return {id, game, difficulty, turn, swapped}; }
-    STORED(Course, id, game, difficulty, turn, swapped, begunOn, endedOn, played, touched, score, grade)
+    STORED(Course, id, game, difficulty, turn, swapped, begunOn, endedOn, played, touched, score, grade, paid)
 };
 
 // A day's courses. In the catalogue: those that were taken up.

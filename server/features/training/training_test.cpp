@@ -42,7 +42,7 @@ TEST_F(ServerTraining, ACourseIsBegunResumedAndPaidOnce) {
 
     EXPECT_EQ(get("/appUser/beginTrain", id("1-1"))["courseTime"], 300);
     keep("1-1", 120.5);
-    keep("1-1", 240);  // overtaken on its way
+    keep("1-1", 240, 1);  // overtaken on its way
     local.restart();
     EXPECT_EQ(page(1)[0]["timeRemaining"], 120);
     EXPECT_EQ(get("/appUser/checkCurrentGameResource", id("1-2"))["trainModelConfigCourseId"], "1-1");
@@ -63,6 +63,7 @@ TEST_F(ServerTraining, TheLastRecordCountsWhenTheEndOvertakesIt) {
                               {"touchDuration", 60'000},
                               {"score", 70}});
     EXPECT_EQ(page(1)[0]["trainLevel"], 1);
+    EXPECT_EQ(local.stars(phone), 25);
     local.change(phone, [](Call& call) {
         const auto records = call.account().trainings();
         ASSERT_EQ(records.size(), 1u);
@@ -87,6 +88,7 @@ TEST_F(ServerTraining, GradesFollowThePlay) {
         get("/appUser/endTrain", id(course));
         EXPECT_EQ(page(1)[place - 1]["trainLevel"], place);
     }
+    EXPECT_EQ(local.stars(phone), 20 + 3 * 5) << "nobody touched the last one";
 }
 
 TEST_F(ServerTraining, ThePlanWaitsForTheChild) {
@@ -112,6 +114,7 @@ TEST_F(ServerTraining, ThePlanReachesEveryGameAndUsesAllTheHostCanDo) {
             Json ids = id(course["trainModelConfigCourseId"]);
             seen["wear"].insert(get("/appUser/preparationBeforeTrainDetail", ids)["preparationBeforeTrain"]);
             Json begun = get("/appUser/beginTrain", ids);
+            keep(ids.begin().value(), 0, 1);
             for (const auto& [field, value] : begun.items()) seen[field].insert(value);
             get("/appUser/endTrain", ids);
         }

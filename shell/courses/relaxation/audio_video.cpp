@@ -60,6 +60,7 @@ void AudioViewType::frame() {
     } else if (AudioPlayer->position() >= AudioPlayer->clip.length()) {  // ready to be heard again
         AudioToggle->set(true);
         SliderAudio->setSilently(0);
+        playedOut();
     }
     showTime();
 }
@@ -74,7 +75,11 @@ void AudioVideoController::started() {
     Video->VideoPlayer->ready.add(*this, [this] {
         if (!AudioView->object().on() && !ending) Video->ButtonVideoPlay();
     });
-    Video->VideoPlayer->ended.add(*this, [this] { Video->ButtonVideoPause(); });
+    Video->VideoPlayer->ended.add(*this, [this] {
+        Video->ButtonVideoPause();
+        EndButton->setOn(true);
+    });
+    AudioView->playedOut.add(*this, [this] { EndButton->setOn(true); });
     ButtonVideoplay();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// A course that rests the eyes: a calm film, or a voice to listen to. It has no clock; the child ends it.
+// A course that rests the eyes: a calm film, or a voice to listen to. It has no clock; the child ends it,
+// once one of the two has played out.
 #include "core/media/url_loaders.h"
 #include "core/state/singletons.h"
 #include "engine/ui/slider.h"
@@ -15,6 +16,7 @@ public:
     Ref<SoundSource> AudioPlayer;
     Ref<Toggle> AudioToggle;  // on: paused
     Ref<LoadTextureUrl> Picture;
+    Signal<> playedOut;
 
     void OpenAudioViewType();
     void UpdateSlider();
@@ -35,6 +37,7 @@ class AudioVideoController : public ComponentSingleton<AudioVideoController> {
 public:
     Ref<LoadVideoUrl> Video;
     Ref<AudioViewType> AudioView;
+    Ref<Object> EndButton;
 
     void ButtonVideoplay();
     void ButtonOpenAudio();
@@ -44,7 +47,8 @@ public:
 
     void started() override;
     void destroyed() override;
-    FIELDS(Video, AudioView, ButtonOpenAudio, ButtonCloseAudio, ButtonGameEndCheckPoint, ButtonBlackHome)
+    FIELDS(Video, AudioView, EndButton, ButtonOpenAudio, ButtonCloseAudio, ButtonGameEndCheckPoint,
+           ButtonBlackHome)
 
 private:
     bool ending = false;

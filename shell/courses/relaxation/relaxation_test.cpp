@@ -31,6 +31,10 @@ TEST_F(RelaxationTest, TheFilmStartsByItselfAndTheChildEndsTheCourse) {
     press("闭眼听");
     EXPECT_FALSE(film->playing());
     HostTest::press(Key::escape);
+    EXPECT_FALSE(findControl("完成啦")) << "nothing was watched yet";
+    film->setPosition(film->length() - 1);
+    film->play();
+    waitFor([] { return bool(findControl("完成啦")); });
     press("完成啦");
     EXPECT_TRUE(canRead("休息一下"));
     pass(21);
@@ -54,6 +58,7 @@ TEST_F(RelaxationTest, TheVoiceFollowsToggleAndSlider) {
     view->SliderAudio->set(view->SliderAudio->to - 1);
     pass(2);
     EXPECT_TRUE(view->AudioToggle->checked) << "it has played out";
+    EXPECT_TRUE(AudioVideoController::Instance->EndButton->on());
     press("Pause");
     pass(1.5);
     EXPECT_TRUE(view->TextTime->text.starts_with("00:01/")) << view->TextTime->text;
