@@ -3,13 +3,16 @@
 // --verbose the whole log.
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <thread>
 
 #include "app/memory.h"
+#include "app/one_copy.h"
 #include "app/own_files.h"
 #include "core/web/https_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
+#include "engine/base/settings.h"
 #include "engine/device/app.h"
 #include "engine/device/window.h"
 #include "engine/draw/detail.h"
@@ -52,6 +55,12 @@ int main(int count, char** words) {
         else if (!word.starts_with("-")) scene = word;
         else return std::fprintf(stderr, "usage: app [SCENE] [--verbose] [--seconds N]\n"), 2;
     }
+    const bool alone = claimDataFolder();
+    if (!alone) {
+        std::fprintf(stderr, "the app already runs on %s\n", dataFolder().c_str());
+        setDataFolder(std::filesystem::temp_directory_path() / ("eyes-" + std::to_string(getpid())));
+        scene = "AlreadyOpen";
+    }
     try {
         openWindow({.title = "Eyes"});
     } catch (const std::exception& error) {
@@ -66,5 +75,10 @@ int main(int count, char** words) {
     quitApp();
     endWorld();
     closeWindow();
-    return seconds > 0 && logCounts().errors > 0;
+    settings().saveNow();  // what the scene stored as it ended
+    finishWriting();
+    if (!alone) deleteFile(dataFolder());
+    // Now nothing is left to do, and a sound server that doesn't answer any more must not hold up the end.
+    std::fflush(nullptr);
+    std::_Exit(!alone || (seconds > 0 && logCounts().errors > 0));
 }

@@ -68,8 +68,10 @@ ServerIdentity make() {
 bool usable(const ServerIdentity& identity) {
     Bio text(BIO_new_mem_buf(identity.certificate.data(), int(identity.certificate.size())), BIO_free);
     Certificate certificate(PEM_read_bio_X509(text.get(), nullptr, nullptr, nullptr), X509_free);
-    std::time_t soon = std::time(nullptr) + renewDays * 24 * 3600;
+    std::time_t now = std::time(nullptr), soon = now + renewDays * 24 * 3600;
+    // It begins in the future when the machine's clock was set back.
     return certificate && !identity.key.empty() &&
+           X509_cmp_time(X509_get0_notBefore(certificate.get()), &now) < 0 &&
            X509_cmp_time(X509_get0_notAfter(certificate.get()), &soon) > 0;
 }
 

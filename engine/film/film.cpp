@@ -13,6 +13,7 @@
 namespace {
 constexpr int64_t largestWidth = 1920;
 constexpr auto longestSettling = std::chrono::seconds(10);
+constexpr double mayMiss = 1.5;  // seconds: lengths are rounded, and sound may be longer than the pictures
 
 class Player {
 public:
@@ -64,6 +65,7 @@ private:
         set("keep-open", "always");    // its last picture stays,
         set("keep-open-pause", "no");  // and a jump back plays on
         set("audio-fallback-to-null", "yes");
+        set("ao", "pipewire,pulse,alsa");  // others start threads of their own, which two players fight over
         // Left alone it keeps up to 200 MB of the file, and pictures for a thread on every core.
         set("demuxer-max-bytes", "8MiB");
         set("demuxer-max-back-bytes", "2MiB");
@@ -117,7 +119,8 @@ private:
             int64_t track;
             if (event->event_id == MPV_EVENT_FILE_LOADED)
                 onlySound = mpv_get_property(mpv, "vid", MPV_FORMAT_INT64, &track) < 0;
-            take(*event);
+            if (isEnd(*event) && breaksOff()) fail("the film broke off");
+            else take(*event);
         }
         if (mpv_render_context_update(screen) & MPV_RENDER_UPDATE_FRAME) draw();
         return true;
@@ -155,6 +158,19 @@ private:
             if (name == "dheight") height = *static_cast<int64_t*>(property.data);
         }
         settled.notify_all();
+    }
+
+    static bool isEnd(const mpv_event& event) {
+        if (event.event_id != MPV_EVENT_PROPERTY_CHANGE) return false;
+        auto& property = *static_cast<mpv_event_property*>(event.data);
+        return property.name == std::string_view("eof-reached") && property.format == MPV_FORMAT_FLAG &&
+               *static_cast<int*>(property.data);
+    }
+    // A lost connection looks like an end, but comes before its time.
+    bool breaksOff() {
+        double place = 0, length = 0;
+        return mpv_get_property(mpv, "time-pos", MPV_FORMAT_DOUBLE, &place) >= 0 &&
+               mpv_get_property(mpv, "duration", MPV_FORMAT_DOUBLE, &length) >= 0 && place < length - mayMiss;
     }
 
     void draw() {

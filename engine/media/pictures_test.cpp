@@ -2,6 +2,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "engine/base/bundle.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
@@ -235,4 +237,24 @@ TEST(VideoPlayer, keepsTimeOnAVirtualClock) {
         runSeconds(0.1);
         EXPECT_THAT(events, testing::ElementsAre("failed")) << source;
     }
+}
+
+// As when the connection is lost. Played in real time, in which films are played to users.
+TEST(VideoPlayer, aFilmThatBreaksOffHasNotEnded) {
+    Bytes film = readBytes(contentFolder() + "/../media/VistaCoachPlus/VideoPlayer/Tutorial.mp4");
+    film.resize(film.size() / 5);
+    const std::string cut = testing::TempDir() + "cut.mp4";
+    writeFile(cut, film);
+    openScene("  - Screen: {Screen: {}, VideoPlayer: {playWhenReady: true}}");
+    auto player = findOne<VideoPlayer>();
+    std::vector<std::string> events;
+    player->ready.add(*player, [&] { events.push_back("ready"); });
+    player->ended.add(*player, [&] { events.push_back("ended"); });
+    player->failed.add(*player, [&](std::string) { events.push_back("failed"); });
+    player->open(cut);
+    for (int i = 0; i < 2000 && events.size() < 2; i++) {
+        runFrame(0.01, false);
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    EXPECT_THAT(events, testing::ElementsAre("ready", "failed"));
 }

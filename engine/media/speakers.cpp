@@ -15,12 +15,16 @@
 #include <vector>
 
 #include "engine/base/log.h"
+#include "engine/media/sound_device.h"
 
 namespace {
 constexpr float longestLoaded = 2;  // seconds, at 180 kB each; longer sounds are decoded while they play
 constexpr double chunkLength = 0.25;
 constexpr int chunksAhead = 4;
 constexpr auto refillPause = std::chrono::milliseconds(100), fadeOut = std::chrono::milliseconds(50);
+// A sound server may take its time to answer, or never do so. Then nobody waits for it, and what should have
+// been heard meanwhile isn't heard all at once.
+constexpr auto longestWait = std::chrono::seconds(2), latest = std::chrono::seconds(1);
 
 using Time = std::chrono::steady_clock::time_point;
 
@@ -136,7 +140,7 @@ struct Speakers {
     std::condition_variable wake, settled;
     std::deque<std::function<void()>> messages;
     std::deque<std::weak_ptr<SoundFile>> loads;
-    bool running = false, loading = false;
+    bool running = false, opened = false, loading = false, ended = false;
     uint64_t lastVoice = 0;
 
     std::thread thread;  // the rest is its own
@@ -156,6 +160,10 @@ struct Speakers {
         ALCcontext* context = device ? alcCreateContext(device, plain) : nullptr;
         if (context) {
             alcMakeContextCurrent(context);
+            {
+                std::lock_guard lock(mutex);
+                opened = true;
+            }
             while (turn()) {
             }
             voices.clear();
@@ -169,7 +177,8 @@ struct Speakers {
         std::deque<std::function<void()>>
             unread;  // they may hold the last of a sound, whose end sends a message
         std::lock_guard lock(mutex);
-        running = false;
+        running = opened = false;
+        ended = true;
         unread.swap(messages);
         loads.clear();
         settled.notify_all();
@@ -218,12 +227,13 @@ Speakers& all() {
 struct AtExit {
     ~AtExit() {
         if (!all().thread.joinable()) return;
-        {
-            std::lock_guard lock(all().mutex);
-            all().running = false;
-            all().wake.notify_one();
-        }
-        all().thread.join();
+        std::unique_lock lock(all().mutex);
+        all().running = false;
+        all().wake.notify_one();
+        bool ended = all().settled.wait_for(lock, longestWait, [] { return all().ended; });
+        lock.unlock();
+        if (ended) all().thread.join();
+        else all().thread.detach();
     }
 } atExit;
 }  // namespace
@@ -239,6 +249,11 @@ void speakers::open() {
     all().thread = std::thread([] { all().run(); });
 }
 
+bool soundIsHeard() {
+    std::lock_guard lock(all().mutex);
+    return all().opened;
+}
+
 void speakers::setVolume(float volume) {
     all().send([volume] { alListenerf(AL_GAIN, volume); });
 }
@@ -252,12 +267,15 @@ void speakers::load(const std::shared_ptr<SoundFile>& file) {
 
 void speakers::finishLoading() {
     std::unique_lock lock(all().mutex);
-    all().settled.wait(lock, [] { return !all().running || (all().loads.empty() && !all().loading); });
+    all().settled.wait_for(lock, longestWait, [] {
+        return !all().running || !all().opened || (all().loads.empty() && !all().loading);
+    });
 }
 
 uint64_t speakers::play(const std::shared_ptr<SoundFile>& file, double position, const Tone& tone) {
     uint64_t number = ++all().lastVoice;
-    bool sent = all().send([=] {
+    bool sent = all().send([=, asked = std::chrono::steady_clock::now()] {
+        if (!tone.loop && std::chrono::steady_clock::now() - asked > latest) return;
         Speakers::load(*file);
         auto [entry, isNew] = all().voices.try_emplace(number, file, tone);
         entry->second.start(position);

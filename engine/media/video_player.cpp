@@ -8,6 +8,7 @@
 #include "engine/media/module.h"
 #include "engine/media/shown_picture.h"
 #include "engine/media/sound.h"
+#include "engine/media/sound_device.h"
 #include "engine/media/trust.h"
 
 FIELDS_HERE(VideoPlayer)
@@ -81,7 +82,8 @@ void VideoPlayer::open(std::string newSource) {
         failed("no such video: " + source);
         return;
     }
-    film = std::make_unique<AwaitedFilm>(Film::Options{source, trustedForMedia(), clockIsVirtual()});
+    film = std::make_unique<AwaitedFilm>(
+        Film::Options{source, trustedForMedia(), clockIsVirtual() || !soundIsHeard()});
     endTold = false;
     plays = playWhenReady;
     tellFilm();

@@ -195,6 +195,8 @@ struct Http::Transfer {
             total = length > 0 ? length + kept : 0;
         }
         if (isDownload() && status < 300) {
+            if (received + std::int64_t(size) > request.largestFile)
+                return refuse(HttpState::unreadable, "the file is longer than expected");
             if (!incoming->write(data, size))
                 return refuse(HttpState::notStored, "the file could not be written");
             received += std::int64_t(size);
@@ -407,7 +409,8 @@ struct Http::Worker {
                 answer.state = transfer.incoming->finish();
                 if (answer.state == HttpState::notStored) answer.error = "the file could not be written";
                 if (answer.state == HttpState::unreadable) answer.error = "the file is not the one expected";
-            } else if (answer.status == 416 || answer.state == HttpState::notStored) {
+            } else if (answer.status == 416 || answer.state == HttpState::notStored ||
+                       (answer.state == HttpState::unreadable && transfer.answered)) {
                 transfer.incoming->discard();  // 416: more is here than there
             } else {
                 transfer.incoming->abandon();

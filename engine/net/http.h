@@ -31,6 +31,7 @@ struct HttpRequest {
     // A download: the file appears when it is complete, or not at all.
     std::string file;
     std::string sha256;  // what the file must hash to; a broken download then goes on where it stopped
+    std::int64_t largestFile = 1 << 30;
 
     std::function<void(std::int64_t received, std::int64_t total)> progress;  // total 0: unknown
 };

@@ -150,6 +150,11 @@ TEST_F(HttpTest, LeavesNoFileBehindAFailure) {
     EXPECT_TRUE(noLeftovers());
 
     server.setFaults({});
+    HttpRequest small = download();
+    small.largestFile = std::int64_t(picture.size()) - 1;
+    EXPECT_EQ(get(small).state, HttpState::unreadable);
+    EXPECT_TRUE(noLeftovers());
+
     std::signal(SIGXFSZ, SIG_IGN);
     rlimit full{100'000, RLIM_INFINITY}, before{};
     getrlimit(RLIMIT_FSIZE, &before);

@@ -180,6 +180,7 @@ Task<std::string> ContentPackage::download(std::function<void(const Progress&)> 
         request.retries = furtherTries;
         request.file = folder() + "/" + file.path;
         request.sha256 = file.hash;
+        request.largestFile = file.size;
         request.progress = [all, tell, path = file.path](int64_t received, int64_t) {
             all->underWay[path] = received;
             tell();

@@ -49,6 +49,18 @@ WebMessage readMessage(const std::string& address) {
     return message;
 }
 
+// "https://example.org:8443"; empty for a page that was written by the app.
+std::string siteOf(const char* address) {
+    GUri* parts = address ? g_uri_parse(address, G_URI_FLAGS_NONE, nullptr) : nullptr;
+    if (!parts) return "";
+    std::string site;
+    if (const char* host = g_uri_get_host(parts); host && *host)
+        site =
+            std::string(g_uri_get_scheme(parts)) + "://" + host + ":" + std::to_string(g_uri_get_port(parts));
+    g_uri_unref(parts);
+    return site;
+}
+
 uint32_t milliseconds() {
     return uint32_t(std::chrono::steady_clock::now().time_since_epoch() / std::chrono::milliseconds(1));
 }
@@ -95,6 +107,8 @@ public:
         listen(
             "load-changed", +[](WebKitWebView*, WebKitLoadEvent event, Page* self) {
                 if (event == WEBKIT_LOAD_STARTED) self->broken = false;
+                if (event == WEBKIT_LOAD_COMMITTED && std::exchange(self->opening, false))
+                    self->site = self->siteNow();  // its server may have led on to another
                 if (event == WEBKIT_LOAD_FINISHED && !self->broken) self->events.finished();
             });
         listen(
@@ -133,10 +147,14 @@ public:
     }
 
     void open(const std::string& address) override {
+        opening = true;
+        site = siteOf(address.c_str());
         if (isWebAddress(address)) webkit_web_view_load_uri(view, address.c_str());
         else events.failed(0, "no web address: " + address);
     }
     void openText(const std::string& html) override {
+        opening = true;
+        site.clear();
         webkit_web_view_load_html(view, html.c_str(), nullptr);
     }
     void reload() override { webkit_web_view_reload(view); }
@@ -225,7 +243,10 @@ private:
         events.drawn(std::move(pixels));
     }
 
-    // Pages stay in the web: no files of the device, no other programs. What leads elsewhere is a message.
+    std::string siteNow() const { return siteOf(webkit_web_view_get_uri(view)); }
+
+    // Pages stay in the web: no files of the device, no other programs. What leads elsewhere is a message, if
+    // it comes from the site that the app opened and not from one that was reached by its links.
     bool decide(WebKitPolicyDecision* decision, WebKitPolicyDecisionType type) {
         if (type == WEBKIT_POLICY_DECISION_TYPE_RESPONSE) return false;
         WebKitNavigationAction* action = webkit_navigation_policy_decision_get_navigation_action(
@@ -233,7 +254,8 @@ private:
         std::string address = webkit_uri_request_get_uri(webkit_navigation_action_get_request(action));
         if (isWebAddress(address)) return false;
         webkit_policy_decision_ignore(decision);
-        if (!address.starts_with("file:")) events.message(readMessage(address));
+        if (!address.starts_with("file:") && (opening || siteNow() == site))
+            events.message(readMessage(address));
         return true;
     }
 
@@ -260,6 +282,8 @@ private:
     WebKitWebView* view;
     wpe_fdo_shm_exported_buffer* held = nullptr;
     bool broken = false;
+    bool opening = false;  // the page that the app asked for isn't there yet
+    std::string site;      // whose pages may send messages
 };
 }  // namespace
 

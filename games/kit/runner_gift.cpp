@@ -19,9 +19,15 @@ std::string countdownText(int64_t seconds, const std::string& form) {
     return formatText(form, seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
+int64_t RunnerGift::interval() const {
+    return ((rewardIntervalHours * 60 + rewardIntervalMinutes) * 60 + rewardIntervalSeconds) * int64_t(1000);
+}
+
+// One that lies further off than any gift was promised by a clock that ran ahead.
 int64_t RunnerGift::TimeUntilReward() const {
     std::string stored = LocalPrefs::GetString(runner().rules.giftKey);
-    return stored.empty() ? 0 : readStoredTime(stored) - utcNow();
+    int64_t left = stored.empty() ? 0 : readStoredTime(stored) - utcNow();
+    return left > interval() ? 0 : left;
 }
 
 int RunnerGift::GetRandomReward() const {
@@ -29,8 +35,7 @@ int RunnerGift::GetRandomReward() const {
 }
 
 void RunnerGift::ResetNextRewardTime() {
-    int64_t wait = (rewardIntervalHours * 60 + rewardIntervalMinutes) * 60 + rewardIntervalSeconds;
-    LocalPrefs::SetString(runner().rules.giftKey, storedTime(utcNow() + wait * 1000));
+    LocalPrefs::SetString(runner().rules.giftKey, storedTime(utcNow() + interval()));
 }
 
 std::string RunnerGift::label() const {

@@ -15,7 +15,8 @@ public:
     int rewardIntervalHours = 6, rewardIntervalMinutes = 0, rewardIntervalSeconds = 0;
     int minRewardValue = 20, maxRewardValue = 50;
 
-    int64_t TimeUntilReward() const;  // milliseconds
+    int64_t interval() const;         // milliseconds
+    int64_t TimeUntilReward() const;  // as well
     bool CanRewardNow() const { return TimeUntilReward() <= 0; }
     int GetRandomReward() const;
     void ResetNextRewardTime();

@@ -39,7 +39,10 @@ void STWebPageView::OpenWebPage(const std::string& url) {
     logWarning("开始加载网址\n{}", withoutSecrets(url));
     object().setOn(true);
     view = object().add<WebView>();
-    view->finished.add(*this, [] { GameStatic::IsSetActiveRequest = true; });
+    view->finished.add(*this, [] {
+        GameStatic::IsSetActiveRequest = true;
+        WebPageControl::Instance->back->setOn(false);
+    });
     view->message.add(*this, [this](const WebMessage& message) { OnMessageReceived(message); });
     view->closeWished.add(*this, [this] { leave(); });
     view->failed.add(*this, [this](int code, const std::string& text) {

@@ -10,13 +10,14 @@ class STWebPageView;
 class WebPageControl : public ComponentSingleton<WebPageControl> {
 public:
     Ref<STWebPageView> page;
+    Ref<Object> back;  // while the page loads; then it has ways of its own
 
     void ButtonSceneBack();
     void IsPortraitSet();  // the screen as it was before
 
     void started() override { begin(); }
     void destroyed() override;
-    FIELDS(page, ButtonSceneBack)
+    FIELDS(page, back, ButtonSceneBack)
 
 private:
     Routine begin();

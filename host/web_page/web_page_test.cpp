@@ -1,4 +1,5 @@
 #include "engine/media/trust.h"
+#include "engine/ui/test_hand.h"
 #include "host/host_test.h"
 #include "host/web_page/web_page_control.h"
 
@@ -31,4 +32,36 @@ TEST_F(HostTest, WebPages) {
         EXPECT_EQ(orientation(), Orientation::landscape);
         EXPECT_EQ(GameStatic::IsLogin, one.staysLoggedIn);
     }
+}
+
+// It is reached by a link, under the server's other name.
+TEST_F(HostTest, APageOfAnotherSiteEndsNoSession) {
+    trustForMedia(folder + "/identity/certificate.pem");
+    const std::string elsewhere = "https://localhost" + server.address().substr(server.address().rfind(':'));
+    server.setFaults({{"/page", ServerFault::error, 0, 200, -1,
+                       "<script>location.href = '" + elsewhere + "/other'</script>"},
+                      {"/other", ServerFault::error, 0, 200, -1,
+                       "<script>location.href = 'app://action?key=401'</script>"}});
+    GameStatic::WebPageUrl = server.address() + "/page";
+    GameStatic::IsLogin = true;
+    loadScene("WebPage");
+    auto asked = [&] { return server.reports("/other").size(); };
+    waitFor([&] { return asked() > 0; });
+    for (int i = 0; i < 100; i++)
+        runFrame(0.01, false), std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_TRUE(GameStatic::IsLogin);
+    EXPECT_EQ(wanted, "");
+}
+
+TEST_F(HostTest, AWebPageThatIsStillOnItsWayCanBeLeft) {
+    trustForMedia(folder + "/identity/certificate.pem");
+    server.setFaults({{"/page", ServerFault::silent}});
+    GameStatic::WebPageUrl = server.address() + "/page";
+    loadScene("WebPage");
+    runSeconds(1);
+    Ref<Control> back = findControl("BtnBack");
+    ASSERT_TRUE(back);
+    input.feed(FingerDown{0, fingerPlace(*back)}, FingerUp{0, fingerPlace(*back)});
+    runSeconds(0.1);
+    EXPECT_EQ(wanted, "SpecialTeam");
 }

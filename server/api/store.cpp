@@ -34,12 +34,16 @@ constexpr const char* setUp = R"(
 std::int64_t Store::Row::number(int column) const { return std::atoll(text(column).c_str()); }
 
 Store::Store(const std::string& folder) : database_(nullptr, sqlite3_close) {
+    using std::filesystem::perms;
+    const std::string file = folder.empty() ? ":memory:" : folder + "/accounts.db";
     if (!folder.empty() && std::filesystem::create_directories(folder))
-        std::filesystem::permissions(folder, std::filesystem::perms::owner_all);  // it tells about children
+        std::filesystem::permissions(folder, perms::owner_all);  // it tells about children
     sqlite3* opened = nullptr;
-    int result = sqlite3_open(folder.empty() ? ":memory:" : (folder + "/accounts.db").c_str(), &opened);
+    int result = sqlite3_open(file.c_str(), &opened);
     database_.reset(opened);
     if (result != SQLITE_OK) fail();
+    // So does the file, wherever it lies. Those that the database adds beside it take over its rights.
+    if (!folder.empty()) std::filesystem::permissions(file, perms::owner_read | perms::owner_write);
     sqlite3_busy_timeout(opened, patienceMs);
     if (sqlite3_exec(opened, setUp, nullptr, nullptr, nullptr) != SQLITE_OK) fail();
 }

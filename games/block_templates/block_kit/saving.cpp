@@ -87,7 +87,7 @@ void BlockPuzzleSaveManager::Save() {
 }
 
 void BlockPuzzleSaveManager::SetSaveNextTime() {
-    if (saveInterval > 0) nextSaveTime = utcNow() + int64_t(saveInterval * 1000);
+    if (saveInterval > 0) nextSaveTime = steadySeconds() + saveInterval;
 }
 
 bool BlockPuzzleSaveManager::HasSaveData(const std::string& saveId) const {
@@ -113,7 +113,7 @@ void BlockPuzzleSaveManager::started() {
 }
 
 void BlockPuzzleSaveManager::frame() {
-    if (saveInterval > 0 && utcNow() >= nextSaveTime) Save();
+    if (saveInterval > 0 && steadySeconds() >= nextSaveTime) Save();
 }
 
 void BlockPuzzleSaveManager::appPaused(bool paused) {

@@ -54,7 +54,7 @@ private:
     void write(const std::string& saveId, const std::function<Json()>& content);
 
     std::vector<BlockPuzzleISaveable*> saveables;
-    int64_t nextSaveTime = 0;
+    double nextSaveTime = 0;                     // by the clock that nobody sets
     std::optional<Json> loadedSave;              // where all share one file: the last state of each
     std::map<std::string, std::string> written;  // by path, to spare the disk what it has already
     bool damaged = false, writes = true;
