@@ -1,8 +1,12 @@
 #include "core/tools/utility_tool.h"
 
+#include <iterator>
+
+#include "core/packages/native_scene_config.h"
 #include "core/state/game_static.h"
 #include "engine/base/log.h"
 #include "engine/device/app.h"
+#include "engine/device/window.h"
 #include "engine/ui/button.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/text.h"
@@ -18,10 +22,21 @@ void ScenesUtility::LoadScene(const std::string& name, bool isAdditive) {
     else loadScene(name);
 }
 
-std::shared_ptr<SceneLoad> ScenesUtility::LoadSceneAsync(const std::string& name) {
-    return loadSceneGently(name);
+std::shared_ptr<SceneLoad> ScenesUtility::LoadSceneAsync(const std::string& name, bool isAdditive) {
+    return loadSceneGently(name, isAdditive);
 }
-std::shared_ptr<SceneLoad> ScenesUtility::LoadLocalSceneAsync() { return loadSceneGently(sceneName()); }
+std::shared_ptr<SceneLoad> ScenesUtility::LoadLocalSceneAsync(bool isAdditive) {
+    return LoadSceneAsync(sceneName(), isAdditive);
+}
+
+bool ScenesUtility::IsGetFileNameWithoutExtension(const std::string& scene) {
+    const auto& all = NativeSceneManager::GetInstance().Configs;
+    auto found = std::ranges::find_if(
+        all, [&](const auto& one) { return PathUtility::RemoveExtension(one.SceneFilePath) == scene; });
+    if (found == all.end()) return false;
+    logInfo("场景名字：{0}\n第{1}个\n路径位置：{2}", scene, int(found - all.begin()), found->SceneFilePath);
+    return true;
+}
 
 bool ScenesUtility::LoadLocalScene(bool isAdditive) {
     if (GameStatic::IsGameVRPause) return false;
@@ -105,6 +120,14 @@ Task<> UIUtility::CodeCountdown(Ref<Button> button, Ref<Text> text) {
     if (button) button->usable = true;
 }
 
+namespace {
+std::string restOf(std::istream& stream) { return {std::istreambuf_iterator<char>(stream), {}}; }
+}  // namespace
+std::string HashUtility::StreamSHA1(std::istream& stream) { return StringSHA1(restOf(stream)); }
+std::string HashUtility::StreamMD5(std::istream& stream) { return StringMD5(restOf(stream)); }
+
+void SystemUtility::Window() { setFullScreen(false); }
+void SystemUtility::FullScreen() { setFullScreen(true); }
 void SystemUtility::QuitSoftware() { quitApp(); }
 
 }  // namespace UtilityTool

@@ -1,5 +1,6 @@
 #pragma once
 // Small helpers by family. Most only give the engine's own a name of the app.
+#include <istream>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,9 +27,10 @@ bool IsVR();  // the scene is played in a headset: its name says so
 
 // Restarts a game. Whether it goes ahead: during the rest break and the headset's pause nothing happens.
 bool LoadLocalScene(bool isAdditive = false);
-std::shared_ptr<SceneLoad> LoadLocalSceneAsync();  // whatever the break
+std::shared_ptr<SceneLoad> LoadLocalSceneAsync(bool isAdditive = false);  // whatever the break
 void LoadScene(const std::string& sceneName, bool isAdditive = false);
-std::shared_ptr<SceneLoad> LoadSceneAsync(const std::string& sceneName);
+std::shared_ptr<SceneLoad> LoadSceneAsync(const std::string& sceneName, bool isAdditive = false);
+bool IsGetFileNameWithoutExtension(const std::string& scene);  // whether the app has such a scene
 }  // namespace ScenesUtility
 
 namespace PlatformUtility {
@@ -89,9 +91,16 @@ inline std::string RemoveExtension(std::string_view path) {
 }  // namespace PathUtility
 
 namespace HashUtility {
+inline std::string_view textOf(const Bytes& bytes) {
+    return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+}
 inline std::string StringSHA1(std::string_view text) { return digestText(Digest::sha1, text); }
+inline std::string BytesSHA1(const Bytes& buffer) { return StringSHA1(textOf(buffer)); }
+std::string StreamSHA1(std::istream& stream);  // of what is left in it
 inline std::string FileSHA1(const std::string& path) { return fileDigest(Digest::sha1, path); }
 inline std::string StringMD5(std::string_view text) { return digestText(Digest::md5, text); }
+inline std::string BytesMD5(const Bytes& buffer) { return StringMD5(textOf(buffer)); }
+std::string StreamMD5(std::istream& stream);
 inline std::string FileMD5(const std::string& path) { return fileDigest(Digest::md5, path); }
 }  // namespace HashUtility
 
@@ -127,8 +136,8 @@ std::vector<Item> RandomSortB(const std::vector<Item>& list) {
 }  // namespace StashUtility
 
 namespace SystemUtility {
-inline void Window() {}  // a phone has neither
-inline void FullScreen() {}
+void Window();
+void FullScreen();
 void QuitSoftware();
 }  // namespace SystemUtility
 

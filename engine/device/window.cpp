@@ -62,6 +62,7 @@ glm::ivec2 windowPixels() {
 }
 
 void resizeWindow(int width, int height) {
+    if (isFullScreen()) return;
     pixels = {width, height};
     if (!window) return;
     if (!offscreen()) return SDL_SetWindowSize(window, width, height);
@@ -103,6 +104,12 @@ void setOrientation(Orientation orientation) {
     bool upright = size.y > size.x;
     if (orientation != Orientation::free && upright != (orientation == Orientation::portrait))
         resizeWindow(size.y, size.x);
+}
+
+bool isFullScreen() { return window && (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN); }
+
+void setFullScreen(bool full) {
+    if (window && !offscreen()) SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
 void keepAwake(bool awake) {

@@ -12,6 +12,8 @@ Vec2 screenPoint(Vec2 windowPoint);  // from real pixels, counted from the upper
 enum class Orientation { free, landscape, portrait };
 Orientation orientation();  // as last set
 void setOrientation(Orientation orientation);
+bool isFullScreen();            // over the whole screen, without a frame
+void setFullScreen(bool full);  // a window keeps its size for the way back
 void keepAwake(bool awake);     // the screen never dims; on from the start
 void showKeyboard(bool shown);  // the one on the screen, where the device has no other
 

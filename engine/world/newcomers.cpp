@@ -15,7 +15,8 @@ std::deque<Newcomer> newcomers;
 
 void noteNewcomer(Object& top) {
     while (!newcomers.empty() && newcomers.front().since < realTime() - remembered) newcomers.pop_front();
-    if (top.rectangle() || (top.parent() && top.parent()->rectangle())) newcomers.push_back({top, realTime()});
+    if (top.rectangle() || (top.parent() && top.parent()->rectangle()))
+        newcomers.push_back({top, realTime()});
 }
 
 double inViewFor(const Object& object) {

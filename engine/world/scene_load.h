@@ -12,10 +12,12 @@ public:
     bool allowed = true;  // while false it stays at 0.9
 
 private:
-    friend std::shared_ptr<SceneLoad> loadSceneGently(std::string_view name);
+    friend std::shared_ptr<SceneLoad> loadSceneGently(std::string_view name, bool added);
     friend void advanceLoads();
     std::string name;
     float part = 0;
+    bool added = false;
 };
 
-std::shared_ptr<SceneLoad> loadSceneGently(std::string_view name);
+std::shared_ptr<SceneLoad> loadSceneGently(std::string_view name,
+                                           bool added = false);  // beside the open ones

@@ -201,9 +201,10 @@ namespace {
 std::vector<std::shared_ptr<SceneLoad>> loads;
 }
 
-std::shared_ptr<SceneLoad> loadSceneGently(std::string_view name) {
+std::shared_ptr<SceneLoad> loadSceneGently(std::string_view name, bool added) {
     auto load = std::make_shared<SceneLoad>();
     load->name = name;
+    load->added = added;
     loads.push_back(load);
     return load;
 }
@@ -213,7 +214,7 @@ void advanceLoads() {
         if (load->part < 0.9f) {
             load->part += 0.3f;
         } else if (load->allowed) {
-            loadScene(load->name);
+            load->added ? addScene(load->name) : loadScene(load->name);
             load->part = 1;
         }
     }

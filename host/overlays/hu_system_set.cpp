@@ -6,6 +6,7 @@
 #include "core/tools/other_tool.h"
 #include "core/tools/utility_tool.h"
 #include "engine/device/device.h"
+#include "engine/device/window.h"
 #include "engine/media/sound.h"
 #include "host/hot_update_controller.h"
 #include "host/requests/hot_port_controller.h"
@@ -35,9 +36,8 @@ void HUSystemSet::OpenWindowsSet() {
     Ref<Object> panel = object().find("WindowsSet");
     if (!panel && (panel = open("WindowsSet"))) panel->name = "WindowsSet";
     if (!panel) return;
-    constexpr bool isFullScreen = true;  // a phone knows nothing else
-    panel->find("Settings/ButtonWindow")->setOn(isFullScreen);
-    panel->find("Settings/ButtonFullScreen")->setOn(!isFullScreen);
+    panel->find("Settings/ButtonWindow")->setOn(isFullScreen());
+    panel->find("Settings/ButtonFullScreen")->setOn(!isFullScreen());
 }
 
 void HUSystemSet::OpenLoginExpired() { open("LoginExpired"); }
@@ -54,6 +54,10 @@ void HUSystemSet::OpenSystemMaintenance() {
              setAppVolume(0);
              open("SystemMaintain");
          }});
+}
+
+void HUSystem::frame() {
+    if (reload) reload->setOn(!GameStatic::IsGameVRPause);
 }
 
 void HUSystem::ButQuitSoftware() { UtilityTool::SystemUtility::QuitSoftware(); }

@@ -22,6 +22,8 @@ private:
 
 class HUSystem : public Component {
 public:
+    Ref<Object> reload;  // a button; the rest after a course allows no scene to open anew
+
     void ButQuitSoftware();
     void DestroyObj();
     void ButLoginExpired();
@@ -32,6 +34,7 @@ public:
     void ButRefreshScenee();
     void leaveUpdate();  // back to the scene that is still open behind the loading overlay
 
-    FIELDS(ButQuitSoftware, DestroyObj, ButLoginExpired, ButtonTeacher, ButtonWindow, ButtonFullScreen,
-           ButtonRestUpdate, ButRefreshScenee, leaveUpdate)
+    void frame() override;
+    FIELDS(reload, ButQuitSoftware, DestroyObj, ButLoginExpired, ButtonTeacher, ButtonWindow,
+           ButtonFullScreen, ButtonRestUpdate, ButRefreshScenee, leaveUpdate)
 };

@@ -26,6 +26,10 @@ void HUPauseType::ButtonTrainVideoTutorial() {
     video->VideoLoading("视频教程", ModuleManager::GetInstance().BeginTrainResult.videoCaptions);
 }
 
+void HUPauseType::ButtonTeacher() {
+    if (HotUpdateController::Instance) HotUpdateController::Instance->ButTouchTeacher();
+}
+
 void HUPauseType::ButtonContinueTraining() {
     if (VRCameraControl::Instance) VRCameraControl::Instance->CloseGamePausePanel();
     if (!wasMuted) setAppVolume(1);

@@ -16,10 +16,11 @@ public:
     void OpenPlayTypePanel(float courseTime);
     void ButtonTrainGraphicCourse();
     void ButtonTrainVideoTutorial();
+    void ButtonTeacher();
     void ButtonExitTraining();  // the server's course stays open
     void ButtonContinueTraining();
     FIELDS(PlayType, picture, video, GraphicCourse, VideoTutorial, TextPauseTime, ButtonTrainGraphicCourse,
-           ButtonTrainVideoTutorial, ButtonExitTraining, ButtonContinueTraining)
+           ButtonTrainVideoTutorial, ButtonTeacher, ButtonExitTraining, ButtonContinueTraining)
 
 private:
     bool wasMuted = false;

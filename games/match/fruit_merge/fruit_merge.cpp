@@ -39,7 +39,7 @@ void ComGameManager::frame() {
 
     m_WarningTimer = near ? m_WarningTimer + frameTime() : 0;
     m_IsGameOverWarning = m_WarningTimer >= JUDGE_GAME_OVER_WARNING_TIME_LENGHT;
-    m_OverTimer = m_IsGameOverWarning && above ? m_OverTimer + frameTime() : 0;
+    m_OverTimer = near && above ? m_OverTimer + frameTime() : 0;
     if (m_OverTimer < JUDGE_GAME_OVER_TIME_LENGHT) return;
     m_IsGameOVer = true;
     _fruitManager->OnGameOver();

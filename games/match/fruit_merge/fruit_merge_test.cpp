@@ -102,7 +102,7 @@ TEST_F(FruitMergeTest, AHighPileWarnsAndThenEndsTheGameAlsoUnderTheOffer) {
     runOutOfTime();
     EXPECT_TRUE(game()->BuyPanel->on());
     hover(line + 0.1f);
-    runSeconds(3.3);
+    runSeconds(2.8);
     EXPECT_FALSE(judge()->GameOver());
     runSeconds(0.4);
     EXPECT_TRUE(shell()->lostSign->shown());

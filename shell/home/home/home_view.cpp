@@ -40,11 +40,17 @@ void HomePageCtr::started() {
     PostHomePage();
 }
 
-void HomePageCtr::PostHomePage() {
-    askServer(*this, "首页乐园", HttpsConfig::HomePage, [this](const std::string& answer) {
-        HomePageManager::GetInstance().InitHomePage(answer);
+Routine HomePageCtr::PostHomePage() {
+    auto show = [this](HttpFromConfig& answer) {
+        HomePageManager::GetInstance().InitHomePage(answer.TextContent);
         view->InitHomePageView();
-    });
+    };
+    HttpFromConfig answer =
+        co_await PooledHttpWeb::PostJson({.Name = "首页乐园",
+                                          .Url = HttpsConfig::FormalUrl + HttpsConfig::HomePage,
+                                          .Success = {*this, show}})
+            .tied();
+    if (answer.TextContent.empty()) view->noAnswer();
 }
 
 void HomePageCtr::OpenObject(Ref<Object> go) { openPanel(go); }
@@ -59,6 +65,11 @@ void HomePageCtr::destroyed() {
 // ---- What it shows
 
 void HomeView::beforeAnswer() { LoginObj->setOn(!GameStatic::IsLogin); }
+
+void HomeView::noAnswer() {
+    LockedObj->setOn(false);
+    Again->setOn(true);
+}
 
 void HomeView::InitVersionUpdate() {
     if (!GameStatic::IsMyUserStatement || daysSince("HomeVersionUpdate") < updatePause) return;

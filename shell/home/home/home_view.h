@@ -13,13 +13,15 @@ public:
     Ref<Object> ActivityIco;
     Ref<Object> LoginObj;          // for guests
     Ref<Object> VersionUpdateObj;  // tells of a newer version
+    Ref<Object> LockedObj, Again;  // the way into the training, and what takes its place without an answer
 
     virtual void beforeAnswer();
+    void noAnswer();
     virtual Routine InitHomePageView() = 0;  // from the answer that the manager keeps
     void InitVersionUpdate();
     void ContactTeacher(Ref<LoadTextureUrl> load);
-    FIELDS(TaskSystemGif, WearMedalGif, FullScreenPop, ActivityIco, LoginObj, VersionUpdateObj,
-           ContactTeacher)
+    FIELDS(TaskSystemGif, WearMedalGif, FullScreenPop, ActivityIco, LoginObj, VersionUpdateObj, LockedObj,
+           Again, ContactTeacher)
 
 protected:
     Routine showMedalAndNews();
@@ -29,7 +31,7 @@ protected:
 // Asks for the home answer, and hands it to the view of its child "HomePage".
 class HomePageCtr : public ComponentSingleton<HomePageCtr> {
 public:
-    void PostHomePage();
+    Routine PostHomePage();
     void OpenObject(Ref<Object> go);
     void CloseObject(Ref<Object> go);
 

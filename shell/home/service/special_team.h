@@ -39,6 +39,7 @@ public:
     Ref<ZovFromSubmitInfo> FromSubmitInfo;
 
     void InitPanel() { FromSubmitInfo->OpenPanel(); }
+    void ButContactForm();  // at once, and also after it was sent or put off
     void ButClassicCase();
     void BtuVisionTest();
     void ButtonBlackHome();
@@ -50,9 +51,9 @@ public:
     void BtnTrainreminder();
     void ContactTeacher(Ref<LoadTextureUrl> loader);
     void ButAddWeChat();
-    FIELDS(Trainreminder, FromSubmitInfo, InitPanel, ButClassicCase, BtuVisionTest, ButtonBlackHome, OpenURL,
-           OpenOfficialWebsiteUrl, BtnDataDashboardUrl, BtnAiWebUrl, BtnPinPaiWebUrl, BtnTrainreminder,
-           ContactTeacher, ButAddWeChat)
+    FIELDS(Trainreminder, FromSubmitInfo, InitPanel, ButContactForm, ButClassicCase, BtuVisionTest,
+           ButtonBlackHome, OpenURL, OpenOfficialWebsiteUrl, BtnDataDashboardUrl, BtnAiWebUrl,
+           BtnPinPaiWebUrl, BtnTrainreminder, ContactTeacher, ButAddWeChat)
 };
 
 class SpecialTeamCtr : public ComponentSingleton<SpecialTeamCtr> {

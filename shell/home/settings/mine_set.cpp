@@ -6,6 +6,7 @@
 #include "core/tools/utility_tool.h"
 #include "core/web/web_parts.h"
 #include "engine/device/device.h"
+#include "host/overlays/hu_system_set.h"
 #include "shell/ask_server.h"
 #include "shell/panels.h"
 
@@ -76,6 +77,10 @@ void MineSetView::InitMineSetView() {
 
 void MineSetView::ButBackHome() { LoginRegistMgr::openHome(); }
 void MineSetView::ButCheckUpdates() { openStorePage(); }
+
+void MineSetView::ButWindow() {
+    if (HUSystemSet::Instance) HUSystemSet::Instance->OpenWindowsSet();
+}
 
 void MineSetView::ButReportMessage(Ref<Object> go) {
     if (InputFieldMessage->text.empty()) return OtherTool::WarningTip("检测举报留言输入框为空！");

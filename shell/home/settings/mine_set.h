@@ -42,7 +42,9 @@ public:
     void ButReportMessage(Ref<Object> go);
     void ButLogOut() { sayGoodbye(); }
     void ButCheckUpdates();
-    FIELDS(TextVersion, InputFieldMessage, ButBackHome, ButReportMessage, ButLogOut, ButCheckUpdates)
+    void ButWindow();  // or full screen
+    FIELDS(TextVersion, InputFieldMessage, ButBackHome, ButReportMessage, ButLogOut, ButCheckUpdates,
+           ButWindow)
 };
 
 // 0: service, 1: privacy, 2: user agreement, 3: end of an account.
