@@ -51,7 +51,6 @@ void SPBox::PlayCollectAnimation() {
 
 void SPGameManager::begin(int) {
     conveyor->Initialize([this](SPDoll& made) {
-        made.get<Draggable>()->onLift.add(*this, [this] { touchedADoll = true; });
         made.get<Draggable>()->onDrop.add(*this, [this, doll = Ref<SPDoll>(made)](Ref<Object> into) {
             if (into && doll->IsCorrect) OnCorrectAnswer(doll);
             else if (into) OnWrongAnswer();
@@ -71,9 +70,9 @@ void SPGameManager::frame() {
     showTheWay();
 }
 
-// Until the child has taken a doll, the hand takes the right one that is farthest ahead.
+// Until the child has packed a doll, the hand takes the right one that is farthest ahead.
 void SPGameManager::showTheWay() {
-    if (touchedADoll) return hand->hide();
+    if (score() > 0) return hand->hide();
     if (pointedAt && pointedAt->x() < hintWithin) return;
     pointedAt = {};
     for (auto& doll : conveyor->activeDolls)

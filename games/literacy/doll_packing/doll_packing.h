@@ -68,7 +68,6 @@ private:
     void showTheWay();
 
     ShuffledPass<QuestionItem> shuffledQuestions;
-    bool touchedADoll = false;
     Ref<SPDoll> pointedAt;
 };
 

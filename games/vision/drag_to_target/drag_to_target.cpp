@@ -127,10 +127,7 @@ void FaunevillePlayer::overlapStay(const Overlap&) {
 void FaunevilleMove::created() {
     get<BoxCollider3D>()->size = deep(sprite->size, pieceDepth);
     Draggable& piece = *get<Draggable>();
-    piece.onLift.add(*this, [this] {
-        Instance->IsMouseInput = Instance->IsCollision = true;
-        Instance->hint->hide();
-    });
+    piece.onLift.add(*this, [this] { Instance->IsMouseInput = Instance->IsCollision = true; });
     piece.onDrop.add(*this, [this](Ref<Object>) { Instance->IsMouseInput = false; });
     piece.onCancel.add(*this, [this] { Instance->IsMouseInput = false; });
 }
