@@ -65,6 +65,7 @@ void EliteGunfightManager::ButtonHit() {
         return replace(*robot, hitPoints);
     }
     playOnce(ClipNull);
+    fireWasShown = Score() > startScore;  // until the first hit, each robot in sight is a new occasion
     burst->showAt(*get<Sprite>(), missPoints);
     setScore(Score() + missPoints);
 }
