@@ -3,7 +3,6 @@
 #include "core/state/local_prefs.h"
 #include "core/tools/utility_tool.h"
 #include "engine/base/random.h"
-#include "games/jump/corridor_pilot/doors.h"
 #include "games/kit/glasses.h"
 #include "games/kit/pops.h"
 #include "games/kit/thumbs.h"
@@ -31,12 +30,10 @@ float ESPGameController::worldSpeed() const { return running() ? levels().moveSp
 void ESPGameController::begin(int) { round.add(cloneHelpers()); }
 
 void ESPGameController::frame() {
+    hearKeys();
     if (!running()) return;
+    if (showsWay) showWay();
     sinceBegin += frameTime();
-    if (player->joystick->value != Vec2(0)) {
-        showsWay = false;
-        hand->hide();
-    }
     if (sinceBegin > nextTick) {
         nextTick += levels().cloneInterval;
         cloneDoor();
@@ -44,6 +41,29 @@ void ESPGameController::frame() {
         if (createLaser && sinceBegin >= firstLaser) round.add(cloneLaser());
     }
     passTime();
+}
+
+void ESPGameController::showWay() {
+    const float ship = player->object().position().z;
+    Ref<ESPDoorManager> next;
+    for (auto& door : findAll<ESPDoorManager>()) {
+        const float place = door->object().position().z;
+        if (place > ship - 1 && (!next || place < next->object().position().z)) next = door;
+    }
+    if (next == lesson) return;
+    if (lesson && player->steered) {
+        HintHand::succeeded();
+        hand->hide();
+        showsWay = false;
+        return;
+    }
+    lesson = next;
+    if (next) showPush(*hand, *player->joystick, {next->doorDir == 1 ? -1 : 1, 0});
+}
+
+void ESPGameController::wasHit() {
+    showsWay = true;
+    lesson = {};
 }
 
 // ---- What comes along the corridor
@@ -63,7 +83,6 @@ void ESPGameController::cloneDoor() {
     const bool fromRight = chance < 0.4f;
     place(fromRight ? doorArrayRight : doorArrayLeft,
           {fromRight ? doorSide : -doorSide, height, randomFloat(8, 14)});
-    if (showsWay) showPush(*hand, *player->joystick, {fromRight ? -1 : 1, 0});
 }
 
 Routine ESPGameController::cloneVisualTopLayer() {

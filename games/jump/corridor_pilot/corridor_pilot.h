@@ -1,5 +1,6 @@
 #pragma once
 // Corridor pilot: a small ship in a long corridor, whose doors close while the world rolls towards it.
+#include "games/jump/corridor_pilot/doors.h"
 #include "games/jump/corridor_pilot/ship.h"
 #include "games/jump/rolling_world/rolling_world.h"
 #include "games/kit/hint_hand.h"
@@ -12,7 +13,7 @@ public:
     std::vector<Ref<Object>> helpers;  // give back a lost heart
     bool tintsLasers = false;
     Ref<ESPPlayerManager> player;
-    Ref<HintHand> hand;  // leads past the doors until the child steers, and again after each hit
+    Ref<HintHand> hand;  // leads past the doors until the child has passed one, and again after each hit
     Sound gameOverSfx;
 
     static constexpr float moveSpeedScale = 0.6f;
@@ -20,8 +21,8 @@ public:
     ESPGameController()
         : RollingGame({.levelJump = 15, .speedStep = 0.5f, .cloneInterval = 6, .intervalStep = 0.3f}) {}
     float worldSpeed() const override;
-    void crash();          // the last heart is lost
-    bool showsWay = true;  // to a child who hasn't steered yet, or was hit
+    void wasHit();
+    void crash();  // the last heart is lost
 
     void begin(int level) override;
     void frame() override;
@@ -30,6 +31,7 @@ public:
               tintsLasers, player, hand, gameOverSfx)
 
 private:
+    void showWay();
     void cloneDoor();
     Routine cloneVisualTopLayer();
     Routine cloneLaser();
@@ -38,7 +40,8 @@ private:
     Routine leaveCorridor();
 
     float sinceBegin = 0, nextTick = 1;
-    bool createVisualLayer = true, createLaser = true;
+    bool createVisualLayer = true, createLaser = true, showsWay = true;
+    Ref<ESPDoorManager> lesson;  // the door that the hand leads past
 };
 
 class ESPMenuManager : public Component {

@@ -102,6 +102,30 @@ TEST_F(CorridorPilotTest, HitsCostAHeartEveryTwoSecondsAndLifeUpsGiveOneBack) {
     EXPECT_FALSE(ship()->reborn);
 }
 
+TEST_F(CorridorPilotTest, KeysPauseAndBeginAnew) {
+    open("CorridorPilotGame");
+    runSeconds(1);
+    tapKey(Key::p);
+    const int score = ship()->playerScore;
+    runSeconds(1);
+    EXPECT_EQ(ship()->playerScore, score);
+    tapKey(Key::p);
+    runSeconds(1);
+    EXPECT_NEAR(ship()->playerScore, score + 60, 5);
+    tapKey(Key::r);
+    EXPECT_LT(ship()->playerScore, 10);
+}
+
+TEST_F(CorridorPilotTest, TheHandLeadsPastDoorsUntilOneIsPassedAndAfterAHit) {
+    open("CorridorPilotGame");
+    auto seen = [&] { return game()->hand->hand->shown(); };
+    waitUntil(seen);
+    fly(40);
+    EXPECT_FALSE(seen());
+    copyOntoShip(game()->laserArray.back());
+    waitUntil(seen);
+}
+
 TEST_F(CorridorPilotTest, EachEyeGetsItsOwnDoors) {
     for (const char* scene : {"ZuruvGame", "RiroVedozGame"}) {
         open(scene);

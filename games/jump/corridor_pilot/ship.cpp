@@ -59,7 +59,7 @@ void ESPPlayerManager::overlapEnter(const Overlap& overlap) {
         playOnce(hitSfx);
         sparks->emit(sparkCount);
         playerHealth--;
-        game->showsWay = true;
+        game->wasHit();
         blinkAfterHit();
         monitorPlayerHealth();
     }

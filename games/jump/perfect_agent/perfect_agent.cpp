@@ -30,27 +30,37 @@ void PerfectAgentGameController::begin(int level) {
 }
 
 void PerfectAgentGameController::frame() {
+    hearKeys();
     if (!running()) return;
-    if (player->steered) hand->hide();
-    else showWay();
+    if (showsWay && gameMode == escape) showWay();
     passTime();
 }
 
 // Through the piece that comes next.
 void PerfectAgentGameController::showWay() {
     const Vec3 from = player->object().position();
-    const Ref<MazePiece> before = ahead.empty() ? nullptr : ahead.front();
-    while (!ahead.empty() && ahead.front()->end() < from.z) ahead.pop_front();
-    if (ahead.empty() || (hand->object().on() && ahead.front() == before)) return;
-    const Vec3 to{ahead.front()->nearestGap(from.x), from.y, from.z};
+    Ref<MazePiece> next;
+    for (auto& piece : findAll<MazePiece>())
+        if (piece->end() > from.z && (!next || piece->end() < next->end())) next = piece;
+    if (!next) return;
+    if (lesson && next != lesson && player->steered) return succeeded();
     const Vec2 below{0, player->fingerOffset};
-    hand->slide(pointOnScreen(from) - below, pointOnScreen(to) - below);
+    const Vec2 start = pointOnScreen(from) - below;
+    const Vec2 goal = pointOnScreen({next->nearestGap(from.x), from.y, from.z}) - below;
+    if (lesson) hand->aim({start, goal});
+    else hand->slide(start, goal);
+    lesson = next;
+}
+
+void PerfectAgentGameController::succeeded() {
+    if (!std::exchange(showsWay, false)) return;
+    HintHand::succeeded();
+    hand->hide();
 }
 
 Routine PerfectAgentGameController::sendMaze() {
     for (;;) {
-        Ref<Object> piece = copy(pick(maze), Vec3(randomFloat(-mazeShift, mazeShift), height, start));
-        ahead.push_back(piece->get<MazePiece>());
+        copy(pick(maze), Vec3(randomFloat(-mazeShift, mazeShift), height, start));
         co_await seconds(levels().cloneInterval);
     }
 }

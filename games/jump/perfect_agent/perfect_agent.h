@@ -1,7 +1,5 @@
 #pragma once
 // Perfect agent: a small animal runs through the gaps of a maze, or catches every ball that rolls by.
-#include <deque>
-
 #include "games/jump/perfect_agent/player.h"
 #include "games/jump/rolling_world/rolling_world.h"
 #include "games/kit/hint_hand.h"
@@ -26,7 +24,7 @@ public:
 
     std::vector<Ref<Object>> maze, EnemyBall;
     Ref<PerfectAgentPlayerController> player;
-    Ref<HintHand> hand;  // until the child steers
+    Ref<HintHand> hand;  // until the child has led the animal through a gap, or to a ball
     std::string lastKey;
     Sound gameoverSfx;
 
@@ -34,6 +32,7 @@ public:
         : RollingGame({.levelJump = 25, .speedStep = 0.6f, .cloneInterval = 2, .intervalStep = 0.18f}) {}
     float worldSpeed() const override { return levels().moveSpeed; }  // also after the end
     Mode mode() const { return gameMode; }
+    void succeeded();
     void lose();
 
     void begin(int level) override;
@@ -47,7 +46,8 @@ private:
     void showWay();
 
     Mode gameMode = escape;
-    std::deque<Ref<MazePiece>> ahead;  // for the hand
+    bool showsWay = true;
+    Ref<MazePiece> lesson;  // that the hand leads through
 };
 
 class PerfectAgentEnemyBallController : public WorldMover {

@@ -85,6 +85,21 @@ TEST_F(PerfectAgentTest, WhoeverDoesNothingGetsNoStar) {
     }
 }
 
+TEST_F(PerfectAgentTest, TheHandComesBackAfterAWrongTouchAndGoesAfterTheFirstGap) {
+    play("PerfectAgentGame", 0);
+    auto seen = [&] { return game()->hand->hand->shown(); };
+    runSeconds(0.2);
+    EXPECT_TRUE(seen());
+    tapAt(pointOnScreen(Vec3(0, 0.5f, -4)));
+    EXPECT_FALSE(seen());
+    runSeconds(2.2);
+    EXPECT_TRUE(seen());
+    escape(8);
+    ASSERT_TRUE(game()->running());
+    runSeconds(0.1);
+    EXPECT_FALSE(seen());
+}
+
 TEST_F(PerfectAgentTest, InTheHeadsetItIsSteeredByGamepadAndBeginsAgain) {
     GameStatic::InputModel = InputModel::Gamepad;
     input.feed(PadPlugged{true});

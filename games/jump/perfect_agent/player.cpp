@@ -34,7 +34,7 @@ void PerfectAgentPlayerController::started() {
 void PerfectAgentPlayerController::frame() {
     if (!game->running()) return;
     playerScore += pointsAt(game->levels().level);
-    game->showScore(playerScore);
+    game->shell().score->text = toText(playerScore);
 
     const Vec3 before = object().position();
     touchControl();
@@ -71,6 +71,7 @@ void PerfectAgentPlayerController::overlapEnter(const Overlap& overlap) {
     } else if (nameHas(overlap.other, "EnemyBall")) {
         playOnce(caught);
         sparks->emit(sparkCount);
+        if (steered) game->succeeded();
         destroy(overlap.other);
     }
 }

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "core/state/game_static.h"
+#include "engine/device/input.h"
+
 namespace jump {
 
 namespace {
@@ -16,6 +19,16 @@ bool LevelClock::advance(float seconds) {
     moveSpeed += speedStep;
     cloneInterval = std::max(cloneInterval - intervalStep, shortestInterval);
     return true;
+}
+
+void RollingGame::hearKeys() {
+    if (GameStatic::IsGameVRPause) return;
+    const Ref<Page> settings = shell().settings->get<Page>();
+    const bool paused = settings->object().on();
+    const Input& keys = paused ? input.real() : input;
+    if (keys.key(Key::r).down) shell().leave(false);
+    else if (keys.key(Key::p).down && paused) settings->close();
+    else if (keys.key(Key::p).down && running()) shell().openSettings();
 }
 
 void RollingGame::passTime() {

@@ -17,6 +17,7 @@ public:
 
 protected:
     explicit RollingGame(const LevelClock& clock) : clock(clock) {}
+    void hearKeys();  // in each frame: P pauses and goes on, R begins anew
     void passTime();  // in each frame of play
 
 private:
