@@ -15,11 +15,18 @@ protected:
     int level() { return game()->levels().level; }
 
     // A child who looks at the next obstacle and steers to where it is open.
-    void fly(double seconds) {
+    void fly(double seconds, int slowness = 1) {  // frames from one look to the next
         Thumb thumb;
         for (int frame = 0; frame < int(seconds * 60) && game()->running(); frame++) {
-            const float way = openPlace() - ship()->object().position().x;
-            if (std::abs(way) > 0.1f) thumb.push({way > 0 ? 1 : -1, 0});
+            if (frame % slowness != 0) {
+                runFrame(1.0 / 60, false);
+                continue;
+            }
+            const float here = ship()->object().position().x;
+            const auto open = openPlace(true);
+            const float way = open.value_or(openPlace(false).value_or(here)) - here;
+            const Vec2 push{std::abs(way) > 0.1f ? (way > 0 ? 1 : -1) : 0, open ? 0 : -1};
+            if (push != Vec2(0)) thumb.push(push);
             else thumb.lift();
             runFrame(1.0 / 60, false);
         }
@@ -30,26 +37,24 @@ protected:
     }
 
 private:
-    float openPlace() {
+    // Nothing when doors and beams leave no way: then the child holds back until the beam rests.
+    std::optional<float> openPlace(bool besideBeams) {
         const Vec3 place = ship()->object().position();
         std::vector<Bounds> walls;
-        for (auto& wall : findAll<BoxCollider3D>(true)) {  // also beams that rest
-            if (wall->object().name != "Door" && wall->object().name != "Beam") continue;
+        for (auto& wall : findAll<BoxCollider3D>(true)) {
+            if (wall->object().name != "Door" && !(besideBeams && wall->object().name == "Beam")) continue;
             const Vec3 middle = wall->object().position();
-            walls.push_back({middle - wall->size / 2.0f, middle + wall->size / 2.0f});
+            const Bounds box{middle - wall->size / 2.0f, middle + wall->size / 2.0f};
+            if (box.max.z > place.z - 0.7f && box.min.z < place.z + 6) walls.push_back(box);
         }
-        std::erase_if(walls, [&](const Bounds& wall) {
-            return wall.max.z < place.z - 0.7f || wall.min.z > place.z + 6;
-        });
-        if (walls.empty()) return place.x;
-        const float nearest =
-            std::ranges::min(walls, {}, [](const Bounds& wall) { return wall.min.z; }).min.z;
-        float best = place.x, least = 100;
+        float nearest = 100;
+        for (const Bounds& wall : walls) nearest = std::min(nearest, wall.min.z);
+        std::optional<float> best;
         for (float x = -2.9f; x <= 2.9f; x += 0.1f) {
             const bool open = std::ranges::none_of(walls, [&](const Bounds& wall) {
                 return wall.min.z < nearest + 1.5f && x > wall.min.x - 0.6f && x < wall.max.x + 0.6f;
             });
-            if (open && std::abs(x - place.x) < least) best = x, least = std::abs(x - place.x);
+            if (open && (!best || std::abs(x - place.x) < std::abs(*best - place.x))) best = x;
         }
         return best;
     }
@@ -60,13 +65,12 @@ TEST_F(CorridorPilotTest, FramesCountMoreFromLevelToLevel) {
     for (int level = 1; level <= 10; level++) EXPECT_EQ(pointsAt(level), points[level - 1]) << level;
 }
 
-TEST_F(CorridorPilotTest, WhoeverSteersWellReachesTheLastLevel) {
+TEST_F(CorridorPilotTest, AGoodPilotReachesTheLastLevelAndASlowOneTheFourth) {
     for (const char* scene : {"CorridorPilotGame", "ZuruvGame", "RiroVedozGame"})
-        for (int seed : {1, 2, 3}) {
-            seedRandom(uint32_t(seed));
+        for (auto [slowness, least] : {std::pair(1, 10), {24, 4}}) {
             open(scene);
-            fly(150);
-            EXPECT_EQ(level(), 10) << scene << ", seed " << seed << ", " << ship()->playerScore;
+            fly(150, slowness);
+            EXPECT_GE(level(), least) << scene << ", points " << ship()->playerScore;
         }
 }
 

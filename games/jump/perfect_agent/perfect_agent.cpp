@@ -13,7 +13,7 @@ constexpr float mazeShift = 1, ballSide = 3.2f;
 constexpr float ballInterval = 0.35f;
 constexpr float slimmest = -0.4f, widest = 0.1f;  // added to a ball's scale
 constexpr int starLevel = 2;
-constexpr float blockSize = 1.5f;
+constexpr Vec2 blockSize{1.5f, 1.1f};
 }  // namespace
 
 void PerfectAgentGameController::begin(int level) {
@@ -92,12 +92,12 @@ void MazePiece::created() {
             if (rows[row][column] != '#') continue;
             Ref<Object> block = copy(pick(blocks), object());
             block->name = "MazeChild";
-            block->setLocalPosition({(float(column) + 0.5f - float(rows[row].size()) / 2) * blockSize, 0,
-                                     (float(row) + 0.5f) * blockSize});
+            block->setLocalPosition({(float(column) + 0.5f - float(rows[row].size()) / 2) * blockSize.x, 0,
+                                     (float(row) + 0.5f) * blockSize.y});
         }
 }
 
-float MazePiece::end() const { return object().position().z + float(rows.size()) * blockSize; }
+float MazePiece::end() const { return object().position().z + float(rows.size()) * blockSize.y; }
 
 float MazePiece::nearestGap(float x) const {
     const int width = int(rows.front().size());
@@ -108,7 +108,7 @@ float MazePiece::nearestGap(float x) const {
     float best = 100;
     for (int column = 0; column < width; column++) {
         if (!isOpen(column) || !isOpen(column + 1)) continue;
-        const float middle = object().position().x + (float(column + 1) - float(width) / 2) * blockSize;
+        const float middle = object().position().x + (float(column + 1) - float(width) / 2) * blockSize.x;
         if (std::abs(middle - x) < std::abs(best - x)) best = middle;
     }
     return best;

@@ -20,8 +20,12 @@ protected:
         input.feed(MouseMoved{pointOnScreen(place) - Vec2(0, player()->fingerOffset)});
         runFrame(1.0 / 60, false);
     }
-    void escape(double seconds) {
+    void escape(double seconds, int slowness = 1) {  // frames from one look to the next
         for (int frame = 0; frame < int(seconds * 60) && game()->running(); frame++) {
+            if (frame % slowness != 0) {
+                runFrame(1.0 / 60, false);
+                continue;
+            }
             const Vec3 place = player()->object().position();
             Ref<MazePiece> next;
             for (auto& piece : findAll<MazePiece>())
@@ -29,8 +33,12 @@ protected:
             lead({next ? next->nearestGap(place.x) : place.x, place.y, -3.5f});
         }
     }
-    void catchBalls(double seconds) {
+    void catchBalls(double seconds, int slowness = 1) {
         for (int frame = 0; frame < int(seconds * 60) && game()->running(); frame++) {
+            if (frame % slowness != 0) {
+                runFrame(1.0 / 60, false);
+                continue;
+            }
             // The one that will be gone first.
             Vec3 goal{0, 0.5f, -3};
             float soonest = 100;
@@ -49,24 +57,22 @@ TEST_F(PerfectAgentTest, FramesCountMoreFromLevelToLevel) {
     for (int level = 1; level <= 10; level++) EXPECT_EQ(pointsAt(level), points[level - 1]) << level;
 }
 
-TEST_F(PerfectAgentTest, AGoodLeaderGetsFarThroughTheMaze) {
+TEST_F(PerfectAgentTest, AGoodLeaderReachesTheMazesLastLevelAndASlowOneTheFifth) {
     for (const char* scene : {"PerfectAgentGame", "RadidaVezavurGame", "RuroriRurerGame"})
-        for (int seed : {1, 2, 3}) {
-            seedRandom(uint32_t(seed));
+        for (auto [slowness, least] : {std::pair(1, 10), {24, 5}}) {
             play(scene, 0);
-            escape(240);
-            EXPECT_EQ(level(), 10) << scene << ", seed " << seed;
+            escape(240, slowness);
+            EXPECT_GE(level(), least) << scene;
             EXPECT_TRUE(findAll<PerfectAgentEnemyBallController>().empty());
         }
 }
 
 TEST_F(PerfectAgentTest, BallsAreCaughtUntilOneGetsPast) {
-    for (int seed : {1, 2, 3}) {
-        seedRandom(uint32_t(seed));
+    for (auto [slowness, least] : {std::pair(1, 7), {24, 3}}) {
         play("PerfectAgentGame", 1);
-        catchBalls(600);
-        EXPECT_GE(level(), 3) << seed;
-        ASSERT_FALSE(game()->running()) << seed;
+        catchBalls(600, slowness);
+        EXPECT_GE(level(), least);
+        ASSERT_FALSE(game()->running());
         const int score = player()->playerScore;
         runSeconds(1);
         EXPECT_TRUE(isShown("Game/Over/Stars"));
