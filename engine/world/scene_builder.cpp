@@ -23,7 +23,13 @@ Node fill(const Node& from, const Node& given, const Node* defaults, int scope, 
     if (isParameter(from)) {
         std::string_view name = std::string_view(from.text).substr(1);
         if (const Node* value = given.find(name)) return *value;
-        if (const Node* value = defaults ? defaults->find(name) : nullptr) {
+        const Node* value = defaults ? defaults->find(name) : nullptr;
+        if (value && isParameter(*value)) {  // it is like another one unless given
+            std::string_view other = std::string_view(value->text).substr(1);
+            if (const Node* same = given.find(other)) return *same;
+            value = defaults->find(other);
+        }
+        if (value) {
             Node filled = *value;
             filled.scope = short(scope);
             return filled;

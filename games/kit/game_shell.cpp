@@ -3,6 +3,7 @@
 #include "core/state/game_static.h"
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
+#include "engine/ui/canvas.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/host_level.h"
 #include "games/kit/page_fade.h"
@@ -37,16 +38,23 @@ void write(const Ref<Text>& label, const std::string& pattern, double number) {
     // A float's 0.1 has many more digits as a double.
     label->text = float(number) == number ? formatText(pattern, float(number)) : formatText(pattern, number);
 }
+void putBehindWorld(Object& place) {
+    Canvas& canvas = makeObject("Backdrop")->add<Canvas>();
+    canvas.kind = Canvas::Kind::camera;
+    canvas.layer = "Background";
+    place.setParent(canvas.object(), false);
+}
 }  // namespace
 
 void GameShell::created() {
     game = findOne<KitGame>(true);
+    if (place && !place->picture) place->object().setOn(false);
+    else if (place && inWorld) putBehindWorld(place->object());
     for (auto& page : {levelPage, playPage, settings, overPage}) show(page, false);
     show(startPage, true);
 }
 
 void GameShell::started() {
-    if (overScore && !scoreText) logError("{} does not say its GameShell's scoreText", sceneName());
     showLevelTag(badge);
     if (storesHostLevel && hostLevel()) storeLevel(*hostLevel());
     if (levelChoice) levelChoice->object().setOn(!hostLevel());
@@ -178,7 +186,7 @@ void GameShell::end(double points, bool won) {
     for (auto& hand : findAll<HintHand>()) hand->hide();
     won = won && earnsStars(points);
     if (reportsScore) reportScore(points);
-    write(overScore, scoreText.value_or("{0}"), points);
+    write(overScore, scoreText, points);
 
     double former = best();
     if (!bestKey.empty() && floatBest) keepBest(sceneKey(bestKey), float(points));

@@ -36,7 +36,7 @@ public:
     bool hostLevelUnattended = false;  // a headset, or a start by the gamepad, takes and stores it, also a 3
 
     // ---- Score
-    std::optional<std::string> scoreText;  // each game says it: "{0}", "本场得分：{0}", or "" without a score
+    std::string scoreText = "{0}";  // also "本场得分：{0}", or "" without a score
     std::string bestText = "历史最佳：{0}";
     std::string bestKey = "{0}History";  // empty: the game keeps none
     bool floatBest = false;              // it is stored with its decimals
@@ -66,6 +66,8 @@ public:
 
     // ---- Its pages and what is on them
     Ref<Object> startPage, levelPage, playPage, settings, overPage;
+    Ref<Image> place;            // the picture behind play; without one the game draws its place itself
+    bool inWorld = false;        // it lies behind all that the camera shows, and not on the page
     Ref<Text> badge, playBadge;  // the host's level: on the start page, and for a moment when play begins
     Ref<Object> levelCards;      // one for each level
     Ref<Dropdown> levelChoice;   // on the start page, in place of the level page
@@ -107,7 +109,7 @@ public:
            hostLevelUnattended, scoreText, bestText, bestKey, floatBest, showsFormerBest, reportsScore,
            overAfter, solvedWins, restart, home, homeScene, settingsHoldTime, toggleMutes, soundKey, again,
            againAfter, againInRealTime, againAtStartPage, startPage, levelPage, playPage, settings, overPage,
-           badge, playBadge, levelCards, levelChoice, settingsWays, wonSign, lostSign, newBestSign, time,
+           place, inWorld, badge, playBadge, levelCards, levelChoice, settingsWays, wonSign, lostSign, newBestSign, time,
            score, overScore, overBest, sound, soundLabel, wonSound, lostSound, play, choose, leave, setSound,
            openSettings)
 

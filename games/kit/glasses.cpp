@@ -1,6 +1,7 @@
 #include "games/kit/glasses.h"
 
 #include "engine/base/random.h"
+#include "engine/ui/canvas.h"
 
 FIELDS_HERE(ThroughGlasses)
 
@@ -16,8 +17,11 @@ void ThroughGlasses::started() {
     if (glasses == Glasses::none) return;
     keepEyesApart(true);
     for (auto& backdrop : backdrops) {
-        backdrop->picture = {};
-        backdrop->color = Color::black;
+        backdrop->picture = dimPlace;
+        backdrop->color = dimPlace ? Color::white : Color::black;
+        // Behind the world the camera's own black will do.
+        if (!dimPlace && canvasOf(backdrop->object())->kind == Canvas::Kind::camera)
+            backdrop->object().setOn(false);
     }
 }
 

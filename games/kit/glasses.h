@@ -14,12 +14,13 @@ enum class Glasses { none, redBlue, redGreen };
 class ThroughGlasses : public Component {
 public:
     Glasses glasses = Glasses::none;
-    std::vector<Ref<Image>> backdrops;  // turn black, as the cameras' backgrounds do
+    std::vector<Ref<Image>> backdrops;  // turn black, as the cameras' backgrounds do,
+    Picture dimPlace;                   // or into this one: dim and grey, so that both eyes see it alike
 
     void fieldsWritten() override;
     void started() override;
     void destroyed() override;
-    FIELDS(glasses, backdrops)
+    FIELDS(glasses, backdrops, dimPlace)
 };
 FIELDS_IN_SOURCE(ThroughGlasses)
 

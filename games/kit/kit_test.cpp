@@ -115,7 +115,7 @@ TEST_F(KitTest, ShowsTheBestScoreAndMarksANewOne) {
   - Game:
       use: ui/game
       TestGame: {}
-      GameShell: {scoreText: "{0}", restart: inPlace, showsFormerBest: true, newBestSign: Cup}
+      GameShell: {restart: inPlace, showsFormerBest: true, newBestSign: Cup}
       change: {Over: {children: [Cup: {}]}}
 )");
     runSeconds(0.2);

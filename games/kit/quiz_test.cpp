@@ -24,7 +24,7 @@ protected:
         openScene(R"(
   - Game:
       use: ui/game
-      GameShell: {scoreText: "{0}", restart: inPlace}
+      GameShell: {restart: inPlace}
       TenSecondQuiz: {hearts: Lives, answers: Play/Board, clock: {bar: TimeBar/Track}}
       change:
         Play/Board: {OpacityGroup: {}, children: [{Lives: {use: ui/lives}}, {TimeBar: {use: ui/time-bar}}]}

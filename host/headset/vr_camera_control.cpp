@@ -13,6 +13,8 @@ constexpr float gameCanvasScale = 0.7f;    // the rim of a headset's picture is 
 constexpr int hiddenLayer = 6;             // for neither eye
 constexpr Vec3 pausePlace{100, 100, 100};  // far from every game
 
+bool isSmaller(const Object& canvas) { return canvas.name.find("UICanvas") != std::string::npos; }
+
 void openInHeadset() {
     if (!UtilityTool::ScenesUtility::IsVR() || findOne<VRCameraControl>(true)) return;
     makeObject("CameraControl")->add<VRCameraControl>().followsCamera = true;
@@ -81,9 +83,11 @@ void VRCameraControl::SetCameraModel(int index) {
 
 void VRCameraControl::SetUICanvasScale(float size) {
     for (auto& canvas : _canvas)
-        if (canvas && canvas->object().name.find("UICanvas") != std::string::npos)
+        if (canvas && isSmaller(canvas->object()))
             canvas->object().setLocalScale(canvas->object().localScale() * size);
 }
+
+float VRCameraControl::scaleOf(const Object& canvas) { return isSmaller(canvas) ? gameCanvasScale : 1; }
 
 void VRCameraControl::SetCameraMoveX(float x) {
     apart = x;

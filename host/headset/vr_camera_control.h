@@ -19,7 +19,8 @@ public:
 
     void SetCameraModel(int index);
     void SetUICanvasScale(float size);
-    void SetCameraMoveX(float x);  // how far each eye stands from the middle
+    void SetCameraMoveX(float x);                // how far each eye stands from the middle
+    static float scaleOf(const Object& canvas);  // a game's own is smaller than an eye's picture
 
     // The course's pause panel is read without the headset: flat, over the whole screen.
     void OpenGamePausePanel();

@@ -1,5 +1,7 @@
 #include "engine/ui/parts/page.h"
 
+#include "engine/ui/text.h"
+
 FIELDS_HERE(Page)
 FIELDS_HERE(HideUnused)
 
@@ -27,5 +29,6 @@ void HideUnused::created() {
 
 void HideUnused::started() {
     Ref<Button> button = get<Button>();
-    if (button && button->onClick.empty()) object().setOn(false);
+    Ref<Text> label = get<Text>();
+    if (button ? button->onClick.empty() : label && label->text.empty()) object().setOn(false);
 }

@@ -14,7 +14,8 @@ public:
 };
 FIELDS_IN_SOURCE(Page)
 
-// Hides a button of a template that this screen has no use for: one that nothing listens to.
+// Hides what this screen has no use for in a template: a button that nothing listens to, a pill without a
+// text.
 class HideUnused : public Component {
 public:
     static constexpr int startOrder = 1000;  // when everybody had a chance to listen

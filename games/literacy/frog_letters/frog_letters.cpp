@@ -89,8 +89,7 @@ void RibbittaLine::ReturnTongue() {
 
 void RibbittaGameManager::created() {
     const bool first = randomInt(0, 2) == 0;
-    Ground1->setOn(first);
-    Ground2->setOn(!first);
+    ground->picture = first ? Ground1 : Ground2;
 }
 
 void RibbittaGameManager::begin(int) {

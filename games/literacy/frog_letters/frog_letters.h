@@ -59,7 +59,8 @@ private:
 class RibbittaGameManager : public QuizGame {
 public:
     Ref<Object> Letter;  // the template
-    Ref<Object> Ground1, Ground2;
+    Ref<Image> ground;
+    Picture Ground1, Ground2;
     Ref<Text> CorrectLetter;
     Ref<::ProgressBar> ProgressBar;
     std::string BigLetters, SmallLetters;
@@ -82,9 +83,9 @@ public:
     void begin(int) override;
     void ended(bool) override { hint->hide(); }
     void frame() override;
-    FIELDS_OF(QuizGame, Letter, Ground1, Ground2, CorrectLetter, ProgressBar, BigLetters, SmallLetters,
-              DropdownSelect, PlayerAnim, AudioSource, ClickSound, WrongSound, TipSound, rightSound,
-              bubbleColors, mouth, sparks, hint)
+    FIELDS_OF(QuizGame, Letter, ground, Ground1, Ground2, CorrectLetter, ProgressBar, BigLetters,
+              SmallLetters, DropdownSelect, PlayerAnim, AudioSource, ClickSound, WrongSound, TipSound,
+              rightSound, bubbleColors, mouth, sparks, hint)
 
 private:
     void SpawnLetter();
