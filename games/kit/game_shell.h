@@ -5,6 +5,7 @@
 #include "core/state/game_const.h"
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
+#include "engine/ui/image.h"
 #include "engine/ui/parts/page.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"

@@ -21,7 +21,8 @@ void HeadsetNumbers::started() {
     for (auto& child : object().children()) {
         Rectangle* place = child->rectangle();
         if (child->get<Button>()) child->setOn(false);
-        else if (place && place->anchorMin().y == 1) found[{child->position().x, -child->position().y}] = child;
+        else if (place && place->anchorMin().y == 1)
+            found[{child->position().x, -child->position().y}] = child;
     }
     for (auto& [from, number] : found) {
         Rectangle& place = *number->rectangle();

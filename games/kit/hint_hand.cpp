@@ -3,6 +3,7 @@
 #include "engine/device/input.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/on_screen.h"
+#include "games/kit/played_with.h"
 #include "games/kit/way.h"
 
 FIELDS_HERE(HintHand)
@@ -65,7 +66,12 @@ void HintHand::lateFrame() {
     if (points.empty() || (touched && successes != successesBefore)) return hide();
 
     const bool isThere = !spots[0].isObject || spots[0].object->shown();
-    const bool seen = isThere && isSeen();
+    bool seen = isThere && isSeen();
+    if (orGamepad && (withPad() || inHeadset())) {
+        gamepad->setOn(seen);
+        object().setPosition(worldPoint(*object().parent(), points.front()));
+        seen = false;
+    }
     hand->setOn(seen);
     ring->object().setOn(seen);
     if (!seen) return;

@@ -34,6 +34,8 @@ public:
     std::vector<Ref<Object>> way;  // for a hand that the scene starts
     Ref<Object> hand;              // sinks while it presses
     Ref<Graphic> ring;             // spreads from the fingertip
+    bool orGamepad = false;  // a game for both: whoever holds a gamepad is shown one in place of the hand
+    Ref<Object> gamepad;
 
     void tap(Spot spot) { trace({spot}); }
     void slide(Spot from, Spot to) { trace({from, to}); }
@@ -47,7 +49,7 @@ public:
     void enabled() override;
     void lateFrame() override;
     FIELDS(speed, slowing, backFaster, pressTime, restTime, waitFirst, hidesOnTouch, returnAfter, way, hand,
-           ring, hide)
+           ring, orGamepad, gamepad, hide)
 
 private:
     enum class Phase { press, go, rest, back };

@@ -1,6 +1,7 @@
 #include "engine/device/input.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/game_test.h"
+#include "games/kit/on_screen.h"
 #include "games/kit/test_play.h"
 
 namespace {
@@ -258,4 +259,45 @@ TEST_F(KitTest, OpenSettingsTakeAllInput) {
     input.feed(FingerDown{0, close}, FingerUp{0, close});
     runSeconds(0.1);
     EXPECT_TRUE(game()->touched);
+}
+
+TEST_F(KitTest, PutsThePlaceWhereTheGamePlays) {
+    struct Case {
+        const char* settings;
+        bool shown, behindWorld;
+        const char* picture;
+    };
+    for (const Case& one : std::initializer_list<Case>{
+             {"background: shape/farm", true, false, "shape/farm"},
+             {"inWorld: true, place: shape/sky", true, true, "shape/sky"},
+             {"place: none", false, false, ""},
+             {"inWorld: true, glasses: redBlue", false, true, ""},
+             {"glasses: redBlue", true, false, ""},
+             {"inWorld: true, glasses: redBlue, dimPlace: shape/sky", true, true, "shape/sky"},
+         }) {
+        openScene("  - Camera: {Camera: {}}\n  - Game: {use: ui/game, TestGame: {}, " +
+                  std::string(one.settings) + "}");
+        runSeconds(0.1);
+        const Image& place = *shell()->place;
+        EXPECT_EQ(place.object().on(), one.shown) << one.settings;
+        EXPECT_EQ(canvasOf(place.object())->kind == Canvas::Kind::camera, one.behindWorld) << one.settings;
+        EXPECT_EQ(place.picture.name(), one.picture) << one.settings;
+    }
+}
+
+// An eye has half of the screen, and the outer eighth of that is hidden from the other one.
+TEST_F(KitTest, BothEyesSeeTheNumbersInAHeadset) {
+    for (const char* canvas : {"Game", "GameUICanvas"}) {
+        auto files = addContentSource(std::make_shared<TextSource>(std::map<std::string, std::string>{
+            {"TryVR.scene", "objects:\n  - " + std::string(canvas) + ": {use: ui/game, TestGame: {}}"}}));
+        loadScene("TryVR");
+        runSeconds(0.5);
+        EXPECT_TRUE(shell()->running());
+        EXPECT_FALSE(findObject("BtnSetting"));
+        const float time = placeOnScreen(shell()->time->object()).x,
+                    score = placeOnScreen(shell()->score->object()).x;
+        EXPECT_GT(time, 240);
+        EXPECT_LT(time + 160, score);
+        EXPECT_LT(score, 720);
+    }
 }

@@ -231,6 +231,14 @@ TEST_F(TouchTest, HintHandGoesItsWayAgainAndAgain) {
         EXPECT_NEAR(at("Hint").x, x, 45);
     }
     EXPECT_FALSE(overUi(at("Hint")));
+
+    hand->orGamepad = true;
+    for (auto played : {InputModel::Keyboard, InputModel::Gamepad}) {
+        GameStatic::InputModel = played;
+        runSeconds(0.05);
+        EXPECT_EQ(hand->gamepad->on(), played == InputModel::Gamepad);
+        EXPECT_EQ(hand->hand->on(), played == InputModel::Keyboard);
+    }
     destroy(findObject("Ball"));
     runSeconds(0.05);
     EXPECT_FALSE(hand->object().on());

@@ -1,10 +1,9 @@
 #include "games/theme/bird_flight/bird_flight.h"
 
-#include "core/tools/input_tool.h"
 #include "core/tools/utility_tool.h"
-#include "engine/ui/pointer_events.h"
 #include "games/kit/headset_choice.h"
 #include "games/kit/stored_choice.h"
+#include "games/kit/tapped_game.h"
 #include "games/theme/framework/theme_asset_load.h"
 
 namespace theme::bird_flight {
@@ -13,9 +12,6 @@ namespace {
 // The view runs ahead of the bird, and rises only when the bird flies high.
 constexpr float viewAhead = 1.99f, viewBelow = 3.5f, viewRange = 2.4f, viewLift = 2, viewDepth = -10;
 constexpr int themeGapLevel = 1;
-
-// The pause button is no wingbeat.
-bool tapped() { return InputTool::TapDown() && !(input.pointer.down && overButton(input.pointer.position)); }
 }  // namespace
 
 void Bird_GameManager::created() {
@@ -45,7 +41,7 @@ void Bird_GameManager::frame() {
 
     // The bird waits for the first tap, and hangs in the air while the settings are open.
     const bool waits = GameState == Bird_GameState::GAMESTATE_MENU;
-    if (waits && running() && tapped()) {
+    if (waits && running() && tappedGame()) {
         GameState = Bird_GameState::GAMESTATE_PLAYING;
         tapHint->setOn(false);
     } else if (waits || !running()) {
@@ -55,7 +51,7 @@ void Bird_GameManager::frame() {
     if (Player->frozen()) Player->GetLife();
     if (!flying()) return;
     Player->Animate();
-    if (tapped()) Player->Flap();
+    if (tappedGame()) Player->Flap();
 }
 
 void Bird_GameManager::lateFrame() {

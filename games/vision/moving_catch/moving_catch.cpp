@@ -5,10 +5,10 @@
 #include "engine/device/window.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
-#include "engine/ui/pointer_events.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
 #include "games/kit/random_place.h"
+#include "games/kit/tapped_game.h"
 
 namespace vision::moving_catch {
 namespace {
@@ -80,7 +80,7 @@ void DT_Manager::frame() {
 void DT_Manager::followFinger() {
     const auto& pointer = input.pointer;
     if (pointer.held) Player->setPosition(pointInWorld(pointer.position));
-    if (pointer.down && !overButton(pointer.position)) Player->setOn(true);
+    if (touchedGame()) Player->setOn(true);
     if (!pointer.held) Player->setOn(false);
 }
 
