@@ -1,0 +1,58 @@
+#pragma once
+// Evasive vegetable: before the smashers come down, the piece hops to the column that stays open.
+#include "engine/draw/camera.h"
+#include "engine/draw/particles.h"
+#include "engine/draw/sprite.h"
+#include "engine/media/sound.h"
+#include "games/jump/evasive_vegetable/wave.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/kit_game.h"
+
+namespace jump::evasive_vegetable {
+
+class EvasiveVegetableGameManager : public KitGame {
+public:
+    Ref<Camera> view;
+    Ref<Object> player;  // its feet
+    Ref<Sprite> playerLook;
+    std::vector<Picture> PlayerSprites;
+    Ref<Object> Obstacle;         // holds the pillars and smashers
+    Ref<Object> pillarTemplate;   // placed by its upper edge
+    Ref<Object> smasherTemplate;  // placed by its lower edge
+    std::vector<Picture> Badges;  // for the pillars
+    int minNumberOfSmashers = 5, maxNumberOfSmashers = 10;
+    float moveDistance = 2;           // how far the smashers rise
+    float smasherMoveSpeed = 0.1f;    // part of the way left, 60 times a second
+    Ref<Object> TextTip;              // until the first press
+    Ref<HintHand> hand;               // through the first wave
+    Ref<Object> leftSide, rightSide;  // where it taps
+    Ref<Particles> puff, stars;
+    Sound buttonClick, gameOver, slide, counter, smash, survived;
+
+    const Wave& wave() const { return now; }
+    int column() const { return currentPosition; }
+
+    void begin(int level) override;
+    void frame() override;
+    void leaving(bool toStartPage) override { clear(); }
+    FIELDS_OF(KitGame, view, player, playerLook, PlayerSprites, Obstacle, pillarTemplate, smasherTemplate,
+              Badges, minNumberOfSmashers, maxNumberOfSmashers, moveDistance, smasherMoveSpeed, TextTip, hand,
+              leftSide, rightSide, puff, stars, buttonClick, gameOver, slide, counter, smash, survived)
+
+private:
+    Routine play();
+    void build();
+    void clear();
+    Routine moveSmashers(bool up);
+    Routine countDown();
+    void GameOver();
+    void move(bool toTheRight);
+    void stand(int column);
+
+    Wave now;
+    std::vector<Ref<Object>> smashers;
+    int difficulty = 0, points = 0, currentPosition = 0;
+    bool mayMove = false;
+};
+
+}  // namespace jump::evasive_vegetable
