@@ -110,9 +110,9 @@ public:
            hostLevelUnattended, scoreText, bestText, bestKey, floatBest, showsFormerBest, reportsScore,
            overAfter, solvedWins, restart, home, homeScene, settingsHoldTime, toggleMutes, soundKey, again,
            againAfter, againInRealTime, againAtStartPage, startPage, levelPage, playPage, settings, overPage,
-           place, inWorld, badge, playBadge, levelCards, levelChoice, settingsWays, wonSign, lostSign, newBestSign, time,
-           score, overScore, overBest, sound, soundLabel, wonSound, lostSound, play, choose, leave, setSound,
-           openSettings)
+           place, inWorld, badge, playBadge, levelCards, levelChoice, settingsWays, wonSign, lostSign,
+           newBestSign, time, score, overScore, overBest, sound, soundLabel, wonSound, lostSound, play,
+           choose, leave, setSound, openSettings)
 
 protected:
     virtual Task<bool> prepare() { return game->prepare(); }

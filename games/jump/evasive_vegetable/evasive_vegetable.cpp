@@ -13,10 +13,16 @@ constexpr float playerHeight = 1.3f;  // fits only below the smasher that stops 
 constexpr float beyond = 7;  // pillars and ropes go on outside the view, since a headset shows more than it
 constexpr float between = 0.12f;  // two columns
 constexpr float arrived = 0.001f;
-constexpr float coverTime = 0.1f, restTime = 0.6f;  // seconds
+constexpr float coverTime = 0.6f, uncoverAfter = 0.1f, restTime = 0.6f;  // seconds
 constexpr float hopHeight = 0.35f, hopTime = 0.2f;
+constexpr float ticksFrom = 4;  // seconds before they come down
 constexpr int puffs = 16, starCount = 12;
 }  // namespace
+
+Task<> EvasiveVegetableGameManager::intro() {
+    gameOverlay->open();
+    co_await seconds(coverTime);
+}
 
 void EvasiveVegetableGameManager::begin(int level) {
     difficulty = level;
@@ -33,7 +39,8 @@ Routine EvasiveVegetableGameManager::play() {
     for (;;) {
         build();
         playOnce(slide);
-        co_await seconds(coverTime);
+        co_await seconds(uncoverAfter);
+        gameOverlay->close();
         co_await moveSmashers(true);
         stand(randomInt(0, int(now.columns.size())));
         co_await countDown();
@@ -95,7 +102,9 @@ Routine EvasiveVegetableGameManager::countDown() {
     playOnce(counter);
     mayMove = true;
     for (float left = countdownSeconds(difficulty); left > 0; left -= frameTime()) {
-        shell().time->text = std::to_string(int(left));
+        const std::string number = std::to_string(int(left));
+        if (left < ticksFrom && number != shell().time->text) playOnce(tick);
+        shell().time->text = number;
         co_await nextFrame();
     }
     shell().time->text = "0";

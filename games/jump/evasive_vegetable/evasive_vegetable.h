@@ -7,6 +7,7 @@
 #include "games/jump/evasive_vegetable/wave.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
+#include "games/kit/page_fade.h"
 
 namespace jump::evasive_vegetable {
 
@@ -20,6 +21,7 @@ public:
     Ref<Object> pillarTemplate;   // placed by its upper edge
     Ref<Object> smasherTemplate;  // placed by its lower edge
     std::vector<Picture> Badges;  // for the pillars
+    Ref<PageFade> gameOverlay;    // while the pillars are changed for a new game
     int minNumberOfSmashers = 5, maxNumberOfSmashers = 10;
     float moveDistance = 2;           // how far the smashers rise
     float smasherMoveSpeed = 0.1f;    // part of the way left, 60 times a second
@@ -27,17 +29,18 @@ public:
     Ref<HintHand> hand;               // through the first wave
     Ref<Object> leftSide, rightSide;  // where it taps
     Ref<Particles> puff, stars;
-    Sound buttonClick, gameOver, slide, counter, smash, survived;
+    Sound buttonClick, gameOver, slide, counter, tick, smash, survived;
 
     const Wave& wave() const { return now; }
     int column() const { return currentPosition; }
 
+    Task<> intro() override;
     void begin(int level) override;
     void frame() override;
-    void leaving(bool toStartPage) override { clear(); }
     FIELDS_OF(KitGame, view, player, playerLook, PlayerSprites, Obstacle, pillarTemplate, smasherTemplate,
-              Badges, minNumberOfSmashers, maxNumberOfSmashers, moveDistance, smasherMoveSpeed, TextTip, hand,
-              leftSide, rightSide, puff, stars, buttonClick, gameOver, slide, counter, smash, survived)
+              Badges, gameOverlay, minNumberOfSmashers, maxNumberOfSmashers, moveDistance, smasherMoveSpeed,
+              TextTip, hand, leftSide, rightSide, puff, stars, buttonClick, gameOver, slide, counter, tick,
+              smash, survived)
 
 private:
     Routine play();

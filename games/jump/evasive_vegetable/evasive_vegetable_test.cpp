@@ -1,6 +1,7 @@
 #include "games/jump/evasive_vegetable/evasive_vegetable.h"
 
 #include "games/kit/game_test.h"
+#include "games/kit/played_with.h"
 #include "games/kit/test_play.h"
 
 namespace jump::evasive_vegetable {
