@@ -68,8 +68,10 @@ foreach(kind emoji icon)
     made(package_stamps pictures-${kind} COMMAND content_tool ${kind} ${content_packages} @/content/pictures/${kind})
 endforeach()
 
-# Drawn pictures: shape/NAME for the whole app, GAME/NAME for those of a game.
+# Drawn pictures: shape/NAME for the whole app, GAME/NAME for those of a game. Those in NAME.scenery.yaml may use the
+# parts of content/scenery.yaml.
 set(pictures "")
+set(scenery ${CMAKE_SOURCE_DIR}/content/scenery.yaml)
 file(GLOB sources CONFIGURE_DEPENDS content/pictures/*.yaml games/*/*/pictures/* shell/*/*/pictures/*)
 foreach(source ${sources})
     cmake_path(GET source FILENAME name)
@@ -80,8 +82,15 @@ foreach(source ${sources})
         set(group shape)
     endif()
     set(step pictures-${group}-${name})
-    made(pictures ${step} COMMAND content_tool pictures ${source} ${group} @/content @/content/parts/${step}.json
-         INPUTS ${source})
+    set(drawing ${source})
+    if(name MATCHES "\\.scenery\\.yaml$")
+        set(drawing ${content_folder}/scenery/${group}-${name})
+        add_custom_command(OUTPUT ${drawing}
+            COMMAND ${CMAKE_COMMAND} -DFROM=${source} -DSCENERY=${scenery} -DTO=${drawing} -P ${CMAKE_SOURCE_DIR}/cmake/with_scenery.cmake
+            DEPENDS ${source} ${scenery} cmake/with_scenery.cmake VERBATIM)
+    endif()
+    made(pictures ${step} COMMAND content_tool pictures ${drawing} ${group} @/content @/content/parts/${step}.json
+         INPUTS ${drawing})
     note_packaged(pictures)
 endforeach()
 join_indexes(pictures.json ${pictures})

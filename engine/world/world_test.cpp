@@ -142,7 +142,7 @@ TEST_F(World, AnEmptyRefNamesTheFieldThatTheSceneLeftOut) {
 
 TEST_F(World, TemplatesTakeParametersAndChanges) {
     openScene(R"(
-  - Low: {use: page, title: hello, told: Listener.Witness.hear(5)}
+  - Low: {use: page, title: hello, head: well, told: Listener.Witness.hear(5)}
   - High:
       use: page
       title: bye
@@ -152,15 +152,17 @@ TEST_F(World, TemplatesTakeParametersAndChanges) {
 )",
               {{"frame.template", "children:\n  - Page: {use: page, change: {Head: {off: true}}}"},
                {"page.template", R"(
-params: {title: none, told: none}
+params: {title: none, told: none, head: $title}
 Witness: {label: $title, told: $told, friendly: Label}
 children:
   - Head:
       children:
-        - Label: {Witness: {label: $title}}
+        - Label: {Witness: {label: $head}}
 )"}});
     Ref<Witness> low = findObject("Low")->get<Witness>(), high = findObject("High")->get<Witness>();
     EXPECT_EQ(low->label, "hello");
+    EXPECT_EQ(low->friendly->label, "well");
+    EXPECT_EQ(high->friendly->label, "bye") << "like the title, which is its default";
     EXPECT_EQ(high->friendly, findObject("High/Head/Label")->get<Witness>());
     EXPECT_THAT(high->friendly->numbers, ElementsAre(9));
     EXPECT_FALSE(findObject("Deep/Page/Head")->on());
