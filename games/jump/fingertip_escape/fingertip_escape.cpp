@@ -1,0 +1,244 @@
+#include "games/jump/fingertip_escape/fingertip_escape.h"
+
+#include "engine/draw/camera.h"
+#include "games/kit/glasses.h"
+#include "games/kit/interval.h"
+#include "games/kit/random_place.h"
+
+namespace jump::fingertip_escape {
+
+namespace {
+// Parts of a piece's size.
+constexpr float edgeMargin = 0.8f, obstacleMargin = 2.5f;
+constexpr float leastGap = 2.5f, widestGapAcross = 6, widestGapAlong = 8;
+
+// The buttons, the score and the course's clock cover the upper corners; so much of them, in units.
+constexpr Vec2 leftCorner{2.1f, 2.1f}, rightCorner{3.9f, 3.2f};
+constexpr int mostDraws = 30;
+
+constexpr int pointsForKey = 1;
+constexpr float ringEvery = 0.5f;  // seconds from one of a ring to the next
+constexpr float effectTime = 0.9f;
+constexpr float tumbleTime = 0.7f;
+
+constexpr Vec2 firstPlace{3.5f, 1.5f};             // where the hand leads while there is nothing else
+constexpr float worthMoving = 0.7f, tooNear = 2;   // units
+constexpr float soon = 2.2f, toLookAround = 0.7f;  // seconds
+
+using enum FingertipEscapeEnemyType;
+
+Pool poolOf(const Ref<Object>& source, const Ref<Object>& field, std::function<void(Object&)> made = {}) {
+    Pool::Rules rules{.pick = Pool::Pick::lastReturned, .restore = false};
+    if (made) rules.made = [made](Object& one, int) { made(one); };
+    return Pool(source, field, rules);
+}
+int inUse(const Pool& pool) { return int(pool.inUse().size()); }
+
+void tint(Object& piece) {
+    for (auto& part : piece.getAllBelow<Sprite>(true)) part->color = eyeColor(randomInt(0, 10) < 6);
+}
+}  // namespace
+
+Vec2 FingertipEscapeGameManager::view() const { return mainCamera()->halfSize(); }
+
+void FingertipEscapeGameManager::created() {
+    Instance = *this;
+    player->object().setOn(false);
+    auto dress = [this](Object& enemy, int picture, FingertipEscapeEnemyType kind) {
+        enemy.get<Sprite>()->picture = EnemySpritesList.at(picture);
+        enemy.get<Enemy>()->kind = kind;
+    };
+    followers = poolOf(EnemyPre, field, [=](Object& enemy) { dress(enemy, 0, Follow); });
+    launchers = poolOf(EnemyPre, field, [=, this](Object& enemy) {
+        dress(enemy, 1, Launch);
+        Ref<BoxCollider> collider = enemy.get<BoxCollider>();
+        collider->offset.x += launcherShift * collider->size.y;
+    });
+    keys = poolOf(KeyPre, field);
+    obstacles = poolOf(obstaclePre, field);
+}
+
+void FingertipEscapeGameManager::begin(int) {
+    score = 0;
+    showScore(score);
+    Object& hero = player->object();
+    endTweens(hero);
+    hero.setPosition(Vec2(0, 0));
+    hero.setAngles({0, 0, 0});
+    hero.setLocalScale(1);
+    player->get<Sprite>()->picture = pick(PlayerSpritesList);
+    player->speed = now.speed;
+    tint(hero);
+    giveToEye(hint->object(), player->get<Sprite>()->color);
+    hero.setOn(true);
+}
+
+void FingertipEscapeGameManager::clear() {
+    for (Pool* pool : {&followers, &launchers, &keys, &obstacles}) pool->destroyAll();
+    player->object().setOn(false);
+    hint->hide();
+}
+
+void FingertipEscapeGameManager::frame() {
+    if (!running()) return;
+    createEnemy();
+    createKey();
+    createObstacle();
+    if (intervalOver(sinceLevel, now.levelLasts)) now.rise();
+    showNextMove();
+}
+
+// ---- What comes
+
+void FingertipEscapeGameManager::createEnemy() {
+    sinceEnemy += frameTime();
+    if (sinceEnemy <= now.enemyEvery || inUse(launchers) >= now.mostEnemies) return;
+    if (randomInt(0, 2) == 1 && inUse(followers) == 0) {
+        followers.take([this](Object& enemy) { settle(enemy); });
+        return;  // and another enemy comes with it, in the next frame
+    }
+    const bool ring = randomInt(0, 5) == 4;
+    const int count = randomInt(2, 5), free = launchers.size() - inUse(launchers);
+    if (ring && count + free < now.mostEnemies) round.add(launchRing(count));
+    else launch();
+    sinceEnemy = 0;
+}
+
+Ref<Enemy> FingertipEscapeGameManager::launch() {
+    if (launchers.size() - inUse(launchers) >= now.mostEnemies) return {};
+    return launchers.take([this](Object& enemy) { settle(enemy); })->get<Enemy>();
+}
+
+Routine FingertipEscapeGameManager::launchRing(int count) {
+    const Vec2 from = freePlace();
+    for (int i = 0; i < count; i++) {
+        Ref<Enemy> enemy = launch();
+        if (!enemy) co_return;
+        enemy->object().setPosition(from);
+        enemy->kind = LauchByAngle;
+        enemy->angle = float(i * (360 / count));
+        co_await seconds(ringEvery);
+    }
+}
+
+void FingertipEscapeGameManager::createKey() {
+    sinceKey += frameTime();
+    if (sinceKey <= now.keyEvery || inUse(keys) >= now.mostKeys) return;
+    keys.take([this](Object& key) { settle(key); });
+    sinceKey = 0;
+}
+
+void FingertipEscapeGameManager::createObstacle() {
+    sinceObstacle += frameTime();
+    if (sinceObstacle <= now.obstacleEvery || inUse(obstacles) >= now.mostObstacles) return;
+    obstacles.take([this](Object& obstacle) {
+        const auto side = Obstacle::From(randomInt(0, 4));
+        const bool sideways = side == Obstacle::From::left || side == Obstacle::From::right;
+        const Vec2 size = player->get<Sprite>()->size;
+        const Vec2 reach = view() - obstacleMargin * enemyHeight();
+        const Gap gap = sideways ? drawGap(reach.y, leastGap * size.y, widestGapAcross * size.y)
+                                 : drawGap(reach.x, leastGap * size.x, widestGapAlong * size.x);
+        tint(obstacle);
+        obstacle.get<Obstacle>()->setOut(side, gap, view(), now.obstacleSpeed);
+    });
+    sinceObstacle = 0;
+}
+
+float FingertipEscapeGameManager::enemyHeight() const { return EnemyPre->get<Sprite>()->size.y; }
+float FingertipEscapeGameManager::obstacleLength() const { return obstaclePre->get<Obstacle>()->length(); }
+
+Vec2 FingertipEscapeGameManager::freePlace() const {
+    Vec2 place{0};
+    for (int draw = 0; draw < mostDraws; draw++) {
+        place = randomWithin(view() - edgeMargin * enemyHeight());
+        const Vec2 corner = place.x < 0 ? leftCorner : rightCorner, fromCorner = view() - glm::abs(place);
+        if (place.y < 0 || fromCorner.x > corner.x || fromCorner.y > corner.y) break;
+    }
+    return place;
+}
+
+void FingertipEscapeGameManager::settle(Object& piece) const {
+    piece.setPosition(freePlace());
+    tint(piece);
+}
+
+void FingertipEscapeGameManager::giveBack(Object& piece) { Pool::giveBackToItsPool(piece); }
+
+// ---- What happens
+
+void FingertipEscapeGameManager::playEffect(Clip clip, Object& at) {
+    playOnce(audioClips[clip]);
+    Ref<Object> effect =
+        copy(clip == keyIsTaken ? TakenPre : EffectPre, at.position(), Quat(1, 0, 0, 0), field);
+    giveToEye(*effect, at.get<Sprite>()->color.withAlpha(1));
+    destroyAfter(effect, effectTime);
+}
+
+void FingertipEscapeGameManager::take(Object& key) {
+    playEffect(keyIsTaken, key);
+    giveBack(key);
+    showScore(score += pointsForKey);
+    knowsKeys = true;
+}
+
+void FingertipEscapeGameManager::playerHit() {
+    playEffect(hit, player->object());
+    end(score, true);
+}
+
+void FingertipEscapeGameManager::ended(bool) {
+    hint->hide();
+    turnBy(player->object(), {0, 0, 360}, tumbleTime);
+    scaleTo(player->object(), 0, tumbleTime).ease(Ease::InBack);
+}
+
+// ---- What to do
+
+void FingertipEscapeGameManager::showNextMove() {
+    if (knowsKeys) return hint->hide();
+    const Vec2 place = flat(player->object().position()), next = nextPlace(place);
+    goal->setPosition(next);
+    const bool moves = glm::distance(place, next) > worthMoving;
+    if (!moves) hint->hide();
+    else if (!hint->object().on()) hint->slide(player->object(), *goal);
+}
+
+// To a key that can be had without danger; else away from an enemy, and in line with the gaps of what comes.
+Vec2 FingertipEscapeGameManager::nextPlace(Vec2 from) const {
+    const auto coming = obstacles.inUse();
+    Vec2 next = coming.empty() ? firstPlace : from;
+    if (Ref<Object> enemy = enemyNear(from)) {
+        // Not into a corner.
+        const Vec2 away = normalized(normalized(from - flat(enemy->position())) - from / view());
+        next = glm::clamp(from + away * tooNear, -view(), view());
+    } else {
+        for (auto& key : keys.inUse()) {
+            const Vec2 there = flat(key->position());
+            const float time = glm::distance(from, there) / now.speed + toLookAround;
+            auto spares = [&](const Ref<Object>& one) {
+                return one->get<Obstacle>()->spares(from, there, time);
+            };
+            if (std::ranges::all_of(coming, spares)) return there;
+        }
+    }
+
+    float soonest[] = {soon, soon};  // sideways, up and down
+    for (auto& one : coming) {
+        Ref<Obstacle> obstacle = one->get<Obstacle>();
+        const int axis = obstacle->sideways() ? 0 : 1;
+        const float time = obstacle->timeTo(from);
+        if (time < Obstacle::passed || time > soonest[axis]) continue;
+        soonest[axis] = time;
+        next[1 - axis] = one->position()[1 - axis];
+    }
+    return next;
+}
+
+Ref<Object> FingertipEscapeGameManager::enemyNear(Vec2 place) const {
+    for (const Pool* pool : {&followers, &launchers})
+        for (auto& enemy : pool->inUse())
+            if (glm::distance(flat(enemy->position()), place) < tooNear) return enemy;
+    return {};
+}
+
+}  // namespace jump::fingertip_escape
