@@ -1,0 +1,107 @@
+#include "games/jump/watch_out_thorns/watch_out_thorns.h"
+
+#include "engine/physics/events.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/glasses.h"
+#include "games/kit/in_world.h"
+#include "games/kit/interval.h"
+#include "games/kit/name_has.h"
+#include "games/kit/tapped_game.h"
+
+namespace jump::watch_out_thorns {
+
+namespace {
+constexpr int pointsForStar = 5, pointsForDiamond = 10;
+constexpr float bonusTime = 1.5f;
+constexpr float shakeTime = 0.4f, shakeAmount = 0.12f;
+constexpr float crossTime = 0.12f;
+constexpr float fallDepth = 9, fallTime = 0.8f, fallTurn = 300;
+constexpr float farAway = 5;  // a thorn that can wait
+constexpr int thornsWithHint = 4;
+constexpr int knowsTheWay = 60;     // who has scored so much once needs no hand
+constexpr float shorterStart = 15;  // units, for a child who plays again
+}  // namespace
+
+// ---- The player
+
+void WOTPlayerManager::InversePlayer() {
+    const Vec3 before = look->position();
+    Vec3 place = object().localPosition(), scale = object().localScale();
+    place.x = -place.x;
+    scale.x = -scale.x;
+    object().setLocalPosition(place);
+    object().setLocalScale(scale);
+    look->setPosition(before);
+    moveLocalTo(*look, Vec3(0), crossTime).alone();
+}
+
+void WOTPlayerManager::fall() {
+    crashEffect->play();
+    moveBy(*look, {0, -fallDepth, 0}, fallTime).ease(Ease::InBack);
+    turnBy(*look, {0, 0, fallTurn}, fallTime);
+}
+
+void WOTPlayerManager::overlapEnter(const Overlap& overlap) {
+    Ref<WOTUIController> game = findOne<WOTUIController>();
+    if (!game->running()) return;
+    if (nameHas(overlap.other, "Spike")) game->crash();
+    else game->collect(overlap.other);
+}
+
+// ---- The game
+
+void WOTUIController::begin(int) {
+    giveToEye(player->object(), randomEyeColor());
+    background->color = randomEyeColor();
+    if (shell().beganAtOnce() || knowsHow()) spawner->comeDown(shorterStart);
+    playOnce(Click);
+    showScore(0);
+}
+
+void WOTUIController::frame() {
+    if (!running()) return;
+    if (intervalOver(timer, 1)) showScore(++Score);
+    if (touchedGame()) {
+        playOnce(Click);
+        player->InversePlayer();
+        crossings++;
+    }
+    if (knowsHow() || spawner->passed() >= thornsWithHint || !shouldCross()) hint->hide();
+    else if (!hint->object().on()) hint->tap(pointOnScreen(-flat(player->object().position()) * Vec2(1, -1)));
+}
+
+bool WOTUIController::knowsHow() const { return shell().best() >= knowsTheWay; }
+
+bool WOTUIController::shouldCross() const {
+    const int side = player->side();
+    const float height = player->object().position().y;
+    const float here = spawner->freeWay(side, height), there = spawner->freeWay(1 - side, height);
+    if (std::min(here, there) > farAway) return spawner->sideOfBonus(height).value_or(side) != side;
+    return there > here;
+}
+
+void WOTUIController::collect(Object& bonus) {
+    const int points = nameHas(bonus, "Star")      ? pointsForStar
+                       : nameHas(bonus, "Diamond") ? pointsForDiamond
+                                                   : 0;
+    if (points == 0) return;
+    playOnce(Pick);
+    bonus.setOn(false);
+    Score += points;  // to be seen at the next second
+    BonusText->text = "+" + std::to_string(points);
+    BonusText->object().setOn(false);
+    BonusText->object().setOn(true);
+    bonusShown.cancel();
+    bonusShown = round.add(after(bonusTime, [this] { BonusText->object().setOn(false); }));
+}
+
+void WOTUIController::crash() {
+    playOnce(Crash);
+    player->fall();
+    jitter(mainCamera()->object(), shakeTime, {shakeAmount, shakeAmount, 0});
+    hint->hide();
+    BonusText->object().setOn(false);
+    end(Score, crossings > 0 && spawner->passed() > 0);
+}
+
+}  // namespace jump::watch_out_thorns
