@@ -8,4 +8,6 @@ inline const std::set<std::string> sharedKeys = {
     // All games of simultaneous vision: whether things blink, and how fast.
     "NowChoice",
     "SliderValue",
+    // Coins that are earned in one game and may be spent in the other: can_jump, colour_split.
+    "Coin",
 };
