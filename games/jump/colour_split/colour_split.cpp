@@ -33,6 +33,7 @@ void CS_GameController::begin(int) {
     score = carriedScore();
     showScore(score);
     shell().time->text = formatText("第 {0} 关", currentLevel());
+    shell().place->picture = places[(currentLevel() - 1) % places.size()];
     maxLevel = currentLevel() / levelsForOneMore + fewestSections;
     levelCount = 0;
     if (currentLevel() > 1) obstacleBG->move({0, -knownPart, 0});

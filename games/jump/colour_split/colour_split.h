@@ -32,8 +32,9 @@ public:
     Ref<Object> sectionFinished;
     std::vector<Color> colorList;
     bool randomizeColors = true;
-    Ref<Object> obstacleBG;  // sinks with all that hangs in it
-    Ref<Object> rigging;     // seems to sink as well
+    Ref<Object> obstacleBG;       // sinks with all that hangs in it
+    Ref<Object> rigging;          // seems to sink as well
+    std::vector<Picture> places;  // behind it, another one for each level
     Ref<HintHand> hand;
     Ref<Object> whereToTap;
     Ref<Particles> sparks;
@@ -56,7 +57,7 @@ public:
     void ended(bool won) override;
     void lateFrame() override;
     FIELDS_OF(KitGame, player, player2, firstSection, sections, sectionFinished, colorList, randomizeColors,
-              obstacleBG, rigging, hand, whereToTap, sparks, againText, crashed, finished)
+              obstacleBG, rigging, places, hand, whereToTap, sparks, againText, crashed, finished)
 
 private:
     void placeNext();
