@@ -1,6 +1,7 @@
 #include "games/jump/fingertip_escape/fingertip_escape.h"
 
 #include "engine/draw/camera.h"
+#include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
 #include "games/kit/random_place.h"
@@ -68,6 +69,7 @@ void FingertipEscapeGameManager::begin(int) {
     hero.setLocalScale(1);
     player->get<Sprite>()->picture = pick(PlayerSpritesList);
     player->speed = now.speed;
+    if (!places.empty()) shell().place->picture = pick(places);
     tint(hero);
     giveToEye(hint->object(), player->get<Sprite>()->color);
     hero.setOn(true);

@@ -15,6 +15,7 @@ public:
 
     std::vector<Picture> PlayerSpritesList;  // another one in each game
     std::vector<Picture> EnemySpritesList;   // of the follower, of all others
+    std::vector<Picture> places;             // the same; none behind glasses
     Ref<Player> player;
     Ref<Object> EnemyPre, KeyPre, obstaclePre;  // templates
     Ref<Object> EffectPre, TakenPre;  // templates of what is seen at a hit, and at a key that was taken
@@ -39,8 +40,8 @@ public:
     void frame() override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override { clear(); }
-    FIELDS_OF(KitGame, PlayerSpritesList, EnemySpritesList, player, EnemyPre, KeyPre, obstaclePre, EffectPre,
-              TakenPre, field, audioClips, launcherShift, hint, goal)
+    FIELDS_OF(KitGame, PlayerSpritesList, EnemySpritesList, places, player, EnemyPre, KeyPre, obstaclePre,
+              EffectPre, TakenPre, field, audioClips, launcherShift, hint, goal)
 
 private:
     void createEnemy();

@@ -53,6 +53,7 @@ void WOTPlayerManager::overlapEnter(const Overlap& overlap) {
 void WOTUIController::begin(int) {
     giveToEye(player->object(), randomEyeColor());
     background->color = randomEyeColor();
+    if (!behindGlasses()) shell().place->picture = pick(places);
     if (shell().beganAtOnce() || knowsHow()) spawner->comeDown(shorterStart);
     playOnce(Click);
     showScore(0);

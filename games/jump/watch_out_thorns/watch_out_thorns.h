@@ -28,7 +28,8 @@ class WOTUIController : public KitGame {
 public:
     Ref<WOTPlayerManager> player;
     Ref<WOTSpikeSpawner> spawner;
-    Ref<Sprite> background;  // belongs to one eye, as the player does
+    Ref<Sprite> background;       // belongs to one eye, as the player does
+    std::vector<Picture> places;  // one of them by chance
     Ref<Text> BonusText;
     Sound Click, Crash, Pick;
     Ref<HintHand> hint;
@@ -39,7 +40,7 @@ public:
 
     void begin(int level) override;
     void frame() override;
-    FIELDS_OF(KitGame, player, spawner, background, BonusText, Click, Crash, Pick, hint)
+    FIELDS_OF(KitGame, player, spawner, background, places, BonusText, Click, Crash, Pick, hint)
 
 private:
     bool knowsHow() const;
