@@ -15,8 +15,8 @@ constexpr float doorSide = 2.7f;
 constexpr float lifeUpPlace = 6.5f, lifeUpSide = 3;
 constexpr float visualPlace = 16;
 constexpr float firstLaser = 26.5f;                    // seconds
-constexpr float fewestLifeUps = 20, mostLifeUps = 10;  // seconds between them
-constexpr int starLevel = 4;
+constexpr float soonestLifeUp = 10, latestLifeUp = 20;  // seconds after the one before
+constexpr int starLevel = 4;  // earns stars
 constexpr float leavingHeight = 1.5f, leavingPlace = -16;
 
 // Each part of a thing goes to one eye.
@@ -101,7 +101,7 @@ Routine ESPGameController::cloneLaser() {
 
 Routine ESPGameController::cloneHelpers() {
     for (;;) {
-        co_await seconds(randomFloat(mostLifeUps, fewestLifeUps));
+        co_await seconds(randomFloat(soonestLifeUp, latestLifeUp));
         growIn(*place(helpers, {randomFloat(-lifeUpSide, lifeUpSide), lifeUpHeight, lifeUpPlace}), 0.2f,
                0.4f);
     }
@@ -111,7 +111,6 @@ Routine ESPGameController::cloneHelpers() {
 
 void ESPGameController::crash() {
     playOnce(gameOverSfx);
-    hand->hide();
     end(player->playerScore, player->steered && levels().level >= starLevel);
 }
 

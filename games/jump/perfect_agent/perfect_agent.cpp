@@ -12,7 +12,7 @@ constexpr float height = 0.5f, start = 7;  // of what comes
 constexpr float mazeShift = 1, ballSide = 3.2f;
 constexpr float ballInterval = 0.35f;
 constexpr float slimmest = -0.4f, widest = 0.1f;  // added to a ball's scale
-constexpr int starLevel = 2;
+constexpr int starLevel = 2;  // earns stars
 constexpr Vec2 blockSize{1.5f, 1.1f};
 }  // namespace
 
@@ -22,10 +22,8 @@ void PerfectAgentGameController::begin(int level) {
         round.add(sendMaze());
     } else {
         round.add(sendBalls());
-        const Vec2 middle = pointOnScreen(player->object().position()) - Vec2(0, player->fingerOffset);
-        const Vec2 aside = pointOnScreen({ballSide, height, player->object().position().z}) -
-                           pointOnScreen({0, height, player->object().position().z});
-        hand->trace({middle, middle + aside, middle - aside, middle});
+        const Vec2 middle = fingerFor(0), right = fingerFor(ballSide);
+        hand->trace({middle, right, 2.0f * middle - right, middle});
     }
 }
 
@@ -44,12 +42,15 @@ void PerfectAgentGameController::showWay() {
         if (piece->end() > from.z && (!next || piece->end() < next->end())) next = piece;
     if (!next) return;
     if (lesson && next != lesson && player->steered) return succeeded();
-    const Vec2 below{0, player->fingerOffset};
-    const Vec2 start = pointOnScreen(from) - below;
-    const Vec2 goal = pointOnScreen({next->nearestGap(from.x), from.y, from.z}) - below;
+    const Vec2 start = fingerFor(from.x), goal = fingerFor(next->nearestGap(from.x));
     if (lesson) hand->aim({start, goal});
     else hand->slide(start, goal);
     lesson = next;
+}
+
+// Where it leads the animal to this place beside its own.
+Vec2 PerfectAgentGameController::fingerFor(float x) const {
+    return pointOnScreen({x, height, player->object().position().z}) - Vec2(0, player->fingerOffset);
 }
 
 void PerfectAgentGameController::succeeded() {
@@ -77,7 +78,6 @@ Routine PerfectAgentGameController::sendBalls() {
 
 void PerfectAgentGameController::lose() {
     playOnce(gameoverSfx);
-    hand->hide();
     player->figure->setPose(Figure::Pose::fall);
     end(player->playerScore, levels().level >= starLevel);
 }

@@ -44,6 +44,7 @@ private:
     Routine sendMaze();
     Routine sendBalls();
     void showWay();
+    Vec2 fingerFor(float x) const;
 
     Mode gameMode = escape;
     bool showsWay = true;

@@ -42,7 +42,7 @@ protected:
 // by one.
 class RollingGround : public WorldMover {
 public:
-    float pieceLength = 4;
+    float pieceLength = 6;
     void frame() override;
     FIELDS_OF(WorldMover, pieceLength)
 };
