@@ -14,9 +14,9 @@ constexpr float height = 0.4f, lifeUpHeight = 0.52f;  // of what comes
 constexpr float doorSide = 2.7f;
 constexpr float lifeUpPlace = 6.5f, lifeUpSide = 3;
 constexpr float visualPlace = 16;
-constexpr float firstLaser = 26.5f;                    // seconds
+constexpr float firstLaser = 26.5f;                     // seconds
 constexpr float soonestLifeUp = 10, latestLifeUp = 20;  // seconds after the one before
-constexpr int starLevel = 4;  // earns stars
+constexpr int starLevel = 4;                            // earns stars
 constexpr float leavingHeight = 1.5f, leavingPlace = -16;
 
 // Each part of a thing goes to one eye.

@@ -12,16 +12,20 @@ constexpr float height = 0.5f, start = 7;  // of what comes
 constexpr float mazeShift = 1, ballSide = 3.2f;
 constexpr float ballInterval = 0.35f;
 constexpr float slimmest = -0.4f, widest = 0.1f;  // added to a ball's scale
-constexpr int starLevel = 2;  // earns stars
+constexpr int easyPieces = 4;                     // until the child leads the animal
+constexpr int starLevel = 2;                      // earns stars
 constexpr Vec2 blockSize{1.5f, 1.1f};
 }  // namespace
 
 void PerfectAgentGameController::begin(int level) {
-    gameMode = withPad() || inHeadset() ? Mode(randomInt(0, 2)) : Mode(std::clamp(level, 0, 1));
-    if (gameMode == escape) {
-        round.add(sendMaze());
-    } else {
-        round.add(sendBalls());
+    byPad = withPad() || inHeadset();
+    gameMode = byPad ? Mode(randomInt(0, 2)) : Mode(std::clamp(level, 0, 1));
+    if (gameMode == escape) round.add(sendMaze());
+    else round.add(sendBalls());
+
+    if (byPad) {
+        hand->tap(*padPlace);
+    } else if (gameMode == survival) {
         const Vec2 middle = fingerFor(0), right = fingerFor(ballSide);
         hand->trace({middle, right, 2.0f * middle - right, middle});
     }
@@ -42,10 +46,12 @@ void PerfectAgentGameController::showWay() {
         if (piece->end() > from.z && (!next || piece->end() < next->end())) next = piece;
     if (!next) return;
     if (lesson && next != lesson && player->steered) return succeeded();
-    const Vec2 start = fingerFor(from.x), goal = fingerFor(next->nearestGap(from.x));
-    if (lesson) hand->aim({start, goal});
-    else hand->slide(start, goal);
+    const bool first = !lesson;
     lesson = next;
+    if (byPad) return;
+    const Vec2 start = fingerFor(from.x), goal = fingerFor(next->nearestGap(from.x));
+    if (first) hand->slide(start, goal);
+    else hand->aim({start, goal});
 }
 
 // Where it leads the animal to this place beside its own.
@@ -59,9 +65,13 @@ void PerfectAgentGameController::succeeded() {
     hand->hide();
 }
 
+// Nobody is beaten before they have seen what this is about.
 Routine PerfectAgentGameController::sendMaze() {
-    for (;;) {
-        copy(pick(maze), Vec3(randomFloat(-mazeShift, mazeShift), height, start));
+    std::vector<Ref<Object>> straight = maze;
+    std::erase_if(straight, [](auto& piece) { return piece->template get<MazePiece>()->nearestGap(0) != 0; });
+    for (int sent = 0;; sent++) {
+        const bool easy = sent < easyPieces && !player->steered;
+        copy(pick(easy ? straight : maze), Vec3(randomFloat(-mazeShift, mazeShift), height, start));
         co_await seconds(levels().cloneInterval);
     }
 }
@@ -79,7 +89,7 @@ Routine PerfectAgentGameController::sendBalls() {
 void PerfectAgentGameController::lose() {
     playOnce(gameoverSfx);
     player->figure->setPose(Figure::Pose::fall);
-    end(player->playerScore, levels().level >= starLevel);
+    end(player->playerScore, player->steered && levels().level >= starLevel);
 }
 
 void PerfectAgentGameController::ended(bool) { LocalPrefs::SetInt(lastKey, player->playerScore); }

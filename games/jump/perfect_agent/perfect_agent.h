@@ -24,7 +24,8 @@ public:
 
     std::vector<Ref<Object>> maze, EnemyBall;
     Ref<PerfectAgentPlayerController> player;
-    Ref<HintHand> hand;  // until the child has led the animal through a gap, or to a ball
+    Ref<HintHand> hand;    // until the child has led the animal through a gap, or to a ball
+    Ref<Object> padPlace;  // where a gamepad is shown in its place
     std::string lastKey;
     Sound gameoverSfx;
 
@@ -38,7 +39,7 @@ public:
     void begin(int level) override;
     void frame() override;
     void ended(bool won) override;
-    FIELDS_OF(RollingGame, maze, EnemyBall, player, hand, lastKey, gameoverSfx)
+    FIELDS_OF(RollingGame, maze, EnemyBall, player, hand, padPlace, lastKey, gameoverSfx)
 
 private:
     Routine sendMaze();
@@ -47,7 +48,7 @@ private:
     Vec2 fingerFor(float x) const;
 
     Mode gameMode = escape;
-    bool showsWay = true;
+    bool byPad = false, showsWay = true;
     Ref<MazePiece> lesson;  // that the hand leads through
 };
 

@@ -83,10 +83,12 @@ TEST_F(PerfectAgentTest, BallsAreCaughtUntilOneGetsPast) {
     }
 }
 
-TEST_F(PerfectAgentTest, WhoeverDoesNothingGetsNoStar) {
+TEST_F(PerfectAgentTest, WhoeverDoesNothingIsNotBeatenAtOnceButGetsNoStar) {
     for (int mode : {0, 1}) {
         play("PerfectAgentGame", mode);
-        runSeconds(30);
+        runSeconds(mode == 0 ? 10 : 5);
+        EXPECT_TRUE(game()->running()) << mode;
+        runSeconds(90);
         EXPECT_TRUE(isShown("Game/Over/Lost")) << mode;
     }
 }
