@@ -7,7 +7,7 @@ namespace jump::watch_out_thorns {
 namespace {
 constexpr int mostOnOneSide = 2;
 constexpr float closest = 0.8f;                           // at the start, on one wall
-constexpr float leastToCross = 3.2f, mostToCross = 4.2f;  // a second for each change of sides
+constexpr float leastToCross = 3.2f, mostToCross = 4.2f;  // time enough to change sides
 }  // namespace
 
 // Once it had to change, it goes on changing until chance does so by itself.

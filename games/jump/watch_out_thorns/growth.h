@@ -8,7 +8,8 @@ struct Growth {
         float gap;  // above what grew last
     };
 
-    float minY = 3.2f, maxY = 4.2f;  // of the gap
+    // Of the gap between the first thorns, which leave much time to cross, and later between two on one wall.
+    float minY = 4.2f, maxY = 5.4f;
 
     Step first();  // those that are there from the start may stand closer together
     Step next();

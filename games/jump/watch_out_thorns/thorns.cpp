@@ -11,7 +11,7 @@ constexpr float belowTheView = 1.5f;
 constexpr int bonusOneIn = 5;
 constexpr float bonusFromMiddle = 0.6f, bonusScale = 1.2f;
 constexpr float leastAboveThorn = 3, mostAboveThorn = 5;
-constexpr float besides = 1;  // a thorn that is no further below the player still harms
+constexpr float besides = 0.75f;  // a thorn that is no further below the player still harms
 constexpr float bonusInReach = 5;
 
 float heightOf(const Ref<Object>& thing) { return thing->localPosition().y; }

@@ -10,11 +10,11 @@ namespace jump::watch_out_thorns {
 class WOTSpikeSpawner : public Component {
 public:
     Ref<Object> thorn;                    // a template
-    int count = 8;                        // of thorns: they fill the view and a little more
+    int count = 10;                       // of thorns: they fill the view and a little more
     std::vector<Ref<Object>> BonusItems;  // used in turn; the first ones stand before the first thorn
-    float startingPos = 29;               // of the first thorn
+    float startingPos = 25;               // of the first thorn
     float wall = 1;                       // from the middle to the thorns on each side
-    float speed = -3;                     // units a second
+    float speed = -2.6f;                  // units a second
 
     void comeDown(float way);
     int passed() const { return regrown; }
@@ -40,7 +40,7 @@ private:
 // A tiled picture that comes down with them, and begins anew after each `period`.
 class WOTObjectScrolling : public Component {
 public:
-    float scrollSpeed = 3, period = 8;
+    float scrollSpeed = 2.6f, period = 8;
 
     void created() override;
     void frame() override;

@@ -9,13 +9,15 @@ namespace {
 
 TEST(GrowthTest, NeverThreeInARowAndTimeToCross) {
     Growth growth;
-    int last = -1, row = 0;
+    int last = 0, row = 0;
     for (int i = 0; i < 2000; i++) {
-        const auto [side, gap] = i < 8 ? growth.first() : growth.next();
-        row = side == last ? row + 1 : 1;
+        const bool early = i < 10;
+        const auto [side, gap] = early ? growth.first() : growth.next();
+        const bool crosses = side != last;
+        row = crosses ? 1 : row + 1;
         EXPECT_LE(row, 2);
-        EXPECT_GE(gap, side == last && i < 8 ? 0.8f : i == 0 ? 0 : 3.2f);
-        EXPECT_LE(gap, 4.2f);
+        EXPECT_GE(gap, crosses ? (early ? 4.2f : 3.2f) : (early ? 0.8f : 4.2f));
+        EXPECT_LE(gap, crosses && !early ? 4.2f : 5.4f);
         last = side;
     }
 }
