@@ -98,6 +98,16 @@ TEST_F(EvasiveVegetableTest, OnePressIsOneColumnAndTheHandLeadsToTheOpenOne) {
     EXPECT_FALSE(game()->hand->object().on());
 }
 
+TEST_F(EvasiveVegetableTest, AChildWhoBeginsWronglyAndThenFollowsTheHandScores) {
+    start("EvasiveVegetable", 0);
+    for (int i = 0; i < 2; i++) press(left() < 0);
+    for (int i = 0; i < 10 && game()->hand->object().on(); i++) {
+        runSeconds(0.5);
+        tapAt(placeOnScreen(game()->hand->object()));
+    }
+    waitUntil([&] { return score() == "1"; });
+}
+
 TEST_F(EvasiveVegetableTest, HeadsetPlaysByGamepadAndBeginsAgain) {
     GameStatic::InputModel = InputModel::Gamepad;
     input.feed(PadPlugged{true});
