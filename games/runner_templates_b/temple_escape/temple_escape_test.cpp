@@ -62,6 +62,16 @@ TEST_F(TempleEscapeTest, WhoDoesOnlyWhatTheHandShowsGetsAPoint) {
     EXPECT_GE(shown.games[0].stars, 1) << shown;
 }
 
+TEST_F(TempleEscapeTest, ATapJustBeforeTheCornerTurnsOnIt) {
+    seedRandom(3);  // nothing in the way
+    open("TempleEscape", 0);
+    waitUntil([&] { return bool(runner().cornerAhead()); });
+    tapAt({960, 400});
+    runSeconds(2);
+    EXPECT_EQ(temple().score, 1);
+    EXPECT_FALSE(over());
+}
+
 TEST_F(TempleEscapeTest, WhoDoesNothingIsNotBeatenAtOnceAndGetsNoStar) {
     for (int seed = 1; seed <= 10; seed++) {
         seedRandom(seed);

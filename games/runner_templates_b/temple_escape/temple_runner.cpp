@@ -63,10 +63,15 @@ void TES_PlayerController::run() {
             fly((movingDirection - Vec3(0, 1, 0)) * 1.5f * maxMovingSpeed, 0, 0);
             return;
         }
-        if (press) turn();
-        press = false;
+        if (press || turnsSoon) turn();
+        press = turnsSoon = false;
     }
     CharacterMover& mover = *get<CharacterMover>();
+    if (Ref<Object> corner = press && mover.onGround() ? cornerAhead() : Ref<Object>()) {
+        corner->get<TES_LastGroundController>()->call();
+        turnsSoon = true;
+        press = false;
+    }
     const bool jumps = press && !cameraController->Stop;
     if (mover.onGround()) {
         figure->setPose(Figure::Pose::run);
@@ -118,6 +123,14 @@ void TES_PlayerController::touch(Object& thing) {
 bool TES_PlayerController::ranOffCorner() const {
     Vec3 beyond = object().position() - currentLastGround->position();
     return dot(beyond, movingDirection) >= dot(gameManager->lastGroundSize, movingDirection) / 2;
+}
+
+// A jump from the tile before it would lead past it.
+Ref<Object> TES_PlayerController::cornerAhead() const {
+    constexpr Vec3 above{0, 1, 0};
+    Vec3 place = object().position() + movingDirection * gameManager->groundSize.x + above;
+    auto ground = castRay({place, {0, -1, 0}}, lowestGround, {.triggers = false});
+    return ground && nameHas(ground->object(), "LastGround") ? Ref<Object>(ground->object()) : Ref<Object>();
 }
 
 void TES_PlayerController::turn() {

@@ -32,6 +32,7 @@ public:
 
     // Whoever runs there falls or is hurt.
     bool harmedAt(Vec3 place) const;
+    Ref<Object> cornerAhead() const;  // when the next tile is one
 
     void started() override;
     void frame() override;
@@ -57,6 +58,7 @@ private:
     Tween toMiddle;
     float jumpForce = 0, verticalVelocity = 0;
     float yCheckPos = 0, factor = 0;  // below which it has fallen, and how far that is above a tile's foot
+    bool turnsSoon = false;           // the tap came a little before the corner
     int jumpCount = 0;                // since it stood
     static inline int turnsShown = 0, jumpsShown = 0;  // and done, since the app started
 };
