@@ -19,7 +19,7 @@ constexpr float fallDepth = 9, fallTime = 0.8f, fallTurn = 300;
 constexpr float farAway = 5;  // a thorn that can wait
 constexpr int thornsWithHint = 4;
 constexpr int knowsTheWay = 60;     // who has scored so much once needs no hand
-constexpr float shorterStart = 15;  // units, for a child who plays again
+constexpr float shorterStart = 15;  // units, for that child
 }  // namespace
 
 // ---- The player
@@ -51,10 +51,12 @@ void WOTPlayerManager::overlapEnter(const Overlap& overlap) {
 // ---- The game
 
 void WOTUIController::begin(int) {
-    giveToEye(player->object(), randomEyeColor());
+    const Color eye = randomEyeColor();
+    giveToEye(player->object(), eye);
+    giveToEye(hint->object(), eye);
     background->color = randomEyeColor();
     if (!behindGlasses()) shell().place->picture = pick(places);
-    if (shell().beganAtOnce() || knowsHow()) spawner->comeDown(shorterStart);
+    if (knowsHow()) spawner->comeDown(shorterStart);
     playOnce(Click);
     showScore(0);
 }
