@@ -140,7 +140,7 @@ TEST_F(GoodsTriple, DealsWholeTriplesAndThreeGapsAtEachDepth) {
     auto config = GoodsTripleGameConfig::Load();
     for (auto [number, nominal] : {std::pair{1, 18}, {2, 24}, {10, 50}})
         EXPECT_EQ(config->LevelsConfig.GetNominalGoodsCount(number), nominal);
-    EXPECT_EQ(secondsOfLevel(*config, 10), 51 * 5);
+    EXPECT_EQ(secondsOfLevel(*config, 10), 51 * 6);
     EXPECT_EQ(secondsOfLevel(*config, 11), 54 * 7);
     EXPECT_EQ(kindsInPlay(*config, {9, 2, 99, 9, 7}), (std::vector{0, 1, 2, 3, 4, 5, 9, 7}));
     EXPECT_TRUE(GetRewardConfig(*config, {}, 5)->IsPremium);
