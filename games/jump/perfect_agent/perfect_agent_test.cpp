@@ -86,7 +86,7 @@ TEST_F(PerfectAgentTest, BallsAreCaughtUntilOneGetsPast) {
 TEST_F(PerfectAgentTest, WhoeverDoesNothingIsNotBeatenAtOnceButGetsNoStar) {
     for (int mode : {0, 1}) {
         play("PerfectAgentGame", mode);
-        runSeconds(mode == 0 ? 10 : 5);
+        runSeconds(10);
         EXPECT_TRUE(game()->running()) << mode;
         runSeconds(90);
         EXPECT_TRUE(isShown("Game/Over/Lost")) << mode;
