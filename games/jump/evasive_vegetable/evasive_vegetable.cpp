@@ -17,6 +17,7 @@ constexpr float coverTime = 0.6f, uncoverAfter = 0.1f, restTime = 0.6f;  // seco
 constexpr float hopHeight = 0.35f, hopTime = 0.2f;
 constexpr float ticksFrom = 4;  // seconds before they come down
 constexpr int puffs = 16, starCount = 12;
+constexpr int wonAfter = 5;  // waves; a new best is a win, too
 }  // namespace
 
 Task<> EvasiveVegetableGameManager::intro() {
@@ -117,7 +118,7 @@ void EvasiveVegetableGameManager::GameOver() {
     playOnce(smash);
     playerLook->setOn(false);
     puff->emit(puffs);
-    end(points, points > shell().best());
+    end(points, points >= wonAfter || points > shell().best());
 }
 
 // ---- The piece

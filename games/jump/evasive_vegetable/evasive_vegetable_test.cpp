@@ -58,7 +58,7 @@ TEST_F(EvasiveVegetableTest, WhoeverStandsInTheOpenColumnScoresAndAnyOtherEndsTh
     for (auto [difficulty, seconds] : {std::pair(0, 10.8f), {1, 6.8f}, {2, 3.8f}}) {
         start("EvasiveVegetable", difficulty);
         EXPECT_EQ(time(), std::to_string(int(seconds)));
-        for (int wave = 1; wave <= 3; wave++) {
+        for (int wave = 1; wave <= 5; wave++) {
             goToTheOpenColumn();
             waitUntil([&] { return score() == std::to_string(wave); });
             waitUntil([&] { return !game()->player->on(); });
@@ -70,9 +70,10 @@ TEST_F(EvasiveVegetableTest, WhoeverStandsInTheOpenColumnScoresAndAnyOtherEndsTh
         EXPECT_NEAR(sceneTime() - begun, seconds, 0.5);
         runSeconds(1);
         EXPECT_TRUE(shell()->overPage->on());
-        EXPECT_EQ(score(), "3");
+        EXPECT_TRUE(shell()->wonSign->on());
+        EXPECT_EQ(score(), "5");
         EXPECT_EQ(LocalPrefs::GetInt("EvasiveVegetableDifficultyLevel"), difficulty);
-        EXPECT_EQ(LocalPrefs::GetInt("EvasiveVegetableHighScore"), 3);
+        EXPECT_EQ(LocalPrefs::GetInt("EvasiveVegetableHighScore"), 5);
         EXPECT_EQ(GameStatic::GameTrainScore, "0");
     }
 }
