@@ -12,7 +12,7 @@ constexpr float height = 0.5f, start = 7;  // of what comes
 constexpr float mazeShift = 1, ballSide = 3.2f;
 constexpr float ballInterval = 0.35f;
 constexpr float slimmest = -0.4f, widest = 0.1f;  // added to a ball's scale
-constexpr int easyPieces = 4, easyBalls = 12;     // until the child leads the animal
+constexpr int easyPieces = 4, easyBalls = 15;     // until the child leads the animal
 constexpr float easySide = 0.8f;                  // where it catches them by itself
 constexpr int starLevel = 2;                      // earns stars
 constexpr Vec2 blockSize{1.5f, 1.1f};
