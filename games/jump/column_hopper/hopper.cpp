@@ -1,0 +1,107 @@
+#include "games/jump/column_hopper/hopper.h"
+
+#include "games/jump/column_hopper/column_hopper.h"
+
+namespace jump::column_hopper {
+
+namespace {
+constexpr float rescaleTime = 1, rescaleSpeed = 5;
+constexpr float pitchPerStreak = 0.06f, highestPitch = 1.6f;
+constexpr Vec2 barAbove{0, 2.5f};
+}  // namespace
+
+void VAPlayer::started() {
+    game = findOne<VAGameController>();
+    body = object().get<Body>();
+    clips = object().get<ClipPlayer>();
+    fullWidth = FillAmount->size.x;
+}
+
+SoundSource& VAPlayer::speaker() const { return *game->speaker; }
+
+void VAPlayer::StartJump(bool fireAlone) {
+    if (isDead) return;
+    autoJump = fireAlone;
+    if (!isLanded) return;
+    jumpPower = 0;
+    startJump = true;
+    clips->play(animationJumpStart);
+    powerBar->setPosition(Vec2(object().position()) + barAbove);
+    powerBar->setOn(true);
+    speaker().play(soundStartJump);
+}
+
+void VAPlayer::frame() {
+    if (isDead || !game->running()) return;
+    if (startJump) charge();
+    if (!isFalling && !isLanded && body->velocity.y < 0) {
+        isFalling = true;
+        clips->queue(animationFalling);
+    }
+}
+
+void VAPlayer::charge() {
+    powerBar->setPosition(Vec2(object().position()) + barAbove);  // a column may carry it
+    if (jumpPower < jumpChargeMax) {
+        jumpPower += frameTime() * jumpChargeSpeed;
+        FillAmount->size.x = fullWidth * std::min(jumpPower / jumpChargeMax, 1.0f);
+        speaker().pitch = jumpPower * 0.1f + 0.3f;
+    } else if (autoJump) {
+        EndJump();
+    } else if (!clips->isPlaying(animationFullPower)) {
+        clips->play(animationFullPower);
+    }
+}
+
+void VAPlayer::EndJump() {
+    if (isDead || !isLanded || !startJump) return;
+    object().setParent({});
+    startJump = isLanded = isFalling = false;
+    isJumping = true;
+    body->velocity = {moveSpeed, jumpPower};
+    clips->play(animationJumpEnd);
+    powerBar->setOn(false);
+    jumpEffect->play();
+    speaker().stop();
+    speaker().pitch = jumpPower * 0.05f + 0.6f;
+    speaker().playOnce(soundEndJump);
+}
+
+void VAPlayer::PlayerLanded() {
+    isLanded = true;
+    isJumping = false;
+    body->velocity = Vec2(0);
+    clips->play(animationLanded);
+    landEffect->play();
+    speaker().pitch = 1;
+    speaker().playOnce(soundLand);
+}
+
+void VAPlayer::ChangeScore(VAColumn& column) { game->ChangeScore(column); }
+
+void VAPlayer::PerfectLanding(int streak) {
+    perfectEffect->play();
+    speaker().playOnce(soundPerfect, 1, std::min(1 + pitchPerStreak * float(streak - 1), highestPitch));
+}
+
+void VAPlayer::Die() {
+    if (isDead) return;
+    isDead = true;
+    startJump = false;
+    powerBar->setOn(false);
+    speaker().stop();
+    speaker().pitch = 1;
+    speaker().playOnce(soundCrash);
+    game->GameOver();
+}
+
+Routine VAPlayer::Rescale(float targetScale) {
+    for (float passed = 0; passed < rescaleTime; passed += stepTime()) {
+        co_await nextStep();
+        const float scale = object().localScale().x;
+        object().setLocalScale(scale - stepTime() * (scale - targetScale) * rescaleSpeed);
+    }
+    object().setLocalScale(targetScale);
+}
+
+}  // namespace jump::column_hopper

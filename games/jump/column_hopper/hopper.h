@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/draw/animator.h"
+#include "engine/draw/particles.h"
+#include "engine/draw/sprite.h"
+#include "engine/media/sound.h"
+#include "engine/physics/body.h"
+#include "games/jump/column_hopper/leap.h"
+
+namespace jump::column_hopper {
+
+class VAGameController;
+class VAColumn;
+
+// The animal that hops, on its body. Its place is that of its feet.
+class VAPlayer : public Component {
+public:
+    float jumpChargeSpeed = chargeSpeed, jumpChargeMax = fullCharge;
+    float jumpPower = 2;  // the present charge
+    float moveSpeed = leapSpeed;
+    Ref<Object> powerBar;    // shared by all animals
+    Ref<Sprite> FillAmount;  // in its base
+    Ref<Particles> jumpEffect, landEffect, perfectEffect;
+    std::string animationJumpStart, animationJumpEnd, animationFullPower, animationFalling, animationLanded;
+    Sound soundStartJump, soundEndJump, soundLand, soundCrash, soundPerfect;
+
+    bool autoJump = true;
+    bool startJump = false;  // it is charging
+    bool isJumping = false, isLanded = false, isFalling = false, isDead = false;
+
+    void StartJump(bool autoJump);
+    void EndJump();
+    void PlayerLanded();
+    void ChangeScore(VAColumn& column);
+    void PerfectLanding(int streak);
+    void Die();
+    void NotDead() { isDead = false; }
+    Routine Rescale(float targetScale);
+
+    float barWidth() const { return fullWidth; }
+
+    void started() override;
+    void frame() override;
+    FIELDS(jumpChargeSpeed, jumpChargeMax, jumpPower, moveSpeed, powerBar, FillAmount, jumpEffect, landEffect,
+           perfectEffect, animationJumpStart, animationJumpEnd, animationFullPower, animationFalling,
+           animationLanded, soundStartJump, soundEndJump, soundLand, soundCrash, soundPerfect)
+
+private:
+    void charge();
+    SoundSource& speaker() const;
+
+    Ref<VAGameController> game;
+    Ref<Body> body;
+    Ref<ClipPlayer> clips;
+    float fullWidth = 0;  // of the bar
+};
+
+}  // namespace jump::column_hopper
