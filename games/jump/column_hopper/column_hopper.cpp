@@ -16,7 +16,6 @@ constexpr int heightDraws = 30;
 constexpr float itemAbove = 1.1f;
 constexpr float outOfSight = -8;
 constexpr int markedColumns = 3;
-constexpr float markedReach = 0.7f;   // to both sides of a column's middle
 constexpr float endPageRests = 0.8f;  // whoever still hammers the jump button chooses nothing there
 }  // namespace
 
@@ -228,15 +227,13 @@ void VAGameController::ChangeContinues(int change) {
 void VAGameController::showWay() {
     Ref<VAColumn> next = nextColumn();
     const bool helps = currentDistance < markedColumns && next;
-    goalMark->object().setOn(helps);
+    goalMark->setOn(helps);
     if (currentDistance > 0) hand->hide();
-    if (!helps) return;
+    if (!helps || !player().isLanded) return;
     const Vec2 way = Vec2(next->object().position().x, next->top()) - Vec2(player().object().position());
-    hand->pressTime = launchTo(way.x, way.y) / chargeSpeed;
-    const float least = launchTo(way.x - markedReach, way.y) / fullCharge;
-    const float most = std::min(launchTo(way.x + markedReach, way.y) / fullCharge, 1.0f);
-    goalMark->size.x = player().barWidth() * (most - least);
-    goalMark->object().setLocalPosition({player().barWidth() * (least - 0.5f), 0, 0});
+    const float launch = std::min(launchTo(way.x, way.y), fullCharge);
+    hand->pressTime = launch / chargeSpeed;
+    goalMark->setLocalPosition({player().barWidth() * (launch / fullCharge - 0.5f), 0, 0});
 }
 
 }  // namespace jump::column_hopper

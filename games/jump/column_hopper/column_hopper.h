@@ -68,7 +68,7 @@ public:
     int currentDistance = 0;  // columns in this run
 
     Ref<HintHand> hand;    // until the first landing that scores
-    Ref<Sprite> goalMark;  // on the power bar, for the first few columns
+    Ref<Object> goalMark;  // on the power bar, for the first few columns
     Ref<SoundSource> speaker;
     Sound soundLevelUp;
 

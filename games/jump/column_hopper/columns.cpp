@@ -12,7 +12,7 @@ namespace jump::column_hopper {
 
 namespace {
 constexpr int tokensEach = 2;
-constexpr float sunk = 0.1f;  // so deep may the feet be when a step of physics ends
+constexpr float fromAbove = 0.7f;                         // of the direction in which it is touched
 constexpr int scale[] = {0, 2, 4, 7, 9, 12, 14, 16, 19};  // semitones
 constexpr float lowest = -4, noteStep = 0.6f;
 
@@ -35,13 +35,15 @@ float VAColumn::topAt(float time) const {
 }
 
 void VAColumn::frame() {
-    if (movingColumn)
-        object().setPosition(Vec2(object().position().x, topAt(float(sceneTime())) - height));
+    if (movingColumn) object().setPosition(Vec2(object().position().x, topAt(float(sceneTime())) - height));
 }
 
-void VAColumn::contactEnter(const Contact& contact) {
+// Who grazed the corner first may still come to stand on top.
+void VAColumn::land(const Contact& contact) {
     Ref<VAPlayer> player = contact.collider.bearer().get<VAPlayer>();
-    if (!player || player->isDead || player->object().position().y < top() - sunk) return;
+    if (!player || player->isDead || player->isLanded || player->rises()) return;
+    if (contact.normal.y > -fromAbove) return;
+    player->standOn(sp->color);
     player->PlayerLanded();
     playOnce(note, 1, pitchAt(object().position().y));
     if (giveBonus) player->ChangeScore(*this);

@@ -28,8 +28,12 @@ public:
 
     void created() override;
     void frame() override;
-    void contactEnter(const Contact& contact) override;
+    void contactEnter(const Contact& contact) override { land(contact); }
+    void contactStay(const Contact& contact) override { land(contact); }
     FIELDS(movingColumn, moveSpeed, note)
+
+private:
+    void land(const Contact& contact);
 };
 
 // Lies on a column until the hopper touches it.

@@ -1,6 +1,7 @@
 #include "games/jump/column_hopper/hopper.h"
 
 #include "games/jump/column_hopper/column_hopper.h"
+#include "games/kit/glasses.h"
 
 namespace jump::column_hopper {
 
@@ -18,6 +19,10 @@ void VAPlayer::started() {
 }
 
 SoundSource& VAPlayer::speaker() const { return *game->speaker; }
+
+void VAPlayer::standOn(Color column) {
+    for (auto& effect : {jumpEffect, landEffect, perfectEffect}) giveToEye(effect->object(), column);
+}
 
 void VAPlayer::StartJump(bool fireAlone) {
     if (isDead) return;
@@ -38,6 +43,11 @@ void VAPlayer::frame() {
         isFalling = true;
         clips->queue(animationFalling);
     }
+}
+
+// Whoever jumps right before a higher column goes up along its side, and on as soon as it is high enough.
+void VAPlayer::physicsStep() {
+    if (isJumping && !isDead) body->velocity.x = moveSpeed;
 }
 
 void VAPlayer::charge() {

@@ -27,6 +27,7 @@ public:
     bool startJump = false;  // it is charging
     bool isJumping = false, isLanded = false, isFalling = false, isDead = false;
 
+    void standOn(Color column);  // what flies up there belongs to the same eye
     void StartJump(bool autoJump);
     void EndJump();
     void PlayerLanded();
@@ -36,10 +37,12 @@ public:
     void NotDead() { isDead = false; }
     Routine Rescale(float targetScale);
 
+    bool rises() const { return body && body->velocity.y > 0.01f; }
     float barWidth() const { return fullWidth; }
 
     void started() override;
     void frame() override;
+    void physicsStep() override;
     FIELDS(jumpChargeSpeed, jumpChargeMax, jumpPower, moveSpeed, powerBar, FillAmount, jumpEffect, landEffect,
            perfectEffect, animationJumpStart, animationJumpEnd, animationFullPower, animationFalling,
            animationLanded, soundStartJump, soundEndJump, soundLand, soundCrash, soundPerfect)
