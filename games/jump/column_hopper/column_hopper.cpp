@@ -218,7 +218,8 @@ void VAGameController::goOn() {
 void VAGameController::ChangeContinues(int change) {
     continues += change;
     ButtonContinue->setOn(continues > 0);
-    for (auto& way : otherWays) way->setOn(continues <= 0);
+    smallAgain->setOn(continues > 0);
+    largeAgain->setOn(continues <= 0);
 }
 
 // ---- Help for the first jumps

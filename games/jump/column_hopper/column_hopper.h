@@ -63,7 +63,7 @@ public:
     float deathLineHeight = -2;
     int continues = 1;
     Ref<Object> ButtonContinue;
-    std::vector<Ref<Object>> otherWays;  // on the end page, in its place
+    Ref<Object> smallAgain, largeAgain;  // beside it, and in its place
     Ref<VAColumn> lastLandedObject;
     int currentDistance = 0;  // columns in this run
 
@@ -93,8 +93,8 @@ public:
               movingColumns, movingColumnChance, columnGapRange, columnHeightRange, precreateColumns,
               nextColumnPosition, items, itemRate, powerups, jumpButton, confirmButton, playerAutoJump,
               landingBonuses, bonusText, levelUpEveryScore, columnHeightIncrease, columnHeightMax,
-              increaseMovingColumnChance, deathLineHeight, continues, ButtonContinue, otherWays, hand,
-              goalMark, speaker, soundLevelUp, StartJump, EndJump, SetScoreMultiplier, Continue,
+              increaseMovingColumnChance, deathLineHeight, continues, ButtonContinue, smallAgain, largeAgain,
+              hand, goalMark, speaker, soundLevelUp, StartJump, EndJump, SetScoreMultiplier, Continue,
               RescalePlayer, ActivatePowerup)
 
 private:
