@@ -8,7 +8,7 @@ namespace jump::column_hopper {
 namespace {
 constexpr float rescaleTime = 1, rescaleSpeed = 5;
 constexpr float pitchPerStreak = 0.06f, highestPitch = 1.6f;
-constexpr Vec2 barAbove{0, 2.5f};
+constexpr float barAbove = 2.7f;
 }  // namespace
 
 void VAPlayer::started() {
@@ -31,7 +31,8 @@ void VAPlayer::StartJump(bool fireAlone) {
     jumpPower = 0;
     startJump = true;
     clips->play(animationJumpStart);
-    powerBar->setPosition(Vec2(object().position()) + barAbove);
+    // It stays there while the view or a column moves, or it would show both eyes what only one sees.
+    powerBar->setLocalPosition({0, object().position().y + barAbove, 0});
     powerBar->setOn(true);
     speaker().play(soundStartJump);
 }
@@ -51,7 +52,6 @@ void VAPlayer::physicsStep() {
 }
 
 void VAPlayer::charge() {
-    powerBar->setPosition(Vec2(object().position()) + barAbove);  // a column may carry it
     if (jumpPower < jumpChargeMax) {
         jumpPower += frameTime() * jumpChargeSpeed;
         FillAmount->size.x = fullWidth * std::min(jumpPower / jumpChargeMax, 1.0f);

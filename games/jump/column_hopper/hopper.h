@@ -17,7 +17,7 @@ public:
     float jumpChargeSpeed = chargeSpeed, jumpChargeMax = fullCharge;
     float jumpPower = 2;  // the present charge
     float moveSpeed = leapSpeed;
-    Ref<Object> powerBar;    // shared by all animals
+    Ref<Object> powerBar;    // shared by all animals; it hangs on the camera
     Ref<Sprite> FillAmount;  // in its base
     Ref<Particles> jumpEffect, landEffect, perfectEffect;
     std::string animationJumpStart, animationJumpEnd, animationFullPower, animationFalling, animationLanded;
