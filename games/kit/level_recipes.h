@@ -3,9 +3,16 @@
 //
 //     struct Recipe { int from, until = 0; int friends = 1, walls = 0; };   // the levels that it may come in
 //     const Recipe recipes[] = {{.from = 1}, {.from = 3, .friends = 2}, …};
-//     for (int number = 1; number <= 60; number++) recipe = &recipeFor(number, recipes, recipe, chance);
+//     for (int number = 1; number <= 60; number++) {
+//         recipe = &recipeFor(number, recipes, recipe, chance);
+//         file += textOf(drawnLevel([&](int) { return draw(*recipe); },
+//                                   [&](const Level& level) { return proofOf(level).won() >= 0.8f; }));
+//     }
 #include <functional>
+#include <iostream>
+#include <stdexcept>
 
+#include "engine/base/format.h"
 #include "engine/base/random.h"
 
 // A new one comes at its own level. In between, the later ones are the likelier, and none comes twice
@@ -33,4 +40,18 @@ inline bool putAll(int count, const std::function<bool()>& put) {
             if (++tries == triesForEach) return false;
     }
     return true;
+}
+
+// The first level that is fair. `draw` hears how many it has drawn before, and gives none where a draw
+// doesn't come out.
+template <class Draw, class Fair>
+auto drawnLevel(const Draw& draw, const Fair& fair) {
+    constexpr int mostDraws = 200000;
+    int judged = 0;
+    for (int draws = 0; draws < mostDraws; draws++)
+        if (auto level = draw(draws); level && ++judged && fair(*level)) {
+            std::cout << formatText("{0} draws, {1} judged\n", draws + 1, judged) << std::flush;
+            return *level;
+        }
+    throw std::runtime_error(formatText("none of {0} draws is fair, {1} judged", mostDraws, judged));
 }

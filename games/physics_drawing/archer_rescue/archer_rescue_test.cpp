@@ -1,3 +1,4 @@
+#include "games/kit/level_recipes.h"
 #include "games/kit/list_text.h"
 #include "games/physics_drawing/archer_rescue/archer_test.h"
 #include "games/physics_drawing/archer_rescue/level_maker.h"
@@ -150,15 +151,8 @@ TEST_F(ArcherRescue, DISABLED_WriteLevels) {
     const Recipe* recipe = nullptr;
     for (int number = 1; number <= levelCount; number++) {
         recipe = &recipeAfter(recipe, number, chance);
-        std::optional<Level> level;
-        int draws = 0, plays = 0;
-        while (!level) {
-            ASSERT_TRUE(draws++ < 100000 && plays < 40) << number << ", the recipe of " << recipe->from;
-            level = drawLevel(number, *recipe, chance);
-            if (level && ++plays && proofOf(*level).won() < 0.8f) level.reset();
-        }
-        std::cout << number << ": " << draws << " draws, " << plays << " plays\n";
-        file += textOf(*level);
+        file += textOf(drawnLevel([&](int) { return drawLevel(number, *recipe, chance); },
+                                  [&](const Level& level) { return proofOf(level).won() >= 0.8f; }));
     }
     writeFile("games/physics_drawing/archer_rescue/levels.data", file);
 }

@@ -1,3 +1,4 @@
+#include "games/kit/level_recipes.h"
 #include "games/kit/list_text.h"
 #include "games/physics_drawing/bottle_tap/bottle_test.h"
 #include "games/physics_drawing/bottle_tap/level_maker.h"
@@ -124,16 +125,11 @@ TEST_F(BottleTap, DISABLED_WriteLevels) {
     const Recipe* recipe = nullptr;
     for (int number = 1; number <= levelCount; number++) {
         recipe = &recipeAfter(recipe, number, chance);
-        std::optional<Level> level;
-        int draws = 0, plays = 0;
-        while (!level) {
-            ASSERT_LT(draws++, 200000) << number << ", the recipe of " << recipe->from;
-            const float mostLuck = mix(0.6f, 0.1f, float(number) / levelCount) + float(draws) / 20000;
-            level = drawLevel(number, *recipe, mostLuck, chance);
-            if (level && ++plays && proofOf(*level).won() < 0.8f) level.reset();
-        }
-        std::cout << number << ": " << draws << " draws, " << plays << " plays\n";
-        file += textOf(*level);
+        const float mostLuck = mix(0.6f, 0.1f, float(number) / levelCount);
+        auto draw = [&](int before) {
+            return drawLevel(number, *recipe, mostLuck + float(before + 1) / 20000, chance);
+        };
+        file += textOf(drawnLevel(draw, [&](const Level& level) { return proofOf(level).won() >= 0.8f; }));
     }
     writeFile("games/physics_drawing/bottle_tap/levels.data", file);
 }

@@ -1,6 +1,7 @@
 // Makes levels.data: patterns are varied, and a variant is kept when there is a range of throws that wins it,
 // wide at first and narrower later, and several hands win it by the middle of that range.
 //     build/tests --gtest_also_run_disabled_tests --gtest_filter='SushiLevels.DISABLED_Make'
+#include "games/kit/level_recipes.h"
 #include "games/kit/list_text.h"
 #include "games/kit/way.h"
 #include "games/reaction/crazy_sushi/test_player.h"
@@ -64,6 +65,7 @@ int count(int few, float hard, Random& chance) { return few + chance.wholeNumber
 struct Pattern {
     int from;  // the level that brings it
     std::function<void(Level& level, float hard, Random& chance)> lay;
+    int until = from + staysFor - 1;
 };
 const Pattern patterns[] = {
     // A row to fly through.
@@ -175,18 +177,6 @@ const Pattern patterns[] = {
      }},
 };
 
-// A new pattern comes at its level; in between, the later ones are the likelier, and none comes twice
-// running.
-const Pattern& patternFor(int number, const Pattern* last, Random& chance) {
-    std::vector<float> weights;
-    for (const Pattern& pattern : patterns) {
-        if (pattern.from == number) return pattern;
-        const bool fits = pattern.from < number && number < pattern.from + staysFor;
-        weights.push_back(fits && (&pattern != last || number < 4) ? float(pattern.from + 4) : 0);
-    }
-    return patterns[pickWeighted(weights, chance)];
-}
-
 std::string textOf(const Level& level) {
     const auto point = [](Vec2 at) { return formatText("[{0}, {1}]", at.x, at.y); };
     std::string text = level.mirrored ? "mirrored: true, " : "";
@@ -249,7 +239,7 @@ TEST_F(SushiLevels, DISABLED_Make) {
     std::string file = "# Made by level_maker_test.cpp.\n";
     const Pattern* pattern = nullptr;
     for (int number = 1; number <= levelCount; number++) {
-        pattern = &patternFor(number, pattern, chance);
+        pattern = &recipeFor(number, patterns, pattern, chance);
         const float hard = float(number - 1) / (levelCount - 1);
         const float wanted = mix(easiestRange, hardestRange, std::sqrt(hard));
         Level kept;
