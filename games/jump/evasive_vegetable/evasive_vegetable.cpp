@@ -29,6 +29,7 @@ void EvasiveVegetableGameManager::begin(int level) {
     difficulty = level;
     points = 0;
     showScore(0);
+    shell().time->text = std::to_string(int(countdownSeconds(difficulty)));
     clear();
     playerLook->picture = pick(PlayerSprites);
     giveToEye(*player, randomEyeColor());
