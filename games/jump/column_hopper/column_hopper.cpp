@@ -207,7 +207,7 @@ void VAGameController::Continue() {
 void VAGameController::goOn() {
     ChangeContinues(-1);
     Object& hopper = player().object();
-    hopper.setParent({});
+    player().leaveColumn();
     hopper.setOn(true);
     hopper.setPosition({lastLandedObject->object().position().x, lastLandedObject->top(), 0});
     hopper.get<Body>()->velocity = Vec2(0);

@@ -43,12 +43,11 @@ void VAColumn::land(const Contact& contact) {
     Ref<VAPlayer> player = contact.collider.bearer().get<VAPlayer>();
     if (!player || player->isDead || player->isLanded || player->rises()) return;
     if (contact.normal.y > -fromAbove) return;
-    player->standOn(sp->color);
+    player->standOn(*this);
     player->PlayerLanded();
     playOnce(note, 1, pitchAt(object().position().y));
     if (giveBonus) player->ChangeScore(*this);
     giveBonus = false;
-    player->object().setParent(&object());
 }
 
 void VAItem::overlapEnter(const Overlap& overlap) {

@@ -20,8 +20,17 @@ void VAPlayer::started() {
 
 SoundSource& VAPlayer::speaker() const { return *game->speaker; }
 
-void VAPlayer::standOn(Color column) {
-    for (auto& effect : {jumpEffect, landEffect, perfectEffect}) giveToEye(effect->object(), column);
+// What flies up there belongs to the column's eye, and so does whoever rises and sinks with it.
+void VAPlayer::standOn(VAColumn& column) {
+    object().setParent(&column.object());
+    for (auto& effect : {jumpEffect, landEffect, perfectEffect})
+        giveToEye(effect->object(), column.sp->color);
+    if (column.movingColumn) giveToEye(object(), column.sp->color);
+}
+
+void VAPlayer::leaveColumn() {
+    object().setParent({});
+    giveToEye(object(), Color::white);
 }
 
 void VAPlayer::StartJump(bool fireAlone) {
@@ -65,7 +74,7 @@ void VAPlayer::charge() {
 
 void VAPlayer::EndJump() {
     if (isDead || !isLanded || !startJump) return;
-    object().setParent({});
+    leaveColumn();
     startJump = isLanded = isFalling = false;
     isJumping = true;
     body->velocity = {moveSpeed, jumpPower};

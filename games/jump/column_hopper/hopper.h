@@ -27,7 +27,8 @@ public:
     bool startJump = false;  // it is charging
     bool isJumping = false, isLanded = false, isFalling = false, isDead = false;
 
-    void standOn(Color column);  // what flies up there belongs to the same eye
+    void standOn(VAColumn& column);
+    void leaveColumn();
     void StartJump(bool autoJump);
     void EndJump();
     void PlayerLanded();
