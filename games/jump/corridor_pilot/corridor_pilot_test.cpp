@@ -3,6 +3,7 @@
 #include "core/tools/utility_tool.h"
 #include "engine/physics/collider3d.h"
 #include "games/jump/corridor_pilot/doors.h"
+#include "games/jump/rolling_world/test_pilot.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_thumb.h"
 
@@ -17,19 +18,14 @@ protected:
     // A child who looks at the next obstacle and steers to where it is open.
     void fly(double seconds, int slowness = 1) {  // frames from one look to the next
         Thumb thumb;
-        for (int frame = 0; frame < int(seconds * 60) && game()->running(); frame++) {
-            if (frame % slowness != 0) {
-                runFrame(1.0 / 60, false);
-                continue;
-            }
+        playRolling(seconds, slowness, [&] {
             const float here = ship()->object().position().x;
             const auto open = openPlace(true);
             const float way = open.value_or(openPlace(false).value_or(here)) - here;
             const Vec2 push{std::abs(way) > 0.1f ? (way > 0 ? 1 : -1) : 0, open ? 0 : -1};
             if (push != Vec2(0)) thumb.push(push);
             else thumb.lift();
-            runFrame(1.0 / 60, false);
-        }
+        });
     }
     void copyOntoShip(const Ref<Object>& thing) {
         copy(thing, ship()->object().position());

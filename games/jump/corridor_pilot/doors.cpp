@@ -25,11 +25,26 @@ void setX(Object& object, float x) {
 }
 }  // namespace
 
+void SlidingDoors::started() {
+    game = findOne<ESPGameController>();
+    prepare(game->levels().level);
+    doorSetup();
+}
+
+Routine SlidingDoors::doorSetup() {
+    co_await seconds(doorOpenDelay);
+    playOnce(doorAlarm);
+    playOnce(doorClose);
+    doorCanOpen = true;
+}
+
+void SlidingDoors::frame() {
+    if (doorCanOpen && game->running()) slide(closingSpeed * frameTime());
+}
+
 // ---- One door
 
-void ESPDoorManager::started() {
-    game = findOne<ESPGameController>();
-    const int level = game->levels().level;
+void ESPDoorManager::prepare(int level) {
     const bool toTheLeft = doorDir == 1;
     doorOpenDelay = drawn(0.4f / float(level) + 0.1f, longestDelay(level));
     closingSpeed = drawn(float(level) / 5, float(level) / 3 + 1) * closeSpeedScale;
@@ -40,45 +55,25 @@ void ESPDoorManager::started() {
         setX(*stand, toTheLeft ? standPlace : -standPlace);
         setX(object(), toTheLeft ? randomFloat(5.3f, 6.46f) : randomFloat(-6.46f, -5.3f));
     }
-    doorSetup();
 }
 
-Routine ESPDoorManager::doorSetup() {
-    co_await seconds(doorOpenDelay);
-    playOnce(doorAlarm);
-    playOnce(doorClose);
-    doorCanOpen = true;
-}
-
-void ESPDoorManager::frame() {
-    if (!doorCanOpen || !game->running()) return;
-    const float x = object().position().x, step = closingSpeed * frameTime();
+void ESPDoorManager::slide(float step) {
+    const float x = object().position().x;
     setX(object(), doorDir == 1 ? std::max(x - step, closingPosition) : std::min(x + step, closingPosition));
 }
 
 // ---- Two doors
 
-void ESPTwinDoorManager::started() {
-    game = findOne<ESPGameController>();
-    const int level = game->levels().level;
+void ESPTwinDoorManager::prepare(int level) {
     doorOpenDelay = drawn(0.1f, longestDelay(level));
     closingSpeed = drawn(float(level) / 5, float(level) / 3.5f + 0.85f) * closeTwinSpeedScale;
     const float start = behindGlasses() ? twinStartBehindGlasses : twinStart;
     setX(*rightDoorObject, start);
     setX(*leftDoorObject, -start);
-    doorSetup();
 }
 
-Routine ESPTwinDoorManager::doorSetup() {
-    co_await seconds(doorOpenDelay);
-    playOnce(doorAlarm);
-    playOnce(doorClose);
-    doorCanOpen = true;
-}
-
-void ESPTwinDoorManager::frame() {
-    if (!doorCanOpen || !game->running()) return;
-    const float step = closingSpeed * ESPGameController::moveSpeedScale * frameTime();
+void ESPTwinDoorManager::slide(float step) {
+    step *= ESPGameController::moveSpeedScale;
     setX(*rightDoorObject, std::max(rightDoorObject->position().x - step, rightTwinEnd));
     setX(*leftDoorObject, std::min(leftDoorObject->position().x + step, leftTwinEnd));
 }

@@ -7,18 +7,20 @@ namespace jump::corridor_pilot {
 
 class ESPGameController;
 
-// On the door itself, which stands at its middle, or without glasses at the edge that leads.
-class ESPDoorManager : public Component {
+// Waits for a moment, sounds and slides.
+class SlidingDoors : public Component {
 public:
-    int doorDir = 1;    // 1: it slides to the left, else to the right
-    Ref<Object> stand;  // where it comes from
     Sound doorAlarm, doorClose;
 
-    float doorOpenDelay = 0, closingSpeed = 0, closingPosition = 0;
+    float doorOpenDelay = 0, closingSpeed = 0;
 
     void started() override;
     void frame() override;
-    FIELDS(doorDir, stand, doorAlarm, doorClose)
+    FIELDS(doorAlarm, doorClose)
+
+protected:
+    virtual void prepare(int level) = 0;
+    virtual void slide(float step) = 0;
 
 private:
     Routine doorSetup();
@@ -26,22 +28,29 @@ private:
     bool doorCanOpen = false;
 };
 
+// On the door itself, which stands at its middle, or without glasses at the edge that leads.
+class ESPDoorManager : public SlidingDoors {
+public:
+    int doorDir = 1;    // 1: it slides to the left, else to the right
+    Ref<Object> stand;  // where it comes from
+
+    float closingPosition = 0;
+    FIELDS_OF(SlidingDoors, doorDir, stand)
+
+protected:
+    void prepare(int level) override;
+    void slide(float step) override;
+};
+
 // Two doors that leave a gap in the middle.
-class ESPTwinDoorManager : public Component {
+class ESPTwinDoorManager : public SlidingDoors {
 public:
     Ref<Object> rightDoorObject, leftDoorObject;
-    Sound doorAlarm, doorClose;
+    FIELDS_OF(SlidingDoors, rightDoorObject, leftDoorObject)
 
-    float doorOpenDelay = 0, closingSpeed = 0;
-
-    void started() override;
-    void frame() override;
-    FIELDS(rightDoorObject, leftDoorObject, doorAlarm, doorClose)
-
-private:
-    Routine doorSetup();
-    Ref<ESPGameController> game;
-    bool doorCanOpen = false;
+protected:
+    void prepare(int level) override;
+    void slide(float step) override;
 };
 
 // Burns and rests in turn.

@@ -1,5 +1,6 @@
 #include "games/jump/perfect_agent/perfect_agent.h"
 
+#include "games/jump/rolling_world/test_pilot.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 
@@ -16,29 +17,18 @@ protected:
         open(scene);
     }
     // The finger goes where the animal shall run.
-    void lead(Vec3 place) {
-        input.feed(MouseMoved{pointOnScreen(place) - Vec2(0, player()->fingerOffset)});
-        runFrame(1.0 / 60, false);
-    }
+    void lead(Vec3 place) { input.feed(MouseMoved{pointOnScreen(place) - Vec2(0, player()->fingerOffset)}); }
     void escape(double seconds, int slowness = 1) {  // frames from one look to the next
-        for (int frame = 0; frame < int(seconds * 60) && game()->running(); frame++) {
-            if (frame % slowness != 0) {
-                runFrame(1.0 / 60, false);
-                continue;
-            }
+        playRolling(seconds, slowness, [&] {
             const Vec3 place = player()->object().position();
             Ref<MazePiece> next;
             for (auto& piece : findAll<MazePiece>())
                 if (piece->end() > place.z - 0.6f && (!next || piece->end() < next->end())) next = piece;
             lead({next ? next->nearestGap(place.x) : place.x, place.y, -3.5f});
-        }
+        });
     }
     void catchBalls(double seconds, int slowness = 1) {
-        for (int frame = 0; frame < int(seconds * 60) && game()->running(); frame++) {
-            if (frame % slowness != 0) {
-                runFrame(1.0 / 60, false);
-                continue;
-            }
+        playRolling(seconds, slowness, [&] {
             // The one that will be gone first.
             Vec3 goal{0, 0.5f, -3};
             float soonest = 100;
@@ -48,7 +38,7 @@ protected:
                 if (left < soonest) soonest = left, goal = place;
             }
             lead({goal.x, 0.5f, std::clamp(goal.z, -5.0f, 2.9f)});
-        }
+        });
     }
 };
 
