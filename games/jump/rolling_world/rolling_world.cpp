@@ -4,12 +4,15 @@
 
 #include "core/state/game_static.h"
 #include "engine/device/input.h"
+#include "engine/draw/model.h"
+#include "engine/world/tween.h"
 
 namespace jump {
 
 namespace {
 constexpr int lastLevel = 10;
 constexpr float shortestInterval = 0.3f;
+constexpr float recolorTime = 1.5f;
 }  // namespace
 
 bool LevelClock::advance(float seconds) {
@@ -43,6 +46,12 @@ void WorldMover::frame() {
 void RollingGround::frame() {
     WorldMover::frame();
     if (object().localPosition().z <= -pieceLength) object().move({0, 0, pieceLength});
+
+    const int level = game->levels().level;
+    if (level == shownLevel || levelColors.empty()) return;
+    shownLevel = level;
+    const Color goal = levelColors[(level - 1) % levelColors.size()];
+    for (auto& model : object().getAllBelow<Model>()) change(*model, model->own().color, goal, recolorTime);
 }
 
 }  // namespace jump

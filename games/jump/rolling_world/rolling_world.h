@@ -39,12 +39,16 @@ protected:
 };
 
 // Holds the ground, in equal pieces one behind the other: it jumps ahead by a piece each time it has rolled
-// by one.
+// by one. Each level gives what has no colour of its own there another one.
 class RollingGround : public WorldMover {
 public:
     float pieceLength = 6;
+    std::vector<Color> levelColors;  // from the first level on, over and over
     void frame() override;
-    FIELDS_OF(WorldMover, pieceLength)
+    FIELDS_OF(WorldMover, pieceLength, levelColors)
+
+private:
+    int shownLevel = 1;
 };
 
 }  // namespace jump
