@@ -49,5 +49,9 @@ TEST_F(CoinShopTest, PaysFromANumberWithDecimals) {
     drops.add(3);
     EXPECT_EQ(drops.amount(), 3);
     EXPECT_EQ(LocalPrefs::GetFloat("Drops"), 3.5f);
+
+    LocalPrefs::SetFloat("Drops", 4e9f);  // damaged
+    EXPECT_TRUE(drops.spend(500'000'000));
+    EXPECT_EQ(drops.amount(), 500'000'000);
 }
 }  // namespace

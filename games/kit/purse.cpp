@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <climits>
+#include <cmath>
 
 #include "core/state/local_prefs.h"
 
@@ -10,12 +11,12 @@ Purse::Purse(const std::string& key, int atFirst)
             [=](int now) { LocalPrefs::SetInt(key, now); }) {}
 
 Purse Purse::withDecimals(const std::string& key) {
-    const auto whole = [=] { return std::floor(std::clamp(LocalPrefs::GetFloat(key), 0.0f, 1e9f)); };
-    return Purse([=] { return int(whole()); },
-                 [=](int now) {
-                     const float part = std::max(LocalPrefs::GetFloat(key), 0.0f) - whole();
-                     LocalPrefs::SetFloat(key, float(now) + part);
-                 });
+    const auto stored = [=] {
+        const float number = LocalPrefs::GetFloat(key);
+        return number > 0 ? std::min(number, 1e9f) : 0;
+    };
+    return Purse([=] { return int(stored()); },
+                 [=](int now) { LocalPrefs::SetFloat(key, float(now) + stored() - std::floor(stored())); });
 }
 
 int Purse::amount() const { return std::max(read(), 0); }

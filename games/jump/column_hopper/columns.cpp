@@ -54,7 +54,7 @@ void VAItem::overlapEnter(const Overlap& overlap) {
     if (overlap.other.tag != hitTargetTag) return;
     Ref<VAGameController> game = findOne<VAGameController>();
     if (!game->running()) return;
-    if (PrefsType == Prize::token) addTokens(tokensEach);
+    if (PrefsType == Prize::token) tokens().add(tokensEach);
     if (PrefsType == Prize::tenPoints) game->score += 10;
     if (PrefsType == Prize::twentyPoints) game->score += 20;
     onHit();

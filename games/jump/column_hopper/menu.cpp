@@ -11,7 +11,7 @@ constexpr float dim = 0.3f;
 }
 
 void VAPlayerSelection::started() {
-    tokens = column_hopper::tokens();
+    tokens = column_hopper::tokens().amount();
     currentPlayer = LocalPrefs::GetInt(keyOf("CurrentPlayer"), currentPlayer);
     currentPlayer = std::clamp(currentPlayer, 0, int(playerList.size()) - 1);
     SetPlayer(currentPlayer);
@@ -47,7 +47,7 @@ void VAStatistics::enabled() {
     };
     write("TextCharacters", findOne<VAPlayerSelection>()->TextCharacters);
     write("TextDistance", LocalPrefs::GetInt(keyOf("LongestDistance")));
-    write("TextTokens", tokens());
+    write("TextTokens", tokens().amount());
     write("TextPowerups", LocalPrefs::GetInt(keyOf("HighScore")));
 }
 
