@@ -98,6 +98,17 @@ TEST_F(PerfectAgentTest, TheHandComesBackAfterAWrongTouchAndGoesAfterTheFirstGap
     EXPECT_FALSE(seen());
 }
 
+TEST_F(PerfectAgentTest, APauseLeavesTheAnimalWhereItWasLed) {
+    play("PerfectAgentGame", 1);
+    lead({2, 0.5f, -3});
+    runSeconds(0.8);
+    tapButton("BtnSetting");
+    tapButton("继续");
+    runSeconds(0.5);
+    EXPECT_NEAR(player()->object().position().x, 2, 0.1);
+    EXPECT_NEAR(player()->object().position().z, -3, 0.1);
+}
+
 TEST_F(PerfectAgentTest, InTheHeadsetItIsSteeredByGamepadAndBeginsAgain) {
     GameStatic::InputModel = InputModel::Gamepad;
     input.feed(PadPlugged{true});

@@ -7,6 +7,7 @@
 #include "engine/base/smoothing.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/events.h"
+#include "engine/ui/pointer_events.h"
 #include "games/jump/perfect_agent/perfect_agent.h"
 #include "games/kit/glasses.h"
 #include "games/kit/name_has.h"
@@ -54,9 +55,14 @@ void PerfectAgentPlayerController::touchControl() {
         object().move(Vec3(way.x, 0, way.y) * padSpeed * frameTime());
         return;
     }
-    if (input.pointer.held || input.pointer.movement != Vec2(0)) steered = true;
+    const auto& pointer = input.pointer;
+    onButton = pointer.held && (onButton || (pointer.down && overButton(pointer.position)));
+    if (!onButton && (pointer.held || pointer.movement != Vec2(0))) {
+        steered = true;
+        finger = pointer.position;
+    }
     if (!steered) return;
-    const Ray ray = mainCamera()->ray(input.pointer.position + Vec2(0, fingerOffset));
+    const Ray ray = mainCamera()->ray(finger + Vec2(0, fingerOffset));
     const Vec3 goal = ray.at((height - ray.from.y) / ray.along.y);
     const Vec3 place = object().position();
     const Vec2 next =

@@ -29,6 +29,8 @@ private:
     void touchControl();
     Ref<PerfectAgentGameController> game;
     Vec2 velocity{0};
+    Vec2 finger{0};         // where it last led the animal
+    bool onButton = false;  // whoever pauses leads it nowhere
 };
 
 // Points for each frame.
