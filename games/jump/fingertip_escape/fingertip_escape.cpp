@@ -68,7 +68,7 @@ void FingertipEscapeGameManager::begin(int) {
     hero.setAngles({0, 0, 0});
     hero.setLocalScale(1);
     player->get<Sprite>()->picture = pick(PlayerSpritesList);
-    player->speed = now.speed;
+    player->begin(now.speed);
     if (!places.empty()) shell().place->picture = pick(places);
     tint(hero);
     giveToEye(hint->object(), player->get<Sprite>()->color);
@@ -133,13 +133,21 @@ void FingertipEscapeGameManager::createKey() {
 void FingertipEscapeGameManager::createObstacle() {
     sinceObstacle += frameTime();
     if (sinceObstacle <= now.obstacleEvery || inUse(obstacles) >= now.mostObstacles) return;
-    obstacles.take([this](Object& obstacle) {
+    const bool isFirst = obstacles.size() == 0;
+    obstacles.take([&](Object& obstacle) {
         const auto side = Obstacle::From(randomInt(0, 4));
         const bool sideways = side == Obstacle::From::left || side == Obstacle::From::right;
-        const Vec2 size = player->get<Sprite>()->size;
-        const Vec2 reach = view() - obstacleMargin * enemyHeight();
-        const Gap gap = sideways ? drawGap(reach.y, leastGap * size.y, widestGapAcross * size.y)
-                                 : drawGap(reach.x, leastGap * size.x, widestGapAlong * size.x);
+        const int across = sideways ? 1 : 0;
+        const float size = player->get<Sprite>()->size[across];
+        const float reach = view()[across] - obstacleMargin * enemyHeight();
+        const float widest = sideways ? widestGapAcross : widestGapAlong;
+        // The first one shows what a gap is for: whoever stays in place slips through.
+        const float place = player->object().position()[across];
+        Gap gap;
+        for (int draw = 0; draw < mostDraws; draw++) {
+            gap = drawGap(reach, leastGap * size, widest * size);
+            if (!isFirst || std::abs(place - gap.middle) < (gap.width - size) / 2) break;
+        }
         tint(obstacle);
         obstacle.get<Obstacle>()->setOut(side, gap, view(), now.obstacleSpeed);
     });

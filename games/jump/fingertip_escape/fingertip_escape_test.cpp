@@ -57,7 +57,7 @@ protected:
 TEST_F(FingertipEscapeTest, WhoGoesWhereTheHandLeadsTakesAKey) {
     for (const char* scene : {"FingertipEscape", "BreakEncirclement", "EscapeFire"}) {
         int taken = 0;
-        for (int time = 0; time < 6; time++) {
+        for (int time = 0; time < 12; time++) {
             play(scene);
             input.feed(FingerDown{1, {960, 540}});
             while (game()->running() && score() == "0") {
@@ -67,7 +67,10 @@ TEST_F(FingertipEscapeTest, WhoGoesWhereTheHandLeadsTakesAKey) {
             input.feed(FingerUp{1, {960, 540}});
             taken += score() == "1";
         }
-        EXPECT_GE(taken, 4) << scene;
+        EXPECT_GE(taken, 7) << scene;
+        play(scene);
+        runSeconds(8);  // whoever does nothing sees the first obstacle pass by
+        EXPECT_TRUE(game()->running()) << scene;
         if (!behindGlasses()) continue;
         play(scene);
         hidePlayer();
