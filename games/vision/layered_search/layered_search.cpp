@@ -6,7 +6,6 @@
 namespace vision::layered_search {
 
 namespace {
-const Color wonTint{1, 0.5019608f, 0, 1}, lostTint{0.67058825f, 0.48235294f, 0.92941177f, 1};
 
 void backToFirstLayer() {
     EBC_GameManager::Score = EBC_GameManager::startScore;
@@ -28,7 +27,6 @@ void EBC_GameManager::begin(int level) {
 
 void EBC_GameManager::ended(bool won) {
     TextOverTitle->text = board->TextGameTitle->text;
-    if (tintsEndTexts) TextOverTitle->color = shell().overScore->color = won ? wonTint : lostTint;
     butNet->setOn(won);
     BtnAgain->setOn(!won);
     board->object().setOn(false);

@@ -19,14 +19,12 @@ public:
     Ref<LayerBoard> board;
     Ref<Object> butNet, BtnAgain;  // after a win, after a loss
     Ref<Text> TextOverTitle;
-    bool tintsEndTexts = false;
 
     void created() override;
     void begin(int level) override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
-    FIELDS_OF(KitGame, LevelList, SkinList, DropdownLevel, board, butNet, BtnAgain, TextOverTitle,
-              tintsEndTexts)
+    FIELDS_OF(KitGame, LevelList, SkinList, DropdownLevel, board, butNet, BtnAgain, TextOverTitle)
 };
 
 }  // namespace vision::layered_search

@@ -46,7 +46,6 @@ TEST_F(LayeredSearchTest, ADecoyCostsAtEveryTapAndAFoundCellCountsOnce) {
     EXPECT_EQ(score(), "4");
     tapOn(cells(false)[0]->object());
     EXPECT_EQ(shell()->overScore->text, "0");
-    EXPECT_NEAR(shell()->overScore->color.r, 0.67f, 0.01f);
     EXPECT_FALSE(canRead("下一层"));
 }
 
