@@ -1,3 +1,4 @@
+#include "engine/base/clock.h"
 #include "engine/draw/model.h"
 #include "engine/draw/sprite.h"
 #include "games/kit/game_test.h"
@@ -8,7 +9,10 @@
 
 namespace {
 Runner& hopper() {
-    static Runner runner({.coinsKey = "HopperCoins", .characterKey = "HopperNow", .tintLocked = true});
+    static Runner runner({.coinsKey = "HopperCoins",
+                          .characterKey = "HopperNow",
+                          .giftKey = "HopperGift",
+                          .tintLocked = true});
     return runner;
 }
 class HopperCharacter : public RunnerCharacter {
@@ -31,6 +35,11 @@ class HopperSounds : public RunnerSounds {
 public:
     Runner& runner() const override { return hopper(); }
     FIELDS_OF(RunnerSounds)
+};
+class HopperGift : public RunnerGift {
+public:
+    Runner& runner() const override { return hopper(); }
+    FIELDS_OF(RunnerGift)
 };
 class HopperCamera : public RunnerCamera {
 public:
@@ -105,4 +114,17 @@ TEST_F(RunnerTest, TheCameraShakesWithoutLosingItsPlace) {
 TEST(RunnerGift, CountsDown) {
     EXPECT_EQ(countdownText(6 * 3600 - 1), "05:59:59");
     EXPECT_EQ(countdownText(24 * 3600 + 65, "{0}:{1}:{2}"), "24:1:5");
+}
+
+TEST_F(RunnerTest, AClockThatRanAheadHoldsNoGiftBack) {
+    openScene("  - Gift: {HopperGift: {}}\n");
+    auto gift = findOne<HopperGift>();
+    const int64_t now = utcNow();
+    useVirtualClock(now + int64_t(365) * 24 * 3600 * 1000);
+    gift->ResetNextRewardTime();
+    EXPECT_FALSE(gift->CanRewardNow());
+    useVirtualClock(now);
+    EXPECT_TRUE(gift->CanRewardNow());
+    gift->ResetNextRewardTime();
+    EXPECT_FALSE(gift->CanRewardNow());
 }
