@@ -58,6 +58,12 @@ TEST_F(CrashyRacingTest, IsFairToBeginnersAndLongForGoodDrivers) {
     EXPECT_GT(stillDriving(60, 0.2f, 2.5f), 0.5f);
 }
 
+TEST_F(CrashyRacingTest, ARaceThatNobodySteeredEarnsNoStars) {
+    open("CrashyRacing");
+    waitUntil([&] { return shell()->overPage->on(); });
+    EXPECT_FALSE(shell()->wonSign->on());
+}
+
 TEST_F(CrashyRacingTest, StaysOnItsFiveLanes) {
     open("CrashyRacing");
     for (auto [press, lane] : {std::pair("TurnLeftButton", -8.0f), {"TurnRightButton", 8.0f}}) {

@@ -73,7 +73,9 @@ void RAC_PlayerController::TurnSpeedButton() {
 
 void RAC_PlayerController::steer(float side) {
     float from = laneOf(object().position().x), to = from + side * laneWidth;
-    if (game->steerable() && finishTurn && std::abs(to) <= lastLane) Turn(from, to);
+    if (!game->steerable() || !finishTurn || std::abs(to) > lastLane) return;
+    steered = true;
+    Turn(from, to);
 }
 
 Routine RAC_PlayerController::Turn(float from, float to) {
