@@ -10,11 +10,22 @@ std::vector<Ware> numberedWares(const std::string& prefix, const std::vector<int
     return wares;
 }
 
+Bought boughtFlags(const std::string& key, const std::vector<Ware>& wares) {
+    const auto has = [=](int ware) {
+        const std::string flags = LocalPrefs::GetString(key);
+        return ware < int(flags.size()) && flags[ware] == '1';
+    };
+    return {has, [=](int ware) {
+                std::string flags;
+                for (int i = 0; i < int(wares.size()); i++)
+                    flags += i == ware || wares[i].price == 0 || has(i) ? '1' : '0';
+                LocalPrefs::SetString(key, flags);
+            }};
+}
+
 bool CoinShop::owns(int ware) const {
     if (wares.at(ware).price == 0) return true;
-    if (flagsKey.empty()) return LocalPrefs::GetInt(wares[ware].key) == 1;
-    std::string flags = LocalPrefs::GetString(flagsKey);
-    return ware < int(flags.size()) && flags[ware] == '1';
+    return bought.has ? bought.has(ware) : LocalPrefs::GetInt(wares[ware].key) == 1;
 }
 
 CoinShop::Offer CoinShop::offer(int ware) const {
@@ -25,13 +36,8 @@ CoinShop::Offer CoinShop::offer(int ware) const {
 bool CoinShop::buy(int ware) const {
     if (owns(ware)) return true;
     if (!purse.spend(wares[ware].price)) return false;
-    if (flagsKey.empty()) {
-        LocalPrefs::SetInt(wares[ware].key, 1);
-    } else {
-        std::string flags;
-        for (int i = 0; i < int(wares.size()); i++) flags += i == ware || owns(i) ? '1' : '0';
-        LocalPrefs::SetString(flagsKey, flags);
-    }
+    if (bought.add) bought.add(ware);
+    else LocalPrefs::SetInt(wares[ware].key, 1);
     return true;
 }
 

@@ -4,6 +4,7 @@
 //
 //     CoinShop shop{Purse("HopCoins"), "HopSkin", numberedWares("HopOwned", {0, 100, 250})};
 //     if (shop.buy(2)) shop.choose(2);
+#include <functional>
 #include <vector>
 
 #include "games/kit/purse.h"
@@ -14,13 +15,20 @@ struct Ware {
 };
 std::vector<Ware> numberedWares(const std::string& prefix, const std::vector<int>& prices);  // "prefix0" …
 
+// For a game that stores in a way of its own what was bought. It is never asked about free wares.
+struct Bought {
+    std::function<bool(int ware)> has;
+    std::function<void(int ware)> add;
+};
+Bought boughtFlags(const std::string& key, const std::vector<Ware>& wares);  // a sign for each ware, "101"
+
 struct CoinShop {
     enum class Offer { tooDear, affordable, owned, chosen };
 
     Purse purse;
     std::string chosenKey;  // where the number of the one in use is stored
     std::vector<Ware> wares;
-    std::string flagsKey{};  // in place of the wares' keys: one text with a sign for each, "101"
+    Bought bought{};  // in place of the wares' keys
 
     bool owns(int ware) const;
     Offer offer(int ware) const;

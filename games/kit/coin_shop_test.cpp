@@ -11,7 +11,8 @@ using Offer = CoinShop::Offer;
 TEST_F(CoinShopTest, SellsOnceAndOnlyForEnoughCoins) {
     for (std::string flagsKey : {"", "HopFlags"}) {
         const std::string name = "Hop" + flagsKey;
-        CoinShop shop{Purse(name + "Coins", 99), name + "Skin", numberedWares(name, {0, 50, 100}), flagsKey};
+        CoinShop shop{Purse(name + "Coins", 99), name + "Skin", numberedWares(name, {0, 50, 100})};
+        if (!flagsKey.empty()) shop.bought = boughtFlags(flagsKey, shop.wares);
         EXPECT_EQ(shop.offer(0), Offer::chosen);
         EXPECT_EQ(shop.offer(2), Offer::tooDear);
         EXPECT_FALSE(shop.buy(2));
@@ -48,6 +49,7 @@ TEST_F(CoinShopTest, PaysFromANumberWithDecimals) {
     EXPECT_TRUE(drops.spend(12));
     drops.add(3);
     EXPECT_EQ(drops.amount(), 3);
+    EXPECT_EQ(drops.text(), "3.5");
     EXPECT_EQ(LocalPrefs::GetFloat("Drops"), 3.5f);
 
     LocalPrefs::SetFloat("Drops", 4e9f);  // damaged

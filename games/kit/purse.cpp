@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "core/state/local_prefs.h"
+#include "engine/base/format.h"
 
 Purse::Purse(const std::string& key, int atFirst)
     : Purse([=] { return LocalPrefs::GetInt(key, atFirst); },
@@ -13,11 +14,15 @@ Purse::Purse(const std::string& key, int atFirst)
 Purse Purse::withDecimals(const std::string& key) {
     const auto stored = [=] {
         const float number = LocalPrefs::GetFloat(key);
-        return number > 0 ? std::min(number, 1e9f) : 0;
+        return number > 0 ? std::min(number, 1e9f) : 0.0f;
     };
-    return Purse([=] { return int(stored()); },
-                 [=](int now) { LocalPrefs::SetFloat(key, float(now) + stored() - std::floor(stored())); });
+    Purse purse([=] { return int(stored()); },
+                [=](int now) { LocalPrefs::SetFloat(key, float(now) + stored() - std::floor(stored())); });
+    purse.exactly = [=] { return toText(stored()); };
+    return purse;
 }
+
+std::string Purse::text() const { return exactly ? exactly() : toText(amount()); }
 
 int Purse::amount() const { return std::max(read(), 0); }
 

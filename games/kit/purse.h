@@ -14,7 +14,8 @@ public:
     // Over a stored number with decimals, of which a part of a coin stays untouched.
     static Purse withDecimals(const std::string& key);
 
-    int amount() const;  // never below 0, whatever is stored
+    int amount() const;        // never below 0, whatever is stored
+    std::string text() const;  // the same to be shown, with its decimals
     bool covers(int price) const { return amount() >= price; }
     void add(int count) const;
     bool spend(int price) const;  // false, and nothing is taken, when there is too little
@@ -22,4 +23,5 @@ public:
 private:
     std::function<int()> read;
     std::function<void(int)> write;
+    std::function<std::string()> exactly;  // where it has decimals
 };

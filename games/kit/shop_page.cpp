@@ -1,5 +1,6 @@
 #include "games/kit/shop_page.h"
 
+#include "engine/base/format.h"
 #include "engine/ui/fill_list.h"
 #include "engine/world/tween.h"
 
@@ -11,7 +12,7 @@ void ShopPage::show(CoinShop shown, std::vector<Look> looks, int first) {
         ShopCard& parts = *one.get<ShopCard>();
         parts.picture->picture = looks.at(i).picture;
         parts.name->text = looks[i].name;
-        parts.price->text = std::to_string(shop.wares[i].price);
+        parts.price->text = formatText(priceText, shop.wares[i].price);
     });
     carousel->set(first);
     lateFrame();
@@ -35,11 +36,13 @@ void ShopPage::choose() {
 
 void ShopPage::lateFrame() {
     if (shop.wares.empty()) return;
-    coins->text = std::to_string(shop.purse.amount());
+    coins->text = shop.purse.text();
     for (int i = 0; i < int(shop.wares.size()); i++) {
         ShopCard& parts = *cards->child(i).get<ShopCard>();
+        const Offer offer = shop.offer(i);
         parts.price->object().setOn(!shop.owns(i));
-        parts.chosenSign->setOn(shop.offer(i) == Offer::chosen);
+        parts.state->text = offer == Offer::chosen ? chosenText : offer == Offer::owned ? ownedText : "";
+        parts.chosenSign->setOn(offer == Offer::chosen && chosenText.empty());
     }
     Offer offer = shop.offer(ware());
     tooDearSign->setOn(offer == Offer::tooDear);

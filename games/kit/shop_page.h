@@ -19,6 +19,8 @@ public:
     Ref<Object> cards, card;  // where they go, the template
     Ref<Text> coins;
     Ref<Object> buyButton, tooDearSign, chooseButton;
+    // What the cards say. Without a text, what is owned says nothing, and the chosen one bears a tick.
+    std::string priceText = "{0}", ownedText, chosenText;
     Sound boughtSound, tooDearSound;
     Signal<int> onBuy, onChoose;  // the ware's number
 
@@ -30,8 +32,8 @@ public:
     void choose();
 
     void lateFrame() override;
-    FIELDS(carousel, cards, card, coins, buyButton, tooDearSign, chooseButton, boughtSound, tooDearSound,
-           onBuy, onChoose, buy, choose)
+    FIELDS(carousel, cards, card, coins, buyButton, tooDearSign, chooseButton, priceText, ownedText,
+           chosenText, boughtSound, tooDearSound, onBuy, onChoose, buy, choose)
 
 private:
     CoinShop shop;
@@ -41,8 +43,8 @@ private:
 class ShopCard : public Component {
 public:
     Ref<Image> picture;
-    Ref<Text> name, price;
+    Ref<Text> name, price, state;
     Ref<Object> chosenSign;
 
-    FIELDS(picture, name, price, chosenSign)
+    FIELDS(picture, name, price, state, chosenSign)
 };

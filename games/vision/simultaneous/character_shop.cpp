@@ -11,7 +11,7 @@ constexpr int price = 100;
 CoinShop CharacterShop::shop() const {
     std::vector<Ware> wares(Players.size(), {"", price});
     wares.at(0).price = 0;
-    return {Purse(coinsKey), chosenKey, wares, ownedKey};
+    return {Purse(coinsKey), chosenKey, wares, boughtFlags(ownedKey, wares)};
 }
 
 void CharacterShop::ButtonShop() {
