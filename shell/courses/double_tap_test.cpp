@@ -48,6 +48,8 @@ TEST_F(DoubleTapTest, NothingThatOpensTakesTheSecondTap) {
         if (!config.IsScreen) continue;
         SCOPED_TRACE(config.SceneName);
         for (size_t number = 0;; number++) {
+            // The page before a game, opened by the last tap, would cover this screen.
+            if (auto page = findOne<HUGameTypeController>(true)) destroy(page->object());
             open(config.SceneName);
             runFrame(0.3, false);
             runFrame(0.3, false);
