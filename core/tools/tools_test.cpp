@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <sstream>
+
+#include "core/packages/native_scene_config.h"
 #include "core/state/local_prefs.h"
 #include "core/state/path_static.h"
 #include "core/state/singletons.h"
@@ -66,6 +69,40 @@ TEST_F(ToolsTest, RestartsNoGameDuringTheRestBreak) {
     runFrame(0.02, false);
     EXPECT_FALSE(before);
     EXPECT_TRUE(findObject("Piece"));
+}
+
+TEST_F(ToolsTest, LoadsAnotherSceneBesideTheOpenOne) {
+    openScene("  - Piece: {tag: Piece}\n");
+    Ref<Object> before = findObject("Piece");
+    ScenesUtility::LoadLocalScene(true);
+    runFrame(0.02, false);
+    EXPECT_EQ(findAllTagged("Piece").size(), 2u);
+    ScenesUtility::LoadLocalSceneAsync(true);
+    for (int i = 0; i < 6; i++) runFrame(0.02, false);
+    EXPECT_EQ(findAllTagged("Piece").size(), 3u);
+    EXPECT_TRUE(before);
+    ScenesUtility::LoadScene("Test");
+    runFrame(0.02, false);
+    EXPECT_EQ(findAllTagged("Piece").size(), 1u);
+
+    NativeSceneManager::GetInstance().Configs = {{.SceneName = "Key", .SceneFilePath = "StarTap.scene"}};
+    EXPECT_TRUE(ScenesUtility::IsGetFileNameWithoutExtension("StarTap"));
+    EXPECT_FALSE(ScenesUtility::IsGetFileNameWithoutExtension("Key"));
+}
+
+TEST_F(ToolsTest, DigestsTextsBytesStreamsAndFiles) {
+    const std::string sha1 = "a9993e364706816aba3e25717850c26c9cd0d89d",
+                      md5 = "900150983cd24fb0d6963f7d28e17f72";
+    const std::string file = dataFolder() + "/abc";
+    writeFile(file, "abc");
+    std::istringstream all("xabc"), rest("xabc");
+    all.get(), rest.get();
+    for (const std::string& digest : {HashUtility::StringSHA1("abc"), HashUtility::BytesSHA1({'a', 'b', 'c'}),
+                                      HashUtility::StreamSHA1(all), HashUtility::FileSHA1(file)})
+        EXPECT_EQ(digest, sha1);
+    for (const std::string& digest : {HashUtility::StringMD5("abc"), HashUtility::BytesMD5({'a', 'b', 'c'}),
+                                      HashUtility::StreamMD5(rest), HashUtility::FileMD5(file)})
+        EXPECT_EQ(digest, md5);
 }
 
 // Downloads are kept under the end of their address, which may be anything.

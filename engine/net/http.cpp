@@ -173,7 +173,8 @@ struct Http::Transfer {
     std::unique_ptr<IncomingFile> incoming;
     std::int64_t kept = 0;  // of the file, from an earlier try
     bool answered = false;  // the body has begun
-    HttpAnswer answer;      // state: why the body was refused
+    bool toldEnough = false;
+    HttpAnswer answer;  // state: why the body was refused
 
     bool isDownload() const { return !request.file.empty(); }
     const std::string& address() const {
@@ -205,8 +206,8 @@ struct Http::Transfer {
         received += std::int64_t(size);
         std::size_t limit = isDownload() ? largestErrorPage : request.largestBody;
         if (answer.body.size() + size > limit) {
-            if (status >= 300) return true;  // the start of an error page says enough
-            return refuse(HttpState::unreadable, "the answer is longer than expected");
+            toldEnough = status >= 300;  // the start of an error page
+            return !toldEnough && refuse(HttpState::unreadable, "the answer is longer than expected");
         }
         answer.body.append(data, size);
         return true;
@@ -287,7 +288,7 @@ struct Http::Worker {
 
     void start(const Job& job) {
         Transfer& transfer = *job;
-        transfer.answered = false;
+        transfer.answered = transfer.toldEnough = false;
         transfer.answer = {};
         transfer.kept = 0;
         if (transfer.isDownload()) {
@@ -385,7 +386,7 @@ struct Http::Worker {
         transfer.answer.status = int(status);
         release(transfer);
 
-        if (code != CURLE_OK && transfer.answer.state == HttpState::done) {
+        if (code != CURLE_OK && transfer.answer.state == HttpState::done && !transfer.toldEnough) {
             transfer.answer.error = curl_easy_strerror(code);
             if (code == CURLE_OPERATION_TIMEDOUT)
                 transfer.answer.state = connected > 0 ? HttpState::timeout : HttpState::connectTimeout;

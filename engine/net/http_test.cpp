@@ -149,6 +149,12 @@ TEST_F(HttpTest, LeavesNoFileBehindAFailure) {
     EXPECT_NE(missing.body.find("<html>"), std::string::npos);
     EXPECT_TRUE(noLeftovers());
 
+    server.setFaults({{"/VistaCoachPlus", ServerFault::error, 0, 503, -1, picture}});
+    HttpAnswer longPage = get(download());  // its start is enough
+    EXPECT_EQ(longPage.state, HttpState::done);
+    EXPECT_EQ(longPage.status, 503);
+    EXPECT_LT(longPage.body.size(), picture.size());
+
     server.setFaults({});
     HttpRequest small = download();
     small.largestFile = std::int64_t(picture.size()) - 1;

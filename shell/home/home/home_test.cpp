@@ -57,8 +57,11 @@ TEST_F(HomeTest, AnOldVersionIsToldEveryThreeDays) {
     EXPECT_FALSE(told());
     moveVirtualClock(0.1 * 24 * 3600);
     EXPECT_TRUE(told());
-    LocalPrefs::SetString("HomeVersionUpdate", "not a time");
-    EXPECT_TRUE(told());
+    const std::string aheadAYear = std::to_string(utcNow() + int64_t(365) * 24 * 3600 * 1000);
+    for (const std::string& stored : {std::string("not a time"), aheadAYear}) {
+        LocalPrefs::SetString("HomeVersionUpdate", stored);
+        EXPECT_TRUE(told());
+    }
     HomePageManager::GetInstance().InitHomePage(R"({"result": {"androidVersion": 100}})");
     EXPECT_FALSE(told());
 }
