@@ -1,0 +1,66 @@
+#pragma once
+#include "engine/draw/line.h"
+#include "engine/draw/model.h"
+#include "engine/draw/particles.h"
+#include "engine/physics/events.h"
+#include "games/kit/runner_camera.h"
+#include "games/runner_templates_b/curvy_path/curvy_game.h"
+
+namespace runner_templates_b::curvy_path {
+
+class CurvyPath_CameraController;
+
+// The player's ball. It rolls by itself, and swipes push it aside. Its tag is its colour, as with all balls.
+class CurvyPath_PlayerBallController : public Component {
+public:
+    Ref<CurvyPath_GameManager> game;
+    Ref<CurvyPath_CameraController> camera;
+    Ref<Model> body;   // what is seen of it
+    Ref<Trail> trail;  // the thread behind it
+    Ref<Particles> scoreEffect, collisionEffect;
+
+    void dress(const RunnerCharacter& character);
+    void roll();
+    bool steered() const;                  // the child has found out how
+    float pixelsFor(float distance) const;  // that a finger goes to push it so far
+
+    void started() override;
+    void frame() override;
+    void physicsStep() override;
+    void contactEnter(const Contact& hit) override;
+    void overlapEnter(const Overlap& hit) override;
+    FIELDS(game, camera, body, trail, scoreEffect, collisionEffect)
+
+private:
+    void showColor(const std::string& name);
+    void readSwipe();
+    void processSwipe(float travel);
+    void keepOnRoad();
+    void pass(Object& ball);
+    void changeColor(const Object& slope);
+    void die();
+    Routine FixPosition();
+    void play(Particles& effect, Vec3 place);
+
+    float velocity = 0;        // forward; a new speed counts from the end of a hop
+    bool isCollision = false;  // it has come down on the road
+    bool start = false;        // swipes count
+    bool collision = true;     // slopes do
+    std::optional<Vec2> prevPoint;
+    float way = 0;                // that it was pushed aside in all
+    float coordinatesScore = -1;  // where along the road it passed the last ball
+    Ref<Object> wrongBall;        // that it has just met
+};
+
+class CurvyPath_CameraController : public RunnerCamera {
+public:
+    Ref<CurvyPath_GameManager> game;
+
+    bool follows() override { return game->playing(); }
+    FIELDS_OF(RunnerCamera, game)
+
+protected:
+    Vec3 goal() const override;
+};
+
+}  // namespace runner_templates_b::curvy_path

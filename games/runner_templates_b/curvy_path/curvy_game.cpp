@@ -1,0 +1,42 @@
+#include "games/runner_templates_b/curvy_path/curvy_game.h"
+
+#include "engine/device/window.h"
+#include "games/runner_templates_b/curvy_path/curvy_ball.h"
+#include "games/runner_templates_b/curvy_path/curvy_road.h"
+
+namespace runner_templates_b::curvy_path {
+
+namespace {
+constexpr float swipeHeight = 200;  // on the screen, where the hand shows it
+}
+
+void CurvyPath_GameManager::created() {
+    RunnerGame::created();
+    CurvyPath_PlayerController::PlayerDied.add(*this, [this] { GameOver(); });
+}
+
+void CurvyPath_GameManager::begin(int) {
+    StartGame();
+    playerController->play();
+    showSwipe();
+    round.add(every(timeIndex, [this] { SkyRandColor(); }));
+}
+
+// The hand goes just as far as it takes to the first ball of the right colour.
+void CurvyPath_GameManager::showSwipe() {
+    const Vec2 from(screenSize().x / 2, swipeHeight);
+    const float way = playerController->playerBall->pixelsFor(spacing * float(playerController->firstLane()));
+    hint->slide(from, from + Vec2(way, 0));
+}
+
+// The fog takes the colour of what lies behind.
+void CurvyPath_GameManager::SkyRandColor() {
+    if (!playing() || SkyColors.empty()) return;
+    colorIndex %= SkyColors.size();
+    const Color color = SkyColors[colorIndex++];
+    Camera& camera = *mainCamera();
+    round.add(change(camera, camera.background.top, color * color, timeIndex));  // fuller high up
+    round.add(change(camera, camera.background.bottom, color, timeIndex));
+}
+
+}  // namespace runner_templates_b::curvy_path

@@ -1,0 +1,28 @@
+#include "games/runner_templates_b/curvy_path/curvy_things.h"
+
+namespace runner_templates_b::curvy_path {
+
+void CurvyPath_BallController::swing(float way) {
+    move = true;
+    velocity = way / 2;
+    from = object().position().x;
+    counter = 0;
+}
+
+void CurvyPath_BallController::frame() {
+    if (!move) return;
+    counter += speed * frameTime();
+    Vec3 place = object().position();
+    place.x = from + velocity * (1 - std::cos(counter));
+    object().setPosition(place);
+}
+
+void CurvyPath_CoinController::collect() {
+    if (stop) return;
+    curvyPath().addCoins(1);
+    auto& sounds = *CurvyPath_SoundManager::Instance;
+    sounds.PlaySound(sounds.coin);
+    GoUp({});
+}
+
+}  // namespace runner_templates_b::curvy_path
