@@ -10,4 +10,6 @@ inline const std::set<std::string> sharedKeys = {
     "SliderValue",
     // Coins that are earned in one game and may be spent in the other: can_jump, colour_split.
     "Coin",
+    // One gift in six hours for both: curvy_path, follow_mum.
+    "PELLMAR_NEXT_DAILY_REWARD_TIME",
 };

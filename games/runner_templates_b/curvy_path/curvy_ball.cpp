@@ -2,6 +2,7 @@
 
 #include "engine/device/input.h"
 #include "engine/physics/body3d.h"
+#include "engine/world/step_clock.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/name_has.h"
 #include "games/runner_templates_b/curvy_path/curvy_road.h"
@@ -12,10 +13,11 @@ namespace {
 const std::string changeTo = "ChangeTo";  // begins the tags of slopes
 
 constexpr float stepTime = 0.02f;
-constexpr float steerAfter = 0.5f;  // seconds on the road
+constexpr float steerAfter = 0.5f;   // seconds on the road
 constexpr float longestSwipe = 150;  // pixels in one step
-constexpr float learntAfter = 6;     // units aside
+constexpr float learntAfter = 4;     // units aside
 constexpr float narrowerRight = 5;   // the way to the right edge
+constexpr float glideTime = 0.03f;   // fingers move by jerks, and what is seen of it doesn't
 
 constexpr float spin = 3;  // degrees for each unit ahead
 constexpr float hopHeight = 15, hopLength = 50;
@@ -25,9 +27,7 @@ constexpr int scoreOfBall = 1, scoreOfMoveBall = 4;
 constexpr float seenAside = 0.5f;  // the camera goes so far aside with the ball
 }  // namespace
 
-void CurvyPath_PlayerBallController::started() {
-    dress(*RunnerCharacters::any->current());
-}
+void CurvyPath_PlayerBallController::started() { dress(*RunnerCharacters::any->current()); }
 
 void CurvyPath_PlayerBallController::dress(const RunnerCharacter& character) {
     Ref<Model> look = character.get<Model>();
@@ -52,6 +52,12 @@ void CurvyPath_PlayerBallController::frame() {
     if (isCollision && game->playing()) body->object().rotate({velocity * spin * frameTime(), 0, 0});
 }
 
+void CurvyPath_PlayerBallController::lateFrame() {
+    const Vec3 place = object().position();
+    const float x = smoothTowards(look->position().x, place.x, glide, glideTime, frameTime());
+    look->setPosition({x, place.y, place.z + get<Body3D>()->velocity.z * sinceStep()});
+}
+
 void CurvyPath_PlayerBallController::physicsStep() {
     if (!game->playing()) return;
     // Where two balls are met at once, that of the own colour counts first.
@@ -71,6 +77,9 @@ float CurvyPath_PlayerBallController::pixelsFor(float distance) const {
     return distance * get<Body3D>()->mass / (game->swipeForce * stepTime * stepTime);
 }
 
+float CurvyPath_PlayerBallController::leftEdge() const { return -game->width / 2; }
+float CurvyPath_PlayerBallController::rightEdge() const { return game->width / 2 - narrowerRight; }
+
 // With two fingers on the screen it is not clear which one steers.
 void CurvyPath_PlayerBallController::readSwipe() {
     if (!input.pointer.held || input.fingers.size() > 1) return prevPoint.reset();
@@ -80,15 +89,16 @@ void CurvyPath_PlayerBallController::readSwipe() {
 }
 
 void CurvyPath_PlayerBallController::processSwipe(float travel) {
+    const float x = object().position().x;
+    if (travel > 0 ? x >= rightEdge() : x <= leftEdge()) return;
     travel = std::clamp(travel, -longestSwipe, longestSwipe);
     get<Body3D>()->addForce({travel * game->swipeForce, 0, 0});
     way += std::abs(travel) / pixelsFor(1);
 }
 
 void CurvyPath_PlayerBallController::keepOnRoad() {
-    Vec3 place = object().position();
-    const float limitDistance = game->width / 2;
-    const float x = std::clamp(place.x, -limitDistance, limitDistance - narrowerRight);
+    const Vec3 place = object().position();
+    const float x = std::clamp(place.x, leftEdge(), rightEdge());
     if (x != place.x) object().setPosition({x, place.y, place.z});
 }
 
@@ -117,8 +127,8 @@ void CurvyPath_PlayerBallController::pass(Object& ball) {
     coordinatesScore = ball.position().z;
     auto& sounds = *CurvyPath_SoundManager::Instance;
     sounds.PlaySound(sounds.score);
-    play(*collisionEffect, object().position());
-    play(*scoreEffect, ball.position());
+    play(*collisionEffect);
+    scatterWool(ball.position());
     game->playerController->AddScore(score);
     HintHand::succeeded();
     ball.setOn(false);
@@ -128,10 +138,11 @@ void CurvyPath_PlayerBallController::changeColor(const Object& slope) {
     if (!collision) return;
     collision = false;
     showColor(slope.tag.substr(changeTo.size()));
-    game->speed = game->speed < game->limitSpeed ? game->speed * (1 + game->increaseSpeedRatio) : game->limitSpeed;
+    game->speed =
+        game->speed < game->limitSpeed ? game->speed * (1 + game->increaseSpeedRatio) : game->limitSpeed;
     auto& sounds = *CurvyPath_SoundManager::Instance;
     sounds.PlaySound(sounds.jump);
-    play(*collisionEffect, object().position());
+    play(*collisionEffect);
     game->round.add(FixPosition());
 }
 
@@ -152,13 +163,17 @@ void CurvyPath_PlayerBallController::die() {
     get<Body3D>()->gravity = 0;
     body->object().setOn(false);
     trail->object().setOn(false);
-    play(*scoreEffect, object().position());
+    scatterWool(object().position());
     camera->Shake();
     game->playerController->Die();
 }
 
-void CurvyPath_PlayerBallController::play(Particles& effect, Vec3 place) {
-    effect.object().setPosition(place);
+void CurvyPath_PlayerBallController::scatterWool(Vec3 place) {
+    scoreEffect->object().setPosition(place);
+    play(*scoreEffect);
+}
+
+void CurvyPath_PlayerBallController::play(Particles& effect) {
     effect.setColor(body->material->color);
     effect.play();
 }

@@ -11,10 +11,10 @@ class CurvyPath_GameManager : public RunnerGame {
 public:
     Runner& runner() const override { return curvyPath(); }
 
-    float width = 50, lenght = 25;  // of the road, and of one of its pieces
-    int limitPlane = 60;            // pieces after the first one
-    float spacing = 12;             // between the lanes
-    float speed = 200;              // units a second
+    float width = 50, lenght = 25;                       // of the road, and of one of its pieces
+    int limitPlane = 60;                                 // pieces after the first one
+    float spacing = 12;                                  // between the lanes
+    float speed = 200;                                   // units a second
     float increaseSpeedRatio = 0.05f, limitSpeed = 300;  // at each slope
     float swipeForce = 2000;                             // for each pixel
     float timeCreateBall = 0.5f;                         // seconds from one row to the next
@@ -30,9 +30,9 @@ public:
 
     void created() override;
     void begin(int level) override;
-    FIELDS_OF(RunnerGame, width, lenght, limitPlane, spacing, speed, increaseSpeedRatio, limitSpeed, swipeForce,
-              timeCreateBall, planeFirstColor, planeSecondColor, color1, color2, color3, SkyColors, timeIndex,
-              playerController, hint)
+    FIELDS_OF(RunnerGame, width, lenght, limitPlane, spacing, speed, increaseSpeedRatio, limitSpeed,
+              swipeForce, timeCreateBall, planeFirstColor, planeSecondColor, color1, color2, color3,
+              SkyColors, timeIndex, playerController, hint)
 
 private:
     void showSwipe();

@@ -5,63 +5,212 @@
 
 namespace runner_templates_b::curvy_path {
 
-static bool one_;
+TEST(CurvyCourseTest, NewColoursComeInTheirOrderAndLanesChange) {
+    seedRandom(1);
+    Course course;
+    std::vector<int> before{3, 2, 1};
+    int color = 3, balls = 0;
+    std::optional<int> swinging;
+    for (int i = 0; i < 3000; i++) {
+        const Spawn made = course.next();
+        if (made.kind == Spawn::Kind::slope) {
+            EXPECT_TRUE(balls == 10 || i > 10);
+            EXPECT_LE(balls, 14);
+            EXPECT_NE(made.colors[0], color);
+            EXPECT_FALSE(color == 1 && made.colors[0] == 3);
+            color = made.colors[0];
+            balls = 0;
+            swinging.reset();
+            continue;
+        }
+        balls++;
+        if (made.kind == Spawn::Kind::moveBall) {
+            EXPECT_EQ(made.colors[0], swinging.value_or(made.colors[0]));
+            swinging = made.colors[0];
+            continue;
+        }
+        EXPECT_FALSE(swinging);
+        for (int lane = 0; lane < 3; lane++) EXPECT_NE(made.colors[lane], before[lane]);
+        before = made.colors;
+    }
+}
+
 class CurvyPathTest : public GameTest {
 protected:
     Ref<CurvyPath_GameManager> game() { return findOne<CurvyPath_GameManager>(); }
-    CurvyPath_PlayerBallController& ball() { return *game()->playerController->playerBall; }
+    CurvyPath_PlayerController& road() { return *game()->playerController; }
+    CurvyPath_PlayerBallController& ball() { return *road().playerBall; }
     Vec3 place() { return ball().object().position(); }
+    bool over() { return game()->GameState() == CurvyPath_GameState::GameOver; }
 
-    // Looks at what lies nearest ahead, and swipes to the ball of the own colour or away from another one.
-    void steer(PlayingHand& hand, float sight) {
+    // On the road, which is empty for the next seconds.
+    void roll() {
+        open("CurvyPath");
+        runSeconds(1);
+    }
+    // Lies on the road so far ahead, and the ball rolls over it.
+    Ref<Object> meet(const Ref<Model>& source, float x = 0, float ahead = 30) {
+        Ref<Object> thing = copy(Ref<Object>(source->object()), Vec3(x, 6, place().z + ahead));
+        runSeconds((ahead + 15) / game()->speed);
+        return thing;
+    }
+
+    // Looks at what lies nearest, and swipes to the ball of the own colour or away from another one.
+    void steer(PlayingHand& hand) {
+        constexpr float sight = 450, edge = 18, closeEnough = 3;
         const Vec3 me = place();
         float nearest = me.z + sight;
         std::optional<float> goal;
-        Ref<CurvyPath_BallController> swinging;
         for (auto& other : findAll<CurvyPath_BallController>()) {
             const Vec3 at = other->object().position();
-            if (at.z < me.z || at.z > nearest + 1) continue;
-            if (at.z < nearest - 1) goal.reset(), swinging = {};
+            if (at.z < me.z || at.z > nearest) continue;
+            if (at.z < nearest) goal.reset();
             nearest = at.z;
-            if (other->move) swinging = other;
-            else if (other->object().tag == ball().object().tag) goal = at.x;
+            if (other->object().tag == ball().object().tag) goal = at.x;
+            else if (other->move) goal = at.x > 0 ? -edge : edge;
         }
-        if (swinging) {
-            const float x = swinging->object().position().x;
-            goal = swinging->object().tag == ball().object().tag ? x : x > 0 ? -18 : 18;
-        }
-        if (!goal || std::abs(*goal - me.x) < 3) return;
+        if (!goal || std::abs(*goal - me.x) < closeEnough) return;
         const Vec2 from(960, 300);
         hand.stroke({from, from + Vec2(ball().pixelsFor(*goal - me.x), 0)}, 1500);
     }
-    std::vector<float> runs(float glance, float sight, int count, float most, HandKind kind = {}) {
-        std::vector<float> scores;
-        const LevelProof proof = prove({.open = [&] { one_=true; open("CurvyPath"); },
-                                        .play =
-                                            [&](PlayingHand& hand) {
-                                                while (hand.looks(glance)) steer(hand, sight);
-                                            },
-                                        .stars = [&]() -> std::optional<int> {
-                                            if (game()->GameState() == CurvyPath_GameState::GameOver) {scores.push_back(curvyPath().score); if (one_) {one_=false; float mz=1e9; Ref<CurvyPath_BallController> n; for (auto& o: findAll<CurvyPath_BallController>()) { float d=std::abs(o->object().position().z-place().z); if (d<mz) mz=d,n=o;} printf("  [x %.0f me %s; %s at %.0f move %d speed %.0f score %d]\n", place().x, ball().object().tag.c_str(), n?n->object().tag.c_str():"-", n?n->object().position().x:0, n?n->move:0, game()->speed, curvyPath().score);} return 0;}
-                                            return std::nullopt;
-                                        },
-                                        .atMost = most,
-                                        .hands = std::vector<HandKind>(count, kind)});
-        std::vector<float> times;
-        for (const LevelProof::Game& one : proof.games) times.push_back(one.seconds);
-        std::ranges::sort(times);
-        return times;
+    // Seconds for which a half of such players roll.
+    float usualTime(float glance, HandKind hand, float most) {
+        LevelProof proof = prove({.open = [&] { open("CurvyPath"); },
+                                  .play =
+                                      [&](PlayingHand& hand) {
+                                          while (hand.looks(glance)) steer(hand);
+                                      },
+                                  .stars = [&] { return over() ? std::optional(0) : std::nullopt; },
+                                  .atMost = most,
+                                  .hands = std::vector<HandKind>(11, std::move(hand))});
+        std::ranges::sort(proof.games, {}, &LevelProof::Game::seconds);
+        return proof.games[5].seconds;
     }
 };
 
-TEST_F(CurvyPathTest, Tune) {
-    struct Case {
-        const char* name; float glance, sight; HandKind kind; 
-    };
-    for (const Case& one : {Case{"idle", 1000, 1, {}}, {"good", 0.1f, 300, {}}, {"late", 0.2f, 450, {"", 0.3f, 10}}, {"slow", 0.5f, 450, {"", 0.4f, 30}}, {"slower", 0.6f, 450, {"", 0.6f, 40}}}) {
-        auto t = runs(one.glance, one.sight, 11, 120, one.kind);
-        printf("%s:", one.name); for (float s : t) printf(" %.0f", s); printf("\n");
+TEST_F(CurvyPathTest, IsFairToBeginnersAndLongForGoodPlayers) {
+    EXPECT_GT(usualTime(0.6f, {"slow", 0.6f, 40}, 25), 24);
+    EXPECT_GT(usualTime(0.5f, {"late", 0.4f, 30}, 50), 49);
+    EXPECT_GT(usualTime(0.1f, {"good"}, 100), 99);
+}
+
+TEST_F(CurvyPathTest, WhoeverDoesWhatTheHandShowsScoresAndWhoeverWaitsDoesNot) {
+    for (int seed = 1; seed < 4; seed++) {
+        seedRandom(seed);
+        open("CurvyPath");
+        Object& hand = game()->hint->object();
+        waitUntil([&] { return hand.on(); });
+        runSeconds(1.3);
+        const Vec2 from = middleOnScreen(hand);
+        Vec2 to = from;
+        for (int i = 0; i < 60; i++, runSeconds(0.02))
+            if (distance(middleOnScreen(hand), from) > distance(to, from)) to = middleOnScreen(hand);
+        trace(evenly(std::vector{from, to}, 10));
+        letGo();
+        waitUntil([&] { return curvyPath().score > 0 || over(); });
+        EXPECT_EQ(curvyPath().score, 1) << seed;
     }
+    open("CurvyPath");
+    runSeconds(10);
+    EXPECT_FALSE(over());
+    waitUntil([&] { return shell()->overPage->on(); });
+    EXPECT_EQ(GameStatic::GameTrainScore, "0");
+    EXPECT_FALSE(shell()->wonSign->on());
+}
+
+TEST_F(CurvyPathTest, ScoresWithTheColourThatItHas) {
+    roll();
+    meet(road().balls[2]);
+    EXPECT_EQ(curvyPath().score, 1);
+    meet(road().ChangeTag[1]);
+    runSeconds(0.5);
+    EXPECT_EQ(ball().body->material->color, game()->color2);
+    Ref<Object> passed = meet(road().balls[1]);
+    EXPECT_EQ(curvyPath().score, 2);
+    EXPECT_FALSE(passed->on());
+    Ref<Object> own = meet(road().ChangeTag[1]);  // of the colour that it has
+    EXPECT_TRUE(own->on());
+    EXPECT_EQ(curvyPath().score, 2);
+
+    Ref<Object> swinging = copy(Ref<Object>(road().balls[1]->object()), place() + Vec3(0, 0, 40));
+    swinging->get<CurvyPath_BallController>()->swing(1);
+    runSeconds(0.5);
+    EXPECT_EQ(curvyPath().score, 6);
+
+    meet(road().balls[2]);
+    EXPECT_TRUE(over());
+    runSeconds(2);
+    EXPECT_EQ(GameStatic::GameTrainScore, "6");
+}
+
+TEST_F(CurvyPathTest, ItsNeighboursInTheRowDoNoHarm) {
+    roll();
+    const float z = place().z + 40;
+    copy(Ref<Object>(road().balls[2]->object()), Vec3(5, 6, z));
+    copy(Ref<Object>(road().balls[0]->object()), Vec3(-5, 6, z));
+    runSeconds(0.6);
+    EXPECT_FALSE(over());
+    EXPECT_EQ(curvyPath().score, 1);
+    meet(road().balls[0], -5);
+    EXPECT_TRUE(over());
+}
+
+TEST_F(CurvyPathTest, EachSlopeMakesItFaster) {
+    roll();
+    game()->speed = 200;
+    game()->limitSpeed = 300;
+    for (float speed :
+         {210.0f, 220.5f, 231.525f, 243.10f, 255.26f, 268.02f, 281.42f, 295.49f, 310.27f, 300.0f, 300.0f}) {
+        for (int i = 0; i < 2; i++)
+            copy(Ref<Object>(road().ChangeTag[i]->object()), place() + Vec3(0, 0, 20 + i * 15));
+        runSeconds(0.6);  // the second one lies under its hop
+        EXPECT_NEAR(game()->speed, speed, 0.01f);
+        EXPECT_EQ(ball().object().tag, "Color1");
+    }
+}
+
+TEST_F(CurvyPathTest, SwipesPushItWithinTheRoad) {
+    roll();
+    auto swipe = [&](float way, int steps) {
+        input.feed(FingerDown{1, {960, 300}});
+        runSeconds(0.04);
+        for (int i = 1; i <= steps; i++) {
+            input.feed(FingerMoved{1, {960 + way * float(i) / float(steps), 300}});
+            runFrame(0.02, false);
+        }
+        input.feed(FingerUp{1, {960 + way, 300}});
+        runSeconds(0.04);
+    };
+    swipe(ball().pixelsFor(10), 5);
+    EXPECT_NEAR(place().x, 10, 0.5f);
+    swipe(-ball().pixelsFor(10), 5);
+    swipe(400, 1);  // counts as 150 pixels
+    EXPECT_NEAR(ball().pixelsFor(place().x), 150, 5);
+    input.feed(FingerDown{2, {300, 300}});
+    swipe(-300, 5);
+    EXPECT_NEAR(ball().pixelsFor(place().x), 150, 5);
+    input.feed(FingerUp{2, {300, 300}});
+    runSeconds(0.04);
+    swipe(900, 10);
+    EXPECT_NEAR(place().x, 20, 0.01f);
+    swipe(-900, 10);
+    EXPECT_NEAR(place().x, -25, 0.01f);
+}
+
+TEST_F(CurvyPathTest, TheGiftWaitsOnTheFirstStartPageAndOnEveryEnd) {
+    for (bool first : {true, false}) {
+        curvyPath().rounds = first ? 0 : 1;
+        open("CurvyPath", 3, true);
+        runSeconds(0.1);
+        EXPECT_EQ(findOne<CurvyPath_UIManager>()->firstGift->on(), first);
+    }
+    open("CurvyPath");
+    waitUntil([&] { return shell()->overPage->on(); });
+    runSeconds(0.5);
+    findOne<CurvyPath_UIManager>()->GrabDailyReward();
+    runSeconds(10);
+    EXPECT_GE(LocalPrefs::GetInt("CurvyPath_PELLMAR_COINS"), 20);
+    EXPECT_NE(LocalPrefs::GetString("PELLMAR_NEXT_DAILY_REWARD_TIME"), "");
 }
 
 }  // namespace runner_templates_b::curvy_path

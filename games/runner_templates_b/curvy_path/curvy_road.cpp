@@ -7,12 +7,12 @@
 namespace runner_templates_b::curvy_path {
 
 namespace {
-constexpr float startZ = -75;         // the road reaches back behind the camera
-constexpr float patience = 6;          // seconds without balls for a child who hasn't found out how to steer
+constexpr float startZ = -75;    // the road reaches back behind the camera
+constexpr float patience = 6;    // seconds without balls for a child who hasn't found out how to steer
 constexpr float tilt = -44.13f;  // of what lies on the road
 constexpr float ballHeight = 6, slopeHeight = 2.5f;
 constexpr float ballAhead = 10, coinAhead = 150;  // on a piece of the road
-constexpr float swingPart = 0.66f;     // of the road's width
+constexpr float swingPart = 0.66f;                // of the road's width
 
 constexpr float bendFactor = 1e-7f;  // of the offsets
 constexpr float widestOffset = 1000, bendTime = 20, bendAfter = 0.1f;
@@ -96,8 +96,8 @@ void CurvyPath_PlayerController::bend() { sceneLight().bend = offsetShader * ben
 Routine CurvyPath_PlayerController::Curved() {
     for (;;) {
         co_await seconds(bendAfter);
-        const Vec2 from = offsetShader, to{randomFloat(-widestOffset, widestOffset),
-                                           randomFloat(-widestOffset, widestOffset)};
+        const Vec2 from = offsetShader,
+                   to{randomFloat(-widestOffset, widestOffset), randomFloat(-widestOffset, widestOffset)};
         for (float time = 0; time < bendTime; time += frameTime()) {
             offsetShader = mix(from, to, time / bendTime);
             bend();
@@ -158,7 +158,7 @@ void CurvyPath_PlayerController::AddCoin() { popUp(addCoin, addCoin->text); }
 
 // They go along with the ball.
 void CurvyPath_PlayerController::popUp(const Ref<WorldText>& source, const std::string& text) {
-    Ref<WorldText> sign = copy(source, playerBall->body->object().parent());
+    Ref<WorldText> sign = copy(source, playerBall->look);
     sign->text = text;
     moveBy(sign->object(), {0, popUpRise, 0}, popUpTime).thenDestroy();
     change(*sign, sign->color, sign->color.withAlpha(0), popUpTime).ease(Ease::InQuad);
