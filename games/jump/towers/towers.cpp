@@ -1,0 +1,95 @@
+#include "games/jump/towers/towers.h"
+
+#include <ranges>
+
+#include "engine/base/format.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/tapped_game.h"
+
+namespace jump::towers {
+
+namespace {
+constexpr float storey = 1.25f;
+constexpr float aboveTop = 4.6f;  // from the topmost steamer that lies to the one that slides
+constexpr float sinkSpeed = 3;
+constexpr float cameraDelay = 0.35f;    // seconds
+constexpr float eatenInterval = 0.12f;  // from steamer to steamer
+constexpr int landingSteam = 8, towerSteam = 30, sparkCount = 24;
+constexpr int wonAfter = 5;  // steamers; a new best is a win, too
+}  // namespace
+
+void TowersGameManager::started() {
+    cameraHeight = cameraGoal = camera->position().y;
+    makeFirstBlock();
+}
+
+void TowersGameManager::begin(int) {
+    playOnce(buttonClick);
+    showScore(0);
+    hand->tap(*handPlace);
+}
+
+void TowersGameManager::frame() {
+    follow();
+    if (!running() || !sliding || !tappedGame()) return;
+    sliding->drop();
+    sliding = {};
+    playOnce(blockDrop);
+}
+
+// Where steamers have slipped off the tower the next one comes down to it, or both would not fit the view.
+void TowersGameManager::follow() {
+    if (sliding && number > 0) {
+        float top = 0;
+        for (const auto& block : tower)
+            if (block->lies()) top = std::max(top, block->object().position().y);
+        const float highest = firstObstaclePosition.y + storey * float(number);
+        const float goal = std::min(top + aboveTop, highest);
+        sliding->yPos = stepTowards(sliding->yPos, goal, sinkSpeed * frameTime());
+    }
+    if (sliding) cameraGoal = cameraHeight + sliding->yPos - firstObstaclePosition.y;
+    const Vec3 place = camera->position();
+    camera->setPosition(
+        {place.x, smoothTowards(place.y, cameraGoal, cameraSpeed, cameraDelay, frameTime()), place.z});
+}
+
+void TowersGameManager::makeFirstBlock() {
+    towerSize = randomInt(minTowerSize, maxTowerSize + 1);
+    number = 0;
+    makeBlock();
+}
+
+void TowersGameManager::makeBlock() {
+    sliding = copy(obstacleTemplate, firstObstaclePosition + Vec3(0, storey * float(number), 0));
+    sliding->slide(SkinTexture.at(size_t(number)), randomInt(minObstacleSpeed, maxObstacleSpeed), number);
+    sliding->landed.add(*this, [this](bool stands) { onLanded(stands); });
+    tower.push_back(sliding);
+    TextGameLevel->text = formatText("{0}/{1}", number + 1, towerSize);
+}
+
+void TowersGameManager::onLanded(bool stands) {
+    if (!running()) return;
+    playOnce(blockHit);
+    if (!stands) return end(points, points >= wonAfter || points > shell().best());
+    steam->object().setPosition(tower.back()->object().position());
+    steam->emit(landingSteam);
+    showScore(++points);
+    hand->hide();
+    if (++number < towerSize) return makeBlock();
+    playOnce(win);
+    clearTower();
+}
+
+// From the top down, and the view goes along.
+void TowersGameManager::clearTower() {
+    sparks->object().setPosition(tower.back()->object().position());
+    sparks->emit(sparkCount);
+    steam->emit(towerSteam);
+    cameraGoal = cameraHeight;
+    float delay = 0;
+    for (const auto& block : tower | std::views::reverse) block->takeAway(delay += eatenInterval);
+    tower.clear();
+    round.add(after(delay + 2 * eatenInterval, [this] { makeFirstBlock(); }));
+}
+
+}  // namespace jump::towers

@@ -1,0 +1,49 @@
+#pragma once
+// Towers: a steamer slides above the pile, and a tap drops it. A finished pile is eaten, and the next begins.
+#include "engine/draw/particles.h"
+#include "engine/media/sound.h"
+#include "engine/ui/text.h"
+#include "games/jump/towers/block.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/kit_game.h"
+
+namespace jump::towers {
+
+class TowersGameManager : public KitGame {
+public:
+    std::vector<Picture> SkinTexture;  // by the block's number
+    Ref<TowersObstacle> obstacleTemplate;
+    Vec3 firstObstaclePosition{0, 5, 10};
+    int minTowerSize = 5, maxTowerSize = 10;
+    int minObstacleSpeed = 4, maxObstacleSpeed = 8;  // never the highest one
+    Ref<Text> TextGameLevel;
+    Ref<Object> camera;  // rises and sinks with the sliding one
+    Ref<Particles> steam, sparks;
+    Ref<HintHand> hand;
+    Ref<Object> handPlace;
+    Sound buttonClick, blockDrop, blockHit, win;
+
+    void started() override;
+    void begin(int level) override;
+    void frame() override;
+    FIELDS_OF(KitGame, SkinTexture, obstacleTemplate, firstObstaclePosition, minTowerSize, maxTowerSize,
+              minObstacleSpeed, maxObstacleSpeed, TextGameLevel, camera, steam, sparks, hand, handPlace,
+              buttonClick, blockDrop, blockHit, win)
+
+    // To read.
+    Ref<TowersObstacle> sliding;  // none while one falls
+    int towerSize = 0, number = 0;
+
+private:
+    void makeFirstBlock();
+    void makeBlock();
+    void onLanded(bool stands);
+    void clearTower();
+    void follow();
+
+    std::vector<Ref<TowersObstacle>> tower;
+    int points = 0;
+    float cameraHeight = 0, cameraGoal = 0, cameraSpeed = 0;
+};
+
+}  // namespace jump::towers
