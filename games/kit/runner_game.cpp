@@ -4,9 +4,17 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/runner_sounds.h"
 
+namespace {
+constexpr float sway = 3, swayTime = 0.5f;  // degrees, and seconds from one side to the other
+}  // namespace
+
 void RunnerGame::GameOver() {
     if (!playing()) return;
     RunnerSounds::any->PlaySound(RunnerSounds::any->gameOver);
+    finish();
+}
+
+void RunnerGame::finish() {
     runner().enter(RunnerState::GameOver);
     runner().rounds++;
     end(runner().score, cheers());
@@ -23,6 +31,9 @@ void RunnerScreens::frame() {
     for (auto& text : coinText) text->text = std::to_string(runner().coins());
     if (!gift || gift->disable) return;
     for (auto& text : dailyRewardBtnText) text->text = gift->label();
+    if (!dailyRewardBtn) return;
+    const float angle = gift->CanRewardNow() ? sway * std::sin(gameTime() / swayTime * pi) : 0;
+    dailyRewardBtn->setLocalAngles({0, 0, angle});
 }
 
 void RunnerScreens::ShowCharacterSelectionScene() {

@@ -18,6 +18,9 @@ public:
     void created() override { runner().prepare(); }
     void begin(int) override { StartGame(); }
     FIELDS_OF(KitGame, GameOver)
+
+protected:
+    void finish();  // without the sound, for a game in which it was heard before
 };
 
 // The manager of the screens, beside the shell.
@@ -28,6 +31,7 @@ public:
     Ref<Text> score;
     std::vector<Ref<Text>> coinText;
     std::vector<Ref<Text>> dailyRewardBtnText;  // of each gift button
+    Ref<Object> dailyRewardBtn;                 // one that sways while a gift waits
     Ref<Object> firstGift;                      // one that only offers it before the first round
     Ref<Object> characterSelectionUI;
     std::string otherScene;  // in place of it: the shop's, and in the shop the game's
@@ -42,9 +46,9 @@ public:
 
     void started() override;
     void frame() override;
-    FIELDS(score, coinText, dailyRewardBtnText, firstGift, characterSelectionUI, otherScene, gift, rewardUI,
-           ShowCharacterSelectionScene, CloseCharacterSelectionScene, GrabDailyReward, HideRewardUI,
-           ButtonClickSound)
+    FIELDS(score, coinText, dailyRewardBtnText, dailyRewardBtn, firstGift, characterSelectionUI, otherScene,
+           gift, rewardUI, ShowCharacterSelectionScene, CloseCharacterSelectionScene, GrabDailyReward,
+           HideRewardUI, ButtonClickSound)
 };
 
 FIELDS_IN_SOURCE(RunnerGame)

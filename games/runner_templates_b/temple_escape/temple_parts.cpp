@@ -2,10 +2,6 @@
 
 namespace runner_templates_b::temple_escape {
 
-namespace {
-constexpr float sway = 3, swayTime = 0.5f;  // degrees, and seconds from one side to the other
-}  // namespace
-
 Runner& temple() {
     static Runner runner({
         .coinsKey = "TempleEscapeCoin",
@@ -23,13 +19,6 @@ Runner& temple() {
 void TempleEscapeManager::created() {
     RunnerSounds::created();
     Instance = *this;
-}
-
-void TES_UIManager::frame() {
-    RunnerScreens::frame();
-    if (!dailyRewardBtn || !gift) return;
-    float angle = gift->CanRewardNow() ? sway * std::sin(gameTime() / swayTime * pi) : 0;
-    dailyRewardBtn->setLocalAngles({0, 0, angle});
 }
 
 }  // namespace runner_templates_b::temple_escape

@@ -57,10 +57,7 @@ public:
 class TES_UIManager : public RunnerScreens {
 public:
     Runner& runner() const override { return temple(); }
-    Ref<Object> dailyRewardBtn;  // sways while a gift waits
-
-    void frame() override;
-    FIELDS_OF(RunnerScreens, dailyRewardBtn)
+    FIELDS_OF(RunnerScreens)
 };
 
 }  // namespace runner_templates_b::temple_escape
