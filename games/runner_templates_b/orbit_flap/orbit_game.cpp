@@ -1,0 +1,59 @@
+#include "games/runner_templates_b/orbit_flap/orbit_game.h"
+
+#include "core/state/game_static.h"
+#include "engine/base/text.h"
+#include "games/kit/score.h"
+
+namespace runner_templates_b::orbit_flap {
+
+void OrbitFlapGameManager::created() {
+    RunnerGame::created();
+    Instance = *this;
+    OrbitFlapPlayerController::PlayerDied.add(*this, [this] { GameOver(); });
+    OrbitFlapCharacterScroller::ChangeCharacter.add(*this,
+                                                    [this](int chosen) { CreateNewCharacter(chosen); });
+}
+
+void OrbitFlapGameManager::started() { CreateNewCharacter(RunnerCharacters::any->CurrentCharacterIndex()); }
+
+void OrbitFlapGameManager::CreateNewCharacter(int curChar) {
+    if (playerController) destroy(playerController->object());
+    Ref<Object> character = copy(Ref<Object>(RunnerCharacters::any->characters.at(curChar)->object()),
+                                 Ref<Object>(targetCameraController->object()));
+    character->setLocalPosition(startPlayerPosition);
+    playerController = character->get<OrbitFlapPlayerController>();
+    followCamera->attach(*character);
+}
+
+void OrbitFlapGameManager::StartGame() {
+    generatorManager->setOn(true);
+    RunnerGame::StartGame();
+}
+
+void OrbitFlapGameManager::GameOver() {
+    if (!playing()) return;
+    finish();
+    for (auto* list : {&foods, &trees, &items}) {
+        for (auto& thing : *list)
+            if (thing) destroy(thing);
+        list->clear();
+    }
+    DestroyEnemys();
+    generatorManager->setOn(false);
+}
+
+void OrbitFlapGameManager::AddScore() {
+    const int score = ++runner().score;
+    // The course may end in mid-flight, and that of a good pilot would count for nothing.
+    if (score > parseInt(GameStatic::GameTrainScore).value_or(0)) reportScore(score);
+    if (playerController->flew) hint->hide();
+}
+
+void OrbitFlapGameManager::DestroyEnemys() {
+    for (auto& crow : std::exchange(enemys, {}))
+        if (crow) crow->scatter();
+}
+
+void OrbitFlapGameManager::celebrate(Vec3 place) { destroyAfter(copy(sparkle, place), 1.5f); }
+
+}  // namespace runner_templates_b::orbit_flap
