@@ -58,6 +58,10 @@ Routine ChargeJumpPlayer::start() {
     playOnce(SoundClips.at(startClip));
     co_await seconds(SoundClips.at(startClip).length());
     mode = Mode::stands;
+    showHow();
+}
+
+void ChargeJumpPlayer::showHow() {
     hand->pressTime = neededCharge();
     hand->tap(*handPlace);
 }
@@ -167,7 +171,10 @@ void ChargeJumpPlayer::land(Object& on, Vec3 point) {
     mode = Mode::stands;
     weight->gravity = 0;
     puff->emit(puffs);
-    if (&on == current.get()) return;  // it steps back to where it stood
+    if (&on == current.get()) {  // it steps back to where it stood
+        if (number < arcFor) showHow();
+        return;
+    }
 
     AddScore(glm::distance(fromAbove(point), fromAbove(on.position())));
     left.push_back(current);

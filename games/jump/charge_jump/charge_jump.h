@@ -49,6 +49,7 @@ public:
 private:
     enum class Mode { waits, stands, flies };
     Routine start();
+    void showHow();
     void SpawnStage();
     void turnTowardsNext();
     void stand();

@@ -66,7 +66,7 @@ TEST_F(ChargeJumpTest, TapsHopOnTheSpotAndWhoeverThenDoesAsTheHandShowsScores) {
     const Vec3 place = game()->object().position();
     for (int i = 0; i < 8; i++) tapAt(anywhere);  // most of them in the air
     waitUntil([&] { return game()->ready(); });
-    runSeconds(4);
+    runSeconds(0.5);
     EXPECT_NEAR(game()->object().position().x, place.x, 0.01);
     EXPECT_EQ(score(), "0");
     EXPECT_TRUE(game()->hand->hand->on());

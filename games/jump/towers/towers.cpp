@@ -14,12 +14,14 @@ constexpr float aboveTop = 4.6f;  // from the topmost steamer that lies to the o
 constexpr float sinkSpeed = 3;
 constexpr float cameraDelay = 0.35f;    // seconds
 constexpr float eatenInterval = 0.12f;  // from steamer to steamer
+constexpr float hourTime = 2.5f;
 constexpr int landingSteam = 8, towerSteam = 30, sparkCount = 24;
 constexpr int wonAfter = 5;  // steamers; a new best is a win, too
 }  // namespace
 
 void TowersGameManager::started() {
-    cameraHeight = cameraGoal = camera->position().y;
+    cameraHeight = cameraGoal = camera->object().position().y;
+    showHour(0);
     makeFirstBlock();
 }
 
@@ -48,8 +50,8 @@ void TowersGameManager::follow() {
         sliding->yPos = stepTowards(sliding->yPos, goal, sinkSpeed * frameTime());
     }
     if (sliding) cameraGoal = cameraHeight + sliding->yPos - firstObstaclePosition.y;
-    const Vec3 place = camera->position();
-    camera->setPosition(
+    const Vec3 place = camera->object().position();
+    camera->object().setPosition(
         {place.x, smoothTowards(place.y, cameraGoal, cameraSpeed, cameraDelay, frameTime()), place.z});
 }
 
@@ -89,7 +91,17 @@ void TowersGameManager::clearTower() {
     float delay = 0;
     for (const auto& block : tower | std::views::reverse) block->takeAway(delay += eatenInterval);
     tower.clear();
+    towers++;
+    showHour(hourTime);
     round.add(after(delay + 2 * eatenInterval, [this] { makeFirstBlock(); }));
+}
+
+void TowersGameManager::showHour(float seconds) {
+    const Hour& hour = day[size_t(towers) % day.size()];
+    change(*camera, camera->background.top, hour.top, seconds);
+    change(*camera, camera->background.bottom, hour.bottom, seconds);
+    change(*light, light->sun, hour.sun, seconds);
+    change(*light, light->sky, hour.air, seconds);
 }
 
 }  // namespace jump::towers

@@ -1,5 +1,7 @@
 #pragma once
 // Towers: a steamer slides above the pile, and a tap drops it. A finished pile is eaten, and the next begins.
+#include "engine/draw/camera.h"
+#include "engine/draw/daylight.h"
 #include "engine/draw/particles.h"
 #include "engine/media/sound.h"
 #include "engine/ui/text.h"
@@ -9,6 +11,13 @@
 
 namespace jump::towers {
 
+// A time of the day; each tower has the next.
+struct Hour {
+    Color top, bottom;  // of the sky
+    Color sun, air;     // their light
+    RECORD(top, bottom, sun, air)
+};
+
 class TowersGameManager : public KitGame {
 public:
     std::vector<Picture> SkinTexture;  // by the block's number
@@ -17,7 +26,9 @@ public:
     int minTowerSize = 5, maxTowerSize = 10;
     int minObstacleSpeed = 4, maxObstacleSpeed = 8;  // never the highest one
     Ref<Text> TextGameLevel;
-    Ref<Object> camera;  // rises and sinks with the sliding one
+    Ref<Camera> camera;  // rises and sinks with the sliding one
+    std::vector<Hour> day;
+    Ref<Daylight> light;
     Ref<Particles> steam, sparks;
     Ref<HintHand> hand;
     Ref<Object> handPlace;
@@ -27,8 +38,8 @@ public:
     void begin(int level) override;
     void frame() override;
     FIELDS_OF(KitGame, SkinTexture, obstacleTemplate, firstObstaclePosition, minTowerSize, maxTowerSize,
-              minObstacleSpeed, maxObstacleSpeed, TextGameLevel, camera, steam, sparks, hand, handPlace,
-              buttonClick, blockDrop, blockHit, win)
+              minObstacleSpeed, maxObstacleSpeed, TextGameLevel, camera, day, light, steam, sparks, hand,
+              handPlace, buttonClick, blockDrop, blockHit, win)
 
     // To read.
     Ref<TowersObstacle> sliding;  // none while one falls
@@ -40,9 +51,10 @@ private:
     void onLanded(bool stands);
     void clearTower();
     void follow();
+    void showHour(float seconds);
 
     std::vector<Ref<TowersObstacle>> tower;
-    int points = 0;
+    int points = 0, towers = 0;
     float cameraHeight = 0, cameraGoal = 0, cameraSpeed = 0;
 };
 
