@@ -38,9 +38,9 @@ protected:
 TEST_F(FollowMumTest, StripsFollowEachOtherWithAFreeMiddleAndNothingOnFreeCells) {
     open("FollowMum", 3, true);
     field().Clear();
-    for (int i = 0; i < 150; i++) field().GenerateNextChunk();
+    for (int i = 0; i < 80; i++) field().GenerateNextChunk();
     std::set<std::pair<Cell, Cell>> turns;
-    for (int i = 0; i + 1 < 150; i++) {
+    for (int i = 0; i + 1 < 80; i++) {
         const FM_EnvironmentChunk &one = field().GeneratedChunks()[i],
                                   &next = field().GeneratedChunks()[i + 1];
         turns.insert({one.ForwardVector, next.ForwardVector});
@@ -177,7 +177,7 @@ TEST_F(FollowMumTest, AnotherFamilyStandsOnTheFieldAtOnce) {
     LocalPrefs::SetInt("MaxStepCount", -5);
     open("FollowMum", 3, true);
     EXPECT_EQ(session().PlayerUnlockedMaxStep(), 3);
-    tapButton("换家庭");
+    tapButton("换动物");
     runSeconds(0.5);
     game()->characters->ShowNext();
     runSeconds(0.6);

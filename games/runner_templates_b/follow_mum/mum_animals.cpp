@@ -8,16 +8,16 @@ namespace runner_templates_b::follow_mum {
 
 namespace {
 constexpr int lookahead = 10;  // steps beyond the way, which keep it out of dead ends
-constexpr float lineHeight = 0.15f;
+constexpr float lineHeight = 0.15f, oldLineTime = 0.4f;
 constexpr float effectTime = 1, lostTime = 0.5f, shrinkTime = 0.15f, turnTime = 0.12f;
 constexpr float deferral = 0.01f;  // of a move that comes too early
 
 FM_SoundManager& sounds() { return *FM_SoundManager::Instance; }
 }  // namespace
 
-void FM_JumpLineController::FadeOut() {
+void FM_JumpLineController::FadeOut(float seconds) {
     auto fade = [&](Color& color) {
-        return change(*lineRenderer, color, {color.r, color.g, color.b, 0}, fadeOutDuration);
+        return change(*lineRenderer, color, {color.r, color.g, color.b, 0}, seconds).alone();
     };
     if (lineRenderer->endColor) fade(*lineRenderer->endColor);
     fade(lineRenderer->color).thenDestroy();
@@ -108,7 +108,8 @@ Routine FM_LeaderController::JumpToNextStopCR() {
     activated = {lastJumpCeil};
 
     isMoving = true;
-    Ref<FM_JumpLineController> line = copy(jumpLineController);
+    if (line) line->FadeOut(oldLineTime);
+    line = copy(jumpLineController);
     for (size_t i = 0; i < route.size(); i++) {
         if (i > 0) {
             co_await JumpToPositionCR(route[i]);
@@ -117,7 +118,7 @@ Routine FM_LeaderController::JumpToNextStopCR() {
         }
         line->AddPosition(object().position() + Vec3(0, lineHeight, 0));
     }
-    line->FadeOut();
+    line->FadeOut(line->fadeOutDuration);
     isMoving = false;
 
     // She looks back at her young and waits.

@@ -15,7 +15,7 @@ public:
     float fadeOutDuration = 1;
 
     void AddPosition(Vec3 place) { lineRenderer->points.push_back(place); }
-    void FadeOut();
+    void FadeOut(float seconds);
     FIELDS(lineRenderer, fadeOutDuration)
 };
 
@@ -68,6 +68,7 @@ private:
     std::vector<Cell> straightOn(int steps) const;
     bool isFree(Cell cell) const;
 
+    Ref<FM_JumpLineController> line;
     Cell lastJumpCeil, currentCeil{3, 0};
     bool isMoving = false;
     std::set<Cell> activated;                        // of the way, where the young have been

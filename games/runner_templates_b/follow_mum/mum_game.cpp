@@ -44,7 +44,7 @@ void FM_GameSessionController::Reset() {
 
     const Cell place{int(leaderInitPosition.x), int(leaderInitPosition.y)};
     if (leader) destroy(leader->object());
-    leader = copy(RunnerCharacters::any->current()->get<FM_LeaderController>(), container);
+    leader = copy(RunnerCharacters::any->current()->get<FM_LeaderController>());
     leader->envManager = environmentManager;
     leader->SetPosition(place, place - upward);
     flock->DestroyAllFollowers();

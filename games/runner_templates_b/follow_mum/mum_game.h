@@ -28,7 +28,6 @@ public:
     Ref<FM_EnvironmentManager> environmentManager;
     Ref<FM_FlockController> flock;
     Ref<FM_InputHandler> inputHandler;
-    Ref<Object> container;       // of the mother
     Ref<Object> heartsTemplate;  // over her when all have arrived
     int pregeneratedChunk = 1;
     Vec2 leaderInitPosition{3, 5};
@@ -50,7 +49,6 @@ public:
 
     void Reset();
     void StartNewSession();
-    bool IsSessionOver() const { return sessionOver; }
     bool hasBegun() const { return begun; }
     int PlayerUnlockedMaxStep() const;
     float PlayerChangeDirRate() const;
@@ -58,7 +56,7 @@ public:
 
     void started() override;
     void frame() override;
-    FIELDS(GameOver, environmentManager, flock, inputHandler, container, heartsTemplate, pregeneratedChunk,
+    FIELDS(GameOver, environmentManager, flock, inputHandler, heartsTemplate, pregeneratedChunk,
            leaderInitPosition, initFlockCount, initStepCount, maxStepCount, maxStepIncreasePerDifficulty,
            stepRandomPercentage, initChangeDirRate, maxChangeDirRate, changeDirRateIncreasePerDifficulty,
            turnPerDifficulty, hint, hintFrom, hintTo, hintedTurns, patience, AutoInput)
