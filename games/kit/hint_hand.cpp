@@ -96,6 +96,10 @@ void HintHand::lateFrame() {
     pose(pointAlong(points, part * length));
 }
 
+float HintHand::pressedFor() const {
+    return object().shown() && hand->on() && phase == Phase::press ? time : 0;
+}
+
 void HintHand::pose(Vec2 point) {
     object().setPosition(worldPoint(*object().parent(), point));
     const bool down = phase == Phase::press || phase == Phase::go;

@@ -42,6 +42,7 @@ public:
     void trace(std::vector<Spot> spots);
     void aim(std::vector<Spot> newWay) { spots = std::move(newWay); }  // goes on there, if it is still needed
     void hide() { object().setOn(false); }
+    float pressedFor() const;  // seconds; 0 while it is up or unseen
 
     // The child has done the right thing: no hand that was touched away comes back.
     static void succeeded() { successes++; }
