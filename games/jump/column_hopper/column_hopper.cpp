@@ -15,7 +15,7 @@ constexpr float passedAfter = 24;
 constexpr int heightDraws = 30;
 constexpr float itemAbove = 1.1f;
 constexpr float outOfSight = -8;
-constexpr int markedColumns = 3;
+constexpr int learnersColumns = 6;
 constexpr float endPageRests = 0.8f;  // whoever still hammers the jump button chooses nothing there
 }  // namespace
 
@@ -45,6 +45,7 @@ void VAGameController::frame() {
     if (player().isDead && player().object().position().y < outOfSight) player().object().setOn(false);
 
     // Escape is the host's.
+    padArrow->setOn(input.real().pad.connected);
     const bool cancel = input.real().pad.button(PadButton::east).down;
     Ref<Page> settings = shell().settings->get<Page>();
     if (shell().overPage->on()) workEndPage();
@@ -194,7 +195,8 @@ void VAGameController::SaveStats() const {
 
 void VAGameController::workEndPage() {
     if (realTime() - overSince < endPageRests) return;
-    if (input.button(confirmButton).down) LoadScene(false);
+    if (continues > 0 && arrowDown() > 0) Continue();
+    else if (input.button(confirmButton).down) LoadScene(false);
     else if (input.pad.button(PadButton::east).down) LoadScene(true);
 }
 
@@ -224,17 +226,35 @@ void VAGameController::ChangeContinues(int change) {
 
 // ---- Help for the first jumps
 
-// The hand holds on for as long as the child should, and a mark on the power bar shows when to let go.
-void VAGameController::showWay() {
+// The way to the next column, as long as the child learns.
+std::optional<Vec2> VAGameController::lesson() const {
     Ref<VAColumn> next = nextColumn();
-    const bool helps = currentDistance < markedColumns && next;
-    goalMark->setOn(helps);
+    if (currentDistance >= learnersColumns || !next) return {};
+    return Vec2(next->object().position().x, next->top()) - Vec2(player().object().position());
+}
+
+// Whoever only taps hops on the spot, and is shown again how to hold on.
+float VAGameController::guided(float launch) {
+    const auto way = lesson();
+    if (!way) return launch;
+    const float fitting = guidedLaunch(launch, way->x, way->y);
+    if (fitting <= 0 && currentDistance == 0) hand->tap(*hand->way.front());
+    return fitting;
+}
+
+// The hand holds on for as long as the child should, the bar fills meanwhile, and a mark on it shows when to
+// let go.
+void VAGameController::showWay() {
+    const auto way = lesson();
+    goalMark->setOn(way.has_value());
     if (currentDistance > 0) hand->hide();
-    if (!helps || !player().isLanded) return;
-    const Vec2 way = Vec2(next->object().position().x, next->top()) - Vec2(player().object().position());
-    const float launch = std::min(launchTo(way.x, way.y), fullCharge);
+    if (!way || !player().isLanded) return;
+    const float launch = std::min(launchTo(way->x, way->y), fullCharge);
     hand->pressTime = launch / chargeSpeed;
     goalMark->setLocalPosition({player().barWidth() * (launch / fullCharge - 0.5f), 0, 0});
+    if (player().startJump) return;
+    if (const float pressed = hand->pressedFor(); pressed > 0) player().showCharge(pressed * chargeSpeed);
+    else player().powerBar->setOn(false);
 }
 
 }  // namespace jump::column_hopper

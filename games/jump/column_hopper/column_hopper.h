@@ -63,6 +63,7 @@ public:
     float deathLineHeight = -2;
     int continues = 1;
     Ref<Object> ButtonContinue;
+    Ref<Object> padArrow;                // on it: what a gamepad presses
     Ref<Object> smallAgain, largeAgain;  // beside it, and in its place
     Ref<VAColumn> lastLandedObject;
     int currentDistance = 0;  // columns in this run
@@ -83,6 +84,7 @@ public:
     void ChangeContinues(int change);
     void RescalePlayer(float targetScale) { player().Rescale(targetScale); }
     void ActivatePowerup(int index);
+    float guided(float launch);  // 0: it gets nowhere
 
     VAPlayer& player() const { return *playerObjects[currentPlayer]->get<VAPlayer>(); }
     Ref<VAColumn> nextColumn() const;  // the one to leap to
@@ -93,9 +95,9 @@ public:
               movingColumns, movingColumnChance, columnGapRange, columnHeightRange, precreateColumns,
               nextColumnPosition, items, itemRate, powerups, jumpButton, confirmButton, playerAutoJump,
               landingBonuses, bonusText, levelUpEveryScore, columnHeightIncrease, columnHeightMax,
-              increaseMovingColumnChance, deathLineHeight, continues, ButtonContinue, smallAgain, largeAgain,
-              hand, goalMark, speaker, soundLevelUp, StartJump, EndJump, SetScoreMultiplier, Continue,
-              RescalePlayer, ActivatePowerup)
+              increaseMovingColumnChance, deathLineHeight, continues, ButtonContinue, padArrow, smallAgain,
+              largeAgain, hand, goalMark, speaker, soundLevelUp, StartJump, EndJump, SetScoreMultiplier,
+              Continue, RescalePlayer, ActivatePowerup)
 
 private:
     void createColumn(int count, bool giveBonus);
@@ -106,6 +108,7 @@ private:
     void SaveStats() const;
     void follow();
     void workEndPage();
+    std::optional<Vec2> lesson() const;
     void showWay();
     Routine runPowerup(int index);
 

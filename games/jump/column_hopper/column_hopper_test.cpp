@@ -69,6 +69,19 @@ TEST_F(ColumnHopperTest, HoldingAsLongAsTheHandScores) {
     EXPECT_GT(game()->score, 0);
 }
 
+TEST_F(ColumnHopperTest, WhoStillLearnsToHoldOnDoesNotFall) {
+    for (uint32_t seed = 1; seed <= 8; seed++) {
+        seedRandom(seed);
+        begin();
+        for (int taps = 0; taps < 6; taps++) hold([frames = 0]() mutable { return ++frames > 3; });
+        EXPECT_EQ(game()->currentDistance, 0) << seed;
+        EXPECT_TRUE(game()->hand->object().on());
+        for (int leaps = 0; leaps < 6; leaps++) hold([] { return false; });  // until it fires by itself
+        EXPECT_GE(game()->currentDistance, 6) << seed;
+        EXPECT_FALSE(hopper().isDead) << seed;
+    }
+}
+
 TEST_F(ColumnHopperTest, LandingsNearTheMiddleAddUp) {
     begin();
     game()->landingBonuses = {{0.5f, 100}, {1.5f, 50}};
@@ -108,12 +121,15 @@ TEST_F(ColumnHopperTest, ASecondLifeGoesOnFromTheLastColumn) {
     EXPECT_EQ(LocalPrefs::GetInt("IPHHighScore"), score);
     EXPECT_EQ(LocalPrefs::GetInt("IPHLongestDistance"), 3);
 
-    tapButton("接着跳");
+    runSeconds(0.5);
+    tapPad(PadButton::right);
     waitUntil([&] { return hopper().isLanded; });
     EXPECT_EQ(game()->score, score);
     leapOn(4, 0);
     EXPECT_GT(game()->score, score);
     fallDown();
+    tapPad(PadButton::right);
+    EXPECT_TRUE(shell()->overPage->on());
     EXPECT_FALSE(isShown("Game/Over/Ways/ButtonContinue"));
     tapButton("再玩一次");
     waitForPlay();
@@ -131,9 +147,9 @@ TEST_F(ColumnHopperTest, TokensUnlockAnimals) {
     EXPECT_FALSE(isShown("Menu/Start/TokenIcon"));
     tapButton("Next");
     EXPECT_EQ(textAt("Menu/Start/TokenIcon/Text"), "9");
-    for (int i = 0; i < 3; i++) tapButton("Previous");
+    for (int i = 0; i < 3; i++) tapPad(PadButton::left);
     EXPECT_TRUE(isShown("Menu/Start/Animals/Poodle"));
-    tapButton("开始");
+    tapPad(PadButton::south);
     ASSERT_EQ(sceneName(), "VAGame");
     waitForPlay();
     EXPECT_EQ(game()->currentPlayer, 0);

@@ -8,7 +8,8 @@ namespace jump::column_hopper {
 namespace {
 constexpr float rescaleTime = 1, rescaleSpeed = 5;
 constexpr float pitchPerStreak = 0.06f, highestPitch = 1.6f;
-constexpr float barAbove = 2.7f;
+constexpr float barAbove = 3.1f;
+constexpr float leastHop = 5;  // on the spot, so that it is seen
 }  // namespace
 
 void VAPlayer::started() {
@@ -40,10 +41,15 @@ void VAPlayer::StartJump(bool fireAlone) {
     jumpPower = 0;
     startJump = true;
     clips->play(animationJumpStart);
-    // It stays there while the view or a column moves, or it would show both eyes what only one sees.
-    powerBar->setLocalPosition({0, object().position().y + barAbove, 0});
-    powerBar->setOn(true);
+    showCharge(0);
     speaker().play(soundStartJump);
+}
+
+// The bar stays there while the view or a column moves, or it would show both eyes what only one sees.
+void VAPlayer::showCharge(float charge) {
+    if (!powerBar->on()) powerBar->setLocalPosition({0, object().position().y + barAbove, 0});
+    powerBar->setOn(true);
+    FillAmount->size.x = fullWidth * std::min(charge / jumpChargeMax, 1.0f);
 }
 
 void VAPlayer::frame() {
@@ -57,13 +63,13 @@ void VAPlayer::frame() {
 
 // Whoever jumps right before a higher column goes up along its side, and on as soon as it is high enough.
 void VAPlayer::physicsStep() {
-    if (isJumping && !isDead) body->velocity.x = moveSpeed;
+    if (isJumping && !isDead) body->velocity.x = hopsOnSpot ? 0 : moveSpeed;
 }
 
 void VAPlayer::charge() {
     if (jumpPower < jumpChargeMax) {
         jumpPower += frameTime() * jumpChargeSpeed;
-        FillAmount->size.x = fullWidth * std::min(jumpPower / jumpChargeMax, 1.0f);
+        showCharge(jumpPower);
         speaker().pitch = jumpPower * 0.1f + 0.3f;
     } else if (autoJump) {
         EndJump();
@@ -74,12 +80,14 @@ void VAPlayer::charge() {
 
 void VAPlayer::EndJump() {
     if (isDead || !isLanded || !startJump) return;
+    const float launch = game->guided(jumpPower);
+    hopsOnSpot = launch <= 0;
     leaveColumn();
     startJump = isLanded = isFalling = false;
     isJumping = true;
-    body->velocity = {moveSpeed, jumpPower};
+    body->velocity = {hopsOnSpot ? 0 : moveSpeed, hopsOnSpot ? std::max(jumpPower, leastHop) : launch};
     clips->play(animationJumpEnd);
-    powerBar->setOn(false);
+    powerBar->setOn(hopsOnSpot);  // how much was missing
     jumpEffect->play();
     speaker().stop();
     speaker().pitch = jumpPower * 0.05f + 0.6f;
@@ -90,6 +98,7 @@ void VAPlayer::PlayerLanded() {
     isLanded = true;
     isJumping = false;
     body->velocity = Vec2(0);
+    powerBar->setOn(false);
     clips->play(animationLanded);
     landEffect->play();
     speaker().pitch = 1;

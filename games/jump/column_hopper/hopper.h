@@ -25,6 +25,7 @@ public:
 
     bool autoJump = true;
     bool startJump = false;  // it is charging
+    bool hopsOnSpot = false;
     bool isJumping = false, isLanded = false, isFalling = false, isDead = false;
 
     void standOn(VAColumn& column);
@@ -40,6 +41,7 @@ public:
 
     bool rises() const { return body && body->velocity.y > 0.01f; }
     float barWidth() const { return fullWidth; }
+    void showCharge(float charge);
 
     void started() override;
     void frame() override;

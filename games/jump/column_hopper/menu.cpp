@@ -1,6 +1,7 @@
 #include "games/jump/column_hopper/menu.h"
 
 #include "core/state/local_prefs.h"
+#include "engine/device/input.h"
 #include "games/jump/column_hopper/records.h"
 #include "games/kit/group_of.h"
 
@@ -15,6 +16,11 @@ void VAPlayerSelection::started() {
     currentPlayer = LocalPrefs::GetInt(keyOf("CurrentPlayer"), currentPlayer);
     currentPlayer = std::clamp(currentPlayer, 0, int(playerList.size()) - 1);
     SetPlayer(currentPlayer);
+}
+
+void VAPlayerSelection::frame() {
+    if (const int way = arrowDown()) ChangePlayer(way);
+    if (input.button("Submit").down) start->press();
 }
 
 void VAPlayerSelection::ChangePlayer(int change) {

@@ -2,6 +2,7 @@
 #include "engine/base/json.h"
 #include "engine/base/random.h"
 #include "engine/media/sound.h"
+#include "engine/ui/button.h"
 #include "engine/ui/text.h"
 
 namespace jump::column_hopper {
@@ -13,6 +14,7 @@ struct VAPlayerUnlock {
 };
 
 // Leafs through the animals. One that is still locked is dim, and the game takes the last one that wasn't.
+// A gamepad and the keyboard work as well as the buttons.
 class VAPlayerSelection : public Component {
 public:
     std::vector<VAPlayerUnlock> playerList;
@@ -20,12 +22,14 @@ public:
     int TextCharacters = 0;  // how many are unlocked
     int tokens = 0;
     Ref<Object> tokenIcon;  // a lock, with the number of tokens that are missing
+    Ref<Button> start;
 
     void ChangePlayer(int change);
     void SetPlayer(int index);
 
     void started() override;
-    FIELDS(playerList, currentPlayer, tokenIcon, ChangePlayer, SetPlayer)
+    void frame() override;
+    FIELDS(playerList, currentPlayer, tokenIcon, start, ChangePlayer, SetPlayer)
 };
 
 // Fills in its numbers whenever it is shown.

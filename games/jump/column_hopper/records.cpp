@@ -1,5 +1,6 @@
 #include "games/jump/column_hopper/records.h"
 
+#include "engine/device/input.h"
 #include "engine/world/world.h"
 
 namespace jump::column_hopper {
@@ -9,5 +10,11 @@ std::string keyOf(const std::string& record) {
 }
 
 Purse tokens() { return Purse(keyOf("Tokens")); }
+
+int arrowDown() {
+    const bool left = input.key(Key::left).down || input.pad.button(PadButton::left).down;
+    const bool right = input.key(Key::right).down || input.pad.button(PadButton::right).down;
+    return int(right) - int(left);
+}
 
 }  // namespace jump::column_hopper

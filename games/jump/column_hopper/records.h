@@ -1,5 +1,6 @@
 #pragma once
-// What the menu and the game store, for each colour set under keys of its own.
+// What the menu and the game share: their records, stored for each colour set under keys of its own, and
+// arrows.
 #include "games/kit/purse.h"
 
 namespace jump::column_hopper {
@@ -7,5 +8,7 @@ namespace jump::column_hopper {
 std::string keyOf(const std::string& record);  // "Tokens": "VATokens" in the scenes VAMenu and VAGame
 
 Purse tokens();
+
+int arrowDown();  // 1: the right arrow of the keyboard or gamepad was pressed, -1: the left one
 
 }  // namespace jump::column_hopper
