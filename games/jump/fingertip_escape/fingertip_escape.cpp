@@ -16,6 +16,9 @@ constexpr float leastGap = 2.5f, widestGapAcross = 6, widestGapAlong = 8;
 // The buttons, the score and the course's clock cover the upper corners; so much of them, in units.
 constexpr Vec2 leftCorner{2.1f, 2.1f}, rightCorner{3.9f, 3.2f};
 constexpr int mostDraws = 30;
+// Until the first key is taken, in units from the player.
+constexpr float farFromBeginners = 4;  // new enemies
+constexpr float keyAway = 1.5f, nearBeginners = 4;
 
 constexpr int pointsForKey = 1;
 constexpr float ringEvery = 0.5f;  // seconds from one of a ring to the next
@@ -96,7 +99,7 @@ void FingertipEscapeGameManager::createEnemy() {
     sinceEnemy += frameTime();
     if (sinceEnemy <= now.enemyEvery || inUse(launchers) >= now.mostEnemies) return;
     if (randomInt(0, 2) == 1 && inUse(followers) == 0) {
-        followers.take([this](Object& enemy) { settle(enemy); });
+        followers.take([this](Object& enemy) { settle(enemy, awayFromBeginner()); });
         return;  // and another enemy comes with it, in the next frame
     }
     const bool ring = randomInt(0, 5) == 4;
@@ -108,11 +111,11 @@ void FingertipEscapeGameManager::createEnemy() {
 
 Ref<Enemy> FingertipEscapeGameManager::launch() {
     if (launchers.size() - inUse(launchers) >= now.mostEnemies) return {};
-    return launchers.take([this](Object& enemy) { settle(enemy); })->get<Enemy>();
+    return launchers.take([this](Object& enemy) { settle(enemy, awayFromBeginner()); })->get<Enemy>();
 }
 
 Routine FingertipEscapeGameManager::launchRing(int count) {
-    const Vec2 from = freePlace();
+    const Vec2 from = freePlace(awayFromBeginner());
     for (int i = 0; i < count; i++) {
         Ref<Enemy> enemy = launch();
         if (!enemy) co_return;
@@ -126,7 +129,15 @@ Routine FingertipEscapeGameManager::launchRing(int count) {
 void FingertipEscapeGameManager::createKey() {
     sinceKey += frameTime();
     if (sinceKey <= now.keyEvery || inUse(keys) >= now.mostKeys) return;
-    keys.take([this](Object& key) { settle(key); });
+    keys.take([this](Object& key) {
+        settle(key, knowsKeys ? 0 : keyAway);
+        const Vec2 hero = flat(player->object().position());
+        for (int draw = 0; draw < mostDraws && !knowsKeys; draw++) {
+            const Vec2 there = flat(key.position());
+            if (glm::distance(hero, there) < nearBeginners && canGoTo(there, Arrival::arriveTime)) break;
+            key.setPosition(freePlace(keyAway));
+        }
+    });
     sinceKey = 0;
 }
 
@@ -157,18 +168,22 @@ void FingertipEscapeGameManager::createObstacle() {
 float FingertipEscapeGameManager::enemyHeight() const { return EnemyPre->get<Sprite>()->size.y; }
 float FingertipEscapeGameManager::obstacleLength() const { return obstaclePre->get<Obstacle>()->length(); }
 
-Vec2 FingertipEscapeGameManager::freePlace() const {
+float FingertipEscapeGameManager::awayFromBeginner() const { return knowsKeys ? 0 : farFromBeginners; }
+
+Vec2 FingertipEscapeGameManager::freePlace(float awayFromPlayer) const {
     Vec2 place{0};
+    const Vec2 hero = flat(player->object().position());
     for (int draw = 0; draw < mostDraws; draw++) {
         place = randomWithin(view() - edgeMargin * enemyHeight());
+        if (glm::distance(place, hero) < awayFromPlayer) continue;
         const Vec2 corner = place.x < 0 ? leftCorner : rightCorner, fromCorner = view() - glm::abs(place);
         if (place.y < 0 || fromCorner.x > corner.x || fromCorner.y > corner.y) break;
     }
     return place;
 }
 
-void FingertipEscapeGameManager::settle(Object& piece) const {
-    piece.setPosition(freePlace());
+void FingertipEscapeGameManager::settle(Object& piece, float awayFromPlayer) const {
+    piece.setPosition(freePlace(awayFromPlayer));
     tint(piece);
 }
 
@@ -222,14 +237,8 @@ Vec2 FingertipEscapeGameManager::nextPlace(Vec2 from) const {
         const Vec2 away = normalized(normalized(from - flat(enemy->position())) - from / view());
         next = glm::clamp(from + away * tooNear, -view(), view());
     } else {
-        for (auto& key : keys.inUse()) {
-            const Vec2 there = flat(key->position());
-            const float time = glm::distance(from, there) / now.speed + toLookAround;
-            auto spares = [&](const Ref<Object>& one) {
-                return one->get<Obstacle>()->spares(from, there, time);
-            };
-            if (std::ranges::all_of(coming, spares)) return there;
-        }
+        for (auto& key : keys.inUse())
+            if (const Vec2 there = flat(key->position()); canGoTo(there, 0)) return there;
     }
 
     float soonest[] = {soon, soon};  // sideways, up and down
@@ -242,6 +251,14 @@ Vec2 FingertipEscapeGameManager::nextPlace(Vec2 from) const {
         next[1 - axis] = one->position()[1 - axis];
     }
     return next;
+}
+
+// No obstacle comes in between, also if the player first waits.
+bool FingertipEscapeGameManager::canGoTo(Vec2 there, float waits) const {
+    const Vec2 from = flat(player->object().position());
+    const float time = glm::distance(from, there) / now.speed + toLookAround + waits;
+    auto spares = [&](const Ref<Object>& one) { return one->get<Obstacle>()->spares(from, there, time); };
+    return std::ranges::all_of(obstacles.inUse(), spares);
 }
 
 Ref<Object> FingertipEscapeGameManager::enemyNear(Vec2 place) const {

@@ -48,12 +48,14 @@ private:
     void createKey();
     void createObstacle();
     float enemyHeight() const;
-    Vec2 freePlace() const;
-    void settle(Object& piece) const;
+    float awayFromBeginner() const;
+    Vec2 freePlace(float awayFromPlayer) const;
+    void settle(Object& piece, float awayFromPlayer = 0) const;
     Ref<Enemy> launch();
     Routine launchRing(int count);
     void showNextMove();
     Vec2 nextPlace(Vec2 from) const;
+    bool canGoTo(Vec2 there, float waits) const;
     Ref<Object> enemyNear(Vec2 place) const;
     void clear();
 

@@ -53,7 +53,6 @@ protected:
     }
 };
 
-// Chance may drop an enemy onto anybody, but hardly ever does.
 TEST_F(FingertipEscapeTest, WhoGoesWhereTheHandLeadsTakesAKey) {
     for (const char* scene : {"FingertipEscape", "BreakEncirclement", "EscapeFire"}) {
         int taken = 0;
@@ -67,11 +66,15 @@ TEST_F(FingertipEscapeTest, WhoGoesWhereTheHandLeadsTakesAKey) {
             input.feed(FingerUp{1, {960, 540}});
             taken += score() == "1";
         }
-        EXPECT_GE(taken, 7) << scene;
-        play(scene);
-        runSeconds(8);  // whoever does nothing sees the first obstacle pass by
-        EXPECT_TRUE(game()->running()) << scene;
+        EXPECT_GE(taken, 10) << scene;
+        for (int time = 0; time < 12; time++) {
+            play(scene);
+            runSeconds(10);  // whoever does nothing sees an obstacle pass by
+            EXPECT_TRUE(game()->running()) << scene;
+            EXPECT_EQ(score(), "0");
+        }
         if (!behindGlasses()) continue;
+        seedRandom(1);  // each eye has something to see at the end
         play(scene);
         hidePlayer();
         runSeconds(30);
