@@ -17,7 +17,9 @@ constexpr float coverTime = 0.6f, uncoverAfter = 0.1f, restTime = 0.6f;  // seco
 constexpr float hopHeight = 0.35f, hopTime = 0.2f;
 constexpr float ticksFrom = 4;  // seconds before they come down
 constexpr int puffs = 16, starCount = 12;
-constexpr int wonAfter = 5;  // waves; a new best is a win, too
+constexpr Vec2 clockCorner{2.7f, 2.1f};  // units at the upper right that the course's clock covers
+constexpr float lidInSight = 0.5f;       // below it
+constexpr int wonAfter = 5;              // waves; a new best is a win, too
 }  // namespace
 
 Task<> EvasiveVegetableGameManager::intro() {
@@ -61,6 +63,8 @@ Routine EvasiveVegetableGameManager::play() {
 void EvasiveVegetableGameManager::build() {
     const Vec2 half = view->halfSize();
     now = drawWave(half, minNumberOfSmashers, maxNumberOfSmashers);
+    if (Wave::Column& open = now.columns[now.safe]; open.x + now.width / 2 > half.x - clockCorner.x)
+        open.top = std::min(open.top, half.y - clockCorner.y - lidInSight - moveDistance - Wave::safeGap);
     const float width = now.width - between;
     for (int i = 0; i < int(now.columns.size()); i++) {
         const auto [x, top] = now.columns[i];

@@ -23,7 +23,7 @@ public:
     std::vector<Picture> Badges;  // for the pillars
     Ref<PageFade> gameOverlay;    // while the pillars are changed for a new game
     int minNumberOfSmashers = 5, maxNumberOfSmashers = 10;
-    float moveDistance = 2;           // how far the smashers rise
+    float moveDistance = 1.6f;        // how far the smashers rise
     float smasherMoveSpeed = 0.1f;    // part of the way left, 60 times a second
     Ref<Object> TextTip;              // until the first press
     Ref<HintHand> hand;               // through the first wave
