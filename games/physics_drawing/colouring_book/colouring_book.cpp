@@ -1,0 +1,135 @@
+#include "games/physics_drawing/colouring_book/colouring_book.h"
+
+#include "engine/base/random.h"
+#include "engine/draw/sprite.h"
+#include "engine/physics/search.h"
+#include "engine/ui/pointer_events.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/in_world.h"
+#include "games/kit/on_screen.h"
+
+namespace physics_drawing::colouring_book {
+namespace {
+constexpr float lineWidth = 0.1f;
+constexpr int mostTilt = 15;  // degrees, of a stamp
+constexpr float chameleonSpeed = 5;
+}  // namespace
+
+int fingersDown() {
+    return int(std::ranges::count_if(input.fingers, [](const Finger& finger) {
+        return finger.phase != Finger::ended && finger.phase != Finger::cancelled;
+    }));
+}
+
+void DrawingAndColoring_GameManager::created() { sheets.resize(shapes->size()); }
+
+void DrawingAndColoring_GameManager::begin(int) {
+    LoadCurrentShape();
+    showHint();
+}
+
+// ---- Pages
+
+DrawingAndColoring_GameManager::Sheet DrawingAndColoring_GameManager::newSheet(const Sketch& sketch) const {
+    const Ref<Object> picture = copy(shapeTemplate, shapesContainer);
+    picture->name = sketch.name;
+    const std::vector<Region> regions = regionsOf(sketch);
+    picture->get<Contours>()->lines = PageLines(sketch, regions, lineWidth);
+    const Ref<Object> parts = picture->find("Parts");
+    for (const Region& region : regions) {
+        const Ref<Object> part = copy(partTemplate, parts);
+        part->get<DrawingAndColoring_ShapePart>()->show(region);
+        paper->put(*part);
+    }
+    Object& contents = *makeObject(sketch.name + " Contents", drawingArea);
+    auto& own = contents.add<DrawingAndColoring_DrawingContents>();
+    own.history = contents.add<DrawingAndColoring_History>();
+    own.paper = paper;
+    own.Parts = parts;
+    return {picture, own};
+}
+
+void DrawingAndColoring_GameManager::show(int page) {
+    const int count = int(shapes->size());
+    const Sheet& old = sheets[size_t(lastSelectedShape)];
+    old.page->setOn(false);
+    old.contents->object().setOn(false);
+    lastSelectedShape = (page + count) % count;
+    playOnce(pageSound);
+    LoadCurrentShape();
+}
+
+void DrawingAndColoring_GameManager::LoadCurrentShape() {
+    Sheet& sheet = sheets[size_t(lastSelectedShape)];
+    if (!sheet.page) sheet = newSheet(shapes->at(size_t(lastSelectedShape)));
+    sheet.page->setOn(true);
+    sheet.contents->object().setOn(true);
+    sheet.contents->history->CheckUnDoRedoButtonsStatus();
+    TextGameShape->text = formatText("{}/{}", lastSelectedShape + 1, shapes->size());
+    paper->changed();
+}
+
+void DrawingAndColoring_GameManager::CleanCurrentShapeScreen() {
+    contents()->clean();
+    playOnce(cleanSound);
+}
+
+// ---- Painting
+
+void DrawingAndColoring_GameManager::toolChanged() {
+    TextGameShape->color = tools->currentToolContent->color();
+    cameraHand->leftButton = tools->holds(ToolFeature::Hand);
+    if (running()) showHint();
+}
+
+bool DrawingAndColoring_GameManager::mayPaint() const { return pointerInDrawArea && fingersDown() < 2; }
+
+void DrawingAndColoring_GameManager::frame() {
+    const std::vector<Ref<Object>> under = uiUnder(input.pointer.position);
+    pointerInDrawArea = running() && !under.empty() && under.front() == window;
+    cameraHand->pointerInArea = pointerInDrawArea;
+    showCursor();
+    if (!running()) return;
+    if (input.key(Key::right).down) NextShape();
+    else if (input.key(Key::left).down) PreviousShape();
+    if (!input.pointer.down || !mayPaint()) return;
+    if (tools->holds(ToolFeature::Fill)) fill();
+    if (tools->holds(ToolFeature::Stamp)) stamp();
+}
+
+void DrawingAndColoring_GameManager::fill() {
+    const Ref<Collider> touched = colliderAt(pointerInWorld());
+    const auto part = touched ? touched->get<DrawingAndColoring_ShapePart>() : nullptr;
+    if (!part) return;
+    contents()->fill(*part, tools->currentToolContent->color());
+    playOnce(fillSound);
+    painted();
+}
+
+void DrawingAndColoring_GameManager::stamp() {
+    const DrawingAndColoring_ToolContent& content = *tools->currentToolContent;
+    const Ref<Object> stamp = copy(stampTemplate, deep(pointerInWorld()), turnAbout({0, 0, 1}, float(randomInt(-mostTilt, mostTilt))),
+                                   contents()->object());
+    stamp->name = "Stamp";
+    stamp->get<Sprite>()->picture = content.sprite;
+    contents()->add(*stamp);
+    contents()->rest(*stamp);
+    playOnce(stampSound);
+    painted();
+}
+
+void DrawingAndColoring_GameManager::painted() { hint->hide(); }
+
+// ---- What helps
+
+void DrawingAndColoring_GameManager::showCursor() {
+    cursor->object().setOn(input.pointer.held && pointerInDrawArea && tools->currentTool->useAsCursor);
+    cursor->object().setPosition(input.pointer.position);
+    cursor->picture = tools->currentTool->object().find("Face/Picture")->get<Image>()->picture;
+    const Color paint = tools->currentToolContent->color();
+    chameleon->color = mix(chameleon->color, paint, chameleonSpeed * frameTime());
+}
+
+void DrawingAndColoring_GameManager::showHint() {}
+
+}  // namespace physics_drawing::colouring_book
