@@ -22,7 +22,8 @@ void DrawingAndColoring_ShapesTable::CreateShapes() {
         shape->ID = i + 1;
         shape->object().name = "Shape-" + toText(shape->ID);
         const Sketch& sketch = game->shapes->at(size_t(i));
-        shape->object().find("Content")->get<Thumbnail>()->lines = PageLines(sketch, regionsOf(sketch), lineWidth);
+        shape->object().find("Paper/Content")->get<Thumbnail>()->lines =
+            PageLines(sketch, regionsOf(sketch), lineWidth);
         shape->get<Button>()->onClick.add(*this, [this, shape] { AlbumShapeEvent(*shape); });
         shapes.push_back(shape);
     }

@@ -13,6 +13,7 @@ namespace {
 constexpr float lineWidth = 0.1f;
 constexpr int mostTilt = 15;  // degrees, of a stamp
 constexpr float chameleonSpeed = 5;
+constexpr float timeToThink = 1.5f;  // before the hand shows another thing
 }  // namespace
 
 int fingersDown() {
@@ -24,8 +25,8 @@ int fingersDown() {
 void DrawingAndColoring_GameManager::created() { sheets.resize(shapes->size()); }
 
 void DrawingAndColoring_GameManager::begin(int) {
+    colourAtFirst = DrawingAndColoring_Tool::selectedContentIndex;
     LoadCurrentShape();
-    showHint();
 }
 
 // ---- Pages
@@ -67,9 +68,11 @@ void DrawingAndColoring_GameManager::LoadCurrentShape() {
     sheet.contents->history->CheckUnDoRedoButtonsStatus();
     TextGameShape->text = formatText("{}/{}", lastSelectedShape + 1, shapes->size());
     paper->changed();
+    showHint();
 }
 
 void DrawingAndColoring_GameManager::CleanCurrentShapeScreen() {
+    dialog->close();
     contents()->clean();
     playOnce(cleanSound);
 }
@@ -89,9 +92,10 @@ void DrawingAndColoring_GameManager::frame() {
     pointerInDrawArea = running() && !under.empty() && under.front() == window;
     cameraHand->pointerInArea = pointerInDrawArea;
     showCursor();
-    if (!running()) return;
+    if (!running() || album->on()) return;
     if (input.key(Key::right).down) NextShape();
     else if (input.key(Key::left).down) PreviousShape();
+    if (input.pointer.down && tools->holds(ToolFeature::Hand)) painted();
     if (!input.pointer.down || !mayPaint()) return;
     if (tools->holds(ToolFeature::Fill)) fill();
     if (tools->holds(ToolFeature::Stamp)) stamp();
@@ -108,8 +112,9 @@ void DrawingAndColoring_GameManager::fill() {
 
 void DrawingAndColoring_GameManager::stamp() {
     const DrawingAndColoring_ToolContent& content = *tools->currentToolContent;
-    const Ref<Object> stamp = copy(stampTemplate, deep(pointerInWorld()), turnAbout({0, 0, 1}, float(randomInt(-mostTilt, mostTilt))),
-                                   contents()->object());
+    const Ref<Object> stamp =
+        copy(stampTemplate, deep(pointerInWorld()),
+             turnAbout({0, 0, 1}, float(randomInt(-mostTilt, mostTilt))), contents()->object());
     stamp->name = "Stamp";
     stamp->get<Sprite>()->picture = content.sprite;
     contents()->add(*stamp);
@@ -118,7 +123,11 @@ void DrawingAndColoring_GameManager::stamp() {
     painted();
 }
 
-void DrawingAndColoring_GameManager::painted() { hint->hide(); }
+// With paint there are two things to learn: the tap on the picture, and the choice of a colour.
+void DrawingAndColoring_GameManager::painted() {
+    if (!tools->holds(ToolFeature::Fill) || ++filled > 1) known[size_t(tools->currentTool->feature)] = true;
+    showHint();
+}
 
 // ---- What helps
 
@@ -130,6 +139,37 @@ void DrawingAndColoring_GameManager::showCursor() {
     chameleon->color = mix(chameleon->color, paint, chameleonSpeed * frameTime());
 }
 
-void DrawingAndColoring_GameManager::showHint() {}
+Ref<DrawingAndColoring_ShapePart> DrawingAndColoring_GameManager::partToFill() const {
+    Ref<DrawingAndColoring_ShapePart> best;
+    float largest = 0;
+    for (const auto& part : contents()->parts()) {
+        const Bounds box = part->localBounds();
+        const Vec2 size = flat(box.max - box.min);
+        if (part->targetColor != Color::white || size.x > pageSize.x / 2 || size.x * size.y < largest)
+            continue;
+        const Ref<Collider> middle = colliderAt(flat(box.center()));
+        if (!middle || middle->get<DrawingAndColoring_ShapePart>() != part) continue;  // something lies on it
+        largest = size.x * size.y;
+        best = part;
+    }
+    return best;
+}
+
+void DrawingAndColoring_GameManager::showHint() {
+    hint->hide();
+    const ToolFeature feature = tools->currentTool->feature;
+    if (known[size_t(feature)]) return;
+    hint->waitFirst = filled > 0 ? timeToThink : 0;
+    const auto onPage = [](Vec2 place) { return HintHand::Spot(pointOnScreen(place)); };
+    const auto& colours = tools->currentTool->contents;
+    const int present = DrawingAndColoring_Tool::selectedContentIndex;
+    if (feature == ToolFeature::Line)
+        hint->trace({onPage({-3, 0}), onPage({-1, 1.5f}), onPage({1, 0}), onPage({3, 1.5f})});
+    else if (feature == ToolFeature::Stamp) hint->tap(onPage({0, 0}));
+    else if (feature == ToolFeature::Hand) hint->tap(*zoomButton);
+    else if (filled > 0 && present == colourAtFirst)
+        hint->tap(colours[size_t(present + 3) % colours.size()]->object());
+    else if (const auto part = partToFill()) hint->tap(onPage(flat(part->localBounds().center())));
+}
 
 }  // namespace physics_drawing::colouring_book

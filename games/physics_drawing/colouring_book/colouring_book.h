@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/parts/page.h"
 #include "engine/ui/text.h"
 #include "games/kit/camera_hand.h"
 #include "games/kit/hint_hand.h"
@@ -13,6 +14,8 @@ int fingersDown();
 // The child paints pictures, for as long as it likes.
 class DrawingAndColoring_GameManager : public KitGame {
 public:
+    static constexpr int startOrder = -1;  // where the finger is counts for pen and camera in the same frame
+
     Data<std::vector<Sketch>> shapes;
     int lastSelectedShape = 0;  // the page that is open
     Ref<Object> shapeTemplate, partTemplate, stampTemplate;
@@ -23,7 +26,10 @@ public:
     Ref<ToolBar> tools;
     Ref<Text> TextGameShape;
     Ref<Image> cursor, chameleon;
+    Ref<Object> album;
+    Ref<Page> dialog;  // asks before a page is wiped
     Ref<HintHand> hint;
+    Ref<Object> zoomButton;
     Sound fillSound, stampSound, pageSound, cleanSound;
 
     void NextShape() { show(lastSelectedShape + 1); }
@@ -34,7 +40,9 @@ public:
     void CleanCurrentShapeScreen();
     void toolChanged();
 
-    Ref<DrawingAndColoring_DrawingContents> contents() const { return sheets.at(size_t(lastSelectedShape)).contents; }
+    Ref<DrawingAndColoring_DrawingContents> contents() const {
+        return sheets.at(size_t(lastSelectedShape)).contents;
+    }
     bool mayPaint() const;  // a single finger has just come down on the page
     void painted();         // something that stays
 
@@ -42,9 +50,9 @@ public:
     void begin(int level) override;
     void frame() override;
     FIELDS_OF(KitGame, shapes, shapeTemplate, partTemplate, stampTemplate, shapesContainer, drawingArea,
-              paper, cameraHand, window, tools, TextGameShape, cursor, chameleon, hint, fillSound, stampSound,
-              pageSound, cleanSound, NextShape, PreviousShape, UndoClickEvent, RedoClickEvent,
-              CleanCurrentShapeScreen, toolChanged)
+              paper, cameraHand, window, tools, TextGameShape, cursor, chameleon, album, dialog, hint,
+              zoomButton, fillSound, stampSound, pageSound, cleanSound, NextShape, PreviousShape,
+              UndoClickEvent, RedoClickEvent, CleanCurrentShapeScreen, toolChanged)
 
 private:
     struct Sheet {
@@ -57,9 +65,12 @@ private:
     void stamp();
     void showCursor();
     void showHint();
+    Ref<DrawingAndColoring_ShapePart> partToFill() const;
 
     std::vector<Sheet> sheets;  // empty until they are opened
     bool pointerInDrawArea = false;
+    int filled = 0, colourAtFirst = 0;
+    std::array<bool, 4> known{};  // the tools that the child has used
 };
 
 }  // namespace physics_drawing::colouring_book

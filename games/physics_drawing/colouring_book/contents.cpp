@@ -23,8 +23,7 @@ std::vector<Ref<DrawingAndColoring_ShapePart>> DrawingAndColoring_DrawingContent
 void DrawingAndColoring_DrawingContents::add(Object& thing) {
     currentSortingOrder = std::max(currentSortingOrder, lastPartSortingOrder) + 1;
     thing.get<Drawn>()->order = currentSortingOrder;
-    history->AddToPool(
-        {DrawingAndColoring_History::EType::Object, thing, Color::white, currentSortingOrder});
+    history->AddToPool({DrawingAndColoring_History::EType::Object, thing, Color::white, currentSortingOrder});
 }
 
 void DrawingAndColoring_DrawingContents::takeBack(Object& thing) {

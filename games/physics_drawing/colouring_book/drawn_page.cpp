@@ -5,7 +5,7 @@
 namespace physics_drawing::colouring_book {
 namespace {
 constexpr Color lineColor = Color::hex(0x4A2E18);
-constexpr float rimWidth = 0.03f;       // makes the edges of ink smooth
+constexpr float rimWidth = 0.03f;          // makes the edges of ink smooth
 constexpr float nearlyThere = 1 / 255.0f;  // no screen shows a smaller difference
 
 std::vector<Painter::LinePoint> lineAlong(const Outline& border, float width, Color color) {

@@ -36,8 +36,10 @@ Outline curved(const Outline& through, bool closed) {
         for (int step = 0; step < curveSteps; step++) {
             const float t = float(step) / curveSteps;
             const Vec2 a = point(i - 1), b = point(i), c = point(i + 1), d = point(i + 2);
-            points.push_back(b + t / 2 * (c - a + t * (2.0f * a - 5.0f * b + 4.0f * c - d +
-                                                       t * (3.0f * b - a - 3.0f * c + d))));
+            points.push_back(
+                b +
+                t / 2 *
+                    (c - a + t * (2.0f * a - 5.0f * b + 4.0f * c - d + t * (3.0f * b - a - 3.0f * c + d))));
         }
     if (!closed) points.push_back(through.back());
     return points;
@@ -47,7 +49,9 @@ Outline thick(const Outline& way, float width, float endWidth) {
     Outline left, right;
     const size_t count = way.size();
     const auto half = [&](size_t i) { return mix(width, endWidth, float(i) / float(count - 1)) / 2; };
-    const auto along = [&](size_t i) { return normalized(way[std::min(i + 1, count - 1)] - way[i ? i - 1 : 0]); };
+    const auto along = [&](size_t i) {
+        return normalized(way[std::min(i + 1, count - 1)] - way[i ? i - 1 : 0]);
+    };
     for (size_t i = 0; i < count; i++) {
         const Vec2 side = Vec2(-along(i).y, along(i).x) * half(i);
         left.push_back(way[i] + side);
@@ -157,7 +161,9 @@ struct Placing {
 Vec2 inPixels(const IntPoint& point) {
     return {float(double(point.X) / finest), float(double(point.Y) / finest)};
 }
-IntPoint exact(Vec2 point) { return {cInt(std::lround(point.x * finest)), cInt(std::lround(point.y * finest))}; }
+IntPoint exact(Vec2 point) {
+    return {cInt(std::lround(point.x * finest)), cInt(std::lround(point.y * finest))};
+}
 
 Paths placed(Paths paths, const Placing& place) {
     for (Path& path : paths)

@@ -6,8 +6,8 @@
 
 namespace physics_drawing::colouring_book {
 namespace {
-constexpr float betweenTrickles = 0.15f;   // seconds
-constexpr Vec2 dot{-0.015f, -0.015f};      // a line so short that its ends make it round
+constexpr float betweenTrickles = 0.15f;  // seconds
+constexpr Vec2 dot{-0.015f, -0.015f};     // a line so short that its ends make it round
 }  // namespace
 
 void Pen::frame() {
@@ -49,8 +49,7 @@ void Pen::grown() {
 
 void Pen::CreatePaintLine(Vec2 position) {
     const Line& line = *stroke->get<Line>();
-    const auto trickle =
-        copy(paintLineTemplate, stroke->object())->get<DrawingAndColoring_PaintLine>();
+    const auto trickle = copy(paintLineTemplate, stroke->object())->get<DrawingAndColoring_PaintLine>();
     trickle->object().name = "PaintLine";
     Line& own = *trickle->get<Line>();
     own.colors = line.colors;

@@ -26,7 +26,7 @@ protected:
 private:
     void CreatePaintLine(Vec2 position);
 
-    Ref<DrawingAndColoring_Tool> tool;                   // and the page that the stroke belongs to
+    Ref<DrawingAndColoring_Tool> tool;  // and the page that the stroke belongs to
     Ref<DrawingAndColoring_DrawingContents> contents;
     float sinceTrickle = 0;
 };

@@ -27,15 +27,15 @@ public:
 class DrawingAndColoring_Tool : public Component {
 public:
     ToolFeature feature = ToolFeature::Line;
-    bool useAsCursor = false;        // its picture is held by the finger
-    bool createPaintLines = false;   // its strokes trickle
-    bool roundedEdges = true;        // and a tap leaves a dot
+    bool useAsCursor = false;       // its picture is held by the finger
+    bool createPaintLines = false;  // its strokes trickle
+    bool roundedEdges = true;       // and a tap leaves a dot
     bool enableContentsShadow = true;
-    bool repeatedTexture = false;    // its strokes are made of the item's picture
+    bool repeatedTexture = false;  // its strokes are made of the item's picture
     float lineThicknessFactor = 1;
     int colors = 0;                 // its palette offers so many of the bar's colours
     std::vector<Picture> pictures;  // or these
-    Sound sound;  // of what it does
+    Sound sound;                    // of what it does
 
     static inline int selectedContentIndex = 0;  // of all tools
 
@@ -55,7 +55,6 @@ public:
 
 class ToolBar : public Component {
 public:
-    static constexpr int startOrder = -1;
     Ref<DrawingAndColoring_Tool> currentTool;
     Ref<DrawingAndColoring_ToolContent> currentToolContent;
     Ref<DrawingAndColoring_ThicknessSize> currentThickness;
