@@ -273,15 +273,3 @@ std::vector<Region> inkOf(const Sketch& sketch) {
 }
 
 }  // namespace physics_drawing::colouring_book
-
-void FieldType<physics_drawing::colouring_book::Parts>::read(Parts& field, const Node& node,
-                                                             ContentReader& reader) {
-    if (!node.isMap()) reader.fail(node, "expected parts by their names");
-    field.clear();
-    for (const Node::Entry& entry : node.entries) {
-        physics_drawing::colouring_book::Shape shape;
-        FieldType<physics_drawing::colouring_book::Shape>::read(shape, entry.second, reader);
-        shape.name = entry.first;
-        field.push_back(std::move(shape));
-    }
-}

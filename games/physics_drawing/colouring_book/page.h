@@ -68,6 +68,12 @@ constexpr Vec2 pageSize{12.6f, 8};
 template <>
 struct FieldType<physics_drawing::colouring_book::Parts> {
     using Parts = physics_drawing::colouring_book::Parts;
-    static void read(Parts& field, const Node& node, ContentReader& reader);
+    static void read(Parts& field, const Node& node, ContentReader& reader) {
+        if (!node.isMap()) reader.fail(node, "expected parts by their names");
+        for (const auto& [name, shape] : node.entries) {
+            FieldType<Parts::value_type>::read(field.emplace_back(), shape, reader);
+            field.back().name = name;
+        }
+    }
     static void copy(Parts& to, const Parts& from, const CopyMap&) { to = from; }
 };
