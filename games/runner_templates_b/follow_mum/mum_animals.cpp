@@ -2,18 +2,27 @@
 
 #include "engine/base/random.h"
 #include "games/kit/holds.h"
+#include "games/kit/way.h"
 #include "games/runner_templates_b/follow_mum/mum_parts.h"
 
 namespace runner_templates_b::follow_mum {
 
 namespace {
 constexpr int lookahead = 10;  // steps beyond the way, which keep it out of dead ends
-constexpr float lineHeight = 0.15f, oldLineTime = 0.4f;
+constexpr float lineHeight = 0.15f, cornerReach = 0.35f, oldLineTime = 0.4f;
 constexpr float effectTime = 1, lostTime = 0.5f, shrinkTime = 0.15f, turnTime = 0.12f;
 constexpr float deferral = 0.01f;  // of a move that comes too early
 
 FM_SoundManager& sounds() { return *FM_SoundManager::Instance; }
 }  // namespace
+
+// With round corners: sharp ones lie over each other, which shows while they fade.
+void FM_JumpLineController::AddPosition(Vec3 place) {
+    stops.emplace_back(place.x, place.z);
+    lineRenderer->points.clear();
+    for (Vec2 point : withRoundCorners(stops, {.reach = cornerReach}))
+        lineRenderer->points.emplace_back(point.x, place.y, point.y);
+}
 
 void FM_JumpLineController::FadeOut(float seconds) {
     auto fade = [&](Color& color) {

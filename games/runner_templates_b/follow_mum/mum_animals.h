@@ -14,9 +14,12 @@ public:
     Ref<Line> lineRenderer;
     float fadeOutDuration = 1;
 
-    void AddPosition(Vec3 place) { lineRenderer->points.push_back(place); }
+    void AddPosition(Vec3 place);
     void FadeOut(float seconds);
     FIELDS(lineRenderer, fadeOutDuration)
+
+private:
+    std::vector<Vec2> stops;  // as x and z
 };
 
 // What mother and young have in common: they stand on a cell and jump to the next one.
