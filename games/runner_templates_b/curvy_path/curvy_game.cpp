@@ -7,8 +7,9 @@
 namespace runner_templates_b::curvy_path {
 
 namespace {
-constexpr float swipeHeight = 200;  // on the screen, where the hand shows it
-}
+constexpr float swipeHeight = 200;   // on the screen, where the hand shows it
+constexpr float shortestSwipe = 75;  // that is worth showing
+}  // namespace
 
 void CurvyPath_GameManager::created() {
     RunnerGame::created();
@@ -17,16 +18,23 @@ void CurvyPath_GameManager::created() {
 
 void CurvyPath_GameManager::begin(int) {
     StartGame();
+    firstBall = spacing * float(playerController->firstLane());
     playerController->play();
-    showSwipe();
     round.add(every(timeIndex, [this] { SkyRandColor(); }));
+}
+
+void CurvyPath_GameManager::frame() {
+    if (playing() && runner().score == 0) showSwipe();
 }
 
 // The hand goes just as far as it takes to the first ball of the right colour.
 void CurvyPath_GameManager::showSwipe() {
-    const Vec2 from(screenSize().x / 2, swipeHeight);
-    const float way = playerController->playerBall->pixelsFor(spacing * float(playerController->firstLane()));
-    hint->slide(from, from + Vec2(way, 0));
+    const CurvyPath_PlayerBallController& ball = *playerController->playerBall;
+    const float way = ball.pixelsFor(firstBall - ball.object().position().x);
+    const Vec2 from(screenSize().x / 2, swipeHeight), to = from + Vec2(way, 0);
+    if (std::abs(way) < shortestSwipe) hint->hide();
+    else if (hint->object().on()) hint->aim({from, to});
+    else hint->slide(from, to);
 }
 
 // The fog takes the colour of what lies behind.

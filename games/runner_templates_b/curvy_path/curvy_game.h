@@ -30,6 +30,7 @@ public:
 
     void created() override;
     void begin(int level) override;
+    void frame() override;
     FIELDS_OF(RunnerGame, width, lenght, limitPlane, spacing, speed, increaseSpeedRatio, limitSpeed,
               swipeForce, timeCreateBall, planeFirstColor, planeSecondColor, color1, color2, color3,
               SkyColors, timeIndex, playerController, hint)
@@ -38,6 +39,7 @@ private:
     void showSwipe();
 
     size_t colorIndex = 0;
+    float firstBall = 0;  // where across the road the first one of the right colour lies
 };
 
 class CurvyPath_UIManager : public RunnerScreens {

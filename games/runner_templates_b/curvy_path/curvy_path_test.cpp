@@ -99,8 +99,9 @@ TEST_F(CurvyPathTest, WhoeverDoesWhatTheHandShowsScoresAndWhoeverWaitsDoesNot) {
         seedRandom(seed);
         open("CurvyPath");
         Object& hand = game()->hint->object();
-        waitUntil([&] { return hand.on(); });
-        runSeconds(1.3);
+        runSeconds(1);
+        for (int i = 1; i < seed; i++) swipeFrom({960, 540}, {i == 1 ? -140 : 140, 0});  // a wrong start
+        waitUntil([&] { return game()->hint->hand->on(); });
         const Vec2 from = middleOnScreen(hand);
         Vec2 to = from;
         for (int i = 0; i < 60; i++, runSeconds(0.02))

@@ -14,7 +14,7 @@ constexpr float ballHeight = 6, slopeHeight = 2.5f;
 constexpr float ballAhead = 10, coinAhead = 150;  // on a piece of the road
 constexpr float swingPart = 0.66f;                // of the road's width
 
-constexpr float bendFactor = 1e-7f;  // of the offsets
+const Vec2 bendFactor(6e-7f, 1.5e-7f);  // of the offsets; a higher crest would hide what comes
 constexpr float widestOffset = 1000, bendTime = 20, bendAfter = 0.1f;
 
 constexpr float openSky = 180;    // the start has scenery of its own
