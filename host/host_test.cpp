@@ -3,6 +3,7 @@
 #include "core/state/local_prefs.h"
 #include "core/tools/other_tool.h"
 #include "engine/base/clock.h"
+#include "host/hot_update_controller.h"
 #include "host/overlays/hu_system_set.h"
 #include "host/overlays/hu_warning_tip.h"
 #include "host/overlays/set_active_request.h"
@@ -72,6 +73,16 @@ TEST_F(HostTest, BackKeyClosesPanels) {
     press(Key::escape);
     press(Key::escape);
     EXPECT_EQ(asked(), 1);
+}
+
+// A full screen stays as it is when the class asks for an upright one.
+TEST_F(HostTest, PanelsAreEquallyLargeAfterTheClass) {
+    Object& panels = HUSystemSet::Instance->object();
+    for (bool upright : {true, false}) {
+        HotUpdateController::Instance->HotUpdateCanvasPortrait(upright);
+        runSeconds(0.1);
+        EXPECT_NEAR(panels.scale().x, 1, 1e-3f) << upright;
+    }
 }
 
 TEST_F(HostTest, Toasts) {

@@ -14,7 +14,7 @@ void PageSheet::spread() {
     Vec2 page = sheet.x >= sheet.y ? Vec2(1920, 1080) : Vec2(1080, 1920);
     float scale = std::min(sheet.x / page.x, sheet.y / page.y);
     Rectangle& own = *object().rectangle();
-    if (same(own.size(), sheet / scale)) return;
+    if (same(own.size(), sheet / scale) && same(object().localScale(), Vec3(scale))) return;
     object().setLocalScale(scale);
     own.setSize(sheet / scale);
 }
