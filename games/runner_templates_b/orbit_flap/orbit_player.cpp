@@ -15,6 +15,7 @@ constexpr float overAfter = 2, tumbleTime = 0.35f;
 constexpr float magnetTime = 10, magnetCaught = 0.5f;  // seconds, units
 constexpr float orbitSpeed = -10;                      // degrees a second
 constexpr int easyApples = 10, hardApples = 70;        // it becomes faster between them
+constexpr float followedHeight = 0.45f;
 constexpr float restBeats = 0.7f, flapBeats = 4;
 
 OrbitFlapGameManager& game() { return *OrbitFlapGameManager::Instance; }
@@ -143,12 +144,15 @@ void OrbitFlapTargetCameraController::showSky() const {
 void OrbitFlapCameraController::attach(Object& player) {
     playerTransform = player;
     originalDistance = object().position() - player.position();
+    ground = glm::length(player.position());
 }
 
 bool OrbitFlapCameraController::follows() { return playerTransform && game().playing(); }
 
+// It rises less than the player, or what comes along near the ground would be out of sight.
 Vec3 OrbitFlapCameraController::goal() const {
-    return playerTransform->position() + playerTransform->turn() * originalDistance;
+    const float height = mix(ground, glm::length(playerTransform->position()), followedHeight);
+    return playerTransform->up() * height + playerTransform->turn() * originalDistance;
 }
 
 }  // namespace runner_templates_b::orbit_flap

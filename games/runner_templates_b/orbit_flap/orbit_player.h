@@ -7,6 +7,7 @@
 
 namespace runner_templates_b::orbit_flap {
 
+// Turns on the spot.
 class OrbitFlapWheel : public Component {
 public:
     float speed = -70;  // degrees a second
@@ -91,6 +92,9 @@ public:
 
 protected:
     Vec3 goal() const override;
+
+private:
+    float ground = 0;  // the player's height on it
 };
 
 }  // namespace runner_templates_b::orbit_flap

@@ -4,7 +4,6 @@
 #include "engine/draw/model.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
-#include "games/kit/holds.h"
 #include "games/kit/interval.h"
 #include "games/kit/name_has.h"
 #include "games/kit/pops.h"
@@ -16,7 +15,7 @@ namespace {
 constexpr float spawnTime = 3;
 constexpr Vec2 appleHeights{-5, 0}, itemHeights{-7, 1};  // seen from above the generator
 constexpr float lean = -40;                              // so that they stand upright on their spot
-constexpr float appearTime = 0.4f;
+constexpr float appearTime = 0.4f, apart = 1.7f;
 
 constexpr float treeAfter = 0.2f, treeEvery = 0.8f;
 
@@ -27,6 +26,7 @@ constexpr float puffTime = 0.5f;
 
 constexpr float magnetStep = 1, magnetNear = 1;  // units
 constexpr float guardPull = 0.1f;                // part of the way, a second
+constexpr float sideways = 30;                   // degrees, towards what it looks at
 constexpr int haloRate = 100;
 constexpr float goneAfter = 3;  // behind the player
 
@@ -34,13 +34,12 @@ OrbitFlapGameManager& game() { return *OrbitFlapGameManager::Instance; }
 OrbitFlapSoundManager& sounds() { return *OrbitFlapSoundManager::Instance; }
 Ref<Object> orbit() { return game().targetCameraController->object(); }
 
-// In the frame, so that it comes along with the player.
-void approach(Object& thing, const Object& goal, float step) {
+// In the frame, so that it comes along with the player. Answers the way that was left.
+Vec2 approach(Object& thing, const Object& goal, float step) {
     if (thing.parent() != orbit()) thing.setParent(orbit());
     const Vec3 place = thing.localPosition(), to = orbit()->toLocal(goal.position());
     thing.setLocalPosition(stepTowards(place, to, step));
-    const Vec3 way = to - place;
-    if (!same(flat(way), Vec2(0))) thing.setLocalAngles({0, 0, degrees(std::atan2(way.y, way.x))});
+    return flat(to - place);
 }
 }  // namespace
 
@@ -59,6 +58,7 @@ Routine OrbitFlapGeneratorManager::spawn() {
     for (;;) {
         co_await seconds(spawnTime);
         if (game().playerController->isDead) continue;
+        taken.clear();
         game().foods.push_back(placed(pick(availableFoods), appleHeights));
         if (randomFloat() < game().magnetFrequency) game().items.push_back(placed(magnetItem, itemHeights));
         if (randomFloat() < game().starFrequency) game().items.push_back(placed(starItem, itemHeights));
@@ -66,9 +66,20 @@ Routine OrbitFlapGeneratorManager::spawn() {
     }
 }
 
-Ref<Object> OrbitFlapGeneratorManager::placed(const Ref<Object>& source, Vec2 heights) const {
+// What comes together should not hide each other.
+float OrbitFlapGeneratorManager::freeHeight(Vec2 heights) {
+    float height = 0;
+    auto covered = [&](float other) { return std::abs(other - height) < apart; };
+    for (int tries = 0; tries < 20; tries++) {
+        height = randomFloat(heights.x, heights.y);
+        if (std::ranges::none_of(taken, covered)) break;
+    }
+    return taken.emplace_back(height);
+}
+
+Ref<Object> OrbitFlapGeneratorManager::placed(const Ref<Object>& source, Vec2 heights) {
     Vec3 place = object().localPosition();
-    place.y = randomFloat(heights.x, heights.y);
+    place.y = freeHeight(heights);
     Ref<Object> made =
         copy(source, object().parent()->toWorld(place), object().turn() * turnAbout({0, 0, 1}, lean));
     growIn(*made, 0, appearTime);
@@ -141,11 +152,16 @@ void OrbitFlapEnemy::frame() {
     const int number = index();
     if (number < 0 || !game().playing()) return;
     grow();
-    if (number == 0) return approach(object(), game().playerController->object(), speed * frameTime());
+    if (number == 0) return chase(game().playerController->object(), speed);
     OrbitFlapEnemy& ahead = *game().enemys[number - 1];
-    approach(object(), ahead.object(), speedUp * frameTime());
+    chase(ahead.object(), speedUp);
     speedUp *= std::pow(followerFaster, frameTime() * 60);
     if (intervalOver(sinceCheck, mergeCheck)) merge(ahead);
+}
+
+void OrbitFlapEnemy::chase(const Object& target, float speed) {
+    const Vec2 way = approach(object(), target, speed * frameTime());
+    if (!same(way, Vec2(0))) object().setLocalAngles({0, 0, degrees(std::atan2(way.y, way.x))});
 }
 
 void OrbitFlapEnemy::grow() {
@@ -207,14 +223,17 @@ void OrbitFlapProtecter::ProtecPlayer() {
     sounds().PlaySound(sounds().collectItem);
     halo->rate = haloRate;
     object().setParent(orbit());
+    object().setLocalAngles(Vec3(0));
 }
 
 void OrbitFlapProtecter::frame() {
-    guardPos.y = game().playerController->object().localPosition().y;
+    const Vec3 player = game().playerController->object().localPosition(), place = object().localPosition();
+    guardPos.y = player.y;
     if (!canKill || !game().playing()) return;
-    if (game().enemys.empty())
-        object().setLocalPosition(mix(object().localPosition(), guardPos, frameTime() * guardPull));
-    else approach(object(), game().enemys.front()->object(), float(speed) * frameTime());
+    Vec2 way = flat(player - place);
+    if (game().enemys.empty()) object().setLocalPosition(mix(place, guardPos, frameTime() * guardPull));
+    else way = approach(object(), game().enemys.front()->object(), float(speed) * frameTime());
+    look->setLocalAngles({0, way.x < 0 ? sideways : -sideways, 0});
 }
 
 void OrbitFlapProtecter::overlapEnter(const Overlap& hit) {

@@ -16,8 +16,10 @@ public:
 private:
     Routine spawn();
     Routine plant();
-    Ref<Object> placed(const Ref<Object>& source, Vec2 heights) const;
+    float freeHeight(Vec2 heights);
+    Ref<Object> placed(const Ref<Object>& source, Vec2 heights);
 
+    std::vector<float> taken;  // heights, at this time
     Routine planting;
 };
 
@@ -39,6 +41,7 @@ public:
 private:
     int index() const;
     void grow();
+    void chase(const Object& target, float speed);
     void merge(OrbitFlapEnemy& ahead);
 
     float percentScaled = 0, sinceCheck = 0;
@@ -76,6 +79,7 @@ public:
 class OrbitFlapProtecter : public Component {
 public:
     int speed = 6;
+    Ref<Object> look;
     Ref<Particles> halo;
     bool canKill = false;
 
@@ -85,7 +89,7 @@ public:
     void frame() override;
     void overlapEnter(const Overlap& hit) override;
     void overlapStay(const Overlap& hit) override;
-    FIELDS(speed, halo)
+    FIELDS(speed, look, halo)
 
 private:
     Vec3 guardPos{0};
