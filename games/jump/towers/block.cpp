@@ -38,9 +38,12 @@ void TowersObstacle::drop() {
 
 void TowersObstacle::contactEnter(const Contact& contact) {
     const bool onBlock = contact.other.tag == "Respawn", onGround = contact.other.tag == "Finish";
-    if (mode != Mode::falls || (!onBlock && !onGround)) return;
-    mode = Mode::down;
-    landed(onBlock || index == 0);
+    if (mode == Mode::falls && (onBlock || onGround)) {
+        mode = Mode::down;
+        landed(onBlock || index == 0);
+    } else if (mode == Mode::down && onGround && index > 0) {
+        slipped();
+    }
 }
 
 void TowersObstacle::takeAway(float delay) {

@@ -11,7 +11,8 @@ public:
     float minXPosition = -2.5f, maxXPosition = 2.5f;
     float movingSpeed = 5;
     float yPos = 0;
-    Signal<bool> landed;  // whether it stands: on another one, or on the ground as the first of its tower
+    Signal<bool> landed;  // whether on another one, or on the ground as the first of its tower
+    Signal<> slipped;     // off the tower and down to the ground
 
     void slide(const Picture& texture, int speed, int number);
     void drop();

@@ -11,7 +11,7 @@ namespace jump::towers {
 namespace {
 constexpr float storey = 1.25f;
 constexpr float aboveTop = 4.6f;  // from the topmost steamer that lies to the one that slides
-constexpr float sinkSpeed = 3;
+constexpr float sinkSpeed = 5;
 constexpr float cameraDelay = 0.35f;    // seconds
 constexpr float eatenInterval = 0.12f;  // from steamer to steamer
 constexpr float hourTime = 2.5f;
@@ -65,6 +65,7 @@ void TowersGameManager::makeBlock() {
     sliding = copy(obstacleTemplate, firstObstaclePosition + Vec3(0, storey * float(number), 0));
     sliding->slide(SkinTexture.at(size_t(number)), randomInt(minObstacleSpeed, maxObstacleSpeed), number);
     sliding->landed.add(*this, [this](bool stands) { onLanded(stands); });
+    sliding->slipped.add(*this, [this, block = sliding] { onSlipped(*block); });
     tower.push_back(sliding);
     TextGameLevel->text = formatText("{0}/{1}", number + 1, towerSize);
 }
@@ -80,6 +81,16 @@ void TowersGameManager::onLanded(bool stands) {
     if (++number < towerSize) return makeBlock();
     playOnce(win);
     clearTower();
+}
+
+// It is gone, or a heap would soon lie there that catches whatever is dropped.
+void TowersGameManager::onSlipped(TowersObstacle& block) {
+    if (!running()) return;
+    playOnce(slip);
+    steam->object().setPosition(block.object().position());
+    steam->emit(landingSteam);
+    std::erase(tower, &block);
+    block.takeAway(0);
 }
 
 // From the top down, and the view goes along.

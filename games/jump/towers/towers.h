@@ -32,14 +32,14 @@ public:
     Ref<Particles> steam, sparks;
     Ref<HintHand> hand;
     Ref<Object> handPlace;
-    Sound buttonClick, blockDrop, blockHit, win;
+    Sound buttonClick, blockDrop, blockHit, win, slip;
 
     void started() override;
     void begin(int level) override;
     void frame() override;
     FIELDS_OF(KitGame, SkinTexture, obstacleTemplate, firstObstaclePosition, minTowerSize, maxTowerSize,
               minObstacleSpeed, maxObstacleSpeed, TextGameLevel, camera, day, light, steam, sparks, hand,
-              handPlace, buttonClick, blockDrop, blockHit, win)
+              handPlace, buttonClick, blockDrop, blockHit, win, slip)
 
     // To read.
     Ref<TowersObstacle> sliding;  // none while one falls
@@ -49,6 +49,7 @@ private:
     void makeFirstBlock();
     void makeBlock();
     void onLanded(bool stands);
+    void onSlipped(TowersObstacle& block);
     void clearTower();
     void follow();
     void showHour(float seconds);

@@ -64,7 +64,8 @@ TEST_F(TowersTest, TheNextOneComesDownToATowerThatLostItsTop) {
     ASSERT_TRUE(shell()->running());
     EXPECT_EQ(score(), 5);
     runSeconds(3);
-    EXPECT_LT(game()->sliding->yPos, 5 + 1.25f * 4);
+    EXPECT_LT(game()->sliding->yPos, 5 + 1.25f * 2);
+    EXPECT_EQ(findAllTagged("Respawn").size(), 2);  // no heap of them
     dropAt(0);
     EXPECT_EQ(score(), 6);
 }
