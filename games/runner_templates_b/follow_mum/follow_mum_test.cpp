@@ -152,6 +152,25 @@ TEST_F(FollowMumTest, EachWrongCellTakesOneOfTheYoungAndTheLastOneEndsTheGame) {
     EXPECT_FALSE(shell()->wonSign->on());
 }
 
+TEST_F(FollowMumTest, WhoSwipesAlongLongWaysGetsStarsOnceTheYoungAreLost) {
+    LocalPrefs::SetInt("MaxStepCount", 7);
+    LocalPrefs::SetFloat("ChangeDirRate", 0.8f);
+    openForMove();
+    while (followMum().score < 5) {
+        waitForMove();
+        swipe(mother().GetNextPosition() - flock().Position());
+    }
+    EXPECT_EQ(flock().Followers().size(), 4);
+    while (!over()) {
+        waitForMove();
+        swipe(wrongWay());
+        runSeconds(0.6);
+    }
+    waitUntil([&] { return shell()->overPage->on(); });
+    EXPECT_EQ(GameStatic::GameTrainScore, "5");
+    EXPECT_TRUE(shell()->wonSign->on());
+}
+
 TEST_F(FollowMumTest, TapsRepeatTheDirectionAndOfQuickSwipesTheLastOneCounts) {
     openForMove();
     const Cell start = flock().Position();
