@@ -335,3 +335,33 @@ TEST_F(Drawing, OnPaperStrokesLookTheSameAndCostNothing) {
     EXPECT_NE(shown[2].bytes, shown[3].bytes);
     endWorld();
 }
+
+TEST_F(Drawing, ASheetIsKeptWholeAndTakesWhatComesLater) {
+    openScene(R"(
+  - Camera: {at: [0, 0, -10], Camera: {size: 2, without: [8]}}
+  - Page: {Paper: {size: [8, 6]}}
+  - Red: {Line: {width: 1, color: FF0000, points: [[-3, 0, 0], [3, 0, 0]]}}
+  - Blue: {Line: {width: 1, color: 0000FF, points: [[0, -2, 0], [0, 2, 0]]}}
+)");
+    const auto paper = findOne<Paper>();
+    const auto colourAt = [this](Vec2 place) {
+        const Vec2 at = flat(mainCamera()->toPart(deep(place)));
+        const Pixels shown = screen.read();
+        const uint8_t* pixel =
+            shown.at(int(at.x * float(shown.width)), int((1 - at.y) * float(shown.height)));
+        return Color::hex(unsigned(pixel[0] << 16 | pixel[1] << 8 | pixel[2]));
+    };
+    for (const char* stroke : {"Red", "Blue"}) {
+        paper->put(*findObject(stroke));
+        runFrame(0.01);
+    }
+    for (float x : {0.0f, 1.0f, 1.5f}) {
+        mainCamera()->object().setPosition(Vec2(x, 0));
+        drawCounts = {};
+        runFrame(0.01);
+        EXPECT_EQ(colourAt({0, 0}), Color::blue);
+        EXPECT_EQ(colourAt({1.5f, 0}), Color::red);
+        EXPECT_LE(drawCounts.triangles, 4);
+    }
+    endWorld();
+}

@@ -91,8 +91,9 @@ void DrawingAndColoring_GameManager::frame() {
     const std::vector<Ref<Object>> under = uiUnder(input.pointer.position);
     pointerInDrawArea = running() && !under.empty() && under.front() == window;
     cameraHand->pointerInArea = pointerInDrawArea;
-    showCursor();
+    cursor->object().setOn(false);
     if (!running() || album->on()) return;
+    showCursor();
     if (input.key(Key::right).down) NextShape();
     else if (input.key(Key::left).down) PreviousShape();
     if (input.pointer.down && tools->holds(ToolFeature::Hand)) painted();

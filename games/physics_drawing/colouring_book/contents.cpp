@@ -5,6 +5,7 @@
 namespace physics_drawing::colouring_book {
 namespace {
 constexpr float nearlyThere = 0.01f;  // units, about a pixel
+constexpr int framesToRedraw = 4;
 
 bool runs(const Object& thing) {
     const auto part = thing.get<DrawingAndColoring_ShapePart>();
@@ -77,8 +78,17 @@ void DrawingAndColoring_DrawingContents::frame() {
         if (oldest.thing) paper->put(*oldest.thing);
         fresh.erase(fresh.begin());
     }
-    for (const auto& part : parts())
-        if (part->object().layer == paper->layer && !part->settled()) paper->changed();
+    showEasing();
+}
+
+// A part below others, after a step back: the whole page is drawn anew for it, so not in every frame.
+void DrawingAndColoring_DrawingContents::showEasing() {
+    const auto eases = [&](const auto& part) {
+        return part->object().layer == paper->layer && !part->settled();
+    };
+    const bool easing = std::ranges::any_of(parts(), eases);
+    if (easing ? ++easedFor % framesToRedraw == 0 : easedFor > 0) paper->changed();
+    if (!easing) easedFor = 0;
 }
 
 void DrawingAndColoring_DrawingContents::allRest() {

@@ -39,8 +39,10 @@ private:
         float time;
     };
     void allRest();
+    void showEasing();
 
     std::vector<Fresh> fresh;  // the newest last
+    int easedFor = 0;          // frames
 };
 
 // A trickle that runs down from a stroke, and gets thinner or thicker.
