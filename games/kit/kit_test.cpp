@@ -1,4 +1,5 @@
 #include "engine/device/input.h"
+#include "engine/draw/particles.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/game_test.h"
 #include "games/kit/on_screen.h"
@@ -283,6 +284,35 @@ TEST_F(KitTest, PutsThePlaceWhereTheGamePlays) {
         EXPECT_EQ(canvasOf(place.object())->kind == Canvas::Kind::camera, one.behindWorld) << one.settings;
         EXPECT_EQ(place.picture.name(), one.picture) << one.settings;
     }
+}
+
+TEST_F(KitTest, PaperRainsAfterASuccessOnly) {
+    for (bool won : {true, false}) {
+        openScene(
+            "  - Game: {use: ui/game, TestGame: {}, glasses: redBlue, GameShell: {startsAtOnce: always}}");
+        runSeconds(0.5);
+        game()->end(5, won);
+        runSeconds(1);
+        EXPECT_TRUE(shell()->overPage->shown());
+        EXPECT_EQ(findAll<Particles>().size(), won ? 2u : 0u);
+    }
+}
+
+// The host's pause outlives the games.
+TEST_F(KitTest, AKeptPageIsOfPaperOnlyBehindGlasses) {
+    openScene("  - Kept: {Canvas: {}, PaperPage: {}, children: [Button: {use: ui/button, text: 好}]}");
+    Ref<Object> page = findObject("Kept");
+    keepForever(*page);
+    Ref<Text> label = page->getBelow<Text>();
+    const Color usual = label->color;
+    for (const char* glasses : {"none", "redBlue", "none", "redGreen"}) {
+        page->setOn(false);
+        openScene("  - Game: {ThroughGlasses: {glasses: " + std::string(glasses) + "}}");
+        page->setOn(true);
+        runSeconds(0.1);
+        EXPECT_EQ(label->color == usual, std::string_view(glasses) == "none") << glasses;
+    }
+    destroyNow(page);
 }
 
 // An eye has half of the screen, and the outer eighth of that is hidden from the other one.

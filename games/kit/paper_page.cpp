@@ -12,26 +12,6 @@ FIELDS_HERE(PaperPage)
 namespace {
 const Color ink = Color::hex(0x2E2E2E);
 
-// The one thing to press next is the brightest on the page; the others are dark.
-void paint(ButtonLook& button) {
-    static const std::pair<const char*, const char*> papers[] = {
-        {"shape/button", "shape/paper-button"},
-        {"shape/button-second", "shape/paper-button-second"},
-        {"shape/button-careful", "shape/paper-button-second"},
-    };
-    for (auto [coloured, paper] : papers) {
-        if (button.up != findPicture(coloured)) continue;
-        button.up = findPicture(paper);
-        button.down = findPicture(std::string(paper) + "-down");
-        const bool bright = std::string_view(coloured) == "shape/button";
-        for (auto& text : button.face->object().getAllBelow<Text>(true)) {
-            text->color = bright ? ink : Color::white;
-            text->shadowColor = Color::clear;
-        }
-        return;
-    }
-}
-
 // They are white, and would vanish on white paper.
 void darkenSilhouettes(PictureRow& row) {
     auto isWhite = [](const Picture& picture) { return picture.name().starts_with("icon/"); };
@@ -39,13 +19,64 @@ void darkenSilhouettes(PictureRow& row) {
 }
 }  // namespace
 
+// Of its texts and buttons.
+class PaperPage::Colours {
+public:
+    void bringBack() {
+        for (; !fields.empty(); fields.pop_back()) fields.back()();
+    }
+
+    void change(Text& text) {
+        if (text.outline > 0) {
+            put(text, text.outlineColor, ink);
+            put(text, text.shadowColor, ink);
+        } else if (text.color != Color::white) {
+            put(text, text.color, ink);
+        }
+    }
+
+    // The one thing to press next is the brightest on the page; the others are dark.
+    void change(ButtonLook& button) {
+        static const std::pair<const char*, const char*> papers[] = {
+            {"shape/button", "shape/paper-button"},
+            {"shape/button-second", "shape/paper-button-second"},
+            {"shape/button-careful", "shape/paper-button-second"},
+        };
+        for (auto [coloured, paper] : papers) {
+            if (button.up != findPicture(coloured)) continue;
+            put(button, button.up, findPicture(paper));
+            put(button, button.down, findPicture(std::string(paper) + "-down"));
+            const bool bright = std::string_view(coloured) == "shape/button";
+            for (auto& text : button.face->object().getAllBelow<Text>(true)) {
+                put(*text, text->color, bright ? ink : Color::white);
+                put(*text, text->shadowColor, Color::clear);
+            }
+            return;
+        }
+    }
+
+private:
+    template <class T>
+    void put(Component& owner, T& field, const T& value) {
+        fields.push_back([owner = Ref<Component>(owner), &field, old = field] {
+            if (owner) field = old;
+        });
+        field = value;
+    }
+
+    std::vector<std::function<void()>> fields;
+};
+
+void PaperPage::turnToPaper() {
+    former = std::make_shared<Colours>();
+    if (!get<InGreys>()) object().add<InGreys>();
+    for (auto& text : object().getAllBelow<Text>(true)) former->change(*text);
+    for (auto& button : object().getAllBelow<ButtonLook>(true)) former->change(*button);
+}
+
 void PaperPage::created() {
     if (!behindGlasses()) return;
-    object().add<InGreys>();
-    for (auto& text : object().getAllBelow<Text>(true)) {
-        if (text->outline > 0) text->outlineColor = text->shadowColor = ink;
-        else if (text->color != Color::white) text->color = ink;
-    }
+    turnToPaper();
     for (auto& score : object().getAllBelow<ScoreText>(true)) score->labelColor = ink;
     for (auto& stars : object().getAllBelow<Stars>(true)) {
         stars->star = findPicture("shape/paper-star-won");
@@ -55,12 +86,30 @@ void PaperPage::created() {
     }
     if (Ref<LevelGrid> levels = get<LevelGrid>())
         levels->tile->get<LevelTile>()->next = findPicture("shape/paper-level-next");
-    for (auto& button : object().getAllBelow<ButtonLook>(true)) paint(*button);
-    Ref<Object> background = object().find("Background");
-    if (background) background->get<Image>()->picture = findPicture("shape/paper-land");
+    if (Ref<Object> background = object().find("Background")) {
+        if (!background->on()) {  // the page shows things in the world: the paper lies behind them
+            backdrop = copy(loadTemplate("ui/backdrop"));
+            backdrop->add<InGreys>();
+            background = backdrop->find("Picture");
+        }
+        background->get<Image>()->picture = findPicture("shape/paper-land");
+    }
     if (Ref<Object> row = object().find("Pictures")) darkenSilhouettes(*row->get<PictureRow>());
     if (!light.empty()) copy(loadTemplate(light), object())->setPlace(1);
+    if (!confetti.empty()) cheers.emplace_back(copy(loadTemplate(confetti), object()))->setPlace(2);
     if (Ref<Object> veil = object().find("Veil"); veil && !light.empty())
         veil->get<Image>()->color = ink;  // what each eye had in the game doesn't shine through
-    if (!sparks.empty()) copy(loadTemplate(sparks), object());
+    if (!sparks.empty()) cheers.emplace_back(copy(loadTemplate(sparks), object()));
+}
+
+void PaperPage::enabled() {
+    if (behindGlasses() && !former) turnToPaper();
+    else if (!behindGlasses() && former) std::exchange(former, {})->bringBack();
+    if (backdrop) backdrop->setOn(true);
+    Ref<Object> stars = object().find("Stars");
+    for (auto& cheer : cheers) cheer->setOn(!stars || stars->on());
+}
+
+void PaperPage::disabled() {
+    if (backdrop) backdrop->setOn(false);
 }
