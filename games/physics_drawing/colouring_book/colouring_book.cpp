@@ -146,7 +146,8 @@ Ref<DrawingAndColoring_ShapePart> DrawingAndColoring_GameManager::partToFill() c
     for (const auto& part : contents()->parts()) {
         const Bounds box = part->localBounds();
         const Vec2 size = flat(box.max - box.min);
-        if (part->targetColor != Color::white || size.x > pageSize.x / 2 || size.x * size.y < largest)
+        if (part->targetColor != Color::white || size.x > pageSize.x / 2 || size.x * size.y < largest ||
+            box.center().y < -pageSize.y / 4)
             continue;
         const Ref<Collider> middle = colliderAt(flat(box.center()));
         if (!middle || middle->get<DrawingAndColoring_ShapePart>() != part) continue;  // something lies on it

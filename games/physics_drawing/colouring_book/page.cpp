@@ -8,12 +8,14 @@ namespace physics_drawing::colouring_book {
 namespace {
 using namespace ClipperLib;
 
-constexpr double finest = 64;    // of Clipper's whole numbers to a pixel
-constexpr float bleed = 20;      // by which a picture is larger than its page
-constexpr double speck = 150;    // square pixels: less than this is lost under the lines
-constexpr int aroundSteps = 56;  // of an ellipse
-constexpr int curveSteps = 7;    // between two points
-constexpr int capSteps = 10;     // of a way's round end
+constexpr double finest = 64;      // of Clipper's whole numbers to a pixel
+constexpr float bleed = 20;        // by which a picture is larger than its page
+constexpr double speck = 150;      // square pixels: less than this is lost under the lines
+constexpr int aroundSteps = 56;    // of an ellipse
+constexpr int curveSteps = 12;     // between two points
+constexpr float innerBend = 0.3f;  // the radius inside the bends of a thick way, as a part of its width
+constexpr float leastBend = 10;
+constexpr int capSteps = 10;  // of a way's round end
 
 Vec2 onCircle(float degrees) { return {std::cos(radians(degrees)), std::sin(radians(degrees))}; }
 
@@ -29,7 +31,11 @@ void add(Outline& to, const Outline& more) { to.insert(to.end(), more.begin(), m
 Outline curved(const Outline& through, bool closed) {
     const int count = int(through.size());
     const auto point = [&](int i) {
-        return through[size_t(closed ? (i + count) % count : std::clamp(i, 0, count - 1))];
+        if (closed || (i >= 0 && i < count)) return through[size_t((i + count) % count)];
+        const int end = i < 0 ? 0 : count - 1, inward = i < 0 ? 1 : -1;
+        if (count < 3) return through[size_t(end)];
+        return 3.0f * (through[size_t(end)] - through[size_t(end + inward)]) +
+               through[size_t(end + 2 * inward)];  // it bends on as before
     };
     Outline points;
     for (int i = 0; i < (closed ? count : count - 1); i++)
@@ -178,6 +184,8 @@ Paths solid(const Shape& shape) {
     Paths all = united({path});
     if (all.size() == 1 && !Orientation(all[0])) ReversePaths(all);
     if (shape.round > 0) all = grown(grown(all, -shape.round), shape.round);
+    if (const float bend = shape.width * innerBend; shape.smooth && !shape.way.empty() && bend > leastBend)
+        all = grown(grown(all, bend), -bend);
     const auto own = [](const Shape& part) { return placed(solid(part), {part.at, part.turn}); };
     for (const Shape& more : shape.with) all = combined(ctUnion, all, own(more));
     for (const Shape& less : shape.without) all = combined(ctDifference, all, own(less));
