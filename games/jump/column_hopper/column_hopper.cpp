@@ -15,7 +15,7 @@ constexpr float passedAfter = 24;
 constexpr int heightDraws = 30;
 constexpr float itemAbove = 1.1f;
 constexpr float outOfSight = -8;
-constexpr int learnersColumns = 6;
+constexpr int guidedColumns = 6, markedColumns = 12;  // from the start of each run
 constexpr float endPageRests = 0.8f;  // whoever still hammers the jump button chooses nothing there
 }  // namespace
 
@@ -226,16 +226,16 @@ void VAGameController::ChangeContinues(int change) {
 
 // ---- Help for the first jumps
 
-// The way to the next column, as long as the child learns.
-std::optional<Vec2> VAGameController::lesson() const {
+// The way to the next column, for the first so many of them.
+std::optional<Vec2> VAGameController::lesson(int columns) const {
     Ref<VAColumn> next = nextColumn();
-    if (currentDistance >= learnersColumns || !next) return {};
+    if (currentDistance >= columns || !next) return {};
     return Vec2(next->object().position().x, next->top()) - Vec2(player().object().position());
 }
 
 // Whoever only taps hops on the spot, and is shown again how to hold on.
 float VAGameController::guided(float launch) {
-    const auto way = lesson();
+    const auto way = lesson(guidedColumns);
     if (!way) return launch;
     const float fitting = guidedLaunch(launch, way->x, way->y);
     if (fitting <= 0 && currentDistance == 0) hand->tap(*hand->way.front());
@@ -245,7 +245,7 @@ float VAGameController::guided(float launch) {
 // The hand holds on for as long as the child should, the bar fills meanwhile, and a mark on it shows when to
 // let go.
 void VAGameController::showWay() {
-    const auto way = lesson();
+    const auto way = lesson(markedColumns);
     goalMark->setOn(way.has_value());
     if (currentDistance > 0) hand->hide();
     if (!way || !player().isLanded) return;

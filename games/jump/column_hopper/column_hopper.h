@@ -108,7 +108,7 @@ private:
     void SaveStats() const;
     void follow();
     void workEndPage();
-    std::optional<Vec2> lesson() const;
+    std::optional<Vec2> lesson(int columns) const;
     void showWay();
     Routine runPowerup(int index);
 
