@@ -16,6 +16,7 @@ constexpr int heightDraws = 30;
 constexpr float itemAbove = 1.1f;
 constexpr float outOfSight = -8;
 constexpr int guidedColumns = 6, markedColumns = 12;  // from the start of each run
+constexpr int hintAfter = 2;                          // leaps that got nowhere
 constexpr float endPageRests = 0.8f;  // whoever still hammers the jump button chooses nothing there
 }  // namespace
 
@@ -121,6 +122,7 @@ Ref<VAColumn> VAGameController::nextColumn() const {
 
 void VAGameController::ChangeScore(VAColumn& landedObject) {
     lastLandedObject = &landedObject;
+    shortLeaps = 0;
     currentDistance++;
     const float distance = std::abs(landedObject.object().position().x - player().object().position().x);
     auto bonus =
@@ -238,7 +240,7 @@ float VAGameController::guided(float launch) {
     const auto way = lesson(guidedColumns);
     if (!way) return launch;
     const float fitting = guidedLaunch(launch, way->x, way->y);
-    if (fitting <= 0 && currentDistance == 0) hand->tap(*hand->way.front());
+    if (fitting <= 0 && ++shortLeaps >= hintAfter) hand->tap(*hand->way.front());
     return fitting;
 }
 
@@ -247,7 +249,7 @@ float VAGameController::guided(float launch) {
 void VAGameController::showWay() {
     const auto way = lesson(markedColumns);
     goalMark->setOn(way.has_value());
-    if (currentDistance > 0) hand->hide();
+    if (currentDistance > 0 && shortLeaps < hintAfter) hand->hide();
     if (!way || !player().isLanded) return;
     const float launch = std::min(launchTo(way->x, way->y), fullCharge);
     hand->pressTime = launch / chargeSpeed;

@@ -113,6 +113,7 @@ private:
     Routine runPowerup(int index);
 
     std::vector<Ref<VAColumn>> standing;  // from left to right
+    int shortLeaps = 0;                   // one after the other
     bool continued = false;
     double overSince = 0;
 };
