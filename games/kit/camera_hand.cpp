@@ -1,12 +1,10 @@
 #include "games/kit/camera_hand.h"
 
-#include "engine/device/input.h"
-#include "engine/device/window.h"
-
 namespace {
 constexpr float pinchFactor = 0.01f;               // units for each pixel
 constexpr float wheelSpeed = 12, buttonSpeed = 5;  // units a second
 constexpr float flingLength = 5;                   // times the last movement
+}  // namespace
 
 std::vector<Finger> fingersDown() {
     std::vector<Finger> down = input.fingers;
@@ -14,7 +12,6 @@ std::vector<Finger> fingersDown() {
         down, [](const Finger& one) { return one.phase == Finger::ended || one.phase == Finger::cancelled; });
     return down;
 }
-}  // namespace
 
 void CameraHand::started() {
     firstSize = sizeGoal = get<Camera>()->size;
@@ -27,7 +24,7 @@ void CameraHand::disabled() {
 }
 
 Vec2 CameraHand::fromMiddle(Vec2 screenPoint) const {
-    return (screenPoint / screenSize() * 2.0f - 1.0f) * get<Camera>()->halfSize();
+    return flat(get<Camera>()->fromScreen(deep(screenPoint)) - object().position());
 }
 
 void CameraHand::frame() {

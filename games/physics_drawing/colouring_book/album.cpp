@@ -24,6 +24,7 @@ void DrawingAndColoring_ShapesTable::CreateShapes() {
         const Sketch& sketch = game->shapes->at(size_t(i));
         shape->object().find("Paper/Content")->get<Thumbnail>()->lines =
             PageLines(sketch, regionsOf(sketch), lineWidth);
+        shape->object().find("Free")->setOn(sketch.name == "FreeArea");
         shape->get<Button>()->onClick.add(*this, [this, shape] { AlbumShapeEvent(*shape); });
         shapes.push_back(shape);
     }

@@ -13,14 +13,9 @@ namespace {
 constexpr float lineWidth = 0.1f;
 constexpr int mostTilt = 15;  // degrees, of a stamp
 constexpr float chameleonSpeed = 5;
-constexpr float timeToThink = 1.5f;  // before the hand shows another thing
+constexpr int enoughOfOneColour = 4;  // parts, for a child who wants no other
+constexpr float timeToThink = 1.5f;   // before the hand shows another thing
 }  // namespace
-
-int fingersDown() {
-    return int(std::ranges::count_if(input.fingers, [](const Finger& finger) {
-        return finger.phase != Finger::ended && finger.phase != Finger::cancelled;
-    }));
-}
 
 void DrawingAndColoring_GameManager::created() { sheets.resize(shapes->size()); }
 
@@ -57,6 +52,7 @@ void DrawingAndColoring_GameManager::show(int page) {
     old.contents->object().setOn(false);
     lastSelectedShape = (page + count) % count;
     playOnce(pageSound);
+    cameraHand->ResetZoom();  // a new page is seen whole
     LoadCurrentShape();
 }
 
@@ -85,7 +81,9 @@ void DrawingAndColoring_GameManager::toolChanged() {
     if (running()) showHint();
 }
 
-bool DrawingAndColoring_GameManager::mayPaint() const { return pointerInDrawArea && fingersDown() < 2; }
+bool DrawingAndColoring_GameManager::mayPaint() const {
+    return pointerInDrawArea && fingersDown().size() < 2;
+}
 
 void DrawingAndColoring_GameManager::frame() {
     const std::vector<Ref<Object>> under = uiUnder(input.pointer.position);
@@ -106,9 +104,8 @@ void DrawingAndColoring_GameManager::fill() {
     const Ref<Collider> touched = colliderAt(pointerInWorld());
     const auto part = touched ? touched->get<DrawingAndColoring_ShapePart>() : nullptr;
     if (!part) return;
-    contents()->fill(*part, tools->currentToolContent->color());
     playOnce(fillSound);
-    painted();
+    if (contents()->fill(*part, tools->currentToolContent->color())) painted();
 }
 
 void DrawingAndColoring_GameManager::stamp() {
@@ -126,7 +123,10 @@ void DrawingAndColoring_GameManager::stamp() {
 
 // With paint there are two things to learn: the tap on the picture, and the choice of a colour.
 void DrawingAndColoring_GameManager::painted() {
-    if (!tools->holds(ToolFeature::Fill) || ++filled > 1) known[size_t(tools->currentTool->feature)] = true;
+    const bool paint = tools->holds(ToolFeature::Fill);
+    if (paint) filled++;
+    if (!paint || hasChosen() || filled > enoughOfOneColour)
+        known[size_t(tools->currentTool->feature)] = true;
     showHint();
 }
 
@@ -157,6 +157,10 @@ Ref<DrawingAndColoring_ShapePart> DrawingAndColoring_GameManager::partToFill() c
     return best;
 }
 
+bool DrawingAndColoring_GameManager::hasChosen() const {
+    return DrawingAndColoring_Tool::selectedContentIndex != colourAtFirst;
+}
+
 void DrawingAndColoring_GameManager::showHint() {
     hint->hide();
     const ToolFeature feature = tools->currentTool->feature;
@@ -164,13 +168,12 @@ void DrawingAndColoring_GameManager::showHint() {
     hint->waitFirst = filled > 0 ? timeToThink : 0;
     const auto onPage = [](Vec2 place) { return HintHand::Spot(pointOnScreen(place)); };
     const auto& colours = tools->currentTool->contents;
-    const int present = DrawingAndColoring_Tool::selectedContentIndex;
     if (feature == ToolFeature::Line)
         hint->trace({onPage({-3, 0}), onPage({-1, 1.5f}), onPage({1, 0}), onPage({3, 1.5f})});
     else if (feature == ToolFeature::Stamp) hint->tap(onPage({0, 0}));
     else if (feature == ToolFeature::Hand) hint->tap(*zoomButton);
-    else if (filled > 0 && present == colourAtFirst)
-        hint->tap(colours[size_t(present + 3) % colours.size()]->object());
+    else if (filled > 0 && !hasChosen())
+        hint->tap(colours[size_t(colourAtFirst + 3) % colours.size()]->object());
     else if (const auto part = partToFill()) hint->tap(onPage(flat(part->localBounds().center())));
 }
 

@@ -9,8 +9,6 @@
 
 namespace physics_drawing::colouring_book {
 
-int fingersDown();
-
 // The child paints pictures, for as long as it likes.
 class DrawingAndColoring_GameManager : public KitGame {
 public:
@@ -65,6 +63,7 @@ private:
     void stamp();
     void showCursor();
     void showHint();
+    bool hasChosen() const;  // another colour than the first
     Ref<DrawingAndColoring_ShapePart> partToFill() const;
 
     std::vector<Sheet> sheets;  // empty until they are opened

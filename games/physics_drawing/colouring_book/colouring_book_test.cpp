@@ -169,17 +169,25 @@ TEST_F(ColouringBookTest, EachPageKeepsItsOwnPainting) {
     EXPECT_EQ(game()->lastSelectedShape, 0);
     tapButton("Shape-10");
     EXPECT_EQ(game()->lastSelectedShape, 9);
+    tapButton("BtnAlbum");
+    EXPECT_EQ(findOne<PagedSlider>()->currentGroupIndex, 1) << "where the present page is";
+    tapKey(Key::escape);
     EXPECT_FALSE(isShown("Book/Album"));
 }
 
-TEST_F(ColouringBookTest, NothingIsPaintedUnderTheHandToolOrAPage) {
+TEST_F(ColouringBookTest, TheHandToolPullsThePageAndPaintsNothing) {
     open("DrawingAndColoring");
     take("Hand");
-    tapButton("Nearer");
-    draw({{-1, 0}, {1, 0}});
+    holdAt(middleOnScreen(*findObject("Nearer")), 1);
+    runSeconds(2);
+    const Vec2 from = pointOnScreen(Vec2(1, 0)), to = from + Vec2(-200, 60);
+    carry(from, {to});
+    runSeconds(1);
+    EXPECT_NEAR(glm::distance(pointInWorld(to), Vec2(1, 0)), 0, 0.01f) << "it stays under the finger";
+    letGo();
     take("Crayon");
     tapButton("BtnSetting");
-    draw({{-3, 2}, {3, 2}});
+    draw({{-1, 1}, {1, 1}});
     EXPECT_TRUE(history().pool.empty());
 }
 

@@ -33,15 +33,16 @@ void DrawingAndColoring_DrawingContents::takeBack(Object& thing) {
     destroy(thing);
 }
 
-void DrawingAndColoring_DrawingContents::fill(DrawingAndColoring_ShapePart& part, Color color) {
+bool DrawingAndColoring_DrawingContents::fill(DrawingAndColoring_ShapePart& part, Color color) {
     const auto* last = history->GetLastElement();
-    if (part.targetColor == color && last && last->transform == part.object()) return;
+    if (part.targetColor == color && last && last->transform == part.object()) return false;
     part.targetColor = color;
     part.order = lastPartSortingOrder = currentSortingOrder + 1;
     history->AddToPool({DrawingAndColoring_History::EType::Color, part.object(), color, part.order});
     part.object().layer = 0;
     std::erase_if(fresh, [&](const Fresh& one) { return one.thing == part.object(); });
     rest(part.object());
+    return true;
 }
 
 void DrawingAndColoring_DrawingContents::UnDo() {

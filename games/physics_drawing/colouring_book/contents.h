@@ -22,7 +22,7 @@ public:
     void add(Object& thing);
     void takeBack(Object& thing);  // which was added last
     void rest(Object& thing) { fresh.push_back({thing, freshFor}); }
-    void fill(DrawingAndColoring_ShapePart& part, Color color);
+    bool fill(DrawingAndColoring_ShapePart& part, Color color);  // unless it was just filled with it
 
     void UnDo();
     void Redo();
