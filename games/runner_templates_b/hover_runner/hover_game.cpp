@@ -71,4 +71,10 @@ void SkimvaultGameManager::sparkle(Vec3 place) {
     pools[hitItem.get()].giveBackAfter(effect, 1.5f);
 }
 
+void SkimvaultGameManager::splash(Vec3 place) {
+    auto& sounds = *Pellmar::SkimvaultSoundManager::Instance;
+    sounds.PlaySound(sounds.fallen);
+    copy(hitWater, place);
+}
+
 }  // namespace runner_templates_b::hover_runner

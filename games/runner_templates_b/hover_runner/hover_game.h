@@ -36,13 +36,14 @@ public:
     Ref<Object> firstPathPack, pathPackTemplate, blackHoleTemplate, boxesTemplate, rollingRockTemplate,
         pyramidTemplate, rotatingWallTemplate, spindleTemplate, hingeTemplate, leftBarrierTemplate,
         rightBarrierTemplate, bombTemplate, rollingBallTemplate, coinTemplate, laserTemplate, magnetTemplate,
-        hitItem, hitObstacle;
+        hitItem, hitObstacle, hitWater;
     std::vector<SkimvaultEnvironment> environments;
     Ref<Object> lake;  // under everything, comes along
 
     void destroyObstacle(Object& obstacle);  // by the laser: it scores
     void explode(Vec3 place, bool isPlayerDie = false);
     void sparkle(Vec3 place);  // flies along
+    void splash(Vec3 place);
 
     void created() override;
     void started() override;
@@ -57,7 +58,7 @@ public:
               otherItemNumber, playerController, firstPathPack, pathPackTemplate, blackHoleTemplate,
               boxesTemplate, rollingRockTemplate, pyramidTemplate, rotatingWallTemplate, spindleTemplate,
               hingeTemplate, leftBarrierTemplate, rightBarrierTemplate, bombTemplate, rollingBallTemplate,
-              coinTemplate, laserTemplate, magnetTemplate, hitItem, hitObstacle, environments, lake)
+              coinTemplate, laserTemplate, magnetTemplate, hitItem, hitObstacle, hitWater, environments, lake)
 
 private:
     void fillPools();

@@ -39,10 +39,10 @@ public:
     Runner& runner() const override { return skimvault(); }
     static inline Ref<SkimvaultSoundManager> Instance;
 
-    RunnerSound item, power, objectExplore, topple, scenery;
+    RunnerSound item, power, objectExplore, topple, scenery, fallen;
 
     void created() override;
-    FIELDS_OF(RunnerSounds, item, power, objectExplore, topple, scenery)
+    FIELDS_OF(RunnerSounds, item, power, objectExplore, topple, scenery, fallen)
 };
 
 class SkimvaultDailyRewardController : public RunnerGift {

@@ -18,7 +18,7 @@ constexpr float learntAfter = 0.4f;           // seconds of steering
 constexpr float groundWithin = 5;
 constexpr float touched = 0.8f;  // of its size: to brush past something does no harm
 
-constexpr float fallPart = 0.5f, fallSpin = 2, fallTime = 3;
+constexpr float fallPart = 0.5f, fallSpin = 2;
 constexpr float goneAfter = 0.2f;
 }  // namespace
 
@@ -122,11 +122,12 @@ Routine SkimvaultPlayerController::fall() {
     co_await nextFrame();
     float speed = Speed();
     Die(-1);
-    for (float time = 0; time < fallTime; time += frameTime()) {
+    while (object().position().y > game->lake->position().y) {
         object().move(Vec3(1, -1, 0) * speed * fallPart * frameTime());
         object().rotate({speed * fallSpin * frameTime(), 0, 0});
         co_await nextFrame();
     }
+    game->splash(object().position());
     object().setOn(false);
 }
 
