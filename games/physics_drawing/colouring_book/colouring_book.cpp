@@ -1,6 +1,7 @@
 #include "games/physics_drawing/colouring_book/colouring_book.h"
 
 #include "engine/base/random.h"
+#include "engine/draw/particles.h"
 #include "engine/draw/sprite.h"
 #include "engine/physics/search.h"
 #include "engine/ui/pointer_events.h"
@@ -105,7 +106,11 @@ void DrawingAndColoring_GameManager::fill() {
     const auto part = touched ? touched->get<DrawingAndColoring_ShapePart>() : nullptr;
     if (!part) return;
     playOnce(fillSound);
-    if (contents()->fill(*part, tools->currentToolContent->color())) painted();
+    const Color color = tools->currentToolContent->color();
+    const Ref<Object> drops = copy(splash, deep(pointerInWorld()));
+    drops->get<Particles>()->color = color;
+    destroyAfter(drops, 1);
+    if (contents()->fill(*part, color)) painted();
 }
 
 void DrawingAndColoring_GameManager::stamp() {
@@ -127,6 +132,8 @@ void DrawingAndColoring_GameManager::painted() {
     if (paint) filled++;
     if (!paint || hasChosen() || filled > enoughOfOneColour)
         known[size_t(tools->currentTool->feature)] = true;
+    if (Object& pleased = *chameleon->object().parent(); !hasTweens(pleased))
+        punchScale(pleased, Vec3(0.12f), 0.3f);
     showHint();
 }
 

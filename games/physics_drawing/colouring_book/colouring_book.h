@@ -16,7 +16,7 @@ public:
 
     Data<std::vector<Sketch>> shapes;
     int lastSelectedShape = 0;  // the page that is open
-    Ref<Object> shapeTemplate, partTemplate, stampTemplate;
+    Ref<Object> shapeTemplate, partTemplate, stampTemplate, splash;
     Ref<Object> shapesContainer, drawingArea;
     Ref<Paper> paper;
     Ref<CameraHand> cameraHand;
@@ -47,9 +47,9 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    FIELDS_OF(KitGame, shapes, shapeTemplate, partTemplate, stampTemplate, shapesContainer, drawingArea,
-              paper, cameraHand, window, tools, TextGameShape, cursor, chameleon, album, dialog, hint,
-              zoomButton, fillSound, stampSound, pageSound, cleanSound, NextShape, PreviousShape,
+    FIELDS_OF(KitGame, shapes, shapeTemplate, partTemplate, stampTemplate, splash, shapesContainer,
+              drawingArea, paper, cameraHand, window, tools, TextGameShape, cursor, chameleon, album, dialog,
+              hint, zoomButton, fillSound, stampSound, pageSound, cleanSound, NextShape, PreviousShape,
               UndoClickEvent, RedoClickEvent, CleanCurrentShapeScreen, toolChanged)
 
 private:

@@ -32,14 +32,17 @@ protected:
     Color colour(int number) { return game()->tools->colors.at(size_t(number - 1)); }
 };
 
-TEST_F(ColouringBookTest, AChildPaintsWhatTheHandShows) {
+TEST_F(ColouringBookTest, AChildWhoTapsTwicePaintsWhatTheHandShows) {
     open("DrawingAndColoring", 3, true);
     tapButton("开始");
+    tapAt({1700, 260});  // the chameleon
     const HintHand& hand = *game()->hint;
     for (int step = 0; step < 3; step++) {  // the picture, another colour, the picture again
         waitUntil([&] { return hand.object().on(); });
-        runSeconds(3);
-        tapAt(placeOnScreen(hand.object()));
+        runSeconds(5);
+        const Vec2 shown = placeOnScreen(hand.object());
+        tapAt(shown);
+        tapAt(shown);
         runSeconds(0.5);
     }
     EXPECT_EQ(history().pool.size(), 2u);
