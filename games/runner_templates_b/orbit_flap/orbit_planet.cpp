@@ -11,6 +11,7 @@ constexpr float step = 1.5f;                      // degrees between corners
 constexpr float nearSide = -66, farSide = 12;     // as seen from the path, which is at 0
 constexpr float waterLevel = 0.12f, deep = 0.5f;  // below the path
 constexpr float hills = 0.7f;
+constexpr float patches = 0.18f;                     // how much lighter some of the grass is
 constexpr float grassZone = 0.5f, waterZone = 1.6f;  // above and below the path
 constexpr float zoneStep = 5;
 
@@ -44,6 +45,12 @@ Mesh shell(const Corner& corner) {
 }
 }  // namespace
 
+Color colorAround(const std::vector<Color>& colors, float angle) {
+    const float place = wrapped(angle, 360) / 360 * float(colors.size());
+    const size_t before = size_t(place) % colors.size(), next = (before + 1) % colors.size();
+    return mix(colors[before], colors[next], place - std::floor(place));
+}
+
 Vec3 OrbitFlapPlanet::on(float angle, float height) const { return direction(angle, 0) * (radius + height); }
 
 float OrbitFlapPlanet::shore(float angle, float aside) const {
@@ -59,7 +66,9 @@ Vec3 OrbitFlapPlanet::land(float angle, float aside, Color& color) const {
     const Vec3 way = direction(angle, aside);
     const float wave = noise(way.x * 4 + 20, way.y * 4 + way.z * 3 + 20);
     const float coast = shore(angle, aside) + (wave - 0.5f) * 0.3f;
-    color = mix(sand, mix(grass, meadow, along(0.4f, 0.6f, wave)), along(1.05f, 1.2f, coast));
+    const Color grass =
+        mix(colorAround(seasons, angle), Color::hex(0xFFFFFF), patches * along(0.4f, 0.6f, wave));
+    color = mix(sand, grass, along(1.05f, 1.2f, coast));
     const float hill = along(3, 14, std::abs(aside)) * along(1, 1.8f, coast) * wave * hills;
     return way * (radius + hill - deep * (1 - along(0.8f, 1.1f, coast)));
 }

@@ -135,9 +135,7 @@ void OrbitFlapTargetCameraController::frame() {
 
 void OrbitFlapTargetCameraController::showSky() const {
     if (skies.empty()) return;
-    const float place = wrapped(-object().angles().z, 360) / 360 * float(skies.size());
-    const size_t before = size_t(place) % skies.size(), next = (before + 1) % skies.size();
-    const Color low = mix(skies[before], skies[next], place - std::floor(place));
+    const Color low = colorAround(skies, -object().angles().z);
     mainCamera()->background = Background(low * low, low);  // fuller high up
 }
 
