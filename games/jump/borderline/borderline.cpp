@@ -1,0 +1,128 @@
+#include "games/jump/borderline/borderline.h"
+
+#include "engine/draw/camera.h"
+#include "engine/world/time.h"
+#include "engine/world/tween.h"
+#include "games/jump/borderline/player.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/stored_choice.h"
+#include "games/kit/toss.h"
+
+namespace jump::borderline {
+
+namespace {
+constexpr float smoothStep = 1 / 60.0f;  // one for each frame, or the thread trembles as it passes
+constexpr float straightUp = 90;
+constexpr float speeds[] = {0.5f, 0.8f, 1};
+constexpr int starClips = 5;
+constexpr int keptReady = 2;  // of each template
+constexpr int sparkCount = 10, burstCount = 18;
+constexpr int wonAfter = 10;                  // stars; a new best is a win, too
+constexpr int shownAhead = 24, starRow = 57;  // points of the thread for which the hand tells of a thing
+constexpr float dyeTime = 3;
+constexpr float weave = 2;  // units after which the cloth's picture repeats
+}  // namespace
+
+void Borderline_GameManager::started() {
+    setStepTime(smoothStep);
+    DropdownSkin->options = namesOf(Skins);
+    for (const Ref<Object>& source : objectTemplates) {
+        pools.push_back(Pool(source, containerObject,
+                             {.pick = Pool::Pick::longestFree, .cloneNames = false, .backToParent = true}));
+        pools.back().fill(keptReady);
+    }
+}
+
+void Borderline_GameManager::begin(int level) {
+    diff = level;
+    currentLineSegment = nextSegment({0, 0}, straightUp);
+    Player->StartInit(Skins.at(size_t(DropdownSkin->chosen)).picture, speeds[std::clamp(diff, 0, 2)]);
+}
+
+// ---- The thread
+
+Ref<Object> Borderline_GameManager::GetObjectForType(std::string_view objectType) {
+    for (size_t i = 0; i < pools.size(); i++)
+        if (objectTemplates[i]->name == objectType) return pools[i].take();
+    return {};
+}
+
+Ref<Object> Borderline_GameManager::templateOf(std::string_view objectType) const {
+    return *std::ranges::find(objectTemplates, objectType, [](auto& source) { return source->name; });
+}
+
+Ref<Borderline_LineManager> Borderline_GameManager::nextSegment(Vec2 from, float angle) {
+    Ref<Borderline_LineManager> segment = GetObjectForType("LineSegment")->get<Borderline_LineManager>();
+    segment->GenCustomPath(*this, from, angle, currentLineSegment);
+    const Color& color = clothColors[size_t(stretches) % clothColors.size()];
+    if (stretches++ == 0) cloth->color = color;
+    else change(*cloth, cloth->color, color, dyeTime);
+    return segment;
+}
+
+Vec2 Borderline_GameManager::GetPoint(int& index) {
+    const int count = int(currentLineSegment->stretch.points.size());
+    if (index > count / 2 && (BottomBuffer || !bufferLineSegment)) {
+        if (bufferLineSegment) bufferLineSegment->giveBack();
+        const Stretch& now = currentLineSegment->stretch;
+        bufferLineSegment = nextSegment(now.points.back(), now.lastAngle());
+        BottomBuffer = false;
+    }
+    if (index >= count) {
+        std::swap(currentLineSegment, bufferLineSegment);
+        BottomBuffer = true;
+        index = 0;
+    }
+    return currentLineSegment->stretch.points[size_t(index)];
+}
+
+// ---- What the bead meets
+
+void Borderline_GameManager::AddScore(Object& star) {
+    PlayClip(randomInt(0, starClips));
+    points += diff * 3 + 10;
+    stars++;
+    showScore(points);
+    sparks->object().setPosition(flat(star.position()));
+    sparks->emit(sparkCount);
+}
+
+void Borderline_GameManager::GameOver(Vec2 place) {
+    PlayClip(starClips);
+    burst->object().setPosition(place);
+    burst->emit(burstCount);
+    Ref<Object> lost = copy(Player->CircleSR->object(), deep(place));
+    toss(*lost->get<Sprite>(), {.velocity = {2.5f, 5}, .spin = -400, .gravity = 16});
+    hand->hide();
+    end(points, stars >= wonAfter || points > shell().best());
+}
+
+// ---- The hand
+
+void Borderline_GameManager::frame() {
+    const Vec2 seen = flat(mainCamera()->object().position());
+    cloth->object().setPosition(Vec2(std::round(seen.x / weave), std::round(seen.y / weave)) * weave);
+    if (!running()) return;
+    const int side = sideToShow();
+    if (side == shownSide) return;
+    shownSide = side;
+    if (side == 0) hand->hide();
+    else hand->tap(side < 0 ? *leftSide : *rightSide);
+}
+
+// Towards stars until the first is caught, and around the first button in the way.
+int Borderline_GameManager::sideToShow() {
+    for (const Sewn& thing : currentLineSegment->stretch.things) {
+        const int ahead = thing.point - Player->PointIndex;
+        if (ahead > shownAhead) break;
+        if (thing.what == "b_center" && !knowsButtons) {
+            if (ahead > 0) return 1;
+            knowsButtons = true;
+        }
+        if (thing.what.starts_with("b_JIangli") && stars == 0 && ahead > -starRow)
+            return thing.second ? 1 : -1;
+    }
+    return 0;
+}
+
+}  // namespace jump::borderline
