@@ -51,7 +51,6 @@ public:
     const Tunnel& tunnel() const { return way; }
     Object& ball() const { return *player; }
     bool goesRight() const { return isLeftMove; }
-    bool waitsForTouch() const { return waits; }
 
     void collect(Object& coin);
     void crash();
