@@ -138,6 +138,17 @@ TEST_F(BallEvasionTest, ANewChildIsShownTheFirstBends) {
     EXPECT_EQ(shell()->score->text, score);
 }
 
+TEST_F(BallEvasionTest, AGamepadPlaysToo) {
+    GameStatic::InputModel = InputModel::Gamepad;
+    input.feed(PadPlugged{true});
+    start("BallEvasion", 5000);
+    tapPad(PadButton::south);
+    runSeconds(0.5);
+    EXPECT_GT(climbed(), 10);
+    tapPad(PadButton::south);
+    EXPECT_FALSE(game()->goesRight());
+}
+
 TEST_F(BallEvasionTest, DropsBuyBallsAndEachSetHasItsOwn) {
     LocalPrefs::SetFloat("BallEvasionDropsCollected", 4.5f);
     start("BallEvasion", 5000);
