@@ -4,7 +4,7 @@
 //
 // Its scene holds `ui/game` and a RunnerGame, RunnerScreens, RunnerSounds, RunnerGift with RunnerGiftShow,
 // and RunnerCharacters with RunnerCarousel. A runner derives its own classes from them, which name its Runner
-// and may answer selected(), paid() and ended().
+// and may answer selected() and ended().
 #include "engine/world/signal.h"
 #include "games/kit/coin_shop.h"
 

@@ -52,9 +52,8 @@ void RunnerGiftShow::Reward(int coins) {
 
 Routine RunnerGiftShow::show() {
     RunnerSounds& sounds = *RunnerSounds::any;
-    if (congratsText) congratsText->setOn(false);
-    if (close) close->setOn(false);
-    if (reward) reward->setOn(false);
+    for (auto& part : {congratsText, sunburst, close, reward})
+        if (part) part->setOn(false);
     rewardText->text.clear();
     if (animatedGiftBox) {
         animatedGiftBox->setOn(true);
@@ -82,17 +81,15 @@ Routine RunnerGiftShow::show() {
     pay();
     co_await seconds(cheerAfter);
     sounds.PlaySound(sounds.rewarded);
-    if (congratsText) congratsText->setOn(true);
+    for (auto& part : {congratsText, sunburst})
+        if (part) part->setOn(true);
     co_await seconds(runner().rules.giftTime);
     isRewarding = false;
     if (close) close->setOn(true);
 }
 
 void RunnerGiftShow::pay() {
-    if (int coins = std::exchange(owed, 0)) {
-        runner().addCoins(coins);
-        paid(coins);
-    }
+    if (int coins = std::exchange(owed, 0)) runner().addCoins(coins);
 }
 
 void RunnerGiftShow::Close() {

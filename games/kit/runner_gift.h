@@ -34,16 +34,16 @@ public:
     Ref<Object> animatedGiftBox;  // may be missing
     Ref<Object> reward;           // takes its place once it has opened; else the box stays
     Ref<Object> congratsText;     // shown at the end
+    Ref<Object> sunburst;         // behind the coins then; may be missing
     Ref<Object> close;            // its button, once it can be closed
     Ref<Text> rewardText;
     bool isRewarding = false;
 
     void Reward(int coins);
     void Close();  // not before it is through
-    virtual void paid(int coins) {}
 
     void disabled() override;
-    FIELDS(animatedGiftBox, reward, congratsText, close, rewardText, Reward, Close)
+    FIELDS(animatedGiftBox, reward, congratsText, sunburst, close, rewardText, Reward, Close)
 
 private:
     Routine show();

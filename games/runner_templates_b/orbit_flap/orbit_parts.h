@@ -53,11 +53,7 @@ public:
 class OrbitFlapRewardUIController : public RunnerGiftShow {
 public:
     Runner& runner() const override { return orbitFlap(); }
-    Ref<Object> sunburst;  // behind coins that are counted
-
-    void paid(int) override { sunburst->setOn(true); }
-    void enabled() override { sunburst->setOn(false); }
-    FIELDS_OF(RunnerGiftShow, sunburst)
+    FIELDS_OF(RunnerGiftShow)
 };
 
 class OrbitFlapUIManager : public RunnerScreens {
