@@ -62,14 +62,20 @@ TEST_F(TempleEscapeTest, WhoDoesOnlyWhatTheHandShowsGetsAPoint) {
     EXPECT_GE(shown.games[0].stars, 1) << shown;
 }
 
-TEST_F(TempleEscapeTest, ATapJustBeforeTheCornerTurnsOnIt) {
-    seedRandom(3);  // nothing in the way
-    open("TempleEscape", 0);
-    waitUntil([&] { return bool(runner().cornerAhead()); });
-    tapAt({960, 400});
-    runSeconds(2);
-    EXPECT_EQ(temple().score, 1);
-    EXPECT_FALSE(over());
+TEST_F(TempleEscapeTest, ATapJustBeforeTheCornerAndADoubleTapOnItOnlyTurn) {
+    for (bool early : {true, false}) {
+        seedRandom(3);  // nothing in the way
+        open("TempleEscape", 0);
+        waitUntil([&] { return early ? bool(runner().cornerAhead()) : runner().touchDisable; });
+        tapAt({960, 400});
+        if (!early) runSeconds(0.1), tapAt({960, 400});
+        const float ground = runner().object().position().y;
+        runSeconds(0.5);
+        EXPECT_NEAR(runner().object().position().y, ground, 0.1f);
+        runSeconds(1.5);
+        EXPECT_EQ(temple().score, 1);
+        EXPECT_FALSE(over());
+    }
 }
 
 TEST_F(TempleEscapeTest, WhoDoesNothingIsNotBeatenAtOnceAndGetsNoStar) {

@@ -17,6 +17,7 @@ const std::vector<std::string> listDeadTag{"ThornTrap",  "Saw",        "IceTrap"
 constexpr float lowestGround = 20;  // below the runner
 constexpr float belowTop = 0.2f;    // of a tile
 constexpr float turnTime = 0.15f, flipTime = 0.5f;
+constexpr float doubleTap = 0.35f;  // seconds after a turn, in which it doesn't jump
 
 constexpr float hintAhead = 1.3f;   // units before something to jump over
 constexpr float hesitation = 0.5f;  // of its speed, while the hand shows what to do
@@ -72,7 +73,8 @@ void TES_PlayerController::run() {
         turnsSoon = true;
         press = false;
     }
-    const bool jumps = press && !cameraController->Stop;
+    sinceTurn += frameTime();
+    const bool jumps = press && !cameraController->Stop && sinceTurn > doubleTap;
     if (mover.onGround()) {
         figure->setPose(Figure::Pose::run);
         jumpCount = 0;
@@ -139,6 +141,7 @@ void TES_PlayerController::turn() {
     sounds().PlaySound(sounds().turn);
     currentLastGround->get<TES_LastGroundController>()->Change();
     touchDisable = false;
+    sinceTurn = 0;
     Axis axis = movingDirection == forward ? Axis::z : Axis::x;
     toMiddle =
         moveTo(object(), axis, dot(currentLastGround->position(), movingDirection), smoothFixedPosTime);

@@ -59,6 +59,7 @@ private:
     float jumpForce = 0, verticalVelocity = 0;
     float yCheckPos = 0, factor = 0;  // below which it has fallen, and how far that is above a tile's foot
     bool turnsSoon = false;           // the tap came a little before the corner
+    float sinceTurn = 1;              // seconds
     int jumpCount = 0;                // since it stood
     static inline int turnsShown = 0, jumpsShown = 0;  // and done, since the app started
 };
