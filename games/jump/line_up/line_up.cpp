@@ -1,0 +1,184 @@
+#include "games/jump/line_up/line_up.h"
+
+#include "games/jump/line_up/row.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/glasses.h"
+#include "games/kit/pops.h"
+#include "games/kit/tapped_game.h"
+
+namespace jump::line_up {
+
+namespace {
+constexpr float lookAfter = 0.5f, lookTime = 1, photoTime = 1.5f;  // seconds
+constexpr float farthest = 10;                                     // up or down
+constexpr float doubleTap = 0.4f;  // seconds in which nobody can mean the new one yet
+constexpr float tapBelow = 1.2f;   // units under the place where it belongs, from where a tap is in time
+constexpr float rollFrom = 10, rollTime = 0.5f;
+constexpr float photoWidth = 10;  // of the row on it, in units
+constexpr float photoFrom = 0.6f, photoGrowth = 0.35f;
+constexpr float missShake = 0.12f, shakeTime = 0.4f;
+constexpr int sparkCount = 12;
+constexpr int overPhoto = 20;  // in the order of drawing
+constexpr int wonAfter = 5;  // points; a new best is a win, too
+}  // namespace
+
+void LineUpGameManager::begin(int) {
+    playOnce(button);
+    points = 0;
+    showScore(0);
+    round.add(play());
+}
+
+// Each row is shown from end to end first.
+Routine LineUpGameManager::play() {
+    createRow();
+    co_await seconds(lookAfter);
+    cameraGoal = bridgeEnd->object().position().x;
+    co_await seconds(lookTime);
+    cameraGoal = 0;
+    co_await seconds(lookTime);
+    spawnObstacle();
+}
+
+// ---- A row
+
+void LineUpGameManager::createRow() {
+    clearRow();
+    changeScreen();
+    bridgeLength = randomInt(minBridgeLength, maxBridgeLength + 1);
+    sprites = shuffled(ObstacleSprites2.empty() || randomInt(0, 2) == 0 ? ObstacleSprites : ObstacleSprites2);
+    made = 0;
+    size = obstacleTemplate->get<Sprite>()->area().size();
+    const Vec2 first{size.x / 2 - view->halfSize().x, firstObstacleY};
+    row = {makeObstacle(first)};
+    bridgeEnd = makeObstacle(first + Vec2(size.x * float(bridgeLength), -heightDistanceLastFirst));
+}
+
+void LineUpGameManager::clearRow() {
+    for (const auto& one : row) destroy(one->object());
+    if (bridgeEnd) destroy(bridgeEnd->object());
+    for (const auto& one : photoRow->children()) destroy(*one);
+    row.clear();
+    sliding = {};
+    SuccessImage->setOn(false);
+    finder->setOn(false);
+    hand->hide();
+    cameraGoal = 0;
+    view->object().setPosition(Vec2(0));
+}
+
+// The next one is rolled down over it.
+void LineUpGameManager::changeScreen() {
+    formerScreen->picture = screen->picture;
+    screen->picture = screens[size_t(rows++) % screens.size()];
+    if (formerScreen->picture == screen->picture) return;
+    playOnce(roll);
+    round.add(moveTo(screen->object(), Axis::y, 0, rollTime).from(rollFrom).ease(Ease::OutQuad));
+}
+
+Ref<LineUpObstacle> LineUpGameManager::makeObstacle(Vec2 place) {
+    Ref<LineUpObstacle> one = copy(obstacleTemplate, deep(place));
+    one->look->picture = sprites[made++ % sprites.size()];
+    giveToEye(one->object(), randomEyeColor());
+    return one;
+}
+
+void LineUpGameManager::spawnObstacle() {
+    const Vec3 before = row.back()->object().position();
+    const float edge = view->halfSize().y - size.y / 2;
+    sliding = makeObstacle({before.x + size.x, randomInt(0, 2) == 0 ? -edge : edge});
+    sliding->StartMoving(randomFloat(minObstacleSpeed, float(maxObstacleSpeed)));
+    slidFor = 0;
+
+    finder->setPosition({before.x + size.x, before.y});
+    giveToEye(*finder, row.back()->get<OneEye>()->color);  // it shows where that one stands
+    finder->setOn(true);
+    growIn(*finder, 1.3f, 0.3f);
+}
+
+// ---- In play
+
+void LineUpGameManager::frame() {
+    if (!running()) return;
+    follow();
+    if (!sliding) return;
+    slidFor += frameTime();
+    if (std::abs(sliding->object().position().y) > farthest) return lose();
+    showHand();
+    if (touchedGame() && slidFor > doubleTap) stop();
+}
+
+void LineUpGameManager::follow() {
+    Object& camera = view->object();
+    const float x = camera.position().x;
+    if (sliding) {
+        cameraGoal = sliding->object().position().x;
+        if (cameraGoal <= 0) return;
+    }
+    camera.setPosition(Vec2(x + (cameraGoal - x) * std::clamp(followSpeed * frameTime(), 0.0f, 1.0f), 0));
+}
+
+// Only while a tap would be right.
+void LineUpGameManager::showHand() {
+    if (points > 0) return;
+    const float y = sliding->object().position().y, goal = finder->position().y;
+    const bool inTime = y > goal - tapBelow && fitOf(y, goal, size.y) != Fit::miss;
+    if (!inTime) hand->hide();
+    else if (!hand->object().on()) hand->tap(*finder);
+}
+
+void LineUpGameManager::stop() {
+    Object& one = sliding->object();
+    sliding->StopMoving();
+    const float before = row.back()->object().position().y;
+    const Fit fit = fitOf(one.position().y, before, size.y);
+    if (fit == Fit::miss) return miss();
+
+    if (fit == Fit::perfect) one.setPosition(Vec2(one.position().x, before));
+    playOnce(fit == Fit::perfect ? perfect : sameColor);
+    if (fit == Fit::perfect) sliding->sparks->emit(sparkCount);
+    points += pointsFor(fit);
+    showScore(points);
+    hand->hide();
+    row.push_back(std::exchange(sliding, {}));
+    if (int(row.size()) < bridgeLength) return spawnObstacle();
+
+    if (one.position().y < bridgeEnd->object().position().y) return miss();
+    round.add(takePhoto());
+}
+
+// Of this very row.
+Routine LineUpGameManager::takePhoto() {
+    playOnce(perfect);
+    playOnce(shutter);
+    finder->setOn(false);
+    cameraGoal = 0;
+    const Vec3 first = row.front()->object().position(), last = bridgeEnd->object().position();
+    auto print = [&](const Ref<LineUpObstacle>& one) {
+        const Ref<Object> small = copy(Ref<Object>(one->object()), photoRow);
+        small->setLocalPosition(one->object().position() - (first + last) * 0.5f);
+        small->find("Pole")->setOn(false);
+        for (const auto& part : small->getAllBelow<Sprite>(true)) part->order += overPhoto;
+    };
+    photoRow->setLocalScale(photoWidth / (size.x * float(bridgeLength + 1)));
+    for (const auto& one : row) print(one);
+    print(bridgeEnd);
+    SuccessImage->setOn(true);
+    growIn(*SuccessImage, photoFrom, photoGrowth);
+    co_await seconds(photoTime);
+    co_await play();
+}
+
+void LineUpGameManager::miss() {
+    playOnce(wrongColor);
+    shake((sliding ? sliding : row.back())->object(), shakeTime, {missShake, 0, 0});
+    lose();
+}
+
+void LineUpGameManager::lose() {
+    playOnce(gameover);
+    hand->hide();
+    end(points, points >= wonAfter || points > shell().best());
+}
+
+}  // namespace jump::line_up
