@@ -19,7 +19,7 @@ constexpr float photoFrom = 0.6f, photoGrowth = 0.35f;
 constexpr float missShake = 0.12f, shakeTime = 0.4f;
 constexpr int sparkCount = 12;
 constexpr int overPhoto = 20;  // in the order of drawing
-constexpr int wonAfter = 5;  // points; a new best is a win, too
+constexpr int wonAfter = 5;    // points; a new best is a win, too
 }  // namespace
 
 void LineUpGameManager::begin(int) {
@@ -71,7 +71,7 @@ void LineUpGameManager::clearRow() {
 void LineUpGameManager::changeScreen() {
     formerScreen->picture = screen->picture;
     screen->picture = screens[size_t(rows++) % screens.size()];
-    if (formerScreen->picture == screen->picture) return;
+    if (!formerScreen->picture || formerScreen->picture == screen->picture) return;
     playOnce(roll);
     round.add(moveTo(screen->object(), Axis::y, 0, rollTime).from(rollFrom).ease(Ease::OutQuad));
 }
