@@ -17,7 +17,7 @@ public:
     float speed = 200;                                   // units a second
     float increaseSpeedRatio = 0.05f, limitSpeed = 300;  // at each slope
     float swipeForce = 2000;                             // for each pixel
-    float timeCreateBall = 0.5f;                         // seconds from one row to the next
+    float timeCreateBall = 0.5f;                         // seconds from one row to the next, at first
     Color planeFirstColor = Color::white, planeSecondColor{0.5f, 0.5f, 0.5f};
     Color color1{1, 0.92156863f, 0.015686275f}, color2{0, 1, 0}, color3{1, 0, 0};
     std::vector<Color> SkyColors;

@@ -108,11 +108,13 @@ Routine CurvyPath_PlayerController::Curved() {
 
 // ---- What lies on it
 
+// Always the same way apart, so that they come faster and faster.
 Routine CurvyPath_PlayerController::allowBalls() {
+    const float way = game->speed * game->timeCreateBall;
     for (float time = 0; time < patience && !playerBall->steered(); time += frameTime()) co_await nextFrame();
     for (;;) {
         isCreateBall = true;
-        co_await seconds(game->timeCreateBall);
+        co_await seconds(way / game->speed);
     }
 }
 
