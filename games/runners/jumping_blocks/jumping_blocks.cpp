@@ -1,0 +1,138 @@
+#include "games/runners/jumping_blocks/jumping_blocks.h"
+
+#include "engine/device/window.h"
+#include "engine/physics/collider.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/holds.h"
+
+namespace runners::jumping_blocks {
+
+namespace {
+constexpr int platformCount = 3;
+constexpr float checkEvery = 0.5f;  // seconds
+constexpr float sceneryPart = 0.4f;
+
+constexpr int wonFrom = 15;       // seconds
+constexpr int nextKindEvery = 8;  // seconds of the best run
+
+constexpr int knowsHow = 20;  // seconds of the best run
+constexpr float shownAhead = 7, practiceRoom = 11;
+constexpr float reachedFrom = 0.8f;  // behind the runner's middle an obstacle can still hit it
+constexpr float swipeHalf = 170;     // pixels
+}  // namespace
+
+void JumpBGameManager::begin(int) {
+    makeCourse();
+    player->Reset(flat(spawnPoint->position()));
+    showScore(score = 0);
+    shown = Move::none;
+    round.add(every(checkEvery, [this] { CheckPositions(); }));
+    round.add(every(1, [this] { showScore(++score); }));
+}
+
+void JumpBGameManager::SetGameOver() {
+    playOnce(gameoverSFX);
+    const bool acted = player->moves(Move::swap) + player->moves(Move::jump) > 0;
+    end(score, acted && score >= wonFrom);
+}
+
+float JumpBGameManager::PlatformHeight() const { return startPlatform->get<BoxCollider>()->size.y; }
+
+// ---- The course
+
+void JumpBGameManager::makeCourse() {
+    for (auto& old : platforms) destroy(old);
+    for (auto& old : obstacles) destroy(old);
+    platforms.clear(), obstacles.clear(), passedObstacles.clear();
+
+    platformWidth = platformOffset = startPlatform->get<BoxCollider>()->size.x;
+    for (int i = 0; i < platformCount; i++) {
+        platforms.push_back(copy(platformTemplate));
+        placeAhead(*platforms.back());
+    }
+
+    const int kinds =
+        std::clamp(easyOnes + int(shell().best()) / nextKindEvery, 1, int(obstacleTemplates.size()));
+    for (int kind = 0; kind < kinds; kind++)
+        for (int i = 0; i < poolCount; i++) obstacles.push_back(copy(obstacleTemplates[kind]));
+    obstacles = shuffled(obstacles);
+    obstacleOffsetX = startOffset;
+    for (auto& obstacle : obstacles) placeObstacle(*obstacle);
+}
+
+void JumpBGameManager::placeAhead(Object& platform) {
+    platform.setPosition(startPlatform->position() + Vec3(platformOffset, 0, 0));
+    platformOffset += platformWidth;
+}
+
+void JumpBGameManager::placeObstacle(Object& obstacle) {
+    const float height = randomFloat(minDistance.y, maxDistance.y);
+    obstacle.setPosition(startPlatform->position() + Vec3(platformWidth / 2 + obstacleOffsetX, height, 0));
+    obstacleOffsetX += randomFloat(minDistance.x, maxDistance.x);
+}
+
+// What lies far behind comes again ahead, the obstacles one at a time and in another order.
+void JumpBGameManager::CheckPositions() {
+    const float behind = player->object().position().x - platformWidth;
+    for (auto& platform : platforms)
+        if (platform->position().x < behind) placeAhead(*platform);
+    for (auto& obstacle : obstacles)
+        if (obstacle->position().x < behind && !holds(passedObstacles, obstacle))
+            passedObstacles.push_back(obstacle);
+    if (passedObstacles.size() < obstacles.size() / poolCount) return;
+    const int drawn = randomInt(0, int(passedObstacles.size()));
+    placeObstacle(*passedObstacles[drawn]);
+    passedObstacles.erase(passedObstacles.begin() + drawn);
+}
+
+// ---- What the child is shown
+
+Ref<Object> JumpBGameManager::nextObstacle(float reach) const {
+    const float from = player->object().position().x - reachedFrom;
+    Ref<Object> next;
+    for (auto& obstacle : obstacles) {
+        const float x = obstacle->position().x;
+        if (x > from && x < from + reachedFrom + reach && (!next || x < next->position().x)) next = obstacle;
+    }
+    return next;
+}
+
+Move JumpBGameManager::moveFor(float reach) const {
+    const Ref<Object> next = nextObstacle(reach);
+    if (!next) return Move::none;
+    bool above = false, below = false;
+    for (auto& box : next->getAll<BoxCollider>()) (box->offset.y > 0 ? above : below) = true;
+    if (!(player->IsBot() ? below : above)) return Move::none;
+    return above && below ? Move::jump : Move::swap;
+}
+
+void JumpBGameManager::frame() {
+    if (running()) showWay();
+}
+
+// At first, on the free way, to the other side and back and a jump; then whatever an obstacle asks for.
+void JumpBGameManager::showWay() {
+    Move move = Move::none;
+    if (shell().best() < knowsHow) {
+        move = moveFor(shownAhead);
+        if (!nextObstacle(practiceRoom))
+            move = player->moves(Move::swap) < 2   ? Move::swap
+                   : player->moves(Move::jump) < 1 ? Move::jump
+                                                   : Move::none;
+    }
+    if (move == shown && player->IsBot() == shownBelow) return;
+    shown = move;
+    shownBelow = player->IsBot();
+    if (move == Move::none) return hand->hide();
+    const Vec2 middle = screenSize() / 2.0f,
+               half{0, shownBelow == (move == Move::swap) ? swipeHalf : -swipeHalf};
+    hand->trace({middle - half, middle + half});
+}
+
+void JumpBPlayerCamera::lateFrame() {
+    const float x = target->position().x + offsets.x;
+    object().setPosition(Vec2(x, offsets.y));
+    scenery->setLocalPosition({-wrapped(x * sceneryPart, sceneryTile), 0, scenery->localPosition().z});
+}
+
+}  // namespace runners::jumping_blocks
