@@ -1,0 +1,105 @@
+#include "games/jump/free_flight/route_setter.h"
+
+#include "games/jump/free_flight/level_flow.h"
+#include "games/jump/free_flight/pickup_sphere.h"
+#include "games/kit/on_screen.h"
+#include "games/kit/per_scene.h"
+
+namespace jump::free_flight {
+
+namespace {
+PerScene<int> stage(0), lastRoute(-1);
+
+constexpr float arrowHeight = 4.6f;
+constexpr float sharpest = 80;       // degrees that it points aside
+constexpr float inSight = 0.12f;     // of the picture, from its edge
+constexpr float fullTurnFrom = 32;   // degrees off
+constexpr float muchNearer = 0.6f;   // another sphere takes over
+constexpr float turningCircle = 34;  // its radius
+}  // namespace
+
+// ---- Routes
+
+void RouteSetter::flightEnded(bool completed) {
+    int& now = stage.here();
+    now = std::clamp(now + (completed ? 1 : -1), 0, stages - 1);
+}
+
+void RouteSetter::created() {
+    for (const Stop& stop : asked ? *asked : draw())
+        copy(stop.storks ? flock : pickup, stop.at, Quat(1, 0, 0, 0), object());
+}
+
+Route RouteSetter::draw() const {
+    const int each = int(routes->size()) / stages;
+    std::vector<int> numbers;
+    for (int i = stage.here() * each; i < (stage.here() + 1) * each; i++)
+        if (i != lastRoute.here()) numbers.push_back(i);
+    return (*routes)[size_t(lastRoute.here() = pick(numbers))];
+}
+
+// ---- The way there
+
+void FlightGuide::started() {
+    arrow->setOn(false);
+    FK_TakeOffPublisher::OnTakeOffEvent.add(*this, [this] {
+        if (std::exchange(flying, true)) return;
+        choose();
+        if (goal) hand->trace(push());
+    });
+    FK_PickupSphere::OnCollectEvent.add(*this, [this] {
+        HintHand::succeeded();
+        hand->hide();
+    });
+}
+
+void FlightGuide::choose() {
+    const Vec3 plane = control->object().position();
+    auto distance = [&](const FK_PickupSphere& sphere) {
+        return glm::length(sphere.object().position() - plane);
+    };
+    Ref<FK_PickupSphere> nearest;
+    for (auto& sphere : findAll<FK_PickupSphere>())
+        if (!sphere->collected() && (!nearest || distance(*sphere) < distance(*nearest))) nearest = sphere;
+    if (!goal || goal->collected() || (nearest && distance(*nearest) < muchNearer * distance(*goal)))
+        goal = nearest;
+}
+
+// Straight on while it lies within the turning circle, where no bank would ever reach it.
+Vec2 FlightGuide::wantedStick() const {
+    if (!goal) return {0, 0};
+    const Object& plane = control->object();
+    const Vec3 way = goal->object().position() - plane.position(), nose = plane.forward();
+    const float off = signedAngle({way.x, way.z}, {nose.x, nose.z});
+    const Vec3 side =
+        normalized(glm::cross(Vec3(0, 1, 0), nose)) * (off < 0 ? -turningCircle : turningCircle);
+    const float reach = goal->object().scale().x;
+    const bool tooNear = glm::length(Vec2(way.x - side.x, way.z - side.z)) < turningCircle - reach;
+    const float climb = degrees(std::atan2(way.y, glm::length(Vec2(way.x, way.z))));
+    return {tooNear ? 0 : std::clamp(off / fullTurnFrom, -1.0f, 1.0f),
+            std::clamp(-climb / control->maxPitchAngle, -1.0f, 1.0f)};
+}
+
+std::vector<HintHand::Spot> FlightGuide::push() const {
+    const Bounds2D base = areaOnScreen(control->touchControl->pulledIn());
+    return {base.center(), base.center() + wantedStick() * base.size() / 2.0f};
+}
+
+void FlightGuide::lateFrame() {
+    if (!flying) return;
+    choose();
+    arrow->setOn(bool(goal));
+    if (!goal) return;
+    if (hand->object().on()) hand->aim(push());
+    const Vec3 there = goal->object().position(), seen = mainCamera()->toPart(there);
+    const bool shown = seen.z > 0 && std::min({seen.x, seen.y, 1 - seen.x, 1 - seen.y}) > inSight;
+    arrow->setOn(!shown);
+    // What lies behind is reached by turning, so it never points back at the child.
+    const Object& plane = control->object();
+    const Vec3 way = there - plane.position(), nose = plane.forward();
+    const float off = std::clamp(signedAngle({way.x, way.z}, {nose.x, nose.z}), -sharpest, sharpest);
+    arrow->setPosition(plane.position() + Vec3(0, arrowHeight, 0));
+    arrow->setTurn(turnAbout({0, 1, 0}, off) * turnAlong({nose.x, 0, nose.z}));
+}
+
+}  // namespace jump::free_flight
