@@ -1,0 +1,117 @@
+#include "games/jump/speed_box/guide.h"
+
+#include "engine/base/smoothing.h"
+#include "engine/physics/search3d.h"
+#include "games/jump/speed_box/speed_box.h"
+#include "games/jump/speed_box/tunnel.h"
+
+namespace jump::speed_box {
+
+namespace {
+constexpr float near = 1;                                      // units from the goal
+constexpr float flipWay = 4;                                   // what a flip costs, as a way along the walls
+constexpr float behind = -2.5f;                                // a frame so far past the box no longer counts
+constexpr Vec3 room{3.6f, 3.6f, 4}, leastRoom{2.6f, 2.6f, 4};  // that the box needs
+constexpr float lookEvery = 1;                                 // units along the walls
+constexpr float pressedSize = 0.88f;
+
+// Places on the walls, as the way from the lower left corner, to the right as the box sees it.
+class Walls {
+public:
+    explicit Walls(Vec2 clamp) : half(clamp.y) {}
+
+    float length() const { return 8 * half; }
+    float wayTo(Vec2 place) const {
+        const float x = place.x, y = place.y;
+        if (std::abs(x) > std::abs(y)) return x > 0 ? 3 * half + y : 7 * half - y;
+        return y < 0 ? half + x : 5 * half - x;
+    }
+    Vec2 placeAt(float way) const {
+        way = wrapped(way, length());
+        if (way < 2 * half) return {way - half, -half};
+        if (way < 4 * half) return {half, way - 3 * half};
+        if (way < 6 * half) return {5 * half - way, half};
+        return {-half, 7 * half - way};
+    }
+    float shortest(float from, float to) const {  // below 0 to the left
+        const float way = wrapped(to - from, length());
+        return way > length() / 2 ? way - length() : way;
+    }
+
+private:
+    float half;
+};
+
+// Of all that stands there, or, where that leaves nothing, of what really hurts.
+bool isFree(Vec2 place, float depth, bool ofAll) {
+    return std::ranges::none_of(
+        collidersInBox({place, depth}, ofAll ? room : leastRoom), [&](auto& collider) {
+            return ofAll || collider->object().template get<SpeedBox_ObstacleCollision>();
+        });
+}
+}  // namespace
+
+Ref<SpeedBox_ObstacleRoot> Guide::next() const {
+    const float box = SpeedBox_PlayerController::Instance().object().position().z;
+    Ref<SpeedBox_ObstacleRoot> nearest;
+    for (auto& root : findAll<SpeedBox_ObstacleRoot>()) {
+        const float depth = root->object().position().z;
+        if (depth - box > behind && (!nearest || depth < nearest->object().position().z)) nearest = root;
+    }
+    return nearest;
+}
+
+std::optional<Third> Guide::advice() {
+    const auto& player = SpeedBox_PlayerController::Instance();
+    const Vec3 box = player.object().position();
+    const Walls walls(player.VerticalClamp);
+    const float here = walls.wayTo(box);
+    const bool standing = isVertical(SpeedBox_ChangerManager::Instance().CurrentSide().Side);
+    const float flipped = walls.wayTo(standing ? Vec2(box.x, -box.y) : Vec2(-box.x, box.y));
+    auto cost = [&](float way) {
+        return std::min(std::abs(walls.shortest(here, way)),
+                        flipWay + std::abs(walls.shortest(flipped, way)));
+    };
+    if (Ref<SpeedBox_ObstacleRoot> now = next(); now != target) {
+        target = now;
+        begun++;
+        goal.reset();
+        if (!target) return {};
+        const Ref<SpeedBox_Obstacle>& obstacle = target->ActiveObstacle();
+        if (obstacle && obstacle->item()) {
+            goal = walls.wayTo(obstacle->item()->position());
+        } else if (const float depth = target->object().position().z; !isFree(box, depth, true)) {
+            for (bool ofAll : {true, false})
+                for (float way = 0; way < walls.length() && (ofAll || !goal); way += lookEvery)
+                    if ((!goal || cost(way) < cost(*goal)) && isFree(walls.placeAt(way), depth, ofAll))
+                        goal = way;
+        }
+    }
+    if (!goal) return {};
+    const float way = walls.shortest(here, *goal);
+    if (std::abs(way) < near) return {};
+    if (flipWay + std::abs(walls.shortest(flipped, *goal)) < std::abs(way)) return Third::middle;
+    return way < 0 ? Third::left : Third::right;
+}
+
+// Each sign sinks while a finger is in its third.
+void Guide::showTouches() {
+    float sizes[] = {1, 1, 1};
+    if (SpeedBox_PlayerController::Instance().CanControll)
+        for (const Touch& touch : touches())
+            if (touch.down) sizes[size_t(touch.third)] = pressedSize;
+    for (size_t i = 0; i < signs.size(); i++) signs[i]->parent()->setLocalScale(sizes[i]);
+}
+
+void Guide::frame() {
+    showTouches();
+    if (begun > frames) return;
+    const bool playing = SpeedBox_GameManager::Instance().running();
+    const std::optional<Third> now =
+        playing && SpeedBox_PlayerController::Instance().CanControll ? advice() : std::nullopt;
+    if (begun > frames || !now) hand->hide();
+    else if (now != shown) hand->tap(*signs.at(size_t(*now)));
+    shown = now;
+}
+
+}  // namespace jump::speed_box

@@ -1,0 +1,31 @@
+#pragma once
+#include "games/jump/speed_box/obstacles.h"
+#include "games/jump/speed_box/touches.h"
+#include "games/kit/hint_hand.h"
+
+namespace jump::speed_box {
+
+// Shows a child who is new to the game where to press, until it has come through a few frames: towards what
+// can be collected in the next one, else out of the way of what stands there.
+class Guide : public Component {
+public:
+    Ref<HintHand> hand;
+    std::vector<Ref<Object>> signs;  // where it presses: in the left, middle and right third
+    int frames = 4;                  // so many are shown
+
+    std::optional<Third> advice();  // none: stay there
+
+    void frame() override;
+    FIELDS(hand, signs, frames)
+
+private:
+    void showTouches();
+    Ref<SpeedBox_ObstacleRoot> next() const;
+
+    Ref<SpeedBox_ObstacleRoot> target;
+    std::optional<float> goal;  // along the walls
+    std::optional<Third> shown;
+    int begun = 0;
+};
+
+}  // namespace jump::speed_box
