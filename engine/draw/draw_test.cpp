@@ -47,6 +47,13 @@ TEST_F(Drawing, ABoardOfBothEyesTakesTwoCalls) {
     EXPECT_EQ(crossing.b, crossing.r);  // though the picture has little blue in it
 }
 
+TEST_F(Drawing, ALowButtonHasNoNotches) {
+    begin();
+    painter.sliced(findPicture("shape/button"), {{100, 100}, {400, 226}});  // its middle is 6 high
+    painter.finish();
+    for (int y : {160, 163, 166}) EXPECT_GT(screen.colorAt(101, y).r, 0.9f) << y;
+}
+
 // More than a page holds, and a backdrop with odd sides; all are drawn so small that their coarser copies
 // show.
 TEST_F(Drawing, PicturesComeBackFromTheirFilesInEveryScene) {

@@ -366,17 +366,20 @@ void Painter::sliced(const Picture& picture, Bounds2D area, const PictureLook& l
     Vec4 border = picture.border();
     if (border == Vec4(0)) return this->picture(picture, area, look);
     Source source = find(picture, look);
-    // Cuts along one axis, in units and in pixels; a small area squeezes the borders.
+    // Cuts along one axis, in units and in pixels. A small area squeezes the borders, but never the middle:
+    // that would be blurred, a notch in the sides, and hides some of its pixels instead.
     struct Cuts {
-        float at[4], pixel[4];
+        float at[4], pixel[4], hidden;
     };
     auto cut = [&](int axis) {
         float low = border[axis], high = border[axis + 2], size = source.size[axis], room = area.size()[axis];
         float unit = std::min(scale, room / std::max(low + high, 1.0f));
         float before = source.margin[axis], after = source.margin[axis + 2];
         float start = area.min[axis], end = area.max[axis];
+        float hidden = std::max((size - room / unit) / 2, 0.0f);
         return Cuts{{start - before * unit, start + low * unit, end - high * unit, end + after * unit},
-                    {-before, low, size - high, size + after}};
+                    {-before, low, size - high, size + after},
+                    hidden};
     };
     Cuts x = cut(0), y = cut(1);
     for (int row = 0; row < 3; row++)
@@ -384,7 +387,10 @@ void Painter::sliced(const Picture& picture, Bounds2D area, const PictureLook& l
             Bounds2D part{{x.at[column], y.at[row]}, {x.at[column + 1], y.at[row + 1]}};
             if (part.size().x <= 0 || part.size().y <= 0) continue;
             mirror(part, area, look.flipX, look.flipY);
-            quad(source, part, {{x.pixel[column], y.pixel[row]}, {x.pixel[column + 1], y.pixel[row + 1]}},
+            const Vec2 hidden(column == 1 ? x.hidden : 0, row == 1 ? y.hidden : 0);
+            quad(source, part,
+                 {Vec2(x.pixel[column], y.pixel[row]) + hidden,
+                  Vec2(x.pixel[column + 1], y.pixel[row + 1]) - hidden},
                  look.color);
         }
 }
