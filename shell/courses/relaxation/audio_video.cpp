@@ -19,11 +19,14 @@ const ModuleConfig::BeginTrainResult& course() { return ModuleManager::GetInstan
 
 void AudioViewType::OpenAudioViewType() {
     Picture->LoadImage("放松训练", course().noticeImg);
-    if (course().audioFrequency.empty()) return OtherTool::WarningTip("音频检测\n放松训练下载地址为空！");
-    WebTaskClient::GetAudioClip(
-        {.Name = "放松训练\n",
-         .Url = course().audioFrequency,
-         .Success = {*this, [this](HttpFromConfig& got) { Success(got.AudioClip); }}});
+    if (course().audioFrequency.empty()) {
+        OtherTool::WarningTip("音频检测\n放松训练下载地址为空！");
+        return failed();
+    }
+    WebTaskClient::GetAudioClip({.Name = "放松训练\n",
+                                 .Url = course().audioFrequency,
+                                 .Success = {*this, [this](HttpFromConfig& got) { Success(got.AudioClip); }},
+                                 .Fail = {*this, [this](HttpFromConfig&) { failed(); }}});
 }
 
 void AudioViewType::Success(const Sound& clip) {
@@ -73,19 +76,35 @@ void AudioViewType::disabled() {
 
 void AudioVideoController::started() {
     Video->VideoPlayer->ready.add(*this, [this] {
+        filmFailed = false;
         if (!AudioView->object().on() && !ending) Video->ButtonVideoPlay();
     });
     Video->VideoPlayer->ended.add(*this, [this] {
         Video->ButtonVideoPause();
         EndButton->setOn(true);
     });
+    Video->VideoPlayer->failed.add(*this, [this](const std::string&) {
+        filmFailed = true;
+        offerEndWithoutBoth();
+    });
     AudioView->playedOut.add(*this, [this] { EndButton->setOn(true); });
+    AudioView->failed.add(*this, [this] {
+        voiceFailed = true;
+        offerEndWithoutBoth();
+    });
     ButtonVideoplay();
+}
+
+void AudioVideoController::offerEndWithoutBoth() {
+    if (filmFailed && voiceFailed) EndButton->setOn(true);
 }
 
 void AudioVideoController::destroyed() { forgetPanels(); }
 
-void AudioVideoController::ButtonVideoplay() { Video->VideoLoading("放松训练", course().videoCourse); }
+void AudioVideoController::ButtonVideoplay() {
+    filmFailed = course().videoCourse.empty();
+    Video->VideoLoading("放松训练", course().videoCourse);
+}
 
 void AudioVideoController::ButtonOpenAudio() {
     if (Video->VideoPlayer->playing()) Video->ButtonVideoPause();

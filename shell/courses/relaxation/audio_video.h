@@ -1,6 +1,6 @@
 #pragma once
 // A course that rests the eyes: a calm film, or a voice to listen to. It has no clock; the child ends it,
-// once one of the two has played out.
+// once one of the two has played out, or neither can be had.
 #include "core/media/url_loaders.h"
 #include "core/state/singletons.h"
 #include "engine/ui/slider.h"
@@ -16,7 +16,7 @@ public:
     Ref<SoundSource> AudioPlayer;
     Ref<Toggle> AudioToggle;  // on: paused
     Ref<LoadTextureUrl> Picture;
-    Signal<> playedOut;
+    Signal<> playedOut, failed;
 
     void OpenAudioViewType();
     void UpdateSlider();
@@ -51,7 +51,9 @@ public:
            ButtonBlackHome)
 
 private:
-    bool ending = false;
+    void offerEndWithoutBoth();
+
+    bool ending = false, filmFailed = false, voiceFailed = false;
 };
 
 }  // namespace courses::relaxation

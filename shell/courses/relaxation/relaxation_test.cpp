@@ -67,12 +67,15 @@ TEST_F(RelaxationTest, TheVoiceFollowsToggleAndSlider) {
     EXPECT_FALSE(view->AudioPlayer->playing());
 }
 
-TEST_F(RelaxationTest, WithoutItsFilesThereIsStillAWayBack) {
+TEST_F(RelaxationTest, WithoutItsFilesItCanBeEndedOrLeft) {
     begin(false);
+    settle();
+    EXPECT_FALSE(findControl("完成啦")) << "there may still be the voice";
     press("闭眼听");
     press("Pause");
     pass(1);
     press("BtnCloseAudio");
+    EXPECT_TRUE(findControl("完成啦"));
     press("BtnBack");
     EXPECT_EQ(sceneName(), "CustomMode");
     EXPECT_TRUE(sent("/appUser/endTrain").empty());
