@@ -155,6 +155,7 @@ Routine GameShell::begin(int level, float delay) {
     inPlay = true;
     shownPoints = 0;
     startPoints.reset();
+    gains = 0;
     game->begin(level);
     startPoints = brought ? 0 : shownPoints;
 }
@@ -162,7 +163,10 @@ Routine GameShell::begin(int level, float delay) {
 // ---- The end
 
 void GameShell::showScore(int points) {
-    if (startPoints && points > shownPoints) HintHand::succeeded();
+    if (startPoints && points > shownPoints) {
+        gains++;
+        HintHand::succeeded();
+    }
     shownPoints = points;
     score->text = toText(points);
 }
@@ -176,7 +180,9 @@ double GameShell::best() const {
 }
 
 bool GameShell::earnsStars(double points) const {
-    return solvedWins || scoreText == "" || points > startPoints.value_or(0);
+    const double given = startPoints.value_or(0);
+    const bool lucky = gains == 1 && given == 0 && !brought;
+    return solvedWins || scoreText == "" || (points > given && !lucky);
 }
 
 void GameShell::end(double points, bool won) {

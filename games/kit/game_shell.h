@@ -44,8 +44,9 @@ public:
     bool showsFormerBest = false;        // the end page shows the best score from before this game
     bool reportsScore = true;  // to the host, at the end; see reportScore() for other times and numbers
     float overAfter = 0;       // seconds from the end to its page
-    // Stars need more points than the start gave, or a child would earn them by waiting. A game that is won
-    // by solving it says true; one without a score needs not.
+    // Stars need more points than the start gave, and more than one gain: or a child would earn them by
+    // waiting, or with one lucky tap. A game that is won by solving it says true; one without a score needs
+    // not.
     bool solvedWins = false;
 
     // ---- Ways out
@@ -137,7 +138,7 @@ private:
     Round afterEnd;
     Timer tagShown;
     int chosen = 0;
-    int shownPoints = 0;
+    int shownPoints = 0, gains = 0;
     std::optional<int> startPoints;  // once play has begun
     bool atOnce = false, holdsTime = false;
     std::optional<Carried> brought;

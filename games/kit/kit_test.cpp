@@ -149,6 +149,17 @@ TEST_F(KitTest, StarsNeedMorePointsThanTheStartGave) {
     }
 }
 
+TEST_F(KitTest, OneLuckyTapEarnsNoStars) {
+    GameStatic::IsGameMain = false;
+    for (int taps : {1, 2}) {
+        openScene("  - Game: {use: ui/game, TestGame: {}}");
+        runSeconds(0.5);
+        for (int i = 1; i <= taps; i++) game()->showScore(10 * i);
+        game()->end(10 * taps, true);
+        EXPECT_EQ(shell()->wonSign->on(), taps > 1);
+    }
+}
+
 TEST_F(KitTest, RestartsInItsWay) {
     for (const char* way : {"held", "byName", "inPlace"}) {
         for (bool paused : {false, true}) {

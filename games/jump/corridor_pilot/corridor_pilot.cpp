@@ -17,6 +17,7 @@ constexpr float visualPlace = 16;
 constexpr float firstLaser = 26.5f;                     // seconds
 constexpr float soonestLifeUp = 10, latestLifeUp = 20;  // seconds after the one before
 constexpr int starLevel = 4;                            // earns stars
+constexpr float longestTap = 0.5f;                      // who did no more earns no stars
 constexpr float leavingHeight = 1.5f, leavingPlace = -16;
 
 // Each part of a thing goes to one eye.
@@ -51,7 +52,7 @@ void ESPGameController::showWay() {
         if (place > ship - 1 && (!next || place < next->object().position().z)) next = door;
     }
     if (next == lesson) return;
-    if (lesson && player->steered) {
+    if (lesson && player->steered > 0) {
         HintHand::succeeded();
         hand->hide();
         showsWay = false;
@@ -111,7 +112,7 @@ Routine ESPGameController::cloneHelpers() {
 
 void ESPGameController::crash() {
     playOnce(gameOverSfx);
-    end(player->playerScore, player->steered && levels().level >= starLevel);
+    end(player->playerScore, player->steered > longestTap && levels().level >= starLevel);
 }
 
 void ESPGameController::ended(bool) {

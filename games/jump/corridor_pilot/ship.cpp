@@ -40,7 +40,7 @@ void ESPPlayerManager::frame() {
 
 void ESPPlayerManager::steer() {
     const Vec2 way = normalized(joystick->value);
-    if (way != Vec2(0)) steered = true;
+    if (way != Vec2(0)) steered += frameTime();
     const Vec3 place = object().position() + Vec3(way.x, 0, way.y) * speed * frameTime();
     object().setPosition(
         {std::clamp(place.x, -reach.x, reach.x), place.y, std::clamp(place.z, -reach.y, reach.y)});

@@ -64,6 +64,7 @@ TEST_F(GeometryJumpTest, StaircaseCanAlwaysBeClimbed) {
     EXPECT_TRUE(fallen->isGameOver);
     runSeconds(0.1);
     EXPECT_TRUE(shell()->overPage->on());
+    EXPECT_TRUE(shell()->wonSign->on());
 }
 
 TEST_F(GeometryJumpTest, BeginsAgainInAHeadset) {

@@ -12,6 +12,7 @@ namespace {
 constexpr float edgeSpeeds[] = {0.1f, 0.6f, 1};  // by level
 constexpr float textsStay = 2, slideTime = 1;
 constexpr float textOvershoot = 0.6f;
+constexpr int wonAfter = 10, bestCountsAfter = 4;  // landings
 }  // namespace
 
 // ---- Score and looks
@@ -33,7 +34,10 @@ void GJ_CanvasManager::begin(int level) {
     findOne<GJ_PlayerManager>()->mask->picture = SkinListMask.at(DropdownSkin->chosen);
 }
 
-void GJ_CanvasManager::SetPointText(int point) { AddScore(point + _diff); }
+void GJ_CanvasManager::SetPointText(int point) {
+    _landings++;
+    AddScore(point + _diff);
+}
 void GJ_CanvasManager::SetDiamondText() { AddScore(_diff); }
 
 void GJ_CanvasManager::AddScore(int points) {
@@ -41,8 +45,10 @@ void GJ_CanvasManager::AddScore(int points) {
     showScore(_score);
 }
 
-// Every run ends with a fall. It counts as won when no other one went further.
-void GJ_CanvasManager::OnGameOverEnded() { end(_score, _score > shell().best()); }
+// Every run ends with a fall. It counts as won when it went far, or further than any other.
+void GJ_CanvasManager::OnGameOverEnded() {
+    end(_score, _landings >= wonAfter || (_landings >= bestCountsAfter && _score > shell().best()));
+}
 
 // ---- Sounds
 

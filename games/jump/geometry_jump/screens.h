@@ -27,7 +27,7 @@ private:
     void AddScore(int points);
     void OnGameOverEnded();
 
-    int _score = 0, _diff = 1;
+    int _score = 0, _landings = 0, _diff = 1;
 };
 
 class GJ_SoundManager : public GJ_BehaviorHelper {

@@ -15,6 +15,7 @@ constexpr float slimmest = -0.4f, widest = 0.1f;  // added to a ball's scale
 constexpr int easyPieces = 4, easyBalls = 15;     // until the child leads the animal
 constexpr float easySide = 0.8f;                  // where it catches them by itself
 constexpr int starLevel = 2;                      // earns stars
+constexpr float longestTap = 0.5f;                // who did no more earns no stars
 constexpr Vec2 blockSize{1.5f, 1.1f};
 }  // namespace
 
@@ -46,7 +47,7 @@ void PerfectAgentGameController::showWay() {
     for (auto& piece : findAll<MazePiece>())
         if (piece->end() > from.z && (!next || piece->end() < next->end())) next = piece;
     if (!next) return;
-    if (lesson && next != lesson && player->steered) return succeeded();
+    if (lesson && next != lesson && player->steered > 0) return succeeded();
     const bool first = !lesson;
     lesson = next;
     if (byPad) return;
@@ -71,7 +72,7 @@ Routine PerfectAgentGameController::sendMaze() {
     std::vector<Ref<Object>> straight = maze;
     std::erase_if(straight, [](auto& piece) { return piece->template get<MazePiece>()->nearestGap(0) != 0; });
     for (int sent = 0;; sent++) {
-        const bool easy = sent < easyPieces && !player->steered;
+        const bool easy = sent < easyPieces && player->steered == 0;
         copy(pick(easy ? straight : maze), Vec3(randomFloat(-mazeShift, mazeShift), height, start));
         co_await seconds(levels().cloneInterval);
     }
@@ -79,7 +80,7 @@ Routine PerfectAgentGameController::sendMaze() {
 
 Routine PerfectAgentGameController::sendBalls() {
     for (int sent = 0;; sent++) {
-        const float side = sent < easyBalls && !player->steered ? easySide : ballSide;
+        const float side = sent < easyBalls && player->steered == 0 ? easySide : ballSide;
         Ref<Object> ball =
             copy(pick(EnemyBall), Vec3(randomFloat(-side, side), height, start), turnAbout({0, 1, 0}, -180));
         ball->name = "EnemyBall";
@@ -91,7 +92,7 @@ Routine PerfectAgentGameController::sendBalls() {
 void PerfectAgentGameController::lose() {
     playOnce(gameoverSfx);
     player->figure->setPose(Figure::Pose::fall);
-    end(player->playerScore, player->steered && levels().level >= starLevel);
+    end(player->playerScore, player->steered > longestTap && levels().level >= starLevel);
 }
 
 void PerfectAgentGameController::ended(bool) { LocalPrefs::SetInt(lastKey, player->playerScore); }

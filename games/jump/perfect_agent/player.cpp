@@ -51,7 +51,7 @@ void PerfectAgentPlayerController::frame() {
 void PerfectAgentPlayerController::touchControl() {
     if (withPad()) {
         const Vec2 way = InputTool::LeftStick();
-        if (way != Vec2(0)) steered = true;
+        if (way != Vec2(0)) steered += frameTime();
         object().move(Vec3(way.x, 0, way.y) * padSpeed * frameTime());
         return;
     }

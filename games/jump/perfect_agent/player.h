@@ -17,7 +17,7 @@ public:
     Sound caught;
 
     int playerScore = 0;
-    bool steered = false;
+    float steered = 0;  // seconds
 
     void created() override;
     void started() override;

@@ -115,7 +115,7 @@ TEST_F(FruitMergeTest, AHighPileWarnsAndThenEndsTheGameAlsoUnderTheOffer) {
 TEST_F(FruitMergeTest, CoinsAreEarnedByPointsAndBuyTime) {
     LocalPrefs::SetInt("CompoundCoin", 199);
     play();
-    game()->AddScore(250);
+    for (int score : {100, 150}) game()->AddScore(score);
     shell()->openSettings();
     runSeconds(3);
     EXPECT_EQ(shell()->time->text, "240");

@@ -58,10 +58,13 @@ TEST_F(CrashyRacingTest, IsFairToBeginnersAndLongForGoodDrivers) {
     EXPECT_GT(stillDriving(60, 0.2f, 2.5f), 0.5f);
 }
 
-TEST_F(CrashyRacingTest, ARaceThatNobodySteeredEarnsNoStars) {
-    open("CrashyRacing");
-    waitUntil([&] { return shell()->overPage->on(); });
-    EXPECT_FALSE(shell()->wonSign->on());
+TEST_F(CrashyRacingTest, ARaceThatNobodySteersEarnsNoStars) {
+    for (bool tapsOnce : {false, true}) {
+        open("CrashyRacing");
+        if (tapsOnce) player()->object().call("TurnLeftButton");
+        waitUntil([&] { return shell()->overPage->on(); });
+        EXPECT_FALSE(shell()->wonSign->on());
+    }
 }
 
 TEST_F(CrashyRacingTest, StaysOnItsFiveLanes) {

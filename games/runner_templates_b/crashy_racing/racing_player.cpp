@@ -74,7 +74,7 @@ void RAC_PlayerController::TurnSpeedButton() {
 void RAC_PlayerController::steer(float side) {
     float from = laneOf(object().position().x), to = from + side * laneWidth;
     if (!game->steerable() || !finishTurn || std::abs(to) > lastLane) return;
-    steered = true;
+    turns++;
     Turn(from, to);
 }
 

@@ -17,7 +17,7 @@ public:
     Ref<Model> look;
     Ref<Object> particle;  // wind, while it is faster than usual
     float currentSpeed = 0;
-    bool steered = false;           // in this race, by the child
+    int turns = 0;                  // in this race, by the child
     float maxAngularVelocity = 25;  // radians a second
     float initialHealth = 5;        // what is left of it; a slow hit takes some
 

@@ -21,6 +21,7 @@ constexpr char insectName[] = "Insect", rubbishName[] = "Rubbish";
 }  // namespace
 
 void InsectCatcherManager::GameStart() {
+    walked = 0;
     const Vec2 corner = viewCorner();
     _wide = corner.x - sideMargin;
     _high = corner.y + topMargin;
@@ -34,9 +35,13 @@ void InsectCatcherManager::GameStart() {
 
 void InsectCatcherManager::playFrame() {
     const Vec3 place = object().position();
-    const float x = place.x + steering() * netSpeed * frameTime();
-    object().setPosition(Vec2(std::clamp(x, -_wide, _wide), place.y));
+    const float x = std::clamp(place.x + steering() * netSpeed * frameTime(), -_wide, _wide);
+    walked += std::abs(x - place.x);
+    object().setPosition(Vec2(x, place.y));
 }
+
+// A net that stands still catches something, too.
+void InsectCatcherManager::timeUp() { GameOver(walked > 2 * _wide); }
 
 void InsectCatcherManager::GetProduct() {
     if (!IsPause()) SetProduct(*Products.take());

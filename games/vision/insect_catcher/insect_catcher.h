@@ -20,6 +20,7 @@ public:
 
     void GameStart() override;
     void playFrame() override;
+    void timeUp() override;
     void ended(bool won) override;
     void overlapEnter(const Overlap& overlap) override;
     FIELDS_OF(SimultaneousVisionUI, Product, sky, Sprites, MoreImage, ClipTrue, ClipFalse, moreSound, sparks,
@@ -32,6 +33,7 @@ private:
 
     Pool Products;
     float _wide = 0, _high = 0;
+    float walked = 0;
 };
 
 }  // namespace vision::insect_catcher

@@ -23,6 +23,7 @@ public:
     void created() override;
     void GameStart() override;
     void playFrame() override { aim(); }
+    void timeUp() override;
     void ended(bool) override { hint->hide(); }
     FIELDS_OF(SimultaneousVisionUI, Bullet, BulletPool, Monster, MonsterPool, MonsterCount, Crosshair,
               FirePos, SpriteMonster, ClipFire, ClipHit, burst, hint)
@@ -33,6 +34,7 @@ private:
     void spawnMonster();
 
     Pool Bullets, Monsters;
+    float aimed = 0;  // the crosshair's way
 };
 
 class AFireBullet : public Component {

@@ -129,7 +129,7 @@ TEST_F(SimultaneousKitTest, ScoreLivesAndClockEachEndTheGame) {
     runSeconds(20);
     EXPECT_EQ(shell()->time->text, "9");
     tapButton("继续");
-    game()->setScore(1);
+    for (int score : {1, 2}) game()->setScore(score);
     runSeconds(10);
     EXPECT_EQ(shell()->time->text, "0");
     EXPECT_TRUE(shell()->wonSign->shown());
