@@ -18,8 +18,13 @@ constexpr float learntAfter = 0.4f;           // seconds of steering
 constexpr float groundWithin = 5;
 constexpr float touched = 0.8f;  // of its size: to brush past something does no harm
 
+constexpr float endsSoon = 2, blinkTime = 0.4f;  // seconds of a power
+
 constexpr float fallPart = 0.5f, fallSpin = 2;
 constexpr float goneAfter = 0.2f;
+
+// It blinks before it ends.
+bool isSeen(float left) { return left > endsSoon || std::fmod(left, blinkTime) > blinkTime / 2; }
 }  // namespace
 
 void SkimvaultPlayerController::started() { RefreshChara(); }
@@ -63,7 +68,7 @@ void SkimvaultPlayerController::steer() {
     if (game->steerable() && input.pointer.held) {
         bool knew = steered();
         steeredFor += frameTime();
-        if (steered() && !knew) HintHand::succeeded();
+        if (steered() && !knew) knowsHow = true, HintHand::succeeded();
         lean = input.pointer.position.x <= screenSize().x / 2 ? 1 : -1;
         Vec3 place = object().position();
         place.z = std::clamp(place.z + lean * turnSpeed * frameTime(), -lastLane, lastLane);
@@ -85,16 +90,13 @@ void SkimvaultPlayerController::IncreaseSpeed() {
 void SkimvaultPlayerController::collect(SkimvaultItemType item) {
     if (item == SkimvaultItemType::LASER) laserTime = game->laserModeTime;
     if (item == SkimvaultItemType::MAGNET) magnetTime = game->magnetModeTime;
-    SetLaserState(InLaserMode());
-    magnetSign->setOn(InMagnetMode());
 }
 
 void SkimvaultPlayerController::countDown() {
-    bool shot = InLaserMode();
-    laserTime -= frameTime();
-    magnetTime -= frameTime();
-    if (shot && !InLaserMode()) SetLaserState(false);
-    magnetSign->setOn(InMagnetMode());
+    laserTime = std::max(laserTime - frameTime(), 0.0f);
+    magnetTime = std::max(magnetTime - frameTime(), 0.0f);
+    SetLaserState(isSeen(laserTime));
+    magnetSign->setOn(isSeen(magnetTime));
 }
 
 void SkimvaultPlayerController::SetLaserState(bool active) {

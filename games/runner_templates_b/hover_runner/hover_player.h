@@ -27,7 +27,8 @@ public:
     float Speed() const { return InLaserMode() ? maxSpeed : normalSpeed; }
     bool InLaserMode() const { return laserTime > 0; }
     bool InMagnetMode() const { return magnetTime > 0; }
-    bool steered() const;  // the child has found out how
+    bool steered() const;                 // the child has found out how
+    static inline bool knowsHow = false;  // it had, in an earlier flight
 
     void RefreshChara();  // takes the looks of the chosen character
     void SetSpeed(float speed) { normalSpeed = speed; }
