@@ -1,9 +1,8 @@
 #pragma once
+#include "engine/ui/joystick.h"
 #include "engine/world/content.h"
 #include "games/jump/free_flight/route.h"
 #include "games/kit/hint_hand.h"
-
-class Joystick;
 
 namespace jump::free_flight {
 
