@@ -35,6 +35,7 @@ void Borderline_GameManager::started() {
 
 void Borderline_GameManager::begin(int level) {
     diff = level;
+    dye = randomInt(0, int(clothColors.size()));
     currentLineSegment = nextSegment({0, 0}, straightUp);
     Player->StartInit(Skins.at(size_t(DropdownSkin->chosen)).picture, speeds[std::clamp(diff, 0, 2)]);
 }
@@ -54,8 +55,8 @@ Ref<Object> Borderline_GameManager::templateOf(std::string_view objectType) cons
 Ref<Borderline_LineManager> Borderline_GameManager::nextSegment(Vec2 from, float angle) {
     Ref<Borderline_LineManager> segment = GetObjectForType("LineSegment")->get<Borderline_LineManager>();
     segment->GenCustomPath(*this, from, angle, currentLineSegment);
-    const Color& color = clothColors[size_t(stretches) % clothColors.size()];
-    if (stretches++ == 0) cloth->color = color;
+    const Color color = clothColors[size_t(dye++) % clothColors.size()];
+    if (!currentLineSegment) cloth->color = color;
     else change(*cloth, cloth->color, color, dyeTime);
     return segment;
 }

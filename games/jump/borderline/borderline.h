@@ -58,7 +58,7 @@ private:
 
     std::vector<Pool> pools;
     bool BottomBuffer = false;  // the other stretch lies behind the bead
-    int stretches = 0, points = 0, stars = 0;
+    int dye = 0, points = 0, stars = 0;
     int diff = 0;
     int shownSide = 0;  // by the hand
     bool knowsButtons = false;

@@ -9,7 +9,7 @@ namespace jump::borderline {
 
 namespace {
 constexpr int tries = 400, triesEachCurve = 100;
-constexpr int startPoint = 5;    // of the bead
+constexpr int beadStart = 5;     // point of the thread
 constexpr float calmStart = 27;  // units for which a bead that nobody steers meets nothing
 constexpr int firstStars = 30;   // points of the thread
 constexpr int sightTries = 40;
@@ -60,7 +60,7 @@ void Borderline_LineManager::draw(Borderline_GameManager& game, Vec2 from, float
 
 bool Borderline_LineManager::isFair(const Borderline_LineManager* before) const {
     if (!before) {
-        const std::vector<Vec2> way(stretch.points.begin() + startPoint, stretch.points.end());
+        const std::vector<Vec2> way(stretch.points.begin() + beadStart, stretch.points.end());
         const Sewn first = stretch.things.empty() ? Sewn{} : stretch.things.front();
         return first.what == "b_JIangli1" && first.point < firstStars &&
                freeRide(way, buttons) >= calmStart && passable(way, buttons);

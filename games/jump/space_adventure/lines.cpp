@@ -41,6 +41,7 @@ bool SpaceAdventureObstacleLineSpawner::calm() const { return flown < calmSecond
 void SpaceAdventureObstacleLineSpawner::spawnLine() {
     copy(lineTemplate, object())->setOn(true);
     if (lineIndex >= firstScoring) game->AddScore(1);
+    game->passed(lineIndex);
     lineIndex++;
 }
 

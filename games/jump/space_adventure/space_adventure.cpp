@@ -10,6 +10,8 @@ constexpr int coinsAtFirst = 10;
 constexpr int sparkCount = 12, splashCount = 24;
 constexpr int wonAfter = 30;         // points; a new best is a win, too
 constexpr float besideFruit = 0.6f;  // from there the rocket misses it
+constexpr int rowsPerSky = 12;
+constexpr float skyTime = 4;
 constexpr float crashTurn = 35, crashTime = 0.5f;
 constexpr float popFrom = 0.8f, popTime = 0.25f;
 }  // namespace
@@ -57,8 +59,17 @@ void SpaceAdventureUICanvas::showCoins() { TextGameCoin->text = coinsOnStart->te
 // ---- Play
 
 void SpaceAdventureUICanvas::begin(int) {
+    firstSky = randomInt(0, int(skies.size()));
     PlayerSkin->picture = SkinList.at(size_t(shop().chosen())).RenWu;
     GameCreate->setOn(true);
+}
+
+void SpaceAdventureUICanvas::passed(int rows) {
+    if (rows % rowsPerSky != 0) return;
+    Image& place = *shell().place;
+    const Color sky = skies.at(size_t(firstSky + rows / rowsPerSky) % skies.size());
+    if (rows == 0) place.color = sky;
+    else change(place, place.color, sky, skyTime);
 }
 
 void SpaceAdventureUICanvas::AddCoin() {

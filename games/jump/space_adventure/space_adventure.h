@@ -21,7 +21,8 @@ struct Skin {
 class SpaceAdventureUICanvas : public KitGame {
 public:
     std::vector<Skin> SkinList;
-    Ref<Object> GameCreate;  // the world, off until play begins
+    std::vector<Color> skies;  // one after the other
+    Ref<Object> GameCreate;    // the world, off until play begins
     Ref<Text> TextMainCoin, TextGameCoin, coinsOnStart;
     Ref<Image> ImageMainSkin;
     Ref<Button> ButtonMainCoin;
@@ -39,6 +40,7 @@ public:
     void BuySkinIndex();
 
     // ---- For the pieces and the rocket
+    void passed(int rows);
     void AddCoin();
     void AddScore(int points);
     void GameOver();
@@ -49,7 +51,7 @@ public:
     void begin(int level) override;
     void frame() override;
     void leaving(bool toStartPage) override { planet->saveRotation(); }
-    FIELDS_OF(KitGame, SkinList, GameCreate, TextMainCoin, TextGameCoin, coinsOnStart, ImageMainSkin,
+    FIELDS_OF(KitGame, SkinList, skies, GameCreate, TextMainCoin, TextGameCoin, coinsOnStart, ImageMainSkin,
               ButtonMainCoin, PlayerSkin, rocket, planet, banks, drops, sparks, splash, hand, leftSide,
               rightSide, bought, LeftOrRight, BuySkinIndex)
 
@@ -59,7 +61,7 @@ private:
     void showCoins();
 
     int _score = 0, _index = 0;
-    int fruits = 0, shownSide = 0;
+    int fruits = 0, shownSide = 0, firstSky = 0;
     bool hasSteered = false;
 };
 
