@@ -15,7 +15,12 @@ constexpr int firstStars = 30;   // points of the thread
 constexpr int sightTries = 40;
 constexpr float sightRadius = 1.2f, farthestSight = 7;
 constexpr float besideThread = sightRadius + aside + 0.4f;
+constexpr float besideBead = aside - 0.04f;
 constexpr float tilt = 25;  // degrees
+
+bool isFar(const std::vector<Vec2>& from, Vec2 place, float distance) {
+    return std::ranges::none_of(from, [&](Vec2 one) { return glm::distance(one, place) < distance; });
+}
 
 // The buttons on a template, as they lie when it is sewn on.
 void addButtons(const Object& source, const Sewn& thing, std::vector<Button>& buttons) {
@@ -41,7 +46,13 @@ void Borderline_LineManager::GenCustomPath(Borderline_GameManager& game, Vec2 fr
         else
             for (auto& button : sewn->getAllBelow<Sprite>()) button->picture = pick(game.buttonLooks);
     }
-    laySights(game, before.get());
+
+    std::vector<Vec2> thread = stretch.points;
+    if (before) thread.insert(thread.end(), before->stretch.points.begin(), before->stretch.points.end());
+    // In a narrow bend the bead would catch a star by itself.
+    for (auto& star : findAllTagged("Finish"))
+        if (!isFar(thread, flat(star->position()), besideBead)) star->setOn(false);
+    laySights(game, thread, before ? before->sights : std::vector<Vec2>());
 }
 
 void Borderline_LineManager::draw(Borderline_GameManager& game, Vec2 from, float lastAngle,
@@ -74,7 +85,7 @@ bool Borderline_LineManager::isFair(const Borderline_LineManager* before) const 
     return passable(way, all);
 }
 
-// The row of stars bends with the thread. It ends where the stretch does.
+// The row of stars bends with the thread and ends where the stretch does.
 void Borderline_LineManager::layStars(Object& layout, const Sewn& thing) {
     layout.setOn(true);
     std::vector<Vec2> ahead{thing.place};
@@ -90,16 +101,9 @@ void Borderline_LineManager::layStars(Object& layout, const Sewn& thing) {
 }
 
 // Patches and a tailor's things lie about, out of the way.
-void Borderline_LineManager::laySights(Borderline_GameManager& game, const Borderline_LineManager* before) {
-    std::vector<Vec2> thread = stretch.points, others;
-    if (before) {
-        thread.insert(thread.end(), before->stretch.points.begin(), before->stretch.points.end());
-        others = before->sights;
-    }
+void Borderline_LineManager::laySights(Borderline_GameManager& game, const std::vector<Vec2>& thread,
+                                       const std::vector<Vec2>& others) {
     const float highest = stretch.points.back().y - besideThread;  // above it the next stretch may run
-    auto isFar = [](const std::vector<Vec2>& from, Vec2 place, float distance) {
-        return std::ranges::none_of(from, [&](Vec2 one) { return glm::distance(one, place) < distance; });
-    };
     sights.clear();
     int shown = randomInt(0, int(game.sightLooks.size()));
     for (int i = 0; i < sightTries; i++) {

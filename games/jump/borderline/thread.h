@@ -26,7 +26,8 @@ private:
               const Borderline_LineManager* before);
     bool isFair(const Borderline_LineManager* before) const;
     void layStars(Object& layout, const Sewn& thing);
-    void laySights(Borderline_GameManager& game, const Borderline_LineManager* before);
+    void laySights(Borderline_GameManager& game, const std::vector<Vec2>& thread,
+                   const std::vector<Vec2>& others);
 
     std::vector<Vec2> sights;
 };
