@@ -95,9 +95,10 @@ void FastJumpUIManager::frame() {
     tidy();
     if (touchedGame()) press();
     if (!isPressing) return;
-    if (input.pointer.up) release();
-    else if (!input.pointer.held) isPressing = false;  // it ended while the settings were open
-    if (isPressing) player->squash(std::min(float(sceneTime() - pressStartTime) / maxPressTime, 1.0f));
+    if (input.pointer.up) return release();
+    isPressing = input.pointer.held;  // or it ended while the settings were open
+    const float part = float(sceneTime() - pressStartTime) / maxPressTime;
+    player->charge(isPressing ? std::min(part, 1.0f) : 0);
 }
 
 void FastJumpUIManager::press() {
@@ -109,7 +110,7 @@ void FastJumpUIManager::press() {
 
 void FastJumpUIManager::release() {
     isPressing = false;
-    if (overButton(input.pointer.position)) return player->squash(0);
+    if (overButton(input.pointer.position)) return player->charge(0);
     player->leap(jumpForce(float(sceneTime() - pressStartTime)));
     playOnce(jump);
     inAir = true;

@@ -12,6 +12,7 @@ constexpr float stretchTime = 0.45f, landTime = 0.35f;
 constexpr Vec3 stretch{-0.12f, 0.2f, 0}, flatten{0.14f, -0.16f, 0};
 constexpr float dip = 0.12f, dipTime = 0.4f;
 constexpr float tumbleTurn = 110, tumbleTime = 0.5f;
+const Color full = Color::hex(0xFFD23E);
 }  // namespace
 
 void FastJumpObstacle::sink() {
@@ -23,7 +24,7 @@ void FastJumpPlayer::stand(const Picture& picture, Vec2 place) {
     look->picture = picture;
     endTweens(look->object());
     look->object().setLocalAngles(Vec3(0));
-    look->object().setLocalScale(1);
+    charge(0);
     get<Body>()->type = BodyType::dynamic;
     object().setPosition(place);
     rest();
@@ -36,16 +37,19 @@ void FastJumpPlayer::rest() {
     object().setAngles(Vec3(0));
 }
 
-void FastJumpPlayer::squash(float part) {
+void FastJumpPlayer::charge(float part) {
     const float less = squashed * part;
     look->object().setLocalScale({1 + less / 2, 1 - less, 1});
+    power->object().setOn(part > 0);
+    power->object().setLocalScale(part);
+    power->color = part < 1 ? Color::white : full;
 }
 
 void FastJumpPlayer::leap(Vec2 force) {
     const Ref<Body> body = get<Body>();
     if (body->type != BodyType::fixed) body->velocity = Vec2(0);
     body->addForce(force);
-    squash(0);
+    charge(0);
     punchScale(look->object(), stretch, stretchTime, 3);
 }
 

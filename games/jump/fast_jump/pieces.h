@@ -20,17 +20,18 @@ public:
 class FastJumpPlayer : public Component {
 public:
     Ref<Sprite> look;
+    Ref<Sprite> power;  // grows with the press, and turns golden when that is long enough
     Signal<FastJumpObstacle&> touched;
 
     void stand(const Picture& picture, Vec2 place);
-    void squash(float part);  // from 0 to 1, the longer the press
+    void charge(float part);  // from 0 to 1, the longer the press
     void leap(Vec2 force);
     void rest();  // no speed, and upright
     void land();
     void tumble(bool toTheRight);
 
     void contactEnter(const Contact& contact) override;
-    FIELDS(look)
+    FIELDS(look, power)
 };
 
 }  // namespace jump::fast_jump

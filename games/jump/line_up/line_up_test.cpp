@@ -127,6 +127,8 @@ TEST_F(LineUpTest, EachEyeGetsItsOwnBlocks) {
         runSeconds(0.5);
         EXPECT_TRUE(eyesApart()) << scene << ", on the photo";
         waitUntil([&] { return bool(game()->sliding); });
+        place(0);
+        EXPECT_TRUE(eyesApart()) << scene << ", in the next row";
         place(0.5f);
         EXPECT_GE(LocalPrefs::GetInt(std::string(scene) + "HighScore"), 8);
     }
