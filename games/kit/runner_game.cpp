@@ -20,7 +20,8 @@ void RunnerGame::finish() {
     end(runner().score, cheers());
 }
 
-bool RunnerGame::cheers() const { return runner().score > shell().best(); }
+// A single point may be luck.
+bool RunnerGame::cheers() const { return runner().score > std::max(shell().best(), 1.0); }
 
 void RunnerScreens::started() {
     if (firstGift) firstGift->setOn(runner().rounds == 0);

@@ -96,7 +96,7 @@ void SpaceAdventureUICanvas::GameOver() {
     splash->emit(splashCount);
     turnTo(*rocket->looks, {0, 0, crashTurn}, crashTime).ease(Ease::OutBack).alone();
     hand->hide();
-    end(_score, hasSteered && fruits > 0 && (_score >= wonAfter || _score > shell().best()));
+    end(_score, hasSteered && fruits > 1 && (_score >= wonAfter || _score > shell().best()));
 }
 
 // ---- The hand leads to the first fruit.

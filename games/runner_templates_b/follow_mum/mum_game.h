@@ -102,7 +102,6 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    bool cheers() const override { return RunnerGame::cheers() && runner().score > 1; }  // 1 is for nothing
     FIELDS_OF(RunnerGame, gameSession, characters)
 };
 

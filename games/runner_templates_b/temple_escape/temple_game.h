@@ -37,7 +37,6 @@ public:
     void created() override;
     void started() override;
     void frame() override;
-    bool cheers() const override { return RunnerGame::cheers() && runner().score > 0; }
     FIELDS_OF(RunnerGame, coinFrequency, stairFrequency, hiddenGroundFrequency, trapFrequency,
               obstacleFrequency, minGroundNumber, maxGroundNumber, initialGround, scoreToCreateNewTrap,
               bulletSpeed, maxDistance, playerController, firstGround, startPoint, fireBall, groundTemplate,
