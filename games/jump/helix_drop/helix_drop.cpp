@@ -1,0 +1,61 @@
+#include "games/jump/helix_drop/helix_drop.h"
+
+#include "games/kit/game_shell.h"
+#include "games/kit/played_with.h"
+
+namespace jump::helix_drop {
+
+namespace {
+constexpr float headsetPause = 4;  // seconds
+constexpr float flowerTime = 0.9f;
+}  // namespace
+
+void SpiraldropUI::started() {
+    const int level = currentLevel.here();
+    Platform_Ref->color = Color(randomFloat(), randomFloat(), randomFloat());
+    camera->background = skies[size_t(level) % skies.size()];
+    txt_chapter->text = startChapter->text = toText(level + 1);
+    startScore->text = toText(score.here());
+    BaseGame->CreateLevel(level);
+    McGame->scored.add(*this, [this](int points) { showScore(score.here() += points); });
+    McGame->finished.add(*this, [this] { finish(); });
+    McGame->failed.add(
+        *this, [this] { end(score.here(), currentLevel.here() > 0 || score.here() > shell().best()); });
+}
+
+void SpiraldropUI::begin(int) {
+    showScore(score.here());
+    if (std::exchange(revives, false)) return McGame->Revive();
+    McGame->start(currentLevel.here());
+    if (currentLevel.here() == 0) hand->slide(*handFrom, *handTo);
+}
+
+void SpiraldropUI::finish() {
+    int& level = currentLevel.here();
+    level = std::min(level + 1, int(BaseGame->beginCountConfig.size()) - 1);
+    playOnce(arrived);
+    petals->object().setPosition(McGame->object().position());
+    petals->play();
+    round.add(after(flowerTime, [this] { shell().nextStage({}); }));
+}
+
+// The end page offers to go on from where the ball was caught.
+void SpiraldropUI::Revive() {
+    revives = true;
+    shell().choose(shell().level());
+}
+
+// In a headset nobody can press a button: the same level begins again, with its score.
+void SpiraldropUI::ended(bool) {
+    if (inHeadset()) goOn();
+}
+
+Routine SpiraldropUI::goOn() {
+    co_await seconds(headsetPause);
+    co_await until([] { return !GameStatic::IsGameVRPause; });
+    shell().nextStage({});
+}
+
+void SpiraldropUI::leaving(bool) { currentLevel.here() = score.here() = 0; }
+
+}  // namespace jump::helix_drop
