@@ -74,7 +74,7 @@ std::optional<Third> Guide::advice() {
     };
     if (Ref<SpeedBox_ObstacleRoot> now = next(); now != target) {
         target = now;
-        begun++;
+        passed += player.steered;
         goal.reset();
         if (!target) return {};
         const Ref<SpeedBox_Obstacle>& obstacle = target->ActiveObstacle();
@@ -105,11 +105,11 @@ void Guide::showTouches() {
 
 void Guide::frame() {
     showTouches();
-    if (begun > frames) return;
-    const bool playing = SpeedBox_GameManager::Instance().running();
-    const std::optional<Third> now =
-        playing && SpeedBox_PlayerController::Instance().CanControll ? advice() : std::nullopt;
-    if (begun > frames || !now) hand->hide();
+    const auto& game = SpeedBox_GameManager::Instance();
+    std::optional<Third> now;
+    if (passed < frames || game.score() == 0)
+        if (game.running() && SpeedBox_PlayerController::Instance().CanControll) now = advice();
+    if (!now) hand->hide();
     else if (now != shown) hand->tap(*signs.at(size_t(*now)));
     shown = now;
 }

@@ -5,13 +5,13 @@
 
 namespace jump::speed_box {
 
-// Shows a child who is new to the game where to press, until it has come through a few frames: towards what
-// can be collected in the next one, else out of the way of what stands there.
+// Shows a child who is new to the game where to press, until it has steered through a few frames and has a
+// point: towards what can be collected in the next one, else out of the way of what stands there.
 class Guide : public Component {
 public:
     Ref<HintHand> hand;
     std::vector<Ref<Object>> signs;  // where it presses: in the left, middle and right third
-    int frames = 4;                  // so many are shown
+    int frames = 4;
 
     std::optional<Third> advice();  // none: stay there
 
@@ -25,7 +25,7 @@ private:
     Ref<SpeedBox_ObstacleRoot> target;
     std::optional<float> goal;  // along the walls
     std::optional<Third> shown;
-    int begun = 0;
+    int passed = 0;  // with some steering
 };
 
 }  // namespace jump::speed_box

@@ -4,6 +4,8 @@
 
 #include "engine/base/random.h"
 #include "engine/base/smoothing.h"
+#include "engine/device/window.h"
+#include "engine/ui/canvas.h"
 #include "engine/world/tween.h"
 #include "games/jump/speed_box/easing.h"
 
@@ -87,6 +89,24 @@ Routine SpeedBox_DesactiveInTime::hideInTime() {
     if (image) change(*image, image->color.a, 0, Time);
     co_await seconds(Time);
     object().setOn(false);
+}
+
+// The camera draws on a picture, which a canvas then turns over.
+void SpeedBox_InvertCamera::enabled() {
+    Ref<Camera> camera = get<Camera>();
+    camera->pictureSize = screenSize();
+    shown = makeObject("Upside down");
+    shown->add<Canvas>();
+    CameraImage& image = makeObject("Picture", shown)->add<CameraImage>();
+    image.camera = camera;
+    image.touchable = false;
+    image.object().rectangle()->setSize(shown->rectangle()->size());
+    image.object().setLocalScale({1, -1, 1});
+}
+
+void SpeedBox_InvertCamera::disabled() {
+    get<Camera>()->pictureSize = Vec2(0);
+    if (shown) destroy(shown);
 }
 
 // ---- One mesh

@@ -76,6 +76,17 @@ private:
     Routine hideInTime();
 };
 
+// Shows what its camera sees upside down.
+class SpeedBox_InvertCamera : public Component {
+public:
+    void enabled() override;
+    void disabled() override;
+    FIELDS()
+
+private:
+    Ref<Object> shown;
+};
+
 // Makes one mesh of all models below it.
 class SpeedBox_CombineMesh : public Component {
 public:

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/base/smoothing.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/model.h"
 #include "engine/physics/events.h"
 #include "engine/physics/search3d.h"
 #include "games/jump/speed_box/speed_box.h"
@@ -13,7 +15,7 @@ namespace jump::speed_box {
 namespace {
 constexpr float firstFrame = 1.5f;  // seconds
 constexpr float speedUnit = 5;
-constexpr float passedAt = 10, goneAt = 1;  // from the camera
+constexpr float passedAt = 10, clearAt = 5, goneAt = 1;  // from the camera
 constexpr int pooledItems = 10;
 constexpr float itemRoom = 4;  // free around what can be collected
 constexpr int itemTries = 12;
@@ -24,8 +26,12 @@ bool collecting() { return SpeedBox_GameManager::Instance().m_GameMode() == Spee
 
 // ---- A frame
 
+void SpeedBox_ObstacleRoot::created() {
+    for (auto& set : sets) copy(set, object());
+}
+
 void SpeedBox_ObstacleRoot::enabled() {
-    PassPlayer = false;
+    if (std::exchange(PassPlayer, false)) fade(1);
     active = {};
     auto& manager = SpeedBox_ObstaclesManager::Instance();
     const std::vector<Ref<SpeedBox_Obstacle>> all = object().getAllBelow<SpeedBox_Obstacle>(true);
@@ -47,9 +53,15 @@ void SpeedBox_ObstacleRoot::frame() {
     object().move(-object().forward() * manager.unitsPerSecond(game.GetLevelSpeed()) * frameTime());
     const float distance = object().position().z - mainCamera()->object().position().z;
     if (distance < passedAt) PassPlayer = true;
+    if (PassPlayer) fade(partOf(clearAt, passedAt, distance));
     if (!PassPlayer || distance >= goneAt) return;
     game.SetProgresivePoint(manager.ProgresivePointsPerObstacles);
     leave();
+}
+
+// What has passed the box would fill the whole view.
+void SpeedBox_ObstacleRoot::fade(float alpha) {
+    for (auto& look : object().getAllBelow<Model>()) look->own().color.a = alpha;
 }
 
 void SpeedBox_ObstacleRoot::leave() {

@@ -32,6 +32,7 @@ private:
 // A frame. Whenever it is shown it holds another one of the things below it.
 class SpeedBox_ObstacleRoot : public Component {
 public:
+    std::vector<Ref<Object>> sets;                          // templates of more such things
     Vec2 HorizontalLimit{-10, 10}, VerticalLimit{-10, 10};  // of what can be collected
     Ref<Object> explosion, ListItemTemplate;
     Ref<Particles> PickupEffect;
@@ -40,11 +41,13 @@ public:
     void OnPickUp(const Object& item);
     void DoExplosion(const Object& player);
 
+    void created() override;
     void enabled() override;
     void frame() override;
-    FIELDS(HorizontalLimit, VerticalLimit, explosion, ListItemTemplate, PickupEffect)
+    FIELDS(sets, HorizontalLimit, VerticalLimit, explosion, ListItemTemplate, PickupEffect)
 
 private:
+    void fade(float alpha);
     void leave();
 
     Ref<SpeedBox_Obstacle> active;

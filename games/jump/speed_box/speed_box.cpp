@@ -67,7 +67,7 @@ void SpeedBox_GameManager::collect() {
     showScore(++points);
     SpeedBox_Event::Global.OnPoint(points);
     playOnce(pointSound);
-    if (passes(&SpeedBox_LevelInfo::PointsNeeded, points)) OnSpeedLevel();
+    if (passes(&SpeedBox_LevelInfo::PointsNeeded)) OnSpeedLevel();
     showProgress();
     SpeedBox_Shaker::Instance().Do(Shake::collected);
 }
@@ -86,15 +86,15 @@ void SpeedBox_GameManager::SetProgresivePoint(int more) {
 void SpeedBox_GameManager::addProgress(int more) {
     progresiveScore += more;
     showScore(progresiveScore);
-    if (passes(&SpeedBox_LevelInfo::ProgresiveNeeded, progresiveScore)) OnSpeedLevel();
+    if (passes(&SpeedBox_LevelInfo::ProgresiveNeeded)) OnSpeedLevel();
     showProgress();
 }
 
 // ---- Levels
 
 // The last level has no next one.
-bool SpeedBox_GameManager::passes(int SpeedBox_LevelInfo::*needed, int score) {
-    if (lastLevel + 1 >= int(Levels.size()) || Levels[lastLevel].*needed >= score) return false;
+bool SpeedBox_GameManager::passes(int SpeedBox_LevelInfo::*needed) {
+    if (lastLevel + 1 >= int(Levels.size()) || Levels[lastLevel].*needed >= score()) return false;
     lastLevel++;
     return true;
 }
@@ -123,10 +123,9 @@ int SpeedBox_GameManager::GetLevelSpeed() const {
 void SpeedBox_GameManager::showProgress() {
     const auto needed = mode == SpeedBox_GameMode::Free ? &SpeedBox_LevelInfo::ProgresiveNeeded
                                                         : &SpeedBox_LevelInfo::PointsNeeded;
-    const int score = mode == SpeedBox_GameMode::Free ? progresiveScore : points;
     const int from = lastLevel > 0 ? Levels[lastLevel - 1].*needed : 0;
     const int length = Levels[lastLevel].*needed - from;
-    toNextLevel->value = length > 0 ? std::clamp(float(score - from) / float(length), 0.0f, 1.0f) : 1;
+    toNextLevel->value = length > 0 ? std::clamp(float(score() - from) / float(length), 0.0f, 1.0f) : 1;
 }
 
 void SpeedBox_GameManager::ShowLevelText(float hideIn) {
@@ -150,7 +149,7 @@ void SpeedBox_GameManager::HideLevelText() {
 void SpeedBox_GameManager::GameOver() {
     if (!running()) return;
     auto& player = SpeedBox_PlayerController::Instance();
-    const int score = mode == SpeedBox_GameMode::Free ? progresiveScore : points;
+    const int reached = score();
     const bool won = player.steered && lastLevel > 0;
     playOnce(crashSound);
     SpeedBox_Event::Global.OnFailGame();
@@ -158,7 +157,7 @@ void SpeedBox_GameManager::GameOver() {
     lastLevel = points = CurrentCompleteLevel = 0;
     player.object().setPosition(startPlace);
     HideLevelText();
-    end(score, won);
+    end(reached, won);
 }
 
 }  // namespace jump::speed_box

@@ -42,6 +42,7 @@ public:
     int GetLevelSpeed() const;
     int currentObstacleLevel() const { return obstacleLevel; }
     int CurrentLevel() const { return lastLevel + 1; }
+    int score() const { return mode == SpeedBox_GameMode::Free ? progresiveScore : points; }
 
     void StartGame();  // the button of the prepare panel
     void collect();
@@ -60,7 +61,7 @@ public:
 private:
     void addTimePoints();
     void addProgress(int points);
-    bool passes(int SpeedBox_LevelInfo::*needed, int points);
+    bool passes(int SpeedBox_LevelInfo::*needed);
     void OnSpeedLevel();
     void ShowLevelText(float hideIn);
     void HideLevelText();
