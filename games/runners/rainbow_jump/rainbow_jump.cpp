@@ -120,7 +120,7 @@ void RainbowGameManager::begin(int) {
     refresh();
     showScore(0);
     showTenths();
-    TipText->setOn(true);
+    TipText->setOn(!shell().beganAtOnce());
     hand->tap(player->object());
 }
 
