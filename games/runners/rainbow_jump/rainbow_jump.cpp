@@ -19,9 +19,11 @@ constexpr float tenth = 0.1f;       // of a second
 constexpr int allGapsFrom = 20;     // lines
 constexpr float outOfSight = 0.5f;  // half a plank's height, and a little
 
-constexpr float wonFrom = 15;    // seconds
-constexpr float knowsHow = 15;   // seconds of the best run
-constexpr float shownAfter = 1;  // second on a plank
+constexpr float wonFrom = 20;     // seconds
+constexpr float flightTime = 1;   // up to the next line
+constexpr float knowsHow = 15;    // seconds of the best run
+constexpr float reaction = 0.3f;  // seconds from the sight of the hand to the tap
+constexpr float farOut = 0.6f;    // of the way to the edge: better any jump than none
 
 constexpr float fallSpeed = 1.6f, waterPart = 0.5f;  // of the water; how much of the climb it shows
 constexpr float gateEvery = 44, gateFirst = 30;      // units up
@@ -114,7 +116,6 @@ void RainbowGameManager::begin(int) {
     screenSize = camObject->halfSize();
     lineNumber = tenths = 0;
     begun = flying = pressed = false;
-    stood = 0;
     ShowPlayer();
     newLine();
     refresh();
@@ -175,7 +176,6 @@ void RainbowGameManager::leap() {
     playOnce(jump);
     punchScale(playerLook->object(), stretch, bounceTime, 3);
     flying = true;
-    stood = 0;
     hand->hide();
 }
 
@@ -192,11 +192,23 @@ bool RainbowGameManager::isLost() const {
     return place.y < camObject->object().position().y - screenSize.y || std::abs(place.x) > screenSize.x;
 }
 
+bool RainbowGameManager::plankComes(float soon) const {
+    const Vec2 place = flat(player->object().position());
+    const auto next = std::ranges::find_if(course, [&](const Line& line) { return line.height > place.y; });
+    if (next == course.end()) return false;
+    const float gone = next->speed * (soon + flightTime) - player->velocity.x * soon;
+    return std::ranges::any_of(next->bars, [&](const Ref<RainbowObstacle>& bar) {
+        return std::abs(bar->object().position().x + gone - place.x) < bar->width() / 2;
+    });
+}
+
 // Whoever stands too long is carried out of sight.
 void RainbowGameManager::showTap() {
-    if (flying || shell().best() >= knowsHow) return;
-    stood += frameTime();
-    if (stood > shownAfter && !hand->object().on()) hand->tap(player->object());
+    if (shell().best() >= knowsHow) return;
+    const bool urgent = std::abs(player->object().position().x) > screenSize.x * farOut;
+    const bool now = !flying && (urgent || plankComes(reaction));
+    if (now && !hand->object().on()) hand->tap(player->object());
+    if (!now) hand->hide();
 }
 
 void RainbowGameManager::ended(bool) { player->object().setOn(false); }

@@ -52,6 +52,7 @@ public:
     const std::deque<Line>& lines() const { return course; }  // the lowest one first
     bool hasStarted() const { return begun; }
     bool inAir() const { return flying; }
+    bool plankComes(float soon = 0) const;  // whoever jumps in so many seconds comes down on one
     void land();
 
     void begin(int level) override;
@@ -79,7 +80,6 @@ private:
     Vec2 screenSize{0};  // from the middle to the corner
     int lineNumber = 0, tenths = 0;
     bool begun = false, flying = false, pressed = false;
-    float stood = 0;  // seconds since it landed
 };
 
 // Climbs with the player, and never comes down.

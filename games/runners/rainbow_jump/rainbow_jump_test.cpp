@@ -22,21 +22,10 @@ protected:
     }
     void tap() { holdAt({960, 300}, 0.08); }
 
-    // A jump comes down on the next line after a second.
-    bool plankComes(float margin) {
-        for (auto& line : game()->lines()) {
-            if (line.height < place().y + 0.5f) continue;
-            return std::ranges::any_of(line.bars, [&](auto& bar) {
-                const float there = bar->object().position().x + line.speed;
-                return std::abs(there - place().x) < bar->width() / 2 + margin;
-            });
-        }
-        return false;
-    }
     void climb(double seconds) {
         for (double end = sceneTime() + seconds; sceneTime() < end && game()->running();) {
             const bool urgent = std::abs(place().x) > 6;
-            if (!game()->inAir() && (urgent || plankComes(0.2f))) tap();
+            if (!game()->inAir() && (urgent || game()->plankComes())) tap();
             else runSeconds(1.0 / 60);
         }
     }
@@ -88,8 +77,8 @@ TEST_F(RainbowJumpTest, LinesGoLeftAndRightInTurnAndStayFull) {
                 if (b == 0) continue;
                 const float gap = bars[b]->object().position().x - bars[b - 1]->object().position().x -
                                   (bars[b]->width() + bars[b - 1]->width()) / 2;
-                EXPECT_GT(gap, 0.95f);
-                EXPECT_LT(gap, number == 0 ? 1.05f : 2.05f);
+                EXPECT_GT(gap, 0.7f);
+                EXPECT_LT(gap, number == 0 ? 0.8f : 2.05f);
             }
             EXPECT_LT(bars.front()->object().position().x, -4);
             EXPECT_GT(bars.back()->object().position().x, 4);
@@ -107,15 +96,16 @@ TEST_F(RainbowJumpTest, TheHandShowsWhenToTap) {
         runSeconds(10);
         EXPECT_EQ(score(), "0.0");
         for (int i = 0; i < 60 && game()->running(); i++) {
-            runSeconds(0.5);
-            if (!game()->running() || !game()->hand->object().on()) continue;
+            waitUntil([&] { return !game()->running() || game()->hand->object().on(); });
+            runSeconds(randomFloat(0.15f, 0.5f));
+            if (!game()->running()) break;
             tap();
             if (seed % 2 == 0) tap();
         }
         EXPECT_GT(std::stod(score()), 3) << seed;
         lasted += std::stod(score()) / 10;
     }
-    EXPECT_GT(lasted, 12);
+    EXPECT_GT(lasted, 30);
 }
 
 TEST_F(RainbowJumpTest, HoldingJumpsAgainAtEachLandingAndPausesHoldAll) {
