@@ -109,12 +109,9 @@ void LineUpGameManager::frame() {
 }
 
 void LineUpGameManager::follow() {
+    if (sliding) cameraGoal = std::max(sliding->object().position().x, 0.0f);
     Object& camera = view->object();
     const float x = camera.position().x;
-    if (sliding) {
-        cameraGoal = sliding->object().position().x;
-        if (cameraGoal <= 0) return;
-    }
     camera.setPosition(Vec2(x + (cameraGoal - x) * std::clamp(followSpeed * frameTime(), 0.0f, 1.0f), 0));
 }
 
