@@ -24,8 +24,9 @@ constexpr int arcFor = 3;      // leaps
 constexpr int keptStages = 6;  // behind it
 constexpr int wonAfter = 5;    // drums; a new best is a win, too
 constexpr int puffs = 10, sparkCount = 14;
+constexpr float lowerAtStart = 0.36f;  // the camera, so that the doll stands above the start button
 constexpr float lyingTurn = -85, fallTime = 0.3f;
-const Color shortArc = Color::white, rightArc = Color::hex(0xFFD23E);
+const Color shortArc = Color::white, rightArc = Color::hex(0xFF7A1F);
 
 Vec2 fromAbove(Vec3 place) { return {place.x, place.z}; }
 Vec3 onGround(Vec2 place, float height = 0) { return {place.x, height, place.y}; }
@@ -45,12 +46,17 @@ void ChargeJumpPlayer::started() {
     current = Stage;
     spot = object().position();
     SpawnStage();
-    cameraAway = mainCamera()->object().position() - object().position();
+    Object& camera = mainCamera()->object();
+    cameraAway = camera.position() - object().position();
+    camera.setPosition(camera.position() - Vec3(0, lowerAtStart, 0));
 }
 
 void ChargeJumpPlayer::begin(int) {
-    Head->get<Model>()->own().picture = pick(TemplateText);
-    Body->get<Model>()->own().picture = pick(TemplateText);
+    for (const Ref<Object>& part : {Head, Body}) {
+        part->get<Model>()->own().picture = pick(TemplateText);
+    }
+    if (shell().beganAtOnce()) mainCamera()->object().setPosition(spot + cameraAway);
+    else MoveCamera();
     round.add(start());
 }
 
