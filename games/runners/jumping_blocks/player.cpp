@@ -84,7 +84,7 @@ void JumpBPlayer::contactEnter(const Contact& contact) {
     grounded = true;
     if (dead || !nameHas(contact.other, "Obstacle") || !game().running()) return;
     dead = true;
-    deathEffect->object().setPosition(flat(contact.point));
+    deathEffect->object().setPosition(Vec2(contact.point.x, object().position().y));
     deathEffect->play();
     show();
     game().SetGameOver();

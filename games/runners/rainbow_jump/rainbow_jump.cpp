@@ -45,7 +45,10 @@ void RainbowObstacle::InitOBstacle(const Picture& sprite, Vec2 position, float s
     giveToEye(object(), randomEyeColor());
 }
 
-void RainbowObstacle::contactEnter(const Contact&) { game().land(); }
+// It lets the player through from below; only whoever comes down on it has landed.
+void RainbowObstacle::contactStay(const Contact& contact) {
+    if (contact.normal.y < -0.7f && game().player->velocity.y < 0.1f) game().land();
+}
 
 // They go left and right in turn, the first one right.
 void RainbowGameManager::newLine() {
@@ -145,9 +148,11 @@ void RainbowGameManager::frame() {
     if (!running()) return;
     refresh();
     if (tappedGame()) pressed = true;
-    if (!InputTool::Tap()) pressed = false;
-    if (pressed && !begun) play();
+    const bool starts = pressed && !begun;
+    if (starts) play();
     else if (pressed && !flying) leap();
+    if (!starts)
+        pressed = pressed && InputTool::Tap();  // a touchpad's first click is over by now, and jumps too
     if (!begun) return;
     showTap();
     if (!isLost()) return;

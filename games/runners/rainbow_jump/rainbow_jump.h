@@ -21,7 +21,7 @@ public:
     void InitOBstacle(const Picture& sprite, Vec2 position, float speed, float width);
     float width() const { return look->size.x; }
 
-    void contactEnter(const Contact& contact) override;
+    void contactStay(const Contact& contact) override;
     FIELDS(look)
 };
 

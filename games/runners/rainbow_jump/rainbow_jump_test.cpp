@@ -108,6 +108,17 @@ TEST_F(RainbowJumpTest, TheHandShowsWhenToTap) {
     EXPECT_GT(lasted, 30);
 }
 
+TEST_F(RainbowJumpTest, ClicksShorterThanAFrameStartAndJump) {
+    start("RainbowJumping");
+    for (float height : {-1.8f, 0.7f}) {
+        EXPECT_NEAR(place().y, height, 0.1f);
+        tapInNoTime({960, 300});
+        runSeconds(0.5);
+        EXPECT_GT(place().y, height + 2);
+        waitUntil([&] { return !game()->inAir(); });
+    }
+}
+
 TEST_F(RainbowJumpTest, HoldingJumpsAgainAtEachLandingAndPausesHoldAll) {
     start("RainbowJumping");
     input.feed(FingerDown{1, {960, 300}});
