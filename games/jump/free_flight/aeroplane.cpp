@@ -7,7 +7,8 @@
 namespace jump::free_flight {
 
 namespace {
-constexpr float airAfter = 3;  // seconds in which it only rolls
+constexpr float airAfter = 3;          // seconds in which it only rolls
+constexpr float noiseStrength = 0.3f;  // more would flicker too much for a child
 constexpr float noiseTime = 1, crashTime = 0.4f;
 
 constexpr float whiteGlow = 2.5f, whiteOver = 0.1f;
@@ -92,7 +93,7 @@ void FK_CrashController::RegisterHit() {
     if (_soundSource && _soundSource->active()) _soundSource->playOnce(crash);
     Ref<ScreenEffects> film = findOne<ScreenEffects>();
     if (!film) return;
-    film->scratches = 1;
+    film->scratches = noiseStrength;
     noise.cancel();
     noise = after(noiseTime, [film] {
         if (film) film->scratches = 0;

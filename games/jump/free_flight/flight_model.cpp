@@ -8,7 +8,8 @@ namespace {
 constexpr float throttlePace = 1.2f;  // each second
 constexpr float spinAnswer = 5;       // how soon it turns as its rudders want, each second
 constexpr float headingAnswer = 3;    // how soon it flies where its nose points
-constexpr float brakes = 0.6f;        // speed lost each second
+constexpr float lowestHum = 0.6f;
+constexpr float brakes = 0.6f;  // speed lost each second
 }  // namespace
 
 float FlightModel::rollAngle() const { return std::atan2(-object().right().y, object().up().y); }
@@ -22,6 +23,10 @@ void FlightModel::move(float roll, float pitch, float yaw, float throttleChange,
     const Vec3 up(0, 1, 0), nose = object().forward();
     const float speed = glm::dot(body->velocity, nose);
     const float grip = std::clamp(speed / liftSpeed, 0.0f, 1.0f) * aerodynamicEffect;
+    if (engine) {
+        if (!engine->playing()) engine->restart();
+        engine->pitch = lowestHum + speed / maxSpeed * (1 - lowestHum);
+    }
 
     // A bank turns it, as in any aeroplane.
     const Vec3 side = normalized(glm::cross(up, nose));

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/media/sound.h"
 #include "engine/physics/body3d.h"
 
 namespace jump::free_flight {
@@ -12,6 +13,8 @@ public:
     float aerodynamicEffect = 1;  // 0: the air carries and turns nothing
     float rollRate = 110, pitchRate = 60, turnRate = 48, rudderRate = 30;  // degrees a second at most
 
+    Ref<SoundSource> engine;  // hums higher the faster it flies
+
     // All from −1 to 1: right wing down, nose up, to the right, more throttle. In each physics step.
     void move(float roll, float pitch, float yaw, float throttleChange, bool airBrakes);
 
@@ -22,7 +25,8 @@ public:
     void Reset() { throttleNow = 0; }  // it stands on its platform again
 
     void created() override { body = get<Body3D>(); }
-    FIELDS(maxSpeed, power, liftSpeed, aerodynamicEffect, rollRate, pitchRate, turnRate, rudderRate, Reset)
+    FIELDS(maxSpeed, power, liftSpeed, aerodynamicEffect, rollRate, pitchRate, turnRate, rudderRate, engine,
+           Reset)
 
 private:
     Ref<Body3D> body;

@@ -14,6 +14,7 @@ constexpr float arrowHeight = 4.6f;
 constexpr float sharpest = 80;       // degrees that it points aside
 constexpr float inSight = 0.12f;     // of the picture, from its edge
 constexpr float fullTurnFrom = 32;   // degrees off
+constexpr float turnEffort = 0.6f;   // units for each degree
 constexpr float muchNearer = 0.6f;   // another sphere takes over
 constexpr float turningCircle = 34;  // its radius
 }  // namespace
@@ -53,16 +54,23 @@ void FlightGuide::started() {
     });
 }
 
+// To the right, in degrees.
+float FlightGuide::turnTo(const FK_PickupSphere& sphere) const {
+    const Object& plane = control->object();
+    const Vec3 way = sphere.object().position() - plane.position(), nose = plane.forward();
+    return signedAngle({way.x, way.z}, {nose.x, nose.z});
+}
+
+// The nearest one. Turning round takes longer than flying on.
 void FlightGuide::choose() {
-    const Vec3 plane = control->object().position();
-    auto distance = [&](const FK_PickupSphere& sphere) {
-        return glm::length(sphere.object().position() - plane);
+    auto effort = [&](const FK_PickupSphere& sphere) {
+        return glm::length(sphere.object().position() - control->object().position()) +
+               std::abs(turnTo(sphere)) * turnEffort;
     };
-    Ref<FK_PickupSphere> nearest;
+    Ref<FK_PickupSphere> best;
     for (auto& sphere : findAll<FK_PickupSphere>())
-        if (!sphere->collected() && (!nearest || distance(*sphere) < distance(*nearest))) nearest = sphere;
-    if (!goal || goal->collected() || (nearest && distance(*nearest) < muchNearer * distance(*goal)))
-        goal = nearest;
+        if (!sphere->collected() && (!best || effort(*sphere) < effort(*best))) best = sphere;
+    if (!goal || goal->collected() || (best && effort(*best) < muchNearer * effort(*goal))) goal = best;
 }
 
 // Straight on while it lies within the turning circle, where no bank would ever reach it.
@@ -70,7 +78,7 @@ Vec2 FlightGuide::wantedStick() const {
     if (!goal) return {0, 0};
     const Object& plane = control->object();
     const Vec3 way = goal->object().position() - plane.position(), nose = plane.forward();
-    const float off = signedAngle({way.x, way.z}, {nose.x, nose.z});
+    const float off = turnTo(*goal);
     const Vec3 side =
         normalized(glm::cross(Vec3(0, 1, 0), nose)) * (off < 0 ? -turningCircle : turningCircle);
     const float reach = goal->object().scale().x;
@@ -96,10 +104,10 @@ void FlightGuide::lateFrame() {
     arrow->setOn(!shown);
     // What lies behind is reached by turning, so it never points back at the child.
     const Object& plane = control->object();
-    const Vec3 way = there - plane.position(), nose = plane.forward();
-    const float off = std::clamp(signedAngle({way.x, way.z}, {nose.x, nose.z}), -sharpest, sharpest);
+    const Vec3 nose = plane.forward();
     arrow->setPosition(plane.position() + Vec3(0, arrowHeight, 0));
-    arrow->setTurn(turnAbout({0, 1, 0}, off) * turnAlong({nose.x, 0, nose.z}));
+    arrow->setTurn(turnAbout({0, 1, 0}, std::clamp(turnTo(*goal), -sharpest, sharpest)) *
+                   turnAlong({nose.x, 0, nose.z}));
 }
 
 }  // namespace jump::free_flight
