@@ -9,6 +9,7 @@ namespace jump::free_flight {
 namespace {
 constexpr float airAfter = 3;          // seconds in which it only rolls
 constexpr float noiseStrength = 0.3f;  // more would flicker too much for a child
+constexpr float stuckSpeed = 3, stuckTime = 2;
 constexpr float noiseTime = 1, crashTime = 0.4f;
 
 constexpr float whiteGlow = 2.5f, whiteOver = 0.1f;
@@ -87,6 +88,16 @@ void FK_AirplaneTrails::ClearTrails() {
 void FK_CrashController::contactEnter(const Contact& contact) {
     if (contact.other.name != "TakeOffPlatform" && contact.impulse > hitImpulse) RegisterHit();
     if (contact.impulse > crashImpulse) RegisterCrash();
+}
+
+// One that leans against a house after a soft hit would never come free.
+void FK_CrashController::frame() {
+    const bool flies =
+        !get<FK_AirplaneUserControl>()->on() || glm::length(get<Body3D>()->velocity) > stuckSpeed;
+    stuckFor = flies ? 0 : stuckFor + frameTime();
+    if (stuckFor < stuckTime) return;
+    stuckFor = 0;
+    RegisterCrash();
 }
 
 void FK_CrashController::RegisterHit() {

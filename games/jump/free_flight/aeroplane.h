@@ -62,10 +62,12 @@ public:
     void RegisterCrash();
 
     void started() override { _soundSource = get<SoundSource>(); }
+    void frame() override;
     void contactEnter(const Contact& contact) override;
     FIELDS(crashImpulse, hitImpulse, crash, hit)
 
 private:
+    float stuckFor = 0;  // seconds
     Ref<SoundSource> _soundSource;
     Timer noise;
 };

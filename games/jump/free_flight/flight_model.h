@@ -25,6 +25,9 @@ public:
     void Reset() { throttleNow = 0; }  // it stands on its platform again
 
     void created() override { body = get<Body3D>(); }
+    void frame() override {
+        if (engine) engine->mute = timeScale() == 0;
+    }
     FIELDS(maxSpeed, power, liftSpeed, aerodynamicEffect, rollRate, pitchRate, turnRate, rudderRate, engine,
            Reset)
 

@@ -154,6 +154,19 @@ TEST_F(FreeFlight, HitsSpoilThePictureAndCrashesBringItBack) {
     }
 }
 
+TEST_F(FreeFlight, LeaningAgainstAMillIsNotTheEnd) {
+    play();
+    runSeconds(8);
+    const Vec3 mill = findObject("Mill1")->position();
+    plane().setPosition(mill - Vec3(0, 0, 7));
+    plane().setAngles({0, 0, 0});
+    plane().get<Body3D>()->velocity = {0, 0, 0};
+    runSeconds(1.5);
+    EXPECT_LT(plane().position().y, 1);
+    runSeconds(2);
+    EXPECT_GT(plane().position().y, 7) << "it stands on its platform";
+}
+
 TEST_F(FreeFlight, OnlyTheLastBoundsSensorCounts) {
     openFlight();
     runSeconds(0.2);

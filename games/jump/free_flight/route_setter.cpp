@@ -1,5 +1,6 @@
 #include "games/jump/free_flight/route_setter.h"
 
+#include "engine/physics/search3d.h"
 #include "games/jump/free_flight/level_flow.h"
 #include "games/jump/free_flight/pickup_sphere.h"
 #include "games/kit/on_screen.h"
@@ -11,12 +12,13 @@ namespace {
 PerScene<int> stage(0), lastRoute(-1);
 
 constexpr float arrowHeight = 4.6f;
-constexpr float sharpest = 80;       // degrees that it points aside
-constexpr float inSight = 0.12f;     // of the picture, from its edge
-constexpr float fullTurnFrom = 32;   // degrees off
-constexpr float turnEffort = 0.6f;   // units for each degree
+constexpr float sharpest = 80;      // degrees that it points aside
+constexpr float inSight = 0.12f;    // of the picture, from its edge
+constexpr float fullTurnFrom = 45;  // degrees off
+constexpr float turnEffort = 0.6f;  // units for each degree
+constexpr float wingSpan = 6, wallInSight = 55, wallTurn = 40;
 constexpr float muchNearer = 0.6f;   // another sphere takes over
-constexpr float turningCircle = 34;  // its radius
+constexpr float turningCircle = 30;  // its radius
 }  // namespace
 
 // ---- Routes
@@ -73,12 +75,26 @@ void FlightGuide::choose() {
     if (!goal || goal->collected() || (best && effort(*best) < muchNearer * effort(*goal))) goal = best;
 }
 
+// Past a mill or a house that stands in the way, on the nearer side.
+float FlightGuide::turnAround(Vec3 way) const {
+    Object& plane = control->object();
+    const Vec3 level = normalized(Vec3(way.x, 0, way.z));
+    for (const CastHit3D& hit :
+         castSphere(plane.position() + Vec3(0, wingSpan / 2, 0), wingSpan / 2, level,
+                    std::min(glm::length(way), wallInSight), {.triggers = false, .skip = plane})) {
+        if (hit.normal.y > 0.5f) continue;
+        const Vec3 middle = hit.collider->bounds().center() - plane.position();
+        return signedAngle({middle.x, middle.z}, {level.x, level.z}) > 0 ? -wallTurn : wallTurn;
+    }
+    return 0;
+}
+
 // Straight on while it lies within the turning circle, where no bank would ever reach it.
 Vec2 FlightGuide::wantedStick() const {
     if (!goal) return {0, 0};
     const Object& plane = control->object();
     const Vec3 way = goal->object().position() - plane.position(), nose = plane.forward();
-    const float off = turnTo(*goal);
+    const float off = turnTo(*goal) + turnAround(way);
     const Vec3 side =
         normalized(glm::cross(Vec3(0, 1, 0), nose)) * (off < 0 ? -turningCircle : turningCircle);
     const float reach = goal->object().scale().x;

@@ -44,6 +44,7 @@ public:
 
 private:
     void choose();
+    float turnAround(Vec3 way) const;
     float turnTo(const FK_PickupSphere& sphere) const;
     std::vector<HintHand::Spot> push() const;
 
