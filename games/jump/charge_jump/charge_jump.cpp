@@ -52,9 +52,7 @@ void ChargeJumpPlayer::started() {
 }
 
 void ChargeJumpPlayer::begin(int) {
-    for (const Ref<Object>& part : {Head, Body}) {
-        part->get<Model>()->own().picture = pick(TemplateText);
-    }
+    for (const Ref<Object>& part : {Head, Body}) part->get<Model>()->own().picture = pick(TemplateText);
     if (shell().beganAtOnce()) mainCamera()->object().setPosition(spot + cameraAway);
     else MoveCamera();
     round.add(start());

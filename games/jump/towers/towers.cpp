@@ -10,7 +10,8 @@ namespace jump::towers {
 
 namespace {
 constexpr float storey = 1.25f;
-constexpr float aboveTop = 4.6f;  // from the topmost steamer that lies to the one that slides
+constexpr float aboveTop = 4.6f;       // from the topmost steamer that lies to the one that slides
+constexpr float higherAtStart = 0.7f;  // the camera, or the title would lie on the steamer
 constexpr float sinkSpeed = 5;
 constexpr float cameraDelay = 0.35f;    // seconds
 constexpr float eatenInterval = 0.12f;  // from steamer to steamer
@@ -50,6 +51,7 @@ void TowersGameManager::follow() {
         sliding->yPos = stepTowards(sliding->yPos, goal, sinkSpeed * frameTime());
     }
     if (sliding) cameraGoal = cameraHeight + sliding->yPos - firstObstaclePosition.y;
+    if (!running() && number == 0) cameraGoal += higherAtStart;
     const Vec3 place = camera->object().position();
     camera->object().setPosition(
         {place.x, smoothTowards(place.y, cameraGoal, cameraSpeed, cameraDelay, frameTime()), place.z});
