@@ -112,8 +112,7 @@ std::vector<HintHand::Spot> FlightGuide::push() const {
 void FlightGuide::lateFrame() {
     if (!flying) return;
     choose();
-    arrow->setOn(bool(goal));
-    if (!goal) return;
+    if (!goal) return arrow->setOn(false);
     if (hand->object().on()) hand->aim(push());
     const Vec3 there = goal->object().position(), seen = mainCamera()->toPart(there);
     const bool shown = seen.z > 0 && std::min({seen.x, seen.y, 1 - seen.x, 1 - seen.y}) > inSight;
