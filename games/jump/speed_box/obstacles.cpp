@@ -15,7 +15,7 @@ namespace jump::speed_box {
 namespace {
 constexpr float firstFrame = 1.5f;  // seconds
 constexpr float speedUnit = 5;
-constexpr float passedAt = 10, clearAt = 5, goneAt = 1;  // from the camera
+constexpr float passedAt = 10, clearAt = 6.5f, goneAt = 1;  // from the camera
 constexpr int pooledItems = 10;
 constexpr float itemRoom = 4;  // free around what can be collected
 constexpr int itemTries = 12;

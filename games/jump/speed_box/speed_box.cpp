@@ -128,15 +128,20 @@ void SpeedBox_GameManager::showProgress() {
     toNextLevel->value = length > 0 ? std::clamp(float(score() - from) / float(length), 0.0f, 1.0f) : 1;
 }
 
-void SpeedBox_GameManager::ShowLevelText(float hideIn) {
+void SpeedBox_GameManager::ShowLevelText(float seconds) {
     const SpeedBox_LevelInfo& level = Levels[lastLevel];
     const bool alone = level.SubName.empty();
     LevelText->text = level.Name;
     fade(*LevelText, 1, alone ? fadeLong : fadeShort);
     if (!alone) SubLevelText->text = level.SubName;
     fade(*SubLevelText, alone ? 0 : 1, fadeLong);
-    hiding.cancel();
-    hiding = after(hideIn, [this] { HideLevelText(); });
+    hiding.stop();
+    hiding = hideIn(seconds);
+}
+
+Routine SpeedBox_GameManager::hideIn(float seconds) {
+    co_await realSeconds(seconds);
+    HideLevelText();
 }
 
 void SpeedBox_GameManager::HideLevelText() {

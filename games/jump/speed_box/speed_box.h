@@ -63,7 +63,8 @@ private:
     void addProgress(int points);
     bool passes(int SpeedBox_LevelInfo::*needed);
     void OnSpeedLevel();
-    void ShowLevelText(float hideIn);
+    void ShowLevelText(float seconds);  // real ones, like its fading
+    Routine hideIn(float seconds);
     void HideLevelText();
     void showProgress();
 
@@ -74,7 +75,7 @@ private:
     int lastLevel = 0;             // in Levels
     int CurrentCompleteLevel = 0;  // how often the colours have changed
     int obstacleLevel = 0;         // only grows
-    Timer hiding;
+    Routine hiding;
 };
 
 }  // namespace jump::speed_box

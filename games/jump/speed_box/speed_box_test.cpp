@@ -3,6 +3,8 @@
 #include <set>
 
 #include "engine/device/window.h"
+#include "engine/draw/sprite.h"
+#include "engine/draw/test_screen.h"
 #include "engine/physics/search3d.h"
 #include "games/jump/speed_box/effects.h"
 #include "games/jump/speed_box/guide.h"
@@ -288,6 +290,31 @@ TEST_F(SpeedBoxTest, PartsGoToAndFroAndBecomeOneMesh) {
     whole.add<SpeedBox_CombineMesh>().DoCombine();
     EXPECT_FLOAT_EQ(whole.get<Model>()->mesh.bounds().size().x, 3);
     EXPECT_FALSE(whole.child(0).on());
+}
+
+TEST_F(SpeedBoxTest, ACameraIsTurnedUpsideDown) {
+    TestScreen screen(320, 180);
+    Object& eye = *makeObject("Eye");
+    eye.setPosition({0, 0, -10});
+    Camera& camera = eye.add<Camera>();
+    camera.background = Color::black;
+    Sprite& sprite = makeObject("Sprite")->add<Sprite>();
+    sprite.picture = findPicture("shape/square");
+    sprite.size = {2, 2};
+    sprite.color = Color::red;
+    sprite.object().setPosition({4, 3, 0});
+    auto redAt = [&](int y) {
+        runFrame(0.01, true);
+        runFrame(0.01, true);
+        return screen.colorAt(232, y).r > 0.5f;
+    };
+    const bool above = redAt(36);
+    EXPECT_NE(above, redAt(144));
+    SpeedBox_InvertCamera& turned = eye.add<SpeedBox_InvertCamera>();
+    EXPECT_NE(redAt(36), above);
+    EXPECT_EQ(redAt(144), above);
+    turned.setOn(false);
+    EXPECT_EQ(redAt(36), above);
 }
 
 }  // namespace jump::speed_box
