@@ -8,12 +8,13 @@
 namespace jump::speed_box {
 
 namespace {
-constexpr float near = 1;                                      // units from the goal
-constexpr float flipWay = 4;                                   // what a flip costs, as a way along the walls
-constexpr float behind = -2.5f;                                // a frame so far past the box no longer counts
+constexpr float near = 1;        // units from the goal
+constexpr float flipWay = 5;     // what a flip costs, as a way along the walls: steering is easier
+constexpr float behind = -2.5f;  // a frame so far past the box no longer counts
 constexpr Vec3 room{3.6f, 3.6f, 4}, leastRoom{2.6f, 2.6f, 4};  // that the box needs
 constexpr float lookEvery = 1;                                 // units along the walls
 constexpr float pressedSize = 0.88f;
+constexpr float holdTime = 1.2f, tapTime = 0.15f;  // a longer one would flip back
 
 // Places on the walls, as the way from the lower left corner, to the right as the box sees it.
 class Walls {
@@ -42,7 +43,7 @@ private:
     float half;
 };
 
-// Of all that stands there, or, where that leaves nothing, of what really hurts.
+// Of all that stands there, or only of what hurts.
 bool isFree(Vec2 place, float depth, bool ofAll) {
     return std::ranges::none_of(
         collidersInBox({place, depth}, ofAll ? room : leastRoom), [&](auto& collider) {
@@ -68,9 +69,15 @@ std::optional<Third> Guide::advice() {
     const float here = walls.wayTo(box);
     const bool standing = isVertical(SpeedBox_ChangerManager::Instance().CurrentSide().Side);
     const float flipped = walls.wayTo(standing ? Vec2(box.x, -box.y) : Vec2(-box.x, box.y));
-    auto cost = [&](float way) {
-        return std::min(std::abs(walls.shortest(here, way)),
-                        flipWay + std::abs(walls.shortest(flipped, way)));
+    auto nearestFree = [&](float depth, bool ofAll) {
+        std::optional<float> found;
+        float least = walls.length();
+        for (float way = 0; way < walls.length(); way += lookEvery) {
+            const float cost = std::min(std::abs(walls.shortest(here, way)),
+                                        flipWay + std::abs(walls.shortest(flipped, way)));
+            if (cost < least && isFree(walls.placeAt(way), depth, ofAll)) found = way, least = cost;
+        }
+        return found;
     };
     if (Ref<SpeedBox_ObstacleRoot> now = next(); now != target) {
         target = now;
@@ -81,10 +88,8 @@ std::optional<Third> Guide::advice() {
         if (obstacle && obstacle->item()) {
             goal = walls.wayTo(obstacle->item()->position());
         } else if (const float depth = target->object().position().z; !isFree(box, depth, true)) {
-            for (bool ofAll : {true, false})
-                for (float way = 0; way < walls.length() && (ofAll || !goal); way += lookEvery)
-                    if ((!goal || cost(way) < cost(*goal)) && isFree(walls.placeAt(way), depth, ofAll))
-                        goal = way;
+            goal = nearestFree(depth, true);
+            if (!goal) goal = nearestFree(depth, false);
         }
     }
     if (!goal) return {};
@@ -106,11 +111,15 @@ void Guide::showTouches() {
 void Guide::frame() {
     showTouches();
     const auto& game = SpeedBox_GameManager::Instance();
+    if (passed >= frames && game.score() > 0) learnt = true;
     std::optional<Third> now;
-    if (passed < frames || game.score() == 0)
-        if (game.running() && SpeedBox_PlayerController::Instance().CanControll) now = advice();
-    if (!now) hand->hide();
-    else if (now != shown) hand->tap(*signs.at(size_t(*now)));
+    if (!learnt && game.running() && SpeedBox_PlayerController::Instance().CanControll) now = advice();
+    if (!now) {
+        hand->hide();
+    } else if (now != shown) {
+        hand->pressTime = *now == Third::middle ? tapTime : holdTime;
+        hand->tap(*signs.at(size_t(*now)));
+    }
     shown = now;
 }
 

@@ -8,6 +8,7 @@
 #include "engine/physics/events.h"
 #include "engine/physics/search3d.h"
 #include "games/jump/speed_box/speed_box.h"
+#include "games/kit/holds.h"
 #include "games/kit/name_has.h"
 
 namespace jump::speed_box {
@@ -127,6 +128,11 @@ void SpeedBox_ObstaclesManager::SetLastObstacle(const Ref<SpeedBox_Obstacle>& ob
 int SpeedBox_ObstaclesManager::SelectNext(const std::vector<Ref<SpeedBox_Obstacle>>& variants) {
     std::vector<int> ids;
     for (auto& variant : variants) ids.push_back(variant->ID);
+    const int next = followSequence(ids);
+    return holds(ids, next) ? next : pickNormally(ids);  // a new level may have other frames
+}
+
+int SpeedBox_ObstaclesManager::followSequence(const std::vector<int>& ids) {
     if (isInSecuence) {
         if (++CurrentSecuence < int(SecuenceArray.size()) - 1) return SecuenceArray[CurrentSecuence];
         CurrentSecuence = 0;
@@ -135,14 +141,14 @@ int SpeedBox_ObstaclesManager::SelectNext(const std::vector<Ref<SpeedBox_Obstacl
     }
     const bool maySequence =
         CurrentSecuence <= DefaultSpaceBetwwenSecuences && LastObstacle && !LastObstacle->Secuence.empty();
-    if (!maySequence || randomInt(0, LastObstacle->Possibilities) != 0) return pickNormally(std::move(ids));
+    if (!maySequence || randomInt(0, LastObstacle->Possibilities) != 0) return pickNormally(ids);
     SecuenceArray = LastObstacle->Secuence;
     CurrentSecuence = 0;
     isInSecuence = true;
     return SecuenceArray[0];
 }
 
-int SpeedBox_ObstaclesManager::pickNormally(std::vector<int> ids) const {
+int SpeedBox_ObstaclesManager::pickNormally(const std::vector<int>& ids) const {
     std::vector<int> left = ids;
     if (LastObstacle) {
         std::vector<int> without = LastObstacle->Rejects;

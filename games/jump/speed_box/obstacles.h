@@ -91,7 +91,8 @@ private:
     void startPlay();
     void hearPoint(int points);
     Routine spawn();
-    int pickNormally(std::vector<int> ids) const;
+    int followSequence(const std::vector<int>& ids);
+    int pickNormally(const std::vector<int>& ids) const;
 
     Routine spawning;
     std::optional<Last> LastObstacle;

@@ -1,6 +1,7 @@
 #include "games/jump/speed_box/speed_box.h"
 
 #include "engine/base/random.h"
+#include "engine/ui/parts/motions.h"
 #include "games/jump/speed_box/effects.h"
 #include "games/jump/speed_box/events.h"
 #include "games/jump/speed_box/obstacles.h"
@@ -48,6 +49,7 @@ void SpeedBox_GameManager::begin(int) {
     VoiceSource->restartAfter(voiceAfter);
     if (!collecting) round.add(every(firstTimePoints, RateTimeScore, [this] { addTimePoints(); }));
     showScore(0);
+    shell().score->get<HopOnChange>()->setOn(collecting);  // it grows all the time in free play
     showProgress();
     SpeedBox_Event::Global.OnPoint(0);
     SpeedBox_Stylish::Instance().ChangeStyle(0);

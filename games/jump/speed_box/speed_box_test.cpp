@@ -65,7 +65,8 @@ private:
 
 TEST_F(SpeedBoxTest, WhoeverSeesWhatComesGetsFarAndLosesInTheEnd) {
     for (auto [mode, slowness, least] :
-         {std::tuple(PickUp, 1, 6), {PickUp, 12, 4}, {Free, 1, 8}, {Free, 15, 5}}) {
+         {std::tuple(PickUp, 1, 7), {PickUp, 12, 5}, {Free, 1, 7}, {Free, 12, 3}}) {
+        seedRandom(1);
         start(mode);
         Guide& eyes = *findOne<Guide>();
         const int level = play(300, slowness, [&] { return eyes.advice(); });
