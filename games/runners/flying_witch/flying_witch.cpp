@@ -1,0 +1,149 @@
+#include "games/runners/flying_witch/flying_witch.h"
+
+#include "engine/base/smoothing.h"
+#include "engine/physics/events.h"
+#include "engine/world/time.h"
+#include "engine/world/tween.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/glasses.h"
+#include "games/kit/tapped_game.h"
+
+namespace runners::flying_witch {
+
+namespace {
+constexpr float lifted = 7;  // units a second
+constexpr float frameSeconds = 0.8f;
+constexpr int wonFrom = 10;         // stars
+constexpr float hardestFrom = 120;  // stars; those of the best game give a start
+constexpr float bestCounts = 0.3f, mostStart = 40;
+constexpr float tiltBySpeed = 3, steepest = 18, tiltSpeed = 160;  // degrees
+constexpr float tumbleTime = 0.7f;
+constexpr int puffs = 5;
+constexpr float tapBelow = 0.5f, waits = 100;
+constexpr int hourStars = 10;
+constexpr float duskTime = 4, swayTime = 1.4f;  // seconds
+
+FlyingWitchGameManager& game() { return *findOne<FlyingWitchGameManager>(); }
+}  // namespace
+
+// ---- The game
+
+void FlyingWitchGameManager::begin(int) {
+    bestBefore = float(shell().best());
+    giveToEye(Player->object(), randomEyeColor());
+    Player->rb->type = BodyType::fixed;
+    hand->object().setOn(true);
+    showScore(0);
+    round.add(animate());
+}
+
+void FlyingWitchGameManager::frame() {
+    if (!flying()) timer = 0;
+    if (!running()) return;
+    if (tappedGame()) {
+        if (!_flying) Player->rb->type = BodyType::dynamic;
+        _flying = true;
+        Player->lift();
+    }
+    if (!_flying) return;
+    showTap();
+    timer += frameTime();
+    if (timer < maxTime) return;
+    timer = 0;
+    makeObstacle();
+}
+
+// In flight the hand taps whenever the figure has sunk to the middle.
+void FlyingWitchGameManager::showTap() {
+    if (!hand->object().on() || hand->pressedFor() > 0) return;
+    const Body& body = *Player->rb;
+    hand->restTime = waits;
+    if (body.velocity.y < 0 && body.object().position().y < tapBelow) hand->tap(*hand->way.at(0));
+}
+
+void FlyingWitchGameManager::makeObstacle() {
+    Ref<Object> world = Player->object().parent();
+    Ref<Object> obstacle = copy(Obstacles.at(randomInt(0, int(Obstacles.size()))), world);
+    const float start = std::min(bestBefore * bestCounts, mostStart);
+    const float skill = std::min((float(Player->moneyAmout) + start) / hardestFrom, 1.0f);
+    for (auto& part : obstacle->getAllBelow<FlyingWitchPart>()) part->stand(skill);
+}
+
+void FlyingWitchGameManager::star() {
+    const int stars = ++Player->moneyAmout;
+    showScore(stars);
+    keepBest(sceneKey(shell().bestKey), stars);
+    hand->hide();
+    if (stars % hourStars == 0 && !hours.empty()) {
+        const Color light = hours[stars / hourStars % hours.size()];
+        round.add(change(*shell().place, shell().place->color, light, duskTime));
+        round.add(change(*far, far->color, light, duskTime));
+    }
+}
+
+void FlyingWitchGameManager::crash() {
+    if (!running()) return;
+    playOnce(hit);
+    end(Player->moneyAmout, Player->moneyAmout >= wonFrom);
+    Player->looks->picture = SpritePlayer3;
+    Player->tumble();
+}
+
+Routine FlyingWitchGameManager::animate() {
+    while (true) {
+        Player->looks->picture = SpritePlayer2;
+        co_await seconds(frameSeconds);
+        Player->looks->picture = SpritePlayer1;
+        co_await seconds(frameSeconds);
+    }
+}
+
+// ---- The figure
+
+void FlyingWitchPlayerControl::lift() {
+    rb->velocity = {0, lifted};
+    playOnce(Fly);
+    breeze->emit(puffs);
+}
+
+void FlyingWitchPlayerControl::frame() {
+    if (!game().flying()) return;
+    const float tilt = std::clamp(rb->velocity.y * tiltBySpeed, -steepest, steepest);
+    Object& figure = looks->object();
+    figure.setLocalAngles({0, 0, stepTowardsAngle(figure.localAngles().z, tilt, tiltSpeed * frameTime())});
+}
+
+void FlyingWitchPlayerControl::tumble() {
+    dizzy->play();
+    turnBy(looks->object(), {0, 0, -360 - looks->object().localAngles().z}, tumbleTime).ease(Ease::OutQuad);
+}
+
+void FlyingWitchPlayerControl::overlapEnter(const Overlap& overlap) {
+    if (!game().running()) return;
+    if (overlap.other.tag == "Finish") return game().crash();
+    if (overlap.other.name != "Star") return;
+    destroy(overlap.other);
+    playOnce(audioSource);
+    game().star();
+}
+
+// ---- What comes
+
+void FlyingWitchMovement::frame() {
+    if (!game().running()) return;
+    const Vec3 place = object().localPosition();
+    const float x = place.x - speed * frameTime();
+    if (x <= end && object().tag == "Finish") return destroy(object());
+    object().setLocalPosition(Vec3(x <= end ? x + start - end : x, place.y, 0));
+}
+
+void FlyingWitchPart::stand(float skill) {
+    const Vec3 place = object().localPosition() + Vec3(0, aside * (1 - skill), 0);
+    object().setLocalPosition(place);
+    if (sway > 0)
+        game().round.add(moveLocalTo(object(), Axis::y, place.y + sway * skill, swayTime)
+                             .ease(Ease::InOutSine)
+                             .loop(-1, true));
+}
+
+}  // namespace runners::flying_witch

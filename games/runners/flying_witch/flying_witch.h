@@ -1,0 +1,77 @@
+#pragma once
+// Flying witch: each tap lifts the figure, obstacles come towards it, and the stars in their gaps count.
+#include "engine/draw/particles.h"
+#include "engine/draw/sprite.h"
+#include "engine/media/sound.h"
+#include "engine/physics/body.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/kit_game.h"
+
+namespace runners::flying_witch {
+
+class FlyingWitchPlayerControl : public Component {
+public:
+    Ref<Body> rb;
+    Ref<Sprite> looks;
+    Ref<Particles> breeze, dizzy;  // of a tap, and after the crash
+    Sound audioSource, Fly;        // of a star, and of a tap
+    int moneyAmout = 0;            // stars in this game
+
+    void lift();
+    void tumble();
+
+    void frame() override;
+    void overlapEnter(const Overlap& overlap) override;
+    FIELDS(rb, looks, breeze, dizzy, audioSource, Fly)
+};
+
+class FlyingWitchGameManager : public KitGame {
+public:
+    float maxTime = 1.5f;                                 // from one obstacle to the next
+    std::vector<Ref<Object>> Obstacles;                   // templates, where they appear
+    Picture SpritePlayer1, SpritePlayer2, SpritePlayer3;  // in flight, and after the crash
+    Ref<FlyingWitchPlayerControl> Player;
+    Ref<HintHand> hand;  // taps until the first star
+    Sound hit;
+    std::vector<Color> hours;  // the light of the day, which goes on with the stars
+    Ref<Sprite> far;
+
+    bool flying() const { return running() && _flying; }
+    void star();
+    void crash();
+
+    void begin(int level) override;
+    void frame() override;
+    FIELDS_OF(KitGame, maxTime, Obstacles, SpritePlayer1, SpritePlayer2, SpritePlayer3, Player, hand, hit,
+              hours, far)
+
+private:
+    Routine animate();
+    void makeObstacle();
+    void showTap();
+
+    bool _flying = false;  // from the first tap on
+    float timer = 0;
+    float bestBefore = 0;
+};
+
+// Slides to the left. An obstacle goes at the end of its way, and scenery begins it anew.
+class FlyingWitchMovement : public Component {
+public:
+    float speed = 3.6f, start = 0, end = -13;
+
+    void frame() override;
+    FIELDS(speed, start, end)
+};
+
+// A part of an obstacle. For a beginner it stands aside.
+class FlyingWitchPart : public Component {
+public:
+    float aside = 0;  // units up
+    float sway = 0;   // and it moves up and down for the others
+
+    void stand(float skill);  // 0 to 1
+    FIELDS(aside, sway)
+};
+
+}  // namespace runners::flying_witch
