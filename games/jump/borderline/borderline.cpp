@@ -17,8 +17,10 @@ constexpr float speeds[] = {0.5f, 0.8f, 1};
 constexpr int starClips = 5;
 constexpr int keptReady = 2;  // of each template
 constexpr int sparkCount = 10, burstCount = 18;
-constexpr int wonAfter = 10;                  // stars; a new best is a win, too
-constexpr int shownAhead = 24, starRow = 57;  // points of the thread for which the hand tells of a thing
+constexpr int wonAfter = 10;                    // stars; a new best is a win, too
+constexpr int shownAhead = 24, starRow = 57;    // points of the thread for which the hand tells of stars
+constexpr float warnAhead = 5, clearAhead = 3;  // units
+constexpr int beadBehind = 3;                   // points, behind the one that it heads for
 constexpr float dyeTime = 3;
 constexpr float weave = 2;  // units after which the cloth's picture repeats
 }  // namespace
@@ -111,17 +113,37 @@ void Borderline_GameManager::frame() {
     else hand->tap(side < 0 ? *leftSide : *rightSide);
 }
 
-// Towards stars until the first is caught, and around the first button in the way.
+std::vector<Vec2> Borderline_GameManager::wayAhead(float length) const {
+    const std::vector<Vec2>& points = currentLineSegment->stretch.points;
+    std::vector<Vec2> way;
+    for (size_t i = size_t(std::max(Player->PointIndex - beadBehind, 0)); i < points.size() && length > 0;
+         i++) {
+        if (!way.empty()) length -= glm::distance(way.back(), points[i]);
+        way.push_back(points[i]);
+    }
+    return way;
+}
+
+// Around the first button in the way, and towards stars until the first is caught.
 int Borderline_GameManager::sideToShow() {
-    for (const Sewn& thing : currentLineSegment->stretch.things) {
-        const int ahead = thing.point - Player->PointIndex;
-        if (ahead > shownAhead) break;
-        if (thing.what == "b_center" && !knowsButtons) {
-            if (ahead > 0) return 1;
-            knowsButtons = true;
+    if (knowsButtons && stars > 0) return 0;
+    std::vector<Button> buttons = currentLineSegment->buttons;
+    if (bufferLineSegment)
+        buttons.insert(buttons.end(), bufferLineSegment->buttons.begin(), bufferLineSegment->buttons.end());
+    if (!knowsButtons) {
+        const std::vector<Vec2> way = wayAhead(warnAhead);
+        if (const int side = sideAround(way, buttons, shownSide)) {
+            warned = true;
+            return side;
         }
-        if (thing.what.starts_with("b_JIangli") && stars == 0 && ahead > -starRow)
-            return thing.second ? 1 : -1;
+        knowsButtons = warned && isFree(way, buttons, 0);
+    }
+    if (stars > 0) return 0;
+    for (const Sewn& thing : currentLineSegment->stretch.things) {
+        const int ahead = thing.point - Player->PointIndex, side = thing.second ? 1 : -1;
+        if (thing.what.starts_with("b_JIangli") && ahead < shownAhead && ahead > -starRow &&
+            isFree(wayAhead(clearAhead), buttons, side))
+            return side;
     }
     return 0;
 }

@@ -55,13 +55,14 @@ public:
 private:
     Ref<Borderline_LineManager> nextSegment(Vec2 from, float angle);
     int sideToShow();
+    std::vector<Vec2> wayAhead(float length) const;
 
     std::vector<Pool> pools;
     bool BottomBuffer = false;  // the other stretch lies behind the bead
     int dye = 0, points = 0, stars = 0;
     int diff = 0;
     int shownSide = 0;  // by the hand
-    bool knowsButtons = false;
+    bool warned = false, knowsButtons = false;
 };
 
 }  // namespace jump::borderline

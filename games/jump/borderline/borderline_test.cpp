@@ -108,6 +108,17 @@ protected:
             runFrame(1.0 / 60, false);
         }
     }
+    // To the first star, and past the first button.
+    void followHand() {
+        side = 0;
+        bool led = false;
+        while (shell()->running() && !(led && side == 0)) {
+            const auto& hand = game()->hand->object();
+            steer(!hand.on() ? 0 : placeOnScreen(hand).x < 960 ? -1 : 1);
+            led = led || (side != 0 && score() > 0);
+            runSeconds(0.1);
+        }
+    }
     int side = 0;  // that is held
 };
 
@@ -121,7 +132,7 @@ TEST_F(BorderlineTest, GoodPlayLastsAndEachStarCountsByItsLevel) {
     }
 }
 
-TEST_F(BorderlineTest, WhoeverDoesNothingHasTenSecondsAndWhoeverFollowsTheHandAPoint) {
+TEST_F(BorderlineTest, WhoeverDoesNothingHasTenSecondsAndTheHandLeadsToAStarAndPastAButton) {
     for (int i = 0; i < 10; i++) {
         open("Borderline", 0);
         runSeconds(10);
@@ -129,12 +140,10 @@ TEST_F(BorderlineTest, WhoeverDoesNothingHasTenSecondsAndWhoeverFollowsTheHandAP
         runSeconds(20);
         EXPECT_EQ(score(), 0);
 
-        open("Borderline", 0);
-        waitUntil([&] { return game()->hand->object().on(); });
-        runSeconds(0.3);
-        holdAt(placeOnScreen(game()->hand->object()), 4);
+        open("Borderline", i % 3);
+        followHand();
+        EXPECT_TRUE(shell()->running());
         EXPECT_GT(score(), 0);
-        EXPECT_FALSE(game()->hand->object().on());
     }
 }
 

@@ -144,6 +144,23 @@ bool passable(const std::vector<Vec2>& way, const std::vector<Button>& buttons) 
     return reached[0] || reached[1] || reached[2];
 }
 
+bool isFree(const std::vector<Vec2>& way, const std::vector<Button>& buttons, int side) {
+    return std::ranges::none_of(blockedWays(way, buttons, slack),
+                                [&](auto& here) { return here[size_t(side + 1)]; });
+}
+
+int sideAround(const std::vector<Vec2>& way, const std::vector<Button>& buttons, int now) {
+    std::array<bool, lanes> free{true, true, true};
+    for (const auto& blocked : blockedWays(way, buttons, slack)) {
+        if (!free[1] && !blocked[1]) break;  // past it
+        for (size_t lane = 0; lane < lanes; lane++) free[lane] = free[lane] && !blocked[lane];
+    }
+    if (free[1]) return 0;
+    for (int side : {now, 1, -1})
+        if (free[size_t(side + 1)]) return side;
+    return 0;
+}
+
 float freeRide(const std::vector<Vec2>& way, const std::vector<Button>& buttons) {
     const auto blocked = blockedWays(way, buttons, slack);
     float length = 0;

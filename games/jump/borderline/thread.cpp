@@ -44,7 +44,10 @@ void Borderline_LineManager::GenCustomPath(Borderline_GameManager& game, Vec2 fr
         sewn->setAngles({0, 0, thing.turn});
         if (thing.what.starts_with("b_JIangli")) layStars(sewn->child(thing.second), thing);
         else
-            for (auto& button : sewn->getAllBelow<Sprite>()) button->picture = pick(game.buttonLooks);
+            for (auto& button : sewn->getAllBelow<Sprite>()) {
+                button->picture = pick(game.buttonLooks);
+                button->object().setTurn(Quat(1, 0, 0, 0));  // its face stays upright
+            }
     }
 
     std::vector<Vec2> thread = stretch.points;

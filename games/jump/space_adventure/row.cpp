@@ -18,17 +18,18 @@ bool keepsAway(float place, const std::vector<float>& obstacles) {
 }
 }  // namespace
 
-int farthestWayOut(const std::vector<float>& obstacles, float halfWidth) {
+int wayOut(int lane, const std::vector<float>& obstacles, float halfWidth) {
     const int outermost = int(halfWidth);
+    for (int hops = 0; hops <= 2 * outermost; hops++)
+        for (int way : {-hops, hops})
+            if (std::abs(lane + way) <= outermost && keepsAway(float(lane + way), obstacles)) return way;
+    return 2 * outermost + 1;
+}
+
+int farthestWayOut(const std::vector<float>& obstacles, float halfWidth) {
     int farthest = 0;
-    for (int lane = -outermost; lane <= outermost; lane++) {
-        int hops = 0;
-        while (hops <= 2 * outermost &&
-               !((lane - hops >= -outermost && keepsAway(float(lane - hops), obstacles)) ||
-                 (lane + hops <= outermost && keepsAway(float(lane + hops), obstacles))))
-            hops++;
-        farthest = std::max(farthest, hops);
-    }
+    for (int lane = -int(halfWidth); lane <= int(halfWidth); lane++)
+        farthest = std::max(farthest, std::abs(wayOut(lane, obstacles, halfWidth)));
     return farthest;
 }
 

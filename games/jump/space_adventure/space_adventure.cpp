@@ -1,6 +1,7 @@
 #include "games/jump/space_adventure/space_adventure.h"
 
 #include "engine/world/tween.h"
+#include "games/jump/space_adventure/row.h"
 #include "games/kit/game_shell.h"
 
 namespace jump::space_adventure {
@@ -10,6 +11,7 @@ constexpr int coinsAtFirst = 10;
 constexpr int sparkCount = 12, splashCount = 24;
 constexpr int wonAfter = 30;         // points; a new best is a win, too
 constexpr float besideFruit = 0.6f;  // from there the rocket misses it
+constexpr float warnAhead = 6;       // units
 constexpr int rowsPerSky = 12;
 constexpr float skyTime = 4;
 constexpr float crashTurn = 35, crashTime = 0.5f;
@@ -99,21 +101,37 @@ void SpaceAdventureUICanvas::GameOver() {
     end(_score, hasSteered && fruits > 1 && (_score >= wonAfter || _score > shell().best()));
 }
 
-// ---- The hand leads to the first fruit.
+// ---- The hand
 
 void SpaceAdventureUICanvas::frame() {
     if (!running()) return;
-    int side = 0;
-    if (fruits == 0)
-        for (auto& fruit : findAll<SpaceAdventureFruit>()) {
-            const Vec3 away = fruit->object().position() - rocket->object().position();
-            if (away.y > 0 && std::abs(away.x) > besideFruit) side = away.x < 0 ? -1 : 1;
-            if (away.y > 0) break;
-        }
+    const int side = sideToShow();
     if (side == shownSide) return;
     shownSide = side;
     if (side == 0) hand->hide();
     else hand->tap(side < 0 ? *leftSide : *rightSide);
+}
+
+// To the first fruit, and around the first biscuit in the way.
+int SpaceAdventureUICanvas::sideToShow() {
+    const Vec3 here = rocket->object().position();
+    bool seeksFruit = fruits == 0;
+    std::vector<float> biscuits;
+    for (auto& piece : findAll<SpaceAdventureObstacle>()) {
+        const Vec3 away = piece->object().position() - here;
+        if (away.y < 0) continue;
+        if (!piece->get<SpaceAdventureFruit>()) {
+            if (away.y < warnAhead) biscuits.push_back(piece->object().position().x);
+        } else if (seeksFruit) {
+            if (std::abs(away.x) > besideFruit) return away.x < 0 ? -1 : 1;
+            seeksFruit = false;  // it flies into the rocket
+        }
+    }
+    if (knowsBiscuits) return 0;
+    const int way = wayOut(rocket->lane, biscuits, rocket->spawner->randomizeObstaclesXOffest);
+    knowsBiscuits = warned && way == 0;
+    warned = way != 0;
+    return std::clamp(way, -1, 1);
 }
 
 }  // namespace jump::space_adventure

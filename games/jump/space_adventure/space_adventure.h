@@ -59,10 +59,12 @@ private:
     CoinShop shop() const;
     void showSkin();
     void showCoins();
+    int sideToShow();
 
     int _score = 0, _index = 0;
     int fruits = 0, shownSide = 0, firstSky = 0;
     bool hasSteered = false;
+    bool warned = false, knowsBiscuits = false;
 };
 
 }  // namespace jump::space_adventure

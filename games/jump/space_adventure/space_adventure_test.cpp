@@ -25,6 +25,8 @@ TEST(SpaceAdventureRowTest, EachRowLeavesAWayNearbyAndTemptsNobodyIntoABiscuit) 
                     if (treat) EXPECT_GT(std::abs(x - std::round(*treat)), 0.8f);
             }
         }
+    EXPECT_EQ(wayOut(0, {0.2f, -1.1f}, 3), -2);
+    EXPECT_EQ(wayOut(3, {2.9f}, 3), -1);
     EXPECT_EQ(farthestWayOut({}, 3), 0);
     EXPECT_EQ(farthestWayOut({-3, -2, -1}, 3), 3);
 }
