@@ -11,7 +11,8 @@ constexpr int coinsAtFirst = 10;
 constexpr int sparkCount = 12, splashCount = 24;
 constexpr int wonAfter = 30;         // points; a new best is a win, too
 constexpr float besideFruit = 0.6f;  // from there the rocket misses it
-constexpr float warnAhead = 6;       // units
+constexpr float farAhead = 20, warnAhead = 6, besideRocket = 1.1f, rowHeight = 1;  // units
+constexpr float hopWay = 2;  // units that a row comes down while a child makes one hop
 constexpr int rowsPerSky = 12;
 constexpr float skyTime = 4;
 constexpr float crashTurn = 35, crashTime = 0.5f;
@@ -112,26 +113,36 @@ void SpaceAdventureUICanvas::frame() {
     else hand->tap(side < 0 ? *leftSide : *rightSide);
 }
 
-// To the first fruit, and around the first biscuit in the way.
+// To the first fruit, then around one more biscuit in the way, and never into one beside the rocket.
 int SpaceAdventureUICanvas::sideToShow() {
+    if (fruits > 0 && knowsBiscuits) return 0;
     const Vec3 here = rocket->object().position();
-    bool seeksFruit = fruits == 0;
-    std::vector<float> biscuits;
+    std::vector<Vec2> ahead;
+    std::vector<float> beside, row;  // the next one
+    std::optional<Vec2> fruit;
     for (auto& piece : findAll<SpaceAdventureObstacle>()) {
-        const Vec3 away = piece->object().position() - here;
-        if (away.y < 0) continue;
-        if (!piece->get<SpaceAdventureFruit>()) {
-            if (away.y < warnAhead) biscuits.push_back(piece->object().position().x);
-        } else if (seeksFruit) {
-            if (std::abs(away.x) > besideFruit) return away.x < 0 ? -1 : 1;
-            seeksFruit = false;  // it flies into the rocket
-        }
+        const Vec2 away = flat(piece->object().position() - here);
+        const bool isFruit = bool(piece->get<SpaceAdventureFruit>());
+        if (isFruit && fruits == 0 && !fruit && away.y > 0) fruit = away;
+        if (isFruit || away.y < -besideRocket) continue;
+        if (away.y < besideRocket) beside.push_back(here.x + away.x);
+        else ahead.push_back(away);
     }
-    if (knowsBiscuits) return 0;
-    const int way = wayOut(rocket->lane, biscuits, rocket->spawner->randomizeObstaclesXOffest);
-    knowsBiscuits = warned && way == 0;
-    warned = way != 0;
-    return std::clamp(way, -1, 1);
+    float nearest = farAhead;
+    for (Vec2 away : ahead) nearest = std::min(nearest, away.y);
+    for (Vec2 away : ahead)
+        if (away.y <= std::min(nearest + rowHeight, warnAhead)) row.push_back(here.x + away.x);
+
+    const float halfWidth = rocket->spawner->randomizeObstaclesXOffest;
+    int way = 0;
+    if (fruit && fruit->y <= nearest + rowHeight && fruit->y > besideRocket + hopWay * std::abs(fruit->x)) {
+        if (std::abs(fruit->x) > besideFruit) way = fruit->x < 0 ? -1 : 1;
+    } else {
+        way = std::clamp(wayOut(rocket->lane, row, halfWidth), -1, 1);
+        knowsBiscuits = warned && way == 0;
+        warned = fruits > 0 && way != 0;
+    }
+    return wayOut(rocket->lane + way, beside, halfWidth) == 0 ? way : 0;
 }
 
 }  // namespace jump::space_adventure

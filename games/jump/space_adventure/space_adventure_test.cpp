@@ -97,16 +97,20 @@ TEST_F(SpaceAdventureTest, WhoeverDoesNothingHasTenSecondsAndNoStar) {
     EXPECT_EQ(LocalPrefs::GetInt("SpaceAdventureHistory"), score());
 }
 
-TEST_F(SpaceAdventureTest, AChildWhoBeginsWronglyAndThenFollowsTheHandGetsAFruit) {
-    for (int i = 0; i < 10; i++) {
-        open("SpaceAdventure", 0);
-        waitUntil([&] { return game()->hand->object().on(); });
-        const float side = placeOnScreen(game()->hand->object()).x < 960 ? -1 : 1;
-        for (int taps = 0; taps < 2; taps++) tapSide(side < 0 ? 1 : -1);
-        while (shell()->running() && score() < 10 && sceneTime() < 20) {
+TEST_F(SpaceAdventureTest, AChildWhoBeginsWronglyIsLedToAFruitAndAroundABiscuit) {
+    for (int i = 0; i < 12; i++) {
+        open("SpaceAdventure", i % 2);
+        const Object& hand = game()->hand->object();
+        waitUntil([&] { return hand.on(); });
+        const int wrong = placeOnScreen(hand).x < 960 ? 1 : -1;
+        for (int taps = 0; taps < 2; taps++) tapSide(wrong);
+        bool led = false;  // around a biscuit
+        while (shell()->running() && !(led && !hand.on())) {
             runSeconds(0.4);
-            if (game()->hand->object().on()) tapAt(placeOnScreen(game()->hand->object()));
+            led = led || (hand.on() && score() >= 10);
+            if (hand.on()) tapAt(placeOnScreen(hand));
         }
+        EXPECT_TRUE(shell()->running()) << "level " << i % 2;
         EXPECT_GE(score(), 10);
     }
 }
