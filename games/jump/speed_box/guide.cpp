@@ -81,7 +81,7 @@ std::optional<Third> Guide::advice() {
     };
     if (Ref<SpeedBox_ObstacleRoot> now = next(); now != target) {
         target = now;
-        passed += player.steered;
+        if (std::exchange(moves, player.moves) < player.moves) passed++;
         goal.reset();
         if (!target) return {};
         const Ref<SpeedBox_Obstacle>& obstacle = target->ActiveObstacle();

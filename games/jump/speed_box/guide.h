@@ -25,7 +25,7 @@ private:
     Ref<SpeedBox_ObstacleRoot> target;
     std::optional<float> goal;  // along the walls
     std::optional<Third> shown;
-    int passed = 0;                     // with some steering
+    int passed = 0, moves = 0;          // frames with some steering
     static inline bool learnt = false;  // since the app started
 };
 

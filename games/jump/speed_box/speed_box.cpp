@@ -15,6 +15,7 @@ constexpr float voiceAfter = 1;       // real seconds
 constexpr float firstTextFor = 1.5f, textFor = 3;
 constexpr float fadeLong = 2, fadeShort = 1.5f;
 constexpr float slowFor = 2, slowScale = 0.1f;  // at each new level
+constexpr int movesToWin = 3;                   // time alone brings points and levels, too
 enum Shake { passed = 0, crashed = 1, collected = 4 };
 
 Tween fade(Text& text, float goal, float seconds) {
@@ -157,7 +158,7 @@ void SpeedBox_GameManager::GameOver() {
     if (!running()) return;
     auto& player = SpeedBox_PlayerController::Instance();
     const int reached = score();
-    const bool won = player.steered && lastLevel > 0;
+    const bool won = player.moves >= movesToWin && lastLevel > 0;
     playOnce(crashSound);
     SpeedBox_Event::Global.OnFailGame();
     SpeedBox_Shaker::Instance().Do(Shake::crashed);

@@ -71,7 +71,8 @@ void SpeedBox_SideLimitDetector::overlapStay(const Overlap& overlap) {
 void SpeedBox_PlayerController::created() {
     SpeedBox_Event& events = SpeedBox_Event::Global;
     events.OnStartPlay.add(*this, [this] {
-        CanControll = steered = false;
+        CanControll = false;
+        moves = 0;
         arriving.stop();
         arriving = WaitInit();
     });
@@ -131,12 +132,13 @@ void SpeedBox_PlayerController::frame() {
 void SpeedBox_PlayerController::readTouches() {
     const std::vector<Touch> all = touches();
     if (all.empty()) MoveDirection = 0;
+    const bool before = std::exchange(touched, std::ranges::any_of(all, &Touch::down));
+    if (touched && !before) moves++;
     for (const Touch& touch : all) {
         if (!touch.down) {
             MoveDirection = 0;
             continue;
         }
-        steered = true;
         if (touch.third != Third::middle) {
             MoveDirection = touch.third == Third::left ? -1 : 1;
         } else if (gameTime() > buttonRate) {

@@ -60,7 +60,7 @@ public:
 
     float MoveDirection = 0;
     bool CanControll = false;
-    bool steered = false;  // in this run
+    int moves = 0;  // touches in this run
 
     void DoChanger(bool smooth);
 
@@ -77,6 +77,7 @@ private:
 
     Routine arriving, crossing;
     double buttonRate = 0;  // no flip before this time
+    bool touched = false;
 };
 
 }  // namespace jump::speed_box
