@@ -7,6 +7,7 @@
 #include "engine/world/tween.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/tapped_game.h"
+#include "host/headset/vr_camera_control.h"
 
 namespace jump::charge_jump {
 
@@ -24,7 +25,8 @@ constexpr int arcFor = 3;      // leaps
 constexpr int keptStages = 6;  // behind it
 constexpr int wonAfter = 5;    // drums; a new best is a win, too
 constexpr int puffs = 10, sparkCount = 14;
-constexpr float lowerAtStart = 0.36f;  // the camera, so that the doll stands above the start button
+constexpr float lowerAtStart = 0.36f;   // the camera, so that the doll stands above the start button
+constexpr float eyeFromMiddle = 0.43f;  // in a headset; the usual 0.96 is too far for things so near
 constexpr float lyingTurn = -85, fallTime = 0.3f;
 const Color shortArc = Color::white, rightArc = Color::hex(0xFF7A1F);
 
@@ -49,6 +51,7 @@ void ChargeJumpPlayer::started() {
     Object& camera = mainCamera()->object();
     cameraAway = camera.position() - object().position();
     camera.setPosition(camera.position() - Vec3(0, lowerAtStart, 0));
+    if (VRCameraControl::Instance) VRCameraControl::Instance->SetCameraMoveX(eyeFromMiddle);
 }
 
 void ChargeJumpPlayer::begin(int) {
