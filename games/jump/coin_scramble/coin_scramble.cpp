@@ -13,6 +13,7 @@ namespace {
 constexpr float rollSpeed = 10;
 constexpr float stickReach = 0.2f;  // ahead of the rabbit
 constexpr float levelTextTime = 1.5f;
+constexpr float aside = 1.8f;
 constexpr float floorTime = 1.5f;
 constexpr int wonFrom = 2;  // a level; a new best is a win, too
 }  // namespace
@@ -66,10 +67,18 @@ void CFGGameController::steer() {
 
 // ---- What comes
 
+// Whoever only waits earns nothing: no coin appears where the rabbit stands.
+Vec3 CFGGameController::placeAside() const {
+    Vec3 place = gameAreaLimits.place();
+    for (int i = 0; i < 20 && length(place - player->object().position()) < aside; i++)
+        place = gameAreaLimits.place();
+    return place;
+}
+
 Ref<Object> CFGGameController::spawn(const std::vector<CFGSpawn>& among) {
     const int number = pickWeighted(among, &CFGSpawn::spawnChance);
     if (number < 0) return {};
-    return copy(among[size_t(number)].spawnObject, gameAreaLimits.place());
+    return copy(among[size_t(number)].spawnObject, placeAside());
 }
 
 void CFGGameController::spawnItem() {

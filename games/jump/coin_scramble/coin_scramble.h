@@ -84,6 +84,7 @@ private:
     void UpdateScore();
     void showLevel();
     void steer();
+    Vec3 placeAside() const;
     Ref<Object> spawn(const std::vector<CFGSpawn>& among);
     void spawnItem();
     void spawnEnemy();

@@ -13,7 +13,7 @@ protected:
 
     void openQuiet() {  // nothing comes by itself
         open("CoinScramble");
-        game().itemDelayCount = game().enemyDelayCount = 1e6f;
+        game().itemDelayCount = game().enemyDelayCount = game().enemyDelay = 1e6f;
         runSeconds(1.1);
     }
     // Puts it where the rabbit stands.
@@ -89,9 +89,10 @@ TEST_F(CoinScrambleTest, ScoresLeadFromLevelToLevel) {
     game().LevelUp();  // there is none above
     EXPECT_EQ(game().currentLevel, 2);
 
-    game().enemyDelayCount = 0;
-    runSeconds(20);
-    EXPECT_LE(game().enemyCount, 4);
+    game().enemyDelayCount = game().enemyDelay = 0;
+    game().player->isImmortal = true;
+    runSeconds(5);
+    EXPECT_EQ(findAll<CFGEnemy>().size(), 4);
 }
 
 TEST_F(CoinScrambleTest, PowersLastAndEndOnce) {
@@ -125,7 +126,7 @@ TEST_F(CoinScrambleTest, TheHandShowsACoinAndWaitingEarnsNothing) {
     open("CoinScramble", 3, true);
     tapButton("开始");
     tapAt({960, 160});
-    runSeconds(15);
+    runSeconds(90);
     EXPECT_TRUE(shell()->running());
     EXPECT_EQ(game().score, 0);
     waitUntil([&] { return game().hand->object().on() && game().hand->pressedFor() > 0; });

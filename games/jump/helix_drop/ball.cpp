@@ -29,7 +29,7 @@ void SpiraldropMc::frame() {
     if (isActive) tower->turn(isGameStarted);
     if (!isActive || !isGameStarted) return;
     if (object().position().y < tower->platforms[size_t(currentPlayformId)]->object().position().y) pass();
-    isStrong() ? power->play() : power->stop();
+    if (std::exchange(glows, isStrong()) != isStrong()) glows ? power->play() : power->stop();
 }
 
 void SpiraldropMc::pass() {
@@ -99,6 +99,7 @@ void SpiraldropMc::Fail() {
     isActive = false;
     hold(true);
     power->stop();
+    glows = false;
     playOnce(deathAudio);
     object().setLocalScale(flattened);
     failed();

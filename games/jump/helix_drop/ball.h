@@ -45,7 +45,7 @@ private:
     void hold(bool still);
 
     int level = 0;
-    bool setUpvelocity = false;
+    bool setUpvelocity = false, glows = false;
     Ref<Object> currentPlatform;  // the block that it bounced on last
 };
 

@@ -137,6 +137,19 @@ TEST_F(HelixDropTest, WhoeverIsCaughtGoesOnAboveOrBeginsAnew) {
     EXPECT_EQ(currentLevel.here(), 0);
 }
 
+TEST_F(HelixDropTest, TheTowerSwingsOnOnlyWhenTheFingerLeavesInASwing) {
+    for (bool swings : {false, true}) {
+        openLevel(0);
+        trace({{700, 300}, {740, 300}, {780, 300}, {820, 300}});
+        const float angle = tower()->currentAngle;
+        EXPECT_NEAR(angle, -120.0f / 1920 * 280, 0.01);
+        if (swings) input.feed(FingerMoved{1, {860, 300}});
+        feed(FingerUp{1, {swings ? 860.0f : 820.0f, 300}}, 1);
+        if (swings) EXPECT_LT(tower()->currentAngle, angle - 10);
+        else EXPECT_EQ(tower()->currentAngle, angle);
+    }
+}
+
 TEST_F(HelixDropTest, TheHandsSwipeScoresAndWaitingDoesNot) {
     for (uint64_t seed = 1; seed <= 5; seed++) {
         SCOPED_TRACE(seed);
