@@ -9,10 +9,11 @@ namespace {
 constexpr Vec2 firstPlace{-1.5f, -1.5f}, secondPlace{1, -0.5f}, playerPlace{-1.5f, -0.29f};
 constexpr float heightStep = 1.25f;            // up or down from one to the next, at most
 constexpr float edge = 0.85f, middle = 0.05f;  // from the middle of what it lands on
-constexpr float deepest = -10;
+constexpr float deepest = -10, waterLine = -5.3f;
 constexpr float takeOff = 0.1f;  // seconds in which it may still touch what it leaps from
 constexpr int dropCount = 10;
-constexpr int wonAfter = 5;  // points; a new best is a win, too
+constexpr int shownUntil = 3;  // points
+constexpr int wonAfter = 5;    // points; a new best is a win, too
 }  // namespace
 
 void FastJumpCameraFollowTarget::lateFrame() {
@@ -89,6 +90,7 @@ void FastJumpUIManager::tidy() {
 void FastJumpUIManager::frame() {
     if (player->object().on() && !cam->sees(player->look->bounds())) {
         player->object().setOn(false);
+        if (running()) splash({player->object().position().x, waterLine});
         lose();
     }
     if (!running()) return;
@@ -145,11 +147,16 @@ void FastJumpUIManager::land(FastJumpObstacle& obstacle) {
         perfectAnimator->setOn(true);
     }
     showScore(points += inTheMiddle ? 2 : 1);
-    drops->object().setPosition(obstacle.object().position());
-    drops->emit(dropCount);
+    splash(flat(obstacle.object().position()));
     hand->hide();
+    if (shell().best() < wonAfter && points < shownUntil) hand->tap(*handPlace);  // and on from here
     inAir = false;
     obstacle.sink();
+}
+
+void FastJumpUIManager::splash(Vec2 place) {
+    drops->object().setPosition(place);
+    drops->emit(dropCount);
 }
 
 void FastJumpUIManager::lose() {

@@ -64,6 +64,7 @@ private:
     void press();
     void release();
     void land(FastJumpObstacle& obstacle);
+    void splash(Vec2 place);
     void lose();
 
     Ref<FastJumpObstacle> standsOn;

@@ -1,5 +1,6 @@
 #include "games/jump/fast_jump/pieces.h"
 
+#include "engine/base/smoothing.h"
 #include "engine/physics/events.h"
 #include "engine/world/tween.h"
 #include "games/kit/name_has.h"
@@ -12,6 +13,7 @@ constexpr float stretchTime = 0.45f, landTime = 0.35f;
 constexpr Vec3 stretch{-0.12f, 0.2f, 0}, flatten{0.14f, -0.16f, 0};
 constexpr float dip = 0.12f, dipTime = 0.4f;
 constexpr float tumbleTurn = 110, tumbleTime = 0.5f;
+constexpr int sightsShown = 6;  // enough for the widest screen
 const Color full = Color::hex(0xFFD23E);
 }  // namespace
 
@@ -65,6 +67,20 @@ void FastJumpPlayer::tumble(bool toTheRight) {
 void FastJumpPlayer::contactEnter(const Contact& contact) {
     if (!nameHas(contact.other, "Obstacle")) return;
     if (const auto obstacle = contact.other.get<FastJumpObstacle>()) touched(*obstacle);
+}
+
+void Sights::started() {
+    for (int i = 0; i < sightsShown; i++) shown.push_back(makeObject("Sight", object())->add<Sprite>());
+}
+
+void Sights::lateFrame() {
+    const float middle = cam->object().position().x, passed = middle * speed;
+    const int first = int(std::floor(passed / gap)) - sightsShown / 2 + 1;
+    for (int i = first; i < first + sightsShown; i++) {
+        const Ref<Sprite> one = shown[size_t(wrapped(float(i), sightsShown))];
+        one->picture = pictures[size_t(wrapped(float(i), float(pictures.size())))];
+        one->object().setLocalPosition({middle + float(i) * gap - passed, 0, 0});
+    }
 }
 
 }  // namespace jump::fast_jump

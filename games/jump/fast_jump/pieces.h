@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/draw/camera.h"
 #include "engine/draw/sprite.h"
 #include "engine/physics/body.h"
 #include "engine/world/signal.h"
@@ -32,6 +33,22 @@ public:
 
     void contactEnter(const Contact& contact) override;
     FIELDS(look, power)
+};
+
+// What stands far behind the row, and passes by more slowly.
+class Sights : public Component {
+public:
+    Ref<Camera> cam;
+    std::vector<Picture> pictures;  // in turn
+    float speed = 0.4f;             // of the row's
+    float gap = 8.5f;
+
+    void started() override;
+    void lateFrame() override;
+    FIELDS(cam, pictures, speed, gap)
+
+private:
+    std::vector<Ref<Sprite>> shown;
 };
 
 }  // namespace jump::fast_jump
