@@ -184,6 +184,12 @@ TEST_F(SpeedBoxTest, ItRunsAroundAllFourWalls) {
         hold({});
         runSeconds(0.1);
     }
+    Object& door = *makeObject("Door");
+    door.setPosition(box().object().position());
+    door.add<SpeedBox_ChangeDetector>().Side = Up;
+    door.add<BoxCollider3D>().trigger = true;
+    runSeconds(0.1);
+    EXPECT_EQ(wall(), Up);
 }
 
 // ---- What comes
@@ -293,6 +299,25 @@ TEST_F(SpeedBoxTest, PartsGoToAndFroAndBecomeOneMesh) {
     whole.add<SpeedBox_CombineMesh>().DoCombine();
     EXPECT_FLOAT_EQ(whole.get<Model>()->mesh.bounds().size().x, 3);
     EXPECT_FALSE(whole.child(0).on());
+}
+
+TEST_F(SpeedBoxTest, PicturesGoAndColoursGlide) {
+    Image& sign = makeObject("Sign")->add<Image>();
+    sign.color.a = 0;
+    SpeedBox_DesactiveInTime& going = sign.object().add<SpeedBox_DesactiveInTime>();
+    going.FadeImage = true;
+    going.setOn(false);
+    going.setOn(true);
+    EXPECT_EQ(sign.color.a, 1);
+    runSeconds(1.5);
+    EXPECT_NEAR(sign.color.a, 0.5f, 0.1f);
+    runSeconds(0.6);
+    EXPECT_FALSE(sign.object().on());
+
+    Model& model = makeObject("Thing")->add<Model>();
+    model.object().add<SpeedBox_ColorChanger>().ColorArray = {Color::red};
+    runSeconds(3);
+    EXPECT_LT(model.material->color.g, 0.01f);
 }
 
 TEST_F(SpeedBoxTest, ACameraIsTurnedUpsideDown) {
