@@ -86,6 +86,19 @@ TEST_F(HelixDropTest, WhoeverFindsTheGapsReachesTheFlowerAtAnyLevel) {
     }
 }
 
+TEST_F(HelixDropTest, BelowEachGapLiesWood) {
+    for (int level = 0; level < 60; level += 6) {
+        openLevel(level);
+        for (int i = 0; i + 1 < int(tower()->platforms.size()); i++) {
+            int way = 0;
+            for (float angle = 0; angle < 360; angle += 3)
+                if (ring(i).opensAt(angle) && ring(i + 1).carriesAt(angle)) way += 3;
+            EXPECT_GE(way, 15) << "level " << level << ": " << ring(i).blocks << " above "
+                               << ring(i + 1).blocks;
+        }
+    }
+}
+
 TEST_F(HelixDropTest, AStreakCountsMoreWithEachRingAndThenSmashesThorns) {
     struct Case {
         int level, rings, points, after;
