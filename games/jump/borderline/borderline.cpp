@@ -39,8 +39,10 @@ void Borderline_GameManager::begin(int level) {
     diff = level;
     dye = randomInt(0, int(clothColors.size()));
     currentLineSegment = nextSegment({0, 0}, straightUp);
-    Player->StartInit(Skins.at(size_t(DropdownSkin->chosen)).picture, speeds[std::clamp(diff, 0, 2)]);
+    Player->StartInit(bead(), speeds[std::clamp(diff, 0, 2)]);
 }
+
+const Picture& Borderline_GameManager::bead() const { return Skins.at(size_t(DropdownSkin->chosen)).picture; }
 
 // ---- The thread
 
@@ -105,6 +107,7 @@ void Borderline_GameManager::GameOver(Vec2 place) {
 void Borderline_GameManager::frame() {
     const Vec2 seen = flat(mainCamera()->object().position());
     cloth->object().setPosition(Vec2(std::round(seen.x / weave), std::round(seen.y / weave)) * weave);
+    startPictures->pictures.at(1) = bead();
     if (!running()) return;
     const int side = sideToShow();
     if (side == shownSide) return;

@@ -5,6 +5,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
+#include "engine/ui/parts/picture_row.h"
 #include "engine/world/pool.h"
 #include "games/jump/borderline/thread.h"
 #include "games/kit/hint_hand.h"
@@ -25,6 +26,7 @@ public:
     std::vector<Skin> Skins;
     std::vector<Sound> SoundClips;  // five for stars, then the one for the end
     Ref<Dropdown> DropdownSkin;
+    Ref<PictureRow> startPictures;  // with the chosen bead in the middle
     Ref<Borderline_PlayerScript> Player;
     std::vector<Ref<Object>> objectTemplates;
     Ref<Object> containerObject;  // of those that wait
@@ -46,14 +48,16 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    FIELDS_OF(KitGame, Skins, SoundClips, DropdownSkin, Player, objectTemplates, containerObject, buttonLooks,
-              sightLooks, cloth, clothColors, sparks, burst, hand, leftSide, rightSide)
+    FIELDS_OF(KitGame, Skins, SoundClips, DropdownSkin, startPictures, Player, objectTemplates,
+              containerObject, buttonLooks, sightLooks, cloth, clothColors, sparks, burst, hand, leftSide,
+              rightSide)
 
     // To read.
     Ref<Borderline_LineManager> currentLineSegment, bufferLineSegment;
 
 private:
     Ref<Borderline_LineManager> nextSegment(Vec2 from, float angle);
+    const Picture& bead() const;
     int sideToShow();
     std::vector<Vec2> wayAhead(float length) const;
 
