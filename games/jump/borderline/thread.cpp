@@ -79,10 +79,15 @@ bool Borderline_LineManager::isFair(const Borderline_LineManager* before) const 
         return first.what == "b_JIangli1" && first.point < firstStars &&
                freeRide(way, buttons) >= calmStart && passable(way, buttons);
     }
+    // Something to catch and something to avoid, or a child only looks on.
+    auto has = [&](std::string_view what) {
+        return std::ranges::any_of(stretch.things, [&](auto& thing) { return thing.what.starts_with(what); });
+    };
+    if (!has("b_JIangli") || !has("b_center")) return false;
     // The bead is still in the middle of the stretch before, whose end may run beside this one.
     const std::vector<Vec2>& earlier = before->stretch.points;
     std::vector<Vec2> way(earlier.begin() + int(earlier.size() / 2), earlier.end());
-    way.insert(way.end(), stretch.points.begin(), stretch.points.end());
+    way.insert(way.end(), stretch.points.begin() + 1, stretch.points.end());  // the first is the last before
     std::vector<Button> all = before->buttons;
     all.insert(all.end(), buttons.begin(), buttons.end());
     return passable(way, all);
