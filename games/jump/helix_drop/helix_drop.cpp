@@ -30,7 +30,10 @@ void SpiraldropUI::begin(int) {
     if (currentLevel.here() == 0) hand->slide(*handFrom, *handTo);
 }
 
+// The score counts from here on, or a course without a mistake would end with none.
 void SpiraldropUI::finish() {
+    reportScore(score.here());
+    keepBest(shell().bestKey, score.here());
     int& level = currentLevel.here();
     level = std::min(level + 1, int(BaseGame->beginCountConfig.size()) - 1);
     playOnce(arrived);

@@ -83,6 +83,8 @@ TEST_F(HelixDropTest, WhoeverFindsTheGapsReachesTheFlowerAtAnyLevel) {
         EXPECT_EQ(textAt("Game/Play/Page/Chapter"), std::to_string(std::min(level + 2, 60)));
         EXPECT_TRUE(shell()->running());
         EXPECT_GE(points(), rings - 1);
+        EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(points()));
+        EXPECT_EQ(LocalPrefs::GetInt("SpiraldropBestScore"), points());
     }
 }
 
