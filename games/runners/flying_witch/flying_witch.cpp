@@ -81,8 +81,8 @@ void FlyingWitchGameManager::star() {
     }
 }
 
-void FlyingWitchGameManager::crash() {
-    if (!running()) return;
+void FlyingWitchGameManager::crash(const Object& into) {
+    if (Player->moneyAmout == 0 && into.isBelow(*edges)) return;
     playOnce(hit);
     end(Player->moneyAmout, Player->moneyAmout >= wonFrom);
     Player->looks->picture = SpritePlayer3;
@@ -120,7 +120,7 @@ void FlyingWitchPlayerControl::tumble() {
 
 void FlyingWitchPlayerControl::overlapEnter(const Overlap& overlap) {
     if (!game().running()) return;
-    if (overlap.other.tag == "Finish") return game().crash();
+    if (overlap.other.tag == "Finish") return game().crash(overlap.other);
     if (overlap.other.name != "Star") return;
     destroy(overlap.other);
     playOnce(audioSource);

@@ -32,18 +32,19 @@ public:
     Picture SpritePlayer1, SpritePlayer2, SpritePlayer3;  // in flight, and after the crash
     Ref<FlyingWitchPlayerControl> Player;
     Ref<HintHand> hand;  // taps until the first star
+    Ref<Object> edges;   // above and below; harmless to a beginner until the first star
     Sound hit;
     std::vector<Color> hours;  // the light of the day, which goes on with the stars
     Ref<Sprite> far;
 
     bool flying() const { return running() && _flying; }
     void star();
-    void crash();
+    void crash(const Object& into);
 
     void begin(int level) override;
     void frame() override;
-    FIELDS_OF(KitGame, maxTime, Obstacles, SpritePlayer1, SpritePlayer2, SpritePlayer3, Player, hand, hit,
-              hours, far)
+    FIELDS_OF(KitGame, maxTime, Obstacles, SpritePlayer1, SpritePlayer2, SpritePlayer3, Player, hand, edges,
+              hit, hours, far)
 
 private:
     Routine animate();

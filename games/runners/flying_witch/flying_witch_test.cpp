@@ -124,6 +124,23 @@ TEST_F(FlyingWitchTest, WhoOnlyWatchesIsSafeAndWhoFollowsTheHandGetsStars) {
     }
 }
 
+TEST_F(FlyingWitchTest, FloorAndCeilingEndTheGameOnlyAfterTheFirstStar) {
+    for (bool up : {true, false}) {
+        const auto goThere = [&] {
+            for (int i = 0; i < 12; i++) up ? tap() : runSeconds(0.1), runSeconds(0.05);
+        };
+        open("TravelingUniverseGame");
+        tap();
+        runSeconds(0.5);
+        goThere();
+        EXPECT_TRUE(game()->running() && std::abs(height()) > 4 && std::abs(height()) < 7);
+        open("TravelingUniverseGame");
+        play(1, 0);
+        goThere(), goThere();
+        EXPECT_FALSE(game()->running());
+    }
+}
+
 TEST_F(FlyingWitchTest, SettingsHoldTheFigureAndTheNextObstacleComesASecondAndAHalfAfterThem) {
     open("MagicCarpetGame");
     play(2, 0);
