@@ -11,17 +11,20 @@
 namespace runners::flying_witch {
 
 namespace {
-constexpr float lifted = 7;  // units a second
-constexpr float frameSeconds = 0.8f;
-constexpr int wonFrom = 10;         // stars
-constexpr float hardestFrom = 120;  // stars; those of the best game give a start
-constexpr float bestCounts = 0.3f, mostStart = 40;
-constexpr float tiltBySpeed = 3, steepest = 18, tiltSpeed = 160;  // degrees
+constexpr float lifted = 7;           // units a second
+constexpr float frameSeconds = 0.8f;  // for each of the two pictures in flight
+constexpr int wonFrom = 10;           // stars
+// Gaps are narrowest from so many stars on. Those of the best game give a start.
+constexpr float hardestFrom = 120, bestCounts = 0.3f, mostStart = 40;
+constexpr float swayTime = 1.4f;  // seconds, up or down
+// It looks where it flies. Degrees: for each unit a second, at most, and a second.
+constexpr float tiltBySpeed = 3, steepest = 18, tiltSpeed = 160;
 constexpr float tumbleTime = 0.7f;
-constexpr int puffs = 5;
-constexpr float tapBelow = 0.5f, waits = 100;
+constexpr int puffs = 5, starSparks = 5, crashSparks = 9;
+// The hand taps below this height, and rests until then.
+constexpr float tapBelow = 0.5f, longRest = 100;
 constexpr int hourStars = 10;
-constexpr float duskTime = 4, swayTime = 1.4f;  // seconds
+constexpr float duskTime = 4;
 
 FlyingWitchGameManager& game() { return *findOne<FlyingWitchGameManager>(); }
 }  // namespace
@@ -57,7 +60,7 @@ void FlyingWitchGameManager::frame() {
 void FlyingWitchGameManager::showTap() {
     if (!hand->object().on() || hand->pressedFor() > 0) return;
     const Body& body = *Player->rb;
-    hand->restTime = waits;
+    hand->restTime = longRest;
     if (body.velocity.y < 0 && body.object().position().y < tapBelow) hand->tap(*hand->way.at(0));
 }
 
@@ -114,7 +117,7 @@ void FlyingWitchPlayerControl::frame() {
 }
 
 void FlyingWitchPlayerControl::tumble() {
-    dizzy->play();
+    sparks->emit(crashSparks);
     turnBy(looks->object(), {0, 0, -360 - looks->object().localAngles().z}, tumbleTime).ease(Ease::OutQuad);
 }
 
@@ -124,6 +127,7 @@ void FlyingWitchPlayerControl::overlapEnter(const Overlap& overlap) {
     if (overlap.other.name != "Star") return;
     destroy(overlap.other);
     playOnce(audioSource);
+    sparks->emit(starSparks);
     game().star();
 }
 

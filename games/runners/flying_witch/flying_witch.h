@@ -13,16 +13,16 @@ class FlyingWitchPlayerControl : public Component {
 public:
     Ref<Body> rb;
     Ref<Sprite> looks;
-    Ref<Particles> breeze, dizzy;  // of a tap, and after the crash
-    Sound audioSource, Fly;        // of a star, and of a tap
-    int moneyAmout = 0;            // stars in this game
+    Ref<Particles> breeze, sparks;  // of a tap; of a star and the crash
+    Sound audioSource, Fly;         // of a star, and of a tap
+    int moneyAmout = 0;             // stars in this game
 
     void lift();
     void tumble();
 
     void frame() override;
     void overlapEnter(const Overlap& overlap) override;
-    FIELDS(rb, looks, breeze, dizzy, audioSource, Fly)
+    FIELDS(rb, looks, breeze, sparks, audioSource, Fly)
 };
 
 class FlyingWitchGameManager : public KitGame {
