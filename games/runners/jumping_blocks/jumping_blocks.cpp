@@ -19,6 +19,12 @@ constexpr int knowsHow = 20;  // seconds of the best run
 constexpr float shownAhead = 7, practiceRoom = 11;
 constexpr float reachedFrom = 0.8f;  // behind the runner's middle an obstacle can still hit it
 constexpr float swipeHalf = 170;     // pixels
+
+// Whoever runs on top of the beam passes it.
+bool hangs(const Ref<Object>& obstacle) {
+    const auto boxes = obstacle->getAll<BoxCollider>();
+    return std::ranges::all_of(boxes, [](const Ref<BoxCollider>& box) { return box->offset.y < 0; });
+}
 }  // namespace
 
 void JumpBGameManager::begin(int) {
@@ -56,8 +62,11 @@ void JumpBGameManager::makeCourse() {
     for (int kind = 0; kind < kinds; kind++)
         for (int i = 0; i < poolCount; i++) obstacles.push_back(copy(obstacleTemplates[kind]));
     obstacles = shuffled(obstacles);
-    obstacleOffsetX = startOffset;
-    for (auto& obstacle : obstacles) placeObstacle(*obstacle);
+    obstacleOffsetX = shell().best() < knowsHow ? startOffset : hangingOffset;
+    for (auto place = obstacles.begin(); place != obstacles.end(); ++place) {
+        if (obstacleOffsetX < startOffset) std::iter_swap(place, std::find_if(place, obstacles.end(), hangs));
+        placeObstacle(**place);
+    }
 }
 
 void JumpBGameManager::placeAhead(Object& platform) {

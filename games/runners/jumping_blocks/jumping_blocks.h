@@ -14,7 +14,8 @@ public:
     std::vector<Ref<Object>> obstacleTemplates;  // the easy ones first
     int easyOnes = 4;                            // who runs farther than ever meets the next one, too
     int poolCount = 3;                           // of each kind
-    float startOffset = 25;                      // from the start platform to the first one
+    float startOffset = 25;                      // from the start platform to the first one in the way
+    float hangingOffset = 5;                     // who knows the game meets hanging ones before
     Vec2 minDistance{6, 0}, maxDistance{10, 0};  // x: from one to the next; y: above the beam
     Sound gameoverSFX;
     Ref<HintHand> hand;
@@ -26,7 +27,7 @@ public:
     void begin(int level) override;
     void frame() override;
     FIELDS_OF(KitGame, player, spawnPoint, startPlatform, platformTemplate, obstacleTemplates, easyOnes,
-              poolCount, startOffset, minDistance, maxDistance, gameoverSFX, hand)
+              poolCount, startOffset, hangingOffset, minDistance, maxDistance, gameoverSFX, hand)
 
 private:
     void makeCourse();

@@ -75,7 +75,7 @@ TEST_F(JumpingBlocksTest, WhoeverFollowsTheHandWinsAndWhoeverDoesNothingEarnsNoS
         }
         EXPECT_GE(score(), 20) << seed;
 
-        start("JumpingBlocksGame", 0);
+        start("JumpingBlocksGame", seed % 2 * 100);
         runSeconds(10);
         EXPECT_TRUE(game()->running());
         waitUntil([&] { return !game()->running(); });
@@ -103,6 +103,18 @@ TEST_F(JumpingBlocksTest, SwipesTowardsTheBeamSwapAndSwipesAwayJump) {
         runSeconds(0.8);
         EXPECT_TRUE(runner()->IsGrounded()) << way;
         EXPECT_NEAR(height(), bottom ? below : above, 0.05f) << way;
+    }
+}
+
+// Where two parts of the beam meet, the runner touches the next one while it takes off.
+TEST_F(JumpingBlocksTest, TwoQuickSwipesMakeOneJumpAlsoAtAJoint) {
+    for (int i = 0; i < 12; i++) {
+        start("JumpingBlocksGame", 100);
+        waitUntil([&] { return runner()->object().position().x > 6.5f + 0.05f * float(i); });
+        swipe(200);
+        swipe(200);
+        runSeconds(0.35);
+        EXPECT_LT(runner()->object().position().y, 3) << i;
     }
 }
 

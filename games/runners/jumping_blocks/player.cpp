@@ -13,6 +13,7 @@ namespace {
 constexpr float swipeLength = 10, tapLength = 1;  // pixels, up or down
 constexpr float stepSeconds = 0.02f;
 constexpr float nudge = 0.01f;  // for a runner that got stuck
+constexpr float riseSpeed = 1;  // from here on it is on its way up
 
 JumpBGameManager& game() { return *findOne<JumpBGameManager>(); }
 }  // namespace
@@ -81,7 +82,8 @@ void JumpBPlayer::physicsStep() {
 }
 
 void JumpBPlayer::contactEnter(const Contact& contact) {
-    grounded = true;
+    // A jump that begins at a joint of the beam still touches its next part.
+    if (get<Body>()->velocity.y * up() < riseSpeed) grounded = true;
     if (dead || !nameHas(contact.other, "Obstacle") || !game().running()) return;
     dead = true;
     deathEffect->object().setPosition(Vec2(contact.point.x, object().position().y));
