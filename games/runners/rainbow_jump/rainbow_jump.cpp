@@ -233,6 +233,7 @@ void RainbowCameraFollow::lateFrame() {
     }
     water->setLocalPosition({0, -wrapped(height * waterPart + float(gameTime()) * fallSpeed, waterTile),
                              water->localPosition().z});
+    banks->setLocalPosition({0, -wrapped(height * waterPart, bankTile), banks->localPosition().z});
     const float gates = std::max(0.0f, std::round((height - gateFirst) / gateEvery));
     gate->setPosition(Vec2(0, gateFirst + gates * gateEvery));
 }

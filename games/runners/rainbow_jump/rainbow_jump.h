@@ -89,11 +89,13 @@ public:
     float speed = 6, yOffset = 0;
     Ref<Object> water;    // falls behind the planks
     float waterTile = 6;  // after which it repeats
-    Ref<Object> gate;     // comes by again and again
+    Ref<Object> banks;    // sink beside it
+    float bankTile = 12;
+    Ref<Object> gate;  // comes by again and again
 
     void ResetCameraPosition();
     void lateFrame() override;
-    FIELDS(TargetYFollow, speed, yOffset, water, waterTile, gate)
+    FIELDS(TargetYFollow, speed, yOffset, water, waterTile, banks, bankTile, gate)
 };
 
 }  // namespace runners::rainbow_jump
