@@ -3,6 +3,7 @@
 #include "engine/base/format.h"
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
+#include "engine/physics/search3d.h"
 #include "engine/ui/pointer_events.h"
 #include "games/jump/coin_scramble/things.h"
 #include "games/kit/game_shell.h"
@@ -14,6 +15,7 @@ constexpr float rollSpeed = 10;
 constexpr float stickReach = 0.2f;  // ahead of the rabbit
 constexpr float levelTextTime = 1.5f;
 constexpr float aside = 1.8f;
+constexpr float apart = 0.6f;  // besides a thing's own size
 constexpr float floorTime = 1.5f;
 constexpr int wonFrom = 2;  // a level; a new best is a win, too
 }  // namespace
@@ -29,12 +31,12 @@ void CFGGameController::begin(int) {
 }
 
 void CFGGameController::frame() {
-    if (!running()) return;
-    if (score > scoreCount) {
+    if (score > scoreCount) {  // after the end, too
         scoreCount = mix(scoreCount, score, rollSpeed * frameTime());
         if (score - scoreCount < 0.01f) scoreCount = score;
         UpdateScore();
     }
+    if (!running()) return;
     if (startDelay > 0) {
         startDelay -= frameTime();
         return;
@@ -58,8 +60,11 @@ void CFGGameController::steer() {
         if (stick.x != 0) targetPosition.x = place.x + std::copysign(stickReach, stick.x);
         if (stick.y != 0) targetPosition.z = place.z + std::copysign(stickReach, stick.y);
     } else if (input.pointer.held && !overUi(input.pointer.position)) {
+        // The ground behind the top of a coin is far from it, so whoever points at a thing means its place.
         const Ray ray = mainCamera()->ray(input.pointer.position);
-        if (ray.along.y < 0) targetPosition = ray.at(-ray.from.y / ray.along.y);
+        const auto hit = castRay(ray);
+        if (hit && hit->object().get<CFGItem>()) targetPosition = hit->object().position() * Vec3(1, 0, 1);
+        else if (ray.along.y < 0) targetPosition = ray.at(-ray.from.y / ray.along.y);
     }
     targetPosition = gameAreaLimits.nearest(targetPosition);
     player->SetTargetPosition(targetPosition);
@@ -67,11 +72,15 @@ void CFGGameController::steer() {
 
 // ---- What comes
 
-// Whoever only waits earns nothing: no coin appears where the rabbit stands.
+// Whoever only waits earns nothing: no coin appears where the rabbit stands. Nor do things cover each other
+// while there is room.
 Vec3 CFGGameController::placeAside() const {
-    Vec3 place = gameAreaLimits.place();
-    for (int i = 0; i < 20 && length(place - player->object().position()) < aside; i++)
+    Vec3 place{0};
+    for (int i = 0; i < 30; i++) {
         place = gameAreaLimits.place();
+        if (length(place - player->object().position()) < aside) continue;
+        if (i >= 15 || collidersInSphere(place + Vec3(0, 0.75f, 0), apart).empty()) break;
+    }
     return place;
 }
 

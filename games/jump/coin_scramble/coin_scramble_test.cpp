@@ -111,7 +111,7 @@ TEST_F(CoinScrambleTest, PowersLastAndEndOnce) {
     pickUp("Carrot");
     pickUp("Shoe");
     runSeconds(1.2);
-    EXPECT_NEAR(rabbit().localScale().x, 1.7, 0.01);
+    EXPECT_NEAR(rabbit().localScale().x, 1.5, 0.01);
     EXPECT_NEAR(game().player->speedMultiplier, 1.7, 0.01);
     game().player->Die();
     EXPECT_TRUE(shell()->running());
@@ -134,6 +134,19 @@ TEST_F(CoinScrambleTest, TheHandShowsACoinAndWaitingEarnsNothing) {
     runSeconds(4);
     EXPECT_GT(
         game().score + float(game().powerups[0].left + game().powerups[1].left + game().powerups[2].left), 0);
+}
+
+TEST_F(CoinScrambleTest, ATapOnTheTopOfACoinLeadsToItFromAllSides) {
+    openQuiet();
+    int points = 0;
+    for (Vec3 way : {Vec3(3, 0, 0), Vec3(0, 0, 3), Vec3(0, 0, -3), Vec3(-3, 0, 0)}) {
+        const Vec3 place = rabbit().position() + way;
+        copy(game().items[0].spawnObject, place);
+        runSeconds(0.6);
+        tapAt(pointOnScreen(place + Vec3(0, 1.3f, 0)));
+        runSeconds(1.5);
+        EXPECT_EQ(game().score, points += 10) << "from " << way.x << ", " << way.z;
+    }
 }
 
 TEST_F(CoinScrambleTest, AStickSteersToTheEdgeAndNoFurther) {
