@@ -79,7 +79,7 @@ void IRT_PowerupLayer::SpawnElement(bool inMiddle) {
     enter(inMiddle ? 0 : startAt, randomFloat(maxDepth, minDepth));
 }
 
-void IRT_Powerup::frame() {
+void Bobbing::frame() {
     const Vec3 place = object().localPosition();
     const float lift = (std::sin(float(sceneTime()) * verticalSpeed) + 1) * 0.5f;
     object().setLocalPosition({place.x, originalPos + verticalDistance * lift, place.z});

@@ -98,18 +98,24 @@ private:
     std::optional<Pool> coins, explosions;
 };
 
-// A thing to pick up. It bobs above the height at which it came.
-class IRT_Powerup : public Component {
+// Goes up and down above the height at which it came.
+class Bobbing : public Component {
 public:
-    std::string kind;  // "ExtraSpeed", "Shield", "SonicBlast" or "Revive"
     float verticalSpeed = 3, verticalDistance = 0.6f;
 
     void enabled() override { originalPos = object().localPosition().y; }
     void frame() override;
-    FIELDS(kind, verticalSpeed, verticalDistance)
+    FIELDS(verticalSpeed, verticalDistance)
 
 private:
     float originalPos = 0;
+};
+
+// A thing to pick up.
+class IRT_Powerup : public Bobbing {
+public:
+    std::string kind;  // "ExtraSpeed", "Shield", "SonicBlast" or "Revive"
+    FIELDS_OF(Bobbing, kind)
 };
 
 }  // namespace runners::submarine

@@ -46,6 +46,7 @@ public:
     void ActivateExtraSpeed();
     void DisableExtraSpeed();
     void Revive();
+    void rest() { inRun = false; }  // the run is over: it touches nothing any more
 
     void started() override;
     void advance();  // each frame of a run

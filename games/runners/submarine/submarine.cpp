@@ -147,6 +147,7 @@ void IRT_GUIManager::ShowFinishMenu() {
     missionManager->SaveData();
     missionManager->LoadData();
     collectedCoins = 0;
+    playerManager->rest();
     end(distance, won);
 }
 
