@@ -23,6 +23,7 @@
 #include "engine/media/video_player.h"
 #include "engine/net/packages.h"
 #include "engine/physics/physics.h"
+#include "engine/ui/parts/toast.h"
 #include "games/kit/shared_keys.h"
 #include "host/hot_update_controller.h"
 #include "host/training/hu_coutse_train.h"
@@ -47,7 +48,10 @@ constexpr double mostGrowth = 3, mostGrowthADay = 1;
 // All that a game can change for whatever comes after it.
 std::map<std::string, std::string> surroundings() {
     std::multiset<std::string> roots;
-    eachRoot([&](Object& root) { return roots.insert(root.name), false; });
+    eachRoot([&](Object& root) {
+        if (!root.get<Toast>()) roots.insert(root.name);  // the app's only one, made when it is first needed
+        return false;
+    });
     using testing::PrintToString;
     return {{"volume", toText(appVolume())},
             {"time scale", toText(timeScale())},
