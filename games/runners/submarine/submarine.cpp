@@ -6,6 +6,7 @@
 #include "engine/ui/parts/toast.h"
 #include "engine/world/time.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/played_with.h"
 #include "games/runners/submarine/shop.h"
 
 namespace runners::submarine {
@@ -131,7 +132,7 @@ void IRT_GUIManager::showCoins() { coinText->text = toText(collectedCoins); }
 // ---- The end
 
 void IRT_GUIManager::ShowCrashScreen() {
-    if (stock(Powerup::Revive).amount() < 1) return ShowFinishMenu();
+    if (inHeadset() || stock(Powerup::Revive).amount() < 1) return ShowFinishMenu();
     showButton(Powerup::Revive, true);
     offer = round.add(after(offerTime, [this] {
         showButton(Powerup::Revive, false);
@@ -155,7 +156,7 @@ void IRT_GUIManager::ShowFinishMenu() {
 
 void IRT_GUIManager::showButton(Powerup kind, bool visible) {
     Object& button = *powerupButtons.at(size_t(kind));
-    button.setOn(visible);
+    button.setOn(visible && !inHeadset());  // where nobody could press it
     if (visible) button.getBelow<Text>(true)->text = stock(kind).text();
 }
 

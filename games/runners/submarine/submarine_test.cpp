@@ -182,12 +182,14 @@ TEST_F(SubmarineTest, ACrashMayBeFollowedByARevive) {
 TEST_F(SubmarineTest, HeadsetBeginsByItselfAndAgainFourSecondsAfterTheEnd) {
     GameStatic::InputModel = InputModel::Gamepad;
     input.feed(PadPlugged{true});
+    for (Powerup kind : {Powerup::Shield, Powerup::Revive}) stock(kind).add(1);
     open("JoyfulSubmarineVR", 3, true);
     runSeconds(0.5);
     playWell(200);
     EXPECT_GT(game()->collectedCoins, 0);
     crash();
     waitUntil([&] { return shell()->overPage->on(); });
+    for (auto& button : game()->powerupButtons) EXPECT_FALSE(button->on());
     runSeconds(3.8);
     EXPECT_TRUE(shell()->overPage->on());
     runSeconds(0.5);
