@@ -77,6 +77,19 @@ TEST_F(FreeFlight, WhoeverDoesNothingGetsNothingUntilTheTankIsEmpty) {
     EXPECT_EQ(fuel().fuelAmount, 1);
 }
 
+TEST_F(FreeFlight, WhoeverLetsGoOfTheStickIsShownTheWayAgain) {
+    RouteSetter::asked = Route{{{-200, 9, 60}}, {{-200, 9, 120}}};
+    play();
+    runSeconds(2);
+    plane().get<Body3D>()->type = BodyType::fixed;
+    FK_TakeOffPublisher::OnTakeOffEvent();
+    FK_PickupSphere::OnCollectEvent();
+    runSeconds(3);
+    EXPECT_FALSE(isShown("Game/Play/Board/Hand"));
+    runSeconds(2);
+    EXPECT_TRUE(isShown("Game/Play/Board/Hand"));
+}
+
 TEST_F(FreeFlight, FuelIsToldOnceAndAgainAfterASphere) {
     openFlight();
     int low = 0, empty = 0;

@@ -19,6 +19,8 @@ constexpr float turnEffort = 0.6f;  // units for each degree
 constexpr float wingSpan = 6, wallInSight = 55, wallTurn = 40;
 constexpr float muchNearer = 0.6f;   // another sphere takes over
 constexpr float turningCircle = 30;  // its radius
+constexpr float helpAfter = 4;       // seconds
+constexpr float offCourse = 0.3f;    // of the stick's way
 }  // namespace
 
 // ---- Routes
@@ -53,6 +55,7 @@ void FlightGuide::started() {
     FK_PickupSphere::OnCollectEvent.add(*this, [this] {
         HintHand::succeeded();
         hand->hide();
+        idle = 0;
     });
 }
 
@@ -113,7 +116,9 @@ void FlightGuide::lateFrame() {
     if (!flying) return;
     choose();
     if (!goal) return arrow->setOn(false);
+    idle = control->stick() == Vec2(0) ? idle + frameTime() : 0;
     if (hand->object().on()) hand->aim(push());
+    else if (idle > helpAfter && glm::length(wantedStick()) > offCourse) hand->trace(push());
     const Vec3 there = goal->object().position(), seen = mainCamera()->toPart(there);
     const bool shown = seen.z > 0 && std::min({seen.x, seen.y, 1 - seen.x, 1 - seen.y}) > inSight;
     arrow->setOn(!shown);

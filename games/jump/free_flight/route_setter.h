@@ -27,8 +27,8 @@ private:
     Route draw() const;
 };
 
-// Shows where the next sphere is: an arrow above the aeroplane while it is out of sight, and at first a hand
-// that pushes the stick.
+// Shows where the next sphere is: an arrow above the aeroplane while it is out of sight, and a hand that
+// pushes the stick, at first and whenever the child lets the aeroplane fly past it all.
 class FlightGuide : public Component {
 public:
     Ref<FK_AirplaneUserControl> control;
@@ -50,6 +50,7 @@ private:
 
     Ref<FK_PickupSphere> goal;
     bool flying = false;
+    float idle = 0;  // seconds without steering
 };
 
 }  // namespace jump::free_flight

@@ -8,11 +8,21 @@ namespace jump::helix_drop {
 namespace {
 constexpr float headsetPause = 4;  // seconds
 constexpr float flowerTime = 0.9f;
+
+// Bright as a toy, and neither the ball's colour nor that of the thorns.
+Color randomPaint() {
+    for (;;) {
+        const Color color(randomFloat(), randomFloat(), randomFloat());
+        const Hsv looks = toHsv(color);
+        const bool isOrange = looks.h < 0.14f || looks.h > 0.95f, isPurple = looks.h > 0.78f;
+        if (looks.s > 0.4f && looks.v > 0.8f && !isOrange && !isPurple) return color;
+    }
+}
 }  // namespace
 
 void SpiraldropUI::started() {
     const int level = currentLevel.here();
-    Platform_Ref->color = Color(randomFloat(), randomFloat(), randomFloat());
+    Platform_Ref->color = randomPaint();
     camera->background = skies[size_t(level) % skies.size()];
     txt_chapter->text = startChapter->text = toText(level + 1);
     startScore->text = toText(score.here());
@@ -24,6 +34,7 @@ void SpiraldropUI::started() {
 }
 
 void SpiraldropUI::begin(int) {
+    waiting->setOn(false);
     showScore(score.here());
     if (std::exchange(revives, false)) return McGame->Revive();
     McGame->start(currentLevel.here());

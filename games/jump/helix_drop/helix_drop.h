@@ -18,6 +18,7 @@ class SpiraldropUI : public KitGame {
 public:
     Ref<SpiraldropBase> BaseGame;
     Ref<SpiraldropMc> McGame;
+    Ref<Object> waiting;  // its double on the start page
     Ref<Text> txt_chapter, startChapter, startScore;
     Material Platform_Ref;  // of all wood
     Ref<Camera> camera;
@@ -33,8 +34,8 @@ public:
     void begin(int level) override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
-    FIELDS_OF(KitGame, BaseGame, McGame, txt_chapter, startChapter, startScore, Platform_Ref, camera, skies,
-              hand, handFrom, handTo, arrived, petals, Revive)
+    FIELDS_OF(KitGame, BaseGame, McGame, waiting, txt_chapter, startChapter, startScore, Platform_Ref, camera,
+              skies, hand, handFrom, handTo, arrived, petals, Revive)
 
 private:
     void finish();
