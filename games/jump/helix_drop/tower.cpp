@@ -16,6 +16,7 @@ namespace {
 constexpr float blockAngle = 30;
 constexpr float ballAngle = 180;               // it bounces on the viewer's side
 constexpr float ballReach = 11;                // to either side, as seen from the pole
+constexpr float burrReach = 42;                // with its rolling, to where it touches the ball
 constexpr float angleStep = 3, leastWay = 15;  // for a hand that trembles
 constexpr float breakTime = 1;                 // seconds
 constexpr float breakSpeed = 100;              // outward
@@ -50,7 +51,14 @@ std::string Ring::under(float angle) const {
 }
 
 bool Ring::opensAt(float angle) const { return under(angle) == "..."; }
-bool Ring::carriesAt(float angle) const { return under(angle).find_first_of(".xb") == std::string::npos; }
+
+bool Ring::carriesAt(float angle) const {
+    const float place = ballAngle - angle - object().localAngles().y;
+    for (size_t i = 0; i < blocks.size(); i++)
+        if (blocks[i] == 'b' && std::abs(wrapped(place - blockAngle * float(i) + 180, 360) - 180) < burrReach)
+            return false;
+    return under(angle).find_first_of(".x") == std::string::npos;
+}
 
 Routine Ring::breakApart() {
     for (auto& player : object().getAllBelow<ClipPlayer>()) player->setOn(false);

@@ -13,7 +13,7 @@ public:
 
     // What lies under the ball when the tower is turned like this.
     bool opensAt(float angle) const;
-    bool carriesAt(float angle) const;
+    bool carriesAt(float angle) const;     // and no burr comes there
     std::string under(float angle) const;  // from its left to its right
     Routine breakApart();
 
