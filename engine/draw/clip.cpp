@@ -96,7 +96,7 @@ float AnimationClip::length() const {
 // ---- Playing
 
 ClipRun::ClipRun(Data<AnimationClip> from, Object& on) : clip(std::move(from)), root(on) {
-    if (!clip) return;
+    if (!clip || on.doomed()) return;  // what ends has no children any more
     for (const ClipTrack& track : clip->move.tracks) {
         Target target{&track, track.object.empty() ? root : on.find(track.object), {}, nullptr, {}};
         if (!target.object) {
