@@ -1,7 +1,5 @@
 #include "games/kit/runner_gift.h"
 
-#include "core/state/local_prefs.h"
-#include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/base/random.h"
 #include "games/kit/runner_sounds.h"
@@ -23,20 +21,13 @@ int64_t RunnerGift::interval() const {
     return ((rewardIntervalHours * 60 + rewardIntervalMinutes) * 60 + rewardIntervalSeconds) * int64_t(1000);
 }
 
-// One that lies further off than any gift was promised by a clock that ran ahead.
-int64_t RunnerGift::TimeUntilReward() const {
-    std::string stored = LocalPrefs::GetString(runner().rules.giftKey);
-    int64_t left = stored.empty() ? 0 : readStoredTime(stored) - utcNow();
-    return left > interval() ? 0 : left;
-}
+int64_t RunnerGift::TimeUntilReward() const { return reward().timeLeft(); }
 
 int RunnerGift::GetRandomReward() const {
     return randomInt(minRewardValue, maxRewardValue + 1) / roundTo * roundTo;
 }
 
-void RunnerGift::ResetNextRewardTime() {
-    LocalPrefs::SetString(runner().rules.giftKey, storedTime(utcNow() + interval()));
-}
+void RunnerGift::ResetNextRewardTime() { reward().restart(); }
 
 std::string RunnerGift::label() const {
     if (CanRewardNow()) return runner().rules.giftText;

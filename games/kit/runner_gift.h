@@ -2,6 +2,7 @@
 // Every few hours there are coins as a gift.
 #include "engine/ui/text.h"
 #include "games/kit/runner.h"
+#include "games/kit/timed_reward.h"
 
 // "05:59:59", or "5:59:59" with the form "{0}:{1}:{2}".
 std::string countdownText(int64_t seconds, const std::string& form = "{0:00}:{1:00}:{2:00}");
@@ -24,6 +25,9 @@ public:
 
     FIELDS(disable, rewardIntervalHours, rewardIntervalMinutes, rewardIntervalSeconds, minRewardValue,
            maxRewardValue)
+
+private:
+    TimedReward reward() const { return {runner().rules.giftKey, interval()}; }
 };
 
 // The screen on which a box shakes, opens and counts its coins.
