@@ -1,0 +1,166 @@
+#include "games/runners/rocket_run/rocket_run.h"
+
+#include "core/state/local_prefs.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/name_has.h"
+#include "games/runners/rocket_run/coins.h"
+
+namespace runners::rocket_run {
+
+namespace {
+constexpr int coinPoints = 1, boostPoints = 2, rockPoints = 10, shipPoints = 50;
+constexpr float bulletCosts = 10, crashCosts = 99;  // hundredths of a gauge
+constexpr float explosionTime = 1, offerTime = 3;
+constexpr int wonFrom = 30;  // points: more than luck brings
+constexpr int learntAfter = 5;
+constexpr float hintAfter = 4;  // seconds, for a child who has learnt it
+}  // namespace
+
+void RR_GameManager::created() { LocalPrefs::SetInt(coinsKey, coinsOfAVisit); }
+
+void RR_GameManager::started() {
+    player->onTouch.add(*this, [this](Object& other) { touch(other); });
+    player->onSolidCollision.add(*this, [this] { PreGameover(); });
+    fuelManager->onEmpty.add(*this, [this] { explode(); });
+    shieldManager->onActive.add(*this, [this](bool on) {
+        player->shieldActive = on;
+        player->shieldParticles->setOn(on);
+        on ? shieldSource->restart() : shieldSource->stop();
+    });
+    powerManager->onActive.add(*this, [this](bool on) {
+        player->powerActive = on;
+        player->powerParticles->setOn(on);
+        on ? powerSource->restart() : powerSource->stop();
+    });
+    ResetScene();
+}
+
+void RR_GameManager::begin(int) {
+    inRun = true;
+    idle = hintAfter;
+    currentScore = 0;
+    showScore(0);
+    stopBoosts();
+    fuelManager->ResetFill();
+    field->layFirstCoins();
+    player->tutorial = false;
+    player->flying = true;
+}
+
+void RR_GameManager::frame() {
+    shell().place->color = mainCam->sky();
+    if (!running() || !player->flying) return;
+    for (auto& gauge : {fuelManager, powerManager, shieldManager}) gauge->advance();
+    showSteering();
+}
+
+// The hand leads to the next coin, and comes back whenever the rocket is left alone.
+void RR_GameManager::showSteering() {
+    idle = player->steered() ? 0 : idle + frameTime();
+    if (idle < (currentScore < learntAfter ? 1 : hintAfter)) return hand->hide();
+    if (hand->object().on()) return;
+    if (Ref<Object> goal = field->nearestCoin()) hand->slide(player->object(), *goal);
+}
+
+// ---- What the rocket meets
+
+void RR_GameManager::touch(Object& other) {
+    const bool ship = other.tag == "Finish";
+    if (player->powerActive && (ship || other.tag == "SmallObstacle")) return smash(other);
+    if (Ref<RR_Item> item = other.get<RR_Item>()) return collect(*item);
+    if (player->shieldActive) return;
+    if (nameHas(other, "Bullet")) {
+        fuelManager->ReduceFill(bulletCosts);
+        destroy(other);
+        playOnce(playerHit);
+        player->flicker();
+    } else if (ship || other.tag == "Respawn" || nameHas(other, "ObstacleOrWall")) {
+        explode();
+    }
+}
+
+void RR_GameManager::smash(Object& other) {
+    const bool ship = other.tag == "Finish";
+    playOnce(rocketExplode);
+    player->burst();
+    UpdateScore(ship ? shipPoints : rockPoints);
+    ship ? field->removeEnemy(other) : destroy(other);
+}
+
+void RR_GameManager::collect(RR_Item& item) {
+    if (item.collected()) return;
+    item.CollectItem();
+    coinPurse().add(1);
+    playOnce(coin);
+    UpdateScore(item.itemType == RR_ItemType::COIN ? coinPoints : boostPoints);
+    if (item.itemType == RR_ItemType::POWER) powerManager->FillIndic();
+    if (item.itemType == RR_ItemType::SHIELD) shieldManager->FillIndic();
+    if (item.itemType == RR_ItemType::FUEL) fuelManager->FillIndic();
+}
+
+void RR_GameManager::UpdateScore(int more) {
+    currentScore += more;
+    showScore(currentScore);
+}
+
+// ---- The end, and the way on
+
+void RR_GameManager::explode() {
+    player->explode();
+    playOnce(rocketExplode);
+    hand->hide();
+    for (auto& boost : {powerManager, shieldManager}) boost->onActive(false);
+    round.add(after(explosionTime, [this] { PreGameover(); }));
+}
+
+void RR_GameManager::PreGameover() {
+    field->clearEnemies();
+    if (!coinPurse().covers(continuePlayPrice)) return finish();
+    menuPreGameover->setOn(true);
+    countdown = round.add(count(*this, 1, 0, offerTime, [this](float left) { clockSand->amount = left; }));
+    countdown.then(*this, [this] { finish(); });
+}
+
+void RR_GameManager::ContinueClicked() {
+    if (!running() || !countdown.running() || !coinPurse().spend(continuePlayPrice)) return;
+    countdown.end();
+    playOnce(addMoney);
+    ResetScene();
+    for (auto& boost : {powerManager, shieldManager}) boost->ReduceFill(crashCosts);
+    player->tutorial = false;
+    player->flying = true;
+}
+
+void RR_GameManager::finish() {
+    if (currentScore > shell().best()) playOnce(highScore);
+    end(currentScore, currentScore >= wonFrom);
+}
+
+void RR_GameManager::ended(bool) {
+    inRun = false;
+    ResetScene();
+}
+
+// Whoever goes home in the midst of a run has ended it.
+void RR_GameManager::leaving(bool toStartPage) {
+    if (inRun && toStartPage) {
+        reportScore(currentScore);
+        keepBest(shell().bestKey, currentScore);
+    }
+    inRun = false;
+    ResetScene();
+}
+
+void RR_GameManager::stopBoosts() {
+    for (auto& boost : {powerManager, shieldManager}) boost->empty();
+}
+
+void RR_GameManager::ResetScene() {
+    menuPreGameover->setOn(false);
+    player->ResetPlayer();
+    mainCam->ResetCameraPosition();
+    field->InitObstacles();
+    fuelManager->ResetFill();
+}
+
+}  // namespace runners::rocket_run
