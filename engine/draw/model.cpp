@@ -17,8 +17,7 @@ PhaseHook forget(Phase::sceneLeft, 0, [] { sharedMaterials().clear(); });
 }  // namespace
 
 Surface& Model::own() {
-    if (!owns) material = material.copy();
-    owns = true;
+    if (mine != material) mine = material = material.copy();
     return *material;
 }
 

@@ -20,6 +20,6 @@ public:
     FIELDS_OF(Drawn, mesh, material, shadow)
 
 private:
-    bool owns = false;
+    std::optional<Material> mine;  // what own() made; the fields may have been written anew since
 };
 FIELDS_IN_SOURCE(Model)

@@ -5,9 +5,11 @@
 #include "engine/draw/animator.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/line.h"
+#include "engine/draw/model.h"
 #include "engine/draw/particles.h"
 #include "engine/draw/sprite.h"
 #include "engine/draw/world_text.h"
+#include "engine/world/pool.h"
 #include "engine/world/test_world.h"
 
 using testing::ElementsAre;
@@ -168,6 +170,21 @@ TEST_F(DrawnWorld, ParticlesComeAndGo) {
     EXPECT_FALSE(sparks.alive());
     sparks.emit(3);
     EXPECT_EQ(sparks.live.size(), 3u);
+}
+
+TEST_F(DrawnWorld, EachCopyOfAPoolKeepsItsOwnSurfaceAlsoWhenUsedAgain) {
+    Ref<Object> source = makeObject("Gate");
+    source->add<Model>();
+    source->setOn(false);
+    Pool pool(source);
+    for (int round = 0; round < 2; round++) {
+        Ref<Model> red = pool.take()->get<Model>(), blue = pool.take()->get<Model>();
+        red->own().color = Color::red;
+        blue->own().color = Color::blue;
+        EXPECT_EQ(red->material->color, Color::red);
+        EXPECT_EQ(source->get<Model>()->material->color, Color::white);
+        pool.giveAllBack();
+    }
 }
 
 TEST_F(DrawnWorld, AParticleGoesThroughItsPictures) {
