@@ -35,7 +35,8 @@ void Coast::setUp(int row) {
         for (float side : {-1.0f, 1.0f}) {
             const Vec2 place = along * (float(row) + randomFloat(0, 0.3f)) * rowLength +
                                aside * (middle + side * (distance + randomFloat(0, scatter)));
-            Ref<Object> object = copy(kinds[number++ % kinds.size()], Vec3(place.x, sea->position().y, place.y));
+            Ref<Object> object =
+                copy(kinds[number++ % kinds.size()], Vec3(place.x, sea->position().y, place.y));
             object->setAngles({0, 45 + randomFloat(-turns, turns), 0});
             sights.push_back({object, row});
         }

@@ -17,9 +17,9 @@ constexpr float dropHeight = 6, dropTime = 0.3f;
 const Vec3 cameraFrom(-13.56f, 22.03f, -13.6f);
 constexpr float cameraDelay = 0.7f;  // sideways: the view goes straight on while the path zigzags
 constexpr float lowerAtStart = 3.1f, riseTime = 0.8f;  // so that the piece stands above the start button
-constexpr int showsGates = 3;        // the hand helps until so many are passed
-constexpr float handAhead = 7;       // units before the gate
-constexpr int wonAfter = 5;          // gates; a new best is a win, too
+constexpr int showsGates = 3;                          // the hand helps until so many are passed
+constexpr float handAhead = 7;                         // units before the gate
+constexpr int wonAfter = 5;                            // gates; a new best is a win, too
 constexpr int paintDrops = 16, foamFlecks = 7;
 constexpr float tapSwell = 0.25f, tapTime = 0.3f, splatTime = 0.25f;
 const Vec3 splat(1.5f, 0.25f, 1.5f);
@@ -58,7 +58,7 @@ void RaCa_UpdateController::begin(int level) {
 // The start page shows the path, too, with the colours and the piece of the last time.
 void RaCa_UpdateController::layOut(int speedPreset) {
     run = GateRun(speedPreset, LocalPrefs::GetInt(colorKey));
-    setOff = false;
+    setOff = over = false;
     blocks.giveAllBack();
     gates.giveAllBack();
     laid.clear();
@@ -106,10 +106,11 @@ void RaCa_UpdateController::dropAway(Object& object) {
     moveTo(object, Axis::y, place.y - dropHeight, dropTime)
         .ease(Ease::InQuad)
         .alone()
-        .then(*this, [this, place] {
-            foam->object().setPosition({place.x, pathHeight - 0.5f, place.z});
-            foam->emit(foamFlecks);
-        })
+        .then(*this,
+              [this, place] {
+                  foam->object().setPosition({place.x, pathHeight - 0.5f, place.z});
+                  foam->emit(foamFlecks);
+              })
         .thenHide();
 }
 
@@ -130,7 +131,7 @@ void RaCa_UpdateController::dropPassed() {
 // ---- Play
 
 void RaCa_UpdateController::frame() {
-    if (tappedGame()) tap();
+    if (!over && tappedGame()) tap();
     if (running() && setOff) {
         const GateRun::Met met = run.step(frameTime());
         player->setPosition(inWorld(placeAt(run.way()), playerHeight));
@@ -169,6 +170,7 @@ void RaCa_UpdateController::passGate() {
 }
 
 void RaCa_UpdateController::hitGate() {
+    over = true;
     playOnce(pick(FailSounds));
     drops->object().setPosition(player->position());
     drops->setColor(run.color());

@@ -17,9 +17,9 @@ namespace runners::colour_gates {
 
 class RaCa_UpdateController : public KitGame {
 public:
-    std::vector<Ref<Object>> TemplateObj;   // "Block", "Gate" and "Player1" to "Player4"
+    std::vector<Ref<Object>> TemplateObj;     // "Block", "Gate" and "Player1" to "Player4"
     std::vector<Picture> BlockSp, DangbanSp;  // for blocks, and for gates that were passed
-    std::vector<Sound> SuccessSounds;       // for a gate, and for each tap
+    std::vector<Sound> SuccessSounds;         // for a gate, and for each tap
     std::vector<Sound> FailSounds;
     Ref<Coast> coast;
     Ref<Particles> drops, foam;
@@ -56,9 +56,9 @@ private:
     std::deque<Ref<GateLook>> standing;  // gates that aren't left behind
     int gateCount = 0;
     Ref<Object> player;
-    bool setOff = false;
+    bool setOff = false, over = false;
     float aside = 0, asideSpeed = 0;  // of the camera
-    float lowered = 0;                 // too
+    float lowered = 0;                // too
 };
 
 }  // namespace runners::colour_gates

@@ -40,8 +40,8 @@ GateRun::GateRun(int speedPreset, int colorChoice)
 // Every line after the first has one, on either block between its corners.
 const Gate& GateRun::gate(int number) {
     while (int(gates.size()) <= number)
-        gates.push_back(
-            {(int(gates.size()) + 1) * lineBlocks + randomInt(1, lineBlocks), randomInt(0, int(colors.size()))});
+        gates.push_back({(int(gates.size()) + 1) * lineBlocks + randomInt(1, lineBlocks),
+                         randomInt(0, int(colors.size()))});
     return gates[size_t(number)];
 }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/base/color.h"
+#include "engine/base/math.h"
 
 namespace runners::colour_gates {
 
