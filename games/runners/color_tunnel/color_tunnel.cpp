@@ -1,0 +1,210 @@
+#include "games/runners/color_tunnel/color_tunnel.h"
+
+#include "core/tools/input_tool.h"
+#include "engine/base/smoothing.h"
+#include "engine/device/window.h"
+#include "engine/draw/camera.h"
+#include "engine/world/tween.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/tapped_game.h"
+
+namespace runners::color_tunnel {
+
+namespace {
+constexpr float around = 4.6f;                        // from the axis to the pieces
+constexpr float degreesPerPixel = 0.22f;              // of the finger's way
+constexpr float keySpeed = 150;                       // degrees a second
+constexpr float patternLength = 16, beadsApart = 32;  // units
+constexpr float rollDelay = 0.14f;                    // of the view behind the player
+constexpr float cameraHeight = -1.4f;
+constexpr float lowerAtStart = 2.6f, riseTime = 0.8f;
+constexpr int helpedLikes[] = {10, 5, 3};  // at each speed
+constexpr int likesPerLight = 8;
+constexpr float lightTime = 2.5f;
+constexpr int wonAfter = 5;  // likes; a new best is a win, too
+constexpr int likeSparks = 18, tokenSparks = 14, deathSparks = 30;
+constexpr float handHeight = 250, farthestHand = 620;  // pixels
+constexpr float swell = 0.3f, swellTime = 0.35f, bumpWidth = 0.35f, bumpTime = 0.4f;
+constexpr float smallerBehind = -1, goneBehind = -5;  // so that nothing hides the player
+const Color plain = Color::hex(0x8266C8);
+
+Vec3 onCircle(float angle) { return Vec3(std::cos(radians(angle)), std::sin(radians(angle)), 0) * around; }
+}  // namespace
+
+// ---- Start
+
+void ColorTunnelGameManager::started() {
+    materials->picture = pick(Textures);
+    lowered = lowerAtStart;
+    takeShape();
+    showRings();
+    follow(0);
+}
+
+void ColorTunnelGameManager::begin(int level) {
+    flight = Flight(level);
+    for (const Ref<Object>& ring : shown) destroy(ring);
+    shown.clear();
+    shownGone = 0;
+    likesToHelp = helpedLikes[std::clamp(level, 0, 2)];
+    takeShape();
+    showRings();
+    showScore(0);
+    BasicParticle->play();
+    const float time = shell().beganAtOnce() ? 0 : riseTime;
+    round.add(change(*this, lowered, 0, time).ease(Ease::InOutQuad));
+    hand->trace(wayToLike());
+}
+
+// ---- Play
+
+void ColorTunnelGameManager::frame() {
+    if (running()) {
+        steer();
+        const float seconds = frameTime();
+        rollWalls(flight.speed() * seconds);
+        const Flight::Met met = flight.step(seconds);
+        if (met == Flight::Met::like) meetLike();
+        if (met == Flight::Met::diamond) catchDiamond();
+        if (met == Flight::Met::harmless) bump();
+        if (met == Flight::Met::other) hitOther();
+        showRings();
+    }
+    if (running()) hand->aim(wayToLike());
+    follow(frameTime());
+}
+
+void ColorTunnelGameManager::rollWalls(float way) {
+    flown = std::fmod(flown + way, beadsApart);
+    materials->pictureOffset.y = std::fmod(flown / patternLength, 1.0f);
+    beads->setPosition({0, 0, -flown});
+}
+
+// A finger counts by its way, whatever the frame rate.
+void ColorTunnelGameManager::steer() {
+    const float x = input.pointer.position.x;
+    if (touchedGame()) {
+        steering = true;
+        lastX = x;
+    }
+    if (!input.pointer.held) steering = false;
+    float way = steering ? (x - std::exchange(lastX, x)) * degreesPerPixel : 0;
+    if (InputTool::LeftArrow()) way -= keySpeed * frameTime();
+    else if (InputTool::RightArrow()) way += keySpeed * frameTime();
+    flight.steer(way);
+    steered = steered || way != 0;
+}
+
+void ColorTunnelGameManager::meetLike() {
+    playOnce(scoreSound);
+    const Color before = color;
+    takeShape();
+    collisionParticle->setColor(before);
+    collisionParticle->emit(likeSparks);
+    punchScale(*player, Vec3(swell), swellTime, 4);
+    showScore(flight.score());
+    if (flight.score() % likesPerLight == 0) {
+        const size_t next = size_t(flight.score() / likesPerLight) % lights.size();
+        change(*this, materials->color, lights[next], lightTime);
+    }
+}
+
+void ColorTunnelGameManager::catchDiamond() {
+    playOnce(tokenSound);
+    tokenParticle->emit(tokenSparks);
+}
+
+// Whoever hasn't found a like yet may not know what to look for.
+void ColorTunnelGameManager::bump() {
+    playOnce(deathSound);
+    collisionParticle->setColor(plain);
+    collisionParticle->emit(likeSparks);
+    shake(*meshes[size_t(flight.shape())], bumpTime, {bumpWidth, 0, 0});
+}
+
+void ColorTunnelGameManager::hitOther() {
+    playOnce(deathSound);
+    BasicParticle->stop();
+    DeathParticle->setColor(color);
+    DeathParticle->emit(deathSparks);
+    player->setOn(false);
+    // Some pieces come by themselves.
+    end(flight.score(), steered && (flight.score() >= wonAfter || flight.score() > shell().best()));
+}
+
+// ---- What is seen
+
+void ColorTunnelGameManager::takeShape() {
+    color = pick(playerMaterials);
+    for (size_t i = 0; i < meshes.size(); i++) {
+        meshes[i]->setOn(Shape(i) == flight.shape());
+        meshes[i]->get<Model>()->own().color = color;
+    }
+    BasicParticle->setColor(color);
+    paintPieces();
+}
+
+Ref<Object> ColorTunnelGameManager::makeRing(const Ring& ring) {
+    Ref<Object> made = makeObject("Ring");
+    made->setParent(rings, false);
+    for (const Piece& piece : ring.pieces) {
+        Ref<Object> one = copy(piece.shape == Shape::diamond ? token : obstMeshes.at(size_t(piece.shape)));
+        one->setParent(made, false);
+        one->setLocalPosition(onCircle(piece.angle));
+        one->setLocalAngles({0, 0, piece.angle + 90});
+    }
+    return made;
+}
+
+void ColorTunnelGameManager::showRings() {
+    for (; shownGone < flight.ringsGone(); shownGone++) {
+        destroy(shown.front());
+        shown.pop_front();
+    }
+    const std::deque<Ring>& all = flight.rings();
+    const bool grown = shown.size() < all.size();
+    while (shown.size() < all.size()) shown.push_back(makeRing(all[shown.size()]));
+    if (grown) paintPieces();
+    for (size_t i = 0; i < all.size(); i++) {
+        shown[i]->setLocalPosition({0, 0, all[i].distance});
+        shown[i]->setLocalAngles({0, 0, all[i].angle});
+        for (size_t j = 0; j < all[i].pieces.size(); j++) {
+            const float left = partOf(goneBehind, smallerBehind, all[i].distance);
+            shown[i]->child(int(j)).setLocalScale(all[i].pieces[j].taken ? 0 : left);
+        }
+    }
+}
+
+// At first the player's like has its colour, too. Later only the shape tells.
+void ColorTunnelGameManager::paintPieces() {
+    const bool helps = flight.score() < likesToHelp;
+    for (size_t i = 0; i < shown.size(); i++) {
+        const Ring& ring = flight.rings()[i];
+        for (size_t j = 0; j < ring.pieces.size(); j++) {
+            const Piece& piece = ring.pieces[j];
+            if (piece.shape == Shape::diamond || piece.taken) continue;
+            shown[i]->child(int(j)).get<Model>()->own().color =
+                helps && piece.shape == flight.shape() ? color : plain;
+        }
+    }
+}
+
+void ColorTunnelGameManager::follow(float seconds) {
+    const float goal = flight.angle() + 90;
+    roll = seconds > 0 ? smoothTowards(roll, goal, rollSpeed, rollDelay, seconds) : goal;
+    view->setAngles({0, 0, roll});
+    player->setPosition(onCircle(flight.angle()));
+    player->setAngles({0, 0, goal});
+    const Ref<Camera> camera = mainCamera();
+    camera->object().setLocalPosition({0, cameraHeight - lowered, camera->object().localPosition().z});
+}
+
+// The hand slides as far as the next like is away.
+std::vector<HintHand::Spot> ColorTunnelGameManager::wayToLike() const {
+    const Ring* next = flight.next();
+    const float way = next ? flight.toLike(*next) / degreesPerPixel : 0;
+    const Vec2 from(screenSize().x / 2, handHeight);
+    return {from, from + Vec2(std::clamp(way, -farthestHand, farthestHand), 0)};
+}
+
+}  // namespace runners::color_tunnel
