@@ -261,19 +261,56 @@ MeshShape outlineShape(const std::vector<Vec2>& given, float depth, float round)
 // ---- From content files
 
 namespace {
-enum class Solid { box, sphere, cylinder, capsule, cone, outline, ground };
+enum class Solid { box, sphere, cylinder, capsule, cone, outline, ground, folded };
 constexpr std::string_view solidNames[] = {"box",  "sphere",  "cylinder", "capsule",
-                                           "cone", "outline", "ground"};
+                                           "cone", "outline", "ground",   "folded"};
 
 struct SolidPlace {
     Vec3 at{0}, turn{0};
     float round = -1, depth = 0.2f, top = 0;
+    int sides = 0;  // of a cone or cylinder that has flat ones
     std::optional<Color> color;
     bool mirror = false;  // once more at the other side of x = 0
     int coarse = 0;  // 1: half the corners along each curve, 2: a quarter; for small parts of large things
     bool marking = false;
-    RECORD(at, turn, round, depth, top, color, mirror, coarse, marking)
+    RECORD(at, turn, round, depth, top, sides, color, mirror, coarse, marking)
 };
+
+// A flat sheet through these points, seen from both sides.
+void addSheet(MeshShape& shape, const std::vector<Vec3>& points) {
+    if (points.size() < 3) return;
+    const Vec3 normal = normalized(glm::cross(points[1] - points[0], points[2] - points[0]));
+    for (float side : {1.0f, -1.0f}) {
+        const uint32_t first = uint32_t(shape.corners.size());
+        for (const Vec3& point : points) {
+            shape.corners.push_back(point);
+            shape.normals.push_back(normal * side);
+            shape.parts.emplace_back(point.x, point.z);
+        }
+        for (uint32_t i = 2; i < points.size(); i++)
+            shape.triangles.insert(shape.triangles.end(),
+                                   {first, first + (side > 0 ? i - 1 : i), first + (side > 0 ? i : i - 1)});
+    }
+}
+
+// A pyramid, its stump or a prism. One of four sides shows a side to the front, and not an edge.
+MeshShape flatSidedShape(float width, float height, float topWidth, int sides) {
+    MeshShape shape;
+    std::vector<Vec3> low, high;
+    for (int i = 0; i < sides; i++) {
+        const float angle = 2 * pi * (float(i) + 0.5f) / float(sides) - pi / 2;
+        const Vec3 way(std::cos(angle), 0, std::sin(angle));
+        low.push_back(way * (width / 2) - Vec3(0, height / 2, 0));
+        high.push_back(way * (topWidth / 2) + Vec3(0, height / 2, 0));
+    }
+    for (int i = 0; i < sides; i++) {
+        const int next = (i + 1) % sides;
+        if (topWidth > 0) addSheet(shape, {low[i], low[next], high[next], high[i]});
+        else addSheet(shape, {low[i], low[next], high[i]});
+    }
+    if (topWidth > 0) addSheet(shape, high);
+    return shape;
+}
 
 void addSolid(MeshShape& whole, const Node& node, ContentReader& reader) {
     if (!node.isMap()) reader.fail(node, "expected a shape, such as {box: [1, 1, 1]}");
@@ -283,7 +320,10 @@ void addSolid(MeshShape& whole, const Node& node, ContentReader& reader) {
     int kind = 0;
     for (int i = 0; i < int(std::size(solidNames)); i++)
         if (const Node* found = node.find(solidNames[i])) size = found, kind = i;
-    if (!size) reader.fail(node, "which shape? One of box, sphere, cylinder, capsule, cone, outline, ground");
+    if (!size)
+        reader.fail(node,
+                    "which shape? One of box, sphere, cylinder, capsule, cone, outline, ground, "
+                    "folded");
     std::erase_if(rest.entries, [&](const Node::Entry& entry) { return entry.first == solidNames[kind]; });
     SolidPlace place;
     if (const Node* turn = node.find("turn"); turn && turn->isText()) {  // about z alone
@@ -306,15 +346,20 @@ void addSolid(MeshShape& whole, const Node& node, ContentReader& reader) {
         std::vector<Vec2> points;
         FieldType<std::vector<Vec2>>::read(points, *size, reader);
         shape = outlineShape(points, place.depth, roundOr(place.depth));
+    } else if (Solid(kind) == Solid::folded) {
+        std::vector<Vec3> points;
+        FieldType<std::vector<Vec3>>::read(points, *size, reader);
+        addSheet(shape, points);
     } else if (Solid(kind) == Solid::ground) {
         reader.readNumbers(*size, &box.x, 2, 2);
         shape = groundShape(flat(box));
     } else {
         reader.readNumbers(*size, &box.x, 2, 2);
         float round = roundOr(std::min(box.x, box.y));
-        shape = Solid(kind) == Solid::capsule
-                    ? capsuleShape(box.x, box.y)
-                    : cylinderShape(box.x, box.y, round, Solid(kind) == Solid::cone ? place.top : -1);
+        const float top = Solid(kind) == Solid::cone ? place.top : box.x;
+        shape = Solid(kind) == Solid::capsule ? capsuleShape(box.x, box.y)
+                : place.sides >= 3            ? flatSidedShape(box.x, box.y, top, place.sides)
+                                              : cylinderShape(box.x, box.y, round, top);
     }
     if (place.coarse > 0 && !shape.curves.empty())
         shape.triangles = coarserTriangles(shape, size_t(std::min(place.coarse, 2) - 1));
