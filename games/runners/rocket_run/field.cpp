@@ -12,15 +12,17 @@ namespace runners::rocket_run {
 
 namespace {
 constexpr int mapWidth = 3;        // half screens from the middle
-constexpr float wallDepth = 3.7f;  // as far as its teeth reach in
+constexpr float wallEdge = 1.2f;   // a shielded rocket glides along it
+constexpr float wallDepth = 2.6f;  // as far as its teeth reach in from there
 constexpr float groupHeight = 10, groupsReach = 20;
 constexpr float wallReach = 45;
 constexpr int placesTried = 12;
-constexpr float gap = 1.5f;  // the rocket fits between any two things
+constexpr float roomAroundObstacles = 1.5f, roomAroundHelp = 0.5f;  // for the rocket
 constexpr float collectedAfter = 0.6f;
-constexpr float bulletTime = 2;
+constexpr float bulletTime = 2, tapTime = 0.3f;
 constexpr float vanishTime = 0.3f;
-constexpr float rocketRadius = 0.7f;
+constexpr float room = 0.9f;     // on both sides of a way that is shown
+constexpr float shineSpeed = 9;  // 1.4 times a second
 }  // namespace
 
 // ---- Rows
@@ -62,7 +64,7 @@ Vec2 RR_Field::drawPlace(float y) const {
 }
 
 // Apart from all that lies in this row and in its neighbours.
-std::optional<Vec2> RR_Field::freePlace(const Group& group, float radius) const {
+std::optional<Vec2> RR_Field::freePlace(const Group& group, float radius, float gap) const {
     for (int i = 0; i < placesTried; i++) {
         const Vec2 place = drawPlace(group.y);
         if (std::abs(place.x) + radius + gap > player->farthest - wallDepth) continue;
@@ -78,10 +80,11 @@ std::optional<Vec2> RR_Field::freePlace(const Group& group, float radius) const 
 
 void RR_Field::makeObstacle(Group& group, const Ref<Object>& source, int count, Range sizes) {
     const Vec3 extent = boundsOf(*source, true).size();
+    const float gap = source->tag.empty() ? roomAroundHelp : roomAroundObstacles;
     for (int i = 0; i < count; i++) {
         const float size = sizes.pick();
         const float radius = std::max(extent.x, extent.y) / 2 * size;
-        const std::optional<Vec2> place = freePlace(group, radius);
+        const std::optional<Vec2> place = freePlace(group, radius, gap);
         if (!place) continue;
         group.taken.push_back({*place, radius});
         copy(source, deep(*place), Quat(1, 0, 0, 0), group.object)->setLocalScale(size);
@@ -111,23 +114,24 @@ void RR_Field::frame() {
     moveWalls();
 }
 
-Ref<Object> RR_Field::nearestCoin() const {
+Ref<Object> RR_Field::nextHelp(bool fuelIsLow) const {
     const Vec2 from = flat(player->object().position());
     const Ref<Camera> camera = mainCamera();
     Ref<Object> best;
-    float nearest = endless;
+    float least = endless;
     for (const Group& group : groups)
         for (auto& item : group.object->getAllBelow<RR_Item>()) {
             const Vec2 way = flat(item->object().position()) - from;
             const float length = glm::length(way);
-            if (item->collected() || length > nearest || length < 1) continue;
+            const float effort = fuelIsLow && item->itemType == RR_ItemType::FUEL ? length / 4 : length;
             const Vec3 seen = camera->toPart(item->object().position());
+            if (item->collected() || effort > least || length < 1) continue;
             if (seen.x < 0.1f || seen.x > 0.9f || seen.y < 0.2f || seen.y > 0.85f) continue;
-            const auto hits = castCircle(from, rocketRadius, way, length, {.skip = player->object()});
+            const auto hits = castCircle(from, room, way, length + room, {.skip = player->object()});
             if (std::ranges::any_of(hits, [](auto& hit) { return !hit.object().template get<RR_Item>(); }))
                 continue;
             best = item->object();
-            nearest = length;
+            least = effort;
         }
     return best;
 }
@@ -136,7 +140,7 @@ Ref<Object> RR_Field::nearestCoin() const {
 
 void RR_Field::resetWalls() {
     const float side = mainCamera()->halfSize().x * float(wallMapWidth);
-    player->farthest = side;
+    player->farthest = side - wallEdge;
     for (int i = int(walls.size()); i < 2 * numOfWalls; i++) {
         walls.push_back(copy(wallTemplate, object()));
         if (i % 2) walls.back()->setLocalScale(Vec3(-1, 1, 1));
@@ -215,6 +219,11 @@ void RR_Enemy::fire() {
     cooldown = 1.0f / float(fireRate);
 }
 
+void RR_Smashable::frame() {
+    const bool inDanger = field->player->powerActive;
+    get<Sprite>()->flash = inDanger ? 0.3f - 0.3f * std::cos(float(gameTime()) * shineSpeed) : 0;
+}
+
 // ---- Small things
 
 void RR_Item::CollectItem() {
@@ -223,6 +232,13 @@ void RR_Item::CollectItem() {
     particle->play();
     shrinkAway(*starObj, collectedAfter / 2).thenHide();
     destroyAfter(object(), collectedAfter);
+}
+
+void RR_TapEffects::frame() {
+    if (!input.pointer.down) return;
+    const Ref<Object> effect = effects.take(deep(pointerInWorld()));
+    effect->get<Particles>()->play();
+    effects.giveBackAfter(effect, tapTime);
 }
 
 void RR_ObstacleRotation::started() {

@@ -3,6 +3,7 @@
 // that fall behind come again ahead.
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
+#include "engine/world/pool.h"
 #include "games/runners/rocket_run/rocket.h"
 
 namespace runners::rocket_run {
@@ -94,7 +95,7 @@ public:
     float satelliteSizeMin = 0.8f, satelliteSizeMax = 1, shadowSizeMin = 0.7f, shadowSizeMax = 1.4f;
     std::vector<Ref<Object>> coinTemplates, enemyTemplate;
     Ref<Object> fuelTemplate, powerTemplate, shieldTemplate;
-    int numberOfCoins = 8, numberOfFuels = 4, numberOfPowers = 2, numberOfShields = 2, numberOfEnemies = 1;
+    int numberOfCoins = 11, numberOfFuels = 4, numberOfPowers = 2, numberOfShields = 2, numberOfEnemies = 1;
     Ref<Object> firstCoins;  // lead a new player out of the middle
 
     // ---- The walls
@@ -107,7 +108,8 @@ public:
     void layFirstCoins();
     void clearEnemies();
     void removeEnemy(Object& enemy);
-    Ref<Object> nearestCoin() const;  // in sight, with nothing in the way; none otherwise
+    // The next thing to take: in sight, with nothing in the way. None when there is no such thing.
+    Ref<Object> nextHelp(bool fuelIsLow) const;
 
     void frame() override;
     FIELDS(player, mainCam, planetTemplate, satelliteTemplate, spaceShadowTemplate, numOfBigPlanets,
@@ -133,12 +135,36 @@ private:
     void makeShadows(Group& group);
     void makeEnemies(float y);
     Vec2 drawPlace(float y) const;
-    std::optional<Vec2> freePlace(const Group& group, float radius) const;
+    std::optional<Vec2> freePlace(const Group& group, float radius, float gap) const;
     void resetWalls();
     void moveWalls();
 
     std::vector<Group> groups;
     std::vector<Ref<Object>> enemies, walls;
+};
+
+// Shines while power may smash it.
+class RR_Smashable : public Component {
+public:
+    void started() override { field = object().getAbove<RR_Field>(); }
+    void frame() override;
+    FIELDS()
+
+private:
+    Ref<RR_Field> field;
+};
+
+// Shows for a moment where a finger came down.
+class RR_TapEffects : public Component {
+public:
+    Ref<Object> tapTemplate;
+
+    void started() override { effects = Pool(tapTemplate, object()); }
+    void frame() override;
+    FIELDS(tapTemplate)
+
+private:
+    Pool effects;
 };
 
 }  // namespace runners::rocket_run

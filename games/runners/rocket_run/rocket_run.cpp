@@ -9,7 +9,7 @@ namespace runners::rocket_run {
 
 namespace {
 constexpr int coinPoints = 1, boostPoints = 2, rockPoints = 10, shipPoints = 50;
-constexpr float bulletCosts = 10, crashCosts = 99;  // hundredths of a gauge
+constexpr float bulletCosts = 10;  // hundredths of the fuel
 constexpr float explosionTime = 1, offerTime = 3;
 constexpr int wonFrom = 30;  // points: more than luck brings
 constexpr int learntAfter = 5;
@@ -40,9 +40,13 @@ void RR_GameManager::begin(int) {
     idle = hintAfter;
     currentScore = 0;
     showScore(0);
-    stopBoosts();
     fuelManager->ResetFill();
     field->layFirstCoins();
+    takeOff();
+}
+
+void RR_GameManager::takeOff() {
+    stopBoosts();
     player->tutorial = false;
     player->flying = true;
 }
@@ -59,7 +63,7 @@ void RR_GameManager::showSteering() {
     idle = player->steered() ? 0 : idle + frameTime();
     if (idle < (currentScore < learntAfter ? 1 : hintAfter)) return hand->hide();
     if (hand->object().on()) return;
-    if (Ref<Object> goal = field->nearestCoin()) hand->slide(player->object(), *goal);
+    if (Ref<Object> goal = field->nextHelp(fuelManager->low)) hand->slide(player->object(), *goal);
 }
 
 // ---- What the rocket meets
@@ -95,7 +99,9 @@ void RR_GameManager::collect(RR_Item& item) {
     UpdateScore(item.itemType == RR_ItemType::COIN ? coinPoints : boostPoints);
     if (item.itemType == RR_ItemType::POWER) powerManager->FillIndic();
     if (item.itemType == RR_ItemType::SHIELD) shieldManager->FillIndic();
-    if (item.itemType == RR_ItemType::FUEL) fuelManager->FillIndic();
+    if (item.itemType != RR_ItemType::FUEL) return;
+    fuelManager->FillIndic();
+    playOnce(windUp);
 }
 
 void RR_GameManager::UpdateScore(int more) {
@@ -109,7 +115,7 @@ void RR_GameManager::explode() {
     player->explode();
     playOnce(rocketExplode);
     hand->hide();
-    for (auto& boost : {powerManager, shieldManager}) boost->onActive(false);
+    stopBoosts();
     round.add(after(explosionTime, [this] { PreGameover(); }));
 }
 
@@ -126,9 +132,7 @@ void RR_GameManager::ContinueClicked() {
     countdown.end();
     playOnce(addMoney);
     ResetScene();
-    for (auto& boost : {powerManager, shieldManager}) boost->ReduceFill(crashCosts);
-    player->tutorial = false;
-    player->flying = true;
+    takeOff();
 }
 
 void RR_GameManager::finish() {

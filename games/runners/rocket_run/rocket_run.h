@@ -17,7 +17,7 @@ public:
     Ref<Image> clockSand;         // runs out with that offer
     int continuePlayPrice = 10;
     Ref<SoundSource> shieldSource, powerSource;  // heard while they are on
-    Sound coin, addMoney, highScore, playerHit, rocketExplode;
+    Sound coin, windUp, addMoney, highScore, playerHit, rocketExplode;
     Ref<HintHand> hand;
 
     void ContinueClicked();
@@ -31,10 +31,11 @@ public:
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, player, field, mainCam, fuelManager, powerManager, shieldManager, menuPreGameover,
-              clockSand, continuePlayPrice, shieldSource, powerSource, coin, addMoney, highScore, playerHit,
-              rocketExplode, hand, ContinueClicked)
+              clockSand, continuePlayPrice, shieldSource, powerSource, coin, windUp, addMoney, highScore,
+              playerHit, rocketExplode, hand, ContinueClicked)
 
 private:
+    void takeOff();
     void touch(Object& other);
     void smash(Object& other);
     void collect(RR_Item& item);

@@ -124,7 +124,7 @@ TEST_F(RocketRunTest, WhoOnlyWatchesGetsNoStarAndTheHandLeadsToCoins) {
 
     tapButton("再玩一次");
     waitUntil([&] { return game()->hand->object().on(); });
-    const Vec2 shown = middleOnScreen(*game()->field->nearestCoin());
+    const Vec2 shown = middleOnScreen(*game()->field->nextHelp(false));
     holdAt(shown, 2);
     EXPECT_GT(game()->currentScore, 0);
 }
