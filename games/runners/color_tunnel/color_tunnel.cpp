@@ -19,6 +19,8 @@ constexpr float rollDelay = 0.14f;                    // of the view behind the 
 constexpr float cameraHeight = -1.4f;
 constexpr float lowerAtStart = 2.6f, riseTime = 0.8f;
 constexpr int helpedLikes[] = {10, 5, 3};  // at each speed
+constexpr int upright = 24;                // rings, before their pieces spin, too
+constexpr float spinPerUnit = 2;           // degrees
 constexpr int likesPerLight = 8;
 constexpr float lightTime = 2.5f;
 constexpr int wonAfter = 5;  // likes; a new best is a win, too
@@ -151,7 +153,6 @@ Ref<Object> ColorTunnelGameManager::makeRing(const Ring& ring) {
         Ref<Object> one = copy(piece.shape == Shape::diamond ? token : obstMeshes.at(size_t(piece.shape)));
         one->setParent(made, false);
         one->setLocalPosition(onCircle(piece.angle));
-        one->setLocalAngles({0, 0, piece.angle + 90});
     }
     return made;
 }
@@ -166,11 +167,15 @@ void ColorTunnelGameManager::showRings() {
     while (shown.size() < all.size()) shown.push_back(makeRing(all[shown.size()]));
     if (grown) paintPieces();
     for (size_t i = 0; i < all.size(); i++) {
-        shown[i]->setLocalPosition({0, 0, all[i].distance});
-        shown[i]->setLocalAngles({0, 0, all[i].angle});
-        for (size_t j = 0; j < all[i].pieces.size(); j++) {
-            const float left = partOf(goneBehind, smallerBehind, all[i].distance);
-            shown[i]->child(int(j)).setLocalScale(all[i].pieces[j].taken ? 0 : left);
+        const Ring& ring = all[i];
+        shown[i]->setLocalPosition({0, 0, ring.distance});
+        shown[i]->setLocalAngles({0, 0, ring.angle});
+        const float left = partOf(goneBehind, smallerBehind, ring.distance);
+        const float spin = shownGone + int(i) < upright ? 0 : ring.distance * spinPerUnit;
+        for (size_t j = 0; j < ring.pieces.size(); j++) {
+            Object& piece = shown[i]->child(int(j));
+            piece.setLocalScale(ring.pieces[j].taken ? 0 : left);
+            piece.setLocalAngles({0, 0, ring.pieces[j].angle + 90 + spin});
         }
     }
 }

@@ -87,7 +87,6 @@ Flight::Met Flight::step(float seconds) {
         const bool diamond = piece->shape == Shape::diamond, like = piece->shape == shapeNow;
         if (apart > (diamond ? touchesDiamond : like ? touchesLike : touchesOther)) continue;
         piece->taken = true;
-        lastTouched = *piece;
         met = diamond ? Met::diamond : like ? Met::like : points ? Met::other : Met::harmless;
         if (!like) continue;
         points++;

@@ -24,23 +24,17 @@ struct Ring {
 
 class Flight {
 public:
-    enum class Met {
-        nothing,
-        like,
-        diamond,
-        other,
-        harmless
-    };  // harmless: another one before the first like
+    // Before the first like is found, another piece is harmless.
+    enum class Met { nothing, like, diamond, harmless, other };
 
     explicit Flight(int speedChoice);
     void steer(float degrees) { angleNow += degrees; }
     Met step(float seconds);
 
     const std::deque<Ring>& rings() const { return ahead; }
-    int ringsGone() const { return gone; }                // before the first of them
-    const Ring* next() const;                             // that still has a like of the player; may be none
-    const Piece& touched() const { return lastTouched; }  // by the last meeting
-    float toLike(const Ring& ring) const;                 // the shorter way around to the nearest one
+    int ringsGone() const { return gone; }  // before the first of them
+    const Ring* next() const;               // that still has a like of the player; may be none
+    float toLike(const Ring& ring) const;   // the shorter way around to the nearest one
 
     Shape shape() const { return shapeNow; }
     float angle() const { return angleNow; }
@@ -57,7 +51,6 @@ private:
     float flown = 0;  // seconds
     float angleNow, unhurt = 0;
     Shape shapeNow;
-    Piece lastTouched{};
     int points = 0;
 };
 

@@ -135,10 +135,10 @@ void RaCa_UpdateController::frame() {
     if (running() && setOff) {
         const GateRun::Met met = run.step(frameTime());
         player->setPosition(inWorld(placeAt(run.way()), playerHeight));
-        dropPassed();
         if (run.score() != std::stoi(shell().score->text)) showScore(run.score());
         if (met == GateRun::Met::openGate) passGate();
         if (met == GateRun::Met::closedGate) hitGate();
+        dropPassed();
     }
     if (running()) showHow();
     follow(frameTime());
