@@ -16,8 +16,9 @@ constexpr float learntAfter = 0.4f;  // seconds of steering
 constexpr float flashes = 2.5f;      // a second, and no more than three
 constexpr float faintest = 0.35f;
 constexpr float burstTime = 1.5f;
-constexpr float noseUp = 12;       // degrees: the child sees its back
-constexpr Vec3 lookedAt{0, 6, 0};  // from the craft, which so flies below the middle
+constexpr float noseUp = 12;                     // degrees: the child sees its back
+constexpr float windTurns = 1.6f, windLean = 7;  // while it waits
+constexpr Vec3 lookedAt{0, 6, 0};                // from the craft, which so flies below the middle
 }  // namespace
 
 void SkyHoverPlayerController::PlayerPrepare() {
@@ -59,6 +60,7 @@ void SkyHoverPlayerController::PlayerDie() {
 }
 
 void SkyHoverPlayerController::frame() {
+    if (playerState == SkyHoverPlayerState::Prepare) lean(std::sin(gameTime() * windTurns) * windLean);
     if (playerState != SkyHoverPlayerState::Living) return;
     flash();
     speedUp();
@@ -89,6 +91,10 @@ void SkyHoverPlayerController::steer() {
         sinceRelease += frameTime();
         roll = mix(rollAtRelease, 0, sinceRelease / levelTime);
     }
+    lean(roll);
+}
+
+void SkyHoverPlayerController::lean(float roll) {
     object().setTurn(turnAbout({0, 0, 1}, roll) * turnAbout({1, 0, 0}, -noseUp));
 }
 

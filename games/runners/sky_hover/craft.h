@@ -42,6 +42,7 @@ private:
     void show(bool craft, bool trails);
     void speedUp();
     void steer();
+    void lean(float roll);
     void flash();
 
     SkyHoverPlayerState playerState = SkyHoverPlayerState::Prepare;

@@ -31,7 +31,7 @@ void SkyHoverGameManager::created() {
 }
 
 void SkyHoverGameManager::started() {
-    bursts = Pool(coinExplodeTemplate);
+    bursts = Pool(coinExplodeTemplate, craft->object());  // they fly along
     course.assign(firstPaths.begin(), firstPaths.end());
     showGround(listEnvironmentPathTemplate[environmentIndex].groundColor);
     for (int i = 0; i < firstPathNumer; i++) CreateNextEnvironmentPath();
@@ -45,7 +45,8 @@ void SkyHoverGameManager::begin(int level) {
 void SkyHoverGameManager::StartGame() {
     RunnerGame::StartGame();
     craft->PlayerLiving();
-    round.add(countScore());
+    counting.stop();
+    counting = round.add(countScore());
 }
 
 void SkyHoverGameManager::GameOver() {

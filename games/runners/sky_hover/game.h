@@ -61,6 +61,7 @@ private:
     std::map<const Object*, Pool> pools;  // by template
     std::deque<Ref<Object>> course;       // the nearest first
     Pool bursts;
+    Routine counting;
     int environmentIndex = 0, previousEnvironmentIndex = 0, pathTemplateIndex = -1;
 };
 

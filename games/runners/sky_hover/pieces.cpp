@@ -15,7 +15,7 @@ constexpr float slack = 6;                  // ahead of a thing and behind it
 constexpr float firstPart = 0.5f, allFrom = 2500;
 constexpr float slow = 45, fast = 200, fastPart = 0.5f;
 
-constexpr float coinsFrom = 170, coinChance = 0.85f, coinGap = 13;
+constexpr float coinsFrom = 170, coinGap = 13;  // before, the craft can't take any yet
 
 constexpr float around = 1.2f;  // a pyramid needs more room when it turns
 
@@ -65,11 +65,10 @@ void layOut(Object& piece, const FreeWay& way, float speed) {
     for (auto& spare : pickDistinct(things, int(float(things.size()) * (1 - part)))) spare->setOn(false);
 
     const float start = piece.position().z - coinGap * float(coins.size() - 1) / 2;
-    const bool has = start > coinsFrom && randomFloat() < coinChance;
     for (size_t i = 0; i < coins.size(); i++) {
         const float z = start + coinGap * float(i);
         coins[i]->setPosition({way.at(z), coins[i]->position().y, z});
-        coins[i]->setOn(has);
+        coins[i]->setOn(start > coinsFrom);
     }
 }
 

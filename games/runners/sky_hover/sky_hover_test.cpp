@@ -130,6 +130,22 @@ TEST_F(SkyHoverTest, EveryThreeHundredPointsItIsFasterUpToTwoHundred) {
     }
 }
 
+TEST_F(SkyHoverTest, ARestartFliesAtTheStoredLevelUnlessTheHostGivesOne) {
+    struct Case {
+        std::optional<int> stored;
+        int host;
+        float speed;
+    };
+    for (auto [stored, host, speed] : {Case{{}, 3, 45}, {2, 3, 85}, {2, 1, 65}}) {
+        if (stored) LocalPrefs::SetInt("SkyHovereDiffent", *stored);
+        openAgain("SkyHover", host);
+        runSeconds(0.3);
+        EXPECT_TRUE(game().playing());
+        EXPECT_EQ(craft().MovingSpeed, speed);
+    }
+    EXPECT_EQ(LocalPrefs::GetInt("SkyHovereDiffent"), 1);
+}
+
 TEST_F(SkyHoverTest, EachRegionBeginsWithItsFirstPiece) {
     open("SkyHover", 2);
     runSeconds(0.2);
@@ -203,7 +219,7 @@ TEST_F(SkyHoverTest, AFlightCanGoOnAfterACrash) {
 }
 
 TEST_F(SkyHoverTest, ABoughtCraftFliesAtOnce) {
-    LocalPrefs::SetInt("SkyHover_WENDRISK_COINS", 99);
+    LocalPrefs::SetInt("SkyHover_WENDRISK_COINS", 199);
     open("SkyHover", 0, true);
     tapButton("换飞机");
     runSeconds(0.2);
