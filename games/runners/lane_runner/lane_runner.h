@@ -61,8 +61,8 @@ public:
     void begin(int level) override;
     void frame() override;
     FIELDS_OF(KitGame, sound_List, patSysm, cameraFol, runner, starterSpeed, starterLife,
-              speedAddEveryDistance, speedAdd, speedMax, roadMaterials, tunnelMaterials, roadImgs, tunnelImgs,
-              Text_ProgressBar, Image_ProgressBar)
+              speedAddEveryDistance, speedAdd, speedMax, ageless, delayDetect, roadMaterials, tunnelMaterials,
+              roadImgs, tunnelImgs, Text_ProgressBar, Image_ProgressBar)
 
 private:
     void ChangeGS();

@@ -52,11 +52,25 @@ Lessons::Direction Lessons::wanted() {
         waiting = isNew(*before) && frontOf(*before) - place.z < stopsAhead;
 
     Ref<ER_Item> found = road->ahead(lane, place.z);
-    if (!found || !isNew(*found) || frontOf(*found) - place.z > shownAhead) return Direction::Null;
+    if (!found || !isNew(*found) || frontOf(*found) - place.z > shownAhead) return firstCoins();
     if (!next) next = found;
     const Move move = moveFor(*found);
     if (move == aside) return sideToGo(found->object().position().z);
     return move == jump ? Direction::Up : Direction::Down;
+}
+
+// The first move of all leads to something nice.
+Lessons::Direction Lessons::firstCoins() const {
+    if (passed[aside] > 0 || runner->game->coin > 0 ||
+        runner->positionStand != ER_Controller::Position::Middle)
+        return Direction::Null;
+    return coinsIn(laneWidth) ? Direction::Right : coinsIn(-laneWidth) ? Direction::Left : Direction::Null;
+}
+
+bool Lessons::coinsIn(float lane) const {
+    const float z = runner->object().position().z;
+    Ref<ER_Item> coin = road->ahead(lane, z, true);
+    return coin && coin->object().position().z - z < shownAhead;
 }
 
 Lessons::Direction Lessons::sideToGo(float z) const {
@@ -66,8 +80,9 @@ Lessons::Direction Lessons::sideToGo(float z) const {
         Ref<ER_Item> there = road->ahead(lane + side, z - 3);
         return !there || there->object().position().z > z + clearAhead;
     };
-    if (isFree(laneWidth)) return Direction::Right;
-    if (isFree(-laneWidth)) return Direction::Left;
+    const bool left = isFree(-laneWidth), right = isFree(laneWidth);
+    if (left && right) return coinsIn(lane - laneWidth) ? Direction::Left : Direction::Right;
+    if (left || right) return left ? Direction::Left : Direction::Right;
     return lane <= 0 ? Direction::Right : Direction::Left;  // two lanes away
 }
 

@@ -28,6 +28,8 @@ private:
     using Direction = ER_Controller::DirectionInput;
     bool isNew(const ER_Item& item) const;
     Direction wanted();
+    Direction firstCoins() const;
+    bool coinsIn(float lane) const;
     Direction sideToGo(float z) const;
     void show(Direction direction);
 

@@ -97,13 +97,13 @@ void ER_PatternSystem::lay(QueueFloor& floor) {
     }
 }
 
-Ref<ER_Item> ER_PatternSystem::ahead(float x, float z) const {
+Ref<ER_Item> ER_PatternSystem::ahead(float x, float z, bool coins) const {
     Ref<ER_Item> next;
     for (const QueueFloor& floor : queneFloor) {
         for (const auto& item : floor.getItem) {
             const Vec3 place = item->object().position();
-            if (!item->object().on() || !item->isObstacle() || std::abs(place.x - x) > columnWidth ||
-                place.z < z)
+            const bool wanted = coins ? item->typeItem == TypeItem::Coin : item->isObstacle();
+            if (!wanted || !item->object().on() || std::abs(place.x - x) > columnWidth || place.z < z)
                 continue;
             if (!next || place.z < next->object().position().z) next = item;
         }

@@ -26,8 +26,8 @@ public:
     bool loadingComplete = false;
     float loadingPercent = 0;
 
-    // The next obstacle in a lane at or after z.
-    Ref<ER_Item> ahead(float x, float z) const;
+    // The next obstacle, or coin, in a lane at or after z.
+    Ref<ER_Item> ahead(float x, float z, bool coins = false) const;
     void Reseted();  // back to the start, with new patterns
 
     void started() override;

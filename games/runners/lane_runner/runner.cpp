@@ -9,12 +9,13 @@ namespace runners::lane_runner {
 using State = ER_AnimationManager::State;
 
 namespace {
-constexpr float sideSpeed = 6;                       // units a second
-constexpr float inLane = 0.05f;                      // so near the middle of a lane it has arrived
-constexpr float secondJump = 1.15f, fastDrop = 3;    // times the jump's speed
-constexpr float blockedTime = 1;                     // after a bump
-constexpr float early = 0.2f;                        // before it lands the child may ask for the next jump
-constexpr float stepBack = 0.5f, stepBackSpeed = 2;  // when it has hit something
+constexpr float sideSpeed = 6;                     // units a second
+constexpr float inLane = 0.05f;                    // so near the middle of a lane it has arrived
+constexpr float secondJump = 1.15f, fastDrop = 3;  // times the jump's speed
+constexpr float blockedTime = 1;                   // after a bump
+constexpr float early = 0.2f;                      // before it lands the child may ask for the next jump
+constexpr float afterSprint = 1.2f;                // seconds in which nothing may come
+constexpr float stepBack = 0.5f, stepBackSpeed = 2, fallSpeed = 4;  // when it has hit something
 
 constexpr float jumpUpTime = 0.3f, turnTime = 0.25f, rollTime = 0.8f;
 constexpr float lean = 16;  // degrees, in a change of lane
@@ -220,8 +221,9 @@ Routine ER_Controller::die() {
     game->playDeathSound();
     game->GameOver();
     const float goal = object().position().z - stepBack;
-    while (object().position().z - goal >= inLane) {
-        object().move({0, 0, (goal - object().position().z) * std::min(stepBackSpeed * frameTime(), 1.0f)});
+    for (float way = -stepBack; way < -inLane; way = goal - object().position().z) {
+        const float back = way * std::min(stepBackSpeed * frameTime(), 1.0f);
+        get<CharacterMover>()->move({0, -fallSpeed * frameTime(), back});
         co_await nextFrame();
     }
 }
@@ -258,10 +260,16 @@ void ER_Controller::passPowers() {
         time -= frameTime();
         return time <= 0;
     };
-    if (ends(timeSprint)) Sprint(0, 0);
     if (ends(timeMagnet)) Magnet(0);
     if (ends(timeJump)) JumpDouble(0);
     if (ends(timeMultiply)) Multiply(0);
+    // A sprint goes on until there is time again to see what comes.
+    if (timeSprint > 0 && timeSprint <= frameTime()) {
+        const float z = object().position().z;
+        Ref<ER_Item> next = game->patSysm->ahead(laneOf(positionStand), z);
+        if (next && next->object().position().z - z < game->speedHere() * afterSprint) return;
+    }
+    if (ends(timeSprint)) Sprint(0, 0);
 }
 
 }  // namespace runners::lane_runner
