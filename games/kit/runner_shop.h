@@ -23,8 +23,8 @@ public:
 
     FIELDS(characterName, price, isFree)
 
-private:
-    CoinShop alone() const;  // a shop that sells only this one
+protected:
+    virtual CoinShop alone() const;  // a shop that sells only this one
 };
 
 class RunnerCharacters : public Component {

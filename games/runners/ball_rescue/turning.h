@@ -1,0 +1,36 @@
+#pragma once
+#include "games/runners/ball_rescue/layer.h"
+
+namespace runners::ball_rescue {
+
+class BallRescueBallController;
+
+// Turns the tower with the finger, until a wall stands beside the ball.
+class BallRescueTouchRotate : public Component {
+public:
+    Ref<Object> target;  // what turns
+    Ref<Object> level;   // what holds it, and is put right when a wall is in the way
+    float speed = 0.7f;  // degrees for each pixel
+    int wallLayer = 8;
+
+    Ref<Object> Ball;
+    std::vector<Ref<BallRescueBallController>> rotateBalls;
+
+    void forget() { isDown = false; }
+
+    void pointerDown(const Pointer&) override;
+    void pointerUp(const Pointer&) override { isDown = false; }
+    void frame() override;
+    void disabled() override { isDown = false; }
+    FIELDS(target, level, speed, wallLayer)
+
+private:
+    Ref<Object> wallTowards(float side) const;
+    void RotateBall(float inputX);
+
+    bool isDown = false;
+    float LastPos = 0;
+    float rightLeftLineDis = 0;
+};
+
+}  // namespace runners::ball_rescue
