@@ -10,7 +10,7 @@ namespace {
 constexpr float squashTime = 0.4f;
 constexpr Vec3 squashed{1.25f, 0.75f, 1};
 constexpr float rollSpeed = 35;  // degrees a second for each pixel in a frame
-constexpr float uprightAfter = 0.4f, uprightPull = 6;
+constexpr float uprightAfter = 0.15f, uprightPull = 8;
 constexpr float shadowRise = 0.02f, shadowReach = 2;
 
 std::optional<CastHit3D> below(Object& ball) {
@@ -69,11 +69,11 @@ void BallRescueBallController::RotateBall(float inputX) {
     rolledAt = 0;
 }
 
-// Left alone, it shows its face again.
+// Left alone, it shows its face again, wherever the ground turns.
 void BallRescueBallController::frame() {
     rolledAt += frameTime();
     if (rolledAt > uprightAfter) roll = mixAngle(roll, 0, uprightPull * frameTime());
-    rolls->setLocalAngles({0, 0, roll});
+    rolls->setAngles({0, 0, roll});
 }
 
 void BallRescueBallShadow::lateFrame() {

@@ -23,6 +23,7 @@ void BallRescueGameView::started() {
     tower->failed.add(*this, [this] { end(score, false); });
     tower->won.add(*this, [this](bool isLocked) { GameWin(isLocked); });
     tower->shown.add(*this, [this] { goesOn ? shell().nextStage({}) : end(score, true); });
+    ballRescue().coinsChanged.add(*this, [this](int) { UpdateCoins(); });
     tower->build(currentLevel(), m_Reward);
     tower->setPlaying(false);
     txtCurrentLevel->text = startLevel->text = toText(currentLevel() + 1);
@@ -46,7 +47,6 @@ void BallRescueGameView::begin(int) {
 void BallRescueGameView::UpdateScore(int points) {
     showScore(score += points);
     keepBest(shell().bestKey, score);
-    imgProgress->value = 1 - tower->standing();
     ShowMessage("+" + toText(points));
 }
 
@@ -62,8 +62,8 @@ void BallRescueGameView::ShowMessage(const std::string& text) {
 
 // They are the child's at once; the counter shows them when they have arrived.
 void BallRescueGameView::take(Vec3 from, int count) {
-    ballRescue().addCoins(count);
     flying += count;
+    ballRescue().addCoins(count);
     Ref<Object> made = copy(coin, coin->parent());
     made->setOn(true);
     const Vec3 start = worldPoint(*made, flat(mainCamera()->toScreen(from))),
@@ -83,6 +83,7 @@ void BallRescueGameView::UpdateCoins() {
 // ---- The way, for a child who hesitates: the swipe that brings the goal under the ball
 
 void BallRescueGameView::frame() {
+    imgProgress->value = 1 - tower->standing();
     if (!running()) return;
     const std::optional<float> goal = tower->goal();
     if (!goal) return hand->hide();

@@ -9,6 +9,7 @@ namespace runners::ball_rescue {
 namespace {
 constexpr float turnPull = 15;  // a second
 constexpr float lockFlight = 0.5f, doorFlight = 0.3f, roofFlight = 1;
+constexpr float doorFall = 75;
 constexpr Vec3 lockGoal{0, 2, -1}, c1Goal{1.155f, 0.224f, -0.483f}, c2Goal{-1.8f, -0.18f, -1.625f},
     c3Goal{-0.159f, 5.251f, -0.078f};
 constexpr size_t lockOrder[] = {3, 4, 2};  // of the parts, by the locks that are left when one flies off
@@ -56,6 +57,8 @@ void BallRescueLastPlatformObj::Hi() {
 void BallRescueLastPlatformObj::open() {
     moveTo(*c1, c1Goal, doorFlight).ease(Ease::OutQuad);
     moveTo(*c2, c2Goal, doorFlight).ease(Ease::OutQuad);
+    turnTo(*c1, {0, 0, -doorFall}, doorFlight * 2).ease(Ease::OutBounce);
+    turnTo(*c2, {0, 0, doorFall}, doorFlight * 2).ease(Ease::OutBounce);
     moveTo(*c3, c3Goal, roofFlight).ease(Ease::OutQuad);
     caged->get<Body3D>()->type = BodyType::dynamic;
 }

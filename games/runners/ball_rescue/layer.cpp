@@ -18,36 +18,31 @@ constexpr float besideBall = 22;      // where a wall turns back
 constexpr float pieceTime = 2;        // until it is out of sight
 constexpr Vec3 pieceWay{0, 0.7f, 1};  // as it sees it
 
-std::vector<Vec2> outlineOf(size_t parts, float inset) {
+std::vector<Vec2> outlineOf(size_t parts) {
     std::vector<Vec2> points;
     const float half = float(parts) * partAngle / 2 - gap;
     const int steps = int(parts) * 5;
     const auto add = [&](float radius, float angle) {
         points.push_back(Vec2(std::sin(radians(angle)), std::cos(radians(angle))) * radius);
     };
-    for (int i = 0; i <= steps; i++) add(outer - inset, mix(-half, half, float(i) / float(steps)));
-    for (int i = steps; i >= 0; i--) add(inner + inset, mix(-half, half, float(i) / float(steps)));
+    for (int i = 0; i <= steps; i++) add(outer, mix(-half, half, float(i) / float(steps)));
+    for (int i = steps; i >= 0; i--) add(inner, mix(-half, half, float(i) / float(steps)));
     return points;
 }
 
-MeshShape flatShape(size_t parts, float thick, float middle, float round, float inset = 0) {
+MeshShape flatShape(size_t parts, float thick, float middle, float round) {
     MeshShape lying;
     Mat4 place = glm::mat4_cast(turnFromAngles({90, 0, 0}));
     place[3] = Vec4(0, middle, 0, 1);
-    lying.add(outlineShape(outlineOf(parts, inset), thick, round), place);
+    lying.add(outlineShape(outlineOf(parts), thick, round), place);
     return lying;
-}
-
-MeshShape iceShape(size_t parts) {
-    MeshShape shape = flatShape(parts, height, 0, 0.05f);
-    return shape;
 }
 
 // So many twelfths of a ring, around +z. All layers share them.
 const Mesh& ringPart(size_t parts, bool isGlass) {
     static auto& made = *new std::map<std::pair<size_t, bool>, Mesh>;
     Mesh& mesh = made[{parts, isGlass}];
-    if (!mesh) mesh = Mesh(isGlass ? flatShape(parts, height * 0.6f, height * 0.2f, 0.04f) : iceShape(parts));
+    if (!mesh) mesh = Mesh(isGlass ? flatShape(parts, height * 0.6f, height * 0.2f, 0.04f) : flatShape(parts, height, 0, 0.05f));
     return mesh;
 }
 const Mesh& ringCollider(size_t parts) {
@@ -82,7 +77,7 @@ void BallRescuePlatformObj::created() {
             piece->setLocalAngles({0, angle(float(done) + float(parts - 1) / 2), 0});
             piece->get<Model>()->mesh = ringPart(parts, isGlass);
             piece->get<MeshCollider3D>()->mesh = ringCollider(parts);
-            if (!isGlass) Yuanhuans.push_back(piece);
+            (isGlass ? TouMingHuan : Yuanhuans).push_back(piece);
             done += parts;
         }
         from += length;
@@ -104,14 +99,17 @@ float BallRescuePlatformObj::fromBall(float angle) const {
     return angleBetween(ballAngle, object().angles().y + angle);
 }
 
-std::vector<float> BallRescuePlatformObj::waysDown() const {
-    std::vector<float> ways;
-    for (float angle : glassAt) ways.push_back(fromBall(angle));
-    return ways;
+float BallRescuePlatformObj::wayTo(float angle) const {
+    const float way = fromBall(angle), wall = wallAt ? fromBall(*wallAt) : 0;
+    const bool isBarred = way * wall > 0 && std::abs(wall) < std::abs(way);
+    return !isBarred ? way : way > 0 ? way - 360 : way + 360;
 }
 
-std::optional<float> BallRescuePlatformObj::button() const {
-    return buttonAt ? std::optional(fromBall(*buttonAt)) : std::nullopt;
+float BallRescuePlatformObj::goal() const {
+    if (buttonAt) return wayTo(*buttonAt);
+    std::vector<float> ways;
+    for (float angle : glassAt) ways.push_back(wayTo(angle));
+    return *std::ranges::min_element(ways, {}, [](float way) { return std::abs(way); });
 }
 
 bool BallRescuePlatformObj::isPerfect(Vec3 hit) const {
@@ -143,23 +141,32 @@ void BallRescuePlatformObj::Spawn(const BallRescueSpawnLevel& spawner, const Lay
         placed.back()->setAngles({0, float(randomInt(-60, 60)), 0});
     };
     for (int point : filling.spikes) placed.push_back(put(things.ZhangAiWu, SpawnPoints[size_t(point)]));
-    if (filling.wall) placed.push_back(put(things.Wall, m_WallPoint[size_t(*filling.wall)]));
+    if (filling.wall) {
+        wallAt = m_WallPoint[size_t(*filling.wall)];
+        placed.push_back(put(things.Wall, *wallAt));
+    }
     if (filling.rotatingSpikes) around(things.RotateZhangAi);
     if (filling.rotatingWall) around(things.RotateWall);
     for (int point : filling.coins) put(things.CoinObj, SpawnPoints[size_t(point)]);
     if (!filling.button) return;
-    locked = true;
+    setLocked(true);
     buttonAt = SpawnPoints[size_t(*filling.button)];
     placed.push_back(put(things.LockedObj, glassAt.front()));
     put(things.AnNui, *buttonAt)->getBelow<BallRescueAnNuiObj>()->Init([this] { OnAnNuiCol(); });
-    SetPian(false);
+}
+
+void BallRescuePlatformObj::setLocked(bool newLocked) {
+    locked = newLocked;
+    for (const auto& piece : TouMingHuan) piece->get<Model>()->material = locked ? frosted : clear;
+    SetPian(!locked);
 }
 
 void BallRescuePlatformObj::OnAnNuiCol() {
     for (const auto& thing : placed) destroy(thing);
     placed.clear();
-    if (std::exchange(locked, false)) SetPian(true);
+    if (locked) setLocked(false);
     buttonAt.reset();
+    wallAt.reset();
 }
 
 void BallRescuePlatformObj::Turn(Object& newParent) {

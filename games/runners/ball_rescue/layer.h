@@ -1,5 +1,6 @@
 #pragma once
 // A floor of the tower: a ring of ice, of which a part is glass. The ball bounces on ice and breaks glass.
+#include "engine/draw/material.h"
 #include "engine/world/world.h"
 #include "games/runners/ball_rescue/spawner.h"
 
@@ -18,13 +19,15 @@ public:
 
     std::string blocks;  // twelve parts: o is ice, a dot glass. The first one lies away from the viewer
     Ref<Object> ice, glass, pian;
+    Material clear, frosted;  // of the glass, also while it is locked
     bool isReward = false;
 
     bool locked = false, turned = false;  // to read
 
     bool canLock() const { return !isReward && glassAt.size() == 1; }
-    std::vector<float> waysDown() const;  // the angles, as seen from the ball, at which it falls through
-    std::optional<float> button() const;  // and the one of the button that opens its lock
+    // How far the nearest way down lies from the ball, or the button that opens the lock: to the side on which
+    // no wall is in the way.
+    float goal() const;
     bool isPerfect(Vec3 hit) const;
 
     void SetPian(bool shown);
@@ -35,16 +38,19 @@ public:
 
     void created() override;
     void frame() override;
-    FIELDS(blocks, ice, glass, pian, isReward)
+    FIELDS(blocks, ice, glass, pian, clear, frosted, isReward)
 
 private:
     LayerPlaces places() const;
     float fromBall(float angle) const;
+    float wayTo(float angle) const;
     Ref<Object> put(const Ref<Object>& thing, float angle);
 
     std::vector<float> SpawnPoints, m_WallPoint, glassAt;  // angles on the layer
-    std::vector<Ref<Object>> pians, Yuanhuans, placed;
-    std::optional<float> buttonAt;
+    void setLocked(bool newLocked);
+
+    std::vector<Ref<Object>> pians, Yuanhuans, TouMingHuan, placed;
+    std::optional<float> buttonAt, wallAt;
 };
 
 // A button that works once. Its object is called "anniu".

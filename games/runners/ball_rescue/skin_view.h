@@ -8,10 +8,15 @@ class BallRescueSkinView : public RunnerCarousel {
 public:
     Runner& runner() const override { return ballRescue(); }
 
+    Ref<Object> lock;     // template: hangs on those that are not free
     Ref<Object> Message;  // that there are too few coins
 
     void NBuy();
-    FIELDS_OF(RunnerCarousel, Message, NBuy)
+
+    void laidOut(RunnerCharacter& ball) override;
+    void bought(RunnerCharacter& ball) override;
+    void frame() override;
+    FIELDS_OF(RunnerCarousel, lock, Message, NBuy)
 };
 
 }  // namespace runners::ball_rescue

@@ -84,6 +84,7 @@ void BallRescueGamePlay::wear(int id) {
     if (m_Reward && cars().nextCar()) {
         player1 = copy(Ref<Object>(looksOf(*cars().nextCar()).object()), ballController->aniTransform->parent());
         player1->setLocalPosition({friendAside, 0, 0});
+        player1->setLocalScale(ballController->rolls->localScale());
         copy(shadow, player1)->ball = player1;
     }
     SetCurrentColor(id);
@@ -109,10 +110,7 @@ void BallRescueGamePlay::setPlaying(bool newPlays) {
 std::optional<float> BallRescueGamePlay::goal() const {
     if (m_tierList.empty())
         return m_LastPlatformObj->waits() ? std::optional(m_LastPlatformObj->button()) : std::nullopt;
-    const BallRescuePlatformObj& top = *m_tierList.back();
-    if (top.locked) return top.button();
-    const std::vector<float> ways = top.waysDown();
-    return *std::ranges::min_element(ways, {}, [](float angle) { return std::abs(angle); });
+    return m_tierList.back()->goal();
 }
 
 // ---- A layer breaks
