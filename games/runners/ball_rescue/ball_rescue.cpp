@@ -70,10 +70,13 @@ void BallRescueGameView::take(Vec3 from, int count) {
                goal = txtCoins.front()->object().find("Picture")->position();
     const Vec3 swing{(goal.x - start.x) * 0.5f + coinSwing, (goal.y - start.y) * 0.5f, 0};
     made->setPosition(start);
-    moveAlong(*made, {start, start + swing, goal}, coinTime).then(*this, [this, count] {
-        flying -= count;
-        UpdateCoins();
-    }).thenDestroy();
+    moveAlong(*made, {start, start + swing, goal}, coinTime)
+        .then(*this,
+              [this, count] {
+                  flying -= count;
+                  UpdateCoins();
+              })
+        .thenDestroy();
 }
 
 void BallRescueGameView::UpdateCoins() {

@@ -1,7 +1,7 @@
 #pragma once
-// Ball rescue: a ball hops on a tower of ice floors, and the child turns the tower so that it breaks the glass
-// in them, one after the other. Below them a friend waits in a cage. Three towers open its three locks; then it
-// comes along through a tower of coins, and is the ball to play with.
+// Ball rescue: a ball hops on a tower of ice floors, and the child turns the tower so that it breaks the
+// glass in them, one after the other. Below them a friend waits in a cage. Three towers open its three locks;
+// then it comes along through a tower of coins, and is the ball to play with.
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "games/kit/hint_hand.h"

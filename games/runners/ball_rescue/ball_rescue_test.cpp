@@ -1,16 +1,57 @@
 #include "games/runners/ball_rescue/ball_rescue.h"
 
+#include "engine/physics/collider3d.h"
 #include "games/kit/game_test.h"
-#include "engine/physics/search3d.h"
 #include "games/kit/level_proof.h"
+#include "games/runners/ball_rescue/skin_view.h"
 
 namespace runners::ball_rescue {
+
+// ---- What stands on a layer
+
+TEST(BallRescueSpawner, GroupsOfSpikesGrowOverFiveLevels) {
+    const std::vector<BallRescueLevelMessage> table{{.level = 5, .jianciduiRange = {1, 2}},
+                                                    {.level = 10, .jianciduiRange = {2, 3}}};
+    const std::vector<std::pair<int, int>> groups{{0, 1}, {1, 1}, {2, 2}, {4, 2},
+                                                  {5, 2}, {7, 2}, {9, 3}, {99, 3}};
+    for (auto [level, count] : groups)
+        EXPECT_EQ(messageFor(table, level).spikeGroups(level), count) << "level " << level;
+}
+
+TEST(BallRescueSpawner, NothingAppearsUnderTheBallAndWhateverFindsNoPlaceIsLeftOut) {
+    seedRandom(1);
+    const BallRescueSpawnLevel full(
+        {.jianciduiRange = {3, 3}, .jianciMaxNum = 4, .wall = true, .locked = true}, 0);
+    const LayerPlaces all{{0, 30, 60, 90, 120, 150, 180, -150, -120, -90, -60, -30}, {15, 75}, 100.0f};
+    const LayerPlaces near{{-30, 0, 30}, {-15, 15}, 100.0f};
+    int spikes = 0, buttons = 0;
+    for (int i = 0; i < 300; i++) {
+        const LayerFilling filling = full.Spwan(all);
+        std::vector<int> taken = filling.spikes;
+        taken.insert(taken.end(), filling.coins.begin(), filling.coins.end());
+        if (filling.button) taken.push_back(*filling.button);
+        for (int point : taken) EXPECT_GT(std::abs(all.points[size_t(point)]), 30);
+        EXPECT_EQ(std::set<int>(taken.begin(), taken.end()).size(), taken.size());
+        EXPECT_FALSE(filling.wall) << "the nearest place is too near";
+        spikes += int(filling.spikes.size());
+        buttons += filling.button.has_value();
+
+        const LayerFilling none = full.Spwan(near);
+        EXPECT_TRUE(none.spikes.empty() && none.coins.empty() && !none.button && !none.wall);
+    }
+    EXPECT_GT(spikes, 300);
+    EXPECT_GT(buttons, 50);
+}
+
+// ---- The game
 
 class BallRescueTest : public GameTest {
 protected:
     Ref<BallRescueGamePlay> tower() { return findOne<BallRescueGamePlay>(); }
     Ref<BallRescueBallController> ball() { return tower()->ballController; }
+    int layers() { return int(tower()->m_tierList.size()); }
     int points() { return std::stoi(shell()->score->text); }
+    int level() { return LocalPrefs::GetInt("BallRescue_CURRENT_LEVEL"); }
 
     void openLevel(int level) {
         LocalPrefs::SetInt("BallRescue_CURRENT_LEVEL", level);
@@ -20,78 +61,208 @@ protected:
         runSeconds(0.1);
     }
 
-    // With each hop it brings what lies there under the ball.
+    // With each hop the hand brings under the ball what has to lie there.
     void play(PlayingHand& hand) {
-        const float pace = hand.kind.name == "slow" || hand.kind.name == "clumsy" ? 500 : 900;
-        const auto turn = [&](float angle) {
-            const float way = angle / tower()->touch->speed;
-            hand.stroke({{960 - way / 2, 300}, {960 + way / 2, 300}}, pace);
-        };
         const float seen = 9.81f * hand.kind.late - 5;  // so fast it is as long before it lands
         while (hand.plays()) {
             hand.waitFor([&] { return std::abs(ball()->get<Body3D>()->velocity.y - seen) < 0.3f; });
-            const std::optional<float> goal = tower()->goal();
-            if (!goal || std::abs(*goal) < 4) {
-                hand.wait(0.1f);
-                continue;
-            }
-            turn(*goal);
+            const float goal = tower()->goal().value_or(0);
+            if (std::abs(goal) < 4) hand.wait(0.1f);
+            else hand.stroke(swipeFor(goal), 900);
         }
     }
-    LevelProof proofOf(int level, std::vector<HandKind> hands = severalHands) {
-        return prove({.open = [&] { openLevel(level); },
-                      .play = [&](PlayingHand& hand) { play(hand); },
-                      .stars = [&]() -> std::optional<int> {
-                          if (LocalPrefs::GetInt("BallRescue_CURRENT_LEVEL") > level) return 1;
-                          return shell()->running() ? std::nullopt : std::optional(0);
-                      },
-                      .atMost = 180,
-                      .hands = std::move(hands)});
+    std::vector<Vec2> swipeFor(float angle) {
+        const Vec2 half{angle / tower()->touch->speed / 2, 0}, middle{960, 300};
+        return {middle - half, middle + half};
+    }
+    // To the end of the tower; whether it was won.
+    bool win(HandKind kind = {"exact"}, int seed = 1) {
+        const Ref<BallRescueGamePlay> now = tower();
+        bool won = false;
+        now->won.add(*shell(), [&](bool) { won = true; });
+        const double end = realTime() + 150;
+        PlayingHand hand(
+            kind, [&] { return !won && shell()->running() && realTime() < end; }, seed);
+        play(hand);
+        if (realTime() >= end)
+            std::cerr << "STUCK " << kind.name << " " << seed << " goal " << tower()->goal().value_or(999)
+                      << " layers " << layers() << " y " << ball()->object().position().y << " v "
+                      << ball()->get<Body3D>()->velocity.y << "\n";
+        return won;
+    }
+    // The layer under the ball breaks, perfectly or not.
+    void breakTop(bool perfect) {
+        const Ref<BallRescuePlatformObj> top = tower()->m_tierList.back();
+        ball()->broke(top, Vec3(0), perfect);
+        runFrame(0.001, false);
+    }
+    int turned() {
+        return int(std::ranges::count_if(tower()->m_tierList, [](auto& one) { return one->turned; }));
     }
 };
 
-TEST_F(BallRescueTest, Stats) {
-    for (int level : {0, 4, 9, 14, 19, 24, 29, 39, 59, 99}) {
-        std::map<std::string, int> ends;
-        float time = 0;
+TEST_F(BallRescueTest, HandsOfAllKindsReachTheCage) {
+    for (int level : {0, 8, 13, 18, 23, 60}) {
         int won = 0;
-        for (int seed = 1; seed <= 40; seed++) {
-            seedRandom(seed);
-            openLevel(level);
-            const HandKind kind = severalHands[size_t(seed) % 5];
-            std::string end;
-            ball()->hit.add(*shell(), [&] {
-                for (auto& one : collidersInSphere(ball()->object().position(), 0.6f))
-                    if (one->object().name.find("ZhangAi") != std::string::npos) end = one->object().name + " " + kind.name;
-            });
-            const double start = realTime();
-            const auto plays = [&] {
-                return shell()->running() && LocalPrefs::GetInt("BallRescue_CURRENT_LEVEL") == level && realTime() - start < 180;
-            };
-            PlayingHand hand(kind, plays, seed);
-            play(hand);
-            if (realTime() - start > 179) {
-                std::cerr << "stuck, seed " << seed << " " << kind.name << " goal " << tower()->goal().value_or(999) << " locked "
-                          << tower()->m_tierList.back()->locked << " ball " << ball()->object().position().y << " "
-                          << ball()->get<Body3D>()->velocity.y;
-                for (auto& one : tower()->m_tierList.back()->object().children())
-                    if (one->name.find("Wall") != std::string::npos) std::cerr << " wall " << one->angles().y;
-                std::cerr << "\n";
+        for (const HandKind& kind : severalHands)
+            for (int seed = 1; seed <= 3; seed++) {
+                seedRandom(seed);
+                openLevel(level);
+                won += win(kind, seed);
             }
-            time += float(realTime() - start) / 40;
-            if (LocalPrefs::GetInt("BallRescue_CURRENT_LEVEL") > level) won++;
-            else ends[end + (tower()->standing() < 0.5 ? " late" : " early")]++;
-        }
-        std::cerr << "level " << level << ": won " << won << " of 40, " << time << " s";
-        for (auto& [name, count] : ends) std::cerr << "; " << name << " " << count;
-        std::cerr << "\n";
+        EXPECT_GE(won, level == 0 ? 15 : level < 20 ? 11 : 8) << "of 15, level " << level;
     }
 }
 
-TEST_F(BallRescueTest, DISABLED_TableOfLevels) {
-    for (int level : {0, 3, 7, 9, 12, 14, 17, 22, 27, 35, 50, 80, 120}) {
-        std::cerr << "level " << level << "\n" << proofOf(level);
+TEST_F(BallRescueTest, ThreeTowersFreeAFriendWhoComesAlongAndIsPlayedWith) {
+    cars().SetNextCar();
+    open("BallRescue", 3, true);
+    tapButton("开始");
+    for (int left : {2, 1, 0}) {
+        ASSERT_TRUE(win());
+        EXPECT_EQ(LocalPrefs::GetInt("BallRescue_LOCKED_NUM19"), left);
+        EXPECT_EQ(BallRescueCarManager::Locked(19), left > 0);  // at once, as the course may end here
+        runSeconds(4.5);
+        if (left > 0) tapButton("下一关");
+        runSeconds(0.5);
+        ASSERT_TRUE(shell()->running());
     }
+    EXPECT_EQ(level(), 3);
+    ASSERT_TRUE(tower()->player1);
+    const int coins = ballRescue().coins();
+    breakTop(false);
+    EXPECT_EQ(ballRescue().coins(), coins + 2);
+    EXPECT_TRUE(win());
+    EXPECT_EQ(points(), 25);
+    runSeconds(4);
+    tapButton("下一关");
+    runSeconds(0.5);
+    EXPECT_EQ(level(), 3);
+    EXPECT_FALSE(tower()->player1);
+    EXPECT_EQ(tower()->ballId(), 19);
+    EXPECT_EQ(cars().nextCar(), 18);
+    EXPECT_EQ(GameStatic::GameTrainScore, "0");
+}
+
+TEST_F(BallRescueTest, PerfectHitsInARowTurnTheNextLayers) {
+    openLevel(0);
+    for (bool perfect : {true, true, false, true, true}) breakTop(perfect);
+    EXPECT_EQ(points(), 9);
+    EXPECT_EQ(turned(), 0);
+    breakTop(true);
+    EXPECT_EQ(turned(), 5);
+    while (layers() > 7) breakTop(false);
+    EXPECT_EQ(turned(), 0);
+    breakTop(false);
+    EXPECT_EQ(turned(), 6);
+    EXPECT_EQ(LocalPrefs::GetInt("BallRescue_SCORE"), points());  // at once
+}
+
+TEST_F(BallRescueTest, WaitingCostsNothingAndTheHandsSwipeScores) {
+    for (int seed = 1; seed <= 6; seed++) {
+        SCOPED_TRACE(seed);
+        seedRandom(seed);
+        openLevel(0);
+        tapAt({300, 500});
+        tapAt({300, 500});
+        runSeconds(10);
+        ASSERT_TRUE(shell()->running());
+        EXPECT_EQ(points(), 0);
+        ASSERT_TRUE(isShown("Game/Play/Board/Hand/Glove"));
+        trace(evenly(swipeFor(*tower()->goal()), 450.0f / 60));
+        letGo();
+        runSeconds(1.5);
+        EXPECT_GT(points(), 0);
+    }
+}
+
+TEST_F(BallRescueTest, WhoeverMeetsASpikeBeginsTheSameTowerAnew) {
+    openLevel(7);
+    breakTop(false);
+    copy(tower()->things.ZhangAiWu, ball()->object().position());
+    runSeconds(0.1);
+    ASSERT_FALSE(shell()->running());
+    EXPECT_FALSE(ball()->object().shown());
+    runSeconds(1);
+    EXPECT_EQ(textAt("Game/Over/Best"), "历史最佳: 1");
+    tapButton("再玩一次");
+    runSeconds(0.3);
+    EXPECT_TRUE(shell()->running());
+    EXPECT_EQ(level(), 7);
+    EXPECT_EQ(layers(), 25);
+    EXPECT_EQ(points(), 0);
+}
+
+TEST_F(BallRescueTest, TheTowerTurnsWithTheFingerUntilAWallStandsBesideTheBall) {
+    openLevel(0);
+    Object& body = *tower()->m_RotateTransform;
+    const auto turnedBy = [&](float pixels) {
+        const float before = body.localAngles().y;
+        trace({{900, 300}, {900 + pixels, 300}});
+        letGo();
+        return angleBetween(before, body.localAngles().y);
+    };
+    const float speed = tower()->touch->speed;
+    EXPECT_NEAR(turnedBy(10), -10 * speed, 0.01);
+    EXPECT_NEAR(turnedBy(-100), 20 * speed, 0.01);
+    for (float side : {1.0f, -1.0f}) {
+        SCOPED_TRACE(side);
+        Ref<Object> wall = copy(tower()->things.Wall, tower()->m_RotateTransform);
+        wall->setAngles({0, 180 + side * 60, 0});
+        wall->setPosition(wall->forward() * BallRescuePlatformObj::ballPlace);
+        trace(evenly({{960, 300}, {960 + side * 600, 300}}, 15));
+        letGo();
+        EXPECT_NEAR(wall->angles().y, side > 0 ? 195 : 160, 1);
+        destroy(wall);
+        runFrame(0.01, false);
+    }
+}
+
+TEST_F(BallRescueTest, AButtonOpensALockedLayerOnce) {
+    for (int seed = 1; seed < 50; seed++) {
+        seedRandom(seed);
+        openLevel(7);
+        while (layers() > 8 && !tower()->m_tierList.back()->locked) breakTop(false);
+        if (tower()->m_tierList.back()->locked) break;
+    }
+    BallRescuePlatformObj& layer = *tower()->m_tierList.back();
+    ASSERT_TRUE(layer.locked);
+    const int before = layers();
+    runSeconds(2);
+    EXPECT_EQ(layers(), before);
+    layer.object().getBelow<BallRescueAnNuiObj>()->OnCollision();
+    EXPECT_FALSE(layer.locked);
+}
+
+TEST_F(BallRescueTest, ABallIsBoughtOnceAndPlayedWithAtOnce) {
+    LocalPrefs::SetInt("BallRescue_COINS", 199);
+    open("BallRescue", 3, true);
+    tapButton("BtnSkin");
+    runSeconds(0.3);
+    tapButton("BtnNext");
+    runSeconds(0.6);
+    EXPECT_FALSE(isShown("Shop/Screen/BtnBuy"));
+    EXPECT_FALSE(isShown("Shop/Screen/BtnSelect"));
+    ballRescue().addCoins(1);
+    runSeconds(0.1);
+    tapButton("购买");
+    EXPECT_EQ(ballRescue().coins(), 0);
+    EXPECT_EQ(LocalPrefs::GetString("BallRescue_LOCKED1"), "false");
+    tapButton("BtnSelect");
+    runSeconds(0.5);
+    EXPECT_TRUE(shell()->running());
+    EXPECT_EQ(tower()->ballId(), 1);
+}
+
+TEST_F(BallRescueTest, StoredValuesOutOfRangePlayTheNearestOnes) {
+    LocalPrefs::SetInt("BallRescue_CURRENT_CAR", 99);
+    LocalPrefs::SetInt("BallRescue_LOCKED_NUM19", 0);
+    cars().SetNextCar();
+    openLevel(-5);
+    EXPECT_EQ(tower()->ballId(), 19);
+    ASSERT_TRUE(win());
+    EXPECT_FALSE(BallRescueCarManager::Locked(19));
+    EXPECT_EQ(level(), 1);
 }
 
 }  // namespace runners::ball_rescue

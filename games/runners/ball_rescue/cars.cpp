@@ -28,9 +28,7 @@ BallRescueCarManager::BallRescueCarManager() {
     SetNextCar();
 }
 
-bool BallRescueCarManager::Locked(int id) {
-    return LocalPrefs::GetString(lockedKey(id), "true") == "true";
-}
+bool BallRescueCarManager::Locked(int id) { return LocalPrefs::GetString(lockedKey(id), "true") == "true"; }
 void BallRescueCarManager::free(int id) { LocalPrefs::SetString(lockedKey(id), "false"); }
 
 int BallRescueCarManager::LockedNum(int id) {

@@ -42,7 +42,9 @@ MeshShape flatShape(size_t parts, float thick, float middle, float round) {
 const Mesh& ringPart(size_t parts, bool isGlass) {
     static auto& made = *new std::map<std::pair<size_t, bool>, Mesh>;
     Mesh& mesh = made[{parts, isGlass}];
-    if (!mesh) mesh = Mesh(isGlass ? flatShape(parts, height * 0.6f, height * 0.2f, 0.04f) : flatShape(parts, height, 0, 0.05f));
+    if (!mesh)
+        mesh = Mesh(isGlass ? flatShape(parts, height * 0.6f, height * 0.2f, 0.04f)
+                            : flatShape(parts, height, 0, 0.05f));
     return mesh;
 }
 const Mesh& ringCollider(size_t parts) {
@@ -95,20 +97,20 @@ Ref<Object> BallRescuePlatformObj::put(const Ref<Object>& thing, float angle) {
     return made;
 }
 
-float BallRescuePlatformObj::fromBall(float angle) const {
-    return angleBetween(ballAngle, object().angles().y + angle);
+float BallRescuePlatformObj::fromBall(float angle, float ballAt) const {
+    return angleBetween(ballAt, object().angles().y + angle);
 }
 
-float BallRescuePlatformObj::wayTo(float angle) const {
-    const float way = fromBall(angle), wall = wallAt ? fromBall(*wallAt) : 0;
+float BallRescuePlatformObj::wayTo(float angle, float ballAt) const {
+    const float way = fromBall(angle, ballAt), wall = wallAt ? fromBall(*wallAt, ballAt) : 0;
     const bool isBarred = way * wall > 0 && std::abs(wall) < std::abs(way);
     return !isBarred ? way : way > 0 ? way - 360 : way + 360;
 }
 
-float BallRescuePlatformObj::goal() const {
-    if (buttonAt) return wayTo(*buttonAt);
+float BallRescuePlatformObj::goal(float ballAt) const {
+    if (buttonAt) return wayTo(*buttonAt, ballAt);
     std::vector<float> ways;
-    for (float angle : glassAt) ways.push_back(wayTo(angle));
+    for (float angle : glassAt) ways.push_back(wayTo(angle, ballAt));
     return *std::ranges::min_element(ways, {}, [](float way) { return std::abs(way); });
 }
 
@@ -213,7 +215,8 @@ void BallRescueRotateObj::started() {
 void BallRescueRotateObj::physicsStep() {
     object().rotate({0, speed * stepTime(), 0});
     const float fromBall = angleBetween(BallRescuePlatformObj::ballAngle, object().angles().y);
-    if (turnsBack && std::abs(fromBall) < besideBall) speed = fromBall > 0 ? std::abs(speed) : -std::abs(speed);
+    if (turnsBack && std::abs(fromBall) < besideBall)
+        speed = fromBall > 0 ? std::abs(speed) : -std::abs(speed);
 }
 
 }  // namespace runners::ball_rescue

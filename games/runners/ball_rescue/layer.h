@@ -25,9 +25,9 @@ public:
     bool locked = false, turned = false;  // to read
 
     bool canLock() const { return !isReward && glassAt.size() == 1; }
-    // How far the nearest way down lies from the ball, or the button that opens the lock: to the side on which
-    // no wall is in the way.
-    float goal() const;
+    // How far the nearest way down lies from a ball at this angle, or the button that opens the lock: to the
+    // side on which no wall is in the way.
+    float goal(float ballAt) const;
     bool isPerfect(Vec3 hit) const;
 
     void SetPian(bool shown);
@@ -42,8 +42,8 @@ public:
 
 private:
     LayerPlaces places() const;
-    float fromBall(float angle) const;
-    float wayTo(float angle) const;
+    float fromBall(float angle, float ballAt = ballAngle) const;
+    float wayTo(float angle, float ballAt) const;
     Ref<Object> put(const Ref<Object>& thing, float angle);
 
     std::vector<float> SpawnPoints, m_WallPoint, glassAt;  // angles on the layer

@@ -9,9 +9,9 @@ namespace runners::ball_rescue {
 
 // A row of the level table.
 struct BallRescueLevelMessage {
-    int level = 0;            // it holds for the levels before this one
-    Vec2 jianciduiRange{0};   // groups of spikes on a layer, in the first and in the last of five levels
-    int jianciMaxNum = 1;     // of the places in a group; the first one stays free
+    int level = 0;           // it holds for the levels before this one
+    Vec2 jianciduiRange{0};  // groups of spikes on a layer, in the first and in the last of five levels
+    int jianciMaxNum = 1;    // of the places in a group; the first one stays free
     bool yidongjianci = false, wall = false, yidongwall = false, locked = false;
     RECORD(level, jianciduiRange, jianciMaxNum, yidongjianci, wall, yidongwall, locked)
 

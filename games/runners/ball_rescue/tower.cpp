@@ -82,7 +82,8 @@ void BallRescueGamePlay::wear(int id) {
     ballController->hit.add(*this, [this] { GameOver(); });
     touch->Ball = ballController->object();
     if (m_Reward && cars().nextCar()) {
-        player1 = copy(Ref<Object>(looksOf(*cars().nextCar()).object()), ballController->aniTransform->parent());
+        player1 =
+            copy(Ref<Object>(looksOf(*cars().nextCar()).object()), ballController->aniTransform->parent());
         player1->setLocalPosition({friendAside, 0, 0});
         player1->setLocalScale(ballController->rolls->localScale());
         copy(shadow, player1)->ball = player1;
@@ -110,7 +111,8 @@ void BallRescueGamePlay::setPlaying(bool newPlays) {
 std::optional<float> BallRescueGamePlay::goal() const {
     if (m_tierList.empty())
         return m_LastPlatformObj->waits() ? std::optional(m_LastPlatformObj->button()) : std::nullopt;
-    return m_tierList.back()->goal();
+    const Vec3 place = ballController->object().position();
+    return m_tierList.back()->goal(degrees(std::atan2(place.x, place.z)));
 }
 
 // ---- A layer breaks
@@ -173,7 +175,8 @@ void BallRescueGamePlay::Up() {
 void BallRescueGamePlay::empty() {
     object().setAngles(Vec3(0));
     if (m_Reward || !cars().nextCar()) return finish(false, pause);
-    m_LastPlatformObj->Show([this](Ref<Object> place) { return makeBall(*cars().nextCar(), place->position(), place); });
+    m_LastPlatformObj->Show(
+        [this](Ref<Object> place) { return makeBall(*cars().nextCar(), place->position(), place); });
 }
 
 void BallRescueGamePlay::showSome() {

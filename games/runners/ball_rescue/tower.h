@@ -28,8 +28,8 @@ public:
     int tier = 25;  // layers
     std::vector<BallRescueLevelMessage> levelMessage;
     LayerThings things;
-    Ref<BallRescueBallController> ball;     // template
-    Ref<BallRescueBallShadow> shadow;       // and what lies below it
+    Ref<BallRescueBallController> ball;  // template
+    Ref<BallRescueBallShadow> shadow;    // and what lies below it
     Ref<BallRescueTouchRotate> touch;
 
     Ref<Daylight> directional_Light;
@@ -57,9 +57,10 @@ public:
     float standing() const { return float(m_tierList.size()) / float(tier); }
 
     void frame() override;
-    FIELDS(m_RotateTransform, bottomObj, around, gameObjs0, rewardGameObjs, tier, levelMessage, things, ball, shadow, touch,
-           directional_Light, camera, Colorset, yuanhuan, toumingyuanhuan, dibuyuanhuan, hitPlat, hitGlass,
-           hitCoin, death, Win, mark, ring, shatter, hitextrm, coinSparkle, Partical_win, deathBurst)
+    FIELDS(m_RotateTransform, bottomObj, around, gameObjs0, rewardGameObjs, tier, levelMessage, things, ball,
+           shadow, touch, directional_Light, camera, Colorset, yuanhuan, toumingyuanhuan, dibuyuanhuan,
+           hitPlat, hitGlass, hitCoin, death, Win, mark, ring, shatter, hitextrm, coinSparkle, Partical_win,
+           deathBurst)
 
     // To read.
     std::vector<Ref<BallRescuePlatformObj>> m_tierList;  // the last one lies under the ball
