@@ -17,6 +17,7 @@ constexpr float wallDepth = 2.6f;  // as far as its teeth reach in from there
 constexpr float groupHeight = 10, groupsReach = 20;
 constexpr float wallReach = 45;
 constexpr int placesTried = 12;
+constexpr float firstLane = 1.8f;  // a beginner who flies straight on comes through the first rows
 constexpr float roomAroundObstacles = 1.5f, roomAroundHelp = 0.5f;  // for the rocket
 constexpr float collectedAfter = 0.6f;
 constexpr float bulletTime = 2, tapTime = 0.3f;
@@ -47,6 +48,7 @@ RR_Field::Group& RR_Field::makeGroup(float y) {
 
 void RR_Field::makeNextGroup(float y, bool enemiesEnabled) {
     Group& group = makeGroup(y);
+    if (std::abs(y) <= groupsReach) group.lane = firstLane;
     makeObstacle(group, planetTemplate, numOfBigPlanets, {bigPlanetMinSize, bigPlanetMaxSize});
     makeObstacle(group, planetTemplate, numOfSmallPlanets, {smallPlanetMinSize, smallPlanetMaxSize});
     makeObstacle(group, satelliteTemplate, numberOfSatellites, {satelliteSizeMin, satelliteSizeMax});
@@ -68,6 +70,7 @@ std::optional<Vec2> RR_Field::freePlace(const Group& group, float radius, float 
     for (int i = 0; i < placesTried; i++) {
         const Vec2 place = drawPlace(group.y);
         if (std::abs(place.x) + radius + gap > player->farthest - wallDepth) continue;
+        if (std::abs(place.x) - radius < group.lane) continue;
         const bool free = std::ranges::none_of(groups, [&](const Group& other) {
             return std::ranges::any_of(other.taken, [&](const Group::Taken& one) {
                 return glm::distance(one.place, place) < one.radius + radius + gap;

@@ -95,7 +95,7 @@ public:
     float satelliteSizeMin = 0.8f, satelliteSizeMax = 1, shadowSizeMin = 0.7f, shadowSizeMax = 1.4f;
     std::vector<Ref<Object>> coinTemplates, enemyTemplate;
     Ref<Object> fuelTemplate, powerTemplate, shieldTemplate;
-    int numberOfCoins = 11, numberOfFuels = 4, numberOfPowers = 2, numberOfShields = 2, numberOfEnemies = 1;
+    int numberOfCoins = 11, numberOfFuels = 3, numberOfPowers = 2, numberOfShields = 1, numberOfEnemies = 1;
     Ref<Object> firstCoins;  // lead a new player out of the middle
 
     // ---- The walls
@@ -123,6 +123,7 @@ private:
     struct Group {
         Ref<Object> object;
         float y;
+        float lane = 0;  // free to both sides of the middle
         struct Taken {
             Vec2 place;
             float radius;

@@ -23,7 +23,8 @@ void RR_Player::frame() {
     if (touchedGame()) held = flying;
     else if (!input.pointer.held) held = false;
     dragIndicator->setOn(flying && held);
-    if (!flying || !held) return;
+    if (!flying || !held) return waitInTheMiddle();
+    waits = false;
     const Vec2 finger = pointerInWorld();
     dragIndicator->setPosition(finger);
     moveTowards(finger);
@@ -40,13 +41,26 @@ void RR_Player::moveTowards(Vec2 destination) {
     object().setTurn(glm::slerp(object().turn(), goal, std::min(rotationSpeed * frameTime(), 1.0f)));
 }
 
+// Below the first coins, with its nose up.
+void RR_Player::waitInTheMiddle() {
+    if (!waits) return;
+    const float part = std::min(rotationSpeed * frameTime(), 1.0f);
+    object().setPosition(mix(flat(object().position()), Vec2(0), part));
+    object().setTurn(glm::slerp(object().turn(), Quat(1, 0, 0, 0), part));
+}
+
+void RR_Player::takeOff() {
+    tutorial = false;
+    flying = waits = true;
+}
+
 void RR_Player::ResetPlayer() {
     object().setPosition(Vec2(0));
     get<Body>()->velocity = Vec2(0);
     spriteRenderer->object().setOn(true);
     spriteRenderer->color = Color::white;
     smokeParticles->play();
-    flying = held = false;
+    flying = held = waits = false;
     tutorial = true;
 }
 

@@ -25,6 +25,7 @@ public:
 
     void ChangeRocket(int id) { spriteRenderer->picture = playerSprites.at(size_t(id)); }
     void ResetPlayer();  // to the middle, and flies by itself
+    void takeOff();      // from the middle, as soon as a finger leads it
     void explode();
     void burst();    // the sparks alone
     void flicker();  // hit by a bullet
@@ -38,7 +39,9 @@ public:
 
 private:
     void moveTowards(Vec2 destination);
+    void waitInTheMiddle();
     bool held = false;  // since a press beside all buttons
+    bool waits = false;
 };
 
 // The camera, and the stars that pass more slowly behind.

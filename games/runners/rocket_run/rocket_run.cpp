@@ -47,8 +47,7 @@ void RR_GameManager::begin(int) {
 
 void RR_GameManager::takeOff() {
     stopBoosts();
-    player->tutorial = false;
-    player->flying = true;
+    player->takeOff();
 }
 
 void RR_GameManager::frame() {
@@ -147,12 +146,12 @@ void RR_GameManager::ended(bool) {
 
 // Whoever goes home in the midst of a run has ended it.
 void RR_GameManager::leaving(bool toStartPage) {
-    if (inRun && toStartPage) {
+    if (!inRun) return;
+    if (toStartPage) {
         reportScore(currentScore);
         keepBest(shell().bestKey, currentScore);
     }
-    inRun = false;
-    ResetScene();
+    ended(false);
 }
 
 void RR_GameManager::stopBoosts() {
