@@ -103,8 +103,11 @@ void NeonDrift_GameManager::frame() {
     if (!running()) return;
     if (!isGameStarted && withPad() && tappedGame()) start();
     playerPassedDistance = std::max(playerPassedDistance, player->object().position().y);
-    showScore(GetPlayerCurrentPassedDistance());
-    shell().score->text = formatText("{0}m", GetPlayerCurrentPassedDistance());
+    const int metres = GetPlayerCurrentPassedDistance();
+    showScore(metres);
+    shell().score->text = formatText("{0}m", metres);
+    // A good run may outlast the course, so the host hears of it before its end.
+    if (metres > std::atoi(GameStatic::GameTrainScore.c_str())) reportScore(metres);
     tankCapacityProgress->value = isGameStarted ? player->GetTankCapacityProgress() : 1;
     coinText->text = coins().text();
     const Side held = gameInput->held();
@@ -156,24 +159,26 @@ void NeonDrift_GameManager::pickUp(const Object& coin) {
 
 // ---- For a child who is new to it
 
-// At its first rings the car waits until the finger lies on the right side, and until it leaves again.
+// The hand shows the first rings, and again after some failures. Meanwhile the car of a new child waits until the
+// finger lies on the right side, and until it leaves again.
 bool NeonDrift_GameManager::mustWait(Side held) {
-    const bool isNew = shell().best() < knowsHow && (rings <= ringsShown || unfilled >= failuresShown);
-    if (!isNew || !around) return false;
-    if (!around->isFilled()) {
-        const Vec2 way = flat(player->object().position() - around->object().position());
-        if (glm::length(way) > loopFrom) return false;
-        if (held == wayRound) hand->hide();
-        else if (!hand->object().on()) hand->tap(wayRound == Side::left ? *leftArrow : *rightArrow);
-        return held != wayRound;
+    const bool isNew = shell().best() < knowsHow;
+    if (!around || (unfilled < failuresShown && !(isNew && rings <= ringsShown))) return false;
+    if (around->isFilled()) return isNew && mustLetGo(held);
+    const Vec2 way = flat(player->object().position() - around->object().position());
+    if (held == wayRound || glm::length(way) > loopFrom) {
+        hand->hide();
+        return false;
     }
-    if (held != Side::none) {
-        const float past =
-            signedAngle({0, 1}, flat(player->object().up())) * (wayRound == Side::left ? 1 : -1);
-        if (past < 0) return false;  // it doesn't look ahead yet
-        patience -= frameTime();
-        if (patience > 0) return true;
-    }
+    if (!hand->object().on()) hand->tap(wayRound == Side::left ? *leftArrow : *rightArrow);
+    return isNew;
+}
+
+bool NeonDrift_GameManager::mustLetGo(Side held) {
+    const float past = signedAngle({0, 1}, flat(player->object().up())) * (wayRound == Side::left ? 1 : -1);
+    if (held != Side::none && past < 0) return false;  // it doesn't look ahead yet
+    patience -= frameTime();
+    if (held != Side::none && patience > 0) return true;
     around = {};
     return false;
 }

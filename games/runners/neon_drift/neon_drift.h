@@ -70,7 +70,7 @@ public:
 private:
     void start();
     bool mustWait(Side held);
-    void showHand(Side side);
+    bool mustLetGo(Side held);
     void replayByTap();
 
     bool isGameStarted = false, isGameFinished = false;

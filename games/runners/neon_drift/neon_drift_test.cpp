@@ -254,9 +254,10 @@ TEST_F(NeonDriftTest, ATapAfterTheEndPlaysAgainButNotAFingerThatLayThere) {
     EXPECT_EQ(place(), Vec2(2, -1));
 }
 
-TEST_F(NeonDriftTest, ARunThatTheCourseCutsOffKeepsItsDistance) {
+TEST_F(NeonDriftTest, ARunThatTheCourseCutsOffCounts) {
     start(100);
     runSeconds(5);
+    EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(game()->GetPlayerCurrentPassedDistance()));
     open("NeonDrift", 3, true);
     EXPECT_GT(LocalPrefs::GetInt("NeonDriftBestDistance"), 12);
 }
