@@ -19,6 +19,10 @@ void NeonDrift_Car::fillTank(int extraCapacity, float lossMultiplier) {
     _currentTankCapacity = _startTankCapacity;
 }
 
+bool NeonDrift_Car::isStuck() const {
+    return _isInCollisionWithBound && glm::length(get<Body>()->velocity) < standing;
+}
+
 void NeonDrift_Car::drive(Side held) {
     Body& body = *get<Body>();
     const float side = held == Side::left ? 1 : held == Side::right ? -1 : 0;
@@ -27,8 +31,7 @@ void NeonDrift_Car::drive(Side held) {
         body.spin = mix(body.spin, side * _angularVelocity, turning);
         _localVelocity.x = mix(_localVelocity.x, side * _velocity, sliding);
     } else {
-        const bool moves = glm::length(body.velocity) > standing;
-        body.spin = side * (moves ? CollisionAngularVelocity : CollisionAngularVelocityPerpendicular);
+        body.spin = side * (isStuck() ? CollisionAngularVelocityPerpendicular : CollisionAngularVelocity);
         _localVelocity.x = side == 0 ? mix(_localVelocity.x, 0, sliding) : 0;
     }
     body.velocity = flat(object().directionToWorld(deep(_localVelocity)));

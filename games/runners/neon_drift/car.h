@@ -25,6 +25,8 @@ public:
     float GetTankCapacityProgress() const { return _currentTankCapacity / _startTankCapacity; }
     bool IsDrifting() const { return std::abs(_localVelocity.x) > _minVelocityXForDrifting; }
 
+    bool isStuck() const;  // in a corner
+
     // Each for one step of physics.
     void drive(Side held);
     void wait();  // and burns nothing

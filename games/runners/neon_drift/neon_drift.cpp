@@ -18,14 +18,17 @@ namespace {
 constexpr int fuelOfRing = 7;  // and 1 for each of its coins that the car has taken
 constexpr int wonFrom = 3;     // rings: no car that only drives on fills any
 
-// The first rings are shown to a child whose car has never come further than it does without any.
-constexpr double knowsHow = 50;
-constexpr int ringsShown = 2, failuresShown = 3;
+// What the hand shows: the first rings of each run, to a child who hasn't come far yet; and to everybody the
+// next one after some failures.
+constexpr double knowsHow = 150;
+constexpr int ringsShown = 3, failuresShown = 3;
 constexpr float loopFrom = 2.65f;    // from the middle: whoever turns in here circles it
-constexpr float longestWait = 1.5f;  // for a finger that ought to leave
+constexpr float nearlyFull = 270;    // degrees: it may let go already
+constexpr float longestWait = 1.5f;  // while the finger does something else
 
-constexpr float lookAtPage = 1;    // before a tap beside its buttons counts
-constexpr float handHeight = 220;  // on the screen, below the car
+constexpr float lookAtPage = 1;     // before a tap beside its buttons counts
+constexpr float handHeight = 220;   // on the screen, below the car
+constexpr float pitchStep = 0.05f;  // of each further coin of a ring
 constexpr float stickTilt = 0.3f;
 constexpr float dimArrow = 0.6f;
 }  // namespace
@@ -87,6 +90,7 @@ void NeonDrift_GameManager::physicsStep() {
     if (!isGameStarted) return;
     const Side held = gameInput->held();
     if (player->fuel() > 0) {
+        ask(missingSide(held));
         if (mustWait(held)) player->wait();
         else player->drive(held);
     } else if (isGameFinished) {
@@ -120,7 +124,7 @@ void NeonDrift_GameManager::frame() {
 void NeonDrift_GameManager::entered(NeonDrift_Circle& ring) {
     if (!running()) return;
     around = ring;
-    wayRound = player->object().position().x < ring.object().position().x ? Side::right : Side::left;
+    wayRound = Side::none;
     patience = longestWait;
     unfilled++;
 }
@@ -131,6 +135,7 @@ void NeonDrift_GameManager::filled(NeonDrift_Circle& ring) {
     player->IncreaseTankCapacity(fuel);
     rings++;
     unfilled = 0;
+    patience = longestWait;
     playOnce(circleFilled);
     fireworks->object().setPosition(ring.object().position());
     fireworks->play();
@@ -152,35 +157,51 @@ void NeonDrift_GameManager::filled(NeonDrift_Circle& ring) {
 void NeonDrift_GameManager::pickUp(const Object& coin) {
     if (!running()) return;
     coins().add(1);
-    playOnce(coinPickedUp);
+    const int inRow = around ? around->coinsTaken() : 0;
+    playOnce(coinPickedUp, 1, 1 + float(inRow) * pitchStep);
     sparks->object().setPosition(coin.position());
     sparks->play();
 }
 
-// ---- For a child who is new to it
+// ---- Help
 
-// The hand shows the first rings, and again after some failures. Meanwhile the car of a new child waits until the
-// finger lies on the right side, and until it leaves again.
-bool NeonDrift_GameManager::mustWait(Side held) {
-    const bool isNew = shell().best() < knowsHow;
-    if (!around || (unfilled < failuresShown && !(isNew && rings <= ringsShown))) return false;
-    if (around->isFilled()) return isNew && mustLetGo(held);
-    const Vec2 way = flat(player->object().position() - around->object().position());
-    if (held == wayRound || glm::length(way) > loopFrom) {
-        hand->hide();
-        return false;
-    }
-    if (!hand->object().on()) hand->tap(wayRound == Side::left ? *leftArrow : *rightArrow);
-    return isNew;
+bool NeonDrift_GameManager::needsHelp() const {
+    return unfilled >= failuresShown || (rings < ringsShown && shell().best() < knowsHow);
 }
 
-bool NeonDrift_GameManager::mustLetGo(Side held) {
-    const float past = signedAngle({0, 1}, flat(player->object().up())) * (wayRound == Side::left ? 1 : -1);
-    if (held != Side::none && past < 0) return false;  // it doesn't look ahead yet
-    patience -= frameTime();
-    if (held != Side::none && patience > 0) return true;
-    around = {};
-    return false;
+Side NeonDrift_GameManager::sideTowards(Vec2 way) const {
+    return signedAngle(flat(player->object().up()), way) > 0 ? Side::left : Side::right;
+}
+
+// The side that the child ought to hold now, and doesn't.
+Side NeonDrift_GameManager::missingSide(Side held) {
+    if (player->isStuck()) return held == Side::none ? sideTowards({0, 1}) : Side::none;
+    if (!around || around->isFilled() || around->filled() > nearlyFull || !needsHelp()) return Side::none;
+    const Vec2 toMiddle = flat(around->object().position() - player->object().position());
+    if (glm::length(toMiddle) > loopFrom) return Side::none;
+    if (wayRound == Side::none) wayRound = sideTowards(toMiddle);
+    return held == wayRound ? Side::none : wayRound;
+}
+
+void NeonDrift_GameManager::ask(Side side) {
+    if (side == asked) return;
+    asked = side;
+    if (side == Side::none) hand->hide();
+    else hand->tap(side == Side::left ? *leftArrow : *rightArrow);
+}
+
+// At a ring the car waits until the finger lies on the right side. After the loop, as soon as it looks ahead,
+// it waits until the finger leaves.
+bool NeonDrift_GameManager::mustWait(Side held) {
+    if (!around || player->isStuck()) return false;
+    if (around->isFilled()) {
+        if (held == Side::none || patience <= 0 || !needsHelp()) around = {};
+        if (!around || held == sideTowards({0, 1})) return false;
+    } else if (asked == Side::none) {
+        return false;
+    }
+    if (held != Side::none) patience -= frameTime();
+    return patience > 0;
 }
 
 // ---- The end

@@ -69,15 +69,18 @@ public:
 
 private:
     void start();
+    bool needsHelp() const;
+    Side sideTowards(Vec2 way) const;
+    Side missingSide(Side held);
+    void ask(Side side);
     bool mustWait(Side held);
-    bool mustLetGo(Side held);
     void replayByTap();
 
     bool isGameStarted = false, isGameFinished = false;
     float playerPassedDistance = 0;
     int rings = 0, unfilled = 0;  // unfilled: since the last full one
     Ref<NeonDrift_Circle> around;
-    Side wayRound = Side::none;
+    Side wayRound = Side::none, asked = Side::none;
     float patience = 0;
     float pageSeen = 0;
     bool tappedAfterEnd = false;

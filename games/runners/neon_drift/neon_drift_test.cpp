@@ -20,6 +20,12 @@ protected:
         open("NeonDrift", 3, true);
         tapButton("开始");
     }
+    // Along the wall, where no ring is.
+    void startPastTheRings() {
+        start(200);
+        feed(FingerDown{1, rightHalf}, 0.35);
+        feed(FingerUp{1, rightHalf});
+    }
     int fullRings() {
         return int(
             std::ranges::count_if(findAll<NeonDrift_Circle>(), [](auto& ring) { return ring->isFilled(); }));
@@ -113,7 +119,7 @@ TEST_F(NeonDriftTest, AChildWhoReactsSlowlyFillsSeveralRings) {
     constexpr int runs = 10;
     for (int run = 0; run < runs; run++) {
         seedRandom(run);
-        start(100);
+        start(200);
         const double began = sceneTime();
         {
             LateHand hand(car(), 0.3f, 0.1f);
@@ -127,23 +133,24 @@ TEST_F(NeonDriftTest, AChildWhoReactsSlowlyFillsSeveralRings) {
         runSeconds(1.5);
         stars += shell()->wonSign->shown();
     }
-    EXPECT_GE(stars, 7);
-    EXPECT_GT(metres, 50);
+    EXPECT_GE(stars, 9);
+    EXPECT_GT(metres, 70);
 }
 
-TEST_F(NeonDriftTest, WhoeverOnlyDrivesOnEarnsNoStar) {
-    start(100);
-    const double began = sceneTime();
+TEST_F(NeonDriftTest, WithoutRingsTheTankIsSoonEmptyAndEarnsNoStar) {
+    startPastTheRings();
+    const double began = sceneTime() - 0.35;
     waitUntil([&] { return !game()->running(); });
-    EXPECT_NEAR(sceneTime() - began, 32 / 2.5, 0.2);
+    EXPECT_NEAR(sceneTime() - began, 32 / 2.5, 0.3);
+    const Vec2 end = place();
     runSeconds(1.5);
+    EXPECT_GT(place().y, end.y + 0.5f) << "it glides on for a moment";
     EXPECT_FALSE(shell()->wonSign->shown());
-    const int metres = LocalPrefs::GetInt("NeonDriftBestDistance");
-    EXPECT_NEAR(metres, 43, 1);
-    EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(metres));
-    EXPECT_EQ(shell()->overScore->text, std::to_string(metres));
-    EXPECT_EQ(shell()->overBest->text, "历史最佳：100");
-    EXPECT_GT(place().y, float(metres)) << "it glides on for a moment";
+    const std::string metres = std::to_string(int(end.y));
+    EXPECT_EQ(LocalPrefs::GetInt("NeonDriftBestDistance"), int(end.y));
+    EXPECT_EQ(GameStatic::GameTrainScore, metres);
+    EXPECT_EQ(shell()->overScore->text, metres);
+    EXPECT_EQ(shell()->overBest->text, "历史最佳：200");
 }
 
 TEST_F(NeonDriftTest, ANewChildIsShownTheFirstRings) {
@@ -177,7 +184,7 @@ TEST_F(NeonDriftTest, ALoopEitherWayFillsARingAndItsCoinsCount) {
     };
     for (Case c : {Case{1.9f, 360, 19, 12}, {1.9f, -360, 19, 12}, {0.6f, 360, 7, 0}, {1.9f, 180, 0, 9}}) {
         LocalPrefs::SetInt("NeonDriftCoinsCount", 100);
-        start(100);
+        start(200);
         const Ref<NeonDrift_Circle> ring = findOne<NeonDrift_Circle>();
         const Vec2 middle = flat(ring->object().position());
         float burnt = 0;
@@ -199,17 +206,27 @@ TEST_F(NeonDriftTest, ALoopEitherWayFillsARingAndItsCoinsCount) {
 }
 
 TEST_F(NeonDriftTest, WallsKeepItOnTheStreetAndLetItTurnBack) {
-    start(100);
+    start(200);
     feed(FingerDown{1, rightHalf}, 0.6);
     feed(FingerUp{1, rightHalf}, 2);
     EXPECT_NEAR(place().x, 5.9f, 0.1f);
     feed(FingerDown{1, leftHalf}, 4.2);
     EXPECT_LT(place().x, 5.5f);
     feed(FingerUp{1, leftHalf});
+
+    start(200);
+    car().object().setAngles({0, 0, 150});
+    runSeconds(6);
+    EXPECT_NEAR(place().x, -5.9f, 0.1f) << "in the corner";
+    EXPECT_TRUE(game()->hand->object().on());
+    feed(FingerDown{1, rightHalf}, 0.5);
+    feed(FingerUp{1, rightHalf}, 1);
+    EXPECT_GT(place().x, -5.5f);
+    EXPECT_FALSE(game()->hand->object().on());
 }
 
 TEST_F(NeonDriftTest, ARestartWaitsForTheFirstTouchBesideTheUpgrades) {
-    LocalPrefs::SetInt("NeonDriftHistory", 100);
+    LocalPrefs::SetInt("NeonDriftHistory", 200);
     open("NeonDrift");
     runSeconds(3);
     EXPECT_EQ(place(), Vec2(2, -1));
@@ -241,8 +258,8 @@ TEST_F(NeonDriftTest, ARestartWaitsForTheFirstTouchBesideTheUpgrades) {
 }
 
 TEST_F(NeonDriftTest, ATapAfterTheEndPlaysAgainButNotAFingerThatLayThere) {
-    start(100);
-    runSeconds(11);
+    startPastTheRings();
+    runSeconds(11.5);
     feed(FingerDown{1, leftHalf});
     untilTheEnd();
     runSeconds(1);
@@ -255,7 +272,7 @@ TEST_F(NeonDriftTest, ATapAfterTheEndPlaysAgainButNotAFingerThatLayThere) {
 }
 
 TEST_F(NeonDriftTest, ARunThatTheCourseCutsOffCounts) {
-    start(100);
+    start(200);
     runSeconds(5);
     EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(game()->GetPlayerCurrentPassedDistance()));
     open("NeonDrift", 3, true);
@@ -263,7 +280,7 @@ TEST_F(NeonDriftTest, ARunThatTheCourseCutsOffCounts) {
 }
 
 TEST_F(NeonDriftTest, AGamepadStartsAndSteers) {
-    LocalPrefs::SetInt("NeonDriftHistory", 100);
+    LocalPrefs::SetInt("NeonDriftHistory", 200);
     GameStatic::InputModel = InputModel::Gamepad;
     input.feed(PadPlugged{true});
     open("NeonDrift");
