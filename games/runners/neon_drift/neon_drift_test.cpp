@@ -219,9 +219,10 @@ TEST_F(NeonDriftTest, WallsKeepItOnTheStreetAndLetItTurnBack) {
     runSeconds(6);
     EXPECT_NEAR(place().x, -5.9f, 0.1f) << "in the corner";
     EXPECT_TRUE(game()->hand->object().on());
+    const float corner = place().y;
     feed(FingerDown{1, rightHalf}, 0.5);
     feed(FingerUp{1, rightHalf}, 1);
-    EXPECT_GT(place().x, -5.5f);
+    EXPECT_GT(place().y, corner + 1);
     EXPECT_FALSE(game()->hand->object().on());
 }
 
