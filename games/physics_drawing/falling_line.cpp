@@ -1,0 +1,130 @@
+#include "games/physics_drawing/falling_line.h"
+
+#include "engine/base/format.h"
+#include "engine/physics/search.h"
+#include "engine/ui/pointer_events.h"
+#include "games/kit/in_world.h"
+
+namespace physics_drawing {
+namespace {
+constexpr float leastMove = 0.05f;      // from the press to the beginning of a line
+constexpr float massCenterSteps = 100;  // for each unit of a line
+constexpr const char* lineName = "Drawing";
+
+// Where the line is long, not where its points are dense. The last piece doesn't count.
+Vec2 middleOf(const std::vector<Vec2>& points) {
+    Vec2 sum{0};
+    float weight = 0;
+    for (size_t i = 0; i + 2 < points.size(); i++) {
+        const float steps = std::floor(glm::distance(points[i], points[i + 1]) * massCenterSteps) + 1;
+        sum += (points[i] + points[i + 1]) / 2.0f * steps;
+        weight += steps;
+    }
+    return sum / weight;
+}
+}  // namespace
+
+std::vector<Vec2> bandAround(const std::vector<Vec2>& points, float thickness) {
+    std::vector<Vec2> there, back;
+    Vec2 aside{0};
+    for (size_t i = 0; i + 1 < points.size(); i++) {
+        const Vec2 way = points[i] - points[i + 1];
+        if (i == 0 || i + 2 < points.size()) aside = normalized(Vec2(-way.y, way.x)) * (thickness / 2);
+        there.push_back(points[i] + aside);
+        back.push_back(points[i] - aside);
+    }
+    there.insert(there.end(), back.rbegin(), back.rend());
+    return there;
+}
+
+void DrawingManager::physicsStep() { mousePointer->get<TargetJoint>()->target = pointerInWorld(); }
+
+// A finger may lift anywhere, also over a button.
+void DrawingManager::frame() {
+    const Vec2 finger = pointerInWorld();
+    if (input.pointer.up) {
+        if (std::exchange(touched, false)) release(finger);
+    } else if (input.pointer.held && !uiInWay()) {
+        if (!std::exchange(touched, true)) press(finger);
+        if (stroke) extend(finger);
+        else begin(finger);
+    }
+}
+
+bool DrawingManager::uiInWay() const {
+    return onlyControls ? bool(selectedControl()) : overUi(input.pointer.position);
+}
+
+void DrawingManager::press(Vec2 finger) {
+    touchDownPosition.reset();
+    if (colliderAt(finger)) return;
+    touchDownPosition = finger;
+    mousePointer->setPosition(finger);
+}
+
+// A finger that came down on a thing draws from where it slides off.
+void DrawingManager::begin(Vec2 finger) {
+    canDraw = !colliderAt(finger);
+    if (!canDraw || (touchDownPosition && glm::distance(*touchDownPosition, finger) <= leastMove)) return;
+    mousePointer->setPosition(finger);
+    Ref<Object> made = copy(path, Vec3(0));
+    made->name = lineName + toText(cloneNumber++);
+    stroke = made->getBelow<DrawnStroke>();
+    stroke->get<Line>()->width = lineThickness;
+    stroke->AddPoint(finger);
+}
+
+void DrawingManager::extend(Vec2 finger) {
+    const Vec2 last = stroke->points.back(), tip = flat(mousePointer->position());
+    if (glm::distance(last, tip) <= stroke->spacing) return;
+    const bool free = canPassWhenDraw(last, tip);
+    if (blockLine) {
+        blockLine->object().setOn(!free);
+        blockLine->points = {deep(last), deep(finger)};
+    }
+    if (free) stroke->AddPoint(tip);
+}
+
+bool DrawingManager::canPassWhenDraw(Vec2 from, Vec2 to) const {
+    return std::ranges::all_of(castRayAll(from, to - from, glm::distance(from, to)), [](const CastHit& hit) {
+        return hit.object().name.find(lineName) != std::string::npos || hit.object().get<SMPTarget>();
+    });
+}
+
+// A line that is hardly longer than a dot becomes one, and is used up all the same.
+void DrawingManager::release(Vec2 finger) {
+    if (blockLine) blockLine->object().setOn(false);
+    if (!stroke && canDraw) return makeAPoint(finger);
+    if (stroke) {
+        stroke->points.push_back(flat(mousePointer->position()));
+        if (stroke->points.size() > 2) {
+            makeLinePhysics();
+        } else {
+            cloneNumber--;
+            makeAPoint(stroke->points.back());
+            destroy(stroke->object().parent());
+        }
+        stroke = {};
+    }
+    object().setOn(false);
+    onDrawn();
+}
+
+void DrawingManager::makeLinePhysics() {
+    const std::vector<Vec2>& points = stroke->points;
+    Object& line = *stroke->object().parent();
+    line.get<PolygonCollider>()->points = bandAround(points, lineThickness);
+    line.get<PolygonCollider>()->setOn(true);
+    Body& body = *line.get<Body>();
+    body.mass = (body.mass + float(points.size()) - 1) * lineMass;
+    body.center = middleOf(points);
+    body.setOn(true);
+}
+
+void DrawingManager::makeAPoint(Vec2 place) {
+    Body& dot = *copy(pointTemplate, deep(place))->get<Body>();
+    dot.weigh();
+    dot.mass *= dotMass;
+}
+
+}  // namespace physics_drawing

@@ -1,0 +1,58 @@
+#pragma once
+// One line a level: it grows under the finger, and is a solid thing that falls once the finger lifts. A mere
+// tap leaves a dot and takes nothing.
+//
+//     - Drawing: {use: physics_drawing/falling-line, color: FFD23E, thickness: 0.4}
+#include "engine/physics/body.h"
+#include "engine/physics/joints.h"
+#include "engine/world/signal.h"
+#include "games/kit/drawn_stroke.h"
+
+namespace physics_drawing {
+
+// On what a line may cross, although it is solid.
+class SMPTarget : public Component {
+public:
+    FIELDS()
+};
+
+class DrawingManager : public Component {
+public:
+    Ref<Object> path, pointTemplate;  // of a line and of a dot
+    Ref<Object> mousePointer;         // follows the finger softly, so that a hand may tremble
+    float lineThickness = 0.4f, lineMass = 1;
+
+    // ---- In which the games differ
+    bool onlyControls = false;  // a finger on a label draws; one on a button never does
+    Ref<Line> blockLine;        // shows that the way is barred; without it a line just doesn't grow
+    float dotMass = 1;          // for each square unit
+    Signal<> onDrawn;           // this level's line is used up
+
+    int cloneNumber = 0;  // lines of this level
+
+    bool drawing() const { return bool(stroke); }
+
+    void physicsStep() override;
+    void frame() override;
+    FIELDS(path, pointTemplate, mousePointer, lineThickness, lineMass, onlyControls, blockLine, dotMass,
+           onDrawn)
+
+private:
+    bool uiInWay() const;
+    void press(Vec2 finger);
+    void begin(Vec2 finger);
+    void extend(Vec2 finger);
+    bool canPassWhenDraw(Vec2 from, Vec2 to) const;
+    void release(Vec2 finger);
+    void makeLinePhysics();
+    void makeAPoint(Vec2 place);
+
+    bool touched = false, canDraw = false;
+    std::optional<Vec2> touchDownPosition;  // of a press beside all things
+    Ref<DrawnStroke> stroke;                // under the finger
+};
+
+// The outline of a band through these points. It ends one point before the last.
+std::vector<Vec2> bandAround(const std::vector<Vec2>& points, float thickness);
+
+}  // namespace physics_drawing

@@ -1,0 +1,116 @@
+#include "games/physics_drawing/falling_line.h"
+
+#include "engine/physics/collider.h"
+#include "games/kit/game_test.h"
+#include "games/kit/test_play.h"
+
+namespace physics_drawing {
+namespace {
+class FallingLine : public GameTest {
+protected:
+    // A ground with a post on it, a curtain that lets lines through, and a button.
+    FallingLine() {
+        openScene(R"(
+  - Camera: {at: [0, 0, -10], Camera: {size: 5}}
+  - Ground: {at: [0, -4.5], BoxCollider: {size: [20, 1]}}
+  - Post: {at: [3, -2], BoxCollider: {size: [0.5, 4]}}
+  - Curtain: {at: [-3, -2], SMPTarget: {}, BoxCollider: {size: [0.5, 4]}}
+  - Blocked: {off: true, Line: {}}
+  - Drawing: {use: physics_drawing/falling-line, thickness: 0.4, mass: 0.5, blockLine: Blocked}
+  - Canvas: {Canvas: {}, children: [{Button: {rect: [200, 200], at: [700, 400], TouchArea: {}, Button: {}}}]}
+)");
+        manager = findOne<DrawingManager>();
+        manager->onDrawn.add(*manager, [this] { ended++; });
+    }
+
+    static Ref<Object> line() { return findObject("Drawing0"); }
+    void draw(const std::vector<Vec2>& way) {
+        traceInWorld(way, 0.05f);
+        runSeconds(0.2);
+        letGo(1.0 / 60);
+    }
+    bool usedUp() const { return !manager->object().on(); }
+
+    Ref<DrawingManager> manager;
+    int ended = 0;
+};
+}  // namespace
+
+TEST_F(FallingLine, FallsOnceTheFingerLifts) {
+    traceInWorld({{-1, 0}, {1, 0}}, 0.05f);
+    runSeconds(0.3);
+    ASSERT_TRUE(line());
+    EXPECT_FALSE(line()->get<Body>()->active());
+    const std::vector<Vec2> points = line()->getBelow<DrawnStroke>()->points;
+    EXPECT_NEAR(points.back().x, 1, 0.11f);
+    for (size_t i = 1; i < points.size(); i++) EXPECT_GT(glm::distance(points[i - 1], points[i]), 0.1f);
+
+    letGo(1.0 / 60);
+    EXPECT_TRUE(usedUp());
+    EXPECT_EQ(ended, 1);
+    const Body& body = *line()->get<Body>();
+    EXPECT_FLOAT_EQ(body.mass, float(1 + int(points.size())) * 0.5f);  // and the point of the release
+    EXPECT_NEAR(body.center->x, 0, 0.1f);
+    runSeconds(3);
+    EXPECT_NEAR(line()->position().y, -3.8f, 0.05f);  // half its thickness above the ground
+
+    draw({{-1, 2}, {1, 2}});
+    EXPECT_FALSE(findObject("Drawing1"));
+}
+
+TEST_F(FallingLine, ARingIsHollow) {
+    std::vector<Vec2> ring;
+    for (int i = 0; i <= 36; i++) {
+        const float angle = radians(float(i) * 10);
+        ring.push_back(Vec2(std::cos(angle), std::sin(angle)) * 1.5f);
+    }
+    draw(ring);
+    EXPECT_TRUE(line()->get<PolygonCollider>()->contains({-1.47f, 0.03f}));
+    EXPECT_FALSE(line()->get<PolygonCollider>()->contains({0, 0}));
+}
+
+TEST_F(FallingLine, GoesRoundThingsAndThroughSome) {
+    traceInWorld({{-4, -2}, {4, -2}}, 0.05f);
+    runSeconds(0.2);
+    const DrawnStroke& stroke = *line()->getBelow<DrawnStroke>();
+    EXPECT_NEAR(stroke.points.back().x, 2.7f, 0.15f);
+    EXPECT_TRUE(isShown("Blocked"));
+    for (Vec2 place : {Vec2(4, 1), Vec2(2.5f, 1)}) feed(FingerMoved{1, pointOnScreen(place)}, 0.3);
+    EXPECT_FALSE(isShown("Blocked"));
+    EXPECT_GT(stroke.points.back().y, 0);
+    letGo();
+    EXPECT_FALSE(isShown("Blocked"));
+}
+
+TEST_F(FallingLine, ATapLeavesADotAndAnythingLongerUsesTheLineUp) {
+    tapAt(pointOnScreen(Vec2(0, 0)));
+    EXPECT_TRUE(findObject("Dot(Clone)"));
+    EXPECT_FALSE(usedUp());
+
+    // From a thing into the free: it begins there.
+    traceInWorld({{3, -2}, {0, -2}}, 0.05f);
+    runSeconds(0.2);
+    EXPECT_NEAR(line()->getBelow<DrawnStroke>()->points.front().x, 2.7f, 0.1f);
+    // Lifted over a button.
+    feed(FingerMoved{1, {1660, 940}}, 0.2);
+    letGo();
+    EXPECT_TRUE(usedUp());
+    EXPECT_TRUE(line()->get<Body>()->active());
+}
+
+TEST_F(FallingLine, APressOnAThingOrAShortStrokeGivesNoLine) {
+    tapAt({1660, 940});  // the button
+    EXPECT_FALSE(usedUp());
+    tapAt(pointOnScreen(Vec2(3, -2)));
+    EXPECT_TRUE(usedUp());
+
+    manager->object().setOn(true);
+    carry(pointOnScreen(Vec2(0, 0)), {pointOnScreen(Vec2(0.08f, 0))});
+    letGo();
+    EXPECT_TRUE(usedUp());
+    EXPECT_FALSE(line());
+    EXPECT_TRUE(findObject("Dot(Clone)"));
+    EXPECT_EQ(manager->cloneNumber, 0);
+}
+
+}  // namespace physics_drawing
