@@ -3,6 +3,7 @@
 
 #include "engine/draw/detail.h"
 #include "engine/draw/mesh.h"
+#include "engine/draw/model.h"
 #include "engine/draw/paper.h"
 #include "engine/draw/picture_data.h"
 #include "engine/draw/picture_files.h"
@@ -221,6 +222,33 @@ TEST_F(Drawing, SolidThingsHideAndShadeEachOther) {
     EXPECT_LT(at(1.6f, 0).g, at(4, 1).g - 0.1f);  // the green one's shadow, thrown to the right
     EXPECT_EQ(screen.colorAt(1100, 100), Color::black);
     EXPECT_NEAR(at(-7, 4).b, 1, 0.01f);
+    endWorld();
+}
+
+TEST_F(Drawing, EachSolidThingShowsItsOwnPicture) {
+    openScene(R"(
+  - Camera: {at: [0, 0, -10], Camera: {size: 5}}
+  - Sun: {Daylight: {sky: FFFFFF, ground: FFFFFF, sun: 000000, shadow: 0}}
+  - Far: {at: [-4, 0, 5], turn: [-90, 0, 0], Model: {mesh: {ground: [2, 2]}}}
+  - Middle: {at: [0, 0, 4], turn: [-90, 0, 0], Model: {mesh: {ground: [2, 2]}, material: {shading: plain}}}
+  - Near: {at: [4, 0, 3], turn: [-90, 0, 0], Model: {mesh: {ground: [2, 2]}}}
+)");
+    auto plain = [](Color color) {
+        Pixels pixels(8, 8);
+        for (int i = 0; i < 64; i++) {
+            uint8_t* p = pixels.at(i % 8, i / 8);
+            p[0] = uint8_t(color.r * 255), p[1] = uint8_t(color.g * 255), p[2] = uint8_t(color.b * 255), p[3] = 255;
+        }
+        return Picture::fromPixels(pixels);
+    };
+    Material& shared = findObject("Far")->get<Model>()->material;
+    shared->picture = plain(Color::red);
+    findObject("Near")->get<Model>()->material = shared;
+    findObject("Middle")->get<Model>()->material->picture = plain(Color::blue);
+    runFrame(0.01);
+    EXPECT_EQ(screen.colorAt(640 - 288, 360), Color::red);
+    EXPECT_EQ(screen.colorAt(640, 360), Color::blue);
+    EXPECT_EQ(screen.colorAt(640 + 288, 360), Color::red);
     endWorld();
 }
 

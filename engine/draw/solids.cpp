@@ -329,11 +329,14 @@ void setSurface(SurfaceProgram& program, const Surface& surface, bool outline) {
     program.set("pictureOffset", surface.pictureOffset);
     Vec2 pixels(seen.area.z, seen.area.w);
     program.set("grow", 2 * surface.outline / pixelsOfScreen * std::min(pixels.x, pixels.y) / pixels);
-    if (!surface.picture || outline) return;
+}
+
+// For each thing anew: the one before it may have had another shader and another picture.
+void setPicture(PictureData& picture) {
     glActiveTexture(GL_TEXTURE3);
-    surface.picture.data->repeated = true;
-    surface.picture.data->readyTexture();
-    glBindTexture(GL_TEXTURE_2D, surface.picture.data->texture);
+    picture.repeated = true;
+    picture.readyTexture();
+    glBindTexture(GL_TEXTURE_2D, picture.texture);
 }
 
 bool blends(const Solid& solid, bool outline) {
@@ -355,6 +358,7 @@ void use(const Solid& solid, bool outline) {
     glUseProgram(program.program);
     if (program.view != seen.number) setView(program);
     if (program.surface != &surface) setSurface(program, surface, outline);
+    if (surface.picture && !outline) setPicture(*surface.picture.data);
     glm::mat3 turn(solid.place);
     glm::mat3 forNormals = glm::determinant(turn) == 0 ? turn : glm::transpose(glm::inverse(turn));
     program.set("toWorld", solid.place);
