@@ -237,7 +237,8 @@ TEST_F(Drawing, EachSolidThingShowsItsOwnPicture) {
         Pixels pixels(8, 8);
         for (int i = 0; i < 64; i++) {
             uint8_t* p = pixels.at(i % 8, i / 8);
-            p[0] = uint8_t(color.r * 255), p[1] = uint8_t(color.g * 255), p[2] = uint8_t(color.b * 255), p[3] = 255;
+            p[0] = uint8_t(color.r * 255), p[1] = uint8_t(color.g * 255), p[2] = uint8_t(color.b * 255),
+            p[3] = 255;
         }
         return Picture::fromPixels(pixels);
     };

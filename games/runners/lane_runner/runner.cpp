@@ -59,7 +59,9 @@ void ER_AnimationManager::enter(State state) {
 void ER_AnimationManager::frame() {
     time += frameTime();
     const float speed = controller->game->speed / usualSpeed;
-    figure->setPace(animationState == State::Run ? speed : 1);
+    const bool stands = controller->lessons->waits();
+    if (animationState == State::Run) figure->setPose(stands ? Figure::Pose::idle : Figure::Pose::run);
+    figure->setPace(animationState == State::Run && !stands ? speed : 1);
     switch (animationState) {
         case State::Jump:
             if (time > jumpUpTime) enter(State::JumpLoop);
