@@ -12,7 +12,7 @@ namespace {
 const std::string levelKey = "BallRescue_CURRENT_LEVEL";
 constexpr float messageTime = 1, messageRise = 130, messagePlace = 150;
 constexpr float coinTime = 0.67f, coinSwing = 160;
-constexpr float hesitates = 3;  // seconds until it is shown the way
+constexpr float hesitates = 5;  // seconds without a point
 
 int currentLevel() { return std::max(LocalPrefs::GetInt(levelKey), 0); }
 }  // namespace
@@ -39,13 +39,14 @@ void BallRescueGameView::begin(int) {
     if (id != tower->ballId()) tower->wear(id);
     tower->setPlaying(true);
     showScore(0);
-    showWay();
+    sinceScore = currentLevel() == 0 ? hesitates : 0;  // the first time it is shown at once
 }
 
 // ---- Points and coins
 
 void BallRescueGameView::UpdateScore(int points) {
     showScore(score += points);
+    sinceScore = 0;
     keepBest(shell().bestKey, score);
     ShowMessage("+" + toText(points));
 }
@@ -90,14 +91,10 @@ void BallRescueGameView::frame() {
     if (!running()) return;
     const std::optional<float> goal = tower->goal();
     if (!goal) return hand->hide();
-    const Vec2 middle = placeOnScreen(*handMiddle), way{*goal / tower->touch->speed / 2, 0};
-    hand->aim({middle - way, middle + way});
-}
-
-void BallRescueGameView::showWay() {
-    hand->waitFirst = currentLevel() == 0 ? 0 : hesitates;
-    const Vec2 middle = placeOnScreen(*handMiddle);
-    hand->slide(middle, middle);
+    const Vec2 middle = placeOnScreen(*handMiddle), half{*goal / tower->touch->speed / 2, 0};
+    hand->aim({middle - half, middle + half});
+    sinceScore += frameTime();
+    if (sinceScore > hesitates && !hand->object().on()) hand->slide(middle - half, middle + half);
 }
 
 // ---- The end

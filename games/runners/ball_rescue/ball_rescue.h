@@ -41,9 +41,9 @@ private:
     void take(Vec3 from, int count);
     void UpdateCoins();
     void GameWin(bool isLocked);
-    void showWay();
 
     int score = 0, flying = 0;
+    float sinceScore = 0;
     bool goesOn = false;  // to the coins
 };
 

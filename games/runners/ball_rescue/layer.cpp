@@ -13,6 +13,7 @@ constexpr size_t longestPart = 3;
 constexpr float inner = 0.72f, outer = 1.8f, height = 0.17f, gap = 0.7f;  // of a ring; the gap in degrees
 constexpr Vec3 placeOfThings{0, 0.09f, BallRescuePlatformObj::ballPlace};
 constexpr float perfectReach = 0.2f;
+constexpr float growTime = 0.5f;
 constexpr float turnPull = 15;        // a second
 constexpr float besideBall = 22;      // where a wall turns back
 constexpr float pieceTime = 2;        // until it is out of sight
@@ -142,7 +143,10 @@ void BallRescuePlatformObj::Spawn(const BallRescueSpawnLevel& spawner, const Lay
         placed.push_back(copy(thing, Ref<Object>(object())));
         placed.back()->setAngles({0, float(randomInt(-60, 60)), 0});
     };
-    for (int point : filling.spikes) placed.push_back(put(things.ZhangAiWu, SpawnPoints[size_t(point)]));
+    for (int point : filling.spikes) {
+        placed.push_back(put(things.ZhangAiWu, SpawnPoints[size_t(point)]));
+        scaleTo(*placed.back(), 1, growTime).from(Vec3(1, 0.05f, 1)).ease(Ease::OutBack);
+    }
     if (filling.wall) {
         wallAt = m_WallPoint[size_t(*filling.wall)];
         placed.push_back(put(things.Wall, *wallAt));
