@@ -254,6 +254,18 @@ TEST_F(BallRescueTest, ABallIsBoughtOnceAndPlayedWithAtOnce) {
     EXPECT_EQ(tower()->ballId(), 1);
 }
 
+TEST_F(BallRescueTest, WithoutAFriendInNeedTheTowerEndsWithItsLastLayer) {
+    for (int id = 0; id < BallRescueCarManager::count; id++) BallRescueCarManager::free(id);
+    cars().SetNextCar();
+    openLevel(3);
+    ASSERT_TRUE(win());
+    EXPECT_EQ(layers(), 0);
+    EXPECT_FALSE(tower()->m_LastPlatformObj->waits());
+    runSeconds(4);
+    EXPECT_TRUE(isShown("Game/Over/Stars"));
+    EXPECT_EQ(level(), 4);
+}
+
 TEST_F(BallRescueTest, StoredValuesOutOfRangePlayTheNearestOnes) {
     LocalPrefs::SetInt("BallRescue_CURRENT_CAR", 99);
     LocalPrefs::SetInt("BallRescue_LOCKED_NUM19", 0);

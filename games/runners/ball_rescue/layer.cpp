@@ -62,33 +62,32 @@ void BallRescuePlatformObj::created() {
     const size_t count = blocks.size();
     size_t first = 0;  // a part that begins behind one of the other kind
     while (first + 1 < count && blocks[first] == blocks[(first + count - 1) % count]) first++;
-    for (size_t from = 0; from < count;) {
+    for (size_t from = 0, length = 1; from < count; from += length, length = 1) {
         const char kind = blocks[(first + from) % count];
-        size_t length = 1;
         while (from + length < count && blocks[(first + from + length) % count] == kind) length++;
-        const auto angle = [&](float part) { return wrapped((float(first + from) + part) * partAngle, 360); };
-        const bool isGlass = kind != 'o';
-        if (isGlass) {
-            glassAt.push_back(angle(float(length - 1) / 2));
-        } else {
-            for (size_t i = 0; i < length; i++) SpawnPoints.push_back(angle(float(i)));
-            for (size_t i = 1; i < length; i++) m_WallPoint.push_back(angle(float(i) - 0.5f));
-        }
-        for (size_t done = 0; done < length;) {
-            const size_t parts = std::min(length - done, longestPart);
-            Ref<Object> piece = copy(isGlass ? glass : ice, Ref<Object>(object()));
-            piece->setLocalAngles({0, angle(float(done) + float(parts - 1) / 2), 0});
-            piece->get<Model>()->mesh = ringPart(parts, isGlass);
-            piece->get<MeshCollider3D>()->mesh = ringCollider(parts);
-            (isGlass ? TouMingHuan : Yuanhuans).push_back(piece);
-            done += parts;
-        }
-        from += length;
+        addArc(first + from, length, kind != 'o');
     }
     for (float angle : glassAt) pians.push_back(put(pian, angle));
     SetPian(false);
     if (!SpawnPoints.empty())
         std::ranges::rotate(SpawnPoints, SpawnPoints.begin() + randomInt(0, int(SpawnPoints.size())));
+}
+
+void BallRescuePlatformObj::addArc(size_t from, size_t length, bool isGlass) {
+    const auto angle = [&](float part) { return wrapped((float(from) + part) * partAngle, 360); };
+    if (isGlass) glassAt.push_back(angle(float(length - 1) / 2));
+    for (size_t i = 0; i < length && !isGlass; i++) {
+        SpawnPoints.push_back(angle(float(i)));
+        if (i > 0) m_WallPoint.push_back(angle(float(i) - 0.5f));
+    }
+    for (size_t done = 0, parts; done < length; done += parts) {
+        parts = std::min(length - done, longestPart);
+        Ref<Object> piece = copy(isGlass ? glass : ice, Ref<Object>(object()));
+        piece->setLocalAngles({0, angle(float(done) + float(parts - 1) / 2), 0});
+        piece->get<Model>()->mesh = ringPart(parts, isGlass);
+        piece->get<MeshCollider3D>()->mesh = ringCollider(parts);
+        (isGlass ? TouMingHuan : Yuanhuans).push_back(piece);
+    }
 }
 
 Ref<Object> BallRescuePlatformObj::put(const Ref<Object>& thing, float angle) {
@@ -144,8 +143,13 @@ void BallRescuePlatformObj::Spawn(const BallRescueSpawnLevel& spawner, const Lay
         placed.back()->setAngles({0, float(randomInt(-60, 60)), 0});
     };
     for (int point : filling.spikes) {
-        placed.push_back(put(things.ZhangAiWu, SpawnPoints[size_t(point)]));
-        scaleTo(*placed.back(), 1, growTime).from(Vec3(1, 0.05f, 1)).ease(Ease::OutBack);
+        const Ref<Object> spike = put(things.ZhangAiWu, SpawnPoints[size_t(point)]);
+        const Ref<Collider3D> sting = spike->get<Collider3D>();
+        sting->setOn(false);  // until it is grown: the tower may still be turning
+        scaleTo(*spike, 1, growTime).from(Vec3(1, 0.05f, 1)).ease(Ease::OutBack).then(*this, [sting] {
+            sting->setOn(true);
+        });
+        placed.push_back(spike);
     }
     if (filling.wall) {
         wallAt = m_WallPoint[size_t(*filling.wall)];
@@ -201,6 +205,7 @@ void BallRescuePlatformObj::Clear() {
 
 void BallRescueAnNuiObj::OnCollision() {
     if (!handler) return;
+    playOnce(click);
     scaleTo(object(), Vec3(1, 0.3f, 1), 0.1f);
     std::exchange(handler, nullptr)();
 }

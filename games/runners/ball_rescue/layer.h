@@ -1,6 +1,7 @@
 #pragma once
 // A floor of the tower: a ring of ice, of which a part is glass. The ball bounces on ice and breaks glass.
 #include "engine/draw/material.h"
+#include "engine/media/sound.h"
 #include "engine/world/world.h"
 #include "games/runners/ball_rescue/spawner.h"
 
@@ -15,7 +16,7 @@ struct LayerThings {
 class BallRescuePlatformObj : public Component {
 public:
     static constexpr float ballAngle = 180;  // where the ball stands, seen from above
-    static constexpr float ballPlace = 1.286f, top = 0.09f;
+    static constexpr float ballPlace = 1.286f;
 
     std::string blocks;  // twelve parts: o is ice, a dot glass. The first one lies away from the viewer
     Ref<Object> ice, glass, pian;
@@ -41,14 +42,15 @@ public:
     FIELDS(blocks, ice, glass, pian, clear, frosted, isReward)
 
 private:
+    void addArc(size_t from, size_t length, bool isGlass);
     LayerPlaces places() const;
     float fromBall(float angle, float ballAt = ballAngle) const;
     float wayTo(float angle, float ballAt) const;
     Ref<Object> put(const Ref<Object>& thing, float angle);
 
-    std::vector<float> SpawnPoints, m_WallPoint, glassAt;  // angles on the layer
     void setLocked(bool newLocked);
 
+    std::vector<float> SpawnPoints, m_WallPoint, glassAt;  // angles on the layer
     std::vector<Ref<Object>> pians, Yuanhuans, TouMingHuan, placed;
     std::optional<float> buttonAt, wallAt;
 };
@@ -56,9 +58,11 @@ private:
 // A button that works once. Its object is called "anniu".
 class BallRescueAnNuiObj : public Component {
 public:
+    Sound click;
+
     void Init(std::function<void()> newHandler) { handler = std::move(newHandler); }
     void OnCollision();
-    FIELDS()
+    FIELDS(click)
 
 private:
     std::function<void()> handler;

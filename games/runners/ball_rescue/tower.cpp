@@ -3,7 +3,6 @@
 #include "engine/base/random.h"
 #include "engine/draw/sprite.h"
 #include "games/kit/pops.h"
-#include "games/runners/ball_rescue/cars.h"
 
 namespace runners::ball_rescue {
 
@@ -13,12 +12,15 @@ constexpr float liftSpeed = 8;
 constexpr size_t layersInSight = 9;
 constexpr int perfectsInRow = 3;
 constexpr size_t turnedByPerfects = 6, turnedAtEnd = 6;
-constexpr Vec3 ballPlace{0, 1.99f, -1.286f}, rewardPlace{-0.9f, 1.99f, -0.87f};
+constexpr Vec3 ballPlace{0, 1.99f, -BallRescuePlatformObj::ballPlace}, rewardPlace{-0.9f, 1.99f, -0.87f};
 constexpr float friendAside = 1.8f;
 constexpr float cagePause = 3, pause = 2.5f;
 constexpr float ringPause = 0.35f;  // between two: quicker ones would flash
 constexpr float ringTime = 0.45f;
 constexpr float markHeight = 0.02f;
+constexpr size_t mostMarks = 20;
+constexpr float pitchStep = 0.06f;
+constexpr int mostPitchSteps = 10;
 }  // namespace
 
 // ---- Building
@@ -81,9 +83,10 @@ void BallRescueGamePlay::wear(int id) {
     });
     ballController->hit.add(*this, [this] { GameOver(); });
     touch->Ball = ballController->object();
+    ballController->hopped.add(*this, [this] { brokenInFall = 0; });
     if (m_Reward && cars().nextCar()) {
-        player1 =
-            copy(Ref<Object>(looksOf(*cars().nextCar()).object()), ballController->aniTransform->parent());
+        friendId = *cars().nextCar();
+        player1 = copy(Ref<Object>(looksOf(friendId).object()), ballController->aniTransform->parent());
         player1->setLocalPosition({friendAside, 0, 0});
         player1->setLocalScale(ballController->rolls->localScale());
         copy(shadow, player1)->ball = player1;
@@ -119,7 +122,8 @@ std::optional<float> BallRescueGamePlay::goal() const {
 
 void BallRescueGamePlay::breakLayer(BallRescuePlatformObj& layer, Vec3 at, bool perfect) {
     if (!plays || m_tierList.empty() || m_tierList.back() != &layer) return;
-    playOnce(hitGlass);
+    perfect = perfect && !m_Reward;
+    playOnce(hitGlass, 1, 1 + pitchStep * float(std::min(brokenInFall++, mostPitchSteps)));
     Particles& burst = perfect ? *hitextrm : *shatter;
     burst.object().setPosition(at);
     burst.play();
@@ -128,7 +132,7 @@ void BallRescueGamePlay::breakLayer(BallRescuePlatformObj& layer, Vec3 at, bool 
         coins(ballController->object().position(), 1);
         if (player1) coins(player1->position(), 1);
     }
-    perfect && !m_Reward ? PerfectUp() : NormalUp();
+    perfect ? PerfectUp() : NormalUp();
 }
 
 void BallRescueGamePlay::NormalUp() {
@@ -220,15 +224,19 @@ void BallRescueGamePlay::GameOver() {
 // ---- What is seen
 
 void BallRescueGamePlay::GetPa(Vec3 at, int id) {
-    const auto leave = [&](Vec3 place, int whose) {
-        Ref<Object> made = copy(mark, m_RotateTransform);
-        made->setPosition(place + Vec3(0, markHeight, 0));
-        made->rotate({0, 0, float(randomInt(0, 360))});
-        made->get<Sprite>()->color = looksOf(whose).paint;
-        PintaiLizi.push_back(made);
-    };
-    leave(at, id);
-    if (player1) leave(at + Vec3(friendAside, 0, 0), *cars().nextCar());
+    leaveMark(at, id);
+    if (player1) leaveMark(at + Vec3(friendAside, 0, 0), friendId);
+}
+
+void BallRescueGamePlay::leaveMark(Vec3 at, int id) {
+    Ref<Object> made = copy(mark, m_RotateTransform);
+    made->setPosition(at + Vec3(0, markHeight, 0));
+    made->rotate({0, 0, float(randomInt(0, 360))});
+    made->get<Sprite>()->color = looksOf(id).paint;
+    PintaiLizi.push_back(made);
+    if (PintaiLizi.size() <= mostMarks) return;
+    destroy(PintaiLizi.front());
+    PintaiLizi.erase(PintaiLizi.begin());
 }
 
 void BallRescueGamePlay::spread(Color color, float size) {

@@ -85,12 +85,14 @@ private:
     void finish(bool isLocked, float pause);
 
     void GetPa(Vec3 at, int id);
+    void leaveMark(Vec3 at, int id);
     void GameOver();
     void spread(Color color, float size);
 
     BallRescueSpawnLevel m_Spawn;
     bool m_Reward = false, plays = false;
-    int m_PerfectNum = 0, worn = 0;
+    int worn = 0, friendId = 0;
+    int m_PerfectNum = 0, brokenInFall = 0;
     bool isUp = false;
     float upTimer = 0, currentPos = 0, targetPos = 0;  // heights
     float sinceRing = 0;
