@@ -17,7 +17,8 @@ public:
     Signal<Vec3> landed;                                   // where it leaves a mark
     Signal<Ref<BallRescuePlatformObj>, Vec3, bool> broke;  // a layer, where, and whether it was perfect
     Signal<Ref<Object>> tookCoin;
-    Signal<> hopped, hit;  // something sharp
+    Signal<> hopped;
+    Signal<> hit;  // something sharp
 
     void wear(const Ref<Object>& looks);
     void RotateBall(float inputX);

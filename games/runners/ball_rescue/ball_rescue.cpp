@@ -1,6 +1,7 @@
 #include "games/runners/ball_rescue/ball_rescue.h"
 
 #include "core/state/local_prefs.h"
+#include "engine/device/input.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/on_screen.h"
@@ -9,7 +10,7 @@
 namespace runners::ball_rescue {
 
 namespace {
-const std::string levelKey = "BallRescue_CURRENT_LEVEL";
+constexpr const char* levelKey = "BallRescue_CURRENT_LEVEL";
 constexpr float messageTime = 1, messageRise = 130, messagePlace = 150;
 constexpr float coinTime = 0.67f, coinSwing = 160;
 constexpr float hesitates = 5;  // seconds without a point
@@ -94,7 +95,8 @@ void BallRescueGameView::frame() {
     const Vec2 middle = placeOnScreen(*handMiddle), half{*goal / tower->touch->speed / 2, 0};
     hand->aim({middle - half, middle + half});
     sinceScore += frameTime();
-    if (sinceScore > hesitates && !hand->object().on()) hand->slide(middle - half, middle + half);
+    if (sinceScore > hesitates && !hand->object().on() && !input.pointer.held)
+        hand->slide(middle - half, middle + half);
 }
 
 // ---- The end

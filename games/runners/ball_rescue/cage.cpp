@@ -44,11 +44,11 @@ void BallRescueLastPlatformObj::Hi() {
     isWaiting = false;
     turns = true;
     const int left = cars().openLock();
-    Object& lock = *showGameObjs[lockOrder[left]];
-    moveTo(lock, lockGoal, lockFlight).ease(Ease::OutQuad).then(*this, [this, left, &lock] {
-        lockBurst->object().setPosition(lock.position());
+    const Ref<Object> lock = showGameObjs[lockOrder[left]];
+    moveTo(*lock, lockGoal, lockFlight).ease(Ease::OutQuad).then(*this, [this, left, lock] {
+        lockBurst->object().setPosition(lock->position());
         lockBurst->play();
-        destroy(Ref<Object>(lock));
+        destroy(lock);
         if (left == 0) open();
     });
     pressed(left == 0);
