@@ -24,7 +24,6 @@ constexpr int puffs = 5, starSparks = 5, crashSparks = 9;
 // The hand taps below this height, and rests until then.
 constexpr float tapBelow = 0.5f, longRest = 100;
 constexpr int hourStars = 10;
-constexpr float duskTime = 4;
 
 FlyingWitchGameManager& game() { return *findOne<FlyingWitchGameManager>(); }
 }  // namespace
@@ -77,11 +76,7 @@ void FlyingWitchGameManager::star() {
     showScore(stars);
     keepBest(sceneKey(shell().bestKey), stars);
     hand->hide();
-    if (stars % hourStars == 0 && !hours.empty()) {
-        const Color light = hours[stars / hourStars % hours.size()];
-        round.add(change(*shell().place, shell().place->color, light, duskTime));
-        round.add(change(*far, far->color, light, duskTime));
-    }
+    hours->show(stars / hourStars);
 }
 
 void FlyingWitchGameManager::crash(const Object& into) {

@@ -5,6 +5,7 @@
 #include "engine/media/sound.h"
 #include "engine/physics/body.h"
 #include "games/kit/hint_hand.h"
+#include "games/kit/hours.h"
 #include "games/kit/kit_game.h"
 
 namespace runners::flying_witch {
@@ -34,8 +35,7 @@ public:
     Ref<HintHand> hand;  // taps until the first star
     Ref<Object> edges;   // above and below; harmless to a beginner until the first star
     Sound hit;
-    std::vector<Color> hours;  // the light of the day, which goes on with the stars
-    Ref<Sprite> far;
+    Ref<Hours> hours;
 
     bool flying() const { return running() && _flying; }
     void star();
@@ -44,7 +44,7 @@ public:
     void begin(int level) override;
     void frame() override;
     FIELDS_OF(KitGame, maxTime, Obstacles, SpritePlayer1, SpritePlayer2, SpritePlayer3, Player, hand, edges,
-              hit, hours, far)
+              hit, hours)
 
 private:
     Routine animate();

@@ -10,6 +10,9 @@ namespace runners::submarine {
 namespace {
 constexpr float particleTime = 2;  // seconds
 constexpr int particlesReady = 4;
+constexpr float afterObstacle = 0.25f, aboutThen = 0.05f;  // of the way from one to the next
+constexpr float tooEarly = 0.15f;                          // seconds
+constexpr float besideWay = 1.5f;                          // units from a swordfish
 }  // namespace
 
 // ---- All that moves
@@ -53,7 +56,7 @@ void IRT_MovingLayer::advance(float multiplier) {
 
     if (!generating || (waiting -= time) > 0) return;
     progress += time / spawningRate * multiplier;
-    if (progress < 1) return;
+    if (progress < 1 || !hasRoom(multiplier)) return;
     progress = 0;
     if (canSpawn) SpawnElement();
     known++;
@@ -82,6 +85,10 @@ void IRT_PowerupLayer::SpawnElement(bool inMiddle) {
     enter(inMiddle ? 0 : startAt, randomFloat(maxDepth, minDepth));
 }
 
+bool IRT_PowerupLayer::hasRoom(float) const {
+    return std::abs(obstacles->progress - afterObstacle) < aboutThen;
+}
+
 void Bobbing::frame() {
     const Vec3 place = object().localPosition();
     const float lift = (std::sin(float(sceneTime()) * verticalSpeed) + 1) * 0.5f;
@@ -93,13 +100,31 @@ void Bobbing::frame() {
 void IRT_TorpedoLayer::SpawnElement(bool) {
     if (!signs) signs.emplace(indicator, object());
     for (int i = randomInt(minTorpedoes, maxTorpedoes + 1); i > 0; i--) {
-        const float y = randomFloat(minPosY, maxPosY);
+        const float y = drawHeight();
         const float edge = mainCamera()->halfSize().x - fromEdge;
         warnings.push_back({signs->take([&](Object& sign) {
                                 sign.setLocalPosition({edge, y, 0});
                             }),
                             y, indicatorTime});
     }
+}
+
+// The warning ends when the next obstacle enters.
+bool IRT_TorpedoLayer::hasRoom(float multiplier) const {
+    const float next = (1 - obstacles->progress) * obstacles->spawningRate / multiplier;
+    return next <= indicatorTime && next > indicatorTime - tooEarly;
+}
+
+// The way through an obstacle ends at its last coin.
+float IRT_TorpedoLayer::drawHeight() const {
+    Vec3 wayOut(-1000, 0, 0);
+    if (!obstacles->active().empty())
+        for (const Ref<Object>& thing : obstacles->active().back()->children())
+            if (thing->name == "Coin" && thing->position().x > wayOut.x) wayOut = thing->position();
+    const float below = std::max(wayOut.y - besideWay - minPosY, 0.0f);
+    const float above = std::max(maxPosY - wayOut.y - besideWay, 0.0f);
+    const float drawn = randomFloat(0, below + above);
+    return drawn < below ? minPosY + drawn : maxPosY - (drawn - below);
 }
 
 void IRT_TorpedoLayer::advance(float multiplier) {

@@ -17,6 +17,7 @@ public:
     float delayBeforeFirst = 0;         // seconds, at any speed
     bool generateInMiddle = false;      // one is there from the start
     bool canSpawn = true;               // not while a crashed submarine brings the world to a stop
+    float progress = 0;                 // 0 to 1, on the way to its next piece
 
     void started() override;
     void StartGenerating();
@@ -28,28 +29,42 @@ public:
            generateInMiddle)
 
 protected:
+    // What is due still waits for this.
+    virtual bool hasRoom(float /*multiplier*/) const { return true; }
+
     // A free one, drawn by chance; empty when all are on their way.
     Ref<Object> enter(float x, std::optional<float> y = {});
 
 private:
     std::vector<Pool> pools;  // one for each template
     std::vector<Ref<Object>> activeElements;
-    float waiting = 0, progress = 0;
+    float waiting = 0;
     int known = 0;  // so many may come
     bool generating = false;
 };
 
-// Pickups, at any height.
-class IRT_PowerupLayer : public IRT_MovingLayer {
+// What comes between the obstacles.
+class LayerBetween : public IRT_MovingLayer {
+public:
+    Ref<IRT_MovingLayer> obstacles;
+    FIELDS_OF(IRT_MovingLayer, obstacles)
+};
+
+// Pickups, at any height: halfway between an obstacle and the coins after it.
+class IRT_PowerupLayer : public LayerBetween {
 public:
     float minDepth = 2.5f, maxDepth = -2.5f;  // highest and lowest y
 
     void SpawnElement(bool inMiddle = false) override;
-    FIELDS_OF(IRT_MovingLayer, minDepth, maxDepth)
+    FIELDS_OF(LayerBetween, minDepth, maxDepth)
+
+protected:
+    bool hasRoom(float multiplier) const override;
 };
 
-// A sign at the edge of the screen tells where the next one comes from.
-class IRT_TorpedoLayer : public IRT_MovingLayer {
+// A sign at the edge of the screen tells where the next one comes from. It swims in front of an obstacle, and
+// meets the submarine when that has just left the one before, at another height than its way.
+class IRT_TorpedoLayer : public LayerBetween {
 public:
     Ref<Object> indicator;  // template
     float minPosY = -2.5f, maxPosY = 2.5f;
@@ -60,10 +75,13 @@ public:
     void Reset() override;
     void advance(float multiplier) override;
     void SpawnElement(bool inMiddle = false) override;
-    FIELDS_OF(IRT_MovingLayer, indicator, minPosY, maxPosY, indicatorTime, minTorpedoes, maxTorpedoes,
-              fromEdge)
+    FIELDS_OF(LayerBetween, indicator, minPosY, maxPosY, indicatorTime, minTorpedoes, maxTorpedoes, fromEdge)
+
+protected:
+    bool hasRoom(float multiplier) const override;
 
 private:
+    float drawHeight() const;
     struct Warning {
         Ref<Object> sign;
         float y, left;

@@ -52,7 +52,7 @@ void SubmarineShop::BuySubmarine(int look) {
     tell(*submarines[size_t(look)], owned);
     if (!owned) return;
     shop.choose(look);
-    game->playerManager->ChangeSkin(look);
+    game->ChangeSkin(look);
     UpdateShopDisplay();
 }
 

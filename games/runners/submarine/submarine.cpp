@@ -3,7 +3,6 @@
 #include "core/state/local_prefs.h"
 #include "core/tools/input_tool.h"
 #include "engine/physics/events.h"
-#include "engine/ui/parts/toast.h"
 #include "engine/world/time.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/played_with.h"
@@ -17,6 +16,7 @@ constexpr float stopTime = 2, crashScreenAfter = 2.5f, offerTime = 3, reviveWait
 constexpr int wonFrom = 300;  // of distance, for who has steered and taken some coins
 constexpr int wonCoins = 5;
 constexpr int learntAfter = 6;  // coins
+constexpr int hourDistance = 150;
 constexpr float lookAhead = 0.45f, besideCoin = 0.25f;
 constexpr float holdsOn = 100;  // seconds: until it is told to let go
 constexpr const char* stockKeys[] = {"IRT_ExtraSpeed", "IRT_Shield", "IRT_SonicWave", "IRT_Revive"};
@@ -31,10 +31,10 @@ Purse stock(Powerup kind) { return Purse(stockKeys[int(kind)]); }
 void IRT_GUIManager::started() {
     missionManager->LoadData();
     missionManager->onCompleted.add(*this, [this](const Mission& mission) {
-        showToast(mission.description);
+        missionSign->show(mission.description);
         playOnce(missionCompleteClip);
     });
-    playerManager->ChangeSkin(submarineShop().chosen());
+    ChangeSkin(submarineShop().chosen());
     playerManager->onCoin.add(*this, [this](Object& coin) { CoinCollected(coin); });
     playerManager->onObstacle.add(*this, [this](Object& obstacle) {
         levelGenerator->particleLayer->AddExplosion(obstacle.position());
@@ -51,6 +51,11 @@ void IRT_GUIManager::started() {
         levelGenerator->particleLayer->AddExplosion(obstacle.position());
     });
     sonicBlast->onEnd.add(*this, [this] { ShowAvailablePowerups(); });
+}
+
+void IRT_GUIManager::ChangeSkin(int id) {
+    playerManager->ChangeSkin(id);
+    for (auto& look : looks) look->picture = playerManager->subTextures.at(size_t(id) * 2 + 1);
 }
 
 void IRT_GUIManager::begin(int) {
@@ -78,6 +83,7 @@ void IRT_GUIManager::frame() {
     levelGenerator->advance();
     const int distance = levelGenerator->CurrentDistance();
     showScore(distance);
+    hours->show(distance / hourDistance);
     missionManager->DistanceEvent(distance, collectedCoins, powerupUsed);
     showSteering();
 }

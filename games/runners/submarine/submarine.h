@@ -1,9 +1,10 @@
 #pragma once
 // Submarine: an otter steers through a sunken ship's cargo. Coins buy power-ups and other submarines.
 #include "engine/ui/image.h"
-#include "engine/ui/text.h"
+#include "engine/ui/parts/toast.h"
 #include "games/kit/coin_shop.h"
 #include "games/kit/hint_hand.h"
+#include "games/kit/hours.h"
 #include "games/kit/kit_game.h"
 #include "games/runners/submarine/generator.h"
 #include "games/runners/submarine/missions.h"
@@ -47,7 +48,10 @@ public:
     std::vector<Ref<Object>> powerupButtons;  // in the order of Powerup
     float extraSpeedFactor = 2.6f, extraSpeedLength = 4;
     Sound missionCompleteClip, powerupUsedClip, reviveClip;
-    Ref<HintHand> hand;  // holds and lets go, until it has led to a few coins
+    Ref<HintHand> hand;             // holds and lets go, until it has led to a few coins
+    std::vector<Ref<Image>> looks;  // the chosen submarine on other pages
+    Ref<Hours> hours;
+    Ref<Toast> missionSign;  // tells what was done
 
     // ---- The buttons during play
     void UseExtraSpeed() { use(Powerup::ExtraSpeed); }
@@ -55,6 +59,7 @@ public:
     void UseSonicWave() { use(Powerup::SonicBlast); }
     void RevivePlayer();
 
+    void ChangeSkin(int id);
     bool inPlayMode() const { return running(); }
     int collectedCoins = 0;  // in this run
 
@@ -64,7 +69,7 @@ public:
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, playerManager, levelGenerator, missionManager, sonicBlast, coinText, powerupButtons,
               extraSpeedFactor, extraSpeedLength, missionCompleteClip, powerupUsedClip, reviveClip, hand,
-              UseExtraSpeed, UseShield, UseSonicWave, RevivePlayer)
+              looks, hours, missionSign, UseExtraSpeed, UseShield, UseSonicWave, RevivePlayer)
 
 private:
     void steer();

@@ -94,8 +94,8 @@ private:
 
 TEST_F(SubmarineTest, WhoSteersWellWinsAndKeepsDistanceAndCoins) {
     start();
-    playWell(500);
-    ASSERT_GE(world()->distance, 500);
+    playWell(700);
+    ASSERT_GE(world()->distance, 700);
     EXPECT_GT(game()->collectedCoins, 10);
     crash();
     waitUntil([&] { return shell()->overPage->on(); });
@@ -112,17 +112,15 @@ TEST_F(SubmarineTest, WhoSteersWellWinsAndKeepsDistanceAndCoins) {
     EXPECT_LT(world()->distance, 10);
 }
 
-TEST_F(SubmarineTest, EveryGroupHasAWayThroughAtTwiceTheFirstSpeed) {
+// Also past the swordfish, which come from 40 seconds on.
+TEST_F(SubmarineTest, ThereIsAWayThroughEverythingAtTwiceTheFirstSpeed) {
     for (int seed = 0; seed < 4; seed++) {
         seedRandom(seed);
         start();
         world()->speedIncreaseRate = 0;
         world()->speedMultiplier = 2;
-        while (!sunk() && world()->distance < 1500) {
-            world()->torpedoLayer->canSpawn = false;
-            steerTo(freeWay());
-        }
-        EXPECT_GE(world()->distance, 1500) << seed;
+        playWell(2500);
+        EXPECT_GE(world()->distance, 2500) << seed;
         hold(false);
     }
 }
