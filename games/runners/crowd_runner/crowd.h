@@ -13,11 +13,10 @@ public:
         float turn = 0;  // from +z to the right
         Movement movement = Movement::idle;
         int number = 0;  // each begins elsewhere in its movement
-        float size = 1;
     };
 
     Ref<Figure> figure;  // the template
-    bool shadows = true;
+    bool cheers = true;  // else that movement isn't made
 
     void dress(const std::string& animal, std::optional<Color> color = {});  // none: the animal's own
     void started() override;  // as the template is, unless it was dressed before
@@ -26,9 +25,8 @@ public:
     const std::string& animal() const { return worn; }
 
     void show(const std::vector<Member>& wanted);
-    int size() const { return shown; }
 
-    FIELDS(figure, shadows)
+    FIELDS(figure, cheers)
 
 private:
     std::string worn;
@@ -37,7 +35,6 @@ private:
         std::vector<Mesh> frames, rough;
         float seconds = 1;
     };
-    static Film film(Object& figure, const std::string& clip);
     Film films[3];  // for each movement
     std::vector<Ref<Object>> members;
     int shown = 0;

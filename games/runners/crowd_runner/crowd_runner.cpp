@@ -17,11 +17,35 @@ constexpr float sideways = 0.55f;        // part of the squad's way that the cam
 constexpr float backForPyramid = 0.075f, upForPyramid = 0.45f;  // for each unit of its height
 
 constexpr float bubbleHeight = 0.9f, bubbleBehind = 1.1f;
-constexpr float splashHeight = 0.01f;
+constexpr float splashHeight = 0.8f;
+constexpr int splashSize = 8;
 constexpr float buttonsAfter = 1.5f;
-constexpr float shownDoor = 4.5f;             // from the road's middle, where the hand leads
-constexpr float waitsBefore = 9, passes = 2;  // a first door, for a child that hasn't steered yet
+constexpr float shownDoor = 4.5f;                 // from the road's middle, where the hand leads
+constexpr int levelsWithHand = 3;                 // later it only helps who hesitates
+constexpr float hesitates = 6;                    // seconds
+constexpr float waitsBefore = 9, passesBoth = 2;  // units; a child that hasn't steered yet
+constexpr float aimsWell = 2.5f, besideMiddle = 2;
 constexpr float quickCoins = 1.4f, longestBetween = 0.1f;  // seconds in which all set off, and between two
+
+// Where the hand leads: to the better one of the next doors, or past what stands before them.
+std::optional<float> wayAhead(const SquadRun& run) {
+    const float from = run.place().z;
+    const auto doors = std::ranges::find_if(
+        run.doorPairs(), [&](const SquadRun::DoorPair& pair) { return !pair.used && pair.z > from; });
+    if (doors == run.doorPairs().end()) return {};
+    const int now = int(run.squad().size());
+    float side =
+        doors->doors.rightBonus.runnersToAdd(now) > doors->doors.leftBonus.runnersToAdd(now) ? 1 : -1;
+    float nearest = doors->z;
+    const auto pass = [&](Vec3 danger) {
+        if (danger.z < from || danger.z > nearest || std::abs(danger.x) < besideMiddle) return;
+        nearest = danger.z;
+        side = danger.x > 0 ? -1 : 1;
+    };
+    for (const SquadRun::Enemy& enemy : run.enemies()) pass(enemy.place);
+    for (const SquadRun::Hazard& spikes : run.spikes()) pass(spikes.place);
+    return side * shownDoor;
+}
 }  // namespace
 
 // ---- The camera
@@ -58,7 +82,8 @@ void CrowdParticleControl::PlayControlledParticles(int particleCount) {
 void CrowdParticleControl::lateFrame() {
     if (arrived == count) return;
     Particles& coins = *get<Particles>();
-    if (std::exchange(timer, timer + frameTime()) == 0) coins.emit(count);
+    if (coins.live.empty()) coins.emit(count);
+    timer += frameTime();
     if (timer < waitBeforeMove) return;
     if (starts.empty())
         for (auto& coin : coins.live) starts.push_back(coin.place);
@@ -85,14 +110,16 @@ void CrowdUIManager::created() {
 void CrowdUIManager::started() {
     dress();
     road->SpawnLevel(*played);
-    for (auto& wheel : findAll<CrowdColorWheel>(true))
-        wheel->OnColorSelected.add(*this, [this](Color color) { ColorizeSoldiers(color); });
+    wheel->OnColorSelected.add(*this, [this](Color color) { squad->setColor(color); });
     levelText->text = "第" + toText(CrowdRoadManager::level() + 1) + "关";
     frame();
 }
 
-void CrowdUIManager::dress() { squad->dress(shop->chosen().animal, shop->chosen().color); }
-void CrowdUIManager::ColorizeSoldiers(Color color) { squad->setColor(color); }
+void CrowdUIManager::dress() {
+    const CrowdShopManager::Skin& skin = shop->chosen();
+    squad->dress(skin.animal, skin.color);
+    for (auto& portrait : portraits) portrait->picture = skin.picture;
+}
 
 bool CrowdUIManager::offersRunner() const {
     return coins().covers(squad_upgrades::price) && int(played->squad().size()) < mostRunners;
@@ -103,6 +130,7 @@ void CrowdUIManager::begin(int) {
     UpdatePanel->setOn(offersRunner());
     get<CrowdAudioManager>()->Play("Play");
     showWay();
+    if (CrowdRoadManager::level() >= levelsWithHand) HandAnim->waitFirst = HandAnim->returnAfter = hesitates;
     HandAnim->slide(*groupAmountBubble, *goal);
 }
 
@@ -142,19 +170,16 @@ void CrowdUIManager::slide() {
     showWay();
 }
 
-// In the first level the squad waits before the first doors until the child has steered it to one.
+// In the first level the squad waits before the first doors until the child has steered it to either.
 void CrowdUIManager::showWay() {
-    for (const SquadRun::DoorPair& pair : played->doorPairs()) {
-        if (pair.used) continue;
-        const int now = int(played->squad().size());
-        const bool right = pair.doors.rightBonus.runnersToAdd(now) > pair.doors.leftBonus.runnersToAdd(now);
-        goal->setPosition({right ? shownDoor : -shownDoor, 0, played->place().z});
-        const bool first = CrowdRoadManager::level() == 0 && &pair == played->doorPairs().data();
-        played->hold(first && pair.z - played->place().z < waitsBefore &&
-                     std::abs(played->place().x) < passes);
-        return;
-    }
-    played->hold(false);
+    const std::optional<float> wanted = wayAhead(*played);
+    if (!wanted) return HandAnim->hide();
+    const Vec3 place = played->place();
+    goal->setPosition({*wanted, bubbleHeight, groupAmountBubble->position().z});
+    if (pressedX && std::abs(place.x - *wanted) < aimsWell) HintHand::succeeded();
+    const SquadRun::DoorPair& first = played->doorPairs().front();
+    played->hold(CrowdRoadManager::level() == 0 && !first.used && first.z - place.z < waitsBefore &&
+                 std::abs(place.x) < passesBoth);
 }
 
 void CrowdUIManager::happen(const SquadRun::Event& event) {
@@ -162,14 +187,13 @@ void CrowdUIManager::happen(const SquadRun::Event& event) {
     const auto splash = [&](Particles& particles, Color color) {
         particles.object().setPosition(event.place + Vec3(0, splashHeight, 0));
         particles.setColor(color);
-        particles.play();
+        particles.emit(splashSize);
     };
     switch (event.kind) {
         case SquadRun::Event::runnersAdded:
             road->pass(event.place.z, event.side);
             sounds.restart("Runners Added");
             punchScale(*groupAmountBubble, Vec3(0.5f), 0.5f);
-            HintHand::succeeded();
             break;
         case SquadRun::Event::runnerDied:
             sounds.Play("Runner Died", true);
@@ -221,7 +245,10 @@ void CrowdUIManager::showCoins() {
 }
 
 void CrowdUIManager::ended(bool won) {
-    if (!won) return;
+    if (!won) {
+        shell().overScore->text = "路程：" + toText(int(played->progress() * 100)) + "%";
+        return;
+    }
     againText->text = "下一关";
     shell().overScore->text = "金币：" + toText(prize);
     Buttons->setOn(false);

@@ -66,12 +66,13 @@ public:
     std::vector<Ref<Text>> coinsTexts;
     Ref<CrowdParticleControl> coinFlight;
     Ref<CrowdShopManager> shop;
-    float moveCoefficient = 28;  // units for a finger's way across the whole screen
+    Ref<CrowdColorWheel> wheel;
+    std::vector<Ref<Image>> portraits;  // of a runner
+    float moveCoefficient = 28;         // units for a finger's way across the whole screen
 
     const SquadRun& run() const { return *played; }
     void PurchaseSquadUpgrade();
     void dress();  // in the chosen skin
-    void ColorizeSoldiers(Color color);
 
     void created() override;
     void started() override;
@@ -80,7 +81,8 @@ public:
     void ended(bool won) override;
     FIELDS_OF(KitGame, road, squad, groupAmountBubble, squadAmountText, cam, runnerSplashParticles,
               enemySplashParticles, GamePanel, UpdatePanel, HandAnim, goal, Buttons, againText, progressBar,
-              levelText, coinsTexts, coinFlight, shop, moveCoefficient, PurchaseSquadUpgrade, dress)
+              levelText, coinsTexts, coinFlight, shop, wheel, portraits, moveCoefficient,
+              PurchaseSquadUpgrade, dress)
 
 private:
     void slide();

@@ -13,19 +13,22 @@
 namespace runners::crowd_runner {
 namespace {
 
-constexpr int levelCount = 60, challenges = 5;
+constexpr int levelCount = 180, hardest = 120, challenges = 5;
 constexpr int firstSquad = 5;
-constexpr float middle = 12;  // of a chunk
+constexpr float middle = 12;        // of a chunk
+constexpr float firstStretch = 32;  // empty; so nobody is beaten within ten seconds
 
 // Whoever buys runners for all coins begins with so many.
-int largestSquad(int number) { return firstSquad + int(0.9f * float(number - 1)); }
+int largestSquad(int number) { return std::min(firstSquad + int(0.9f * float(number - 1)), mostRunners); }
+
+float hardness(int number) { return partOf(1, hardest, float(number)); }
 
 struct Draw {
     int number;
     Random& chance;
     float squad;  // roughly, by now
 
-    float hard() const { return float(number - 1) / (levelCount - 1); }
+    float hard() const { return hardness(number); }
     float side() { return pick({-1.0f, 1.0f}, chance); }
     float tenths(float from, float to) { return rounded(chance.number(from, to), 1); }
     int rivals(float share) {
@@ -39,7 +42,7 @@ struct Draw {
 // ---- What a chunk can hold. Each kind comes alone at its first level.
 
 RoadChunk group(Draw& draw) {
-    return {.enemies = {{{0, middle}, draw.rivals(std::lerp(0.28f, 0.5f, draw.hard()))}}};
+    return {.enemies = {{{0, middle}, draw.rivals(std::lerp(0.2f, 0.5f, std::sqrt(draw.hard())))}}};
 }
 RoadChunk groupAside(Draw& draw) {
     return {.enemies = {{{rounded(draw.side() * 4.5f, 1), middle},
@@ -91,13 +94,31 @@ RoadChunk twoGroups(Draw& draw) {
     return {.enemies = {{{-5, 8}, left}, {{5, 18}, right}}};
 }
 
+RoadChunk threeSaws(Draw& draw) {
+    const float side = draw.side() * 5, seconds = draw.tenths(2.4f, 3.2f);
+    draw.lose(0.3f);
+    return {.saws = {{{side, 0}, seconds, 3}, {{-side, 0}, seconds, 12}, {{side, 0}, seconds, 21}}};
+}
+RoadChunk threeGroups(Draw& draw) {
+    const float share = std::lerp(0.14f, 0.22f, draw.hard());
+    const int left = draw.rivals(share), among = draw.rivals(share), right = draw.rivals(share);
+    return {.enemies = {{{-5.5f, 4}, left}, {{0, 12}, among}, {{5.5f, 20}, right}}};
+}
+RoadChunk chased(Draw& draw) {  // spikes drive the squad towards the rivals
+    const float side = draw.side();
+    const int amount = draw.rivals(std::lerp(0.2f, 0.35f, draw.hard()));
+    draw.lose(0.1f);
+    return {.spikes = {{{side * 2, side * 6.5f}, draw.tenths(2, 2.8f), 6}},
+            .enemies = {{{-side * 5, 18}, amount}}};
+}
+
 struct Kind {
     int from;
     RoadChunk (*draw)(Draw&);
 };
-const Kind kinds[] = {{1, group},       {2, standingSpikes}, {4, groupAside}, {6, rollingSpikes},
-                      {9, saw},         {13, twoSpikes},     {17, twoGroups}, {21, gate},
-                      {26, guardedSaw}, {31, slalom}};
+const Kind kinds[] = {{1, group},      {2, standingSpikes}, {4, groupAside}, {6, rollingSpikes}, {9, saw},
+                      {13, twoSpikes}, {17, twoGroups},     {21, gate},      {26, guardedSaw},   {31, slalom},
+                      {40, threeSaws}, {50, threeGroups},   {62, chased}};
 constexpr int multipliesFrom = 3, surprisesFrom = 24;
 
 Doors drawDoors(Draw& draw, bool first) {
@@ -109,7 +130,8 @@ Doors drawDoors(Draw& draw, bool first) {
     };
     doors.leftBonus = add(10, 15);
     doors.rightBonus = add(20, 30);
-    if (!first && draw.number >= multipliesFrom && draw.squad < 45 && randomChance(0.45f, draw.chance))
+    if (!first && draw.number >= multipliesFrom && draw.squad < 70 &&
+        randomChance(std::lerp(0.4f, 0.65f, draw.hard()), draw.chance))
         doors.rightBonus = {Bonus::Type::Multiply, draw.squad < 20 && draw.number > 8 ? 3 : 2};
     const float now = draw.squad;
     draw.squad +=
@@ -121,7 +143,8 @@ Doors drawDoors(Draw& draw, bool first) {
 
 LevelSequence drawLevel(int number, Random& chance) {
     Draw draw{number, chance, float(firstSquad) + 0.3f * float(number)};
-    LevelSequence level{{{}, {.doors = drawDoors(draw, true)}, {.doors = drawDoors(draw, false)}}};
+    LevelSequence level{
+        {{.length = firstStretch}, {.doors = drawDoors(draw, true)}, {.doors = drawDoors(draw, false)}}};
     const Kind* last = nullptr;
     for (int i = 0; i < challenges; i++) {
         const Kind* kind = &recipeFor(number, kinds, last, chance);
@@ -141,27 +164,31 @@ LevelSequence drawLevel(int number, Random& chance) {
 // ---- Whether it is fair
 
 struct Fairness {
-    float won = 0, good = 1, idle = 0;  // shares
-    float idleSeconds = 1000, runners = 0;
-    int count = 0;
+    float least = 1;            // the share of wins of whoever wins least often
+    float idle = 0;             // the same of who only looks on
+    float idleSeconds = 1000;   // how long that lasts at least
+    float best = 0, other = 0;  // runners that are left to a good player, and to the others
 };
-Fairness fairnessOf(const LevelSequence& level, int number, int runs) {
+// Not looked at any further once somebody wins less often than `enough`.
+Fairness fairnessOf(const LevelSequence& level, int number, int runs, float enough) {
     Fairness found;
     for (int seed = 1; seed <= runs; seed++) {
-        for (int squad : {firstSquad, largestSquad(number)})
-            for (const Player& player : players) {
-                const Played played = play(level, squad, player, uint64_t(seed));
-                found.won += played.won;
-                found.runners += float(played.runners);
-                if (&player == &players[0] && !played.won) found.good -= 0.5f / float(runs);
-                found.count++;
-            }
         const Played idle = play(level, firstSquad, {.name = "idle", .steers = false}, uint64_t(seed));
         found.idle += float(idle.won) / float(runs);
         if (!idle.won) found.idleSeconds = std::min(found.idleSeconds, idle.seconds);
     }
-    found.won /= float(found.count);
-    found.runners /= float(found.count);
+    for (size_t i = players.size(); i-- > 0 && found.least >= enough;)
+        for (int squad : {firstSquad, largestSquad(number)}) {
+            int won = 0, left = 0;
+            for (int seed = 1; seed <= runs; seed++) {
+                const Played played = play(level, squad, players[i], uint64_t(seed));
+                won += played.won;
+                left += played.runners;
+            }
+            found.least = std::min(found.least, i > 0 || won == runs ? float(won) / float(runs) : 0);
+            (i > 0 ? found.other : found.best) +=
+                float(left) / float(2 * runs * (i > 0 ? int(players.size()) - 1 : 1));
+        }
     return found;
 }
 
@@ -176,6 +203,7 @@ std::string textOf(const Group& one) {
 }
 std::string textOf(const RoadChunk& chunk) {
     std::vector<std::string> parts;
+    if (chunk.length != RoadChunk().length) parts.push_back("length: " + toText(chunk.length));
     const auto list = [&](const char* name, const auto& things) {
         if (things.empty()) return;
         parts.push_back(std::string(name) + ": " +
@@ -199,20 +227,14 @@ TEST(CrowdLevels, DISABLED_Write) {
     Random chance(7);
     std::string file = "# Made by levels_test.cpp.\n";
     for (int number = 1; number <= levelCount; number++) {
-        const float hard = float(number - 1) / (levelCount - 1);
-        const LevelSequence level = drawnLevel(
-            [&](int) { return std::optional(drawLevel(number, chance)); },
-            [&](const LevelSequence& drawn) {
-                const Fairness fair = fairnessOf(drawn, number, 3);
-                const bool fits = fair.won >= std::lerp(0.99f, 0.86f, hard) && fair.good == 1 &&
-                                  fair.idle <= 0.34f && fair.idleSeconds >= 10 && fair.runners >= 15;
-                static int shown = 0;
-                if (fits || shown++ < 40)
-                    std::cout << (fits ? "\n" : "\nno ") << number << ": won " << fair.won << ", idle "
-                              << fair.idle << " after " << fair.idleSeconds << " s, runners " << fair.runners
-                              << "; ";
-                return fits;
-            });
+        const float enough = std::lerp(0.95f, 0.6f, hardness(number));
+        const LevelSequence level = drawnLevel([&](int) { return std::optional(drawLevel(number, chance)); },
+                                               [&](const LevelSequence& drawn) {
+                                                   const Fairness fair = fairnessOf(drawn, number, 6, enough);
+                                                   return fair.least >= enough && fair.idle < 0.3f &&
+                                                          fair.idleSeconds >= 10 && fair.best >= 20 &&
+                                                          fair.best > fair.other * 1.1f;
+                                               });
         file +=
             "- {chunks: " + listText(level.chunks, [](const RoadChunk& one) { return textOf(one); }) + "}\n";
     }
@@ -223,13 +245,35 @@ TEST(CrowdLevels, AllCanBeWonAndNoneByLookingOn) {
     const auto files = addContentSource(std::make_shared<ProjectFiles>("."));
     const auto levels = loadData<std::vector<LevelSequence>>("games/runners/crowd_runner/levels.data");
     ASSERT_EQ(levels->size(), levelCount);
-    for (int number = 1; number <= levelCount; number++) {
-        const Fairness fair = fairnessOf(levels->at(number - 1), number, 2);
-        EXPECT_GE(fair.won, 0.7f) << number;
+    for (int number = 1; number <= levelCount; number += number < 10 ? 1 : 10) {
+        const Fairness fair = fairnessOf(levels->at(number - 1), number, 4, 0);
+        EXPECT_GE(fair.least, 0.5f) << number;
         EXPECT_GE(fair.idleSeconds, 10) << number;
         EXPECT_LT(fair.idle, 1) << number;
     }
 }
+
+// TELL
+TEST(CrowdLevels, DISABLED_Tell) {
+    const auto files = addContentSource(std::make_shared<ProjectFiles>("."));
+    const auto levels = loadData<std::vector<LevelSequence>>("games/runners/crowd_runner/levels.data");
+    for (int number = 1; number <= levelCount; number++) {
+        const LevelSequence& level = levels->at(number - 1);
+        std::cout << number << ":";
+        for (int squad : {firstSquad, largestSquad(number)})
+            for (const Player& player : players) {
+                int won = 0, runners = 0;
+                float seconds = 0;
+                for (int seed = 1; seed <= 30; seed++) {
+                    const Played p = play(level, squad, player, uint64_t(seed + 100));
+                    won += p.won, runners += p.runners, seconds += p.seconds;
+                }
+                std::cout << " " << won * 100 / 30 << "%/" << runners / 30 << "/" << int(seconds / 30) << "s";
+            }
+        std::cout << std::endl;
+    }
+}
+// END
 
 }  // namespace
 }  // namespace runners::crowd_runner

@@ -40,12 +40,17 @@ const LevelSequence& CrowdRoadManager::sequence() const {
 }
 
 void CrowdRoadManager::SpawnLevel(const SquadRun& run) {
+    Ref<Object> here = object();
     const float stretch = ground->get<Model>()->mesh.bounds().size().z;
     const float end = run.finishLine() + stairsBegin;
+    Material paint = places[0]->material.copy();
+    paint->color = paints[level() % paints.size()];
     int number = level();
     for (float z = -beforeStart; z < end; z += stretch, number++) {
         copy(ground, object())->setLocalPosition({0, 0, z});
-        copy(places[number % places.size()], object())->setLocalPosition({0, 0, z});
+        Ref<Model> beside = copy(places[number % places.size()], here);
+        beside->object().setLocalPosition({0, 0, z});
+        beside->material = paint;
     }
     finishChunk->setPosition({0, 0, run.finishLine()});
     for (int i = 0; i < stairCount; i++) {
@@ -57,7 +62,6 @@ void CrowdRoadManager::SpawnLevel(const SquadRun& run) {
     }
 
     for (const SquadRun::DoorPair& pair : run.doorPairs()) {
-        Ref<Object> here = object();
         Pair made{pair.z, copy(door, here), copy(door, here)};
         made.left->object().setLocalPosition({-doorMiddle, 0, pair.z});
         made.right->object().setLocalPosition({doorMiddle, 0, pair.z});

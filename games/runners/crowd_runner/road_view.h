@@ -35,8 +35,9 @@ public:
     static constexpr const char* LEVELKEY = "RavuzerAdozLEVEL";
 
     Data<std::vector<LevelSequence>> levelSequences;
-    Ref<Object> ground;               // a stretch of road
-    std::vector<Ref<Object>> places;  // what may lie beside it
+    Ref<Object> ground;              // a stretch of road
+    std::vector<Ref<Model>> places;  // what may lie beside it
+    std::vector<Color> paints;       // of awnings and flags, from level to level
     Ref<Object> finishChunk;
     Ref<CrowdBonusStair> bonusStairTemplate;
     Ref<CrowdDoor> door;
@@ -53,8 +54,8 @@ public:
     void pass(float z, int side);  // the doors there
     void PlayConfettiParticles();
 
-    FIELDS(levelSequences, ground, places, finishChunk, bonusStairTemplate, door, spike, saw, rail, confettis,
-           enemies)
+    FIELDS(levelSequences, ground, places, paints, finishChunk, bonusStairTemplate, door, spike, saw, rail,
+           confettis, enemies)
 
 private:
     struct Pair {

@@ -13,7 +13,7 @@ float partIn(float seconds, float part) { return 1 - std::pow(1 - part, seconds 
 
 constexpr float doorGap = 1.5f;  // from the road's middle to either door
 constexpr float hazardDistance = 0.1f;
-constexpr Vec2 spikeHalf{1.2f, 1.2f}, sawHalf{1.7f, 0.5f};
+constexpr Vec2 spikeHalf{1, 1}, sawHalf{1.25f, 0.4f};
 
 constexpr float enemiesSlowFrom = 9, enemySees = 6.5f, enemySpeed = 7;
 constexpr float enemyArrives = 1, enemyTime = 1;  // units, seconds
@@ -152,7 +152,8 @@ void SquadRun::meetHazards() {
 
 void SquadRun::explode(size_t runner) {
     events.push_back({Event::runnerDied, middle + runners[runner].place});
-    runners.erase(runners.begin() + int(runner));
+    runners[runner] = runners.back();  // the outermost one fills the gap
+    runners.pop_back();
     if (!runners.empty() || stairs > 0) return;  // who stands on a stair has won
     now = State::lost;
     events.push_back({Event::lost, middle});
