@@ -1,0 +1,93 @@
+#include "games/physics_drawing/save_my_pet/game.h"
+
+#include "core/state/local_prefs.h"
+#include "engine/base/format.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/host_level.h"
+#include "games/kit/in_world.h"
+#include "games/physics_drawing/save_my_pet/audio.h"
+
+namespace physics_drawing::save_my_pet {
+namespace {
+constexpr int lossesBeforeHelp = 2;  // then a hand shows the way in any level
+
+struct Losses {
+    int level = -1, count = 0;
+};
+Losses losses;  // running, since the app started
+}  // namespace
+
+void SMPGameController::created() {
+    instance = *this;
+    if (levelAsked) LocalPrefs::SetInt(currentLevelKey, *std::exchange(levelAsked, {}));
+    levelIndex = std::max(LocalPrefs::GetInt(currentLevelKey), 0) % int(levelConfig->size());
+}
+
+void SMPGameController::begin(int) {
+    levelPlayed = levelIndex;
+    timer = timerMax;
+    stage->lay(level(), levelIndex);
+    for (Ref<Text>& text : levelText) text->text = formatText("第{0}关", levelIndex + 1);
+    if (levelIndex == 0 && SMPAudioManager::soundState()) voice->restart();
+}
+
+void SMPGameController::frame() {
+    showWay();
+    if (!running()) return;
+    if (currentState == STATE::DRAWING && input.pointer.up) startPlay();
+    if (currentState != STATE::PLAYING) return;
+    timer -= frameTime();
+    clockText->text = toText(int(std::ceil(std::max(timer, 0.0f))));
+    if (timer <= 0) finish(true);
+}
+
+void SMPGameController::startPlay() {
+    currentState = STATE::PLAYING;
+    for (const Ref<SMPDogController>& dog : dogList()) dog->Activate();
+    clockText->object().setOn(true);
+}
+
+void SMPGameController::finish(bool won) {
+    if (!running()) return;
+    currentState = won ? STATE::FINISH : STATE::GAMEOVER;
+    clockText->object().setOn(false);
+    (won ? complete : fail)->setOn(true);
+    if (won) {
+        const int played = LocalPrefs::GetInt(currentLevelKey);
+        if (LocalPrefs::GetInt(unlockLevelKey) == played) LocalPrefs::SetInt(unlockLevelKey, played + 1);
+        for (const Ref<SMPDogController>& dog : dogList()) dog->rejoice();
+        losses = {};
+    } else {
+        if (losses.level != levelIndex) losses = {levelIndex};
+        losses.count++;
+    }
+    for (Ref<Image>& one : friends) one->picture = won ? happy : worried;
+    nextBtn->setOn(won);
+    replayBtn->setOn(won);
+    againBtn->setOn(!won);
+    if (!SMPAudioManager::soundState()) shell().wonSound = shell().lostSound = {};
+    end(0, won);
+}
+
+void SMPGameController::Replay() {
+    LocalPrefs::SetInt(currentLevelKey, levelIndex);
+    LoadScene(false);
+}
+
+void SMPGameController::NextLevel() {
+    LocalPrefs::SetInt(currentLevelKey, levelIndex + 1);
+    reopenScene(false, Restart::byName);
+}
+
+// As long as there is a line to draw.
+void SMPGameController::showWay() {
+    const bool wanted = level().shown || (losses.level == levelIndex && losses.count >= lossesBeforeHelp);
+    const bool show = wanted && running() && drawingManager->object().on() && !drawingManager->drawing();
+    if (show == hand->object().on()) return;
+    if (!show) return hand->hide();
+    std::vector<HintHand::Spot> way;
+    for (Vec2 place : level().solution) way.emplace_back(pointOnScreen(place));
+    hand->trace(way);
+}
+
+}  // namespace physics_drawing::save_my_pet

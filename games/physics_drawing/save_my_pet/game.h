@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/world/content.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/kit_game.h"
+#include "games/physics_drawing/falling_line.h"
+#include "games/physics_drawing/save_my_pet/stage.h"
+
+namespace physics_drawing::save_my_pet {
+
+constexpr const char* currentLevelKey = "SMPCurrentLevel";  // from 0
+constexpr const char* unlockLevelKey = "SMPUnlockLevel";    // the highest open one
+
+// The child draws a line that keeps bees off the pups. It begins with the first release, and is won when the
+// clock has run down.
+class SMPGameController : public KitGame {
+public:
+    enum class STATE { DRAWING, PLAYING, FINISH, GAMEOVER };
+    static inline Ref<SMPGameController> instance;
+
+    Data<std::vector<Level>> levelConfig;
+    Ref<Stage> stage;
+    Ref<DrawingManager> drawingManager;
+    float timerMax = 10;
+    Ref<Text> clockText;
+    std::vector<Ref<Text>> levelText;
+    Ref<Object> complete, fail;       // shown for a moment at the end
+    std::vector<Ref<Image>> friends;  // on the end page
+    Picture happy, worried;
+    Ref<Object> nextBtn, replayBtn, againBtn;
+    Ref<HintHand> hand;
+    Ref<SoundSource> voice;  // tells how to play
+
+    int levelIndex = 0;
+    STATE currentState = STATE::DRAWING;
+    float timer = 0;
+
+    const std::vector<Ref<SMPDogController>>& dogList() const { return stage->dogList; }
+    bool beesFly() const { return currentState == STATE::PLAYING; }
+    void GameOver() { finish(false); }
+    void Replay();
+    void NextLevel();
+
+    void created() override;
+    void begin(int) override;
+    void frame() override;
+    FIELDS_OF(KitGame, levelConfig, stage, drawingManager, timerMax, clockText, levelText, complete, fail,
+              friends, happy, worried, nextBtn, replayBtn, againBtn, hand, voice, Replay, NextLevel)
+
+private:
+    const Level& level() const { return (*levelConfig)[levelIndex]; }
+    void startPlay();
+    void finish(bool won);
+    void showWay();
+};
+
+}  // namespace physics_drawing::save_my_pet
