@@ -12,6 +12,7 @@ namespace {
 constexpr int placedRunners = 5;
 
 constexpr float backForRadius = 0.085f;  // of its offset, for each unit of the squad's radius
+constexpr float behindRadius = 0.3f;     // units, the same
 constexpr float standingHigher = 0.9f;   // above the start button
 constexpr float sideways = 0.55f;        // part of the squad's way that the camera takes
 constexpr float backForPyramid = 0.075f, upForPyramid = 0.45f;  // for each unit of its height
@@ -53,7 +54,7 @@ std::optional<float> wayAhead(const SquadRun& run) {
 void CrowdCameraManager::follow(const SquadRun& run) {
     const bool climbs = run.state() == SquadRun::State::climbing || run.state() == SquadRun::State::complete;
     float back = 1 + backForRadius * run.radius();
-    Vec3 place = run.place() * Vec3(sideways, 1, 1);
+    Vec3 place = run.place() * Vec3(sideways, 1, 1) - Vec3(0, 0, behindRadius * run.radius());
     if (run.state() == SquadRun::State::waiting) place.z -= standingHigher * (1 + run.radius());
     if (climbs) {
         const float height = run.squad().empty()

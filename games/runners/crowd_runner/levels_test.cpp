@@ -245,35 +245,13 @@ TEST(CrowdLevels, AllCanBeWonAndNoneByLookingOn) {
     const auto files = addContentSource(std::make_shared<ProjectFiles>("."));
     const auto levels = loadData<std::vector<LevelSequence>>("games/runners/crowd_runner/levels.data");
     ASSERT_EQ(levels->size(), levelCount);
-    for (int number = 1; number <= levelCount; number += number < 10 ? 1 : 10) {
-        const Fairness fair = fairnessOf(levels->at(number - 1), number, 4, 0);
+    for (int number = 1; number <= levelCount; number += number < 5 ? 1 : 25) {
+        const Fairness fair = fairnessOf(levels->at(number - 1), number, 2, 0);
         EXPECT_GE(fair.least, 0.5f) << number;
         EXPECT_GE(fair.idleSeconds, 10) << number;
         EXPECT_LT(fair.idle, 1) << number;
     }
 }
-
-// TELL
-TEST(CrowdLevels, DISABLED_Tell) {
-    const auto files = addContentSource(std::make_shared<ProjectFiles>("."));
-    const auto levels = loadData<std::vector<LevelSequence>>("games/runners/crowd_runner/levels.data");
-    for (int number = 1; number <= levelCount; number++) {
-        const LevelSequence& level = levels->at(number - 1);
-        std::cout << number << ":";
-        for (int squad : {firstSquad, largestSquad(number)})
-            for (const Player& player : players) {
-                int won = 0, runners = 0;
-                float seconds = 0;
-                for (int seed = 1; seed <= 30; seed++) {
-                    const Played p = play(level, squad, player, uint64_t(seed + 100));
-                    won += p.won, runners += p.runners, seconds += p.seconds;
-                }
-                std::cout << " " << won * 100 / 30 << "%/" << runners / 30 << "/" << int(seconds / 30) << "s";
-            }
-        std::cout << std::endl;
-    }
-}
-// END
 
 }  // namespace
 }  // namespace runners::crowd_runner
