@@ -251,6 +251,7 @@ void CrowdUIManager::ended(bool won) {
         return;
     }
     againText->text = "下一关";
+    award->picture = wonAward;
     shell().overScore->text = "金币：" + toText(prize);
     Buttons->setOn(false);
     after(shell().overAfter + buttonsAfter, [this] { Buttons->setOn(true); });

@@ -68,7 +68,9 @@ public:
     Ref<CrowdShopManager> shop;
     Ref<CrowdColorWheel> wheel;
     std::vector<Ref<Image>> portraits;  // of a runner
-    float moveCoefficient = 28;         // units for a finger's way across the whole screen
+    Ref<Image> award;                   // beside the end page
+    Picture wonAward;
+    float moveCoefficient = 28;  // units for a finger's way across the whole screen
 
     const SquadRun& run() const { return *played; }
     void PurchaseSquadUpgrade();
@@ -81,7 +83,7 @@ public:
     void ended(bool won) override;
     FIELDS_OF(KitGame, road, squad, groupAmountBubble, squadAmountText, cam, runnerSplashParticles,
               enemySplashParticles, GamePanel, UpdatePanel, HandAnim, goal, Buttons, againText, progressBar,
-              levelText, coinsTexts, coinFlight, shop, wheel, portraits, moveCoefficient,
+              levelText, coinsTexts, coinFlight, shop, wheel, portraits, award, wonAward, moveCoefficient,
               PurchaseSquadUpgrade, dress)
 
 private:

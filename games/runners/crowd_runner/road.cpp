@@ -14,6 +14,12 @@ Bonus Bonus::drawn(Random& chance) {
     return {Type::Multiply, pick(multiplyValues, chance)};
 }
 
+std::optional<Bonus> Bonus::parsed(const std::string& text) {
+    const std::optional<int> value = parseInt(text.empty() ? text : text.substr(1));
+    if (!value || *value < 1 || (text[0] != '+' && text[0] != 'x')) return {};
+    return Bonus{text[0] == '+' ? Type::Add : Type::Multiply, *value};
+}
+
 float Patrol::x(float time) const {
     return mixSmooth(minMaxX.x, minMaxX.y, pingPong(time / patrolDuration, 1));
 }
@@ -25,11 +31,3 @@ float LevelSequence::length() const {
 }
 
 }  // namespace runners::crowd_runner
-
-void FieldType<runners::crowd_runner::Bonus>::read(Bonus& field, const Node& node, ContentReader& reader) {
-    const std::string& text = reader.readText(node);
-    const std::optional<int> value = parseInt(text.empty() ? text : text.substr(1));
-    if (!value || *value < 1 || (text[0] != '+' && text[0] != 'x'))
-        reader.fail(node, "expected a bonus such as \"+10\" or \"x2\"");
-    field = {text[0] == '+' ? Bonus::Type::Add : Bonus::Type::Multiply, *value};
-}

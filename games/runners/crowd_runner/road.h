@@ -16,6 +16,7 @@ struct Bonus {
 
     int runnersToAdd(int now) const { return bonusType == Type::Add ? value : now * (value - 1); }
     std::string text() const { return (bonusType == Type::Add ? "+" : "x") + std::to_string(value); }
+    static std::optional<Bonus> parsed(const std::string& text);
     static Bonus drawn(Random& chance = sharedRandom());
 };
 
@@ -60,6 +61,10 @@ struct LevelSequence {
 template <>
 struct FieldType<runners::crowd_runner::Bonus> {
     using Bonus = runners::crowd_runner::Bonus;
-    static void read(Bonus& field, const Node& node, ContentReader& reader);
+    static void read(Bonus& field, const Node& node, ContentReader& reader) {
+        const std::optional<Bonus> bonus = Bonus::parsed(reader.readText(node));
+        if (!bonus) reader.fail(node, "expected a bonus such as +10 or x2");
+        field = *bonus;
+    }
     static void copy(Bonus& to, const Bonus& from, const CopyMap&) { to = from; }
 };
