@@ -99,7 +99,9 @@ void ER_Ground::frame() {
 // ---- What lies on them
 
 void ER_Ground::RandomObject(Object& row) {
-    const int tiles = row.childCount(), hazard = randomInt(0, tiles);
+    // The ends of a dark row stay free: from those of the light row before there is no other way on.
+    const int tiles = row.childCount(), end = nameHas(row.child(0), "DarkGround") ? 1 : 0;
+    const int hazard = randomInt(end, tiles - end);
     const int item = (hazard + randomInt(1, tiles)) % tiles;  // any other one
     Object& tile = row.child(hazard);
     switch (randomInt(0, 3)) {
