@@ -14,6 +14,7 @@ namespace {
 constexpr float lifted = 7;           // units a second
 constexpr float frameSeconds = 0.8f;  // for each of the two pictures in flight
 constexpr int wonFrom = 10;           // stars
+constexpr int edgesHarmFrom = 5;      // until then it only lies on them
 // Gaps are narrowest from so many stars on. Those of the best game give a start.
 constexpr float hardestFrom = 120, bestCounts = 0.3f, mostStart = 40;
 constexpr float swayTime = 1.4f;  // seconds, up or down
@@ -80,7 +81,7 @@ void FlyingWitchGameManager::star() {
 }
 
 void FlyingWitchGameManager::crash(const Object& into) {
-    if (Player->moneyAmout == 0 && into.isBelow(*edges)) return;
+    if (Player->moneyAmout < edgesHarmFrom && into.isBelow(*edges)) return;
     playOnce(hit);
     end(Player->moneyAmout, Player->moneyAmout >= wonFrom);
     Player->looks->picture = SpritePlayer3;

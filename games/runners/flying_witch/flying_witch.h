@@ -33,7 +33,7 @@ public:
     Picture SpritePlayer1, SpritePlayer2, SpritePlayer3;  // in flight, and after the crash
     Ref<FlyingWitchPlayerControl> Player;
     Ref<HintHand> hand;  // taps until the first star
-    Ref<Object> edges;   // above and below; harmless to a beginner until the first star
+    Ref<Object> edges;   // above and below; harmless for the first stars
     Sound hit;
     Ref<Hours> hours;
 

@@ -124,7 +124,7 @@ TEST_F(FlyingWitchTest, WhoOnlyWatchesIsSafeAndWhoFollowsTheHandGetsStars) {
     }
 }
 
-TEST_F(FlyingWitchTest, FloorAndCeilingEndTheGameOnlyAfterTheFirstStar) {
+TEST_F(FlyingWitchTest, FloorAndCeilingEndTheGameOnlyAfterTheFirstStars) {
     for (bool up : {true, false}) {
         const auto goThere = [&] {
             for (int i = 0; i < 12; i++) up ? tap() : runSeconds(0.1), runSeconds(0.05);
@@ -135,7 +135,7 @@ TEST_F(FlyingWitchTest, FloorAndCeilingEndTheGameOnlyAfterTheFirstStar) {
         goThere();
         EXPECT_TRUE(game()->running() && std::abs(height()) > 4 && std::abs(height()) < 7);
         open("TravelingUniverseGame");
-        play(1, 0);
+        play(5, 0);
         goThere(), goThere();
         EXPECT_FALSE(game()->running());
     }
