@@ -68,12 +68,15 @@ void NeonDrift_Store::OnCloseStore() {
     get<Page>()->close();
 }
 
-// What was bought is worn at once.
 void NeonDrift_Store::SetCurrentSkin(int index) {
     shop().choose(index);
     playOnce(skinChanged);
-    showToast("皮肤解锁!");
     UpdateSkin();
+}
+
+void NeonDrift_Store::OnSkinUnlocked(int index) {
+    SetCurrentSkin(index);
+    showToast("皮肤解锁!");
 }
 
 void NeonDrift_Store::UpdateSkin() { spriteRenderer->picture = GetCurrentSkin().sprite; }

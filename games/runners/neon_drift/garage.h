@@ -28,10 +28,12 @@ public:
     void OpenStore();
     void OnCloseStore();
     void SetCurrentSkin(int index);
+    void OnSkinUnlocked(int index);  // it is worn at once
 
     void UpdateSkin();  // the car wears the chosen one
 
-    FIELDS(skins, spriteRenderer, storeClick, skinChanged, OpenStore, OnCloseStore, SetCurrentSkin)
+    FIELDS(skins, spriteRenderer, storeClick, skinChanged, OpenStore, OnCloseStore, SetCurrentSkin,
+           OnSkinUnlocked)
 };
 
 // The start page's best distance and turning car.

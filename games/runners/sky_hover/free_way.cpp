@@ -10,7 +10,8 @@ constexpr float leastPart = 0.3f, mostPart = 0.55f;  // of how far the craft get
 constexpr float farthest = 62;
 constexpr float kept = 1000;  // behind the end that is drawn
 constexpr float step = 8;
-constexpr float firstHalf = 25, lastHalf = 14, narrowFrom = 6000;  // half its width, and where it stays so
+constexpr float firstHalf = 32, lastHalf = 14, narrowFrom = 8000;  // half its width, and where it stays so
+constexpr float wider = 35;  // at the very start, and gone with `watching`
 
 // Who only watches at first may fly straight on for so many seconds.
 constexpr float watching = 10, straightHalf = 12;
@@ -39,7 +40,7 @@ float FreeWay::at(float z) const {
 }
 
 float FreeWay::edge(float z, float side, float reach) const {
-    const float half = mix(firstHalf, lastHalf, z / narrowFrom);
+    const float half = mix(firstHalf, lastHalf, z / narrowFrom) + mix(wider, 0, z / straightTo);
     float edge = z - reach < straightTo ? straightHalf : -farthest;
     for (float near = -reach; near <= reach; near += step) edge = std::max(edge, side * at(z + near) + half);
     return side * edge;

@@ -1,8 +1,10 @@
 #include "games/runners/sky_hover/game.h"
 
-#include "core/state/local_prefs.h"
+#include "core/state/game_static.h"
+#include "engine/base/text.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/events.h"
+#include "games/kit/score.h"
 #include "games/runners/sky_hover/pieces.h"
 
 namespace runners::sky_hover {
@@ -64,7 +66,9 @@ void SkyHoverGameManager::Revive() {
 Routine SkyHoverGameManager::countScore() {
     for (; playing(); co_await seconds(pointTime)) {
         const int score = ++runner().score;
-        if (score > LocalPrefs::GetInt(bestScore)) LocalPrefs::SetInt(bestScore, score);
+        keepBest(bestScore, score);
+        // A long flight may outlast the course, and would count for nothing.
+        if (score > parseInt(GameStatic::GameTrainScore).value_or(0)) reportScore(score);
         if (score % distanceToUpdateEnvironment == 0) advanceEnvironment();
     }
 }

@@ -81,9 +81,10 @@ protected:
 };
 
 TEST_F(SkyHoverTest, WhoFollowsTheCoinsIsSafeAndWhoOnlyWatchesLastsTenSeconds) {
-    constexpr Pilot alert{0.1f, 0}, watching{1000, 1};
+    constexpr Pilot alert{0.1f, 0}, clumsy{0.8f, 0, 0.6f}, watching{1000, 1};
     for (int level : {0, 2}) {
         EXPECT_EQ(flights(level, alert, 3, 120).front(), 120) << level;
+        EXPECT_GT(flights(level, clumsy, 7, 60).front(), 8) << level;
         const std::vector<float> times = flights(level, watching, 7, 60);
         EXPECT_GT(times.front(), 9.9f) << level;
         EXPECT_LT(times.back(), 60) << level;
@@ -211,6 +212,7 @@ TEST_F(SkyHoverTest, AFlightCanGoOnAfterACrash) {
     const int score = skyHover().score;
     runSeconds(1);
     EXPECT_EQ(skyHover().score, score);
+    EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(score)) << "the course may end in mid-flight";
     EXPECT_FALSE(isShown("Game/Over"));
     game().SetContinueGame();
     runSeconds(1);
