@@ -20,6 +20,8 @@ constexpr float coinMargin = 5;     // to the bars and their ends
 constexpr float mostSteps = 3;      // in one frame, so that no hitch throws the ball through a wall
 constexpr float leavesBelow = 300;  // hide where the walls begin
 constexpr float sceneryPart = 0.35f;
+constexpr int pairsOfGrove = 6;
+constexpr float heightOfGrove = pairsOfGrove * 85, blended = 0.15f;  // about, and the part of it that blends
 
 constexpr double knowsHow = 1000;                // points; until then the ball waits
 constexpr float shownUpTo = 240, wonFrom = 400;  // heights: three bends, five
@@ -98,6 +100,8 @@ void BallEvasionGameManager::CreateSingleRoad() {
         BallEvasionGun& gun = *made->get<BallEvasionGun>();
         gun.number = number + side;
 
+        if (!groves.empty())
+            gun.leaves->picture = groves[number / 2 / pairsOfGrove % int(groves.size())].leaves;
         // The leaves behind one kind of bars fill all that lies outside.
         Object& leaves = gun.leaves->object();
         leaves.setOn(first || pair.leansRight == (side == 1));
@@ -214,6 +218,10 @@ void BallEvasionGameManager::follow() {
     cam->object().setPosition(place);
     const Vec2 far = flat(place) * sceneryPart;
     scenery->setLocalPosition({-wrapped(far.x, sceneryTile), -wrapped(far.y, sceneryTile), 20});
+    if (groves.empty()) return;
+    const float passed = player->position().y / heightOfGrove, left = 1 - (passed - std::floor(passed));
+    const auto mistOf = [&](int grove) { return groves[grove % int(groves.size())].mist; };
+    mist->color = mix(mistOf(int(passed) + 1), mistOf(int(passed)), left / blended);
 }
 
 // ---- For a child who is new to it

@@ -34,6 +34,13 @@ public:
     FIELDS()
 };
 
+// The land that the tunnel leads through.
+struct Grove {
+    Picture leaves;
+    Color mist;
+    RECORD(leaves, mist)
+};
+
 class BallEvasionGameManager : public KitGame {
 public:
     Ref<Camera> cam;
@@ -42,6 +49,8 @@ public:
     Ref<Object> _coinTemplate;
     Ref<Object> scenery;        // far away, it moves more slowly
     float sceneryTile = 50;     // after which it repeats
+    Ref<Sprite> mist;           // a part of it
+    std::vector<Grove> groves;  // one above the other
     std::vector<Sound> _clips;  // coin, crash, turn
     float moveSpeed = 1.3f;     // along x and y, in a sixtieth of a second
     Ref<HintHand> hand;
@@ -60,8 +69,8 @@ public:
     void begin(int level) override;
     void frame() override;
     void leaving(bool toStartPage) override;
-    FIELDS_OF(KitGame, cam, players, _gunTemplates, _coinTemplate, scenery, sceneryTile, _clips, moveSpeed,
-              hand, turnHere, sparks, leaves)
+    FIELDS_OF(KitGame, cam, players, _gunTemplates, _coinTemplate, scenery, sceneryTile, mist, groves, _clips,
+              moveSpeed, hand, turnHere, sparks, leaves)
 
 private:
     void build();
