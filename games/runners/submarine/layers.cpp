@@ -11,7 +11,7 @@ namespace {
 constexpr float particleTime = 2;  // seconds
 constexpr int particlesReady = 4;
 constexpr float afterObstacle = 0.25f, aboutThen = 0.05f;  // of the way from one to the next
-constexpr float tooEarly = 0.15f;                          // seconds
+constexpr float tooEarly = 0.1f;                           // seconds; none sets out during an extra speed
 constexpr float besideWay = 1.5f;                          // units from a swordfish
 }  // namespace
 
