@@ -1,0 +1,137 @@
+#include "games/physics_drawing/help_shower/game.h"
+
+#include "engine/base/format.h"
+#include "engine/physics/body.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/host_level.h"
+#include "games/kit/in_world.h"
+#include "games/kit/toss.h"
+#include "games/physics_drawing/help_shower/progress.h"
+
+namespace physics_drawing::help_shower {
+namespace {
+constexpr float spentInStep = 0.004f, nothing = 0.001f;   // of the gauge
+constexpr float threeStarsFrom = 0.383f, twoStarsFrom = 0.214f;
+constexpr float restSpeed = 0.4f, restSeconds = 0.7f, longestWait = 5;  // of the duck, once the water is spent
+constexpr float pageAfterWin = 1.8f, pageAfterLoss = 0.6f;
+constexpr float handComesAfter = 0.6f, handWaits = 9;
+constexpr float handAside = 1.7f, handAbove = 4;  // of the duck, where the water pushes it along
+}  // namespace
+
+void HelpShowerUiCanvas::created() {
+    Instance = *this;
+    if (!levelAsked) return;
+    levelNumber = *std::exchange(levelAsked, {}) + 1;
+    shell().startsAtOnce = GameShell::Start::always;
+}
+
+void HelpShowerUiCanvas::started() {
+    Progress::prepare(std::min(levelNumber, levelCount));
+    TextScore->text = formatText("{}/{}", Progress::totalStars(), 3 * levelCount);
+    for (int chapter = 1; Ref<Object>& row : chapters->children())
+        for (Ref<Object>& card : row->children()) {
+            const bool open = Progress::unlocked() > levelsInChapter * (chapter - 1);
+            card->get<Button>()->usable = open;
+            card->find("Face/Lock")->setOn(!open);
+            card->find("Face/Text")->get<Text>()->text =
+                formatText("{}/{}", Progress::chapterStars(chapter), 3 * levelsInChapter);
+            chapter++;
+        }
+}
+
+// ---- The way into a level
+
+void HelpShowerUiCanvas::LevelLoad(int chapter) {
+    const int before = levelsInChapter * (chapter - 1);
+    LevelPanel->show(levelsInChapter, [before](int place) {
+        const int level = before + place, won = Progress::levelStars(level);
+        return LevelState{.open = Progress::unlocked() >= level, .stars = won > 0 ? won : -1, .name = toText(level)};
+    });
+    LevelPanel->onChoose.clear();
+    LevelPanel->onChoose.add(*this, [this, before](int place) { LoadLevelTemplate(before + place); });
+    LevelPanel->object().setOn(true);
+}
+
+void HelpShowerUiCanvas::LoadLevelTemplate(int level) {
+    chosen = level;
+    LevelPanel->object().setOn(false);
+    ChapterPanel->setOn(false);
+    shell().choose(0);
+}
+
+void HelpShowerUiCanvas::begin(int) {
+    if (!shell().beganAtOnce()) levelNumber = chosen > 0 ? chosen : Progress::levelToGoOn();
+    levelNumber = std::clamp(levelNumber, 1, levelCount);
+    levelPlayed = levelNumber - 1;
+    for (const Ref<Text>& title : TextLevel) title->text = formatText("第{}关", levelNumber);
+    stage->lay(level(), levelNumber);
+    hand->waitFirst = level().shown ? handComesAfter : handWaits;
+    const Vec2 duck = level().way[0];
+    hand->tap(pointOnScreen(duck + Vec2(level().way[1].x > duck.x ? -handAside : handAside, handAbove)));
+    if (level().shown) voice->restart();
+}
+
+// ---- The water that is left
+
+bool HelpShowerUiCanvas::hasWater() const { return running() && WaterImage->amount > nothing; }
+
+void HelpShowerUiCanvas::SliderController() {
+    if (!running()) return;
+    if (WaterImage->amount < threeStarsFrom) loseStar(Star3);
+    if (WaterImage->amount < twoStarsFrom) loseStar(Star2);
+    if (hasWater()) WaterImage->amount -= spentInStep;
+    else if (!std::exchange(dry, true)) round.add(waitForLast());
+}
+
+void HelpShowerUiCanvas::loseStar(Ref<Image>& star) {
+    if (!star) return;
+    stars--;
+    toss(*star, {.velocity = {160, 420}, .spin = -300, .gravity = 1600, .seconds = 1.5f}).thenHide();
+    star = {};
+}
+
+// The last drops may still carry the duck home.
+Routine HelpShowerUiCanvas::waitForLast() {
+    const double begin = gameTime();
+    for (double still = begin; gameTime() < still + restSeconds && gameTime() < begin + longestWait;) {
+        co_await nextFrame();
+        if (glm::length(stage->duck->get<Body>()->velocity) > restSpeed) still = gameTime();
+    }
+    GameOver2();
+}
+
+void HelpShowerUiCanvas::frame() {
+    if (running() && !hasWater()) SliderController();
+}
+
+// ---- The end
+
+void HelpShowerUiCanvas::GameOver() {
+    if (!running()) return;
+    stage->duck->bathe(*stage->tub);
+    HelpShowerCommon::PlaySoundEffect("SFX:win");
+    finish(true);
+}
+
+void HelpShowerUiCanvas::GameOver2() {
+    if (!running()) return;
+    stars = 0;
+    finish(false);
+}
+
+void HelpShowerUiCanvas::finish(bool won) {
+    Progress::record(levelNumber, stars);
+    overStars->set(stars);
+    nextBtn->setOn(won);
+    shell().overAfter = won ? pageAfterWin : pageAfterLoss;
+    end(stars, won);
+}
+
+void HelpShowerUiCanvas::ButtonNext() {
+    const bool last = levelNumber++ == levelCount;
+    LoadScene(last);
+}
+
+void HelpShowerUiCanvas::Toggle_Music(bool toggle) { HelpShowerTavenoSound2D::SetMute(!toggle); }
+
+}  // namespace physics_drawing::help_shower

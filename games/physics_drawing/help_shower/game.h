@@ -1,0 +1,60 @@
+#pragma once
+// The pages, the gauge of the water that is left, and the way through the chapters.
+#include "engine/ui/parts/level_grid.h"
+#include "engine/ui/parts/stars.h"
+#include "engine/world/content.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/kit_game.h"
+#include "games/physics_drawing/help_shower/shower.h"
+#include "games/physics_drawing/help_shower/sounds.h"
+#include "games/physics_drawing/help_shower/stage.h"
+
+namespace physics_drawing::help_shower {
+
+class HelpShowerUiCanvas : public KitGame {
+public:
+    static inline Ref<HelpShowerUiCanvas> Instance;
+    static inline int levelNumber = 0;  // played last; none since the app started
+
+    Data<std::vector<Level>> levels;
+    Ref<HelpShowerLevelStage> stage;
+    Ref<Image> WaterImage;
+    Ref<Image> Star2, Star3;
+    Ref<Stars> overStars;
+    std::vector<Ref<Text>> TextLevel;
+    Ref<Text> TextScore;
+    Ref<Object> ChapterPanel, chapters;
+    Ref<LevelGrid> LevelPanel;
+    Ref<Object> nextBtn;
+    Ref<HintHand> hand;
+    Ref<SoundSource> voice;
+
+    int starNumber() const { return stars; }
+    bool hasWater() const;
+    void SliderController();
+    void GameOver();
+    void GameOver2();
+
+    void LevelLoad(int chapter);
+    void LoadLevelTemplate(int level);
+    void ButtonNext();
+    void Toggle_Music(bool toggle);
+
+    void created() override;
+    void started() override;
+    void begin(int) override;
+    void frame() override;
+    FIELDS_OF(KitGame, levels, stage, WaterImage, Star2, Star3, overStars, TextLevel, TextScore, ChapterPanel,
+              chapters, LevelPanel, nextBtn, hand, voice, LevelLoad, LoadLevelTemplate, ButtonNext, Toggle_Music)
+
+private:
+    const Level& level() const { return (*levels)[levelNumber - 1]; }
+    void loseStar(Ref<Image>& star);
+    void finish(bool won);
+    Routine waitForLast();
+
+    int stars = 3, chosen = 0;
+    bool dry = false;
+};
+
+}  // namespace physics_drawing::help_shower
