@@ -10,12 +10,17 @@
 
 namespace physics_drawing::help_shower {
 namespace {
-constexpr float spentInStep = 0.004f, nothing = 0.001f;   // of the gauge
+constexpr float spentInStep = 0.004f, nothing = 0.001f;  // of the gauge
 constexpr float threeStarsFrom = 0.383f, twoStarsFrom = 0.214f;
-constexpr float restSpeed = 0.4f, restSeconds = 0.7f, longestWait = 5;  // of the duck, once the water is spent
+constexpr float restSpeed = 0.4f, restSeconds = 0.7f,
+                longestWait = 5;  // of the duck, once the water is spent
 constexpr float pageAfterWin = 1.8f, pageAfterLoss = 0.6f;
 constexpr float handComesAfter = 0.6f, handWaits = 9;
 constexpr float handAside = 1.7f, handAbove = 4;  // of the duck, where the water pushes it along
+
+std::string scoreOf(int chapter) {
+    return formatText("{}/{}", Progress::chapterStars(chapter), 3 * levelsInChapter);
+}
 }  // namespace
 
 void HelpShowerUiCanvas::created() {
@@ -28,13 +33,12 @@ void HelpShowerUiCanvas::created() {
 void HelpShowerUiCanvas::started() {
     Progress::prepare(std::min(levelNumber, levelCount));
     TextScore->text = formatText("{}/{}", Progress::totalStars(), 3 * levelCount);
-    for (int chapter = 1; Ref<Object>& row : chapters->children())
+    for (int chapter = 1; Ref<Object> & row : chapters->children())
         for (Ref<Object>& card : row->children()) {
             const bool open = Progress::unlocked() > levelsInChapter * (chapter - 1);
             card->get<Button>()->usable = open;
             card->find("Face/Lock")->setOn(!open);
-            card->find("Face/Text")->get<Text>()->text =
-                formatText("{}/{}", Progress::chapterStars(chapter), 3 * levelsInChapter);
+            card->find("Face/Text")->get<Text>()->text = scoreOf(chapter);
             chapter++;
         }
 }
@@ -45,10 +49,12 @@ void HelpShowerUiCanvas::LevelLoad(int chapter) {
     const int before = levelsInChapter * (chapter - 1);
     LevelPanel->show(levelsInChapter, [before](int place) {
         const int level = before + place, won = Progress::levelStars(level);
-        return LevelState{.open = Progress::unlocked() >= level, .stars = won > 0 ? won : -1, .name = toText(level)};
+        return LevelState{
+            .open = Progress::unlocked() >= level, .stars = won > 0 ? won : -1, .name = toText(level)};
     });
     LevelPanel->onChoose.clear();
     LevelPanel->onChoose.add(*this, [this, before](int place) { LoadLevelTemplate(before + place); });
+    chapterScore->text = scoreOf(chapter);
     LevelPanel->object().setOn(true);
 }
 

@@ -22,7 +22,7 @@ public:
     Ref<Image> Star2, Star3;
     Ref<Stars> overStars;
     std::vector<Ref<Text>> TextLevel;
-    Ref<Text> TextScore;
+    Ref<Text> TextScore, chapterScore;
     Ref<Object> ChapterPanel, chapters;
     Ref<LevelGrid> LevelPanel;
     Ref<Object> nextBtn;
@@ -30,6 +30,7 @@ public:
     Ref<SoundSource> voice;
 
     int starNumber() const { return stars; }
+    HelpShowerParticleGenerator& shower() const { return *stage->shower; }
     bool hasWater() const;
     void SliderController();
     void GameOver();
@@ -44,8 +45,9 @@ public:
     void started() override;
     void begin(int) override;
     void frame() override;
-    FIELDS_OF(KitGame, levels, stage, WaterImage, Star2, Star3, overStars, TextLevel, TextScore, ChapterPanel,
-              chapters, LevelPanel, nextBtn, hand, voice, LevelLoad, LoadLevelTemplate, ButtonNext, Toggle_Music)
+    FIELDS_OF(KitGame, levels, stage, WaterImage, Star2, Star3, overStars, TextLevel, TextScore, chapterScore,
+              ChapterPanel, chapters, LevelPanel, nextBtn, hand, voice, LevelLoad, LoadLevelTemplate,
+              ButtonNext, Toggle_Music)
 
 private:
     const Level& level() const { return (*levels)[levelNumber - 1]; }

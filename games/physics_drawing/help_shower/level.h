@@ -19,7 +19,7 @@ enum class Kind {
 struct Piece {
     Kind kind = Kind::ledge;
     Vec2 at{0};
-    Vec2 size{0};    // of what has none by nature; for a fan that of its wind
+    Vec2 size{0};  // of what has none by nature; for a fan that of its wind
     float turn = 0;
     float power = 0;  // of a belt, below 0 to the left; of a fan
     RECORD(kind, at, size, turn, power)

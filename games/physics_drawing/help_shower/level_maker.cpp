@@ -8,10 +8,11 @@ constexpr float thickness = 1.2f;  // of ground that hangs in the air
 constexpr float wallWidth = 1.2f, wallHeight = 3.6f, lastWallHeight = 5;
 constexpr float duckHeight = 1.2f, duckRoom = 1.9f, tubHeight = 1.35f, tubWidth = 4.6f;
 constexpr float closest = 7, farthest = 10.5f;     // views
-constexpr float seenAside = 1.24f;  // of a view, so that the shower works between the buttons
+constexpr float seenAside = 1.24f;                 // of a view, so that the shower works between the buttons
 constexpr float showerRoom = 5.4f, lowest = 2.2f;  // free above, ground below
 
 float tenths(float value) { return rounded(value, 1); }
+Vec2 hundredths(Vec2 value) { return {rounded(value.x, 2), rounded(value.y, 2)}; }
 
 Bounds2D boundsOf(const Piece& one) {
     const float angle = radians(one.turn);
@@ -25,7 +26,9 @@ public:
     explicit Road(Random& chance) : chance(chance) {}
 
     bool build(const std::vector<Part>& parts) {
-        put({Kind::ledge, {at(-wallWidth / 2), (wallHeight - thickness) / 2}, {wallWidth, wallHeight + thickness}});
+        put({Kind::ledge,
+             {at(-wallWidth / 2), (wallHeight - thickness) / 2},
+             {wallWidth, wallHeight + thickness}});
         ground(4.6f);
         put({Kind::duck, {at(x - duckRoom), y + duckHeight}});
         level.way.push_back({at(x - duckRoom), y + duckHeight});
@@ -34,7 +37,9 @@ public:
         put({Kind::tub, {at(x - tubWidth / 2), y + tubHeight}});
         level.way.push_back({at(x - tubWidth / 2), y + duckHeight});
         finishGround();
-        put({Kind::ledge, {at(x + wallWidth / 2), y + (lastWallHeight - thickness) / 2}, {wallWidth, lastWallHeight + thickness}});
+        put({Kind::ledge,
+             {at(x + wallWidth / 2), y + (lastWallHeight - thickness) / 2},
+             {wallWidth, lastWallHeight + thickness}});
         return fit();
     }
     Level level;
@@ -64,22 +69,43 @@ private:
         finishGround();
         mark();
         switch (part) {
-            case Part::flat: break;
-            case Part::slope: incline(-draw(10, 20)); break;
-            case Part::rise: incline(draw(5, 10)); break;
+            case Part::flat:
+                break;
+            case Part::slope:
+                incline(-draw(10, 20));
+                break;
+            case Part::rise:
+                incline(draw(5, 10));
+                break;
             case Part::step:
                 y -= draw(2, 3.6f);
                 x -= 0.2f;
                 ground(3);
                 break;
-            case Part::turn: turn(); break;
-            case Part::pit: pit(draw(4.4f, 6.5f), draw(1.8f, 3.2f), false); break;
-            case Part::pond: pit(draw(6, 10), draw(2, 3), true); break;
-            case Part::belt: belt(draw(1, 1.6f)); break;
-            case Part::against: belt(-draw(0.4f, 0.9f)); break;
-            case Part::seesaw: seesaw(); break;
-            case Part::wind: wind(); break;
-            case Part::hole: hole(); break;
+            case Part::turn:
+                turn();
+                break;
+            case Part::pit:
+                pit(draw(4.4f, 6.5f), draw(1.8f, 3.2f), false);
+                break;
+            case Part::pond:
+                pit(draw(6, 10), draw(2, 3), true);
+                break;
+            case Part::belt:
+                belt(draw(1, 1.6f));
+                break;
+            case Part::against:
+                belt(-draw(0.4f, 0.9f));
+                break;
+            case Part::seesaw:
+                seesaw();
+                break;
+            case Part::wind:
+                wind();
+                break;
+            case Part::hole:
+                hole();
+                break;
         }
         mark();
     }
@@ -94,7 +120,7 @@ private:
     }
     void turn() {
         const float gap = draw(3.8f, 4.6f), from = y;
-        y -= draw(5.6f, 6.4f);
+        y -= draw(5.8f, 6.8f);
         x += gap;
         const float top = from + 2.4f, bottom = y - thickness;
         put({Kind::ledge, {at(x + wallWidth / 2), (top + bottom) / 2}, {wallWidth, top - bottom}});
@@ -145,31 +171,42 @@ private:
     bool fit() {
         Bounds2D all{{1e6f, 1e6f}, {-1e6f, -1e6f}};
         for (const Piece& one : level.pieces) {
-            if (one.kind == Kind::fan) continue;
-            const Bounds2D bounds = boundsOf(one);
+            const Bounds2D bounds = one.kind == Kind::fan ? Bounds2D::around(one.at, Vec2(2)) : boundsOf(one);
             all.min = glm::min(all.min, bounds.min);
             all.max = glm::max(all.max, bounds.max);
         }
         const Vec2 size = all.size();
-        level.view = rounded(std::max({closest, size.x / (2 * seenAside), (size.y + showerRoom + lowest - thickness) / 2}), 1);
+        level.view = rounded(
+            std::max({closest, size.x / (2 * seenAside), (size.y + showerRoom + lowest - thickness) / 2}), 1);
         if (level.view > farthest) return false;
         const Vec2 shift{-all.center().x, -level.view + lowest - thickness - all.min.y};
         for (Piece& one : level.pieces) one.at += shift;
-        for (Vec2& point : level.way) point += shift;
+        for (Vec2& point : level.way) point = hundredths(point + shift);
 
         for (Piece& one : level.pieces) {
             if (one.kind != Kind::ledge || one.turn != 0) continue;
             const Bounds2D bounds = boundsOf(one);
             const bool free = std::ranges::none_of(level.pieces, [&](const Piece& other) {
                 const Bounds2D its = boundsOf(other);
-                return its.center().y < bounds.min.y - 0.5f && its.min.x < bounds.max.x - 0.1f && its.max.x > bounds.min.x + 0.1f;
+                return its.center().y < bounds.min.y - 0.5f && its.min.x < bounds.max.x - 0.1f &&
+                       its.max.x > bounds.min.x + 0.1f;
             });
             if (!free) continue;
             const float bottom = -1.4f * level.view;
             one.at.y = (bounds.max.y + bottom) / 2;
             one.size.y = bounds.max.y - bottom;
         }
-        return true;
+        for (Piece& one : level.pieces) one.at = hundredths(one.at), one.size = hundredths(one.size);
+        return hasRoom(Kind::duck, {duckRoom + 1, duckHeight + 2}) &&
+               hasRoom(Kind::tub, {tubWidth - 0.4f, tubHeight + 2.5f});
+    }
+    // Nothing else lies where it stands, or close above.
+    bool hasRoom(Kind kind, Vec2 size) const {
+        const Piece& one = *std::ranges::find(level.pieces, kind, &Piece::kind);
+        const Bounds2D room = Bounds2D::around(one.at + Vec2(0, size.y / 2 - 1), size);
+        return std::ranges::none_of(level.pieces, [&](const Piece& other) {
+            return &other != &one && other.size != Vec2(0) && boundsOf(other).overlaps(room);
+        });
     }
 
     Random& chance;

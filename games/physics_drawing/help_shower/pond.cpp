@@ -119,7 +119,8 @@ void PondLook::paint(Painter& painter) {
         if (i == 0) continue;
         const uint32_t now = 4 * uint32_t(i), before = now - 4;
         for (uint32_t row : {0u, 2u})
-            for (uint32_t corner : {before + row, now + row, now + row + 1, before + row, now + row + 1, before + row + 1})
+            for (uint32_t corner :
+                 {before + row, now + row, now + row + 1, before + row, now + row + 1, before + row + 1})
                 indices.push_back(corner);
     }
     painter.triangles({}, corners, indices);

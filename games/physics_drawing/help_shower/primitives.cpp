@@ -30,8 +30,7 @@ void HelpShowerPrimitives::SetTransform() {
 
     Vec2 size = flat(OriginalScale);
     sprite->size = size;
-    if (Ref<Object> shadow = object().find("Shadow"))
-        shadow->get<Sprite>()->size = size = size + shadowWider;
+    if (Ref<Object> shadow = object().find("Shadow")) shadow->get<Sprite>()->size = size = size + shadowWider;
     if (Ref<BoxCollider> box = get<BoxCollider>()) box->size = size;
     else if (Ref<CircleCollider> circle = get<CircleCollider>()) circle->radius = OriginalScale.x;
 }

@@ -9,8 +9,8 @@ struct Progress {
     static int totalStars();
     static int unlocked();  // up to this level
 
-    static void prepare(int played);          // at each start of the scene; `played` before, or 0
-    static void record(int level, int stars); // better ones count
+    static void prepare(int played);           // at each start of the scene; `played` before, or 0
+    static void record(int level, int stars);  // better ones count
     static int levelToGoOn();
 };
 

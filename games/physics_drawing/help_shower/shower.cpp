@@ -44,7 +44,8 @@ void HelpShowerDynamicParticle::SetState(STATES next) {
             particleImage->color = lavaColor;
             body.gravity = 0.3f;
             break;
-        case STATES::NONE: destroy(Ref<Object>(object()));
+        case STATES::NONE:
+            destroy(Ref<Object>(object()));
     }
 }
 

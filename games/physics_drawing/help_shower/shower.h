@@ -46,9 +46,9 @@ public:
     static inline Ref<HelpShowerParticleGenerator> Inst;
 
     Ref<HelpShowerCanvasEvent> touchEvent;
-    Ref<Object> DynamicParticle;     // one drop
-    Ref<Object> Huasha;              // the shower, with its valve "famen"
-    float hydrantPosy = 9.5f;        // the height at which it works
+    Ref<Object> DynamicParticle;  // one drop
+    Ref<Object> Huasha;           // the shower, with its valve "famen"
+    float hydrantPosy = 9.5f;     // the height at which it works
     HelpShowerDynamicParticle::STATES particlesState = HelpShowerDynamicParticle::STATES::WATER;
 
     bool isTouched() const { return spraying; }

@@ -58,9 +58,11 @@ private:
         float nearest = 1e6f, direction = 1;
         for (size_t i = 1; i < way.size(); i++) {
             const Vec2 along = way[i] - way[i - 1];
-            const float part = std::clamp(glm::dot(duck - way[i - 1], along) / glm::dot(along, along), 0.0f, 1.0f);
+            const float part =
+                std::clamp(glm::dot(duck - way[i - 1], along) / glm::dot(along, along), 0.0f, 1.0f);
             const float distance = glm::distance(duck, way[i - 1] + along * part);
-            if (distance < nearest && std::abs(along.x) > 0.5f) nearest = distance, direction = along.x > 0 ? 1 : -1;
+            if (distance < nearest && std::abs(along.x) > 0.5f)
+                nearest = distance, direction = along.x > 0 ? 1 : -1;
         }
         return direction;
     }
@@ -69,9 +71,12 @@ private:
         auto blocked = [](Vec2 from, Vec2 to) {
             const ColliderSearch search{.triggers = false, .skip = Ref<Object>(game().stage->duck->object())};
             const auto hits = castRayAll(from, normalized(to - from), glm::distance(from, to), search);
-            return std::ranges::any_of(hits, [](const CastHit& hit) { return hit.object().layer != waterLayer; });
+            return std::ranges::any_of(hits,
+                                       [](const CastHit& hit) { return hit.object().layer != waterLayer; });
         };
-        auto open = [&](float x) { return !blocked({x, game().stage->shower->hydrantPosy - 3}, {x, duck.y}); };
+        auto open = [&](float x) {
+            return !blocked({x, game().stage->shower->hydrantPosy - 3}, {x, duck.y});
+        };
         for (float away = aside; away >= -1; away -= 0.3f)
             if (const float x = duck.x + side * away; open(x)) return x;
         for (float away = aside; away < 15; away += 0.3f) {

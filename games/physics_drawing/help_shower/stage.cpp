@@ -5,7 +5,8 @@
 namespace physics_drawing::help_shower {
 namespace {
 constexpr float showerBelowTop = 0.5f;  // of the view
-constexpr float windAtEnd = 7;          // less than a thing's weight, so that it hovers before it gets there
+constexpr float snowDepth = 0.64f, snowAbove = 0.06f;
+constexpr float windAtEnd = 7;  // less than a thing's weight, so that it hovers before it gets there
 }  // namespace
 
 void HelpShowerLevelStage::lay(const Level& level, int number) {
@@ -25,7 +26,11 @@ void HelpShowerLevelStage::put(const Piece& piece) {
     Vec3 size(piece.size, 1);
     switch (piece.kind) {
         case Kind::ledge:
-            if (piece.turn != 0) made.get<Sprite>()->picture = plank;
+            if (piece.turn != 0) {
+                made.get<Sprite>()->picture = plank;
+                made.get<Sprite>()->mode = SpriteMode::sliced;
+            }
+            cover(*made.find("Snow"), piece.size);
             break;
         case Kind::belt:
             made.get<HelpShowerConveyor>()->power = std::abs(piece.power);
@@ -39,13 +44,26 @@ void HelpShowerLevelStage::put(const Piece& piece) {
             join(made.get<HelpShowerPortal>());
             size = thing.OriginalScale;
             break;
-        case Kind::duck: duck = made.get<HelpShowerDuck>(); size = thing.OriginalScale; break;
-        case Kind::tub: tub = made.get<HelpShowerBathtub>(); size = thing.OriginalScale; break;
+        case Kind::duck:
+            duck = made.get<HelpShowerDuck>();
+            size = thing.OriginalScale;
+            break;
+        case Kind::tub:
+            tub = made.get<HelpShowerBathtub>();
+            size = thing.OriginalScale;
+            break;
         case Kind::pond:
-        case Kind::seesaw: break;
+        case Kind::seesaw:
+            break;
     }
     thing.CopyDeserialization(deep(piece.at), size, {0, 0, piece.turn});
-    if (Ref<Object> stand = made.find("Stand")) stand->setParent(Ref<Object>(object()));  // or it would tip over too
+    if (Ref<Object> stand = made.find("Stand"))
+        stand->setParent(Ref<Object>(object()));  // or it would tip over too
+}
+
+void HelpShowerLevelStage::cover(Object& snow, Vec2 ground) {
+    snow.setLocalPosition({0, ground.y / 2 - snowDepth / 2 + snowAbove, 0});
+    snow.get<Sprite>()->size = {ground.x, snowDepth};
 }
 
 // They come two by two.

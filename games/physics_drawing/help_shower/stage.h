@@ -27,6 +27,7 @@ public:
 
 private:
     void put(const Piece& piece);
+    static void cover(Object& snow, Vec2 ground);
     void join(const Ref<HelpShowerPortal>& portal);
 
     std::vector<Ref<HelpShowerPortal>> portals;

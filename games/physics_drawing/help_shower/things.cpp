@@ -9,13 +9,13 @@
 
 namespace physics_drawing::help_shower {
 namespace {
-constexpr int buriedBelow = 10;       // drops
-constexpr float risesInStep = 2;      // of a step's length
-constexpr float quackPause = 1.2f;    // or it would quack at each drop
+constexpr int buriedBelow = 10;     // drops
+constexpr float risesInStep = 2;    // of a step's length
+constexpr float quackPause = 1.2f;  // or it would quack at each drop
 constexpr float splashSpeed = 2;
-constexpr float halfTurn = 0.22f;     // seconds, of the propeller
-constexpr float fastestBelt = 20;     // for each unit of power
-constexpr float slowestExit = 8;      // of a portal
+constexpr float halfTurn = 0.22f;  // seconds, of the propeller
+constexpr float fastestBelt = 20;  // for each unit of power
+constexpr float slowestExit = 8;   // of a portal
 constexpr float jumpHeight = 2, jumpSeconds = 0.5f;
 constexpr std::string_view onItsWay = "ing-";
 
@@ -65,11 +65,12 @@ void HelpShowerDuck::overlapEnter(const Overlap& overlap) {
 
 void HelpShowerDuck::bathe(HelpShowerBathtub& tub) {
     get<Body>()->setOn(false);
-    jumpTo(object(), tub.seat->position(), jumpHeight, jumpSeconds).then(*this, [this, tub = Ref<HelpShowerBathtub>(tub)] {
-        tub->splash(object().position().x, 30);
-        tub->qipao->play();
-        HelpShowerCommon::PlaySoundEffect("SFX:intowater");
-    });
+    jumpTo(object(), tub.seat->position(), jumpHeight, jumpSeconds)
+        .then(*this, [this, tub = Ref<HelpShowerBathtub>(tub)] {
+            tub->splash(object().position().x, 30);
+            tub->qipao->play();
+            HelpShowerCommon::PlaySoundEffect("SFX:intowater");
+        });
     turnTo(object(), {0, 0, 0}, jumpSeconds);
 }
 
@@ -110,8 +111,8 @@ void HelpShowerFan::physicsStep() {
     if (isSleep) return;
     const Vec2 up = flat(object().up());
     const ColliderSearch search{.layers = ~(1u << ropeLayer), .triggers = false};
-    for (const CastHit& hit : castBox(flat(object().position()), {width / 2, 0.1f}, object().angles().z, up,
-                                      height, search)) {
+    for (const CastHit& hit :
+         castBox(flat(object().position()), {width / 2, 0.1f}, object().angles().z, up, height, search)) {
         const Ref<Body> body = hit.collider->bearer().get<Body>();
         if (!body) continue;
         const float part = std::clamp(object().toLocal(hit.object().position()).y / height, 0.0f, 1.0f);
@@ -130,13 +131,12 @@ void HelpShowerFan::SetTransform() {
     if (isSleep) DrawRegion();
 }
 
-void HelpShowerFan::SetParticleRegion() {
-    particle->life = {height / 10, height / 10};
-}
+void HelpShowerFan::SetParticleRegion() { particle->life = {height / 10, height / 10}; }
 
 void HelpShowerFan::DrawRegion() {
     const float side = width / 2;
-    Line_fan->points = {{side, 0.1f, 0}, {-side, 0.1f, 0}, {-side, height, 0}, {side, height, 0}, {side, 0.1f, 0}};
+    Line_fan->points = {
+        {side, 0.1f, 0}, {-side, 0.1f, 0}, {-side, height, 0}, {side, height, 0}, {side, 0.1f, 0}};
 }
 
 // ---- The belt
@@ -164,7 +164,8 @@ void HelpShowerConveyor::frame() {
 void HelpShowerConveyorCollider::contactStay(const Contact& contact) {
     const Ref<Body> body = contact.other.get<Body>();
     if (!body) return;
-    const float grip = contact.collider.friction * std::abs(body->mass * gravity().y) + std::abs(conveyor->power);
+    const float grip =
+        contact.collider.friction * std::abs(body->mass * gravity().y) + std::abs(conveyor->power);
     Vec2 force{grip * object().right().x, 0};
     if (Top != conveyor->IsRight()) force = -force;
     if (glm::dot(body->velocity, normalized(force)) < std::abs(conveyor->power) * fastestBelt)

@@ -37,7 +37,7 @@ public:
 // Blows along its up axis.
 class HelpShowerFan : public HelpShowerPrimitives {
 public:
-    float height = 10, width = 3;       // of its wind
+    float height = 10, width = 3;        // of its wind
     float MaxForce = 20, MinForce = 20;  // for each unit of mass: at the fan and at the end of its wind
     Ref<Particles> particle;
     Ref<Line> Line_fan;  // shows its wind while a level is built
