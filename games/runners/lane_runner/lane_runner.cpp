@@ -21,6 +21,7 @@ constexpr float eyeFromMiddle = 0.5f;  // in a headset; the usual 0.96 is too fa
 // Whoever knows the game begins at a later stage: by the best run at first, then by how the last one went.
 constexpr int coinsOfStage = 80, mostLeftOut = 6;
 constexpr float shortRun = 150, longRun = 400;  // units
+constexpr int wonFrom = 40;                     // coins; also when the best run had more
 
 // The part of a gap that closes in this frame.
 float part(float speed) { return std::min(speed * frameTime(), 1.0f); }
@@ -113,10 +114,9 @@ void ER_GameController::playDeathSound() {
     playOnce(sound_List.at(randomInt(0, std::min(deathSounds, int(sound_List.size())))));
 }
 
-// A run is a success when it beats the best one.
 void ER_GameController::GameOver() {
     leftOut = *leftOut + (distance < shortRun ? -2 : distance > longRun ? 1 : 0);
-    end(int(coin), coin > std::max(shell().best(), 1.0));
+    end(int(coin), coin >= wonFrom || coin > std::max(shell().best(), 1.0));
 }
 
 }  // namespace runners::lane_runner

@@ -64,8 +64,21 @@ void ER_PatternSystem::empty(QueueFloor& floor) {
     floor.getItem.clear();
 }
 
+// Whoever knows the game finds something to pass at once, though not in the middle lane.
+std::optional<int> ER_PatternSystem::drawFirstOfExpert() const {
+    std::vector<int> open;
+    for (int i = patternsInStage; i < std::min(int(patternItem.size()), (firstStage + 1) * patternsInStage);
+         i++) {
+        auto middleIsFree = [](const Row& row) { return row.lanes[1] == Past::freely; };
+        if (std::ranges::all_of(rowsOf(patternItem[i]), middleIsFree)) open.push_back(i);
+    }
+    return open.empty() ? std::nullopt : std::optional(pick(open));
+}
+
 int ER_PatternSystem::drawPattern() const {
     const int count = int(patternItem.size()), last = count / patternsInStage - 1;
+    if (laid == 0)
+        if (std::optional<int> first = drawFirstOfExpert()) return *first;
     if (laid == 0 || last < 1) return randomInt(0, std::min(count, patternsInStage));
     const int stage = std::clamp(1 + firstStage + (laid - 1) / floorsOfStage, 1, last);
     // The last stages take turns for good.

@@ -43,6 +43,7 @@ private:
     void lay(QueueFloor& floor);
     void empty(QueueFloor& floor);
     int drawPattern() const;
+    std::optional<int> drawFirstOfExpert() const;
 
     std::vector<Pool> pools;
     std::vector<QueueFloor> queneFloor;  // the first one is laid again next

@@ -16,7 +16,7 @@ constexpr float wallEdge = 1.2f;   // a shielded rocket glides along it
 constexpr float wallDepth = 2.6f;  // as far as its teeth reach in from there
 constexpr float groupHeight = 10, groupsReach = 20;
 constexpr float wallReach = 45;
-constexpr int placesTried = 12;
+constexpr int placesTried = 24;
 constexpr float firstLane = 1.8f;  // a beginner who flies straight on comes through the first rows
 constexpr float roomAroundObstacles = 1.5f, roomAroundHelp = 0.5f;  // for the rocket
 constexpr float collectedAfter = 0.6f;
@@ -38,6 +38,10 @@ void RR_Field::InitObstacles() {
     for (float y : {10.f, 20.f, -10.f, -20.f}) makeNextGroup(y, false);
 }
 
+void RR_Field::showRows(bool on) {
+    for (size_t i = 1; i < groups.size(); i++) groups[i].object->setOn(on);
+}
+
 void RR_Field::layFirstCoins() { copy(firstCoins, groups.front().object); }
 
 RR_Field::Group& RR_Field::makeGroup(float y) {
@@ -52,12 +56,12 @@ void RR_Field::makeNextGroup(float y, bool enemiesEnabled) {
     makeObstacle(group, planetTemplate, numOfBigPlanets, {bigPlanetMinSize, bigPlanetMaxSize});
     makeObstacle(group, planetTemplate, numOfSmallPlanets, {smallPlanetMinSize, smallPlanetMaxSize});
     makeObstacle(group, satelliteTemplate, numberOfSatellites, {satelliteSizeMin, satelliteSizeMax});
-    makeObstacle(group, pick(coinTemplates), numberOfCoins);
-    makeShadows(group);
+    makeObstacle(group, fuelTemplate, numberOfFuels);  // before the row is full
     makeObstacle(group, powerTemplate, numberOfPowers);
     makeObstacle(group, shieldTemplate, numberOfShields);
-    makeObstacle(group, fuelTemplate, numberOfFuels);
-    if (enemiesEnabled) makeEnemies(y);
+    makeObstacle(group, pick(coinTemplates), numberOfCoins);
+    makeShadows(group);
+    if (enemiesEnabled && std::abs(y) > groupsReach) makeEnemies(y);  // none in the first rows
 }
 
 Vec2 RR_Field::drawPlace(float y) const {
@@ -66,14 +70,16 @@ Vec2 RR_Field::drawPlace(float y) const {
 }
 
 // Apart from all that lies in this row and in its neighbours.
-std::optional<Vec2> RR_Field::freePlace(const Group& group, float radius, float gap) const {
+std::optional<Vec2> RR_Field::freePlace(const Group& group, float radius, bool harms) const {
+    const float gap = harms ? roomAroundObstacles : roomAroundHelp;
     for (int i = 0; i < placesTried; i++) {
         const Vec2 place = drawPlace(group.y);
         if (std::abs(place.x) + radius + gap > player->farthest - wallDepth) continue;
         if (std::abs(place.x) - radius < group.lane) continue;
         const bool free = std::ranges::none_of(groups, [&](const Group& other) {
             return std::ranges::any_of(other.taken, [&](const Group::Taken& one) {
-                return glm::distance(one.place, place) < one.radius + radius + gap;
+                return glm::distance(one.place, place) <
+                       one.radius + radius + (one.harms ? roomAroundObstacles : gap);
             });
         });
         if (free) return place;
@@ -83,13 +89,13 @@ std::optional<Vec2> RR_Field::freePlace(const Group& group, float radius, float 
 
 void RR_Field::makeObstacle(Group& group, const Ref<Object>& source, int count, Range sizes) {
     const Vec3 extent = boundsOf(*source, true).size();
-    const float gap = source->tag.empty() ? roomAroundHelp : roomAroundObstacles;
+    const bool harms = !source->tag.empty();
     for (int i = 0; i < count; i++) {
         const float size = sizes.pick();
         const float radius = std::max(extent.x, extent.y) / 2 * size;
-        const std::optional<Vec2> place = freePlace(group, radius, gap);
+        const std::optional<Vec2> place = freePlace(group, radius, harms);
         if (!place) continue;
-        group.taken.push_back({*place, radius});
+        group.taken.push_back({*place, radius, harms});
         copy(source, deep(*place), Quat(1, 0, 0, 0), group.object)->setLocalScale(size);
     }
 }

@@ -105,6 +105,7 @@ public:
     float wallHeight = 40;
 
     void InitObstacles();
+    void showRows(bool on);  // all but the empty one in the middle
     void layFirstCoins();
     void clearEnemies();
     void removeEnemy(Object& enemy);
@@ -127,6 +128,7 @@ private:
         struct Taken {
             Vec2 place;
             float radius;
+            bool harms;
         };
         std::vector<Taken> taken{};
     };
@@ -136,7 +138,7 @@ private:
     void makeShadows(Group& group);
     void makeEnemies(float y);
     Vec2 drawPlace(float y) const;
-    std::optional<Vec2> freePlace(const Group& group, float radius, float gap) const;
+    std::optional<Vec2> freePlace(const Group& group, float radius, bool harms) const;
     void resetWalls();
     void moveWalls();
 

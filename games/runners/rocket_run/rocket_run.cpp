@@ -47,6 +47,7 @@ void RR_GameManager::begin(int) {
 
 void RR_GameManager::takeOff() {
     stopBoosts();
+    field->showRows(true);
     player->takeOff();
 }
 
@@ -163,6 +164,7 @@ void RR_GameManager::ResetScene() {
     player->ResetPlayer();
     mainCam->ResetCameraPosition();
     field->InitObstacles();
+    field->showRows(false);  // nothing peeps out behind the buttons
     fuelManager->ResetFill();
 }
 
