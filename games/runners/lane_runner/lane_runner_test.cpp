@@ -93,6 +93,18 @@ TEST_F(LaneRunnerTest, WhoRunsWellWinsAndKeepsTheCoins) {
     tapButton("再玩一次");
     waitForPlay();
     EXPECT_EQ(game().coin, 0);
+    for (int i = 0; i < 3; i++) game().addCoins(15);
+    game().life = 0;
+    waitUntil([&] { return shell()->overPage->on(); });
+    EXPECT_TRUE(shell()->wonSign->on());  // a good run, though not the best one
+}
+
+TEST_F(LaneRunnerTest, WhoKnowsTheLanesHasSomethingToPassOnTheFirstFloor) {
+    auto firstRow = [&](float lane) { return next(lane).first; };
+    LocalPrefs::SetInt("LaneRunnerHistory", 500);
+    start();
+    EXPECT_LT(std::min(firstRow(-laneWidth), firstRow(laneWidth)), 45);
+    EXPECT_GT(firstRow(0), 45);
 }
 
 TEST_F(LaneRunnerTest, ThePandaWaitsUntilTheChildDoesWhatTheHandShows) {

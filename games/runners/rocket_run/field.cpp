@@ -16,14 +16,16 @@ constexpr float wallEdge = 1.2f;   // a shielded rocket glides along it
 constexpr float wallDepth = 2.6f;  // as far as its teeth reach in from there
 constexpr float groupHeight = 10, groupsReach = 20;
 constexpr float wallReach = 45;
-constexpr int placesTried = 24;
+constexpr int placesTried = 60;
 constexpr float firstLane = 1.8f;  // a beginner who flies straight on comes through the first rows
-constexpr float roomAroundObstacles = 1.5f, roomAroundHelp = 0.5f;  // for the rocket
 constexpr float collectedAfter = 0.6f;
 constexpr float bulletTime = 2, tapTime = 0.3f;
 constexpr float vanishTime = 0.3f;
 constexpr float room = 0.9f;     // on both sides of a way that is shown
 constexpr float shineSpeed = 9;  // 1.4 times a second
+
+// Between two things, for the rocket: the more of them harm it.
+constexpr float roomFor(int harmful) { return 0.5f + 0.5f * float(harmful); }
 }  // namespace
 
 // ---- Rows
@@ -71,15 +73,13 @@ Vec2 RR_Field::drawPlace(float y) const {
 
 // Apart from all that lies in this row and in its neighbours.
 std::optional<Vec2> RR_Field::freePlace(const Group& group, float radius, bool harms) const {
-    const float gap = harms ? roomAroundObstacles : roomAroundHelp;
     for (int i = 0; i < placesTried; i++) {
         const Vec2 place = drawPlace(group.y);
-        if (std::abs(place.x) + radius + gap > player->farthest - wallDepth) continue;
+        if (std::abs(place.x) + radius + roomFor(1 + harms) > player->farthest - wallDepth) continue;
         if (std::abs(place.x) - radius < group.lane) continue;
         const bool free = std::ranges::none_of(groups, [&](const Group& other) {
             return std::ranges::any_of(other.taken, [&](const Group::Taken& one) {
-                return glm::distance(one.place, place) <
-                       one.radius + radius + (one.harms ? roomAroundObstacles : gap);
+                return glm::distance(one.place, place) < one.radius + radius + roomFor(one.harms + harms);
             });
         });
         if (free) return place;

@@ -90,7 +90,7 @@ public:
 
     // ---- A row. Sizes are factors.
     Ref<Object> planetTemplate, satelliteTemplate, spaceShadowTemplate;
-    int numOfBigPlanets = 2, numOfSmallPlanets = 4, numberOfSatellites = 3, numberOfShadows = 3;
+    int numOfBigPlanets = 2, numOfSmallPlanets = 3, numberOfSatellites = 3, numberOfShadows = 3;
     float bigPlanetMinSize = 1, bigPlanetMaxSize = 1.4f, smallPlanetMinSize = 0.5f, smallPlanetMaxSize = 0.8f;
     float satelliteSizeMin = 0.8f, satelliteSizeMax = 1, shadowSizeMin = 0.7f, shadowSizeMax = 1.4f;
     std::vector<Ref<Object>> coinTemplates, enemyTemplate;

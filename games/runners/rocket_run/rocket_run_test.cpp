@@ -15,7 +15,10 @@ constexpr double frame = 1.0 / 60;
 
 class RocketRunTest : public GameTest {
 protected:
-    Ref<RR_GameManager> game() { return findOne<RR_GameManager>(); }
+    Ref<RR_GameManager> game() {
+        if (!found) found = findOne<RR_GameManager>();
+        return found;
+    }
     Ref<RR_Player> player() { return game()->player; }
     Vec2 place() { return flat(player()->object().position()); }
 
@@ -93,6 +96,7 @@ protected:
     }
 
 private:
+    Ref<RR_GameManager> found;
     bool down = false;
 };
 
