@@ -25,7 +25,7 @@ void SMPGameController::created() {
 
 void SMPGameController::begin(int) {
     levelPlayed = levelIndex;
-    timer = timerMax;
+    timer = level().seconds;
     stage->lay(level(), levelIndex);
     for (Ref<Text>& text : levelText) text->text = formatText("第{0}关", levelIndex + 1);
     if (levelIndex == 0 && SMPAudioManager::soundState()) voice->restart();

@@ -20,7 +20,6 @@ public:
     Data<std::vector<Level>> levelConfig;
     Ref<Stage> stage;
     Ref<DrawingManager> drawingManager;
-    float timerMax = 10;
     Ref<Text> clockText;
     std::vector<Ref<Text>> levelText;
     Ref<Object> complete, fail;       // shown for a moment at the end
@@ -43,8 +42,8 @@ public:
     void created() override;
     void begin(int) override;
     void frame() override;
-    FIELDS_OF(KitGame, levelConfig, stage, drawingManager, timerMax, clockText, levelText, complete, fail,
-              friends, happy, worried, nextBtn, replayBtn, againBtn, hand, voice, Replay, NextLevel)
+    FIELDS_OF(KitGame, levelConfig, stage, drawingManager, clockText, levelText, complete, fail, friends,
+              happy, worried, nextBtn, replayBtn, againBtn, hand, voice, Replay, NextLevel)
 
 private:
     const Level& level() const { return (*levelConfig)[levelIndex]; }

@@ -46,9 +46,10 @@ struct Level {
     std::vector<Hive> hives;
     std::vector<Pit> pits;  // from left to right
     std::vector<Thing> things;
+    float seconds = 9;           // to be survived
     std::vector<Vec2> solution;  // a line that saves them all
     bool shown = false;          // by a hand, since something is new
-    RECORD(pups, hives, pits, things, solution, shown)
+    RECORD(pups, hives, pits, things, seconds, solution, shown)
 };
 
 }  // namespace physics_drawing::save_my_pet

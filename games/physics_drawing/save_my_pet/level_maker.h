@@ -15,19 +15,24 @@ constexpr int levelCount = 90;
 enum class Place {
     meadow,   // nothing but ground
     mound,    // on a block
-    steps,    // and another one beside it
+    steps,    // and another pup beside it
+    floors,   // one above the other
     hollow,   // between two blocks
+    pane,     // the same, under glass
     corner,   // beside one
-    roof,     // under one that is open at its sides
-    cave,     // under one that is open at one side
-    pane,     // in a hollow that only glass covers
+    roof,     // under one that is open at both sides
+    cave,     // or at one
     pillar,   // on a narrow one
+    island,   // in the middle of a pit
+    towers,   // two pups on both sides of one
     falling,  // from a balloon into a pit
-    raft,     // into one that no line can span
-    gorge,    // the same between two blocks
-    brink,    // and another one beside the pit
+    ice,      // the same, onto glass
+    twins,    // into two of them
+    gorge,    // between two blocks
+    raft,     // into a pit that no line can span
+    plate,    // over one, on glass
+    brink,    // beside another pup
     slide,    // down a slope into a pit
-    ice,      // onto glass over a pit
 };
 
 // What a level is drawn from.

@@ -33,6 +33,7 @@ std::string textOf(const Level& level) {
     if (!level.hives.empty()) text += ", hives: " + listText(level.hives, hive);
     if (!level.pits.empty()) text += ", pits: " + listText(level.pits, pit);
     if (!level.things.empty()) text += ", things: " + listText(level.things, thing);
+    if (level.seconds != 9) text += ", seconds: " + toText(level.seconds);
     return text + ", solution: " + listText(level.solution, point) +
            (level.shown ? ", shown: true}\n" : "}\n");
 }
@@ -58,7 +59,7 @@ TEST_F(SaveMyPet, FromTheMenuThroughALevelAndBack) {
     PlayingHand hand({}, [] { return game().running(); });
     EXPECT_TRUE(game().hand->object().on());
     draw(hand, (*game().levelConfig)[0].solution);
-    EXPECT_EQ(game().clockText->text, "10");
+    EXPECT_EQ(game().clockText->text, "9");
     hand.wait(20);
     EXPECT_EQ(game().currentState, STATE::FINISH);
     EXPECT_EQ(LocalPrefs::GetInt(unlockLevelKey), 1);

@@ -9,6 +9,7 @@ namespace {
 constexpr int levelsInPlace = 8;
 constexpr float groundEnds = 26, groundDepth = 8;  // out of sight on any screen
 constexpr float pitSurface = 0.75f;                // below the ground
+constexpr float scowlDepth = 0.42f;
 constexpr float crackSeconds = 1;
 constexpr float beyondEdge = 0.5f;
 constexpr float effectSeconds = 2;
@@ -46,6 +47,7 @@ void Stage::putBlock(const Thing& one) {
         edge->setLocalPosition(edge->localPosition() + Vec3(0, one.size.y / 2, 0));
         edge->get<Sprite>()->size.x = one.size.x;
     }
+    if (Ref<Object> scowl = made->find("Scowl")) scowl->setLocalPosition({0, one.size.y / 2 - scowlDepth, 0});
 }
 
 void Stage::putGround(const std::vector<Pit>& pits) {
