@@ -65,7 +65,7 @@ void SMPGameController::finish(bool won) {
     nextBtn->setOn(won);
     replayBtn->setOn(won);
     againBtn->setOn(!won);
-    if (!SMPAudioManager::soundState()) shell().wonSound = shell().lostSound = {};
+    SMPAudioManager::instance->play(won ? winAudio : failAudio);
     end(0, won);
 }
 

@@ -28,6 +28,7 @@ public:
     Ref<Object> nextBtn, replayBtn, againBtn;
     Ref<HintHand> hand;
     Ref<SoundSource> voice;  // tells how to play
+    Sound winAudio, failAudio;
 
     int levelIndex = 0;
     STATE currentState = STATE::DRAWING;
@@ -43,7 +44,8 @@ public:
     void begin(int) override;
     void frame() override;
     FIELDS_OF(KitGame, levelConfig, stage, drawingManager, clockText, levelText, complete, fail, friends,
-              happy, worried, nextBtn, replayBtn, againBtn, hand, voice, Replay, NextLevel)
+              happy, worried, nextBtn, replayBtn, againBtn, hand, voice, winAudio, failAudio, Replay,
+              NextLevel)
 
 private:
     const Level& level() const { return (*levelConfig)[levelIndex]; }

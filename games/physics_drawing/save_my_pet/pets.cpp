@@ -107,6 +107,7 @@ void SMPBeeController::flyAway() {
 void SMPBeeController::contactEnter(const Contact& contact) {
     const std::string& met = contact.other.tag;
     if (met == "Dog" || met == "Bee" || met == "Line") StartToAttack();
+    if (met == "Line") beeSound->playOnce(bounceSound);
     if (Ref<SMPDogController> dog = contact.other.get<SMPDogController>()) dog->Hurt();
     if (met == "Lava" || met == "Water") {
         destroyAfter(copy(deathVfx, object().position()), effectSeconds);

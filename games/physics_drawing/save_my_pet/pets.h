@@ -57,6 +57,7 @@ public:
     Ref<Object> deathVfx;
     Ref<Object> look;
     Ref<SoundSource> beeSound;
+    Sound bounceSound;  // off a line
     STATE currentState = STATE::MOVE;
 
     void StartToAttack();
@@ -64,7 +65,7 @@ public:
     void started() override;
     void physicsStep() override;
     void contactEnter(const Contact& contact) override;
-    FIELDS(charingTime, deathVfx, look, beeSound)
+    FIELDS(charingTime, deathVfx, look, beeSound, bounceSound)
 
 private:
     void flyAway();
