@@ -11,6 +11,14 @@ constexpr float leastMove = 0.05f;      // from the press to the beginning of a 
 constexpr float massCenterSteps = 100;  // for each unit of a line
 constexpr const char* lineName = "Drawing";
 
+bool bars(const AnyCollider& collider) {
+    return collider.object().name.find(lineName) == std::string::npos && !collider.object().get<SMPTarget>();
+}
+// Whether something lies there on which no line may begin.
+bool barred(Vec2 place) {
+    return std::ranges::any_of(collidersAt(place), [](const Ref<Collider>& one) { return bars(*one); });
+}
+
 // Where the line is long, not where its points are dense. The last piece doesn't count.
 Vec2 middleOf(const std::vector<Vec2>& points) {
     Vec2 sum{0};
@@ -57,14 +65,14 @@ bool DrawingManager::uiInWay() const {
 
 void DrawingManager::press(Vec2 finger) {
     touchDownPosition.reset();
-    if (colliderAt(finger)) return;
+    if (barred(finger)) return;
     touchDownPosition = finger;
     mousePointer->setPosition(finger);
 }
 
 // A finger that came down on a thing draws from where it slides off.
 void DrawingManager::begin(Vec2 finger) {
-    canDraw = !colliderAt(finger);
+    canDraw = !barred(finger);
     if (!canDraw || (touchDownPosition && glm::distance(*touchDownPosition, finger) <= leastMove)) return;
     mousePointer->setPosition(finger);
     Ref<Object> made = copy(path, Vec3(0));
@@ -86,9 +94,8 @@ void DrawingManager::extend(Vec2 finger) {
 }
 
 bool DrawingManager::canPassWhenDraw(Vec2 from, Vec2 to) const {
-    return std::ranges::all_of(castRayAll(from, to - from, glm::distance(from, to)), [](const CastHit& hit) {
-        return hit.object().name.find(lineName) != std::string::npos || hit.object().get<SMPTarget>();
-    });
+    return std::ranges::none_of(castRayAll(from, to - from, glm::distance(from, to)),
+                                [](const CastHit& hit) { return bars(*hit.collider); });
 }
 
 // A line that is hardly longer than a dot becomes one, and is used up all the same.

@@ -10,7 +10,7 @@
 
 namespace physics_drawing {
 
-// On what a line may cross, although it is solid.
+// On a solid thing that a line may cross, and on which it may begin.
 class SMPTarget : public Component {
 public:
     FIELDS()

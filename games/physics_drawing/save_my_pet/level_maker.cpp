@@ -9,8 +9,8 @@ constexpr float onGround = 0.27f;                       // half a line, and a li
 constexpr float handRoom = 1;                           // between pups and a line that a clumsy hand draws
 constexpr float ledge = 1;                              // what a line lies on beside a gap
 constexpr float widest = 7.9f;                          // of what is in sight, from the middle
-constexpr float hiveRoom = 1.1f;                        // on both sides of a hive
-constexpr float besideClock = 4.6f, belowClock = 0.9f;  // where the course clock hangs
+constexpr float hiveRoom = 1.4f;                        // on both sides of a hive
+constexpr float besideClock = 4.1f, belowClock = 0.9f;  // where the course clock hangs
 constexpr float calm = 5, siege = 9;  // seconds that a level takes, without bees and with them
 
 const Recipe recipes[] = {

@@ -111,6 +111,19 @@ TEST_F(SaveMyPet, ATapLetsTheBeesOutAndLeavesTheLine) {
     EXPECT_EQ(game().currentState, STATE::DRAWING);
 }
 
+TEST_F(SaveMyPet, ALineAroundTheHiveKeepsTheBeesIn) {
+    const Level level{.pups = {{{-3, -2.13f}}}, .hives = {{{3, 0}, 4, 1}}};
+    std::vector<Vec2> ring;
+    for (int i = 0; i <= 24; i++) {
+        const float angle = radians(float(i) * 15.5f);
+        ring.push_back(Vec2(3, 0) + Vec2(std::cos(angle), std::sin(angle)) * 1.6f);
+    }
+    const LevelProof proof = proofOf(
+        level, [&](PlayingHand& hand) { draw(hand, ring); }, severalHands);
+    EXPECT_GE(proof.won(), 0.8f) << proof;
+    EXPECT_FALSE(wonByATap(level));
+}
+
 TEST_F(SaveMyPet, WhatLandsWhere) {
     struct Fall {
         Kind kind;
