@@ -1,10 +1,8 @@
 #pragma once
 #include "engine/world/signal.h"
 
-namespace physics_drawing::colouring_book {
-
-// On a page that the back key closes while it is shown.
-class DrawingAndColoring_EscapeEvent : public Component {
+// On a page, or whatever else the back key closes while it is shown.
+class BackKey : public Component {
 public:
     Signal<> escapeEvent;
 
@@ -14,5 +12,3 @@ public:
     void frame() override;
     FIELDS(escapeEvent, OnEscapeClick)
 };
-
-}  // namespace physics_drawing::colouring_book

@@ -1,0 +1,105 @@
+#include "engine/device/window.h"
+#include "games/kit/in_world.h"
+#include "games/kit/on_screen.h"
+#include "games/physics_drawing/pixel_art/pixel_art.h"
+
+namespace physics_drawing::pixel_art {
+namespace {
+constexpr float comfortableSize = 0.84f;  // of the view: tiles of 64 pixels
+constexpr float worthIt = 1.15f;          // so much farther away it must be for the button
+constexpr int tapsBeforeSweep = 3;
+constexpr int longestRow = 5;
+constexpr float timeToThink = 4, timeToLook = 5;
+}  // namespace
+
+// Nearer goes to where there is something to paint.
+void Guide::turn() {
+    const P_A_Board& board = *game->board;
+    P_A_MainCamera& camera = *board.mainCam;
+    knowsNearer = true;
+    if (whole->on()) return camera.glideBack();
+    const int open = board.nearestOpen(flat(camera.object().position()));
+    const float size = std::max(comfortableSize, camera.nearest);
+    const Vec2 most(std::max(board.boardSize() / 2 - size * 0.6f, 0.0f));
+    camera.glideTo(size, glm::clamp(open < 0 ? Vec2(0) : board.placeOf(open), -most, most));
+}
+
+void Guide::frame() {
+    const P_A_Board& board = *game->board;
+    const bool painting = board.object().shown() && !board.isGameComplete;
+    const float size = board.mainCam->get<Camera>()->size, most = board.mainCam->farthest();
+    const bool isNear = size < most * 0.98f;
+    whole->setOn(isNear);
+    nearer->setOn(!isNear && most > comfortableSize * worthIt);
+
+    idle = input.pointer.held || !game->running() ? 0 : idle + frameTime();
+    if (painting && game->running()) look();
+    const Lesson now = game->running() ? lesson() : Lesson::none;
+    if (now != shown || !hint->object().on()) teach(now);  // again, after each success
+    else hint->aim(spots(now));
+}
+
+Guide::Lesson Guide::lesson() const {
+    const P_A_Board& board = *game->board;
+    if (game->canvasHome->on()) return Lesson::picture;
+    if (!board.object().shown() || board.isGameComplete || board.tiling.GetSelectedNumber() < 0)
+        return Lesson::none;
+    if (!knowsNearer && nearer->on()) return Lesson::nearer;
+    return knowsSweep || tapped < tapsBeforeSweep ? Lesson::tap : Lesson::sweep;
+}
+
+void Guide::teach(Lesson next) {
+    shown = next;
+    hint->hide();
+    if (next == Lesson::none) return;
+    const bool isNew = next == Lesson::nearer || (next == Lesson::tap && tapped == 0 && !knowsSweep);
+    hint->waitFirst = next == Lesson::picture ? 1 : isNew ? 0 : next == Lesson::sweep ? 1.5f : timeToThink;
+    hint->pressTime = next == Lesson::sweep ? 0.7f : 0.3f;
+    hint->trace(spots(next));
+}
+
+std::vector<HintHand::Spot> Guide::spots(Lesson of) const {
+    const P_A_Board& board = *game->board;
+    if (of == Lesson::picture) return {areaOnScreen(game->next()->object()).center()};
+    if (of == Lesson::nearer) return {areaOnScreen(*nearer).center()};
+    const int open = board.nearestOpen(flat(board.mainCam->object().position()));
+    if (open < 0) return {};
+    if (of == Lesson::sweep) return row(open);
+    return {pointOnScreen(board.placeOf(open))};
+}
+
+// Along tiles that wait for the same colour.
+std::vector<HintHand::Spot> Guide::row(int from) const {
+    const P_A_Board& board = *game->board;
+    const auto& tiles = board.tiling.tiles;
+    const P_A_Tile& first = tiles[size_t(from)];
+    int best = 0;
+    Vec2 way{0};
+    for (Vec2 step : {Vec2(1, 0), Vec2(-1, 0), Vec2(0, 1), Vec2(0, -1)})
+        for (int length = 1; length < longestRow; length++) {
+            const int index =
+                board.tiling.tileAt(first.x + int(step.x) * length, first.y + int(step.y) * length);
+            if (index < 0 || tiles[size_t(index)].isPainted || tiles[size_t(index)].number != first.number)
+                break;
+            if (length > best) best = length, way = step;
+        }
+    const Vec2 start = board.placeOf(from);
+    return {pointOnScreen(start), pointOnScreen(start + way * (float(best) * P_A_Board::tileSize))};
+}
+
+// Watches what the child does, and finds the last tiles for it.
+void Guide::look() {
+    const P_A_Board& board = *game->board;
+    const int open = board.tiling.open();
+    if (openBefore > open) {
+        tapped++;
+        if (board.isSweeping()) knowsSweep = true;
+    }
+    openBefore = open;
+    const int nearest = board.nearestOpen(flat(board.mainCam->object().position()));
+    if (nearest < 0 || idle < timeToLook) return;
+    const Vec2 place = pointOnScreen(board.placeOf(nearest)), screen = screenSize();
+    if (place.x < 0 || place.y < 0 || place.x > screen.x || place.y > screen.y) board.mainCam->glideBack();
+}
+
+}  // namespace physics_drawing::pixel_art

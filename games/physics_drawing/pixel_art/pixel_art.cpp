@@ -1,0 +1,97 @@
+#include "games/physics_drawing/pixel_art/pixel_art.h"
+
+#include "core/state/local_prefs.h"
+#include "games/kit/in_world.h"
+
+namespace physics_drawing::pixel_art {
+
+std::string statusKey(const std::string& name) { return "Pixel_Art_item_status_" + name; }
+std::string progressKey(const std::string& name) { return "Pixel_Art_game_progress_" + name; }
+
+// ---- The library
+
+void P_A_LibraryItem::show(const Motif& motif) {
+    colorImage = &motif;
+    object().name = motif.name;
+    enabled();
+}
+
+bool P_A_LibraryItem::isDone() const {
+    return LocalPrefs::GetString(statusKey(colorImage->name), "none") == "complete";
+}
+bool P_A_LibraryItem::isBegun() const { return LocalPrefs::HasKey(progressKey(colorImage->name)); }
+
+void P_A_LibraryItem::enabled() {
+    if (!colorImage) return;
+    image->show(Tiling(colorImage->pixels(), LocalPrefs::GetString(progressKey(colorImage->name))),
+                isBegun());
+    dui->setOn(isDone());
+}
+
+void P_A_LibraryItem::OnClick() { game->OnLibraryItemClicked(*this); }
+
+void P_A_GameController::begin(int) {
+    Ref<Object> group;
+    for (const Motif& motif : *colorImages) {
+        if (items.size() % size_t(itemsPerGroup) == 0) group = copy(groupTemplate, gridLayout);
+        const auto item = copy(itemTemplate, group)->get<P_A_LibraryItem>();
+        item->game = this;
+        item->show(motif);
+        items.push_back(item);
+    }
+    openLibrary();
+    slider->Init();
+}
+
+Ref<P_A_LibraryItem> P_A_GameController::next() const {
+    for (const auto& item : items)
+        if (item->isBegun()) return item;
+    for (const auto& item : items)
+        if (!item->isDone()) return item;
+    return items.front();
+}
+
+void P_A_GameController::openLibrary() {
+    const auto place = std::ranges::find(items, next()) - items.begin();
+    slider->currentGroupIndex = int(place) / itemsPerGroup;
+    canvasHome->setOn(true);
+}
+
+// ---- The ways between library and board
+
+void P_A_GameController::OnLibraryItemClicked(const P_A_LibraryItem& item) {
+    board->motif = *item.colorImage;
+    GotoMainScreen();
+}
+
+void P_A_GameController::GotoMainScreen() {
+    round.add(after(0, [this] { showMain(true); }));
+}
+
+void P_A_GameController::showMain(bool on) {
+    canvasHome->setOn(!on);
+    dialogOverlay->setOn(false);
+    completeDialog->setOn(false);
+    board->eventHandler->setOn(true);
+    for (const auto& part : {canvasMain, mainButtons, mainScreenObjects}) part->setOn(on);
+}
+
+void P_A_GameController::OnMainBackClick() {
+    showMain(false);
+    board->ResetVariables();
+    openLibrary();
+    slider->GoTo(slider->currentGroupIndex);
+}
+
+void P_A_GameController::OnComplete(float delay) {
+    round.add(after(delay, [this] {
+        if (!mainScreenObjects->on()) return;  // the child has left
+        board->mainCam->glideBack();
+        mainButtons->setOn(false);
+        dialogOverlay->setOn(true);
+        completeDialog->setOn(true);
+        playOnce(completeSound);
+    }));
+}
+
+}  // namespace physics_drawing::pixel_art
