@@ -53,7 +53,9 @@ void BallRescueGameView::UpdateScore(int points) {
 }
 
 void BallRescueGameView::ShowMessage(const std::string& text) {
-    Ref<Text> made = copy(message, message->object().parent());
+    if (lastMessage)
+        destroy(Ref<Object>(lastMessage->object()));  // several in one fall would cover each other
+    Ref<Text> made = lastMessage = copy(message, message->object().parent());
     made->text = text;
     made->object().setOn(true);
     const Vec2 place = placeOnScreen(tower->ballController->object()) + Vec2(messagePlace, 0);

@@ -42,6 +42,7 @@ private:
     void UpdateCoins();
     void GameWin(bool isLocked);
 
+    Ref<Text> lastMessage;
     int score = 0, flying = 0;
     float sinceScore = 0;
     bool goesOn = false;  // to the coins

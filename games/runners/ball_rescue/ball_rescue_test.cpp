@@ -84,10 +84,6 @@ protected:
         PlayingHand hand(
             kind, [&] { return !won && shell()->running() && realTime() < end; }, seed);
         play(hand);
-        if (realTime() >= end)
-            std::cerr << "STUCK " << kind.name << " " << seed << " goal " << tower()->goal().value_or(999)
-                      << " layers " << layers() << " y " << ball()->object().position().y << " v "
-                      << ball()->get<Body3D>()->velocity.y << "\n";
         return won;
     }
     // The layer under the ball breaks, perfectly or not.

@@ -90,6 +90,10 @@ void BallRescuePlatformObj::addArc(size_t from, size_t length, bool isGlass) {
     }
 }
 
+void BallRescuePlatformObj::paint(const Material& newIce) {
+    for (const auto& piece : Yuanhuans) piece->get<Model>()->material = newIce;
+}
+
 Ref<Object> BallRescuePlatformObj::put(const Ref<Object>& thing, float angle) {
     Ref<Object> made = copy(thing, Ref<Object>(object()));
     made->setLocalAngles({0, angle, 0});

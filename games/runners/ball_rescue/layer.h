@@ -31,6 +31,7 @@ public:
     float goal(float ballAt) const;
     bool isPerfect(Vec3 hit) const;
 
+    void paint(const Material& newIce);
     void SetPian(bool shown);
     void Spawn(const BallRescueSpawnLevel& spawner, const LayerThings& things);
     void Turn(Object& newParent);

@@ -12,11 +12,14 @@ constexpr float liftSpeed = 8;
 constexpr size_t layersInSight = 9;
 constexpr int perfectsInRow = 3;
 constexpr size_t turnedByPerfects = 6, turnedAtEnd = 6;
-constexpr Vec3 ballPlace{0, 1.99f, -BallRescuePlatformObj::ballPlace}, rewardPlace{-0.9f, 1.99f, -0.87f};
+constexpr float ballHeight = 1.6f;  // as high as it hops
+constexpr Vec3 ballPlace{0, ballHeight, -BallRescuePlatformObj::ballPlace},
+    rewardPlace{-0.9f, ballHeight, -0.87f};
 constexpr float friendAside = 1.8f;
 constexpr float cagePause = 3, pause = 2.5f;
 constexpr float ringPause = 0.35f;  // between two: quicker ones would flash
 constexpr float ringTime = 0.45f;
+constexpr float stripeHue = 0.1f;  // on the ring of hues, from the other ice
 constexpr float markHeight = 0.02f;
 constexpr size_t mostMarks = 20;
 constexpr float pitchStep = 0.06f;
@@ -34,7 +37,8 @@ void BallRescueGamePlay::build(int currentLevel, bool isReward) {
         ballController->object().setParent(Ref<Object>(m_LastPlatformObj->object()));
         finish(isLocked, cagePause);
     });
-    for (int i = 0; i < tier; i++) add(isReward ? rewardGameObjs : pick(gameObjs0));
+    const std::string& pattern = patterns.at(size_t(currentLevel) % patterns.size());
+    for (int i = 0; i < tier; i++) add(isReward ? rewardGameObjs : pick(gameObjs0), pattern);
     m_tierList.back()->SetPian(true);
     // There is ice under the ball.
     if (!isReward) m_tierList.back()->object().setLocalAngles({0, float(90 * randomInt(-1, 2) + 30), 0});
@@ -44,11 +48,12 @@ void BallRescueGamePlay::build(int currentLevel, bool isReward) {
     wear(cars().currentCar());
 }
 
-void BallRescueGamePlay::add(const Ref<BallRescuePlatformObj>& model) {
+void BallRescueGamePlay::add(const Ref<BallRescuePlatformObj>& model, const std::string& pattern) {
     const float turn = float(5 * randomInt(0, 72));
     Ref<BallRescuePlatformObj> layer = copy(model, m_RotateTransform);
     layer->object().setLocalPosition({0, layerHeight * float(m_tierList.size()), 0});
     layer->object().setLocalAngles({0, turn, 0});
+    if (pattern[m_tierList.size() % pattern.size()] == 's') layer->paint(stripe);
     m_tierList.push_back(layer);
 }
 
@@ -100,6 +105,8 @@ void BallRescueGamePlay::SetCurrentColor(int id) {
     directional_Light->sun = set.lightColorSet;
     camera->background = set.sky;
     yuanhuan->color = set.yuanhuan;
+    const Hsv ice = toHsv(set.yuanhuan);
+    stripe->color = fromHsv({wrapped(ice.h + stripeHue, 1), ice.s, ice.v});
     toumingyuanhuan->color = set.toumingyuanhuan;
     dibuyuanhuan->color = set.dibuyuanhuan;
     shatter->setColor(set.toumingyuanhuan);

@@ -36,6 +36,8 @@ public:
     Ref<Camera> camera;
     std::vector<BallRescueAmbientColorSet> Colorset;  // by ball
     Material yuanhuan, toumingyuanhuan, dibuyuanhuan;
+    Material stripe;                    // the ice of some layers
+    std::vector<std::string> patterns;  // of one tower after the other, from below; s is a stripe
 
     Sound hitPlat, hitGlass, hitCoin, death, Win;
     Ref<Object> mark, ring;  // templates: where the ball landed, and a ring that spreads
@@ -59,8 +61,8 @@ public:
     void frame() override;
     FIELDS(m_RotateTransform, bottomObj, around, gameObjs0, rewardGameObjs, tier, levelMessage, things, ball,
            shadow, touch, directional_Light, camera, Colorset, yuanhuan, toumingyuanhuan, dibuyuanhuan,
-           hitPlat, hitGlass, hitCoin, death, Win, mark, ring, shatter, hitextrm, coinSparkle, Partical_win,
-           deathBurst)
+           stripe, patterns, hitPlat, hitGlass, hitCoin, death, Win, mark, ring, shatter, hitextrm,
+           coinSparkle, Partical_win, deathBurst)
 
     // To read.
     std::vector<Ref<BallRescuePlatformObj>> m_tierList;  // the last one lies under the ball
@@ -69,7 +71,7 @@ public:
     Ref<BallRescueLastPlatformObj> m_LastPlatformObj;
 
 private:
-    void add(const Ref<BallRescuePlatformObj>& model);
+    void add(const Ref<BallRescuePlatformObj>& model, const std::string& pattern);
     static BallRescueCarData& looksOf(int id);
     Ref<Object> makeBall(int id, Vec3 place, Ref<Object> parent = {});
     void SetCurrentColor(int id);
