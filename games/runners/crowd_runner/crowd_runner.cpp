@@ -11,11 +11,13 @@ namespace runners::crowd_runner {
 namespace {
 constexpr int placedRunners = 5;
 
-constexpr float backForRadius = 0.085f;  // of its offset, for each unit of the squad's radius
-constexpr float behindRadius = 0.3f;     // units, the same
-constexpr float standingHigher = 0.9f;   // above the start button
-constexpr float sideways = 0.55f;        // part of the squad's way that the camera takes
-constexpr float backForPyramid = 0.075f, upForPyramid = 0.45f;  // for each unit of its height
+constexpr float backForRadius = 0.14f;  // of its offset, for each unit of the squad's radius
+constexpr float behindRadius = 0.3f;    // units, the same
+constexpr float standingHigher = 0.9f;  // above the start button
+constexpr float closeUp = 0.72f;        // on the start page, for the faces
+constexpr float turnSpeed = 400;        // of who looked at the child, degrees a second
+constexpr float sideways = 0.55f;       // part of the squad's way that the camera takes
+constexpr float backForPyramid = 0.093f, upForPyramid = 0.45f;  // for each unit of its height
 
 constexpr float bubbleHeight = 0.9f, bubbleBehind = 1.1f;
 constexpr float splashHeight = 0.8f;
@@ -51,16 +53,16 @@ std::optional<float> wayAhead(const SquadRun& run) {
 
 // ---- The camera
 
-void CrowdCameraManager::follow(const SquadRun& run) {
+void CrowdCameraManager::follow(const SquadRun& run, bool nearby) {
     const bool climbs = run.state() == SquadRun::State::climbing || run.state() == SquadRun::State::complete;
-    float back = 1 + backForRadius * run.radius();
+    float back = (1 + backForRadius * run.radius()) * (nearby ? closeUp : 1);
     Vec3 place = run.place() * Vec3(sideways, 1, 1) - Vec3(0, 0, behindRadius * run.radius());
     if (run.state() == SquadRun::State::waiting) place.z -= standingHigher * (1 + run.radius());
     if (climbs) {
         const float height = run.squad().empty()
                                  ? 0
                                  : run.squad().back().slot.place.y - stairHeight * float(run.stairsPassed());
-        back = 1.3f + backForPyramid * std::max(height, 0.0f);
+        back = 1.6f + backForPyramid * std::max(height, 0.0f);
         place.y += stairHeight * float(run.stairsPassed()) + upForPyramid * std::max(height, 0.0f);
     }
     wanted = place + offset * back;
@@ -149,13 +151,16 @@ void CrowdUIManager::StartGame() {
 }
 
 void CrowdUIManager::frame() {
-    if (running()) slide();
+    if (running()) {
+        slide();
+        turned = std::max(turned - turnSpeed * frameTime(), 0.0f);
+    }
     played->advance(frameTime());
     for (const SquadRun::Event& event : played->takeEvents()) happen(event);
     road->show(*played);
     showSquad();
     showCoins();
-    cam->follow(*played);
+    cam->follow(*played, !running() && played->state() == SquadRun::State::waiting);
     progressBar->value = played->progress();
 }
 
@@ -229,7 +234,7 @@ void CrowdUIManager::showSquad() {
         played->state() == SquadRun::State::running || played->state() == SquadRun::State::climbing;
     std::vector<Crowd::Member> members;
     for (const SquadRun::Runner& one : played->squad())
-        members.push_back({played->place() + one.place, 0,
+        members.push_back({played->place() + one.place, turned,
                            runs ? Crowd::Movement::run : Crowd::Movement::idle, one.number});
     for (Vec3 place : played->onStairs())
         members.push_back({place, 180, Crowd::Movement::cheer, int(members.size())});

@@ -14,10 +14,10 @@ namespace runners::crowd_runner {
 // Follows the squad, and steps back the more there is to see.
 class CrowdCameraManager : public Component {
 public:
-    Vec3 offset{0, 8.5f, -10.5f};  // from a squad of one
+    Vec3 offset{0, 6.9f, -8.5f};  // from a squad of one
     float smoothSpeed = 7;
 
-    void follow(const SquadRun& run);
+    void follow(const SquadRun& run, bool nearby);
     void lateFrame() override;
     FIELDS(offset, smoothSpeed)
 
@@ -99,6 +99,7 @@ private:
     std::optional<float> pressedX;  // where the finger came down, on the screen
     float clickedX = 0;             // and where the squad was then
     int prize = 0;
+    float turned = 180;  // until play begins the squad looks at the child
 };
 
 }  // namespace runners::crowd_runner
