@@ -1,0 +1,16 @@
+#pragma once
+// How to hit something: for the hand that shows it, and for proving levels.
+#include "engine/world/object.h"
+
+namespace physics_drawing::touch_ball {
+
+class TBLevelManager;
+
+// The ways to pull the ball back after which it meets this thing before anything else, as all stands now. The
+// easiest one comes first.
+std::vector<Vec2> pullsTo(const Object& target);
+
+// The next thing to hit: a pin that still stands, or what helps to bring it down.
+Ref<Object> nextTarget(const TBLevelManager& stage, const struct Level& level);
+
+}  // namespace physics_drawing::touch_ball

@@ -1,0 +1,166 @@
+#include "games/physics_drawing/touch_ball/game.h"
+
+#include "core/state/local_prefs.h"
+#include "engine/base/format.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/host_level.h"
+#include "games/kit/in_world.h"
+#include "games/physics_drawing/touch_ball/aim.h"
+
+namespace physics_drawing::touch_ball {
+namespace {
+constexpr const char* listKey = "LevelNumber";  // the level at which the list opens; 0: none
+std::string openKey(int level) { return formatText("TouchBall{}", level); }
+constexpr int openFromTheStart = 5;
+bool isOpen(int level) { return level <= openFromTheStart || LocalPrefs::GetInt(openKey(level)) == 1; }
+
+constexpr float checksAfter = 1;   // seconds; by then every pin has been counted
+constexpr float nextAfter = 3;     // from the page of a win
+constexpr float noticeSeconds = 1.1f;
+constexpr float helpAfter = 12;    // seconds without a shot
+constexpr int lossesToHelp = 2;
+
+int lossesHere = 0;  // one after the other, in the present level
+}  // namespace
+
+// ---- The menu
+
+void TBLevelSelctionCanvas::started() {
+    levelContainer->show(levelCount, [](int level) {
+        return LevelState{.open = isOpen(level), .stars = isOpen(level + 1) ? 0 : -1};
+    });
+    ParticularLevel();
+}
+
+void TBLevelSelctionCanvas::ParticularLevel() {
+    const int level = LocalPrefs::GetInt(listKey);
+    if (level >= 1 && level <= levelCount) {
+        levelContainer->showPage((level - 1) / levelContainer->perPage);
+        levelContainer->object().setOn(true);
+    }
+    LocalPrefs::SetInt(listKey, 0);
+}
+
+void TBLevelSelctionCanvas::play() {
+    int level = TBLevelManager::levelnumber;
+    if (level == 0)
+        for (level = levelCount; level > 1 && LocalPrefs::GetInt(openKey(level)) != 1;) level--;
+    GoToLevel(level);
+}
+
+void TBLevelSelctionCanvas::GoToLevel(int levelNumber) {
+    TBLevelManager::levelnumber = levelNumber;
+    loadScene("TBLevels");
+}
+
+void TBLevelSelctionCanvas::UnlockAll() {
+    for (int level = 0; level <= levelCount; level++) LocalPrefs::SetInt(openKey(level), 1);
+    loadScene("TouchBall");
+}
+
+// ---- A level
+
+void TBGameManagerNew::created() {
+    instance = *this;
+    int& number = TBLevelManager::levelnumber;
+    if (levelAsked) number = *std::exchange(levelAsked, {}) + 1;
+    number = std::clamp(number, 1, int(levels->size()));
+}
+
+void TBGameManagerNew::begin(int) {
+    levelPlayed = TBLevelManager::levelnumber;
+    levelText->text = formatText("第{0}关", TBLevelManager::levelnumber);
+    noOfBalls = level().balls;
+    noOfPins = shots = 0;
+    timer = idle = 0;
+    gameOver = stop = false;
+    stage->lay(level(), TBLevelManager::levelnumber);
+    if (TBLevelManager::levelnumber == 1) voice->restart();
+}
+
+void TBGameManagerNew::frame() {
+    ballText->text = formatText("x{}", noOfBalls);
+    if (running() && !stop && (timer += frameTime()) >= checksAfter) {
+        stop = noOfPins <= 0;
+        if (stop) LocalPrefs::SetInt("Stars", noOfBalls);
+        CheckStatus();
+    }
+    showWhatToDo();
+}
+
+bool TBGameManagerNew::ballSpent() {
+    if (--noOfBalls <= 0) return false;
+    stage->newBall();
+    return true;
+}
+
+// The last pin may still fall while a loss waits; only after a bomb that is too late.
+void TBGameManagerNew::CheckStatus() {
+    if (!running()) return;
+    if (gameOver || (noOfBalls <= 0 && noOfPins > 0)) {
+        if (lost.pending()) return;
+        quote->text = pick(quotsText);
+        losePanel->setOn(true);
+        playOnce(fails);
+        round.add(lost = after(popupDelay, [this] { OnLose(); }));
+    } else if (noOfPins <= 0) {
+        lost.cancel();
+        losePanel->setOn(false);
+        playOnce(clears);
+        round.add(after(popupDelay, [this] { OnWin(); }));
+    }
+}
+
+void TBGameManagerNew::OnLose() {
+    lossesHere++;
+    reopenScene(false, Restart::byName);
+}
+
+void TBGameManagerNew::OnWin() {
+    if (gameOver) return;
+    lossesHere = 0;
+    const int number = TBLevelManager::levelnumber;
+    if (number == int(levels->size())) return loadScene("TouchBall");
+    LocalPrefs::SetInt(openKey(number + 1), 1);
+    copy(confetti);
+    end(noOfBalls, true);
+    after(nextAfter, [this] { Next(); });
+}
+
+void TBGameManagerNew::Next() {
+    cancelTimers();
+    TBLevelManager::levelnumber++;
+    reopenScene(false, Restart::byName);
+}
+
+void TBGameManagerNew::ShowFreeBall() {
+    playOnce(saved);
+    freeball->setOn(true);
+    round.add(after(noticeSeconds, [this] { freeball->setOn(false); }));
+}
+
+void TBGameManagerNew::leaving(bool toStartPage) {
+    if (toStartPage) LocalPrefs::SetInt(listKey, TBLevelManager::levelnumber);
+}
+
+// ---- The hand
+
+// At once where something is new or a level was lost again, else for a child who hesitates.
+void TBGameManagerNew::showWhatToDo() {
+    const Ref<TBPlayerController>& ball = stage->player;
+    const bool waits = aims() && ball && ball->waits() && timer >= checksAfter;
+    Ref<TBBubble> bubble = findOne<TBBubble>();
+    idle = waits ? idle + frameTime() : 0;
+    const bool soon = shots == 0 && (level().shown || lossesHere >= lossesToHelp);
+    const bool bubbleWaits = aims() && bubble && bubble->holdsBall();
+    const bool show = bubbleWaits || (waits && (soon || idle > helpAfter));
+    if (show == hand->object().on()) return;
+    if (!show) return hand->hide();
+    if (bubbleWaits) return hand->tap(bubble->object());
+    Ref<Object> target = nextTarget(*stage, level());
+    if (!target) return;
+    const std::vector<Vec2> pulls = pullsTo(*target);
+    if (!pulls.empty()) hand->slide(pointOnScreen(slingPlace), pointOnScreen(slingPlace + pulls[0]));
+}
+
+}  // namespace physics_drawing::touch_ball
