@@ -13,7 +13,7 @@ constexpr float reach = 1.6f;            // a finger that comes down so near hol
 constexpr int unpressable = 2;           // the layer that presses pass through
 constexpr float pouchCatchesAfter = 0.5f;  // the ball has left it by then
 constexpr int magnetHolds = 70;          // steps
-constexpr float longestFlight = 12;      // seconds; it may ride on something for ever
+constexpr float longestFlight = 10;      // seconds; it may ride on something for ever
 constexpr float lastBallStays = 1;
 constexpr float dotsShrink = 0.55f;  // the last one's size
 }  // namespace
@@ -99,7 +99,7 @@ void TBPlayerController::letGo() {
 
 void TBPlayerController::throwBall() {
     state = State::launched;
-    TBGameManagerNew::instance->shots++;
+    TBGameManagerNew::instance->launched();
     playOnce(release);
     object().layer = unpressable;
     get<SpringJoint>()->setOn(true);

@@ -5,6 +5,7 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
 #include "games/kit/in_world.h"
+#include "games/kit/interval.h"
 #include "games/physics_drawing/touch_ball/aim.h"
 
 namespace physics_drawing::touch_ball {
@@ -14,11 +15,21 @@ std::string openKey(int level) { return formatText("TouchBall{}", level); }
 constexpr int openFromTheStart = 5;
 bool isOpen(int level) { return level <= openFromTheStart || LocalPrefs::GetInt(openKey(level)) == 1; }
 
+// The one played last, or the farthest that was reached on another day.
+int levelToGoOn() {
+    int level = TBLevelManager::levelnumber;
+    if (level == 0)
+        for (level = levelCount; level > 1 && LocalPrefs::GetInt(openKey(level)) != 1;) level--;
+    return level;
+}
+
 constexpr float checksAfter = 1;   // seconds; by then every pin has been counted
 constexpr float nextAfter = 3;     // from the page of a win
 constexpr float noticeSeconds = 1.1f;
-constexpr float helpAfter = 12;    // seconds without a shot
-constexpr int lossesToHelp = 2;
+constexpr float helpAfter = 12, helpAgainAfter = 2.5f;  // seconds without a shot
+constexpr float looksEvery = 0.3f;
+constexpr int levelsWithHelp = 3;
+constexpr float infoUp = 20, infoDown = -200, infoSeconds = 0.5f;  // on the canvas
 
 int lossesHere = 0;  // one after the other, in the present level
 }  // namespace
@@ -41,12 +52,7 @@ void TBLevelSelctionCanvas::ParticularLevel() {
     LocalPrefs::SetInt(listKey, 0);
 }
 
-void TBLevelSelctionCanvas::play() {
-    int level = TBLevelManager::levelnumber;
-    if (level == 0)
-        for (level = levelCount; level > 1 && LocalPrefs::GetInt(openKey(level)) != 1;) level--;
-    GoToLevel(level);
-}
+void TBLevelSelctionCanvas::play() { GoToLevel(levelToGoOn()); }
 
 void TBLevelSelctionCanvas::GoToLevel(int levelNumber) {
     TBLevelManager::levelnumber = levelNumber;
@@ -64,18 +70,31 @@ void TBGameManagerNew::created() {
     instance = *this;
     int& number = TBLevelManager::levelnumber;
     if (levelAsked) number = *std::exchange(levelAsked, {}) + 1;
-    number = std::clamp(number, 1, int(levels->size()));
+    number = std::clamp(levelToGoOn(), 1, int(levels->size()));
 }
 
 void TBGameManagerNew::begin(int) {
     levelPlayed = TBLevelManager::levelnumber;
-    levelText->text = formatText("第{0}关", TBLevelManager::levelnumber);
+    for (Ref<Text>& text : levelText) text->text = formatText("第{0}关", TBLevelManager::levelnumber);
     noOfBalls = level().balls;
     noOfPins = shots = 0;
     timer = idle = 0;
     gameOver = stop = false;
     stage->lay(level(), TBLevelManager::levelnumber);
-    if (TBLevelManager::levelnumber == 1) voice->restart();
+    if (!level().tip.empty()) tell(level().tip);
+}
+
+void TBGameManagerNew::tell(const std::string& tip) {
+    auto found = std::ranges::find(*tips, tip, &Tip::name);
+    if (found == tips->end()) return;
+    infoPanel->getBelow<Text>(true)->text = found->text;
+    infoPanel->setOn(true);
+    slideTo(*infoPanel, Axis::y, infoUp, infoSeconds).from(infoDown).ease(Ease::OutBack);
+    voice->play(findSound("touch_ball/tip-" + tip));
+}
+
+void TBGameManagerNew::ShowPlayerInfo() {
+    slideTo(*infoPanel, Axis::y, infoDown, infoSeconds).alone().ease(Ease::InBack);
 }
 
 void TBGameManagerNew::frame() {
@@ -86,6 +105,11 @@ void TBGameManagerNew::frame() {
         CheckStatus();
     }
     showWhatToDo();
+}
+
+void TBGameManagerNew::launched() {
+    shots++;
+    ShowPlayerInfo();
 }
 
 bool TBGameManagerNew::ballSpent() {
@@ -145,20 +169,21 @@ void TBGameManagerNew::leaving(bool toStartPage) {
 
 // ---- The hand
 
-// At once where something is new or a level was lost again, else for a child who hesitates.
+// The bubble that has the ball is to be tapped. The next shot is shown at once where something is new or a level
+// was lost again, else to a child who hesitates.
 void TBGameManagerNew::showWhatToDo() {
     const Ref<TBPlayerController>& ball = stage->player;
     const bool waits = aims() && ball && ball->waits() && timer >= checksAfter;
-    Ref<TBBubble> bubble = findOne<TBBubble>();
+    const bool inBubble = aims() && ball && ball->inBubble;
     idle = waits ? idle + frameTime() : 0;
-    const bool soon = shots == 0 && (level().shown || lossesHere >= lossesToHelp);
-    const bool bubbleWaits = aims() && bubble && bubble->holdsBall();
-    const bool show = bubbleWaits || (waits && (soon || idle > helpAfter));
-    if (show == hand->object().on()) return;
-    if (!show) return hand->hide();
-    if (bubbleWaits) return hand->tap(bubble->object());
+    const bool needsHelp = !level().tip.empty() || lossesHere > 0 || TBLevelManager::levelnumber <= levelsWithHelp;
+    const float after = !needsHelp ? helpAfter : shots > 0 ? helpAgainAfter : 0;
+    if (!inBubble && (!waits || idle <= after)) return hand->hide();
+    if (hand->object().on() || !intervalOver(sinceLook, looksEvery)) return;
+    if (inBubble) return hand->tap(ball->object());
     Ref<Object> target = nextTarget(*stage, level());
     if (!target) return;
+    if (target->get<TBFlipper>()) return hand->tap(*target);
     const std::vector<Vec2> pulls = pullsTo(*target);
     if (!pulls.empty()) hand->slide(pointOnScreen(slingPlace), pointOnScreen(slingPlace + pulls[0]));
 }

@@ -28,12 +28,15 @@ public:
 
     float popupDelay = 2;  // seconds from a win or a loss to what follows
     Data<std::vector<Level>> levels;
+    Data<std::vector<Tip>> tips;
     Ref<TBLevelManager> stage;
     Ref<Object> confetti, losePanel, freeball;
-    Ref<Text> levelText, ballText, quote;
+    std::vector<Ref<Text>> levelText;  // in play and on the page of a win
+    Ref<Text> ballText, quote;
     std::vector<std::string> quotsText;  // to cheer up who has lost
     Ref<HintHand> hand;
-    Ref<SoundSource> voice;  // tells how to play
+    Ref<SoundSource> voice;
+    Ref<Object> infoPanel;  // tells what is new; a tap puts it away
     Sound clears, fails, saved;
 
     int noOfBalls = 3, noOfPins = 0;
@@ -42,11 +45,13 @@ public:
     bool stop = false;      // no pin stands any more
 
     bool aims() const { return running() && !stop && !lost.pending(); }
+    void launched();
     bool ballSpent();  // whether another one comes
     void AddPins() { noOfPins++; }
     void MinusPins() { noOfPins--; }
     void CheckStatus();
     void ShowFreeBall();
+    void ShowPlayerInfo();
     void Next();
     const Level& level() const { return (*levels)[TBLevelManager::levelnumber - 1]; }
 
@@ -54,17 +59,18 @@ public:
     void begin(int) override;
     void frame() override;
     void leaving(bool toStartPage) override;
-    FIELDS_OF(KitGame, popupDelay, levels, stage, confetti, losePanel, freeball, levelText, ballText, quote,
-              quotsText, hand, voice, clears, fails, saved, Next)
+    FIELDS_OF(KitGame, popupDelay, levels, tips, stage, confetti, losePanel, freeball, levelText, ballText, quote,
+              quotsText, hand, voice, infoPanel, clears, fails, saved, Next, ShowPlayerInfo)
 
 private:
     void OnWin();
     void OnLose();
+    void tell(const std::string& tip);
     void showWhatToDo();
 
     float timer = 0;  // since the level began
     Timer lost;
-    float idle = 0;
+    float idle = 0, sinceLook = 0;
 };
 
 }  // namespace physics_drawing::touch_ball

@@ -57,8 +57,13 @@ struct Level {
     std::vector<Pin> pins;
     std::vector<Thing> things;
     int balls = 3;
-    bool shown = false;  // a hand shows the first shot, since something is new
-    RECORD(pins, things, balls, shown)
+    std::string tip{};  // its name in tips.data, where something is new
+    RECORD(pins, things, balls, tip)
+};
+
+struct Tip {
+    std::string name, text;  // the voice of the same name says it
+    RECORD(name, text)
 };
 
 }  // namespace physics_drawing::touch_ball

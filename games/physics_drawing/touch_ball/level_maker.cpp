@@ -12,13 +12,13 @@ constexpr float left = -3, right = 9.6f, bottom = -4.8f, top = 4.1f;
 constexpr Vec2 clockCorner{6.2f, 2.5f};  // the course clock lies beyond
 
 const Ingredient ingredients[] = {
-    {1, Piece::shelf},     {5, Piece::tower},       {9, Piece::wall},       {14, Piece::chained},
-    {20, Piece::bomb},     {26, Piece::hatch},      {33, Piece::riding},    {40, Piece::bumper},
-    {47, Piece::hooked},   {54, Piece::flipper},    {61, Piece::spinner},   {69, Piece::portal},
-    {77, Piece::jumping},  {85, Piece::bubble},     {93, Piece::cannon},    {101, Piece::gate},
-    {109, Piece::magnet},  {117, Piece::fan},       {125, Piece::laser},    {133, Piece::circling},
-    {141, Piece::door},    {149, Piece::stoppable}, {157, Piece::shots},    {165, Piece::lateportal},
-    {173, Piece::draught},
+    {1, Piece::shelf, "shelf"},     {5, Piece::tower, "tower"},       {9, Piece::wall, "wall"},       {14, Piece::chained, "chained"},
+    {20, Piece::bomb, "bomb"},     {26, Piece::hatch, "hatch"},      {33, Piece::riding, "riding"},    {40, Piece::bumper, "bumper"},
+    {47, Piece::hooked, "hooked"},   {54, Piece::flipper, "flipper"},    {61, Piece::spinner, "spinner"},   {69, Piece::portal, "portal"},
+    {77, Piece::jumping, "jumping"},  {85, Piece::bubble, "bubble"},     {93, Piece::cannon, "cannon"},    {101, Piece::gate, "gate"},
+    {109, Piece::magnet, "magnet"},  {117, Piece::fan, "fan"},       {125, Piece::laser, "laser"},    {133, Piece::circling, "circling"},
+    {141, Piece::door, "door"},    {149, Piece::stoppable, "stoppable"}, {157, Piece::shots, "shots"},    {165, Piece::lateportal, "lateportal"},
+    {173, Piece::draught, "draught"},
 };
 constexpr bool isObstacle(Piece piece) { return piece >= Piece::wall; }
 
@@ -46,7 +46,7 @@ private:
     bool tryPut(Piece piece) {
         switch (piece) {
             case Piece::shelf:
-                return shelf(chance.wholeNumber(1, 2 + int(hard * 8 + 0.9f) - int(hard * 5)), Kind::board);
+                return shelf(chance.wholeNumber(1, 2 + std::min(int(hard * 60), 2)), Kind::board);
             case Piece::riding:
                 return shelf(chance.wholeNumber(1, 3), Kind::slider);
             case Piece::tower:
@@ -133,7 +133,7 @@ private:
         const Vec2 round = piece == Piece::circling
                                ? tenths(Vec2(chance.number(1, 1.8f), chance.number(0.5f, 1.2f)))
                                : Vec2(0);
-        if (!claim({at + Vec2(0, 0.5f), Vec2(1.4f, pinHeight + 1.3f) + round * 2.0f})) return false;
+        if (!claim({at + Vec2(-round.x, 0.5f), Vec2(1.4f, pinHeight + 1.3f) + round * 2.0f})) return false;
         level.pins.push_back({.at = at, .hold = piece == Piece::chained ? Hold::chain : Hold::hook, .to = round});
         return true;
     }
@@ -221,8 +221,10 @@ private:
         if (at.x < 0.5f || at.y > -1.5f) return false;
         if (!claim({at + Vec2(0, (deep + 3) / 2), {width + 2 * thick, deep + 3 + thick}})) return false;
         addBoard(at, {width, thick});
-        for (float side : {-1.0f, 1.0f})
-            addBoard(at + Vec2(side * (width + thick) / 2, deep / 2), {thick, deep + thick});
+        for (float side : {-1.0f, 1.0f}) {
+            const float height = side < 0 ? deep : deep + 3;  // open to the sling only
+            addBoard(at + Vec2(side * (width + thick) / 2, height / 2), {thick, height + thick});
+        }
         addBoard(at + Vec2(0, deep + 3), {width, thick});
         const int bubble = add({Kind::bubble, at + Vec2(0, deep + 1.5f)});
         standPins(at, 1, bubble);
@@ -258,8 +260,12 @@ private:
                 addBoard(at, size);
                 return true;
             }
-            case Piece::bomb:
-                return single(Kind::bomb, Vec2(1.4f));
+            case Piece::bomb: {  // beside the way
+                const Vec2 aside = at + Vec2(0, pick({-1.0f, 1.0f}, chance) * tenths(chance.number(1.2f, 2)));
+                if (!claim({aside, Vec2(1.4f)})) return false;
+                add({Kind::bomb, aside});
+                return true;
+            }
             case Piece::bumper:
                 return single(Kind::bumper, Vec2(1.8f));
             case Piece::magnet:
@@ -324,13 +330,18 @@ const Ingredient& ingredientFor(int number, const Ingredient* last, Random& chan
 }
 
 std::optional<Level> drawLevel(int number, const Ingredient& main, Random& chance) {
+    // Pulled straight back, the ball hits it, whether far or not.
+    constexpr Vec2 first{-2, -2};
+    if (number == 1)
+        return Level{.pins = {{first}}, .things = {{.at = first - Vec2(0, stands), .size = {2.4f, thick}}}, .tip = main.tip};
+
     const float hard = float(number - 1) / float(levelCount - 1);
     const bool isNew = main.from == number;
     std::vector<Piece> pieces{main.piece};
     if (isObstacle(main.piece)) pieces.insert(pieces.begin(), Piece::shelf);
     if (!isNew) {
         // One more at first, and up to three in the end.
-        const int more = chance.wholeNumber(number > 8, 2 + int(hard * 2.5f));
+        const int more = chance.wholeNumber((number > 6) + (hard > 0.5f), 2 + int(hard * 3.4f));
         const Ingredient* last = &main;
         for (int i = 0; i < more; i++) {
             last = &ingredientFor(number, last, chance);
@@ -342,8 +353,9 @@ std::optional<Level> drawLevel(int number, const Ingredient& main, Random& chanc
     Drawing drawing(level, hard, chance);
     for (Piece piece : pieces)
         if (!drawing.put(piece)) return {};
-    level.balls = std::clamp(int(level.pins.size()) + (hard < 0.3f ? 2 : 1), 3, 6);
-    level.shown = isNew;
+    const int barred = int(std::ranges::count_if(pieces, isObstacle));
+    level.balls = std::clamp(int(level.pins.size() + 1) / 2 + barred + (hard < 0.5f ? 2 : 1), 3, 6);
+    if (isNew) level.tip = main.tip;
     return level;
 }
 

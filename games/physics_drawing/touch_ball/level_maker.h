@@ -45,6 +45,7 @@ enum class Piece {
 struct Ingredient {
     int from;  // the level that brings it
     Piece piece;
+    const char* tip;
 };
 const Ingredient& ingredientFor(int number, const Ingredient* last, Random& chance);
 

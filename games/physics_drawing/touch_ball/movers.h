@@ -4,13 +4,13 @@
 
 namespace physics_drawing::touch_ball {
 
-// Goes round an ellipse.
+// Goes round an ellipse, whose right end is where it begins.
 class TBCircularMotion : public Component {
 public:
     float speed = 1;  // radians a second
     float width = 1, height = 1;
 
-    void started() override { middle = flat(object().position()); }
+    void started() override { middle = flat(object().position()) - Vec2(width, 0); }
     void physicsStep() override;
     FIELDS(speed, width, height)
 

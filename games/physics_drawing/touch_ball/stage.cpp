@@ -102,6 +102,9 @@ void TBLevelManager::connect(const Thing& one, Object& button) {
     switcher.target = things[one.target];
     Line& line = *copy(cable, Ref<Object>(button))->get<Line>();
     line.points = {button.position(), switcher.target->position()};
+    if (one.does != Switch::objAppear) return;
+    line.object().child(0).setOn(true);
+    line.object().child(0).setPosition(switcher.target->position());
 }
 
 }  // namespace physics_drawing::touch_ball

@@ -13,6 +13,8 @@ namespace physics_drawing::touch_ball {
 namespace {
 constexpr float effectSeconds = 2;
 constexpr float floats = -0.5f;     // gravity in a bubble
+constexpr float bubbleDrag = 1.5f;
+const Vec2 inSight{10.5f, 6};
 constexpr float outsideFor = 1.5f;  // seconds until what has left the field goes
 
 constexpr float burstSeconds = 0.1f;
@@ -53,14 +55,20 @@ void TBBubble::overlapEnter(const Overlap& overlap) {
     Body& body = *caught.get<Body>();
     body.velocity /= 2.0f;
     body.gravity = floats;
+    body.drag = bubbleDrag;
     playOnce(bubbleIn);
 }
 
-void TBBubble::pointerDown(const Pointer&) {
+void TBBubble::frame() {
+    if (ball && glm::any(glm::greaterThan(glm::abs(flat(object().position())), inSight))) burst();
+}
+
+void TBBubble::burst() {
     if (!ball) return;
     ball->inBubble = false;
     ball->object().get<CircleCollider>()->radius = initialSize;
     ball->get<Body>()->gravity = 1;
+    ball->get<Body>()->drag = 0;
     playOnce(bubbleBurst);
     destroy(Ref<Object>(object()));
 }

@@ -25,16 +25,18 @@ public:
     FIELDS(magnitude, bounces)
 };
 
-// Catches the ball and rises with it until it is tapped.
+// Catches the ball and rises with it until it is tapped, or out of sight.
 class TBBubble : public Component {
 public:
     Sound bubbleIn, bubbleBurst;
-    bool holdsBall() const { return bool(ball); }
+    void frame() override;
     void overlapEnter(const Overlap& overlap) override;
-    void pointerDown(const Pointer&) override;
+    void pointerDown(const Pointer&) override { burst(); }
     FIELDS(bubbleIn, bubbleBurst)
 
 private:
+    void burst();
+
     Ref<class TBPlayerController> ball;
     float initialSize = 0;  // the ball's radius without it
 };

@@ -18,7 +18,7 @@ protected:
     }
     void openLevel(const Level& level) {
         openLevel(1);
-        game().levels = std::make_shared<std::vector<Level>>(1, level);
+        game().levels = std::make_shared<std::vector<Level>>(2, level);
         game().begin(0);
         runSeconds(0.1);
     }
@@ -26,20 +26,15 @@ protected:
     static void shoot(PlayingHand& hand, Vec2 pull) {
         hand.stroke({pointOnScreen(slingPlace), pointOnScreen(slingPlace + pull)}, 1200);
     }
-    static Ref<TBBubble> fullBubble() {
-        for (auto& bubble : findAll<TBBubble>())
-            if (bubble->holdsBall()) return bubble;
-        return {};
-    }
+    static Ref<TBPlayerController> ball() { return game().stage->player; }
+
     static void solve(PlayingHand& hand) {
         hand.wait(1);
         for (int shots = 0; hand.plays(); shots++) {
-            hand.waitFor([] {
-                return !game().aims() || fullBubble() || (game().stage->player && game().stage->player->waits());
-            });
+            hand.waitFor([] { return !game().aims() || (ball() && (ball()->inBubble || ball()->waits())); });
             if (!hand.plays() || !game().aims()) return;
-            if (Ref<TBBubble> bubble = fullBubble()) {
-                hand.tap(placeOnScreen(bubble->object()));
+            if (ball()->inBubble) {
+                hand.tap(placeOnScreen(ball()->object()));
                 continue;
             }
             Ref<Object> target = nextTarget(*game().stage, game().level());
