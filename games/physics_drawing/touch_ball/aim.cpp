@@ -6,14 +6,14 @@
 
 namespace physics_drawing::touch_ball {
 namespace {
-constexpr float ballRadius = 0.45f;  // and a little room
+constexpr float ballRadius = 0.45f;            // and a little room
 constexpr float step = 0.03f, longest = 2.6f;  // seconds
 
 struct Arc {
     float strength;  // of the greatest pull
     bool high;
 };
-constexpr Arc arcs[] = {{1, false},    {0.85f, false}, {0.7f, false}, {0.6f, true},
+constexpr Arc arcs[] = {{1, false},   {0.85f, false}, {0.7f, false}, {0.6f, true},
                         {0.7f, true}, {0.8f, true},   {0.9f, true}};
 
 // None when it is out of reach.

@@ -9,11 +9,11 @@
 
 namespace physics_drawing::touch_ball {
 namespace {
-constexpr float reach = 1.6f;            // a finger that comes down so near holds the ball
-constexpr int unpressable = 2;           // the layer that presses pass through
+constexpr float reach = 1.6f;              // a finger that comes down so near holds the ball
+constexpr int unpressable = 2;             // the layer that presses pass through
 constexpr float pouchCatchesAfter = 0.5f;  // the ball has left it by then
-constexpr int magnetHolds = 70;          // steps
-constexpr float longestFlight = 10;      // seconds; it may ride on something for ever
+constexpr int magnetHolds = 70;            // steps
+constexpr float longestFlight = 10;        // seconds; it may ride on something for ever
 constexpr float lastBallStays = 1;
 constexpr float dotsShrink = 0.55f;  // the last one's size
 }  // namespace

@@ -67,8 +67,8 @@ public:
     void overlapEnter(const Overlap& overlap) override;
     void overlapExit(const Overlap& overlap) override;
     void contactStay(const Contact& contact) override;
-    FIELDS(maxStretch, minStretch, power, releaseTime, minVelocity, ballCheckDelay, sling, trajectory, stretch,
-           release, zap)
+    FIELDS(maxStretch, minStretch, power, releaseTime, minVelocity, ballCheckDelay, sling, trajectory,
+           stretch, release, zap)
 
 private:
     enum class State { resting, pressed, launched, spent };
@@ -83,8 +83,8 @@ private:
     Vec2 launchPull() const;
 
     State state = State::resting;
-    Vec2 grip{0};     // from the ball to the finger
-    Vec2 pointer{0};  // where the finger would have the ball
+    Vec2 grip{0};               // from the ball to the finger
+    Vec2 pointer{0};            // where the finger would have the ball
     bool newBallCheck = false;  // it has left the spring
     float slowFor = 0, flownFor = 0;
     int magnet = 0;  // steps at one

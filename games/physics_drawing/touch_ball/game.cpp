@@ -23,8 +23,8 @@ int levelToGoOn() {
     return level;
 }
 
-constexpr float checksAfter = 1;   // seconds; by then every pin has been counted
-constexpr float nextAfter = 3;     // from the page of a win
+constexpr float checksAfter = 1;  // seconds; by then every pin has been counted
+constexpr float nextAfter = 3;    // from the page of a win
 constexpr float noticeSeconds = 1.1f;
 constexpr float helpAfter = 12, helpAgainAfter = 2.5f;  // seconds without a shot
 constexpr float looksEvery = 0.3f;
@@ -169,14 +169,15 @@ void TBGameManagerNew::leaving(bool toStartPage) {
 
 // ---- The hand
 
-// The bubble that has the ball is to be tapped. The next shot is shown at once where something is new or a level
-// was lost again, else to a child who hesitates.
+// The bubble that has the ball is to be tapped. The next shot is shown at once where something is new or a
+// level was lost again, else to a child who hesitates.
 void TBGameManagerNew::showWhatToDo() {
     const Ref<TBPlayerController>& ball = stage->player;
     const bool waits = aims() && ball && ball->waits() && timer >= checksAfter;
     const bool inBubble = aims() && ball && ball->inBubble;
     idle = waits ? idle + frameTime() : 0;
-    const bool needsHelp = !level().tip.empty() || lossesHere > 0 || TBLevelManager::levelnumber <= levelsWithHelp;
+    const bool needsHelp =
+        !level().tip.empty() || lossesHere > 0 || TBLevelManager::levelnumber <= levelsWithHelp;
     const float after = !needsHelp ? helpAfter : shots > 0 ? helpAgainAfter : 0;
     if (!inBubble && (!waits || idle <= after)) return hand->hide();
     if (hand->object().on() || !intervalOver(sinceLook, looksEvery)) return;

@@ -59,8 +59,8 @@ public:
     void begin(int) override;
     void frame() override;
     void leaving(bool toStartPage) override;
-    FIELDS_OF(KitGame, popupDelay, levels, tips, stage, confetti, losePanel, freeball, levelText, ballText, quote,
-              quotsText, hand, voice, infoPanel, clears, fails, saved, Next, ShowPlayerInfo)
+    FIELDS_OF(KitGame, popupDelay, levels, tips, stage, confetti, losePanel, freeball, levelText, ballText,
+              quote, quotsText, hand, voice, infoPanel, clears, fails, saved, Next, ShowPlayerInfo)
 
 private:
     void OnWin();

@@ -16,20 +16,20 @@ enum class Hold {
 struct Pin {
     Vec2 at{0};
     Hold hold = Hold::none;
-    Vec2 to{0};     // where it jumps; a hook circles as far to the side and up
+    Vec2 to{0};       // where it jumps; a hook circles as far to the side and up
     int helper = -1;  // the thing that brings it down, where no ball can get
     RECORD(at, hold, to, helper)
 };
 
 enum class Kind {
     board,
-    crate,    // a box that can be knocked over
-    bomb,     // ends the level
-    bumper,   // throws the ball back
-    bubble,   // carries it up until it is tapped
-    button,   // switches its target
+    crate,   // a box that can be knocked over
+    bomb,    // ends the level
+    bumper,  // throws the ball back
+    bubble,  // carries it up until it is tapped
+    button,  // switches its target
     cannon,
-    laser,    // spends the ball
+    laser,  // spends the ball
     magnet,
     portal,   // leads to another one
     flipper,  // a tap throws up what lies on it

@@ -5,19 +5,25 @@
 
 namespace physics_drawing::touch_ball {
 namespace {
-constexpr float thick = 0.5f;                    // of boards
-constexpr float stands = thick / 2 + 0.85f;      // a pin's middle above that of its board
+constexpr float thick = 0.5f;                // of boards
+constexpr float stands = thick / 2 + 0.85f;  // a pin's middle above that of its board
 constexpr float pinWidth = 1.15f, pinHeight = 1.75f;
 constexpr float left = -3, right = 9.6f, bottom = -4.8f, top = 4.1f;
 constexpr Vec2 clockCorner{6.2f, 2.5f};  // the course clock lies beyond
 
 const Ingredient ingredients[] = {
-    {1, Piece::shelf, "shelf"},     {5, Piece::tower, "tower"},       {9, Piece::wall, "wall"},       {14, Piece::chained, "chained"},
-    {20, Piece::bomb, "bomb"},     {26, Piece::hatch, "hatch"},      {33, Piece::riding, "riding"},    {40, Piece::bumper, "bumper"},
-    {47, Piece::hooked, "hooked"},   {54, Piece::flipper, "flipper"},    {61, Piece::spinner, "spinner"},   {69, Piece::portal, "portal"},
-    {77, Piece::jumping, "jumping"},  {85, Piece::bubble, "bubble"},     {93, Piece::cannon, "cannon"},    {101, Piece::gate, "gate"},
-    {109, Piece::magnet, "magnet"},  {117, Piece::fan, "fan"},       {125, Piece::laser, "laser"},    {133, Piece::circling, "circling"},
-    {141, Piece::door, "door"},    {149, Piece::stoppable, "stoppable"}, {157, Piece::shots, "shots"},    {165, Piece::lateportal, "lateportal"},
+    {1, Piece::shelf, "shelf"},       {5, Piece::tower, "tower"},
+    {9, Piece::wall, "wall"},         {14, Piece::chained, "chained"},
+    {20, Piece::bomb, "bomb"},        {26, Piece::hatch, "hatch"},
+    {33, Piece::riding, "riding"},    {40, Piece::bumper, "bumper"},
+    {47, Piece::hooked, "hooked"},    {54, Piece::flipper, "flipper"},
+    {61, Piece::spinner, "spinner"},  {69, Piece::portal, "portal"},
+    {77, Piece::jumping, "jumping"},  {85, Piece::bubble, "bubble"},
+    {93, Piece::cannon, "cannon"},    {101, Piece::gate, "gate"},
+    {109, Piece::magnet, "magnet"},   {117, Piece::fan, "fan"},
+    {125, Piece::laser, "laser"},     {133, Piece::circling, "circling"},
+    {141, Piece::door, "door"},       {149, Piece::stoppable, "stoppable"},
+    {157, Piece::shots, "shots"},     {165, Piece::lateportal, "lateportal"},
     {173, Piece::draught, "draught"},
 };
 constexpr bool isObstacle(Piece piece) { return piece >= Piece::wall; }
@@ -105,7 +111,7 @@ private:
     bool shelf(int pins, Kind kind) {
         const Vec2 at = anywhere();
         const float width = float(pins) * pinWidth + 0.7f;
-        const Vec2 way = kind == Kind::board ? Vec2(0)
+        const Vec2 way = kind == Kind::board          ? Vec2(0)
                          : randomChance(0.5f, chance) ? Vec2(tenths(chance.number(1.5f, 3)), 0)
                                                       : Vec2(0, tenths(chance.number(1.5f, 3)));
         const Vec2 size = Vec2(width, thick + pinHeight) + way;
@@ -120,7 +126,8 @@ private:
         const Vec2 at = anywhere();
         const int crates = chance.wholeNumber(1, hard > 0.15f ? 3 : 2);
         const float height = float(crates) * crate;
-        if (!claim({at + Vec2(0, (pinHeight + height) / 2), {2.2f, thick + pinHeight + height}})) return false;
+        if (!claim({at + Vec2(0, (pinHeight + height) / 2), {2.2f, thick + pinHeight + height}}))
+            return false;
         addBoard(at, {2.2f, thick});
         for (int i = 0; i < crates; i++)
             add({Kind::crate, at + Vec2(0, (thick + crate) / 2 + crate * float(i))});
@@ -134,7 +141,8 @@ private:
                                ? tenths(Vec2(chance.number(1, 1.8f), chance.number(0.5f, 1.2f)))
                                : Vec2(0);
         if (!claim({at + Vec2(-round.x, 0.5f), Vec2(1.4f, pinHeight + 1.3f) + round * 2.0f})) return false;
-        level.pins.push_back({.at = at, .hold = piece == Piece::chained ? Hold::chain : Hold::hook, .to = round});
+        level.pins.push_back(
+            {.at = at, .hold = piece == Piece::chained ? Hold::chain : Hold::hook, .to = round});
         return true;
     }
 
@@ -148,7 +156,8 @@ private:
                 return false;
             }
         for (Vec2 at : {from, to}) addBoard(at, {1.9f, thick});
-        level.pins.push_back({.at = from + Vec2(0, stands), .hold = Hold::jumping, .to = to + Vec2(0, stands)});
+        level.pins.push_back(
+            {.at = from + Vec2(0, stands), .hold = Hold::jumping, .to = to + Vec2(0, stands)});
         return true;
     }
 
@@ -183,7 +192,8 @@ private:
         const float roof = height + thick;
         addBoard(at + Vec2(0, roof), {width + 2 * thick, thick});
         const Vec2 wall{thick, height + 2 * thick};
-        const Vec2 leftWall = at + Vec2(-(width + thick) / 2, roof / 2), rightWall = at + Vec2((width + thick) / 2, roof / 2);
+        const Vec2 leftWall = at + Vec2(-(width + thick) / 2, roof / 2),
+                   rightWall = at + Vec2((width + thick) / 2, roof / 2);
         if (piece != Piece::door) addBoard(leftWall, wall);
         if (closed || piece == Piece::door) addBoard(rightWall, wall);
         if (piece != Piece::hatch) addBoard(at, {width, thick});
@@ -195,7 +205,8 @@ private:
             button.target = add({Kind::hatch, at, {width, thick}});
             button.does = Switch::objDisappear;
         } else if (piece == Piece::fan) {
-            button.target = add({Kind::fan, tenths(at + Vec2(machineX, thick / 2 + 0.95f)), {1.7f, width + 1}, -90});
+            button.target =
+                add({Kind::fan, tenths(at + Vec2(machineX, thick / 2 + 0.95f)), {1.7f, width + 1}, -90});
             button.does = Switch::fanStart;
         } else if (piece == Piece::cannon) {
             button.target = add({Kind::cannon, tenths(at + Vec2(machineX, thick / 2 + 0.95f)), {1, 0}});
@@ -333,7 +344,9 @@ std::optional<Level> drawLevel(int number, const Ingredient& main, Random& chanc
     // Pulled straight back, the ball hits it, whether far or not.
     constexpr Vec2 first{-2, -2};
     if (number == 1)
-        return Level{.pins = {{first}}, .things = {{.at = first - Vec2(0, stands), .size = {2.4f, thick}}}, .tip = main.tip};
+        return Level{.pins = {{first}},
+                     .things = {{.at = first - Vec2(0, stands), .size = {2.4f, thick}}},
+                     .tip = main.tip};
 
     const float hard = float(number - 1) / float(levelCount - 1);
     const bool isNew = main.from == number;

@@ -14,12 +14,12 @@ namespace physics_drawing::touch_ball {
 enum class Piece {
     // Pins that a ball can reach
     shelf,
-    tower,     // on a crate
+    tower,  // on a crate
     chained,
     hooked,
     circling,  // on a hook that goes round
     jumping,
-    riding,    // on a slider
+    riding,  // on a slider
     // Pins in a cabinet, and what gets them out
     hatch,
     fan,
@@ -36,10 +36,10 @@ enum class Piece {
     spinner,
     stoppable,  // a spinner with a button that stops it
     gate,
-    shots,      // a cannon
+    shots,  // a cannon
     magnet,
     laser,
-    draught,    // a fan that a button stops
+    draught,  // a fan that a button stops
 };
 
 struct Ingredient {

@@ -16,9 +16,7 @@ void TBCircularMotion::physicsStep() {
     get<Body>()->moveTo(middle + Vec2(width * std::cos(delaytimer), height * std::sin(delaytimer)));
 }
 
-void TBTriangleRotator::physicsStep() {
-    get<Body>()->turnTo(object().angles().z + speed * frameTime());
-}
+void TBTriangleRotator::physicsStep() { get<Body>()->turnTo(object().angles().z + speed * frameTime()); }
 
 void TBMoverRotator::physicsStep() {
     if (isRotate) get<Body>()->turnTo(object().angles().z + 10 * rotateSpeed * frameTime());

@@ -63,8 +63,7 @@ void TBLevelManager::putPin(const Pin& one) {
 void TBLevelManager::putThing(const Thing& one) {
     Ref<Object> made = put(thingTemplates[size_t(one.kind)], one.at, one.turn);
     things.push_back(made);
-    if (holds(sizedKinds, one.kind))
-        made->get<BoxCollider>()->size = made->get<Sprite>()->size = one.size;
+    if (holds(sizedKinds, one.kind)) made->get<BoxCollider>()->size = made->get<Sprite>()->size = one.size;
     if (one.kind == Kind::slider) {
         TBMoverRotator& mover = *made->get<TBMoverRotator>();
         mover.endPos = one.to;

@@ -12,7 +12,7 @@
 namespace physics_drawing::touch_ball {
 namespace {
 constexpr float effectSeconds = 2;
-constexpr float floats = -0.5f;     // gravity in a bubble
+constexpr float floats = -0.5f;  // gravity in a bubble
 constexpr float bubbleDrag = 1.5f;
 const Vec2 inSight{10.5f, 6};
 constexpr float outsideFor = 1.5f;  // seconds until what has left the field goes
@@ -114,6 +114,7 @@ void TBButtonLvl4::act() {
 // ---- A cannon
 
 void TBCannon::enabled() {
+    if (left) object().setLocalScale({-1, 1, 1});
     if (left || right) get<ClipPlayer>()->play("");  // it aims up and down
 }
 

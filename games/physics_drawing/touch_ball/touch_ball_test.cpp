@@ -9,13 +9,15 @@ class TouchBall : public TouchTest {};
 
 std::string textOf(const Level& level) {
     constexpr const char* holds[] = {"none", "hook", "chain", "jumping"};
-    constexpr const char* kinds[] = {"board", "crate",  "bomb",   "bumper",  "bubble", "button",  "cannon", "laser",
-                                     "magnet", "portal", "flipper", "fan", "spinner", "slider", "gate", "hatch"};
+    constexpr const char* kinds[] = {"board",   "crate",  "bomb",   "bumper", "bubble",  "button",
+                                     "cannon",  "laser",  "magnet", "portal", "flipper", "fan",
+                                     "spinner", "slider", "gate",   "hatch"};
     constexpr const char* switches[] = {"animStart", "objDisappear", "animStop", "cannonStart",
                                         "fanStart",  "fanStop",      "objAppear"};
     auto point = [](Vec2 at) { return formatText("[{0}, {1}]", rounded(at.x, 2), rounded(at.y, 2)); };
     auto pin = [&](const Pin& it) {
-        return "{at: " + point(it.at) + (it.hold != Hold::none ? std::string(", hold: ") + holds[int(it.hold)] : "") +
+        return "{at: " + point(it.at) +
+               (it.hold != Hold::none ? std::string(", hold: ") + holds[int(it.hold)] : "") +
                (it.to != Vec2(0) ? ", to: " + point(it.to) : "") +
                (it.helper >= 0 ? ", helper: " + toText(it.helper) : "") + "}";
     };
@@ -24,11 +26,14 @@ std::string textOf(const Level& level) {
                "at: " + point(it.at) + (it.size != Vec2(0) ? ", size: " + point(it.size) : "") +
                (it.turn != 0 ? ", turn: " + toText(it.turn) : "") +
                (it.to != Vec2(0) ? ", to: " + point(it.to) : "") +
-               (it.target >= 0 ? formatText(", target: {0}, does: ", it.target) + switches[int(it.does)] : "") + "}";
+               (it.target >= 0 ? formatText(", target: {0}, does: ", it.target) + switches[int(it.does)]
+                               : "") +
+               "}";
     };
     std::string text = "- {pins: " + listText(level.pins, pin);
     if (!level.things.empty()) text += ", things: " + listText(level.things, thing);
-    return text + ", balls: " + toText(level.balls) + (level.tip.empty() ? "}\n" : ", tip: " + level.tip + "}\n");
+    return text + ", balls: " + toText(level.balls) +
+           (level.tip.empty() ? "}\n" : ", tip: " + level.tip + "}\n");
 }
 }  // namespace
 
@@ -136,9 +141,11 @@ TEST_F(TouchBall, TheSlingLaunchesByThePull) {
 
 TEST_F(TouchBall, ABallIsSpentOnceWhateverEndsIt) {
     const std::vector<Thing> ends[] = {
-        {},                                                     // the milk
+        {},  // the milk
         {{Kind::laser, {-2, -4}, {0.5f, 6}}},
-        {{Kind::board, {-1, -4}, {6, 0.5f}}, {Kind::board, {2, -2}, {0.5f, 4}}, {Kind::board, {-4, -3}, {0.5f, 2}}},
+        {{Kind::board, {-1, -4}, {6, 0.5f}},
+         {Kind::board, {2, -2}, {0.5f, 4}},
+         {Kind::board, {-4, -3}, {0.5f, 2}}},
     };
     for (const std::vector<Thing>& things : ends) {
         openLevel({.pins = {{{9, 3}, Hold::chain}}, .things = things, .balls = 3});
@@ -163,7 +170,8 @@ TEST_F(TouchBall, HooksBreakAtAHardKnock) {
 }
 
 TEST_F(TouchBall, ABubbleCarriesTheBallUntilItIsTapped) {
-    openLevel({.pins = {{{9, 3}, Hold::chain}}, .things = {{Kind::bubble, {-2, -1.6f}}, {Kind::board, {-2, 3}, {9, 0.5f}}}});
+    openLevel({.pins = {{{9, 3}, Hold::chain}},
+               .things = {{Kind::bubble, {-2, -1.6f}}, {Kind::board, {-2, 3}, {9, 0.5f}}}});
     runSeconds(1);
     PlayingHand hand({}, [] { return true; });
     shoot(hand, {-2, 0});

@@ -1,5 +1,6 @@
 #pragma once
-// For this game's tests and its level maker: a child who knows what to hit, and tries another way after a miss.
+// For this game's tests and its level maker: a child who knows what to hit, and tries another way after a
+// miss.
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
 #include "games/physics_drawing/touch_ball/aim.h"
