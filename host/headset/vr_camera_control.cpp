@@ -9,6 +9,7 @@
 namespace {
 constexpr float distance = 10;             // from the eyes to the canvases, which stand where the rig does
 constexpr float eyesApart = 0.0005f;       // from the middle, for each pixel of the screen's width
+constexpr float mostApart = 0.11f;         // too, in half widths of what is seen at the canvases
 constexpr float gameCanvasScale = 0.7f;    // the rim of a headset's picture is hard to see
 constexpr int hiddenLayer = 6;             // for neither eye
 constexpr Vec3 pausePlace{100, 100, 100};  // far from every game
@@ -65,7 +66,6 @@ void VRCameraControl::started() {
     SetCameraModel(GameStatic::VRCameraModel);
     SetUICanvasScale(gameCanvasScale);
     SetCameraMoveX(screenSize().x * eyesApart);
-    look();
     // Half a screen is tall: an eye sees more above and below than the scene's camera does. Backdrops and
     // gratings reach as far.
     for (auto& canvas : _canvas)
@@ -91,8 +91,7 @@ float VRCameraControl::scaleOf(const Object& canvas) { return isSmaller(canvas) 
 
 void VRCameraControl::SetCameraMoveX(float x) {
     apart = x;
-    _leftCamera->object().setLocalPosition({-x, 0, -distance});
-    _rightCamera->object().setLocalPosition({x, 0, -distance});
+    look();
 }
 
 // Games go on using their own camera: they move it, zoom it and ask it what lies where.
@@ -116,8 +115,12 @@ void VRCameraControl::look() {
             object().setPosition(head.position() + head.forward() * distance);
         }
         Vec2 half = own->halfSize(distance);
+        // A narrow view spreads the eyes' pictures, until nobody could see them as one.
+        const float aside = std::min(apart, half.x * mostApart);
+        _leftCamera->object().setLocalPosition({-aside, 0, -distance});
+        _rightCamera->object().setLocalPosition({aside, 0, -distance});
         for (auto& eye : {_leftCamera, _rightCamera}) {
-            float high = std::max(half.y, (half.x + apart) / eye->aspect());
+            float high = std::max(half.y, (half.x + aside) / eye->aspect());
             eye->perspective = own->perspective;
             eye->size = high;
             eye->fieldOfView = degrees(2 * std::atan(high / distance));

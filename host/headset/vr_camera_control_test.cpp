@@ -95,6 +95,11 @@ TEST_F(Headset, CanvasesStandBeforeTheEyes) {
         EXPECT_TRUE(same(canvas(name).object().position(), Vec3(3, 6, 0))) << name;
     EXPECT_TRUE(same(flat(canvas("Canvas").object().scale()) * canvas("Canvas").object().rectangle()->size(),
                      reach * 2.0f));
+    mainCamera()->size = 2;
+    runFrame(0.02);
+    EXPECT_LT(eye("RightCamera").object().localPosition().x, 0.5) << "or a narrow view would spread the pictures";
+    mainCamera()->size = 10;
+    runFrame(0.02);
 
     auto press = [](Vec2 place) {
         input.feed(MouseMoved{place}, MousePressed{});
