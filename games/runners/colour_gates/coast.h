@@ -6,10 +6,11 @@ namespace runners::colour_gates {
 
 struct Bay {
     std::vector<Ref<Object>> sights;
-    RECORD(sights)
+    Color sea, sun;  // each has another hour
+    RECORD(sights, sea, sun)
 };
 
-// What stands in the sea on both sides of the path. It changes from bay to bay.
+// What stands in the sea on both sides of the path, and its light. Both change from bay to bay.
 class Coast : public Component {
 public:
     std::vector<Bay> bays;
@@ -19,6 +20,7 @@ public:
     FIELDS(bays, sea)
 
 private:
+    const Bay& bayAt(int row) const;
     void setUp(int row);
 
     struct Sight {
@@ -26,7 +28,8 @@ private:
         int row;
     };
     std::vector<Sight> sights;
-    std::optional<int> next;  // row
+    std::optional<int> next;       // row
+    const Bay* reached = nullptr;  // whose light it is
 };
 
 }  // namespace runners::colour_gates
