@@ -97,7 +97,8 @@ TEST_F(Headset, CanvasesStandBeforeTheEyes) {
                      reach * 2.0f));
     mainCamera()->size = 2;
     runFrame(0.02);
-    EXPECT_LT(eye("RightCamera").object().localPosition().x, 0.5) << "or a narrow view would spread the pictures";
+    EXPECT_LT(eye("RightCamera").object().localPosition().x, 0.5)
+        << "or a narrow view would spread the pictures";
     mainCamera()->size = 10;
     runFrame(0.02);
 
