@@ -39,6 +39,21 @@ bool carries(const AnyCollider& platform, b2Vec2 out, float gap, float sinking) 
     return out.x * up.x + out.y * up.y > 0.7f && gap > -0.05f - std::max(sinking, 0.0f);
 }
 
+// The solver fails on corners that hardly bend.
+void dropStraight(std::vector<b2Vec2>& corners) {
+    for (size_t i = 0; i < corners.size() && corners.size() > 2;) {
+        const size_t count = corners.size();
+        const b2Vec2 before = corners[(i + count - 1) % count], after = corners[(i + 1) % count];
+        const float reach = std::max(b2Distance(before, after), b2_linearSlop);
+        if (std::abs(b2Cross(corners[i] - before, after - before)) > b2_linearSlop * reach) {
+            i++;
+        } else {
+            corners.erase(corners.begin() + long(i));
+            i = 0;
+        }
+    }
+}
+
 AnyCollider& colliderOf(const b2Fixture* fixture) {
     return *reinterpret_cast<AnyCollider*>(const_cast<b2Fixture*>(fixture)->GetUserData().pointer);
 }
@@ -153,6 +168,7 @@ void Solver2D::addHull(Collider& collider, std::span<const Vec2> points, float r
     } else {
         for (Vec2 corner : points) corners.push_back(box2d(corner));
     }
+    dropStraight(corners);
     float area = 0, around = 0;
     for (size_t i = 0; i < corners.size(); i++) {
         b2Vec2 a = corners[i], b = corners[(i + 1) % corners.size()];
