@@ -9,6 +9,8 @@ namespace physics_drawing {
 namespace {
 constexpr float leastMove = 0.05f;      // from the press to the beginning of a line
 constexpr float massCenterSteps = 100;  // for each unit of a line
+constexpr size_t mostCorners = 300;     // of a solid line
+constexpr size_t cornersInPiece = 5;
 constexpr const char* lineName = "Drawing";
 
 bool bars(const AnyCollider& collider) {
@@ -17,6 +19,42 @@ bool bars(const AnyCollider& collider) {
 // Whether something lies there on which no line may begin.
 bool barred(Vec2 place) {
     return std::ranges::any_of(collidersAt(place), [](const Ref<Collider>& one) { return bars(*one); });
+}
+
+PolygonCollider& oneMoreLike(const PolygonCollider& other) {
+    PolygonCollider& made = other.object().add<PolygonCollider>();
+    made.friction = other.friction;
+    made.bounce = other.bounce;
+    made.grip = other.grip;
+    return made;
+}
+
+// The last point, and those before it that lie farther than that from a straight way.
+void addBends(const std::vector<Vec2>& points, size_t first, size_t last, float slack,
+              std::vector<Vec2>& bends) {
+    const Vec2 from = points[first], way = points[last] - from;
+    const float square = std::max(glm::dot(way, way), 1e-6f);
+    size_t farthest = first;
+    float most = slack;
+    for (size_t i = first + 1; i < last; i++) {
+        const Vec2 to = points[i] - from;
+        const float away = glm::distance(to, way * std::clamp(glm::dot(to, way) / square, 0.0f, 1.0f));
+        if (away > most) most = away, farthest = i;
+    }
+    if (farthest == first) return bends.push_back(points[last]);
+    addBends(points, first, farthest, slack, bends);
+    addBends(points, farthest, last, slack, bends);
+}
+
+// The same line with fewer points.
+std::vector<Vec2> withoutNeedless(const std::vector<Vec2>& points) {
+    std::vector<Vec2> bends;
+    for (float slack = 0.02f; bends.empty() || bends.size() > mostCorners; slack *= 2) {
+        bends = {points.front()};
+        addBends(points, 0, points.size() - 2, slack, bends);
+    }
+    bends.push_back(points.back());
+    return bends;
 }
 
 // Where the line is long, not where its points are dense. The last piece doesn't count.
@@ -120,8 +158,15 @@ void DrawingManager::release(Vec2 finger) {
 void DrawingManager::makeLinePhysics() {
     const std::vector<Vec2>& points = stroke->points;
     Object& line = *stroke->object().parent();
-    line.get<PolygonCollider>()->points = bandAround(points, lineThickness);
-    line.get<PolygonCollider>()->setOn(true);
+    // In pieces: a scribble that crosses itself everywhere would take for ever to be cut up as a whole.
+    const std::vector<Vec2> bends = withoutNeedless(points);
+    Ref<PolygonCollider> piece = line.get<PolygonCollider>();
+    for (size_t from = 0; from + 2 < bends.size(); from += cornersInPiece) {
+        if (from > 0) piece = oneMoreLike(*piece);
+        const size_t to = std::min(from + cornersInPiece + 2, bends.size());
+        piece->points = bandAround({bends.begin() + long(from), bends.begin() + long(to)}, lineThickness);
+        piece->setOn(true);
+    }
     Body& body = *line.get<Body>();
     body.mass = (body.mass + float(points.size()) - 1) * lineMass;
     body.center = middleOf(points);

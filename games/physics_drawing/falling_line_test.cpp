@@ -1,6 +1,6 @@
 #include "games/physics_drawing/falling_line.h"
 
-#include "engine/physics/collider.h"
+#include "engine/physics/search.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 
@@ -65,8 +65,17 @@ TEST_F(FallingLine, ARingIsHollow) {
         ring.push_back(Vec2(std::cos(angle), std::sin(angle)) * 1.5f);
     }
     draw(ring);
-    EXPECT_TRUE(line()->get<PolygonCollider>()->contains({-1.47f, 0.03f}));
-    EXPECT_FALSE(line()->get<PolygonCollider>()->contains({0, 0}));
+    EXPECT_TRUE(colliderAt({-1.47f, 0.03f}));
+    EXPECT_FALSE(colliderAt({0, 0}));
+}
+
+// Cut up as a whole, this one would hold the game for minutes.
+TEST_F(FallingLine, ALongScribbleIsSolidAtOnce) {
+    std::vector<Vec2> way;
+    for (int i = 0; i < 120; i++) way.push_back({randomFloat(-6, 2), randomFloat(1, 4)});
+    draw(way);
+    runSeconds(1);
+    EXPECT_TRUE(line()->get<Body>()->active());
 }
 
 TEST_F(FallingLine, GoesRoundThingsAndThroughSome) {
