@@ -19,6 +19,8 @@ constexpr double wrongPause = 0.35;  // between two sounds
 constexpr float calming = 0.6f;      // a second
 
 constexpr float coverSize = 0.95f, discSize = 0.7f, rimSize = 0.8f, crossSize = 0.7f, frameWidth = 0.085f;
+constexpr float lineWidth = P_A_Board::tileSize * (1 - coverSize) / 2;  // on either side of an edge
+constexpr float toLine = (P_A_Board::tileSize - lineWidth) / 2;
 constexpr float digitSize = 5.6f;  // hundredths of a unit
 constexpr Color ink = Color::hex(0x5B3A1E);
 constexpr double popTime = 0.22, hopTime = 0.35, hopDelay = 0.03;
@@ -28,12 +30,13 @@ struct Squares {
     std::vector<Painter::Corner> corners;
     std::vector<uint32_t> numbers;
 
-    void add(Vec2 middle, float size, Color color) {
+    void add(Vec2 middle, Vec2 size, Color color) {
         const uint32_t first = uint32_t(corners.size());
         for (Vec2 part : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)})
             corners.push_back({deep(middle + (part - 0.5f) * size), part, color});
         for (uint32_t number : {0u, 1u, 2u, 0u, 2u, 3u}) numbers.push_back(first + number);
     }
+    void add(Vec2 middle, float size, Color color) { add(middle, Vec2(size), color); }
     void paint(Painter& painter, const Picture& picture) const {
         if (!corners.empty()) painter.triangles(picture, corners, numbers);
     }
@@ -241,13 +244,17 @@ void P_A_Board::paint(Painter& painter) {
     Squares ground, stones, high, rims, discs, wrongs, crosses;
     for (const P_A_Tile& tile : tiling.tiles) {
         const Vec2 middle = middleOf(tile);
+        if (!isSeen(middle)) continue;
         if (tile.isPainted) {
             const float jump = hop(tile);
             (jump > 0 ? high : stones).add(middle, tileSize * (1 + jump), tile.color);
             continue;
         }
         const bool chosen = tile.number == selectedNumber();
-        ground.add(middle, tileSize, backColor);
+        for (float side : {-1.0f, 1.0f}) {
+            ground.add(middle + Vec2(side * toLine, 0), {lineWidth, tileSize}, backColor);
+            ground.add(middle + Vec2(0, side * toLine), {tileSize, lineWidth}, backColor);
+        }
         ground.add(middle, tileSize * coverSize, chosen ? chosenCover : cover);
         if (chosen) {
             rims.add(middle, tileSize * rimSize * grown, ink.withAlpha(0.35f));
@@ -274,14 +281,18 @@ void P_A_Board::paint(Painter& painter) {
     high.paint(painter, stone);
 }
 
+bool P_A_Board::isSeen(Vec2 middle) const {
+    const Vec2 half = mainCam->get<Camera>()->halfSize() + tileSize;
+    const Vec2 off = glm::abs(flat(object().position()) + middle - flat(mainCam->object().position()));
+    return off.x < half.x && off.y < half.y;
+}
+
 void P_A_Board::paintNumbers(Painter& painter) {
-    const Vec2 half = mainCam->get<Camera>()->halfSize() + tileSize, eye = flat(mainCam->object().position());
     const Color onPaint = isDark(bottomButtons->selectedColor()) ? Color::white : Color::black;
     painter.setPlace(object().matrix() * glm::scale(Mat4(1), Vec3(1 / pixelsPerUnit)));
     for (const P_A_Tile& tile : tiling.tiles) {
         const Vec2 middle = middleOf(tile);
-        const Vec2 off = glm::abs(flat(object().position()) + middle - eye);
-        if (tile.isPainted || tile.isErrored || off.x > half.x || off.y > half.y) continue;
+        if (tile.isPainted || tile.isErrored || !isSeen(middle)) continue;
         painter.text(labels[size_t(tile.number - 1)], middle * pixelsPerUnit,
                      tile.number == selectedNumber() ? onPaint : ink);
     }

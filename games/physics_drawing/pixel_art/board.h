@@ -57,6 +57,7 @@ private:
     void store();
     int tileUnder(Vec2 place) const;
     float hop(const P_A_Tile& tile) const;
+    bool isSeen(Vec2 middle) const;
     void paintNumbers(Painter& painter);
 
     int pressed = -1;  // the tile that the finger came down on

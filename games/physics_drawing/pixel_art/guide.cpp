@@ -9,17 +9,20 @@ constexpr float comfortableSize = 0.84f;  // of the view: tiles of 64 pixels
 constexpr float worthIt = 1.15f;          // so much farther away it must be for the button
 constexpr int tapsBeforeSweep = 3;
 constexpr int longestRow = 5;
-constexpr float timeToThink = 4, timeToLook = 5;
+constexpr float timeToThink = 4, timeToLook = 2;
 }  // namespace
 
-// Nearer goes to where there is something to paint.
 void Guide::turn() {
+    knowsNearer = true;
+    if (whole->on()) game->board->mainCam->glideBack();
+    else goToWork(comfortableSize);
+}
+
+// To the next tile for the chosen colour, with as much of the picture around it as there is.
+void Guide::goToWork(float size) {
     const P_A_Board& board = *game->board;
     P_A_MainCamera& camera = *board.mainCam;
-    knowsNearer = true;
-    if (whole->on()) return camera.glideBack();
     const int open = board.nearestOpen(flat(camera.object().position()));
-    const float size = std::max(comfortableSize, camera.nearest);
     const Vec2 most(std::max(board.boardSize() / 2 - size * 0.6f, 0.0f));
     camera.glideTo(size, glm::clamp(open < 0 ? Vec2(0) : board.placeOf(open), -most, most));
 }
@@ -42,6 +45,7 @@ void Guide::frame() {
 Guide::Lesson Guide::lesson() const {
     const P_A_Board& board = *game->board;
     if (game->canvasHome->on()) return Lesson::picture;
+    if (onward->shown()) return Lesson::onward;
     if (!board.object().shown() || board.isGameComplete || board.tiling.GetSelectedNumber() < 0)
         return Lesson::none;
     if (!knowsNearer && nearer->on()) return Lesson::nearer;
@@ -61,6 +65,7 @@ void Guide::teach(Lesson next) {
 std::vector<HintHand::Spot> Guide::spots(Lesson of) const {
     const P_A_Board& board = *game->board;
     if (of == Lesson::picture) return {areaOnScreen(game->next()->object()).center()};
+    if (of == Lesson::onward) return {areaOnScreen(*onward).center()};
     if (of == Lesson::nearer) return {areaOnScreen(*nearer).center()};
     const int open = board.nearestOpen(flat(board.mainCam->object().position()));
     if (open < 0) return {};
@@ -87,7 +92,7 @@ std::vector<HintHand::Spot> Guide::row(int from) const {
     return {pointOnScreen(start), pointOnScreen(start + way * (float(best) * P_A_Board::tileSize))};
 }
 
-// Watches what the child does, and finds the last tiles for it.
+// Watches what the child does, and moves the view when there is nothing left to do in it.
 void Guide::look() {
     const P_A_Board& board = *game->board;
     const int open = board.tiling.open();
@@ -99,7 +104,9 @@ void Guide::look() {
     const int nearest = board.nearestOpen(flat(board.mainCam->object().position()));
     if (nearest < 0 || idle < timeToLook) return;
     const Vec2 place = pointOnScreen(board.placeOf(nearest)), screen = screenSize();
-    if (place.x < 0 || place.y < 0 || place.x > screen.x || place.y > screen.y) board.mainCam->glideBack();
+    if (place.x > 0 && place.y > 0 && place.x < screen.x && place.y < screen.y) return;
+    if (whole->on()) goToWork(board.mainCam->get<Camera>()->size);
+    else board.mainCam->glideBack();
 }
 
 }  // namespace physics_drawing::pixel_art

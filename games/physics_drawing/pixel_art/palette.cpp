@@ -31,6 +31,7 @@ void P_A_BottomButtons::LoadButtons(const std::vector<Color>& all, const P_A_Bot
     const Vec2 page(info.width, info.height());
     shelf->rectangle()->setSize(page);
     scrollRect->object().rectangle()->setSize(page);
+    scrollRect->object().setOn(true);
     selectionTr->object().rectangle()->setSize(Vec2(info.cellSize));
     hideSelection();
     const int onPage = info.column * info.row;

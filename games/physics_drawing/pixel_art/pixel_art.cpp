@@ -88,6 +88,7 @@ void P_A_GameController::OnComplete(float delay) {
         if (!mainScreenObjects->on()) return;  // the child has left
         board->mainCam->glideBack();
         mainButtons->setOn(false);
+        board->bottomButtons->scrollRect->object().setOn(false);
         dialogOverlay->setOn(true);
         completeDialog->setOn(true);
         playOnce(completeSound);

@@ -64,19 +64,21 @@ public:
     Ref<P_A_GameController> game;
     Ref<HintHand> hint;
     Ref<Object> nearer, whole;  // the two faces of the button
+    Ref<Object> onward;         // to the next picture
 
     void turn();  // what the button does
 
     void frame() override;
-    FIELDS(game, hint, nearer, whole, turn)
+    FIELDS(game, hint, nearer, whole, onward, turn)
 
 private:
-    enum class Lesson { none, picture, nearer, tap, sweep };
+    enum class Lesson { none, picture, nearer, tap, sweep, onward };
     Lesson lesson() const;
     void teach(Lesson next);
     std::vector<HintHand::Spot> spots(Lesson of) const;
     std::vector<HintHand::Spot> row(int from) const;
     void look();
+    void goToWork(float size);
 
     Lesson shown = Lesson::none;
     float idle = 0;

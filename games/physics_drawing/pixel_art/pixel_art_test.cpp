@@ -173,6 +173,17 @@ TEST_F(PixelArt, AWrongColourIsMarkedUntilTheRightOneComes) {
     EXPECT_FALSE(findObject("Number 3")->get<Button>()->usable);
 }
 
+TEST_F(PixelArt, ManyColoursLieOnPages) {
+    openPicture("hut");
+    P_A_BottomButtons& colours = *board().bottomButtons;
+    colours.ResetVariables();
+    colours.LoadButtons(std::vector(40, Color::red), bottomInfo(1120, 40), {});
+    tapKey(Key::right, 1);
+    tapButton("Number 40");
+    EXPECT_EQ(colours.selectedNumber, 40);
+    EXPECT_EQ(colours.selectionTr->color, colours.selectionWhiteColor);
+}
+
 TEST_F(PixelArt, OnTheNextDayTheHandLeadsToWhatWasBegun) {
     openPicture("toadstool");
     tapAt(placeOf(openTile(1)));
