@@ -124,6 +124,22 @@ TEST_F(SaveMyPet, ALineAroundTheHiveKeepsTheBeesIn) {
     EXPECT_FALSE(wonByATap(level));
 }
 
+TEST_F(SaveMyPet, ABeeWaitsAfterABounceAndThenChargesTwiceAsHard) {
+    openLevel(Level{.pups = {{{6, -2.13f}}}});
+    tapAt(pointOnScreen(Vec2(0, 3)));
+    Ref<Object> bee = letBeeOut({-6, 2});
+    auto speed = [&] { return glm::length(bee->get<Body>()->velocity); };
+    runSeconds(0.2);
+    const float flown = speed();
+    EXPECT_GT(flown, 0.7f);
+    bee->get<SMPBeeController>()->StartToAttack();
+    bee->get<Body>()->velocity = {0, 0};
+    runSeconds(0.6);
+    EXPECT_LT(speed(), 0.3f);
+    runSeconds(0.2);
+    EXPECT_NEAR(speed(), flown * 2, 0.3f);
+}
+
 TEST_F(SaveMyPet, WhatLandsWhere) {
     struct Fall {
         Kind kind;
