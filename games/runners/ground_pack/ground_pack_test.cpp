@@ -31,7 +31,7 @@ protected:
     void learn() {
         start();
         clearGround();
-        for (int i = 0; i < 8; i++) tapAt(anywhere), runSeconds(0.25);
+        for (int i = 0; i < 10; i++) tapAt(anywhere), runSeconds(0.25);
     }
     // In the place of a tile; an obstacle stands on it. Without a name it is a hole.
     Ref<Object> layAt(Vec3 place, const std::string& name) {
@@ -104,24 +104,18 @@ TEST_F(GroundPackTest, WhoLooksAheadRunsOnAndLosesByStandingStill) {
     EXPECT_EQ(groundPack().score, score);
 }
 
-TEST_F(GroundPackTest, WhoHasNotLearntToTurnWaitsAtTheEdgeBesideTheHand) {
+TEST_F(GroundPackTest, AtTheFirstEdgesItWaitsBesideTheHand) {
     start();
+    clearGround();
     runSeconds(30);
     EXPECT_EQ(groundPack().score, 0);
-    for (int turn = 0; turn < 3; turn++) {
-        EXPECT_TRUE(isShown("Game/Play/Page/Hint"));
+    for (int tap = 0; tap < 9; tap++) {  // the first one sets it off
+        ASSERT_TRUE(isShown("Game/Play/Page/Hint")) << tap;
         tapAt(anywhere);
-        runSeconds(20);
+        runSeconds(10);
     }
-    EXPECT_TRUE(game().playing());
+    EXPECT_FALSE(game().playing());
     EXPECT_GT(groundPack().score, 20);
-    for (bool waits :
-         {false, false, true}) {  // after three turns the edge counts; who is lost early is shown again
-        tapAt(anywhere);
-        runSeconds(20);
-        EXPECT_EQ(game().playing(), waits);
-        start();
-    }
 }
 
 TEST_F(GroundPackTest, TapsAtARoundScoreMakeItHarder) {

@@ -23,8 +23,7 @@ constexpr float shrunk = 0.1f;  // when it is lost
 constexpr float milk = -0.2f, deepest = -20;
 constexpr float lastSeconds = 3;  // of invincibility, at the usual pace
 constexpr float effectTime = 2;
-constexpr int turnsToLearn = 3;
-constexpr int early = 40;  // whoever falls so soon learns it once more
+constexpr int safeTurns = 8;
 
 void show(const Ref<Object>& effect, Vec3 place) { destroyAfter(copy(effect, place), effectTime); }
 }  // namespace
@@ -70,11 +69,11 @@ void ER_PlayerController::setOff() {
 // ---- Moves
 
 void ER_PlayerController::move() {
-    // Who hasn't learnt to turn yet is not lost at the first edge: it waits there, beside the hand.
-    standing = turnsLearnt < turnsToLearn && !isInInvincibleMode &&
-               !solidAt(object().position() + movingDirection, -up, reach);
+    // Nobody is lost at the first edges and traps: it waits there, beside the hand.
+    const auto next = solidAt(object().position() + movingDirection, -up, reach);
+    standing = turns < safeTurns && !isInInvincibleMode && (!next || nameHas(next->object(), "Trap"));
     if (standing) return;
-    if (std::exchange(taps, 0) % 2 == 1) turns++, turnsLearnt++;
+    if (std::exchange(taps, 0) % 2 == 1) turns++;
     if (isRollAnimationType) roll(movingDirection);
     else hop(movingDirection);
 }
@@ -138,7 +137,6 @@ void ER_PlayerController::land() {
 }
 
 void ER_PlayerController::fall() {
-    if (groundPack().score < early) turnsLearnt = 0;
     Die();
     playSound("sad_whistle");
     object().setLocalScale(object().localScale() - shrunk);
