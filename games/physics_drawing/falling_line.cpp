@@ -57,19 +57,7 @@ std::vector<Vec2> withoutNeedless(const std::vector<Vec2>& points) {
     return bends;
 }
 
-// Where the line is long, not where its points are dense. The last piece doesn't count.
-Vec2 middleOf(const std::vector<Vec2>& points) {
-    Vec2 sum{0};
-    float weight = 0;
-    for (size_t i = 0; i + 2 < points.size(); i++) {
-        const float steps = std::floor(glm::distance(points[i], points[i + 1]) * massCenterSteps) + 1;
-        sum += (points[i] + points[i + 1]) / 2.0f * steps;
-        weight += steps;
-    }
-    return sum / weight;
-}
-}  // namespace
-
+// The outline of a band, which ends one point before the last.
 std::vector<Vec2> bandAround(const std::vector<Vec2>& points, float thickness) {
     std::vector<Vec2> there, back;
     Vec2 aside{0};
@@ -82,6 +70,19 @@ std::vector<Vec2> bandAround(const std::vector<Vec2>& points, float thickness) {
     there.insert(there.end(), back.rbegin(), back.rend());
     return there;
 }
+
+// Where the line is long, not where its points are dense. The last piece doesn't count.
+Vec2 middleOf(const std::vector<Vec2>& points) {
+    Vec2 sum{0};
+    float weight = 0;
+    for (size_t i = 0; i + 2 < points.size(); i++) {
+        const float steps = std::floor(glm::distance(points[i], points[i + 1]) * massCenterSteps) + 1;
+        sum += (points[i] + points[i + 1]) / 2.0f * steps;
+        weight += steps;
+    }
+    return sum / weight;
+}
+}  // namespace
 
 void DrawingManager::physicsStep() { mousePointer->get<TargetJoint>()->target = pointerInWorld(); }
 

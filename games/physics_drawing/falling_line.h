@@ -52,7 +52,4 @@ private:
     Ref<DrawnStroke> stroke;                // under the finger
 };
 
-// The outline of a band through these points. It ends one point before the last.
-std::vector<Vec2> bandAround(const std::vector<Vec2>& points, float thickness);
-
 }  // namespace physics_drawing
