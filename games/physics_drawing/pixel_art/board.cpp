@@ -18,7 +18,9 @@ constexpr double holdTime = 0.3;
 constexpr double wrongPause = 0.35;  // between two sounds
 constexpr float calming = 0.6f;      // a second
 
-constexpr float coverSize = 0.95f, discSize = 0.7f, rimSize = 0.8f, crossSize = 0.7f, frameWidth = 0.085f;
+constexpr float coverSize = 0.95f, discSize = 0.7f, rimSize = 0.8f, frameWidth = 0.085f;
+constexpr float crossSize = 0.7f, smallCross = 0.36f;
+constexpr Vec2 cornerOfTile = Vec2(0.3f) * P_A_Board::tileSize;
 constexpr float lineWidth = P_A_Board::tileSize * (1 - coverSize) / 2;  // on either side of an edge
 constexpr float toLine = (P_A_Board::tileSize - lineWidth) / 2;
 constexpr float digitSize = 5.6f;  // hundredths of a unit
@@ -168,10 +170,10 @@ void P_A_Board::touch() {
 void P_A_Board::sweep() {
     const Vec2 to = pointerInWorld(), way = to - sweptFrom;
     const int steps = std::max(1, int(std::ceil(glm::length(way) / (tileSize / 2))));
-    for (int step = 1; step <= steps && continuousPaint; step++) {
-        const Vec2 place = sweptFrom + way * (float(step) / float(steps));
-        if (const int index = tileUnder(place); index >= 0 && mainCam->touched(eventHandler)) Paint(index);
-    }
+    const bool onBoard = mainCam->touched(eventHandler);
+    for (int step = 1; step <= steps && onBoard && continuousPaint; step++)
+        if (const int index = tileUnder(sweptFrom + way * (float(step) / float(steps))); index >= 0)
+            Paint(index);
     sweptFrom = to;
 }
 
@@ -241,6 +243,7 @@ void P_A_Board::paint(Painter& painter) {
     const Color paint =
         isGameComplete || selectedNumber() == 0 ? Color::clear : bottomButtons->selectedColor();
     const float grown = std::min(float(gameTime() - chosenAt) / 0.25f, 1.0f);
+    const bool numbered = !isGameComplete && near > markedZoom && mainCam->get<Camera>()->size < markedSize;
     Squares ground, stones, high, rims, discs, wrongs, crosses;
     for (const P_A_Tile& tile : tiling.tiles) {
         const Vec2 middle = middleOf(tile);
@@ -260,10 +263,10 @@ void P_A_Board::paint(Painter& painter) {
             rims.add(middle, tileSize * rimSize * grown, ink.withAlpha(0.35f));
             discs.add(middle, tileSize * discSize * grown, paint);
         }
-        if (tile.isErrored) {
-            wrongs.add(middle, tileSize, tile.errorColor);
-            crosses.add(middle, tileSize * crossSize, ink.withAlpha(0.75f));
-        }
+        if (tile.isErrored) wrongs.add(middle, tileSize, tile.errorColor);
+        if (tile.isErrored && !chosen)  // beside the number, if there is one
+            crosses.add(middle + (numbered ? cornerOfTile : Vec2(0)),
+                        tileSize * (numbered ? smallCross : crossSize), ink.withAlpha(0.75f));
     }
     for (const Fresh& one : fresh) {
         const float left = 1 - float((gameTime() - one.since) / popTime);
@@ -272,11 +275,10 @@ void P_A_Board::paint(Painter& painter) {
     }
     ground.paint(painter, {});
     stones.paint(painter, stone);
+    wrongs.paint(painter, {});
     rims.paint(painter, disc);
     discs.paint(painter, disc);
-    wrongs.paint(painter, {});
-    if (!isGameComplete && near > markedZoom && mainCam->get<Camera>()->size < markedSize)
-        paintNumbers(painter);
+    if (numbered) paintNumbers(painter);
     crosses.paint(painter, cross);
     high.paint(painter, stone);
 }
@@ -292,7 +294,7 @@ void P_A_Board::paintNumbers(Painter& painter) {
     painter.setPlace(object().matrix() * glm::scale(Mat4(1), Vec3(1 / pixelsPerUnit)));
     for (const P_A_Tile& tile : tiling.tiles) {
         const Vec2 middle = middleOf(tile);
-        if (tile.isPainted || tile.isErrored || !isSeen(middle)) continue;
+        if (tile.isPainted || !isSeen(middle)) continue;
         painter.text(labels[size_t(tile.number - 1)], middle * pixelsPerUnit,
                      tile.number == selectedNumber() ? onPaint : ink);
     }

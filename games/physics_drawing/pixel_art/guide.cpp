@@ -44,7 +44,7 @@ void Guide::frame() {
 
 Guide::Lesson Guide::lesson() const {
     const P_A_Board& board = *game->board;
-    if (game->canvasHome->on()) return Lesson::picture;
+    if (game->canvasHome->on()) return game->showsNext() ? Lesson::picture : Lesson::none;
     if (onward->shown()) return Lesson::onward;
     if (!board.object().shown() || board.isGameComplete || board.tiling.GetSelectedNumber() < 0)
         return Lesson::none;

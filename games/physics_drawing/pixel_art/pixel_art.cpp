@@ -43,23 +43,29 @@ void P_A_GameController::begin(int) {
     slider->Init();
 }
 
+// After the last picture comes the one behind it. On a new day it is one that was begun, else the first that
+// isn't done.
 Ref<P_A_LibraryItem> P_A_GameController::next() const {
-    for (const auto& item : items)
-        if (item->isBegun()) return item;
-    for (const auto& item : items)
-        if (!item->isDone()) return item;
-    return items.front();
+    if (last < 0)
+        for (const auto& item : items)
+            if (item->isBegun()) return item;
+    const size_t first = size_t(std::max(last, 0));
+    for (size_t i = 0; i < items.size(); i++)
+        if (const auto& item = items[(first + i) % items.size()]; !item->isDone()) return item;
+    return items[first];
+}
+
+bool P_A_GameController::showsNext() const {
+    return int(std::ranges::find(items, next()) - items.begin()) / itemsPerGroup == slider->currentGroupIndex;
 }
 
 void P_A_GameController::openLibrary() {
-    const auto place = std::ranges::find(items, next()) - items.begin();
-    slider->currentGroupIndex = int(place) / itemsPerGroup;
+    slider->currentGroupIndex = int(std::ranges::find(items, next()) - items.begin()) / itemsPerGroup;
     canvasHome->setOn(true);
 }
 
-// ---- The ways between library and board
-
 void P_A_GameController::OnLibraryItemClicked(const P_A_LibraryItem& item) {
+    last = int(std::ranges::find(items, &item, &Ref<P_A_LibraryItem>::get) - items.begin());
     board->motif = *item.colorImage;
     GotoMainScreen();
 }

@@ -44,8 +44,8 @@ public:
     void GotoMainScreen();
     void OnMainBackClick();
     void OnComplete(float delay);
-    Ref<P_A_LibraryItem> next()
-        const;  // where the child goes on: a begun one, else the first that isn't done
+    Ref<P_A_LibraryItem> next() const;  // where the child goes on
+    bool showsNext() const;             // on the page of the library that is open
 
     void begin(int level) override;
     FIELDS_OF(KitGame, colorImages, gridLayout, groupTemplate, itemTemplate, slider, itemsPerGroup, board,
@@ -55,6 +55,8 @@ public:
 private:
     void showMain(bool on);
     void openLibrary();
+
+    int last = -1;  // the picture that was painted last
 };
 
 // The hand, and the button that brings the board near. Small children paint tile by tile; the hand then shows

@@ -191,6 +191,10 @@ TEST_F(PixelArt, OnTheNextDayTheHandLeadsToWhatWasBegun) {
     open("Pixel_Art", 3, true);
     tapButton("开始");
     EXPECT_EQ(game()->next()->colorImage->name, "toadstool");
+    tapButton("Next");
+    runSeconds(8);
+    EXPECT_FALSE(handShows()) << "it is on the other page";
+    tapButton("Previous");
     tapButton("toadstool");
     EXPECT_EQ(board().tiling.progress(), progress);
     tapKey(Key::escape, 0.2);
