@@ -5,6 +5,7 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
 #include "games/kit/in_world.h"
+#include "games/kit/sound_named.h"
 #include "games/kit/toss.h"
 #include "games/physics_drawing/help_shower/progress.h"
 
@@ -12,11 +13,9 @@ namespace physics_drawing::help_shower {
 namespace {
 constexpr float spentInStep = 0.004f, nothing = 0.001f;  // of the gauge
 constexpr float threeStarsFrom = 0.383f, twoStarsFrom = 0.214f;
-constexpr float restSpeed = 0.4f, restSeconds = 0.7f,
-                longestWait = 5;  // of the duck, once the water is spent
+constexpr float restSpeed = 0.4f, restSeconds = 1.3f, longestWait = 5;  // of the duck, without water
 constexpr float pageAfterWin = 1.8f, pageAfterLoss = 0.6f;
 constexpr float handComesAfter = 0.6f, handWaits = 9;
-constexpr float handAside = 1.7f, handAbove = 4;  // of the duck, where the water pushes it along
 
 std::string scoreOf(int chapter) {
     return formatText("{}/{}", Progress::chapterStars(chapter), 3 * levelsInChapter);
@@ -71,10 +70,9 @@ void HelpShowerUiCanvas::begin(int) {
     levelPlayed = levelNumber - 1;
     for (const Ref<Text>& title : TextLevel) title->text = formatText("第{}关", levelNumber);
     stage->lay(level(), levelNumber);
-    hand->waitFirst = level().shown ? handComesAfter : handWaits;
-    const Vec2 duck = level().way[0];
-    hand->tap(pointOnScreen(duck + Vec2(level().way[1].x > duck.x ? -handAside : handAside, handAbove)));
-    if (level().shown) voice->restart();
+    hand->waitFirst = level().hint.empty() ? handWaits : handComesAfter;
+    hand->tap(pointOnScreen(stage->whereWaterHelps()));
+    if (!level().hint.empty()) voice->play(soundNamed(hints, level().hint));
 }
 
 // ---- The water that is left
@@ -92,6 +90,7 @@ void HelpShowerUiCanvas::SliderController() {
 void HelpShowerUiCanvas::loseStar(Ref<Image>& star) {
     if (!star) return;
     stars--;
+    HelpShowerCommon::PlaySoundEffect("SFX:star");
     toss(*star, {.velocity = {160, 420}, .spin = -300, .gravity = 1600, .seconds = 1.5f}).thenHide();
     star = {};
 }
@@ -108,6 +107,7 @@ Routine HelpShowerUiCanvas::waitForLast() {
 
 void HelpShowerUiCanvas::frame() {
     if (running() && !hasWater()) SliderController();
+    if (running() && !stage->shower->isTouched()) hand->aim({pointOnScreen(stage->whereWaterHelps())});
 }
 
 // ---- The end
@@ -128,7 +128,8 @@ void HelpShowerUiCanvas::GameOver2() {
 void HelpShowerUiCanvas::finish(bool won) {
     Progress::record(levelNumber, stars);
     overStars->set(stars);
-    nextBtn->setOn(won);
+    for (const Ref<Object>& one : winOnly) one->setOn(won);
+    for (const Ref<Object>& one : lossOnly) one->setOn(!won);
     shell().overAfter = won ? pageAfterWin : pageAfterLoss;
     end(stars, won);
 }

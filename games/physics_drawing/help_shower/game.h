@@ -25,9 +25,10 @@ public:
     Ref<Text> TextScore, chapterScore;
     Ref<Object> ChapterPanel, chapters;
     Ref<LevelGrid> LevelPanel;
-    Ref<Object> nextBtn;
+    std::vector<Ref<Object>> winOnly, lossOnly;  // on the end page
     Ref<HintHand> hand;
     Ref<SoundSource> voice;
+    std::vector<Sound> hints;
 
     int starNumber() const { return stars; }
     HelpShowerParticleGenerator& shower() const { return *stage->shower; }
@@ -46,8 +47,8 @@ public:
     void begin(int) override;
     void frame() override;
     FIELDS_OF(KitGame, levels, stage, WaterImage, Star2, Star3, overStars, TextLevel, TextScore, chapterScore,
-              ChapterPanel, chapters, LevelPanel, nextBtn, hand, voice, LevelLoad, LoadLevelTemplate,
-              ButtonNext, Toggle_Music)
+              ChapterPanel, chapters, LevelPanel, winOnly, lossOnly, hand, voice, hints, LevelLoad,
+              LoadLevelTemplate, ButtonNext, Toggle_Music)
 
 private:
     const Level& level() const { return (*levels)[levelNumber - 1]; }

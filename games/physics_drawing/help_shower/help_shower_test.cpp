@@ -17,7 +17,7 @@ std::string textOf(const Level& level) {
                (one.power != 0 ? ", power: " + toText(one.power) : "") + "}";
     };
     return "- {pieces: " + listText(level.pieces, piece) + ", way: " + listText(level.way, point) +
-           ", view: " + toText(level.view) + (level.shown ? ", shown: true}\n" : "}\n");
+           ", view: " + toText(level.view) + (level.hint.empty() ? "" : ", hint: " + level.hint) + "}\n";
 }
 }  // namespace
 
@@ -25,8 +25,10 @@ TEST_F(HelpShower, EveryLevelIsWonByPushingFromBehind) {
     const auto levels = loadData<std::vector<Level>>("help_shower/levels.data");
     ASSERT_EQ(int(levels->size()), levelCount);
     for (int number = 1; const Level& level : *levels) {
-        const LevelProof proof = proofOf(level, {{"exact"}});
-        EXPECT_EQ(proof.won(), 1) << "level " << number;
+        // One hand may have bad luck; that most of them win is the maker's affair.
+        const bool won = std::ranges::any_of(
+            severalHands, [&](const HandKind& hand) { return proofOf(level, {hand}).won() == 1; });
+        EXPECT_TRUE(won) << "level " << number;
         number++;
     }
 }
@@ -52,7 +54,7 @@ TEST_F(HelpShower, StarsUnlockLevelsAndChapters) {
     EXPECT_EQ(textAt("Game/Over/Level"), "第1关");
     EXPECT_EQ(LocalPrefs::GetInt("HelpShowerLevelUnlock"), 1);
     play(2);
-    tapButton("再玩一次");
+    tapButton("BtnOnceMore");
     runSeconds(0.5);
     EXPECT_EQ(LocalPrefs::GetInt("HelpShowerLevelUnlock"), 2);
     play(3);
@@ -228,28 +230,32 @@ TEST_F(HelpShower, DISABLED_WriteLevels) {
         std::vector<Part> road;
         float effort;
     };
+    // At most one of them may lose, or a level would hang on luck.
+    std::vector<HandKind> manyHands = severalHands;
+    manyHands.insert(manyHands.end(), {{"quick", 0.1f, 5}, {"dreamy", 0.6f, 20}, {"shaky", 0.25f, 35}});
     Random chance(1);
     std::string file = "# Made by level_maker.cpp.\n";
     for (int first = 1; first <= levelCount; first += levelsInChapter) {
         std::vector<Drawn> later;
         auto draw = [&](int number) {
             Drawn drawn;
-            drawn.level =
-                drawnLevel([&](int) { return drawLevel(drawn.road = roadFor(number, chance), chance); },
-                           [&](const Level& level) {
-                               const LevelProof proof = proofOf(level);
-                               drawn.effort = proof.effort() - 5 * proof.stars();
-                               return proof.won() >= 0.8f && proof.games[0].stars > 0;
-                           });
+            const float leastStars = hintFor(number).empty() ? 1 : 2.2f;
+            drawn.level = drawnLevel(
+                [&](int) { return drawLevel(drawn.road = roadFor(number, chance), chance); },
+                [&](const Level& level) {
+                    const LevelProof proof = proofOf(level, manyHands);
+                    drawn.effort = proof.effort() - 5 * proof.stars();
+                    return proof.won() > 0.8f && proof.stars() >= leastStars && givesThreeStars(level);
+                });
             return drawn;
         };
         for (int number = first; number < first + levelsInChapter; number++) {
-            if (!isNew(number)) {
+            if (hintFor(number).empty()) {
                 for (int i = 0; i < spare; i++) later.push_back(draw(number));
                 continue;
             }
             Level level = draw(number).level;
-            level.shown = true;
+            level.hint = hintFor(number);
             file += textOf(level);
         }
         std::ranges::sort(later, {}, &Drawn::effort);

@@ -29,8 +29,8 @@ struct Level {
     std::vector<Piece> pieces;
     std::vector<Vec2> way;  // from the duck to its tub
     float view = 10;        // half the height that is seen; the shower hangs in from above
-    bool shown = false;     // the hand points where the water helps
-    RECORD(pieces, way, view, shown)
+    std::string hint{};     // told where something is new; the hand points where the water helps
+    RECORD(pieces, way, view, hint)
 };
 
 }  // namespace physics_drawing::help_shower

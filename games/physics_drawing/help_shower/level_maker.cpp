@@ -72,10 +72,10 @@ private:
             case Part::flat:
                 break;
             case Part::slope:
-                incline(-draw(10, 20));
+                incline(-draw(10, 20), draw(4.5f, 7.5f));
                 break;
             case Part::rise:
-                incline(draw(5, 10));
+                incline(draw(5, 10), draw(4.5f, 7.5f));
                 break;
             case Part::step:
                 y -= draw(2, 3.6f);
@@ -110,8 +110,7 @@ private:
         mark();
     }
 
-    void incline(float angle) {
-        const float length = draw(4.5f, 7.5f);
+    void incline(float angle, float length) {
         const Vec2 along = turned({length, 0}, angle), down = turned({0, -thickness / 2}, angle);
         const Vec2 middle = Vec2(x, y) + along * 0.5f + down;
         put({Kind::ledge, {at(middle.x), middle.y}, {length + 0.5f, thickness}, direction * angle});
@@ -122,11 +121,11 @@ private:
         const float gap = draw(3.8f, 4.6f), from = y;
         y -= draw(5.8f, 6.8f);
         x += gap;
-        const float top = from + 2.4f, bottom = y - thickness;
+        const float top = from + 2.4f, bottom = y - 2 * thickness;
         put({Kind::ledge, {at(x + wallWidth / 2), (top + bottom) / 2}, {wallWidth, top - bottom}});
         direction = -direction;
         x = -x;
-        ground(gap + 1.5f);
+        incline(-draw(15, 20), gap + 1);  // so that it sets off again
     }
     void pit(float width, float deep, bool full) {
         slab(x, x + width, y - deep);
@@ -200,12 +199,14 @@ private:
         return hasRoom(Kind::duck, {duckRoom + 1, duckHeight + 2}) &&
                hasRoom(Kind::tub, {tubWidth - 0.4f, tubHeight + 2.5f});
     }
-    // Nothing else lies where it stands, or close above.
+    // Nothing else lies where it stands, or close above, and no seesaw's post comes down on it.
     bool hasRoom(Kind kind, Vec2 size) const {
         const Piece& one = *std::ranges::find(level.pieces, kind, &Piece::kind);
         const Bounds2D room = Bounds2D::around(one.at + Vec2(0, size.y / 2 - 1), size);
         return std::ranges::none_of(level.pieces, [&](const Piece& other) {
-            return &other != &one && other.size != Vec2(0) && boundsOf(other).overlaps(room);
+            const bool post = other.kind == Kind::seesaw && other.at.y > one.at.y &&
+                              std::abs(other.at.x - one.at.x) < size.x / 2 + 0.5f;
+            return &other != &one && other.size != Vec2(0) && (post || boundsOf(other).overlaps(room));
         });
     }
 
@@ -214,26 +215,35 @@ private:
     float groundFrom = 0, groundLength = 0;
 };
 
+struct News {
+    Part part;
+    std::string hint;  // the name of its sound
+};
 // What each chapter brings.
-const std::vector<Part> news[] = {{Part::flat, Part::slope, Part::step, Part::turn},
-                                  {Part::pit},
-                                  {Part::pond},
-                                  {Part::seesaw},
-                                  {Part::belt, Part::against},
-                                  {Part::wind},
-                                  {Part::hole}};
+const std::vector<News> news[] = {{{Part::flat, "how"}, {Part::slope, "slope"}, {Part::step, "step"}},
+                                  {{Part::pit, "pit"}, {Part::turn, "turn"}},
+                                  {{Part::pond, "pond"}},
+                                  {{Part::seesaw, "seesaw"}},
+                                  {{Part::belt, "belt"}, {Part::against, "against"}},
+                                  {{Part::wind, "wind"}},
+                                  {{Part::hole, "hole"}}};
+
+const News* newsFor(int number) {
+    const std::vector<News>& now = news[(number - 1) / levelsInChapter];
+    const size_t place = (number - 1) % levelsInChapter;
+    return place < now.size() ? &now[place] : nullptr;
+}
 }  // namespace
 
-bool isNew(int number) {
-    return size_t((number - 1) % levelsInChapter) < news[(number - 1) / levelsInChapter].size();
-}
+std::string hintFor(int number) { return newsFor(number) ? newsFor(number)->hint : ""; }
 
 std::vector<Part> roadFor(int number, Random& chance) {
     const int chapter = (number - 1) / levelsInChapter, place = (number - 1) % levelsInChapter;
-    if (isNew(number)) return {news[chapter][place]};
-    std::vector<Part> known{Part::slope, Part::rise, Part::step, Part::turn};
-    for (int i = 1; i < chapter; i++) known.insert(known.end(), news[i].begin(), news[i].end());
-    std::vector<Part> road{pick(news[chapter], chance)};
+    if (newsFor(number)) return {newsFor(number)->part};
+    std::vector<Part> known{Part::slope, Part::rise, Part::step};
+    for (int i = 1; i < chapter; i++)
+        for (const News& one : news[i]) known.push_back(one.part);
+    std::vector<Part> road{pick(news[chapter], chance).part};
     for (int more = 1 + place / 4; more > 0; more--) road.push_back(pick(known, chance));
     return shuffled(road, chance);
 }

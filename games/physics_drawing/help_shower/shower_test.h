@@ -1,19 +1,22 @@
 #pragma once
 // For this game's tests and its level maker: a child who lets the water push the duck along.
 #include "engine/physics/body.h"
-#include "engine/physics/search.h"
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
 #include "games/physics_drawing/help_shower/game.h"
 
 namespace physics_drawing::help_shower {
 
+struct Skill {
+    float aside = 1.7f;  // of the duck, behind it
+    float fast = 5;      // from here on it needs no more water
+};
+
 class ShowerTest : public GameTest {
 protected:
     ~ShowerTest() override { HelpShowerUiCanvas::levelNumber = 0; }
 
     static HelpShowerUiCanvas& game() { return *HelpShowerUiCanvas::Instance; }
-    static Vec2 duckPlace() { return flat(game().stage->duck->object().position()); }
 
     void openLevel(int number) {
         open("HelpShower", 3, true);
@@ -27,64 +30,33 @@ protected:
         runSeconds(0.1);
     }
 
-    static void solve(PlayingHand& hand, const Level& level) {
-        constexpr float aside = 1.7f, fast = 5;
+    static void solve(PlayingHand& hand, Skill skill = {}) {
         bool down = false;
         while (hand.looks(0.1f)) {
-            const Vec2 duck = duckPlace();
-            const float way = directionAt(level.way, duck);
-            const bool runs = game().stage->duck->get<Body>()->velocity.x * way > fast;
-            const Vec2 place = pointOnScreen(Vec2(openAbove(duck, -way, aside), 3));
-            if (runs) hand.letGo(), down = false;
+            const float speed = game().stage->duck->get<Body>()->velocity.x * game().stage->direction();
+            const Vec2 place = pointOnScreen(game().stage->whereWaterHelps(skill.aside));
+            if (speed > skill.fast) hand.letGo(), down = false;
             else if (std::exchange(down, true)) hand.moveTo(place);
             else hand.press(place);
         }
     }
-    LevelProof proofOf(const Level& level, std::vector<HandKind> hands = severalHands, int mayLose = 1) {
+    LevelProof proofOf(const Level& level, std::vector<HandKind> hands = severalHands, Skill skill = {}) {
         return prove({.open = [&] { openLevel(level); },
-                      .play = [&](PlayingHand& hand) { solve(hand, level); },
+                      .play = [&](PlayingHand& hand) { solve(hand, skill); },
                       .stars = [&]() -> std::optional<int> {
                           if (game().running()) return {};
                           return game().starNumber();
                       },
                       .atMost = 30,
                       .hands = std::move(hands),
-                      .mayLose = mayLose});
+                      .mayLose = 1});
     }
-
-private:
-    // Where the way leads from here, −1 or 1.
-    static float directionAt(const std::vector<Vec2>& way, Vec2 duck) {
-        float nearest = 1e6f, direction = 1;
-        for (size_t i = 1; i < way.size(); i++) {
-            const Vec2 along = way[i] - way[i - 1];
-            const float part =
-                std::clamp(glm::dot(duck - way[i - 1], along) / glm::dot(along, along), 0.0f, 1.0f);
-            const float distance = glm::distance(duck, way[i - 1] + along * part);
-            if (distance < nearest && std::abs(along.x) > 0.5f)
-                nearest = distance, direction = along.x > 0 ? 1 : -1;
-        }
-        return direction;
-    }
-    // A place behind the duck from which water reaches it; under a roof it has to flow there.
-    static float openAbove(Vec2 duck, float side, float aside) {
-        auto blocked = [](Vec2 from, Vec2 to) {
-            const ColliderSearch search{.triggers = false, .skip = Ref<Object>(game().stage->duck->object())};
-            const auto hits = castRayAll(from, normalized(to - from), glm::distance(from, to), search);
-            return std::ranges::any_of(hits,
-                                       [](const CastHit& hit) { return hit.object().layer != waterLayer; });
-        };
-        auto open = [&](float x) {
-            return !blocked({x, game().stage->shower->hydrantPosy - 3}, {x, duck.y});
-        };
-        for (float away = aside; away >= -1; away -= 0.3f)
-            if (const float x = duck.x + side * away; open(x)) return x;
-        for (float away = aside; away < 15; away += 0.3f) {
-            const float x = duck.x + side * away;
-            if (blocked(duck, {x, duck.y})) break;
-            if (open(x)) return x;
-        }
-        return duck.x + side * aside;
+    // Whoever finds out where to hold it, and when to let go, can earn them all.
+    bool givesThreeStars(const Level& level) {
+        for (float fast : {1.0f, 2.5f, 5.0f})
+            for (float aside : {1.7f, 1.2f, 2.3f})
+                if (proofOf(level, {{"exact"}}, {aside, fast}).stars() == 3) return true;
+        return false;
     }
 };
 

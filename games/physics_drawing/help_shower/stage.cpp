@@ -1,24 +1,68 @@
 #include "games/physics_drawing/help_shower/stage.h"
 
-#include "games/physics_drawing/help_shower/shower.h"
+#include "engine/physics/search.h"
 
 namespace physics_drawing::help_shower {
 namespace {
 constexpr float showerBelowTop = 0.5f;  // of the view
 constexpr float snowDepth = 0.64f, snowAbove = 0.06f;
+constexpr float steep = 0.5f;   // a way that leads down
+constexpr float handAbove = 4;  // so that the duck is seen
+constexpr float longestPost = 20;
 constexpr float windAtEnd = 7;  // less than a thing's weight, so that it hovers before it gets there
 }  // namespace
 
 void HelpShowerLevelStage::lay(const Level& level, int number) {
     for (Ref<Object>& child : object().children()) destroyNow(child);
     portals.clear();
+    stands.clear();
     backdrop->picture = places[(number - 1) / levelsInChapter % places.size()];
     view->size = level.view;
     view->lateFrame();
     shower->hydrantPosy = level.view - showerBelowTop;
     for (const Piece& piece : level.pieces) put(piece);
-    duck->object().find("Look")->get<Sprite>()->flipX = level.way[1].x < level.way[0].x;
+    for (const Ref<Object>& stand : stands) standOnGround(*stand);
+    way = level.way;
+    duck->object().find("Look")->get<Sprite>()->flipX = direction() < 0;
 }
+
+// ---- Help
+
+float HelpShowerLevelStage::direction() const {
+    const Vec2 place = flat(duck->object().position());
+    float nearest = 1e6f, direction = 1;
+    for (size_t i = 1; i < way.size(); i++) {
+        const Vec2 along = way[i] - way[i - 1];
+        if (std::abs(along.x) < steep) continue;
+        const float part = glm::dot(place - way[i - 1], along) / glm::dot(along, along);
+        const float distance = glm::distance(place, way[i - 1] + along * std::clamp(part, 0.0f, 1.0f));
+        if (distance >= nearest) continue;
+        nearest = distance;
+        direction = along.x > 0 ? 1 : -1;
+    }
+    return direction;
+}
+
+bool HelpShowerLevelStage::isFree(Vec2 from, Vec2 to) const {
+    const ColliderSearch search{.triggers = false, .skip = Ref<Object>(duck->object())};
+    const auto hits = castRayAll(from, normalized(to - from), glm::distance(from, to), search);
+    return std::ranges::all_of(hits, [](const CastHit& hit) { return hit.object().layer == waterLayer; });
+}
+
+// Close behind the duck, or in front of the wall at its back. Under a roof the water has to flow there.
+Vec2 HelpShowerLevelStage::whereWaterHelps(float behind) const {
+    const Vec2 place = flat(duck->object().position());
+    const float side = -direction(), top = shower->hydrantPosy - 3;
+    auto isOpen = [&](float x) { return isFree({x, top}, {x, place.y}); };
+    for (float away = behind; away >= -1; away -= 0.3f)
+        if (const float x = place.x + side * away; isOpen(x)) return {x, place.y + handAbove};
+    for (float away = behind; away < 2 * view->size && isFree(place, {place.x + side * away, place.y});
+         away += 0.3f)
+        if (const float x = place.x + side * away; isOpen(x)) return {x, place.y + handAbove};
+    return {place.x + side * behind, place.y + handAbove};
+}
+
+// ---- Its things
 
 void HelpShowerLevelStage::put(const Piece& piece) {
     Object& made = *copy(templates[size_t(piece.kind)], Ref<Object>(object()));
@@ -57,13 +101,24 @@ void HelpShowerLevelStage::put(const Piece& piece) {
             break;
     }
     thing.CopyDeserialization(deep(piece.at), size, {0, 0, piece.turn});
-    if (Ref<Object> stand = made.find("Stand"))
+    if (Ref<Object> stand = made.find("Stand")) {
         stand->setParent(Ref<Object>(object()));  // or it would tip over too
+        stands.push_back(stand);
+    }
 }
 
 void HelpShowerLevelStage::cover(Object& snow, Vec2 ground) {
     snow.setLocalPosition({0, ground.y / 2 - snowDepth / 2 + snowAbove, 0});
     snow.get<Sprite>()->size = {ground.x, snowDepth};
+}
+
+void HelpShowerLevelStage::standOnGround(Object& stand) {
+    const Vec2 top = flat(stand.position());
+    const auto ground = castRay(top - Vec2(0, 1), {0, -1}, longestPost, {.triggers = false});
+    const float height = ground ? ground->distance + 1 : longestPost;
+    Object& post = *stand.find("Post");
+    post.setLocalPosition({0, -height / 2, 0});
+    post.get<Sprite>()->size.y = height;
 }
 
 // They come two by two.

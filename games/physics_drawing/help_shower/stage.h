@@ -23,14 +23,21 @@ public:
 
     void lay(const Level& level, int number);
 
+    float direction() const;                          // from the duck to its tub, −1 or 1
+    Vec2 whereWaterHelps(float behind = 1.7f) const;  // it pushes the duck along from there
+
     FIELDS(templates, view, shower, backdrop, places, portalColors, plank)
 
 private:
+    bool isFree(Vec2 from, Vec2 to) const;
     void put(const Piece& piece);
     static void cover(Object& snow, Vec2 ground);
+    static void standOnGround(Object& stand);
     void join(const Ref<HelpShowerPortal>& portal);
 
     std::vector<Ref<HelpShowerPortal>> portals;
+    std::vector<Ref<Object>> stands;  // of seesaws
+    std::vector<Vec2> way;
 };
 
 }  // namespace physics_drawing::help_shower

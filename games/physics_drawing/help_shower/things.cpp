@@ -134,6 +134,7 @@ void HelpShowerFan::SetTransform() {
 void HelpShowerFan::SetParticleRegion() { particle->life = {height / 10, height / 10}; }
 
 void HelpShowerFan::DrawRegion() {
+    Line_fan->object().setOn(true);
     const float side = width / 2;
     Line_fan->points = {
         {side, 0.1f, 0}, {-side, 0.1f, 0}, {-side, height, 0}, {side, height, 0}, {side, 0.1f, 0}};
@@ -173,6 +174,10 @@ void HelpShowerConveyorCollider::contactStay(const Contact& contact) {
 }
 
 // ---- The portal
+
+void HelpShowerPortal::DeleOther() {
+    if (other) destroy(Ref<Object>(other->object()));
+}
 
 void HelpShowerPortalTransfer::overlapEnter(const Overlap& overlap) {
     Object& thing = overlap.other;

@@ -89,6 +89,8 @@ public:
     Ref<Object> point;     // where things come out
     int transferType = 0;  // tells the two ends of a pair apart
 
+    void DeleOther();  // one end alone is of no use
+
     FIELDS_OF(HelpShowerPrimitives, other, point, transferType)
 };
 
