@@ -1,5 +1,6 @@
 #pragma once
 #include "games/physics_drawing/dress_up/color_panel.h"
+#include "games/physics_drawing/wardrobe/garment.h"
 
 namespace physics_drawing::dress_up {
 
