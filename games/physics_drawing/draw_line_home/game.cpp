@@ -19,6 +19,7 @@ constexpr float lineWidth = 0.5f;               // of the road's
 constexpr float hintAtStart = 1, hintAfterStroke = 3;
 constexpr int shownAtOnce = 3;  // levels in which the hand doesn't wait
 constexpr float timeToLook = 0.6f, timeToThink = 9;
+constexpr float besideRoad = 1.4f;
 constexpr float walkingSpeed = 8, longestWalk = 1.3f;
 constexpr Vec2 atTheDoor{0.62f, -0.42f};
 constexpr float sizeAtTheDoor = 0.62f;
@@ -64,6 +65,7 @@ void DLGHGameManager::RestartLevel() {
 
 void DLGHGameManager::begin(int level) {
     levelID = level + 1;
+    putDown();
     const Level& map = levels->at(size_t(level));
     build(map);
     progress->starsTimePeriod = map.starsTimePeriod;
@@ -147,10 +149,17 @@ void DLGHGameManager::startStroke(const Curves& curves) {
 }
 
 void DLGHGameManager::release() {
-    pressed = false;
     round.add(hintDelay = after(hintAfterStroke, [this] { RandomHint(); }));
-    cursor->object().setOn(false);
     ResetLine();
+    putDown();
+}
+
+// The crayon, in the middle of a stroke or not.
+void DLGHGameManager::putDown() {
+    pressed = false;
+    hits.clear();
+    cursor->object().setOn(false);
+    for (auto& part : zoomArea) part->setOn(false);
 }
 
 void DLGHGameManager::draw() {
@@ -278,7 +287,7 @@ void DLGHGameManager::take(Ref<DLGHPencil> pencil, bool heard) {
 
 // ---- Help
 
-// The hand draws the next road, or the rest of a kept line.
+// The hand draws the next road with what lies beside it, or the rest of a kept line.
 void DLGHGameManager::showWay(float wait) {
     const bool kept = !previousSelectedCurves.empty();
     const auto next = std::ranges::find(allLevelCurves, false, [](auto& one) { return one->isCompleted; });
@@ -289,9 +298,13 @@ void DLGHGameManager::showWay(float wait) {
         way.erase(way.begin(),
                   std::ranges::min_element(way, {}, [&](Vec2 point) { return glm::distance(point, from); }));
     }
+    for (Vec2 square : levels->at(size_t(levelID - 1)).squares) {
+        const auto near =
+            std::ranges::min_element(way, {}, [&](Vec2 point) { return glm::distance(point, square); });
+        if (glm::distance(*near, square) < besideRoad) way.insert(near + 1, square);
+    }
     std::vector<HintHand::Spot> spots;
     for (Vec2 point : way) spots.emplace_back(pointOnScreen(point));
-    if (kept && hint->object().on()) return hint->aim(std::move(spots));
     hint->waitFirst = wait;
     hint->trace(std::move(spots));
 }
@@ -307,6 +320,7 @@ void DLGHGameManager::RandomHint() {
 void DLGHGameManager::StopRandomHint() {
     hintDelay.cancel();
     if (currentHint) currentHint->Stop();
+    currentHint = {};  // an animal that is home keeps its size
 }
 
 // ---- The end
@@ -315,9 +329,7 @@ void DLGHGameManager::GameOver() { end(0, false); }
 
 void DLGHGameManager::ended(bool won) {
     timer->Stop();
-    pressed = false;
-    cursor->object().setOn(false);
-    for (auto& part : zoomArea) part->setOn(false);
+    putDown();
     lineEnd->setOn(false);
     nextButton->setOn(won);
     replayButton->setOn(won);

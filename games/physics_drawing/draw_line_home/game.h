@@ -64,6 +64,7 @@ private:
 
     void press();
     void release();
+    void putDown();
     void draw();
     bool staysOnRoad();
     void startStroke(const Curves& curves);

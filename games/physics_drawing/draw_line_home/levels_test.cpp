@@ -36,14 +36,14 @@ constexpr Recipe recipes[] = {
     {.from = 86, .roads = 4, .bends = 3, .leastCrossings = 3, .mostCrossings = 10, .boosters = 1},
     {.from = 102, .roads = 5, .bends = 2, .leastCrossings = 3, .mostCrossings = 10, .brothers = true},
 };
-constexpr int levelCount = 180, narrowestFrom = 110;
+constexpr int levelCount = 180, toTheRight = 3, narrowestFrom = 110;
 constexpr float widest = 0.85f, narrowest = 0.5f;
 
 constexpr float step = 0.25f;        // between the points that are compared
 constexpr float roomAtEnds = 1.05f;  // around an animal or a home
 constexpr float leastWay = 5, tightestBend = 0.85f, gapBetween = 0.55f;
 constexpr float squareSize = 1, squareAside = 0.65f;
-const float steepest = std::cos(radians(50));
+const float steepest = std::cos(radians(60));
 
 // What the buttons and the course's clock leave free.
 bool isFree(Vec2 place, float room) {
@@ -123,7 +123,7 @@ std::optional<std::vector<Vec2>> crossings(const Way& a, const Way& b, float wid
             if (std::abs(glm::dot(directionAt(a, i), directionAt(b, j))) > steepest) return {};
             const Vec2 place = p + r * t;
             for (Vec2 other : found)
-                if (glm::distance(place, other) < 1.5f + width) return {};
+                if (glm::distance(place, other) < 1.9f + width) return {};
             found.push_back(place);
         }
     for (Vec2 one : a.fine)
@@ -151,7 +151,7 @@ std::optional<Level> drawLevel(const Recipe& recipe, int number, Random& chance)
         if (!isFree(from, roomAtEnds)) return false;
         const auto way = drawWay(from, ways.empty() ? recipe.bends : chance.wholeNumber(0, recipe.bends + 1),
                                  level.width, chance);
-        if (!way) return false;
+        if (!way || (number <= toTheRight && way->points.back().x < from.x)) return false;
         std::vector<Vec2> places = crossed;
         for (const Way& other : ways) {
             const auto found = crossings(*way, other, level.width);
