@@ -25,6 +25,11 @@ std::vector<Vec2> smoothWay(const std::vector<Vec2>& points, float smoothness) {
 
 // ---- The pulse
 
+void DLGHTransformScale::created() {
+    initialScale = object().localScale();
+    isRunning = runOnStart;
+}
+
 void DLGHTransformScale::Stop() {
     isRunning = back = false;
     object().setLocalScale(initialScale);

@@ -14,15 +14,15 @@ class DLGHTransformScale : public Component {
 public:
     float speed = 1;  // of its scale, a second
     Vec3 targetScale{0};
-    bool loop = false;
+    bool runOnStart = false, loop = false;
     bool isRunning = false;
 
     void Run() { isRunning = true; }
     void Stop();
 
-    void created() override { initialScale = object().localScale(); }
+    void created() override;
     void frame() override;
-    FIELDS(speed, targetScale, loop, Run, Stop)
+    FIELDS(speed, targetScale, runOnStart, loop, Run, Stop)
 
 private:
     Vec3 initialScale{1};
