@@ -40,16 +40,17 @@ const Recipe recipes[] = {
     {.from = 57, .until = 84, .place = Place::towers},
     {.from = 59, .until = 84, .place = Place::falling, .pups = 2, .pit = Kind::embers},
     {.from = 62, .place = Place::brink},
-    {.from = 65, .place = Place::island, .pit = Kind::embers},
-    {.from = 68, .place = Place::gorge},
-    {.from = 71, .place = Place::raft, .pit = Kind::embers},
+    {.from = 65, .until = 80, .place = Place::island, .pit = Kind::embers},
+    {.from = 68, .until = 86, .place = Place::gorge},
+    {.from = 71, .until = 82, .place = Place::raft, .pit = Kind::embers},
     {.from = 74, .place = Place::floors, .hives = 2},
-    {.from = 77, .place = Place::plate, .pit = Kind::embers},
+    {.from = 77, .until = 84, .place = Place::plate, .pit = Kind::embers},
     {.from = 80, .place = Place::slide, .pups = 2, .hives = 0, .pit = Kind::embers},
     {.from = 82, .place = Place::brink, .hives = 2, .pit = Kind::embers},
     {.from = 84, .place = Place::towers, .hives = 2, .pit = Kind::thorns},
     {.from = 86, .place = Place::ice, .pit = Kind::thorns},
     {.from = 88, .place = Place::gorge, .pups = 2, .hives = 2, .pit = Kind::thorns},
+    {.from = 90, .place = Place::falling, .pups = 3, .hives = 2},
 };
 
 float tenths(float value) { return rounded(value, 1); }
