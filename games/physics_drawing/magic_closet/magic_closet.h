@@ -1,0 +1,91 @@
+#pragma once
+#include "engine/base/json.h"
+#include "engine/media/sound.h"
+#include "engine/ui/image.h"
+#include "engine/ui/toggle.h"
+#include "games/kit/camera_hand.h"
+#include "games/kit/draggable.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/kit_game.h"
+
+namespace physics_drawing::magic_closet {
+
+// A piece of clothing that the child has taken out. It is worn where it lies at its parent's middle.
+class MagicCloseDragged : public Component {
+public:
+    Sound fitSound;
+    bool dragging() const { return get<Draggable>()->carried(); }
+    bool fits() const { return object().localPosition() == Vec3(0); }
+
+    void started() override;
+    FIELDS(fitSound)
+
+private:
+    void drop();
+};
+
+// One kind of clothes.
+struct Skin {
+    std::string Name;
+    int Order = 0;  // the higher lie in front
+    std::vector<Picture> Sprites;
+    std::vector<Color> colors;  // which they take in turn
+    RECORD(Name, Order, Sprites, colors)
+};
+
+// The child takes clothes out of a wardrobe and puts them on a doll, for as long as it likes.
+class MagicClosetManager : public KitGame {
+public:
+    std::vector<Skin> Skins;
+    Ref<Object> Item;     // the template of a picture on the palette
+    Ref<Object> Connect;  // the palette
+    Ref<Object> Left, Right, Bottom, Player;
+    Ref<CameraHand> cameraHand;
+    Ref<Object> stickerButtons, cameraButtons;
+    Ref<Toggle> secondKind;
+    Ref<HintHand> hint;
+
+    void CreatItem(int index);
+    void AddSkinObject(Ref<Object> sticker);
+    void RemoveSkinObject();
+    void RemoveAllSkinObject();
+    void ToggleShow(bool toggle);
+    void ToggleWabei(bool toggle);  // on: the camera moves, and the stickers keep still
+
+    void begin(int level) override;
+    void frame() override;
+    FIELDS_OF(KitGame, Skins, Item, Connect, Left, Right, Bottom, Player, cameraHand, stickerButtons,
+              cameraButtons, secondKind, hint, CreatItem, RemoveSkinObject, RemoveAllSkinObject, ToggleShow,
+              ToggleWabei)
+
+private:
+    enum class Lesson { none, take, dress, turn };
+    Lesson nextLesson();
+    std::vector<HintHand::Spot> wayOntoDoll() const;
+
+    std::vector<Ref<Object>> _skinObject;  // the oldest first
+    Lesson lesson = Lesson::none;
+    int shownKind = 0;
+    bool hasDressed = false, hasTurned = false;
+};
+
+// A picture on the palette: a tap takes the piece out.
+class MagicCloseItem : public Component {
+public:
+    Ref<Image> Renderer;
+    Ref<Object> Item;     // the template of a sticker
+    Ref<Object> Connect;  // on the doll
+    Ref<MagicClosetManager> Manager;
+
+    void SetItem(int order, const Picture& picture, Color color);
+    void CreatItem();
+
+    void started() override;
+    FIELDS(Renderer, Item, Connect, Manager, CreatItem)
+
+private:
+    int _order = 0;
+    double taken = -1;  // when it was last tapped
+};
+
+}  // namespace physics_drawing::magic_closet
