@@ -17,7 +17,6 @@ constexpr float dropHeight = 6, dropTime = 0.3f;
 const Vec3 cameraFrom(-13.56f, 22.03f, -13.6f);
 constexpr float cameraDelay = 0.7f;  // sideways: the view goes straight on while the path zigzags
 constexpr float lowerAtStart = 3.1f, riseTime = 0.8f;  // so that the piece stands above the start button
-constexpr int showsGates = 3;                          // the hand helps until so many are passed
 constexpr float handAhead = 7;                         // units before the gate
 constexpr int wonAfter = 5;                            // gates; a new best is a win, too
 constexpr int paintDrops = 16, foamFlecks = 7;
@@ -192,7 +191,7 @@ void RaCa_UpdateController::follow(float seconds) {
 void RaCa_UpdateController::showHow() {
     const Gate& next = run.gate(run.gatesBehind());
     const bool near = float(next.block) * blockSize - run.way() < handAhead;
-    const bool helps = !setOff || (run.gatesBehind() < showsGates && near && !run.opens(next));
+    const bool helps = !setOff || (run.gatesBehind() < GateRun::patientGates && near && !run.opens(next));
     if (helps == hand->object().on()) return;
     if (helps) hand->tap(*handPlace);
     else hand->hide();

@@ -83,21 +83,24 @@ TEST_F(ColourGatesTest, WhoeverTakesTheGatesColourGoesOnAndAnotherOneEndsIt) {
     EXPECT_EQ(shell()->overBest->text, "历史最佳：" + points);
 }
 
-TEST_F(ColourGatesTest, ItWaitsForTheFirstTapAndAtTheFirstGateWhereTheHandHelps) {
+TEST_F(ColourGatesTest, ItWaitsForTheFirstTapAndAtTheFirstGatesWhereTheHandHelps) {
     open("ColourGates", 0);
     runSeconds(8);
     EXPECT_EQ(score(), 0);
     EXPECT_TRUE(game()->hand->object().on());
     tap();
     EXPECT_FALSE(game()->hand->object().on());
-    if (!closed()) tap();
-    runSeconds(15);
-    EXPECT_TRUE(shell()->running());
-    EXPECT_EQ(game()->run.gatesBehind(), 0);
-    ASSERT_TRUE(game()->hand->object().on());
-    tapAt(placeOnScreen(game()->hand->object()));
-    runSeconds(0.5);
-    EXPECT_EQ(game()->run.gatesBehind(), 1);
+    for (int gate = 0; gate < GateRun::patientGates; gate++) {
+        if (!closed()) tap();
+        runSeconds(15);
+        ASSERT_TRUE(shell()->running());
+        EXPECT_EQ(game()->run.gatesBehind(), gate);
+        ASSERT_TRUE(game()->hand->object().on());
+        tapAt(placeOnScreen(game()->hand->object()));
+        runSeconds(0.5);
+        EXPECT_EQ(game()->run.gatesBehind(), gate + 1);
+    }
+    hitGate();
     EXPECT_GT(score(), 0);
 }
 
@@ -121,7 +124,7 @@ TEST_F(ColourGatesTest, HeadsetPlaysByGamepadAndBeginsAgain) {
     GameStatic::InputModel = InputModel::Gamepad;
     input.feed(PadPlugged{true});
     open("ColourGatesVR", 3, true);
-    playTo(2);
+    playTo(3);
     EXPECT_GT(score(), 0);
     hitGate();
     waitUntil([&] { return shell()->running(); });

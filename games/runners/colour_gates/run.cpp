@@ -55,7 +55,7 @@ GateRun::Met GateRun::step(float seconds) {
         met = Met::openGate;
     } else if (gone >= touched) {
         gone = touched;
-        if (passed > 0) met = Met::closedGate;  // the first gate waits until the child has found its colour
+        if (passed >= patientGates) met = Met::closedGate;
     }
     leaveBlocks();
     return met;

@@ -21,6 +21,8 @@ class GateRun {
 public:
     enum class Met { nothing, openGate, closedGate };
 
+    static constexpr int patientGates = 3;  // the first ones wait until the child has found their colour
+
     GateRun(int speedPreset, int colorChoice);
     void nextColor() { colorNow = (colorNow + 1) % int(colors.size()); }
     Met step(float seconds);
