@@ -99,6 +99,7 @@ void ColorTunnelGameManager::steer() {
 
 void ColorTunnelGameManager::meetLike() {
     playOnce(scoreSound);
+    if (steered) hand->hide();  // whoever plays with keys never touches it away
     const Color before = color;
     takeShape();
     collisionParticle->setColor(before);
