@@ -1,0 +1,352 @@
+#include "games/physics_drawing/line_rescue/level_maker.h"
+
+#include "engine/base/format.h"
+#include "games/kit/level_recipes.h"
+
+namespace physics_drawing::line_rescue {
+namespace {
+constexpr float onGround = 0.27f;  // half a line, and a little
+constexpr float handRoom = 1.05f;  // between the hero and a line that a clumsy hand draws
+constexpr float ledge = 1;         // what a line lies on beside a gap
+constexpr float widest = 7.9f;     // of what is in sight, from the middle
+constexpr float rockSize = 1.28f;
+constexpr float highestThing = 2.7f;  // below the task
+const Vec2 homeSize{2.6f, 2.6f};
+
+const Recipe recipes[] = {
+    {.from = 1, .until = 5, .danger = Danger::rocks},
+    {.from = 2, .until = 12, .place = Place::gap},
+    {.from = 4, .until = 16, .danger = Danger::crows},
+    {.from = 6, .until = 18, .place = Place::leap},
+    {.from = 8, .until = 22, .danger = Danger::rocks, .count = 2},
+    {.from = 10, .until = 26, .danger = Danger::bomb},
+    {.from = 12, .until = 28, .place = Place::mound, .danger = Danger::rocks, .count = 2},
+    {.from = 14, .until = 34, .danger = Danger::hail},
+    {.from = 16, .until = 36, .place = Place::chute},
+    {.from = 19, .until = 38, .danger = Danger::boulder},
+    {.from = 21, .until = 40, .place = Place::gorge},
+    {.from = 23, .until = 44, .place = Place::hollow, .danger = Danger::hail},
+    {.from = 26, .until = 46, .danger = Danger::thrown},
+    {.from = 28, .until = 50, .place = Place::mound, .danger = Danger::crows, .count = 2},
+    {.from = 31, .until = 54, .place = Place::raft},
+    {.from = 34, .until = 58, .place = Place::hollow, .danger = Danger::rocks, .count = 3},
+    {.from = 37, .until = 60, .place = Place::gap, .danger = Danger::rocks},
+    {.from = 40, .place = Place::ferry},
+    {.from = 43, .until = 66, .danger = Danger::bomb, .count = 2},
+    {.from = 46, .place = Place::gap, .danger = Danger::crows},
+    {.from = 49, .place = Place::mound, .danger = Danger::hail},
+    {.from = 52, .danger = Danger::boulder, .count = 2},
+    {.from = 55, .place = Place::gorge, .danger = Danger::rocks, .count = 2},
+    {.from = 58, .danger = Danger::thrown, .count = 2},
+    {.from = 61, .place = Place::gap, .danger = Danger::hail},
+    {.from = 64, .place = Place::raft, .danger = Danger::rocks},
+    {.from = 67, .place = Place::gorge, .danger = Danger::hail},
+};
+
+float tenths(float value) { return rounded(value, 1); }
+Vec2 hundredths(Vec2 at) { return {rounded(at.x, 2), rounded(at.y, 2)}; }
+
+using Way = std::vector<Vec2>;
+
+// From the left over what stands there.
+Way arch(float left, float right, float from, float height) {
+    constexpr int pieces = 10;
+    constexpr float squareness = 0.7f;  // 1: half an ellipse
+    Way way;
+    for (int i = 0; i <= pieces; i++) {
+        const float angle = radians(180 - 180 * float(i) / pieces);
+        const float x = std::cos(angle), y = std::max(std::sin(angle), 0.0f);
+        way.push_back(
+            {(left + right) / 2 + (right - left) / 2 * std::copysign(std::pow(std::abs(x), squareness), x),
+             from + height * std::pow(y, squareness)});
+    }
+    return way;
+}
+// Along below the hero to the right, and back over its head.
+Way loop(float left, float right, float from, float height) {
+    Way way{{left, from}}, over = arch(left, right, from, height);
+    way.insert(way.end(), over.rbegin(), over.rend());
+    return way;
+}
+
+class Drawing {
+public:
+    Drawing(Level& level, const Recipe& recipe, float hard, Random& chance)
+        : level(level), recipe(recipe), hard(hard), chance(chance) {}
+
+    bool draw() {
+        at = tenths(any(-2.5f, 2.5f));
+        level.hero.goat = randomChance(0.5f, chance);
+        lay();
+        threaten();
+        if (!clear || !inSight()) return false;
+        if (randomChance(0.5f, chance)) mirror();
+        for (Vec2& point : level.solution) point = hundredths(point);
+        level.question = formatText(task(), level.hero.goat ? "小羊" : "弟弟");
+        return true;
+    }
+
+private:
+    float any(float from, float to) { return randomFloat(from, to, chance); }
+    bool threatened() const { return recipe.danger != Danger::none; }
+
+    void lay() {
+        switch (recipe.place) {
+            case Place::field:
+                return cover(groundHeight);
+            case Place::mound:
+                return mound();
+            case Place::hollow:
+                return hollow();
+            case Place::gap:
+                return gap(groundHeight);
+            case Place::gorge:
+                return gorge();
+            case Place::raft:
+                return raft();
+            case Place::leap:
+                return leap();
+            case Place::chute:
+            case Place::ferry:
+                return chute();
+        }
+    }
+    void threaten() {
+        switch (recipe.danger) {
+            case Danger::none:
+                return;
+            case Danger::rocks:
+            case Danger::bomb:
+                return dropThings();
+            case Danger::thrown:
+                return throwRocks();
+            case Danger::boulder:
+                return rollBoulders();
+            case Danger::crows:
+                return sendCrows();
+            case Danger::hail:
+                return hail();
+        }
+    }
+    const char* task() const {
+        if (level.zone && level.zone->home) return "画一条线，送{0}回家";
+        switch (recipe.danger) {
+            case Danger::none:
+                return "别让{0}掉进刺里";
+            case Danger::rocks:
+                return "别让石头砸到{0}";
+            case Danger::bomb:
+                return "别让炸弹靠近{0}";
+            case Danger::thrown:
+                return "石头飞来了，快护住{0}";
+            case Danger::boulder:
+                return "石头滚来了，快护住{0}";
+            case Danger::crows:
+                return "别让乌鸦撞到{0}";
+            case Danger::hail:
+                return "下冰雹了，快护住{0}";
+        }
+        return "";
+    }
+
+    bool inSight() const {
+        auto seen = [](float x, float room) { return std::abs(x) < widest - room; };
+        return seen(level.hero.at.x, 1) &&
+               std::ranges::all_of(level.solution, [&](Vec2 point) { return seen(point.x, 0.3f); }) &&
+               std::ranges::all_of(
+                   level.things,
+                   [&](const Thing& one) { return one.kind == Kind::paper || seen(one.at.x, 0.9f); }) &&
+               (!level.zone || seen(level.zone->at.x, 1.4f));
+    }
+
+    // ---- Pieces
+
+    void putHero(float place, float ground, bool hangs = false) {
+        level.hero.at = hundredths({place, ground + heroHeight / 2});
+        level.hero.hangs = hangs;
+    }
+    void putBlock(float left, float right, float top, float bottom = groundHeight - 0.3f) {
+        level.things.push_back({Kind::paper, hundredths({(left + right) / 2, (top + bottom) / 2}),
+                                hundredths({right - left, top - bottom})});
+    }
+    void putThing(Kind kind, Vec2 place, Vec2 push = {0, 0}) {
+        level.things.push_back({.kind = kind, .at = hundredths(place), .push = hundredths(push)});
+    }
+    void putPit(float place, float half) { level.pits.push_back({tenths(place), tenths(half * 2)}); }
+    void putHome(float left) {
+        level.zone = Zone{hundredths({left + homeSize.x / 2, groundHeight + homeSize.y / 2}), homeSize, true};
+        putBlock(left + homeSize.x, left + homeSize.x + 1.2f, groundHeight + 1.2f);
+    }
+
+    // ---- Where the hero is
+
+    // On ground of that height, under a line that stands beside it.
+    void cover(float ground) {
+        const float room = recipe.danger == Danger::bomb ? 0.9f : 0;
+        putHero(at, ground);
+        level.solution = arch(at - 0.75f - handRoom - room, at + 0.75f + handRoom + room, ground + onGround,
+                              heroHeight + handRoom);
+        if (recipe.danger == Danger::bomb)
+            level.zone = Zone{hundredths({at, ground + 1.15f}), {2.4f, 2.3f}, false};
+    }
+    void mound() {
+        const float top = groundHeight + tenths(any(0.7f, 1.2f)), half = 2.4f;
+        putBlock(at - half, at + half, top);
+        cover(top);
+    }
+    void hollow() {
+        const float half = tenths(any(1.1f, 1.5f)), wide = tenths(any(1.4f, 2.2f));
+        const float top = groundHeight + heroHeight + tenths(any(0.5f, 0.9f));
+        putBlock(at - half - wide, at - half, top);
+        putBlock(at + half, at + half + wide, top);
+        putHero(at, groundHeight);
+        level.solution = {{at - half - ledge, top + onGround}, {at + half + ledge, top + onGround}};
+    }
+    // Hangs there, and falls with the line.
+    void gap(float ground) {
+        const float half = tenths(any(1.1f, 1.4f) + hard * 0.5f),
+                    above = threatened() ? 0.5f : any(1.6f, 2.6f);
+        putPit(at, half);
+        putHero(at, ground + above, true);
+        const float left = at - half - ledge, right = at + half + ledge, from = ground + onGround + 0.05f;
+        level.solution = threatened() ? loop(left, right, from, above + heroHeight + 0.8f)
+                                      : Way{{left, from}, {right, from}};
+    }
+    void gorge() {
+        const float top = groundHeight + tenths(any(0.6f, threatened() ? 0.8f : 1.8f)), wide = 2.2f;
+        gap(top);
+        const float half = level.pits[0].width / 2;
+        putBlock(at - half - wide, at - half, top);
+        putBlock(at + half, at + half + wide, top);
+    }
+    // A bowl, which lies on the thorns.
+    void raft() {
+        const float side = 1.5f, above = threatened() ? 0.6f : 1.8f, bottom = groundHeight - 0.2f;
+        putPit(at, any(3, 3.5f));
+        putHero(at, groundHeight + above, true);
+        level.solution = threatened() ? loop(at - side, at + side, bottom, above + heroHeight + 1)
+                                      : Way{{at - side - 0.3f, bottom + 0.9f},
+                                            {at - side, bottom},
+                                            {at + side, bottom},
+                                            {at + side + 0.3f, bottom + 0.9f}};
+    }
+
+    // ---- Ways home
+
+    // Off a step, over a pit.
+    void leap() {
+        const float half = tenths(any(1.1f, 1.5f) + hard * 0.4f), top = groundHeight + 1;
+        at = tenths(any(-1.5f, 0.5f));
+        const float step = at - half - 1.3f;
+        putPit(at, half);
+        putBlock(-widest - 3, step, top);
+        putHero(step - any(1, 1.6f), top);
+        level.hero.walk = {tenths(any(3, 3.6f)), 0};
+        level.solution = {{step + 0.35f, groundHeight + onGround},
+                          {at + half + ledge, groundHeight + onGround}};
+        putHome(at + half + ledge + 0.7f);
+    }
+    // Down a line that leans on a block.
+    void chute() {
+        const bool ferry = recipe.place == Place::ferry;
+        const float top = groundHeight + tenths(any(2, 2.6f));
+        at = tenths(any(-2.6f, -1.2f));
+        const float foot = at + tenths(any(4.2f, 4.8f));
+        putBlock(at - 2.4f, at, top);
+        if (ferry) putPit((at + 0.6f + foot - 1.2f) / 2, (foot - 1.2f - at - 0.6f) / 2);
+        putHero(at + any(0.9f, 1.5f), top + any(0.4f, 0.9f), true);
+        level.hero.walk = {0.01f, 0};
+        level.solution = {
+            {at - 1.1f, top + onGround}, {at - 0.1f, top + onGround}, {foot, groundHeight + onGround}};
+        putHome(foot + 0.5f);
+    }
+
+    // ---- What threatens
+
+    float highest() const {
+        float most = groundHeight;
+        for (Vec2 point : level.solution) most = std::max(most, point.y);
+        return most;
+    }
+    float outermost(float side) const {
+        float most = level.hero.at.x;
+        for (Vec2 point : level.solution) most = side * std::max(side * most, side * point.x);
+        return most;
+    }
+
+    void dropThings() {
+        const Kind kind = recipe.danger == Danger::bomb ? Kind::bomb : Kind::rock;
+        const float low = std::max(highest() + 1, 1.0f);
+        if (low > highestThing) clear = false;
+        for (int i = 0; i < recipe.count; i++) {
+            const float aside = (float(i) - float(recipe.count - 1) / 2) * (rockSize + 0.5f);
+            putThing(kind, {at + aside + any(-0.25f, 0.25f), std::min(low + any(0, 0.8f), highestThing)});
+        }
+    }
+    // In a curve, from both sides if there are two.
+    void throwRocks() {
+        for (int i = 0; i < recipe.count; i++) {
+            const float side = i == 0 ? -1 : 1, from = outermost(side) + side * any(1.6f, 2.4f);
+            const float height = any(-0.6f, 0.4f), flight = any(0.8f, 1);
+            const Vec2 way = level.hero.at - Vec2(from, height);
+            constexpr float mass = 2, step = 0.02f;
+            const Vec2 speed{way.x / flight, way.y / flight + 9.81f * flight / 2};
+            putThing(Kind::rock, {from, height}, speed * mass / step);
+        }
+    }
+    void rollBoulders() {
+        for (int i = 0; i < recipe.count; i++) {
+            constexpr float slope = 24, length = 4.4f;
+            const float side = i == 0 ? -1 : 1, foot = outermost(side) + side * 0.5f;
+            const Vec2 along{side * std::cos(radians(slope)), std::sin(radians(slope))},
+                up{-side * along.y, side * along.x};
+            const Vec2 corner{foot, groundHeight};
+            level.things.push_back({Kind::paper,
+                                    hundredths(corner + along * (length / 2) - up * 1.0f),
+                                    {length, 2},
+                                    side * slope});
+            putThing(Kind::rock, corner + along * any(2.6f, 3.2f) + up * (rockSize / 2 + 0.05f));
+        }
+    }
+    void sendCrows() {
+        for (int i = 0; i < recipe.count; i++) {
+            const float side = i == 0 ? -1 : 1, from = outermost(side) + side * any(1.6f, 3);
+            putThing(Kind::crow, {from, level.hero.at.y + any(0, 0.3f)}, {-side * mix(2.2f, 3.4f, hard), 0});
+        }
+    }
+    void hail() {
+        const float height = std::max(highest() + 1.3f, 2.0f);
+        if (height > highestThing) clear = false;
+        putThing(Kind::cloud, {at + any(-0.4f, 0.4f), height});
+    }
+
+    void mirror() {
+        level.hero.at.x *= -1, level.hero.walk.x *= -1;
+        for (Pit& one : level.pits) one.at *= -1;
+        for (Thing& one : level.things) one.at.x *= -1, one.turn *= -1, one.push.x *= -1;
+        if (level.zone) level.zone->at.x *= -1;
+        for (Vec2& point : level.solution) point.x *= -1;
+        std::ranges::reverse(level.pits);
+    }
+
+    Level& level;
+    const Recipe& recipe;
+    float hard;
+    Random& chance;
+    float at = 0;       // the middle of it all
+    bool clear = true;  // nothing is hidden behind the task
+};
+}  // namespace
+
+const Recipe& recipeAfter(const Recipe* last, int number, Random& chance) {
+    return recipeFor(number, recipes, last, chance);
+}
+
+std::optional<Level> drawLevel(int number, const Recipe& recipe, Random& chance) {
+    Level level;
+    if (!Drawing(level, recipe, float(number - 1) / float(levelCount - 1), chance).draw()) return {};
+    level.shown = recipe.from == number;
+    return level;
+}
+
+}  // namespace physics_drawing::line_rescue
