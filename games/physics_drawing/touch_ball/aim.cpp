@@ -2,6 +2,7 @@
 
 #include "engine/physics/search.h"
 #include "games/kit/name_has.h"
+#include "games/physics_drawing/touch_ball/movers.h"
 #include "games/physics_drawing/touch_ball/stage.h"
 
 namespace physics_drawing::touch_ball {
@@ -30,29 +31,45 @@ std::optional<Vec2> pullFor(Vec2 target, const Arc& arc) {
     return pull;
 }
 
-bool stops(const Collider& collider) { return !collider.trigger || nameHas(collider.object(), "Laser"); }
+enum class Way { free, barred, barredForNow };
 
-bool meetsFirst(Vec2 pull, const Object& target, const Ref<Object>& ball) {
+// Beams go off and gates open, so the way there is worth waiting for.
+Way wayPast(const Collider& collider) {
+    if (nameHas(collider.object(), "Laser")) return Way::barredForNow;
+    if (collider.trigger) return Way::free;
+    Ref<TBMovingPlatform> gate = collider.object().getAbove<TBMovingPlatform>();
+    return gate && gate->on() ? Way::barredForNow : Way::barred;
+}
+
+Way wayTo(const Object& target, Vec2 pull, const Ref<Object>& ball) {
     const Vec2 from = slingPlace + pull, velocity = -pull * speedOfPull;
+    bool later = false;
     for (float time = 1 / speedOfPull; time < longest; time += step) {
         const Vec2 at = from + velocity * time + gravity() * time * time / 2.0f;
-        bool stopped = false;
+        bool barred = false;
         for (Ref<Collider>& found : collidersInCircle(at, ballRadius, {.skip = ball})) {
-            if (found->object().isBelow(target)) return true;
-            stopped = stopped || stops(*found);
+            if (found->object().isBelow(target)) return later ? Way::barredForNow : Way::free;
+            const Way past = wayPast(*found);
+            barred = barred || past == Way::barred;
+            later = later || past == Way::barredForNow;
         }
-        if (stopped) return false;
+        if (barred) return Way::barred;
     }
-    return false;
+    return Way::barred;
 }
 }  // namespace
 
 std::vector<Vec2> pullsTo(const Object& target) {
     std::vector<Vec2> found;
     Ref<TBPlayerController> ball = findOne<TBPlayerController>();
-    for (const Arc& arc : arcs)
-        if (std::optional<Vec2> pull = pullFor(flat(target.position()), arc))
-            if (ball && meetsFirst(*pull, target, Ref<Object>(ball->object()))) found.push_back(*pull);
+    if (!ball) return found;
+    for (const Arc& arc : arcs) {
+        std::optional<Vec2> pull = pullFor(flat(target.position()), arc);
+        if (!pull) continue;
+        const Way way = wayTo(target, *pull, Ref<Object>(ball->object()));
+        if (way == Way::barredForNow && found.empty()) return found;
+        if (way == Way::free) found.push_back(*pull);
+    }
     return found;
 }
 

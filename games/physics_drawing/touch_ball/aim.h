@@ -7,7 +7,7 @@ namespace physics_drawing::touch_ball {
 class TBLevelManager;
 
 // The ways to pull the ball back after which it meets this thing before anything else, as all stands now. The
-// easiest one comes first.
+// easiest one comes first. None while something is in the way that will soon be gone.
 std::vector<Vec2> pullsTo(const Object& target);
 
 // The next thing to hit: a pin that still stands, or what helps to bring it down.

@@ -102,14 +102,10 @@ void TBPlayerController::throwBall() {
     TBGameManagerNew::instance->launched();
     playOnce(release);
     object().layer = unpressable;
-    get<SpringJoint>()->setOn(true);
     get<Trail>()->setOn(true);
     get<Body>()->gravity = 1;
     get<Body>()->addImpulse(launchPull() * power);
-    after(releaseTime, [this] {
-        get<SpringJoint>()->setOn(false);
-        newBallCheck = true;
-    });
+    after(releaseTime, [this] { newBallCheck = true; });
     after(releaseTime + pouchCatchesAfter, [this] {
         if (state == State::launched) sling->catches(true);
     });

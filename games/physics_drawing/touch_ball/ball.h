@@ -50,7 +50,7 @@ public:
     float maxStretch = mostPull;  // from the middle between the posts
     float minStretch = 0.7f;      // a shorter pull launches nothing
     float power = 15;
-    float releaseTime = 0.15f;  // seconds until it leaves its spring
+    float releaseTime = 0.15f;  // seconds until it has left the sling
     float minVelocity = 0.5f;   // below that it lies still
     float ballCheckDelay = 2;   // seconds for which it must
     Ref<Sling> sling;
@@ -85,7 +85,7 @@ private:
     State state = State::resting;
     Vec2 grip{0};               // from the ball to the finger
     Vec2 pointer{0};            // where the finger would have the ball
-    bool newBallCheck = false;  // it has left the spring
+    bool newBallCheck = false;  // it has left the sling
     float slowFor = 0, flownFor = 0;
     int magnet = 0;  // steps at one
 };

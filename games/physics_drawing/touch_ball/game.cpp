@@ -28,7 +28,7 @@ constexpr float nextAfter = 3;    // from the page of a win
 constexpr float noticeSeconds = 1.1f;
 constexpr float helpAfter = 12, helpAgainAfter = 2.5f;  // seconds without a shot
 constexpr float looksEvery = 0.3f;
-constexpr int levelsWithHelp = 3;
+constexpr int levelsWithHelp = 3, lossesToHelp = 2;
 constexpr float infoUp = 20, infoDown = -200, infoSeconds = 0.5f;  // on the canvas
 
 int lossesHere = 0;  // one after the other, in the present level
@@ -177,7 +177,7 @@ void TBGameManagerNew::showWhatToDo() {
     const bool inBubble = aims() && ball && ball->inBubble;
     idle = waits ? idle + frameTime() : 0;
     const bool needsHelp =
-        !level().tip.empty() || lossesHere > 0 || TBLevelManager::levelnumber <= levelsWithHelp;
+        !level().tip.empty() || lossesHere >= lossesToHelp || TBLevelManager::levelnumber <= levelsWithHelp;
     const float after = !needsHelp ? helpAfter : shots > 0 ? helpAgainAfter : 0;
     if (!inBubble && (!waits || idle <= after)) return hand->hide();
     if (hand->object().on() || !intervalOver(sinceLook, looksEvery)) return;

@@ -183,8 +183,9 @@ private:
         const Box box{at + Vec2(0, (height + thick) / 2), {width + 2 * thick, height + 2 * thick}};
         const size_t before = taken.size();
         if (at.x < 0 || !claim(box)) return false;
-        const std::optional<Vec2> place = openPlace(Vec2(1.6f));
-        const std::optional<Vec2> second = piece == Piece::lateportal ? openPlace(Vec2(1.6f)) : place;
+        constexpr Vec2 button{1.6f}, portal{1.2f, 2.3f};
+        const std::optional<Vec2> place = openPlace(piece == Piece::portal ? portal : button);
+        const std::optional<Vec2> second = piece == Piece::lateportal ? openPlace(portal) : place;
         if (!place || !second) {
             taken.resize(before);
             return false;
@@ -198,29 +199,29 @@ private:
         if (closed || piece == Piece::door) addBoard(rightWall, wall);
         if (piece != Piece::hatch) addBoard(at, {width, thick});
 
-        Thing button{Kind::button, *place};
+        Thing switcher{Kind::button, *place};
         int helper = -1;
         const float machineX = -width / 2 + machine / 2;
         if (piece == Piece::hatch) {
-            button.target = add({Kind::hatch, at, {width, thick}});
-            button.does = Switch::objDisappear;
+            switcher.target = add({Kind::hatch, at, {width, thick}});
+            switcher.does = Switch::objDisappear;
         } else if (piece == Piece::fan) {
-            button.target =
+            switcher.target =
                 add({Kind::fan, tenths(at + Vec2(machineX, thick / 2 + 0.95f)), {1.7f, width + 1}, -90});
-            button.does = Switch::fanStart;
+            switcher.does = Switch::fanStart;
         } else if (piece == Piece::cannon) {
-            button.target = add({Kind::cannon, tenths(at + Vec2(machineX, thick / 2 + 0.95f)), {1, 0}});
-            button.does = Switch::cannonStart;
+            switcher.target = add({Kind::cannon, tenths(at + Vec2(machineX, thick / 2 + 0.95f)), {1, 0}});
+            switcher.does = Switch::cannonStart;
         } else if (piece == Piece::door) {
-            button.target = add({Kind::gate, tenths(leftWall), {thick, height}});
-            button.does = Switch::animStart;
+            switcher.target = add({Kind::gate, tenths(leftWall), {thick, height}});
+            switcher.does = Switch::animStart;
         } else {
-            const int portal = add({Kind::portal, *second, Vec2(0), 90, tenths(at + Vec2(0, height - 0.2f))});
-            if (piece == Piece::portal) helper = portal;
-            button.target = portal;
-            button.does = Switch::objAppear;
+            const int way = add({Kind::portal, *second, Vec2(0), 90, tenths(at + Vec2(0, height - 0.2f))});
+            if (piece == Piece::portal) helper = way;
+            switcher.target = way;
+            switcher.does = Switch::objAppear;
         }
-        if (piece != Piece::portal) helper = add(button);
+        if (piece != Piece::portal) helper = add(switcher);
         standPins(at + Vec2(machine / 2, 0), pins, helper);
         return true;
     }
@@ -316,7 +317,7 @@ private:
             default: {  // a draught from below
                 const size_t before = taken.size();
                 const Vec2 foot{at.x, bottom + 0.6f};
-                if (!claim({foot, {2, 1.2f}})) return false;
+                if (!claim({foot + Vec2(0, 3), {2, 7.2f}}, 0)) return false;
                 const std::optional<Vec2> place = openPlace(Vec2(1.6f));
                 if (!place) {
                     taken.resize(before);
@@ -367,6 +368,7 @@ std::optional<Level> drawLevel(int number, const Ingredient& main, Random& chanc
     for (Piece piece : pieces)
         if (!drawing.put(piece)) return {};
     const int barred = int(std::ranges::count_if(pieces, isObstacle));
+    for (Pin& pin : level.pins) pin.at = {rounded(pin.at.x, 2), rounded(pin.at.y, 2)};  // as they are written
     level.balls = std::clamp(int(level.pins.size() + 1) / 2 + barred + (hard < 0.5f ? 2 : 1), 3, 6);
     if (isNew) level.tip = main.tip;
     return level;

@@ -37,12 +37,13 @@ std::string textOf(const Level& level) {
 }
 }  // namespace
 
-TEST_F(TouchBall, LevelsAreWonByHandsThatTremble) {
+TEST_F(TouchBall, LevelsAreWonByHandsThatTrembleAndNotByThemselves) {
     const auto levels = loadData<std::vector<Level>>("touch_ball/levels.data");
     ASSERT_EQ(int(levels->size()), levelCount);
     for (int number = 1; number <= levelCount; number += 12) {
-        const LevelProof proof = proofOf((*levels)[number - 1], {{"exact"}, {"trembling", 0.15f, 25}});
-        EXPECT_GE(proof.won(), 0.5f) << "level " << number << "\n" << proof;
+        const LevelProof proof = proofOf((*levels)[number - 1]);
+        EXPECT_GE(proof.won(), 0.8f) << "level " << number << "\n" << proof;
+        EXPECT_TRUE(standsByItself((*levels)[number - 1])) << "level " << number;
     }
 }
 
@@ -200,7 +201,7 @@ TEST_F(TouchBall, DISABLED_WriteLevels) {
             auto isFair = [&](const Level& level) {
                 const LevelProof proof = proofOf(level, severalHands, 1);
                 effort = proof.effort();
-                return proof.won() >= 0.8f;
+                return proof.won() >= (number < 100 ? 1 : 0.8f) && standsByItself(level);
             };
             Level level = drawnLevel([&](int) { return drawLevel(number, *main, chance); }, isFair);
             if (std::abs(effort - wanted) >= leastOff) continue;

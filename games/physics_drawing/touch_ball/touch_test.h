@@ -49,6 +49,12 @@ protected:
             else shoot(hand, pulls[shots / 2 % pulls.size()]);
         }
     }
+    // No pin falls while nobody plays.
+    bool standsByItself(const Level& level) {
+        openLevel(level);
+        PlayingHand({}, [] { return true; }).wait(15);
+        return game().noOfPins == int(level.pins.size());
+    }
     LevelProof proofOf(const Level& level, std::vector<HandKind> hands = severalHands, int mayLose = 100) {
         return prove({.open = [&] { openLevel(level); },
                       .play = [&](PlayingHand& hand) { solve(hand); },
