@@ -13,13 +13,13 @@ namespace {
 constexpr const char* listKey = "LevelNumber";  // the level at which the list opens; 0: none
 std::string openKey(int level) { return formatText("TouchBall{}", level); }
 constexpr int openFromTheStart = 5;
-bool isOpen(int level) { return level <= openFromTheStart || LocalPrefs::GetInt(openKey(level)) == 1; }
+bool wasOpened(int level) { return LocalPrefs::GetInt(openKey(level)) == 1; }  // by a win of the one before
 
 // The one played last, or the farthest that was reached on another day.
 int levelToGoOn() {
     int level = TBLevelManager::levelnumber;
     if (level == 0)
-        for (level = levelCount; level > 1 && LocalPrefs::GetInt(openKey(level)) != 1;) level--;
+        for (level = levelCount; level > 1 && !wasOpened(level);) level--;
     return level;
 }
 
@@ -38,7 +38,8 @@ int lossesHere = 0;  // one after the other, in the present level
 
 void TBLevelSelctionCanvas::started() {
     levelContainer->show(levelCount, [](int level) {
-        return LevelState{.open = isOpen(level), .stars = isOpen(level + 1) ? 0 : -1};
+        const bool open = level <= openFromTheStart || wasOpened(level);
+        return LevelState{.open = open, .stars = wasOpened(level + 1) ? 0 : -1, .marked = open};
     });
     ParticularLevel();
 }
@@ -56,6 +57,7 @@ void TBLevelSelctionCanvas::play() { GoToLevel(levelToGoOn()); }
 
 void TBLevelSelctionCanvas::GoToLevel(int levelNumber) {
     TBLevelManager::levelnumber = levelNumber;
+    lossesHere = 0;
     loadScene("TBLevels");
 }
 

@@ -5,18 +5,17 @@
 namespace physics_drawing::touch_ball {
 
 // Bodies are moved rather than placed, so that they carry what stands on them.
-
-void TBMoverRotator::started() {
-    startPos = flat(object().position());
-    object().setPosition(endPos);
-}
-
 void TBCircularMotion::physicsStep() {
     delaytimer += frameTime() * speed;
     get<Body>()->moveTo(middle + Vec2(width * std::cos(delaytimer), height * std::sin(delaytimer)));
 }
 
 void TBTriangleRotator::physicsStep() { get<Body>()->turnTo(object().angles().z + speed * frameTime()); }
+
+void TBMoverRotator::started() {
+    startPos = flat(object().position());
+    object().setPosition(endPos);
+}
 
 void TBMoverRotator::physicsStep() {
     if (isRotate) get<Body>()->turnTo(object().angles().z + 10 * rotateSpeed * frameTime());

@@ -2,6 +2,7 @@
 
 #include "engine/physics/collider.h"
 #include "engine/physics/joints.h"
+#include "games/kit/name_has.h"
 #include "games/physics_drawing/touch_ball/game.h"
 #include "games/physics_drawing/touch_ball/movers.h"
 
@@ -63,7 +64,7 @@ void TBPins::contactEnter(const Contact& contact) {
 }
 
 void TBPins::overlapEnter(const Overlap& overlap) {
-    if (overlap.other.name == "Down") ColorChange();
+    if (overlap.other.name == "Down" || nameHas(overlap.other, "Laser")) ColorChange();
 }
 
 // ---- Its hook

@@ -6,7 +6,8 @@
 
 namespace physics_drawing::touch_ball {
 
-// A milk bottle that is to be knocked over. It is done once the ball touches it or it falls into the milk.
+// A milk bottle that is to be knocked over. It is done once the ball touches it, or it falls into
+// the milk or a beam.
 class TBPins : public Component {
 public:
     Color hitColor = {0.5f, 0.5f, 0.5f, 1};

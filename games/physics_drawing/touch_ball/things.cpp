@@ -5,7 +5,6 @@
 #include "engine/physics/areas.h"
 #include "engine/world/tween.h"
 #include "games/kit/interval.h"
-#include "games/kit/name_has.h"
 #include "games/physics_drawing/touch_ball/game.h"
 #include "games/physics_drawing/touch_ball/movers.h"
 
@@ -16,7 +15,6 @@ constexpr float floats = -0.5f;  // gravity in a bubble
 constexpr float bubbleDrag = 1.5f;
 const Vec2 inSight{10.5f, 6};
 constexpr float outsideFor = 1.5f;  // seconds until what has left the field goes
-
 constexpr float burstSeconds = 0.1f;
 constexpr float milkHeight = -5.3f, sideOfView = 14;
 
@@ -185,7 +183,7 @@ void MilkSplash::overlapEnter(const Overlap& overlap) {
 
 void TBOutsideDestroy::overlapExit(const Overlap& overlap) {
     Ref<Body> body = overlap.other.get<Body>();
-    if (!body || overlap.other.doomed() || nameHas(overlap.other, "Bubble")) return;
+    if (!body || overlap.other.doomed()) return;
     if (get<Collider>()->contains(flat(overlap.other.position()))) return;  // only switched off
     Ref<TBPlayerController> ball = overlap.other.get<TBPlayerController>();
     if (!ball || !ball->inBubble) destroyAfter(Ref<Object>(overlap.other), outsideFor);
