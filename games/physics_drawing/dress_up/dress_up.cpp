@@ -63,11 +63,22 @@ void ShiningNotesManager::VisualizeAllContentStatus(DressUpCategory& category) {
     for (const int index : category.SelectionList) category.ContentItems.at(size_t(index))->SelectContent();
 }
 
+void ShiningNotesManager::takeOff(DressUpCategory& category) {
+    category.SelectionList.clear();
+    VisualizeAllContentStatus(category);
+}
+
+void ShiningNotesManager::uncover(const DressUpCategory& category) {
+    for (DressUpCategory& other : CategoriesTab)
+        if (holds(category.coveredBy, other.TabName)) takeOff(other);
+}
+
 void ShiningNotesManager::select(DressUpCategory& category, int contentIndex, bool selected) {
     std::vector<int>& worn = category.SelectionList;
     if (selected && !holds(worn, contentIndex)) {
         if (int(worn.size()) >= category.MultiSelectCount) worn.erase(worn.begin());
         worn.push_back(contentIndex);
+        uncover(category);
         hasDressed = true;
     } else std::erase(worn, contentIndex);
     VisualizeAllContentStatus(category);
@@ -82,16 +93,14 @@ void ShiningNotesManager::ButtonRandomContent() {
         category.SelectionList = {randomInt(0, int(category.SpriteList.size()))};
         if (!category.PresetColors.empty()) category.TargetImage->color = pick(category.PresetColors);
         VisualizeAllContentStatus(category);
+        uncover(category);
     }
     hop();
 }
 
 void ShiningNotesManager::ButtonResetContent() {
-    for (DressUpCategory& category : CategoriesTab) {
-        if (!category.isReset) continue;
-        category.SelectionList.clear();
-        VisualizeAllContentStatus(category);
-    }
+    for (DressUpCategory& category : CategoriesTab)
+        if (category.isReset) takeOff(category);
     hop();
 }
 

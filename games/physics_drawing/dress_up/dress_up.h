@@ -12,20 +12,21 @@ namespace physics_drawing::dress_up {
 struct DressUpCategory {
     std::string TabName;
     Ref<Toggle> TargetTabBtn;
-    Ref<Image> TargetImage;          // on the doll
-    Ref<Object> CustomItemTemplate;  // in place of the usual one
-    Picture CustomNoneSprite;        // what the doll wears without any of them
-    bool isRandom = false;           // the die chooses one
-    bool isReset = true;             // the broom takes them off
-    int MultiSelectCount = 1;        // so many are worn at once
+    Ref<Image> TargetImage;              // on the doll
+    Ref<Object> CustomItemTemplate;      // in place of the usual one
+    Picture CustomNoneSprite;            // what the doll wears without any of them
+    std::vector<std::string> coveredBy;  // kinds that would hide a new piece, and so come off
+    bool isRandom = false;               // the die chooses one
+    bool isReset = true;                 // the broom takes them off
+    int MultiSelectCount = 1;            // so many are worn at once
     bool isColorWheel = false;
     std::vector<Color> PresetColors;
     std::vector<int> SelectionList;  // what the doll wears, the oldest first
     Color SelectionColor;
     std::vector<Picture> SpriteList;
     std::vector<Picture> SpriteIconList;  // for pieces that are too small in their own pictures
-    RECORD(TabName, TargetTabBtn, TargetImage, CustomItemTemplate, CustomNoneSprite, isRandom, isReset,
-           MultiSelectCount, isColorWheel, PresetColors, SelectionList, SelectionColor, SpriteList,
+    RECORD(TabName, TargetTabBtn, TargetImage, CustomItemTemplate, CustomNoneSprite, coveredBy, isRandom,
+           isReset, MultiSelectCount, isColorWheel, PresetColors, SelectionList, SelectionColor, SpriteList,
            SpriteIconList)
 
     std::vector<Ref<ShiningNotesContentItem>> ContentItems;
@@ -60,6 +61,8 @@ private:
     void InitializeTabContent(DressUpCategory& category);
     void TabSelect(DressUpCategory& category);
     static void VisualizeAllContentStatus(DressUpCategory& category);
+    void takeOff(DressUpCategory& category);
+    void uncover(const DressUpCategory& category);
     void select(DressUpCategory& category, int contentIndex, bool selected);
     void hop();
     Ref<Object> nextLesson();

@@ -77,6 +77,12 @@ TEST_F(DressUpTest, WearsOnePieceOfAKindOrTheThreeLatest) {
     tapOn(piece("Hair", 2).CloseBtn->object());
     EXPECT_EQ(hair.picture, bare);
 
+    tapPiece("Tops", 1);
+    tapPiece("Dresses", 0);
+    EXPECT_EQ(kind("Tops").SelectionList, std::vector{1});
+    tapPiece("Bottoms", 1);
+    EXPECT_TRUE(kind("Dresses").SelectionList.empty()) << "it would hide the new trousers";
+
     for (int number = 0; number < 4; number++) tapPiece("Extras", number);
     EXPECT_EQ(kind("Extras").SelectionList, (std::vector{1, 2, 3}));
     EXPECT_FALSE(piece("Extras", 0).selectedImage->object().shown());
