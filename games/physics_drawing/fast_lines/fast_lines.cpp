@@ -10,7 +10,9 @@ namespace physics_drawing::fast_lines {
 namespace {
 constexpr char modeKey[] = "FastLinesGameMode";  // the level to play next, of all three scenes
 constexpr int shownAtOnce = 3;                   // levels in which the hand doesn't wait
-constexpr float timeToThink = 8, timeToGo = 2.5f, timeOnTheRoad = 1.5f;
+constexpr float timeToThink = 8, timeToGo = 2.5f;
+constexpr int lessons = 29;  // levels that bring something new; the road's later ones are a riddle at first
+constexpr float timeOnNewRoad = 1.5f, timeOnRoad = 5;
 constexpr float shortestStroke = 1;  // less is a tap
 
 int lostLevel = -1;  // the last one: there the hand comes at once
@@ -35,6 +37,7 @@ void FastLinesUIEvents::begin(int level) {
     gameMode = std::clamp(level, 0, int(Levels->size()) - 1);
     Time = 0;
     strokes = 0;
+    light->show(gameMode);
     build(Levels->at(size_t(gameMode)));
 }
 
@@ -81,7 +84,7 @@ bool FastLinesUIEvents::helps() const { return gameMode < shownAtOnce || gameMod
 void FastLinesUIEvents::showWay(const std::vector<Vec2>& way) {
     std::vector<HintHand::Spot> spots;
     for (Vec2 place : way) spots.emplace_back(*copy(spot, deep(place)));
-    hint->waitFirst = helps() ? 0 : waiting ? timeToThink : timeOnTheRoad;
+    hint->waitFirst = helps() ? 0 : waiting ? timeToThink : gameMode < lessons ? timeOnNewRoad : timeOnRoad;
     hint->trace(std::move(spots));
 }
 

@@ -2,6 +2,7 @@
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
 #include "games/kit/hint_hand.h"
+#include "games/kit/hours.h"
 #include "games/kit/kit_game.h"
 #include "games/physics_drawing/fast_lines/level.h"
 #include "games/physics_drawing/fast_lines/riders.h"
@@ -19,6 +20,7 @@ public:
     Ref<LevelGrid> grid;
     Ref<Object> goButton, againButton;
     Ref<HintHand> hint;
+    Ref<Hours> light;  // another one in each level
     Sound goSound, lostSound, arrivedSound;
     bool isOver = false, isLost = false;  // lost: the level begins anew in a moment
 
@@ -37,8 +39,8 @@ public:
     void begin(int level) override;
     void frame() override;
     FIELDS_OF(KitGame, Levels, ball, truck, target, ledge, leg, thorn, hanging, spot, Enviroment, follower,
-              grid, goButton, againButton, hint, goSound, lostSound, arrivedSound, StartGame, SelectLevel,
-              SimulateBall, Restart, NextLevel, Replay)
+              grid, goButton, againButton, hint, light, goSound, lostSound, arrivedSound, StartGame,
+              SelectLevel, SimulateBall, Restart, NextLevel, Replay)
 
 private:
     void build(const Level& level);

@@ -72,12 +72,32 @@ Level gate(float hard, Random& chance) {
     return level;
 }
 
+// Two things on one way: a wall, and a lower one or a roof behind it.
+Level wallAnd(bool roof, float hard, Random& chance) {
+    Level level = hanging(0.5f + hard / 2, chance);
+    const auto between = [&](float part) { return std::lerp(level.rider.x, level.goal.x, part); };
+    const float first = between(0.36f), second = between(0.68f),
+                top = level.rider.y - 2 - chance.number(0, 0.3f);
+    level.ledges.push_back(column(first, 0.9f, -6, top));
+    const float low = std::lerp(top, level.goal.y, 0.65f);
+    if (roof) level.ledges.push_back(column(second, 0.9f, low + std::lerp(2.5f, 2.1f, hard), 7));
+    else level.ledges.push_back(column(second, 0.9f, -6, low - 0.5f));
+    level.ways = {{behindBall(level),
+                   {first - 0.5f, top + 0.5f},
+                   {first + 0.5f, top + 0.35f},
+                   {second, low},
+                   beforeGoal(level)}};
+    return level;
+}
+Level twoWalls(float hard, Random& chance) { return wallAnd(false, hard, chance); }
+Level wallAndRoof(float hard, Random& chance) { return wallAnd(true, hard, chance); }
+
 // The goal has a roof, so the ball must go past it and come back below: two strokes.
 Level backAndForth(float hard, Random& chance) {
     Level level;
     level.rider = {-5.8f + chance.number(0, 0.8f), 1.4f};
     level.goal = {level.rider.x + chance.number(0, 0.6f), floorY + footOfGoal};
-    const float x = level.goal.x, roofEnd = x + std::lerp(1.7f, 2.5f, hard);
+    const float x = level.goal.x, roofEnd = x + std::lerp(1.7f, 2.3f, hard);
     level.ledges = {ledge(x - 1.4f, x + 1.4f, floorY), column((roofEnd - 9) / 2, roofEnd + 9, -0.7f, -0.3f)};
     level.ways = {{behindBall(level), {roofEnd + 1.4f, 0.05f}},
                   {{x + 8.6f, 0.3f}, {x + 8.2f, -1}, {x + 7, -1.5f}, {x + 1.3f, level.goal.y - 0.5f}}};
@@ -164,6 +184,16 @@ Level gapAndThorns(float hard, Random& chance) {
     return level;
 }
 
+Level blockAndGap(float hard, Random& chance) {
+    const float height = std::lerp(1.3f, 1.7f, hard), end = firstAt + 8;
+    Level level = road(end);
+    level.ledges.push_back(column(firstAt + 0.6f, 1.2f, roadTop, roadTop + height));
+    const float to = end + std::lerp(2, 4, hard) + chance.number(0, 0.5f);
+    arrive(level, to, roadTop);
+    level.ways = {hump(firstAt, firstAt + 1.2f, height + 0.1f), bridge(end, roadTop, to, roadTop)};
+    return level;
+}
+
 // ---- All levels
 
 using Idea = Level (*)(float hard, Random& chance);
@@ -175,7 +205,7 @@ struct Lesson {
 const std::vector<Lesson> lessons{
     {slope, 4}, {wall, 3},       {gap, 3},          {thornyWall, 2}, {block, 2}, {roof, 2},        {up, 2},
     {down, 1},  {roadThorns, 2}, {backAndForth, 2}, {island, 2},     {gate, 2},  {gapAndThorns, 2}};
-constexpr int rounds = 4;
+constexpr int rounds = 16;
 constexpr float hardAtFirst = 0.25f;  // the last level of a lesson
 
 Level mirrored(Level level) {
@@ -209,7 +239,7 @@ protected:
     // Good enough to be kept: most hands win, and nobody does without a stroke.
     Level make(Idea idea, float hard, bool turned, Random& chance) {
         std::string refused;
-        for (int tries = 0; tries < 12; tries++) {
+        for (int tries = 0; tries < 40; tries++) {
             Level level = idea(hard, chance);
             if (turned && !level.truck) level = mirrored(level);
             const LevelProof proof = proofOf(level);
@@ -236,7 +266,8 @@ TEST_F(FastLinesLevels, DISABLED_Write) {
             add(lesson.idea, hardAtFirst * float(i) / float(std::max(lesson.levels - 1, 1)));
     for (int round = 0; round < rounds; round++) {
         for (Idea idea : {Idea(wall), Idea(gap), Idea(roof), Idea(up), Idea(thornyWall), Idea(roadThorns),
-                          Idea(gate), Idea(island), Idea(backAndForth), Idea(gapAndThorns)})
+                          Idea(twoWalls), Idea(block), Idea(gate), Idea(island), Idea(wallAndRoof),
+                          Idea(down), Idea(backAndForth), round % 2 ? Idea(blockAndGap) : Idea(gapAndThorns)})
             add(idea, std::lerp(hardAtFirst, 1.0f, float(round) / float(rounds - 1)));
     }
     writeFile("games/physics_drawing/fast_lines/levels.data", text);
@@ -244,8 +275,8 @@ TEST_F(FastLinesLevels, DISABLED_Write) {
 
 TEST_F(FastLinesLevels, SeveralHandsWinEachAndNoneWithoutAStroke) {
     const auto levels = loadData<std::vector<Level>>("games/physics_drawing/fast_lines/levels.data");
-    EXPECT_GE(levels->size(), 60u);
-    for (size_t i = 0; i < levels->size(); i += 7) {
+    EXPECT_GE(levels->size(), 240u);
+    for (size_t i = 0; i < levels->size(); i += 23) {
         const LevelProof proof = proofOf((*levels)[i]);
         EXPECT_GE(proof.won(), 0.8f) << "level " << i + 1 << "\n" << proof;
         EXPECT_FALSE(winsWithoutStroke((*levels)[i])) << "level " << i + 1;
