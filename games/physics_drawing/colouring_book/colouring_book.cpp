@@ -14,8 +14,11 @@ namespace {
 constexpr float lineWidth = 0.1f;
 constexpr int mostTilt = 15;  // degrees, of a stamp
 constexpr float chameleonSpeed = 5;
+constexpr float dark = 0.4f;  // the page number in such a colour needs a bright outline
+constexpr Color inkColor = Color::hex(0x5B3A1E);
 constexpr int enoughOfOneColour = 4;  // parts, for a child who wants no other
 constexpr float timeToThink = 1.5f;   // before the hand shows another thing
+constexpr float timeToLook = 4;       // before it offers the tool that paints here
 }  // namespace
 
 void DrawingAndColoring_GameManager::created() { sheets.resize(shapes->size()); }
@@ -77,7 +80,9 @@ void DrawingAndColoring_GameManager::CleanCurrentShapeScreen() {
 // ---- Painting
 
 void DrawingAndColoring_GameManager::toolChanged() {
-    TextGameShape->color = tools->currentToolContent->color();
+    const Color chosen = tools->currentToolContent->color();
+    TextGameShape->color = chosen;
+    TextGameShape->outlineColor = std::max({chosen.r, chosen.g, chosen.b}) < dark ? Color::white : inkColor;
     cameraHand->leftButton = tools->holds(ToolFeature::Hand);
     if (running()) showHint();
 }
@@ -143,8 +148,15 @@ void DrawingAndColoring_GameManager::showCursor() {
     cursor->object().setOn(input.pointer.held && pointerInDrawArea && tools->currentTool->useAsCursor);
     cursor->object().setPosition(input.pointer.position);
     cursor->picture = tools->currentTool->object().find("Face/Picture")->get<Image>()->picture;
-    const Color paint = tools->currentToolContent->color();
-    chameleon->color = mix(chameleon->color, paint, chameleonSpeed * frameTime());
+    const Ref<Image> paint = tools->currentTool->paint();
+    const Ref<Object> onCursor = cursor->object().find("Paint");
+    onCursor->setOn(bool(paint));
+    if (paint) {
+        onCursor->get<Image>()->picture = paint->picture;
+        onCursor->get<Image>()->color = paint->color;
+    }
+    const Color chosen = tools->currentToolContent->color();
+    chameleon->color = mix(chameleon->color, chosen, chameleonSpeed * frameTime());
 }
 
 Ref<DrawingAndColoring_ShapePart> DrawingAndColoring_GameManager::partToFill() const {
@@ -164,6 +176,8 @@ Ref<DrawingAndColoring_ShapePart> DrawingAndColoring_GameManager::partToFill() c
     return best;
 }
 
+bool DrawingAndColoring_GameManager::isEmptyPage() const { return contents()->parts().size() == 1; }
+
 bool DrawingAndColoring_GameManager::hasChosen() const {
     return DrawingAndColoring_Tool::selectedContentIndex != colourAtFirst;
 }
@@ -171,6 +185,11 @@ bool DrawingAndColoring_GameManager::hasChosen() const {
 void DrawingAndColoring_GameManager::showHint() {
     hint->hide();
     const ToolFeature feature = tools->currentTool->feature;
+    hint->waitFirst = timeToLook;
+    if (feature == ToolFeature::Fill && isEmptyPage())
+        return hint->tap(tools->toolFor(ToolFeature::Line)->object());
+    if (feature == ToolFeature::Hand && known[size_t(feature)])
+        return hint->tap(tools->toolFor(ToolFeature::Fill)->object());
     if (known[size_t(feature)]) return;
     hint->waitFirst = filled > 0 ? timeToThink : 0;
     const auto onPage = [](Vec2 place) { return HintHand::Spot(pointOnScreen(place)); };

@@ -63,7 +63,8 @@ private:
     void stamp();
     void showCursor();
     void showHint();
-    bool hasChosen() const;  // another colour than the first
+    bool isEmptyPage() const;  // to be drawn on
+    bool hasChosen() const;    // another colour than the first
     Ref<DrawingAndColoring_ShapePart> partToFill() const;
 
     std::vector<Sheet> sheets;  // empty until they are opened

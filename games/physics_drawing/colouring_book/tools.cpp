@@ -18,8 +18,14 @@ void DrawingAndColoring_ToolContent::DisableSelection() { showPicked(*this, fals
 void DrawingAndColoring_Tool::EnableSelection() { showPicked(*this, true); }
 void DrawingAndColoring_Tool::DisableSelection() { showPicked(*this, false); }
 
+Ref<Image> DrawingAndColoring_Tool::paint() const {
+    const Ref<Image> paint = object().find("Face/Paint")->get<Image>();
+    return paint->picture ? paint : nullptr;
+}
+
 void ToolBar::started() {
     for (const auto& tool : object().getAllBelow<DrawingAndColoring_Tool>()) {
+        tool->object().find("Face/Paint")->setOn(bool(tool->paint()));
         InstantiateToolsContents(*tool);
         tool->get<Button>()->onClick.add(*this, [this, tool] { ToolClickEvent(tool); });
     }
@@ -73,7 +79,19 @@ void ToolBar::SelectToolContent(Ref<DrawingAndColoring_ToolContent> content) {
     const auto& all = currentTool->contents;
     DrawingAndColoring_Tool::selectedContentIndex = int(std::ranges::find(all, content) - all.begin());
     ChangeThicknessSizeColor();
+    dip();
     changed();
+}
+
+void ToolBar::dip() const {
+    if (!currentToolContent->applyColor) return;
+    for (const auto& tool : object().getAllBelow<DrawingAndColoring_Tool>())
+        if (const Ref<Image> paint = tool->paint()) paint->color = currentToolContent->color();
+}
+
+Ref<DrawingAndColoring_Tool> ToolBar::toolFor(ToolFeature feature) const {
+    const auto tools = object().getAllBelow<DrawingAndColoring_Tool>();
+    return *std::ranges::find(tools, feature, [](const auto& tool) { return tool->feature; });
 }
 
 void ToolBar::ThicknessSizeEvent(Ref<DrawingAndColoring_ThicknessSize> thickness) {

@@ -41,6 +41,7 @@ public:
 
     std::vector<Ref<DrawingAndColoring_ToolContent>> contents;
 
+    Ref<Image> paint() const;  // on its picture, if it holds any
     void EnableSelection();
     void DisableSelection();
     FIELDS(feature, useAsCursor, createPaintLines, roundedEdges, enableContentsShadow, repeatedTexture,
@@ -68,6 +69,7 @@ public:
     void ThicknessSizeEvent(Ref<DrawingAndColoring_ThicknessSize> thickness);
     void SelectToolContent(Ref<DrawingAndColoring_ToolContent> content);
     bool holds(ToolFeature feature) const { return currentTool->feature == feature; }
+    Ref<DrawingAndColoring_Tool> toolFor(ToolFeature feature) const;  // the first
 
     void started() override;
     FIELDS(currentTool, currentThickness, thicknessSizeImages, thicknessSizes, zoomButtons,
@@ -76,6 +78,7 @@ public:
 private:
     void InstantiateToolsContents(DrawingAndColoring_Tool& tool);
     void ChangeThicknessSizeColor();
+    void dip() const;  // the tools into the chosen colour
 };
 
 }  // namespace physics_drawing::colouring_book
