@@ -14,6 +14,7 @@ constexpr float timeToThink = 8, timeToGo = 2.5f;
 constexpr int lessons = 29;  // levels that bring something new; the road's later ones are a riddle at first
 constexpr float timeOnNewRoad = 1.5f, timeOnRoad = 5;
 constexpr float shortestStroke = 1;  // less is a tap
+constexpr float nearEnough = 0.8f;   // units from the ends of a way that was spanned
 
 int lostLevel = -1;  // the last one: there the hand comes at once
 constexpr float highestOnLegs = -1, legFromEnd = 0.5f, legGap = 2.5f;
@@ -56,6 +57,8 @@ void FastLinesUIEvents::build(const Level& level) {
     const Ref<Object> rider = copy(level.truck ? truck : ball, deep(level.rider));
     rider->name = level.truck ? "Truck" : "Ball";
     waiting = rider->get<FastLinesBall>();
+    driving = rider->get<FastLinesVechicle>();
+    built.assign(level.ways.size(), false);
     if (waiting) waiting->Goal = goal;
     goButton->setOn(!level.truck);
     follower->target = level.truck ? rider : Ref<Object>();
@@ -106,10 +109,24 @@ void FastLinesUIEvents::drawn(const std::vector<Vec2>& points) {
     if (!running()) return;
     const Level& level = Levels->at(size_t(gameMode));
     if (lengthOf(points) >= shortestStroke) strokes++;
+    if (driving) hurryIfReady(points);
     if (strokes < int(level.ways.size())) return showWay(level.ways[size_t(strokes)]);
     if (!goButton->on()) return;
     hint->waitFirst = helps() ? 0 : timeToGo;
     hint->tap(*goButton);
+}
+
+// Nobody likes to wait for a vehicle when all is done.
+void FastLinesUIEvents::hurryIfReady(const std::vector<Vec2>& points) {
+    if (std::ranges::find(built, false) == built.end()) return;
+    const auto [left, right] = std::ranges::minmax(points, {}, &Vec2::x);
+    const auto& ways = Levels->at(size_t(gameMode)).ways;
+    for (size_t i = 0; i < ways.size(); i++)
+        if (left.x < ways[i].front().x + nearEnough && right.x > ways[i].back().x - nearEnough)
+            built[i] = true;
+    if (std::ranges::find(built, false) != built.end()) return;
+    playOnce(goSound);
+    driving->wayIsReady();
 }
 
 void FastLinesUIEvents::SimulateBall() {

@@ -47,11 +47,14 @@ private:
     void putOnLegs(Object& board, float width);
     bool helps() const;  // the hand doesn't wait
     void showWay(const std::vector<Vec2>& way);
+    void hurryIfReady(const std::vector<Vec2>& points);
 
     int gameMode = 0, strokes = 0;
     float Time = 0;
     Ref<Object> goal;
     Ref<FastLinesBall> waiting;  // the level's ball
+    Ref<FastLinesVechicle> driving;
+    std::vector<bool> built;  // of the ways, those that a stroke of the child spans
 };
 
 }  // namespace physics_drawing::fast_lines

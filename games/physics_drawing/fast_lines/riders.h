@@ -28,12 +28,15 @@ protected:
 class FastLinesVechicle : public Rider {
 public:
     Vec2 maxSpeed{2, 5};
+    float hurry = 2;  // the speed ahead once its way is ready
     Ref<Text> vechicleSpeed;
     Ref<Object> Enviroment;  // what stands around it: behind glasses each thing goes to one eye
 
+    void wayIsReady() { maxSpeed.x = hurry; }
+
     void started() override;
     void physicsStep() override;
-    FIELDS_OF(Rider, maxSpeed, vechicleSpeed, Enviroment)
+    FIELDS_OF(Rider, maxSpeed, hurry, vechicleSpeed, Enviroment)
 
 protected:
     bool moves() const override { return true; }
