@@ -14,7 +14,7 @@ constexpr float timeToThink = 8, timeToGo = 2.5f;
 constexpr int lessons = 29;  // levels that bring something new; the road's later ones are a riddle at first
 constexpr float timeOnNewRoad = 1.5f, timeOnRoad = 5;
 constexpr float shortestStroke = 1;  // less is a tap
-constexpr float nearEnough = 0.8f;   // units from the ends of a way that was spanned
+constexpr float nearEnough = 1.2f;   // units from the ends of a way that was spanned
 
 int lostLevel = -1;  // the last one: there the hand comes at once
 constexpr float highestOnLegs = -1, legFromEnd = 0.5f, legGap = 2.5f;
