@@ -188,6 +188,10 @@ TEST_F(ColouringBookTest, TheHandToolPullsThePageAndPaintsNothing) {
     runSeconds(1);
     EXPECT_NEAR(glm::distance(pointInWorld(to), Vec2(1, 0)), 0, 0.01f) << "it stays under the finger";
     letGo();
+    runSeconds(5);
+    EXPECT_TRUE(game()->hint->object().on());
+    tapAt(placeOnScreen(game()->hint->object()));  // it shows what paints
+    EXPECT_TRUE(game()->tools->holds(ToolFeature::Fill));
     take("Crayon");
     tapButton("BtnSetting");
     draw({{-1, 1}, {1, 1}});
