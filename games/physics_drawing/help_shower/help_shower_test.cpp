@@ -1,3 +1,4 @@
+#include "games/kit/holds.h"
 #include "games/kit/level_recipes.h"
 #include "games/kit/list_text.h"
 #include "games/physics_drawing/help_shower/level_maker.h"
@@ -224,7 +225,7 @@ TEST_F(HelpShower, SoundsRespectEachOtherAndTheSwitches) {
 }
 
 TEST_F(HelpShower, DISABLED_WriteLevels) {
-    constexpr int spare = 2;  // drawn for each that is kept, so that they can rise evenly
+    constexpr int spare = 3;  // drawn for each that is kept, so that they can rise evenly
     struct Drawn {
         Level level;
         std::vector<Part> road;
@@ -241,7 +242,12 @@ TEST_F(HelpShower, DISABLED_WriteLevels) {
             Drawn drawn;
             const float leastStars = hintFor(number).empty() ? 1 : 2.2f;
             drawn.level = drawnLevel(
-                [&](int) { return drawLevel(drawn.road = roadFor(number, chance), chance); },
+                [&](int) {
+                    drawn.road = roadFor(number, chance);
+                    auto level = drawLevel(drawn.road, chance);
+                    std::ranges::sort(drawn.road);  // the same things in another order look much alike
+                    return level;
+                },
                 [&](const Level& level) {
                     const LevelProof proof = proofOf(level, manyHands);
                     drawn.effort = proof.effort() - 5 * proof.stars();
@@ -259,9 +265,13 @@ TEST_F(HelpShower, DISABLED_WriteLevels) {
             file += textOf(level);
         }
         std::ranges::sort(later, {}, &Drawn::effort);
-        for (size_t i = 0; i < later.size(); i += spare) {
-            const bool again = i > 0 && later[i].road == later[i - spare].road;
-            file += textOf(later[i + again].level);
+        std::vector<std::vector<Part>> used;
+        for (auto next = later.begin(); next != later.end(); next += spare) {
+            const auto fresh =
+                std::find_if(next, next + spare, [&](const Drawn& one) { return !holds(used, one.road); });
+            const Drawn& kept = fresh == next + spare ? *next : *fresh;
+            used.push_back(kept.road);
+            file += textOf(kept.level);
         }
     }
     writeFile("games/physics_drawing/help_shower/levels.data", file);

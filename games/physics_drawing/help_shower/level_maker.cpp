@@ -220,13 +220,14 @@ struct News {
     std::string hint;  // the name of its sound
 };
 // What each chapter brings.
-const std::vector<News> news[] = {{{Part::flat, "how"}, {Part::slope, "slope"}, {Part::step, "step"}},
-                                  {{Part::pit, "pit"}, {Part::turn, "turn"}},
-                                  {{Part::pond, "pond"}},
-                                  {{Part::seesaw, "seesaw"}},
-                                  {{Part::belt, "belt"}, {Part::against, "against"}},
-                                  {{Part::wind, "wind"}},
-                                  {{Part::hole, "hole"}}};
+const std::vector<News> news[] = {
+    {{Part::flat, "how"}, {Part::slope, "slope"}, {Part::step, "step"}, {Part::turn, "turn"}},
+    {{Part::pit, "pit"}},
+    {{Part::pond, "pond"}},
+    {{Part::seesaw, "seesaw"}},
+    {{Part::belt, "belt"}, {Part::against, "against"}},
+    {{Part::wind, "wind"}},
+    {{Part::hole, "hole"}}};
 
 const News* newsFor(int number) {
     const std::vector<News>& now = news[(number - 1) / levelsInChapter];
@@ -240,7 +241,7 @@ std::string hintFor(int number) { return newsFor(number) ? newsFor(number)->hint
 std::vector<Part> roadFor(int number, Random& chance) {
     const int chapter = (number - 1) / levelsInChapter, place = (number - 1) % levelsInChapter;
     if (newsFor(number)) return {newsFor(number)->part};
-    std::vector<Part> known{Part::slope, Part::rise, Part::step};
+    std::vector<Part> known{Part::slope, Part::rise, Part::step, Part::turn};
     for (int i = 1; i < chapter; i++)
         for (const News& one : news[i]) known.push_back(one.part);
     std::vector<Part> road{pick(news[chapter], chance).part};

@@ -23,7 +23,7 @@ void HelpShowerLevelStage::lay(const Level& level, int number) {
     for (const Piece& piece : level.pieces) put(piece);
     for (const Ref<Object>& stand : stands) standOnGround(*stand);
     way = level.way;
-    duck->object().find("Look")->get<Sprite>()->flipX = direction() < 0;
+    duck->look->flipX = direction() < 0;
 }
 
 // ---- Help
@@ -67,7 +67,7 @@ Vec2 HelpShowerLevelStage::whereWaterHelps(float behind) const {
 void HelpShowerLevelStage::put(const Piece& piece) {
     Object& made = *copy(templates[size_t(piece.kind)], Ref<Object>(object()));
     HelpShowerPrimitives& thing = *made.get<HelpShowerPrimitives>();
-    Vec3 size(piece.size, 1);
+    const bool sized = piece.kind != Kind::fan && piece.kind != Kind::portal && piece.size != Vec2(0);
     switch (piece.kind) {
         case Kind::ledge:
             if (piece.turn != 0) {
@@ -82,25 +82,22 @@ void HelpShowerLevelStage::put(const Piece& piece) {
             break;
         case Kind::fan:
             made.get<HelpShowerFan>()->SetParameter(piece.size.y, piece.size.x, piece.power, windAtEnd);
-            size = thing.OriginalScale;
             break;
         case Kind::portal:
             join(made.get<HelpShowerPortal>());
-            size = thing.OriginalScale;
             break;
         case Kind::duck:
             duck = made.get<HelpShowerDuck>();
-            size = thing.OriginalScale;
             break;
         case Kind::tub:
             tub = made.get<HelpShowerBathtub>();
-            size = thing.OriginalScale;
             break;
         case Kind::pond:
         case Kind::seesaw:
             break;
     }
-    thing.CopyDeserialization(deep(piece.at), size, {0, 0, piece.turn});
+    thing.CopyDeserialization(deep(piece.at), sized ? Vec3(piece.size, 1) : thing.OriginalScale,
+                              {0, 0, piece.turn});
     if (Ref<Object> stand = made.find("Stand")) {
         stand->setParent(Ref<Object>(object()));  // or it would tip over too
         stands.push_back(stand);

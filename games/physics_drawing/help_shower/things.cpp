@@ -65,6 +65,7 @@ void HelpShowerDuck::overlapEnter(const Overlap& overlap) {
 
 void HelpShowerDuck::bathe(HelpShowerBathtub& tub) {
     get<Body>()->setOn(false);
+    look->picture = happy;
     jumpTo(object(), tub.seat->position(), jumpHeight, jumpSeconds)
         .then(*this, [this, tub = Ref<HelpShowerBathtub>(tub)] {
             tub->splash(object().position().x, 30);

@@ -10,13 +10,15 @@ class HelpShowerDuck : public HelpShowerPrimitives {
 public:
     float waterForce = 1;  // upward, for each drop that touches it
     Ref<Collider> triggerColler;
+    Ref<Sprite> look;
+    Picture happy;
 
     void bathe(class HelpShowerBathtub& tub);
 
     void physicsStep() override;
     void contactEnter(const Contact& contact) override;
     void overlapEnter(const Overlap& overlap) override;
-    FIELDS_OF(HelpShowerPrimitives, waterForce, triggerColler)
+    FIELDS_OF(HelpShowerPrimitives, waterForce, triggerColler, look, happy)
 
 private:
     void setBuried(bool buried);
