@@ -14,11 +14,10 @@ namespace {
 constexpr float lineWidth = 0.1f;
 constexpr int mostTilt = 15;  // degrees, of a stamp
 constexpr float chameleonSpeed = 5;
-constexpr float dark = 0.4f;  // the page number in such a colour needs a bright outline
-constexpr Color inkColor = Color::hex(0x5B3A1E);
-constexpr int enoughOfOneColour = 4;  // parts, for a child who wants no other
-constexpr float timeToThink = 1.5f;   // before the hand shows another thing
-constexpr float timeToLook = 4;       // before it offers the tool that paints here
+constexpr float numberOutline = 7, dark = 0.4f;  // a dark page number would vanish in its outline
+constexpr int enoughOfOneColour = 4;             // parts, for a child who wants no other
+constexpr float timeToThink = 1.5f;              // before the hand shows another thing
+constexpr float timeToLook = 4;                  // before it offers the tool that paints here
 }  // namespace
 
 void DrawingAndColoring_GameManager::created() { sheets.resize(shapes->size()); }
@@ -82,7 +81,7 @@ void DrawingAndColoring_GameManager::CleanCurrentShapeScreen() {
 void DrawingAndColoring_GameManager::toolChanged() {
     const Color chosen = tools->currentToolContent->color();
     TextGameShape->color = chosen;
-    TextGameShape->outlineColor = std::max({chosen.r, chosen.g, chosen.b}) < dark ? Color::white : inkColor;
+    TextGameShape->outline = std::max({chosen.r, chosen.g, chosen.b}) < dark ? 0 : numberOutline;
     cameraHand->leftButton = tools->holds(ToolFeature::Hand);
     if (running()) showHint();
 }
