@@ -52,6 +52,7 @@ TEST_F(ArcherRescue, FromTheMenuThroughALevelAndBack) {
     EXPECT_EQ(LocalPrefs::GetInt("RTMperfectLevel2"), 1);
     EXPECT_EQ(LocalPrefs::GetInt("RTMlevelReached"), 3);
     runSeconds(2);
+    EXPECT_TRUE(isShown("Game/Over/Stars")) << "one friend was all there was to win";
     tapButton("下一关");
     EXPECT_EQ(game().levelText->text, "第3关");
 
@@ -87,6 +88,26 @@ TEST_F(ArcherRescue, TheBowShootsByThePullAndOnlyWithArrows) {
     EXPECT_EQ(pull(0.4f), 0);
     EXPECT_TRUE(isShown("Game/Over"));
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
+}
+
+TEST_F(ArcherRescue, TheHandShowsHowToPullWhereAChildNeedsIt) {
+    auto isShowing = [] { return game().hand->hand->shown(); };
+    openLevel(1);
+    runSeconds(2.5);
+    EXPECT_TRUE(isShowing());
+    EXPECT_GT(game().bow->ArrowDirection->localScale().x, 0.5f) << "the bow follows it";
+    swipeFrom({1400, 500}, {-600, 300});  // into the sand
+    runSeconds(2);
+    EXPECT_FALSE(isShowing());
+    runSeconds(4);
+    EXPECT_TRUE(isShowing());
+
+    for (int losses = 0; losses <= 2; losses++) {
+        openLevel(2);
+        runSeconds(2);
+        EXPECT_EQ(isShowing(), losses == 2);
+        game().Fail();
+    }
 }
 
 TEST_F(ArcherRescue, TheLossWaitsForAnArrowThatIsStillOnItsWay) {

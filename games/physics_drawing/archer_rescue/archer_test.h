@@ -32,22 +32,12 @@ protected:
         const Vec2 from = Vec2(0.7f, 0.5f) * screenSize();
         hand.stroke({from, from + pullTowards(angle)}, 1500);
     }
-    static bool done(const Shot& shot) {
-        if (shot.rope >= 0) return game().stage->friends[shot.rope]->isRescued;
-        const Ref<Object>& thing = game().stage->things[shot.thing];
-        const Vec2 before = (*game().levels)[RTMGameManager::levelNumber - 1].things[shot.thing].at;
-        return !thing || !thing->get<Collider>()->on() || glm::distance(flat(thing->position()), before) > 2;
-    }
-    static Vec2 aimOf(const Shot& shot) {
-        if (shot.thing >= 0) return flat(game().stage->things[shot.thing]->position());
-        const Object& rope = *game().stage->friends[shot.rope]->object().find("rope");
-        return flat(rope.toWorld({0, (shot.part - 0.5f) * rope.get<BoxCollider>()->size.y, 0}));
-    }
     static void solve(PlayingHand& hand, const Level& level) {
         for (const Shot& shot : level.solution)
-            while (hand.plays() && game().arrowCurrent > 0 && !done(shot)) {
-                shoot(hand, angleTo(aimOf(shot) - flat(game().bow->object().position())).value_or(45));
-                for (int i = 0; i < 15 && !done(shot); i++) hand.wait(0.1f);
+            while (hand.plays() && game().arrowCurrent > 0 && !game().isDone(shot)) {
+                shoot(hand,
+                      angleTo(game().placeOf(shot) - flat(game().bow->object().position())).value_or(45));
+                for (int i = 0; i < 15 && !game().isDone(shot); i++) hand.wait(0.1f);
             }
     }
     LevelProof proofOf(const Level& level, std::vector<HandKind> hands = severalHands, int mayLose = 1) {

@@ -78,16 +78,17 @@ void RTMBowManager::frame() {
     if (!RTMGameManager::instance->running()) return;
     if (input.pointer.down && !overButton(input.pointer.position)) {
         dragging = true;
+        distance = 0;  // or a quick tap would shoot like the pull before it
         pos1 = input.pointer.position / screenSize();
     }
     if (!dragging) return;
-    if (input.pointer.held) return aim();
-    rest();
+    if (input.pointer.held) return pull(pos1 - input.pointer.position / screenSize());
+    dragging = false;
+    relax();
     if (input.pointer.up && distance > leastShot) Fire();
 }
 
-void RTMBowManager::aim() {
-    const Vec2 way = pos1 - input.pointer.position / screenSize();
+void RTMBowManager::pull(Vec2 way) {
     distance = glm::length(way) * mulDistaceDrag;
     if (distance < leastAim) return;
     bow->setAngles({0, 0, angleOf(way)});
@@ -96,8 +97,7 @@ void RTMBowManager::aim() {
     string->points[1] = ArrowPoint->localPosition();
 }
 
-void RTMBowManager::rest() {
-    dragging = false;
+void RTMBowManager::relax() {
     ArrowPoint->setLocalPosition({maxLimited, 0, 0});
     ArrowDirection->setLocalScale({0, 1, 1});
     string->points[1] = ArrowPoint->localPosition();

@@ -43,6 +43,8 @@ public:
 
     void SpawnArrow();
     bool isDragging() const { return dragging; }
+    void pull(Vec2 way);  // of a finger, or of the hand that shows it; the screen's sides are 1
+    void relax();
 
     void started() override { SpawnArrow(); }
     void frame() override;
@@ -50,8 +52,6 @@ public:
            minLimited, maxLimited)
 
 private:
-    void aim();
-    void rest();
     void Fire();
 
     Vec2 pos1{0};  // where the finger came down

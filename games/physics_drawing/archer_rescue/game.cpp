@@ -2,9 +2,12 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
+#include "engine/device/input.h"
 #include "engine/device/window.h"
+#include "engine/physics/collider.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
+#include "games/kit/on_screen.h"
 #include "games/physics_drawing/archer_rescue/aim.h"
 
 namespace physics_drawing::archer_rescue {
@@ -15,7 +18,9 @@ std::string perfectKey(int level) { return formatText("RTMperfectLevel{}", level
 
 constexpr float perfectScore = 350;  // for each friend, of 500 at most
 constexpr float outOfArrowsAfter = 0.5f, pageAfter = 1.5f;
-const Vec2 handBegins{0.82f, 0.42f};  // parts of the screen
+const Vec2 handBegins{0.82f, 0.42f};                // parts of the screen
+constexpr float handFirst = 0.6f, handReturns = 4;  // seconds; it leaves time to try alone
+constexpr float isAway = 2;                         // from where a thing stood
 
 bool anyFlies() {
     return std::ranges::any_of(findAll<RTMArrow>(), [](const auto& one) { return one->isFiring; });
@@ -34,6 +39,12 @@ void RTMLevelChoose::started() {
         const bool perfect = LocalPrefs::GetInt(perfectKey(level)) == 1;
         return LevelState{.open = true, .stars = perfect ? 1 : level < reached ? 0 : -1};
     });
+    for (auto& tile : grid->tiles->getAllBelow<LevelTile>(true))
+        if (tile->number->text == toText(reached)) hand->tap(tile->object());
+}
+
+void RTMLevelChoose::frame() {
+    if (input.pointer.down && grid->object().shown()) hand->hide();
 }
 
 void RTMLevelChoose::LoadLevel(int level) {
@@ -56,12 +67,13 @@ void RTMGameManager::begin(int) {
     levelText->text = formatText("第{0}关", levelNumber);
     stage->lay(level(), levelNumber);
     showScore(0);
+    helps = levelNumber == 1 || bringsNewThing() || losses.stuckAt(levelNumber);
     if (levelNumber == 1) voice->restart();
 }
 
 void RTMGameManager::frame() {
     arrow->text = toText(arrowCurrent);
-    if (levelNumber == 1) showHowToPull();
+    if (helps) showHowToPull();
 }
 
 void RTMGameManager::Rescued(int points) {
@@ -85,6 +97,7 @@ void RTMGameManager::Fail() { finish(false); }
 
 void RTMGameManager::finish(bool won) {
     if (!running()) return;
+    losses.add(levelNumber, won);
     if (won) {
         if (float(score) >= perfectScore * float(level().friends.size()))
             LocalPrefs::SetInt(perfectKey(levelNumber), 1);
@@ -94,7 +107,10 @@ void RTMGameManager::finish(bool won) {
     nextBtn->setOn(won && levelNumber < int(levels->size()));
     againBtn->setOn(!nextBtn->on());
     shell().reportsScore = won;
-    if (!won) shell().bestKey = "";
+    if (!won) {
+        shell().bestKey = "";
+        for (Ref<Image>& face : faces) face->picture = worried;
+    }
     shell().overAfter = pageAfter;
     end(score, won);
 }
@@ -104,14 +120,52 @@ void RTMGameManager::NextLevel() {
     LoadScene(false);
 }
 
-// Until the first shot.
+// ---- The hand
+
+bool RTMGameManager::bringsNewThing() const {
+    auto isKnown = [&](const Thing& thing) {
+        return std::any_of(levels->begin(), levels->begin() + levelNumber - 1, [&](const Level& before) {
+            return std::ranges::count(before.things, thing.kind, &Thing::kind) > 0;
+        });
+    };
+    return !std::ranges::all_of(level().things, isKnown);
+}
+
+bool RTMGameManager::isDone(const Shot& shot) const {
+    if (shot.rope >= 0) return stage->friends[shot.rope]->isRescued;
+    const Ref<Object>& thing = stage->things[shot.thing];
+    return !thing || !thing->get<Collider>()->on() ||
+           glm::distance(flat(thing->position()), level().things[shot.thing].at) > isAway;
+}
+
+Vec2 RTMGameManager::placeOf(const Shot& shot) const {
+    if (shot.thing >= 0) return flat(stage->things[shot.thing]->position());
+    const Object& rope = *stage->friends[shot.rope]->object().find("rope");
+    return flat(rope.toWorld({0, (shot.part - 0.5f) * rope.get<BoxCollider>()->size.y, 0}));
+}
+
+const Shot* RTMGameManager::nextShot() const {
+    if (!running() || arrowCurrent == 0 || bow->isDragging()) return nullptr;
+    const std::vector<Shot>& shots = level().solution;
+    auto next = std::ranges::find_if(shots, [this](const Shot& shot) { return !isDone(shot); });
+    return next == shots.end() ? nullptr : &*next;
+}
+
+// The bow follows the hand, as it would follow the child's finger.
 void RTMGameManager::showHowToPull() {
-    const bool show = running() && !firedFirstShoot && !bow->isDragging();
-    if (show == hand->object().on()) return;
-    if (!show) return hand->hide();
-    const Vec2 rope = flat(stage->friends[0]->object().find("rope")->position());
-    const Vec2 from = handBegins * screenSize();
-    hand->slide(from, from + pullTowards(*angleTo(rope - bowPlace)));
+    const Shot* next = nextShot();
+    if (next != std::exchange(shown, next)) {
+        hand->hide();
+        bow->relax();
+        if (!next) return;
+        const Vec2 way = placeOf(*next) - flat(bow->object().position());
+        const Vec2 from = handBegins * screenSize();
+        hand->waitFirst = firedFirstShoot ? handReturns : handFirst;
+        hand->slide(from, from + pullTowards(angleTo(way).value_or(45)));
+    } else if (next && hand->hand->on()) {
+        bow->relax();
+        bow->pull(handBegins - placeOnScreen(hand->object()) / screenSize());
+    }
 }
 
 }  // namespace physics_drawing::archer_rescue

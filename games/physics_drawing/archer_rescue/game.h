@@ -4,6 +4,7 @@
 #include "engine/world/content.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
+#include "games/kit/losses.h"
 #include "games/physics_drawing/archer_rescue/bow.h"
 #include "games/physics_drawing/archer_rescue/stage.h"
 
@@ -15,11 +16,13 @@ public:
     Data<std::vector<Level>> levels;
     Ref<LevelGrid> grid;
     Ref<Text> totalStarText;
+    Ref<HintHand> hand;  // at the level that comes next
 
     void LoadLevel(int level);
 
     void started() override;
-    FIELDS(levels, grid, totalStarText, LoadLevel)
+    void frame() override;
+    FIELDS(levels, grid, totalStarText, hand, LoadLevel)
 };
 
 class RTMGameManager : public KitGame {
@@ -33,7 +36,9 @@ public:
     Ref<Text> arrow, levelText;
     Ref<Object> OutOfArrow, nextBtn, againBtn;
     Ref<HintHand> hand;
-    Ref<SoundSource> voice;  // tells how to play
+    Ref<SoundSource> voice;         // tells how to play
+    std::vector<Ref<Image>> faces;  // of friends on the last page
+    Picture worried;                // once it is lost
 
     int arrowCurrent = 0, score = 0;
     int RemainMonsters = 0;  // friends who still hang
@@ -44,16 +49,25 @@ public:
     void Fail();
     void NextLevel();
 
+    bool isDone(const Shot& shot) const;
+    Vec2 placeOf(const Shot& shot) const;  // to be hit
+
     void created() override;
     void begin(int) override;
     void frame() override;
     FIELDS_OF(KitGame, levels, stage, bow, arrow, levelText, OutOfArrow, nextBtn, againBtn, hand, voice,
-              NextLevel)
+              faces, worried, NextLevel)
 
 private:
     const Level& level() const { return (*levels)[levelNumber - 1]; }
     void finish(bool won);
+    bool bringsNewThing() const;
+    const Shot* nextShot() const;
     void showHowToPull();
+
+    static inline Losses losses;
+    bool helps = false;  // the hand shows each shot
+    const Shot* shown = nullptr;
 };
 
 }  // namespace physics_drawing::archer_rescue

@@ -49,6 +49,7 @@ void BTGameManager::created() {
 void BTGameManager::begin(int) {
     levelPlayed = levelNo;
     starsCollect = bottleCapsDestroied = 0;
+    helps = level().shown || losses.stuckAt(levelNo);
     LevelManager->lay(level(), levelNo);
     for (Ref<Text>& text : TextTitle) text->text = formatText("第{0}关", levelNo);
     if (levelNo == 1) voice->restart();
@@ -82,8 +83,11 @@ void BTGameManager::GameFaill() {
 }
 
 void BTGameManager::showResult(bool won) {
+    losses.add(levelNo, won);
     for (const Ref<Object>& button : {ButtonNext, ButtonRetry1}) button->setOn(won);
     ButtonRetry->setOn(!won);
+    if (!won)
+        for (Ref<Image>& face : faces) face->picture = shaken;
     shell().overAfter = won ? pageAfter : 0;
     end(0, won);
 }
@@ -103,7 +107,7 @@ void BTGameManager::Retry() {
 // ---- The hand
 
 const Tap* BTGameManager::nextTap() const {
-    if (!running() || !level().shown) return nullptr;
+    if (!running() || !helps) return nullptr;
     std::vector<int> taps(level().bottles.size());
     for (const Tap& tap : level().solution) {
         const Ref<BTBottleScript>& bottle = LevelManager->bottles[tap.bottle];

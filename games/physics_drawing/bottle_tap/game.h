@@ -5,6 +5,7 @@
 #include "engine/world/content.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
+#include "games/kit/losses.h"
 #include "games/physics_drawing/bottle_tap/stage.h"
 
 namespace physics_drawing::bottle_tap {
@@ -30,7 +31,9 @@ public:
     Ref<Object> ButtonNext, ButtonRetry1, ButtonRetry;  // two after a win, one after a loss
     Ref<Object> fader;                                  // foam that rises over a level that is won
     Ref<HintHand> hand;
-    Ref<SoundSource> voice;  // tells how to play
+    Ref<SoundSource> voice;         // tells how to play
+    std::vector<Ref<Image>> faces;  // on the last page
+    Picture shaken;                 // once it is lost
 
     int levelNo = 1;
     int starsCollect = 0, bottleCapsDestroied = 0;
@@ -44,7 +47,7 @@ public:
     void begin(int) override;
     void frame() override;
     FIELDS_OF(KitGame, levels, LevelManager, TextTitle, ButtonNext, ButtonRetry1, ButtonRetry, fader, hand,
-              voice, NextLevel, Retry)
+              voice, faces, shaken, NextLevel, Retry)
 
 private:
     const Level& level() const { return (*levels)[levelNo - 1]; }
@@ -54,6 +57,8 @@ private:
     const Tap* nextTap() const;
     bool isTime(const Tap& tap) const;
 
+    static inline Losses losses;
+    bool helps = false;  // the hand shows the solution
     const Tap* shown = nullptr;
 };
 
