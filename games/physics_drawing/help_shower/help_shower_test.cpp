@@ -67,18 +67,21 @@ TEST_F(HelpShower, StarsUnlockLevelsAndChapters) {
     EXPECT_FALSE(isShown("Game/Over/Ways/BtnNext"));
     EXPECT_EQ(LocalPrefs::GetInt("HelpShowerTotalScore"), 3);
     EXPECT_EQ(LocalPrefs::GetInt("HelpShowerChapter1_Score"), 3);
+    tapButton("BtnSkip");
+    runSeconds(0.5);
+    EXPECT_EQ(HelpShowerUiCanvas::levelNumber, 3) << "nobody has to stay with a level";
 
     // The next day the large button goes on after the last level that was won; any open one may be chosen.
     HelpShowerUiCanvas::levelNumber = 0;
     open("HelpShower", 3, true);
-    EXPECT_EQ(LocalPrefs::GetInt("HelpShowerLevelUnlock"), 3) << "a lost level opens the next one, too";
+    EXPECT_EQ(LocalPrefs::GetInt("HelpShowerLevelUnlock"), 4) << "each that was played opens the next one";
     tapButton("选择关卡");
     EXPECT_EQ(textAt("Game/Chapters/Total"), "3/210");
     tapOn(*findObject("Game/Chapters/Contents/Content1/2"));
     EXPECT_FALSE(isShown("Game/LevelList")) << "the second chapter is locked";
     tapButton("1");
     runSeconds(0.5);
-    EXPECT_EQ(openTiles(), 3);
+    EXPECT_EQ(openTiles(), 4);
     tapButton("BtnHome");
     tapButton("BtnHome");
     tapButton("开始");
