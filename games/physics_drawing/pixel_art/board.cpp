@@ -94,7 +94,7 @@ void P_A_Board::load(float freeAbove) {
     const float lift = bar + std::max(0.0f, (room - canvas.x) / 2);
     mainCam->setOn(true);
     mainCam->nearest = tiling.size < fewTiles ? size / 2 : std::min(nearestSize, size);
-    mainCam->showWhole(size, {0, size * (1 - 2 * lift / canvas.y) - side / 2});
+    mainCam->showWhole(size, {0, size * (1 - 2 * lift / canvas.y) - side / 2}, side);
 }
 
 void P_A_Board::ResetVariables() { bottomButtons->ResetVariables(); }
@@ -143,7 +143,7 @@ void P_A_Board::touch() {
         pressed = -1;
         continuousPaint = false;
     }
-    if (input.pointer.down && mainCam->touched(eventHandler)) {
+    if (input.pointer.down && mainCam->isFree(input.pointer.position)) {
         pressed = tileUnder(pointerInWorld());
         mouseDownTime = gameTime();
         if (pressed >= 0) {
@@ -170,7 +170,7 @@ void P_A_Board::touch() {
 void P_A_Board::sweep() {
     const Vec2 to = pointerInWorld(), way = to - sweptFrom;
     const int steps = std::max(1, int(std::ceil(glm::length(way) / (tileSize / 2))));
-    const bool onBoard = mainCam->touched(eventHandler);
+    const bool onBoard = mainCam->isFree(input.pointer.position);
     for (int step = 1; step <= steps && onBoard && continuousPaint; step++)
         if (const int index = tileUnder(sweptFrom + way * (float(step) / float(steps))); index >= 0)
             Paint(index);

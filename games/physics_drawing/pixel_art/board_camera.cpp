@@ -11,6 +11,7 @@ constexpr float pinchSpeed = 0.125f;
 constexpr float wheelStep = 0.12f;  // of the size
 constexpr float glideSpeed = 7;
 constexpr float arrived = 0.004f;
+constexpr float tooNearEdge = 0.25f, wellInside = 0.7f;  // parts of the view, from its middle
 }  // namespace
 
 P_A_MainCamera::Sight P_A_MainCamera::now() const { return {get<Camera>()->size, flat(object().position())}; }
@@ -20,7 +21,8 @@ void P_A_MainCamera::show(Sight sight) {
     object().setPosition(sight.place);
 }
 
-void P_A_MainCamera::showWhole(float size, Vec2 place) {
+void P_A_MainCamera::showWhole(float size, Vec2 place, float boardSize) {
+    half = boardSize / 2;
     whole = {size, place};
     pulling = pressed = gliding = isDragLocked = false;
     show(whole);
@@ -31,17 +33,28 @@ void P_A_MainCamera::glideTo(float size, Vec2 place) {
     gliding = true;
 }
 
-bool P_A_MainCamera::touched(const Ref<Object>& what) const {
-    const std::vector<Ref<Object>> under = uiUnder(input.pointer.position);
-    return !under.empty() && under.front() == what;
+bool P_A_MainCamera::isFree(Vec2 onScreen) const {
+    const std::vector<Ref<Object>> under = uiUnder(onScreen);
+    return !under.empty() && under.front() == eventHandler;
 }
 
 void P_A_MainCamera::frame() {
-    if (input.wheel != 0 && touched(eventHandler))
+    if (input.wheel != 0 && isFree(input.pointer.position))
         zoomBy(-input.wheel * wheelStep * now().size, input.pointer.position);
     pinch();
     pull();
     if (gliding) glide();
+    else if (!input.pointer.held && fingersDown().empty()) comeBack();
+}
+
+// A finger may pull the board wherever it likes. Once it lets go, nobody has to search for it.
+void P_A_MainCamera::comeBack() {
+    const Sight sight = now();
+    const Vec2 rest = whole.place * (sight.size / whole.size);  // what the colours cover counts for nothing
+    const Vec2 off = sight.place - rest, most(half - tooNearEdge * sight.size);
+    if (glm::all(glm::lessThanEqual(glm::abs(off), most))) return;
+    const Vec2 inside(std::max(half - wellInside * sight.size, 0.0f));
+    glideTo(sight.size, rest + glm::clamp(off, -inside, inside));
 }
 
 // What lies between the fingers stays there. On the way out the whole board comes back to its place.
@@ -74,7 +87,7 @@ void P_A_MainCamera::pinch() {
 
 void P_A_MainCamera::pull() {
     if (input.pointer.down) {
-        pressed = fingersDown().size() < 2 && touched(eventHandler);
+        pressed = fingersDown().size() < 2 && isFree(input.pointer.position);
         pressedAt = input.pointer.position;
     }
     if (isDragLocked || !(input.pointer.held || input.pointer.up)) pressed = pulling = false;

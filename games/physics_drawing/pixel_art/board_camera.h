@@ -15,10 +15,11 @@ public:
 
     bool dragging() const { return pulling; }
     float farthest() const { return whole.size; }
-    void showWhole(float size, Vec2 place);  // at once, as the view to come back to
+    // At once, as the view to come back to, of a square board around the middle of the world.
+    void showWhole(float size, Vec2 place, float boardSize);
     void glideTo(float size, Vec2 place);
     void glideBack() { glideTo(whole.size, whole.place); }
-    bool touched(const Ref<Object>& what) const;  // on top, where the pointer is
+    bool isFree(Vec2 onScreen) const;  // no button lies there, nor the colours
     bool isGliding() const { return gliding; }
 
     void frame() override;
@@ -34,10 +35,12 @@ private:
     void pinch();
     void pull();
     void glide();
+    void comeBack();
     void show(Sight sight);
     Sight now() const;
 
     Sight whole, goal;
+    float half = 0;  // of the board
     bool gliding = false, pulling = false, pressed = false;
     Vec2 pressedAt{0};
     float spread = 0;  // between two fingers

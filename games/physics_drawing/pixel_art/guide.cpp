@@ -1,4 +1,3 @@
-#include "engine/device/window.h"
 #include "games/kit/in_world.h"
 #include "games/kit/on_screen.h"
 #include "games/physics_drawing/pixel_art/pixel_art.h"
@@ -103,8 +102,7 @@ void Guide::look() {
     openBefore = open;
     const int nearest = board.nearestOpen(flat(board.mainCam->object().position()));
     if (nearest < 0 || idle < timeToLook) return;
-    const Vec2 place = pointOnScreen(board.placeOf(nearest)), screen = screenSize();
-    if (place.x > 0 && place.y > 0 && place.x < screen.x && place.y < screen.y) return;
+    if (board.mainCam->isFree(pointOnScreen(board.placeOf(nearest)))) return;
     if (whole->on()) goToWork(board.mainCam->get<Camera>()->size);
     else board.mainCam->glideBack();
 }

@@ -4,6 +4,9 @@
 #include "games/kit/in_world.h"
 
 namespace physics_drawing::pixel_art {
+namespace {
+constexpr float doubleTap = 0.4f;  // seconds
+}
 
 std::string statusKey(const std::string& name) { return "Pixel_Art_item_status_" + name; }
 std::string progressKey(const std::string& name) { return "Pixel_Art_game_progress_" + name; }
@@ -41,6 +44,7 @@ void P_A_GameController::begin(int) {
     }
     openLibrary();
     slider->Init();
+    ignoreSecondTap();
 }
 
 // After the last picture comes the one behind it. On a new day it is one that was begun, else the first that
@@ -76,10 +80,16 @@ void P_A_GameController::GotoMainScreen() {
 
 void P_A_GameController::showMain(bool on) {
     canvasHome->setOn(!on);
-    dialogOverlay->setOn(false);
     completeDialog->setOn(false);
+    ignoreSecondTap();
     board->eventHandler->setOn(true);
     for (const auto& part : {canvasMain, mainButtons, mainScreenObjects}) part->setOn(on);
+}
+
+// Small children tap everything twice. The second tap would paint, or choose, what has just come up there.
+void P_A_GameController::ignoreSecondTap() {
+    dialogOverlay->setOn(true);
+    round.add(after(doubleTap, [this] { dialogOverlay->setOn(completeDialog->on()); }));
 }
 
 void P_A_GameController::OnMainBackClick() {

@@ -54,6 +54,7 @@ public:
 
 private:
     void showMain(bool on);
+    void ignoreSecondTap();
     void openLibrary();
 
     int last = -1;  // the picture that was painted last

@@ -87,7 +87,7 @@ protected:
         runSeconds(0.3);
         for (const auto& item : game()->items)
             if (item->colorImage->name == name) item->OnClick();
-        runSeconds(0.1);
+        runSeconds(0.5);
     }
     Vec2 placeOf(int tile) { return pointOnScreen(board().placeOf(tile)); }
     int openTile(int number) {
@@ -121,8 +121,10 @@ TEST_F(PixelArt, AChildWhoOnlyFollowsTheHandPaintsPictureAfterPicture) {
         runSeconds(0.4);
         EXPECT_TRUE(isShown("Game/Play/Board/Complete"));
         EXPECT_EQ(LocalPrefs::GetString("Pixel_Art_item_status_" + std::string(name)), "complete");
+        const Vec2 onward = placeOnScreen(*findObject("Onward"));
         runSeconds(1);
-        tapButton("下一幅");
+        tapAt(onward);
+        tapAt(onward);
         EXPECT_TRUE(isShown("heart/Done"));
     }
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
@@ -190,6 +192,7 @@ TEST_F(PixelArt, OnTheNextDayTheHandLeadsToWhatWasBegun) {
     const std::string progress = board().tiling.progress();
     open("Pixel_Art", 3, true);
     tapButton("开始");
+    runSeconds(0.5);
     EXPECT_EQ(game()->next()->colorImage->name, "toadstool");
     tapButton("Next");
     runSeconds(8);
@@ -226,9 +229,19 @@ TEST_F(PixelArt, TheBoardComesNearAndIsNeverLost) {
     runSeconds(0.1);
     EXPECT_FLOAT_EQ(camera.size, whole);
 
-    for (int i = 0; i < 3; i++) swipeFrom({960, 500}, {900, 0});
-    runSeconds(8);
-    EXPECT_LT(std::abs(mainCamera()->object().position().x), 0.1f);
+    // It comes back as soon as the finger lets go: as a whole, or to its edge.
+    const auto middle = [] { return flat(mainCamera()->object().position()); };
+    const Vec2 home = middle();
+    swipeFrom({960, 500}, {-800, 300});
+    EXPECT_GT(glm::distance(middle(), home), 1);
+    runSeconds(1);
+    EXPECT_NEAR(glm::distance(middle(), home), 0, 0.1f);
+    input.feed(WheelTurned{50});
+    runSeconds(0.1);
+    for (int i = 0; i < 6; i++) swipeFrom({960, 500}, {800, 0});
+    runSeconds(1);
+    EXPECT_NEAR(middle().x, -board().boardSize() / 2 + 0.8f * 0.7f, 0.1f);
+    EXPECT_EQ(camera.size, 0.8f);
 
     openPicture("heart");  // few tiles: nearer than otherwise
     EXPECT_FLOAT_EQ(board().mainCam->nearest, board().mainCam->farthest() / 2);
