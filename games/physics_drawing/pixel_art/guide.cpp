@@ -47,7 +47,7 @@ Guide::Lesson Guide::lesson() const {
     if (onward->shown()) return Lesson::onward;
     if (!board.object().shown() || board.isGameComplete || board.tiling.GetSelectedNumber() < 0)
         return Lesson::none;
-    if (!knowsNearer && nearer->on()) return Lesson::nearer;
+    if (nearer->on()) return Lesson::nearer;  // the tiles are small from afar
     return knowsSweep || tapped < tapsBeforeSweep ? Lesson::tap : Lesson::sweep;
 }
 
@@ -55,7 +55,8 @@ void Guide::teach(Lesson next) {
     shown = next;
     hint->hide();
     if (next == Lesson::none) return;
-    const bool isNew = next == Lesson::nearer || (next == Lesson::tap && tapped == 0 && !knowsSweep);
+    const bool isNew =
+        (next == Lesson::nearer && !knowsNearer) || (next == Lesson::tap && tapped == 0 && !knowsSweep);
     hint->waitFirst = next == Lesson::picture ? 1 : isNew ? 0 : next == Lesson::sweep ? 1.5f : timeToThink;
     hint->pressTime = next == Lesson::sweep ? 0.7f : 0.3f;
     hint->trace(spots(next));
