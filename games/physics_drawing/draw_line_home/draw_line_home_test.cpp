@@ -48,6 +48,12 @@ TEST_F(DrawLineHomeTest, AChildWinsGoesOnAndComesBackTheNextDay) {
 
 TEST_F(DrawLineHomeTest, TheFingerStaysOnItsRoadAndALongLineWaits) {
     play(cross);
+    traceInWorld({{-5, 0}, {0, 0}}, 0.1f);
+    shell()->leave(false);  // with the finger down
+    runSeconds(0.1);
+    letGo();
+    EXPECT_FALSE(waits());
+
     draw({{-5, 0}, {-4.2f, 0}});
     EXPECT_EQ(points(), 0u) << "a short line goes";
 

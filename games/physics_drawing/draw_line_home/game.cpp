@@ -19,6 +19,7 @@ constexpr float lineWidth = 0.5f;               // of the road's
 constexpr float hintAtStart = 1, hintAfterStroke = 3;
 constexpr int shownAtOnce = 3;  // levels in which the hand doesn't wait
 constexpr float timeToLook = 0.6f, timeToThink = 9;
+constexpr Color snow = Color::hex(0xE4ECFF);
 constexpr float besideRoad = 1.4f;
 constexpr float walkingSpeed = 8, longestWalk = 1.3f;
 constexpr Vec2 atTheDoor{0.62f, -0.42f};
@@ -72,7 +73,10 @@ void DLGHGameManager::begin(int level) {
     timer->Run();
     take(currentPencil ? currentPencil : pencils.front(), false);
     round.add(hintDelay = after(hintAtStart, [this] { RandomHint(); }));
-    showWay(levelID <= shownAtOnce ? timeToLook : timeToThink);
+    const auto firstSquare =
+        std::ranges::find_if(*levels, [](const Level& one) { return !one.squares.empty(); });
+    const bool isNew = levelID <= shownAtOnce || level == firstSquare - levels->begin();
+    showWay(isNew ? timeToLook : timeToThink);
 }
 
 void DLGHGameManager::build(const Level& level) {
@@ -92,8 +96,8 @@ void DLGHGameManager::build(const Level& level) {
         curve->curveWidth = level.width;
         curve->Init();
         curve->sourceSR->picture = animals[who];
-        for (auto& part : {curve->sourceStageSR, curve->destinationStageSR, curve->roof})
-            part->color = colors[who];
+        curve->sourceStageSR->color = colors[who];
+        curve->setHomeColor(level.snowedIn ? snow : colors[who]);
         allLevelCurves.push_back(curve);
         ways.push_back(curve->bezierPoints);
     }
@@ -262,6 +266,7 @@ void DLGHGameManager::OnCurveComplete(DLGHCurve& curve) {
 
 // It runs along its road, and the windows are lit.
 void DLGHGameManager::goHome(DLGHCurve& curve) {
+    curve.setHomeColor(curve.sourceStageSR->color);
     curve.destinationSR->color = Color::white;
     curve.windows->setOn(true);
     punchScale(curve.destinationSR->object(), Vec3(0.25f), 0.5f, 4);

@@ -15,6 +15,7 @@ struct Recipe {
     int leastCrossings = 0, mostCrossings = 0;
     int boosters = 0, squares = 0;
     bool brothers = false;  // the last two roads begin at the same place
+    bool snowedIn = false;
 };
 constexpr Recipe recipes[] = {
     {.from = 1, .until = 1},
@@ -35,9 +36,13 @@ constexpr Recipe recipes[] = {
     {.from = 72, .roads = 5, .bends = 1, .leastCrossings = 2, .mostCrossings = 8},
     {.from = 86, .roads = 4, .bends = 3, .leastCrossings = 3, .mostCrossings = 10, .boosters = 1},
     {.from = 102, .roads = 5, .bends = 2, .leastCrossings = 3, .mostCrossings = 10, .brothers = true},
+    {.from = 118, .roads = 3, .bends = 2, .leastCrossings = 2, .mostCrossings = 8, .snowedIn = true},
+    {.from = 134, .roads = 4, .bends = 3, .leastCrossings = 2, .mostCrossings = 10, .squares = 1},
+    {.from = 150, .roads = 2, .bends = 4, .leastCrossings = 1, .mostCrossings = 8, .boosters = 1},
+    {.from = 170, .roads = 5, .bends = 2, .leastCrossings = 2, .mostCrossings = 10, .snowedIn = true},
 };
-constexpr int levelCount = 180, toTheRight = 3, narrowestFrom = 110;
-constexpr float widest = 0.85f, narrowest = 0.5f;
+constexpr int levelCount = 240, toTheRight = 3, narrowestFrom = 200;
+constexpr float widest = 0.85f, narrowest = 0.45f;
 
 constexpr float step = 0.25f;        // between the points that are compared
 constexpr float roomAtEnds = 1.05f;  // around an animal or a home
@@ -72,7 +77,7 @@ std::optional<Way> drawWay(Vec2 from, int bends, float width, Random& chance) {
     const float length = glm::distance(from, to);
     if (length < leastWay + float(bends) || !isFree(to, roomAtEnds)) return {};
     const Vec2 aside = sideways(to - from) / length;
-    const float swing = std::min(1.1f * length / float(bends + 1), 3.0f);
+    const float swing = std::min(0.85f * length / float(bends + 1), 3.0f);
     Way way{{from}, {}};
     float side = chance.number(0, 1) < 0.5f ? 1.0f : -1.0f;
     for (int i = 1; i <= bends; i++, side = -side)
@@ -141,6 +146,7 @@ std::optional<std::vector<Vec2>> crossings(const Way& a, const Way& b, float wid
 std::optional<Level> drawLevel(const Recipe& recipe, int number, Random& chance) {
     Level level;
     level.width = rounded(std::lerp(widest, narrowest, std::min(float(number - 1) / narrowestFrom, 1.0f)), 2);
+    level.snowedIn = recipe.snowedIn;
     std::vector<Way> ways;
     std::vector<Vec2> crossed;
     auto putRoad = [&] {
@@ -218,6 +224,7 @@ std::string lineOf(const Level& level) {
     std::string text = "- {starsTimePeriod: " + toText(level.starsTimePeriod) +
                        ", width: " + toText(rounded(level.width, 2)) +
                        ", roads: " + listText(level.roads, placesText);
+    if (level.snowedIn) text += ", snowedIn: true";
     if (!level.boosters.empty()) text += ", boosters: " + placesText(level.boosters);
     if (!level.squares.empty()) text += ", squares: " + placesText(level.squares);
     return text + "}\n";

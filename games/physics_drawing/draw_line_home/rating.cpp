@@ -7,7 +7,7 @@
 namespace physics_drawing::draw_line_home {
 namespace {
 constexpr float sleepTime = 0.01f;  // between two ticks
-constexpr Toss falling{.velocity = {240, 720}, .spin = 360, .gravity = 1600};
+constexpr Toss falling{.velocity = {-260, 420}, .spin = 360, .gravity = 1600};
 }  // namespace
 
 // ---- Stars

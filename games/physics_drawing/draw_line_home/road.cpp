@@ -74,4 +74,6 @@ void DLGHCurve::setEnds(bool touchable) {
     for (auto& end : {sourceSR, destinationSR}) end->get<Collider>()->setOn(touchable);
 }
 
+void DLGHCurve::setHomeColor(Color color) { destinationStageSR->color = roof->color = color; }
+
 }  // namespace physics_drawing::draw_line_home

@@ -50,6 +50,7 @@ public:
     void Init();
     void ApplyWrongCurveColor();
     void setEnds(bool touchable);
+    void setHomeColor(Color color);
     FIELDS(smoothness, curveWidth, outLineWidth, curveColliderOffset, hideCurveOnComplete, curveLineRenderer,
            outline, seam, drawingLine, sourceSR, destinationSR, sourceStageSR, destinationStageSR, roof,
            windows, sourceTransformScale)
