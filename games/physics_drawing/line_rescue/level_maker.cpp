@@ -16,31 +16,40 @@ const Vec2 homeSize{2.6f, 2.6f};
 const Recipe recipes[] = {
     {.from = 1, .until = 5, .danger = Danger::rocks},
     {.from = 2, .until = 12, .place = Place::gap},
-    {.from = 4, .until = 16, .danger = Danger::crows},
-    {.from = 6, .until = 18, .place = Place::leap},
-    {.from = 8, .until = 22, .danger = Danger::rocks, .count = 2},
+    {.from = 4, .until = 14, .danger = Danger::crows},
+    {.from = 6, .until = 20, .place = Place::leap},
+    {.from = 8, .until = 24, .place = Place::brink},
     {.from = 10, .until = 26, .danger = Danger::bomb},
-    {.from = 12, .until = 28, .place = Place::mound, .danger = Danger::rocks, .count = 2},
-    {.from = 14, .until = 34, .danger = Danger::hail},
-    {.from = 16, .until = 36, .place = Place::chute},
-    {.from = 19, .until = 38, .danger = Danger::boulder},
-    {.from = 21, .until = 40, .place = Place::gorge},
-    {.from = 23, .until = 44, .place = Place::hollow, .danger = Danger::hail},
-    {.from = 26, .until = 46, .danger = Danger::thrown},
-    {.from = 28, .until = 50, .place = Place::mound, .danger = Danger::crows, .count = 2},
-    {.from = 31, .until = 54, .place = Place::raft},
-    {.from = 34, .until = 58, .place = Place::hollow, .danger = Danger::rocks, .count = 3},
-    {.from = 37, .until = 60, .place = Place::gap, .danger = Danger::rocks},
+    {.from = 12, .until = 30, .place = Place::slide},
+    {.from = 14, .until = 28, .danger = Danger::hail},
+    {.from = 16, .until = 34, .place = Place::chute},
+    {.from = 18, .until = 34, .danger = Danger::boulder},
+    {.from = 20, .until = 38, .place = Place::gorge},
+    {.from = 22, .until = 40, .place = Place::hollow, .danger = Danger::hail},
+    {.from = 24, .until = 40, .place = Place::mound, .danger = Danger::rocks, .count = 2},
+    {.from = 26, .until = 42, .danger = Danger::divers},
+    {.from = 28, .until = 48, .place = Place::cave, .danger = Danger::crows},
+    {.from = 30, .until = 52, .place = Place::raft},
+    {.from = 32, .until = 46, .danger = Danger::thrown},
+    {.from = 34, .until = 56, .place = Place::pillar, .danger = Danger::rocks},
+    {.from = 36, .until = 54, .place = Place::hollow, .danger = Danger::rocks, .count = 3},
+    {.from = 38, .until = 60, .place = Place::gap, .danger = Danger::rocks},
     {.from = 40, .place = Place::ferry},
-    {.from = 43, .until = 66, .danger = Danger::bomb, .count = 2},
-    {.from = 46, .place = Place::gap, .danger = Danger::crows},
-    {.from = 49, .place = Place::mound, .danger = Danger::hail},
-    {.from = 52, .danger = Danger::boulder, .count = 2},
-    {.from = 55, .place = Place::gorge, .danger = Danger::rocks, .count = 2},
-    {.from = 58, .danger = Danger::thrown, .count = 2},
-    {.from = 61, .place = Place::gap, .danger = Danger::hail},
-    {.from = 64, .place = Place::raft, .danger = Danger::rocks},
-    {.from = 67, .place = Place::gorge, .danger = Danger::hail},
+    {.from = 42, .until = 60, .place = Place::mound, .danger = Danger::crows, .count = 2},
+    {.from = 44, .until = 64, .place = Place::cave, .danger = Danger::boulder},
+    {.from = 46, .until = 66, .danger = Danger::rocks, .also = Danger::crows},
+    {.from = 48, .until = 66, .place = Place::gap, .danger = Danger::crows},
+    {.from = 50, .until = 70, .danger = Danger::boulder, .count = 2},
+    {.from = 52, .place = Place::gorge, .danger = Danger::rocks, .count = 2},
+    {.from = 54, .place = Place::pillar, .danger = Danger::crows, .count = 2},
+    {.from = 56, .danger = Danger::bomb, .count = 2},
+    {.from = 58, .place = Place::raft, .danger = Danger::rocks},
+    {.from = 60, .danger = Danger::thrown, .count = 2},
+    {.from = 62, .place = Place::pillar, .danger = Danger::hail},
+    {.from = 64, .place = Place::gap, .danger = Danger::hail},
+    {.from = 66, .danger = Danger::hail, .also = Danger::crows},
+    {.from = 68, .place = Place::mound, .danger = Danger::divers, .count = 2},
+    {.from = 70, .place = Place::gorge, .danger = Danger::hail},
 };
 
 float tenths(float value) { return rounded(value, 1); }
@@ -78,7 +87,8 @@ public:
         at = tenths(any(-2.5f, 2.5f));
         level.hero.goat = randomChance(0.5f, chance);
         lay();
-        threaten();
+        threaten(recipe.danger);
+        threaten(recipe.also);
         if (!clear || !inSight()) return false;
         if (randomChance(0.5f, chance)) mirror();
         for (Vec2& point : level.solution) point = hundredths(point);
@@ -104,15 +114,23 @@ private:
                 return gorge();
             case Place::raft:
                 return raft();
+            case Place::pillar:
+                return pillar();
+            case Place::cave:
+                return cave();
+            case Place::brink:
+                return brink();
             case Place::leap:
                 return leap();
+            case Place::slide:
+                return slide();
             case Place::chute:
             case Place::ferry:
                 return chute();
         }
     }
-    void threaten() {
-        switch (recipe.danger) {
+    void threaten(Danger danger) {
+        switch (danger) {
             case Danger::none:
                 return;
             case Danger::rocks:
@@ -123,13 +141,17 @@ private:
             case Danger::boulder:
                 return rollBoulders();
             case Danger::crows:
-                return sendCrows();
+                return sendCrows(0);
+            case Danger::divers:
+                return sendCrows(any(28, 36));
             case Danger::hail:
                 return hail();
         }
     }
     const char* task() const {
         if (level.zone && level.zone->home) return "画一条线，送{0}回家";
+        if (recipe.place == Place::brink) return "快拦住{0}，前面有刺";
+        if (recipe.also != Danger::none) return "危险来了，快护住{0}";
         switch (recipe.danger) {
             case Danger::none:
                 return "别让{0}掉进刺里";
@@ -142,6 +164,7 @@ private:
             case Danger::boulder:
                 return "石头滚来了，快护住{0}";
             case Danger::crows:
+            case Danger::divers:
                 return "别让乌鸦撞到{0}";
             case Danger::hail:
                 return "下冰雹了，快护住{0}";
@@ -231,6 +254,35 @@ private:
                                             {at + side + 0.3f, bottom + 0.9f}};
     }
 
+    // The line hangs over it.
+    void pillar() {
+        const float top = groundHeight + tenths(any(0.5f, 0.9f));
+        putPit(at, any(2.8f, 3.3f));
+        putBlock(at - 0.8f, at + 0.8f, top, groundHeight - 3);
+        putHero(at, top);
+        level.solution = arch(at - 1.6f, at + 1.6f, top - 0.8f, heroHeight + 1.8f);
+    }
+    void cave() {
+        const float wall = at - 0.9f, mouth = at + 1;
+        const float top = groundHeight + heroHeight + tenths(any(1.2f, 1.6f));
+        putBlock(wall - tenths(any(1.2f, 2.2f)), wall, top);
+        putBlock(wall - 0.1f, mouth, top, top - 0.7f);
+        putHero(at, groundHeight);
+        openSide = 1;
+        level.solution = {{mouth - 2.3f, top + onGround},
+                          {mouth + 0.3f, top + onGround},
+                          {mouth + 0.7f, top - 0.3f},
+                          {mouth + 0.8f, groundHeight + onGround}};
+    }
+    // The line stands in its way.
+    void brink() {
+        at = tenths(any(0, 2));
+        putPit(at + 2.5f, 2.5f);
+        putHero(at - any(4.6f, 5.4f), groundHeight);
+        level.hero.walk = {tenths(any(1.8f, 2.6f)), 0};
+        level.solution = arch(at - 2.6f, at - 0.6f, groundHeight + onGround, 1.8f);
+    }
+
     // ---- Ways home
 
     // Off a step, over a pit.
@@ -245,6 +297,21 @@ private:
         level.solution = {{step + 0.35f, groundHeight + onGround},
                           {at + half + ledge, groundHeight + onGround}};
         putHome(at + half + ledge + 0.7f);
+    }
+    void slide() {
+        constexpr float slope = 27, length = 5;
+        const Vec2 down{std::cos(radians(slope)), -std::sin(radians(slope))}, up{-down.y, down.x};
+        const float half = tenths(any(1.1f, 1.4f) + hard * 0.4f);
+        at = tenths(any(-0.8f, 0.2f));
+        putPit(at, half);
+        const Vec2 foot{at - half - 0.9f, groundHeight + 0.8f};
+        level.things.push_back(
+            {Kind::paper, hundredths(foot - down * (length / 2) - up * 1.0f), {length, 2}, -slope});
+        level.hero.at = hundredths(foot - down * any(2.4f, 3) + up * 0.6f + Vec2(0, 0.3f));
+        level.hero.walk = {0.01f, 0};
+        level.solution = {{at - half - 0.7f, groundHeight + onGround},
+                          {at + half + ledge, groundHeight + onGround}};
+        putHome(at + half + ledge + 0.5f);
     }
     // Down a line that leans on a block.
     void chute() {
@@ -297,7 +364,7 @@ private:
     void rollBoulders() {
         for (int i = 0; i < recipe.count; i++) {
             constexpr float slope = 24, length = 4.4f;
-            const float side = i == 0 ? -1 : 1, foot = outermost(side) + side * 0.5f;
+            const float side = i == 0 ? openSide : -openSide, foot = outermost(side) + side * 0.5f;
             const Vec2 along{side * std::cos(radians(slope)), std::sin(radians(slope))},
                 up{-side * along.y, side * along.x};
             const Vec2 corner{foot, groundHeight};
@@ -308,10 +375,15 @@ private:
             putThing(Kind::rock, corner + along * any(2.6f, 3.2f) + up * (rockSize / 2 + 0.05f));
         }
     }
-    void sendCrows() {
+    void sendCrows(float steep) {
         for (int i = 0; i < recipe.count; i++) {
-            const float side = i == 0 ? -1 : 1, from = outermost(side) + side * any(1.6f, 3);
-            putThing(Kind::crow, {from, level.hero.at.y + any(0, 0.3f)}, {-side * mix(2.2f, 3.4f, hard), 0});
+            const float side = i == 0 ? openSide : -openSide, away = outermost(side) + side * any(1.6f, 3);
+            const Vec2 way{-side * std::cos(radians(steep)), -std::sin(radians(steep))};
+            const float height = std::abs(away - level.hero.at.x) * std::tan(radians(steep));
+            const Vec2 from{away, level.hero.at.y + any(0, 0.3f) + height};
+            if (from.y > highestThing) clear = false;
+            putThing(Kind::crow, from, way * mix(2.2f, 3.4f, hard));
+            level.things.back().turn = side * std::round(steep);
         }
     }
     void hail() {
@@ -333,8 +405,9 @@ private:
     const Recipe& recipe;
     float hard;
     Random& chance;
-    float at = 0;       // the middle of it all
-    bool clear = true;  // nothing is hidden behind the task
+    float at = 0;         // the middle of it all
+    float openSide = -1;  // from which the first danger comes
+    bool clear = true;    // nothing is hidden behind the task
 };
 }  // namespace
 

@@ -18,7 +18,11 @@ enum class Place {
     gap,     // over a pit
     gorge,   // over one between two blocks
     raft,    // over one that no line can span
+    pillar,  // in the middle of one
+    cave,    // open to one side
+    brink,   // on its way into a pit
     leap,    // on its way home, over a pit
+    slide,   // the same, down a slope
     chute,   // above the way home
     ferry,   // the same, over a pit
 };
@@ -28,6 +32,7 @@ enum class Danger {
     thrown,   // from the side
     boulder,  // on a slope
     crows,
+    divers,  // crows from above
     hail,
     bomb,
 };
@@ -39,6 +44,7 @@ struct Recipe {
     Place place = Place::field;
     Danger danger = Danger::none;
     int count = 1;  // of what threatens
+    Danger also = Danger::none;
 };
 const Recipe& recipeAfter(const Recipe* last, int number, Random& chance);
 
