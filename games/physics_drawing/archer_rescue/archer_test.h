@@ -1,5 +1,5 @@
 #pragma once
-// For this game's tests and its level maker: a child who aims well enough, and shoots again after a miss.
+// For this game's tests and its level maker: a child who aims by eye.
 #include "engine/device/window.h"
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
@@ -32,13 +32,19 @@ protected:
         const Vec2 from = Vec2(0.7f, 0.5f) * screenSize();
         hand.stroke({from, from + pullTowards(angle)}, 1500);
     }
+    // Aims straight at things, as children do, and higher or lower after each miss.
     static void solve(PlayingHand& hand, const Level& level) {
-        for (const Shot& shot : level.solution)
+        for (const Shot& shot : level.solution) {
+            float higher = 0, step = 5;  // degrees
             while (hand.plays() && game().arrowCurrent > 0 && !game().isDone(shot)) {
-                shoot(hand,
-                      angleTo(game().placeOf(shot) - flat(game().bow->object().position())).value_or(45));
+                const Vec2 way = game().placeOf(shot) - flat(game().bow->object().position());
+                const float angle = degrees(std::atan2(way.y, way.x)) + higher;
+                shoot(hand, angle);
                 for (int i = 0; i < 15 && !game().isDone(shot); i++) hand.wait(0.1f);
+                higher += angle < angleTo(way).value_or(45) ? step : -step;
+                step = std::max(step * 0.7f, 2.0f);
             }
+        }
     }
     LevelProof proofOf(const Level& level, std::vector<HandKind> hands = severalHands, int mayLose = 1) {
         return prove({.open = [&] { openLevel(level); },
