@@ -232,7 +232,7 @@ std::string lineOf(const Level& level) {
 
 class DrawLineHomeLevels : public HomeTest {
 protected:
-    // Every hand gets them home, and most in time for two stars.
+    // Every hand gets them home, and a steady one earns three stars.
     bool isFair(const Level& level) {
         const LevelProof proof = proofOf(level);
         return proof.won() == 1 && proof.games.front().stars == 3;
