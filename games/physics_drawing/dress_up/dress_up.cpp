@@ -82,7 +82,7 @@ void ShiningNotesManager::select(DressUpCategory& category, int contentIndex, bo
         hasDressed = true;
     } else std::erase(worn, contentIndex);
     VisualizeAllContentStatus(category);
-    hop();
+    dressed();
 }
 
 // ---- The buttons beside the doll
@@ -95,13 +95,13 @@ void ShiningNotesManager::ButtonRandomContent() {
         VisualizeAllContentStatus(category);
         uncover(category);
     }
-    hop();
+    dressed();
 }
 
 void ShiningNotesManager::ButtonResetContent() {
     for (DressUpCategory& category : CategoriesTab)
         if (category.isReset) takeOff(category);
-    hop();
+    dressed();
 }
 
 void ShiningNotesManager::ToggleShow(bool toggle) {
@@ -110,7 +110,20 @@ void ShiningNotesManager::ToggleShow(bool toggle) {
     if (!toggle) playOnce(showSound);
 }
 
-void ShiningNotesManager::hop() {
+void ShiningNotesManager::hideCovered() {
+    const auto isWorn = [&](const Picture& picture) {
+        return std::ranges::any_of(CategoriesTab, [&](const DressUpCategory& category) {
+            return category.TargetImage->picture == picture;
+        });
+    };
+    for (const DressUpCategory& category : CategoriesTab)
+        if (!category.hiddenUnder.empty())
+            category.TargetImage->object().setOn(category.TargetImage->picture &&
+                                                 std::ranges::none_of(category.hiddenUnder, isWorn));
+}
+
+void ShiningNotesManager::dressed() {
+    hideCovered();
     if (!hasTweens(*doll)) punchScale(*doll, Vec3(0.03f, 0.05f, 0), 0.35f);
 }
 

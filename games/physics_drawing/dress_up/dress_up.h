@@ -16,6 +16,7 @@ struct DressUpCategory {
     Ref<Object> CustomItemTemplate;      // in place of the usual one
     Picture CustomNoneSprite;            // what the doll wears without any of them
     std::vector<std::string> coveredBy;  // kinds that would hide a new piece, and so come off
+    std::vector<Picture> hiddenUnder;    // gowns and coats from which none of it may peep out
     bool isRandom = false;               // the die chooses one
     bool isReset = true;                 // the broom takes them off
     int MultiSelectCount = 1;            // so many are worn at once
@@ -25,9 +26,9 @@ struct DressUpCategory {
     Color SelectionColor;
     std::vector<Picture> SpriteList;
     std::vector<Picture> SpriteIconList;  // for pieces that are too small in their own pictures
-    RECORD(TabName, TargetTabBtn, TargetImage, CustomItemTemplate, CustomNoneSprite, coveredBy, isRandom,
-           isReset, MultiSelectCount, isColorWheel, PresetColors, SelectionList, SelectionColor, SpriteList,
-           SpriteIconList)
+    RECORD(TabName, TargetTabBtn, TargetImage, CustomItemTemplate, CustomNoneSprite, coveredBy, hiddenUnder,
+           isRandom, isReset, MultiSelectCount, isColorWheel, PresetColors, SelectionList, SelectionColor,
+           SpriteList, SpriteIconList)
 
     std::vector<Ref<ShiningNotesContentItem>> ContentItems;
 };
@@ -64,7 +65,8 @@ private:
     void takeOff(DressUpCategory& category);
     void uncover(const DressUpCategory& category);
     void select(DressUpCategory& category, int contentIndex, bool selected);
-    void hop();
+    void hideCovered();
+    void dressed();
     Ref<Object> nextLesson();
     void moveStage();
 

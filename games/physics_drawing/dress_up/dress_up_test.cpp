@@ -80,8 +80,10 @@ TEST_F(DressUpTest, WearsOnePieceOfAKindOrTheThreeLatest) {
     tapPiece("Tops", 1);
     tapPiece("Dresses", 0);
     EXPECT_EQ(kind("Tops").SelectionList, std::vector{1});
+    EXPECT_FALSE(kind("Tops").TargetImage->object().on()) << "it would peep out of the gown";
     tapPiece("Bottoms", 1);
     EXPECT_TRUE(kind("Dresses").SelectionList.empty()) << "it would hide the new trousers";
+    EXPECT_TRUE(kind("Tops").TargetImage->object().on());
 
     for (int number = 0; number < 4; number++) tapPiece("Extras", number);
     EXPECT_EQ(kind("Extras").SelectionList, (std::vector{1, 2, 3}));

@@ -1,6 +1,5 @@
 #include "games/physics_drawing/magic_closet/magic_closet.h"
 
-#include "engine/draw/sprite.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/pointer_events.h"
 #include "engine/world/tween.h"
@@ -104,6 +103,12 @@ void MagicClosetManager::RemoveAllSkinObject() {
     while (!_skinObject.empty()) RemoveSkinObject();
 }
 
+bool MagicClosetManager::wearsOtherHair() const {
+    return std::ranges::any_of(_skinObject, [&](const Ref<Object>& piece) {
+        return piece->get<Sprite>()->order == ownHair->order && piece->get<MagicCloseDragged>()->fits();
+    });
+}
+
 // ---- Panels and camera
 
 void MagicClosetManager::ToggleShow(bool toggle) {
@@ -147,12 +152,13 @@ std::vector<HintHand::Spot> MagicClosetManager::wayOntoDoll() const {
 void MagicClosetManager::frame() {
     if (!running()) return;
     cameraHand->pointerInArea = !overUi(input.pointer.position);
+    ownHair->object().setOn(!wearsOtherHair());
     const Lesson next = nextLesson();
     if (next == Lesson::dress) hint->aim(wayOntoDoll());
     if (next == lesson) return;
     lesson = next;
     hint->hide();
-    hint->waitFirst = next == Lesson::turn ? timeToThink : next == Lesson::dress ? flightTime : 0;
+    hint->waitFirst = next == Lesson::turn ? timeToThink : flightTime;
     if (next == Lesson::take) hint->tap(Connect->child(0));
     if (next == Lesson::turn) hint->tap(secondKind->object());
     if (next == Lesson::dress) hint->trace(wayOntoDoll());

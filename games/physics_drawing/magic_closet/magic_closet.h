@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/json.h"
+#include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"
 #include "engine/ui/toggle.h"
@@ -40,6 +41,7 @@ public:
     Ref<Object> Item;     // the template of a picture on the palette
     Ref<Object> Connect;  // the palette
     Ref<Object> Left, Right, Bottom, Player;
+    Ref<Sprite> ownHair;  // the doll's, as far in front as that from the wardrobe
     Ref<CameraHand> cameraHand;
     Ref<Object> stickerButtons, cameraButtons;
     Ref<Toggle> secondKind;
@@ -54,12 +56,13 @@ public:
 
     void begin(int level) override;
     void frame() override;
-    FIELDS_OF(KitGame, Skins, Item, Connect, Left, Right, Bottom, Player, cameraHand, stickerButtons,
+    FIELDS_OF(KitGame, Skins, Item, Connect, Left, Right, Bottom, Player, ownHair, cameraHand, stickerButtons,
               cameraButtons, secondKind, hint, CreatItem, RemoveSkinObject, RemoveAllSkinObject, ToggleShow,
               ToggleWabei)
 
 private:
     enum class Lesson { none, take, dress, turn };
+    bool wearsOtherHair() const;
     Lesson nextLesson();
     std::vector<HintHand::Spot> wayOntoDoll() const;
 

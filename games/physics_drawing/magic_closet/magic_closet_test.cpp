@@ -82,6 +82,17 @@ TEST_F(MagicClosetTest, TheFrontPieceIsTakenAndStaysWhereItIsPut) {
     EXPECT_TRUE(pieces().empty());
 }
 
+TEST_F(MagicClosetTest, HairFromTheWardrobeTakesThePlaceOfTheDollsOwn) {
+    const Ref<Object> wig = takeOut("Hair", 1);
+    const Object& own = game()->ownHair->object();
+    EXPECT_TRUE(own.on());
+    dragBy(*wig, pointOnScreen(wig->parent()->position()) - pointOnScreen(wig->position()));
+    EXPECT_FALSE(own.on());
+    tapButton("UndoButton");
+    runSeconds(0.1);
+    EXPECT_TRUE(own.on());
+}
+
 TEST_F(MagicClosetTest, WhileTheCameraMovesThePiecesKeepStill) {
     const Ref<Object> shirt = takeOut("Tops", 0);
     tapButton("CameraToggle");
