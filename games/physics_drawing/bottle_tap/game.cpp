@@ -12,7 +12,7 @@ constexpr float lastCapFlies = 3.5f;                 // seconds for it to fetch 
 constexpr float foamAfter = 1, pageAfter = 1.5f;     // seconds from the win
 constexpr float handComesBefore = 16;                // degrees
 constexpr float foamSeconds = 0.5f;
-constexpr float foamBelow = -1500, foamRisen = -330;  // where it waits, out of sight
+constexpr float foamBelow = -1500, foamRisen = -370;  // where it waits, out of sight
 
 enum Progress { reached = 1, won = 2 };
 std::string progressKey(int level) { return formatText("BTLevel{}", level); }
