@@ -11,7 +11,9 @@ namespace physics_drawing::line_rescue {
 namespace {
 constexpr int hintPrice = 100;
 constexpr float signSeconds = 1.5f;
-constexpr int lossesBeforeHelp = 3;  // then a hand shows the way in any level
+// Then a hand shows the way in any level.
+constexpr int lossesBeforeHelp = 3;
+constexpr float idleBeforeHelp = 20;
 
 constexpr int usualBonus = 10;
 constexpr float pointReached = 0.02f;
@@ -101,9 +103,11 @@ void LineRescueGameManager::ShowGems(int count) {
 
 // As long as there is a line to draw.
 void LineRescueGameManager::showWay() {
-    const bool wanted = level().shown || mLevel->hintObj->object().on() ||
+    const bool canDraw = running() && drawingManager->object().on() && !drawingManager->drawing();
+    if (canDraw) idle += frameTime();
+    const bool wanted = level().shown || mLevel->hintObj->object().on() || idle > idleBeforeHelp ||
                         (losses.level == levelIndex && losses.count >= lossesBeforeHelp);
-    const bool show = wanted && running() && drawingManager->object().on() && !drawingManager->drawing();
+    const bool show = wanted && canDraw;
     if (show == hand->object().on()) return;
     if (!show) return hand->hide();
     std::vector<HintHand::Spot> way;

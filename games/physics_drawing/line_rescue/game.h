@@ -52,6 +52,8 @@ private:
     const Level& level() const { return (*Levels)[levelIndex]; }
     Routine ShowFailIE();
     void showWay();
+
+    float idle = 0;  // seconds without a line
 };
 
 // After a win a mark swings over a bar. Where the child stops it, it tells how many gems there are.

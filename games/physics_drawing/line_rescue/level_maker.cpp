@@ -10,7 +10,7 @@ constexpr float handRoom = 1.05f;  // between the hero and a line that a clumsy 
 constexpr float ledge = 1;         // what a line lies on beside a gap
 constexpr float widest = 7.9f;     // of what is in sight, from the middle
 constexpr float rockSize = 1.28f;
-constexpr float highestThing = 2.7f;  // below the task
+constexpr float highestThing = 2.5f;  // below the task
 const Vec2 homeSize{2.6f, 2.6f};
 
 const Recipe recipes[] = {
@@ -85,7 +85,8 @@ public:
 
     bool draw() {
         at = tenths(any(-2.5f, 2.5f));
-        level.hero.goat = randomChance(0.5f, chance);
+        level.hero.goat =
+            hard == 0 || randomChance(0.5f, chance);  // the first level's voice speaks of the goat
         lay();
         threaten(recipe.danger);
         threaten(recipe.also);
