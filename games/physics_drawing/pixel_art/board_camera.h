@@ -20,7 +20,6 @@ public:
     void glideTo(float size, Vec2 place);
     void glideBack() { glideTo(whole.size, whole.place); }
     bool isFree(Vec2 onScreen) const;  // no button lies there, nor the colours
-    bool isGliding() const { return gliding; }
 
     void frame() override;
     void disabled() override { pulling = gliding = false; }

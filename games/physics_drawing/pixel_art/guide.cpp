@@ -12,6 +12,8 @@ constexpr float timeToThink = 4, timeToLook = 2;
 }  // namespace
 
 void Guide::turn() {
+    if (gameTime() - turnedAt < doubleTap) return;
+    turnedAt = gameTime();
     knowsNearer = true;
     if (whole->on()) game->board->mainCam->glideBack();
     else goToWork(comfortableSize);
@@ -103,7 +105,11 @@ void Guide::look() {
     openBefore = open;
     const int nearest = board.nearestOpen(flat(board.mainCam->object().position()));
     if (nearest < 0 || idle < timeToLook) return;
-    if (board.mainCam->isFree(pointOnScreen(board.placeOf(nearest)))) return;
+    const Vec2 place = board.placeOf(nearest);
+    const Vec2 corner(whole->on() ? P_A_Board::tileSize / 2 : 0);  // half hidden it would be hard to hit
+    if (board.mainCam->isFree(pointOnScreen(place - corner)) &&
+        board.mainCam->isFree(pointOnScreen(place + corner)))
+        return;
     if (whole->on()) goToWork(board.mainCam->get<Camera>()->size);
     else board.mainCam->glideBack();
 }

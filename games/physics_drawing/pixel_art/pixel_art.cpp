@@ -4,9 +4,6 @@
 #include "games/kit/in_world.h"
 
 namespace physics_drawing::pixel_art {
-namespace {
-constexpr float doubleTap = 0.4f;  // seconds
-}
 
 std::string statusKey(const std::string& name) { return "Pixel_Art_item_status_" + name; }
 std::string progressKey(const std::string& name) { return "Pixel_Art_game_progress_" + name; }
@@ -86,7 +83,6 @@ void P_A_GameController::showMain(bool on) {
     for (const auto& part : {canvasMain, mainButtons, mainScreenObjects}) part->setOn(on);
 }
 
-// Small children tap everything twice. The second tap would paint, or choose, what has just come up there.
 void P_A_GameController::ignoreSecondTap() {
     dialogOverlay->setOn(true);
     round.add(after(doubleTap, [this] { dialogOverlay->setOn(completeDialog->on()); }));

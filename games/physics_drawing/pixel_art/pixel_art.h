@@ -7,6 +7,10 @@
 
 namespace physics_drawing::pixel_art {
 
+// Small children tap everything twice. So long after a tap that changed the view, in seconds, another one
+// does nothing: it was meant for what lay there before.
+constexpr float doubleTap = 0.4f;
+
 std::string statusKey(const std::string& name);    // "complete" once it was done
 std::string progressKey(const std::string& name);  // see Tiling
 
@@ -86,6 +90,7 @@ private:
     Lesson shown = Lesson::none;
     float idle = 0;
     int tapped = 0, openBefore = -1;
+    double turnedAt = -doubleTap;
     static inline bool knowsSweep = false, knowsNearer = false;  // until the app ends
 };
 

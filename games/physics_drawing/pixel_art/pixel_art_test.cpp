@@ -96,22 +96,19 @@ protected:
                        tiles, [&](auto& tile) { return tile.number == number && !tile.isPainted; }) -
                    tiles.begin());
     }
-    void paintAll() {
-        while (!board().isGameComplete) tapAt(placeOf(openTile(board().selectedNumber())));
-    }
-};
-
-// She taps wherever the hand is, twice and never quite on the spot.
-TEST_F(PixelArt, AChildWhoOnlyFollowsTheHandPaintsPictureAfterPicture) {
-    open("Pixel_Art", 3, true);
-    tapButton("开始");
-    tapAt({960, 1000});  // nothing there
-    const auto follow = [&] {
+    // Taps where the hand is, twice and never quite on the spot.
+    void follow() {
         waitUntil([&] { return handShows(); });
         const Vec2 shown = placeOnScreen(hand()->object()) + Vec2(randomInt(-20, 21), randomInt(-20, 21));
         tapAt(shown);
         tapAt(shown);
-    };
+    }
+};
+
+TEST_F(PixelArt, AChildWhoOnlyFollowsTheHandPaintsPictureAfterPicture) {
+    open("Pixel_Art", 3, true);
+    tapButton("开始");
+    tapAt({960, 1000});  // nothing there
     for (const char* name : {"heart", "chick"}) {
         follow();
         ASSERT_TRUE(board().object().shown());
@@ -131,6 +128,14 @@ TEST_F(PixelArt, AChildWhoOnlyFollowsTheHandPaintsPictureAfterPicture) {
     game()->items[0]->OnClick();
     runSeconds(0.1);
     EXPECT_EQ(board().tiling.open(), int(board().tiling.tiles.size())) << "it may be painted again";
+}
+
+TEST_F(PixelArt, TheHandLeadsNearWhereTilesAreSmall) {
+    openPicture("tiger-face");
+    const int tiles = board().tiling.open();
+    for (int taps = 0; taps < tiles + 10 && !board().isGameComplete; taps++) follow();
+    EXPECT_TRUE(board().isGameComplete);
+    for (const P_A_Tile& tile : board().tiling.tiles) EXPECT_EQ(tile.errorNumber, 0);
 }
 
 TEST_F(PixelArt, ARestingFingerPaintsWhatItPasses) {
