@@ -58,6 +58,7 @@ void ShiningNotesContentItem::DeselectContent() {
 
 void ShiningNotesContentItem::openColorPanel() {
     const Ref<Image> worn = GetTargetImageObj();
+    if (!worn->object().on()) IsSelectedAction(ContentIndex, true);  // from under a gown
     ColorPickerObj->open(ContentSprite, PresetColors, {worn->get<ShiningNotesColorWheelTracker>()});
 }
 

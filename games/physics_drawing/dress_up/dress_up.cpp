@@ -75,6 +75,8 @@ void ShiningNotesManager::uncover(const DressUpCategory& category) {
 
 void ShiningNotesManager::select(DressUpCategory& category, int contentIndex, bool selected) {
     std::vector<int>& worn = category.SelectionList;
+    const bool isHidden = !category.hiddenUnder.empty() && !category.TargetImage->object().on();
+    if (selected && isHidden) std::erase(worn, contentIndex);  // it comes out, not off
     if (selected && !holds(worn, contentIndex)) {
         if (int(worn.size()) >= category.MultiSelectCount) worn.erase(worn.begin());
         worn.push_back(contentIndex);

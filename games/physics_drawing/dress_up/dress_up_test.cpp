@@ -81,6 +81,16 @@ TEST_F(DressUpTest, WearsOnePieceOfAKindOrTheThreeLatest) {
     tapPiece("Dresses", 0);
     EXPECT_EQ(kind("Tops").SelectionList, std::vector{1});
     EXPECT_FALSE(kind("Tops").TargetImage->object().on()) << "it would peep out of the gown";
+    tapPiece("Tops", 1);
+    EXPECT_EQ(kind("Tops").SelectionList, std::vector{1}) << "it comes out from under the gown";
+    EXPECT_TRUE(kind("Tops").TargetImage->object().on());
+    tapPiece("Dresses", 0);
+    tapOn(kind("Tops").TargetTabBtn->object());
+    tapOn(piece("Tops", 1).ColorWheelBtn->object());
+    EXPECT_TRUE(kind("Tops").TargetImage->object().on()) << "to be seen while it is coloured";
+    runSeconds(0.6);
+    tapButton("CloseBtn");
+    tapPiece("Dresses", 0);
     tapPiece("Bottoms", 1);
     EXPECT_TRUE(kind("Dresses").SelectionList.empty()) << "it would hide the new trousers";
     EXPECT_TRUE(kind("Tops").TargetImage->object().on());
