@@ -6,6 +6,8 @@
 namespace physics_drawing::touch_ball {
 
 constexpr int levelCount = 250;
+constexpr Vec2 fieldEnd{9.6f, 4.1f};     // the upper right corner; buttons lie above it
+constexpr Vec2 clockCorner{6.2f, 2.5f};  // the course clock lies beyond
 
 enum class Hold {
     none,     // it stands

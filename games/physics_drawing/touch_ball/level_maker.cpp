@@ -8,8 +8,7 @@ namespace {
 constexpr float thick = 0.5f;                // of boards
 constexpr float stands = thick / 2 + 0.85f;  // a pin's middle above that of its board
 constexpr float pinWidth = 1.15f, pinHeight = 1.75f;
-constexpr float left = -3, right = 9.6f, bottom = -4.8f, top = 4.1f;
-constexpr Vec2 clockCorner{6.2f, 2.5f};  // the course clock lies beyond
+constexpr float left = -3, right = fieldEnd.x, bottom = -4.8f, top = fieldEnd.y;
 
 const Ingredient ingredients[] = {
     {1, Piece::shelf, "shelf"},       {5, Piece::tower, "tower"},

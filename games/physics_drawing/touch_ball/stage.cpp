@@ -12,6 +12,21 @@ constexpr Kind sizedKinds[] = {Kind::board, Kind::slider, Kind::spinner, Kind::h
 constexpr float neck = 0.85f;  // of a bottle, above its middle
 constexpr float hookAbove = 1.4f, nailAbove = 1.9f;
 constexpr float swingsEvery = 0.5f;  // a slider's speed
+constexpr float wholeView = 6;       // the camera's size that shows the whole field
+constexpr Vec2 viewCorner{-wholeView * 16 / 9, -wholeView};
+constexpr float nearestView = 0.7f;  // a part of that
+
+Vec2 farEnd(Vec2 at, Vec2 to) { return to == Vec2(0) ? at : glm::max(at, to); }
+// How far up and to the right it comes.
+Vec2 endOf(const Pin& one) {
+    const bool hangs = one.hold == Hold::hook || one.hold == Hold::chain;
+    return hangs ? one.at + Vec2(0.6f, nailAbove + one.to.y) : farEnd(one.at, one.to) + Vec2(0.6f, 0.9f);
+}
+Vec2 endOf(const Thing& one) {
+    const bool upright = one.kind == Kind::laser || one.kind == Kind::fan;  // its foot is its place
+    const Vec2 half = glm::max(one.size / 2.0f, Vec2(0.8f));
+    return farEnd(one.at, one.to) + (upright ? Vec2(half.x, one.size.y) : half);
+}
 }  // namespace
 
 void TBLevelManager::lay(const Level& level, int number) {
@@ -24,6 +39,23 @@ void TBLevelManager::lay(const Level& level, int number) {
         if (level.things[i].kind == Kind::button) connect(level.things[i], *things[i]);
     for (const Pin& one : level.pins) putPin(one);
     newBall();
+    comeNear(level);
+}
+
+// As near as a level allows: a small one is seen larger. The sling stays at the lower left.
+void TBLevelManager::comeNear(const Level& level) {
+    float part = nearestView;
+    auto show = [&](Vec2 end) {
+        const Vec2 field = (end - viewCorner) / (fieldEnd - viewCorner);
+        const Vec2 clock = (end - viewCorner) / (clockCorner - viewCorner);
+        part = std::max({part, field.x, field.y, std::min(clock.x, clock.y)});
+    };
+    for (const Pin& one : level.pins) show(endOf(one));
+    for (const Thing& one : level.things) show(endOf(one));
+    part = std::min(part, 1.0f);
+    view->size = wholeView * part;
+    view->object().setPosition(viewCorner * (1 - part));
+    view->lateFrame();
 }
 
 void TBLevelManager::newBall() { player = put(ball, slingPlace)->get<TBPlayerController>(); }
