@@ -17,12 +17,12 @@ const Recipe recipes[] = {
     {.from = 1, .until = 5, .danger = Danger::rocks},
     {.from = 2, .until = 12, .place = Place::gap},
     {.from = 4, .until = 14, .danger = Danger::crows},
-    {.from = 6, .until = 20, .place = Place::leap},
+    {.from = 6, .place = Place::leap},
     {.from = 8, .until = 24, .place = Place::brink},
     {.from = 10, .until = 26, .danger = Danger::bomb},
-    {.from = 12, .until = 30, .place = Place::slide},
+    {.from = 12, .place = Place::slide},
     {.from = 14, .until = 28, .danger = Danger::hail},
-    {.from = 16, .until = 34, .place = Place::chute},
+    {.from = 16, .place = Place::chute},
     {.from = 18, .until = 34, .danger = Danger::boulder},
     {.from = 20, .until = 38, .place = Place::gorge},
     {.from = 22, .until = 40, .place = Place::hollow, .danger = Danger::hail},
@@ -30,26 +30,26 @@ const Recipe recipes[] = {
     {.from = 26, .until = 42, .danger = Danger::divers},
     {.from = 28, .until = 48, .place = Place::cave, .danger = Danger::crows},
     {.from = 30, .until = 52, .place = Place::raft},
-    {.from = 32, .until = 46, .danger = Danger::thrown},
-    {.from = 34, .until = 56, .place = Place::pillar, .danger = Danger::rocks},
-    {.from = 36, .until = 54, .place = Place::hollow, .danger = Danger::rocks, .count = 3},
-    {.from = 38, .until = 60, .place = Place::gap, .danger = Danger::rocks},
+    {.from = 32, .until = 40, .danger = Danger::thrown},
+    {.from = 34, .until = 46, .place = Place::pillar, .danger = Danger::rocks},
+    {.from = 36, .until = 48, .place = Place::hollow, .danger = Danger::rocks, .count = 3},
+    {.from = 38, .until = 52, .place = Place::gap, .danger = Danger::rocks},
     {.from = 40, .place = Place::ferry},
-    {.from = 42, .until = 60, .place = Place::mound, .danger = Danger::crows, .count = 2},
-    {.from = 44, .until = 64, .place = Place::cave, .danger = Danger::boulder},
-    {.from = 46, .until = 66, .danger = Danger::rocks, .also = Danger::crows},
-    {.from = 48, .until = 66, .place = Place::gap, .danger = Danger::crows},
-    {.from = 50, .until = 70, .danger = Danger::boulder, .count = 2},
-    {.from = 52, .place = Place::gorge, .danger = Danger::rocks, .count = 2},
-    {.from = 54, .place = Place::pillar, .danger = Danger::crows, .count = 2},
+    {.from = 42, .place = Place::gap, .zone = true},
+    {.from = 44, .until = 54, .place = Place::cave, .danger = Danger::boulder},
+    {.from = 46, .danger = Danger::boulder, .zone = true},
+    {.from = 48, .until = 58, .danger = Danger::rocks, .also = Danger::crows},
+    {.from = 50, .danger = Danger::thrown, .zone = true},
+    {.from = 52, .until = 62, .place = Place::gorge, .danger = Danger::rocks, .count = 2},
+    {.from = 54, .place = Place::mound, .danger = Danger::bomb},
     {.from = 56, .danger = Danger::bomb, .count = 2},
-    {.from = 58, .place = Place::raft, .danger = Danger::rocks},
-    {.from = 60, .danger = Danger::thrown, .count = 2},
-    {.from = 62, .place = Place::pillar, .danger = Danger::hail},
-    {.from = 64, .place = Place::gap, .danger = Danger::hail},
-    {.from = 66, .danger = Danger::hail, .also = Danger::crows},
-    {.from = 68, .place = Place::mound, .danger = Danger::divers, .count = 2},
-    {.from = 70, .place = Place::gorge, .danger = Danger::hail},
+    {.from = 58, .until = 66, .place = Place::raft, .danger = Danger::rocks},
+    {.from = 60, .danger = Danger::boulder, .count = 2, .zone = true},
+    {.from = 62, .until = 68, .place = Place::pillar, .danger = Danger::hail},
+    {.from = 64, .danger = Danger::thrown, .count = 2, .zone = true},
+    {.from = 66, .until = 70, .danger = Danger::hail, .also = Danger::crows},
+    {.from = 68, .until = 70, .place = Place::gorge, .danger = Danger::hail},
+    {.from = 70, .place = Place::mound, .danger = Danger::bomb, .count = 2},
 };
 
 float tenths(float value) { return rounded(value, 1); }
@@ -100,6 +100,8 @@ public:
 private:
     float any(float from, float to) { return randomFloat(from, to, chance); }
     bool threatened() const { return recipe.danger != Danger::none; }
+    bool bombs() const { return recipe.danger == Danger::bomb || (recipe.zone && threatened()); }
+    Kind rock() const { return bombs() ? Kind::bomb : Kind::rock; }
 
     void lay() {
         switch (recipe.place) {
@@ -150,16 +152,15 @@ private:
         }
     }
     const char* task() const {
-        if (level.zone && level.zone->home) return "画一条线，送{0}回家";
+        if (level.zone) return level.zone->home ? "画一条线，送{0}回家" : "别让炸弹靠近{0}";
         if (recipe.place == Place::brink) return "快拦住{0}，前面有刺";
         if (recipe.also != Danger::none) return "危险来了，快护住{0}";
         switch (recipe.danger) {
             case Danger::none:
                 return "别让{0}掉进刺里";
             case Danger::rocks:
-                return "别让石头砸到{0}";
             case Danger::bomb:
-                return "别让炸弹靠近{0}";
+                return "别让石头砸到{0}";
             case Danger::thrown:
                 return "石头飞来了，快护住{0}";
             case Danger::boulder:
@@ -206,15 +207,14 @@ private:
 
     // On ground of that height, under a line that stands beside it.
     void cover(float ground) {
-        const float room = recipe.danger == Danger::bomb ? 0.9f : 0;
+        const float room = bombs() ? 0.9f : 0;
         putHero(at, ground);
         level.solution = arch(at - 0.75f - handRoom - room, at + 0.75f + handRoom + room, ground + onGround,
                               heroHeight + handRoom);
-        if (recipe.danger == Danger::bomb)
-            level.zone = Zone{hundredths({at, ground + 1.15f}), {2.4f, 2.3f}, false};
+        if (bombs()) level.zone = Zone{hundredths({at, ground + 1.15f}), {3.4f, 2.3f}, false};
     }
     void mound() {
-        const float top = groundHeight + tenths(any(0.7f, 1.2f)), half = 2.4f;
+        const float top = groundHeight + tenths(any(0.7f, 1.2f)), half = bombs() ? 3.2f : 2.4f;
         putBlock(at - half, at + half, top);
         cover(top);
     }
@@ -235,6 +235,9 @@ private:
         const float left = at - half - ledge, right = at + half + ledge, from = ground + onGround + 0.05f;
         level.solution = threatened() ? loop(left, right, from, above + heroHeight + 0.8f)
                                       : Way{{left, from}, {right, from}};
+        if (!recipe.zone) return;
+        level.hero.walk = {tenths(any(1.6f, 2.4f)), 0};
+        putHome(right + 0.5f);
     }
     void gorge() {
         const float top = groundHeight + tenths(any(0.6f, threatened() ? 0.8f : 1.8f)), wide = 2.2f;
@@ -343,12 +346,11 @@ private:
     }
 
     void dropThings() {
-        const Kind kind = recipe.danger == Danger::bomb ? Kind::bomb : Kind::rock;
         const float low = std::max(highest() + 1, 1.0f);
         if (low > highestThing) clear = false;
         for (int i = 0; i < recipe.count; i++) {
             const float aside = (float(i) - float(recipe.count - 1) / 2) * (rockSize + 0.5f);
-            putThing(kind, {at + aside + any(-0.25f, 0.25f), std::min(low + any(0, 0.8f), highestThing)});
+            putThing(rock(), {at + aside + any(-0.25f, 0.25f), std::min(low + any(0, 0.8f), highestThing)});
         }
     }
     // In a curve, from both sides if there are two.
@@ -359,7 +361,7 @@ private:
             const Vec2 way = level.hero.at - Vec2(from, height);
             constexpr float mass = 2, step = 0.02f;
             const Vec2 speed{way.x / flight, way.y / flight + 9.81f * flight / 2};
-            putThing(Kind::rock, {from, height}, speed * mass / step);
+            putThing(rock(), {from, height}, speed * mass / step);
         }
     }
     void rollBoulders() {
@@ -373,7 +375,7 @@ private:
                                     hundredths(corner + along * (length / 2) - up * 1.0f),
                                     {length, 2},
                                     side * slope});
-            putThing(Kind::rock, corner + along * any(2.6f, 3.2f) + up * (rockSize / 2 + 0.05f));
+            putThing(rock(), corner + along * any(2.6f, 3.2f) + up * (rockSize / 2 + 0.05f));
         }
     }
     void sendCrows(float steep) {

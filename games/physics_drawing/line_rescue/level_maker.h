@@ -45,6 +45,8 @@ struct Recipe {
     Danger danger = Danger::none;
     int count = 1;  // of what threatens
     Danger also = Danger::none;
+    bool zone =
+        false;  // bombs in place of rocks, or a home beside the gap: a ring around the hero is no help
 };
 const Recipe& recipeAfter(const Recipe* last, int number, Random& chance);
 
