@@ -90,8 +90,9 @@ void LineRescueGameManager::Continue() {
     if (!startTimer) LoadScene(false);
 }
 
+// Nobody pays for it twice, or once the line is drawn.
 void LineRescueGameManager::ShowHint() {
-    if (isWin || mLevel->hintObj->object().on() || !gems().spend(hintPrice)) return;
+    if (startTimer || mLevel->hintObj->object().on() || !gems().spend(hintPrice)) return;
     ShowGems(gems().amount());
     playOnce(CoinGet);
     mLevel->hintObj->object().setOn(true);

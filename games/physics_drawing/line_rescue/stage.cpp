@@ -91,6 +91,7 @@ void LineRescueLevel::DeactivePhysicObject() {
 }
 
 void LineRescueLevel::ActivePhysicObject() {
+    playOnce(snap);
     for (Ref<Object>& one : physicObject) one->get<Body>()->type = BodyType::dynamic;
     for (Ref<Object>& one : colliderObject) one->get<Collider>()->setOn(true);
     for (Ref<Object>& one : forceObject) one->get<LineRescueAddForcing>()->AddForce();

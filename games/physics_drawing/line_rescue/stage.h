@@ -15,6 +15,7 @@ public:
     Picture boy, goat;
     Ref<Image> backdrop;
     std::vector<Picture> places;  // eight levels in each, again and again
+    Sound snap;                   // all comes loose
 
     // ---- What it holds
     std::vector<Ref<Object>> physicObject;    // their bodies stand still until then
@@ -29,7 +30,7 @@ public:
     void lay(const Level& level, int number);
     void DeactivePhysicObject();
     void ActivePhysicObject();
-    FIELDS(hero, home, camp, blocks, boy, goat, backdrop, places, hintObj, ActivePhysicObject)
+    FIELDS(hero, home, camp, blocks, boy, goat, backdrop, places, snap, hintObj, ActivePhysicObject)
 
 private:
     Ref<Object> put(const Ref<Object>& source, Vec2 place);

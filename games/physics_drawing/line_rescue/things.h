@@ -16,14 +16,14 @@ public:
     Vec2 initForce{0};
     Vec2 walkSpeed{0};  // given once
     bool canWalk = false;
-    Picture worried, hurt, happy;
+    Picture hurt, happy;
     Sound cry;
 
     void AddForce() { mRigidboy->addForce(initForce); }
     void Walk() { mRigidboy->velocity = walkSpeed; }
     void Kill();
     void rejoice();
-    FIELDS(isDie, playerSpr, face, mRigidboy, initForce, walkSpeed, canWalk, worried, hurt, happy, cry)
+    FIELDS(isDie, playerSpr, face, mRigidboy, initForce, walkSpeed, canWalk, hurt, happy, cry)
 
 private:
     Routine FlashSprite(Ref<Sprite> sprite, float time, float intervalTime);
