@@ -10,7 +10,7 @@ constexpr float handRoom = 1.05f;  // between the hero and a line that a clumsy 
 constexpr float ledge = 1;         // what a line lies on beside a gap
 constexpr float widest = 7.9f;     // of what is in sight, from the middle
 constexpr float rockSize = 1.28f;
-constexpr float highestThing = 2.5f;  // below the task
+constexpr float highestThing = 2.5f, highestRock = 2.3f;  // below the task
 const Vec2 homeSize{2.6f, 2.6f};
 
 const Recipe recipes[] = {
@@ -347,10 +347,10 @@ private:
 
     void dropThings() {
         const float low = std::max(highest() + 1, 1.0f);
-        if (low > highestThing) clear = false;
+        if (low > highestRock) clear = false;
         for (int i = 0; i < recipe.count; i++) {
             const float aside = (float(i) - float(recipe.count - 1) / 2) * (rockSize + 0.5f);
-            putThing(rock(), {at + aside + any(-0.25f, 0.25f), std::min(low + any(0, 0.8f), highestThing)});
+            putThing(rock(), {at + aside + any(-0.25f, 0.25f), std::min(low + any(0, 0.8f), highestRock)});
         }
     }
     // In a curve, from both sides if there are two.
