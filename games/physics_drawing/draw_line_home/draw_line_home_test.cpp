@@ -110,6 +110,17 @@ TEST_F(DrawLineHomeTest, TimeTakesTheStarsAndAClockBringsOneBack) {
 TEST_F(DrawLineHomeTest, BrothersStartTogetherAndHiddenRoadsCount) {
     play({.roads = {{{-5, 0}, {4, 2}}, {{-5, 0}, {4, -3}}}});
     for (auto& curve : game()->allLevelCurves) curve->hideCurveOnComplete = true;
+    draw({{-5, 0}, {2, -2.33f}});
+    ASSERT_TRUE(waits());
+    auto handIsAt = [&](Vec2 place) {
+        return glm::distance(placeOnScreen(game()->hint->object()), pointOnScreen(place)) < 20;
+    };
+    runSeconds(1.75);
+    EXPECT_TRUE(handIsAt({4, -3})) << "it goes on with the road that was begun";
+    tapAt(pointOnScreen({-5, 0}));
+    EXPECT_FALSE(waits());
+    runSeconds(5.1);
+    EXPECT_TRUE(handIsAt({-5, 0})) << "nothing is left to go on with";
     draw({{-5, 0}, {4, 2}});
     EXPECT_TRUE(isHome(0));
     EXPECT_FALSE(isHome(1));

@@ -213,6 +213,7 @@ void DLGHGameManager::CheckHitTimeBooster() {
 
 void DLGHGameManager::ResetLine() {
     const size_t points = matchingLine->points.size();
+    const bool waited = !previousSelectedCurves.empty();
     if (!selectedCurves.empty()) setOthers(true);
     if (points >= heardFrom) playOnce(wrongSFX);
     if (points < keptFrom || !hitted("SourceImage").empty()) clearLine();
@@ -221,10 +222,10 @@ void DLGHGameManager::ResetLine() {
         for (auto& curve : selectedCurves) curve->sourceTransformScale->Stop();
     for (auto& part : zoomArea) part->setOn(false);
     selectedCurves.clear();
-    if (previousSelectedCurves.empty()) return;
-    lineEnd->setOn(true);
-    lineEnd->setPosition(matchingLine->points.back());
-    showWay(timeToLook);
+    const bool waits = !previousSelectedCurves.empty();
+    lineEnd->setOn(waits);
+    if (waits) lineEnd->setPosition(matchingLine->points.back());
+    if (waits || waited) showWay(timeToLook);
 }
 
 void DLGHGameManager::clearLine() {
@@ -294,14 +295,23 @@ void DLGHGameManager::take(Ref<DLGHPencil> pencil, bool heard) {
 
 // The hand draws the next road with what lies beside it, or the rest of a kept line.
 void DLGHGameManager::showWay(float wait) {
-    const bool kept = !previousSelectedCurves.empty();
-    const auto next = std::ranges::find(allLevelCurves, false, [](auto& one) { return one->isCompleted; });
-    std::vector<Vec2> way =
-        evenly(kept ? previousSelectedCurves.front()->bezierPoints : (*next)->bezierPoints, 0.6f);
-    if (kept) {
+    std::vector<Vec2> way;
+    if (previousSelectedCurves.empty()) {
+        const auto next =
+            std::ranges::find(allLevelCurves, false, [](auto& one) { return one->isCompleted; });
+        way = evenly((*next)->bezierPoints, 0.6f);
+    } else {
         const Vec2 from = matchingLine->points.back();
-        way.erase(way.begin(),
-                  std::ranges::min_element(way, {}, [&](Vec2 point) { return glm::distance(point, from); }));
+        float nearest = std::numeric_limits<float>::max();
+        for (auto& curve : previousSelectedCurves) {  // of brothers, the one whose road it is on
+            const std::vector<Vec2> road = evenly(curve->bezierPoints, 0.6f);
+            auto fromEnd = [&](Vec2 point) { return glm::distance(point, from); };
+            const auto place = std::ranges::min_element(road, {}, fromEnd);
+            if (fromEnd(*place) >= nearest) continue;
+            nearest = fromEnd(*place);
+            way.assign(place, road.end());
+        }
+        way.front() = from;
     }
     for (Vec2 square : levels->at(size_t(levelID - 1)).squares) {
         const auto near =
