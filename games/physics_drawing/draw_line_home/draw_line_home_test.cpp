@@ -18,6 +18,9 @@ protected:
         traceInWorld(way, step);
         letGo();
     }
+    bool handIsAt(Vec2 place) {
+        return glm::distance(placeOnScreen(game()->hint->object()), pointOnScreen(place)) < 20;
+    }
     int stored(const std::string& key) { return LocalPrefs::GetInt("DrawLineGoHome-Level-" + key, -5); }
 };
 
@@ -112,9 +115,6 @@ TEST_F(DrawLineHomeTest, BrothersStartTogetherAndHiddenRoadsCount) {
     for (auto& curve : game()->allLevelCurves) curve->hideCurveOnComplete = true;
     draw({{-5, 0}, {2, -2.33f}});
     ASSERT_TRUE(waits());
-    auto handIsAt = [&](Vec2 place) {
-        return glm::distance(placeOnScreen(game()->hint->object()), pointOnScreen(place)) < 20;
-    };
     runSeconds(1.75);
     EXPECT_TRUE(handIsAt({4, -3})) << "it goes on with the road that was begun";
     tapAt(pointOnScreen({-5, 0}));
@@ -127,6 +127,12 @@ TEST_F(DrawLineHomeTest, BrothersStartTogetherAndHiddenRoadsCount) {
     EXPECT_TRUE(shell()->running());
     draw({{-5, 0}, {4, -3}});
     EXPECT_FALSE(shell()->running());
+}
+
+TEST_F(DrawLineHomeTest, TheHandBeginsWithTheRoadThatHasASquare) {
+    play({.roads = {{{-5, 2}, {5, 2}}, {{-5, -2}, {5, -2}}}, .squares = {{0, -3.2f}}});
+    runSeconds(0.7);
+    EXPECT_TRUE(handIsAt({-5, -2}));
 }
 
 TEST_F(DrawLineHomeTest, OddStoredValuesAreHarmless) {

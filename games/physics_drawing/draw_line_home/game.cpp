@@ -293,13 +293,24 @@ void DLGHGameManager::take(Ref<DLGHPencil> pencil, bool heard) {
 
 // ---- Help
 
-// The hand draws the next road with what lies beside it, or the rest of a kept line.
+// The hand draws a road with what lies beside it, or the rest of a kept line.
 void DLGHGameManager::showWay(float wait) {
+    const std::vector<Vec2>& squares = levels->at(size_t(levelID - 1)).squares;
+    auto placeBeside = [](const std::vector<Vec2>& road, Vec2 square) {
+        auto away = [square](Vec2 point) { return glm::distance(point, square); };
+        const auto nearest = std::ranges::min_element(road, {}, away);
+        return away(*nearest) < besideRoad ? nearest : road.end();
+    };
     std::vector<Vec2> way;
     if (previousSelectedCurves.empty()) {
-        const auto next =
-            std::ranges::find(allLevelCurves, false, [](auto& one) { return one->isCompleted; });
-        way = evenly((*next)->bezierPoints, 0.6f);
+        for (auto& curve : allLevelCurves) {
+            if (curve->isCompleted) continue;
+            const std::vector<Vec2> road = evenly(curve->bezierPoints, 0.6f);
+            const bool hasSquare = std::ranges::any_of(
+                squares, [&](Vec2 square) { return placeBeside(road, square) != road.end(); });
+            if (way.empty() || hasSquare) way = road;
+            if (hasSquare) break;
+        }
     } else {
         const Vec2 from = matchingLine->points.back();
         float nearest = std::numeric_limits<float>::max();
@@ -313,11 +324,8 @@ void DLGHGameManager::showWay(float wait) {
         }
         way.front() = from;
     }
-    for (Vec2 square : levels->at(size_t(levelID - 1)).squares) {
-        const auto near =
-            std::ranges::min_element(way, {}, [&](Vec2 point) { return glm::distance(point, square); });
-        if (glm::distance(*near, square) < besideRoad) way.insert(near + 1, square);
-    }
+    for (Vec2 square : squares)
+        if (const auto place = placeBeside(way, square); place != way.end()) way.insert(place + 1, square);
     std::vector<HintHand::Spot> spots;
     for (Vec2 point : way) spots.emplace_back(pointOnScreen(point));
     hint->waitFirst = wait;
