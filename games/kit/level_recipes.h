@@ -13,7 +13,13 @@
 #include <stdexcept>
 
 #include "engine/base/format.h"
+#include "engine/base/math.h"
 #include "engine/base/random.h"
+
+// What a level is told in, so that its file stays short and reads back the same.
+inline float tenths(float value) { return rounded(value, 1); }
+inline Vec2 tenths(Vec2 value) { return {tenths(value.x), tenths(value.y)}; }
+inline Vec2 hundredths(Vec2 value) { return {rounded(value.x, 2), rounded(value.y, 2)}; }
 
 // A new one comes at its own level. In between, the later ones are the likelier, and none comes twice
 // running.

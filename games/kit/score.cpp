@@ -3,12 +3,17 @@
 #include "core/state/game_static.h"
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
+#include "engine/base/text.h"
 #include "engine/world/pch.h"
 
 std::string sceneKey(const std::string& pattern) { return formatText(pattern, sceneName()); }
 
 void reportScore(double score) {
     GameStatic::GameTrainScore = float(score) == score ? toText(float(score)) : toText(score);
+}
+
+void reportProgress(int score) {
+    if (score > parseInt(GameStatic::GameTrainScore).value_or(0)) reportScore(score);
 }
 
 int keepBest(const std::string& key, int score) {

@@ -7,6 +7,9 @@ std::string sceneKey(const std::string& pattern);
 
 // Hands a score to the host, which sends the last one with its next record.
 void reportScore(double score);
+// The same during a game, while the score grows beyond what the host has heard: a good game may outlast the
+// course, and would count for nothing.
+void reportProgress(int score);
 
 // At the end of a game: keeps the best score under its key and answers the best one so far.
 int keepBest(const std::string& key, int score);

@@ -53,8 +53,6 @@ const Pattern patterns[] = {
     {110, 2, {{crate, -0.35f, 2}, {cargo, -0.35f, 1, true}, {sphere, 0.6f, 1}}, breeze | bladeOnWay},
 };
 
-float tenths(float value) { return rounded(value, 1); }
-
 void addLoads(Level& level, const Pattern& pattern, float side, Random& chance) {
     const float mass = float(pattern.needed) * (lift - spareLift) / 9.81f - barMass;
     std::vector<float> shares;

@@ -34,7 +34,6 @@ const Recipe recipes[] = {
     {.from = 54, .friends = 3, .birds = 1, .teleport = true},
 };
 
-float tenths(float value) { return rounded(value, 1); }
 Vec2 knotOf(const Friend& one) { return one.at + Vec2(0, headHeight + one.rope); }
 Vec2 ropeOf(const Friend& one, float part = 0.5f) { return one.at + Vec2(0, headHeight + one.rope * part); }
 

@@ -47,8 +47,6 @@ const Recipe recipes[] = {
     {.from = 91, .standing = 1, .lying = 2, .hanging = 1, .slanted = 1, .whirls = 1, .bursting = true},
 };
 
-float tenths(float value) { return rounded(value, 1); }
-
 // ---- How caps fly
 
 struct Box {

@@ -2,6 +2,8 @@
 
 #include <numeric>
 
+#include "games/kit/level_recipes.h"
+
 namespace physics_drawing::help_shower {
 namespace {
 constexpr float thickness = 1.2f;  // of ground that hangs in the air
@@ -10,9 +12,6 @@ constexpr float duckHeight = 1.2f, duckRoom = 1.9f, tubHeight = 1.35f, tubWidth 
 constexpr float closest = 7, farthest = 10.5f;     // views
 constexpr float seenAside = 1.24f;                 // of a view, so that the shower works between the buttons
 constexpr float showerRoom = 5.4f, lowest = 2.2f;  // free above, ground below
-
-float tenths(float value) { return rounded(value, 1); }
-Vec2 hundredths(Vec2 value) { return {rounded(value.x, 2), rounded(value.y, 2)}; }
 
 Bounds2D boundsOf(const Piece& one) {
     const float angle = radians(one.turn);

@@ -2,6 +2,7 @@
 
 #include "engine/base/format.h"
 #include "games/kit/level_recipes.h"
+#include "games/physics_drawing/guarding_way.h"
 
 namespace physics_drawing::line_rescue {
 namespace {
@@ -51,32 +52,6 @@ const Recipe recipes[] = {
     {.from = 68, .until = 70, .place = Place::gorge, .danger = Danger::hail},
     {.from = 70, .place = Place::mound, .danger = Danger::bomb, .count = 2},
 };
-
-float tenths(float value) { return rounded(value, 1); }
-Vec2 hundredths(Vec2 at) { return {rounded(at.x, 2), rounded(at.y, 2)}; }
-
-using Way = std::vector<Vec2>;
-
-// From the left over what stands there.
-Way arch(float left, float right, float from, float height) {
-    constexpr int pieces = 10;
-    constexpr float squareness = 0.7f;  // 1: half an ellipse
-    Way way;
-    for (int i = 0; i <= pieces; i++) {
-        const float angle = radians(180 - 180 * float(i) / pieces);
-        const float x = std::cos(angle), y = std::max(std::sin(angle), 0.0f);
-        way.push_back(
-            {(left + right) / 2 + (right - left) / 2 * std::copysign(std::pow(std::abs(x), squareness), x),
-             from + height * std::pow(y, squareness)});
-    }
-    return way;
-}
-// Along below the hero to the right, and back over its head.
-Way loop(float left, float right, float from, float height) {
-    Way way{{left, from}}, over = arch(left, right, from, height);
-    way.insert(way.end(), over.rbegin(), over.rend());
-    return way;
-}
 
 class Drawing {
 public:
@@ -233,7 +208,7 @@ private:
         putPit(at, half);
         putHero(at, ground + above, true);
         const float left = at - half - ledge, right = at + half + ledge, from = ground + onGround + 0.05f;
-        level.solution = threatened() ? loop(left, right, from, above + heroHeight + 0.8f)
+        level.solution = threatened() ? loop(left, left, right, from, above + heroHeight + 0.8f)
                                       : Way{{left, from}, {right, from}};
         if (!recipe.zone) return;
         level.hero.walk = {tenths(any(1.6f, 2.4f)), 0};
@@ -251,7 +226,7 @@ private:
         const float side = 1.5f, above = threatened() ? 0.6f : 1.8f, bottom = groundHeight - 0.2f;
         putPit(at, any(3, 3.5f));
         putHero(at, groundHeight + above, true);
-        level.solution = threatened() ? loop(at - side, at + side, bottom, above + heroHeight + 1)
+        level.solution = threatened() ? loop(at - side, at - side, at + side, bottom, above + heroHeight + 1)
                                       : Way{{at - side - 0.3f, bottom + 0.9f},
                                             {at - side, bottom},
                                             {at + side, bottom},

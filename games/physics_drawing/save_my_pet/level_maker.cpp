@@ -1,6 +1,7 @@
 #include "games/physics_drawing/save_my_pet/level_maker.h"
 
 #include "games/kit/level_recipes.h"
+#include "games/physics_drawing/guarding_way.h"
 
 namespace physics_drawing::save_my_pet {
 namespace {
@@ -52,32 +53,6 @@ const Recipe recipes[] = {
     {.from = 88, .place = Place::gorge, .pups = 2, .hives = 2, .pit = Kind::thorns},
     {.from = 90, .place = Place::falling, .pups = 3, .hives = 2},
 };
-
-float tenths(float value) { return rounded(value, 1); }
-Vec2 hundredths(Vec2 at) { return {rounded(at.x, 2), rounded(at.y, 2)}; }
-
-using Way = std::vector<Vec2>;
-
-// From the left over what stands there.
-Way arch(float left, float right, float from, float height) {
-    constexpr int pieces = 10;
-    constexpr float squareness = 0.7f;  // 1: half an ellipse
-    Way way;
-    for (int i = 0; i <= pieces; i++) {
-        const float angle = radians(180 - 180 * float(i) / pieces);
-        const float x = std::cos(angle), y = std::max(std::sin(angle), 0.0f);
-        way.push_back(
-            {(left + right) / 2 + (right - left) / 2 * std::copysign(std::pow(std::abs(x), squareness), x),
-             from + height * std::pow(y, squareness)});
-    }
-    return way;
-}
-// Along below them from `begin` to the right, and back over their heads.
-Way loop(float begin, float left, float right, float from, float height) {
-    Way way{{begin, from}}, over = arch(left, right, from, height);
-    way.insert(way.end(), over.rbegin(), over.rend());
-    return way;
-}
 
 class Drawing {
 public:

@@ -27,9 +27,6 @@ const Ingredient ingredients[] = {
 };
 constexpr bool isObstacle(Piece piece) { return piece >= Piece::wall; }
 
-float tenths(float value) { return rounded(value, 1); }
-Vec2 tenths(Vec2 value) { return {tenths(value.x), tenths(value.y)}; }
-
 struct Box {
     Vec2 at, size;
     Vec2 low() const { return at - size / 2.0f; }

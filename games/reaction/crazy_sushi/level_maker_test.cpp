@@ -15,8 +15,6 @@ constexpr int mostDraws = 120;                         // for one level
 constexpr float easiestRange = 30, hardestRange = 10;  // degrees within which a throw wins
 constexpr float angleStep = 4, lowestThrow = -24, highestThrow = 84;
 
-float tenths(float value) { return rounded(value, 1); }
-Vec2 tenths(Vec2 point) { return {tenths(point.x), tenths(point.y)}; }
 Vec2 aimAt(float angle) {
     return {rounded(std::cos(radians(angle)), 2), rounded(std::sin(radians(angle)), 2)};
 }

@@ -1,6 +1,5 @@
 #include "games/runner_templates_b/orbit_flap/orbit_game.h"
 
-#include "core/state/game_static.h"
 #include "engine/base/text.h"
 #include "games/kit/score.h"
 
@@ -44,8 +43,7 @@ void OrbitFlapGameManager::GameOver() {
 
 void OrbitFlapGameManager::AddScore() {
     const int score = ++runner().score;
-    // The course may end in mid-flight, and that of a good pilot would count for nothing.
-    if (score > parseInt(GameStatic::GameTrainScore).value_or(0)) reportScore(score);
+    reportProgress(score);
     if (playerController->flew) hint->hide();
 }
 

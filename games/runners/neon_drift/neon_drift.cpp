@@ -110,8 +110,7 @@ void NeonDrift_GameManager::frame() {
     const int metres = GetPlayerCurrentPassedDistance();
     showScore(metres);
     shell().score->text = formatText("{0}m", metres);
-    // A good run may outlast the course, so the host hears of it before its end.
-    if (metres > std::atoi(GameStatic::GameTrainScore.c_str())) reportScore(metres);
+    reportProgress(metres);
     tankCapacityProgress->value = isGameStarted ? player->GetTankCapacityProgress() : 1;
     coinText->text = coins().text();
     const Side held = gameInput->held();

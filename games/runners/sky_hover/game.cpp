@@ -1,6 +1,5 @@
 #include "games/runners/sky_hover/game.h"
 
-#include "core/state/game_static.h"
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/events.h"
@@ -67,8 +66,7 @@ Routine SkyHoverGameManager::countScore() {
     for (; playing(); co_await seconds(pointTime)) {
         const int score = ++runner().score;
         keepBest(bestScore, score);
-        // A long flight may outlast the course, and would count for nothing.
-        if (score > parseInt(GameStatic::GameTrainScore).value_or(0)) reportScore(score);
+        reportProgress(score);
         if (score % distanceToUpdateEnvironment == 0) advanceEnvironment();
     }
 }
