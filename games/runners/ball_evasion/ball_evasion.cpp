@@ -23,7 +23,8 @@ constexpr float sceneryPart = 0.35f;
 constexpr int pairsOfGrove = 6;
 constexpr float heightOfGrove = pairsOfGrove * 85, blended = 0.15f;  // about, and the part of it that blends
 
-constexpr double knowsHow = 1000;                // points; until then the ball waits
+constexpr double knowsHow = 2000;  // points, more than the shown bends bring; until then the ball waits
+constexpr float doubleTap = 0.4f;  // a second tap so soon would turn a new child's ball back
 constexpr float shownUpTo = 240, wonFrom = 400;  // heights: three bends, five
 constexpr float arrived = 0.01f;
 constexpr float spin = 150;  // degrees a second: slow enough not to flicker
@@ -186,11 +187,13 @@ void BallEvasionGameManager::frame() {
     if (waits) {
         if (!tapped) return;
         waits = false;
+        sinceTurn = 0;
         hand->hide();
         playOnce(_clips.at(2));
         return;
     }
-    if (tapped) turn();
+    sinceTurn += frameTime();
+    if (tapped && (!isNew() || sinceTurn > doubleTap)) turn();
     float steps = std::min(frameTime() * 60, mostSteps);
     if (isNew()) steps = showTurn(steps);
     else turnHere->setOn(false);
@@ -198,6 +201,7 @@ void BallEvasionGameManager::frame() {
 }
 
 void BallEvasionGameManager::turn() {
+    sinceTurn = 0;
     playOnce(_clips.at(2));
     isLeftMove = !isLeftMove;
     punchScale(*player, Vec3(0.2f, -0.2f, 0), 0.25f, 4);

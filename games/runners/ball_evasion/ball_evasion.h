@@ -92,6 +92,7 @@ private:
     Vec3 cameraOffset{0};
     int number = 0, CurrentScore = 0;
     float owed = 0;          // of a step, to the pace
+    float sinceTurn = 0;     // seconds
     bool isLeftMove = true;  // towards +x, as the tunnel begins
     bool waits = true;       // for the first touch
 };

@@ -118,9 +118,10 @@ TEST_F(BallEvasionTest, WhoeverTurnsInTimeClimbsAndAWallEndsIt) {
 }
 
 TEST_F(BallEvasionTest, ANewChildIsShownTheFirstBends) {
-    for (int taps : {1, 2}) {  // some tap everything twice
-        start("BallEvasion", 0);
-        for (int i = 0; i < 200 && climbed() < 240; i++) {
+    // Some tap everything twice. What the shown bends brought on the first day doesn't end the help.
+    for (auto [taps, best] : {std::pair(1, 0), {2, 0}, {1, 1550}}) {
+        start("BallEvasion", best);
+        for (int i = 0; i < 60 && climbed() < 240; i++) {
             runSeconds(0.5);
             if (!game()->hand->object().on()) continue;
             for (int t = 0; t < taps; t++) tap();
