@@ -28,6 +28,16 @@ TEST(ColourGatesRunTest, ThePathTurnsAtEveryThirdBlockAndEachLineButTheFirstHasO
     }
 }
 
+TEST(ColourGatesRunTest, EachOfTheFirstGatesAsksForAnotherColour) {
+    for (int choice : {0, 1, 2}) {
+        GateRun run(0, choice);
+        for (int number = 0, last = 0; number < GateRun::patientGates; number++) {
+            EXPECT_NE(run.gate(number).color, last);
+            last = run.gate(number).color;
+        }
+    }
+}
+
 TEST(ColourGatesRunTest, EachBlockLeftBehindMakesItFasterUpToTen) {
     const float starts[] = {3, 5, 7, 7};
     for (int preset = 0; preset < 4; preset++) {
