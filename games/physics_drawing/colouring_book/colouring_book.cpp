@@ -18,12 +18,14 @@ constexpr float numberOutline = 7, dark = 0.4f;  // a dark page number would van
 constexpr int enoughOfOneColour = 4;             // parts, for a child who wants no other
 constexpr float timeToThink = 1.5f;              // before the hand shows another thing
 constexpr float timeToLook = 4;                  // before it offers the tool that paints here
+constexpr float timeToDream = 6;                 // before it helps a child who knows how it goes
+constexpr int otherBy = 3;                       // places on the palette
 }  // namespace
 
 void DrawingAndColoring_GameManager::created() { sheets.resize(shapes->size()); }
 
 void DrawingAndColoring_GameManager::begin(int) {
-    colourAtFirst = DrawingAndColoring_Tool::selectedContentIndex;
+    lastColour = DrawingAndColoring_Tool::selectedContentIndex;
     LoadCurrentShape();
 }
 
@@ -136,6 +138,7 @@ void DrawingAndColoring_GameManager::painted() {
     if (paint) filled++;
     if (!paint || hasChosen() || filled > enoughOfOneColour)
         known[size_t(tools->currentTool->feature)] = true;
+    if (paint) lastColour = DrawingAndColoring_Tool::selectedContentIndex;
     if (Object& pleased = *chameleon->object().parent(); !hasTweens(pleased))
         punchScale(pleased, Vec3(0.12f), 0.3f);
     showHint();
@@ -178,28 +181,40 @@ Ref<DrawingAndColoring_ShapePart> DrawingAndColoring_GameManager::partToFill() c
 bool DrawingAndColoring_GameManager::isEmptyPage() const { return contents()->parts().size() == 1; }
 
 bool DrawingAndColoring_GameManager::hasChosen() const {
-    return DrawingAndColoring_Tool::selectedContentIndex != colourAtFirst;
+    return DrawingAndColoring_Tool::selectedContentIndex != lastColour;
 }
 
+Object& DrawingAndColoring_GameManager::otherColour() const {
+    const auto& colours = tools->currentTool->contents;
+    size_t other = size_t(lastColour + otherBy) % colours.size();
+    if (colours[other]->color() == Color::white) other++;  // nobody would see it
+    return colours[other]->object();
+}
+
+// A child who only does what the hand shows paints the whole picture, and then the next one.
 void DrawingAndColoring_GameManager::showHint() {
     hint->hide();
     const ToolFeature feature = tools->currentTool->feature;
+    const bool isKnown = known[size_t(feature)];
     hint->waitFirst = timeToLook;
     if (feature == ToolFeature::Fill && isEmptyPage())
         return hint->tap(tools->toolFor(ToolFeature::Line)->object());
-    if (feature == ToolFeature::Hand && known[size_t(feature)])
+    if (feature == ToolFeature::Hand && isKnown)
         return hint->tap(tools->toolFor(ToolFeature::Fill)->object());
-    if (known[size_t(feature)]) return;
-    hint->waitFirst = filled > 0 ? timeToThink : 0;
+    hint->waitFirst = isKnown ? timeToDream : filled > 0 ? timeToThink : 0;
     const auto onPage = [](Vec2 place) { return HintHand::Spot(pointOnScreen(place)); };
-    const auto& colours = tools->currentTool->contents;
-    if (feature == ToolFeature::Line)
+    if (feature == ToolFeature::Fill) {
+        const auto part = partToFill();
+        if (!part) hint->tap(*nextButton);
+        else if (filled > 0 && !hasChosen()) hint->tap(otherColour());
+        else hint->tap(onPage(flat(part->localBounds().center())));
+    } else if (isKnown) {
+        hint->tap(isEmptyPage() ? *nextButton : tools->toolFor(ToolFeature::Fill)->object());
+    } else if (feature == ToolFeature::Line) {
         hint->trace({onPage({-3, 0}), onPage({-1, 1.5f}), onPage({1, 0}), onPage({3, 1.5f})});
-    else if (feature == ToolFeature::Stamp) hint->tap(onPage({0, 0}));
-    else if (feature == ToolFeature::Hand) hint->tap(*zoomButton);
-    else if (filled > 0 && !hasChosen())
-        hint->tap(colours[size_t(colourAtFirst + 3) % colours.size()]->object());
-    else if (const auto part = partToFill()) hint->tap(onPage(flat(part->localBounds().center())));
+    } else {
+        hint->tap(feature == ToolFeature::Stamp ? onPage({0, 0}) : HintHand::Spot(*zoomButton));
+    }
 }
 
 }  // namespace physics_drawing::colouring_book

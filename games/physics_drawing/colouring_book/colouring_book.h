@@ -27,7 +27,7 @@ public:
     Ref<Object> album;
     Ref<Page> dialog;  // asks before a page is wiped
     Ref<HintHand> hint;
-    Ref<Object> zoomButton;
+    Ref<Object> zoomButton, nextButton;
     Sound fillSound, stampSound, pageSound, cleanSound;
 
     void NextShape() { show(lastSelectedShape + 1); }
@@ -49,8 +49,8 @@ public:
     void frame() override;
     FIELDS_OF(KitGame, shapes, shapeTemplate, partTemplate, stampTemplate, splash, shapesContainer,
               drawingArea, paper, cameraHand, window, tools, TextGameShape, cursor, chameleon, album, dialog,
-              hint, zoomButton, fillSound, stampSound, pageSound, cleanSound, NextShape, PreviousShape,
-              UndoClickEvent, RedoClickEvent, CleanCurrentShapeScreen, toolChanged)
+              hint, zoomButton, nextButton, fillSound, stampSound, pageSound, cleanSound, NextShape,
+              PreviousShape, UndoClickEvent, RedoClickEvent, CleanCurrentShapeScreen, toolChanged)
 
 private:
     struct Sheet {
@@ -64,12 +64,13 @@ private:
     void showCursor();
     void showHint();
     bool isEmptyPage() const;  // to be drawn on
-    bool hasChosen() const;    // another colour than the first
+    bool hasChosen() const;    // another colour than the last part has
     Ref<DrawingAndColoring_ShapePart> partToFill() const;
+    Object& otherColour() const;  // on the palette
 
     std::vector<Sheet> sheets;  // empty until they are opened
     bool pointerInDrawArea = false;
-    int filled = 0, colourAtFirst = 0;
+    int filled = 0, lastColour = 0;
     std::array<bool, 4> known{};  // the tools that the child has used
 };
 

@@ -47,9 +47,13 @@ TEST_F(ColouringBookTest, AChildWhoTapsTwicePaintsWhatTheHandShows) {
     }
     EXPECT_EQ(history().pool.size(), 2u);
     EXPECT_FALSE(history().pool[0].color == history().pool[1].color);
-    runSeconds(5);
-    EXPECT_FALSE(hand.object().on()) << "there is nothing more to learn";
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
+
+    for (int taps = 0; taps < 12 && game()->lastSelectedShape == 0; taps++) {  // all of it, and the next one
+        runSeconds(8);
+        tapAt(placeOnScreen(hand.object()));
+    }
+    EXPECT_EQ(game()->lastSelectedShape, 1);
 }
 
 TEST_F(ColouringBookTest, PaintCoversWhatWasThereBeforeAndComesOffAgain) {
