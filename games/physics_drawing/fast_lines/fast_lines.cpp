@@ -9,6 +9,7 @@
 namespace physics_drawing::fast_lines {
 namespace {
 constexpr char modeKey[] = "FastLinesGameMode";  // the level to play next, of all three scenes
+constexpr char lostKey[] = "FastLinesLost";      // the one lost last, from 1: there the hand comes at once
 constexpr int shownAtOnce = 3;                   // levels in which the hand doesn't wait
 constexpr float timeToThink = 8, timeToGo = 2.5f;
 constexpr int lessons = 29;  // levels that bring something new; the road's later ones are a riddle at first
@@ -16,7 +17,6 @@ constexpr float timeOnNewRoad = 1.5f, timeOnRoad = 5;
 constexpr float shortestStroke = 1;  // less is a tap
 constexpr float nearEnough = 1.2f;   // units from the ends of a way that was spanned
 
-int lostLevel = -1;  // the last one: there the hand comes at once
 constexpr float highestOnLegs = -1, legFromEnd = 0.5f, legGap = 2.5f;
 constexpr float hangingGap = 7.5f, hangingAt = 6.4f;
 constexpr float fallTime = 0.7f;  // in which the child sees what went wrong
@@ -81,7 +81,9 @@ void FastLinesUIEvents::putOnLegs(Object& board, float width) {
     }
 }
 
-bool FastLinesUIEvents::helps() const { return gameMode < shownAtOnce || gameMode == lostLevel; }
+bool FastLinesUIEvents::helps() const {
+    return gameMode < shownAtOnce || gameMode + 1 == LocalPrefs::GetInt(lostKey);
+}
 
 // The hand draws the next stroke that helps to win. It goes along with the world.
 void FastLinesUIEvents::showWay(const std::vector<Vec2>& way) {
@@ -144,7 +146,7 @@ void FastLinesUIEvents::GameOver() {
     hint->hide();
     LocalPrefs::SetInt(modeKey, (gameMode + 1) % int(Levels->size()));
     isOver = true;
-    lostLevel = -1;
+    LocalPrefs::SetInt(lostKey, 0);
     playOnce(arrivedSound);
     goal->find("Picture/Joy")->setOn(true);
     end(int(Time), true);
@@ -153,7 +155,7 @@ void FastLinesUIEvents::GameOver() {
 void FastLinesUIEvents::Restart() {
     if (!running() || std::exchange(isLost, true)) return;
     playOnce(lostSound);
-    lostLevel = gameMode;
+    LocalPrefs::SetInt(lostKey, gameMode + 1);
     round.add(after(fallTime, [this] {
         isLost = false;  // a rest keeps the scene
         shell().leave(false);
