@@ -19,8 +19,11 @@ constexpr float rollDelay = 0.14f;                    // of the view behind the 
 constexpr float cameraHeight = -1.4f;
 constexpr float lowerAtStart = 2.6f, riseTime = 0.8f;
 constexpr int helpedLikes[] = {10, 5, 3};  // at each speed
-constexpr int upright = 24;                // rings, before their pieces spin, too
-constexpr float spinPerUnit = 2;           // degrees
+constexpr double knowsHow = 12;            // likes in a flight; until then the hand shows the first ones
+constexpr int likesToLearn = 6;
+constexpr float hesitates = 0.8f;  // seconds
+constexpr int upright = 24;        // rings, before their pieces spin, too
+constexpr float spinPerUnit = 2;   // degrees
 constexpr int likesPerLight = 8;
 constexpr float lightTime = 2.5f;
 constexpr int wonAfter = 5;  // likes; a new best is a win, too
@@ -44,7 +47,8 @@ void ColorTunnelGameManager::started() {
 }
 
 void ColorTunnelGameManager::begin(int level) {
-    flight = Flight(level);
+    likesShown = shell().best() < knowsHow ? likesToLearn : 1;
+    flight = Flight(level, likesShown);
     for (const Ref<Object>& ring : shown) destroy(ring);
     shown.clear();
     shownGone = 0;
@@ -72,7 +76,7 @@ void ColorTunnelGameManager::frame() {
         if (met == Flight::Met::other) hitOther();
         showRings();
     }
-    if (running()) hand->aim(wayToLike());
+    if (running()) showWay(frameTime());
     follow(frameTime());
 }
 
@@ -203,6 +207,13 @@ void ColorTunnelGameManager::follow(float seconds) {
     player->setAngles({0, 0, goal});
     const Ref<Camera> camera = mainCamera();
     camera->object().setLocalPosition({0, cameraHeight - lowered, camera->object().localPosition().z});
+}
+
+// Whoever only does what the hand shows still has it at the next like.
+void ColorTunnelGameManager::showWay(float seconds) {
+    atRest = input.pointer.held ? 0 : atRest + seconds;
+    if (hand->object().on()) hand->aim(wayToLike());
+    else if (flight.score() < likesShown && atRest > hesitates) hand->trace(wayToLike());
 }
 
 // The hand slides as far as the next like is away.

@@ -47,15 +47,17 @@ private:
     void bump();
     void hitOther();
     void follow(float seconds);
+    void showWay(float seconds);
     std::vector<HintHand::Spot> wayToLike() const;
 
     std::deque<Ref<Object>> shown;  // the rings, in their order
     int shownGone = 0;
     Color color;
     int likesToHelp = 0;  // so long the like of the player has its colour
+    int likesShown = 1;   // so long the hand shows the way to it
     bool steering = false, steered = false;
-    float lastX = 0;
-    float flown = 0;  // units
+    float lastX = 0, atRest = 0;  // seconds without a finger
+    float flown = 0;              // units
     float roll = 0, rollSpeed = 0;
     float lowered = 0;  // the view, on the start page
 };

@@ -80,6 +80,19 @@ TEST_F(ColorTunnelTest, WhoeverDoesNothingHasTenQuietSecondsAndEarnsNoStar) {
     }
 }
 
+TEST_F(ColorTunnelTest, WhoeverOnlyFollowsTheHandIsLedToSeveralLikes) {
+    LocalPrefs::SetInt("ColorTunnelHistory", 4);  // from a first day that went badly
+    for (int level : {0, 2}) {
+        open("ColorTunnel", level);
+        waitUntil([&] {
+            if (game()->hand->hand->shown()) slideToLike(400);
+            else runFrame(1.0 / 60, false);
+            return score() == 5 || !shell()->running();
+        });
+        EXPECT_TRUE(shell()->running()) << level;
+    }
+}
+
 TEST_F(ColorTunnelTest, KeysAndFingerTurnItTheSameWayAndButtonsDont) {
     open("ColorTunnel", 0);
     const float start = game()->flight.angle();

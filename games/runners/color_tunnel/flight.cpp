@@ -33,11 +33,12 @@ constexpr float touchesLike = 29, touchesOther = 21, touchesDiamond = 32;  // de
 constexpr float unhurtTime = 0.1f;                                         // after a like
 }  // namespace
 
-Flight::Flight(int speedChoice)
+Flight::Flight(int speedChoice, int harmlessLikes)
     : movementSpeed(speeds[std::clamp(speedChoice, 0, 2)]),
       interval(timeBetweenSpawns),
       angleNow(bottom),
-      shapeNow(Shape(randomInt(0, playerShapes))) {
+      shapeNow(Shape(randomInt(0, playerShapes))),
+      harmlessLikes(harmlessLikes) {
     float time = firstAfter;
     for (; time * movementSpeed < farthest; time += interval) spawn(time * movementSpeed);
     untilSpawn = time - farthest / movementSpeed;
@@ -87,7 +88,7 @@ Flight::Met Flight::step(float seconds) {
         const bool diamond = piece->shape == Shape::diamond, like = piece->shape == shapeNow;
         if (apart > (diamond ? touchesDiamond : like ? touchesLike : touchesOther)) continue;
         piece->taken = true;
-        met = diamond ? Met::diamond : like ? Met::like : points ? Met::other : Met::harmless;
+        met = diamond ? Met::diamond : like ? Met::like : points < harmlessLikes ? Met::harmless : Met::other;
         if (!like) continue;
         points++;
         unhurt = unhurtTime;

@@ -24,10 +24,10 @@ struct Ring {
 
 class Flight {
 public:
-    // Before the first like is found, another piece is harmless.
+    // Before the first likes are found, another piece is harmless.
     enum class Met { nothing, like, diamond, harmless, other };
 
-    explicit Flight(int speedChoice);
+    explicit Flight(int speedChoice, int harmlessLikes = 1);
     void steer(float degrees) { angleNow += degrees; }
     Met step(float seconds);
 
@@ -51,7 +51,7 @@ private:
     float flown = 0;  // seconds
     float angleNow, unhurt = 0;
     Shape shapeNow;
-    int points = 0;
+    int harmlessLikes, points = 0;
 };
 
 }  // namespace runners::color_tunnel
