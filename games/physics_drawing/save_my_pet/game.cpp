@@ -9,24 +9,21 @@
 
 namespace physics_drawing::save_my_pet {
 namespace {
-constexpr int lossesBeforeHelp = 2;  // then a hand shows the way in any level
-
-struct Losses {
-    int level = -1, count = 0;
-};
-Losses losses;  // running, since the app started
+constexpr float idleBeforeHelp = 20;  // seconds: then a hand shows the way in any level
 }  // namespace
 
 void SMPGameController::created() {
     instance = *this;
     if (levelAsked) LocalPrefs::SetInt(currentLevelKey, *std::exchange(levelAsked, {}));
-    levelIndex = std::max(LocalPrefs::GetInt(currentLevelKey), 0) % int(levelConfig->size());
+    levelPlace = std::max(LocalPrefs::GetInt(currentLevelKey), 0);
+    levelIndex = levelPlace % int(levelConfig->size());
 }
 
 void SMPGameController::begin(int) {
     levelPlayed = levelIndex;
-    timer = level().seconds;
-    stage->lay(level(), levelIndex);
+    level = inRound(levelPlace / int(levelConfig->size()), (*levelConfig)[levelIndex]);
+    timer = level.seconds;
+    stage->lay(level, levelPlace);
     for (Ref<Text>& text : levelText) text->text = formatText("第{0}关", levelIndex + 1);
     if (levelIndex == 0 && SMPAudioManager::soundState()) voice->restart();
 }
@@ -56,11 +53,8 @@ void SMPGameController::finish(bool won) {
         const int played = LocalPrefs::GetInt(currentLevelKey);
         if (LocalPrefs::GetInt(unlockLevelKey) == played) LocalPrefs::SetInt(unlockLevelKey, played + 1);
         for (const Ref<SMPDogController>& dog : dogList()) dog->rejoice();
-        losses = {};
-    } else {
-        if (losses.level != levelIndex) losses = {levelIndex};
-        losses.count++;
     }
+    losses.add(levelIndex, won);
     for (Ref<Image>& one : friends) one->picture = won ? happy : worried;
     nextBtn->setOn(won);
     replayBtn->setOn(won);
@@ -70,23 +64,24 @@ void SMPGameController::finish(bool won) {
 }
 
 void SMPGameController::Replay() {
-    LocalPrefs::SetInt(currentLevelKey, levelIndex);
+    LocalPrefs::SetInt(currentLevelKey, levelPlace);
     LoadScene(false);
 }
 
 void SMPGameController::NextLevel() {
-    LocalPrefs::SetInt(currentLevelKey, levelIndex + 1);
+    LocalPrefs::SetInt(currentLevelKey, levelPlace + 1);
     reopenScene(false, Restart::byName);
 }
 
 // As long as there is a line to draw.
 void SMPGameController::showWay() {
-    const bool wanted = level().shown || (losses.level == levelIndex && losses.count >= lossesBeforeHelp);
-    const bool show = wanted && running() && drawingManager->object().on() && !drawingManager->drawing();
+    const bool canDraw = running() && drawingManager->object().on() && !drawingManager->drawing();
+    if (canDraw) idle += frameTime();
+    const bool show = canDraw && (level.shown || losses.stuckAt(levelIndex) || idle > idleBeforeHelp);
     if (show == hand->object().on()) return;
     if (!show) return hand->hide();
     std::vector<HintHand::Spot> way;
-    for (Vec2 place : level().solution) way.emplace_back(pointOnScreen(place));
+    for (Vec2 place : level.solution) way.emplace_back(pointOnScreen(place));
     hand->trace(way);
 }
 

@@ -2,6 +2,7 @@
 #include "engine/world/content.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
+#include "games/kit/losses.h"
 #include "games/physics_drawing/falling_line.h"
 #include "games/physics_drawing/save_my_pet/stage.h"
 
@@ -30,7 +31,7 @@ public:
     Ref<SoundSource> voice;  // tells how to play
     Sound winAudio, failAudio;
 
-    int levelIndex = 0;
+    int levelIndex = 0;  // in the list
     STATE currentState = STATE::DRAWING;
     float timer = 0;
 
@@ -48,10 +49,14 @@ public:
               NextLevel)
 
 private:
-    const Level& level() const { return (*levelConfig)[levelIndex]; }
     void startPlay();
     void finish(bool won);
     void showWay();
+
+    int levelPlace = 0;  // counted on after the last level, when they come again
+    Level level;
+    float idle = 0;  // seconds
+    static inline Losses losses;
 };
 
 }  // namespace physics_drawing::save_my_pet

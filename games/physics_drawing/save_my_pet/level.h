@@ -52,4 +52,8 @@ struct Level {
     RECORD(pups, hives, pits, things, seconds, solution, shown)
 };
 
+void mirror(Level& level);
+// After the last level all come again: every other round the other way round, and each with more bees.
+Level inRound(int round, Level level);
+
 }  // namespace physics_drawing::save_my_pet

@@ -67,7 +67,7 @@ public:
         level.seconds = bees ? siege : calm;
         lay();
         if (!inSight() || !putHives()) return false;
-        if (randomChance(0.5f, chance)) mirror();
+        if (randomChance(0.5f, chance)) mirror(level);
         for (Vec2& point : level.solution) point = hundredths(point);
         return true;
     }
@@ -353,15 +353,6 @@ private:
                 {place, int(std::lround(mix(2.0f, 5.0f, hard))), tenths(mix(2.4f, 1.5f, hard))});
         }
         return true;
-    }
-
-    void mirror() {
-        for (Pup& one : level.pups) one.at.x *= -1;
-        for (Hive& one : level.hives) one.at.x *= -1;
-        for (Pit& one : level.pits) one.at *= -1;
-        for (Thing& one : level.things) one.at.x *= -1, one.turn *= -1;
-        for (Vec2& point : level.solution) point.x *= -1;
-        std::ranges::reverse(level.pits);
     }
 
     Level& level;

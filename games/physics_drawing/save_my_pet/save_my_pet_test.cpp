@@ -79,9 +79,24 @@ TEST_F(SaveMyPet, FromTheMenuThroughALevelAndBack) {
     ASSERT_EQ(sceneName(), "SaveMyPetHome");
     tapButton("开始");
     EXPECT_EQ(game().levelIndex, 5);
+}
 
-    openLevel(levelCount + 3);  // after the last one come the first again
-    EXPECT_EQ(game().levelIndex, 3);
+TEST_F(SaveMyPet, AfterTheLastLevelTheFirstComeAgainTheOtherWayRoundAndBusier) {
+    openLevel(0);
+    const Level first = (*game().levelConfig)[0];
+    LocalPrefs::SetInt(unlockLevelKey, levelCount);
+    openLevel(levelCount);
+    EXPECT_EQ(game().levelIndex, 0);
+    EXPECT_EQ(game().dogList()[0]->object().position().x, -first.pups[0].at.x);
+    EXPECT_GT(findOne<SMPBeeCellular>()->beeTotalInCell, first.hives[0].bees);
+    game().timer = 0;
+    tapAt(pointOnScreen(Vec2(0, 3)));
+    waitUntil([] { return !game().running(); });
+    runSeconds(1);
+    goOn("下一关");
+    EXPECT_EQ(game().levelIndex, 1);
+    EXPECT_EQ(LocalPrefs::GetInt(currentLevelKey), levelCount + 1);
+    EXPECT_EQ(LocalPrefs::GetInt(unlockLevelKey), levelCount + 1) << "tomorrow it goes on here";
 }
 
 TEST_F(SaveMyPet, ATapLetsTheBeesOutAndLeavesTheLine) {
@@ -138,6 +153,15 @@ TEST_F(SaveMyPet, ABeeWaitsAfterABounceAndThenChargesTwiceAsHard) {
     EXPECT_LT(speed(), 0.3f);
     runSeconds(0.2);
     EXPECT_NEAR(speed(), flown * 2, 0.3f);
+
+    // The only one, at a line.
+    Level level = (*loadData<std::vector<Level>>("save_my_pet/levels.data"))[0];
+    level.hives[0].bees = 1;
+    openLevel(level);
+    PlayingHand hand({}, [] { return game().running(); });
+    draw(hand, level.solution);
+    hand.wait(20);
+    EXPECT_EQ(findOne<SMPBeeController>()->currentState, SMPBeeController::STATE::ATTACK);
 }
 
 TEST_F(SaveMyPet, WhatLandsWhere) {
