@@ -4,7 +4,6 @@
 #include "engine/device/window.h"
 #include "engine/physics/collider3d.h"
 #include "engine/physics/events.h"
-#include "games/kit/hint_hand.h"
 #include "games/runners/sky_hover/game.h"
 
 namespace runners::sky_hover {
@@ -77,9 +76,7 @@ void SkyHoverPlayerController::speedUp() {
 
 void SkyHoverPlayerController::steer() {
     if (game->steerable() && input.pointer.held) {
-        const bool knew = steered();
         steeredFor += frameTime();
-        if (steered() && !knew) HintHand::succeeded();
         const float side = input.pointer.position.x < screenSize().x / 2 ? -1 : 1;
         Vec3 place = object().position();
         place.x = std::clamp(place.x + side * movingLeftAndRightSpeed * frameTime(), limitLeft, limitRight);

@@ -7,6 +7,7 @@ namespace runners::sky_hover {
 namespace {
 constexpr float shortest = 1.6f, longest = 3;        // seconds from bend to bend
 constexpr float leastPart = 0.3f, mostPart = 0.55f;  // of how far the craft gets sideways in that time
+constexpr float gentlest = 0.4f, gentle = 30;  // so much of it at the start, and all after so many seconds
 constexpr float farthest = 62;
 constexpr float kept = 1000;  // behind the end that is drawn
 constexpr float step = 8;
@@ -22,7 +23,8 @@ void FreeWay::drawTo(float z, float speed, float sideways) {
     while (bends.back().z < z) {
         const Bend last = bends.back();
         const float seconds = randomFloat(shortest, longest, chance);
-        const float aside = seconds * sideways * randomFloat(leastPart, mostPart, chance);
+        const float aside = seconds * sideways * randomFloat(leastPart, mostPart, chance) *
+                            mix(gentlest, 1, last.z / (gentle * speed));
         const bool right = last.x + aside > farthest    ? false
                            : last.x - aside < -farthest ? true
                                                         : randomFloat(0, 1, chance) < 0.5f;

@@ -1,8 +1,10 @@
 #include "games/runners/sky_hover/game.h"
 
 #include "engine/base/text.h"
+#include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/events.h"
+#include "games/kit/game_shell.h"
 #include "games/kit/score.h"
 #include "games/runners/sky_hover/pieces.h"
 
@@ -16,9 +18,12 @@ constexpr const char* bestScore = "BESTSCORE";
 constexpr float burstTime = 1;
 constexpr float pulseTime = 0.5f, pulseSize = 0.2f;
 constexpr float seaPale = 0.45f;
-constexpr float hintWorth = 5;     // units aside
-constexpr float hintAhead = 0.5f;  // seconds
-constexpr float laidAhead = 240;   // of the way, beyond a piece
+// The hand leads a child back to the free way until a flight has got so far, and again after some short ones.
+constexpr int knowsHow = 1500, shortFlight = 500;
+constexpr float hintWorth = 10, hintDone = 4;  // units aside
+constexpr float hintAhead = 1.5f;              // seconds: a child looks first, and then does the same
+constexpr float hesitates = 0.3f;
+constexpr float laidAhead = 240;  // of the way, beyond a piece
 
 float lengthOf(const Ref<Object>& piece) { return piece->get<Model>()->localBounds().size().z; }
 float endOf(const Ref<Object>& piece) { return piece->position().z + lengthOf(piece) / 2; }
@@ -53,6 +58,7 @@ void SkyHoverGameManager::StartGame() {
 void SkyHoverGameManager::GameOver() {
     if (!playing()) return;
     craft->PlayerDie();
+    losses.add(shell().level(), runner().score >= shortFlight);
     finish();
 }
 
@@ -77,9 +83,13 @@ void SkyHoverGameManager::frame() {
     takeBack();
 }
 
-float SkyHoverGameManager::sideOfWay() const {
+bool SkyHoverGameManager::needsHelp() const {
+    return !craft->steered() || shell().best() < knowsHow || losses.stuckAt(shell().level());
+}
+
+float SkyHoverGameManager::sideOfWay(float seconds) const {
     const Vec3 place = craft->object().position();
-    return way.at(place.z + hintAhead * craft->MovingSpeed) - place.x;
+    return way.at(place.z + seconds * craft->MovingSpeed) - place.x;
 }
 
 // ---- Regions
@@ -166,9 +176,22 @@ void SkyHoverCoinController::overlapEnter(const Overlap& hit) {
 void SkyHoverUIManager::frame() {
     RunnerScreens::frame();
     distanceTxt->text = std::to_string(skyHover().score) + " M";
-    if (const float side = SkyHoverGameManager::Instance->sideOfWay(); std::abs(side) > hintWorth)
-        hint->aim({side < 0 ? *left : *right});
     speedTxt->text = formatText("{0} Km/h", SkyHoverPlayerController::Instance->MovingSpeed);
+    showSide(*SkyHoverGameManager::Instance);
+}
+
+// It presses for as long as the craft needs.
+void SkyHoverUIManager::showSide(const SkyHoverGameManager& game) {
+    const SkyHoverPlayerController& craft = *game.craft;
+    atRest = input.pointer.held ? 0 : atRest + frameTime();
+    if (!game.steerable() || !game.needsHelp() || atRest < hesitates) return hint->hide();
+    const float side = game.sideOfWay(hintAhead);
+    const bool shown = hint->object().on();
+    if (std::abs(side) < (shown ? hintDone : hintWorth)) return hint->hide();
+    Object& arrow = side < 0 ? *left : *right;
+    if (shown) return hint->aim({arrow});
+    hint->pressTime = std::abs(side) / craft.movingLeftAndRightSpeed;
+    hint->tap(arrow);
 }
 
 }  // namespace runners::sky_hover

@@ -3,6 +3,7 @@
 
 #include "engine/world/pool.h"
 #include "games/kit/hint_hand.h"
+#include "games/kit/losses.h"
 #include "games/runners/sky_hover/craft.h"
 #include "games/runners/sky_hover/free_way.h"
 
@@ -37,7 +38,9 @@ public:
     void SetContinueGame() { StartGame(); }
     void StartGame() override;
     void CreateCoinExplode(Vec3 position);
-    float sideOfWay() const;  // where the free way leads from here: below 0 to the left
+    // Where the free way leads from here, in so many seconds: below 0 to the left.
+    float sideOfWay(float seconds = 0.5f) const;
+    bool needsHelp() const;
 
     void created() override;
     void started() override;
@@ -57,6 +60,7 @@ private:
     const Ref<Object>& nextTemplate();
     void takeBack();
 
+    static inline Losses losses;  // outlasts a restart
     FreeWay way;
     std::map<const Object*, Pool> pools;  // by template
     std::deque<Ref<Object>> course;       // the nearest first
@@ -73,6 +77,10 @@ public:
     Ref<Object> left, right;  // where it presses
     void frame() override;
     FIELDS_OF(RunnerScreens, distanceTxt, speedTxt, hint, left, right)
+
+private:
+    void showSide(const SkyHoverGameManager& game);
+    float atRest = 0;  // seconds without a finger
 };
 
 // It swells and shrinks.

@@ -92,6 +92,18 @@ TEST_F(SkyHoverTest, WhoFollowsTheCoinsIsSafeAndWhoOnlyWatchesLastsTenSeconds) {
     }
 }
 
+TEST_F(SkyHoverTest, WhoOnlyHoldsWhatTheHandShowsGetsFar) {
+    for (int level : {0, 2}) {
+        open("SkyHover", level);
+        const Ref<HintHand> hint = findOne<SkyHoverUIManager>()->hint;
+        while (!shell()->overPage->on() && skyHover().score < 1000) {
+            runSeconds(0.3);
+            if (hint->object().shown()) holdAt(placeOnScreen(hint->object()), 0.7);
+        }
+        EXPECT_GE(skyHover().score, 1000) << level;
+    }
+}
+
 TEST_F(SkyHoverTest, SteersWithTheHeldHalfAndLevelsOut) {
     for (auto [x, edge] : {std::pair(300.0f, -95.0f), {1600, 95}}) {
         open("SkyHover", 0);
