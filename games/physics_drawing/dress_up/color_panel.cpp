@@ -30,6 +30,8 @@ void ShiningNotesColorPickerObjView::open(const Picture& preview, const std::vec
     PreviewImage->picture = preview;
     SetColorBlocks(colors);
     for (const auto& tracker : trackers) tracker->TrackColor(*ColorPicker);
+    hasPicked = false;
+    ColorPicker->onColorChanged.add(*this, [this](Color) { hasPicked = true; });
 }
 
 void ShiningNotesColorPickerObjView::SetColorBlocks(const std::vector<Color>& colors) {

@@ -33,6 +33,7 @@ public:
     Ref<Object> PresetColorContainer, presetColorTemplate;
     Ref<Object> SaveColorContainer, saveColorTemplate;
     int MaxSavedColors = 5;  // the newest come first
+    bool hasPicked = false;  // a colour, since it was opened
 
     void open(const Picture& preview, const std::vector<Color>& colors,
               const std::vector<Ref<ShiningNotesColorWheelTracker>>& trackers);

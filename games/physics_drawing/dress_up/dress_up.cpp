@@ -7,6 +7,7 @@
 namespace physics_drawing::dress_up {
 namespace {
 constexpr float timeToThink = 2;                           // before the hand shows another thing
+constexpr float timeToDream = 6;                           // the same for a child who knows how it goes
 constexpr float besideTrunk = 0.695f, inTheMiddle = 0.5f;  // places of the doll, across the screen
 constexpr float stageSpeed = 6;
 }  // namespace
@@ -27,6 +28,7 @@ void ShiningNotesManager::ButtonGameStart() {
         InitializeTabContent(category);
     }
     if (!CategoriesTab.empty()) TabSelect(CategoriesTab.front());
+    taste = randomInt(0, 100);
 }
 
 // ---- The trunk
@@ -81,7 +83,6 @@ void ShiningNotesManager::select(DressUpCategory& category, int contentIndex, bo
         if (int(worn.size()) >= category.MultiSelectCount) worn.erase(worn.begin());
         worn.push_back(contentIndex);
         uncover(category);
-        hasDressed = true;
     } else std::erase(worn, contentIndex);
     VisualizeAllContentStatus(category);
     dressed();
@@ -97,6 +98,7 @@ void ShiningNotesManager::ButtonRandomContent() {
         VisualizeAllContentStatus(category);
         uncover(category);
     }
+    taste = randomInt(0, 100);
     dressed();
 }
 
@@ -131,17 +133,28 @@ void ShiningNotesManager::dressed() {
 
 // ---- What helps
 
+Ref<Object> ShiningNotesManager::nextTab() const {
+    const auto bare = std::ranges::find_if(
+        CategoriesTab, [](const DressUpCategory& category) { return category.SelectionList.empty(); });
+    return bare == CategoriesTab.end() ? dieButton : bare->TargetTabBtn->object();
+}
+
+// A child who only does what the hand shows dresses the whole doll, and then throws the die for another
+// outfit.
 Ref<Object> ShiningNotesManager::nextLesson() {
     const DressUpCategory& category = CategoriesTab[shownTab];
-    if (!SetButtons->on()) return {};
+    if (!SetButtons->on()) return showButton;
     if (ColorPickerObj->object().on()) {
         hasColoured = true;
-        return {};
+        return ColorPickerObj->hasPicked ? ColorPickerObj->CloseBtn->object()
+                                         : ColorPickerObj->PresetColorContainer->child(0);
     }
-    if (!hasDressed) return category.ContentItems.front()->object();
-    if (!hasTurned) return CategoriesTab[shownTab + 1].TargetTabBtn->object();
-    if (hasColoured || category.SelectionList.empty() || !category.isColorWheel) return {};
-    return category.ContentItems[size_t(category.SelectionList.back())]->ColorWheelBtn->object();
+    const auto& pieces = category.ContentItems;
+    if (category.SelectionList.empty())
+        return pieces[(size_t(taste) + shownTab * 5) % pieces.size()]->object();
+    if (hasTurned && !hasColoured && category.isColorWheel)
+        return pieces[size_t(category.SelectionList.back())]->ColorWheelBtn->object();
+    return nextTab();
 }
 
 // Without all that lies about, the doll stands in the middle to be looked at.
@@ -159,7 +172,8 @@ void ShiningNotesManager::frame() {
     if (next == lesson) return;
     lesson = next;
     hint->hide();
-    hint->waitFirst = hasBegun ? timeToThink : 0;
+    const bool isKnown = hasColoured && !ColorPickerObj->object().on();
+    hint->waitFirst = !hasBegun ? 0 : isKnown ? timeToDream : timeToThink;
     hasBegun = true;
     if (next) hint->tap(*next);
 }

@@ -44,6 +44,7 @@ public:
     Ref<ShiningNotesColorPickerObjView> ColorPickerObj;
     Ref<Object> SetButtons;
     Ref<Object> stage, doll, applause;
+    Ref<Object> dieButton, showButton;
     Ref<HintHand> hint;
     Sound showSound;
 
@@ -55,8 +56,8 @@ public:
     void begin(int level) override;
     void frame() override;
     FIELDS_OF(KitGame, CategoriesTab, ContentItems, ContentContainer, NoneSprite, skin, ColorPickerObj,
-              SetButtons, stage, doll, applause, hint, showSound, ToggleShow, ButtonRandomContent,
-              ButtonResetContent)
+              SetButtons, stage, doll, applause, dieButton, showButton, hint, showSound, ToggleShow,
+              ButtonRandomContent, ButtonResetContent)
 
 private:
     void InitializeTabContent(DressUpCategory& category);
@@ -68,11 +69,13 @@ private:
     void hideCovered();
     void dressed();
     Ref<Object> nextLesson();
+    Ref<Object> nextTab() const;
     void moveStage();
 
     size_t shownTab = 0;
     Ref<Object> lesson;  // what the hand points at
-    bool hasBegun = false, hasDressed = false, hasTurned = false, hasColoured = false;
+    int taste = 0;       // which pieces it likes today
+    bool hasBegun = false, hasTurned = false, hasColoured = false;
 };
 
 }  // namespace physics_drawing::dress_up

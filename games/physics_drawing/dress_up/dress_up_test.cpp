@@ -53,13 +53,21 @@ TEST_F(DressUpTest, AChildWhoTapsTwiceDressesTheDollAsTheHandShows) {
     };
     tapWhereItPoints();  // a piece
     tapWhereItPoints();  // another tab
-    tapPiece("Bottoms", 3);
+    tapWhereItPoints();  // one from there
     tapWhereItPoints();  // its colours
-    EXPECT_EQ(kind("Tops").SelectionList, std::vector{0});
     EXPECT_TRUE(game()->ColorPickerObj->object().on());
-    tapButton("CloseBtn");
-    runSeconds(8);
-    EXPECT_FALSE(hand.object().on()) << "there is nothing more to learn";
+    const Color before = kind("Bottoms").TargetImage->color;
+    tapWhereItPoints();
+    EXPECT_NE(kind("Bottoms").TargetImage->color, before);
+    tapWhereItPoints();
+    EXPECT_FALSE(game()->ColorPickerObj->object().on());
+
+    const auto isDressed = [&] {
+        return std::ranges::none_of(game()->CategoriesTab,
+                                    [](const auto& category) { return category.SelectionList.empty(); });
+    };
+    for (int taps = 0; taps < 20 && !isDressed(); taps++) runSeconds(4), tapWhereItPoints();
+    EXPECT_TRUE(isDressed()) << "from top to toe";
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
 }
 

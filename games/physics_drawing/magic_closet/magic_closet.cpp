@@ -1,5 +1,6 @@
 #include "games/physics_drawing/magic_closet/magic_closet.h"
 
+#include "engine/base/random.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/pointer_events.h"
 #include "engine/world/tween.h"
@@ -16,6 +17,7 @@ constexpr float besideScreen = 420;  // farther than any panel is wide
 constexpr float entrySize = 80;
 constexpr double doubleTap = 0.5;  // seconds: small children tap everything twice
 constexpr float timeToThink = 2;   // before the hand shows another thing
+constexpr float timeToDream = 6;   // the same for a child who knows how it goes
 }  // namespace
 
 // ---- A piece
@@ -26,7 +28,10 @@ void MagicCloseDragged::started() {
     collider.trigger = true;
     collider.size = flat(box.max - box.min);
     collider.offset = flat(box.center());
-    get<Draggable>()->onLift.add(*this, [this] { endTweens(object()); });
+    get<Draggable>()->onLift.add(*this, [this] {
+        endTweens(object());
+        wasDragged = true;
+    });
     get<Draggable>()->onDrop.add(*this, [this](const Ref<Object>&) { drop(); });
 }
 
@@ -72,7 +77,10 @@ void MagicCloseItem::CreatItem() {
 
 void MagicClosetManager::CreatItem(int index) {
     const Skin& skin = Skins.at(size_t(index));
-    hasTurned |= index != shownKind;
+    if (index != shownKind) {
+        hasTurned = true;
+        hasTaken = false;
+    }
     shownKind = index;
     for (int i = 0; i < std::max(int(skin.Sprites.size()), Connect->childCount()); i++) {
         if (i >= Connect->childCount()) copy(Item, Connect);
@@ -91,12 +99,14 @@ void MagicClosetManager::CreatItem(int index) {
 void MagicClosetManager::AddSkinObject(Ref<Object> sticker) {
     sticker->get<Draggable>()->usable = !cameraHand->on();
     _skinObject.push_back(sticker);
+    hasTaken = true;
 }
 
 void MagicClosetManager::RemoveSkinObject() {
     if (_skinObject.empty()) return;
     destroy(_skinObject.back());
     _skinObject.pop_back();
+    hasTaken = false;
 }
 
 void MagicClosetManager::RemoveAllSkinObject() {
@@ -131,16 +141,22 @@ void MagicClosetManager::ToggleWabei(bool toggle) {
 void MagicClosetManager::begin(int) {
     ToggleWabei(false);
     CreatItem(0);
+    taste = randomInt(0, 100);
 }
 
 // ---- What helps
 
+// A child who only does what the hand shows dresses the doll in a piece of each kind, and then begins anew.
 MagicClosetManager::Lesson MagicClosetManager::nextLesson() {
-    if (cameraHand->on() || (hasDressed && hasTurned)) return Lesson::none;
-    if (hasDressed) return Lesson::turn;
-    if (_skinObject.empty()) return Lesson::take;
-    hasDressed = _skinObject.back()->get<MagicCloseDragged>()->fits();
-    return Lesson::dress;
+    if (cameraHand->on()) return Lesson::none;
+    if (!_skinObject.empty()) {
+        const MagicCloseDragged& latest = *_skinObject.back()->get<MagicCloseDragged>();
+        hasDressed |= latest.fits();
+        // Who knows how it goes may have put it elsewhere on purpose.
+        if (!latest.fits() && !(hasDressed && latest.wasDragged)) return Lesson::dress;
+    }
+    if (!hasTaken) return Lesson::take;
+    return _skinObject.size() < Skins.size() ? Lesson::turn : Lesson::clear;
 }
 
 std::vector<HintHand::Spot> MagicClosetManager::wayOntoDoll() const {
@@ -155,12 +171,18 @@ void MagicClosetManager::frame() {
     ownHair->object().setOn(!wearsOtherHair());
     const Lesson next = nextLesson();
     if (next == Lesson::dress) hint->aim(wayOntoDoll());
-    if (next == lesson) return;
+    if (next != lesson) show(next);
     lesson = next;
+}
+
+void MagicClosetManager::show(Lesson next) {
     hint->hide();
-    hint->waitFirst = next == Lesson::turn ? timeToThink : flightTime;
-    if (next == Lesson::take) hint->tap(Connect->child(0));
-    if (next == Lesson::turn) hint->tap(secondKind->object());
+    const bool isKnown = hasDressed && hasTurned && next != Lesson::dress;
+    hint->waitFirst = isKnown ? timeToDream : hasDressed ? timeToThink : flightTime;
+    if (next == Lesson::take)
+        hint->tap(Connect->child((taste + shownKind * 5) % int(Skins[size_t(shownKind)].Sprites.size())));
+    if (next == Lesson::turn) hint->tap(kinds->child((shownKind + 1) % kinds->childCount()));
+    if (next == Lesson::clear) hint->tap(*clearButton);
     if (next == Lesson::dress) hint->trace(wayOntoDoll());
 }
 

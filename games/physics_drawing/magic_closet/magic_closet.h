@@ -3,7 +3,6 @@
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"
-#include "engine/ui/toggle.h"
 #include "games/kit/camera_hand.h"
 #include "games/kit/draggable.h"
 #include "games/kit/hint_hand.h"
@@ -15,6 +14,7 @@ namespace physics_drawing::magic_closet {
 class MagicCloseDragged : public Component {
 public:
     Sound fitSound;
+    bool wasDragged = false;
     bool dragging() const { return get<Draggable>()->carried(); }
     bool fits() const { return object().localPosition() == Vec3(0); }
 
@@ -44,7 +44,7 @@ public:
     Ref<Sprite> ownHair;  // the doll's, as far in front as that from the wardrobe
     Ref<CameraHand> cameraHand;
     Ref<Object> stickerButtons, cameraButtons;
-    Ref<Toggle> secondKind;
+    Ref<Object> kinds, clearButton;
     Ref<HintHand> hint;
 
     void CreatItem(int index);
@@ -57,18 +57,21 @@ public:
     void begin(int level) override;
     void frame() override;
     FIELDS_OF(KitGame, Skins, Item, Connect, Left, Right, Bottom, Player, ownHair, cameraHand, stickerButtons,
-              cameraButtons, secondKind, hint, CreatItem, RemoveSkinObject, RemoveAllSkinObject, ToggleShow,
-              ToggleWabei)
+              cameraButtons, kinds, clearButton, hint, CreatItem, RemoveSkinObject, RemoveAllSkinObject,
+              ToggleShow, ToggleWabei)
 
 private:
-    enum class Lesson { none, take, dress, turn };
+    enum class Lesson { none, take, dress, turn, clear };
     bool wearsOtherHair() const;
     Lesson nextLesson();
+    void show(Lesson next);
     std::vector<HintHand::Spot> wayOntoDoll() const;
 
     std::vector<Ref<Object>> _skinObject;  // the oldest first
     Lesson lesson = Lesson::none;
     int shownKind = 0;
+    int taste = 0;          // which pieces the hand likes today
+    bool hasTaken = false;  // a piece of this kind
     bool hasDressed = false, hasTurned = false;
 };
 

@@ -47,8 +47,11 @@ TEST_F(MagicClosetTest, AChildWhoTapsTwiceDressesTheDollAsTheHandShows) {
     runSeconds(4);
     tapAt(placeOnScreen(hand.object()));
     EXPECT_EQ(entry(0).get<MagicCloseItem>()->Renderer->picture, game()->Skins[1].Sprites[0]);
-    runSeconds(6);
-    EXPECT_FALSE(hand.object().on()) << "there is nothing more to learn";
+
+    // It leads on to pieces of the other kinds.
+    runSeconds(9);
+    tapAt(placeOnScreen(hand.object()));
+    EXPECT_EQ(pieces().size(), 2u);
 }
 
 TEST_F(MagicClosetTest, ThePaletteShowsOneKindAtATime) {
