@@ -233,6 +233,14 @@ void GameShell::clear() {
     beginning.stop();
     afterEnd.end();
     game->round.end();
+    startPoints.reset();
+}
+
+void GameShell::resume() {
+    if (inPlay || !startPoints) return;
+    afterEnd.end();
+    show(overPage, false);
+    inPlay = true;
 }
 
 void GameShell::leave(bool toStartPage) {

@@ -101,6 +101,8 @@ public:
         int stage = 0, score = 0;
     };
     void nextStage(Carried carry);
+    // From the end page back into the game that has just ended, as after a revive. It may end once more.
+    void resume();
     const std::optional<Carried>& carried() const { return brought; }
 
     void created() override;

@@ -119,7 +119,7 @@ void RunnerCarousel::place(size_t number) {
 
 void RunnerCarousel::showOffer() {
     const RunnerCharacter& offer = *currentCharacter;
-    totalCoins->text = std::to_string(runner().coins());
+    if (totalCoins) totalCoins->text = std::to_string(runner().coins());
     priceText->text = std::to_string(offer.price);
     priceText->object().setOn(!offer.isFree);
     if (priceImg) priceImg->setOn(!offer.isFree);

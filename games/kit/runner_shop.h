@@ -63,7 +63,8 @@ public:
     float rotateSpeed = 30, resetRotateSpeed = 180;  // degrees a second
     Color lockColor = Color::black;                  // with `tintLocked`
 
-    Ref<Text> totalCoins, priceText;
+    Ref<Text> totalCoins;  // may be missing
+    Ref<Text> priceText;
     Ref<Object> priceImg;
     Ref<Object> selectButon, unlockButton;
     Ref<Object> lockButton;  // for what is too dear; may be missing

@@ -12,4 +12,11 @@ inline const std::set<std::string> sharedKeys = {
     "Coin",
     // One gift in six hours for both: curvy_path, follow_mum.
     "PELLMAR_NEXT_DAILY_REWARD_TIME",
+    // Level, coins, chosen vehicle and daily reward: coin_hoarder, zigzag_taxi.
+    "KESTROVA_SAVED_LEVEL",
+    "KESTROVA_TOTAL_COINS",
+    "KESTROVA_CURRENT_CHARACTER_INDEX",
+    "KESTROVA_SAVED_DAY_TIME_OF_LATEST_REWARD",
+    "KESTROVA_SAVED_DAILY_REWARD_CONFIGURATION_INDEX",
+    "KESTROVA_IS_CLAIMED_LAST_REWARD",
 };

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/ui/text.h"
+
+namespace runner_templates_a {
+
+class HomeManager : public Component {
+public:
+    Ref<Text> TextReward;  // on the reward's button; may be missing
+    Ref<Object> rewardPage;
+
+    void OnClickPlayButton();
+    void OnClickRewardButton();
+    void OnClickCharacterButton();
+
+    void frame() override;
+    FIELDS(TextReward, rewardPage, OnClickPlayButton, OnClickRewardButton, OnClickCharacterButton)
+};
+
+}  // namespace runner_templates_a

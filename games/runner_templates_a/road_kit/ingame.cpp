@@ -1,0 +1,88 @@
+#include "games/runner_templates_a/road_kit/ingame.h"
+
+#include "games/kit/host_level.h"
+#include "games/runner_templates_a/road_kit/characters.h"
+#include "games/runner_templates_a/road_kit/items.h"
+
+namespace runner_templates_a {
+
+namespace {
+constexpr float startAfter = 0.15f, continueAfter = 0.05f;
+constexpr float farBehind = 25;
+}  // namespace
+
+void IngameManager::created() {
+    any = *this;
+    GameShell& around = shell();
+    around.startsAtOnce = GameShell::Start::always;
+    around.restart = Restart::byName;
+    around.homeScene = road().scene("Home");
+    around.bestKey = road().own.bestKey;
+    around.solvedWins = true;
+    around.wonSound = around.lostSound = {};  // they are heard at the end itself, before the page
+}
+
+void IngameManager::begin(int) {
+    road().CollectedCoins = paidCoins = 0;
+    IsRevived = false;
+    CurrentLevel = road().level();
+    levelPlayed = CurrentLevel;
+    if (levelText) levelText->text = formatText(levelForm, CurrentLevel);
+    round.add(after(startAfter, [this] { PlayingGame(); }));
+}
+
+void IngameManager::frame() {
+    if (coinText) coinText->text = std::to_string(road().CollectedCoins);
+}
+
+void IngameManager::enter(IngameState state) {
+    if (state == ingameState) return;
+    ingameState = state;
+    IngameStateChanged(state);
+}
+
+// ---- The end
+
+int IngameManager::score() const { return road().level(); }
+
+void IngameManager::GameOver() { finish(IngameState::GameOver, false, road().own.lostAfter); }
+
+void IngameManager::CompletedLevel() {
+    if (!running()) return;
+    for (auto& effect : confettiEffects) effect->play();
+    if (!road().own.levelKey.empty()) road().setLevel(CurrentLevel + 1);
+    finish(IngameState::CompleteLevel, true, road().own.wonAfter);
+}
+
+void IngameManager::finish(IngameState state, bool won, float pageAfter) {
+    if (!running()) return;
+    enter(state);
+    playOnce(won ? levelCompleted : levelFailed);
+    road().addCoins(road().CollectedCoins - std::exchange(paidCoins, road().CollectedCoins));
+    shell().overAfter = pageAfter;
+    shell().scoreText = won ? "{0}" : road().own.lostText;
+    end(score(), won);
+}
+
+void IngameManager::SetContinueGame() {
+    if (running()) return;
+    IsRevived = true;
+    shell().resume();
+    round.add(after(continueAfter, [this] { PlayingGame(); }));
+}
+
+void IngameManager::leaving(bool toStartPage) { openThrough(toStartPage ? "Home" : "Ingame"); }
+
+// ---- Pick-ups
+
+void IngameManager::pickedUp(ItemController&) {
+    road().CollectedCoins++;
+    RunnerSounds::any->PlaySound(RunnerSounds::any->coin);
+}
+
+bool IngameManager::leftBehind(const Object& thing) const {
+    const Vec3 way = thing.position() - player->position();
+    return glm::length(way) >= farBehind && dot(way, player->forward()) <= 0;
+}
+
+}  // namespace runner_templates_a

@@ -1,0 +1,50 @@
+#include "games/runner_templates_a/road_kit/loading.h"
+
+#include "engine/base/format.h"
+#include "engine/world/scene_load.h"
+#include "games/kit/interval.h"
+#include "games/runner_templates_a/road_kit/road.h"
+
+namespace runner_templates_a {
+
+namespace {
+constexpr float stepTime = 0.01f, step = 0.02f, enough = 0.95f;
+constexpr float dotTime = 0.1f, pictureTime = 0.4f;
+}  // namespace
+
+void LoadingManager::started() {
+    if (picture && background) picture->picture = background;
+    if (road().own.loadingText.find("{0}") == std::string::npos) showDots();
+    else CRLoadScene();
+}
+
+void LoadingManager::frame() {
+    if (!ImageBg1 || !ImageBg2 || !intervalOver(waited, pictureTime)) return;
+    const bool first = ImageBg1->on();
+    ImageBg1->setOn(!first);
+    ImageBg2->setOn(first);
+}
+
+Routine LoadingManager::CRLoadScene() {
+    for (float amount = step;; amount += step) {
+        SetLoadingAmount(amount);
+        if (amount >= enough) break;
+        co_await seconds(stepTime);
+    }
+    loadSceneGently(target.empty() ? road().scene("Home") : target);
+}
+
+Routine LoadingManager::showDots() {
+    loadSceneGently(target.empty() ? road().scene("Home") : target);
+    for (int dots = 0;; dots = (dots + 1) % 3) {
+        loadingPercentText->text = road().own.loadingText + std::string(dots + 1, '.');
+        co_await seconds(dotTime);
+    }
+}
+
+void LoadingManager::SetLoadingAmount(float amount) {
+    if (loadingSliderImage) loadingSliderImage->value = amount;
+    loadingPercentText->text = formatText(road().own.loadingText, std::nearbyint(amount * 100));
+}
+
+}  // namespace runner_templates_a
