@@ -5,6 +5,7 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
 #include "games/kit/in_world.h"
+#include "games/kit/on_screen.h"
 #include "games/kit/sound_named.h"
 #include "games/kit/toss.h"
 #include "games/physics_drawing/help_shower/progress.h"
@@ -70,7 +71,7 @@ void HelpShowerUiCanvas::begin(int) {
     levelPlayed = levelNumber - 1;
     for (const Ref<Text>& title : TextLevel) title->text = formatText("第{}关", levelNumber);
     stage->lay(level(), levelNumber);
-    hand->waitFirst = level().hint.empty() ? handWaits : handComesAfter;
+    hand->waitFirst = level().hint.empty() && !losses.stuckAt(levelNumber) ? handWaits : handComesAfter;
     hand->tap(pointOnScreen(stage->whereWaterHelps()));
     if (!level().hint.empty()) voice->play(soundNamed(hints, level().hint));
 }
@@ -97,6 +98,7 @@ void HelpShowerUiCanvas::loseStar(Ref<Image>& star) {
 
 // The last drops may still carry the duck home.
 Routine HelpShowerUiCanvas::waitForLast() {
+    hand->hide();
     const double begin = gameTime();
     for (double still = begin; gameTime() < still + restSeconds && gameTime() < begin + longestWait;) {
         co_await nextFrame();
@@ -107,8 +109,12 @@ Routine HelpShowerUiCanvas::waitForLast() {
 
 void HelpShowerUiCanvas::frame() {
     if (running() && !hasWater()) SliderController();
-    if (running() && !stage->shower->isTouched()) hand->aim({pointOnScreen(stage->whereWaterHelps())});
+    if (running() && !shower().isTouched()) hand->aim({pointOnScreen(stage->whereWaterHelps())});
+    const bool shows = hasWater() && hand->pressedFor() > 0;
+    shower().show(shows ? std::optional(placeOnScreen(hand->object())) : std::nullopt);
 }
+
+void HelpShowerUiCanvas::showHolding() { hand->waitFirst = hand->returnAfter = handComesAfter; }
 
 // ---- The end
 
@@ -127,6 +133,7 @@ void HelpShowerUiCanvas::GameOver2() {
 
 void HelpShowerUiCanvas::finish(bool won) {
     Progress::record(levelNumber, stars);
+    losses.add(levelNumber, won);
     overStars->set(stars);
     for (const Ref<Object>& one : winOnly) one->setOn(won);
     for (const Ref<Object>& one : lossOnly) one->setOn(!won);

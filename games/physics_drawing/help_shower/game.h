@@ -5,6 +5,7 @@
 #include "engine/world/content.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
+#include "games/kit/losses.h"
 #include "games/physics_drawing/help_shower/shower.h"
 #include "games/physics_drawing/help_shower/sounds.h"
 #include "games/physics_drawing/help_shower/stage.h"
@@ -36,6 +37,7 @@ public:
     void SliderController();
     void GameOver();
     void GameOver2();
+    void showHolding();  // to a child who only taps
 
     void LevelLoad(int chapter);
     void LoadLevelTemplate(int level);
@@ -56,6 +58,7 @@ private:
     void finish(bool won);
     Routine waitForLast();
 
+    static inline Losses losses;
     int stars = 3, chosen = 0;
     bool dry = false;
 };

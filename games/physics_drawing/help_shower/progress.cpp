@@ -2,6 +2,7 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
+#include "engine/base/random.h"
 #include "games/physics_drawing/help_shower/level.h"
 
 namespace physics_drawing::help_shower {
@@ -38,14 +39,17 @@ void Progress::record(int level, int stars) {
     LocalPrefs::SetInt(levelKey(level), stars);
 }
 
-// The one after the last that was won; after them all, one with the fewest stars.
+// The one after the last that was won; after them all, any of those with the fewest stars.
 int Progress::levelToGoOn() {
-    int last = 0, fewest = 1;
+    int last = 0, fewest = 3;
+    std::vector<int> poorest;
     for (int level = 1; level <= levelCount; level++) {
-        if (levelStars(level) > 0) last = level;
-        if (levelStars(level) < levelStars(fewest)) fewest = level;
+        const int stars = levelStars(level);
+        if (stars > 0) last = level;
+        if (stars < fewest) fewest = stars, poorest.clear();
+        if (stars == fewest) poorest.push_back(level);
     }
-    return last < levelCount ? last + 1 : fewest;
+    return last < levelCount ? last + 1 : pick(poorest);
 }
 
 }  // namespace physics_drawing::help_shower
