@@ -18,10 +18,13 @@ namespace {
 constexpr int fuelOfRing = 7;  // and 1 for each of its coins that the car has taken
 constexpr int wonFrom = 3;     // rings: no car that only drives on fills any
 
-// What the hand shows: the first rings of each run, to a child who hasn't come far yet; and to everybody the
-// next one after some failures.
+// What the hand shows: to a child who hasn't come far yet, the first rings of each run, and later the next
+// one when it has driven past some; and to everybody the next one after some failures.
 constexpr double knowsHow = 150;
 constexpr int ringsShown = 3, failuresShown = 3;
+constexpr float lostAfter = 20;      // units
+constexpr float besideRing = 2;      // from its middle: there the car goes in
+constexpr float onCourse = 5;        // degrees
 constexpr float loopFrom = 2.65f;    // from the middle: whoever turns in here circles it
 constexpr float nearlyFull = 270;    // degrees: it may let go already
 constexpr float longestWait = 1.5f;  // while the finger does something else
@@ -92,7 +95,7 @@ void NeonDrift_GameManager::physicsStep() {
     if (player->fuel() > 0) {
         ask(missingSide(held));
         if (mustWait(held)) player->wait();
-        else player->drive(held);
+        else player->drive(held == Side::none ? sideToNext() : held);
     } else if (isGameFinished) {
         player->glide();
     } else {
@@ -134,6 +137,7 @@ void NeonDrift_GameManager::filled(NeonDrift_Circle& ring) {
     player->IncreaseTankCapacity(fuel);
     rings++;
     unfilled = 0;
+    lastFull = playerPassedDistance;
     patience = longestWait;
     playOnce(circleFilled);
     fireworks->object().setPosition(ring.object().position());
@@ -165,7 +169,8 @@ void NeonDrift_GameManager::pickUp(const Object& coin) {
 // ---- Help
 
 bool NeonDrift_GameManager::needsHelp() const {
-    return unfilled >= failuresShown || (rings < ringsShown && shell().best() < knowsHow);
+    if (unfilled >= failuresShown) return true;
+    return shell().best() < knowsHow && (rings < ringsShown || playerPassedDistance > lastFull + lostAfter);
 }
 
 Side NeonDrift_GameManager::sideTowards(Vec2 way) const {
@@ -180,6 +185,21 @@ Side NeonDrift_GameManager::missingSide(Side held) {
     if (glm::length(toMiddle) > loopFrom) return Side::none;
     if (wayRound == Side::none) wayRound = sideTowards(toMiddle);
     return held == wayRound ? Side::none : wayRound;
+}
+
+// A child that learns to circle the rings needs not find them, too: left alone, the car goes to the next one.
+Side NeonDrift_GameManager::sideToNext() const {
+    if (!needsHelp() || player->isStuck()) return Side::none;
+    const Vec2 place = flat(player->object().position());
+    std::optional<Vec2> next;
+    for (auto& ring : findAll<NeonDrift_Circle>())
+        if (const Vec2 middle = flat(ring->object().position());
+            !ring->isFilled() && middle.y > place.y + besideRing && (!next || middle.y < next->y))
+            next = middle;
+    if (!next) return Side::none;
+    const Vec2 way = *next + Vec2(place.x < 0 ? -besideRing : besideRing, -besideRing) - place;
+    const float off = signedAngle(flat(player->object().up()), way);
+    return std::abs(off) < onCourse ? Side::none : sideTowards(way);
 }
 
 void NeonDrift_GameManager::ask(Side side) {

@@ -72,13 +72,14 @@ private:
     bool needsHelp() const;
     Side sideTowards(Vec2 way) const;
     Side missingSide(Side held);
+    Side sideToNext() const;
     void ask(Side side);
     bool mustWait(Side held);
     void replayByTap();
 
     bool isGameStarted = false, isGameFinished = false;
-    float playerPassedDistance = 0;
-    int rings = 0, unfilled = 0;  // unfilled: since the last full one
+    float playerPassedDistance = 0, lastFull = 0;  // lastFull: where a ring was filled
+    int rings = 0, unfilled = 0;                   // unfilled: since the last full one
     Ref<NeonDrift_Circle> around;
     Side wayRound = Side::none, asked = Side::none;
     float patience = 0;

@@ -172,6 +172,16 @@ TEST_F(NeonDriftTest, ANewChildIsShownTheFirstRings) {
         }
         EXPECT_EQ(rings, 2) << wrongFirst;
     }
+    // The finger goes where the hand is, for a short or a long while.
+    for (double held : {0.4, 0.7, 2.5}) {
+        start(0);
+        while (game()->running()) {
+            runSeconds(0.3);
+            if (game()->hand->hand->shown()) holdAt(placeOnScreen(game()->hand->object()), held);
+        }
+        runSeconds(1.5);
+        EXPECT_TRUE(shell()->wonSign->on()) << held;
+    }
     start(0);
     runSeconds(30);
     EXPECT_TRUE(game()->running()) << "the car waits for the child";
