@@ -31,7 +31,7 @@ protected:
     void learn() {
         start();
         clearGround();
-        for (int i = 0; i < 10; i++) tapAt(anywhere), runSeconds(0.25);
+        for (int i = 0; i < 10; i++) tapAt(anywhere), runSeconds(0.3);
     }
     // In the place of a tile; an obstacle stands on it. Without a name it is a hole.
     Ref<Object> layAt(Vec3 place, const std::string& name) {
@@ -112,6 +112,7 @@ TEST_F(GroundPackTest, AtTheFirstEdgesItWaitsBesideTheHand) {
     for (int tap = 0; tap < 9; tap++) {  // the first one sets it off
         ASSERT_TRUE(isShown("Game/Play/Page/Hint")) << tap;
         tapAt(anywhere);
+        tapAt(anywhere);  // some tap everything twice
         runSeconds(10);
     }
     EXPECT_FALSE(game().playing());

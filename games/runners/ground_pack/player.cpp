@@ -24,6 +24,7 @@ constexpr float milk = -0.2f, deepest = -20;
 constexpr float lastSeconds = 3;  // of invincibility, at the usual pace
 constexpr float effectTime = 2;
 constexpr int safeTurns = 8;
+constexpr float doubleTap = 0.3f;  // until then a second tap doesn't undo the first
 
 void show(const Ref<Object>& effect, Vec3 place) { destroyAfter(copy(effect, place), effectTime); }
 }  // namespace
@@ -45,7 +46,8 @@ void ER_PlayerController::RefreshCharacter() {
 
 void ER_PlayerController::frame() {
     if (!gameManager->steerable()) return;
-    if (tappedGame()) tapped();
+    sinceTap += frameTime();
+    if (tappedGame() && (std::exchange(sinceTap, 0) > doubleTap || turns >= safeTurns)) tapped();
     if (standing || !std::exchange(endMovingAndRoll, false)) return;
     land();
 }

@@ -69,8 +69,9 @@ private:
     bool endMovingAndRoll = false;  // it has arrived
     bool standing = true;
     Vec3 movingDirection{0, 0, 1};
-    int taps = 0;   // during this move
-    int turns = 0;  // that the child made
+    float sinceTap = 1;  // seconds
+    int taps = 0;        // during this move
+    int turns = 0;       // that the child made
 };
 
 }  // namespace runners::ground_pack
