@@ -4,17 +4,18 @@
 #include "engine/base/format.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
-#include "games/kit/levels_in_order.h"
+#include "games/kit/on_screen.h"
 #include "games/kit/way.h"
 
 namespace reaction::crazy_sushi {
 namespace {
 constexpr const char* playKey = "CrazySLevelPlay";
 constexpr const char* lockKey = "CrazySLevelLock";
-constexpr int levelsWithHand = 3, lossesBeforeHelp = 2;
+constexpr int levelsWithHand = 3;
+constexpr float handComesAfter = 0.6f, handWaits = 20;  // seconds
 constexpr float armFoot = -4.6f, armSway = 0.45f, armBends = 5;
 constexpr int armPoints = 16;
-constexpr float shownPull = 320;                        // pixels
+constexpr float fullPull = 320;                         // pixels that the hand goes
 constexpr float higherEachCut = 1.06f, highest = 1.9f;  // the pitch
 
 enum Face { waiting, glad, sorry };
@@ -23,10 +24,15 @@ enum Face { waiting, glad, sorry };
 int CrazySGameControl::LevelPlay() { return std::max(LocalPrefs::GetInt(playKey), 0); }
 int CrazySGameControl::LevelLock() { return std::max(LocalPrefs::GetInt(lockKey), 0); }
 
-void CrazySGameControl::started() { PanelBtMenu->show(PanelBtMenu->levels, levelsInOrder(LevelLock())); }
+// Whoever has opened them all goes on where the last game ended.
+void CrazySGameControl::started() {
+    const int open = LevelLock() + 1, next = open < PanelBtMenu->levels ? open : LevelPlay() + 1;
+    PanelBtMenu->show(PanelBtMenu->levels, [open, next](int level) {
+        return LevelState{.open = level <= open, .stars = level == next ? -1 : 0};
+    });
+}
 
 void CrazySGameControl::begin(int level) {
-    if (LevelPlay() != level - 1) losses = 0;
     if (level == 1) AudioSource->playOnce(instruction);
     LocalPrefs::SetInt(playKey, level - 1);
     txtLevel->text = formatText("第{0}关", level);
@@ -45,6 +51,8 @@ void CrazySGameControl::lay(const Level& level) {
     for (Ref<Object>& child : ParentLevel->children()) destroyNow(child);
     ListBall.clear();
     cuts = 0;
+    const size_t page = size_t(LevelPlay() / PanelBtMenu->perPage);
+    backdrop->picture = places[page % places.size()];
     placeChef(level);
 
     const auto put = [&](const Ref<Object>& source, Vec2 place) {
@@ -52,7 +60,7 @@ void CrazySGameControl::lay(const Level& level) {
     };
     for (std::vector<Vec2> points : level.trays) {
         for (Vec2& point : points) point = level.turned(point);
-        layTray(points, trayColors[size_t(LevelPlay() / PanelBtMenu->perPage) % trayColors.size()]);
+        layTray(points, trayColors[page % trayColors.size()]);
     }
     for (const Wheel& turning : level.wheels) {
         Ref<Object> one = put(wheel, turning.at);
@@ -64,8 +72,7 @@ void CrazySGameControl::lay(const Level& level) {
     for (const Pour& stream : level.pours)
         put(pour, stream.at)->get<CrazySAddBallControl>()->numBall = stream.balls;
     put(blade, throwPlace)->name = "Blade";
-    if (LevelPlay() < levelsWithHand || losses >= lossesBeforeHelp) showAim(level);
-    else hand->hide();
+    showAim(level);
 }
 
 void CrazySGameControl::placeChef(const Level& level) {
@@ -104,8 +111,15 @@ void CrazySGameControl::holdFromBelow(const std::vector<Vec2>& points) {
 }
 
 void CrazySGameControl::showAim(const Level& level) {
-    const Vec2 from = pointOnScreen(level.turned(throwPlace));
-    hand->slide(from, from + level.turned(level.aim) * shownPull);
+    const bool soon = LevelPlay() < levelsWithHand || losses.stuckAt(LevelPlay());
+    hand->waitFirst = soon ? handComesAfter : handWaits;
+    handFrom = pointOnScreen(level.turned(throwPlace));
+    hand->slide(handFrom, handFrom + level.turned(level.aim) * fullPull);
+}
+
+Vec2 CrazySGameControl::shownPull() const {
+    const bool seen = running() && hand->object().shown() && hand->hand->on();
+    return seen ? (placeOnScreen(hand->object()) - handFrom) / fullPull : Vec2(0);
 }
 
 // Once all have come and been cut.
@@ -131,7 +145,7 @@ void CrazySGameControl::bounced() { AudioSource->playOnce(BounceClip); }
 void CrazySGameControl::EndGame() { end(0, false); }
 
 void CrazySGameControl::ended(bool won) {
-    losses = won ? 0 : losses + 1;
+    losses.add(LevelPlay(), won);
     chef->picture = overFace->picture = faces[won ? glad : sorry];
     if (won) jumpLocalTo(chef->object(), chef->object().localPosition(), 0.6f, 0.5f);
     btNext->setOn(won);

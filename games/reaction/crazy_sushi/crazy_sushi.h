@@ -5,6 +5,7 @@
 #include "engine/world/content.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
+#include "games/kit/losses.h"
 #include "games/reaction/crazy_sushi/level.h"
 #include "games/reaction/crazy_sushi/pieces.h"
 
@@ -24,9 +25,11 @@ public:
     Ref<HintHand> hand;
     Ref<Sprite> chef;
     Ref<Image> overFace;
-    Ref<Object> tips;               // of the arms with which it holds on
-    std::vector<Color> trayColors;  // each page of levels has its own
-    std::vector<Picture> faces;     // waiting, glad, sorry
+    Ref<Object> tips;  // of the arms with which it holds on
+    Ref<Image> backdrop;
+    std::vector<Picture> places;  // each page of levels has its own
+    std::vector<Color> trayColors;
+    std::vector<Picture> faces;  // waiting, glad, sorry
     Ref<SoundSource> AudioSource;
     Sound HitClip, BounceClip, throwSound, instruction;
 
@@ -41,14 +44,15 @@ public:
     void bounced();
     void EndGame();  // the blade is lost
     void lay(const Level& level);
+    Vec2 shownPull() const;  // of the hand that shows a throw, like that of the joystick
 
     void created() override { Instance = *this; }
     void started() override;
     void begin(int level) override;
     void ended(bool won) override;
     FIELDS_OF(KitGame, ListLevel, ParentLevel, blade, tray, arm, wheel, stick, pour, PanelBtMenu, btNext,
-              btOnceMore, btAgain, txtLevel, joystick, hand, chef, overFace, tips, trayColors, faces,
-              AudioSource, HitClip, BounceClip, throwSound, instruction, PlayNextLevel)
+              btOnceMore, btAgain, txtLevel, joystick, hand, chef, overFace, tips, backdrop, places,
+              trayColors, faces, AudioSource, HitClip, BounceClip, throwSound, instruction, PlayNextLevel)
 
 private:
     void CheckWin();
@@ -57,8 +61,9 @@ private:
     void holdFromBelow(const std::vector<Vec2>& points);
     void showAim(const Level& level);
 
-    int cuts = 0;    // by this throw
-    int losses = 0;  // one after the other, of the same level
+    int cuts = 0;  // by this throw
+    Vec2 handFrom{0};
+    static inline Losses losses;
 };
 
 }  // namespace reaction::crazy_sushi

@@ -64,6 +64,7 @@ TEST_F(CrazySushiTest, OnlyTheNextButtonOpensALevel) {
 
 TEST_F(CrazySushiTest, TheBladeFliesAsItsDotsShow) {
     openLevel(1);
+    waitUntil([] { return CrazySBladeControl::Instance->parentPoin->on(); });  // to those who wait, by a hand
     lay({});
     runSeconds(1);
     input.feed(FingerDown{1, {900, 300}}, FingerMoved{1, {951, 368}});  // half of the way

@@ -99,13 +99,13 @@ void CrazySBladeControl::frame() {
     if (isDrag && !plays) isDrag = false;  // the settings are open: the throw waits
     else if (isDrag && !_joy->held()) return BladeUp();
     else if (!isDrag && plays && waited > raisingTime && _joy->held()) BladeDown();
-    if (isDrag) showWay();
-    parentPoin->setOn(isDrag && _progress > 0);
+    showWay(isDrag ? _joy->value : game().shownPull());
+    parentPoin->setOn(_progress > 0);
 }
 
-void CrazySBladeControl::showWay() {
-    _direction = normalized(_joy->value);
-    _progress = glm::length(_joy->value);
+void CrazySBladeControl::showWay(Vec2 pull) {
+    _direction = normalized(pull);
+    _progress = glm::length(pull);
     const Vec2 from = flat(BulletPos->position()), speed = _direction * ForceBullet * _progress;
     for (int i = 0; i < numPoint; i++) {
         const float time = float(i) * betweenPoints;

@@ -71,7 +71,7 @@ public:
     FIELDS(_joy, BulletPos, ForceBullet, TemplatePoin, parentPoin, numPoint, rim)
 
 private:
-    void showWay();
+    void showWay(Vec2 pull);
     void tire();
 
     std::vector<Ref<Object>> arrPoint;
