@@ -172,6 +172,24 @@ TEST_F(BallRescueTest, WaitingCostsNothingAndTheHandsSwipeScores) {
     }
 }
 
+TEST_F(BallRescueTest, TheHandLeadsAroundSpikes) {
+    int detours = 0;
+    for (int i = 0; i < 100 && detours < 3; i++) {
+        openLevel(4);
+        for (int layer = 0; layer < 5; layer++) breakTop(false);
+        const float shown = *tower()->goal();
+        if (std::abs(shown) < 181) continue;
+        std::vector<float> spikes;  // from the ball, the way that the hand goes
+        for (const auto& thing : tower()->m_tierList.back()->object().children())
+            if (thing->name.starts_with("ZhangAiWu"))
+                spikes.push_back(wrapped((thing->angles().y - 180) * (shown > 0 ? 1.0f : -1.0f), 360));
+        const auto met = std::ranges::count_if(spikes, [&](float way) { return way < std::abs(shown); });
+        detours++;
+        EXPECT_LT(met, long(spikes.size()) - met) << "it goes the longer way for nothing";
+    }
+    EXPECT_EQ(detours, 3);
+}
+
 TEST_F(BallRescueTest, WhoeverMeetsASpikeBeginsTheSameTowerAnew) {
     openLevel(7);
     breakTop(false);

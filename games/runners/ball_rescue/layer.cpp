@@ -15,6 +15,7 @@ constexpr Vec3 placeOfThings{0, 0.09f, BallRescuePlatformObj::ballPlace};
 constexpr float perfectReach = 0.2f;
 constexpr float growTime = 0.5f;
 constexpr float turnPull = 15;        // a second
+constexpr float detour = 150;         // degrees that the hand goes to avoid a spike
 constexpr float besideBall = 22;      // where a wall turns back
 constexpr float pieceTime = 2;        // until it is out of sight
 constexpr Vec3 pieceWay{0, 0.7f, 1};  // as it sees it
@@ -105,17 +106,24 @@ float BallRescuePlatformObj::fromBall(float angle, float ballAt) const {
     return angleBetween(ballAt, object().angles().y + angle);
 }
 
-float BallRescuePlatformObj::wayTo(float angle, float ballAt) const {
-    const float way = fromBall(angle, ballAt), wall = wallAt ? fromBall(*wallAt, ballAt) : 0;
-    const bool isBarred = way * wall > 0 && std::abs(wall) < std::abs(way);
-    return !isBarred ? way : way > 0 ? way - 360 : way + 360;
-}
-
 float BallRescuePlatformObj::goal(float ballAt) const {
-    if (buttonAt) return wayTo(*buttonAt, ballAt);
-    std::vector<float> ways;
-    for (float angle : glassAt) ways.push_back(wayTo(angle, ballAt));
-    return *std::ranges::min_element(ways, {}, [](float way) { return std::abs(way); });
+    const auto otherWay = [](float way) { return way > 0 ? way - 360 : way + 360; };
+    const auto isOn = [&](float angle, float way) {
+        const float there = fromBall(angle, ballAt);
+        return std::abs(there * way > 0 ? there : otherWay(there)) < std::abs(way);
+    };
+    float best = 0, least = 1e9f;
+    for (float angle : buttonAt ? std::vector{*buttonAt} : glassAt) {
+        const float nearer = fromBall(angle, ballAt);
+        for (float way : {nearer, otherWay(nearer)}) {
+            const auto spikes =
+                std::ranges::count_if(spikesAt, [&](float spike) { return isOn(spike, way); });
+            const float cost =
+                std::abs(way) + float(spikes) * detour + (wallAt && isOn(*wallAt, way) ? 1000 : 0);
+            if (cost < least) least = cost, best = way;
+        }
+    }
+    return best;
 }
 
 bool BallRescuePlatformObj::isPerfect(Vec3 hit) const {
@@ -154,6 +162,7 @@ void BallRescuePlatformObj::Spawn(const BallRescueSpawnLevel& spawner, const Lay
             sting->setOn(true);
         });
         placed.push_back(spike);
+        spikesAt.push_back(SpawnPoints[size_t(point)]);
     }
     if (filling.wall) {
         wallAt = m_WallPoint[size_t(*filling.wall)];
@@ -179,6 +188,7 @@ void BallRescuePlatformObj::OnAnNuiCol() {
     for (const auto& thing : placed) destroy(thing);
     placed.clear();
     if (locked) setLocked(false);
+    spikesAt.clear();
     buttonAt.reset();
     wallAt.reset();
 }
