@@ -133,7 +133,7 @@ void CrowdUIManager::begin(int) {
     UpdatePanel->setOn(offersRunner());
     get<CrowdAudioManager>()->Play("Play");
     showWay();
-    if (CrowdRoadManager::level() >= levelsWithHand) HandAnim->waitFirst = HandAnim->returnAfter = hesitates;
+    if (CrowdRoadManager::level() >= levelsWithHand) HandAnim->waitFirst = hesitates;
     HandAnim->slide(*groupAmountBubble, *goal);
 }
 
@@ -147,6 +147,7 @@ void CrowdUIManager::PurchaseSquadUpgrade() {
 
 void CrowdUIManager::StartGame() {
     played->start();
+    HandAnim->waitFirst = 0;  // whoever sets off and then doesn't steer needs it soon
     GamePanel->setOn(false);
 }
 

@@ -180,6 +180,11 @@ TEST_F(CrowdRunnerTest, ANewChildIsShownTheFirstDoor) {
     dragOver(*game()->groupAmountBubble, {pointOnScreen(game()->goal->position())});
     runSeconds(2);
     EXPECT_GT(run().squad().size(), 5);
+
+    start(4);
+    tapAt({960, 300});
+    runSeconds(3);
+    EXPECT_TRUE(game()->HandAnim->hand->shown()) << "it runs, and nobody steers";
 }
 
 TEST_F(CrowdRunnerTest, CoinsBuyRunnersForGoodAndSkinsForAll) {
