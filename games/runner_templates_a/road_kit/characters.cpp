@@ -4,6 +4,12 @@
 
 namespace runner_templates_a {
 
+void ChosenCharacter::created() {
+    const Ref<RunnerCharacters> all = findOne<RunnerCharacters>(true);
+    Ref<Object> look = copy(Ref<Object>(all->current()->object()), Ref<Object>(object()));
+    look->setLocalPosition(Vec3(0));
+}
+
 void CharacterManager::created() {
     const RoadRules& rules = road().own;
     characterSpace = rules.characterSpace;

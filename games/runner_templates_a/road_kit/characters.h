@@ -30,6 +30,13 @@ public:
     FIELDS_OF(RunnerCharacters)
 };
 
+// The chosen character stands on its object: in play, and at home.
+class ChosenCharacter : public Component {
+public:
+    void created() override;
+    FIELDS()
+};
+
 class CharacterManager : public RunnerCarousel {
 public:
     std::vector<Ref<Particles>> confettiEffects;  // when one is bought

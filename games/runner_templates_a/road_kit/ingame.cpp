@@ -13,6 +13,7 @@ constexpr float farBehind = 25;
 
 void IngameManager::created() {
     any = *this;
+    CurrentLevel = testingLevel > 0 ? testingLevel : road().level();
     GameShell& around = shell();
     around.startsAtOnce = GameShell::Start::always;
     around.restart = Restart::byName;
@@ -25,7 +26,6 @@ void IngameManager::created() {
 void IngameManager::begin(int) {
     road().CollectedCoins = paidCoins = 0;
     IsRevived = false;
-    CurrentLevel = road().level();
     levelPlayed = CurrentLevel;
     if (levelText) levelText->text = formatText(levelForm, CurrentLevel);
     round.add(after(startAfter, [this] { PlayingGame(); }));
@@ -50,7 +50,7 @@ void IngameManager::GameOver() { finish(IngameState::GameOver, false, road().own
 void IngameManager::CompletedLevel() {
     if (!running()) return;
     for (auto& effect : confettiEffects) effect->play();
-    if (!road().own.levelKey.empty()) road().setLevel(CurrentLevel + 1);
+    if (testingLevel == 0 && !road().own.levelKey.empty()) road().setLevel(CurrentLevel + 1);
     finish(IngameState::CompleteLevel, true, road().own.wonAfter);
 }
 
@@ -62,6 +62,8 @@ void IngameManager::finish(IngameState state, bool won, float pageAfter) {
     shell().overAfter = pageAfter;
     shell().scoreText = won ? "{0}" : road().own.lostText;
     end(score(), won);
+    const bool next = won && !road().own.levelKey.empty();
+    shell().overPage->find("Ways/BtnAgain/Face/Text")->get<Text>()->text = next ? "下一关" : "再玩一次";
 }
 
 void IngameManager::SetContinueGame() {

@@ -3,7 +3,7 @@
 // begin():
 //
 //     void ZT_IngameManager::begin(int level) {
-//         IngameManager::begin(level);              // CurrentLevel is known, nobody moves yet
+//         IngameManager::begin(level);              // nobody moves yet
 //         build();
 //     }
 //     void ZT_IngameManager::PlayingGame() { …; IngameManager::PlayingGame(); }    // 0.15 s later, and when
@@ -23,6 +23,7 @@ class IngameManager : public KitGame {
 public:
     static inline Ref<IngameManager> any;  // the scene's
 
+    int testingLevel = 0;  // for trials: it is played in place of the stored one, which stays as it is
     Ref<Object> player;
     Ref<Text> levelText;  // may be missing
     std::string levelForm = "{0}";
@@ -34,7 +35,7 @@ public:
     IngameState state() const { return ingameState; }
     void enter(IngameState state);  // the same one again changes nothing, and nobody hears of it
     bool playing() const { return ingameState == IngameState::Playing && running(); }
-    int CurrentLevel = 1;
+    int CurrentLevel = 1;  // known as soon as the scene is made
     bool IsRevived = false;
 
     virtual void PlayingGame() { enter(IngameState::Playing); }
@@ -54,8 +55,8 @@ public:
     void begin(int level) override;
     void frame() override;
     void leaving(bool toStartPage) override;
-    FIELDS_OF(KitGame, player, levelText, levelForm, coinText, levelCompleted, levelFailed, confettiEffects,
-              IngameStateChanged, GameOver, CompletedLevel, SetContinueGame)
+    FIELDS_OF(KitGame, testingLevel, player, levelText, levelForm, coinText, levelCompleted, levelFailed,
+              confettiEffects, IngameStateChanged, GameOver, CompletedLevel, SetContinueGame)
 
 protected:
     void finish(IngameState state, bool won, float pageAfter);

@@ -1,0 +1,248 @@
+#include "games/runner_templates_a/zigzag_taxi/zigzag_game.h"
+
+#include "games/kit/figure.h"
+#include "games/kit/losses.h"
+#include "games/runner_templates_a/road_kit/levels.h"
+#include "games/runner_templates_a/road_kit/road.h"
+
+namespace runner_templates_a::zigzag_taxi {
+
+namespace {
+constexpr float firstDistance = 5;
+constexpr float coinHeight = 0.55f;
+
+constexpr float upright = -90, leaning = -110, lying = 0, hanging = 90;  // degrees below the horizon
+constexpr float leanTime = 0.35f, layTime = 0.25f, hangTime = 0.5f, trimTime = 0.05f;
+
+constexpr int helpedLevels = 2, helpedBridges = 2;
+constexpr float helpAfter = 6;        // idle seconds
+constexpr float holdShown = 1.4f;     // seconds that the hand holds the button
+constexpr float enoughOfRoof = 0.4f;  // how far on the roof a helped bridge ends before it is to be laid
+
+Losses losses;
+}  // namespace
+
+// ---- The level
+
+void ZT_IngameManager::created() {
+    IngameManager::created();
+    for (auto& one : platformControllerTemplates) platforms.emplace_back(one);
+    heads = Pool(bridgeHeadControllerTemplate);
+    coins = Pool(itemControllerTemplate);
+}
+
+void ZT_IngameManager::begin(int level) {
+    IngameManager::begin(level);
+    const ZT_LevelConfiguration& config = recordFor(CurrentLevel, listLevelConfiguration);
+    BridgeBuildingSpeed = drawn(config.minBridgeBuildingSpeed, config.maxBridgeBuildingSpeed);
+    taxi->MovementSpeed = drawn(config.minPlayerMovementSpeed, config.maxPlayerMovementSpeed);
+    timeToCompleteLevel = float(drawn(config.minTimeToCompleteLevel, config.maxTimeToCompleteLevel));
+    listPlatformParams = drawnPlatforms(config);
+    levelColor = platformColors.at((CurrentLevel - 1) % platformColors.size());
+    currentTime = timeToCompleteLevel;
+
+    const Vec3 start = taxi->object().position();
+    CurrentPlatform = placed(platforms[int(ZT_PlatformSize::Medium)].take(start),
+                             listPlatformParams.front().CoinItemAmount, false);
+    nextPlatformPos = start + Vec3(0, 0, firstDistance);
+}
+
+void ZT_IngameManager::PlayingGame() {
+    if (IsRevived) {
+        if (laid) heads.giveBack(laid->object());
+        taxi->putBackOn(*CurrentPlatform);
+        CurrentPlatform->IsReady = true;
+        cameraRoot->isFollowPlayer = true;
+        currentTime = timeToCompleteLevel;
+    } else {
+        placeNext();
+    }
+    falling = false;
+    idle = 0;
+    IngameManager::PlayingGame();
+}
+
+Ref<ZT_PlatformController> ZT_IngameManager::placed(const Ref<Object>& platform, int coinAmount,
+                                                    bool finish) {
+    Ref<ZT_PlatformController> one = platform->get<ZT_PlatformController>();
+    one->OnSetup(coinAmount, finish, levelColor);
+    return one;
+}
+
+void ZT_IngameManager::placeNext() {
+    const ZT_PlatformParams& params = listPlatformParams[platformParamsIndex++];
+    const bool left = !params.IsFirstPlatform && randomFloat() > 0.5f;
+    Ref<Object> platform =
+        platforms[int(params.PlatformSize)].take(nextPlatformPos, turnAbout({0, 1, 0}, left ? -90 : 0));
+    NextPlatform = placed(platform, params.CoinItemAmount, false);
+    NextPlatform->CRMoveUp();
+    nextPlatformPos += platform->forward() * float(params.PlatformDistance);
+}
+
+void ZT_IngameManager::UpdateNextPlatform() {
+    CurrentPlatform = NextPlatform;
+    if (platformParamsIndex < listPlatformParams.size()) return placeNext();
+    Ref<Object> finish =
+        copy(finishPlatformControllerTemplate, nextPlatformPos, CurrentPlatform->object().turn());
+    NextPlatform = placed(finish, 0, true);
+    NextPlatform->CRMoveUp();
+}
+
+void ZT_IngameManager::giveBackWhatIsBehind() {
+    for (Pool& pool : platforms)
+        for (auto& one : pool.inUse())
+            if (leftBehind(*one)) pool.giveBack(one);
+    for (auto& one : heads.inUse())
+        if (leftBehind(*one)) heads.giveBack(one);
+}
+
+// ---- Time, and the ends
+
+void ZT_IngameManager::frame() {
+    IngameManager::frame();
+    shell().time->text = std::to_string(int(std::nearbyint(std::max(currentTime, 0.0f))));
+    placeButton->setOn(playing() && planks() > 0 && takesBridge() &&
+                       (!helps() || fitOf(planks(), gap()) != Fit::tooShort));
+    if (!playing()) {
+        isTouchingBuildButton = false;
+        return hand->hide();
+    }
+    BuildBridge();
+    giveBackWhatIsBehind();
+    showHand();
+    if (falling || (currentTime -= frameTime()) > 0) return;
+    falling = true;
+    playOnce(playerExploded);
+    taxi->HandleTimeOut();
+    cameraRoot->Shake();
+    HandlePlayerDied();
+}
+
+void ZT_IngameManager::HandlePlayerDied() {
+    losses.add(CurrentLevel, false);
+    if (IsRevived) GameOver();
+    else finish(IngameState::Revive, false, road().own.lostAfter);
+}
+
+void ZT_IngameManager::CompletedLevel() {
+    for (auto& effect : confettiEffects) effect->object().setPosition(NextPlatform->object().position());
+    if (Ref<Figure> guest = NextPlatform->object().getBelow<Figure>()) guest->setPose(Figure::Pose::cheer);
+    IngameManager::CompletedLevel();
+}
+
+void ZT_IngameManager::ended(bool won) {
+    if (won) losses.add(CurrentLevel, true);
+    TextOverRank->object().setOn(!won);
+}
+
+// ---- The bridge
+
+bool ZT_IngameManager::takesBridge() const {
+    return CurrentPlatform && NextPlatform && CurrentPlatform->IsReady && NextPlatform->IsReady && !falling;
+}
+
+Gap ZT_IngameManager::gap() const {
+    return gapBetween(glm::distance(CurrentPlatform->object().position(), NextPlatform->object().position()),
+                      CurrentPlatform->ZSize(), NextPlatform->ZSize());
+}
+
+void ZT_IngameManager::OnPointerDownBuildBridgeButton() { isTouchingBuildButton = playing(); }
+void ZT_IngameManager::OnPointerUpBuildBridgeButton() { isTouchingBuildButton = false; }
+
+void ZT_IngameManager::BuildBridge() {
+    idle += frameTime();
+    if (!isTouchingBuildButton) return;
+    idle = 0;
+    if (!takesBridge()) return;
+    if (!head) {
+        head = heads.take()->get<ZT_BridgeHeadController>();
+        head->OnSetup(*CurrentPlatform);
+        timeCount = 0;
+    }
+    timeCount += frameTime();
+    if (timeCount <= 1 / float(BridgeBuildingSpeed)) return;
+    if (helps() && fitOf(planks() + 1, gap()) == Fit::tooLong) return;
+    timeCount = 0;
+    head->grow();
+    playOnce(builtBridge);
+}
+
+void ZT_IngameManager::OnClickPlaceBridgeButton() {
+    if (!playing() || !takesBridge() || planks() == 0) return;
+    isTouchingBuildButton = false;
+    CurrentPlatform->IsReady = false;
+    round.add(CRRotateTheBridge());
+}
+
+Routine ZT_IngameManager::CRRotateTheBridge() {
+    Ref<ZT_BridgeHeadController> bridge = laid = std::exchange(head, {});
+    Ref<ZT_PlatformController> from = CurrentPlatform, to = NextPlatform;
+    const Gap across = gap();
+    const int count = bridge->planks();
+    const Fit fit = fitOf(count, across);
+    co_await bridge->lean(upright, leaning, leanTime, Ease::OutCubic);
+    co_await bridge->lean(leaning, lying, layTime, Ease::InQuint);
+
+    if (fit != Fit::lands) {
+        falling = true;
+        cameraRoot->isFollowPlayer = false;
+        const Vec3 end = bridge->end();
+        const float way = glm::distance(taxi->object().position(), end);
+        Routine drive = taxi->CRMoveToEndOfBridge(end);
+        co_await seconds(way / float(taxi->MovementSpeed));
+        playOnce(playerFalldown);
+        cameraRoot->Shake();
+        if (fit == Fit::tooShort) round.add(bridge->lean(lying, hanging, hangTime, Ease::OutCubic));
+        co_await drive;
+        HandlePlayerDied();
+        co_return;
+    }
+
+    if (isInside(bridge->end(), to->object().position(), from->object().forward())) {
+        playOnce(placedCenter);
+        to->fadeMarker();
+        std::vector<int> places(count);
+        std::iota(places.begin(), places.end(), 0);
+        for (int place : pickDistinct(places, from->coinItem)) layCoin(*bridge, place);
+    } else {
+        playOnce(placedBridge);
+        to->flashSquare();
+        layCoin(*bridge, int(std::nearbyint(float(count) * 0.5f)));
+    }
+    for (int beyond = planksBeyond(count, across); beyond > 0; beyond--) {
+        bridge->dropLast();
+        co_await seconds(trimTime);
+    }
+    if (to->IsFinishPlatform) cameraRoot->isFollowPlayer = false;
+    co_await taxi->CRMoveToNextPlatform(to);
+    crossed++;
+    if (to->IsFinishPlatform) CompletedLevel();
+    else UpdateNextPlatform();
+}
+
+void ZT_IngameManager::layCoin(const ZT_BridgeHeadController& bridge, int plank) {
+    const int place = std::min(plank, bridge.planks() - 1);
+    coins.take(bridge.listBridgeBody[place]->position() + Vec3(0, coinHeight, 0));
+}
+
+// ---- Help
+
+// A child that doesn't know the game yet can neither build too little nor too much.
+bool ZT_IngameManager::helps() const {
+    const bool isNew = CurrentLevel <= helpedLevels || shell().best() == 0 || losses.stuckAt(CurrentLevel);
+    return isNew && crossed < helpedBridges;
+}
+
+void ZT_IngameManager::showHand() {
+    if (!takesBridge() || (!helps() && idle < helpAfter)) return hand->hide();
+    const Gap across = gap();
+    const float enough = mix(across.near, across.far, enoughOfRoof);
+    const bool lay = bridgeLength(planks()) >= enough;
+    if (isTouchingBuildButton && !lay) return hand->hide();
+    Object& target = lay ? *placeButton : *buildButton;
+    hand->pressTime = lay ? 0.3f : holdShown;
+    if (hand->object().on()) hand->aim({target});
+    else hand->tap(target);
+}
+
+}  // namespace runner_templates_a::zigzag_taxi

@@ -1,0 +1,76 @@
+#pragma once
+// Zigzag taxi: a bridge of planks grows upright, is laid down over the gap, and the taxi drives on if it
+// fits.
+#include "games/kit/hint_hand.h"
+#include "games/runner_templates_a/road_kit/camera.h"
+#include "games/runner_templates_a/road_kit/ingame.h"
+#include "games/runner_templates_a/zigzag_taxi/platform.h"
+#include "games/runner_templates_a/zigzag_taxi/taxi.h"
+
+namespace runner_templates_a::zigzag_taxi {
+
+class ZT_IngameManager : public IngameManager {
+public:
+    std::vector<ZT_LevelConfiguration> listLevelConfiguration;
+    std::vector<Ref<Object>> platformControllerTemplates;  // by size, the largest first
+    Ref<Object> finishPlatformControllerTemplate;
+    std::vector<Color> platformColors;  // in which the levels take turns
+    Ref<Object> bridgeHeadControllerTemplate, itemControllerTemplate;
+    Ref<ZT_PlayerController> taxi;
+    Ref<CameraRootController> cameraRoot;
+    Ref<Text> TextOverRank;
+    Ref<Object> buildButton, placeButton;
+    Ref<HintHand> hand;
+    Sound builtBridge, placedCenter, placedBridge, playerFalldown, playerExploded;
+
+    Ref<ZT_PlatformController> CurrentPlatform, NextPlatform;
+    int BridgeBuildingSpeed = 4;  // planks a second
+
+    void OnPointerDownBuildBridgeButton();
+    void OnPointerUpBuildBridgeButton();
+    void OnClickPlaceBridgeButton();
+    int planks() const { return head ? head->planks() : 0; }
+    Gap gap() const;  // ahead
+    bool takesBridge() const;
+    float timeLeft() const { return currentTime; }
+
+    void created() override;
+    void begin(int level) override;
+    void PlayingGame() override;
+    void frame() override;
+    void CompletedLevel() override;
+    void ended(bool won) override;
+    FIELDS_OF(IngameManager, listLevelConfiguration, platformControllerTemplates,
+              finishPlatformControllerTemplate, platformColors, bridgeHeadControllerTemplate,
+              itemControllerTemplate, taxi, cameraRoot, TextOverRank, buildButton, placeButton, hand,
+              builtBridge, placedCenter, placedBridge, playerFalldown, playerExploded,
+              OnPointerDownBuildBridgeButton, OnPointerUpBuildBridgeButton, OnClickPlaceBridgeButton)
+
+private:
+    Ref<ZT_PlatformController> placed(const Ref<Object>& platform, int coins, bool finish);
+    void placeNext();
+    void UpdateNextPlatform();
+    void HandlePlayerDied();
+    void BuildBridge();
+    Routine CRRotateTheBridge();
+    void layCoin(const ZT_BridgeHeadController& bridge, int plank);
+    void giveBackWhatIsBehind();
+    bool helps() const;
+    void showHand();
+
+    std::vector<Pool> platforms;
+    Pool heads, coins;
+    Ref<ZT_BridgeHeadController> head;  // that grows
+    Ref<ZT_BridgeHeadController> laid;  // from the current platform
+    std::vector<ZT_PlatformParams> listPlatformParams;
+    size_t platformParamsIndex = 0;
+    Vec3 nextPlatformPos{0};
+    Color levelColor;
+    float timeToCompleteLevel = 0, currentTime = 0;
+    float timeCount = 0;  // since the last plank grew
+    float idle = 0;
+    int crossed = 0;  // bridges of this run
+    bool isTouchingBuildButton = false, falling = false;
+};
+
+}  // namespace runner_templates_a::zigzag_taxi
