@@ -11,18 +11,16 @@ namespace physics_drawing::line_rescue {
 namespace {
 constexpr int hintPrice = 100;
 constexpr float signSeconds = 1.5f;
-// Then a hand shows the way in any level.
-constexpr int lossesBeforeHelp = 3;
-constexpr float idleBeforeHelp = 20;
+
+// A hand shows the way, but leaves time to find it.
+constexpr char lossesKey[] = "LineRescueLosses";  // at the level that is played next
+constexpr int lossesBeforeHelp = 2;               // then it comes at once
+constexpr int firstLevels = 12;                   // in which something new is shown at once, too
+constexpr float earlyPatience = 6, newPatience = 8, patience = 15;  // seconds without a line
 
 constexpr int usualBonus = 10;
 constexpr float pointReached = 0.02f;
 constexpr float gemFlight = 0.15f, gemInterval = 0.1f, afterGems = 0.5f;
-
-struct Losses {
-    int level = -1, count = 0;
-};
-Losses losses;  // running, since the app started
 
 Purse gems() { return Purse(gemsKey); }
 }  // namespace
@@ -68,7 +66,7 @@ void LineRescueGameManager::CheckResult() {
         ShowFailIE();
         return;
     }
-    losses = {};
+    LocalPrefs::SetInt(lossesKey, 0);
     winTick->setOn(true);
     round.end();
     mLevel->mainPlayer->rejoice();
@@ -76,8 +74,7 @@ void LineRescueGameManager::CheckResult() {
 }
 
 Routine LineRescueGameManager::ShowFailIE() {
-    if (losses.level != levelIndex) losses = {levelIndex};
-    losses.count++;
+    LocalPrefs::SetInt(lossesKey, LocalPrefs::GetInt(lossesKey) + 1);
     failTick->setOn(true);
     co_await seconds(signSeconds);
     failTick->setOn(false);
@@ -102,13 +99,17 @@ void LineRescueGameManager::ShowGems(int count) {
     for (Ref<Text>& text : gemsTxt) text->text = toText(count);
 }
 
+float LineRescueGameManager::timeToThink() const {
+    if (mLevel->hintObj->object().on() || LocalPrefs::GetInt(lossesKey) >= lossesBeforeHelp) return 0;
+    if (levelIndex < firstLevels) return level().shown ? 0 : earlyPatience;
+    return level().shown ? newPatience : patience;
+}
+
 // As long as there is a line to draw.
 void LineRescueGameManager::showWay() {
     const bool canDraw = running() && drawingManager->object().on() && !drawingManager->drawing();
     if (canDraw) idle += frameTime();
-    const bool wanted = level().shown || mLevel->hintObj->object().on() || idle > idleBeforeHelp ||
-                        (losses.level == levelIndex && losses.count >= lossesBeforeHelp);
-    const bool show = wanted && canDraw;
+    const bool show = canDraw && idle > timeToThink();
     if (show == hand->object().on()) return;
     if (!show) return hand->hide();
     std::vector<HintHand::Spot> way;

@@ -51,6 +51,7 @@ public:
 private:
     const Level& level() const { return (*Levels)[levelIndex]; }
     Routine ShowFailIE();
+    float timeToThink() const;
     void showWay();
 
     float idle = 0;  // seconds without a line

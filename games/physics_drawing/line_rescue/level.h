@@ -23,6 +23,7 @@ enum class Kind {
     bomb,    // must not get near the hero
     crow,    // flies straight on
     cloud,   // hails
+    water,   // swallows whoever falls in, with all that lies around him
 };
 struct Thing {
     Kind kind = Kind::paper;
@@ -32,10 +33,11 @@ struct Thing {
     RECORD(kind, at, size, turn, push)
 };
 
-// A gap in the ground, full of thorns.
+// A gap in the ground, full of thorns or water.
 struct Pit {
     float at = 0, width = 3;
-    RECORD(at, width)
+    bool wet = false;
+    RECORD(at, width, wet)
 };
 
 // Where the hero has to get, or where no bomb may.
@@ -52,7 +54,7 @@ struct Level {
     std::vector<Thing> things;
     std::optional<Zone> zone;
     std::vector<Vec2> solution;  // a line that saves the hero
-    bool shown = false;          // by a hand, since something is new
+    bool shown = false;          // sooner than others, since something is new
     RECORD(question, hero, pits, things, zone, solution, shown)
 };
 

@@ -15,42 +15,49 @@ constexpr float highestThing = 2.5f, highestRock = 2.3f;  // below the task
 const Vec2 homeSize{2.6f, 2.6f};
 
 const Recipe recipes[] = {
+    // Won by a line around the hero, among others
     {.from = 1, .until = 5, .danger = Danger::rocks},
     {.from = 2, .until = 12, .place = Place::gap},
     {.from = 4, .until = 14, .danger = Danger::crows},
     {.from = 6, .place = Place::leap},
-    {.from = 8, .until = 24, .place = Place::brink},
-    {.from = 10, .until = 26, .danger = Danger::bomb},
+    {.from = 8, .until = 20, .place = Place::brink},
+    {.from = 10, .until = 40, .danger = Danger::bomb},
     {.from = 12, .place = Place::slide},
-    {.from = 14, .until = 28, .danger = Danger::hail},
-    {.from = 16, .place = Place::chute},
-    {.from = 18, .until = 34, .danger = Danger::boulder},
-    {.from = 20, .until = 38, .place = Place::gorge},
-    {.from = 22, .until = 40, .place = Place::hollow, .danger = Danger::hail},
-    {.from = 24, .until = 40, .place = Place::mound, .danger = Danger::rocks, .count = 2},
-    {.from = 26, .until = 42, .danger = Danger::divers},
-    {.from = 28, .until = 48, .place = Place::cave, .danger = Danger::crows},
-    {.from = 30, .until = 52, .place = Place::raft},
-    {.from = 32, .until = 40, .danger = Danger::thrown},
-    {.from = 34, .until = 46, .place = Place::pillar, .danger = Danger::rocks},
-    {.from = 36, .until = 48, .place = Place::hollow, .danger = Danger::rocks, .count = 3},
-    {.from = 38, .until = 52, .place = Place::gap, .danger = Danger::rocks},
-    {.from = 40, .place = Place::ferry},
-    {.from = 42, .place = Place::gap, .zone = true},
-    {.from = 44, .until = 54, .place = Place::cave, .danger = Danger::boulder},
-    {.from = 46, .danger = Danger::boulder, .zone = true},
-    {.from = 48, .until = 58, .danger = Danger::rocks, .also = Danger::crows},
-    {.from = 50, .danger = Danger::thrown, .zone = true},
-    {.from = 52, .until = 62, .place = Place::gorge, .danger = Danger::rocks, .count = 2},
-    {.from = 54, .place = Place::mound, .danger = Danger::bomb},
-    {.from = 56, .danger = Danger::bomb, .count = 2},
-    {.from = 58, .until = 66, .place = Place::raft, .danger = Danger::rocks},
-    {.from = 60, .danger = Danger::boulder, .count = 2, .zone = true},
-    {.from = 62, .until = 68, .place = Place::pillar, .danger = Danger::hail},
-    {.from = 64, .danger = Danger::thrown, .count = 2, .zone = true},
-    {.from = 66, .until = 70, .danger = Danger::hail, .also = Danger::crows},
-    {.from = 68, .until = 70, .place = Place::gorge, .danger = Danger::hail},
-    {.from = 70, .place = Place::mound, .danger = Danger::bomb, .count = 2},
+    {.from = 14, .until = 24, .danger = Danger::hail},
+    {.from = 16, .place = Place::gap, .wet = true},
+    {.from = 18, .until = 24, .danger = Danger::boulder},
+    {.from = 20, .until = 24, .place = Place::chute},
+    {.from = 22, .until = 24, .place = Place::cave, .danger = Danger::crows},
+    // Not any more
+    {.from = 25, .place = Place::hollow, .danger = Danger::bomb},
+    {.from = 28, .place = Place::gap, .danger = Danger::rocks, .wet = true},
+    {.from = 31, .place = Place::porch, .danger = Danger::boulder, .zone = true},
+    {.from = 34, .until = 90, .place = Place::gorge, .wet = true},
+    {.from = 37, .place = Place::ferry},
+    {.from = 42, .until = 100, .danger = Danger::boulder, .zone = true},
+    {.from = 49, .place = Place::gap, .danger = Danger::crows, .wet = true},
+    {.from = 54, .place = Place::ramp},
+    {.from = 59, .until = 110, .place = Place::mound, .danger = Danger::bomb},
+    {.from = 64, .place = Place::gap, .zone = true},
+    {.from = 70, .place = Place::gorge, .danger = Danger::rocks, .count = 2, .wet = true},
+    {.from = 76, .until = 150, .danger = Danger::thrown, .zone = true},
+    {.from = 82, .place = Place::gap, .danger = Danger::divers, .wet = true},
+    {.from = 89, .place = Place::hollow, .danger = Danger::bomb, .count = 2},
+    {.from = 96, .until = 160, .danger = Danger::bomb, .count = 2},
+    {.from = 100, .place = Place::leap, .wet = true},
+    {.from = 104, .place = Place::gap, .danger = Danger::hail, .wet = true},
+    {.from = 112, .place = Place::gap, .zone = true, .wet = true},
+    {.from = 116, .place = Place::slide, .wet = true},
+    {.from = 120, .until = 190, .danger = Danger::boulder, .count = 2, .zone = true},
+    {.from = 130, .place = Place::gap, .danger = Danger::rocks, .also = Danger::crows, .wet = true},
+    {.from = 135, .place = Place::ferry, .wet = true},
+    {.from = 140, .until = 210, .place = Place::mound, .danger = Danger::bomb, .count = 2},
+    {.from = 150, .place = Place::gorge, .danger = Danger::hail, .wet = true},
+    {.from = 160, .danger = Danger::thrown, .count = 2, .zone = true},
+    {.from = 165, .place = Place::porch, .danger = Danger::boulder, .zone = true},
+    {.from = 170, .place = Place::gap, .danger = Danger::crows, .count = 2, .wet = true},
+    {.from = 175, .place = Place::ramp},
+    {.from = 180, .place = Place::hollow, .danger = Danger::bomb, .count = 3},
 };
 
 class Drawing {
@@ -105,6 +112,10 @@ private:
             case Place::chute:
             case Place::ferry:
                 return chute();
+            case Place::ramp:
+                return ramp();
+            case Place::porch:
+                return porch();
         }
     }
     void threaten(Danger danger) {
@@ -127,12 +138,13 @@ private:
         }
     }
     const char* task() const {
+        if (recipe.place == Place::porch) return "别让炸弹追进{0}的家";
         if (level.zone) return level.zone->home ? "画一条线，送{0}回家" : "别让炸弹靠近{0}";
         if (recipe.place == Place::brink) return "快拦住{0}，前面有刺";
         if (recipe.also != Danger::none) return "危险来了，快护住{0}";
         switch (recipe.danger) {
             case Danger::none:
-                return "别让{0}掉进刺里";
+                return recipe.wet ? "别让{0}掉进水里" : "别让{0}掉进刺里";
             case Danger::rocks:
             case Danger::bomb:
                 return "别让石头砸到{0}";
@@ -172,21 +184,35 @@ private:
     void putThing(Kind kind, Vec2 place, Vec2 push = {0, 0}) {
         level.things.push_back({.kind = kind, .at = hundredths(place), .push = hundredths(push)});
     }
-    void putPit(float place, float half) { level.pits.push_back({tenths(place), tenths(half * 2)}); }
-    void putHome(float left) {
-        level.zone = Zone{hundredths({left + homeSize.x / 2, groundHeight + homeSize.y / 2}), homeSize, true};
-        putBlock(left + homeSize.x, left + homeSize.x + 1.2f, groundHeight + 1.2f);
+    void putPit(float place, float half) {
+        const bool bridged =
+            recipe.place == Place::leap || recipe.place == Place::slide || recipe.place == Place::ferry;
+        const bool wet = recipe.wet || (bridged && hard > 0.1f && randomChance(0.5f, chance));
+        level.pits.push_back({tenths(place), tenths(half * 2), wet});
+    }
+    void putHome(float left, float ground = groundHeight) {
+        level.zone = Zone{hundredths({left + homeSize.x / 2, ground + homeSize.y / 2}), homeSize, true};
+    }
+    // With a wall behind it, or the hero would run through.
+    void putHomeAndWall(float left, float ground = groundHeight) {
+        putHome(left, ground);
+        putBlock(left + homeSize.x, left + homeSize.x + 1.2f, ground + 1.2f);
+    }
+    void putCamp(float left, float right, float top, float ground = groundHeight) {
+        level.zone = Zone{hundredths({(left + right) / 2, (ground + top) / 2}),
+                          hundredths({right - left, top - ground})};
     }
 
     // ---- Where the hero is
 
     // On ground of that height, under a line that stands beside it.
     void cover(float ground) {
-        const float room = bombs() ? 0.9f : 0;
+        // What rolls is stopped by any line.
+        const float room = !bombs() ? 0 : recipe.danger == Danger::boulder ? 1.5f : 0.9f;
         putHero(at, ground);
         level.solution = arch(at - 0.75f - handRoom - room, at + 0.75f + handRoom + room, ground + onGround,
                               heroHeight + handRoom);
-        if (bombs()) level.zone = Zone{hundredths({at, ground + 1.15f}), {3.4f, 2.3f}, false};
+        if (bombs()) putCamp(at - room - 0.8f, at + room + 0.8f, ground + 2.3f, ground);
     }
     void mound() {
         const float top = groundHeight + tenths(any(0.7f, 1.2f)), half = bombs() ? 3.2f : 2.4f;
@@ -195,7 +221,8 @@ private:
     }
     void hollow() {
         const float half = tenths(any(1.1f, 1.5f)), wide = tenths(any(1.4f, 2.2f));
-        const float top = groundHeight + heroHeight + tenths(any(0.5f, 0.9f));
+        const float top = groundHeight + heroHeight + tenths(any(0.5f, 0.9f)) + (bombs() ? 0.3f : 0);
+        if (bombs()) putCamp(at - half, at + half, top);
         putBlock(at - half - wide, at - half, top);
         putBlock(at + half, at + half + wide, top);
         putHero(at, groundHeight);
@@ -203,7 +230,7 @@ private:
     }
     // Hangs there, and falls with the line.
     void gap(float ground) {
-        const float half = tenths(any(1.1f, 1.4f) + hard * 0.5f),
+        const float half = tenths(any(1.1f, 1.4f) + hard * 0.5f + (recipe.wet ? 0.6f : 0)),
                     above = threatened() ? 0.5f : any(1.6f, 2.6f);
         putPit(at, half);
         putHero(at, ground + above, true);
@@ -212,7 +239,7 @@ private:
                                       : Way{{left, from}, {right, from}};
         if (!recipe.zone) return;
         level.hero.walk = {tenths(any(1.6f, 2.4f)), 0};
-        putHome(right + 0.5f);
+        putHomeAndWall(right + 0.5f);
     }
     void gorge() {
         const float top = groundHeight + tenths(any(0.6f, threatened() ? 0.8f : 1.8f)), wide = 2.2f;
@@ -275,7 +302,7 @@ private:
         level.hero.walk = {tenths(any(3, 3.6f)), 0};
         level.solution = {{step + 0.35f, groundHeight + onGround},
                           {at + half + ledge, groundHeight + onGround}};
-        putHome(at + half + ledge + 0.7f);
+        putHomeAndWall(at + half + ledge + 0.7f);
     }
     void slide() {
         constexpr float slope = 27, length = 5;
@@ -290,7 +317,7 @@ private:
         level.hero.walk = {0.01f, 0};
         level.solution = {{at - half - 0.7f, groundHeight + onGround},
                           {at + half + ledge, groundHeight + onGround}};
-        putHome(at + half + ledge + 0.5f);
+        putHomeAndWall(at + half + ledge + 0.5f);
     }
     // Down a line that leans on a block.
     void chute() {
@@ -304,7 +331,35 @@ private:
         level.hero.walk = {0.01f, 0};
         level.solution = {
             {at - 1.1f, top + onGround}, {at - 0.1f, top + onGround}, {foot, groundHeight + onGround}};
-        putHome(foot + 0.5f);
+        putHomeAndWall(foot + 0.5f);
+    }
+
+    // Down a slope, and up the line.
+    void ramp() {
+        constexpr float slope = 27, length = 5;
+        const Vec2 down{std::cos(radians(slope)), -std::sin(radians(slope))}, up{-down.y, down.x};
+        at = tenths(any(-1.6f, -0.6f));
+        const float top = groundHeight + tenths(any(0.5f, 0.7f)), step = at + tenths(any(3, 3.6f));
+        const Vec2 foot{at, groundHeight + 0.8f};
+        level.things.push_back(
+            {Kind::paper, hundredths(foot - down * (length / 2) - up * 1.0f), {length, 2}, -slope});
+        level.hero.at = hundredths(foot - down * any(3.6f, 4.2f) + up * 0.6f + Vec2(0, 0.3f));
+        level.hero.walk = {0.01f, 0};
+        putBlock(step, widest + 3, top);
+        level.solution = {{at + 0.3f, groundHeight + onGround},
+                          {step - 0.15f, top + onGround + 0.05f},
+                          {step + 0.9f, top + onGround}};
+        putHomeAndWall(step + 1.3f, top);
+    }
+    // The hero gets there first.
+    void porch() {
+        at = tenths(any(-3.4f, -2.6f));
+        const float left = at + any(1.4f, 1.8f), behind = left + homeSize.x + 0.4f;
+        putHero(at - 0.6f, groundHeight);
+        level.hero.walk = {tenths(any(2.6f, 3.2f)), 0};
+        putHome(left);
+        level.solution = arch(behind, behind + 1.7f, groundHeight + onGround, 1.8f);
+        openSide = 1;
     }
 
     // ---- What threatens

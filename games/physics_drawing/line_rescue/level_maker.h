@@ -9,7 +9,8 @@
 
 namespace physics_drawing::line_rescue {
 
-constexpr int levelCount = 72;
+constexpr int levelCount = 240;
+constexpr int lastForRings = 24;  // levels that may be won by a plain ring around the hero
 
 enum class Place {
     field,   // on the ground
@@ -25,6 +26,8 @@ enum class Place {
     slide,   // the same, down a slope
     chute,   // above the way home
     ferry,   // the same, over a pit
+    ramp,    // on its way home, which stands on a block
+    porch,   // near home, where something comes after it
 };
 enum class Danger {
     none,
@@ -45,8 +48,8 @@ struct Recipe {
     Danger danger = Danger::none;
     int count = 1;  // of what threatens
     Danger also = Danger::none;
-    bool zone =
-        false;  // bombs in place of rocks, or a home beside the gap: a ring around the hero is no help
+    bool zone = false;  // bombs in place of rocks, or a home beside the gap
+    bool wet = false;   // water in the gap: what lies in it saves nobody
 };
 const Recipe& recipeAfter(const Recipe* last, int number, Random& chance);
 

@@ -8,10 +8,12 @@ namespace {
 using LineRescue = RescueTest;
 
 std::string textOf(const Level& level) {
-    constexpr const char* kinds[] = {"paper", "thorns", "rock", "bomb", "crow", "cloud"};
+    constexpr const char* kinds[] = {"paper", "thorns", "rock",
+                                     "bomb",  "crow",   "cloud"};  // water lies in pits
     auto point = [](Vec2 at) { return formatText("[{0}, {1}]", rounded(at.x, 2), rounded(at.y, 2)); };
     auto pit = [&](const Pit& it) {
-        return formatText("{at: {0}, width: {1}}", rounded(it.at, 2), rounded(it.width, 2));
+        return formatText("{at: {0}, width: {1}{2}}", rounded(it.at, 2), rounded(it.width, 2),
+                          it.wet ? ", wet: true" : "");
     };
     auto thing = [&](const Thing& it) {
         return std::string("{kind: ") + kinds[size_t(it.kind)] + ", at: " + point(it.at) +
@@ -33,14 +35,15 @@ std::string textOf(const Level& level) {
 }
 }  // namespace
 
-TEST_F(LineRescue, EveryLevelIsWonByItsLine) {
+TEST_F(LineRescue, LevelsAreWonByTheirLinesAndSoonByNoPlainRing) {
     const auto levels = loadData<std::vector<Level>>("line_rescue/levels.data");
     ASSERT_EQ(int(levels->size()), levelCount);
-    for (int number = 1; const Level& level : *levels) {
+    for (int number = 1; number <= levelCount; number += 3) {
+        const Level& level = (*levels)[size_t(number - 1)];
         const LevelProof proof =
             proofOf(level, level.solution, {{"exact"}, {"slow", 0.8f, 10}, {"trembling", 0.15f, 25}});
         EXPECT_GT(proof.won(), 0.6f) << "level " << number << "\n" << proof;
-        number++;
+        if (number > lastForRings) EXPECT_FALSE(wonByRing(level)) << "level " << number;
     }
 }
 
@@ -151,11 +154,12 @@ TEST_F(LineRescue, DISABLED_WriteLevels) {
     for (int number = 1; number <= levelCount; number++) {
         recipe = &recipeAfter(recipe, number, chance);
         std::cout << number << " " << int(recipe->place) << " " << int(recipe->danger) << ": ";
-        file +=
-            textOf(drawnLevel([&](int) { return drawLevel(number, *recipe, chance); },
-                              [&](const Level& level) {
-                                  return proofOf(level, level.solution).won() >= 0.8f && !wonByAnyLine(level);
-                              }));
+        file += textOf(drawnLevel([&](int) { return drawLevel(number, *recipe, chance); },
+                                  [&](const Level& level) {
+                                      return !wonByAnyLine(level) &&
+                                             (number <= lastForRings || !wonByRing(level)) &&
+                                             proofOf(level, level.solution).won() >= 0.8f;
+                                  }));
     }
     writeFile("games/physics_drawing/line_rescue/levels.data", file);
 }

@@ -41,6 +41,16 @@ protected:
                       .hands = std::move(hands),
                       .mayLose = 1});
     }
+    // By a child who draws the same in each level.
+    bool wonByRing(const Level& level) {
+        return std::ranges::any_of(std::array{1.25f, 1.8f}, [&](float radius) {
+            std::vector<Vec2> ring;
+            for (float turn = -90; turn <= 270; turn += 15)
+                ring.push_back(level.hero.at +
+                               radius * Vec2(std::cos(radians(turn)), std::sin(radians(turn))));
+            return proofOf(level, ring, {{"exact"}}).won() > 0;
+        });
+    }
     // By a line that has nothing to do with it.
     bool wonByAnyLine(const Level& level) {
         const float side = level.hero.at.x < 0 ? 1 : -1;

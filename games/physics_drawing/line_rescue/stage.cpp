@@ -71,7 +71,7 @@ void LineRescueLevel::putGround(const std::vector<Pit>& pits) {
     };
     for (const Pit& pit : pits) {
         fill(Kind::paper, pit.at - pit.width / 2, groundHeight);
-        fill(Kind::thorns, pit.at + pit.width / 2, groundHeight - pitDepth);
+        fill(pit.wet ? Kind::water : Kind::thorns, pit.at + pit.width / 2, groundHeight - pitDepth);
     }
     fill(Kind::paper, groundEnds, groundHeight);
 }
