@@ -273,6 +273,35 @@ TEST_F(KitTest, OpenSettingsTakeAllInput) {
     EXPECT_TRUE(game()->touched);
 }
 
+// Some children tap everything twice.
+TEST_F(KitTest, TheSecondTapOnAButtonIsNoMoveInTheGameThatItStarts) {
+    for (auto [pause, aside, counts] :
+         {std::tuple{0.15, 0, false}, {0.25, 40, false}, {0.15, 400, true}, {0.4, 0, true}}) {
+        GameStatic::IsGameMain = true;
+        openScene("  - Game: {use: ui/game, TestGame: {}}");
+        runSeconds(0.5);
+        const Vec2 button = middleOnScreen(findControl("开始")->object());
+        tapAt(button);
+        runSeconds(pause);
+        game()->touched = false;
+        tapAt(button + Vec2(aside, 0));
+        runSeconds(0.4);
+        ASSERT_TRUE(shell()->running());
+        EXPECT_EQ(game()->touched, counts) << pause << ' ' << aside;
+        tapAt(button);
+        EXPECT_TRUE(game()->touched);
+    }
+
+    // But whoever stays on the screen steers.
+    openScene("  - Game: {use: ui/game, TestGame: {}}");
+    tapButton("开始");
+    runSeconds(0.15);
+    game()->touched = false;
+    input.feed(FingerDown{1, input.real().pointer.position});
+    runSeconds(0.3);
+    EXPECT_TRUE(game()->touched);
+}
+
 TEST_F(KitTest, PutsThePlaceWhereTheGamePlays) {
     struct Case {
         const char* settings;

@@ -9,3 +9,7 @@ public:
     FIELDS()
 };
 FIELDS_IN_SOURCE(TakesInput)
+
+// Tell it when a page gives way to another, or to play. Many children tap everything twice, and the second
+// tap was meant for what they saw at the first: it reaches nothing at all.
+void ignoreSecondTap();

@@ -39,6 +39,7 @@ TEST_F(WordPictureTest, NoTwoWordsSoundAlike) {
 
 TEST_F(WordPictureTest, EveryAnswerLeadsToANewWordUntilTheTimeIsUp) {
     std::set<std::string> asked;
+    runSeconds(0.3);
     for (auto [fitting, points] : {std::pair{false, 0}, {true, 3}, {true, 6}, {false, 5}}) {
         EXPECT_TRUE(asked.insert(game().LetterText->text).second);
         tapOn(card(fitting).object());
@@ -48,7 +49,7 @@ TEST_F(WordPictureTest, EveryAnswerLeadsToANewWordUntilTheTimeIsUp) {
         EXPECT_EQ(card(false).mark->wrong->shown(), !fitting);
         runSeconds(1);
     }
-    EXPECT_EQ(shell()->time->text, "116");
+    EXPECT_EQ(shell()->time->text, "115");
 
     runSeconds(game().clock.left - 0.5);
     const std::string last = game().LetterText->text;

@@ -12,9 +12,8 @@
 namespace runners::rainbow_jump {
 
 namespace {
-constexpr float doubleTap = 0.4f;  // the second tap on the start button is no jump yet
-constexpr int kinds = 5;           // of players and planks
-constexpr float jumpForce = 190;   // for one step
+constexpr int kinds = 5;          // of players and planks
+constexpr float jumpForce = 190;  // for one step
 constexpr Vec2 playerStart{0, -1.8f};
 constexpr float tenth = 0.1f;       // of a second
 constexpr int allGapsFrom = 20;     // lines
@@ -120,7 +119,6 @@ void RainbowGameManager::begin(int) {
     screenSize = camObject->halfSize();
     lineNumber = tenths = 0;
     begun = flying = pressed = false;
-    sinceOpened = 0;
     ShowPlayer();
     newLine();
     refresh();
@@ -149,8 +147,7 @@ void RainbowGameManager::ShowPlayer() {
 void RainbowGameManager::frame() {
     if (!running()) return;
     refresh();
-    sinceOpened += frameTime();
-    if (tappedGame() && sinceOpened > doubleTap) pressed = true;
+    if (tappedGame()) pressed = true;
     const bool starts = pressed && !begun;
     if (starts) play();
     else if (pressed && !flying) leap();

@@ -80,7 +80,6 @@ private:
     Vec2 screenSize{0};  // from the middle to the corner
     int lineNumber = 0, tenths = 0;
     bool begun = false, flying = false, pressed = false;
-    float sinceOpened = 0;  // seconds
 };
 
 // Climbs with the player, and never comes down.

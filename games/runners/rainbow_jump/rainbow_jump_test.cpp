@@ -51,7 +51,7 @@ TEST_F(RainbowJumpTest, WhoeverLooksBeforeLeapingClimbsAndWhoeverStandsIsCarried
         EXPECT_EQ(GameStatic::GameTrainScore, "0");
 
         tapButton("再玩一次");
-        tap();  // some tap everything twice
+        tapAt(input.real().pointer.position);  // some tap everything twice
         runSeconds(3);
         EXPECT_EQ(score(), "0.0") << "it waits for the first tap";
         EXPECT_NEAR(place().y, -1.8f, 0.1f);

@@ -15,6 +15,7 @@ protected:
     void goOn() {
         runSeconds(0.5);
         tapButton("BtnAgain");
+        runSeconds(0.3);
     }
 };
 
