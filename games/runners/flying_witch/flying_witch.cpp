@@ -22,8 +22,10 @@ constexpr float swayTime = 1.4f;  // seconds, up or down
 constexpr float tiltBySpeed = 3, steepest = 18, tiltSpeed = 160;
 constexpr float tumbleTime = 0.7f;
 constexpr int puffs = 5, starSparks = 5, crashSparks = 9;
-// The hand taps below this height, and rests until then.
-constexpr float tapBelow = 0.5f, longRest = 100;
+// The hand taps when the figure will soon be so far below the middle of the next gap, and rests until then.
+// It brings a child to more than ten stars, so only a better game tells that it isn't needed any more.
+constexpr float soon = 0.2f, belowGap = 1.1f, passed = 2.2f, longRest = 100;
+constexpr int knowsHow = 16, helpUpTo = 10, remindUpTo = 2;  // stars
 constexpr int hourStars = 10;
 
 FlyingWitchGameManager& game() { return *findOne<FlyingWitchGameManager>(); }
@@ -56,12 +58,18 @@ void FlyingWitchGameManager::frame() {
     makeObstacle();
 }
 
-// In flight the hand taps whenever the figure has sunk to the middle.
 void FlyingWitchGameManager::showTap() {
     if (!hand->object().on() || hand->pressedFor() > 0) return;
     const Body& body = *Player->rb;
     hand->restTime = longRest;
-    if (body.velocity.y < 0 && body.object().position().y < tapBelow) hand->tap(*hand->way.at(0));
+    const float height = body.object().position().y + body.velocity.y * soon;
+    if (body.velocity.y < 0 && height < nextGap() - belowGap) hand->tap(*hand->way.at(0));
+}
+
+float FlyingWitchGameManager::nextGap() {
+    const float x = Player->object().position().x - passed;
+    while (!gaps.empty() && (!gaps[0].obstacle || gaps[0].obstacle->position().x < x)) gaps.pop_front();
+    return gaps.empty() ? 0 : gaps[0].height;
 }
 
 void FlyingWitchGameManager::makeObstacle() {
@@ -70,13 +78,14 @@ void FlyingWitchGameManager::makeObstacle() {
     const float start = std::min(bestBefore * bestCounts, mostStart);
     const float skill = std::min((float(Player->moneyAmout) + start) / hardestFrom, 1.0f);
     for (auto& part : obstacle->getAllBelow<FlyingWitchPart>()) part->stand(skill);
+    gaps.push_back({obstacle, obstacle->find("Star")->position().y});
 }
 
 void FlyingWitchGameManager::star() {
     const int stars = ++Player->moneyAmout;
     showScore(stars);
     keepBest(sceneKey(shell().bestKey), stars);
-    hand->hide();
+    if (stars >= (bestBefore < knowsHow ? helpUpTo : remindUpTo)) hand->hide();
     hours->show(stars / hourStars);
 }
 

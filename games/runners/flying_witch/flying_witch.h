@@ -32,7 +32,7 @@ public:
     std::vector<Ref<Object>> Obstacles;                   // templates, where they appear
     Picture SpritePlayer1, SpritePlayer2, SpritePlayer3;  // in flight, and after the crash
     Ref<FlyingWitchPlayerControl> Player;
-    Ref<HintHand> hand;  // taps until the first star
+    Ref<HintHand> hand;  // taps in time for the next gap
     Ref<Object> edges;   // above and below; harmless for the first stars
     Sound hit;
     Ref<Hours> hours;
@@ -49,11 +49,17 @@ public:
 private:
     Routine animate();
     void makeObstacle();
+    float nextGap();
     void showTap();
 
     bool _flying = false;  // from the first tap on
     float timer = 0;
     float bestBefore = 0;
+    struct Gap {
+        Ref<Object> obstacle;
+        float height = 0;
+    };
+    std::deque<Gap> gaps;  // from the next one on
 };
 
 // Slides to the left. An obstacle goes at the end of its way, and scenery begins it anew.

@@ -22,6 +22,10 @@ protected:
         return found;
     }
 
+    void open(const std::string& scene) {
+        GameTest::open(scene);
+        runSeconds(0.4);  // no tap is left from the last one
+    }
     void tap() {
         if (withPad()) tapPad(PadButton::south);
         else tapAt({900, 300});
@@ -109,6 +113,7 @@ TEST_F(FlyingWitchTest, WhoFliesWellWinsInEverySetAndBestIsKeptAtTheStarThatBeat
 TEST_F(FlyingWitchTest, WhoOnlyWatchesIsSafeAndWhoFollowsTheHandGetsStars) {
     for (int seed = 0; seed < 6; seed++) {
         seedRandom(seed);
+        LocalPrefs::SetInt("FlyingWitchBestScore", seed % 2 * 12);  // as the hand leaves it on the first day
         open("FlyingWitchGame");
         runSeconds(12);
         EXPECT_TRUE(game()->running() && obstacles().empty());
@@ -120,7 +125,7 @@ TEST_F(FlyingWitchTest, WhoOnlyWatchesIsSafeAndWhoFollowsTheHandGetsStars) {
             if (presses && !down) tap(), tap();  // twice, as small children do
             down = presses;
         }
-        EXPECT_EQ(stars(), 1) << seed;
+        EXPECT_GE(stars(), 5) << seed;
     }
 }
 
@@ -166,7 +171,7 @@ TEST_F(FlyingWitchTest, HeadsetPlaysByGamepadSharesOneBestAndBeginsAgainByItself
     input.feed(PadPlugged{true});
     int best = 0;
     for (const std::string scene : {"FlyingWitch", "MagicCarpet", "TravelingUniverse"}) {
-        open(scene + "GameVR", 3, true);
+        GameTest::open(scene + "GameVR", 3, true);
         play(4 + best, 0);
         EXPECT_EQ(stars(), 4 + best) << scene;
         crash();
@@ -183,7 +188,7 @@ TEST_F(FlyingWitchTest, HeadsetPlaysByGamepadSharesOneBestAndBeginsAgainByItself
 TEST_F(FlyingWitchTest, TheMenuLeadsToItsGameAndBackAndBothShareTheSoundSwitch) {
     for (const std::string theme : {"FlyingWitch", "MagicCarpet", "TravelingUniverse"}) {
         LocalPrefs::SetInt(theme + "Music", 0);
-        open(theme + "Menu", 3, true);
+        GameTest::open(theme + "Menu", 3, true);
         EXPECT_EQ(appVolume(), 0);
         tapButton("开始");
         runSeconds(0.5);

@@ -12,11 +12,14 @@ constexpr int platformCount = 3;
 constexpr float checkEvery = 0.5f;  // seconds
 constexpr float sceneryPart = 0.4f;
 
-constexpr int wonFrom = 15;       // seconds
-constexpr int nextKindEvery = 8;  // seconds of the best run
+constexpr int wonFrom = 15;                          // seconds
+constexpr int nextKindFrom = 16, nextKindEvery = 8;  // seconds
 
-constexpr int knowsHow = 20;  // seconds of the best run
-constexpr float shownAhead = 7, practiceRoom = 11;
+constexpr int knowsHow = 20;   // seconds of the best run, perhaps with help: it only comes later from then on
+constexpr int knowsAlone = 3;  // obstacles
+constexpr float shownAhead = 7, practiceRoom = 11;    // units
+constexpr float lateHelp = 1.4f, untilSwiped = 0.5f;  // seconds
+constexpr float jumpsFrom = 1.7f;                     // units before it
 constexpr float reachedFrom = 0.8f;  // behind the runner's middle an obstacle can still hit it
 constexpr float swipeHalf = 170;     // pixels
 
@@ -31,7 +34,9 @@ void JumpBGameManager::begin(int) {
     makeCourse();
     player->Reset(flat(spawnPoint->position()));
     showScore(score = 0);
-    shown = Move::none;
+    asked = shown = Move::none;
+    helped = false;
+    alone = 0;
     round.add(every(checkEvery, [this] { CheckPositions(); }));
     round.add(every(1, [this] { showScore(++score); }));
 }
@@ -57,16 +62,20 @@ void JumpBGameManager::makeCourse() {
         placeAhead(*platforms.back());
     }
 
-    const int kinds =
-        std::clamp(easyOnes + int(shell().best()) / nextKindEvery, 1, int(obstacleTemplates.size()));
-    for (int kind = 0; kind < kinds; kind++)
-        for (int i = 0; i < poolCount; i++) obstacles.push_back(copy(obstacleTemplates[kind]));
+    for (kinds = 0; kinds < easyOnes;) addKind();
     obstacles = shuffled(obstacles);
     obstacleOffsetX = shell().best() < knowsHow ? startOffset : hangingOffset;
     for (auto place = obstacles.begin(); place != obstacles.end(); ++place) {
         if (obstacleOffsetX < startOffset) std::iter_swap(place, std::find_if(place, obstacles.end(), hangs));
         placeObstacle(**place);
     }
+}
+
+// Far behind, from where they are taken in turn.
+void JumpBGameManager::addKind() {
+    const Ref<Object>& source = obstacleTemplates.at(size_t(kinds++));
+    for (int i = 0; i < poolCount; i++)
+        obstacles.push_back(copy(source, startPlatform->position() - Vec3(2 * platformWidth, 0, 0)));
 }
 
 void JumpBGameManager::placeAhead(Object& platform) {
@@ -83,6 +92,8 @@ void JumpBGameManager::placeObstacle(Object& obstacle) {
 // What lies far behind comes again ahead, the obstacles one at a time and in another order.
 void JumpBGameManager::CheckPositions() {
     const float behind = player->object().position().x - platformWidth;
+    if (kinds < int(obstacleTemplates.size()) && score >= nextKindFrom + (kinds - easyOnes) * nextKindEvery)
+        addKind();
     for (auto& platform : platforms)
         if (platform->position().x < behind) placeAhead(*platform);
     for (auto& obstacle : obstacles)
@@ -119,16 +130,21 @@ void JumpBGameManager::frame() {
     if (running()) showWay();
 }
 
-// At first, on the free way, to the other side and back and a jump; then whatever an obstacle asks for.
+// At first, on the free way, to the other side and back and a jump; then whatever an obstacle asks for. Who
+// has got far before is helped only when the move is late, until it comes in time by itself.
 void JumpBGameManager::showWay() {
-    Move move = Move::none;
-    if (shell().best() < knowsHow) {
-        move = moveFor(shownAhead);
-        if (!nextObstacle(practiceRoom))
-            move = player->moves(Move::swap) < 2   ? Move::swap
-                   : player->moves(Move::jump) < 1 ? Move::jump
-                                                   : Move::none;
-    }
+    const bool isNew = shell().best() < knowsHow;
+    const float speed = player->get<Body>()->velocity.x;
+    Move move = moveFor(isNew ? shownAhead : std::min(speed * lateHelp, shownAhead));
+    if (move == Move::jump) move = moveFor(jumpsFrom + speed * untilSwiped);  // sooner it would end too soon
+    const Move before = std::exchange(asked, moveFor(shownAhead));
+    if (before != Move::none && asked == Move::none && !std::exchange(helped, false)) alone++;
+    if (isNew && !nextObstacle(practiceRoom))
+        move = player->moves(Move::swap) < 2   ? Move::swap
+               : player->moves(Move::jump) < 1 ? Move::jump
+                                               : Move::none;
+    else if (!isNew && alone >= knowsAlone) move = Move::none;
+    helped |= move != Move::none;
     if (move == shown && player->IsBot() == shownBelow) return;
     shown = move;
     shownBelow = player->IsBot();

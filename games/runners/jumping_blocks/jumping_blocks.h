@@ -12,7 +12,7 @@ public:
     Ref<JumpBPlayer> player;
     Ref<Object> spawnPoint, startPlatform, platformTemplate;
     std::vector<Ref<Object>> obstacleTemplates;  // the easy ones first
-    int easyOnes = 4;                            // who runs farther than ever meets the next one, too
+    int easyOnes = 4;                            // at first; the others join them one by one
     int poolCount = 3;                           // of each kind
     float startOffset = 25;                      // from the start platform to the first one in the way
     float hangingOffset = 5;                     // who knows the game meets hanging ones before
@@ -31,6 +31,7 @@ public:
 
 private:
     void makeCourse();
+    void addKind();
     void CheckPositions();
     void placeAhead(Object& platform);
     void placeObstacle(Object& obstacle);
@@ -39,9 +40,10 @@ private:
 
     std::vector<Ref<Object>> platforms, obstacles, passedObstacles;
     float platformWidth = 0, platformOffset = 0, obstacleOffsetX = 0;
-    int score = 0;
-    Move shown = Move::none;
-    bool shownBelow = false;
+    int score = 0, kinds = 0;
+    Move asked = Move::none, shown = Move::none;
+    bool shownBelow = false, helped = false;
+    int alone = 0;  // obstacles in the way that were passed without help
 };
 
 // Sees the runner from the side, and lets the far things pass more slowly.

@@ -61,8 +61,8 @@ TEST_F(JumpingBlocksTest, WhoeverDodgesInTimeRunsOnAndTheFirstMistakeEndsIt) {
 TEST_F(JumpingBlocksTest, WhoeverFollowsTheHandWinsAndWhoeverDoesNothingEarnsNoStar) {
     for (int seed = 0; seed < 8; seed++) {
         seedRandom(seed);
-        start("JumpingBlocksGame", 0);
-        swipe(4);  // a first touch that means nothing
+        start("JumpingBlocksGame", seed % 2 * 100);  // which the hand can bring, too
+        swipe(4);                                    // a first touch that means nothing
         for (int i = 0; i < 400 && game()->running() && score() < 25; i++) {
             const auto& hand = game()->hand;
             runSeconds(0.3);
