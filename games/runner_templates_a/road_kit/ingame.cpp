@@ -45,7 +45,11 @@ void IngameManager::enter(IngameState state) {
 
 int IngameManager::score() const { return road().level(); }
 
-void IngameManager::GameOver() { finish(IngameState::GameOver, false, road().own.lostAfter); }
+bool IngameManager::cheers() const {
+    return road().own.levelKey.empty() && score() > std::max(shell().best(), 1.0);
+}
+
+void IngameManager::GameOver() { finish(IngameState::GameOver, cheers(), road().own.lostAfter); }
 
 void IngameManager::CompletedLevel() {
     if (!running()) return;

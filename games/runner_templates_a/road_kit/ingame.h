@@ -46,6 +46,9 @@ public:
     // What the end page shows and the host hears. By default the stored level: after a win that is the next.
     virtual int score() const;
 
+    // Whether GameOver() is a success all the same: by default a new best score, in a game without levels.
+    virtual bool cheers() const;
+
     // ---- Pick-ups
     virtual void pickedUp(ItemController& item);         // by default a coin
     virtual bool magnetic() const { return false; }      // whether a magnet pulls now

@@ -1,6 +1,7 @@
 // The parts that stand without a game; each game tests them in its own scenes as well.
 #include "engine/base/clock.h"
 #include "games/kit/game_test.h"
+#include "games/runner_templates_a/road_kit/easing.h"
 #include "games/runner_templates_a/road_kit/ingame.h"
 #include "games/runner_templates_a/road_kit/levels.h"
 #include "games/runner_templates_a/road_kit/reward.h"
@@ -114,6 +115,19 @@ TEST_F(RoadKitTest, ALevelHasItsRecord) {
     const std::vector<Record> records = {{1, 1}, {1, 3}, {3, 9}};  // the first one covers nothing
     for (auto [level, found] : {std::pair{1, 1}, {2, 1}, {3, 2}, {9, 2}, {5000, 2}})
         EXPECT_EQ(&recordFor(level, records), &records[found]) << level;
+}
+
+TEST_F(RoadKitTest, ElasticEasingsHaveNoHoles) {
+    using enum LerpType;
+    for (auto [type, t, value] : {std::tuple{EaseInElastic, 0.0f, 0.0f},
+                                  {EaseInElastic, 1.0f, 1.0f},
+                                  {EaseOutElastic, 0.0f, 0.0f},
+                                  {EaseOutElastic, 1.0f, 1.0f},
+                                  {EaseInOutElastic, 0.0f, 0.0f},
+                                  {EaseInOutElastic, 0.5f, 0.5f},
+                                  {EaseInOutElastic, 1.0f, 1.0f},
+                                  {EaseInOutCubic, 0.75f, 0.9375f}})
+        EXPECT_FLOAT_EQ(MatchedLerpType(type, t), value) << int(type) << " " << t;
 }
 
 TEST_F(RoadKitTest, AStoredLevelOutOfRangePlaysTheNearestOne) {

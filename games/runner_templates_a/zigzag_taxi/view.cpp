@@ -51,17 +51,17 @@ void FogTown::started() {
     light->sun = morning.sun;
     for (int i = 0; i < kinds; i++) pools.emplace_back(templates.at((level * 2 + i) % templates.size()));
     pools.emplace_back(surprise);
+    settle(game().player->position() + Vec3(0, 0, ZT_IngameManager::firstDistance));
 }
 
 void FogTown::frame() {
     const Ref<ZT_PlatformController> next = game().NextPlatform;
     if (!next || next == last) return;
-    last = next;
-    settle({next->object().position().x, 0, next->object().position().z});
+    if (std::exchange(last, next)) settle({next->object().position().x, 0, next->object().position().z});
 }
 
 void FogTown::settle(Vec3 middle) {
-    std::vector<Vec3> taken = {middle, game().CurrentPlatform->object().position()};
+    std::vector<Vec3> taken = {middle, game().player->position()};
     for (Pool& pool : pools)
         for (auto& one : pool.inUse()) {
             const Vec3 place = one->position();

@@ -8,8 +8,8 @@
 namespace runner_templates_a::zigzag_taxi {
 
 namespace {
-constexpr float firstDistance = 5;
-constexpr float coinHeight = 0.55f;
+constexpr float coinHeight = 0.55f, coinTime = 0.25f;
+constexpr float pitchStep = 0.03f;  // a longer bridge sounds higher
 
 constexpr float upright = -90, leaning = -110, lying = 0, hanging = 90;  // degrees below the horizon
 constexpr float leanTime = 0.35f, layTime = 0.25f, hangTime = 0.5f, trimTime = 0.05f;
@@ -164,7 +164,7 @@ void ZT_IngameManager::BuildBridge() {
     if (helps() && fitOf(planks() + 1, gap()) == Fit::tooLong) return;
     timeCount = 0;
     head->grow();
-    playOnce(builtBridge);
+    playOnce(builtBridge, 1, std::min(1 + pitchStep * float(planks()), 2.0f));
 }
 
 void ZT_IngameManager::OnClickPlaceBridgeButton() {
@@ -222,7 +222,9 @@ Routine ZT_IngameManager::CRRotateTheBridge() {
 
 void ZT_IngameManager::layCoin(const ZT_BridgeHeadController& bridge, int plank) {
     const int place = std::min(plank, bridge.planks() - 1);
-    coins.take(bridge.listBridgeBody[place]->position() + Vec3(0, coinHeight, 0));
+    Ref<Object> coin = coins.take(bridge.listBridgeBody[place]->position() + Vec3(0, coinHeight, 0));
+    coin->setLocalScale(0);
+    scaleTo(*coin, 1, coinTime).ease(Ease::OutCubic);
 }
 
 // ---- Help
@@ -237,7 +239,7 @@ void ZT_IngameManager::showHand() {
     if (!takesBridge() || (!helps() && idle < helpAfter)) return hand->hide();
     const Gap across = gap();
     const float enough = mix(across.near, across.far, enoughOfRoof);
-    const bool lay = bridgeLength(planks()) >= enough;
+    const bool lay = helps() ? fitOf(planks(), across) == Fit::lands : bridgeLength(planks()) >= enough;
     if (isTouchingBuildButton && !lay) return hand->hide();
     Object& target = lay ? *placeButton : *buildButton;
     hand->pressTime = lay ? 0.3f : holdShown;

@@ -11,6 +11,8 @@ namespace runner_templates_a::zigzag_taxi {
 
 class ZT_IngameManager : public IngameManager {
 public:
+    static constexpr float firstDistance = 5;  // to the first roof after the start
+
     std::vector<ZT_LevelConfiguration> listLevelConfiguration;
     std::vector<Ref<Object>> platformControllerTemplates;  // by size, the largest first
     Ref<Object> finishPlatformControllerTemplate;
