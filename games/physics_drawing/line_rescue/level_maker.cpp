@@ -74,6 +74,7 @@ public:
         threaten(recipe.also);
         if (!clear || !inSight()) return false;
         if (randomChance(0.5f, chance)) mirror();
+        if (underClock()) return false;
         for (Vec2& point : level.solution) point = hundredths(point);
         level.question = formatText(task(), level.hero.goat ? "小羊" : "弟弟");
         return true;
@@ -161,6 +162,12 @@ private:
         return "";
     }
 
+    // That of the course, at the top right.
+    bool underClock() const {
+        return std::ranges::any_of(level.things, [](const Thing& one) {
+            return one.kind != Kind::paper && one.at.x > 4.2f && one.at.y > 1.4f;
+        });
+    }
     bool inSight() const {
         auto seen = [](float x, float room) { return std::abs(x) < widest - room; };
         return seen(level.hero.at.x, 1) &&
