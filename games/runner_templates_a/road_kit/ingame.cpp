@@ -19,7 +19,7 @@ void IngameManager::created() {
     around.restart = Restart::byName;
     around.homeScene = road().scene("Home");
     around.bestKey = road().own.bestKey;
-    around.solvedWins = true;
+    around.solvedWins = around.settingsHoldTime = true;
     around.wonSound = around.lostSound = {};  // they are heard at the end itself, before the page
 }
 
@@ -52,14 +52,14 @@ bool IngameManager::cheers() const {
 void IngameManager::GameOver() { finish(IngameState::GameOver, cheers(), road().own.lostAfter); }
 
 void IngameManager::CompletedLevel() {
-    if (!running()) return;
+    if (ingameState != IngameState::Playing) return;
     for (auto& effect : confettiEffects) effect->play();
     if (testingLevel == 0 && !road().own.levelKey.empty()) road().setLevel(CurrentLevel + 1);
     finish(IngameState::CompleteLevel, true, road().own.wonAfter);
 }
 
 void IngameManager::finish(IngameState state, bool won, float pageAfter) {
-    if (!running()) return;
+    if (ingameState != IngameState::Playing) return;
     enter(state);
     playOnce(won ? levelCompleted : levelFailed);
     road().addCoins(road().CollectedCoins - std::exchange(paidCoins, road().CollectedCoins));
@@ -71,7 +71,7 @@ void IngameManager::finish(IngameState state, bool won, float pageAfter) {
 }
 
 void IngameManager::SetContinueGame() {
-    if (running()) return;
+    if (ingameState == IngameState::Playing) return;
     IsRevived = true;
     shell().resume();
     round.add(after(continueAfter, [this] { PlayingGame(); }));

@@ -15,8 +15,8 @@ constexpr float upright = -90, leaning = -110, lying = 0, hanging = 90;  // degr
 constexpr float leanTime = 0.35f, layTime = 0.25f, hangTime = 0.5f, trimTime = 0.05f;
 
 constexpr int helpedLevels = 2, helpedBridges = 2;
-constexpr float helpAfter = 6;        // idle seconds
-constexpr float holdShown = 1.4f;     // seconds that the hand holds the button
+constexpr float helpAfter = 6;                      // idle seconds
+constexpr float holdShown = 1.4f, tapShown = 0.3f;  // seconds that the hand presses
 constexpr float enoughOfRoof = 0.4f;  // how far on the roof a helped bridge ends before it is to be laid
 
 Losses losses;
@@ -213,7 +213,10 @@ Routine ZT_IngameManager::CRRotateTheBridge() {
         bridge->dropLast();
         co_await seconds(trimTime);
     }
-    if (to->IsFinishPlatform) cameraRoot->isFollowPlayer = false;
+    if (to->IsFinishPlatform) {
+        cameraRoot->isFollowPlayer = false;
+        playOnce(guestInSight);
+    }
     co_await taxi->CRMoveToNextPlatform(to);
     crossed++;
     if (to->IsFinishPlatform) CompletedLevel();
@@ -235,14 +238,15 @@ bool ZT_IngameManager::helps() const {
     return isNew && crossed < helpedBridges;
 }
 
+// It comes to a child who hesitates, and stays until the bridge is laid.
 void ZT_IngameManager::showHand() {
-    if (!takesBridge() || (!helps() && idle < helpAfter)) return hand->hide();
+    hinting = takesBridge() && (hinting || helps() || idle >= helpAfter);
+    if (!hinting) return hand->hide();
     const Gap across = gap();
     const float enough = mix(across.near, across.far, enoughOfRoof);
     const bool lay = helps() ? fitOf(planks(), across) == Fit::lands : bridgeLength(planks()) >= enough;
-    if (isTouchingBuildButton && !lay) return hand->hide();
     Object& target = lay ? *placeButton : *buildButton;
-    hand->pressTime = lay ? 0.3f : holdShown;
+    hand->pressTime = lay ? tapShown : holdShown;
     if (hand->object().on()) hand->aim({target});
     else hand->tap(target);
 }

@@ -23,7 +23,7 @@ public:
     Ref<Text> TextOverRank;
     Ref<Object> buildButton, placeButton;
     Ref<HintHand> hand;
-    Sound builtBridge, placedCenter, placedBridge, playerFalldown, playerExploded;
+    Sound builtBridge, placedCenter, placedBridge, playerFalldown, playerExploded, guestInSight;
 
     Ref<ZT_PlatformController> CurrentPlatform, NextPlatform;
     int BridgeBuildingSpeed = 4;  // planks a second
@@ -45,7 +45,7 @@ public:
     FIELDS_OF(IngameManager, listLevelConfiguration, platformControllerTemplates,
               finishPlatformControllerTemplate, platformColors, bridgeHeadControllerTemplate,
               itemControllerTemplate, taxi, cameraRoot, TextOverRank, buildButton, placeButton, hand,
-              builtBridge, placedCenter, placedBridge, playerFalldown, playerExploded,
+              builtBridge, placedCenter, placedBridge, playerFalldown, playerExploded, guestInSight,
               OnPointerDownBuildBridgeButton, OnPointerUpBuildBridgeButton, OnClickPlaceBridgeButton)
 
 private:
@@ -72,7 +72,7 @@ private:
     float timeCount = 0;  // since the last plank grew
     float idle = 0;
     int crossed = 0;  // bridges of this run
-    bool isTouchingBuildButton = false, falling = false;
+    bool isTouchingBuildButton = false, falling = false, hinting = false;
 };
 
 }  // namespace runner_templates_a::zigzag_taxi

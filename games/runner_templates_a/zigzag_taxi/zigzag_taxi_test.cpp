@@ -157,13 +157,36 @@ TEST_F(ZigzagTaxiTest, FirstBridgesCannotFail) {
     }
 }
 
-TEST_F(ZigzagTaxiTest, WhoDoesOnlyWhatTheHandShowsWinsTheFirstLevel) {
-    const LevelProof shown = proof(1, {{"late", 0.3f}}, [&](PlayingHand& hand) {
-        while (hand.looks())
-            if (game().hand->pressedFor() > 0)
-                hand.hold(placeOnScreen(game().hand->object()), game().hand->pressTime);
-    });
-    EXPECT_EQ(shown.won(), 1) << shown;
+TEST_F(ZigzagTaxiTest, WhoDoesOnlyWhatTheHandShowsWinsAtAnyLevel) {
+    for (int level : {1, 40}) {
+        LocalPrefs::SetInt("ZigzagTaxiHistory", level);
+        const LevelProof shown = proof(level, {{"exact"}, {"late", 0.2f}}, [&](PlayingHand& hand) {
+            while (hand.looks(0.05f)) {
+                if (game().hand->pressedFor() == 0) continue;
+                hand.press(placeOnScreen(game().hand->object()));
+                hand.waitFor([&] { return game().hand->pressedFor() == 0; });
+                hand.letGo();
+            }
+        });
+        EXPECT_EQ(shown.won(), 1) << "level " << level << "\n" << shown;
+    }
+}
+
+TEST_F(ZigzagTaxiTest, TheSettingsHoldEverything) {
+    openLevel(30);
+    LocalPrefs::SetInt("ZigzagTaxiHistory", 30);
+    PlayingHand hand({}, [&] { return !over(); });
+    hand.waitFor([&] { return game().takesBridge(); });
+    build(hand, 0.5f);
+    for (int i = 0; i < 40 && !over(); i++) {  // again and again, until the taxi has fallen
+        shell()->openSettings();
+        const Vec3 place = game().taxi->object().position();
+        runSeconds(0.3f);
+        EXPECT_LT(glm::distance(game().taxi->object().position(), place), 0.3f);
+        shell()->settings->setOn(false);
+        runSeconds(0.15f);
+    }
+    EXPECT_TRUE(over());
 }
 
 TEST_F(ZigzagTaxiTest, HomeShopAndPlayLeadThroughLoading) {
