@@ -162,6 +162,7 @@ TEST_F(ColouringBookTest, EachPageKeepsItsOwnPainting) {
     EXPECT_EQ(history().pool.size(), 1u);
     tapButton("BtnTrash");
     tapButton("YesButton");
+    tapAt(input.real().pointer.position);  // a child who taps everything twice
     EXPECT_TRUE(history().pool.empty());
     EXPECT_EQ(partAt({0, 0})->color, Color::white);
     tapButton("BtnNext");
