@@ -10,9 +10,10 @@ FIELDS_HERE(HintHand)
 
 namespace {
 constexpr float pressedSize = 0.85f;
-constexpr float sinkTime = 0.15f;  // seconds
-constexpr float arrived = 20;      // pixels: a slowing hand would never get there
-constexpr float ringFrom = 0.3f;   // of its size
+constexpr float sinkTime = 0.15f;                  // seconds
+constexpr float arrived = 20;                      // pixels: a slowing hand would never get there
+constexpr float ringFrom = 0.3f;                   // of its size
+constexpr float padRing = 1.7f, padRingTo = 2.4f;  // around the gamepad
 }  // namespace
 
 void HintHand::trace(std::vector<Spot> through) {
@@ -66,13 +67,10 @@ void HintHand::lateFrame() {
     if (points.empty() || (touched && successes != successesBefore)) return hide();
 
     const bool isThere = !spots[0].isObject || spots[0].object->shown();
-    bool seen = isThere && isSeen();
-    if (orGamepad && (withPad() || inHeadset())) {
-        gamepad->setOn(seen);
-        object().setPosition(worldPoint(*object().parent(), points.front()));
-        seen = false;
-    }
-    hand->setOn(seen);
+    const bool seen = isThere && isSeen();
+    const bool onPad = orGamepad && (withPad() || inHeadset());
+    if (gamepad) gamepad->setOn(seen && onPad);
+    hand->setOn(seen && !onPad);
     ring->object().setOn(seen);
     if (!seen) return;
 
@@ -93,19 +91,21 @@ void HintHand::lateFrame() {
         if (backFaster <= 0) part = 0;
         enter(backFaster > 0 ? Phase::back : Phase::press);
     }
-    pose(pointAlong(points, part * length));
+    pose(onPad ? points.front() : pointAlong(points, part * length));
 }
 
 float HintHand::pressedFor() const {
-    return object().shown() && hand->on() && phase == Phase::press ? time : 0;
+    return object().shown() && ring->object().on() && phase == Phase::press ? time : 0;
 }
 
 void HintHand::pose(Vec2 point) {
     object().setPosition(worldPoint(*object().parent(), point));
     const bool down = phase == Phase::press || phase == Phase::go;
     const float step = (1 - pressedSize) * frameTime() / sinkTime;
-    hand->setLocalScale(stepTowards(hand->localScale().x, down ? pressedSize : 1, step));
+    const bool onPad = !hand->on();
+    Object& sinks = onPad ? *gamepad : *hand;
+    sinks.setLocalScale(stepTowards(sinks.localScale().x, down ? pressedSize : 1, step));
     const float spread = phase == Phase::press && pressTime > 0 ? time / pressTime : 1;
-    ring->object().setLocalScale(mix(ringFrom, 1, spread));
+    ring->object().setLocalScale(onPad ? mix(padRing, padRingTo, spread) : mix(ringFrom, 1, spread));
     ring->color.a = 1 - spread * spread;
 }
