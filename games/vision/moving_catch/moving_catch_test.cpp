@@ -51,6 +51,7 @@ TEST_F(MovingCatchTest, WavesFollowTheLevel) {
                             {"BubbleDynamicTrap", 1, 3, 9, "3/3", "2/3"},
                             {"DynamicTrapping", 2, 3, 10, "地图:10只\n捕捉:3只", "地图:10只\n捕捉:2只"}}) {
         open(one.scene, one.level);
+        runSeconds(0.4);  // a tap is no second one then
         for (int wave = 0; wave < 12; wave++) {
             ASSERT_EQ(fish(true).size(), one.wanted);
             ASSERT_EQ(fish(false).size(), one.others);
