@@ -15,10 +15,11 @@ constexpr int coinsAtFirst = 1500;
 constexpr float stopTime = 2, crashScreenAfter = 2.5f, offerTime = 3, reviveWait = 0.75f;
 constexpr int wonFrom = 300;  // of distance, for who has steered and taken some coins
 constexpr int wonCoins = 5;
-constexpr int learntAfter = 6;  // coins
+constexpr int knowsHow = 600;                 // of distance: more than help brings
+constexpr int helpUpTo = 45, remindUpTo = 6;  // coins
 constexpr int hourDistance = 150;
-constexpr float lookAhead = 0.45f, besideCoin = 0.25f;
-constexpr float holdsOn = 100;  // seconds: until it is told to let go
+constexpr float reaction = 0.35f, besideCoin = 0.4f;  // seconds, units
+constexpr float holdsOn = 100;                        // seconds: until it is told to let go
 constexpr const char* stockKeys[] = {"IRT_ExtraSpeed", "IRT_Shield", "IRT_SonicWave", "IRT_Revive"};
 constexpr const char* bestDistanceKey = "IRT_BestDistance";
 }  // namespace
@@ -66,6 +67,8 @@ void IRT_GUIManager::begin(int) {
     sonicBlast->Reset();
     playerManager->EnableSubmarine();
     playerManager->flip();
+    if (!InputTool::TapUp()) playerManager->flip();  // it sinks, as after the tap on a button
+    if (isNew()) playerManager->RaiseShield();
     levelGenerator->StartToGenerate();
     missionManager->LoadData();
     for (auto& button : powerupButtons) button->setOn(false);
@@ -99,10 +102,15 @@ void IRT_GUIManager::steer() {
     playerManager->flip();
 }
 
-// The hand holds on while the next coin is above the submarine, and lets go while it is below.
+// A first blow does no harm, and the hand leads through the first obstacles.
+bool IRT_GUIManager::isNew() const { return shell().best() < knowsHow; }
+
+// The hand holds on while the submarine would come to rest below the next coin, and else lets go, both as
+// early as a child takes to do the same.
 void IRT_GUIManager::showSteering() {
     const IRT_PlayerManager& player = *playerManager;
-    if (collectedCoins >= learntAfter || player.playerStatus >= IRT_PlayerStatus::Sinking)
+    if (collectedCoins >= (isNew() ? helpUpTo : remindUpTo) ||
+        player.playerStatus >= IRT_PlayerStatus::Sinking)
         return hand->hide();
     const Vec3 place = player.object().position();
     float nearest = 1000, goal = 0;
@@ -114,8 +122,10 @@ void IRT_GUIManager::showSteering() {
                 nearest = at.x;
                 goal = at.y;
             }
-    const float soon = place.y + player.speed * lookAhead;
     const bool holds = hand->pressedFor() > 0;
+    const float gain = player.maxVerticalSpeed, way = holds ? gain : -gain;
+    const float speed = player.speed + way * reaction;
+    const float soon = place.y + (player.speed + speed) / 2 * reaction + speed * std::abs(speed) / (2 * gain);
     if (!holds && soon < goal - besideCoin) {
         hand->pressTime = hand->restTime = holdsOn;
         hand->tap(*hand->way.at(0));

@@ -74,6 +74,7 @@ public:
 private:
     void steer();
     void showSteering();
+    bool isNew() const;
     void use(Powerup kind);
     void ShowAvailablePowerups();
     void showButton(Powerup kind, bool visible);

@@ -133,16 +133,17 @@ TEST_F(SubmarineTest, WhoOnlyWatchesLastsTenSecondsAndGetsNoStarAndTheHandLeadsT
     EXPECT_FALSE(shell()->wonSign->on());
 
     tapButton("再玩一次");
-    for (double time = 0; time < 15 && game()->collectedCoins == 0; time += frame) {
+    while (!sunk()) {
         hold(game()->hand->pressedFor() > 0.15f);
         runSeconds(frame);
     }
-    EXPECT_GT(game()->collectedCoins, 0);
+    EXPECT_GT(game()->collectedCoins, 15);
 }
 
 TEST_F(SubmarineTest, ProtectionAfterALostShieldOutlastsItsGrace) {
     for (Powerup kind : {Powerup::ExtraSpeed, Powerup::Shield, Powerup::SonicBlast, Powerup::Revive})
         stock(kind).add(3);
+    LocalPrefs::SetInt("JoyfulSubmarineHistory", 600);  // or the run begins with a shield
     start();
     game()->UseShield();
     player()->CollapseShield();
