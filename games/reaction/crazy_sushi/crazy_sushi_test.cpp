@@ -38,10 +38,7 @@ TEST_F(CrazySushiTest, OnlyTheNextButtonOpensALevel) {
     EXPECT_EQ(LocalPrefs::GetInt("CrazySLevelPlay"), 1);
     EXPECT_EQ(LocalPrefs::GetInt("CrazySLevelLock"), 1);
 
-    // The second of two quick taps does nothing, a later one drops the blade. What is lost is played again.
-    tapAt({600, 400});
-    runSeconds(1);
-    EXPECT_FALSE(CrazySBladeControl::Instance->thrown());
+    // A mere tap drops the blade. What is lost is played again.
     tapAt({600, 400});
     runSeconds(4);
     EXPECT_FALSE(won());

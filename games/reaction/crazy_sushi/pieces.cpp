@@ -21,7 +21,6 @@ constexpr float forceOfSpeed = 50;      // acts for one step, a fiftieth of a se
 // A blade that lies still or bounces for ever is lost: it falls through everything.
 constexpr float stillSpeed = 0.7f, longestStill = 0.5f, longestFlight = 9;
 constexpr float bladeSpin = 720;
-// The second tap of a child who taps everything twice would else drop the blade of a level just opened.
 constexpr float raisingTime = 0.6f;
 
 CrazySGameControl& game() { return *CrazySGameControl::Instance; }
@@ -95,10 +94,9 @@ void CrazySBladeControl::BladeUp() {
 void CrazySBladeControl::frame() {
     if (flying) return tire();
     const bool plays = game().running();
-    waited += frameTime();
     if (isDrag && !plays) isDrag = false;  // the settings are open: the throw waits
     else if (isDrag && !_joy->held()) return BladeUp();
-    else if (!isDrag && plays && waited > raisingTime && _joy->held()) BladeDown();
+    else if (!isDrag && plays && _joy->held()) BladeDown();
     showWay(isDrag ? _joy->value : game().shownPull());
     parentPoin->setOn(_progress > 0);
 }

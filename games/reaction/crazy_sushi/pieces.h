@@ -78,7 +78,7 @@ private:
     Vec2 _direction{0};
     float _progress = 0;
     bool flying = false;
-    float waited = 0, flight = 0, still = 0;  // seconds
+    float flight = 0, still = 0;  // seconds
 };
 
 }  // namespace reaction::crazy_sushi
