@@ -1,0 +1,108 @@
+#include "games/physics_drawing/box_throw/launcher.h"
+
+#include "engine/device/input.h"
+#include "engine/draw/camera.h"
+#include "engine/physics/physics.h"
+#include "engine/ui/pointer_events.h"
+#include "games/physics_drawing/box_throw/game.h"
+
+namespace physics_drawing::box_throw {
+namespace {
+constexpr float areaWithin = 100;  // of the camera
+constexpr float leastDrag = 1e-5f;
+constexpr int pathPoints = 4, stepsBetween = 5;
+constexpr float fallOfPath = 0.25f;  // of gravity: it only shows the way
+}  // namespace
+
+void TBObjectThrowScript::started() { instanceObjThrow = *this; }
+
+// Where the ray through it meets the plane in which balls fly.
+Vec3 TBObjectThrowScript::GetWorldPosition(Vec2 screenPoint) const {
+    const Ray ray = mainCamera()->ray(screenPoint);
+    return ray.at((object().position().z - ray.from.z) / ray.along.z);
+}
+
+void TBObjectThrowScript::frame() {
+    if (!TBGameController::GControlManager->aims()) {
+        hideLines();
+        if (std::exchange(isShowTrajectory, false)) removeBall();
+        return;
+    }
+    const Ref<Collider3D> area = get<Collider3D>();
+    const bool onArea = area->on() && area->meets(mainCamera()->ray(input.pointer.position), areaWithin);
+    if (input.pointer.down && !overUi(input.pointer.position)) {
+        removeBall();
+        if (onArea) press();
+    }
+    if (input.pointer.up && isShowTrajectory) {
+        isMouseUp = true;
+        isShowTrajectory = false;
+        hideLines();
+    }
+    if (input.pointer.held && isShowTrajectory) {
+        if (onArea) {
+            SetTrajectoryLineRenderesActive(true);
+            trajectoryDist = glm::length(pulled());
+        }
+        if (glm::length(pulled()) >= leastDrag) aim();
+    }
+    colliderStatus(TBScrollViewController::islevelOpen);
+}
+
+void TBObjectThrowScript::removeBall() {
+    if (ballObj) destroy(ballObj);
+    ballObj = {};
+}
+
+void TBObjectThrowScript::press() {
+    TBGameManager::instance().CurrentGameState = TBGameState::PlayState;
+    mMouseDownPos = input.pointer.position;
+    const Vec3 place = GetWorldPosition(mMouseDownPos);
+    ballObj = copy(ball, place, Quat(1, 0, 0, 0));
+    ballObj->name = "Ball";
+    isShowTrajectory = true;
+    if (!shadowBall) shadowBall = copy(ballShadowPatch, place, Quat(1, 0, 0, 0), Ref<Object>(object()));
+    shadowBall->setPosition(place);
+    playOnce(sets);
+}
+
+Vec2 TBObjectThrowScript::pulled() const {
+    return flat(GetWorldPosition(mMouseDownPos) - GetWorldPosition(input.pointer.position));
+}
+
+void TBObjectThrowScript::aim() {
+    const Vec3 from = ballObj->position();
+    trailLine->points = {from, deep(flat(from) - glm::normalize(pulled()))};
+    DisplayTrajectoryLineRenderer(trajectoryDist);
+}
+
+void TBObjectThrowScript::DisplayTrajectoryLineRenderer(float distance) {
+    const Vec2 from = ballObj ? flat(ballObj->position()) : Vec2(0);
+    const Vec2 velocity = pulled() * velocityFactor * distance;
+    pathLine->points = {deep(from)};
+    for (int i = 1; i <= pathPoints; i++) {
+        const float time = float(i * stepsBetween) * stepTime();
+        pathLine->points.push_back(deep(from + velocity * time + gravity() * fallOfPath * time * time));
+    }
+}
+
+void TBObjectThrowScript::SetTrajectoryLineRenderesActive(bool active) { pathLine->setOn(active); }
+void TBObjectThrowScript::resetLineRenderer(Line& line) { line.points.clear(); }
+void TBObjectThrowScript::colliderStatus(bool isActive) { get<Collider3D>()->setOn(!isActive); }
+
+void TBObjectThrowScript::hideLines() {
+    SetTrajectoryLineRenderesActive(false);
+    resetLineRenderer(*pathLine);
+    resetLineRenderer(*trailLine);
+}
+
+void TBObjectThrowScript::physicsStep() {
+    if (!std::exchange(isMouseUp, false) || !ballObj) return;
+    Body3D& body = *ballObj->get<Body3D>();
+    body.gravity = 1;
+    body.velocity = deep(pulled() * velocityFactor * speed * trajectoryDist);
+    playOnce(throws);
+    onThrow();
+}
+
+}  // namespace physics_drawing::box_throw
