@@ -67,7 +67,7 @@ void TBBoxScript::show(const Ref<Object>& face) {
 
 // ---- Rolling
 
-bool Rolling::arrived() const { return time < stands / 3; }
+bool Rolling::arrived() const { return time < 1; }
 
 void Rolling::physicsStep() {
     time = std::fmod(time + stepTime(), 2 * (stands + rolls));

@@ -47,7 +47,7 @@ private:
 // Rolls there and back, and stands a while at either end.
 class Rolling : public Component {
 public:
-    static constexpr float stands = 3, rolls = 1.4f;  // seconds
+    static constexpr float stands = 4, rolls = 1.4f;  // seconds
     Vec2 from{0}, to{0};
 
     bool arrived() const;  // just now, at `from`

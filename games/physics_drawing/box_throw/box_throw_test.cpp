@@ -165,44 +165,84 @@ TEST_F(BoxThrow, TheHandShowsTheThrowWhereAChildNeedsIt) {
     EXPECT_TRUE(isShowing());
     level.shown = false;
     openLevel(level);
-    for (int misses = 0; misses <= 3; misses++) {
-        runSeconds(1.5);
-        EXPECT_EQ(isShowing(), misses == 3);
-        tapAt(pointOnScreen(throwPlace));  // it falls to the floor
+    auto throwing = [&](Vec2 by) {
+        PlayingHand hand({}, [] { return true; });
+        pull(hand, throwPlace, by);
         EXPECT_FALSE(isShowing());
+        runSeconds(0.1);
         waitUntil([] { return !game().flies(); });
+        runSeconds(1.5);
+    };
+    for (int misses = 1; misses <= 3; misses++) {
+        throwing({-1, -1});
+        EXPECT_EQ(isShowing(), misses == 3);
     }
+    openLevel(level);
+    throwing({1, 0});
+    EXPECT_TRUE(isShowing()) << "who pushes the ball hasn't understood";
 }
 
 TEST_F(BoxThrow, DISABLED_WriteLevels) {
     Random chance(1);
-    std::string file = "# Made by level_maker.cpp.\n";
-    const Recipe* recipe = nullptr;
-    openLevel(0);
     const Flight fly = [](Level level, Vec2 pull) {
         if (level.box == Vec2(0)) level.box = {40, 0};  // out of its way
         lay(level);
         return flight(pull);
     };
-    // How many of nearly the same throws win it.
-    auto luck = [&](const Level& level, float farOff) {
+    // Most throws that are nearly the same win it, too.
+    auto isFair = [&](const Level& level, float farOff) {
         int won = 0;
         for (int i = 0; i < 8; i++) {
-            lay(level);
-            flight(level.pull + turned({farOff, 0}, float(i) * 45));
+            fly(level, level.pull + turned({farOff, 0}, float(i) * 45));
             won += isWon();
         }
-        return won;
+        fly(level, level.pull);
+        return isWon() && won >= 5;
     };
+    const std::vector<HandKind> hands{{"exact"},
+                                      {"slow", 0.8f, 10},
+                                      {"trembling", 0.15f, 25},
+                                      {"trembling", 0.15f, 25},
+                                      {"clumsy", 0.5f, 40},
+                                      {"clumsy", 0.5f, 40},
+                                      {"clumsy", 0.5f, 40}};
+    struct Drawn {
+        const Recipe* recipe;
+        Level level;
+        float effort;
+    };
+    std::vector<Drawn> room;
+    std::string file = "# Made by level_maker.cpp.\n";
+    const Recipe* recipe = nullptr;
+    openLevel(0);
     for (int number = 1; number <= levelCount; number++) {
-        const float farOff = mix(0.22f, 0.08f, std::min(1.0f, float(number) / 20));
         recipe = &recipeAfter(recipe, number, chance);
-        file += textOf(drawnLevel([&](int) { return drawLevel(number, *recipe, fly, chance); },
-                                  [&](const Level& level) {
-                                      lay(level);
-                                      flight(level.pull);
-                                      return isWon() && luck(level, farOff) >= 5;
-                                  }));
+        const float farOff = mix(0.22f, 0.08f, std::min(1.0f, float(number) / 20));
+        LevelProof proof;
+        const Level level = drawnLevel([&](int) { return drawLevel(number, *recipe, fly, chance); },
+                                       [&](const Level& one) {
+                                           if (!isFair(one, farOff)) return false;
+                                           proof = proofOf(one, hands);
+                                           openLevel(0);
+                                           return proof.won() >= 0.8f;
+                                       });
+        room.push_back({recipe, level, proof.effort()});
+        if (number % 10 != 0) continue;
+        // In each room they get harder, but what is new keeps its place, and comes before its like.
+        for (int place = number - 9; place <= number; place++) {
+            auto fits = [&](const Drawn& one) {
+                return one.level.shown ? one.recipe->from == (place == 2 ? 1 : place)
+                                       : one.recipe->from < place;
+            };
+            auto isBefore = [&](const Drawn& a, const Drawn& b) {
+                return std::tuple(!fits(a), !a.level.shown, a.effort) <
+                       std::tuple(!fits(b), !b.level.shown, b.effort);
+            };
+            const auto next = std::ranges::min_element(room, isBefore);
+            std::cout << "PLACE " << place << " " << next->recipe->from << " " << next->effort << std::endl;
+            file += textOf(next->level);
+            room.erase(next);
+        }
         writeFile("/tmp/box/levels.data", file);
     }
 }

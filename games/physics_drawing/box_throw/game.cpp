@@ -15,7 +15,7 @@ namespace {
 constexpr const char* reachedKey = "levelNos";  // the highest one, from 0
 constexpr int levelsInColor = 10;
 constexpr float longestFlight = 7;                     // seconds; by then it has missed
-constexpr float helpAfter = 0.8f, helpLateAfter = 14;  // seconds without a touch
+constexpr float helpAfter = 0.8f, helpLateAfter = 10;  // seconds without a touch
 constexpr int missesToHelp = 3;
 }  // namespace
 
@@ -71,7 +71,8 @@ void TBGameController::created() {
 }
 
 bool TBGameController::aims() const {
-    return running() && TBGameManager::instance().CurrentGameState != TBGameState::CompletedState;
+    return running() && stage->box &&
+           TBGameManager::instance().CurrentGameState != TBGameState::CompletedState;
 }
 int TBGameController::reached() const { return LocalPrefs::GetInt(reachedKey); }
 void TBGameController::reach(int level) {
@@ -133,11 +134,16 @@ void TBGameController::onNextClick() {
 void TBGameController::leaving(bool) {
     ofLevel.end();
     launcher->removeBall();
+    stage->clear();
 }
 
 // ---- While it is played
 
-void TBGameController::thrown() { flownFor = 0; }
+void TBGameController::thrown() {
+    flownFor = 0;
+    // Whoever only taps, or pushes the ball on, hasn't understood yet.
+    if (launcher->ballObj->get<Body3D>()->velocity.x <= 0) missed = missesToHelp;
+}
 
 void TBGameController::frame() {
     const int number = TBGameManager::instance().CurrentLevel;
@@ -168,8 +174,9 @@ void TBGameController::showWhatToDo() {
     idle = waits ? idle + frameTime() : 0;
     const bool needsHelp = level().shown || missed >= missesToHelp;
     if (!waits || idle < (needsHelp ? helpAfter : helpLateAfter)) return hand->hide();
-    if (!hand->object().on())
-        hand->slide(pointOnScreen(throwPlace), pointOnScreen(throwPlace + level().pull));
+    const Ref<Rolling> rolling = stage->box->get<Rolling>();
+    if (hand->object().on() || (rolling && !rolling->arrived())) return;
+    hand->slide(pointOnScreen(throwPlace), pointOnScreen(throwPlace + level().pull));
 }
 
 }  // namespace physics_drawing::box_throw

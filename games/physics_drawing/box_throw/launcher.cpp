@@ -11,7 +11,9 @@ namespace {
 constexpr float areaWithin = 100;  // of the camera
 constexpr float leastDrag = 1e-5f;
 constexpr int pathPoints = 4, stepsBetween = 5;
-constexpr float fallOfPath = 0.25f;  // of gravity: it only shows the way
+constexpr float fallOfPath = 0.25f;           // of gravity: it only shows the way
+constexpr float heardFrom = 1, loudFrom = 6;  // units a second
+constexpr float isSpringy = 0.5f;             // a surface's bounce
 }  // namespace
 
 void TBObjectThrowScript::started() { instanceObjThrow = *this; }
@@ -103,6 +105,12 @@ void TBObjectThrowScript::physicsStep() {
     body.velocity = deep(pulled() * velocityFactor * speed * trajectoryDist);
     playOnce(throws);
     onThrow();
+}
+
+void Bouncing::contactEnter(const Contact& contact) {
+    const float speed = std::abs(glm::dot(contact.velocity, contact.normal));
+    if (speed < heardFrom) return;
+    playOnce(contact.collider.bounce > isSpringy ? boing : knock, std::min(speed / loudFrom, 1.0f));
 }
 
 }  // namespace physics_drawing::box_throw

@@ -4,6 +4,7 @@
 #include "engine/media/sound.h"
 #include "engine/physics/body3d.h"
 #include "engine/physics/collider3d.h"
+#include "engine/physics/events.h"
 
 namespace physics_drawing::box_throw {
 
@@ -44,6 +45,15 @@ private:
 
     Vec2 mMouseDownPos{0};
     bool isShowTrajectory = false, isMouseUp = false;
+};
+
+// On the ball: what it meets is heard.
+class Bouncing : public Component {
+public:
+    Sound knock, boing;  // the latter from what throws it back
+
+    void contactEnter(const Contact& contact) override;
+    FIELDS(knock, boing)
 };
 
 }  // namespace physics_drawing::box_throw

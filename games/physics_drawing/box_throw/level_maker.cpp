@@ -23,6 +23,15 @@ const Recipe recipes[] = {
     {.from = 51, .rolls = true},
     {.from = 54, .walls = 1, .high = true, .rolls = true},
     {.from = 57, .first = Meets::cushion, .rolls = true},
+    {.from = 61, .first = Meets::fan, .rolls = true},
+    {.from = 66, .first = Meets::fan, .walls = 1, .high = true},
+    {.from = 71, .lamp = true, .high = true, .rolls = true},
+    {.from = 76, .first = Meets::ramp, .rolls = true},
+    {.from = 81, .first = Meets::cushion, .high = true, .rolls = true},
+    {.from = 91, .first = Meets::fan, .high = true, .rolls = true},
+    {.from = 101, .walls = 1, .lamp = true, .rolls = true},
+    {.from = 106, .walls = 2, .high = true},
+    {.from = 111, .first = Meets::fan, .walls = 1, .rolls = true},
 };
 
 constexpr float ballRadius = 0.34f;
@@ -57,7 +66,7 @@ public:
 
     bool draw() {
         // How far it would come on level ground. The pull counts twice: as way and as speed.
-        const float reach = chance.number(2.6f, mix(4.5f, 8.0f, std::min(1.0f, hard * 5)));
+        const float reach = chance.number(2.6f, mix(4.5f, 8.0f, std::min(1.0f, hard * 10)));
         const float angle = recipe.lamp                  ? chance.number(12, 35)
                             : recipe.first == Meets::fan ? chance.number(0, 35)
                                                          : chance.number(30, 64);
@@ -171,7 +180,7 @@ private:
     }
 
     bool putBox() {
-        level.size = rounded(mix(1.5f, 1.0f, std::min(1.0f, hard * 4)), 2);
+        level.size = rounded(std::max(mix(1.5f, 1.0f, hard * 8), mix(1.0f, 0.85f, hard)), 2);
         const float foot = recipe.high ? tenths(chance.number(floorHeight + 0.8f, 0.2f)) : floorHeight;
         const float rim = foot + boxHeight * level.size;
         const std::optional<size_t> there = fallsThrough(rim, since);

@@ -12,7 +12,7 @@
 
 namespace physics_drawing::box_throw {
 
-constexpr int levelCount = 60;
+constexpr int levelCount = 120;
 
 // What the ball meets on its way, one after the other.
 enum class Meets { nothing, ramp, cushion, fan, button, ceiling };

@@ -43,6 +43,7 @@ void Stage::lay(const Level& level, int number) {
     Rolling& rolling = made->add<Rolling>();
     rolling.from = level.box;
     rolling.to = level.to;
+    made->find("Front/Wheels")->setOn(true);
 }
 
 Ref<Object> Stage::put(const Ref<Object>& source, Vec2 place, float turn) {
