@@ -213,7 +213,7 @@ TEST_F(BoxThrow, DISABLED_WriteLevels) {
     };
     std::vector<Drawn> room;
     std::string file = "# Made by level_maker.cpp.\n";
-    const Recipe* recipe = nullptr;
+    const Recipe *recipe = nullptr, *before = nullptr;
     openLevel(0);
     for (int number = 1; number <= levelCount; number++) {
         recipe = &recipeAfter(recipe, number, chance);
@@ -228,22 +228,20 @@ TEST_F(BoxThrow, DISABLED_WriteLevels) {
                                        });
         room.push_back({recipe, level, proof.effort()});
         if (number % 10 != 0) continue;
-        // In each room they get harder, but what is new keeps its place, and comes before its like.
+        // In each room they get harder, but what is new keeps its place and comes before its like, and
+        // neighbours differ.
         for (int place = number - 9; place <= number; place++) {
-            auto fits = [&](const Drawn& one) {
-                return one.level.shown ? one.recipe->from == (place == 2 ? 1 : place)
-                                       : one.recipe->from < place;
+            auto order = [&](const Drawn& one) {
+                const int from = one.recipe->from;
+                const bool fits = one.level.shown ? from == (place == 2 ? 1 : place) : from < place;
+                return std::tuple(!fits, !one.level.shown, one.recipe == before, one.effort);
             };
-            auto isBefore = [&](const Drawn& a, const Drawn& b) {
-                return std::tuple(!fits(a), !a.level.shown, a.effort) <
-                       std::tuple(!fits(b), !b.level.shown, b.effort);
-            };
-            const auto next = std::ranges::min_element(room, isBefore);
-            std::cout << "PLACE " << place << " " << next->recipe->from << " " << next->effort << std::endl;
+            const auto next = std::ranges::min_element(room, {}, order);
+            before = next->recipe;
             file += textOf(next->level);
             room.erase(next);
         }
-        writeFile("/tmp/box/levels.data", file);
+        writeFile("games/physics_drawing/box_throw/levels.data", file);
     }
 }
 

@@ -157,14 +157,12 @@ void TBGameController::frame() {
 
 void TBGameController::watchBall() {
     if (flownFor < 0) return;
-    if (!launcher->ballObj) {
-        flownFor = -1;
-        return;
-    }
+    const bool impatient = launcher->aiming() || !launcher->ballObj;  // a press has taken it away
     flownFor += frameTime();
-    if (!launcher->ballObj->get<Body3D>()->resting() && flownFor < longestFlight) return;
+    if (!impatient && !launcher->ballObj->get<Body3D>()->resting() && flownFor < longestFlight) return;
     flownFor = -1;
     missed++;
+    if (impatient) return;
     playOnce(misses);
     stage->box->cry();
 }
