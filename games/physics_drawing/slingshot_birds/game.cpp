@@ -1,0 +1,159 @@
+#include "games/physics_drawing/slingshot_birds/game.h"
+
+#include "core/state/local_prefs.h"
+#include "engine/base/format.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/host_level.h"
+#include "games/kit/in_world.h"
+#include "games/physics_drawing/slingshot_birds/aim.h"
+
+namespace physics_drawing::slingshot_birds {
+namespace {
+constexpr const char* modeKey = "SlingfowlDiffent";
+constexpr const char* levelKey = "SlingfowlLevel";
+constexpr int reached = -1;  // stored in place of stars
+constexpr int starsOfLevel = 3;
+constexpr int levelsWithHelp = 3;
+constexpr float helpAfter = 0.5f, helpsIdleAfter = 6;  // seconds without a pull
+constexpr float doubleTap = 0.4f;
+constexpr float calmFrom = 6;                        // above the view's middle
+constexpr float arcSeconds = 0.6f, arcStep = 0.05f;  // of the flight
+
+int storedMode() { return LocalPrefs::GetInt(modeKey); }
+int storedLevel() { return LocalPrefs::GetInt(levelKey); }
+void store(int mode, int level) {
+    LocalPrefs::SetInt(modeKey, mode);
+    LocalPrefs::SetInt(levelKey, level);
+}
+}  // namespace
+
+void SlingfowlUICanvas::created() {
+    instance = *this;
+    int mode = storedMode(), level = storedLevel();
+    if (levelAsked) {  // of all levels, one difficulty after the other
+        level = *std::exchange(levelAsked, {});
+        for (mode = 0; mode + 1 < int(Levels->size()) && level >= levelsIn(mode); mode++)
+            level -= levelsIn(mode);
+    }
+    mode = std::clamp(mode, 0, int(Levels->size()) - 1);
+    store(mode, std::clamp(level, 0, levelsIn(mode) - 1));
+}
+
+// ---- The start page
+
+int SlingfowlUICanvas::starsOf(int mode, int level) const {
+    return std::max(LocalPrefs::GetInt(config(mode).SaveKeyName + toText(level)), 0);
+}
+
+void SlingfowlUICanvas::started() {
+    for (int mode = 0; mode < int(Levels->size()); mode++) {
+        int stars = 0;
+        const int levels = levelsIn(mode);
+        for (int level = 0; level < levels; level++) stars += starsOf(mode, level);
+        StarTexts[mode]->text = formatText("{0}/{1}", starsOfLevel * levels, stars);
+    }
+}
+
+void SlingfowlUICanvas::ButtonModelLevel(int index) {
+    const std::vector<Level>& levels = config(index).ModeLevels;
+    int next = 0;
+    while (next + 1 < int(levels.size()) && starsOf(index, next) > 0) next++;
+    // The stored level belongs to the stored difficulty.
+    if (storedMode() != index) LocalPrefs::SetInt(levelKey, next);
+    LocalPrefs::SetInt(modeKey, index);
+    Content->show(int(levels.size()), [this, index](int level) {
+        const int stars = starsOf(index, level - 1);
+        return LevelState{.open = true, .stars = stars > 0 ? stars : -1};
+    });
+    Content->object().setOn(true);
+    listedAt = realTime();
+    for (auto& tile : Content->tiles->getAllBelow<LevelTile>(true))
+        if (tile->number->text == toText(next + 1)) levelHand->tap(tile->object());
+}
+
+// The second tap of a double tap was meant for the difficulty.
+void SlingfowlUICanvas::Selected(int level) {
+    if (realTime() - listedAt < doubleTap) return;
+    store(storedMode(), level - 1);
+    shell().choose(0);
+}
+
+// A level that has its stars is done with; after the last one of a difficulty comes the next difficulty.
+void SlingfowlUICanvas::GoOn() {
+    int mode = storedMode(), level = storedLevel();
+    if (starsOf(mode, level) > 0 && ++level >= levelsIn(mode)) {
+        mode = (mode + 1) % int(Levels->size());
+        level = 0;
+    }
+    store(mode, level);
+    shell().choose(0);
+}
+
+// ---- A level
+
+void SlingfowlUICanvas::begin(int) {
+    const int mode = storedMode(), level = storedLevel();
+    CurrentSceneLevel = config(mode).SaveKeyName + toText(level);
+    levelPlayed = level;
+    for (int before = 0; before < mode; before++) *levelPlayed += levelsIn(before);
+    levelText->text = formatText("第{0}关", level + 1);
+    showScore(_score = 0);
+    manager->lay(config(mode).ModeLevels[level], *levelPlayed);
+    helps = *levelPlayed < levelsWithHelp || losses.stuckAt(*levelPlayed);
+    if (*levelPlayed == 0) voice->restart();
+}
+
+void SlingfowlUICanvas::AddScore(int points) {
+    if (running()) showScore(_score += points);
+}
+
+// The bird still has its time, and then the level is won.
+void SlingfowlUICanvas::hushed() {
+    if (!running() || !manager->target.empty()) return;
+    playOnce(allQuiet);
+    quiet->setOn(true);
+    copy(calm, mainCamera()->object().position() + Vec3(0, calmFrom, -mainCamera()->object().position().z));
+}
+
+void SlingfowlUICanvas::GameOver(bool isWin) {
+    if (!running()) return;
+    losses.add(*levelPlayed, isWin);
+    if (isWin) OverStars->set(manager->GetStarsNum());
+    for (const Ref<Object>& button : winButtons) button->setOn(isWin);
+    againBtn->setOn(!isWin);
+    end(_score, isWin);
+}
+
+void SlingfowlUICanvas::NetLevel() {
+    const int mode = storedMode(), next = storedLevel() + 1;
+    if (next >= levelsIn(mode)) return LoadScene(true);
+    const std::string key = config(mode).SaveKeyName + toText(next);
+    if (LocalPrefs::GetInt(key) <= 0) LocalPrefs::SetInt(key, reached);
+    store(mode, next);
+    LoadScene(false);
+}
+
+// ---- The hand
+
+void SlingfowlUICanvas::frame() {
+    Ref<SlingfowlBird> bird = manager->birds.empty() ? Ref<SlingfowlBird>() : manager->birds[0];
+    const bool waits = running() && bird && bird->canMove && !bird->isClick;
+    const bool hovers = running() && bird && bird->hovers();
+    idle = waits ? idle + frameTime() : 0;
+    const bool shows = hovers || (waits && idle > (helps ? helpAfter : helpsIdleAfter));
+    if (!shows) hand->hide();
+    else if (hovers && !hand->object().on()) hand->tap(bird->object());
+    else if (!hand->object().on()) showPull(*bird);
+    arc->object().setOn(shows && waits);
+}
+
+void SlingfowlUICanvas::showPull(const SlingfowlBird& bird) {
+    const Vec2 pull = bestPull(bird).value_or(Vec2(-fullPull, 0));
+    arc->object().setPosition(slingPlace + pull);
+    hand->slide(*sling, arc->object());
+    arc->points.clear();
+    const Flight flight = flightAfter(pull);
+    for (float time = 0; time < arcSeconds; time += arcStep) arc->points.push_back(deep(flight.at(time)));
+}
+
+}  // namespace physics_drawing::slingshot_birds

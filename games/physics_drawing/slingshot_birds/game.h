@@ -1,0 +1,64 @@
+#pragma once
+// The game's only scene: three difficulties with their levels, all of them open, and the play of one level.
+#include "engine/ui/parts/level_grid.h"
+#include "engine/ui/parts/stars.h"
+#include "engine/world/content.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/kit_game.h"
+#include "games/kit/losses.h"
+#include "games/physics_drawing/slingshot_birds/manager.h"
+
+namespace physics_drawing::slingshot_birds {
+
+class SlingfowlUICanvas : public KitGame {
+public:
+    static inline Ref<SlingfowlUICanvas> instance;
+
+    Data<std::vector<LevelConfig>> Levels;
+    std::vector<Ref<Text>> StarTexts;  // of the difficulties, like their buttons
+    std::vector<Ref<Object>> ButtonMadels;
+    Ref<LevelGrid> Content;  // the levels of one
+    Ref<SlingfowlGameManager> manager;
+    Ref<Text> levelText;
+    Ref<Stars> OverStars;
+    std::vector<Ref<Object>> winButtons;
+    Ref<Object> againBtn;
+    Ref<Object> quiet, calm;  // shown once the last clock is hushed
+    Sound allQuiet;
+    Ref<HintHand> hand, levelHand;
+    Ref<Line> arc;  // on which the bird will fly, if it is pulled as the hand shows
+    Ref<Object> sling;
+    Ref<SoundSource> voice;  // tells how to play
+
+    std::string CurrentSceneLevel;  // the name of the one in play
+    int _score = 0;
+    bool helps = false;  // the hand shows each shot
+
+    void GoOn();  // where it was left
+    void ButtonModelLevel(int index);
+    void Selected(int level);  // of the list, from 1
+    void NetLevel();
+    void AddScore(int points);
+    void hushed();  // one more clock
+    void GameOver(bool isWin);
+
+    void created() override;
+    void started() override;
+    void begin(int) override;
+    void frame() override;
+    FIELDS_OF(KitGame, Levels, StarTexts, ButtonMadels, Content, manager, levelText, OverStars, winButtons,
+              againBtn, quiet, calm, allQuiet, hand, levelHand, arc, sling, voice, GoOn, ButtonModelLevel,
+              Selected, NetLevel)
+
+private:
+    const LevelConfig& config(int mode) const { return (*Levels)[mode]; }
+    int starsOf(int mode, int level) const;
+    int levelsIn(int mode) const { return int(config(mode).ModeLevels.size()); }
+    void showPull(const SlingfowlBird& bird);
+
+    double listedAt = 0;  // when the levels were opened
+    float idle = 0;       // seconds that a bird has been waiting in the sling
+    static inline Losses losses;
+};
+
+}  // namespace physics_drawing::slingshot_birds
