@@ -16,7 +16,7 @@ constexpr int starsOfLevel = 3;
 constexpr int levelsWithHelp = 3;
 constexpr float helpAfter = 0.5f, helpsIdleAfter = 6;  // seconds without a pull
 constexpr float doubleTap = 0.4f;
-constexpr float calmFrom = 6;                        // above the view's middle
+constexpr float calmFrom = 5.4f;                        // above the view's middle
 constexpr float arcSeconds = 0.6f, arcStep = 0.05f;  // of the flight
 
 int storedMode() { return LocalPrefs::GetInt(modeKey); }
