@@ -15,8 +15,9 @@ constexpr int reached = -1;  // stored in place of stars
 constexpr int starsOfLevel = 3;
 constexpr int levelsWithHelp = 3;
 constexpr float helpAfter = 0.5f, helpsIdleAfter = 6;  // seconds without a pull
+constexpr float nearlyBack = 0.1f;                     // the view, from where a bird flew
 constexpr float doubleTap = 0.4f;
-constexpr float calmFrom = 5.4f;                        // above the view's middle
+constexpr float calmFrom = 5.4f;                     // above the view's middle
 constexpr float arcSeconds = 0.6f, arcStep = 0.05f;  // of the flight
 
 int storedMode() { return LocalPrefs::GetInt(modeKey); }
@@ -137,7 +138,8 @@ void SlingfowlUICanvas::NetLevel() {
 
 void SlingfowlUICanvas::frame() {
     Ref<SlingfowlBird> bird = manager->birds.empty() ? Ref<SlingfowlBird>() : manager->birds[0];
-    const bool waits = running() && bird && bird->canMove && !bird->isClick;
+    const bool viewRests = mainCamera()->object().position().x < nearlyBack;
+    const bool waits = running() && bird && bird->canMove && !bird->isClick && viewRests;
     const bool hovers = running() && bird && bird->hovers();
     idle = waits ? idle + frameTime() : 0;
     const bool shows = hovers || (waits && idle > (helps ? helpAfter : helpsIdleAfter));

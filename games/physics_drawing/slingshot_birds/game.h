@@ -15,9 +15,8 @@ public:
     static inline Ref<SlingfowlUICanvas> instance;
 
     Data<std::vector<LevelConfig>> Levels;
-    std::vector<Ref<Text>> StarTexts;  // of the difficulties, like their buttons
-    std::vector<Ref<Object>> ButtonMadels;
-    Ref<LevelGrid> Content;  // the levels of one
+    std::vector<Ref<Text>> StarTexts;  // of the difficulties
+    Ref<LevelGrid> Content;            // the levels of one
     Ref<SlingfowlGameManager> manager;
     Ref<Text> levelText;
     Ref<Stars> OverStars;
@@ -46,9 +45,8 @@ public:
     void started() override;
     void begin(int) override;
     void frame() override;
-    FIELDS_OF(KitGame, Levels, StarTexts, ButtonMadels, Content, manager, levelText, OverStars, winButtons,
-              againBtn, quiet, calm, allQuiet, hand, levelHand, arc, sling, voice, GoOn, ButtonModelLevel,
-              Selected, NetLevel)
+    FIELDS_OF(KitGame, Levels, StarTexts, Content, manager, levelText, OverStars, winButtons, againBtn, quiet,
+              calm, allQuiet, hand, levelHand, arc, sling, voice, GoOn, ButtonModelLevel, Selected, NetLevel)
 
 private:
     const LevelConfig& config(int mode) const { return (*Levels)[mode]; }
