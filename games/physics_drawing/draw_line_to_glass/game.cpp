@@ -1,0 +1,167 @@
+#include "games/physics_drawing/draw_line_to_glass/game.h"
+
+#include "core/state/local_prefs.h"
+#include "engine/base/format.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/host_level.h"
+#include "games/kit/in_world.h"
+#include "games/kit/losses.h"
+#include "games/kit/toss.h"
+
+namespace physics_drawing::draw_line_to_glass {
+namespace {
+constexpr float longestLine = 20;
+constexpr float starsFrom[] = {0.25f, 0.5f, 0.75f};  // of the ink
+constexpr float toFill = 6, toGiveUp = 1;            // seconds
+constexpr float betweenStars = 0.5f;
+constexpr float idleBeforeHelp = 12;
+
+Losses losses;  // running, since the app started
+}  // namespace
+
+std::string starKey(int level) { return formatText("DrawLineToGlassStar{}", level); }
+
+// ---- The way in
+
+void HCDL_GameManager::created() {
+    instance = *this;
+    if (levelAsked) {
+        currLevel = *std::exchange(levelAsked, {}) + 1;
+        shell().startsAtOnce = GameShell::Start::always;
+    }
+    for (int number = 2; number <= maxLevel; number++)
+        if (!LocalPrefs::HasKey(starKey(number))) LocalPrefs::SetInt(starKey(number), -1);
+}
+
+void HCDL_GameManager::started() {
+    levels->show(maxLevel, [](int number) {
+        const int earned = std::min(LocalPrefs::GetInt(starKey(number)), 3);
+        return LevelState{.open = earned >= 0, .stars = earned > 0 ? earned : -1};
+    });
+    if (std::exchange(toLevels, false)) levels->object().setOn(true);
+}
+
+// Where the child was yesterday: at the last open one. Once all are won, those with the fewest stars come
+// again.
+void HCDL_GameManager::StartGame() {
+    auto stars = [](int number) { return LocalPrefs::GetInt(starKey(number)); };
+    int next = maxLevel;
+    while (next > 1 && stars(next) < 0) next--;
+    if (stars(maxLevel) > 0)
+        for (int number = maxLevel; number > 0; number--)
+            if (stars(number) <= stars(next)) next = number;
+    LoadScene(next);
+}
+
+void HCDL_GameManager::LoadScene(int number) {
+    if (LocalPrefs::GetInt(starKey(number), -1) == 0) playOnce(unlock);
+    currLevel = number;
+    shell().choose(0);
+}
+
+void HCDL_GameManager::begin(int) {
+    if (currLevel < 1 || currLevel > maxLevel) currLevel = maxLevel;
+    playing = currLevel;
+    levelPlayed = playing - 1;
+    begunAt = gameTime();
+    stage->lay(level(), playing - 1);
+    for (const Ref<Text>& text : levelText) text->text = formatText("关 卡 {}", playing);
+    if (playing == 1) voice->restart();
+}
+
+void HCDL_GameManager::frame() {
+    if (running() && canDraw && !pen->isDrawing()) idle += frameTime();
+    showWay();
+}
+
+// ---- The ink
+
+void HCDL_GameManager::spend(float length) {
+    ink = std::clamp(ink - length / longestLine, 0.0f, 1.0f);
+    slider->amount = ink;
+    PercentText->text = formatText("{}%", int(ink * 100));
+    for (int i = int(stars.size()) - 1; i >= 0; i--) {
+        if (!stars[i] || ink >= starsFrom[i]) continue;
+        starCount--;
+        toss(*stars[i], {.velocity = {160, 420}, .spin = -300, .gravity = 1600, .seconds = 1.2f}).thenHide();
+        stars[i] = {};
+    }
+}
+
+// ---- Water
+
+void HCDL_GameManager::StopDraw() {
+    canDraw = false;
+    if (ink == 1) losses.add(playing, false);  // who only taps is shown the way next time
+    hint->setOn(false);
+    stage->tap->setOn(true);
+    stage->release();
+    round.add(Restart());
+}
+
+void HCDL_GameManager::Win() {
+    if (!running()) return;
+    IsWin = true;
+    playOnce(win);
+    LocalPrefs::SetInt(starKey(playing), starCount);
+    currLevel = playing + 1;
+    if (currLevel > maxLevel) currLevel = -1;
+    else if (LocalPrefs::GetInt(starKey(currLevel)) < 0) LocalPrefs::SetInt(starKey(currLevel), 0);
+    losses.add(playing, true);
+    for (const Ref<Object>& one : winPanel) one->setOn(true);
+    for (const Ref<Object>& one : losePanel) one->setOn(false);
+    for (const Ref<Object>& one : WinStar) one->setOn(false);
+    end(0, true);
+    showStars();
+}
+
+Routine HCDL_GameManager::showStars() {
+    co_await seconds(shell().overAfter);
+    for (int i = 0; i < starCount; i++) {
+        co_await seconds(betweenStars);
+        playOnce(star);
+        WinStar[i]->setOn(true);
+    }
+}
+
+// Water that comes in the last second still counts.
+Routine HCDL_GameManager::Restart() {
+    co_await seconds(toFill);
+    playOnce(failed);
+    stage->galss->show(2);
+    co_await seconds(toGiveUp);
+    losses.add(playing, false);
+    for (const Ref<Object>& one : winPanel) one->setOn(false);
+    for (const Ref<Object>& one : losePanel) one->setOn(true);
+    end(0, false);
+}
+
+// ---- The ways out
+
+void HCDL_GameManager::Reload() { shell().leave(false); }
+
+void HCDL_GameManager::Home() {
+    toLevels = true;
+    shell().leave(true);
+}
+
+void HCDL_GameManager::NextLevel() { currLevel == -1 ? Home() : Reload(); }
+
+// ---- Help
+
+void HCDL_GameManager::Hint() {
+    if (canDraw) hint->setOn(true);
+}
+
+// As long as there is a line to draw.
+void HCDL_GameManager::showWay() {
+    const bool wanted = level().shown || hint->on() || losses.stuckAt(playing) || idle > idleBeforeHelp;
+    const bool show = wanted && running() && canDraw && !pen->isDrawing();
+    if (show == hand->object().on()) return;
+    if (!show) return hand->hide();
+    std::vector<HintHand::Spot> way;
+    for (Vec2 place : level().solution) way.emplace_back(pointOnScreen(place));
+    hand->trace(way);
+}
+
+}  // namespace physics_drawing::draw_line_to_glass
