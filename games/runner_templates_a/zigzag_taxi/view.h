@@ -38,8 +38,8 @@ public:
     int kinds = 3;         // of them in one level
     Ref<Object> surprise;  // comes rarely
     float surpriseChance = 0.06f;
-    int count = 9;                     // around each new platform
-    float nearest = 7, farthest = 30;  // from its middle
+    int count = 18;                    // around each new platform
+    float nearest = 6, farthest = 28;  // from its middle
     float highest = -3.5f, lowest = -6.5f;
 
     void started() override;
