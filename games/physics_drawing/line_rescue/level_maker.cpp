@@ -49,6 +49,7 @@ const Recipe recipes[] = {
     {.from = 112, .place = Place::gap, .zone = true, .wet = true},
     {.from = 116, .place = Place::slide, .wet = true},
     {.from = 120, .until = 190, .danger = Danger::boulder, .count = 2, .zone = true},
+    {.from = 125, .place = Place::chase, .danger = Danger::boulder, .zone = true},
     {.from = 130, .place = Place::gap, .danger = Danger::rocks, .also = Danger::crows, .wet = true},
     {.from = 135, .place = Place::ferry, .wet = true},
     {.from = 140, .until = 210, .place = Place::mound, .danger = Danger::bomb, .count = 2},
@@ -58,6 +59,7 @@ const Recipe recipes[] = {
     {.from = 170, .place = Place::gap, .danger = Danger::crows, .count = 2, .wet = true},
     {.from = 175, .place = Place::ramp},
     {.from = 180, .place = Place::hollow, .danger = Danger::bomb, .count = 3},
+    {.from = 190, .place = Place::chase, .danger = Danger::boulder, .zone = true, .wet = true},
 };
 
 class Drawing {
@@ -117,6 +119,8 @@ private:
                 return ramp();
             case Place::porch:
                 return porch();
+            case Place::chase:
+                return chase();
         }
     }
     void threaten(Danger danger) {
@@ -140,6 +144,7 @@ private:
     }
     const char* task() const {
         if (recipe.place == Place::porch) return "别让炸弹追进{0}的家";
+        if (recipe.place == Place::chase) return "送{0}回家，别让炸弹追来";
         if (level.zone) return level.zone->home ? "画一条线，送{0}回家" : "别让炸弹靠近{0}";
         if (recipe.place == Place::brink) return "快拦住{0}，前面有刺";
         if (recipe.also != Danger::none) return "危险来了，快护住{0}";
@@ -162,10 +167,10 @@ private:
         return "";
     }
 
-    // That of the course, at the top right.
+    // At the top right that of the course, at the top left the level's number.
     bool underClock() const {
         return std::ranges::any_of(level.things, [](const Thing& one) {
-            return one.kind != Kind::paper && one.at.x > 4.2f && one.at.y > 1.4f;
+            return one.kind != Kind::paper && std::abs(one.at.x) > 4.2f && one.at.y > 1.4f;
         });
     }
     bool inSight() const {
@@ -366,6 +371,18 @@ private:
         level.hero.walk = {tenths(any(2.6f, 3.2f)), 0};
         putHome(left);
         level.solution = arch(behind, behind + 1.7f, groundHeight + onGround, 1.8f);
+        openSide = 1;
+    }
+    // The line is the way home, and its end stands up behind it.
+    void chase() {
+        at = tenths(any(-4, -3.4f));
+        const float half = tenths(any(1.1f, 1.3f) + hard * 0.3f), from = groundHeight + onGround + 0.05f;
+        const float left = at + half + 0.9f, behind = left + homeSize.x + 0.5f;
+        putPit(at, half);
+        putHero(at, groundHeight + any(1, 1.6f), true);
+        level.hero.walk = {tenths(any(2.2f, 2.8f)), 0};
+        putHome(left);
+        level.solution = {{at - half - ledge, from}, {behind, from}, {behind + 0.2f, from + 1.5f}};
         openSide = 1;
     }
 

@@ -28,6 +28,7 @@ enum class Place {
     ferry,   // the same, over a pit
     ramp,    // on its way home, which stands on a block
     porch,   // near home, where something comes after it
+    chase,   // the same, over a pit
 };
 enum class Danger {
     none,

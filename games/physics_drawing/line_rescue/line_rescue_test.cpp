@@ -154,12 +154,20 @@ TEST_F(LineRescue, DISABLED_WriteLevels) {
     for (int number = 1; number <= levelCount; number++) {
         recipe = &recipeAfter(recipe, number, chance);
         std::cout << number << " " << int(recipe->place) << " " << int(recipe->danger) << ": ";
-        file += textOf(drawnLevel([&](int) { return drawLevel(number, *recipe, chance); },
-                                  [&](const Level& level) {
-                                      return !wonByAnyLine(level) &&
-                                             (number <= lastForRings || !wonByRing(level)) &&
-                                             proofOf(level, level.solution).won() >= 0.8f;
-                                  }));
+        // Where the line has two things to do, a mere bridge isn't enough.
+        const auto wonByBridge = [&](const Level& level) {
+            if (recipe->place != Place::chase) return false;
+            const Pit& pit = level.pits[0];
+            const float side = level.zone->at.x < pit.at ? -1.0f : 1.0f;
+            const Vec2 from = level.solution[0], to{pit.at + side * (pit.width / 2 + 0.8f), from.y};
+            return proofOf(level, {from, to}, {{"exact"}}).won() > 0;
+        };
+        const auto isFair = [&](const Level& level) {
+            return !wonByAnyLine(level) && !wonByBridge(level) &&
+                   (number <= lastForRings || !wonByRing(level)) &&
+                   proofOf(level, level.solution).won() >= 0.8f;
+        };
+        file += textOf(drawnLevel([&](int) { return drawLevel(number, *recipe, chance); }, isFair));
     }
     writeFile("games/physics_drawing/line_rescue/levels.data", file);
 }
