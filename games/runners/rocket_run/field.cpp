@@ -21,7 +21,11 @@ constexpr float firstLane = 1.8f;  // a beginner who flies straight on comes thr
 constexpr float collectedAfter = 0.6f;
 constexpr float bulletTime = 2, tapTime = 0.3f;
 constexpr float vanishTime = 0.3f;
-constexpr float room = 0.9f;     // on both sides of a way that is shown
+constexpr float room = 0.9f;  // on both sides of a way that is shown
+constexpr float beyond = 7;   // units that a finger left there flies on
+// What a way is worth, in things to take: for each unit, since a long slide flies faster; for each unit that
+// isn't free beyond it; and for a key when it is needed.
+constexpr float farther = 0.3f, danger = 2, keyInNeed = 20;
 constexpr float shineSpeed = 9;  // 1.4 times a second
 
 // Between two things, for the rocket: the more of them harm it.
@@ -127,20 +131,24 @@ Ref<Object> RR_Field::nextHelp(bool fuelIsLow) const {
     const Vec2 from = flat(player->object().position());
     const Ref<Camera> camera = mainCamera();
     Ref<Object> best;
-    float least = endless;
+    float most = 0;
     for (const Group& group : groups)
         for (auto& item : group.object->getAllBelow<RR_Item>()) {
             const Vec2 way = flat(item->object().position()) - from;
             const float length = glm::length(way);
-            const float effort = fuelIsLow && item->itemType == RR_ItemType::FUEL ? length / 4 : length;
             const Vec3 seen = camera->toPart(item->object().position());
-            if (item->collected() || effort > least || length < 1) continue;
+            if (item->collected() || length < 1) continue;
             if (seen.x < 0.1f || seen.x > 0.9f || seen.y < 0.2f || seen.y > 0.85f) continue;
-            const auto hits = castCircle(from, room, way, length + room, {.skip = player->object()});
-            if (std::ranges::any_of(hits, [](auto& hit) { return !hit.object().template get<RR_Item>(); }))
-                continue;
+            const auto hits = castCircle(from, room, way, length + beyond, {.skip = player->object()});
+            const auto end =
+                std::ranges::find_if(hits, [](auto& hit) { return !hit.object().template get<RR_Item>(); });
+            const float free = end == hits.end() ? length + beyond : end->distance;
+            if (free < length + room) continue;
+            float worth = float(end - hits.begin()) + length * farther - (length + beyond - free) * danger;
+            if (fuelIsLow && item->itemType == RR_ItemType::FUEL) worth += keyInNeed;
+            if (best && worth <= most) continue;
             best = item->object();
-            least = effort;
+            most = worth;
         }
     return best;
 }

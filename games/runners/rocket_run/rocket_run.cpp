@@ -11,9 +11,9 @@ namespace {
 constexpr int coinPoints = 1, boostPoints = 2, rockPoints = 10, shipPoints = 50;
 constexpr float bulletCosts = 10;  // hundredths of the fuel
 constexpr float explosionTime = 1, offerTime = 3;
-constexpr int wonFrom = 30;  // points: more than luck brings
-constexpr int learntAfter = 5;
-constexpr float hintAfter = 4;  // seconds, for a child who has learnt it
+constexpr int wonFrom = 30;                   // points: more than luck brings
+constexpr int knowsHow = 100;                 // points of the best run: more than the hand brings
+constexpr float hintAfter = 4, hintSoon = 1;  // seconds without a finger
 }  // namespace
 
 void RR_GameManager::created() { LocalPrefs::SetInt(coinsKey, coinsOfAVisit); }
@@ -61,7 +61,7 @@ void RR_GameManager::frame() {
 // The hand leads to the next coin, and comes back whenever the rocket is left alone.
 void RR_GameManager::showSteering() {
     idle = player->steered() ? 0 : idle + frameTime();
-    if (idle < (currentScore < learntAfter ? 1 : hintAfter)) return hand->hide();
+    if (idle < (shell().best() < knowsHow ? hintSoon : hintAfter)) return hand->hide();
     if (hand->object().on()) return;
     if (Ref<Object> goal = field->nextHelp(fuelManager->low)) hand->slide(player->object(), *goal);
 }
