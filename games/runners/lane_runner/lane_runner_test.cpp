@@ -126,9 +126,13 @@ TEST_F(LaneRunnerTest, ThePandaWaitsUntilTheChildDoesWhatTheHandShows) {
         }
         runSeconds(0.2);
     }
-    EXPECT_GT(game().coin, 10);
+    EXPECT_GT(game().coin, 20);
 
-    // Whoever ran into it without a move is shown it again.
+    // Whoever runs into one of a kind without a move is shown that kind again.
+    for (int kind = 0; kind < 3; kind++) {
+        start();
+        runSeconds(60);
+    }
     start();
     runSeconds(60);
     EXPECT_FALSE(over());

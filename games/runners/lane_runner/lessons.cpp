@@ -7,11 +7,15 @@ namespace runners::lane_runner {
 
 namespace {
 constexpr float shownAhead = 9, stopsAhead = 0.9f;  // units before an obstacle
+constexpr float seenAhead = 14;                     // also at full speed
 constexpr float clearAhead = 8;                     // in the lane to which the hand leads
 constexpr float handWay = 260;                      // pixels
 constexpr float arrowSide = 1.5f, arrowHeight = 0.9f, arrowAbove = 2.3f;
-constexpr int untilLearned = 2;
-constexpr float unmoved = 1.5f;  // seconds before a crash: the child hasn't understood
+constexpr int untilLearned = 2;  // then it doesn't wait any more, and the hand comes late
+constexpr int untilAlone = 3;    // without the hand, which is no longer needed then
+constexpr float lateAside = 1.2f, lateUpOrDown = 0.8f;  // seconds before an obstacle
+constexpr float reaction = 0.25f;                       // who moves sooner has seen it without the hand
+constexpr float unmoved = 1.5f;                         // seconds before a crash: the child hasn't understood
 
 Lessons::Move moveFor(const ER_Item& item) {
     if (item.typeItem == TypeItem::Obstacle_Roll) return Lessons::roll;
@@ -21,7 +25,13 @@ float frontOf(const ER_Item& item) { return item.get<Collider3D>()->bounds().min
 }  // namespace
 
 void Lessons::crashed(const ER_Item& item) {
-    if (sinceMove > unmoved) passed[moveFor(item)] = 0;
+    const Move move = moveFor(item);
+    if (sinceMove > unmoved || alone[move] < untilAlone) passed[move] = alone[move] = 0;
+}
+
+void Lessons::moved() {
+    sinceMove = 0;
+    followed |= shownFor > reaction;
 }
 
 void Lessons::frame() {
@@ -29,13 +39,25 @@ void Lessons::frame() {
     const bool plays = runner->game->running();
     sinceMove += frameTime();
     show(plays ? wanted() : Direction::Null);
+    shownFor = shown == Direction::Null ? 0 : shownFor + frameTime();
 }
 
-// To be passed in a way that the child doesn't know, and isn't just trying.
-bool Lessons::isNew(const ER_Item& item) const {
-    const Move move = moveFor(item);
+// To be passed in a way that the child isn't just trying.
+bool Lessons::isAhead(Move move) const {
     const bool tries = (move == jump && !runner->onGround()) || (move == roll && runner->isRoll());
-    return passed[move] < untilLearned && !tries && runner->timeSprint <= 0;
+    return !tries && runner->timeSprint <= 0;
+}
+
+bool Lessons::isNew(const ER_Item& item) const {
+    return passed[moveFor(item)] < untilLearned && isAhead(moveFor(item));
+}
+
+// So many units before it the hand comes.
+float Lessons::helpBefore(const ER_Item& item) const {
+    const Move move = moveFor(item);
+    if (!isAhead(move) || alone[move] >= untilAlone) return 0;
+    if (move != aside) return runner->game->speed * lateUpOrDown;  // sooner it would come down too soon
+    return passed[move] < untilLearned ? shownAhead : runner->game->speed * lateAside;
 }
 
 Lessons::Direction Lessons::wanted() {
@@ -44,16 +66,21 @@ Lessons::Direction Lessons::wanted() {
     // Passed, in the way that it asked for?
     if (next && place.z > next->object().position().z + 0.5f) {
         const Move move = moveFor(*next);
-        if (move == aside || std::abs(next->object().position().x - place.x) < laneWidth / 2) passed[move]++;
+        if (move == aside || std::abs(next->object().position().x - place.x) < laneWidth / 2) {
+            passed[move]++;
+            if (!followed) alone[move]++;
+        }
         next = {};
+        followed = false;
     }
     // Until it is out of the way of what stands before it.
     if (Ref<ER_Item> before = road->ahead(place.x, place.z))
         waiting = isNew(*before) && frontOf(*before) - place.z < stopsAhead;
 
     Ref<ER_Item> found = road->ahead(lane, place.z);
-    if (!found || !isNew(*found) || frontOf(*found) - place.z > shownAhead) return firstCoins();
+    if (!found || frontOf(*found) - place.z > seenAhead) return firstCoins();
     if (!next) next = found;
+    if (frontOf(*found) - place.z > helpBefore(*found)) return firstCoins();
     const Move move = moveFor(*found);
     if (move == aside) return sideToGo(found->object().position().z);
     return move == jump ? Direction::Up : Direction::Down;

@@ -18,7 +18,7 @@ public:
     Ref<Object> arrow;      // beside the runner; with a gamepad nobody looks for a hand
 
     bool waits() const { return waiting; }
-    void moved() { sinceMove = 0; }  // the child did something
+    void moved();  // the child did something
     void crashed(const ER_Item& item);
 
     void frame() override;
@@ -26,7 +26,9 @@ public:
 
 private:
     using Direction = ER_Controller::DirectionInput;
+    bool isAhead(Move move) const;
     bool isNew(const ER_Item& item) const;
+    float helpBefore(const ER_Item& item) const;
     Direction wanted();
     Direction firstCoins() const;
     bool coinsIn(float lane) const;
@@ -35,9 +37,9 @@ private:
 
     Ref<ER_Item> next;
     Direction shown = Direction::Null;
-    bool waiting = false;
-    float sinceMove = 0;
-    static inline std::array<int, 3> passed{};  // so many things in the way that they ask for
+    bool waiting = false, followed = false;  // followed: what is next was passed as the hand showed
+    float sinceMove = 0, shownFor = 0;
+    static inline std::array<int, 3> passed{}, alone{};  // so many things in the way that they ask for
 };
 
 }  // namespace runners::lane_runner
