@@ -3,11 +3,18 @@
 #include "games/kit/game_test.h"
 #include "games/runner_templates_a/road_kit/easing.h"
 #include "games/runner_templates_a/road_kit/ingame.h"
+#include "games/runner_templates_a/road_kit/items.h"
 #include "games/runner_templates_a/road_kit/levels.h"
 #include "games/runner_templates_a/road_kit/reward.h"
 #include "games/runner_templates_a/road_kit/road.h"
 
 namespace runner_templates_a {
+
+class MagneticManager : public IngameManager {
+public:
+    bool magnetic() const override { return true; }
+    FIELDS_OF(IngameManager)
+};
 
 class RoadKitTest : public GameTest {
 protected:
@@ -100,6 +107,43 @@ TEST_F(RoadKitTest, ARunPaysOnceAndGoesOn) {
     EXPECT_EQ(LocalPrefs::GetInt("ZigzagTaxiHistory"), 4);
     using enum IngameState;
     EXPECT_EQ(told, (std::vector{Playing, GameOver, Playing, CompleteLevel}));
+}
+
+TEST_F(RoadKitTest, AMagnetPullsWhatItReaches) {
+    struct Case {
+        std::string scene;
+        Vec3 place;
+        bool pulled;
+    };
+    for (const Case& one : {Case{"CoinHoarderIngame", {-14, 0, -14}, true},
+                            {"CoinHoarderIngame", {0, 0, 20.5f}, false},
+                            {"B_S_Ingame", {0, 0, 19.9f}, true},
+                            {"B_S_Ingame", {0, 0, 20.1f}, false},
+                            {"B_S_Ingame", {0, 0, -5}, false},
+                            {"H_S_Ingame", {12, 0, 49}, true},
+                            {"H_S_Ingame", {0, 0, -5}, false}}) {
+        openGame(
+            one.scene,
+            R"(Game: {use: ui/game, SoundSource: {}, SoundManager: {sfxSource: Game}, MagneticManager: {player: Player}}}, {
+            Player: {tag: Player, BoxCollider3D: {}}}, {
+            Coin: {at: [0, 0, 100], SphereCollider3D: {radius: 0.3, trigger: true}, ItemController: {}}}, {
+            Left: {children: [{Panel: {}}], ModePanel: {panel: Left/Panel, slider: Slider}}}, {
+            Slider: {rect: [1, 1], ProgressBar: {bar: Slider}})");
+        runSeconds(0.3f);
+        const Ref<Object> coin = findOne<ItemController>()->object();
+        coin->setPosition(one.place);
+        runSeconds(0.6f);
+        EXPECT_EQ(road().CollectedCoins, one.pulled) << one.scene << " " << one.place.x << " " << one.place.z;
+        EXPECT_NE(coin->on(), one.pulled);
+    }
+
+    Ref<ModePanel> mode = findOne<ModePanel>();
+    mode->start(1);
+    runSeconds(0.6f);
+    mode->start(5);  // prolongs nothing
+    EXPECT_TRUE(mode->panel->on() && mode->lasts());
+    runSeconds(0.5f);
+    EXPECT_FALSE(mode->panel->on() || mode->lasts());
 }
 
 TEST_F(RoadKitTest, SaysHowLongItTakes) {
