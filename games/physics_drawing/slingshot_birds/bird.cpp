@@ -43,7 +43,11 @@ void Sling::letGo() {
     for (const Ref<Line>& band : {right, left}) band->object().setOn(false);
 }
 
+void SlingfowlBird::created() { awake = object().getBelow<Sprite>()->picture; }
+
+// In bed they sleep.
 void SlingfowlBird::wait(bool inSling) {
+    object().getBelow<Sprite>()->picture = inSling ? awake : hurt;
     setOn(inSling);
     get<SpringJoint>()->setOn(inSling);
     canMove = inSling;

@@ -34,7 +34,7 @@ public:
     Ref<Sling> sling;
     Ref<Object> boom;  // left behind when it goes
     Sound select, fly;
-    Picture hurt;
+    Picture hurt;  // its eyes are shut
 
     bool isClick = false;  // it is being pulled
     bool canMove = false;  // it sits in the sling
@@ -57,6 +57,7 @@ public:
         return all.blocksBefore(flight);
     }
 
+    void created() override;
     void frame() override;
     void physicsStep() override;
     void contactEnter(const Contact& contact) override;
@@ -78,6 +79,7 @@ private:
     void flyOn();
     void follow();
 
+    Picture awake;
     int pulled = 0;  // steps until it leaves the spring
     float flownFor = 0, hoveredFor = 0;
     std::optional<Vec2> hovering;  // its speed before

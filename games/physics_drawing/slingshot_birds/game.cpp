@@ -15,6 +15,7 @@ constexpr int reached = -1;  // stored in place of stars
 constexpr int starsOfLevel = 3;
 constexpr int levelsWithHelp = 3;
 constexpr float helpAfter = 0.5f, helpsIdleAfter = 6;  // seconds without a pull
+constexpr float wonAfter = 2;                          // seconds from the last clock, when no bird flies
 constexpr float nearlyBack = 0.1f;                     // the view, from where a bird flew
 constexpr float doubleTap = 0.4f;
 constexpr float calmFrom = 5.4f;                     // above the view's middle
@@ -108,18 +109,21 @@ void SlingfowlUICanvas::AddScore(int points) {
     if (running()) showScore(_score += points);
 }
 
-// The bird still has its time, and then the level is won.
+// The bird still has its time, and then the level is won. A clock may also fall once the next one waits.
 void SlingfowlUICanvas::hushed() {
     if (!running() || !manager->target.empty()) return;
     playOnce(allQuiet);
     quiet->setOn(true);
     copy(calm, mainCamera()->object().position() + Vec3(0, calmFrom, -mainCamera()->object().position().z));
+    if (!manager->birds.empty() && manager->birds[0]->canMove)
+        round.add(after(wonAfter, [this] { manager->NextBird(); }));
 }
 
 void SlingfowlUICanvas::GameOver(bool isWin) {
     if (!running()) return;
     losses.add(*levelPlayed, isWin);
     if (isWin) OverStars->set(manager->GetStarsNum());
+    else overClock->picture = awake;
     for (const Ref<Object>& button : winButtons) button->setOn(isWin);
     againBtn->setOn(!isWin);
     end(_score, isWin);

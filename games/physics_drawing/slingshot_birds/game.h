@@ -22,6 +22,8 @@ public:
     Ref<Stars> OverStars;
     std::vector<Ref<Object>> winButtons;
     Ref<Object> againBtn;
+    Ref<Image> overClock;     // on the last page
+    Picture awake;            // once it is lost
     Ref<Object> quiet, calm;  // shown once the last clock is hushed
     Sound allQuiet;
     Ref<HintHand> hand, levelHand;
@@ -45,8 +47,9 @@ public:
     void started() override;
     void begin(int) override;
     void frame() override;
-    FIELDS_OF(KitGame, Levels, StarTexts, Content, manager, levelText, OverStars, winButtons, againBtn, quiet,
-              calm, allQuiet, hand, levelHand, arc, sling, voice, GoOn, ButtonModelLevel, Selected, NetLevel)
+    FIELDS_OF(KitGame, Levels, StarTexts, Content, manager, levelText, OverStars, winButtons, againBtn,
+              overClock, awake, quiet, calm, allQuiet, hand, levelHand, arc, sling, voice, GoOn,
+              ButtonModelLevel, Selected, NetLevel)
 
 private:
     const LevelConfig& config(int mode) const { return (*Levels)[mode]; }

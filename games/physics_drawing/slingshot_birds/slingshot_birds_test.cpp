@@ -120,6 +120,14 @@ TEST_F(Slingfowl, ABirdIsPulledLetGoAndDoneAfterFiveSeconds) {
     EXPECT_EQ(GameStatic::GameTrainScore, "70") << "a lost level has its score, too";
 }
 
+TEST_F(Slingfowl, AClockThatFallsWhileTheNextBirdWaitsWins) {
+    openLevel({.birds = {Bird::plain, Bird::plain}, .things = {{Kind::clock, {5, -3.95f}}}});
+    level().target[0]->Dead();
+    runSeconds(2.1);
+    EXPECT_FALSE(game().running());
+    EXPECT_EQ(level().starsNum, 3);
+}
+
 TEST_F(Slingfowl, ATapInFlightDoesWhatTheBirdCanDo) {
     struct Case {
         Bird bird;
