@@ -23,9 +23,12 @@ constexpr float sceneryPart = 0.35f;
 constexpr int pairsOfGrove = 6;
 constexpr float heightOfGrove = pairsOfGrove * 85, blended = 0.15f;  // about, and the part of it that blends
 
-constexpr double knowsHow = 2000;  // points, more than the shown bends bring; until then the ball waits
+constexpr double knowsHow = 4500;  // points, more than the shown bends bring; until then the ball waits
 constexpr float doubleTap = 0.4f;  // a second tap so soon would turn a new child's ball back
-constexpr float shownUpTo = 240, wonFrom = 400;  // heights: three bends, five
+constexpr float shownUpTo = 600;   // of height: eight bends
+constexpr float wonFrom = 400, newBestFrom = 240;
+constexpr int untilAlone = 3;  // bends
+constexpr float inTime = 15;   // units before the place for a turn
 constexpr float arrived = 0.01f;
 constexpr float spin = 150;  // degrees a second: slow enough not to flicker
 constexpr float rebound = 9, reboundTime = 0.7f;
@@ -70,7 +73,7 @@ void BallEvasionGameManager::crash() {
     turnBy(*player, {0, 0, isLeftMove ? 360.0f : -360.0f}, reboundTime).ease(Ease::OutCubic);
     turnHere->setOn(false);
     const float climbed = player->position().y;
-    end(CurrentScore, climbed >= wonFrom || (climbed >= shownUpTo && CurrentScore > shell().best()));
+    end(CurrentScore, climbed >= wonFrom || (climbed >= newBestFrom && CurrentScore > shell().best()));
 }
 
 // ---- The tunnel
@@ -173,7 +176,7 @@ void BallEvasionGameManager::begin(int) {
     build();
     isLeftMove = waits = true;
     pace.restart();
-    CurrentScore = 0;
+    CurrentScore = alone = 0;
     showScore(0);
     follow();
     hand->tap(*player);
@@ -201,6 +204,8 @@ void BallEvasionGameManager::frame() {
 }
 
 void BallEvasionGameManager::turn() {
+    const std::optional<float> left = way.wayToTurn(flat(player->position()), isLeftMove);
+    if (left && *left > arrived && *left < inTime) alone++;
     sinceTurn = 0;
     playOnce(_clips.at(2));
     isLeftMove = !isLeftMove;
@@ -231,7 +236,7 @@ void BallEvasionGameManager::follow() {
 // ---- For a child who is new to it
 
 bool BallEvasionGameManager::isNew() const {
-    return shell().best() < knowsHow && player->position().y < shownUpTo;
+    return shell().best() < knowsHow && player->position().y < shownUpTo && alone < untilAlone;
 }
 
 // Marks the place for the next tap, and lets the ball roll no further than that.

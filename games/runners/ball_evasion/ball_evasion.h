@@ -92,6 +92,7 @@ private:
     Vec3 cameraOffset{0};
     int number = 0, CurrentScore = 0;
     float owed = 0;          // of a step, to the pace
+    int alone = 0;           // turns for which the ball didn't have to wait
     float sinceTurn = 0;     // seconds
     bool isLeftMove = true;  // towards +x, as the tunnel begins
     bool waits = true;       // for the first touch

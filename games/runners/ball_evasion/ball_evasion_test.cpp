@@ -119,7 +119,7 @@ TEST_F(BallEvasionTest, WhoeverTurnsInTimeClimbsAndAWallEndsIt) {
 
 TEST_F(BallEvasionTest, ANewChildIsShownTheFirstBends) {
     // Some tap everything twice. What the shown bends brought on the first day doesn't end the help.
-    for (auto [taps, best] : {std::pair(1, 0), {2, 0}, {1, 1550}}) {
+    for (auto [taps, best] : {std::pair(1, 0), {2, 0}, {1, 3600}}) {
         start("BallEvasion", best);
         for (int i = 0; i < 60 && climbed() < 240; i++) {
             runSeconds(0.5);
