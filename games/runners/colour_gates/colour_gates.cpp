@@ -18,6 +18,9 @@ const Vec3 cameraFrom(-13.56f, 22.03f, -13.6f);
 constexpr float cameraDelay = 0.7f;  // sideways: the view goes straight on while the path zigzags
 constexpr float lowerAtStart = 3.1f, riseTime = 0.8f;  // so that the piece stands above the start button
 constexpr float handAhead = 7;                         // units before the gate
+constexpr float lateHelp = 0.6f, helpForTap = 0.8f;    // seconds before later gates, and for each tap
+constexpr int untilAlone = 3;                          // gates
+constexpr float doubleTap = 0.4f;                      // seconds
 constexpr int wonAfter = 5;                            // gates; a new best is a win, too
 constexpr int paintDrops = 16, foamFlecks = 7;
 constexpr float tapSwell = 0.25f, tapTime = 0.3f, splatTime = 0.25f;
@@ -57,7 +60,8 @@ void RaCa_UpdateController::begin(int level) {
 // The start page shows the path, too, with the colours and the piece of the last time.
 void RaCa_UpdateController::layOut(int speedPreset) {
     run = GateRun(speedPreset, LocalPrefs::GetInt(colorKey));
-    setOff = over = false;
+    setOff = over = tapped = helped = false;
+    alone = 0;
     blocks.giveAllBack();
     gates.giveAllBack();
     laid.clear();
@@ -130,7 +134,11 @@ void RaCa_UpdateController::dropPassed() {
 // ---- Play
 
 void RaCa_UpdateController::frame() {
-    if (!over && tappedGame()) tap();
+    sinceTap += frameTime();
+    // Many small children tap twice, and would close the gate again.
+    const bool spoils =
+        setOff && needsHelp() && sinceTap < doubleTap && run.opens(run.gate(run.gatesBehind()));
+    if (!over && tappedGame() && !spoils) tap();
     if (running() && setOff) {
         const GateRun::Met met = run.step(frameTime());
         player->setPosition(inWorld(placeAt(run.way()), playerHeight));
@@ -146,6 +154,8 @@ void RaCa_UpdateController::frame() {
 void RaCa_UpdateController::tap() {
     playOnce(SuccessSounds.at(1));
     run.nextColor();
+    sinceTap = 0;
+    tapped = true;
     paint();
     if (running()) setOff = true;
 }
@@ -161,6 +171,8 @@ void RaCa_UpdateController::paint() {
 
 void RaCa_UpdateController::passGate() {
     playOnce(SuccessSounds.at(0));
+    if (std::exchange(tapped, false) && !helped) alone++;
+    helped = false;
     const int number = run.gatesBehind() - 1;
     standing.at(size_t(number - (gateCount - int(standing.size()))))->pass(pick(DangbanSp));
     drops->object().setPosition(player->position());
@@ -187,11 +199,19 @@ void RaCa_UpdateController::follow(float seconds) {
     coast->reach({place.x, place.z});
 }
 
-// A tap sets it off. Later the hand taps wherever the next gate is still closed.
+bool RaCa_UpdateController::needsHelp() const {
+    return run.gatesBehind() < GateRun::patientGates || alone < untilAlone;
+}
+
+// A tap sets it off. Then the hand taps wherever the next gate is still closed; after the patient ones only
+// when it is high time, until the child has opened some by itself.
 void RaCa_UpdateController::showHow() {
     const Gate& next = run.gate(run.gatesBehind());
-    const bool near = float(next.block) * blockSize - run.way() < handAhead;
-    const bool helps = !setOff || (run.gatesBehind() < GateRun::patientGates && near && !run.opens(next));
+    const float late = run.speed() * (lateHelp + helpForTap * float(run.tapsTo(next)));
+    const bool near = float(next.block) * blockSize - run.way() <
+                      (run.gatesBehind() < GateRun::patientGates ? handAhead : late);
+    const bool helps = !setOff || (needsHelp() && near && !run.opens(next));
+    helped |= helps && setOff;
     if (helps == hand->object().on()) return;
     if (helps) hand->tap(*handPlace);
     else hand->hide();

@@ -49,6 +49,7 @@ private:
     void hitGate();
     void follow(float seconds);
     void showHow();
+    bool needsHelp() const;
 
     Pool blocks, gates;
     std::deque<Ref<Object>> laid;  // blocks that aren't passed
@@ -57,8 +58,11 @@ private:
     int gateCount = 0;
     Ref<Object> player;
     bool setOff = false, over = false;
-    float aside = 0, asideSpeed = 0;  // of the camera
-    float lowered = 0;                // too
+    bool tapped = false, helped = false;  // since the last gate
+    int alone = 0;                        // gates that the child's own taps opened
+    float sinceTap = 0;                   // seconds
+    float aside = 0, asideSpeed = 0;      // of the camera
+    float lowered = 0;                    // too
 };
 
 }  // namespace runners::colour_gates

@@ -101,6 +101,7 @@ TEST_F(ColourGatesTest, ItWaitsForTheFirstTapAndAtTheFirstGatesWhereTheHandHelps
     tap();
     EXPECT_FALSE(game()->hand->object().on());
     for (int gate = 0; gate < GateRun::patientGates; gate++) {
+        runSeconds(0.4);  // or it would be a second tap, which spoils nothing
         if (!closed()) tap();
         runSeconds(15);
         ASSERT_TRUE(shell()->running());

@@ -29,6 +29,7 @@ public:
 
     const Gate& gate(int number);  // in their order along the path
     bool opens(const Gate& gate) const { return gate.color == colorNow; }
+    int tapsTo(const Gate& gate) const { return (gate.color - colorNow + colorCount()) % colorCount(); }
     Color colorOf(const Gate& gate) const { return colors[size_t(gate.color)]; }
     Color color() const { return colors[size_t(colorNow)]; }
     int colorCount() const { return int(colors.size()); }
