@@ -20,7 +20,7 @@ std::string textOf(const Level& level) {
     return "- {box: " + point(level.box) + (level.to != Vec2(0) ? ", to: " + point(level.to) : "") +
            (level.size != 1 ? ", size: " + toText(level.size) : "") +
            (level.things.empty() ? "" : ", things: " + listText(level.things, thing)) +
-           ", pull: " + point(level.pull) + (level.shown ? ", shown: true}\n" : "}\n");
+           ", pull: " + point(level.pull) + (level.tip.empty() ? "}\n" : ", tip: " + level.tip + "}\n");
 }
 }  // namespace
 
@@ -158,12 +158,12 @@ TEST_F(BoxThrow, RoomAndBoxChangeTheirColorEveryTenLevels) {
 }
 
 TEST_F(BoxThrow, TheHandShowsTheThrowWhereAChildNeedsIt) {
-    Level level{.box = {5, floorHeight}, .pull = {-2, -2}, .shown = true};
+    Level level{.box = {5, floorHeight}, .pull = {-2, -2}, .tip = "how"};
     auto isShowing = [] { return game().hand->object().shown(); };
     openLevel(level);
     runSeconds(1);
     EXPECT_TRUE(isShowing());
-    level.shown = false;
+    level.tip = "";
     openLevel(level);
     auto throwing = [&](Vec2 by) {
         PlayingHand hand({}, [] { return true; });
@@ -233,8 +233,8 @@ TEST_F(BoxThrow, DISABLED_WriteLevels) {
         for (int place = number - 9; place <= number; place++) {
             auto order = [&](const Drawn& one) {
                 const int from = one.recipe->from;
-                const bool fits = one.level.shown ? from == (place == 2 ? 1 : place) : from < place;
-                return std::tuple(!fits, !one.level.shown, one.recipe == before, one.effort);
+                const bool fits = !one.level.tip.empty() ? from == (place == 2 ? 1 : place) : from < place;
+                return std::tuple(!fits, one.level.tip.empty(), one.recipe == before, one.effort);
             };
             const auto next = std::ranges::min_element(room, {}, order);
             before = next->recipe;

@@ -97,6 +97,7 @@ Routine TBGameController::SetUpGame(float waitTime) {
     TBBoxScript::isBoxOpenReady = true;
     TBThemeController::InstanceTheme->setTheme(state.CurrentLevel + 1);
     TBThemeController::InstanceTheme->cheer(false);
+    if (!level().tip.empty()) voice->play(findSound("box_throw/tip-" + level().tip));
 }
 
 void TBGameController::OnLevelCompletion() {
@@ -170,7 +171,7 @@ void TBGameController::watchBall() {
 void TBGameController::showWhatToDo() {
     const bool waits = aims() && flownFor < 0 && !input.pointer.held;
     idle = waits ? idle + frameTime() : 0;
-    const bool needsHelp = level().shown || missed >= missesToHelp;
+    const bool needsHelp = !level().tip.empty() || missed >= missesToHelp;
     if (!waits || idle < (needsHelp ? helpAfter : helpLateAfter)) return hand->hide();
     const Ref<Rolling> rolling = stage->box->get<Rolling>();
     if (hand->object().on() || (rolling && !rolling->arrived())) return;

@@ -65,6 +65,7 @@ public:
     Ref<Text> levelText;
     Ref<Object> before, next;  // buttons
     Ref<HintHand> hand;
+    Ref<SoundSource> voice;
     Sound hits, misses;
     float nextAfter = 2.6f;  // seconds from a hit to the next level
 
@@ -84,8 +85,8 @@ public:
     void begin(int) override;
     void frame() override;
     void leaving(bool toStartPage) override;
-    FIELDS_OF(KitGame, levels, stage, launcher, waitingBall, welcome, levelText, before, next, hand, hits,
-              misses, nextAfter, SetUpLevel, onNextLevel, onPreviousLevel, onNextClick)
+    FIELDS_OF(KitGame, levels, stage, launcher, waitingBall, welcome, levelText, before, next, hand, voice,
+              hits, misses, nextAfter, SetUpLevel, onNextLevel, onPreviousLevel, onNextClick)
 
 private:
     void reach(int level);

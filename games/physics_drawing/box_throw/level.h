@@ -29,9 +29,9 @@ struct Level {
     Vec2 to{0};      // it is pushed there and back; 0: it stands
     float size = 1;  // of the box
     std::vector<Thing> things;
-    Vec2 pull{0};        // from the ball back to where the finger lets go: wins it, when the box is at `box`
-    bool shown = false;  // a hand shows that at once, since something is new
-    RECORD(box, to, size, things, pull, shown)
+    Vec2 pull{0};     // from the ball back to where the finger lets go: wins it, when the box is at `box`
+    std::string tip;  // what is new; a hand and a voice show it at once
+    RECORD(box, to, size, things, pull, tip)
 };
 
 }  // namespace physics_drawing::box_throw

@@ -170,10 +170,11 @@ private:
 
     // It stands on a carton, or on a shelf.
     bool putUnder(float foot) {
-        const float width = boxWidth * level.size + 0.1f;
-        if (foot < -1.6f || randomChance(0.5f, chance))
+        const float width = boxWidth * level.size + 0.1f, way = recipe.rolls ? level.to.x - level.box.x : 0;
+        if (!recipe.rolls && (foot < -1.6f || randomChance(0.5f, chance)))
             return putCarton(level.box.x, floorHeight, foot, width);
-        const Vec2 at{level.box.x, foot - thin / 2}, size{tenths(width + 0.4f), thin};
+        const Vec2 at{level.box.x + way / 2, foot - thin / 2},
+            size{tenths(width + 0.4f + std::abs(way)), thin};
         if (!claim(around(at, size - 0.02f))) return false;
         level.things.push_back({.kind = Kind::board, .at = hundredths(at), .size = size});
         return true;
@@ -192,6 +193,15 @@ private:
         level.box = tenths(Vec2(path[goal].x, foot));
         const Vec2 whole{(boxWidth + 2 * flapsOut) * level.size, (boxHeight + flapsUp) * level.size};
         if (!claim(around(level.box + Vec2(0, whole.y / 2), whole))) return false;
+        if (recipe.rolls) {
+            const float way = chance.number(1.6f, 2.6f) * (level.box.x > 3 ? -1.0f : 1.0f);
+            level.to = tenths(level.box + Vec2(way, 0));
+            const float side = level.to.x > level.box.x ? 1 : -1;
+            const Vec2 more{std::abs(level.to.x - level.box.x), whole.y};
+            if (!claim(around(level.to + Vec2(side * (whole.x - more.x + 0.02f) / 2, whole.y / 2),
+                              more - 0.02f)))
+                return false;
+        }
         if (recipe.high && !putUnder(foot)) return false;
         if (pressed >= 0) {  // a lid, that the button opens
             level.things[pressed].to = hundredths(level.box + Vec2(0, whole.y + 0.12f));
@@ -200,12 +210,6 @@ private:
         if (recipe.backed) {
             const float x = level.box.x + whole.x / 2 + 0.7f;
             if (!putCarton(tenths(x), floorHeight, tenths(std::min(rim + 1.6f, 1.1f)), 1.2f)) return false;
-        }
-        if (recipe.rolls) {
-            const float way = chance.number(1.6f, 2.6f) * (level.box.x > 3 ? -1.0f : 1.0f);
-            level.to = tenths(level.box + Vec2(way, 0));
-            if (!claim(around(level.to + Vec2(way > 0 ? 0.7f : -0.7f, whole.y / 2), {1.2f, whole.y})))
-                return false;
         }
         return true;
     }
@@ -284,6 +288,13 @@ private:
 };
 }  // namespace
 
+std::string tipOf(const Recipe& recipe) {
+    constexpr const char* met[] = {"", "ramp", "cushion", "fan", "button"};
+    if (recipe.rolls) return "rolls";
+    if (recipe.first != Meets::nothing) return met[size_t(recipe.first)];
+    return recipe.lamp ? "lamp" : recipe.walls > 0 ? "wall" : recipe.high ? "high" : "how";
+}
+
 const Recipe& recipeAfter(const Recipe* last, int number, Random& chance) {
     return recipeFor(number, recipes, last, chance);
 }
@@ -292,7 +303,7 @@ std::optional<Level> drawLevel(int number, const Recipe& recipe, const Flight& f
     const float hard = float(number - 1) / float(levelCount - 1);
     Level level;
     if (!Drawing(level, recipe, hard, fly, chance).draw()) return {};
-    level.shown = number <= 2 || recipe.from == number;
+    if (number <= 2 || recipe.from == number) level.tip = tipOf(recipe);
     return level;
 }
 

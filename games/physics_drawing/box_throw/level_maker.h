@@ -15,7 +15,7 @@ namespace physics_drawing::box_throw {
 constexpr int levelCount = 120;
 
 // What the ball meets on its way, one after the other.
-enum class Meets { nothing, ramp, cushion, fan, button, ceiling };
+enum class Meets { nothing, ramp, cushion, fan, button };
 
 // What a level is drawn from.
 struct Recipe {
@@ -32,6 +32,8 @@ const Recipe& recipeAfter(const Recipe* last, int number, Random& chance);
 
 // Where a ball is after each step of physics, thrown with this pull in a level that may lack its box.
 using Flight = std::function<std::vector<Vec2>(const Level& level, Vec2 pull)>;
+
+std::string tipOf(const Recipe& recipe);  // what is new in it
 
 // Nothing when this draw didn't come out.
 std::optional<Level> drawLevel(int number, const Recipe& recipe, const Flight& fly, Random& chance);
