@@ -70,6 +70,30 @@ protected:
         }
         return path;
     }
+    // So many throws a child needs on average who doesn't know the solution: it pulls farther or less far
+    // after a miss, and tries another angle when that doesn't help.
+    static float throwsOfBeginner(const Level& level, Random& chance) {
+        constexpr int children = 6, mostThrows = 12, throwsAtAnAngle = 3;
+        int throws = 0;
+        for (int child = 0; child < children; child++) {
+            float length = chance.number(1.6f, 2.6f), angle = chance.number(30, 55);
+            for (int i = 1; i <= mostThrows; i++) {
+                lay(level);
+                const float slip = chance.number(0.96f, 1.04f);
+                const auto path = flight(turned({-length * slip, 0}, angle + chance.number(-4, 4)));
+                throws++;
+                if (isWon()) break;
+                const float rim = level.box.y + 1.3f * level.size;
+                float came = path.back().x;
+                for (size_t step = path.size() - 1; step > 0; step--)
+                    if (path[step].y < rim && path[step - 1].y >= rim) came = path[step].x;
+                const float wanted = level.box.x - throwPlace.x, got = std::max(came - throwPlace.x, 0.6f);
+                length = std::clamp(length * std::pow(wanted / got, 0.25f), 1.2f, 2.9f);
+                if (i % throwsAtAnAngle == 0) angle = chance.number(15, 65);
+            }
+        }
+        return float(throws) / children;
+    }
 };
 
 }  // namespace physics_drawing::box_throw

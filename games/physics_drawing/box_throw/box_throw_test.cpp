@@ -199,17 +199,10 @@ TEST_F(BoxThrow, DISABLED_WriteLevels) {
         fly(level, level.pull);
         return isWon() && won >= 5;
     };
-    const std::vector<HandKind> hands{{"exact"},
-                                      {"slow", 0.8f, 10},
-                                      {"trembling", 0.15f, 25},
-                                      {"trembling", 0.15f, 25},
-                                      {"clumsy", 0.5f, 40},
-                                      {"clumsy", 0.5f, 40},
-                                      {"clumsy", 0.5f, 40}};
     struct Drawn {
         const Recipe* recipe;
         Level level;
-        float effort;
+        float throws;
     };
     std::vector<Drawn> room;
     std::string file = "# Made by level_maker.cpp.\n";
@@ -218,15 +211,14 @@ TEST_F(BoxThrow, DISABLED_WriteLevels) {
     for (int number = 1; number <= levelCount; number++) {
         recipe = &recipeAfter(recipe, number, chance);
         const float farOff = mix(0.22f, 0.08f, std::min(1.0f, float(number) / 20));
-        LevelProof proof;
         const Level level = drawnLevel([&](int) { return drawLevel(number, *recipe, fly, chance); },
                                        [&](const Level& one) {
                                            if (!isFair(one, farOff)) return false;
-                                           proof = proofOf(one, hands);
+                                           const bool won = proofOf(one).won() >= 0.8f;
                                            openLevel(0);
-                                           return proof.won() >= 0.8f;
+                                           return won;
                                        });
-        room.push_back({recipe, level, proof.effort()});
+        room.push_back({recipe, level, throwsOfBeginner(level, chance)});
         if (number % 10 != 0) continue;
         // In each room they get harder, but what is new keeps its place and comes before its like, and
         // neighbours differ.
@@ -234,7 +226,7 @@ TEST_F(BoxThrow, DISABLED_WriteLevels) {
             auto order = [&](const Drawn& one) {
                 const int from = one.recipe->from;
                 const bool fits = !one.level.tip.empty() ? from == (place == 2 ? 1 : place) : from < place;
-                return std::tuple(!fits, one.level.tip.empty(), one.recipe == before, one.effort);
+                return std::tuple(!fits, one.level.tip.empty(), one.recipe == before, one.throws);
             };
             const auto next = std::ranges::min_element(room, {}, order);
             before = next->recipe;
