@@ -18,8 +18,12 @@ class DrawLineToGlass : public GlassTest {
 protected:
     // The first that comes to mind: from under the tap to the glass.
     bool wonByAStraightLine(const Level& level) {
-        const auto highest = std::ranges::max_element(level.solution, {}, &Vec2::y);
-        return proofOf(level, {*highest, level.solution.back()}, {{"straight"}}).won() > 0;
+        const float side = level.toad.x > level.spout.x ? 1 : -1;
+        const Vec2 rim = level.toad + Vec2(-side * 0.8f, toadHeight + 0.3f);
+        return std::ranges::any_of(std::vector{1.5f, 2.3f, 3.1f}, [&](float below) {
+            const Vec2 from{level.spout.x - side * 0.7f, std::max(level.spout.y - below, rim.y + 0.3f)};
+            return proofOf(level, {from, rim}, {{"straight"}}).won() > 0;
+        });
     }
     // Without the toad, where would the water go?
     Stream streamOf(Level level) {
@@ -135,9 +139,10 @@ TEST_F(DrawLineToGlass, InkCostsStars) {
 }
 
 TEST_F(DrawLineToGlass, ATapLetsTheWaterOut) {
-    openLevel(Level{.spout = {-3, 2}, .toad = {3, trayHeight}});
+    openLevel(Level{.spout = {-3, 2}, .toad = {3, trayHeight}, .solution = {{-3, 0}, {2, -1}}});
     runSeconds(20);
     EXPECT_TRUE(game().canDraw) << "nothing hurries the child";
+    EXPECT_TRUE(game().hand->object().on()) << "but whoever hesitates is helped";
     tapAt(pointOnScreen(Vec2(0, 0)));
     EXPECT_FALSE(game().canDraw);
     runSeconds(6.5);
@@ -203,6 +208,7 @@ TEST_F(DrawLineToGlass, DISABLED_WriteLevels) {
         Level level;
         float effort;
     };
+    constexpr int thoughtFrom = 80;  // no straight line is enough
     std::vector<Made> made;
     std::vector<const Recipe*> before;
     Random chance(1);
@@ -221,7 +227,7 @@ TEST_F(DrawLineToGlass, DISABLED_WriteLevels) {
             const LevelProof proof = proofOf(level, level.solution, manyHands, 1);
             effort = proof.effort();
             return proof.won() >= 0.8f && proof.games.front().stars == 3 && !wonByATap(level) &&
-                   (!recipe.bent() || !wonByAStraightLine(level));
+                   (number < thoughtFrom || !wonByAStraightLine(level));
         };
         const Level level = drawnLevel(draw, isFair);
         made.push_back({&recipe, level, effort});
@@ -231,10 +237,10 @@ TEST_F(DrawLineToGlass, DISABLED_WriteLevels) {
         for (auto later = one + 1; later != made.end(); ++later)
             if (later->recipe == one->recipe && later->effort < one->effort)
                 std::swap(one->level, later->level), std::swap(one->effort, later->effort);
-    constexpr int alwaysShown = 3;
+    constexpr int alwaysShown = 3, lastShown = 62;  // by then all tasks are known
     std::string file = "# Made by level_maker.cpp.\n";
     for (int number = 1; Made & one : made) {
-        one.level.shown = one.recipe->from == number || number <= alwaysShown;
+        one.level.shown = number <= alwaysShown || (number <= lastShown && one.recipe->from == number);
         file += textOf(one.level);
         std::cout << formatText("{0} {1} {2}\n", number++, enumNames<Task>[size_t(one.recipe->task)],
                                 one.effort);

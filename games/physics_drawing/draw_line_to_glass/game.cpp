@@ -65,6 +65,7 @@ void HCDL_GameManager::begin(int) {
     levelPlayed = playing - 1;
     begunAt = gameTime();
     stage->lay(level(), playing - 1);
+    hint->setOn(level().shown);
     for (const Ref<Text>& text : levelText) text->text = formatText("关 卡 {}", playing);
     if (playing == 1) voice->restart();
 }

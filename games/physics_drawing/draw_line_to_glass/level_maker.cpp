@@ -17,42 +17,44 @@ constexpr float board = 0.5f, beam = 0.36f;  // how thick they are
 
 const Recipe recipes[] = {
     {.from = 1, .until = 40, .task = Task::slide},
-    {.from = 3, .until = 70, .task = Task::coals},
+    {.from = 3, .until = 60, .task = Task::coals},
     {.from = 5, .until = 60, .task = Task::hold},
     {.from = 7, .until = 70, .task = Task::net},
     {.from = 9, .until = 60, .task = Task::pegs},
     {.from = 11, .until = 80, .task = Task::lid},
     {.from = 13, .until = 70, .task = Task::leak},
-    {.from = 15, .until = 90, .task = Task::tip},
-    {.from = 17, .task = Task::wall},
-    {.from = 24, .until = 80, .task = Task::slide, .high = true},
-    {.from = 20, .until = 120, .task = Task::hat},
-    {.from = 27, .until = 90, .task = Task::bridge},
-    {.from = 30, .until = 130, .task = Task::sill},
-    {.from = 34, .until = 120, .task = Task::hold, .led = true},
-    {.from = 38, .until = 140, .task = Task::hanger},
-    {.from = 42, .until = 130, .task = Task::lid, .led = true},
-    {.from = 46, .until = 150, .task = Task::back},
-    {.from = 51, .until = 130, .task = Task::coals, .high = true, .more = 1},
-    {.from = 56, .until = 150, .task = Task::net, .led = true},
-    {.from = 61, .until = 120, .task = Task::pegs, .high = true, .more = 2},
-    {.from = 66, .until = 160, .task = Task::tip, .more = 1},
-    {.from = 71, .until = 130, .task = Task::slide, .more = 2},
-    {.from = 90, .until = 170, .task = Task::wall, .high = true, .more = 1},
-    {.from = 96, .task = Task::hat, .more = 2},
-    {.from = 102, .task = Task::sill, .high = true, .more = 1},
-    {.from = 108, .task = Task::hold, .led = true, .high = true, .more = 2},
-    {.from = 114, .task = Task::back, .more = 2},
-    {.from = 120, .task = Task::hanger, .high = true, .more = 2},
-    {.from = 127, .task = Task::lid, .led = true, .high = true, .more = 2},
-    {.from = 134, .until = 170, .task = Task::leak, .high = true, .more = 3},
-    {.from = 141, .until = 180, .task = Task::bridge, .high = true, .more = 3},
+    {.from = 15, .until = 75, .task = Task::tip},
+    {.from = 17, .until = 110, .task = Task::wall},
+    {.from = 20, .until = 100, .task = Task::knock},
+    {.from = 23, .until = 70, .task = Task::slide, .high = true},
+    {.from = 26, .until = 120, .task = Task::hat},
+    {.from = 29, .until = 120, .task = Task::prop},
+    {.from = 33, .until = 79, .task = Task::bridge},
+    {.from = 37, .until = 120, .task = Task::hold, .led = true},
+    {.from = 41, .until = 79, .task = Task::sill},
+    {.from = 45, .until = 130, .task = Task::hanger},
+    {.from = 49, .until = 130, .task = Task::lid, .led = true},
+    {.from = 53, .until = 150, .task = Task::back},
+    {.from = 58, .until = 79, .task = Task::coals, .high = true, .more = 1},
+    {.from = 62, .until = 150, .task = Task::net, .led = true},
+    {.from = 66, .until = 79, .task = Task::tip, .more = 2},
+    {.from = 71, .until = 150, .task = Task::knock, .high = true, .more = 1},
+    {.from = 76, .until = 160, .task = Task::prop, .more = 1},
+    {.from = 82, .until = 170, .task = Task::wall, .high = true, .more = 1},
+    {.from = 90, .task = Task::hat, .more = 2},
+    {.from = 97, .task = Task::hold, .led = true, .high = true, .more = 2},
+    {.from = 104, .task = Task::back, .more = 2},
+    {.from = 111, .task = Task::hanger, .high = true, .more = 2},
+    {.from = 118, .task = Task::lid, .led = true, .high = true, .more = 2},
+    {.from = 126, .until = 180, .task = Task::leak, .high = true, .more = 3},
+    {.from = 134, .task = Task::knock, .more = 3},
+    {.from = 142, .until = 190, .task = Task::bridge, .high = true, .more = 3},
     {.from = 150, .task = Task::wall, .more = 4},
-    {.from = 160, .task = Task::hat, .high = true, .more = 4},
-    {.from = 170, .task = Task::sill, .more = 4},
-    {.from = 180, .task = Task::net, .led = true, .more = 3},
-    {.from = 188, .task = Task::hanger, .more = 5},
-    {.from = 195, .task = Task::back, .more = 4},
+    {.from = 158, .task = Task::prop, .more = 4},
+    {.from = 166, .task = Task::hat, .high = true, .more = 4},
+    {.from = 174, .task = Task::net, .led = true, .more = 3},
+    {.from = 182, .task = Task::hanger, .more = 5},
+    {.from = 190, .task = Task::back, .more = 4},
 };
 
 struct Slope {
@@ -96,6 +98,8 @@ public:
             case Task::hold:
             case Task::lid:
             case Task::net:
+            case Task::knock:
+            case Task::prop:
                 if (recipe.led)
                     putSlope(Kind::wood, {at + any(0.5f, 0.8f), any(0.5f, 1)}, any(1.5f, 2), any(18, 25));
         }
@@ -111,6 +115,10 @@ public:
                 return lid(rim);
             case Task::net:
                 return net();
+            case Task::knock:
+                return knock(rim);
+            case Task::prop:
+                return prop();
             default:
                 return stand();
         }
@@ -272,6 +280,23 @@ private:
         put(Kind::plank, {(left + right) / 2, rim.y + 0.16f}, {right - left, 0.3f});
         level.solution = {{right - 0.9f, rim.y + any(0.9f, 1.5f)}, {right + 0.1f, rim.y + any(0.9f, 1.5f)}};
     }
+    void knock(Vec2 rim) {
+        stand();
+        const float size = 1.7f, side = randomChance(0.5f, chance) ? 1 : -1;
+        const Vec2 middle = rim + Vec2(0, 0.44f);
+        put(Kind::orange, middle, Vec2(size));
+        level.solution = {middle + Vec2(side * 0.35f, 1.5f), middle + Vec2(side * 1.5f, 1.1f)};
+    }
+    // Two legs stand better than one.
+    void prop() {
+        const float x = level.toad.x, below = level.toad.y - 0.3f;
+        put(Kind::plank, {x - 0.7f, level.toad.y - 0.15f}, {4, 0.3f});
+        putPost(x - 2.7f, x - harder(1.8f, 2), below);
+        level.solution = {{x - 0.65f, trayHeight + onTop},
+                          {x - 0.5f, below - onTop},
+                          {x + 0.7f, below - onTop},
+                          {x + 0.85f, trayHeight + onTop}};
+    }
     // What lies below would tip it over.
     void net() {
         level.hangs = true;
@@ -381,7 +406,7 @@ std::optional<Level> withToad(const Level& draft, const Recipe& recipe, const St
             if (width < narrowest) narrowest = width, middle = drops[from] + width / 2;
         }
         if (narrowest > glassHalf * 1.7f || std::abs(middle) > widest - 0.6f) continue;
-        if (recipe.task == Task::net && i != 4 && i != 5) continue;
+        if ((recipe.task == Task::net || recipe.task == Task::prop) && i != 4 && i != 5) continue;
         const Vec2 stands{middle, rimHeight(i) - toadHeight};
         const Bounds2D room{stands - Vec2(toadWidth / 2 + 0.05f, 0),
                             stands + Vec2(toadWidth / 2 + 0.05f, toadHeight)};
@@ -390,7 +415,7 @@ std::optional<Level> withToad(const Level& draft, const Recipe& recipe, const St
             (!draft.solution.empty() && std::ranges::any_of(evenly(draft.solution, 0.1f),
                                                             [&](Vec2 point) { return isNear(point, room); })))
             continue;
-        const bool below = recipe.task == Task::hold || recipe.task == Task::lid || recipe.task == Task::net;
+        const bool below = recipe.task >= Task::hold && recipe.task <= Task::prop;
         if (below ? stands.y > highestBelow
                   : recipe.task != Task::back && std::abs(middle - draft.spout.x) < leastAside)
             continue;

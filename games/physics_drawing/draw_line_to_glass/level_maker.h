@@ -17,10 +17,12 @@ enum class Task {
     coals,   // across what is hot
     bridge,  // over a gap in a slope
     leak,    // over a hole in one
-    hold,    // an orange, which would close the glass
     tip,     // a seesaw, by its weight
+    hold,    // an orange, which would close the glass
     lid,     // which lies on the glass, and has to go
     net,     // that catches the toad
+    knock,   // an orange off the glass
+    prop,    // below the board on which the toad stands
     sill,    // along a board and beyond its end, with a back that stops the water
     back,    // to where the water came from
     wall,    // that stops what shoots past
@@ -36,8 +38,6 @@ struct Recipe {
     bool led = false;   // water that would fall straight comes down a board
     bool high = false;  // the toad stands on something
     int more = 0;       // things that only stand about
-
-    bool bent() const { return task == Task::hat || task == Task::hanger || task == Task::back; }
 };
 // Another task than in the last levels, as far as there are enough.
 const Recipe& recipeAfter(const std::vector<const Recipe*>& before, Random& chance);
