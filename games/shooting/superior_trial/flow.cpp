@@ -1,0 +1,64 @@
+#include "games/shooting/superior_trial/flow.h"
+
+#include "core/state/local_prefs.h"
+
+namespace shooting::superior_trial {
+namespace {
+constexpr float emptyAfter = 0.2f, newAfter = 0.4f;  // seconds; the curtain is closed by then
+constexpr const char* levels[] = {level::menu, level::duel, level::selection, level::tutorial};
+}  // namespace
+
+int chosenCharacter() {
+    return std::clamp(LocalPrefs::GetInt(characterKey), 0, int(settings().scriptableCharacters.size()) - 1);
+}
+
+void SuperiorTrialPlayerScriptStart::StartGame() {
+    for (const Ref<Object>& one : startables)
+        for (Component* part : std::vector(one->components()))
+            if (auto* startable = dynamic_cast<SuperiorTrialPlayerIStartable*>(part)) startable->StartGame();
+}
+
+void SuperiorTrialPlayerMenuSettings::created() {
+    if (!instance) instance = *this;
+}
+
+// A new call takes the place of one that is still under way.
+void SuperiorTrialPlayerLoadingManager::Load(std::string sceneName) {
+    setTimeScale(1);  // the settings of the old level may hold it
+    anim->set("Loading", true);
+    levelName = settings().levelName = std::move(sceneName);
+    cancelTimers();
+    after(emptyAfter, "DestroyAllScenes");
+    after(newAfter, "SpawnScene");
+}
+
+void SuperiorTrialPlayerLoadingManager::DestroyAllScenes() {
+    for (const Ref<Object>& root : rootObjects())
+        if (std::ranges::find(levels, root->name) != std::end(levels)) destroy(root);
+}
+
+void SuperiorTrialPlayerLoadingManager::SpawnScene() {
+    const struct {
+        const char* name;
+        const Ref<Object>& source;
+        Ref<Object>& live;
+    } levels[] = {{level::menu, menuTemplate, menuScene},
+                  {level::selection, characterSelectTemplate, characterSelectScene},
+                  {level::tutorial, tutorialTemplate, tutorialScene},
+                  {level::duel, gameplaySceneTemplate, gameplayScene}};
+    for (const auto& [name, source, live] : levels) {
+        if (levelName != name) continue;
+        live = copy(source, Vec3(0));
+        live->name = name;
+        live->get<SuperiorTrialPlayerScriptStart>()->StartGame();
+        break;
+    }
+    if (!pending("SpawnScene")) ActivateScene();  // the menu may lead on at once
+}
+
+void SuperiorTrialPlayerLoadingManager::ActivateScene() {
+    anim->set("Loading", false);
+    anim->trigger("LoadEnded");
+}
+
+}  // namespace shooting::superior_trial
