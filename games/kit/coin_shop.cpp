@@ -43,7 +43,7 @@ bool CoinShop::buy(int ware) const {
 
 bool CoinShop::choose(int ware) const {
     if (!owns(ware)) return false;
-    LocalPrefs::SetInt(chosenKey, ware);
+    if (!chosenKey.empty()) LocalPrefs::SetInt(chosenKey, ware);
     return true;
 }
 

@@ -1,11 +1,16 @@
 #include "games/runner_templates_a/road_kit/home.h"
 
+#include "engine/ui/parts/takes_input.h"
 #include "games/runner_templates_a/road_kit/reward.h"
 #include "games/runner_templates_a/road_kit/road.h"
 
 namespace runner_templates_a {
 
-void HomeManager::OnClickPlayButton() { openThrough("Ingame"); }
+void HomeManager::OnClickPlayButton() {
+    if (!choicePage) return openThrough("Ingame");
+    ignoreSecondTap();
+    choicePage->setOn(true);
+}
 void HomeManager::OnClickRewardButton() { rewardPage->setOn(true); }
 void HomeManager::OnClickCharacterButton() { openThrough("Character"); }
 

@@ -60,6 +60,8 @@ std::span<Road> games() {
                        .tintLocked = true},
             .bestKey = "BlockySnakeHistory",
             .loadingText = "加载中",
+            .rewardDue = "每日签到",
+            .rewardTaken = "每日签到",
             .rewards = {50, 60, 80, 100, 120, 150, 180, 250},
             .eachDayWaits = true,
             .characterSpace = 10,

@@ -1,0 +1,290 @@
+#include "games/runner_templates_a/blocky_snake/snake_game.h"
+
+#include "core/state/local_prefs.h"
+#include "engine/draw/camera.h"
+#include "games/runner_templates_a/blocky_snake/home.h"
+#include "games/runner_templates_a/road_kit/levels.h"
+#include "games/runner_templates_a/road_kit/road.h"
+
+namespace runner_templates_a::blocky_snake {
+
+namespace {
+constexpr float behindCamera = 2;
+constexpr float pauseCount = 3;  // seconds
+constexpr float musicFade = 0.5f;
+constexpr int scoredByItself = 15;  // about as much as the first parcels are worth
+
+constexpr int playsWell = 40, helpedParcels = 8;
+constexpr float helpAfter = 8;
+constexpr float adviceWay = 22, lastLane = 4;
+constexpr float enoughBetter = 0.4f, worthATurn = 10;  // degrees
+constexpr float handShown = 0.9f, handWay = 320;
+constexpr Vec2 handPlace{960, 200};
+
+constexpr const char* BESTSCORE = "B_S_BESTSCORE";
+
+std::vector<Pool> poolsOf(const std::vector<Ref<Object>>& templates) {
+    std::vector<Pool> pools;
+    for (auto& one : templates) pools.emplace_back(one);
+    return pools;
+}
+}  // namespace
+
+// ---- The road
+
+void B_S_IngameManager::created() {
+    IngameManager::created();
+    const B_S_EnvironmentPack& pack = chosenEnvironment(environmentPacks);
+    grounds = Pool(pack.groundTemplate);
+    leftWalls = poolsOf(pack.listLeftWallTemplate);
+    rightWalls = poolsOf(pack.listRightWallTemplate);
+    obstacles = poolsOf(pack.listObstacleTemplate);
+    blocks = poolsOf(blockTemplates);
+    copy(chosenSkin()->body, bodyPartAdderTemplate->get<B_S_BodyPartAdder>()->look)
+        ->setLocalPosition(Vec3(0));
+    adders = Pool(bodyPartAdderTemplate);
+    coins = Pool(coinTemplate);
+    shields = Pool(shieldTemplate);
+    magnets = Pool(magnetTemplate);
+    texts = Pool(fadingTextTemplate);
+}
+
+void B_S_IngameManager::begin(int level) {
+    IngameManager::begin(level);
+    around = showAround(chosenEnvironment(environmentPacks));
+    CurrentScore = 0;
+    snake->straightens = shell().best() < playsWell;
+    growHarder();
+    nextGroundPos = {0, 0, firstGroundZPos};
+    for (int i = 0; i < firstEmptyGround + nextNormalGround; i++) CreateGround(i >= firstEmptyGround);
+}
+
+void B_S_IngameManager::growHarder() {
+    const auto most = [&](int min, int max, int step, int amount) {
+        return int(grown(float(min), float(max), step, float(amount), CurrentScore));
+    };
+    currentBodyPartAdderNumber =
+        most(minBodyPartAdder, maxBodyPartAdder, scoreToIncreaseBodyPartAdder, bodyPartAdderIncreaseAmount);
+    currentBlockNumber = most(minBlock, maxBlock, scoreToIncreaseBlock, blockIncreaseAmount);
+    currentObstacleNumber = most(minObstacle, maxObstacle, scoreToIncreaseObstacle, obstacleIncreaseAmount);
+}
+
+void B_S_IngameManager::CreateGround(bool isCreateObjects) {
+    B_S_GroundController& ground = *grounds.take(nextGroundPos)->get<B_S_GroundController>();
+    if (isCreateObjects) CreateObjects(ground);
+    pick(leftWalls).take(ground.GetLeftPos());
+    pick(rightWalls).take(ground.GetRightPos());
+    nextGroundPos.z += ground.size().z;
+}
+
+void B_S_IngameManager::CreateObjects(const B_S_GroundController& ground) {
+    std::vector<Vec3> free;
+    const auto offer = [&](std::vector<Vec3> points) { free = shuffled(std::move(points)); };
+    const auto lay = [&](int count, const std::function<void(Vec3)>& create) {
+        for (; count > 0 && !free.empty(); count--) {
+            create(ground.object().position() + free.back());
+            free.pop_back();
+        }
+    };
+    offer(ground.itemPoints);
+    lay(drawn(0, currentBodyPartAdderNumber), [&](Vec3 place) {
+        adders.take(place)->get<B_S_BodyPartAdder>()->InitValues(
+            GetRandomBodyPartNumber(listBodyPartAdderConfig, CurrentScore));
+    });
+    lay(drawn(minCoin, maxCoin), [&](Vec3 place) { coins.take(place); });
+    lay(randomFloat() <= shieldFrequency, [&](Vec3 place) { shields.take(place); });
+    lay(randomFloat() <= magnetFrequency, [&](Vec3 place) { magnets.take(place); });
+    offer(ground.blockPoints);
+    lay(drawn(0, currentBlockNumber), [&](Vec3 place) {
+        const B_S_BlockType type = RandomAvailableBlockType(listBlockConfig, CurrentScore);
+        CreateBlock(place, type, GetBlockNumber(listBlockConfig, type));
+    });
+    offer(ground.obstaclePoints);
+    lay(drawn(0, currentObstacleNumber), [&](Vec3 place) { CreateObstacle(place); });
+}
+
+void B_S_IngameManager::CreateBlock(Vec3 place, B_S_BlockType type, int number) {
+    blocks.at(size_t(type)).take(place)->get<B_S_BlockController>()->InitValues(number);
+}
+
+void B_S_IngameManager::CreateObstacle(Vec3 place) {
+    pick(obstacles).take(place, turnAbout({0, 1, 0}, float(randomInt(0, 360))));
+}
+
+// Coins, shields and magnets look after themselves.
+bool B_S_IngameManager::leftBehind(const Object& thing) const {
+    return thing.position().z < cameraControl->object().position().z - behindCamera;
+}
+
+void B_S_IngameManager::sweep() {
+    const auto clear = [&](Pool& pool) {
+        for (auto& one : pool.inUse())
+            if (leftBehind(*one)) pool.giveBack(one);
+    };
+    clear(adders);
+    for (auto* pools : {&obstacles, &blocks})
+        for (Pool& pool : *pools) clear(pool);
+    for (auto& ground : grounds.inUse()) {
+        const float length = ground->get<B_S_GroundController>()->size().z;
+        if (ground->position().z + length / 2 > cameraControl->object().position().z - behindCamera) continue;
+        for (auto* pools : {&leftWalls, &rightWalls})
+            for (Pool& pool : *pools)
+                for (auto& wall : pool.inUse())
+                    if (wall->position().z <= ground->position().z) pool.giveBack(wall);
+        grounds.giveBack(ground);
+        CreateGround(true);
+    }
+}
+
+// ---- Play
+
+void B_S_IngameManager::PlayingGame() {
+    IngameManager::PlayingGame();
+    if (IsRevived) sounds->ResumeMusic();
+    else sounds->PlayMusic(EnvironmentIndex, musicFade);
+    grows = true;
+    snake->live();
+}
+
+void B_S_IngameManager::frame() {
+    IngameManager::frame();
+    currentDistanceTxt->text = FloatToMeters(std::max(snake->object().position().z, 0.0f));
+    if (paused() || !playing()) return hand->hide();
+    if (grows) growHarder();
+    snake->move();
+    around->setPosition({0, 0, snake->object().position().z});
+    sweep();
+    showHand();
+}
+
+// While the settings are open, and until three have been counted after them.
+bool B_S_IngameManager::paused() {
+    if (state() == IngameState::Playing && !running() && snake->living()) {
+        enter(IngameState::Pause);
+        sounds->PauseMusic();
+        grows = false;
+    }
+    if (state() != IngameState::Pause) return false;
+    unPauseCountDownTxt->object().setOn(running());
+    if (!running()) {
+        goesOnIn = pauseCount;
+        return true;
+    }
+    unPauseCountDownTxt->text = std::to_string(int(std::ceil(goesOnIn)));
+    if ((goesOnIn -= frameTime()) > 0) return true;
+    unPauseCountDownTxt->object().setOn(false);
+    enter(IngameState::Playing);
+    sounds->ResumeMusic();
+    return false;
+}
+
+void B_S_IngameManager::AddCurrentScore(int amount) {
+    CurrentScore += amount;
+    showScore(CurrentScore);
+    if (LocalPrefs::GetInt(BESTSCORE) < CurrentScore) LocalPrefs::SetInt(BESTSCORE, CurrentScore);
+    play(sounds->knockBlock);
+}
+
+void B_S_IngameManager::collected(B_S_BodyPartAdder& adder) {
+    for (int i = 0; i < adder.GetAddedBodyPart(); i++) snake->AddBodyPart();
+    snake->ScaleAllBodies();
+    found += snake->steeredFor() > 0;
+    play(sounds->collectBody);
+}
+
+void B_S_IngameManager::pickedUp(ItemController& item) {
+    switch (item.itemType) {
+        case ItemController::ItemType::COIN:
+            return IngameManager::pickedUp(item);
+        case ItemController::ItemType::MAGNET:
+            play(sounds->enableMagnetMode);
+            return magnetMode->start(snake->magnetModeTime);
+        case ItemController::ItemType::SHIELD:
+            play(sounds->enableShield);
+            if (!snake->IsImmortal()) snake->EnableAllShields();
+    }
+}
+
+// ---- Effects
+
+void B_S_IngameManager::CreateBlockExplode(B_S_BlockType type, Vec3 place) {
+    Particles& effect = *blockExplodeEffects.at(size_t(type));
+    effect.object().setPosition(place);
+    effect.play();
+    play(sounds->destroyBlock);
+}
+
+void B_S_IngameManager::CreateBodyPartExplode(Vec3 place) {
+    bodyPartExplode->object().setPosition(place);
+    bodyPartExplode->play();
+}
+
+void B_S_IngameManager::CreateFadingText(Vec3 place, B_S_BlockType type) {
+    for (const B_S_FadingTextConfig& one : listFadingTextConfig)
+        if (one.blockType == type)
+            return texts.take(place, mainCamera()->object().turn())
+                ->get<B_S_FadingTextController>()
+                ->SetTextAndMoveUp(pick(one.texts), textMovingUpSpeed, one.textColor);
+}
+
+// ---- The end
+
+// Some points come to everybody who runs straight on.
+bool B_S_IngameManager::cheers() const {
+    return snake->steeredFor() > 0 && CurrentScore > scoredByItself && IngameManager::cheers();
+}
+
+void B_S_IngameManager::GameOver() {
+    sounds->StopMusic();
+    IngameManager::GameOver();
+}
+
+void B_S_IngameManager::leaving(bool toStartPage) {
+    if (toStartPage) IngameManager::leaving(true);
+    else openThrough("Ingame", chosenEnvironment(environmentPacks).background);
+}
+
+// ---- Help
+
+// How good it is to go on in this direction: parcels and small crates are, thorns and walls are not.
+float B_S_IngameManager::adviceFor(float heading) const {
+    const Vec3 from = snake->object().position();
+    const float slope = std::tan(heading * pi / 180);
+    const auto near = [&](const Vec3& place, float reach) {
+        const float way = place.z - from.z;
+        const float aside = std::abs(from.x + slope * way - place.x);
+        return way > 0 && way < adviceWay ? std::max(1 - aside / reach, 0.0f) * (1 - way / adviceWay / 2) : 0;
+    };
+    float good = 0;
+    for (auto& one : adders.inUse())
+        good += float(1 + one->get<B_S_BodyPartAdder>()->GetAddedBodyPart()) * near(one->position(), 1.5f);
+    for (const Pool& pool : blocks)
+        for (auto& one : pool.inUse())
+            good -= float(one->get<B_S_BlockController>()->number()) * near(one->position(), 1.8f);
+    for (const Pool& pool : obstacles)
+        for (auto& one : pool.inUse()) good -= 8 * near(one->position(), 2);
+    const float edge = std::abs(from.x + slope * adviceWay / 2);
+    return good - 10 * std::max(edge - lastLane, 0.0f);
+}
+
+float B_S_IngameManager::bestHeading() const {
+    float best = snake->heading(), bestAdvice = adviceFor(best) + enoughBetter;
+    for (float heading : {-25.0f, -12.0f, 0.0f, 12.0f, 25.0f})
+        if (const float advice = adviceFor(heading); advice > bestAdvice) best = heading, bestAdvice = advice;
+    return best;
+}
+
+// A new child is shown the way to the next parcels, and so is one who hasn't steered for long.
+void B_S_IngameManager::showHand() {
+    const bool helps = snake->straightens && found < helpedParcels;
+    unsteered += frameTime();
+    if (snake->steers()) unsteered = 0;
+    if ((handTime -= frameTime()) > 0) return;
+    const float turn = bestHeading() - snake->heading();
+    if ((!helps && unsteered < helpAfter) || std::abs(turn) < worthATurn) return hand->hide();
+    handTime = handShown;
+    const Vec2 side{std::copysign(handWay / 2, turn), 0};
+    hand->slide(handPlace - side, handPlace + side);
+}
+
+}  // namespace runner_templates_a::blocky_snake
