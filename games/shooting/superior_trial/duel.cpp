@@ -6,6 +6,7 @@
 #include "engine/device/input.h"
 #include "engine/ui/parts/takes_input.h"
 #include "games/kit/score.h"
+#include "games/shooting/superior_trial/pond.h"
 
 namespace shooting::superior_trial {
 namespace {
@@ -108,12 +109,15 @@ void SuperiorTrialPlayerGameManager::EndGame() {
     scoreCounter->GameEnded();
     playOnce(won ? wonSound : lostSound);
     PanelSet->setOn(false);
+    Pond::number++;
     after(overAfter, [this] { showEnd(); });
 }
 
 void SuperiorTrialPlayerGameManager::showEnd() {
     WinBG->setOn(scoreCounter->won);
     LoseBG->setOn(!scoreCounter->won);
+    portraits[0]->show(settings().scriptableCharacters[chosenCharacter()]);
+    portraits[1]->show(settings().scriptableCharacters[settings().enemyIndex]);
     PanelOver->setOn(true);
     ignoreSecondTap();
 }

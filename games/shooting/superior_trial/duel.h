@@ -3,6 +3,7 @@
 #include "games/kit/hint_hand.h"
 #include "games/shooting/superior_trial/duellist.h"
 #include "games/shooting/superior_trial/events.h"
+#include "games/shooting/superior_trial/portrait.h"
 #include "games/shooting/superior_trial/power_ups.h"
 
 namespace shooting::superior_trial {
@@ -46,6 +47,7 @@ public:
     Ref<SuperiorTrialPlayerEnemy> enemy;
     Ref<SuperiorTrialPlayerScoreCounter> scoreCounter;
     Ref<HintHand> hand;
+    std::vector<Ref<Portrait>> portraits;  // of both, on the end page
     Sound count, go, wonSound, lostSound;
     float overAfter = 1.2f;  // seconds in which the beaten one goes under
 
@@ -60,8 +62,8 @@ public:
 
     void frame() override;
     FIELDS(characterPlayer, characterEnemy, PanelOver, PanelSet, howToText, countdownText, WinBG, LoseBG,
-           countdownTime, hand, count, go, wonSound, lostSound, overAfter, Replay, ExitToMenu, LoadScene,
-           hold)
+           countdownTime, hand, portraits, count, go, wonSound, lostSound, overAfter, Replay, ExitToMenu,
+           LoadScene, hold)
 
 private:
     Routine countDown();

@@ -46,12 +46,7 @@ void Duellist::takeBody(const SuperiorTrialPlayerCharacter& one, int index) {
     shieldGraphics->setLocalPosition({one.shieldPositionX, one.shieldPositionY, 0});
     additionalStuff = one.additionalStuff;
     if (particles) destroy(particles);
-    if (additionalStuff) {
-        particles = copy(additionalStuff, looks);
-        particles->name = "Look";
-        for (const Ref<Sprite>& sprite : particles->getAllBelow<Sprite>(true))
-            if (sprite->object().name == "Tinted") sprite->color = sideColor;
-    }
+    if (additionalStuff) particles = copy(additionalStuff, looks);
     animator->machine = settings().animators[index];
     boxCollider2D->offset = {one.offsetX, one.offsetY};
     boxCollider2D->size = {one.sizeX, one.sizeY};
@@ -69,6 +64,7 @@ void Duellist::fire() {
     if (isTripleShooting) TripleShotCallback(shootingDirection, from);
     else ShootCallback(shootingDirection, from);
     Move(-normalized(shootingDirection));
+    playOnce(squirt);
 }
 
 void Duellist::ShootCallback(Vec2 direction, Vec2 from) {
@@ -140,6 +136,17 @@ void Duellist::ClampSpeed() {
 }
 
 bool Duellist::outOfPlay() const { return settings().in(level::duel) && !isEnabled; }
+
+void Duellist::wince() {
+    animator->trigger("PlayerHit");
+    if (flinch) copy(flinch, object().position());
+    playOnce(hurt);
+}
+
+void Duellist::lose(float damage) {
+    health -= damage;
+    RefreshHealthUI();
+}
 
 // The beaten one goes under.
 void Duellist::vanish() {
@@ -229,9 +236,8 @@ void SuperiorTrialPlayerPlayer::TakeDamage(float damage) {
     if (hasShield) return LoseShield();
     damageOverlay->trigger("DamageOverlayTrigger");
     if (scoreCounter) scoreCounter->DamageTaken(damage);
-    animator->trigger("PlayerHit");
-    health -= damage;
-    RefreshHealthUI();
+    wince();
+    lose(damage);
     if (health <= 0 && !settings().in(level::tutorial)) Stop();
 }
 
@@ -261,6 +267,7 @@ void SuperiorTrialPlayerEnemy::StartGame() {
         scoreCounter = findOne<SuperiorTrialPlayerScoreCounter>();
         spawnPoint = findObject("RightSpawnPoint");
         powerUpZone = findObject("PowerUpManager")->get<CircleCollider>();
+        animator->set("Computer", true);
     }
     cooldown = fireRate;
     object().setLocalScale({1, -1, 1});
@@ -298,11 +305,10 @@ void SuperiorTrialPlayerEnemy::Shoot() {
 void SuperiorTrialPlayerEnemy::TakeDamage(float damage) {
     if (outOfPlay()) return;
     if (hasShield) return LoseShield();
-    animator->trigger("PlayerHit");
+    wince();
     if (!scoreCounter) return;
     scoreCounter->DamageDealt(damage);
-    health -= damage;
-    RefreshHealthUI();
+    lose(damage);
     if (health <= 0) player->Stop();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 // The two who fight. They swim in rings and move by nothing but the recoil of their shots.
+#include "engine/media/sound.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "games/shooting/superior_trial/bullet.h"
@@ -31,8 +32,9 @@ public:
     Ref<Object> healthBar, healthSlider;  // the slider's scale shows how much is left
     Ref<Object> looks;                    // bears the decoration
     Ref<Object> particles;                // the decoration itself
-    Color sideColor = Color::white;       // of its ring and its shots
-    Ref<Object> farewell;                 // what is seen of a beaten one
+    Color sideColor = Color::white;       // of its shots
+    Ref<Object> flinch, farewell;         // what is seen when it is hit, and when it is beaten
+    Sound squirt, hurt;
 
     float cooldown = 0;  // seconds since the last shot
     Vec2 shootingDirection{0};
@@ -58,7 +60,7 @@ public:
 
     FIELDS(maxHealth, health, speed, maxSpeedX, maxSpeedY, bulletSpeed, bulletDamage, fireRate,
            bulletTemplate, rb2D, boxCollider2D, animator, firePoint, shieldGraphics, healthBar, healthSlider,
-           looks, sideColor, farewell, Shoot)
+           looks, sideColor, flinch, farewell, squirt, hurt, Shoot)
 
 protected:
     void takeFigures(const SuperiorTrialPlayerCharacter& one);
@@ -67,6 +69,8 @@ protected:
     void fire();
     bool ready() const { return cooldown >= fireRate * cooldownReductor; }
     bool outOfPlay() const;  // before the fight and after its end
+    void wince();
+    void lose(float damage);
     void vanish();
 
     Ref<SuperiorTrialPlayerBullet> shot;  // the last one

@@ -32,9 +32,10 @@ void SuperiorTrialPlayerLoadingManager::Load(std::string sceneName) {
     after(newAfter, "SpawnScene");
 }
 
+// At once: a fight may still be going on, and would miss what is gone already.
 void SuperiorTrialPlayerLoadingManager::DestroyAllScenes() {
     for (const Ref<Object>& root : rootObjects())
-        if (std::ranges::find(levels, root->name) != std::end(levels)) destroy(root);
+        if (std::ranges::find(levels, root->name) != std::end(levels)) destroyNow(root);
 }
 
 void SuperiorTrialPlayerLoadingManager::SpawnScene() {

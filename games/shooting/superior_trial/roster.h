@@ -1,5 +1,6 @@
 #pragma once
 // Who can fight. The child picks one, and the computer draws another.
+#include "engine/base/json.h"
 #include "engine/draw/picture.h"
 
 namespace shooting::superior_trial {
@@ -16,7 +17,7 @@ struct SuperiorTrialPlayerCharacter {
     Ref<Object> bulletTemplate;
     float maxHealth = 100;
     float speed = 150;  // force of the recoil
-    float bulletSpeed = 12;
+    float bulletSpeed = 9;
     float bulletDamage = 10;
     float fireRate = 0.8f;  // seconds between shots
     float healthBarPositionY = 0;

@@ -2,6 +2,7 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/text.h"
+#include "engine/device/pointer.h"
 #include "games/kit/in_world.h"
 
 namespace shooting::superior_trial {
@@ -60,10 +61,12 @@ void SuperiorTrialPlayerCharacterSelectStats::ChangeTexts(int index) {
     show(*bulSpeedText, *bulSpeedSlider, one.bulletSpeed);
 }
 
-void SuperiorTrialPlayerCharacterSelectSwipe::DragStart() { StartPos = deep(pointerInWorld()); }
+void SuperiorTrialPlayerCharacterSelectSwipe::dragBegin(const Pointer& pointer) {
+    StartPos = deep(pointInWorld(pointer.pressPosition));
+}
 
-void SuperiorTrialPlayerCharacterSelectSwipe::DragEnd() {
-    EndPos = deep(pointerInWorld());
+void SuperiorTrialPlayerCharacterSelectSwipe::dragEnd(const Pointer& pointer) {
+    EndPos = deep(pointInWorld(pointer.position));
     const float way = EndPos.x - StartPos.x;
     if (way > threshold) cs->ChangeCharacterRight();
     else if (way < -threshold) cs->ChangeCharacterLeft();

@@ -42,12 +42,9 @@ public:
     float threshold = 1.5f;  // in the world
 
     void StartGame() override { cs = get<SuperiorTrialPlayerSelectCharacter>(); }
-    void DragStart();
-    void DragEnd();
 
-    void dragBegin(const Pointer&) override { DragStart(); }
-    void drag(const Pointer&) override {}
-    void dragEnd(const Pointer&) override { DragEnd(); }
+    void dragBegin(const Pointer& pointer) override;
+    void dragEnd(const Pointer& pointer) override;
     FIELDS(threshold)
 };
 
