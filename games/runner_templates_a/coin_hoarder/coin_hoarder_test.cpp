@@ -34,12 +34,118 @@ TEST_F(CoinHoarderTest, CoinsArePaidFromTheTop) {
     }
 }
 
-TEST_F(CoinHoarderTest, EveryHandWinsTheFirstLevelAndACarefulOneAll) {
+// ---- On the road
+
+class OnAFreeRoad : public CoinHoarderTest {
+protected:
+    OnAFreeRoad() {
+        openLevel(1);
+        runSeconds(1);
+        coins = cart().worth();
+    }
+    Vec3 ahead(float way, float height = 0) { return cart().object().position() + Vec3(0, height, way); }
+    Ref<CH_PiggyBankController> piggyBank(int price) {
+        Ref<CH_PiggyBankController> bank = game().takePiggyBank(ahead(4), Quat(1, 0, 0, 0));
+        bank->OnSetup(price);
+        return bank;
+    }
+    int coins;
+};
+
+TEST_F(OnAFreeRoad, APiggyBankIsPaidOrItIsOver) {
+    const Ref<CH_PiggyBankController> cheap = piggyBank(3);
+    runSeconds(4);
+    EXPECT_TRUE(cheap->IsExploded && cart().drives());
+    EXPECT_EQ(cart().worth(), coins - 3);
+    const Ref<CH_PiggyBankController> dear = piggyBank(coins + 1);
+    runSeconds(6);
+    EXPECT_FALSE(dear->IsExploded);
+    EXPECT_EQ(game().state(), IngameState::GameOver);
+
+    game().SetContinueGame();
+    runSeconds(1);
+    EXPECT_TRUE(cart().drives() && cart().shield->on());
+    EXPECT_EQ(cart().worth(), cart().playerParams.InitCoinAmount);
+}
+
+TEST_F(OnAFreeRoad, AShieldBreaksThroughForFree) {
+    game().startShield();
+    const Ref<CH_PiggyBankController> bank = piggyBank(3);
+    const Ref<CH_BlockerController> blocker = game().take(game().blockerControllerTemplates[0], ahead(7));
+    blocker->OnSetup();
+    game().takeObstacle(ahead(9), Quat(1, 0, 0, 0));
+    runSeconds(3);
+    EXPECT_TRUE(bank->IsExploded);
+    EXPECT_TRUE(blocker->isKnockedOff());
+    EXPECT_TRUE(cart().drives());
+    EXPECT_GE(cart().worth(), coins);
+    runSeconds(11.5f);
+    EXPECT_TRUE(cart().shield->on());
+    runSeconds(1);
+    EXPECT_FALSE(cart().shield->on());  // after 15 seconds
+}
+
+TEST_F(OnAFreeRoad, ADangerKnocksOffTheCoinsAboveIt) {
+    game().takeObstacle(ahead(3, 1.7f), Quat(1, 0, 0, 0));
+    runSeconds(1.5f);
+    EXPECT_TRUE(cart().drives());
+    EXPECT_GT(cart().worth(), 0);
+    EXPECT_LT(cart().worth(), coins);
+    game().takeObstacle(ahead(3), Quat(1, 0, 0, 0));
+    runSeconds(3);
+    EXPECT_TRUE(over());
+    EXPECT_EQ(cart().worth(), 0);
+}
+
+TEST_F(OnAFreeRoad, ATowerLosesADrumForEachShareOfItsHealth) {
+    const Ref<CH_TowerController> tower =
+        game().takeTower(CH_TowerType::Tower_0, ahead(20), Quat(1, 0, 0, 0));
+    tower->config = {
+        .minHealthAmount = 100, .maxHealthAmount = 100, .minHeightAmount = 3, .maxHeightAmount = 3};
+    tower->OnSetup();
+    struct Hit {
+        float damage;
+        int standing;
+    };
+    for (const Hit& hit : {Hit{25, 3}, {1, 2}, {60, 0}}) {
+        tower->OnTakeDamage(hit.damage);
+        tower->OnTakeDamage(hit.damage);  // too soon after the first
+        runSeconds(0.3f);
+        EXPECT_EQ(tower->standing(), hit.standing) << hit.damage;
+        EXPECT_TRUE(tower->object().on());
+    }
+    tower->OnTakeDamage(14);
+    runSeconds(0.3f);
+    EXPECT_FALSE(tower->object().on());
+}
+
+// ---- Whole levels
+
+TEST_F(CoinHoarderTest, EveryHandWinsTheFirstLevelAndWhoFollowsTheHintToo) {
     const LevelProof first = proof(1, severalHands, [&](PlayingHand& hand) { drive(hand); });
     EXPECT_EQ(first.won(), 1) << first;
+    EXPECT_EQ(road().level(), 2);
     const LevelProof shown =
         proof(1, {{"late", 0.3f}, {"trembling", 0.3f, 25}}, [&](PlayingHand& hand) { follow(hand); });
     EXPECT_EQ(shown.won(), 1) << shown;
+}
+
+TEST_F(CoinHoarderTest, LevelsStayWinnable) {
+    for (int level : {5, 20, 700}) {
+        const LevelProof played =
+            proof(level, {5, {"careful", 0.05f, 5}}, [&](PlayingHand& hand) { drive(hand); });
+        EXPECT_GT(played.won(), 0) << "level " << level << "\n" << played;
+    }
+}
+
+TEST_F(CoinHoarderTest, WhoDoesNothingWinsNothingAndIsntBeatenAtOnce) {
+    for (int level : {1, 700}) {
+        openLevel(level);
+        runSeconds(11);
+        EXPECT_FALSE(over()) << level;
+        runSeconds(60);
+        EXPECT_NE(stars(), 1) << level;
+    }
 }
 
 TEST_F(CoinHoarderTest, HomeShopAndPlayLeadThroughLoading) {

@@ -1,5 +1,6 @@
 #include "games/runner_templates_a/coin_hoarder/hoarder_game.h"
 
+#include "core/state/local_prefs.h"
 #include "games/kit/in_world.h"
 #include "games/kit/losses.h"
 #include "games/runner_templates_a/coin_hoarder/lookout.h"
@@ -11,9 +12,11 @@ namespace runner_templates_a::coin_hoarder {
 namespace {
 constexpr float itemGone = 15;
 
-constexpr int helpedLevels = 2;
-constexpr float helpAfter = 3;     // idle seconds
-constexpr float offCourse = 0.8f;  // units
+constexpr const char* winsKey = "CoinHoarderWins";  // the level may come from the other game that shares it
+constexpr int helpedWins = 2;
+constexpr float helpAfter = 3;                     // idle seconds
+constexpr float offCourse = 0.8f;                  // units
+constexpr float hurriesFrom = 14, slowest = 0.3f;  // units before a danger; part of its speed
 constexpr Vec2 handPlace{960, 250};
 constexpr float pixelsPerUnit = 120, shortest = 200, longest = 520;  // of the hand's stroke
 Losses losses;
@@ -44,6 +47,7 @@ void CH_IngameManager::begin(int level) {
         .PlayerSteeringSpeed =
             randomFloat(float(config.minPlayerSteeringSpeed), float(config.maxPlayerSteeringSpeed)) * 1.3f,
         .InitCoinAmount = drawn(config.minInitCoinAmount, config.maxInitCoinAmount)};
+    street->enter(CurrentLevel);
     listPlatformParams = drawnPlatforms(config);
     nextPlatformPos = player->position();
     for (int i = 0; i < initialPlatformAmount; i++) CreateNextPlatform();
@@ -68,8 +72,9 @@ void CH_IngameManager::CreateNextPlatform() {
         placeCorner(*platform);
 }
 
-void CH_IngameManager::placeCorner(const CH_PlatformController& before) {
+void CH_IngameManager::placeCorner(CH_PlatformController& before) {
     cornerPlatformTurn = -cornerPlatformTurn;
+    before.dress(cornerPlatformTurn > 0, cornerPlatformTurn < 0);  // on the inside the road goes on
     const Object& from = before.object();
     const Ref<CH_CornerPlatformController> corner = take(
         cornerPlatformTurn < 0 ? leftCornerPlatformControllerTemplate : rightCornerPlatformControllerTemplate,
@@ -138,7 +143,7 @@ void CH_IngameManager::PlayingGame() {
 
 void CH_IngameManager::frame() {
     IngameManager::frame();
-    showHand();
+    help();
 }
 
 void CH_IngameManager::turnCamera(Vec3 forward) { cameraRoot->turnTo(forward); }
@@ -186,28 +191,39 @@ void CH_IngameManager::CompletedLevel() {
     IngameManager::CompletedLevel();
 }
 
-void CH_IngameManager::ended(bool won) { losses.add(CurrentLevel, won); }
+void CH_IngameManager::ended(bool won) {
+    losses.add(CurrentLevel, won);
+    if (won) LocalPrefs::SetInt(winsKey, LocalPrefs::GetInt(winsKey) + 1);
+}
 
 // ---- Help
 
 bool CH_IngameManager::helps() const {
-    return CurrentLevel <= helpedLevels || shell().best() == 0 || losses.stuckAt(CurrentLevel);
+    return LocalPrefs::GetInt(winsKey) < helpedWins || losses.stuckAt(CurrentLevel);
 }
 
-// It leads past dangers and to piggy banks, and taps one of the tanks.
-void CH_IngameManager::showHand() {
+Vec3 CH_IngameManager::velocity(Vec3 heading, float speed) const {
+    const Vec3 road = PlayerController->CurrentForwardDir;
+    return (heading - road * dot(heading, road) * (1 - pace)) * speed;
+}
+
+// It leads past dangers and to piggy banks, and taps one of the tanks. While a child learns that, the cart is
+// in no hurry to reach a danger.
+void CH_IngameManager::help() {
     idle = input.pointer.held ? 0 : idle + frameTime();
-    const bool steers = PlayerController->drives() || fightingTank();
+    pace = 1;
+    const bool steers = PlayerController->drives() || fightingTank(), learns = helps();
     const bool chooses = PlayerController->choosesTank();
-    if (!playing() || input.pointer.held || !(steers || chooses) || (!helps() && idle < helpAfter))
-        return hand->hide();
+    if (!playing() || !(steers || chooses) || (!learns && idle < helpAfter)) return hand->hide();
     auto show = [&](std::vector<HintHand::Spot> way) {
         if (hand->object().on()) hand->aim(way);
         else hand->trace(way);
     };
     if (chooses) return show({pointOnScreen(tankOnOffer()->CenterPosition())});
-    const float way = bestPlace() - offMiddle();
-    if (std::abs(way) < offCourse) return hand->hide();
+    const Outlook outlook = lookAhead();
+    if (learns) pace = std::clamp(outlook.freeWay / hurriesFrom, slowest, 1.0f);
+    const float way = outlook.bestPlace - offMiddle();
+    if (input.pointer.held || std::abs(way) < offCourse) return hand->hide();
     const float stroke = std::clamp(std::abs(way) * pixelsPerUnit, shortest, longest);
     show({handPlace, handPlace + Vec2(std::copysign(stroke, way), 0)});
 }

@@ -7,7 +7,7 @@
 #include "games/runner_templates_a/coin_hoarder/battle.h"
 #include "games/runner_templates_a/coin_hoarder/platforms.h"
 #include "games/runner_templates_a/coin_hoarder/player.h"
-#include "games/runner_templates_a/road_kit/camera.h"
+#include "games/runner_templates_a/coin_hoarder/street.h"
 #include "games/runner_templates_a/road_kit/ingame.h"
 #include "games/runner_templates_a/road_kit/items.h"
 
@@ -22,6 +22,7 @@ public:
     Ref<CH_PlayerController> PlayerController;
     Ref<CH_FinishPlatformController> FinishPlatformController;
     Ref<CameraRootController> cameraRoot;
+    Ref<Street> street;
     Ref<ModePanel> magnetMode, shieldMode;
     int magnetModeActiveTime = 15,
         shieldModeActiveTime = 10;  // seconds; each lasts as long as the other says
@@ -85,6 +86,7 @@ public:
     Ref<CH_TankController> tankOnOffer() const;  // the middle one
     const Object& steered() const;               // the cart, later the tank
     float offMiddle() const;                     // of the road, that one
+    Vec3 velocity(Vec3 heading, float speed) const;
 
     void created() override;
     void begin(int level) override;
@@ -97,9 +99,9 @@ public:
     bool leftBehind(const Object& thing) const override;
     void OnShieldEnd();
     FIELDS_OF(IngameManager, initialPlatformAmount, bulletMovementSpeed, listLevelConfiguration,
-              listEndPathConfiguration, PlayerController, FinishPlatformController, cameraRoot, magnetMode,
-              shieldMode, magnetModeActiveTime, shieldModeActiveTime, healthPanel, healthSlider, hand,
-              platformControllerTemplate, leftCornerPlatformControllerTemplate,
+              listEndPathConfiguration, PlayerController, FinishPlatformController, cameraRoot, street,
+              magnetMode, shieldMode, magnetModeActiveTime, shieldModeActiveTime, healthPanel, healthSlider,
+              hand, platformControllerTemplate, leftCornerPlatformControllerTemplate,
               rightCornerPlatformControllerTemplate, hammerControllerTemplate, bulletControllerTemplate,
               itemControllerTemplates, coinControllerTemplates, blockerControllerTemplates,
               piggyBankControllerTemplates, obstacleControllerTemplates, tankControllerTemplates,
@@ -110,8 +112,8 @@ public:
 
 private:
     bool helps() const;
-    void showHand();
-    void placeCorner(const CH_PlatformController& before);
+    void help();
+    void placeCorner(CH_PlatformController& before);
 
     std::map<const Component*, Pool> pools;  // by template
     CH_LevelConfiguration currentLevelConfigs;
@@ -120,6 +122,7 @@ private:
     Vec3 nextPlatformPos{0}, nextPlatformForwardDir{0, 0, 1};
     int cornerPlatformTurn = 1;
     float idle = 0;  // seconds without a finger
+    float pace = 1;  // part of the speed along the road, while a child learns to steer
 };
 
 inline CH_IngameManager& game() { return static_cast<CH_IngameManager&>(*IngameManager::any); }

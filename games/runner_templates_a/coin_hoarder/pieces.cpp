@@ -17,6 +17,7 @@ constexpr float coinPush = 15, coinSpin = 8, coinFallTime = 3;
 constexpr float burstAfter = 0.2f, shardTime = 5, shardCenter = 1.25f;
 constexpr float leastShardPush = 10, mostShardPush = 20;
 const Color payable = Color::hex(0x5B3A1E), tooDear = Color::hex(0xD8334A);
+constexpr float blown = 2.5f;  // hammers as near as that go as well, or they would hit whoever has paid
 constexpr float swallowTime = 0.18f, swallow = 0.12f;
 
 constexpr float sawWay = 8;  // seconds at speed 1
@@ -126,6 +127,8 @@ void CH_PiggyBankController::OnExplode() {
     playAt(game().piggyBankEffect, CoinPosition());
     whole->setOn(false);
     shards->setOn(true);
+    for (auto& hammer : game().all(std::vector{game().hammerControllerTemplate}))
+        if (glm::distance(hammer->object().position(), object().position()) < blown) hammer->knockOff();
     CRExplode();
 }
 
@@ -189,16 +192,17 @@ void CH_SwingerObstacleController::frame() {
 
 void Knockable::frame() {
     if (flies) return;
-    if (game().PlayerController->shieldTouches(object().position() + Vec3(0, 1, 0), base->size)) {
-        fly();
-        return;
-    }
+    if (game().PlayerController->shieldTouches(object().position() + Vec3(0, 1, 0), base->size))
+        return knockOff();
     goWhenPassed(object(), gone);
     move();
 }
 
+void Knockable::knockOff() {
+    if (!std::exchange(flies, true)) fly();
+}
+
 Routine Knockable::fly() {
-    flies = true;
     for (auto& part : {moving, base}) part->throwOff({0, knockUp, 0}, {0, knockSpin, 0});
     co_await seconds(knockTime);
     object().setOn(false);

@@ -121,6 +121,9 @@ private:
 // The shield of the player knocks these two off the road.
 class Knockable : public Component {
 public:
+    void knockOff();
+    bool isKnockedOff() const { return flies; }  // it harms nobody any more
+
     Ref<LoosePiece> base, moving;
     float gone = 20;  // behind the player
 
@@ -133,6 +136,7 @@ protected:
 
 private:
     Routine fly();
+
     bool flies = false;
 };
 

@@ -94,9 +94,9 @@ void CH_PlatformController::CreateTowers(const std::vector<Weighted<CH_TowerType
 }
 
 void CH_PlatformController::dress(bool left, bool right) {
-    for (auto& [shown, things] : {std::pair{left, leftSide}, {right, rightSide}}) {
-        const int one = randomInt(0, int(things.size()));
-        for (int i = 0; i < int(things.size()); i++) things[i]->setOn(shown && i == one);
+    for (auto& [shown, side] : {std::pair{left, leftSide}, {right, rightSide}}) {
+        side->setOn(shown);
+        if (shown) game().street->dress(*side);
     }
 }
 
@@ -133,10 +133,15 @@ void CH_FinishPlatformController::OnSetup(const CH_EndPathConfiguration& config)
     const float length = game().PlatformSize.z;
     const Vec3 ahead = object().forward(), first = object().position() + ahead * (length / 2);
     game().takePlatform(first, object().turn());
-    for (auto& place : tankSpots)
+    std::vector<Weighted<CH_TankType>> kinds = config.listTankConfiguration;
+    for (auto& place : tankSpots) {
+        const CH_TankType type = drawnKind(kinds);
         game()
-            .takeTank(drawnKind(config.listTankConfiguration), place->position(), object().turn())
+            .takeTank(type, place->position(), object().turn())
             ->OnSetup(drawn(config.minTankPrice, config.maxTankPrice));
+        if (kinds.size() > 1)
+            std::erase_if(kinds, [&](auto& one) { return one.type == type; });  // no two alike
+    }
     CRCreatePlatforms(config, first + ahead * length);
 }
 
@@ -163,6 +168,8 @@ Routine CH_FinishPlatformController::CRCreatePlatforms(CH_EndPathConfiguration c
 void CH_FinishPlatformController::OnPlayerReachedEndPath() {
     canvasTrans->setOn(true);
     endPathTrans->setOn(false);
+    for (auto& tank : game().all(game().tankControllerTemplates))
+        tank->lowerPrice(game().PlayerController->worth());
 }
 
 void CH_FinishPlatformController::showEndPath() { endPathTrans->setOn(true); }

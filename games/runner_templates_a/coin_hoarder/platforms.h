@@ -9,9 +9,8 @@ namespace runner_templates_a::coin_hoarder {
 
 class CH_PlatformController : public Component {
 public:
-    Ref<Object> road;                   // whose mesh is the platform's size
-    std::vector<Ref<Object>> leftSide;  // what may stand beside it; one of them is shown on each side
-    std::vector<Ref<Object>> rightSide;
+    Ref<Object> road;  // whose mesh is the platform's size
+    Ref<Object> leftSide, rightSide;
 
     void OnSetup(const CH_PlatformParams& params);
     void CreateTowers(const std::vector<Weighted<CH_TowerType>>& kinds, int amount);

@@ -18,6 +18,12 @@ constexpr float blastPush = 8, blastSpin = 6;
 constexpr float toMiddleTime = 0.5f, reviveWait = 0.5f;
 constexpr float driverBow = 10, driverRest = 0.25f;
 constexpr float near = 6;  // what is farther away cannot touch the cart
+
+bool harms(const Collider3D& thing) {
+    if (!nameHas(thing.object(), "Blocker") && !nameHas(thing.object(), "Obstacle")) return false;
+    const Ref<Knockable> knockable = thing.object().getAbove<Knockable>();
+    return !knockable || !knockable->isKnockedOff();
+}
 }  // namespace
 
 // ---- States
@@ -82,7 +88,8 @@ void CH_PlayerController::frame() {
 
 void CH_PlayerController::drive() {
     const float time = frameTime();
-    Vec3 heading = object().forward(), place = object().position() + heading * movementSpeed * time;
+    Vec3 heading = object().forward(),
+         place = object().position() + game().velocity(heading, movementSpeed) * time;
     if (!isTurning) {
         if (isDisableTouch) {
             heading = mix(heading, CurrentForwardDir, std::min(time * 8, 1.0f));
@@ -188,8 +195,7 @@ void CH_PlayerController::testContacts() {
             CRHandleReachedEndPath();
             return;
         }
-        if (shield->on()) continue;
-        if (!nameHas(one->object(), "Blocker") && !nameHas(one->object(), "Obstacle")) continue;
+        if (shield->on() || !harms(*one)) continue;
         isStopControl = true;
         CRPlayerExplode();
         return;
@@ -244,9 +250,7 @@ void CH_PlayerController::lateFrame() {
 // A coin that hits something dangerous takes all above it along.
 void CH_PlayerController::knockOffCoins() {
     auto harmedIn = [](const std::vector<Ref<Collider3D>>& found) {
-        return std::ranges::any_of(found, [](auto& one) {
-            return nameHas(one->object(), "Blocker") || nameHas(one->object(), "Obstacle");
-        });
+        return std::ranges::any_of(found, [](auto& one) { return harms(*one); });
     };
     const Vec3 foot = listActiveCoin.front()->object().position(),
                top = listActiveCoin.back()->object().position();
@@ -265,7 +269,8 @@ void CH_PlayerController::knockOffCoins() {
 Routine CH_PlayerController::CRPay(int price, Vec3 to, std::function<void(int)> arrived) {
     isPaying = true;
     const Payment payment = paymentFor(price, stackAmounts());
-    for (int i = 0; i < payment.coins; i++) {
+    const size_t left = listActiveCoin.size() - payment.coins;
+    while (listActiveCoin.size() > left) {  // one that is picked up meanwhile is paid as well
         const Ref<CH_CoinController> coin = listActiveCoin.back();
         listActiveCoin.pop_back();
         coin->pay(to, arrived);

@@ -40,7 +40,7 @@ protected:
                 continue;
             }
             if (!cart().drives() && !game().fightingTank()) continue;
-            const float wanted = std::clamp((bestPlace() - game().offMiddle()) * 0.5f, -0.7f, 0.7f);
+            const float wanted = std::clamp((lookAhead().bestPlace - game().offMiddle()) * 0.5f, -0.7f, 0.7f);
             const float missing = wanted - across(game().steered().forward(), cart().CurrentForwardDir);
             if (std::abs(missing) < 0.05f) continue;
             if (finger.x < 100 || finger.x > 1820) {
