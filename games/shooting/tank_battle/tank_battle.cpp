@@ -1,0 +1,94 @@
+#include "games/shooting/tank_battle/tank_battle.h"
+
+#include "engine/base/format.h"
+#include "engine/device/input.h"
+#include "games/kit/game_shell.h"
+
+namespace shooting::tank_battle {
+
+namespace {
+constexpr float beforeStart = 0.1f;  // seconds from a stage's making to its start
+}
+
+void BTB_GameController::created() {
+    Battle::now->gameOver.add(*this, [this] { finish(false); });
+    Battle::now->enemyBaseDestroy.add(*this, [this](Object&) { CheckWinGame(); });
+}
+
+void BTB_GameController::started() {
+    persistentData->LimitStage = mapdata->stages();
+    shell().levels = mapdata->stages();
+    GoToMap();
+}
+
+void BTB_GameController::GoToMap() {
+    const std::vector<int> stars = storedStars();
+    const int open = std::max(int(stars.size()), 1);
+    map->show(mapdata->stages(), [stars, open](int stage) {
+        const int won = stage <= int(stars.size()) ? stars[size_t(stage - 1)] : 0;
+        return LevelState{.open = stage <= open, .stars = won > 0 ? won : -1};
+    });
+    for (auto& tile : map->tiles->getAllBelow<LevelTile>(true))
+        if (tile->number->text == toText(open)) mapHand->tap(tile->object());
+}
+
+void BTB_GameController::frame() {
+    if (input.pointer.down && map->object().shown()) mapHand->hide();
+}
+
+// ---- A stage
+
+void BTB_GameController::begin(int level) {
+    LoadLevel(std::clamp(level, 1, mapdata->stages()));
+    round.add(LevelStart());
+}
+
+// Once more the same one begins with a score of 0; the next one goes on with it.
+void BTB_GameController::LoadLevel(int level) {
+    if (level == CurrentLevel) persistentData->setCurrentScore(0);
+    CurrentLevel = level;
+    for (Ref<Object>& base : std::exchange(bases, {})) destroyNow(base);
+    const Stage& stage = (*stages)[size_t(level - 1)];
+    for (const BaseSettings& settings : stage.bases) {
+        Ref<Object> base = copy(enemyBase, deep(settings.at));
+        base->get<BTB_BaseEnemy>()->settings = settings;
+        base->get<BTB_BaseEnemy>()->tutorial = stage.tutorial;
+        bases.push_back(base);
+    }
+    ground->picture = grounds[size_t(stage.ground) % grounds.size()];
+    mapdata->DeactiveAllMap();
+    mapdata->ActiveMap(level);
+    stageText->text = formatText("第{0}关", level);
+}
+
+Routine BTB_GameController::LevelStart() {
+    co_await seconds(beforeStart);
+    Battle::now->SetStateGame(BTB_GAME_STATE::GameStart);
+    if ((*stages)[size_t(CurrentLevel - 1)].tutorial) tutorial->begin();
+}
+
+void BTB_GameController::CheckWinGame() {
+    for (const Ref<Object>& base : bases)
+        if (!base->get<BTB_BaseEnemy>()->isBaseDead()) return;
+    finish(true);
+}
+
+void BTB_GameController::finish(bool won) {
+    if (!Battle::now->fights()) return;
+    Battle::now->SetStateGame(won ? BTB_GAME_STATE::GameEnd : BTB_GAME_STATE::GameOver);
+    setTimeScale(1);  // a nuke may have slowed it
+    if (won) {
+        persistentData->SaveStageStatus(CurrentLevel, false);
+        persistentData->SaveStageStatus(CurrentLevel + 1, true);
+    }
+    end(persistentData->CurrentScore(), won);
+}
+
+void BTB_GameController::ended(bool won) {
+    overStars->set(persistentData->CurrentStar);
+    BtnOverNext->setOn(won && CurrentLevel < mapdata->stages());
+}
+
+void BTB_GameController::NextLevel() { shell().choose(CurrentLevel + 1); }
+
+}  // namespace shooting::tank_battle
