@@ -21,6 +21,7 @@ constexpr int mostBlocks = 2;  // that a bird breaks through
 constexpr float lowest = -40, highest = 68, angleStep = 2;  // degrees
 constexpr float strengths[] = {1, 0.82f, 0.66f};
 constexpr float blockCosts = 25, weakCosts = 60;  // as many degrees higher
+constexpr float mayMissBy = 4, grazingCosts = 30;  // degrees that a small hand errs by
 }  // namespace
 
 Vec2 Flight::at(float seconds) const {
@@ -48,9 +49,9 @@ bool Obstacles::Obstacle::touches(Vec2 bird) const {
     return glm::distance(glm::clamp(bird, area.min, area.max), bird) < reach;
 }
 
-bool Obstacles::isFree(Vec2 place) const {
-    return place.y > floorHeight + birdRadius && place.x < fieldEnd - birdRadius &&
-           std::ranges::none_of(all, [&](const Obstacle& one) { return one.touches(place); });
+bool Obstacles::isFree(Vec2 bird) const {
+    return bird.y > floorHeight + birdRadius && bird.x < fieldEnd - birdRadius &&
+           std::ranges::none_of(all, [&](const Obstacle& one) { return one.touches(bird); });
 }
 
 std::optional<int> Obstacles::blocksBefore(const Flight& flight) const {
@@ -83,13 +84,20 @@ std::optional<Vec2> bestPull(const SlingfowlBird& bird) {
     float least = 1000;
     for (float strength : strengths)
         for (float angle = lowest; angle <= highest; angle += angleStep) {
-            const Vec2 pull = turned({-fullPull * strength, 0}, angle);
-            const float cost = std::abs(angle) + weakCosts * (1 - strength);
+            const auto pullAt = [&](float at) { return turned({-fullPull * strength, 0}, at); };
+            const auto blocksAt = [&](float at) {
+                return bird.blocksOnWay(obstacles, flightAfter(pullAt(at)));
+            };
+            float cost = std::abs(angle) + weakCosts * (1 - strength);
             if (cost >= least) continue;
-            const std::optional<int> blocks = bird.blocksOnWay(obstacles, flightAfter(pull));
-            if (!blocks || cost + blockCosts * float(*blocks) >= least) continue;
-            least = cost + blockCosts * float(*blocks);
-            best = pull;
+            const std::optional<int> blocks = blocksAt(angle);
+            if (!blocks) continue;
+            cost += blockCosts * float(*blocks);
+            if (cost < least && !(blocksAt(angle - mayMissBy) && blocksAt(angle + mayMissBy)))
+                cost += grazingCosts;
+            if (cost >= least) continue;
+            least = cost;
+            best = pullAt(angle);
         }
     return best;
 }

@@ -31,6 +31,8 @@ public:
     using Tapped = std::function<std::optional<int>(const Flight&)>;
     std::optional<int> blocksWithSkill(const Flight& flight, const Tapped& tapped) const;
 
+    bool isFree(Vec2 bird) const;
+
 private:
     enum class Kind { clock, block, firm };
     struct Obstacle {
@@ -38,7 +40,6 @@ private:
         Kind kind;
         bool touches(Vec2 bird) const;
     };
-    bool isFree(Vec2 place) const;
     std::vector<Obstacle> all;
 };
 

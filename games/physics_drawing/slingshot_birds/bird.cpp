@@ -152,6 +152,7 @@ void SlingfowlBird::follow() {
 void SlingfowlBird::contactEnter(const Contact&) {
     if (!isReleased) return;
     isFly = false;
+    flyOn();
     endTrail();
 }
 

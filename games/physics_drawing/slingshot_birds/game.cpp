@@ -19,7 +19,7 @@ constexpr float wonAfter = 2;                          // seconds from the last 
 constexpr float nearlyBack = 0.1f;                     // the view, from where a bird flew
 constexpr float doubleTap = 0.4f;
 constexpr float calmFrom = 5.4f;                     // above the view's middle
-constexpr float arcSeconds = 0.6f, arcStep = 0.05f;  // of the flight
+constexpr float arcSeconds = 1.2f, arcStep = 0.03f;  // of the flight, at most
 
 int storedMode() { return LocalPrefs::GetInt(modeKey); }
 int storedLevel() { return LocalPrefs::GetInt(levelKey); }
@@ -159,7 +159,10 @@ void SlingfowlUICanvas::showPull(const SlingfowlBird& bird) {
     hand->slide(*sling, arc->object());
     arc->points.clear();
     const Flight flight = flightAfter(pull);
-    for (float time = 0; time < arcSeconds; time += arcStep) arc->points.push_back(deep(flight.at(time)));
+    const Obstacles all;
+    Vec2 at = flight.from;
+    for (float time = 0; time < arcSeconds && all.isFree(at); time += arcStep)
+        arc->points.push_back(deep(at = flight.at(time)));
 }
 
 }  // namespace physics_drawing::slingshot_birds

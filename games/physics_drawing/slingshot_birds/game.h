@@ -27,7 +27,7 @@ public:
     Ref<Object> quiet, calm;  // shown once the last clock is hushed
     Sound allQuiet;
     Ref<HintHand> hand, levelHand;
-    Ref<Line> arc;  // on which the bird will fly, if it is pulled as the hand shows
+    Ref<Line> arc;  // from the bird to what it will hit, if it is pulled as the hand shows
     Ref<Object> sling;
     Ref<SoundSource> voice;  // tells how to play
 
