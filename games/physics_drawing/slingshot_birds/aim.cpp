@@ -20,7 +20,7 @@ constexpr int mostBlocks = 2;  // that a bird breaks through
 
 constexpr float lowest = -40, highest = 68, angleStep = 2;  // degrees
 constexpr float strengths[] = {1, 0.82f, 0.66f};
-constexpr float blockCosts = 25, weakCosts = 60;  // as many degrees higher
+constexpr float blockCosts = 25, weakCosts = 60;   // as many degrees higher
 constexpr float mayMissBy = 4, grazingCosts = 30;  // degrees that a small hand errs by
 }  // namespace
 

@@ -126,7 +126,8 @@ void SlingfowlBird::watch() {
     }
     flownFor += frameTime();
     if (flownFor >= doneAfter) return Next();
-    if (isFly && hoveredFor == 0 && !known.count(object().name) && isTimeToTap()) hover();
+    if (isFly && flownFor >= skillAfter && hoveredFor == 0 && !known.count(object().name) && isTimeToTap())
+        hover();
 }
 
 void SlingfowlBird::hover() {

@@ -5,12 +5,14 @@
 namespace physics_drawing::slingshot_birds {
 namespace {
 constexpr Vec2 clockSize{1.26f, 1.5f};
+constexpr float balloonSize = 1.36f, ballSize = 1.4f;
 constexpr float bookThickness = 0.5f, pillowThickness = 0.8f;
 constexpr float firstTower = -2, lastTower = 7.6f;      // their middles
 constexpr float clockFrom = 5.4f, highestThere = 1.7f;  // below the course clock
 constexpr float highest = 2.9f;                         // or it hides behind the page's buttons
 constexpr float between = 0.5f;                         // two towers
-constexpr int mostBirds = 4;                            // that have room in the bed
+constexpr float lowestBalloon = -0.2f;
+constexpr int mostBirds = 4;  // that have room in the bed
 
 using enum Bird;
 const Recipe easy[] = {
@@ -18,46 +20,61 @@ const Recipe easy[] = {
     {.from = 3, .until = 8, .piles = 2},
     {.from = 5, .until = 8, .houses = 1},
     {.from = 7, .until = 10, .piles = 1, .stools = 1},
-    {.from = 9, .until = 20, .piles = 1, .houses = 1},
-    {.from = 11, .until = 18, .piles = 2, .birds = {yellow, yellow}},
-    {.from = 13, .piles = 2, .stools = 1},
-    {.from = 14, .until = 20, .walls = 1},
-    {.from = 15, .until = 20, .houses = 1, .stools = 1},
-    {.from = 17, .until = 22, .piles = 1, .shelves = 1},
-    {.from = 19, .until = 24, .houses = 2, .birds = {yellow}},
-    {.from = 21, .piles = 1, .walls = 1, .stools = 1},
-    {.from = 22, .houses = 1, .shelves = 1},
-    {.from = 23, .piles = 2, .shelves = 1},
-    {.from = 24, .piles = 3, .birds = {yellow}},
-    {.from = 25, .houses = 1, .walls = 1},
-    {.from = 26, .piles = 2, .houses = 1, .birds = {yellow}},
-    {.from = 28, .piles = 1, .houses = 1, .stools = 1},
+    {.from = 9, .until = 15, .piles = 1, .houses = 1},
+    {.from = 11, .until = 15, .piles = 2, .stools = 1},
+    {.from = 13, .until = 25, .walls = 1},
+    {.from = 16, .until = 22, .balloons = 1},
+    {.from = 18, .piles = 1, .balloons = 1},
+    {.from = 19, .until = 28, .piles = 2, .birds = {yellow, yellow}},
+    {.from = 20, .until = 28, .piles = 1, .shelves = 1},
+    {.from = 22, .until = 34, .houses = 2, .birds = {yellow}},
+    {.from = 24, .until = 34, .piles = 1, .walls = 1, .stools = 1},
+    {.from = 26, .houses = 1, .balloons = 1},
+    {.from = 28, .until = 38, .piles = 2, .shelves = 1},
+    {.from = 31, .until = 36, .lanes = 1},
+    {.from = 33, .piles = 1, .lanes = 1},
+    {.from = 34, .piles = 3, .birds = {yellow}},
+    {.from = 36, .balloons = 2},
+    {.from = 38, .lanes = 1, .balloons = 1},
+    {.from = 40, .piles = 2, .houses = 1, .birds = {yellow}},
+    {.from = 42, .houses = 1, .lanes = 1},
 };
 const Recipe middle[] = {
     {.from = 1, .until = 4, .piles = 1, .houses = 1},
     {.from = 2, .until = 8, .piles = 2, .stools = 1},
-    {.from = 4, .until = 9, .piles = 1, .screens = 1, .birds = {green, green}},
+    {.from = 4, .until = 12, .piles = 1, .screens = 1, .birds = {green, green}},
     {.from = 7, .until = 14, .houses = 1, .walls = 1, .birds = {yellow}},
-    {.from = 10, .until = 15, .houses = 1, .birds = {black, black}},
-    {.from = 12, .piles = 2, .shelves = 1, .birds = {yellow}},
-    {.from = 14, .piles = 1, .houses = 1, .screens = 1, .birds = {green}},
-    {.from = 17, .until = 24, .piles = 1, .houses = 1, .roofs = 1},
-    {.from = 19, .houses = 2, .stools = 1, .birds = {black}},
-    {.from = 22, .piles = 2, .walls = 1, .birds = {green}},
-    {.from = 25, .piles = 2, .houses = 1, .shelves = 1, .birds = {yellow, black}},
-    {.from = 28, .houses = 2, .screens = 1, .birds = {green, black}},
+    {.from = 9, .until = 20, .piles = 1, .balloons = 1, .birds = {green}},
+    {.from = 12, .until = 24, .piles = 2, .shelves = 1, .birds = {yellow}},
+    {.from = 16, .until = 22, .houses = 1, .birds = {black, black}},
+    {.from = 18, .until = 32, .piles = 1, .houses = 1, .lanes = 1},
+    {.from = 20, .until = 32, .piles = 1, .houses = 1, .screens = 1, .birds = {green}},
+    {.from = 23, .until = 36, .piles = 1, .balloons = 2, .birds = {black}},
+    {.from = 26, .until = 36, .houses = 2, .stools = 1, .birds = {black}},
+    {.from = 28, .piles = 2, .walls = 1, .birds = {green}},
+    {.from = 31, .until = 40, .piles = 1, .houses = 1, .roofs = 1},
+    {.from = 33, .houses = 1, .lanes = 1, .balloons = 1, .birds = {yellow}},
+    {.from = 35, .piles = 2, .houses = 1, .shelves = 1, .birds = {yellow, black}},
+    {.from = 38, .houses = 1, .screens = 1, .balloons = 1, .birds = {green, black}},
+    {.from = 41, .piles = 1, .roofs = 1, .lanes = 1, .birds = {black}},
 };
 const Recipe hard[] = {
-    {.from = 1, .until = 8, .piles = 1, .houses = 2, .birds = {yellow}},
-    {.from = 2, .until = 12, .piles = 2, .walls = 1, .stools = 1},
-    {.from = 4, .piles = 1, .houses = 1, .screens = 1, .birds = {green}},
-    {.from = 6, .houses = 2, .roofs = 1, .birds = {black}},
-    {.from = 9, .piles = 2, .houses = 1, .stools = 1, .shelves = 1, .birds = {yellow}},
-    {.from = 12, .piles = 1, .walls = 2, .birds = {black, green}},
-    {.from = 15, .piles = 2, .screens = 1, .roofs = 1, .birds = {green}},
-    {.from = 18, .piles = 1, .houses = 2, .roofs = 1, .birds = {black}},
-    {.from = 21, .piles = 1, .houses = 2, .stools = 2, .birds = {yellow, green}},
-    {.from = 25, .piles = 1, .walls = 1, .shelves = 1, .screens = 1, .birds = {black, yellow}},
+    {.from = 1, .until = 12, .piles = 1, .houses = 2, .birds = {yellow}},
+    {.from = 2, .until = 16, .piles = 2, .walls = 1, .stools = 1},
+    {.from = 4, .until = 24, .piles = 1, .houses = 1, .screens = 1, .birds = {green}},
+    {.from = 6, .until = 24, .houses = 1, .balloons = 2, .birds = {yellow}},
+    {.from = 9, .until = 28, .houses = 2, .roofs = 1, .birds = {black}},
+    {.from = 12, .until = 28, .walls = 1, .lanes = 1, .balloons = 1, .birds = {green}},
+    {.from = 16, .until = 36, .piles = 2, .houses = 1, .stools = 1, .shelves = 1, .birds = {yellow}},
+    {.from = 19, .until = 36, .piles = 1, .walls = 2, .birds = {black, green}},
+    {.from = 22, .until = 40, .piles = 1, .houses = 1, .stools = 1, .balloons = 1, .birds = {black}},
+    {.from = 25, .piles = 2, .screens = 1, .roofs = 1, .birds = {green}},
+    {.from = 28, .houses = 1, .stools = 1, .lanes = 1, .birds = {yellow, black}},
+    {.from = 31, .piles = 1, .houses = 2, .roofs = 1, .birds = {black}},
+    {.from = 34, .walls = 1, .screens = 1, .balloons = 2, .birds = {green, yellow}},
+    {.from = 37, .piles = 1, .houses = 2, .stools = 2, .birds = {yellow, green}},
+    {.from = 40, .piles = 1, .walls = 1, .shelves = 1, .screens = 1, .birds = {black, yellow}},
+    {.from = 43, .houses = 1, .roofs = 1, .lanes = 1, .balloons = 1, .birds = {black, green}},
 };
 
 class Drawing {
@@ -77,7 +94,8 @@ public:
             auto put = [&] { return tower(i, onStool, onShelf, hasScreen, hasRoof); };
             if (!putAll(1, put)) return false;
         }
-        return true;
+        return putAll(recipe.lanes, [&] { return lane(); }) &&
+               putAll(recipe.balloons, [&] { return balloon(); });
     }
 
 private:
@@ -132,6 +150,22 @@ private:
         to.top = std::max(to.top, top);
     }
 
+    // Clocks in a row, and a ball before them that bowls them over.
+    bool lane() {
+        Tower made{{{Kind::ball, {0, floorHeight + ballSize / 2}}}, floorHeight};
+        const int clocks = upTo(2, 2 + 2 * hard);
+        for (int i = 0; i < clocks; i++) {
+            made.top = floorHeight;
+            addClock(made, ballSize + 0.3f + clockSize.x * float(i));
+        }
+        return place(made);
+    }
+    // So high that its clock breaks when it falls.
+    bool balloon() {
+        const float middle = tenths(chance.number(lowestBalloon, highest - balloonSize / 2));
+        return place({{{Kind::balloon, {0, middle}}}, middle + balloonSize / 2});
+    }
+
     bool tower(int number, bool onStool, bool onShelf, bool hasScreen, bool hasRoof) {
         Tower made{{}, floorHeight};
         if (onStool) add(made, Kind::stool, 0, 2.8f, tenths(chance.number(1, 1.6f + 1.6f * hard)));
@@ -153,10 +187,22 @@ private:
         return place(made);
     }
 
-    bool place(Tower& made) {
+    static float widthOf(const Thing& one) {
+        switch (one.kind) {
+            case Kind::clock:
+                return clockSize.x;
+            case Kind::balloon:
+                return balloonSize;
+            case Kind::ball:
+                return ballSize;
+            default:
+                return one.size.x;
+        }
+    }
+    bool place(Tower made) {
         float left = 100, right = -100;
         for (const Thing& one : made.things) {
-            const float half = (one.kind == Kind::clock ? clockSize.x : one.size.x) / 2;
+            const float half = widthOf(one) / 2;
             left = std::min(left, one.at.x - half);
             right = std::max(right, one.at.x + half);
         }
@@ -192,7 +238,8 @@ const Recipe& recipeAfter(const Recipe* last, int mode, int number, Random& chan
 std::optional<Level> drawLevel(const Recipe& recipe, float hard, Random& chance) {
     Level level;
     if (!Drawing(level, recipe, hard, chance).draw()) return {};
-    const int clocks = int(std::ranges::count(level.things, Kind::clock, &Thing::kind));
+    const int clocks = int(std::ranges::count_if(
+        level.things, [](const Thing& one) { return one.kind == Kind::clock || one.kind == Kind::balloon; }));
     level.birds = recipe.birds;
     const int birds = std::clamp(clocks + (hard < 0.5f ? 2 : 1), 3, mostBirds);
     while (int(level.birds.size()) < birds) level.birds.push_back(plain);

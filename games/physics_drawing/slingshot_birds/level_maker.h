@@ -10,7 +10,8 @@
 
 namespace physics_drawing::slingshot_birds {
 
-constexpr int modeCount = 3, levelsInMode = 30;
+constexpr int modeCount = 3, levelsInMode = 45;
+constexpr int levelsOnPage = 15;  // of the list; each page brings something new
 
 // What a level is drawn from. Each tower bears or shelters a clock.
 struct Recipe {
@@ -19,6 +20,7 @@ struct Recipe {
     int piles = 0, houses = 0, walls = 0;
     int stools = 0, shelves = 0;  // that so many of the towers stand on
     int screens = 0, roofs = 0;   // before and above them; nothing breaks them
+    int lanes = 0, balloons = 0;  // besides: with a ball to bowl, or with a clock each
     std::vector<Bird> birds{};    // besides the plain ones
 };
 const Recipe& recipeAfter(const Recipe* last, int mode, int number, Random& chance);

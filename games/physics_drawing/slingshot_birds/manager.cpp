@@ -3,13 +3,14 @@
 #include "core/state/local_prefs.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/joints.h"
 #include "games/physics_drawing/slingshot_birds/game.h"
 
 namespace physics_drawing::slingshot_birds {
 namespace {
 constexpr Vec2 firstInBed{-6.8f, -3};  // then one behind the other
 constexpr float bedRoom = 1;
-constexpr int levelsInRoom = 10, levelsInHour = 30;
+constexpr int levelsInRoom = 15, levelsInHour = 45;
 constexpr int mostStars = 3;
 constexpr float massOfBook = 0.55f, massOfPillow = 0.25f;  // a square unit
 }  // namespace
@@ -39,10 +40,18 @@ void SlingfowlGameManager::putBird(Bird kind) {
 }
 
 void SlingfowlGameManager::putThing(const Thing& one, int look) {
-    Ref<Object> made =
-        copy(thingTemplates[size_t(one.kind)], deep(one.at), Quat(1, 0, 0, 0), Ref<Object>(object()));
-    Ref<SlingfowlTarget> thing = made->get<SlingfowlTarget>();
-    if (one.kind == Kind::clock) return target.push_back(thing);
+    const auto put = [&](const Ref<Object>& of, Vec2 at) {
+        return copy(of, deep(at), Quat(1, 0, 0, 0), Ref<Object>(object()));
+    };
+    Ref<Object> made = put(thingTemplates[size_t(one.kind)], one.at);
+    if (one.kind == Kind::ball) return;
+    if (one.kind == Kind::balloon) {
+        Ref<Object> clock = put(hanging, one.at - Vec2(0, hangsBelow));
+        clock->get<FixedJoint>()->to = made->get<Body>();
+        made = clock;
+    }
+    if (Ref<SlingfowlTarget> clock = made->get<SlingfowlTarget>(); clock && clock->isTarget)
+        return target.push_back(clock);
     made->get<BoxCollider>()->size = one.size;
     Sprite& face = *made->getBelow<Sprite>(true);
     face.size = one.size;

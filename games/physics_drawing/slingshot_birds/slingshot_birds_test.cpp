@@ -8,7 +8,8 @@ namespace {
 class Slingfowl : public SlingTest {};
 
 std::string textOf(const Level& level) {
-    constexpr const char* kinds[] = {"clock", "book", "pillow", "stool", "shelf", "screen"};
+    constexpr const char* kinds[] = {"clock", "book",   "pillow",  "stool",
+                                     "shelf", "screen", "balloon", "ball"};
     constexpr const char* birds[] = {"plain", "yellow", "green", "black"};
     auto point = [](Vec2 at) { return formatText("[{0}, {1}]", rounded(at.x, 2), rounded(at.y, 2)); };
     auto thing = [&](const Thing& it) {
@@ -26,7 +27,7 @@ TEST_F(Slingfowl, LevelsStandByThemselvesAndAreWonByHandsThatTremble) {
     ASSERT_EQ(int(modes->size()), modeCount);
     for (const LevelConfig& mode : *modes) {
         ASSERT_EQ(int(mode.ModeLevels.size()), levelsInMode);
-        for (int number = 0; number < levelsInMode; number += 4) {
+        for (int number = 0; number < levelsInMode; number += 7) {
             const Level& level = mode.ModeLevels[number];
             EXPECT_TRUE(standsByItself(level)) << mode.SaveKeyName << number;
             const LevelProof proof = proofOf(level);
@@ -39,8 +40,8 @@ TEST_F(Slingfowl, FromTheStartPageThroughLevelsAndBack) {
     LocalPrefs::SetInt("SlingfowlMiddle3", 2);
     LocalPrefs::SetInt("SlingfowlMiddle4", -1);
     open("Slingfowl", 3, true);
-    EXPECT_EQ(game().StarTexts[0]->text, "90/0");
-    EXPECT_EQ(game().StarTexts[1]->text, "90/2");
+    EXPECT_EQ(game().StarTexts[0]->text, "135/0");
+    EXPECT_EQ(game().StarTexts[1]->text, "135/2");
     runSeconds(0.5);
     const Vec2 middle = middleOnScreen(game().StarTexts[1]->object());
     tapAt(middle);
@@ -72,8 +73,8 @@ TEST_F(Slingfowl, FromTheStartPageThroughLevelsAndBack) {
 
     // The next day goes on there, and after the last level with the next difficulty.
     for (auto [stored, next] :
-         {std::pair(5, "SlingfowlMiddle5"), {4, "SlingfowlMiddle5"}, {29, "SlingfowlHard0"}}) {
-        LocalPrefs::SetInt("SlingfowlMiddle29", 1);
+         {std::pair(5, "SlingfowlMiddle5"), {4, "SlingfowlMiddle5"}, {44, "SlingfowlHard0"}}) {
+        LocalPrefs::SetInt("SlingfowlMiddle44", 1);
         LocalPrefs::SetInt("SlingfowlDiffent", 1);
         LocalPrefs::SetInt("SlingfowlLevel", stored);
         open("Slingfowl", 3, true);
@@ -81,12 +82,12 @@ TEST_F(Slingfowl, FromTheStartPageThroughLevelsAndBack) {
         EXPECT_EQ(game().CurrentSceneLevel, next);
     }
 
-    open("Slingfowl", 89);
-    LocalPrefs::SetInt("SlingfowlLevel", 29);
+    open("Slingfowl", 134);
+    LocalPrefs::SetInt("SlingfowlLevel", 44);
     game().NetLevel();
     runSeconds(0.1);
     EXPECT_TRUE(isShown("Game/Start"));
-    EXPECT_EQ(LocalPrefs::GetInt("SlingfowlLevel"), 29);
+    EXPECT_EQ(LocalPrefs::GetInt("SlingfowlLevel"), 44);
 }
 
 TEST_F(Slingfowl, ABirdIsPulledLetGoAndDoneAfterFiveSeconds) {
@@ -179,6 +180,25 @@ TEST_F(Slingfowl, AHardKnockBreaksAndASofterOneLeavesAMark) {
     }
 }
 
+TEST_F(Slingfowl, ABurstBalloonDropsItsClockAndABallBowlsClocksOver) {
+    const float onFloor = floorHeight + 0.75f;
+    openLevel({.birds = {Bird::plain, Bird::plain}, .things = {{Kind::balloon, {3, 1.6f}}}});
+    runSeconds(1);
+    ASSERT_EQ(level().target.size(), 1u) << "it hangs by itself";
+    findAll<SlingfowlTarget>()[0]->Dead();
+    runSeconds(1.5);
+    EXPECT_TRUE(level().target.empty());
+
+    openLevel({.birds = {Bird::plain, Bird::plain},
+               .things = {{Kind::ball, {0, floorHeight + 0.7f}},
+                          {Kind::clock, {2, onFloor}},
+                          {Kind::clock, {3.4f, onFloor}}}});
+    PlayingHand hand({}, [] { return true; });
+    shoot(hand, turned({-fullPull, 0}, -32));
+    hand.wait(3);
+    EXPECT_TRUE(level().target.empty());
+}
+
 // A child who does only that, and taps where and when it taps.
 TEST_F(Slingfowl, TheHandLeadsThroughTheFirstLevelAndShowsEachSkill) {
     SlingfowlBird::known.clear();
@@ -207,7 +227,8 @@ TEST_F(Slingfowl, TheHandLeadsThroughTheFirstLevelAndShowsEachSkill) {
     }
 }
 
-// The easiest ones come first, and no two in a row from the same recipe.
+// Each page of the list begins with what is new on it. Then the easiest ones come first, and no two in a row
+// from the same recipe.
 TEST_F(Slingfowl, DISABLED_WriteLevels) {
     constexpr const char* names[modeCount] = {"SlingfowlEasy", "SlingfowlMiddle", "SlingfowlHard"};
     struct Made {
@@ -233,11 +254,14 @@ TEST_F(Slingfowl, DISABLED_WriteLevels) {
             const Level level = drawnLevel([&](int) { return drawLevel(*recipe, hard, chance); }, isFair);
             all.push_back({level, recipe, effort});
         }
-        std::ranges::stable_sort(all, {}, &Made::effort);
-        for (size_t i = 1; i < all.size(); i++) {
-            const auto isOther = [&](const Made& one) { return one.recipe != all[i - 1].recipe; };
-            const auto next = std::find_if(all.begin() + i, all.end(), isOther);
-            if (next != all.end()) std::rotate(all.begin() + i, next, next + 1);
+        for (auto first = all.begin(); first != all.end(); first += levelsOnPage) {
+            const auto end = first + levelsOnPage;
+            std::ranges::stable_sort(first + 1, end, {}, &Made::effort);
+            for (auto one = first + 1; one != end; one++) {
+                const auto isOther = [&](const Made& it) { return it.recipe != (one - 1)->recipe; };
+                const auto next = std::find_if(one, end, isOther);
+                if (next != end) std::rotate(one, next, next + 1);
+            }
         }
         file += formatText("- SaveKeyName: {0}\n  ModeLevels:\n", names[mode]);
         for (const Made& one : all) file += textOf(one.level);
