@@ -1,6 +1,7 @@
 #include "games/runner_templates_a/road_skater/skater.h"
 
 #include "engine/physics/search3d.h"
+#include "games/kit/group_of.h"
 #include "games/kit/tapped_game.h"
 #include "games/runner_templates_a/road_skater/skater_game.h"
 
@@ -15,7 +16,7 @@ constexpr float flashTime = 2, flashesASecond = 2, faintest = 0.25f;
 constexpr float markHeight = 2, markRises = 15, markTime = 1.5f;
 
 constexpr float thrownBack = 15, boardThrownBack = 10, thrownOn = 18, boardThrownOn = 15;
-constexpr float liesAtLeast = 1, liesAtMost = 5;
+constexpr float liesAtLeast = 1, liesAtMost = 2.5f;
 
 constexpr float rollOutTime = 5, straighten = 4;
 }  // namespace
@@ -34,7 +35,7 @@ void H_S_PlayerController::started() {
 
 void H_S_PlayerController::PlayerLiving() {
     isStopControl = false;
-    movementSpeed = onTheWay = 0;
+    movementSpeed = onTheWay = idle = 0;
     showTrails(true);
 }
 
@@ -75,7 +76,9 @@ void H_S_PlayerController::frame() {
     onTheWay += time;
     movementSpeed = MovementSpeed * std::min(onTheWay / speedUpTime, 1.0f);
     touch = pressed && InputTool::TapDown() ? shortestTouch : touch - time;
-    riding.steer((pressed && InputTool::Tap()) || touch > 0 ? 1 : -1, SteeringSpeed, time);
+    toRight = (pressed && InputTool::Tap()) || touch > 0;
+    idle = toRight ? 0 : idle + time;
+    riding.steer(toRight ? 1 : -1, SteeringSpeed, time);
     riding.move(movementSpeed, time);
     place();
     flash();
@@ -129,6 +132,7 @@ void H_S_PlayerController::Crash(int lives, bool byVehicle) {
     game->showLives(lifeAmount);
     Ref<Object> mark = copy(reduceLifeEffect, object().position() + Vec3(0, markHeight, 0));
     moveBy(*mark, {0, markRises, 0}, markTime).thenDestroy();
+    change(groupOf(*mark), groupOf(*mark).alpha, 0, markTime);
     CRHandlingPlayerCrashed(byVehicle);
 }
 

@@ -33,6 +33,8 @@ public:
     bool isFlashing() const { return flashing > 0; }
     const Ride& ride() const { return riding; }
     float speed() const { return movementSpeed; }
+    bool steersRight() const { return toRight; }
+    float untouched() const { return idle; }  // seconds on the road
 
     void PlayerLiving();    // from where he is
     void putBack(float z);  // in the middle of the road
@@ -62,7 +64,9 @@ private:
     float movementSpeed = 0, onTheWay = 0;  // and seconds since he set off
     float flashing = 0;
     bool pressed = true;  // the finger came down in play, not on a button
-    float touch = 0;      // what is left of the shortest one
+    bool toRight = false;
+    float idle = 0;
+    float touch = 0;  // what is left of the shortest one
 };
 
 }  // namespace runner_templates_a::road_skater

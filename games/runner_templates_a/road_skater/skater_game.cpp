@@ -13,8 +13,9 @@ constexpr float sectionBehind = 50, thingBehind = 25, itemBehind = 20;
 constexpr float musicVolume = 0.3f, musicFade = 0.5f;
 
 constexpr int helpedLevels = 3;
+constexpr float idleTime = 1.2f;  // seconds without a touch before a crash
 constexpr float helpedTouch = 0.3f;
-constexpr Vec2 handPlace{1500, 250};
+constexpr float pressedSign = 0.88f;
 constexpr float handLate = 0.35f;  // seconds that a child is behind the hand
 constexpr float mindAhead = 110;   // units
 
@@ -50,7 +51,6 @@ void H_S_IngameManager::begin(int level) {
     skater->MovementSpeed = float(drawn(config.minPlayerMovementSpeed, config.maxPlayerMovementSpeed));
     skater->SteeringSpeed = randomFloat(config.minPlayerSteeringSpeed, config.maxPlayerSteeringSpeed);
     skater->lifeAmount = config.playerLifeAmount;
-    skater->shortestTouch = helps() ? helpedTouch : 0;
     roads = drawnRoads(config);
     nextLevelText->text = std::to_string(CurrentLevel + 1);
     showLives(skater->lifeAmount);
@@ -209,23 +209,31 @@ RoadAhead H_S_IngameManager::roadAhead() const {
     };
     mind(traffic);
     mind(hindrances);
-    for (const Pool* pool : {&coins, &magnets, &shields})
+    for (auto& [pool, worth] : {std::pair(&coins, 1), {&magnets, 4}, {&shields, 4}})
         for (auto& one : pool->inUse())
-            if (near(*one)) found.coins.push_back({one->position().x, one->position().z});
+            if (near(*one))
+                found.coins.insert(found.coins.end(), worth, {one->position().x, one->position().z});
     return found;
 }
 
-bool H_S_IngameManager::helps() const { return CurrentLevel <= helpedLevels || losses.stuckAt(CurrentLevel); }
+bool H_S_IngameManager::helps() const {
+    return CurrentLevel <= helpedLevels || isLost || losses.stuckAt(CurrentLevel);
+}
 
 // It presses and lets go when the child should.
 void H_S_IngameManager::showHand() {
-    if (!playing() || !helps() || skater->isStopControl) return hand->hide();
+    isLost |= skater->isStopControl && skater->untouched() > idleTime;
+    const bool shown = playing() && helps() && !skater->isStopControl;
+    steeringSign->setOn(shown);
+    skater->shortestTouch = helps() ? helpedTouch : 0;
+    if (!shown) return hand->hide();
+    steeringSign->setLocalScale(skater->steersRight() ? pressedSign : 1);
     const bool before = leader.press;
     leader.look(skater->ride(), skater->speed(), skater->SteeringSpeed, roadAhead(), handLate, frameTime());
     if (leader.press == before && hand->object().on()) return;
     hand->pressTime = leader.press ? 10 : 0;
     hand->restTime = 100;
-    hand->tap(handPlace);
+    hand->tap(*steeringSign->find("Fingertip"));
 }
 
 }  // namespace runner_templates_a::road_skater

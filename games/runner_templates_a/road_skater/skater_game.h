@@ -27,6 +27,7 @@ public:
     Ref<ProgressBar> levelSlider;
     Ref<Text> nextLevelText;
     Ref<HintHand> hand;
+    Ref<Object> steeringSign;  // looks like a button to the right, for whoever is shown the way
     Sound enableMagnetMode, enableShieldMode;
 
     void CreateNextRoad(bool isCreateObjects);
@@ -48,7 +49,7 @@ public:
     FIELDS_OF(IngameManager, listLevelConfiguration, initialRoadAmount, vehicleBurnedColor, towns,
               roadSection, finishRoad, coinItem, magnetItem, shieldItem, vehicles, obstacles, skater,
               musicSource, healthPanel, magnetMode, shieldMode, levelSlider, nextLevelText, hand,
-              enableMagnetMode, enableShieldMode)
+              steeringSign, enableMagnetMode, enableShieldMode)
 
 private:
     void layObjects(const H_S_RoadParametersConfiguration& params, Vec3 middle);
@@ -62,6 +63,7 @@ private:
     size_t roadParamIndex = 0;
     Vec3 nextRoadPosition{0};
     bool finishLaid = false;
+    bool isLost = false;  // the child does nothing against it
 
     Pool sections, coins, magnets, shields;
     std::vector<Pool> grounds, traffic, hindrances;
