@@ -1,3 +1,4 @@
+#include "engine/physics/body.h"
 #include "games/kit/level_recipes.h"
 #include "games/kit/list_text.h"
 #include "games/kit/test_play.h"
@@ -6,14 +7,6 @@
 
 namespace physics_drawing::draw_line_to_glass {
 namespace {
-const std::vector<HandKind> manyHands{{"exact"},
-                                      {"late", 0.4f},
-                                      {"slow", 0.8f, 10},
-                                      {"trembling", 0.15f, 25},
-                                      {"clumsy", 0.5f, 40},
-                                      {"trembling", 0.15f, 30},
-                                      {"clumsy", 0.5f, 50}};
-
 class DrawLineToGlass : public GlassTest {
 protected:
     // The first that comes to mind: from under the tap to the glass.
@@ -24,6 +17,25 @@ protected:
             const Vec2 from{level.spout.x - side * 0.7f, std::max(level.spout.y - below, rim.y + 0.3f)};
             return proofOf(level, {from, rim}, {{"straight"}}).won() > 0;
         });
+    }
+    // Children who have the idea draw the line only somewhere near. Answers how many of them win, or none
+    // when it is fewer than that.
+    int wonLoosely(const Level& level, int atLeast, Random& chance) {
+        constexpr int children = 8;
+        const Vec2 middle = pointAlong(level.solution, lengthOf(level.solution) / 2);
+        int won = 0;
+        for (int i = 0; i < children && won + children - i >= atLeast; i++) {
+            const Vec2 shift = randomInCircle(chance) * 0.35f;
+            const float turn = radians(randomFloat(-7, 7, chance)), size = randomFloat(0.85f, 1.25f, chance);
+            const Vec2 along{std::cos(turn) * size, std::sin(turn) * size};
+            std::vector<Vec2> way;
+            for (Vec2 point : level.solution) {
+                const Vec2 from = point - middle;
+                way.push_back(middle + shift + along * from.x + Vec2(-along.y, along.x) * from.y);
+            }
+            won += proofOf(level, way, {{"loose", 0.1f, 15}}).won() > 0;
+        }
+        return won >= atLeast ? won : 0;
     }
     // Without the toad, where would the water go?
     Stream streamOf(Level level) {
@@ -224,10 +236,13 @@ TEST_F(DrawLineToGlass, DISABLED_WriteLevels) {
             return withToad(*draft, recipe, streamOf(*draft), chance);
         };
         auto isFair = [&](const Level& level) {
-            const LevelProof proof = proofOf(level, level.solution, manyHands, 1);
-            effort = proof.effort();
-            return proof.won() >= 0.8f && proof.games.front().stars == 3 && !wonByATap(level) &&
-                   (number < thoughtFrom || !wonByAStraightLine(level));
+            const LevelProof proof = proofOf(level, level.solution, {{"exact"}, {"clumsy", 0.5f, 40}}, 0);
+            if (proof.won() < 1 || proof.games.front().stars < 3 || wonByATap(level) ||
+                (number >= thoughtFrom && wonByAStraightLine(level)))
+                return false;
+            const int won = wonLoosely(level, number < 40 ? 6 : 4, chance);
+            effort = proof.effort() - float(won) * 10;
+            return won > 0;
         };
         const Level level = drawnLevel(draw, isFair);
         made.push_back({&recipe, level, effort});

@@ -8,10 +8,10 @@
 
 namespace physics_drawing::draw_line_to_glass {
 namespace {
-constexpr float onTop = 0.2f;   // half a line, and a little
+constexpr float onTop = 0.42f;  // so that a hand that trembles touches nothing; the line falls the rest
 constexpr float widest = 6.9f;  // where things may stand
 constexpr float glassHalf = 0.72f;
-constexpr float leastAside = 1;              // of the tap, where the line has to lead the water
+constexpr float leastAside = 0.8f;           // of the tap, where the line has to lead the water
 constexpr float highestBelow = -2.2f;        // where the toad stands right under the tap
 constexpr float board = 0.5f, beam = 0.36f;  // how thick they are
 
@@ -70,7 +70,7 @@ public:
 
     // Whatever leads the water along, mostly with the line.
     void lead() {
-        at = any(-3.2f, 0.6f);
+        at = recipe.task == Task::hold && !recipe.led ? any(-1, 3) : any(-3.2f, 0.6f);
         level.spout = {at, any(1.9f, 2.5f)};
         switch (recipe.task) {
             case Task::slide:
@@ -165,7 +165,7 @@ private:
         putPeg(first);
         putPeg(last);
         const Vec2 along = normalized(last - first), up{-along.y, along.x};
-        level.solution = {first + up * 0.6f - along * 0.7f, last + up * 0.6f + along * 0.6f};
+        level.solution = {first + up * 0.8f - along * 0.7f, last + up * 0.8f + along * 0.6f};
     }
     void coals() {
         const float length = harder(2.2f, 3.4f), down = std::round(any(16, 24));
@@ -194,19 +194,20 @@ private:
         const Vec2 over = pin + slope.up * (beam / 2 + onTop);
         level.solution = {over + slope.along * 0.1f, over + slope.along * (half + 0.1f)};
     }
+    // So steep that they settle in the middle.
     void hat() {
-        const float post = at - any(0.7f, 1), top = any(-1.6f, -0.4f), reach = harder(1.6f, 2.1f);
-        putPost(post - 0.25f, post + 0.25f, top);
-        level.solution = {{post - reach * 0.85f, top - any(0.9f, 1.1f)},
-                          {post, top + 0.3f},
-                          {post + reach, top - any(0.7f, 1)}};
+        const float post = at - any(0.7f, 0.9f), top = any(-0.4f, 0.3f), reach = harder(1.5f, 1.8f);
+        putPost(post - 0.3f, post + 0.3f, top);
+        level.solution = {{post - reach * 0.8f, top - any(1, 1.2f)},
+                          {post, top + 0.6f},
+                          {post + reach, top - any(0.9f, 1.1f)}};
     }
     void hanger() {
-        const Vec2 peg{at - any(0.7f, 1), any(-1, 0.2f)};
-        const float reach = harder(1.6f, 2.1f);
+        const Vec2 peg{at - any(0.7f, 0.9f), any(-0.8f, 0.3f)};
+        const float reach = harder(1.5f, 1.8f);
         putPeg(peg);
-        level.solution = {peg + Vec2(-reach * 0.85f, -any(0.8f, 1)), peg + Vec2(0, 0.65f),
-                          peg + Vec2(reach, -any(0.6f, 0.9f))};
+        level.solution = {peg + Vec2(-reach * 0.8f, -any(0.9f, 1.1f)), peg + Vec2(0, 0.95f),
+                          peg + Vec2(reach, -any(0.8f, 1))};
     }
     void sill() {
         const float wide = any(2, 2.6f), beyond = harder(1, 1.5f), top = any(-1.2f, -0.2f), down = 5;
@@ -262,17 +263,18 @@ private:
     // The orange comes from where the water doesn't.
     void hold(Vec2 rim) {
         stand();
-        const float side = recipe.led ? -1 : 1, down = std::round(any(20, 26)), length = any(2.4f, 3),
+        const float side = recipe.led ? -1 : 1, down = std::round(any(19, 23)), length = any(2.8f, 3.3f),
                     size = 1.7f;
         Slope slope(down);
         slope.along.x *= side, slope.up.x *= side;
         const Vec2 edge = rim + Vec2(-side * any(1, 1.3f), any(0.2f, 0.5f)),
-                   foot = edge - slope.along * any(1.2f, 1.4f);
+                   foot = edge - slope.along * any(1.7f, 1.9f);
         put(Kind::wood, edge - slope.along * (length / 2) - slope.up * (board / 2), {length, board},
             -side * down);
         put(Kind::orange, foot + slope.up * (size / 2 + 0.02f), Vec2(size));
-        level.solution = {foot + slope.along * 0.75f + slope.up * onTop,
-                          edge + slope.up * onTop + slope.along * 0.05f};
+        level.solution = {foot + slope.along * 1.05f + slope.up * 1.3f,
+                          foot + slope.along * 0.95f + slope.up * onTop,
+                          edge + slope.up * onTop + slope.along * 0.1f};
     }
     void lid(Vec2 rim) {
         stand();
@@ -285,17 +287,18 @@ private:
         const float size = 1.7f, side = randomChance(0.5f, chance) ? 1 : -1;
         const Vec2 middle = rim + Vec2(0, 0.44f);
         put(Kind::orange, middle, Vec2(size));
-        level.solution = {middle + Vec2(side * 0.35f, 1.5f), middle + Vec2(side * 1.5f, 1.1f)};
+        level.solution = {middle + Vec2(side * 0.5f, 2), middle + Vec2(side * 1.7f, 1.6f)};
     }
     // Two legs stand better than one.
     void prop() {
+        constexpr float low = 0.25f;
         const float x = level.toad.x, below = level.toad.y - 0.3f;
         put(Kind::plank, {x - 0.7f, level.toad.y - 0.15f}, {4, 0.3f});
         putPost(x - 2.7f, x - harder(1.8f, 2), below);
-        level.solution = {{x - 0.65f, trayHeight + onTop},
-                          {x - 0.5f, below - onTop},
-                          {x + 0.7f, below - onTop},
-                          {x + 0.85f, trayHeight + onTop}};
+        level.solution = {{x - 0.65f, trayHeight + low},
+                          {x - 0.5f, below - low},
+                          {x + 0.7f, below - low},
+                          {x + 0.85f, trayHeight + low}};
     }
     // What lies below would tip it over.
     void net() {
@@ -304,7 +307,7 @@ private:
         putPost(x - half - 0.7f, x - half, top);
         putPost(x + half, x + half + 0.7f, top);
         put(Kind::peg, {x + (randomChance(0.5f, chance) ? 0.6f : -0.6f), trayHeight + 0.35f}, Vec2(0.9f));
-        level.toad.y += any(0.2f, 0.5f);
+        level.toad.y += any(0.5f, 0.8f);
         level.solution = {{x - half - 0.5f, top + onTop}, {x + half + 0.5f, top + onTop}};
     }
 

@@ -1,5 +1,6 @@
 #include "games/physics_drawing/draw_line_to_glass/stage.h"
 
+#include "engine/physics/collider.h"
 #include "engine/physics/joints.h"
 
 namespace physics_drawing::draw_line_to_glass {

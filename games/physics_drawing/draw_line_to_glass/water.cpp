@@ -1,6 +1,9 @@
 #include "games/physics_drawing/draw_line_to_glass/water.h"
 
 #include "engine/base/random.h"
+#include "engine/draw/line.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "engine/world/tween.h"
 #include "games/kit/name_has.h"
 #include "games/physics_drawing/draw_line_to_glass/game.h"
@@ -25,20 +28,16 @@ double lastHiss = -1, lastPing = -1;
 // ---- A drop
 
 void HCDL_Water::contactEnter(const Contact& contact) {
-    if (cc || !(nameHas(contact.other, "Hot") || nameHas(contact.other, "Red"))) return;
-    evaporate();
+    if (get<CircleCollider>()->trigger) return;  // it touches several things at once
+    if (nameHas(contact.other, "Hot") || nameHas(contact.other, "Red")) evaporate();
 }
 
 void HCDL_Water::evaporate() {
-    rb = get<Body>();
-    tr = get<Trail>();
-    cc = get<CircleCollider>();
-    sr = get<Sprite>();
-    rb->gravity = -1;
-    cc->trigger = true;
-    sr->color = steam;
-    tr->setOn(false);
-    rim->setOn(true);
+    get<Body>()->gravity = -1;
+    get<CircleCollider>()->trigger = true;
+    get<Sprite>()->color = steam;
+    get<Trail>()->setOn(false);
+    vapour->setOn(true);
     playNowAndThen(hiss, lastHiss);
     scaleTo(object(), 0, steamSeconds).thenDestroy();
 }

@@ -1,10 +1,7 @@
 #pragma once
 // The tap, its drops, and the glass that counts them.
-#include "engine/draw/line.h"
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
-#include "engine/physics/body.h"
-#include "engine/physics/collider.h"
 #include "engine/physics/events.h"
 #include "engine/world/signal.h"
 
@@ -12,18 +9,14 @@ namespace physics_drawing::draw_line_to_glass {
 
 class HCDL_Water : public Component {
 public:
-    Ref<Object> rim;  // turns pale when it evaporates
+    Ref<Object> vapour;  // seen once it evaporates
     Sound hiss;
 
     void contactEnter(const Contact& contact) override;
-    FIELDS(rim, hiss)
+    FIELDS(vapour, hiss)
 
 private:
     void evaporate();
-    Ref<Body> rb;
-    Ref<Trail> tr;
-    Ref<CircleCollider> cc;
-    Ref<Sprite> sr;
 };
 
 // Off until the line is drawn. Then it pours all it has.
