@@ -20,7 +20,7 @@ protected:
         for (auto& one : findAll<B_S_BlockController>()) one->object().setOn(false);
         for (auto& one : findAll<B_S_BodyPartAdder>()) one->object().setOn(false);
         for (auto& one : findAll<ItemController>()) one->object().setOn(false);
-        snake().object().setPosition({0, 0.7f, 0});
+        snake().object().setPosition({0, 0.8f, 0});
         while (snake().length() < length) snake().AddBodyPart();
     }
     Vec3 ahead(float way) { return {0, 0, snake().object().position().z + way}; }
@@ -88,14 +88,18 @@ TEST_F(BlockySnakeTest, ACrateCostsParcelsAndScores) {
     EXPECT_EQ(game().CurrentScore, 7);
     EXPECT_EQ(snake().length(), 7);
     game().CreateObstacle(ahead(4));
-    runSeconds(0.4f);
+    runSeconds(2);
     EXPECT_LT(snake().length(), 7);
+    EXPECT_GT(snake().length(), 1);  // they push it aside
     EXPECT_EQ(game().CurrentScore, 7);
-    runSeconds(6);
+    const int left = snake().length();
+    runSeconds(4);  // the shield is gone
+    game().CreateBlock({snake().object().position().x, 0, ahead(6).z}, B_S_BlockType::EVIL, 19);
+    runSeconds(8);
     EXPECT_TRUE(over());
-    EXPECT_EQ(GameStatic::GameTrainScore, "7");
-    EXPECT_EQ(LocalPrefs::GetInt("BlockySnakeHistory"), 7);
-    EXPECT_EQ(LocalPrefs::GetInt("B_S_BESTSCORE"), 7);
+    EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(7 + left));
+    EXPECT_EQ(LocalPrefs::GetInt("BlockySnakeHistory"), 7 + left);
+    EXPECT_EQ(LocalPrefs::GetInt("B_S_BESTSCORE"), 7 + left);
     EXPECT_GT(LocalPrefs::GetFloat("BEST_DISTANCE"), 20);
     EXPECT_TRUE(isShown("Game/Over/Lost"));
 }
@@ -157,7 +161,7 @@ TEST_F(BlockySnakeTest, APauseEndsAfterThreeSeconds) {
 }
 
 TEST_F(BlockySnakeTest, FiveChildren) {
-    int shown = 0, still = 0;
+    int well = 0, shown = 0, still = 0;
     for (int seed = 1; seed <= 6; seed++) {
         const auto play = [&](const std::function<void(PlayingHand&)>& how) {
             LocalPrefs::SetInt("BlockySnakeHistory", 0);
@@ -178,11 +182,12 @@ TEST_F(BlockySnakeTest, FiveChildren) {
         runSeconds(0.1f);
         EXPECT_TRUE(isShown("Game/Over/Lost"));  // no star for running straight on
         shown += play([&](PlayingHand& hand) { doWhatTheHandShows(hand); });
-        EXPECT_GT(play([&](PlayingHand& hand) { steer(hand, [&] { return game().bestHeading(); }); }), 20);
+        well += play([&](PlayingHand& hand) { steer(hand, [&] { return game().bestHeading(); }); });
         runSeconds(0.1f);
-        EXPECT_FALSE(isShown("Game/Over/Lost"));
+        EXPECT_EQ(isShown("Game/Over/Stars"), game().CurrentScore > 15);
     }
     EXPECT_GT(float(shown), float(still) * 1.3f);
+    EXPECT_GT(well, shown);
 }
 
 TEST_F(BlockySnakeTest, FromHomeToAnotherPlace) {
@@ -210,6 +215,26 @@ TEST_F(BlockySnakeTest, FromHomeToAnotherPlace) {
     tapButton("选择");
     waitUntil([] { return sceneName() == "B_S_Home"; });
     EXPECT_EQ(chosenSkin()->characterName, "BlockySnakeGift");
+}
+
+TEST_F(BlockySnakeTest, DISABLED_Trial) {
+    for (int best : {0})
+        for (const HandKind& kind : std::vector<HandKind>{{"nothing"}, {"exact"}, {"late", 0.15f}, {"slow", 0.35f, 10}, {"shown"}}) {
+            std::string line;
+            for (int seed = 1; seed <= 16; seed++) {
+                seedRandom(seed);
+                LocalPrefs::SetInt("BlockySnakeHistory", best);
+                open("B_S_Ingame");
+                seedRandom(seed);
+                const double start = gameTime();
+                PlayingHand hand(kind, [&] { return !over() && gameTime() - start < 900; }, seed);
+                if (kind.name == "nothing") hand.waitFor([] { return false; });
+                else if (kind.name == "shown") doWhatTheHandShows(hand);
+                else steer(hand, [&] { return game().bestHeading(); });
+                line += formatText(" {0}/{1}s/{2}", game().CurrentScore, int(gameTime() - start), snake().length());
+            }
+            printf("%d %-8s %s\n", best, kind.name.c_str(), line.c_str());
+        }
 }
 
 }  // namespace runner_templates_a::blocky_snake

@@ -9,11 +9,18 @@ namespace runner_templates_a::blocky_snake {
 
 namespace {
 constexpr float textAbove = 0.1f, textRise = 5;
+constexpr float readFrom = 32, readFade = 8;  // units ahead
 constexpr float shrinkTime = 0.15f;
+constexpr float risesTo = 0.5f;  // of a knock's pitch, with the last one
 constexpr float pushedIn = 0.8f, pushTime = 0.12f;
 
 B_S_IngameManager& game() { return static_cast<B_S_IngameManager&>(*IngameManager::any); }
 }  // namespace
+
+void hideWhenFar(WorldText& text) {
+    const float away = text.object().position().z - game().snake->object().position().z;
+    text.color.a = text.outlineColor.a = 1 - partOf(readFrom, readFrom + readFade, away);
+}
 
 // ---- Crates
 
@@ -26,6 +33,7 @@ void B_S_BlockController::CountDownBrokenNumber() {
     currentBrokenNumber--;
     textMesh->text = std::to_string(std::max(currentBrokenNumber, 0));
     game().AddCurrentScore(1);
+    game().play(game().sounds->knockBlock, 1 + risesTo / float(currentBrokenNumber + 1));
     look->setLocalScale(pushedIn);
     scaleTo(*look, 1, pushTime);
     if (currentBrokenNumber < 1) Explode();
@@ -63,7 +71,8 @@ void B_S_FadingTextController::SetTextAndMoveUp(const std::string& text, float m
     words.color = textColor;
     const float seconds = textRise / movingUpSpeed;
     moveTo(object(), object().position() + Vec3(0, textRise, 0), seconds);
-    change(words, words.color.a, 0, seconds).then(*this, [this] { Pool::giveBackToItsPool(object()); });
+    change(words, words.outlineColor.a, 0, seconds).ease(Ease::InCubic);
+    change(words, words.color.a, 0, seconds).ease(Ease::InCubic).then(*this, [this] { Pool::giveBackToItsPool(object()); });
 }
 
 // ---- Meshes in turn

@@ -6,6 +6,8 @@
 
 namespace runner_templates_a::blocky_snake {
 
+void hideWhenFar(WorldText& text);  // or the numbers would be a knot on the horizon
+
 // A crate. Each touch counts it down by one and scores a point; at 0 it bursts.
 class B_S_BlockController : public Component {
 public:
@@ -17,6 +19,7 @@ public:
     void InitValues(int blockNumber);
     void CountDownBrokenNumber();
     int number() const { return currentBrokenNumber; }
+    void frame() override { hideWhenFar(*textMesh); }
     FIELDS(blockType, textMesh, look, height)
 
 private:
@@ -34,6 +37,7 @@ public:
     void InitValues(int number);
     int GetAddedBodyPart() const { return bodyPartNumber; }
     void overlapEnter(const Overlap& overlap) override;
+    void frame() override { hideWhenFar(*textMesh); }
     FIELDS(textMesh, look)
 
 private:

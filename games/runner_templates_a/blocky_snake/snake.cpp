@@ -21,6 +21,7 @@ constexpr float fingerDepth = 10, fingerSpeed = 3.5f;
 constexpr float straightenSpeed = 80;                   // degrees a second
 constexpr float guidedAfter = 0.25f, guidedTurn = 200;  // along a wall, degrees a second
 
+constexpr float pushed = 0.5f;  // units
 constexpr float pulseTime = 0.05f;
 constexpr float deathTime = 0.5f;
 constexpr const char* BestDistance_PPK = "BEST_DISTANCE";
@@ -134,7 +135,9 @@ void B_S_PlayerController::meet(Object& thing) {
     if (block) block->CountDownBrokenNumber();
     const bool hazard = thing.tag == "Finish";
     if (hazard || (block && !IsImmortal())) loseBodyPart();
-    if (!hazard && !block) heldUp += holdTime;
+    // Thorns push it aside, or they would never let go of it.
+    if (hazard) object().move({std::copysign(pushed, object().position().x - thing.position().x), 0, 0});
+    else if (!block) heldUp += holdTime;
 }
 
 void B_S_PlayerController::loseBodyPart() {

@@ -182,7 +182,6 @@ void B_S_IngameManager::AddCurrentScore(int amount) {
     CurrentScore += amount;
     showScore(CurrentScore);
     if (LocalPrefs::GetInt(BESTSCORE) < CurrentScore) LocalPrefs::SetInt(BESTSCORE, CurrentScore);
-    play(sounds->knockBlock);
 }
 
 void B_S_IngameManager::collected(B_S_BodyPartAdder& adder) {

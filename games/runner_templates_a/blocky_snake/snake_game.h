@@ -57,7 +57,7 @@ public:
     void CreateBlockExplode(B_S_BlockType type, Vec3 place);
     void CreateBodyPartExplode(Vec3 place);
     void CreateFadingText(Vec3 place, B_S_BlockType type);
-    void play(const Sound& sound) { sounds->sfxSource->playOnce(sound); }
+    void play(const Sound& sound, float pitch = 1) { sounds->sfxSource->playOnce(sound, 1, pitch); }
 
     void PlayingGame() override;
     void GameOver() override;
