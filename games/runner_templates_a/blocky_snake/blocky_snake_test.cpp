@@ -217,24 +217,4 @@ TEST_F(BlockySnakeTest, FromHomeToAnotherPlace) {
     EXPECT_EQ(chosenSkin()->characterName, "BlockySnakeGift");
 }
 
-TEST_F(BlockySnakeTest, DISABLED_Trial) {
-    for (int best : {0})
-        for (const HandKind& kind : std::vector<HandKind>{{"nothing"}, {"exact"}, {"late", 0.15f}, {"slow", 0.35f, 10}, {"shown"}}) {
-            std::string line;
-            for (int seed = 1; seed <= 16; seed++) {
-                seedRandom(seed);
-                LocalPrefs::SetInt("BlockySnakeHistory", best);
-                open("B_S_Ingame");
-                seedRandom(seed);
-                const double start = gameTime();
-                PlayingHand hand(kind, [&] { return !over() && gameTime() - start < 900; }, seed);
-                if (kind.name == "nothing") hand.waitFor([] { return false; });
-                else if (kind.name == "shown") doWhatTheHandShows(hand);
-                else steer(hand, [&] { return game().bestHeading(); });
-                line += formatText(" {0}/{1}s/{2}", game().CurrentScore, int(gameTime() - start), snake().length());
-            }
-            printf("%d %-8s %s\n", best, kind.name.c_str(), line.c_str());
-        }
-}
-
 }  // namespace runner_templates_a::blocky_snake

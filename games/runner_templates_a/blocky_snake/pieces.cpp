@@ -72,7 +72,9 @@ void B_S_FadingTextController::SetTextAndMoveUp(const std::string& text, float m
     const float seconds = textRise / movingUpSpeed;
     moveTo(object(), object().position() + Vec3(0, textRise, 0), seconds);
     change(words, words.outlineColor.a, 0, seconds).ease(Ease::InCubic);
-    change(words, words.color.a, 0, seconds).ease(Ease::InCubic).then(*this, [this] { Pool::giveBackToItsPool(object()); });
+    change(words, words.color.a, 0, seconds).ease(Ease::InCubic).then(*this, [this] {
+        Pool::giveBackToItsPool(object());
+    });
 }
 
 // ---- Meshes in turn
