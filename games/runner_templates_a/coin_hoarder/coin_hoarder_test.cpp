@@ -85,6 +85,24 @@ TEST_F(OnAFreeRoad, AShieldBreaksThroughForFree) {
     EXPECT_FALSE(cart().shield->on());  // after 15 seconds
 }
 
+TEST_F(OnAFreeRoad, AMagnetPullsEnvelopesForTenSeconds) {
+    using enum ItemController::ItemType;
+    game().takeItem(COIN, ahead(3), Quat(1, 0, 0, 0));
+    runSeconds(1.5f);
+    EXPECT_EQ(road().CollectedCoins, 1);
+    game().takeItem(MAGNET, ahead(3), Quat(1, 0, 0, 0));
+    runSeconds(1.5f);
+    EXPECT_TRUE(game().magnetic());
+    const Ref<ItemController> far = game().takeItem(COIN, ahead(30) + Vec3(5, 0, 0), Quat(1, 0, 0, 0));
+    runSeconds(1);
+    EXPECT_TRUE(far->object().on());
+    far->object().setPosition(ahead(15));
+    runSeconds(0.3f);
+    EXPECT_GE(road().CollectedCoins, 2);
+    runSeconds(9);
+    EXPECT_FALSE(game().magnetic());
+}
+
 TEST_F(OnAFreeRoad, ADangerKnocksOffTheCoinsAboveIt) {
     game().takeObstacle(ahead(3, 1.7f), Quat(1, 0, 0, 0));
     runSeconds(1.5f);

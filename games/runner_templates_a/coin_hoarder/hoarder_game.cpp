@@ -152,7 +152,10 @@ void CH_IngameManager::heardCoin(int below) {
     playOnce(collectCoinObject, 1, std::min(1 + pitchStep * float(below), highest));
 }
 
-bool CH_IngameManager::leftBehind(const Object& thing) const { return isPassed(thing, itemGone); }
+bool CH_IngameManager::leftBehind(const Object& thing) const {
+    const Vec3 way = player->position() - thing.position();  // it spins, and has no direction of its own
+    return glm::length(way) > itemGone && dot(way, PlayerController->CurrentForwardDir) > 0;
+}
 
 void CH_IngameManager::pickedUp(ItemController& item) {
     switch (item.itemType) {

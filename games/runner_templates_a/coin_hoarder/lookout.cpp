@@ -45,6 +45,7 @@ Outlook lookAhead() {
             look(one->object(), 0.2f, one->TotalPrice > worth ? tooDear : float(one->TotalPrice) * 4);
     for (auto& one : game().all(game().coinControllerTemplates))
         if (one->liesOnRoad()) look(one->object(), 0, coin * float(one->Amount()));
+    for (auto& one : game().all(game().itemControllerTemplates)) look(one->object(), 0, coin);
 
     Outlook outlook{.bestPlace = here};
     for (const Seen& one : seen)

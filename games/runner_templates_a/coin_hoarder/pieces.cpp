@@ -11,7 +11,6 @@ constexpr float slotPart = 0.75f, slotTurn = 0.15f;  // of the flight: then it t
 constexpr float coinBow = 6;
 constexpr float generous = 0.3f;  // a coin comes along from so far away
 constexpr float growTime = 0.15f;
-constexpr float strewn = 0.5f;  // off its cell
 
 constexpr float coinPush = 15, coinSpin = 8, coinFallTime = 3;
 constexpr float burstAfter = 0.2f, shardTime = 5, shardCenter = 1.25f;
@@ -45,11 +44,7 @@ Vec3 onBow(Vec3 start, Vec3 end, float height, float part) {
 
 // ---- Coins
 
-void CH_CoinController::OnInitOnPlatform() {
-    const Vec3 off = randomInBall() * strewn;
-    object().move({off.x, 0, off.z});
-    onRoad = true;
-}
+void CH_CoinController::OnInitOnPlatform() { onRoad = true; }
 
 void CH_CoinController::frame() {
     if (!onRoad) return;

@@ -6,7 +6,8 @@
 namespace runner_templates_a::coin_hoarder {
 
 namespace {
-constexpr float gone = 25;  // behind the player
+constexpr float strewn = 0.5f;  // off its cell
+constexpr float gone = 25;      // behind the player
 
 std::vector<Vec2> coinCells() {
     std::vector<Vec2> cells;
@@ -50,7 +51,7 @@ void CH_PlatformController::CreateCoinsAndItems(float along, const CH_PlatformPa
     auto place = [&] {
         const Vec2 cell = cells.back();
         cells.pop_back();
-        return spot(cell + Vec2(along, 0));
+        return spot(cell + Vec2(along, 0) + flat(randomInBall()) * strewn);
     };
     using enum ItemController::ItemType;
     for (int i = 0; i < params.CoinAmount && !cells.empty(); i++) {
