@@ -40,6 +40,7 @@ void ZT_IngameManager::begin(int level) {
     listPlatformParams = drawnPlatforms(config);
     levelColor = platformColors.at((CurrentLevel - 1) % platformColors.size());
     currentTime = timeToCompleteLevel;
+    guest->picture = guests.at(guestNow());
 
     const Vec3 start = taxi->object().position();
     CurrentPlatform = placed(platforms[int(ZT_PlatformSize::Medium)].take(start),
@@ -84,6 +85,7 @@ void ZT_IngameManager::UpdateNextPlatform() {
     if (platformParamsIndex < listPlatformParams.size()) return placeNext();
     Ref<Object> finish =
         copy(finishPlatformControllerTemplate, nextPlatformPos, CurrentPlatform->object().turn());
+    finish->getBelow<Figure>()->setAnimal(Figure::animals()[guestNow()]);
     NextPlatform = placed(finish, 0, true);
     NextPlatform->CRMoveUp();
 }
@@ -150,10 +152,8 @@ void ZT_IngameManager::OnPointerDownBuildBridgeButton() { isTouchingBuildButton 
 void ZT_IngameManager::OnPointerUpBuildBridgeButton() { isTouchingBuildButton = false; }
 
 void ZT_IngameManager::BuildBridge() {
-    idle += frameTime();
-    if (!isTouchingBuildButton) return;
-    idle = 0;
-    if (!takesBridge()) return;
+    idle = takesBridge() && !isTouchingBuildButton ? idle + frameTime() : 0;
+    if (!isTouchingBuildButton || !takesBridge()) return;
     if (!head) {
         head = heads.take()->get<ZT_BridgeHeadController>();
         head->OnSetup(*CurrentPlatform);
@@ -232,10 +232,11 @@ void ZT_IngameManager::layCoin(const ZT_BridgeHeadController& bridge, int plank)
 
 // ---- Help
 
-// A child that doesn't know the game yet can neither build too little nor too much.
+// A child that doesn't know the game yet can neither build too little nor too much, nor one that is stuck, on
+// its whole way.
 bool ZT_IngameManager::helps() const {
-    const bool isNew = CurrentLevel <= helpedLevels || shell().best() == 0 || losses.stuckAt(CurrentLevel);
-    return isNew && crossed < helpedBridges;
+    const bool isNew = CurrentLevel <= helpedLevels || shell().best() == 0;
+    return losses.stuckAt(CurrentLevel) || (isNew && crossed < helpedBridges);
 }
 
 // It comes to a child who hesitates, and stays until the bridge is laid.

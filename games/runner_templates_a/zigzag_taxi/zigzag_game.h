@@ -23,6 +23,8 @@ public:
     Ref<Text> TextOverRank;
     Ref<Object> buildButton, placeButton;
     Ref<HintHand> hand;
+    Ref<Image> guest;             // on the last page: who waits on the last roof,
+    std::vector<Picture> guests;  // by the names of all figures' animals
     Sound builtBridge, placedCenter, placedBridge, playerFalldown, playerExploded, guestInSight;
 
     Ref<ZT_PlatformController> CurrentPlatform, NextPlatform;
@@ -44,11 +46,12 @@ public:
     void ended(bool won) override;
     FIELDS_OF(IngameManager, listLevelConfiguration, platformControllerTemplates,
               finishPlatformControllerTemplate, platformColors, bridgeHeadControllerTemplate,
-              itemControllerTemplate, taxi, cameraRoot, TextOverRank, buildButton, placeButton, hand,
-              builtBridge, placedCenter, placedBridge, playerFalldown, playerExploded, guestInSight,
+              itemControllerTemplate, taxi, cameraRoot, TextOverRank, buildButton, placeButton, hand, guest,
+              guests, builtBridge, placedCenter, placedBridge, playerFalldown, playerExploded, guestInSight,
               OnPointerDownBuildBridgeButton, OnPointerUpBuildBridgeButton, OnClickPlaceBridgeButton)
 
 private:
+    size_t guestNow() const { return (CurrentLevel + 3) % guests.size(); }  // the panda first
     Ref<ZT_PlatformController> placed(const Ref<Object>& platform, int coins, bool finish);
     void placeNext();
     void UpdateNextPlatform();

@@ -83,7 +83,7 @@ TEST_F(ZigzagTaxiTest, RoofsNeverTouch) {
 }
 
 TEST_F(ZigzagTaxiTest, EveryLevelIsWonByACarefulHandAndTheFirstByAnyHand) {
-    for (int level : {1, 3, 6, 10, 15, 22, 34, 51, 90, 700}) {
+    for (int level : {1, 3, 6, 10, 15, 17, 22, 33, 34, 35, 48, 50, 51, 700, 701, 702, 703}) {
         const LevelProof careful =
             proof(level, {{"exact"}, {"late", 0.15f}}, [&](PlayingHand& hand) { drive(hand, 0.05f); });
         EXPECT_EQ(careful.won(), 1) << "level " << level << "\n" << careful;
@@ -154,6 +154,22 @@ TEST_F(ZigzagTaxiTest, FirstBridgesCannotFail) {
         for (int i = 0; i < 2; i++) hand.tap(middleOnScreen(*game().placeButton));
         hand.waitFor([&] { return game().CurrentPlatform == next; });
         EXPECT_TRUE(hand.plays());
+    }
+}
+
+TEST_F(ZigzagTaxiTest, WhoFailedTwiceIsHelpedToTheLastRoof) {
+    for (float length : {0.5f, 0.5f, 30.0f}) {
+        openLevel(8);
+        LocalPrefs::SetInt("ZigzagTaxiHistory", 8);
+        PlayingHand hand({}, [&] { return !over(); });
+        while (hand.plays()) {
+            hand.waitFor([&] { return game().takesBridge(); });
+            if (length < 1) build(hand, length);
+            else
+                hand.hold(middleOnScreen(*game().buildButton), 5),
+                    hand.tap(middleOnScreen(*game().placeButton));
+        }
+        EXPECT_EQ(stars(), length > 1) << length;
     }
 }
 
