@@ -90,8 +90,12 @@ void H_S_PlayerController::flash() {
     if (flashing <= 0) return;
     flashing = std::max(flashing - frameTime(), 0.0f);
     const float wave = std::cos(flashing * flashesASecond * 2 * pi) / 2 + 0.5f;
+    showAs(mix(faintest, 1.0f, wave));
+}
+
+void H_S_PlayerController::showAs(float alpha) {
     for (auto& part : {rider, board})
-        for (auto& model : part->getAllBelow<Model>()) model->own().color.a = mix(faintest, 1.0f, wave);
+        for (auto& model : part->getAllBelow<Model>()) model->own().color.a = alpha;
 }
 
 bool H_S_PlayerController::touches(int layer) {
@@ -126,8 +130,7 @@ void H_S_PlayerController::Crash(int lives, bool byVehicle) {
     isStopControl = true;
     lifeAmount = std::max(lifeAmount - lives, 0);
     flashing = 0;
-    for (auto& part : {rider, board})
-        for (auto& model : part->getAllBelow<Model>()) model->own().color.a = 1;
+    showAs(1);
     playOnce(playerCrashed);
     game->showLives(lifeAmount);
     Ref<Object> mark = copy(reduceLifeEffect, object().position() + Vec3(0, markHeight, 0));
@@ -163,6 +166,7 @@ Routine H_S_PlayerController::CRHandlingPlayerCrashed(bool byVehicle) {
 
 void H_S_PlayerController::PlayerCompletedLevel() {
     isStopControl = true;
+    showAs(1);
     figure->setPose(Figure::Pose::cheer);
     CRHandlingActionsReachedFinishLine();
 }

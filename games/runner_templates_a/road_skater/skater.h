@@ -56,6 +56,7 @@ private:
     void simulate(bool simulated);
     void showTrails(bool shown);
     void flash();
+    void showAs(float alpha);
 
     Ride riding;
     Ref<Object> rider, board;

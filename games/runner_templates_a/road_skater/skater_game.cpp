@@ -44,7 +44,9 @@ void H_S_IngameManager::begin(int level) {
     config = recordFor(CurrentLevel, listLevelConfiguration);
     const Town& town = *towns[(CurrentLevel - 1) % towns.size()];
     Town::EnvironmentType = town.environmentType;
-    town.enter();
+    const Color evening = evenings[(CurrentLevel - 1) / towns.size() % evenings.size()];
+    town.enter(evening);
+    sea->color = mix(Color::white, Color(evening.r, evening.g, evening.b, 1), evening.a / 2);
     musicSource->clip = town.music;
     for (auto& one : town.object().children()) grounds.emplace_back(one);
 
@@ -143,8 +145,8 @@ bool H_S_IngameManager::leftBehind(const Object& thing) const {
 void H_S_IngameManager::frame() {
     IngameManager::frame();
     showHand();
-    if (!playing()) return;
     skater->shieldMeshRenderer->setOn(shieldMode->lasts());
+    if (!playing()) return;
     levelSlider->value = std::clamp(player->position().z / finishZ(), 0.0f, 1.0f);
     recycle();
 }
@@ -176,6 +178,7 @@ void H_S_IngameManager::pickedUp(ItemController& item) {
 int H_S_IngameManager::score() const { return road().CollectedCoins; }
 
 void H_S_IngameManager::CompletedLevel() {
+    if (!playing()) return;
     skater->PlayerCompletedLevel();
     IngameManager::CompletedLevel();
 }

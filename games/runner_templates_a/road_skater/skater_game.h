@@ -1,5 +1,6 @@
 #pragma once
 // Road skater: down a straight road through a small town, past walls, obstacles and what comes the other way.
+#include "engine/draw/sprite.h"
 #include "games/kit/hint_hand.h"
 #include "games/runner_templates_a/road_kit/ingame.h"
 #include "games/runner_templates_a/road_kit/items.h"
@@ -15,7 +16,9 @@ public:
     std::vector<H_S_LevelConfiguration> listLevelConfiguration;
     int initialRoadAmount = 15;
     Color vehicleBurnedColor{0.5f, 0.5f, 0.5f, 1};
-    std::vector<Ref<Town>> towns;
+    std::vector<Ref<Town>> towns;  // in which the levels take turns
+    std::vector<Color> evenings;   // another one after the last town
+    Ref<Sprite> sea;
     Ref<Object> roadSection, finishRoad;  //, around their middle
     Ref<Object> coinItem, magnetItem, shieldItem;
     std::vector<Ref<Object>> vehicles, obstacles;
@@ -46,8 +49,8 @@ public:
     void pickedUp(ItemController& item) override;
     bool magnetic() const override { return magnetMode->lasts(); }
     bool leftBehind(const Object& thing) const override;
-    FIELDS_OF(IngameManager, listLevelConfiguration, initialRoadAmount, vehicleBurnedColor, towns,
-              roadSection, finishRoad, coinItem, magnetItem, shieldItem, vehicles, obstacles, skater,
+    FIELDS_OF(IngameManager, listLevelConfiguration, initialRoadAmount, vehicleBurnedColor, towns, evenings,
+              sea, roadSection, finishRoad, coinItem, magnetItem, shieldItem, vehicles, obstacles, skater,
               musicSource, healthPanel, magnetMode, shieldMode, levelSlider, nextLevelText, hand,
               steeringSign, enableMagnetMode, enableShieldMode)
 

@@ -9,8 +9,9 @@ namespace {
 constexpr float gone = -30;  // a section is behind the viewer
 }
 
-void Town::enter() const {
-    mainCamera()->background = sky;
+void Town::enter(Color evening) const {
+    const Color whole{evening.r, evening.g, evening.b, 1};
+    mainCamera()->background = {mix(sky.top, whole, evening.a), mix(sky.bottom, whole, evening.a / 2)};
     sceneLight().sun = sun;
     sceneLight().sky = shade;
 }

@@ -16,7 +16,7 @@ public:
 
     // Of the run before: home and shop lie in the same town.
     static inline H_S_EnvironmentType EnvironmentType = H_S_EnvironmentType::FOREST;
-    void enter() const;  // its light
+    void enter(Color evening = Color::clear) const;  // its light, and as much of the evening as is opaque
     FIELDS(environmentType, sky, sun, shade, music)
 };
 using Town = H_S_GroundTemplateConfiguration;
