@@ -2,6 +2,7 @@
 
 #include "games/kit/figure.h"
 #include "games/kit/losses.h"
+#include "games/kit/runner_sounds.h"
 #include "games/runner_templates_a/road_kit/levels.h"
 #include "games/runner_templates_a/road_kit/road.h"
 
@@ -9,6 +10,7 @@ namespace runner_templates_a::zigzag_taxi {
 
 namespace {
 constexpr float coinHeight = 0.55f, coinTime = 0.25f;
+constexpr int rewardStep = 5;
 constexpr float pitchStep = 0.03f;  // a longer bridge sounds higher
 
 constexpr float upright = -90, leaning = -110, lying = 0, hanging = 90;  // degrees below the horizon
@@ -102,6 +104,7 @@ void ZT_IngameManager::giveBackWhatIsBehind() {
 
 void ZT_IngameManager::frame() {
     IngameManager::frame();
+    coinText->text = std::to_string(road().CollectedCoins - int(std::nearbyint(uncounted)));
     shell().time->text = std::to_string(int(std::nearbyint(std::max(currentTime, 0.0f))));
     placeButton->setOn(playing() && planks() > 0 && takesBridge() &&
                        (!helps() || fitOf(planks(), gap()) != Fit::tooShort));
@@ -135,6 +138,17 @@ void ZT_IngameManager::CompletedLevel() {
 void ZT_IngameManager::ended(bool won) {
     if (won) losses.add(CurrentLevel, true);
     TextOverRank->object().setOn(!won);
+}
+
+int ZT_IngameManager::GetRewardedCoins() const {
+    return drawn(minRewardedCoins, maxRewardedCoins) / rewardStep * rewardStep;
+}
+
+void ZT_IngameManager::IncreaseCollectedCoins(int amount, float delay) {
+    RunnerSounds::any->PlaySound(RunnerSounds::any->rewarded);
+    road().CollectedCoins += amount;
+    uncounted += float(amount);
+    round.add(after(delay, [this] { change(*this, uncounted, 0, road().own.countUp).ease(Ease::OutQuad); }));
 }
 
 // ---- The bridge

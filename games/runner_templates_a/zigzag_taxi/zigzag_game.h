@@ -30,6 +30,11 @@ public:
     Ref<ZT_PlatformController> CurrentPlatform, NextPlatform;
     int BridgeBuildingSpeed = 4;  // planks a second
 
+    // A present in a run: they are the child's at once, and only the number counts up to them.
+    int minRewardedCoins = 100, maxRewardedCoins = 150;
+    int GetRewardedCoins() const;
+    void IncreaseCollectedCoins(int amount, float delay);
+
     void OnPointerDownBuildBridgeButton();
     void OnPointerUpBuildBridgeButton();
     void OnClickPlaceBridgeButton();
@@ -48,7 +53,8 @@ public:
               finishPlatformControllerTemplate, platformColors, bridgeHeadControllerTemplate,
               itemControllerTemplate, taxi, cameraRoot, TextOverRank, buildButton, placeButton, hand, guest,
               guests, builtBridge, placedCenter, placedBridge, playerFalldown, playerExploded, guestInSight,
-              OnPointerDownBuildBridgeButton, OnPointerUpBuildBridgeButton, OnClickPlaceBridgeButton)
+              minRewardedCoins, maxRewardedCoins, OnPointerDownBuildBridgeButton,
+              OnPointerUpBuildBridgeButton, OnClickPlaceBridgeButton)
 
 private:
     size_t guestNow() const { return (CurrentLevel + 3) % guests.size(); }  // the panda first
@@ -74,7 +80,8 @@ private:
     float timeToCompleteLevel = 0, currentTime = 0;
     float timeCount = 0;  // since the last plank grew
     float idle = 0;
-    int crossed = 0;  // bridges of this run
+    int crossed = 0;      // bridges of this run
+    float uncounted = 0;  // coins that the number lacks
     bool isTouchingBuildButton = false, falling = false, hinting = false;
 };
 

@@ -130,6 +130,21 @@ TEST_F(ZigzagTaxiTest, ABadBridgeCostsTheLevelButNotItsCoins) {
     }
 }
 
+TEST_F(ZigzagTaxiTest, APresentIsThereAtOnceAndCountsUp) {
+    openLevel(1);
+    runSeconds(0.5f);
+    for (int i = 0; i < 200; i++) {
+        const int coins = game().GetRewardedCoins();
+        EXPECT_TRUE(coins >= 100 && coins < 150 && coins % 5 == 0) << coins;
+    }
+    game().IncreaseCollectedCoins(100, 0.2f);
+    EXPECT_EQ(road().CollectedCoins, 100);
+    runSeconds(0.1f);
+    EXPECT_EQ(game().coinText->text, "0");
+    runSeconds(0.5f);
+    EXPECT_EQ(game().coinText->text, "100");
+}
+
 TEST_F(ZigzagTaxiTest, WhoDoesNothingLosesWhenTimeIsUp) {
     openLevel(1);
     runSeconds(100);
