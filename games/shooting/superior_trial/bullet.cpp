@@ -10,6 +10,7 @@ namespace shooting::superior_trial {
 namespace {
 constexpr float effectTime = 1;  // seconds
 constexpr Color anyonesColor{1, 1, 1};
+constexpr float strongSize = 1.5f;
 
 bool passes(const Object& other) {
     return other.name == "PowerUpManager" || other.name == "PlazmaBall(Clone)";
@@ -62,6 +63,11 @@ void SuperiorTrialPlayerBullet::fly(Vec2 direction, float speed) {
 void SuperiorTrialPlayerBullet::setColor(Color color) {
     for (const Ref<Sprite>& sprite : object().getAllBelow<Sprite>(true))
         if (sprite->object().name == "Tinted") sprite->color = color;
+}
+
+void SuperiorTrialPlayerBullet::swell() {
+    const Ref<Object> ball = object().find("Ball");
+    ball->setLocalScale(ball->localScale() * strongSize);
 }
 
 void SuperiorTrialPlayerBullet::beAnyones() {

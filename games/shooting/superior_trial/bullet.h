@@ -37,6 +37,7 @@ public:
     void RemoveFromPlayerList();
     void beAnyones();  // from now on it can hit its own shooter
     void setColor(Color color);
+    void swell();  // looks as strong as it is
 
     FIELDS_OF(Missile)
 };

@@ -1,6 +1,6 @@
 #include "games/shooting/superior_trial/duel.h"
 
-#include "core/state/local_prefs.h"
+#include "core/state/game_static.h"
 #include "engine/base/format.h"
 #include "engine/base/text.h"
 #include "engine/device/input.h"
@@ -11,7 +11,7 @@
 namespace shooting::superior_trial {
 namespace {
 constexpr const char* bestKey = "SuperiorTrialHistory";
-constexpr float helpsAfter = 1, helpsAgainAfter = 6;  // seconds without a tap, before and after the first hit
+constexpr float helpsAfter = 1, helpsAgainAfter = 3;  // seconds without a tap, before and after the first hit
 }  // namespace
 
 // ---- The score
@@ -127,6 +127,7 @@ void SuperiorTrialPlayerGameManager::Replay() {
 }
 
 void SuperiorTrialPlayerGameManager::ExitToMenu() {
+    GameStatic::IsGameMain = true;  // or the menu would lead straight back
     findOne<SuperiorTrialPlayerLoadingManager>()->Load(level::menu);
 }
 

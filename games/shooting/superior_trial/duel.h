@@ -71,7 +71,6 @@ private:
     void showEnd();
 
     float idle = 0;  // seconds without a tap
-    float dealtBefore = 0;
 };
 
 }  // namespace shooting::superior_trial

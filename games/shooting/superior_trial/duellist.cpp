@@ -76,6 +76,7 @@ void Duellist::ShootCallback(Vec2 direction, Vec2 from) {
     }
     bullet->object().tag = object().tag;
     bullet->setColor(sideColor);
+    if (bulletDamageAmplifier > 1) bullet->swell();
     bullet->fly(normalized(direction), bulletSpeed);
     shot = bullet;
 }

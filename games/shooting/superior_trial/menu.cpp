@@ -36,7 +36,10 @@ void SuperiorTrialPlayerUIManager::LoadLevel(const std::string& levelName) {
     loadingManager->Load(levelName);
 }
 
-void SuperiorTrialPlayerUIManager::SetGamemodesPanelActive(bool active) { gamemodesPanel->setOn(active); }
+void SuperiorTrialPlayerUIManager::SetGamemodesPanelActive(bool active) {
+    gamemodesPanel->setOn(active);
+    ignoreSecondTap();
+}
 
 void SuperiorTrialPlayerUIManager::LoadDifficultyMenu() {
     if (!chooseDifficultyPanel) return;

@@ -12,7 +12,7 @@ public:
     float powerUpRadius = 2;
     float minPowerUpDuration = 7, maxPowerUpDuration = 10;  // seconds
     float minBreakDuration = 4, maxBreakDuration = 7;
-    float healthRegenRate = 0.06f, damageIncreaseRate = 2, cooldownReductionRate = 0.5f;
+    float healthRegenRate = 0.06f, damageIncreaseRate = 1.5f, cooldownReductionRate = 0.5f;
     bool canTripleShoot = true, canGetShield = false;
     Ref<Object> powerupZone;                // the picture
     std::vector<Ref<Object>> PowerupIcons;  // health, damage, cooldown, triple shot, shield

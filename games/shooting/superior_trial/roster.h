@@ -11,7 +11,7 @@ struct SuperiorTrialPlayerCharacter {
     float bulletDamageAmplifier = 1;
     float cooldownReductor = 1;  // factor on the time between shots
     float shieldPositionX = 0, shieldPositionY = 0;
-    float offsetX = 0, offsetY = 0, sizeX = 1.9f, sizeY = 1.9f;  // its collider
+    float offsetX = 0, offsetY = 0, sizeX = 2.4f, sizeY = 2.2f;  // its collider
     float firePointX = 1.7f, firePointY = 0.1f;
     Picture avatar;
     Ref<Object> bulletTemplate;

@@ -96,6 +96,26 @@ TEST_F(SuperiorTrial, WhoNeverPlayedSeesTheTutorialFirst) {
     }
 }
 
+TEST_F(SuperiorTrial, TheSettingsHoldTheFightAndLeadHome) {
+    fight();
+    child().rb2D->velocity = {0, 2};
+    tapOn(*findObject("Play/BtnSetting"));
+    const Vec3 place = child().object().position();
+    const float health = child().health;
+    runSeconds(5);
+    EXPECT_EQ(child().object().position(), place);
+    EXPECT_EQ(child().health, health);
+    goOn("继续");
+    runSeconds(0.5);
+    EXPECT_NE(child().object().position(), place);
+    tapOn(*findObject("Play/BtnSetting"));
+    goOn("BtnHome");
+    runSeconds(1);
+    EXPECT_TRUE(isShown("Menu"));
+    goOn("开始");
+    waitUntil([] { return isShown("CharacterSelect"); });
+}
+
 TEST_F(SuperiorTrial, WithoutAHostLevelTheChildChooses) {
     open("SuperiorTrial", 3, true);
     waitUntil([] { return isShown("Start/BtnStart"); });

@@ -52,6 +52,7 @@ public:
 
 private:
     void tell();
+    void showPower(const char* name);
     void help();
 
     int lesson = -1;  // in the list of all
