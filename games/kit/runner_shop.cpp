@@ -1,5 +1,6 @@
 #include "games/kit/runner_shop.h"
 
+#include "engine/ui/parts/takes_input.h"
 #include "games/kit/runner_sounds.h"
 
 namespace {
@@ -131,6 +132,7 @@ void RunnerCarousel::showOffer() {
 
 void RunnerCarousel::UnlockCharacter() {
     if (!currentCharacter->Unlock()) return;
+    ignoreSecondTap();  // another button takes the place of this one
     covers[currentCharacter->characterSequenceNumber].lift();
     showOffer();
     RunnerSounds::any->PlaySound(RunnerSounds::any->unlock);

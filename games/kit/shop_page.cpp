@@ -2,6 +2,7 @@
 
 #include "engine/base/format.h"
 #include "engine/ui/fill_list.h"
+#include "engine/ui/parts/takes_input.h"
 #include "engine/world/tween.h"
 
 using Offer = CoinShop::Offer;
@@ -25,6 +26,7 @@ void ShopPage::buy() {
         if (!hasTweens(coins->object())) shake(coins->object(), 0.3f, {12, 0, 0}).unscaled();
         return;
     }
+    ignoreSecondTap();  // another button has taken the place of this one
     playOnce(boughtSound);
     punchScale(cards->child(ware()).get<ShopCard>()->picture->object(), Vec3(0.25f), 0.5f).unscaled();
     onBuy(ware());

@@ -8,7 +8,8 @@ namespace runner_templates_a::blocky_snake {
 
 namespace {
 constexpr float listFrom = 500, listTime = 0.75f;
-}
+constexpr float hopEvery = 1.6f, hopWave = 0.12f, hopTime = 0.4f, hopHeight = 0.5f;
+}  // namespace
 
 const B_S_EnvironmentPack& chosenEnvironment(const std::vector<Ref<B_S_EnvironmentPack>>& packs) {
     return *packs.at(std::clamp(B_S_IngameManager::EnvironmentIndex, 0, int(packs.size()) - 1));
@@ -28,6 +29,13 @@ void B_S_HomeManager::started() {
         copy(pick(pack.listLeftWallTemplate), place - side);
         copy(pick(pack.listRightWallTemplate), place + side);
     }
+    // The snake's parcels hop, one after the other.
+    float delay = hopEvery;
+    for (auto& part : snake->child(0).children())
+        jumpLocalTo(*part, part->localPosition(), hopHeight, hopTime)
+            .delay(delay += hopWave)
+            .delayEachLoop(hopEvery)
+            .loop();
 }
 
 void B_S_EnvironmentViewController::created() {

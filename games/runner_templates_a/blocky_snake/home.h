@@ -11,9 +11,10 @@ Ref<Object> showAround(const B_S_EnvironmentPack& pack);  // with its sky
 class B_S_HomeManager : public Component {
 public:
     std::vector<Ref<B_S_EnvironmentPack>> environmentPacks;
+    Ref<Object> snake;
 
     void started() override;
-    FIELDS(environmentPacks)
+    FIELDS(environmentPacks, snake)
 };
 
 // Where to play; some places cost coins.

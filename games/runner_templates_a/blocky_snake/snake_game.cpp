@@ -2,6 +2,7 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/draw/camera.h"
+#include "games/kit/score.h"
 #include "games/runner_templates_a/blocky_snake/home.h"
 #include "games/runner_templates_a/road_kit/levels.h"
 #include "games/runner_templates_a/road_kit/road.h"
@@ -10,6 +11,8 @@ namespace runner_templates_a::blocky_snake {
 
 namespace {
 constexpr float behindCamera = 2;
+constexpr int milestone = 100;  // metres
+constexpr int fewestAlike = 1, mostAlike = 4;
 constexpr float pauseCount = 3;  // seconds
 constexpr float musicFade = 0.5f;
 constexpr int scoredByItself = 15;  // about as much as the first parcels are worth
@@ -47,6 +50,7 @@ void B_S_IngameManager::created() {
     shields = Pool(shieldTemplate);
     magnets = Pool(magnetTemplate);
     texts = Pool(fadingTextTemplate);
+    milestones = Pool(milestoneTemplate);
 }
 
 void B_S_IngameManager::begin(int level) {
@@ -72,9 +76,22 @@ void B_S_IngameManager::growHarder() {
 void B_S_IngameManager::CreateGround(bool isCreateObjects) {
     B_S_GroundController& ground = *grounds.take(nextGroundPos)->get<B_S_GroundController>();
     if (isCreateObjects) CreateObjects(ground);
-    pick(leftWalls).take(ground.GetLeftPos());
-    pick(rightWalls).take(ground.GetRightPos());
+    raiseWalls(ground);
+    const int start = int(nextGroundPos.z - ground.size().z / 2), end = start + int(ground.size().z);
+    if (const int metres = end / milestone * milestone; metres > std::max(start, 0))
+        milestones.take({0, 0, metres})->getBelow<WorldText>()->text = FloatToMeters(float(metres));
     nextGroundPos.z += ground.size().z;
+}
+
+// The same ones for a while, so that a long road leads through one quarter after the other.
+void B_S_IngameManager::raiseWalls(const B_S_GroundController& ground) {
+    if (wallsAlike-- <= 0) {
+        wallsAlike = randomInt(fewestAlike, mostAlike);
+        leftKind = randomInt(0, int(leftWalls.size()));
+        rightKind = randomInt(0, int(rightWalls.size()));
+    }
+    leftWalls.at(leftKind).take(ground.GetLeftPos());
+    rightWalls.at(rightKind).take(ground.GetRightPos());
 }
 
 void B_S_IngameManager::CreateObjects(const B_S_GroundController& ground) {
@@ -122,6 +139,7 @@ void B_S_IngameManager::sweep() {
             if (leftBehind(*one)) pool.giveBack(one);
     };
     clear(adders);
+    clear(milestones);
     for (auto* pools : {&obstacles, &blocks})
         for (Pool& pool : *pools) clear(pool);
     for (auto& ground : grounds.inUse()) {
@@ -181,6 +199,7 @@ bool B_S_IngameManager::paused() {
 void B_S_IngameManager::AddCurrentScore(int amount) {
     CurrentScore += amount;
     showScore(CurrentScore);
+    reportProgress(CurrentScore);
     if (LocalPrefs::GetInt(BESTSCORE) < CurrentScore) LocalPrefs::SetInt(BESTSCORE, CurrentScore);
 }
 

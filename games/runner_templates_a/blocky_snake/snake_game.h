@@ -37,6 +37,7 @@ public:
     std::vector<Ref<Particles>> blockExplodeEffects;  // by type
     Ref<Particles> bodyPartExplode;
     Ref<Object> bodyPartAdderTemplate, coinTemplate, shieldTemplate, magnetTemplate, fadingTextTemplate;
+    Ref<Object> milestoneTemplate;  // every hundred metres
 
     Ref<B_S_PlayerController> snake;
     Ref<B_S_CameraController> cameraControl;
@@ -77,20 +78,22 @@ public:
               obstacleIncreaseAmount, minCoin, maxCoin, shieldFrequency, magnetFrequency, textMovingUpSpeed,
               listBlockConfig, listBodyPartAdderConfig, listFadingTextConfig, environmentPacks,
               blockTemplates, blockExplodeEffects, bodyPartExplode, bodyPartAdderTemplate, coinTemplate,
-              shieldTemplate, magnetTemplate, fadingTextTemplate, snake, cameraControl, sounds,
-              currentDistanceTxt, unPauseCountDownTxt, magnetMode, hand)
+              shieldTemplate, magnetTemplate, fadingTextTemplate, milestoneTemplate, snake, cameraControl,
+              sounds, currentDistanceTxt, unPauseCountDownTxt, magnetMode, hand)
 
 private:
     bool paused();
     void growHarder();
     void CreateGround(bool isCreateObjects);
     void CreateObjects(const B_S_GroundController& ground);
+    void raiseWalls(const B_S_GroundController& ground);
     void sweep();
     void showHand();
     float adviceFor(float heading) const;
 
-    Pool grounds, adders, coins, shields, magnets, texts;
+    Pool grounds, adders, coins, shields, magnets, texts, milestones;
     std::vector<Pool> leftWalls, rightWalls, obstacles, blocks;
+    int wallsAlike = 0, leftKind = 0, rightKind = 0;  // for so many more stretches of road
     Vec3 nextGroundPos{0};
     Ref<Object> around;
     int currentBodyPartAdderNumber = 0, currentBlockNumber = 0, currentObstacleNumber = 0;

@@ -1,6 +1,7 @@
 #include "games/runner_templates_a/road_kit/road.h"
 
 #include "core/state/local_prefs.h"
+#include "engine/ui/parts/takes_input.h"
 #include "engine/world/world.h"
 #include "games/runner_templates_a/road_kit/loading.h"
 
@@ -110,6 +111,7 @@ int Road::level() const {
 void Road::setLevel(int level) { LocalPrefs::SetInt(own.levelKey, level); }
 
 void openThrough(std::string_view name, Picture picture) {
+    ignoreSecondTap();
     LoadingManager::target = road().scene(name);
     LoadingManager::background = picture;
     loadScene(road().scene("Loading"));
