@@ -22,6 +22,33 @@ std::string textOf(const Level& level) {
            (level.things.empty() ? "" : ", things: " + listText(level.things, thing)) +
            ", pull: " + point(level.pull) + (level.tip.empty() ? "}\n" : ", tip: " + level.tip + "}\n");
 }
+
+struct Drawn {
+    const Recipe* recipe;
+    Level level;
+    float throws;
+};
+// The levels of a room, from this number on. They get harder, but what is new keeps its place and comes
+// before its like, and neighbours differ. `left` are the easier first. False where it can't be.
+bool order(const std::vector<Drawn>& left, int number, const Recipe* before, std::vector<Drawn>& ordered) {
+    for (size_t i = 0; i < left.size(); i++) {
+        const Drawn& next = left[i];
+        const int from = next.recipe->from;
+        const bool fits = next.level.tip.empty() ? from < number : from == (number == 2 ? 1 : number);
+        if (!fits || (next.recipe == before && number != 2)) continue;
+        std::vector<Drawn> others = left;
+        others.erase(others.begin() + long(i));
+        ordered.push_back(next);
+        if (order(others, number + 1, next.recipe, ordered)) return true;
+        ordered.pop_back();
+    }
+    return left.empty();
+}
+
+// Won by nearly the same throw.
+bool isLike(const Level& one, const Level& other) {
+    return glm::distance(one.pull, other.pull) < 0.15f && glm::distance(one.box, other.box) < 0.4f;
+}
 }  // namespace
 
 TEST_F(BoxThrow, EveryLevelIsWonByItsSolution) {
@@ -180,9 +207,14 @@ TEST_F(BoxThrow, TheHandShowsTheThrowWhereAChildNeedsIt) {
     openLevel(level);
     throwing({1, 0});
     EXPECT_TRUE(isShowing()) << "who pushes the ball hasn't understood";
+    openLevel(level);
+    tapAt(pointOnScreen(level.box));
+    runSeconds(1.5);
+    EXPECT_TRUE(isShowing()) << "nor has who touches the box";
 }
 
 TEST_F(BoxThrow, DISABLED_WriteLevels) {
+    constexpr int enoughDraws = 3000;  // for a level that is unlike all others
     Random chance(1);
     const Flight fly = [](Level level, Vec2 pull) {
         if (level.box == Vec2(0)) level.box = {40, 0};  // out of its way
@@ -199,40 +231,38 @@ TEST_F(BoxThrow, DISABLED_WriteLevels) {
         fly(level, level.pull);
         return isWon() && won >= 5;
     };
-    struct Drawn {
-        const Recipe* recipe;
-        Level level;
-        float throws;
-    };
-    std::vector<Drawn> room;
+    std::vector<Drawn> room, all;
     std::string file = "# Made by level_maker.cpp.\n";
     const Recipe *recipe = nullptr, *before = nullptr;
     openLevel(0);
     for (int number = 1; number <= levelCount; number++) {
         recipe = &recipeAfter(recipe, number, chance);
         const float farOff = mix(0.22f, 0.08f, std::min(1.0f, float(number) / 20));
-        const Level level = drawnLevel([&](int) { return drawLevel(number, *recipe, fly, chance); },
-                                       [&](const Level& one) {
-                                           if (!isFair(one, farOff)) return false;
-                                           const bool won = proofOf(one).won() >= 0.8f;
-                                           openLevel(0);
-                                           return won;
-                                       });
+        int draws = 0;
+        auto isNew = [&](const Level& one) {
+            return draws > enoughDraws || std::ranges::none_of(all, [&](const Drawn& other) {
+                       return other.recipe == recipe && isLike(one, other.level);
+                   });
+        };
+        auto draw = [&](int before) {
+            draws = before;
+            return drawLevel(number, *recipe, fly, chance);
+        };
+        const Level level = drawnLevel(draw, [&](const Level& one) {
+            if (!isNew(one) || !isFair(one, farOff)) return false;
+            const bool won = proofOf(one).won() >= 0.8f;
+            openLevel(0);
+            return won;
+        });
         room.push_back({recipe, level, throwsOfBeginner(level, chance)});
+        all.push_back(room.back());
         if (number % 10 != 0) continue;
-        // In each room they get harder, but what is new keeps its place and comes before its like, and
-        // neighbours differ.
-        for (int place = number - 9; place <= number; place++) {
-            auto order = [&](const Drawn& one) {
-                const int from = one.recipe->from;
-                const bool fits = !one.level.tip.empty() ? from == (place == 2 ? 1 : place) : from < place;
-                return std::tuple(!fits, one.level.tip.empty(), one.recipe == before, one.throws);
-            };
-            const auto next = std::ranges::min_element(room, {}, order);
-            before = next->recipe;
-            file += textOf(next->level);
-            room.erase(next);
-        }
+        std::ranges::stable_sort(room, {}, &Drawn::throws);
+        std::vector<Drawn> ordered;
+        EXPECT_TRUE(order(room, number - 9, before, ordered));
+        for (const Drawn& one : ordered) file += textOf(one.level);
+        before = ordered.back().recipe;
+        room.clear();
         writeFile("games/physics_drawing/box_throw/levels.data", file);
     }
 }

@@ -4,6 +4,7 @@
 #include "engine/base/format.h"
 #include "engine/base/log.h"
 #include "engine/device/input.h"
+#include "engine/ui/pointer_events.h"
 #include "games/kit/figure.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
@@ -15,6 +16,7 @@ namespace {
 constexpr const char* reachedKey = "levelNos";  // the highest one, from 0
 constexpr int levelsInColor = 10;
 constexpr float longestFlight = 7;                     // seconds; by then it has missed
+constexpr float creeps = 0.5f, creepsFor = 0.4f;       // units a second; seconds
 constexpr float helpAfter = 0.8f, helpLateAfter = 10;  // seconds without a touch
 constexpr int missesToHelp = 3;
 }  // namespace
@@ -141,7 +143,7 @@ void TBGameController::leaving(bool) {
 // ---- While it is played
 
 void TBGameController::thrown() {
-    flownFor = 0;
+    flownFor = slowFor = 0;
     // Whoever only taps, or pushes the ball on, hasn't understood yet.
     if (launcher->ballObj->get<Body3D>()->velocity.x <= 0) missed = missesToHelp;
 }
@@ -160,7 +162,9 @@ void TBGameController::watchBall() {
     if (flownFor < 0) return;
     const bool impatient = launcher->aiming() || !launcher->ballObj;  // a press has taken it away
     flownFor += frameTime();
-    if (!impatient && !launcher->ballObj->get<Body3D>()->resting() && flownFor < longestFlight) return;
+    const bool slow = !impatient && glm::length(launcher->ballObj->get<Body3D>()->velocity) < creeps;
+    slowFor = slow ? slowFor + frameTime() : 0;
+    if (!impatient && slowFor < creepsFor && flownFor < longestFlight) return;
     flownFor = -1;
     missed++;
     if (impatient) return;
@@ -169,7 +173,11 @@ void TBGameController::watchBall() {
 }
 
 void TBGameController::showWhatToDo() {
-    const bool waits = aims() && flownFor < 0 && !input.pointer.held;
+    const bool mayThrow = aims() && flownFor < 0;
+    // Whoever touches the box instead hasn't understood yet, either.
+    if (mayThrow && input.pointer.down && !launcher->aiming() && !overUi(input.pointer.position))
+        missed = missesToHelp;
+    const bool waits = mayThrow && !input.pointer.held;
     idle = waits ? idle + frameTime() : 0;
     const bool needsHelp = !level().tip.empty() || missed >= missesToHelp;
     if (!waits || idle < (needsHelp ? helpAfter : helpLateAfter)) return hand->hide();

@@ -97,6 +97,7 @@ private:
     Round ofLevel;
     int missed = 0;       // in this level
     float flownFor = -1;  // seconds since the throw; below 0: none is on its way
+    float slowFor = 0;    // so long it has hardly moved
     float idle = 0;
 };
 

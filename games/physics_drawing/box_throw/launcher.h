@@ -23,7 +23,7 @@ public:
     float speed = 1, velocityFactor = 1.2f;
     float trajectoryDist = 0;  // that the finger has pulled
 
-    bool aiming() const { return isShowTrajectory; }
+    bool aiming() const { return isShowTrajectory || isMouseUp; }  // it flies from the next step on
     void removeBall();
 
     Vec3 GetWorldPosition(Vec2 screenPoint) const;

@@ -31,7 +31,8 @@ const Recipe recipes[] = {
     {.from = 91, .first = Meets::fan, .high = true, .rolls = true},
     {.from = 101, .walls = 1, .lamp = true, .rolls = true},
     {.from = 106, .walls = 2, .high = true},
-    {.from = 111, .first = Meets::fan, .walls = 1, .rolls = true},
+    {.from = 111, .first = Meets::ramp, .high = true, .rolls = true},
+    {.from = 116, .first = Meets::ramp, .second = Meets::fan},
 };
 
 constexpr float ballRadius = 0.34f;
