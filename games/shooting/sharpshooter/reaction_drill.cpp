@@ -1,0 +1,63 @@
+#include "games/shooting/sharpshooter/reaction_drill.h"
+
+#include "engine/base/random.h"
+#include "engine/ui/parts/takes_input.h"
+#include "games/kit/on_screen.h"
+#include "games/kit/pops.h"
+
+namespace shooting::sharpshooter {
+
+namespace {
+constexpr float soonest = 1.5f, latest = 5;  // from loading to the target
+constexpr float popSeconds = 0.1f;
+}  // namespace
+
+void ReactionDrill::enabled() {
+    ignoreSecondTap();
+    clockRuns = false;
+    TextFanYin->text = "";
+    ImageFanYin->object().setOn(false);
+    hint->tap(*loadButton);
+}
+
+void ReactionDrill::ButShangZiDan() {
+    playOnce(load);
+    hint->hide();
+    waiting.stop();  // or the old wait would start the clock again under the target
+    waiting = waitForTarget();
+}
+
+Routine ReactionDrill::waitForTarget() {
+    Object& target = ImageFanYin->object();
+    target.setOn(false);
+    TextFanYin->text = "";
+    clockRuns = true;
+    time = 0;
+    skin = "sharpshooter/" + SkinList[randomInt(0, int(SkinList.size()))];
+    co_await seconds(randomFloat(soonest, latest));
+    ImageFanYin->picture = findPicture(skin);
+    target.setOn(true);
+    growIn(target, 0.6f, popSeconds);
+    time = 0;
+    hint->tap(*fireButton);
+}
+
+void ReactionDrill::frame() {
+    if (!clockRuns) return;
+    time += frameTime();
+    if (ImageFanYin->object().on()) TextFanYin->text = formatText("{0:F2}秒", time);
+}
+
+void ReactionDrill::ButKaiQiang() {
+    if (!clockRuns) return;  // nothing is loaded
+    clockRuns = false;
+    waiting.stop();
+    const bool inTime = ImageFanYin->object().on();
+    gun->shoot(placeOnScreen(ImageFanYin->object()));
+    playOnce(inTime ? hit : dry);
+    if (inTime) ImageFanYin->picture = findPicture(skin + "-hit");
+    TextFanYin->text = formatText(inTime ? "你用时{0:F2}秒!" : "你空枪{0:F2}秒!", time);
+    hint->tap(*loadButton);
+}
+
+}  // namespace shooting::sharpshooter

@@ -1,0 +1,38 @@
+#pragma once
+// Load the gun, wait for the target, and fire: the screen tells how long it took.
+#include "engine/media/sound.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "games/kit/hint_hand.h"
+#include "games/shooting/sharpshooter/cork_gun.h"
+
+namespace shooting::sharpshooter {
+
+class ReactionDrill : public Component {
+public:
+    std::vector<std::string> SkinList;  // names of pictures; the one after the shot ends in -hit
+    Ref<Text> TextFanYin;
+    Ref<Image> ImageFanYin;
+    Ref<CorkGun> gun;
+    Ref<Object> loadButton, fireButton;
+    Ref<HintHand> hint;
+    Sound load, hit, dry;
+
+    void ButShangZiDan();
+    void ButKaiQiang();
+
+    void enabled() override;
+    void frame() override;
+    FIELDS(SkinList, TextFanYin, ImageFanYin, gun, loadButton, fireButton, hint, load, hit, dry,
+           ButShangZiDan, ButKaiQiang)
+
+private:
+    Routine waitForTarget();
+
+    Routine waiting;
+    std::string skin;
+    bool clockRuns = false;
+    float time = 0;
+};
+
+}  // namespace shooting::sharpshooter

@@ -1,0 +1,178 @@
+#include "games/shooting/sharpshooter/sharpshooter.h"
+
+#include "games/kit/game_shell.h"
+#include "games/kit/pops.h"
+#include "games/kit/tapped_game.h"
+#include "games/kit/toss.h"
+
+namespace shooting::sharpshooter {
+
+namespace {
+constexpr float playSeconds = 300;
+struct Pace {
+    float seconds;  // that a target stays up
+    int targets;    // at once
+};
+constexpr Pace paces[] = {{2.5f, 5}, {2, 4}, {1.5f, 4}};
+constexpr int skinsInSeries = 5;
+constexpr float streakSeconds = 1;
+
+constexpr float soonest = 0.1f, latest = 1.1f;  // before a target pops up
+constexpr float smallest = 0.6f, largest = 1;
+constexpr float popSeconds = 0.15f, hitSeconds = 0.1f;
+constexpr float sadSeconds = 0.7f, markSeconds = 1;
+constexpr float crossAside = 120;  // of a friend's face
+constexpr float secondTap = 0.4f;  // it was meant for whoever stood here before
+
+// The hand shows the first hit, and comes back to a child who hits nobody for a while.
+constexpr float handFirst = 0.2f, handReturns = 5;
+constexpr float timeToFollow = 0.8f;  // less is too short to tap where the hand does
+}  // namespace
+
+// ---- The game
+
+void SharpshooterManager::created() {
+    DropdownSkin->options.clear();
+    for (const SkinXiLie& one : SkinXiLieList) DropdownSkin->options.push_back(one.Name);
+}
+
+void SharpshooterManager::begin(int level) {
+    difficulty = std::clamp(level, 0, int(std::size(paces)) - 1);
+    timeLeft = playSeconds;
+    showScore(score);
+    showCast();
+    for (int i = 0; i < paces[difficulty].targets; i++) CreatSkins();
+}
+
+const SkinXiLie& SharpshooterManager::series() const {
+    return SkinXiLieList[std::clamp(DropdownSkin->chosen, 0, int(SkinXiLieList.size()) - 1)];
+}
+
+void SharpshooterManager::showCast() {
+    for (const GameSkin& skin : series().Skins)
+        copy(signFace, skin.IsDiRen ? rascals : friends)->get<Image>()->picture =
+            findPicture("sharpshooter/" + skin.Name);
+}
+
+void SharpshooterManager::CreatSkins() {
+    std::vector<Ref<SharpshooterSkins>> free;
+    for (auto& slot : SkinsList)
+        if (!slot->object().on()) free.push_back(slot);
+    if (free.empty()) return;
+    free[randomInt(0, int(free.size()))]->SetInit(series().Skins[randomInt(0, skinsInSeries)],
+                                                  paces[difficulty].seconds);
+}
+
+void SharpshooterManager::frame() {
+    if (!running()) return;
+    if (touchedGame()) gun->shoot(input.pointer.position);
+    showTheWay();
+    timeLeft -= frameTime();
+    shell().time->text = toText(int(std::ceil(std::max(timeLeft, 0.0f))));
+    if (timeLeft <= 0) GameOver(true);
+}
+
+void SharpshooterManager::SetScore(bool isDiRen) {
+    playOnce(isDiRen ? SoundCilps[randomInt(0, int(SoundCilps.size()) - 1)] : SoundCilps.back());
+    const int points = difficulty + 1;
+    score += isDiRen ? points : -points;
+    streak = isDiRen ? streak + 1 : 0;
+    showScore(std::max(score, 0));
+    showStreak();
+    if (isDiRen) {
+        sinceHit = 0;
+        hasHit = true;
+        hint->hide();
+    } else if (score <= 0) {
+        GameOver(false);
+    }
+}
+
+void SharpshooterManager::showStreak() {
+    streakShown.cancel();
+    Object& sign = *ImageLianJI->object().parent();
+    sign.setOn(streak > 0);
+    if (streak == 0) return;
+    ImageLianJI->text = toText(streak);
+    growIn(sign, 0.7f, 0.2f);
+    streakShown = after(streakSeconds, [this] { ImageLianJI->object().parent()->setOn(false); });
+}
+
+void SharpshooterManager::showTheWay() {
+    sinceHit += frameTime();
+    if (sinceHit < (hasHit ? handReturns : handFirst) || (shownTarget && shownTarget->isUp())) return;
+    shownTarget = {};
+    for (auto& slot : SkinsList)
+        if (slot->isUp() && slot->skin().IsDiRen && slot->timeLeft() > timeToFollow &&
+            (!shownTarget || slot->timeLeft() > shownTarget->timeLeft()))
+            shownTarget = slot;
+    if (shownTarget) hint->tap(shownTarget->picture->object());
+    else hint->hide();
+}
+
+void SharpshooterManager::GameOver(bool won) { end(std::max(score, 0), won); }
+
+// ---- A target
+
+void SharpshooterSkins::SetInit(const GameSkin& skin, float seconds) {
+    if (!manager) manager = object().getAbove<SharpshooterManager>();
+    shown = skin;
+    left = seconds;
+    countsDown = canBeHit = false;
+    picture->picture = findPicture("sharpshooter/" + skin.Name);
+    object().setLocalScale(0);
+    object().setOn(true);
+    popUp();
+}
+
+Routine SharpshooterSkins::popUp() {
+    co_await seconds(randomFloat(soonest, latest));
+    countsDown = canBeHit = true;
+    scaleTo(object(), randomFloat(smallest, largest), popSeconds).ease(Ease::OutBack).alone();
+}
+
+void SharpshooterSkins::frame() {
+    if (!countsDown || (left -= frameTime()) > 0) return;
+    manager->CreatSkins();  // elsewhere, since this place isn't free yet
+    object().setOn(false);
+}
+
+void SharpshooterSkins::pointerDown(const Pointer&) {
+    if (!canBeHit || !manager->running() || gameTime() < hitAt + secondTap) return;
+    canBeHit = false;
+    hitAt = gameTime();
+    fall();
+}
+
+Routine SharpshooterSkins::fall() {
+    picture->picture = findPicture("sharpshooter/" + shown.Name + "-hit");
+    manager->SetScore(shown.IsDiRen);
+    co_await seconds(hitSeconds);
+    tumble();
+    manager->CreatSkins();
+    object().setOn(false);
+}
+
+// A hit lasts a moment only, so what comes of it is a figure of its own: a rascal flies off its shelf, and a
+// friend stays sadly for a while.
+void SharpshooterSkins::tumble() {
+    Ref<Object> figure = copy(picture->object(), manager->fallen);
+    figure->setPosition(picture->object().position());
+    figure->setLocalScale(object().localScale());
+    Ref<Object> mark = copy(shown.IsDiRen ? manager->stars : manager->cross, manager->fallen);
+    mark->setPosition(figure->position());
+    after(markSeconds, [mark] { destroy(mark); });
+    if (shown.IsDiRen) {
+        const float side = randomInt(0, 2) == 0 ? -1 : 1;
+        toss(*figure->get<Image>(),
+             {.velocity = {side * 260, 900}, .spin = -side * 400, .gravity = 3000, .seconds = 1.2f})
+            .thenDestroy();
+    } else {
+        mark->setLocalPosition(mark->localPosition() +
+                               Vec3(crossAside, crossAside, 0) * figure->localScale().x);
+        punch(*figure, {14, 0, 0}, sadSeconds);
+        scaleTo(*figure, 0, popSeconds).delay(sadSeconds).thenDestroy();
+    }
+}
+
+}  // namespace shooting::sharpshooter
