@@ -102,6 +102,12 @@ TEST_F(BlockySnakeTest, ACrateCostsParcelsAndScores) {
     EXPECT_EQ(LocalPrefs::GetInt("B_S_BESTSCORE"), 7 + left);
     EXPECT_GT(LocalPrefs::GetFloat("BEST_DISTANCE"), 20);
     EXPECT_TRUE(isShown("Game/Over/Lost"));
+
+    game().SetContinueGame();
+    runSeconds(0.5f);
+    EXPECT_TRUE(game().playing() && snake().IsImmortal());
+    EXPECT_EQ(snake().length(), 10);
+    EXPECT_GE(game().CurrentScore, 7 + left);
 }
 
 TEST_F(BlockySnakeTest, StrokesSteer) {

@@ -18,10 +18,13 @@ constexpr float mostOfGap = 0.5f;
 // The finger steers while it moves so fast, measured this far before the camera.
 constexpr float fingerDepth = 10, fingerSpeed = 3.5f;
 
-constexpr float straightenSpeed = 80;                   // degrees a second
+constexpr float straightenSpeed = 80;  // degrees a second
+constexpr float restBefore = 0.15f;
 constexpr float guidedAfter = 0.25f, guidedTurn = 200;  // along a wall, degrees a second
 
 constexpr float pushed = 0.5f;  // units
+constexpr float shakeTime = 0.3f;
+constexpr Vec3 shakeWidth{0.25f, 0, 0.1f};
 constexpr float pulseTime = 0.05f;
 constexpr float deathTime = 0.5f;
 constexpr const char* BestDistance_PPK = "BEST_DISTANCE";
@@ -121,7 +124,8 @@ void B_S_PlayerController::steer() {
     if (turning) {
         turnTo(heading() + std::copysign(rotatingSpeed * frameTime(), x - firstInputX));
         steered += frameTime();
-    } else if (straightens && !input.pointer.held) {
+        rested = 0;
+    } else if (straightens && (rested += frameTime()) > restBefore) {
         turnTo(stepTowards(heading(), 0, straightenSpeed * frameTime()));
     }
     firstInputX = x;
@@ -131,13 +135,17 @@ void B_S_PlayerController::steer() {
 
 void B_S_PlayerController::meet(Object& thing) {
     hold = holdTime;
-    Ref<B_S_BlockController> block = thing.get<B_S_BlockController>();
-    if (block) block->CountDownBrokenNumber();
-    const bool hazard = thing.tag == "Finish";
-    if (hazard || (block && !IsImmortal())) loseBodyPart();
-    // Thorns push it aside, or they would never let go of it.
-    if (hazard) object().move({std::copysign(pushed, object().position().x - thing.position().x), 0, 0});
-    else if (!block) heldUp += holdTime;
+    if (Ref<B_S_BlockController> block = thing.get<B_S_BlockController>()) {
+        block->CountDownBrokenNumber();
+        if (!IsImmortal()) loseBodyPart();
+    } else if (thing.tag == "Finish") {
+        loseBodyPart();
+        // Thorns push it aside, or they would never let go of it.
+        object().move({std::copysign(pushed, object().position().x - thing.position().x), 0, 0});
+        shake(*get<B_S_BodyPartController>()->look, shakeTime, shakeWidth);
+    } else {
+        heldUp += holdTime;
+    }
 }
 
 void B_S_PlayerController::loseBodyPart() {

@@ -29,8 +29,8 @@ public:
     Ref<Object> bodyPartTemplate;
     Ref<WorldText> textMesh;
 
-    // For a child who still learns to steer: without a finger it runs straight on again, so that one stroke
-    // leads to the next lane.
+    // For a child who still learns to steer: after each stroke it runs straight on again, so that one leads
+    // to the next lane.
     bool straightens = false;
 
     int length() const { return int(listActiveBodyPartControl.size()); }
@@ -72,7 +72,7 @@ private:
     float running = 0;  // seconds of this run
     float hold = 0;     // before it goes on
     float heldUp = 0;   // before a wall
-    float steered = 0;
+    float steered = 0, rested = 0;
     float pulse = 1e6f;  // since it began
     float shieldLeft = 0;
     int shieldWave = 1 << 20;  // frames since the shield came or went: it runs along the snake
