@@ -2,6 +2,7 @@
 
 #include "engine/physics/events.h"
 #include "engine/world/time.h"
+#include "engine/world/tween.h"
 #include "games/kit/holds.h"
 #include "games/kit/name_has.h"
 #include "games/shooting/tank_battle/bases.h"
@@ -12,7 +13,8 @@ namespace shooting::tank_battle {
 
 namespace {
 constexpr float nearEnough = 0.02f;
-constexpr float returnFaster = 4;  // than it recoils
+constexpr float returnFaster = 4;                // than it recoils
+constexpr float heldTurn = 14, heldTime = 0.4f;  // of a block that holds
 
 void setHeight(Object& part, float y) { part.setLocalPosition({part.localPosition().x, y, 0}); }
 }  // namespace
@@ -115,6 +117,8 @@ void BTB_BulletController::hit(Object& thing) {
     if (thing.tag == "Respawn") return Battle::Despawn(thing);
     Ref<BTB_Block> block = thing.get<BTB_Block>();
     if (block && holds(typeBlockCanDestroys, block->typeBlock)) return block->Explosion();
+    playOnce(heldSound);
+    if (block) punchTurn(thing, {0, 0, heldTurn}, heldTime);
     if (thing.tag == "Untagged") burst();
 }
 

@@ -45,13 +45,13 @@ public:
     std::vector<BTB_TypeBlock> typeBlockCanDestroys;
     float speed = 2;
     Ref<Object> explosionTemplates;  // where it hits
-    Sound hitSound;
+    Sound hitSound, heldSound;       // the second where nothing breaks
 
     void IntialBullet(Object& owner);
 
     void frame() override;
     void overlapEnter(const Overlap& overlap) override;
-    FIELDS(typeBlockCanDestroys, speed, explosionTemplates, hitSound)
+    FIELDS(typeBlockCanDestroys, speed, explosionTemplates, hitSound, heldSound)
 
 private:
     bool fliesOver(Object& thing) const;

@@ -8,32 +8,40 @@
 namespace shooting::tank_battle {
 
 namespace {
-constexpr float lookEvery = 0.7f;                  // seconds: long enough to see one move of the hand
-constexpr float patienceNew = 1.2f, patience = 7;  // seconds without a touch
-constexpr float unfiredNew = 2.5f;
-constexpr float inLine = 0.34f;   // of the drop's way, beside the middle of its target
-constexpr float atCorner = 0.2f;  // a tank further beside a lane doesn't get into it
+constexpr float lookEvery = 0.5f;                  // seconds: long enough to see one move of the hand
+constexpr float patienceNew = 0.4f, patience = 7;  // seconds without a touch
+constexpr float unfiredNew = 0.8f;
+constexpr float reaction = 0.4f, dropSpeed = 5;  // seconds from the sign to the shot; units a second
+constexpr float inLine = 0.34f;                  // of the drop's way, beside the middle of its target
+constexpr float atCorner = 0.2f;                 // a tank further beside a lane doesn't get into it
 }  // namespace
 
 void Guide::created() {
-    auto learned = [this](Object&) { teaches = false; };
-    Battle::now->enemyDead.add(*this, learned);
     Battle::now->OnStageGameEnd.add(*this, [this] { hand->hide(); });
 }
 
+// Where a drop that is shot by now will meet it.
+Guide::Target Guide::ahead(const Object& tank) const {
+    const Vec2 place = flat(tank.position()), motion = tank.get<BTB_TankController>()->velocity;
+    const float way = glm::distance(place, flat(player->object().position()));
+    const float edge = (fieldSide - 1) * laneWidth / 2;
+    return {glm::clamp(place + motion * (reaction + way / dropSpeed), Vec2(-edge), Vec2(edge)), motion};
+}
+
 // The star once it can be hit, else the tank that opens its walls, else the nearest.
-std::optional<Vec2> Guide::target() const {
+std::optional<Guide::Target> Guide::target() const {
     const Vec2 from = flat(player->object().position());
-    std::optional<Vec2> nearest;
+    std::optional<Target> nearest;
     for (const Ref<BTB_BaseEnemy>& base : findAll<BTB_BaseEnemy>()) {
         if (base->isBaseDead()) continue;
-        if (base->isOpen) return flat(base->star->object().position());
+        if (base->isOpen) return Target{flat(base->star->object().position())};
         for (const Ref<Object>& tank : base->enemySpawneds) {
-            const Vec2 place = flat(tank->position());
+            const Target one = ahead(*tank);
             if (Ref<BTB_TankEnemy> enemy = tank->get<BTB_TankEnemy>();
                 enemy && enemy->typeEnemy == BTB_TankEnemy::TypeEnemy::Special)
-                return place;
-            if (!nearest || glm::distance(from, place) < glm::distance(from, *nearest)) nearest = place;
+                return one;
+            if (!nearest || glm::distance(from, one.place) < glm::distance(from, nearest->place))
+                nearest = one;
         }
     }
     return nearest;
@@ -54,12 +62,12 @@ CellBoard<Ground> Guide::field() const {
 }
 
 std::optional<Guide::Order> Guide::next() const {
-    const std::optional<Vec2> goal = target();
+    const std::optional<Target> goal = target();
     if (!goal || !player->object().on()) return {};
-    const Vec2 from = flat(player->object().position()), way = *goal - from;
+    const Vec2 from = flat(player->object().position()), way = goal->place - from;
     const Vec2 facing = player->get<BTB_ControllerInput>()->facing();
     const CellBoard<Ground> board = field();
-    const Cell here = fieldCells.nearest(from), there = fieldCells.nearest(*goal);
+    const Cell here = fieldCells.nearest(from), there = fieldCells.nearest(goal->place);
     auto order = [&](Vec2 direction) {
         return glm::dot(facing, direction) > 0.9f ? Order{{0, 0}, true} : Order{direction, false};
     };
@@ -76,9 +84,19 @@ std::optional<Guide::Order> Guide::next() const {
         if (cell == there) return order({step.x, step.y});
     }
 
-    const std::vector<Cell> path = shortestWay(
-        board, here, there, [&](Cell cell) { return cell == there || board[cell] <= Ground::breakable; });
+    // Of two equal ways the one across its motion: who follows it up and down never gets there.
+    auto wayBy = [&](CellSteps steps) {
+        return shortestWay(
+            board, here, there, [&](Cell cell) { return cell == there || board[cell] <= Ground::breakable; },
+            steps);
+    };
+    std::vector<Cell> path = wayBy(fourSides);
     if (path.size() < 2) return {};
+    if (goal->motion != Vec2(0) && (path[1].x != here.x) == (goal->motion.x != 0)) {
+        constexpr Cell upFirst[] = {{0, -1}, {0, 1}, {-1, 0}, {1, 0}};
+        if (const std::vector<Cell> other = wayBy(upFirst); (other[1].x != here.x) != (goal->motion.x != 0))
+            path = other;
+    }
     const Cell step = path[1] - path[0];
     const Vec2 direction{step.x, step.y}, off = from - fieldCells.place(here);
     const float beside = step.x != 0 ? off.y : off.x;

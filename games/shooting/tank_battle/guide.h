@@ -22,7 +22,7 @@ public:
     Ref<BTB_TankPlayer> player;
     Ref<BTB_TutorialController> tutorial;
 
-    bool teaches = false;  // a child that hasn't done it yet, or is stuck
+    bool teaches = false;  // a child that hasn't won yet, or is stuck: it comes sooner
 
     std::optional<Order> next() const;  // none when there is nothing to do
 
@@ -31,7 +31,11 @@ public:
     FIELDS(hand, joystick, attack, player, tutorial)
 
 private:
-    std::optional<Vec2> target() const;
+    struct Target {
+        Vec2 place, motion{0};
+    };
+    std::optional<Target> target() const;
+    Target ahead(const Object& tank) const;
     CellBoard<Ground> field() const;
     void show(const Order& order);
 

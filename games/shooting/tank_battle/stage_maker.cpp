@@ -1,5 +1,7 @@
 #include "games/shooting/tank_battle/stage_maker.h"
 
+#include <array>
+
 #include "engine/base/format.h"
 #include "games/kit/holds.h"
 #include "games/kit/level_recipes.h"
@@ -38,9 +40,41 @@ const std::vector<Cell> patterns[] = {
     {{0, 0}, {1, 0}, {0, 1}, {1, 1}},
 };
 
+// The first stage and every tenth show something. # box, o puddle, * leaves, X tub, T tree, @ tyre.
+using Rows = std::array<const char*, 5>;
+constexpr Rows pictures[] = {
+    {".........", "..#...#..", ".........", "..#...#..", "...###..."},  // a face
+    {"..**.**..", ".*******.", "..*****..", "...***...", "....*...."},  // a heart
+    {".#.....#.", ".##...##.", ".#######.", ".#o###o#.", "..#####.."},  // a cat
+    {"..###..#.", ".#o####..", ".######..", "..###..#.", "........."},  // a fish
+    {"....#....", "...###...", "..#####..", "..#.X.#..", "..#...#.."},  // a house
+    {".##...##.", ".#*#@#*#.", "..##@##..", ".#*#@#*#.", ".##...##."},  // a butterfly
+    {"..T.T.T..", "...***...", ".T.*@*.T.", "...***...", "..T.T.T.."},  // a sun
+    {".#..#..#.", ".##.#.##.", ".#######.", ".#o#o#o#.", ".#######."},  // a crown
+    {"..#...#..", ".#######.", "##o###o##", "#.#####.#", "..#...#.."},  // a visitor from space
+};
+constexpr int picturesEvery = 10, pictureTop = 6;  // stages, its highest row
+
 constexpr Cell homeStar{4, 0}, parking{2, 0};
 constexpr int top = fieldSide - 1;
 constexpr int leastDifferent = 14;  // cells, from the stage before
+
+BTB_TypeBlock blockOf(char sign) {
+    switch (sign) {
+        case 'o':
+            return BTB_TypeBlock::Water;
+        case '*':
+            return BTB_TypeBlock::Box;
+        case 'X':
+            return BTB_TypeBlock::BrickStable;
+        case 'T':
+            return BTB_TypeBlock::Tree;
+        case '@':
+            return BTB_TypeBlock::Bound;
+        default:
+            return BTB_TypeBlock::Brick;
+    }
+}
 
 struct Rivals {
     std::vector<Cell> stars, spawns;
@@ -61,11 +95,11 @@ void takePlace(CellBoard<int>& field, Cell star) {
 BaseSettings settingsFor(int number, bool two, int milder) {
     const int hard = std::max(number - (number % 5 == 0 ? 8 : 0) - milder, std::min(number, 2));
     BaseSettings base;
-    base.NumberEnemyEachTurn = two ? (hard < 60 ? 1 : 2) : hard < 8 ? 1 : hard < 44 ? 2 : 3;
+    base.NumberEnemyEachTurn = two ? (hard < 70 ? 1 : 2) : hard < 8 ? 1 : hard < 55 ? 2 : 3;
     base.MaxEnemy = (hard < 6 ? 2 : hard < 16 ? 3 : hard < 36 ? 4 : hard < 60 ? 5 : 6) - (two ? 1 : 0);
     base.percentageToShieldEnemy = hard < 17 ? 0 : hard < 40 ? 10 : 20;
     const float snails = hard < 4 ? 1 : hard < 12 ? 0.5f : 0, racers = hard < 11 ? 0 : hard < 30 ? 0.5f : 1;
-    const float bruisers = hard < 22 ? 0 : hard < 50 ? 0.3f : 0.6f;
+    const float bruisers = hard < 22 ? 0 : hard < 50 ? 0.3f : 0.5f;
     base.weights = {snails, 1, racers, bruisers, 0.35f};
     if (number == 1) base.weights = {1, 0, 0, 0, 0};  // its car comes by itself
     if (number == 11) base.weights = {0, 0.3f, 1, 0, 0.35f};
@@ -75,6 +109,8 @@ BaseSettings settingsFor(int number, bool two, int milder) {
 }  // namespace
 
 const Recipe& recipeAfter(const Recipe* last, int number, Random& chance) {
+    static constexpr Recipe plain{.from = 1};  // for a picture
+    if (number == 1 || number % picturesEvery == 0) return plain;
     return recipeFor(number, recipes, last, chance);
 }
 
@@ -94,6 +130,14 @@ std::optional<DrawnStage> drawStage(int number, const Recipe& recipe, const Draw
         for (Cell cell : {spawn, spawn + Cell{0, -1}}) field[cell] = kept;
     for (Cell cell : {parking, parking + Cell{0, 1}, parking + Cell{-1, 0}}) field[cell] = kept;
 
+    const bool isPicture = number == 1 || number % picturesEvery == 0;
+    if (isPicture)
+        for (int row = 0; const char* signs : pictures[number / picturesEvery]) {
+            for (int column = 0; column < fieldSide; column++)
+                if (signs[column] != '.') field[{column, pictureTop - row}] = int(blockOf(signs[column]));
+            row++;
+        }
+
     auto put = [&](BTB_TypeBlock type) {
         const std::vector<Cell> pattern = pick(patterns, chance);
         const Cell corner{randomInt(0, 5, chance), randomInt(0, fieldSide, chance)};
@@ -106,13 +150,10 @@ std::optional<DrawnStage> drawStage(int number, const Recipe& recipe, const Draw
         return true;
     };
     const std::pair<int, BTB_TypeBlock> wanted[] = {
-        {recipe.tubs, BTB_TypeBlock::BrickStable},
-        {recipe.tyres, BTB_TypeBlock::Bound},
-        {recipe.puddles, BTB_TypeBlock::Water},
-        {recipe.boxes, BTB_TypeBlock::Brick},
-        {recipe.trees, BTB_TypeBlock::Tree},
-        {recipe.leaves, BTB_TypeBlock::Box},
-        {1, BTB_TypeBlock::Ground},
+        {recipe.tubs, BTB_TypeBlock::BrickStable},  {recipe.tyres, BTB_TypeBlock::Bound},
+        {recipe.puddles, BTB_TypeBlock::Water},     {recipe.boxes, BTB_TypeBlock::Brick},
+        {recipe.trees, BTB_TypeBlock::Tree},        {recipe.leaves, BTB_TypeBlock::Box},
+        {isPicture ? 0 : 1, BTB_TypeBlock::Ground},
     };
     for (auto [count, type] : wanted)
         if (!putAll(count, [&, type = type] { return put(type); })) return {};
@@ -133,7 +174,7 @@ std::optional<DrawnStage> drawStage(int number, const Recipe& recipe, const Draw
     for (Cell cell : field.cells())
         if (field[cell] >= 0)
             drawn.blocks.push_back({field[cell], fieldCells.place(cell).x, fieldCells.place(cell).y});
-    if (before) {
+    if (before && !isPicture) {
         auto isIn = [&](const BlockRecord& block) {
             return std::ranges::any_of(before->blocks, [&](const BlockRecord& other) {
                 return other.typeBlock == block.typeBlock && other.postionX == block.postionX &&

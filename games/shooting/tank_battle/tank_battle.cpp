@@ -8,7 +8,8 @@ namespace shooting::tank_battle {
 
 namespace {
 constexpr float beforeStart = 0.1f;  // seconds from a stage's making to its start
-}
+constexpr int lessons = 3;           // first stages, in which the hand helps sooner
+}  // namespace
 
 void BTB_GameController::created() {
     Battle::now->gameOver.add(*this, [this] { finish(false); });
@@ -24,9 +25,9 @@ void BTB_GameController::started() {
 void BTB_GameController::GoToMap() {
     const std::vector<int> stars = storedStars();
     const int open = std::max(int(stars.size()), 1);
-    map->show(mapdata->stages(), [stars, open](int stage) {
+    map->show(mapdata->stages(), [this, stars, open](int stage) {
         const int won = stage <= int(stars.size()) ? stars[size_t(stage - 1)] : 0;
-        return LevelState{.open = stage <= open, .stars = won > 0 ? won : -1};
+        return LevelState{.open = stage <= open || UnlockAll, .stars = won > 0 ? won : -1};
     });
     for (auto& tile : map->tiles->getAllBelow<LevelTile>(true))
         if (tile->number->text == toText(open)) mapHand->tap(tile->object());
@@ -64,7 +65,10 @@ void BTB_GameController::LoadLevel(int level) {
 Routine BTB_GameController::LevelStart() {
     co_await seconds(beforeStart);
     Battle::now->SetStateGame(BTB_GAME_STATE::GameStart);
-    if ((*stages)[size_t(CurrentLevel - 1)].tutorial) tutorial->begin();
+    const std::vector<int> stars = storedStars();
+    const bool isKnown = CurrentLevel <= int(stars.size()) && stars[size_t(CurrentLevel - 1)] > 0;
+    guide->teaches = CurrentLevel <= lessons || losses.stuckAt(CurrentLevel);
+    if ((*stages)[size_t(CurrentLevel - 1)].tutorial && !isKnown) tutorial->begin();
 }
 
 void BTB_GameController::CheckWinGame() {
@@ -77,6 +81,7 @@ void BTB_GameController::finish(bool won) {
     if (!Battle::now->fights()) return;
     Battle::now->SetStateGame(won ? BTB_GAME_STATE::GameEnd : BTB_GAME_STATE::GameOver);
     setTimeScale(1);  // a nuke may have slowed it
+    losses.add(CurrentLevel, won);
     if (won) {
         persistentData->SaveStageStatus(CurrentLevel, false);
         persistentData->SaveStageStatus(CurrentLevel + 1, true);
@@ -86,7 +91,10 @@ void BTB_GameController::finish(bool won) {
 
 void BTB_GameController::ended(bool won) {
     overStars->set(persistentData->CurrentStar);
-    BtnOverNext->setOn(won && CurrentLevel < mapdata->stages());
+    const bool goesOn = won && CurrentLevel < mapdata->stages();
+    BtnOverNext->setOn(goesOn);
+    smallAgainButton->setOn(goesOn);
+    againButton->setOn(!goesOn);
 }
 
 void BTB_GameController::NextLevel() { shell().choose(CurrentLevel + 1); }

@@ -3,6 +3,7 @@
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/parts/stars.h"
 #include "games/kit/kit_game.h"
+#include "games/kit/losses.h"
 #include "games/shooting/tank_battle/blocks.h"
 #include "games/shooting/tank_battle/guide.h"
 #include "games/shooting/tank_battle/items.h"
@@ -23,10 +24,12 @@ public:
     std::vector<Picture> grounds;
 
     Ref<LevelGrid> map;
+    bool UnlockAll = false;  // every stage on it
     Ref<HintHand> mapHand;
     Ref<Text> stageText;
     Ref<Stars> overStars;
     Ref<Object> BtnOverNext;
+    Ref<Object> againButton, smallAgainButton;  // the second beside the next stage's button
 
     int CurrentLevel = 0;
 
@@ -39,7 +42,7 @@ public:
     void ended(bool won) override;
     void leaving(bool) override { Battle::now->SetStateGame(BTB_GAME_STATE::GameOver); }
     FIELDS_OF(KitGame, stages, enemyBase, mapdata, persistentData, tutorial, guide, ground, grounds, map,
-              mapHand, stageText, overStars, BtnOverNext, NextLevel)
+              UnlockAll, mapHand, stageText, overStars, BtnOverNext, againButton, smallAgainButton, NextLevel)
 
 private:
     void GoToMap();
@@ -49,6 +52,7 @@ private:
     void finish(bool won);
 
     std::vector<Ref<Object>> bases;  // the others', in this stage
+    static inline Losses losses;
 };
 
 }  // namespace shooting::tank_battle

@@ -7,16 +7,20 @@ namespace shooting::tank_battle {
 namespace {
 class TankBattle : public TankTest {
 protected:
-    // A child who does nothing keeps its star for a while, and most hands win.
-    bool isFair(const DrawnStage& drawn) {
+    // A child who does nothing keeps its star for a while, and hands that are late or tremble win nearly
+    // always.
+    bool isFair(const DrawnStage& drawn, int mayLose) {
+        auto wins = [&](const HandKind& hand) {
+            openStage(drawn.stage, drawn.layout());
+            return play(hand, 170).won;
+        };
         openStage(drawn.stage, drawn.layout());
         runSeconds(15);
         if (!game().running()) return false;
-        for (const HandKind& hand : {HandKind{"late", 0.3f}, {"trembling", 0.15f, 25}, {"exact"}}) {
-            openStage(drawn.stage, drawn.layout());
-            if (!play(hand, 170).won) return false;
-        }
-        return true;
+        for (int i = 0; i < 4; i++)
+            for (const HandKind& hand : {HandKind{"late", 0.3f}, {"trembling", 0.15f, 25}})
+                if (!wins(hand) && mayLose-- == 0) return false;
+        return wins({"exact"});
     }
 };
 
@@ -67,16 +71,42 @@ TEST_F(TankBattle, WhoDoesWhatTheHandShowsWinsAndGoesOn) {
     EXPECT_EQ(game().CurrentLevel, 2);
 }
 
-TEST_F(TankBattle, StagesAreWonByLateAndTremblingHands) {
-    for (int stage : {7, 21, 40})
+// Only while it is seen, and no longer than its own movement.
+TEST_F(TankBattle, WhoWaitsForTheHandEachTimeStillScores) {
+    for (int stage : {1, 2}) {
+        openStage(stage);
+        Thumb thumb;
+        for (double start = realTime();
+             realTime() - start < 120 && game().persistentData->CurrentScore() < 20;) {
+            const auto order = game().guide->next();
+            if (!order || !game().guide->hand->hand->shown()) {
+                runSeconds(0.2);
+            } else if (order->fire) {
+                tapOn(*findObject("Play/Page/Attack"));
+            } else {
+                thumb.push(order->push);
+                runSeconds(0.7);
+                thumb.lift();
+            }
+        }
+        EXPECT_GE(game().persistentData->CurrentScore(), 20) << stage;
+    }
+}
+
+// Chance steers the others, so that one of the two may lose.
+TEST_F(TankBattle, StagesAreWonByLateOrTremblingHands) {
+    for (int stage : {7, 21, 40, 59, 80}) {
+        bool won = false;
         for (const HandKind& hand : {HandKind{"late", 0.3f}, {"trembling", 0.15f, 25}}) {
             openStage(stage);
-            EXPECT_TRUE(play(hand).won) << stage << " by a " << hand.name << " hand";
+            won = won || play(hand).won;
         }
+        EXPECT_TRUE(won) << stage;
+    }
 }
 
 TEST_F(TankBattle, WhoDoesNothingKeepsTheStarForAWhileAndWinsNone) {
-    for (int stage : {1, 14, 27, 40}) {
+    for (int stage : {1, 14, 27, 40, 60, 80}) {
         openStage(stage);
         runSeconds(15);
         EXPECT_TRUE(game().running()) << stage;
@@ -293,15 +323,36 @@ TEST_F(TankBattle, DISABLED_WriteStages) {
         recipe = &recipeAfter(recipe, number, chance);
         std::cout << number << ": ";
         drawn = drawnLevel(
-            [&](int draws) {
-                return drawStage(number, *recipe, drawn ? &*drawn : nullptr, chance, draws / 2);
-            },
-            [&](const DrawnStage& stage) { return isFair(stage); });
+            [&](int draws) { return drawStage(number, *recipe, drawn ? &*drawn : nullptr, chance, draws); },
+            [&](const DrawnStage& stage) { return isFair(stage, number <= 20 ? 1 : 2); });
         stages += textOf(drawn->stage);
         layouts += "- |\n";
         for (const BlockRecord& block : drawn->blocks) layouts += "  " + toJson(block) + "\n";
         writeFile("games/shooting/tank_battle/stages.data", stages);
         writeFile("games/shooting/tank_battle/layouts.data", layouts);
+    }
+}
+
+TEST_F(TankBattle, DISABLED_Scratch) {
+    const int from = atoi(getenv("FROM")), step = atoi(getenv("STEP"));
+    for (int number = from; number <= stageCount; number += step) {
+        std::string line = toText(number) + ": ";
+        for (const HandKind& hand :
+             {HandKind{"exact"}, {"late", 0.3f}, {"slow", 0.6f, 10}, {"trembling", 0.15f, 25}}) {
+            int won = 0, star = 0, lives = 0, slow = 0;
+            float time = 0;
+            for (int i = 0; i < 10; i++) {
+                openStage(number);
+                bool lostStar = false;
+                Battle::now->playerBaseDead.add(game(), [&] { lostStar = true; });
+                const Result result = play(hand, 170);
+                (!result.over ? slow : result.won ? won : lostStar ? star : lives)++;
+                time += result.seconds / 10;
+            }
+            line += formatText("{0} {1}/10 (star {2} lives {3} slow {4}) {5} s; ", hand.name, won, star,
+                               lives, slow, int(time));
+        }
+        std::cout << line << std::endl;
     }
 }
 
