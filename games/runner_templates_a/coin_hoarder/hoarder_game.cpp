@@ -226,7 +226,8 @@ void CH_IngameManager::help() {
     const Outlook outlook = lookAhead();
     if (learns) pace = std::clamp(outlook.freeWay / hurriesFrom, slowest, 1.0f);
     const float way = outlook.bestPlace - offMiddle();
-    if (input.pointer.held || std::abs(way) < offCourse) return hand->hide();
+    const bool isNeeded = learns || outlook.freeWay < hurriesFrom;
+    if (input.pointer.held || !isNeeded || std::abs(way) < offCourse) return hand->hide();
     const float stroke = std::clamp(std::abs(way) * pixelsPerUnit, shortest, longest);
     show({handPlace, handPlace + Vec2(std::copysign(stroke, way), 0)});
 }

@@ -310,6 +310,7 @@ Routine CH_PlayerController::CRHandleReachedEndPath() {
     }
     isChoosing = false;
     game().FinishPlatformController->canvasTrans->setOn(false);
+    for (auto& other : game().all(game().tankControllerTemplates)) other->canvasTrans->setOn(other == tank);
     co_await CRPay(tank->TotalPrice, tank->CenterPosition(),
                    [tank](int amount) { tank->OnUpdateCoin(amount); });
     if (!paid) co_return;
