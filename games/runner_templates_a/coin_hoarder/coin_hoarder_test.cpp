@@ -148,6 +148,25 @@ TEST_F(CoinHoarderTest, EveryHandWinsTheFirstLevelAndWhoFollowsTheHintToo) {
     EXPECT_EQ(shown.won(), 1) << shown;
 }
 
+TEST_F(CoinHoarderTest, ALostTankEndsTheRunWhichMayGoOnWithAnother) {
+    openLevel(1);
+    waitUntil([&] { return cart().choosesTank(); });
+    auto choose = [&] {
+        tapAt(pointOnScreen(game().tankOnOffer()->CenterPosition()));
+        waitUntil([&] { return bool(game().fightingTank()); });
+    };
+    choose();
+    runSeconds(1);
+    game().fightingTank()->OnTakeDamage(1000);
+    EXPECT_EQ(game().state(), IngameState::GameOver);
+    runSeconds(1);
+    game().SetContinueGame();
+    waitUntil([&] { return cart().choosesTank(); });
+    choose();
+    waitUntil([&] { return over(); });
+    EXPECT_EQ(stars(), 1);
+}
+
 TEST_F(CoinHoarderTest, LevelsStayWinnable) {
     for (int level : {5, 20, 700}) {
         const LevelProof played =

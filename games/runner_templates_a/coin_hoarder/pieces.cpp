@@ -50,7 +50,7 @@ void CH_CoinController::frame() {
     if (!onRoad) return;
     if (isPassed(object(), 15)) return object().setOn(false);
     if (!game().PlayerController->touches(object().position(), width / 2 + generous)) return;
-    onRoad = false;
+    game().heardCoin(int(game().PlayerController->listActiveCoin.size()));
     game().PlayerController->OnCoinJoined(*this);
 }
 

@@ -57,13 +57,14 @@ void CH_PlayerController::PlayerDied() {
 }
 
 Routine CH_PlayerController::CRHandleActionsAfterRevived() {
-    if (driver) {
+    for (auto& piece : parts()) piece->takeBack();
+    if (driver) {  // it fell out of a tank
+        driver->get<LoosePiece>()->takeBack();
         driver->setParent(look->child(0), false);
         driver->setLocalPosition(driverPlace);
         driver->setLocalTurn(Quat(1, 0, 0, 0));
         driver = {};
     }
-    for (auto& piece : parts()) piece->takeBack();
     game().cameraRoot->playerTransform = object();
     Vec3 place = object().position();
     setAcross(place, CurrentForwardDir, currentOffset);
@@ -222,7 +223,6 @@ void CH_PlayerController::OnCoinJoined(CH_CoinController& coin) {
     coin.object().setTurn(object().turn());
     coin.OnFollowTarget();
     listActiveCoin.push_back(coin);
-    game().heardCoin(below);
 }
 
 // Each coin trails the one below it to the side, so that the stack sways.
@@ -321,7 +321,7 @@ Routine CH_PlayerController::CRHandleReachedEndPath() {
 }
 
 Routine CH_PlayerController::CRJumpPos(Ref<CH_TankController> tank) {
-    driver = part("Driver");
+    driver = look->child(0).find("Driver");
     driverPlace = driver->localPosition();
     const Vec3 start = driver->position();
     driver->setParent(tank->driverTrans);

@@ -64,7 +64,6 @@ private:
     void stackFirstCoins();
     void moveStack();
     void knockOffCoins();
-    Ref<Object> part(const char* name) const { return look->child(0).find(name); }
     std::vector<Ref<LoosePiece>> parts() const { return look->getAllBelow<LoosePiece>(); }
 
     Routine CRSpeedUp();
