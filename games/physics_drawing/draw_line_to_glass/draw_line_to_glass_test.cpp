@@ -109,6 +109,7 @@ TEST_F(DrawLineToGlass, FromTheFirstLevelToTheNext) {
     EXPECT_EQ(LocalPrefs::GetInt(starKey(2)), 0);
     runSeconds(4);
     EXPECT_TRUE(game().WinStar[2]->on());
+    EXPECT_EQ(game().WinStar[2]->get<Image>()->picture, findPicture("emoji/star")) << "not a missing one";
     EXPECT_FALSE(isShown("Game/Over/Ways/BtnAgain"));
     goOn("下一关");
     EXPECT_EQ(textAt("Game/Play/Page/Score"), "关 卡 2");
@@ -148,6 +149,11 @@ TEST_F(DrawLineToGlass, InkCostsStars) {
     game().Win();
     EXPECT_EQ(LocalPrefs::GetInt(starKey(1)), 0);
     EXPECT_EQ(LocalPrefs::GetInt(starKey(2)), 0);
+
+    for (int number = 3; number <= 16; number++) LocalPrefs::SetInt(starKey(number), 0);
+    open("DrawLineToGlass", 3, true);
+    tapButton("选择关卡");
+    EXPECT_EQ(findAll<LevelTile>()[0]->number->text, "16") << "the list opens where the child is";
 }
 
 TEST_F(DrawLineToGlass, ATapLetsTheWaterOut) {

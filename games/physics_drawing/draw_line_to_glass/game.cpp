@@ -34,9 +34,11 @@ void HCDL_GameManager::created() {
 }
 
 void HCDL_GameManager::started() {
+    // A level may be won without a star; then the next one is open.
     levels->show(maxLevel, [](int number) {
         const int earned = std::min(LocalPrefs::GetInt(starKey(number)), 3);
-        return LevelState{.open = earned >= 0, .stars = earned > 0 ? earned : -1};
+        const bool won = earned > 0 || (number < maxLevel && LocalPrefs::GetInt(starKey(number + 1)) >= 0);
+        return LevelState{.open = earned >= 0, .stars = won ? earned : -1};
     });
     if (std::exchange(toLevels, false)) levels->object().setOn(true);
 }
@@ -134,6 +136,7 @@ Routine HCDL_GameManager::Restart() {
     losses.add(playing, false);
     for (const Ref<Object>& one : winPanel) one->setOn(false);
     for (const Ref<Object>& one : losePanel) one->setOn(true);
+    shell().overAfter = 0;  // the child has waited long enough
     end(0, false);
 }
 
