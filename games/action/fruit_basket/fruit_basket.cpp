@@ -1,0 +1,271 @@
+#include "games/action/fruit_basket/fruit_basket.h"
+
+#include "engine/base/format.h"
+#include "engine/device/input.h"
+#include "engine/physics/events.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/parts/takes_input.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/name_has.h"
+#include "games/kit/pops.h"
+
+namespace action::fruit_basket {
+namespace {
+constexpr const char* typeNames[] = {"apple", "banana",    "grape",  "lemon",     "orange",     "peach",
+                                     "pear",  "pineapple", "pitaya", "starfruit", "strawberry", "watermelon"};
+constexpr float aboveView = 300, fromSides = 50;  // where fruit comes from
+constexpr float targetShare = 0.5f;
+constexpr float nameStays = 1.5f;  // after it was spoken
+constexpr float waterLine = -415;  // from the middle of the play area
+constexpr float splashTime = 0.8f;
+
+// After a new target was drawn, nothing falls into the basket before the child could see what is wanted.
+constexpr float fairSeconds = 2;
+
+constexpr float handAfter = 1, handAgainAfter = 6;  // idle seconds; before and after two catches
+constexpr int catchesToLearn = 2;
+constexpr float nearEnough = 90;
+constexpr float sideways = 240, evasion = 330;  // so near, a fruit could touch the basket; so far, none does
+}  // namespace
+
+FruitType GetFruitTypeByName(std::string name) {
+    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    const auto found = std::ranges::find(typeNames, name);
+    return found == std::end(typeNames) ? FruitType::Apple : FruitType(found - std::begin(typeNames));
+}
+
+// ---- A fruit. It hangs from the top of the play area.
+
+void OHItem::Initialize(FruitType type, Picture picture) {
+    fruitType = type;
+    get<Image>()->picture = picture;
+    get<Image>()->setNativeSize();
+    isCollected = false;
+}
+
+void OHItem::frame() {
+    OHGameManager& game = *OHGameManager::Instance;
+    if (!game.asking()) return;
+    Rectangle& place = *object().rectangle();
+    place.setAnchoredPosition(place.anchoredPosition() - Vec2(0, fallSpeed * game.pace() * frameTime()));
+    if (!isWet && object().localPosition().y < waterLine) {
+        isWet = true;
+        game.fallIntoWater(*this);
+    }
+    if (place.anchoredPosition().y >= -game.GamePanel->rectangle()->height()) return;
+    game.OnFruitMissed(fruitType);
+    destroy(object());
+}
+
+void OHItem::overlapEnter(const Overlap& overlap) {
+    OHGameManager& game = *OHGameManager::Instance;
+    if (isCollected || !game.asking() || !nameHas(overlap.other, "Basket")) return;
+    isCollected = true;
+    game.OnFruitCollected(fruitType);
+    destroy(object());
+}
+
+// ---- The basket
+
+void OHBasket::frame() {
+    if (!OHGameManager::Instance->asking() || !input.pointer.held) return;
+    Rectangle& place = *object().rectangle();
+    const Rectangle& water = *object().parent()->rectangle();
+    const float reach = std::max((water.width() - place.width()) / 2, 0.0f);
+    const float pointer = localPoint(*object().parent(), input.pointer.position).x;
+    Vec2 at = place.anchoredPosition();
+    at.x = stepTowards(at.x, std::clamp(pointer, -reach, reach), moveSpeed * frameTime());
+    place.setAnchoredPosition(at);
+}
+
+// ---- The progress bar
+
+void OHProgressBar::SetProgress(float to) {
+    if (!ProgressFill) return;
+    change(*ProgressFill, ProgressFill->value, std::clamp(to, 0.0f, 1.0f), AnimationDuration)
+        .ease(AnimationEase)
+        .alone();
+}
+
+void OHProgressBar::SetProgress(int current, int total) {
+    SetProgress(total < 1 ? 0.0f : float(current) / float(total));
+    if (ProgressText) ProgressText->text = toText(current) + "/" + toText(total);
+}
+
+void OHProgressBar::ResetProgress() {
+    if (ProgressFill) {
+        endTweens(ProgressFill->object());
+        ProgressFill->value = 0;
+    }
+    if (ProgressText) ProgressText->text = "0/0";
+}
+
+void OHProgressBar::PlayCompleteAnimation() {
+    if (ProgressFill) scaleTo(ProgressFill->object(), 1.1f, 0.15f).from(1.0f).loop(2, true);
+}
+
+// ---- The game
+
+Task<> OHGameManager::intro() {
+    shell().playPage->setOn(true);
+    hearts->show(Health);
+    progress->ResetProgress();
+    SelectNewTargetFruit();
+    otherIcon->picture = fruits[size_t(anyOther())].FruitSprite;
+    GuidePanel->setOn(true);
+    voice->play(guideVoice);
+    ignoreSecondTap();
+    hand->tap(*guideButton);
+    co_await until([this] { return !GuidePanel->on(); });
+}
+
+void OHGameManager::StartGame() {
+    GuidePanel->setOn(false);
+    hand->hide();
+    ignoreSecondTap();
+}
+
+void OHGameManager::begin(int) {
+    startQuiz(0, Health);
+    voice->play(target().FruitAudio);
+    untilNext = MinSpawnInterval;
+}
+
+void OHGameManager::frame() {
+    QuizGame::frame();
+    if (!asking()) return;
+    if ((untilNext -= frameTime()) <= 0) {
+        SpawnFruit();
+        untilNext = randomFloat(MinSpawnInterval, MaxSpawnInterval);
+    }
+    showTheWay();
+}
+
+float OHGameManager::pace() const { return std::min(std::pow(quickening, float(completed)), quickest); }
+
+int OHGameManager::anyOther() const {
+    if (CurrentTargetFruit < 0) return randomInt(0, int(fruits.size()));
+    const int drawn = randomInt(0, std::max(int(fruits.size()) - 1, 1));
+    return drawn < CurrentTargetFruit || fruits.size() < 2 ? drawn : drawn + 1;
+}
+
+void OHGameManager::SelectNewTargetFruit() {
+    CollectedCount = 0;
+    FruitNameDisplayImage->setOn(false);
+    CurrentTargetFruit = anyOther();
+    for (auto& icon : FruitIcon) icon->picture = target().FruitSprite;
+    for (auto& name : FruitName) name->text = target().FruitName;
+    UpdateProgressBar();
+}
+
+void OHGameManager::UpdateProgressBar() {
+    progress->SetProgress(CollectedCount, TargetFruitCount);
+    for (int i = 0; i < int(heap.size()); i++) {
+        heap[i]->get<Image>()->picture = target().FruitSprite;
+        heap[i]->setOn(i < CollectedCount);
+    }
+}
+
+void OHGameManager::SpawnFruit() {
+    const Fruit& fruit = randomFloat(0, 1) < targetShare ? target() : fruits[size_t(anyOther())];
+    const Rectangle& area = *GamePanel->rectangle();
+    const float reach = area.width() / 2 - fromSides;
+    Ref<Object> item = copy(*FruitTemplate, GamePanel);
+    item->setFirst();
+    item->get<OHItem>()->Initialize(GetFruitTypeByName(fruit.FruitName), fruit.FruitSprite);
+    item->rectangle()->setAnchoredPosition({randomFloat(-reach, reach), aboveView});
+}
+
+void OHGameManager::OnFruitCollected(FruitType type) {
+    if (isTarget(type)) {
+        caught++;
+        CollectedCount++;
+        setScore(std::max(score() + ScorePerCollect, 0));
+        playOnce(CollectClip);
+        mark->show(true, 0.7f);
+        punchScale(*Basket, {0.06f, -0.1f, 0}, 0.35f);
+        UpdateProgressBar();
+        if (CollectedCount >= TargetFruitCount) OnTargetCompleted();
+        return;
+    }
+    playOnce(WrongClip);
+    mark->show(false, 0.9f);
+    caught = 0;  // the hand comes back soon
+    if (loseLife(DamagePerWrong)) end(score(), completed > 0);
+}
+
+void OHGameManager::OnFruitMissed(FruitType type) {
+    if (isTarget(type)) setScore(std::max(score() + ScorePerMiss, 0));
+}
+
+void OHGameManager::fallIntoWater(const OHItem& item) {
+    Ref<Object> drops = copy(*splash, splash->parent());
+    drops->setLocalPosition({item.object().localPosition().x, waterLine, 0});
+    destroyAfter(drops, splashTime);
+    playOnce(splashSound, isTarget(item.fruitType) ? 1 : 0.4f);  // it will cost a point
+}
+
+void OHGameManager::OnTargetCompleted() {
+    progress->PlayCompleteAnimation();
+    hand->hide();
+    clearAboveBasket();
+    FruitNameDisplayImage->setOn(true);
+    voice->play(target().FruitAudio);
+    busyFor(target().FruitAudio.length() + nameStays, [this] {
+        completed++;
+        for (auto& one : light) one->show(completed);
+        SelectNewTargetFruit();
+        voice->play(target().FruitAudio);
+        punchScale(*Basket, Vec3(0.12f), 0.5f);
+    });
+}
+
+void OHGameManager::clearAboveBasket() {
+    for (auto& item : GamePanel->getAllBelow<OHItem>()) {
+        const float above = item->object().localPosition().y - Basket->localPosition().y;
+        if (above < fairSeconds * item->fallSpeed * pace()) shrinkAway(item->object(), 0.4f).thenDestroy();
+    }
+}
+
+// The next fruit that is wanted, or a place beside one that isn't and comes down on the basket.
+std::optional<float> OHGameManager::goodPlace() const {
+    const Vec3 basket = Basket->localPosition();
+    const float view = GamePanel->rectangle()->height() / 2 - basket.y;
+    Ref<OHItem> wanted, unwanted;  // the lowest of each in reach
+    auto above = [&](const Ref<OHItem>& item) { return item->object().localPosition().y - basket.y; };
+    auto x = [](const Ref<OHItem>& item) { return item->object().localPosition().x; };
+    for (auto& item : GamePanel->getAllBelow<OHItem>()) {
+        const bool isWanted = isTarget(item->fruitType);
+        Ref<OHItem>& lowest = isWanted ? wanted : unwanted;
+        if (above(item) < (isWanted ? 0 : -sideways) || above(item) > view) continue;
+        if (!lowest || above(item) < above(lowest)) lowest = item;
+    }
+    if (unwanted && std::abs(x(unwanted) - basket.x) < sideways) {
+        const float side = x(unwanted) > basket.x ? -1 : 1;
+        const float aside = x(unwanted) + side * evasion;
+        return std::abs(aside) < view ? aside : x(unwanted) - side * evasion;
+    }
+    if (!wanted) return {};
+    const float to = x(wanted);
+    const bool inTheWay = unwanted && above(unwanted) < above(wanted) &&
+                          x(unwanted) > std::min(basket.x, to) - sideways &&
+                          x(unwanted) < std::max(basket.x, to) + sideways;
+    return inTheWay ? std::nullopt : std::optional(to);
+}
+
+void OHGameManager::showTheWay() {
+    idle = input.pointer.held ? 0 : idle + frameTime();
+    const std::optional<float> place = goodPlace();
+    const bool helps = place && std::abs(*place - Basket->localPosition().x) > nearEnough &&
+                       idle >= (caught < catchesToLearn ? handAfter : handAgainAfter);
+    if (!helps) return hand->hide();
+    landing->setLocalPosition({*place, landing->localPosition().y, 0});
+    if (!hand->object().on()) hand->slide(*Basket, *landing);
+}
+
+void OHGameManager::ended(bool) {
+    hand->hide();
+    for (auto& item : GamePanel->getAllBelow<OHItem>()) destroy(item->object());
+}
+
+}  // namespace action::fruit_basket
