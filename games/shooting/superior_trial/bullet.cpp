@@ -40,7 +40,8 @@ void Missile::hit(Object& other) {
 }
 
 void Missile::burst() {
-    if (explosion) destroyAfter(copy(explosion, object().position(), object().turn()), effectTime);
+    if (explosion)
+        destroyAfter(copyInLevel(explosion, flat(object().position()), object().turn()), effectTime);
 }
 
 void Missile::Destroy() {
@@ -79,9 +80,7 @@ void SuperiorTrialPlayerBullet::HandleCollision(Object& other) {
     if (passes(other)) return;
     if (settings().in(level::selection)) {
         if (other.tag != borderTag) return;
-        spent = true;
-        if (explosion) copy(explosion, object().position(), object().turn());
-        return destroy(object());
+        return Destroy();
     }
     if (!randomEvents) randomEvents = findOne<SuperiorTrialPlayerRandomEvents>();
     const bool bouncy = randomEvents && randomEvents->IsBouncy;

@@ -41,6 +41,7 @@ void SuperiorTrialPlayerScoreCounter::GameEnded() {
 
 void SuperiorTrialPlayerGameManager::StartGame() {
     scoreCounter = get<SuperiorTrialPlayerScoreCounter>();
+    powerUps = findOne<SuperiorTrialPlayerPowerUpManager>();
     howToText->text = "准备开始！";
     const Quat turn = object().turn();
     const Ref<Object> around = object().parent();
@@ -85,7 +86,7 @@ void SuperiorTrialPlayerGameManager::StartingGame() {
 void SuperiorTrialPlayerGameManager::frame() {
     if (gameEnded) return;
     scoreCounter->timer += frameTime();
-    if (findOne<SuperiorTrialPlayerPowerUpManager>()->holds(*player)) scoreCounter->timeInZone += frameTime();
+    if (powerUps->holds(*player)) scoreCounter->timeInZone += frameTime();
     help();
 }
 
@@ -103,7 +104,7 @@ void SuperiorTrialPlayerGameManager::EndGame() {
     hand->hide();
     for (const Ref<Missile>& missile : findAll<Missile>()) missile->Destroy();
     findOne<SuperiorTrialPlayerRandomEvents>()->StopEventsForTutorial();
-    findOne<SuperiorTrialPlayerPowerUpManager>()->StopPowerUps();
+    powerUps->StopPowerUps();
     const bool won = enemy->health <= 0;
     scoreCounter->GameEnding(won);
     scoreCounter->GameEnded();

@@ -46,6 +46,7 @@ public:
     Ref<SuperiorTrialPlayerPlayer> player;
     Ref<SuperiorTrialPlayerEnemy> enemy;
     Ref<SuperiorTrialPlayerScoreCounter> scoreCounter;
+    Ref<SuperiorTrialPlayerPowerUpManager> powerUps;
     Ref<HintHand> hand;
     std::vector<Ref<Portrait>> portraits;  // of both, on the end page
     Sound count, go, wonSound, lostSound;

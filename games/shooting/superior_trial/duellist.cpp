@@ -44,9 +44,8 @@ void Duellist::takeBody(const SuperiorTrialPlayerCharacter& one, int index) {
     cooldownReductor = one.cooldownReductor;
     firePoint->setLocalPosition({one.firePointX, one.firePointY, 0});
     shieldGraphics->setLocalPosition({one.shieldPositionX, one.shieldPositionY, 0});
-    additionalStuff = one.additionalStuff;
     if (particles) destroy(particles);
-    if (additionalStuff) particles = copy(additionalStuff, looks);
+    if (one.additionalStuff) particles = copy(one.additionalStuff, looks);
     animator->machine = settings().animators[index];
     boxCollider2D->offset = {one.offsetX, one.offsetY};
     boxCollider2D->size = {one.sizeX, one.sizeY};
@@ -67,9 +66,9 @@ void Duellist::fire() {
     playOnce(squirt);
 }
 
-void Duellist::ShootCallback(Vec2 direction, Vec2 from) {
+Ref<SuperiorTrialPlayerBullet> Duellist::ShootCallback(Vec2 direction, Vec2 from) {
     Ref<SuperiorTrialPlayerBullet> bullet =
-        copy(bulletTemplate, deep(from), Quat(1, 0, 0, 0))->get<SuperiorTrialPlayerBullet>();
+        copyInLevel(bulletTemplate, from)->get<SuperiorTrialPlayerBullet>();
     if (!settings().in(level::selection)) {
         bullet->randomEvents = findObject("RandomEventsGenerator")->get<SuperiorTrialPlayerRandomEvents>();
         bullet->damage = bulletDamageAmplifier * bulletDamage;
@@ -78,7 +77,7 @@ void Duellist::ShootCallback(Vec2 direction, Vec2 from) {
     bullet->setColor(sideColor);
     if (bulletDamageAmplifier > 1) bullet->swell();
     bullet->fly(normalized(direction), bulletSpeed);
-    shot = bullet;
+    return bullet;
 }
 
 void Duellist::TripleShotCallback(Vec2 direction, Vec2 from) {
@@ -140,7 +139,7 @@ bool Duellist::outOfPlay() const { return settings().in(level::duel) && !isEnabl
 
 void Duellist::wince() {
     animator->trigger("PlayerHit");
-    if (flinch) copy(flinch, object().position());
+    if (flinch) copyInLevel(flinch, flat(object().position()));
     playOnce(hurt);
 }
 
@@ -153,7 +152,7 @@ void Duellist::lose(float damage) {
 void Duellist::vanish() {
     for (const Ref<Sprite>& sprite : object().getAllBelow<Sprite>(true)) sprite->color = {1, 1, 1, 0};
     for (const Ref<Particles>& bubbles : object().getAllBelow<Particles>(true)) bubbles->stop();
-    if (farewell) copy(farewell, object().position());
+    if (farewell) copyInLevel(farewell, flat(object().position()));
 }
 
 // ---- The child's
@@ -167,7 +166,6 @@ void SuperiorTrialPlayerPlayer::StartGame() {
     if (settings().in(level::duel)) {
         SetNewCharacter(chosenCharacter());
         scoreCounter = findOne<SuperiorTrialPlayerScoreCounter>();
-        spawnPoint = findObject("LeftSpawnPoint");
     } else if (settings().in(level::tutorial)) {
         SetNewCharacter(0);
     }
@@ -227,9 +225,10 @@ void SuperiorTrialPlayerPlayer::Shoot() {
     fire();
 }
 
-void SuperiorTrialPlayerPlayer::ShootCallback(Vec2 direction, Vec2 from) {
-    Duellist::ShootCallback(direction, from);
-    if (settings().in(level::duel) && enemy) enemy->playerBullets.push_back(shot);
+Ref<SuperiorTrialPlayerBullet> SuperiorTrialPlayerPlayer::ShootCallback(Vec2 direction, Vec2 from) {
+    Ref<SuperiorTrialPlayerBullet> bullet = Duellist::ShootCallback(direction, from);
+    if (settings().in(level::duel) && enemy) enemy->playerBullets.push_back(bullet);
+    return bullet;
 }
 
 void SuperiorTrialPlayerPlayer::TakeDamage(float damage) {
@@ -266,7 +265,6 @@ void SuperiorTrialPlayerEnemy::StartGame() {
         takeBody(one, index);
         difficulty = settings().difficulty;
         scoreCounter = findOne<SuperiorTrialPlayerScoreCounter>();
-        spawnPoint = findObject("RightSpawnPoint");
         powerUpZone = findObject("PowerUpManager")->get<CircleCollider>();
         animator->set("Computer", true);
     }

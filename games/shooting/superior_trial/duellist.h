@@ -22,7 +22,7 @@ public:
     float speed = 150, maxSpeedX = 8, maxSpeedY = 8;
     float bulletSpeed = 12, bulletDamage = 10, fireRate = 0.8f;
     float healthRegenRate = 0, bulletDamageAmplifier = 1, cooldownReductor = 1;
-    Ref<Object> bulletTemplate, additionalStuff;
+    Ref<Object> bulletTemplate;
 
     // Its parts.
     Ref<Body> rb2D;
@@ -30,8 +30,7 @@ public:
     Ref<Animator> animator;
     Ref<Object> firePoint, shieldGraphics;
     Ref<Object> healthBar, healthSlider;  // the slider's scale shows how much is left
-    Ref<Object> looks;                    // bears the decoration
-    Ref<Object> particles;                // the decoration itself
+    Ref<Object> looks, particles;         // a bearer, and the decoration on it
     Color sideColor = Color::white;       // of its shots
     Ref<Object> flinch, farewell;         // what is seen when it is hit, and when it is beaten
     Sound squirt, hurt;
@@ -41,13 +40,12 @@ public:
     bool isTripleShooting = false, isGettingShield = false, hasShield = false, canGetShield = true;
     bool isEnabled = false;
     Ref<SuperiorTrialPlayerScoreCounter> scoreCounter;
-    Ref<Object> spawnPoint;
 
     virtual void FindHealthSliders();
     virtual void Shoot() = 0;  // called by the animation
-    virtual void ShootCallback(Vec2 direction, Vec2 from);
-    virtual void TripleShotCallback(Vec2 direction, Vec2 from);
-    virtual void Move(Vec2 direction);
+    virtual Ref<SuperiorTrialPlayerBullet> ShootCallback(Vec2 direction, Vec2 from);
+    void TripleShotCallback(Vec2 direction, Vec2 from);
+    void Move(Vec2 direction);
     void KnockBack(Vec2 direction, float blastForce);
     virtual void TakeDamage(float damage) = 0;
     void GetShield();
@@ -72,8 +70,6 @@ protected:
     void wince();
     void lose(float damage);
     void vanish();
-
-    Ref<SuperiorTrialPlayerBullet> shot;  // the last one
 };
 
 class SuperiorTrialPlayerPlayer : public Duellist {
@@ -87,7 +83,7 @@ public:
     void SetNewCharacter(int index);
     void RotateToShoot(Vec2 mouseWorldPos);
     void Shoot() override;
-    void ShootCallback(Vec2 direction, Vec2 from) override;
+    Ref<SuperiorTrialPlayerBullet> ShootCallback(Vec2 direction, Vec2 from) override;
     void TakeDamage(float damage) override;
     void Stop();  // ends the duel for both
 

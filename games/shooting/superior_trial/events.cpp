@@ -77,7 +77,7 @@ void SuperiorTrialPlayerRandomEvents::StopEventsForTutorial() {
 
 void SuperiorTrialPlayerRandomEvents::announce(int event) {
     randomEventText->text = events[event].label;
-    if (event < int(voices.size())) playOnce(voices[event]);
+    if (speaker) speaker->play(voices[event]);
 }
 
 // ---- The events
@@ -96,7 +96,7 @@ void SuperiorTrialPlayerRandomEvents::SpawnWalls() {
     for (int left = randomInt(minRandomWallsCount, maxRandomWallsCount); left > 0; left--) {
         const Vec2 place = randomIn({minPoint, maxPoint});
         const float angle = randomFloat(minRandomWallsRotation, maxRandomWallsRotation);
-        Ref<Object> wall = copy(wallTemplate, deep(place), turnFromAngles({0, 0, angle}), object().parent());
+        Ref<Object> wall = copyInLevel(wallTemplate, place, turnFromAngles({0, 0, angle}));
         growIn(*wall, 0.3f, wallGrows);
     }
 }
@@ -124,14 +124,14 @@ void SuperiorTrialPlayerRandomEvents::scheduleExplosions(float until) {
 }
 
 void SuperiorTrialPlayerRandomEvents::SpawnPreExplosion() {
-    const Vec3 place = deep(randomWithin({maxRandomExplosionX, maxRandomExplosionY}));
-    copy(preExplosionTemplate, place, Quat(1, 0, 0, 0), object().parent());
+    const Vec2 place = randomWithin({maxRandomExplosionX, maxRandomExplosionY});
+    copyInLevel(preExplosionTemplate, place);
     SpawnExp(warningTime, explosionTemplate, place);
 }
 
-Routine SuperiorTrialPlayerRandomEvents::SpawnExp(float delay, Ref<Object> explToSpawn, Vec3 spawnLocation) {
+Routine SuperiorTrialPlayerRandomEvents::SpawnExp(float delay, Ref<Object> explToSpawn, Vec2 spawnLocation) {
     co_await seconds(delay);
-    if (!ended()) copy(explToSpawn, spawnLocation, Quat(1, 0, 0, 0), object().parent());
+    if (!ended()) copyInLevel(explToSpawn, spawnLocation);
 }
 
 void SuperiorTrialPlayerRandomEvents::Volcano() {
@@ -196,8 +196,8 @@ void SuperiorTrialPlayerVolcano::frame() {
     if (timer < timeBetween) return;
     timer = 0;
     if (randomInt(0, 100) >= projectileChance) return;
-    const Vec3 place = object().position() + Vec3(randomFloat(-projectileReach, projectileReach), 0, 0);
-    Ref<Object> ball = copy(projectile, place, Quat(1, 0, 0, 0), object().parent());
+    const Vec2 off{randomFloat(-projectileReach, projectileReach), 0};
+    Ref<Object> ball = copyInLevel(projectile, flat(object().position()) + off);
     ball->get<Body>()->velocity = {0, -projectileSpeed};
     destroyAfter(ball, projectileLife);
 }

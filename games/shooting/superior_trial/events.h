@@ -22,6 +22,7 @@ public:
     int minRandomWallsCount = 3, maxRandomWallsCount = 6;  // the latter is never reached
     float minRandomWallsRotation = 20, maxRandomWallsRotation = 160;
     std::vector<Sound> voices;  // in the order of the events
+    Ref<SoundSource> speaker;   // of the duel; the tutorial tells by itself
 
     std::vector<std::string> RandomEventsNames;  // those that are switched on
     bool IsBouncy = false, CanTeleport = false;
@@ -50,12 +51,12 @@ public:
     void StopEventsForTutorial();
 
     void SpawnPreExplosion();
-    Routine SpawnExp(float delay, Ref<Object> explToSpawn, Vec3 spawnLocation);
+    Routine SpawnExp(float delay, Ref<Object> explToSpawn, Vec2 spawnLocation);
 
     FIELDS(minPoint, maxPoint, wallTemplate, explosionTemplate, preExplosionTemplate, minEventDuration,
            maxEventDuration, minBreakDuration, maxBreakDuration, bombsCount, maxRandomExplosionX,
            maxRandomExplosionY, minRandomWallsCount, maxRandomWallsCount, minRandomWallsRotation,
-           maxRandomWallsRotation, voices, GenerateRandomEvent, Stop, TeleportWalls, SpawnWalls,
+           maxRandomWallsRotation, voices, speaker, GenerateRandomEvent, Stop, TeleportWalls, SpawnWalls,
            BouncyBullets, RandomExplosions, Volcano, SpawnPreExplosion)
 
 private:

@@ -5,7 +5,11 @@
 namespace shooting::superior_trial {
 namespace {
 constexpr float emptyAfter = 0.2f, newAfter = 0.4f;  // seconds; the curtain is closed by then
-constexpr const char* levels[] = {level::menu, level::duel, level::selection, level::tutorial};
+
+bool isLevel(const Ref<Object>& root) {
+    constexpr std::string_view names[] = {level::menu, level::duel, level::selection, level::tutorial};
+    return std::ranges::find(names, root->name) != std::end(names);
+}
 }  // namespace
 
 int chosenCharacter() {
@@ -16,6 +20,12 @@ void SuperiorTrialPlayerScriptStart::StartGame() {
     for (const Ref<Object>& one : startables)
         for (Component* part : std::vector(one->components()))
             if (auto* startable = dynamic_cast<SuperiorTrialPlayerIStartable*>(part)) startable->StartGame();
+}
+
+Ref<Object> copyInLevel(const Ref<Object>& source, Vec2 place, Quat turn) {
+    const std::vector<Ref<Object>> roots = rootObjects();
+    const auto live = std::ranges::find_if(roots, isLevel);
+    return copy(source, deep(place), turn, live != roots.end() ? *live : Ref<Object>());
 }
 
 void SuperiorTrialPlayerMenuSettings::created() {
@@ -35,7 +45,7 @@ void SuperiorTrialPlayerLoadingManager::Load(std::string sceneName) {
 // At once: a fight may still be going on, and would miss what is gone already.
 void SuperiorTrialPlayerLoadingManager::DestroyAllScenes() {
     for (const Ref<Object>& root : rootObjects())
-        if (std::ranges::find(levels, root->name) != std::end(levels)) destroyNow(root);
+        if (isLevel(root)) destroyNow(root);
 }
 
 void SuperiorTrialPlayerLoadingManager::SpawnScene() {

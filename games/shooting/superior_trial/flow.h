@@ -48,6 +48,9 @@ public:
 };
 inline SuperiorTrialPlayerMenuSettings& settings() { return *SuperiorTrialPlayerMenuSettings::instance; }
 
+// What is made in play ends with its level.
+Ref<Object> copyInLevel(const Ref<Object>& source, Vec2 place, Quat turn = Quat(1, 0, 0, 0));
+
 class SuperiorTrialPlayerLoadingManager : public Component {
 public:
     static inline std::string levelName;  // the next one

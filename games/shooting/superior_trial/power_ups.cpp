@@ -77,7 +77,7 @@ void SuperiorTrialPlayerPowerUpManager::open() {
     ActivatePowerUp(iconShownAfter, powerUpIndex, true);
     playOnce(opens);
     const auto icon = std::ranges::find(PowerupIcons, GoodPowerupIcons[powerUpIndex]) - PowerupIcons.begin();
-    if (icon < int(voices.size())) playOnce(voices[icon]);
+    if (speaker) speaker->play(voices[icon]);
 }
 
 void SuperiorTrialPlayerPowerUpManager::close() {

@@ -17,6 +17,7 @@ public:
     Ref<Object> powerupZone;                // the picture
     std::vector<Ref<Object>> PowerupIcons;  // health, damage, cooldown, triple shot, shield
     std::vector<Sound> voices;              // in the same order
+    Ref<SoundSource> speaker;               // of the duel; the tutorial tells by itself
     Sound opens;
 
     bool powerUpIsOn = false;
@@ -54,7 +55,7 @@ public:
     void overlapExit(const Overlap& overlap) override;
     FIELDS(powerUpRadius, minPowerUpDuration, maxPowerUpDuration, minBreakDuration, maxBreakDuration,
            healthRegenRate, damageIncreaseRate, cooldownReductionRate, canTripleShoot, powerupZone,
-           PowerupIcons, voices, opens, GetCharacters, GeneratePowerUp, EndPowerUp)
+           PowerupIcons, voices, speaker, opens, GetCharacters, GeneratePowerUp, EndPowerUp)
 
 private:
     void open();

@@ -106,7 +106,7 @@ void SuperiorTrialPlayerCharacterSelectTemplates::Shoot() {
 
 void SuperiorTrialPlayerCharacterSelectTemplates::ShootCallback(Vec2 shootDirection, Vec2 from) {
     Ref<SuperiorTrialPlayerBullet> bullet =
-        copy(bulletTemplate, deep(from))->get<SuperiorTrialPlayerBullet>();
+        copyInLevel(bulletTemplate, from)->get<SuperiorTrialPlayerBullet>();
     bullet->object().tag = object().tag;
     bullet->fly(normalized(shootDirection), bulletSpeed);
 }

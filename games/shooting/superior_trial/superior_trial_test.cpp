@@ -213,10 +213,7 @@ TEST_F(SuperiorTrial, WhatABallDoesDependsOnWhomItMeets) {
     fight();
     child().isEnabled = computer().isEnabled = true;
     computer().fireRate = 1000;
-    auto shoot = [](Duellist& who, Vec2 from, Vec2 way) {
-        who.ShootCallback(way, from);
-        return findAll<SuperiorTrialPlayerBullet>().back();
-    };
+    auto shoot = [](Duellist& who, Vec2 from, Vec2 way) { return who.ShootCallback(way, from); };
     const Vec2 place = flat(computer().object().position());
     auto damageBy = [&](Duellist& who) {
         const float before = computer().health;
