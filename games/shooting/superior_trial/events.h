@@ -22,7 +22,7 @@ public:
     int minRandomWallsCount = 3, maxRandomWallsCount = 6;  // the latter is never reached
     float minRandomWallsRotation = 20, maxRandomWallsRotation = 160;
     std::vector<Sound> voices;  // in the order of the events
-    Ref<SoundSource> speaker;   // of the duel; the tutorial tells by itself
+    Ref<SoundSource> speaker;   // in a duel; the tutorial tells by itself
 
     std::vector<std::string> RandomEventsNames;  // those that are switched on
     bool IsBouncy = false, CanTeleport = false;

@@ -17,7 +17,7 @@ public:
     Ref<Object> powerupZone;                // the picture
     std::vector<Ref<Object>> PowerupIcons;  // health, damage, cooldown, triple shot, shield
     std::vector<Sound> voices;              // in the same order
-    Ref<SoundSource> speaker;               // of the duel; the tutorial tells by itself
+    Ref<SoundSource> speaker;               // in a duel; the tutorial tells by itself
     Sound opens;
 
     bool powerUpIsOn = false;
