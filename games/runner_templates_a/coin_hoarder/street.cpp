@@ -10,9 +10,10 @@ void Street::enter(int level) {
     mainCamera()->background = {here.top, here.bottom};
 }
 
-void Street::dress(Object& side) const {
-    const std::string shown = pick(here.sides);
-    for (auto& one : side.children()) one->setOn(one->name == shown);
+void Street::dress(Object& side) {
+    for (auto& before : side.children()) Pool::giveBackToItsPool(before);
+    const std::string name = pick(here.sides);
+    pools.try_emplace(name, things->find(name)).first->second.takeUnder(side);
 }
 
 Vec3 StreetCamera::goal() const {

@@ -3,6 +3,7 @@
 #include "engine/base/json.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/model.h"
+#include "engine/world/pool.h"
 #include "games/runner_templates_a/road_kit/camera.h"
 
 namespace runner_templates_a::coin_hoarder {
@@ -17,13 +18,15 @@ public:
     };
     std::vector<District> districts;
     Ref<Model> ground;
+    Ref<Object> things;  // all that may stand there, by name
 
     void enter(int level);
-    void dress(Object& side) const;  // one of its children is shown
-    FIELDS(districts, ground)
+    void dress(Object& side);  // with something else than before
+    FIELDS(districts, ground, things)
 
 private:
     District here;
+    std::map<std::string, Pool> pools;
 };
 
 // Sees the whole road, also from its edge.
