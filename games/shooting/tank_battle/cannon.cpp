@@ -55,7 +55,7 @@ Routine BTB_TankCannonController::TankShot() {
 }
 
 void BTB_TankCannonController::fire() {
-    if (effectShot) effectShot->setOn(true);
+    if (effectShot) effectShot->setOn(false), effectShot->setOn(true);
     const Object& body = controller->bodySprite->object();
     Ref<Object> drop = Battle::now->Spawn(bullet, flat(positionCanon->position()), body.angles().z);
     drop->get<BTB_BulletController>()->IntialBullet(object());

@@ -1,5 +1,6 @@
 #include "games/shooting/tank_battle/tutorial.h"
 
+#include "core/state/game_static.h"
 #include "engine/world/time.h"
 
 namespace shooting::tank_battle {
@@ -17,6 +18,12 @@ constexpr float almost = 0.002f, almostBack = 0.02f;
 constexpr float gliding = 8;  // of the way, a second of physics
 constexpr float cameraDepth = -10;
 constexpr double holdTime = 2, openingAfter = 2, messageAfter = 0.5;
+constexpr double notYetTime = 4, patienceTime = 3;
+
+// The host may call for a rest meanwhile, and time is its own then.
+Wait rested() {
+    return until([] { return !GameStatic::IsGameVRPause; });
+}
 }  // namespace
 
 void BTB_TutorialController::created() {
@@ -73,6 +80,7 @@ Routine BTB_TutorialController::zoom(Vec2 place) {
     for (; cameraMotion->size < restingSize - almostBack; co_await nextFrame()) glide(restingSize, {0, 0});
     cameraMotion->size = restingSize;
     camera.setPosition({0, 0, cameraDepth});
+    co_await rested();
 }
 
 Routine BTB_TutorialController::opening() {
@@ -83,10 +91,11 @@ Routine BTB_TutorialController::opening() {
     say(enemyBase);
     co_await zoom(enemyPlace);
     say(notYet);
-    co_await realSeconds(3.5);
-    co_await realSeconds(0.5);
+    co_await realSeconds(notYetTime);
+    co_await rested();
     say(patience);
-    co_await realSeconds(3);
+    co_await realSeconds(patienceTime);
+    co_await rested();
     goOn();
     messages();
 }
