@@ -188,7 +188,7 @@ void CH_TankController::OnTakeDamage(float damage) {
     currentHealth = std::clamp(currentHealth - damage, 0.0f, HealthAmount);
     game().UpdateHealthSlider(currentHealth, HealthAmount);
     if (currentHealth <= 0) return explode();
-    for (auto& model : renderers) model->own().glow = Color(0.5f, 0.5f, 0.5f);
+    for (auto& model : renderers) model->own().glow = Color(0.25f, 0.25f, 0.25f);
     after(flashTime, [this] {
         for (auto& model : renderers) model->own().glow = Color::black;
         isTakingDamage = false;

@@ -7,8 +7,8 @@
 
 namespace runner_templates_a::coin_hoarder {
 
-bool isPassed(const Object& piece,
-              float by);                     // the player has left it so far behind; it looks along the road
+// Whether the player has left it so far behind. A piece looks along its road.
+bool isPassed(const Object& piece, float by);
 void goWhenPassed(Object& piece, float by);  // while the player lives
 
 // A place on the way from here over a high bow to there, which takes so many seconds.
@@ -121,11 +121,11 @@ private:
 // The shield of the player knocks these two off the road.
 class Knockable : public Component {
 public:
-    void knockOff();
-    bool isKnockedOff() const { return flies; }  // it harms nobody any more
-
     Ref<LoosePiece> base, moving;
     float gone = 20;  // behind the player
+
+    void knockOff();
+    bool isKnockedOff() const { return flies; }  // it harms nobody any more
 
     void frame() override;
     void disabled() override;

@@ -65,16 +65,15 @@ void CH_PlatformController::CreateCoinsAndItems(float along, const CH_PlatformPa
         game().takeItem(COIN, place(), object().turn());
 }
 
-// One row from edge to edge, with hammers where no piggy bank is.
+// One row from edge to edge, with hammers where no piggy bank is. One of them asks for the least.
 void CH_PlatformController::CreatePiggyBanks(float along, const CH_PlatformParams& params) {
     const std::vector<float> cells = shuffled(row);
     for (int i = 0; i < int(cells.size()); i++) {
         const Vec3 place = spot({along, cells[i]});
-        if (i < params.PiggyBankAmount)
-            game()
-                .takePiggyBank(place, object().turn())
-                ->OnSetup(drawn(params.MinPiggyBankPrice, params.MaxPiggyBankPrice));
-        else game().take(game().hammerControllerTemplate, place, object().turn())->OnSetup();
+        const int price = drawn(params.MinPiggyBankPrice, params.MaxPiggyBankPrice);
+        if (i >= params.PiggyBankAmount)
+            game().take(game().hammerControllerTemplate, place, object().turn())->OnSetup();
+        else game().takePiggyBank(place, object().turn())->OnSetup(i == 0 ? params.MinPiggyBankPrice : price);
     }
 }
 
