@@ -166,6 +166,16 @@ TEST_F(BlockySnakeTest, APauseEndsAfterThreeSeconds) {
     EXPECT_FALSE(game().magnetic());
 }
 
+TEST_F(BlockySnakeTest, MusicHasASwitchThatStays) {
+    openRoad();
+    EXPECT_TRUE(game().sounds->musicSource->playing());
+    EXPECT_EQ(LocalPrefs::GetInt("B_S_MUSIC_KEY"), 1);
+    game().sounds->ToggleMusic();
+    openRoad();
+    EXPECT_FALSE(game().sounds->musicSource->playing());
+    EXPECT_TRUE(game().sounds->IsMusicOff() && !game().sounds->IsSoundOff());
+}
+
 TEST_F(BlockySnakeTest, FiveChildren) {
     int well = 0, shown = 0, still = 0;
     for (int seed = 1; seed <= 6; seed++) {
