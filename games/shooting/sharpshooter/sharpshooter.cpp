@@ -161,7 +161,7 @@ void SharpshooterSkins::tumble() {
     figure->setLocalScale(object().localScale());
     Ref<Object> mark = copy(shown.IsDiRen ? manager->stars : manager->cross, manager->fallen);
     mark->setPosition(figure->position());
-    after(markSeconds, [mark] { destroy(mark); });
+    destroyAfter(mark, markSeconds);
     if (shown.IsDiRen) {
         const float side = randomInt(0, 2) == 0 ? -1 : 1;
         toss(*figure->get<Image>(),

@@ -1,0 +1,94 @@
+#include "games/shooting/bubble_shooter/bubble_shooter.h"
+
+#include "core/state/local_prefs.h"
+#include "engine/ui/parts/stars.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/score.h"
+
+namespace shooting::bubble_shooter {
+
+namespace {
+constexpr const char* stageKey = "DotBubbleStage";
+constexpr float handReturns = 5;  // seconds without a hit
+constexpr int starsOnOverPage = 3;
+}  // namespace
+
+// ---- The stages
+
+int PTBUICanvas::best(const PTBStage& stage) const {
+    return LocalPrefs::GetInt(stage.sceneName + "HighScore");
+}
+int PTBUICanvas::stars(int points) const { return std::clamp(points / ScoreForStar, 0, MaximumStars); }
+int PTBUICanvas::missingStars(const PTBStage& stage) const {
+    return std::max(stage.starsToUnlock - totalStars, 0);
+}
+
+void PTBUICanvas::created() {
+    for (const PTBStage& stage : stages) totalStars += stars(best(stage));
+    CurrentStage = std::clamp(LocalPrefs::GetInt(stageKey, CurrentStage), 0, int(stages.size()) - 1);
+    // A child who only looked at a locked one yesterday goes on where it can play.
+    while (CurrentStage > 0 && missingStars(stages[CurrentStage]) > 0) CurrentStage--;
+    ChangeStage(0);
+}
+
+void PTBUICanvas::ChangeStage(int changeValue) {
+    const int count = int(stages.size());
+    CurrentStage = (CurrentStage + changeValue + count) % count;
+    LocalPrefs::SetInt(stageKey, CurrentStage);
+    showStage();
+}
+
+void PTBUICanvas::showStage() {
+    const PTBStage& stage = stages[CurrentStage];
+    const int missing = missingStars(stage);
+    ChooseStarBarFull->value = float(stars(best(stage))) / float(MaximumStars);
+    TextChooseHigh->text = toText(best(stage));
+    buttonStartGame->usable = missing == 0;
+    TextChooseStart->text = missing > 0 ? formatText("需要{0}个星解锁", missing) : stage.stageName;
+
+    const PTBStage& next = stages[(CurrentStage + 1) % int(stages.size())];
+    const bool newOne = stars(best(stage)) > 0 && missingStars(next) == 0 && best(next) == 0;
+    if (newOne) chooserHint->tap(*nextStage);
+    else chooserHint->hide();
+}
+
+void PTBUICanvas::StartGame() {
+    if (missingStars(stages[CurrentStage]) == 0) shell().choose(CurrentStage);
+}
+
+// ---- Play
+
+void PTBUICanvas::begin(int level) {
+    const PTBStage& stage = stages[std::clamp(level, 0, int(stages.size()) - 1)];
+    shell().bestKey = stage.sceneName + "HighScore";
+    shell().place->color = stage.light;
+    showScore(0);
+    GameController->StartGame(stage.sceneGravity);
+}
+
+void PTBUICanvas::frame() {
+    if (!running()) return;
+    sinceHit += frameTime();
+    if (sinceHit < (score > 0 ? handReturns : 0) || (hint->object().on() && findOne<PTBBubble>())) return;
+    if (Ref<PTBBubble> bubble = findOne<PTBBubble>()) hint->tap(bubble->object());
+    else hint->hide();
+}
+
+void PTBUICanvas::UpdateScore(int points) {
+    score += points;
+    sinceHit = 0;
+    hint->hide();
+    showScore(score);
+    reportProgress(score);
+}
+
+void PTBUICanvas::GameOver() {
+    GameController->GameOver();
+    end(score, stars(score) > 0);
+}
+
+void PTBUICanvas::ended(bool won) {
+    if (won) shell().wonSign->get<Stars>()->set(std::min(stars(score), starsOnOverPage));
+}
+
+}  // namespace shooting::bubble_shooter
