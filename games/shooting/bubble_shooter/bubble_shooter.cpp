@@ -41,6 +41,7 @@ void PTBUICanvas::ChangeStage(int changeValue) {
 void PTBUICanvas::showStage() {
     const PTBStage& stage = stages[CurrentStage];
     const int missing = missingStars(stage);
+    sky->color = stage.light;
     ChooseStarBarFull->value = float(stars(best(stage))) / float(MaximumStars);
     TextChooseHigh->text = toText(best(stage));
     buttonStartGame->usable = missing == 0;

@@ -4,6 +4,7 @@
 #include "engine/base/json.h"
 #include "engine/draw/sprite.h"
 #include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "games/kit/hint_hand.h"
@@ -30,6 +31,7 @@ public:
     Ref<Text> TextChooseHigh, TextChooseStart;
     Ref<Button> buttonStartGame;
     Ref<ProgressBar> ChooseStarBarFull;
+    Ref<Image> sky;         // behind the chooser
     Ref<Object> nextStage;  // the button, shown to a child who has opened a new one
     Ref<HintHand> hint, chooserHint;
 
@@ -43,8 +45,8 @@ public:
     void frame() override;
     void ended(bool won) override;
     FIELDS_OF(KitGame, stages, CurrentStage, ScoreForStar, MaximumStars, GameController, TextChooseHigh,
-              TextChooseStart, buttonStartGame, ChooseStarBarFull, nextStage, hint, chooserHint, ChangeStage,
-              StartGame)
+              TextChooseStart, buttonStartGame, ChooseStarBarFull, sky, nextStage, hint, chooserHint,
+              ChangeStage, StartGame)
 
 private:
     int best(const PTBStage& stage) const;

@@ -148,7 +148,7 @@ void PTBBubble::flyHome() {
 
 void PTBBlock::contactEnter(const Contact& contact) {
     Ref<PTBBubble> bubble = contact.collider.bearer().get<PTBBubble>();
-    if (!bubble) return;
+    if (!bubble || !findOne<PTBGameController>()->playing()) return;
     bubble->bounce();
     Ref<Object> crumbs = copy(breakEffect);
     crumbs->setPosition(object().position());
@@ -169,6 +169,11 @@ void PTBAlignToScreen::started() {
     Vec3 place = object().position();
     place.x = alignTo == "Left" ? corner.x : -corner.x;
     object().setPosition(place);
+}
+
+void PTBRandomizeTransform::started() {
+    object().setLocalAngles({0, 0, randomFloat(rotationRange.x, rotationRange.y)});
+    object().setLocalScale(randomFloat(scaleRange.x, scaleRange.y));
 }
 
 }  // namespace shooting::bubble_shooter

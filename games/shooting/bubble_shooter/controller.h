@@ -88,4 +88,12 @@ public:
     FIELDS(alignTo)
 };
 
+// So that things of one kind differ; a scale below 0 mirrors them.
+class PTBRandomizeTransform : public Component {
+public:
+    Vec2 rotationRange{-90, 90}, scaleRange{-0.9f, 1.1f};
+    void started() override;
+    FIELDS(rotationRange, scaleRange)
+};
+
 }  // namespace shooting::bubble_shooter
