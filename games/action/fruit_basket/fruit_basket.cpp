@@ -67,14 +67,17 @@ void OHItem::overlapEnter(const Overlap& overlap) {
 
 // ---- The basket
 
+float OHBasket::reach() const {
+    const float water = object().parent()->rectangle()->width();
+    return std::max((water - object().rectangle()->width()) / 2, 0.0f);
+}
+
 void OHBasket::frame() {
     if (!OHGameManager::Instance->asking() || !input.pointer.held) return;
     Rectangle& place = *object().rectangle();
-    const Rectangle& water = *object().parent()->rectangle();
-    const float reach = std::max((water.width() - place.width()) / 2, 0.0f);
     const float pointer = localPoint(*object().parent(), input.pointer.position).x;
     Vec2 at = place.anchoredPosition();
-    at.x = stepTowards(at.x, std::clamp(pointer, -reach, reach), moveSpeed * frameTime());
+    at.x = stepTowards(at.x, std::clamp(pointer, -reach(), reach()), moveSpeed * frameTime());
     place.setAnchoredPosition(at);
 }
 
@@ -122,7 +125,6 @@ Task<> OHGameManager::intro() {
 void OHGameManager::StartGame() {
     GuidePanel->setOn(false);
     hand->hide();
-    ignoreSecondTap();
 }
 
 void OHGameManager::begin(int) {
@@ -235,15 +237,14 @@ std::optional<float> OHGameManager::goodPlace() const {
     auto above = [&](const Ref<OHItem>& item) { return item->object().localPosition().y - basket.y; };
     auto x = [](const Ref<OHItem>& item) { return item->object().localPosition().x; };
     for (auto& item : GamePanel->getAllBelow<OHItem>()) {
-        const bool isWanted = isTarget(item->fruitType);
-        Ref<OHItem>& lowest = isWanted ? wanted : unwanted;
-        if (above(item) < (isWanted ? 0 : -sideways) || above(item) > view) continue;
+        Ref<OHItem>& lowest = isTarget(item->fruitType) ? wanted : unwanted;
+        if (above(item) < 0 || above(item) > view) continue;
         if (!lowest || above(item) < above(lowest)) lowest = item;
     }
     if (unwanted && std::abs(x(unwanted) - basket.x) < sideways) {
         const float side = x(unwanted) > basket.x ? -1 : 1;
         const float aside = x(unwanted) + side * evasion;
-        return std::abs(aside) < view ? aside : x(unwanted) - side * evasion;
+        return std::abs(aside) < Basket->get<OHBasket>()->reach() ? aside : x(unwanted) - side * evasion;
     }
     if (!wanted) return {};
     const float to = x(wanted);
@@ -260,7 +261,7 @@ void OHGameManager::showTheWay() {
                        idle >= (caught < catchesToLearn ? handAfter : handAgainAfter);
     if (!helps) return hand->hide();
     landing->setLocalPosition({*place, landing->localPosition().y, 0});
-    if (!hand->object().on()) hand->slide(*Basket, *landing);
+    if (!hand->object().on()) hand->slide(*grip, *landing);
 }
 
 void OHGameManager::ended(bool) {

@@ -54,6 +54,7 @@ public:
 
     float moveSpeed = 500;
 
+    float reach() const;  // to either side
     void frame() override;
     FIELDS(moveSpeed)
 };
@@ -94,7 +95,7 @@ public:
     Ref<SoundSource> voice;
     Sound CollectClip, WrongClip, splashSound, guideVoice;
     Ref<HintHand> hand;
-    Ref<Object> guideButton, landing;  // where the hand leads to
+    Ref<Object> guideButton, grip, landing;  // where the hand presses, and where it slides the boat to
     std::vector<Ref<Hours>> light;
 
     int CurrentTargetFruit = -1, CollectedCount = 0;
@@ -113,7 +114,7 @@ public:
     FIELDS_OF(QuizGame, Health, MinSpawnInterval, MaxSpawnInterval, TargetFruitCount, ScorePerCollect,
               ScorePerMiss, DamagePerWrong, quickening, quickest, fruits, GamePanel, GuidePanel,
               FruitTemplate, Basket, FruitNameDisplayImage, FruitIcon, FruitName, otherIcon, progress, heap,
-              splash, mark, voice, CollectClip, WrongClip, splashSound, guideVoice, hand, guideButton,
+              splash, mark, voice, CollectClip, WrongClip, splashSound, guideVoice, hand, guideButton, grip,
               landing, light, StartGame)
 
 private:
