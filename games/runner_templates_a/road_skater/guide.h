@@ -19,6 +19,7 @@ struct RoadAhead {
 class Guide {
 public:
     bool press = false;
+    bool isFollowed() const { return !told.empty() && told.front().press; }  // by now, so late
 
     // In each frame. Whoever follows it does so `late` seconds later, so it looks on from where he will be.
     void look(Ride ride, float speed, float steeringSpeed, const RoadAhead& ahead, float late, float time);

@@ -22,15 +22,17 @@ protected:
         return game().state() == IngameState::CompleteLevel;
     }
     // Does what it wanted to do some time ago.
-    void act(PlayingHand& hand, float late, const std::function<bool()>& wantsToPress) {
+    void act(PlayingHand& hand, float late, const std::function<bool()>& wantsToPress,
+             bool onlyTaps = false) {
         std::deque<bool> wishes(size_t(late / PlayingHand::frame) + 1, false);
         for (bool down = false; hand.plays(); hand.wait(PlayingHand::frame)) {
             wishes.push_back(wantsToPress());
             const bool now = wishes.front();
             wishes.pop_front();
             if (now == std::exchange(down, now)) continue;
-            if (now) hand.press({960, 200});
-            else hand.letGo();
+            if (!now) hand.letGo();
+            else if (onlyTaps) hand.tap({960, 200});
+            else hand.press({960, 200});
         }
     }
     // Looks ahead by itself.
@@ -42,8 +44,9 @@ protected:
             return guide.press;
         });
     }
-    void follow(PlayingHand& hand, float late) {
-        act(hand, late, [&] { return game().hand->pressedFor() > 0; });
+    void follow(PlayingHand& hand, float late, bool onlyTaps) {
+        act(
+            hand, late, [&] { return game().hand->pressedFor() > 0; }, onlyTaps);
     }
 };
 
@@ -62,7 +65,7 @@ TEST_F(RoadSkaterTest, ALevelIsDrawnFromItsRecord) {
 }
 
 TEST_F(RoadSkaterTest, WhoRidesWellWinsEveryLevelAndACleverChildTheFirstOnes) {
-    for (int level : {1, 2, 4, 9, 20, 40, 120, 1039}) {
+    for (int level : {1, 2, 4, 9, 20, 45, 102, 1039}) {  // of all kinds
         const auto proof = [&](float late, float expected, int runs) {
             return prove({.open = [=, this] { openLevel(level); },
                           .play = [=, this](PlayingHand& hand) { ride(hand, late, expected); },
@@ -78,14 +81,15 @@ TEST_F(RoadSkaterTest, WhoRidesWellWinsEveryLevelAndACleverChildTheFirstOnes) {
     }
 }
 
-TEST_F(RoadSkaterTest, WhoDoesOnlyWhatTheHandShowsWinsCoins) {
-    for (int level : {1, 2, 3}) {
-        openLevel(level);
-        PlayingHand hand({}, [&] { return !over(); });
-        follow(hand, 0.3f);
-        EXPECT_EQ(stars(), 1) << level;
-        EXPECT_GT(road().CollectedCoins, 5) << level;
-    }
+TEST_F(RoadSkaterTest, WhoDoesOnlyWhatTheHandShowsWinsAlsoWhenHeTapsWhereItHolds) {
+    for (bool onlyTaps : {false, true})
+        for (int level : {1, 2, 3, 6, 9}) {
+            openLevel(level);
+            PlayingHand hand({}, [&] { return !over(); });
+            follow(hand, 0.3f, onlyTaps);
+            EXPECT_EQ(stars(), 1) << level << onlyTaps;
+            EXPECT_GT(road().CollectedCoins, 5) << level << onlyTaps;
+        }
 }
 
 TEST_F(RoadSkaterTest, WhoDoesNothingIsNotOutAtOnceAndWinsNothing) {

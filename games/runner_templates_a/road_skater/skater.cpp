@@ -11,6 +11,7 @@ namespace {
 constexpr float height = 1;       // of his middle above the road
 constexpr float speedUpTime = 2;  // from standing
 constexpr float lean = 14;        // degrees
+constexpr float longestTap = 0.3f, aMoment = 0.05f;
 
 constexpr float flashTime = 2, flashesASecond = 2, faintest = 0.25f;
 constexpr float markHeight = 2, markRises = 15, markTime = 1.5f;
@@ -75,14 +76,22 @@ void H_S_PlayerController::frame() {
     const float time = frameTime();
     onTheWay += time;
     movementSpeed = MovementSpeed * std::min(onTheWay / speedUpTime, 1.0f);
-    touch = pressed && InputTool::TapDown() ? shortestTouch : touch - time;
-    toRight = (pressed && InputTool::Tap()) || touch > 0;
+    const bool down = pressed && InputTool::Tap();
+    touched = down ? touched + time : 0;
+    held |= touched > longestTap;
+    if (down && InputTool::TapDown()) tapLeft = shortestTouch;
+    else tapLeft = touched > longestTap ? 0 : tapLeft - time;
+    toRight = down || tapLeft > 0;
     idle = toRight ? 0 : idle + time;
     riding.steer(toRight ? 1 : -1, SteeringSpeed, time);
     riding.move(movementSpeed, time);
     place();
     flash();
     HitThings();
+}
+
+void H_S_PlayerController::keepTap() {
+    if (tapLeft > 0) tapLeft = std::max(tapLeft, aMoment);
 }
 
 // Softly, for quick flashes can harm children.

@@ -28,13 +28,17 @@ public:
 
     float MovementSpeed = 20, SteeringSpeed = 1;  // of the level
     int lifeAmount = 3;
-    float shortestTouch = 0;  // seconds; for small children, who tap where they should hold
+    // For small children, who tap where they should hold: a tap counts for so many seconds, and longer while
+    // somebody keeps it up in each frame.
+    float shortestTouch = 0;
+    void keepTap();
     bool isStopControl = true;
     bool isFlashing() const { return flashing > 0; }
     const Ride& ride() const { return riding; }
     float speed() const { return movementSpeed; }
     bool steersRight() const { return toRight; }
     float untouched() const { return idle; }  // seconds on the road
+    bool onlyTaps() const { return !held; }   // until now
 
     void PlayerLiving();    // from where he is
     void putBack(float z);  // in the middle of the road
@@ -67,7 +71,9 @@ private:
     bool pressed = true;  // the finger came down in play, not on a button
     bool toRight = false;
     float idle = 0;
-    float touch = 0;  // what is left of the shortest one
+    float touched = 0;  // seconds since the finger came down
+    float tapLeft = 0;  // of the shortest touch
+    bool held = false;  // for longer than a tap, at least once
 };
 
 }  // namespace runner_templates_a::road_skater

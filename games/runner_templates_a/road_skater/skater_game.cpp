@@ -223,9 +223,10 @@ bool H_S_IngameManager::helps() const {
     return CurrentLevel <= helpedLevels || isLost || losses.stuckAt(CurrentLevel);
 }
 
-// It presses and lets go when the child should.
+// It presses and lets go when the child should. A mere tap lasts until it would let go.
 void H_S_IngameManager::showHand() {
-    isLost |= skater->isStopControl && skater->untouched() > idleTime;
+    const bool crashed = skater->isStopControl && skater->lifeAmount < config.playerLifeAmount;
+    isLost |= crashed && (skater->untouched() > idleTime || skater->onlyTaps());
     const bool shown = playing() && helps() && !skater->isStopControl;
     steeringSign->setOn(shown);
     skater->shortestTouch = helps() ? helpedTouch : 0;
@@ -233,6 +234,7 @@ void H_S_IngameManager::showHand() {
     steeringSign->setLocalScale(skater->steersRight() ? pressedSign : 1);
     const bool before = leader.press;
     leader.look(skater->ride(), skater->speed(), skater->SteeringSpeed, roadAhead(), handLate, frameTime());
+    if (leader.isFollowed()) skater->keepTap();
     if (leader.press == before && hand->object().on()) return;
     hand->pressTime = leader.press ? 10 : 0;
     hand->restTime = 100;
