@@ -12,6 +12,7 @@ constexpr float turnBack = 0.4f;    // degrees at each turn
 constexpr float fullFill = -0.25f;  // scale of a full bar
 constexpr float fullHealthAfter = 0.2f, shieldAgainAfter = 1;
 constexpr float sideShots = 30;    // degrees to either side of the middle one
+constexpr float emptySize = 0.7f;  // of a squirter
 constexpr float quickShot = 0.1f;  // seconds until the second of two
 
 float angleOf(Vec2 direction) { return degrees(std::atan2(direction.y, direction.x)); }
@@ -56,6 +57,11 @@ void Duellist::FindHealthSliders() { health = maxHealth; }
 void Duellist::face(Vec2 direction) {
     aim(object(), direction);
     healthBar->setLocalScale({-object().localScale().y, 1, 1});
+}
+
+void Duellist::refill() {
+    const float part = std::min(cooldown / (fireRate * cooldownReductor), 1.0f);
+    squirter->setLocalScale(glm::mix(emptySize, 1.0f, part));
 }
 
 void Duellist::fire() {
@@ -206,6 +212,7 @@ void SuperiorTrialPlayerPlayer::frame() {
     ReturnRotation();
     ClampSpeed();
     RegenerateHealth();
+    refill();
 }
 
 void SuperiorTrialPlayerPlayer::RotateToShoot(Vec2 mouseWorldPos) {
@@ -292,6 +299,7 @@ void SuperiorTrialPlayerEnemy::physicsStep() {
     Deaccelerate();
     ClampSpeed();
     RegenerateHealth();
+    refill();
 }
 
 void SuperiorTrialPlayerEnemy::Shoot() {

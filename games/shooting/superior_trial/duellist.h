@@ -29,6 +29,7 @@ public:
     Ref<BoxCollider> boxCollider2D;
     Ref<Animator> animator;
     Ref<Object> firePoint, shieldGraphics;
+    Ref<Object> squirter;                 // grows while it fills up again
     Ref<Object> healthBar, healthSlider;  // the slider's scale shows how much is left
     Ref<Object> looks, particles;         // a bearer, and the decoration on it
     Color sideColor = Color::white;       // of its shots
@@ -57,8 +58,8 @@ public:
     void ClampSpeed();
 
     FIELDS(maxHealth, health, speed, maxSpeedX, maxSpeedY, bulletSpeed, bulletDamage, fireRate,
-           bulletTemplate, rb2D, boxCollider2D, animator, firePoint, shieldGraphics, healthBar, healthSlider,
-           looks, sideColor, flinch, farewell, squirt, hurt, Shoot)
+           bulletTemplate, rb2D, boxCollider2D, animator, firePoint, shieldGraphics, squirter, healthBar,
+           healthSlider, looks, sideColor, flinch, farewell, squirt, hurt, Shoot)
 
 protected:
     void takeFigures(const SuperiorTrialPlayerCharacter& one);
@@ -70,6 +71,7 @@ protected:
     void wince();
     void lose(float damage);
     void vanish();
+    void refill();
 };
 
 class SuperiorTrialPlayerPlayer : public Duellist {

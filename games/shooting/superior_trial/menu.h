@@ -7,7 +7,7 @@ namespace shooting::superior_trial {
 
 class SuperiorTrialPlayerUIManager : public Component, public SuperiorTrialPlayerIStartable {
 public:
-    Ref<Object> gamemodesPanel, chooseDifficultyPanel, mainPanel;
+    Ref<Object> gamemodesPanel, chooseDifficultyPanel;
     Ref<SuperiorTrialPlayerLoadingManager> loadingManager;
     Ref<Object> LeftTopLevelGroup;  // a badge for each of the host's levels
 
@@ -22,9 +22,9 @@ public:
     void chooseDifficulty(const std::string& difficulty);  // and on to the characters
 
     void created() override;
-    FIELDS(gamemodesPanel, chooseDifficultyPanel, mainPanel, LeftTopLevelGroup, LoadLevel,
-           SetGamemodesPanelActive, BackFromDifficulty, DifficultyButtonsActiveFalse, ChangeDifficulty,
-           OnPlayButtOnClick, chooseDifficulty)
+    FIELDS(gamemodesPanel, chooseDifficultyPanel, LeftTopLevelGroup, LoadLevel, SetGamemodesPanelActive,
+           BackFromDifficulty, DifficultyButtonsActiveFalse, ChangeDifficulty, OnPlayButtOnClick,
+           chooseDifficulty)
 
 private:
     int _diff = 0;
