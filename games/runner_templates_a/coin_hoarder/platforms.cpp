@@ -177,7 +177,7 @@ void CH_FinishPlatformController::showEndPath() { endPathTrans->setOn(true); }
 void CH_FinishPlatformController::frame() {
     if (!canvasTrans->on()) return;
     blinked += frameTime();
-    selectText->color.a = pingPong(1 + blinked / blinkTime, 1);
+    selectText->color.a = selectText->outlineColor.a = pingPong(1 + blinked / blinkTime, 1);
 }
 
 }  // namespace runner_templates_a::coin_hoarder
