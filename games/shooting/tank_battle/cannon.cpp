@@ -55,6 +55,7 @@ Routine BTB_TankCannonController::TankShot() {
 }
 
 void BTB_TankCannonController::fire() {
+    if (!Battle::now->fights()) return;  // it ended during the recoil
     if (effectShot) effectShot->setOn(false), effectShot->setOn(true);
     const Object& body = controller->bodySprite->object();
     Ref<Object> drop = Battle::now->Spawn(bullet, flat(positionCanon->position()), body.angles().z);

@@ -96,7 +96,12 @@ BaseSettings settingsFor(int number, bool two, int milder) {
     const int hard = std::max(number - (number % 5 == 0 ? 8 : 0) - milder, std::min(number, 2));
     BaseSettings base;
     base.NumberEnemyEachTurn = two ? (hard < 70 ? 1 : 2) : hard < 8 ? 1 : hard < 55 ? 2 : 3;
-    base.MaxEnemy = (hard < 6 ? 2 : hard < 16 ? 3 : hard < 36 ? 4 : hard < 60 ? 5 : 6) - (two ? 1 : 0);
+    base.MaxEnemy = two         ? (hard < 50 ? 2 : 3)
+                    : hard < 6  ? 2
+                    : hard < 16 ? 3
+                    : hard < 36 ? 4
+                    : hard < 60 ? 5
+                                : 6;
     base.percentageToShieldEnemy = hard < 17 ? 0 : hard < 40 ? 10 : 20;
     const float snails = hard < 4 ? 1 : hard < 12 ? 0.5f : 0, racers = hard < 11 ? 0 : hard < 30 ? 0.5f : 1;
     const float bruisers = hard < 22 ? 0 : hard < 50 ? 0.3f : 0.5f;

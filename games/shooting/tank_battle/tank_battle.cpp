@@ -80,6 +80,7 @@ void BTB_GameController::CheckWinGame() {
 void BTB_GameController::finish(bool won) {
     if (!Battle::now->fights()) return;
     Battle::now->SetStateGame(won ? BTB_GAME_STATE::GameEnd : BTB_GAME_STATE::GameOver);
+    for (auto& drop : findAll<BTB_BulletController>()) Battle::Despawn(drop->object());
     setTimeScale(1);  // a nuke may have slowed it
     losses.add(CurrentLevel, won);
     if (won) {
