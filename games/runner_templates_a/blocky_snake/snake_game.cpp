@@ -18,7 +18,7 @@ constexpr float musicFade = 0.5f;
 constexpr int scoredByItself = 15;  // about as much as the first parcels are worth
 
 constexpr int playsWell = 40, helpedParcels = 8;
-constexpr float helpAfter = 8;
+constexpr float helpAfter = 8, makesRoomFor = 0.4f;  // seconds without steering
 constexpr float adviceWay = 22, lastLane = 4;
 constexpr float enoughBetter = 0.4f, worthATurn = 10;  // degrees
 constexpr float handShown = 0.9f, handWay = 320;
@@ -297,6 +297,7 @@ void B_S_IngameManager::showHand() {
     const bool helps = snake->straightens && found < helpedParcels;
     unsteered += frameTime();
     if (snake->steers()) unsteered = 0;
+    if (unsteered < makesRoomFor) return hand->hide();
     if ((handTime -= frameTime()) > 0) return;
     const float turn = bestHeading() - snake->heading();
     if ((!helps && unsteered < helpAfter) || std::abs(turn) < worthATurn) return hand->hide();
