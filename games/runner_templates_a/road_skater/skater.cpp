@@ -83,7 +83,8 @@ void H_S_PlayerController::frame() {
     else tapLeft = touched > longestTap ? 0 : tapLeft - time;
     toRight = down || tapLeft > 0;
     idle = toRight ? 0 : idle + time;
-    riding.steer(toRight ? 1 : -1, SteeringSpeed, time);
+    patience = toRight ? 0 : patience - time;
+    riding.steer(toRight ? 1 : patience > 0 ? 0 : -1, SteeringSpeed, time);
     riding.move(movementSpeed, time);
     place();
     flash();

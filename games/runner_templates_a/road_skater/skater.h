@@ -28,6 +28,7 @@ public:
 
     float MovementSpeed = 20, SteeringSpeed = 1;  // of the level
     int lifeAmount = 3;
+    float patience = 0;  // seconds in which he rides straight on, until the first touch
     // For small children, who tap where they should hold: a tap counts for so many seconds, and longer while
     // somebody keeps it up in each frame.
     float shortestTouch = 0;

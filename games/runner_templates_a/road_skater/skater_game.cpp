@@ -14,7 +14,7 @@ constexpr float musicVolume = 0.3f, musicFade = 0.5f;
 
 constexpr int helpedLevels = 3;
 constexpr float idleTime = 1.2f;  // seconds without a touch before a crash
-constexpr float helpedTouch = 0.3f;
+constexpr float helpedTouch = 0.3f, helpedPatience = 3;
 constexpr float pressedSign = 0.88f;
 constexpr float handLate = 0.35f;  // seconds that a child is behind the hand
 constexpr float mindAhead = 110;   // units
@@ -53,6 +53,7 @@ void H_S_IngameManager::begin(int level) {
     skater->MovementSpeed = float(drawn(config.minPlayerMovementSpeed, config.maxPlayerMovementSpeed));
     skater->SteeringSpeed = randomFloat(config.minPlayerSteeringSpeed, config.maxPlayerSteeringSpeed);
     skater->lifeAmount = config.playerLifeAmount;
+    if (helps()) skater->patience = helpedPatience;
     roads = drawnRoads(config);
     nextLevelText->text = std::to_string(CurrentLevel + 1);
     showLives(skater->lifeAmount);
