@@ -41,7 +41,7 @@ void PTBUICanvas::ChangeStage(int changeValue) {
 void PTBUICanvas::showStage() {
     const PTBStage& stage = stages[CurrentStage];
     const int missing = missingStars(stage);
-    sky->color = stage.light;
+    sky->picture = stage.place;
     ChooseStarBarFull->value = float(stars(best(stage))) / float(MaximumStars);
     TextChooseHigh->text = toText(best(stage));
     buttonStartGame->usable = missing == 0;
@@ -62,7 +62,7 @@ void PTBUICanvas::StartGame() {
 void PTBUICanvas::begin(int level) {
     const PTBStage& stage = stages[std::clamp(level, 0, int(stages.size()) - 1)];
     shell().bestKey = stage.sceneName + "HighScore";
-    shell().place->color = stage.light;
+    shell().place->picture = stage.place;
     showScore(0);
     GameController->StartGame(stage.sceneGravity);
 }

@@ -18,8 +18,8 @@ struct PTBStage {
     float sceneGravity = -7;
     std::string sceneName = "Level1";  // the best score's key begins with it
     int starsToUnlock = 0;
-    Color light = Color::white;  // on the roof
-    RECORD(stageName, sceneGravity, sceneName, starsToUnlock, light)
+    Picture place;
+    RECORD(stageName, sceneGravity, sceneName, starsToUnlock, place)
 };
 
 class PTBUICanvas : public KitGame {
