@@ -11,7 +11,7 @@ namespace {
 constexpr int breakable = 0, unbreakable = 1;  // pictures of a wall
 constexpr float betweenWalls = 0.025f;         // seconds, while they are raised
 constexpr int wallFlashes = 9;
-constexpr float flashTime = 0.1f;  // they swap two like pictures, at the edge of the field
+constexpr float flashTime = 0.17f;  // three flashes a second at most: quicker ones can harm
 
 constexpr float beforeSpawn = 0.5f, spawnTime = 1, itemsCarAfter = 4;
 constexpr int specialShield = 2;

@@ -250,7 +250,7 @@ TEST_F(TankBattle, BasesSendTanksAndTheOneWithTheKeyOpensThem) {
     EXPECT_TRUE(special.specialSign->shown());
     special.setCurrentHealth(0);
     EXPECT_EQ(game().persistentData->CurrentScore(), 20);
-    runSeconds(1);
+    runSeconds(1.7);
     EXPECT_EQ(base.brickWalls->child(0).get<BTB_Block>()->typeBlock, BTB_TypeBlock::BrickWallBase);
 
     BTB_ItemsManager& items = *BTB_ItemsManager::now;
