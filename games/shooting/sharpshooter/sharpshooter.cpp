@@ -2,6 +2,7 @@
 
 #include "games/kit/game_shell.h"
 #include "games/kit/pops.h"
+#include "games/kit/score.h"
 #include "games/kit/tapped_game.h"
 #include "games/kit/toss.h"
 
@@ -78,6 +79,7 @@ void SharpshooterManager::SetScore(bool isDiRen) {
     score += isDiRen ? points : -points;
     streak = isDiRen ? streak + 1 : 0;
     showScore(std::max(score, 0));
+    reportProgress(score);
     showStreak();
     if (isDiRen) {
         sinceHit = 0;
