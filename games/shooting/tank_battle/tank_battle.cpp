@@ -1,7 +1,6 @@
 #include "games/shooting/tank_battle/tank_battle.h"
 
 #include "engine/base/format.h"
-#include "engine/device/input.h"
 #include "games/kit/game_shell.h"
 
 namespace shooting::tank_battle {
@@ -31,10 +30,6 @@ void BTB_GameController::GoToMap() {
     });
     for (auto& tile : map->tiles->getAllBelow<LevelTile>(true))
         if (tile->number->text == toText(open)) mapHand->tap(tile->object());
-}
-
-void BTB_GameController::frame() {
-    if (input.pointer.down && map->object().shown()) mapHand->hide();
 }
 
 // ---- A stage

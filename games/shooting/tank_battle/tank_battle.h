@@ -37,7 +37,6 @@ public:
 
     void created() override;
     void started() override;
-    void frame() override;
     void begin(int level) override;
     void ended(bool won) override;
     void leaving(bool) override { Battle::now->SetStateGame(BTB_GAME_STATE::GameOver); }
