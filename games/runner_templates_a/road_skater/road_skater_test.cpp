@@ -44,9 +44,12 @@ protected:
             return guide.press;
         });
     }
-    void follow(PlayingHand& hand, float late, bool onlyTaps) {
+    // Before the hand is there, the finger is up or down.
+    void follow(PlayingHand& hand, float late, bool onlyTaps, bool downBefore) {
         act(
-            hand, late, [&] { return game().hand->pressedFor() > 0; }, onlyTaps);
+            hand, late,
+            [&] { return game().hand->object().on() ? game().hand->pressedFor() > 0 : downBefore; },
+            onlyTaps);
     }
 };
 
@@ -82,13 +85,13 @@ TEST_F(RoadSkaterTest, WhoRidesWellWinsEveryLevelAndACleverChildTheFirstOnes) {
 }
 
 TEST_F(RoadSkaterTest, WhoDoesOnlyWhatTheHandShowsWinsAlsoWhenHeTapsWhereItHolds) {
-    for (bool onlyTaps : {false, true})
+    for (auto [onlyTaps, downBefore] : {std::pair(false, false), {true, false}, {false, true}})
         for (int level : {1, 2, 3, 6, 9}) {
             openLevel(level);
             PlayingHand hand({}, [&] { return !over(); });
-            follow(hand, 0.3f, onlyTaps);
-            EXPECT_EQ(stars(), 1) << level << onlyTaps;
-            EXPECT_GT(road().CollectedCoins, 5) << level << onlyTaps;
+            follow(hand, 0.3f, onlyTaps, downBefore);
+            EXPECT_EQ(stars(), 1) << level << onlyTaps << downBefore;
+            EXPECT_GT(road().CollectedCoins, 5) << level << onlyTaps << downBefore;
         }
 }
 

@@ -36,7 +36,7 @@ void H_S_PlayerController::started() {
 
 void H_S_PlayerController::PlayerLiving() {
     isStopControl = false;
-    movementSpeed = onTheWay = idle = 0;
+    movementSpeed = onTheWay = steered = 0;
     showTrails(true);
 }
 
@@ -81,8 +81,8 @@ void H_S_PlayerController::frame() {
     held |= touched > longestTap;
     if (down && InputTool::TapDown()) tapLeft = shortestTouch;
     else tapLeft = touched > longestTap ? 0 : tapLeft - time;
-    toRight = down || tapLeft > 0;
-    idle = toRight ? 0 : idle + time;
+    const bool before = std::exchange(toRight, down || tapLeft > 0);
+    steered = toRight == before ? steered + time : 0;
     patience = toRight ? 0 : patience - time;
     riding.steer(toRight ? 1 : patience > 0 ? 0 : -1, SteeringSpeed, time);
     riding.move(movementSpeed, time);

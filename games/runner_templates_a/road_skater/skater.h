@@ -38,8 +38,8 @@ public:
     const Ride& ride() const { return riding; }
     float speed() const { return movementSpeed; }
     bool steersRight() const { return toRight; }
-    float untouched() const { return idle; }  // seconds on the road
-    bool onlyTaps() const { return !held; }   // until now
+    float sameWay() const { return steered; }  // seconds since the child last pressed or let go
+    bool onlyTaps() const { return !held; }    // until now
 
     void PlayerLiving();    // from where he is
     void putBack(float z);  // in the middle of the road
@@ -71,7 +71,7 @@ private:
     float flashing = 0;
     bool pressed = true;  // the finger came down in play, not on a button
     bool toRight = false;
-    float idle = 0;
+    float steered = 0;
     float touched = 0;  // seconds since the finger came down
     float tapLeft = 0;  // of the shortest touch
     bool held = false;  // for longer than a tap, at least once

@@ -13,7 +13,7 @@ constexpr float sectionBehind = 50, thingBehind = 25, itemBehind = 20;
 constexpr float musicVolume = 0.3f, musicFade = 0.5f;
 
 constexpr int helpedLevels = 3;
-constexpr float idleTime = 1.2f;  // seconds without a touch before a crash
+constexpr float idleTime = 1.2f;  // seconds before a crash in which the child neither pressed nor let go
 constexpr float helpedTouch = 0.3f, helpedPatience = 3;
 constexpr float pressedSign = 0.88f;
 constexpr float handLate = 0.35f;  // seconds that a child is behind the hand
@@ -227,7 +227,7 @@ bool H_S_IngameManager::helps() const {
 // It presses and lets go when the child should. A mere tap lasts until it would let go.
 void H_S_IngameManager::showHand() {
     const bool crashed = skater->isStopControl && skater->lifeAmount < config.playerLifeAmount;
-    isLost |= crashed && (skater->untouched() > idleTime || skater->onlyTaps());
+    isLost |= crashed && (skater->sameWay() > idleTime || skater->onlyTaps());
     const bool shown = playing() && helps() && !skater->isStopControl;
     steeringSign->setOn(shown);
     skater->shortestTouch = helps() ? helpedTouch : 0;

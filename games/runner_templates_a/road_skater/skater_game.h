@@ -66,7 +66,7 @@ private:
     size_t roadParamIndex = 0;
     Vec3 nextRoadPosition{0};
     bool finishLaid = false;
-    bool isLost = false;  // crashed without a touch, or has only tapped until then
+    bool isLost = false;  // crashed and did nothing against it, or has only tapped until then
 
     Pool sections, coins, magnets, shields;
     std::vector<Pool> grounds, traffic, hindrances;
