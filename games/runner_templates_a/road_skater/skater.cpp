@@ -72,10 +72,19 @@ void H_S_PlayerController::showTrails(bool shown) {
 
 void H_S_PlayerController::frame() {
     if (isStopControl || !game->playing()) return;
-    if (InputTool::TapDown()) pressed = tappedGame();
     const float time = frameTime();
+    readFinger(time);
     onTheWay += time;
     movementSpeed = MovementSpeed * std::min(onTheWay / speedUpTime, 1.0f);
+    riding.steer(toRight ? 1 : patience > 0 ? 0 : -1, SteeringSpeed, time);
+    riding.move(movementSpeed, time);
+    place();
+    flash();
+    HitThings();
+}
+
+void H_S_PlayerController::readFinger(float time) {
+    if (InputTool::TapDown()) pressed = tappedGame();
     const bool down = pressed && InputTool::Tap();
     touched = down ? touched + time : 0;
     held |= touched > longestTap;
@@ -84,11 +93,6 @@ void H_S_PlayerController::frame() {
     const bool before = std::exchange(toRight, down || tapLeft > 0);
     steered = toRight == before ? steered + time : 0;
     patience = toRight ? 0 : patience - time;
-    riding.steer(toRight ? 1 : patience > 0 ? 0 : -1, SteeringSpeed, time);
-    riding.move(movementSpeed, time);
-    place();
-    flash();
-    HitThings();
 }
 
 void H_S_PlayerController::keepTap() {

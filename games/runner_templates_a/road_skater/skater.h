@@ -51,6 +51,7 @@ public:
            shieldMeshRenderer, reduceLifeEffect, cameraRoot, playerCrashed, vehicleCrashed)
 
 private:
+    void readFinger(float time);
     bool touches(int layer);
     void HitThings();
     void KnockVehicles();
