@@ -167,6 +167,18 @@ TEST_F(CoinHoarderTest, ALostTankEndsTheRunWhichMayGoOnWithAnother) {
     EXPECT_EQ(stars(), 1);
 }
 
+TEST_F(CoinHoarderTest, WhoeverArrivesWithoutACoinGetsATankAllTheSame) {
+    openLevel(1);
+    const Object& finish = game().FinishPlatformController->object();
+    waitUntil(
+        [&] { return finish.on() && glm::distance(finish.position(), cart().object().position()) < 8; });
+    for (auto& coin : std::exchange(cart().listActiveCoin, {})) coin->ForceFalldown();
+    waitUntil([&] { return cart().choosesTank(); });
+    tapAt(pointOnScreen(game().tankOnOffer()->CenterPosition()));
+    runSeconds(5);
+    EXPECT_TRUE(game().fightingTank() || stars() == 1);
+}
+
 TEST_F(CoinHoarderTest, LevelsStayWinnable) {
     for (int level : {5, 20, 700}) {
         const LevelProof played =

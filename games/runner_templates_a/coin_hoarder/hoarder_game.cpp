@@ -123,9 +123,8 @@ Ref<CH_TankController> CH_IngameManager::fightingTank() const {
 
 Ref<CH_TankController> CH_IngameManager::tankOnOffer() const {
     const std::vector<Ref<CH_TankController>> tanks = all(tankControllerTemplates);
-    return *std::ranges::min_element(tanks, {}, [&](auto& tank) {
-        return std::abs(PlayerController->offMiddle(tank->object().position()));
-    });
+    return *std::ranges::max_element(
+        tanks, {}, [&](auto& tank) { return PlayerController->offMiddle(tank->object().position()); });
 }
 
 const Object& CH_IngameManager::steered() const {

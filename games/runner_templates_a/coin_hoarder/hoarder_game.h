@@ -83,7 +83,7 @@ public:
     void endModes();
     void UpdateHealthSlider(float health, float most);
     Ref<CH_TankController> fightingTank() const;
-    Ref<CH_TankController> tankOnOffer() const;  // the middle one
+    Ref<CH_TankController> tankOnOffer() const;  // the right one: a high stack hides the middle one
     const Object& steered() const;               // the cart, later the tank
     float offMiddle() const;                     // of the road, that one
     Vec3 velocity(Vec3 heading, float speed) const;

@@ -294,6 +294,14 @@ Routine CH_PlayerController::CRHandlePiggyBank(Ref<CH_PiggyBankController> piggy
     CRSpeedUp();
 }
 
+// Whoever has lost all coins on the way can still pay for a tank, and not only lose whichever it taps.
+void CH_PlayerController::receiveCoin() {
+    const Vec3 foot = coinsParent->position();
+    OnCoinJoined(*game().takeCoin(game().GetInitCoinType(), foot));
+    game().heardCoin(0);
+    playAt(game().piggyBankEffect, foot);
+}
+
 Routine CH_PlayerController::CRHandleReachedEndPath() {
     CRFixDirection();
     const Vec3 start = object().position();
@@ -302,6 +310,7 @@ Routine CH_PlayerController::CRHandleReachedEndPath() {
     setAcross(goal, CurrentForwardDir, currentOffset);
     co_await moveTo(object(), goal, toMiddleTime);
 
+    if (listActiveCoin.empty()) receiveCoin();
     Ref<CH_TankController> tank;
     isChoosing = true;
     while (!tank) {

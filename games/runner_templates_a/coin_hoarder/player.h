@@ -62,6 +62,7 @@ private:
     void testContacts();
     void PlayerDied();
     void stackFirstCoins();
+    void receiveCoin();
     void moveStack();
     void knockOffCoins();
     std::vector<Ref<LoosePiece>> parts() const { return look->getAllBelow<LoosePiece>(); }
