@@ -62,6 +62,11 @@ public:
         for (Vec2 point : evenly(way, pixelsPerSecond * frame)) moveTo(point);
         letGo();
     }
+    // A stroke through places of the world.
+    void draw(std::vector<Vec2> way, float pixelsPerSecond = 800) {
+        for (Vec2& place : way) place = pointOnScreen(place);
+        stroke(way, pixelsPerSecond);
+    }
 
     // One by one. The finger stays down in between.
     void press(Vec2 place) {

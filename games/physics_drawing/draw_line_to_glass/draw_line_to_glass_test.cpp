@@ -45,7 +45,7 @@ protected:
         std::map<const Object*, float> heights;
         PlayingHand hand({"exact"}, [] { return true; });
         if (level.solution.empty()) hand.wait(1), hand.tap(pointOnScreen(Vec2(0, 4.5f)));
-        else draw(hand, level.solution);
+        else hand.draw(level.solution);
         for (int frame = 0; frame < 300; frame++) {
             runFrame(PlayingHand::frame, false);
             for (Ref<Object>& drop : game().stage->tap->t->children()) {
@@ -98,7 +98,7 @@ TEST_F(DrawLineToGlass, FromTheFirstLevelToTheNext) {
     EXPECT_TRUE(game().hand->object().on());
 
     PlayingHand hand({}, [] { return game().running(); });
-    draw(hand, (*game().Golist)[0].solution);
+    hand.draw((*game().Golist)[0].solution);
     EXPECT_FALSE(game().canDraw);
     EXPECT_EQ(findObject("Line(Clone)")->get<Body>()->mass, 300);
     tapAt(pointOnScreen(Vec2(3, 3)));  // there is one line only

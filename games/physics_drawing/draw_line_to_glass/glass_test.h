@@ -23,18 +23,13 @@ protected:
         runSeconds(0.1);
     }
 
-    static void draw(PlayingHand& hand, const std::vector<Vec2>& way, float pixelsPerSecond = 800) {
-        std::vector<Vec2> onScreen;
-        for (Vec2 place : way) onScreen.push_back(pointOnScreen(place));
-        hand.stroke(onScreen, pixelsPerSecond);
-    }
     LevelProof proofOf(const Level& level, const std::vector<Vec2>& way,
                        std::vector<HandKind> hands = severalHands, int mayLose = 1) {
         return prove({.open = [&] { openLevel(level); },
                       .play =
                           [&](PlayingHand& hand) {
                               if (way.size() < 2) hand.wait(1);  // the first moment takes no tap
-                              draw(hand, way);
+                              hand.draw(way);
                           },
                       .stars = [&]() -> std::optional<int> {
                           if (game().running()) return {};

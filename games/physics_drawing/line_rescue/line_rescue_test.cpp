@@ -55,7 +55,7 @@ TEST_F(LineRescue, AWinPaysGemsAndLeadsOn) {
     EXPECT_FALSE(game().startTimer);
     EXPECT_TRUE(game().hand->object().on());
     PlayingHand hand({}, [] { return game().undecided(); });
-    draw(hand, (*game().Levels)[0].solution);
+    hand.draw((*game().Levels)[0].solution);
     hand.wait(4.8f);
     EXPECT_EQ(game().timerText->text, "1");
     EXPECT_TRUE(game().undecided());
@@ -92,7 +92,7 @@ TEST_F(LineRescue, AfterALossTheSameLevelBeginsAnew) {
     tapButton("BtnContinue");
     EXPECT_FALSE(findObject("Dot(Clone)"));
     PlayingHand hand({}, [] { return game().undecided(); });
-    draw(hand, {{6, 1}, {7, 1}});
+    hand.draw({{6, 1}, {7, 1}});
     runSeconds(2);
     tapButton("BtnContinue");  // too late
     EXPECT_TRUE(game().mLevel->mainPlayer->isDie);

@@ -27,15 +27,10 @@ protected:
         if (game().undecided()) return {};
         return game().winTick->on();
     }
-    static void draw(PlayingHand& hand, const std::vector<Vec2>& way, float pixelsPerSecond = 800) {
-        std::vector<Vec2> onScreen;
-        for (Vec2 place : way) onScreen.push_back(pointOnScreen(place));
-        hand.stroke(onScreen, pixelsPerSecond);
-    }
     LevelProof proofOf(const Level& level, const std::vector<Vec2>& line,
                        std::vector<HandKind> hands = severalHands) {
         return prove({.open = [&] { openLevel(level); },
-                      .play = [&](PlayingHand& hand) { draw(hand, line); },
+                      .play = [&](PlayingHand& hand) { hand.draw(line); },
                       .stars = result,
                       .atMost = 20,
                       .hands = std::move(hands),

@@ -24,11 +24,6 @@ protected:
         runSeconds(0.1);
     }
 
-    static void draw(PlayingHand& hand, const std::vector<Vec2>& way, float pixelsPerSecond = 800) {
-        std::vector<Vec2> onScreen;
-        for (Vec2 place : way) onScreen.push_back(pointOnScreen(place));
-        hand.stroke(onScreen, pixelsPerSecond);
-    }
     LevelProof proofOf(const Level& level, const std::function<void(PlayingHand&)>& play,
                        std::vector<HandKind> hands, int mayLose = 100) {
         return prove({.open = [&] { openLevel(level); },
@@ -43,7 +38,7 @@ protected:
     }
     LevelProof proofOf(const Level& level, std::vector<HandKind> hands = severalHands) {
         return proofOf(
-            level, [&](PlayingHand& hand) { draw(hand, level.solution); }, std::move(hands), 1);
+            level, [&](PlayingHand& hand) { hand.draw(level.solution); }, std::move(hands), 1);
     }
     bool wonByATap(const Level& level) {
         auto tap = [](PlayingHand& hand) { hand.tap(pointOnScreen(Vec2(0, 4))); };

@@ -58,7 +58,7 @@ TEST_F(SaveMyPet, FromTheMenuThroughALevelAndBack) {
     ASSERT_EQ(sceneName(), "SaveMyPetLevel");
     PlayingHand hand({}, [] { return game().running(); });
     EXPECT_TRUE(game().hand->object().on());
-    draw(hand, (*game().levelConfig)[0].solution);
+    hand.draw((*game().levelConfig)[0].solution);
     EXPECT_EQ(game().clockText->text, "9");
     hand.wait(20);
     EXPECT_EQ(game().currentState, STATE::FINISH);
@@ -70,7 +70,7 @@ TEST_F(SaveMyPet, FromTheMenuThroughALevelAndBack) {
 
     // A level below the highest open one.
     LocalPrefs::SetInt(unlockLevelKey, 5);
-    draw(hand, (*game().levelConfig)[1].solution);
+    hand.draw((*game().levelConfig)[1].solution);
     hand.wait(20);
     EXPECT_EQ(game().currentState, STATE::FINISH);
     EXPECT_EQ(LocalPrefs::GetInt(unlockLevelKey), 5);
@@ -134,7 +134,7 @@ TEST_F(SaveMyPet, ALineAroundTheHiveKeepsTheBeesIn) {
         ring.push_back(Vec2(3, 0) + Vec2(std::cos(angle), std::sin(angle)) * 1.6f);
     }
     const LevelProof proof = proofOf(
-        level, [&](PlayingHand& hand) { draw(hand, ring); }, severalHands);
+        level, [&](PlayingHand& hand) { hand.draw(ring); }, severalHands);
     EXPECT_GE(proof.won(), 0.8f) << proof;
     EXPECT_FALSE(wonByATap(level));
 }
@@ -159,7 +159,7 @@ TEST_F(SaveMyPet, ABeeWaitsAfterABounceAndThenChargesTwiceAsHard) {
     level.hives[0].bees = 1;
     openLevel(level);
     PlayingHand hand({}, [] { return game().running(); });
-    draw(hand, level.solution);
+    hand.draw(level.solution);
     hand.wait(20);
     EXPECT_EQ(findOne<SMPBeeController>()->currentState, SMPBeeController::STATE::ATTACK);
 }
