@@ -1,17 +1,14 @@
-#include "games/kit/game_test.h"
-#include "games/kit/level_proof.h"
 #include "games/runner_templates_a/blocky_snake/snake_game.h"
 #include "games/runner_templates_a/road_kit/road.h"
+#include "games/runner_templates_a/road_kit/road_test.h"
 
 namespace runner_templates_a::blocky_snake {
 
-class BlockySnakeTest : public GameTest {
+class BlockySnakeTest : public RoadTest<B_S_IngameManager> {
 protected:
     static constexpr Vec2 thumb{960, 300};
 
-    B_S_IngameManager& game() { return *findOne<B_S_IngameManager>(); }
     B_S_PlayerController& snake() { return *game().snake; }
-    bool over() { return !shell()->running(); }
 
     // In full run on an empty road, with so many parcels.
     void openRoad(int length = 10) {

@@ -1,21 +1,15 @@
 #pragma once
 // Children who play coin hoarder, for its tests.
-#include "games/kit/game_test.h"
-#include "games/kit/level_proof.h"
 #include "games/runner_templates_a/coin_hoarder/hoarder_game.h"
 #include "games/runner_templates_a/coin_hoarder/lookout.h"
 #include "games/runner_templates_a/road_kit/road.h"
+#include "games/runner_templates_a/road_kit/road_test.h"
 
 namespace runner_templates_a::coin_hoarder {
 
-class CoinHoarderTest : public GameTest {
+class CoinHoarderTest : public RoadTest<CH_IngameManager> {
 protected:
     CH_PlayerController& cart() { return *game().PlayerController; }
-    bool over() { return !shell()->running(); }
-    std::optional<int> stars() {
-        if (!over()) return {};
-        return game().state() == IngameState::CompleteLevel;
-    }
     void openLevel(int level) {
         road().setLevel(level);
         open("CoinHoarderIngame");

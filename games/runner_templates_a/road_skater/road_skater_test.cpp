@@ -1,25 +1,18 @@
-#include "games/kit/game_test.h"
-#include "games/kit/level_proof.h"
 #include "games/kit/runner_shop.h"
 #include "games/runner_templates_a/road_kit/levels.h"
 #include "games/runner_templates_a/road_kit/road.h"
+#include "games/runner_templates_a/road_kit/road_test.h"
 #include "games/runner_templates_a/road_skater/skater_game.h"
 
 namespace runner_templates_a::road_skater {
 
-class RoadSkaterTest : public GameTest {
+class RoadSkaterTest : public RoadTest<H_S_IngameManager> {
 protected:
-    H_S_IngameManager& game() { return *findOne<H_S_IngameManager>(); }
     H_S_PlayerController& skater() { return *game().skater; }
-    bool over() { return !shell()->running(); }
 
     void openLevel(int level) {
         LocalPrefs::SetInt("H_S_KESTROVA_SAVED_LEVEL", level);
         open("H_S_Ingame");
-    }
-    std::optional<int> stars() {
-        if (!over()) return {};
-        return game().state() == IngameState::CompleteLevel;
     }
     // Does what it wanted to do some time ago.
     void act(PlayingHand& hand, float late, const std::function<bool()>& wantsToPress,

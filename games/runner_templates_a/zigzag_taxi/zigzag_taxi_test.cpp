@@ -1,21 +1,13 @@
-#include "games/kit/game_test.h"
-#include "games/kit/level_proof.h"
 #include "games/kit/runner_shop.h"
 #include "games/runner_templates_a/road_kit/levels.h"
 #include "games/runner_templates_a/road_kit/road.h"
+#include "games/runner_templates_a/road_kit/road_test.h"
 #include "games/runner_templates_a/zigzag_taxi/zigzag_game.h"
 
 namespace runner_templates_a::zigzag_taxi {
 
-class ZigzagTaxiTest : public GameTest {
+class ZigzagTaxiTest : public RoadTest<ZT_IngameManager> {
 protected:
-    ZT_IngameManager& game() { return *findOne<ZT_IngameManager>(); }
-    bool over() { return !shell()->running(); }
-    std::optional<int> stars() {
-        if (!over()) return {};
-        return game().state() == IngameState::CompleteLevel;
-    }
-
     void openLevel(int level) {
         road().setLevel(level);
         open("ZigzagTaxiIngame");
