@@ -174,9 +174,10 @@ TEST_F(CoinHoarderTest, WhoeverArrivesWithoutACoinGetsATankAllTheSame) {
         [&] { return finish.on() && glm::distance(finish.position(), cart().object().position()) < 8; });
     for (auto& coin : std::exchange(cart().listActiveCoin, {})) coin->ForceFalldown();
     waitUntil([&] { return cart().choosesTank(); });
-    tapAt(pointOnScreen(game().tankOnOffer()->CenterPosition()));
+    tapAt({960, 100});  // no tank
+    tapAt(pointOnScreen(game().tankOnOffer()->priceText->object().position()));
     runSeconds(5);
-    EXPECT_TRUE(game().fightingTank() || stars() == 1);
+    EXPECT_TRUE(game().fightingTank());
 }
 
 TEST_F(CoinHoarderTest, LevelsStayWinnable) {
