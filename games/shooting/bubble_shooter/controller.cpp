@@ -95,6 +95,7 @@ void PTBBubble::started() {
     controller = findOne<PTBGameController>();
     Base->picture = GlossList[randomInt(0, int(GlossList.size()))];
     Base->color = colors[randomInt(0, int(std::size(colors)))];
+    object().setPosition(deep(flat(object().position()), controller->nextDepth()));
 }
 
 void PTBBubble::frame() {

@@ -22,7 +22,8 @@ public:
     void StartGame(float gravity);
     void CheckBubbles();  // a new wave when none is left
     void GameOver();
-    Vec2 placeOnLine(Ref<Object> garment);  // the next one; what hung there long ago makes room
+    Vec2 placeOnLine(Ref<Object> garment);       // the next one; what hung there long ago makes room
+    float nextDepth() { return depth += 0.1f; }  // so that each bubble lies whole before or behind another
     PTBUICanvas& canvas();
     bool playing() const { return isPlaying; }
 
@@ -37,7 +38,7 @@ private:
     Timer checks;
     std::vector<Ref<Object>> line;
     int freed = 0;
-    float bubbleSize = 0;
+    float bubbleSize = 0, depth = 0;
     bool isPlaying = false;
 };
 
