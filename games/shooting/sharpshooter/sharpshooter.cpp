@@ -28,6 +28,10 @@ constexpr float secondTap = 0.4f;  // it was meant for whoever stood here before
 // The hand shows the first hit, and comes back to a child who hits nobody for a while.
 constexpr float handFirst = 0.2f, handReturns = 5;
 constexpr float timeToFollow = 0.8f;  // less is too short to tap where the hand does
+
+Picture pictureOf(const GameSkin& skin, bool hit = false) {
+    return findPicture("sharpshooter/" + skin.Name + (hit ? "-hit" : ""));
+}
 }  // namespace
 
 // ---- The game
@@ -51,8 +55,16 @@ const SkinXiLie& SharpshooterManager::series() const {
 
 void SharpshooterManager::showCast() {
     for (const GameSkin& skin : series().Skins)
-        copy(signFace, skin.IsDiRen ? rascals : friends)->get<Image>()->picture =
-            findPicture("sharpshooter/" + skin.Name);
+        copy(signFace, skin.IsDiRen ? rascals : friends)->get<Image>()->picture = pictureOf(skin);
+}
+
+// For children who can't read what the series is called.
+void SharpshooterManager::showChoice() {
+    if (shownSeries == DropdownSkin->chosen) return;
+    shownSeries = DropdownSkin->chosen;
+    const std::vector<GameSkin>& cast = series().Skins;
+    startPictures->pictures = {pictureOf(cast[0]), pictureOf(cast[1]), findPicture("sharpshooter/gun"),
+                               pictureOf(cast[2]), pictureOf(cast.back())};
 }
 
 void SharpshooterManager::CreatSkins() {
@@ -65,6 +77,7 @@ void SharpshooterManager::CreatSkins() {
 }
 
 void SharpshooterManager::frame() {
+    showChoice();
     if (!running()) return;
     if (touchedGame()) gun->shoot(input.pointer.position);
     showTheWay();
@@ -86,6 +99,7 @@ void SharpshooterManager::SetScore(bool isDiRen) {
         hasHit = true;
         hint->hide();
     } else if (score <= 0) {
+        gun->shoot(input.pointer.position);  // the last shot: frame() fires none after the end
         GameOver(false);
     }
 }
@@ -114,6 +128,12 @@ void SharpshooterManager::showTheWay() {
 
 void SharpshooterManager::GameOver(bool won) { end(std::max(score, 0), won); }
 
+// A dizzy rascal beside a glad friend, or a sad friend beside a rascal who got away.
+void SharpshooterManager::ended(bool won) {
+    overFriend->picture = pictureOf(series().Skins.back(), !won);
+    overRascal->picture = pictureOf(series().Skins.front(), won);
+}
+
 // ---- A target
 
 void SharpshooterSkins::SetInit(const GameSkin& skin, float seconds) {
@@ -121,7 +141,7 @@ void SharpshooterSkins::SetInit(const GameSkin& skin, float seconds) {
     shown = skin;
     left = seconds;
     countsDown = canBeHit = false;
-    picture->picture = findPicture("sharpshooter/" + skin.Name);
+    picture->picture = pictureOf(skin);
     object().setLocalScale(0);
     object().setOn(true);
     popUp();
@@ -135,7 +155,8 @@ Routine SharpshooterSkins::popUp() {
 
 void SharpshooterSkins::frame() {
     if (!countsDown || (left -= frameTime()) > 0) return;
-    manager->CreatSkins();  // elsewhere, since this place isn't free yet
+    if (!canBeHit) tumble();  // hit at the last moment
+    manager->CreatSkins();    // elsewhere, since this place isn't free yet
     object().setOn(false);
 }
 
@@ -147,7 +168,7 @@ void SharpshooterSkins::pointerDown(const Pointer&) {
 }
 
 Routine SharpshooterSkins::fall() {
-    picture->picture = findPicture("sharpshooter/" + shown.Name + "-hit");
+    picture->picture = pictureOf(shown, true);
     manager->SetScore(shown.IsDiRen);
     co_await seconds(hitSeconds);
     tumble();

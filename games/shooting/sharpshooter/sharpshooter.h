@@ -5,6 +5,7 @@
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
+#include "engine/ui/parts/picture_row.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/shooting/sharpshooter/cork_gun.h"
@@ -38,6 +39,8 @@ public:
     Ref<Object> stars, cross;       // for a rascal and a friend
     Ref<CorkGun> gun;
     Ref<HintHand> hint;
+    Ref<PictureRow> startPictures;
+    Ref<Image> overFriend, overRascal;
 
     void SetScore(bool isDiRen);
     void CreatSkins();  // one more target, somewhere else
@@ -45,16 +48,19 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
+    void ended(bool won) override;
     FIELDS_OF(KitGame, SkinsList, SkinXiLieList, DropdownSkin, SoundCilps, ImageLianJI, rascals, friends,
-              signFace, fallen, stars, cross, gun, hint)
+              signFace, fallen, stars, cross, gun, hint, startPictures, overFriend, overRascal)
 
 private:
     const SkinXiLie& series() const;
     void showCast();
+    void showChoice();
     void showStreak();
     void showTheWay();
     void GameOver(bool won);
 
+    int shownSeries = -1;  // on the start page
     int difficulty = 0, score = 0, streak = 0;
     float timeLeft = 0, sinceHit = 0;
     bool hasHit = false;

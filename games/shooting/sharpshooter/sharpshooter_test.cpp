@@ -55,6 +55,8 @@ TEST_F(SharpshooterTest, AFriendHitWithoutPointsEndsItAndPlayGoesOnAtOnceAfterwa
     open("Sharpshooter", 0);
     hit(false);
     EXPECT_FALSE(game()->running());
+    EXPECT_FALSE(shell()->lostSign->shown()) << "first the child sees whom it hit";
+    runSeconds(1);
     EXPECT_TRUE(shell()->lostSign->shown());
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
     goOn("再玩一次");
@@ -77,8 +79,20 @@ TEST_F(SharpshooterTest, LastsFiveMinutesAndTheSettingsStopOnlyTheClock) {
     int hits = 0;
     for (; game()->running(); hits++) hit(true);
     EXPECT_GT(hits, 200);
+    runSeconds(1.1);
     EXPECT_TRUE(shell()->wonSign->shown());
     EXPECT_EQ(LocalPrefs::GetInt("SharpshooterHistory"), std::stoi(GameStatic::GameTrainScore));
+}
+
+TEST_F(SharpshooterTest, OneHitAtTheLastMomentTumblesToo) {
+    open("Sharpshooter", 0);
+    Ref<SharpshooterSkins> slot = next(true);
+    while (slot->timeLeft() > 0.08f) runFrame(1.0 / 60, false);
+    tapOn(slot->picture->object());
+    runSeconds(0.15);
+    EXPECT_EQ(score(), 1);
+    EXPECT_EQ(game()->fallen->children().size(), 2) << "the rascal and his stars";
+    EXPECT_EQ(shownPlaces(), 5);
 }
 
 // At every level and in every series, the first day and the second.
