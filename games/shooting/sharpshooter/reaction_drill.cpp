@@ -9,7 +9,7 @@ namespace shooting::sharpshooter {
 
 namespace {
 constexpr float soonest = 1.5f, latest = 5;  // from loading to the target
-constexpr float popSeconds = 0.1f;
+constexpr float popSeconds = 0.1f, markSeconds = 1;
 }  // namespace
 
 void ReactionDrill::enabled() {
@@ -17,11 +17,14 @@ void ReactionDrill::enabled() {
     clockRuns = false;
     TextFanYin->text = "";
     ImageFanYin->object().setOn(false);
+    loaded->setOn(false);
     hint->tap(*loadButton);
 }
 
 void ReactionDrill::ButShangZiDan() {
     playOnce(load);
+    loaded->setOn(true);
+    growIn(*loaded, 0.4f, popSeconds);
     hint->hide();
     waiting.stop();  // or the old wait would start the clock again under the target
     waiting = waitForTarget();
@@ -53,10 +56,12 @@ void ReactionDrill::ButKaiQiang() {
     clockRuns = false;
     waiting.stop();
     const bool inTime = ImageFanYin->object().on();
+    loaded->setOn(false);
     gun->shoot(placeOnScreen(ImageFanYin->object()));
     playOnce(inTime ? hit : dry);
     if (inTime) ImageFanYin->picture = findPicture(skin + "-hit");
     TextFanYin->text = formatText(inTime ? "你用时{0:F2}秒!" : "你空枪{0:F2}秒!", time);
+    destroyAfter(copy(inTime ? stars : cross, object()), markSeconds);
     hint->tap(*loadButton);
 }
 

@@ -16,6 +16,8 @@ public:
     Ref<CorkGun> gun;
     Ref<Object> loadButton, fireButton;
     Ref<HintHand> hint;
+    Ref<Object> loaded;        // the cork in the gun
+    Ref<Object> stars, cross;  // templates: for a hit and a shot that came too early
     Sound load, hit, dry;
 
     void ButShangZiDan();
@@ -23,8 +25,8 @@ public:
 
     void enabled() override;
     void frame() override;
-    FIELDS(SkinList, TextFanYin, ImageFanYin, gun, loadButton, fireButton, hint, load, hit, dry,
-           ButShangZiDan, ButKaiQiang)
+    FIELDS(SkinList, TextFanYin, ImageFanYin, gun, loadButton, fireButton, hint, loaded, stars, cross, load,
+           hit, dry, ButShangZiDan, ButKaiQiang)
 
 private:
     Routine waitForTarget();
