@@ -22,7 +22,8 @@ constexpr float splashTime = 0.8f;
 // After a new target was drawn, nothing falls into the basket before the child could see what is wanted.
 constexpr float fairSeconds = 2;
 
-constexpr float handAfter = 0.5f, handAgainAfter = 3;  // idle seconds; before and after the first four catches
+constexpr float handAfter = 0.5f,
+                handAgainAfter = 3;  // idle seconds; before and after the first four catches
 constexpr int catchesToLearn = 4;
 constexpr float nearEnough = 90;
 constexpr float sideways = 240, evasion = 330;  // so near, a fruit could touch the basket; so far, none does
@@ -243,8 +244,12 @@ std::optional<float> OHGameManager::goodPlace() const {
     }
     if (unwanted && std::abs(x(unwanted) - basket.x) < sideways) {
         const float side = x(unwanted) > basket.x ? -1 : 1;
-        const float aside = x(unwanted) + side * evasion;
-        return std::abs(aside) < Basket->get<OHBasket>()->reach() ? aside : x(unwanted) - side * evasion;
+        const float aside = x(unwanted) + side * evasion, other = x(unwanted) - side * evasion;
+        const float reach = Basket->get<OHBasket>()->reach();
+        const bool isFree = std::ranges::none_of(GamePanel->getAllBelow<OHItem>(), [&](auto& item) {
+            return !isTarget(item->fruitType) && above(item) > 0 && std::abs(x(item) - aside) < sideways;
+        });
+        return std::abs(aside) < reach && (isFree || std::abs(other) >= reach) ? aside : other;
     }
     if (!wanted) return {};
     const float to = x(wanted);
