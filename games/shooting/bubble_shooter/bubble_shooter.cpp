@@ -9,7 +9,8 @@ namespace shooting::bubble_shooter {
 
 namespace {
 constexpr const char* stageKey = "DotBubbleStage";
-constexpr float handReturns = 5;  // seconds without a hit
+constexpr float handReturns = 5;   // seconds without a hit
+constexpr float doubleTap = 0.5f;  // the second tap on the way home is no start
 constexpr int starsOnOverPage = 3;
 }  // namespace
 
@@ -54,7 +55,7 @@ void PTBUICanvas::showStage() {
 }
 
 void PTBUICanvas::StartGame() {
-    if (missingStars(stages[CurrentStage]) == 0) shell().choose(CurrentStage);
+    if (sinceOpened > doubleTap && missingStars(stages[CurrentStage]) == 0) shell().choose(CurrentStage);
 }
 
 // ---- Play
@@ -68,6 +69,7 @@ void PTBUICanvas::begin(int level) {
 }
 
 void PTBUICanvas::frame() {
+    sinceOpened += frameTime();
     if (!running()) return;
     sinceHit += frameTime();
     if (sinceHit < (score > 0 ? handReturns : 0) || (hint->object().on() && findOne<PTBBubble>())) return;

@@ -55,7 +55,7 @@ private:
     void showStage();
 
     int score = 0, totalStars = 0;
-    float sinceHit = 0;
+    float sinceHit = 0, sinceOpened = 0;
 };
 
 }  // namespace shooting::bubble_shooter

@@ -110,6 +110,9 @@ TEST_F(DotBubbleTest, StarsOpenStagesAndYesterdaysGoesOn) {
     open("DotBubble", 3, true);  // the next day
     EXPECT_EQ(game()->CurrentStage, 2) << "the last that can be played";
     tapButton("BtnStart");
+    runSeconds(0.5);
+    EXPECT_FALSE(game()->running()) << "the second tap on the way home";
+    tapButton("BtnStart");
     runSeconds(0.2);
     ASSERT_TRUE(game()->running());
     for (int i = 0; i < 12; i++) game()->UpdateScore(1);
