@@ -1,6 +1,7 @@
 #include "games/shooting/bubble_shooter/bubble_shooter.h"
 
 #include "core/state/local_prefs.h"
+#include "engine/base/log.h"
 #include "engine/ui/parts/stars.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/score.h"
@@ -61,6 +62,7 @@ void PTBUICanvas::StartGame() {
 // ---- Play
 
 void PTBUICanvas::begin(int level) {
+    if (!GameController) return logError("GameController is not assigned!");
     const PTBStage& stage = stages[std::clamp(level, 0, int(stages.size()) - 1)];
     shell().bestKey = stage.sceneName + "HighScore";
     shell().place->picture = stage.place;
