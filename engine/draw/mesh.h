@@ -8,9 +8,11 @@
 //       material: {color: FF8A1F}
 //
 // Shapes are `box` [width, height, depth], `sphere` size or [x, y, z], `cylinder`, `capsule` and `cone`
-// [width, height], `outline` [[x, y], ...] with `depth`, and `ground` [width, depth]. All stand around `at`,
-// their middle. `coarse: 1` or `2` leaves a small part a half or a quarter of the corners along each curve.
-// `marking: true` is for what lies on another shape, like an eye: it gets no outline and throws no shadow.
+// [width, height], `outline` [[x, y], ...] with `depth`, `ground` [width, depth], and `folded` [[x, y, z],
+// ...], a sheet of paper through these points. All stand around `at`, their middle. `sides: 4` gives a
+// cylinder or cone flat ones. `coarse: 1` or `2` leaves a small part a half or a quarter of the corners along
+// each curve. `marking: true` is for what lies on another shape, like an eye: it gets no outline and throws
+// no shadow.
 #include <array>
 #include <memory>
 #include <vector>
