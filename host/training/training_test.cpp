@@ -50,7 +50,7 @@ TEST_F(TrainingTest, ClockKeepsRealTime) {
     double start = realTime();
     while (clockShows() && realTime() < start + 1300)
         runFrame(randomInt(0, 100) == 0 ? 0.25 : randomFloat(0.01f, 0.05f), false);
-    EXPECT_NEAR(realTime() - start, 1200, 0.1);
+    EXPECT_NEAR(realTime() - start, 1200, 0.3);  // it may end amid a long frame
 }
 
 TEST_F(TrainingTest, KeepTimeRecords) {
