@@ -5,6 +5,7 @@
 #include "engine/physics/events.h"
 #include "engine/world/time.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/holding_hand.h"
 #include "games/kit/played_with.h"
 #include "games/runners/submarine/shop.h"
 
@@ -19,7 +20,6 @@ constexpr int knowsHow = 600;                 // of distance: more than help bri
 constexpr int helpUpTo = 45, remindUpTo = 6;  // coins
 constexpr int hourDistance = 150;
 constexpr float reaction = 0.35f, besideCoin = 0.4f;  // seconds, units
-constexpr float holdsOn = 100;                        // seconds: until it is told to let go
 constexpr const char* stockKeys[] = {"IRT_ExtraSpeed", "IRT_Shield", "IRT_SonicWave", "IRT_Revive"};
 constexpr const char* bestDistanceKey = "IRT_BestDistance";
 }  // namespace
@@ -126,14 +126,7 @@ void IRT_GUIManager::showSteering() {
     const float gain = player.maxVerticalSpeed, way = holds ? gain : -gain;
     const float speed = player.speed + way * reaction;
     const float soon = place.y + (player.speed + speed) / 2 * reaction + speed * std::abs(speed) / (2 * gain);
-    if (!holds && soon < goal - besideCoin) {
-        hand->pressTime = hand->restTime = holdsOn;
-        hand->tap(*hand->way.at(0));
-    } else if (holds && soon > goal + besideCoin) {
-        hand->pressTime = 0;
-    } else if (!hand->object().on()) {
-        hand->object().setOn(true);
-    }
+    showHolding(*hand, holds ? soon <= goal + besideCoin : soon < goal - besideCoin);
 }
 
 void IRT_GUIManager::CoinCollected(Object& coin) {
