@@ -1,0 +1,45 @@
+#pragma once
+// Helicopter: saves the grapes of a vineyard from thieving toy planes. Six levels in a row, each with a
+// leader at its end; the grapes that are brought back buy a stronger helicopter.
+#include "engine/ui/text.h"
+#include "engine/ui/toggle.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/hours.h"
+#include "games/kit/kit_game.h"
+#include "games/kit/per_scene.h"
+#include "games/shooting/helicopter/controller.h"
+#include "games/shooting/helicopter/player.h"
+
+namespace shooting::helicopter {
+
+class Helicopter_UIManager : public KitGame {
+public:
+    Ref<Toggle> ToggleBoy;                                       // on: the boy flies, off: the girl
+    std::vector<Ref<Object>> Helicopterboy3D, Helicoptergirl3D;  // also on the start page
+    Ref<Text> Text_Coin, Text_Level;
+    Ref<HintHand> hand;
+    Ref<Hours> hours;                 // each level has its own light
+    std::vector<Ref<Object>> places;  // and its own sight
+
+    void choosePilot(bool boy);
+
+    void started() override;
+    void begin(int level) override;
+    void frame() override;
+    void ended(bool won) override;
+    FIELDS_OF(KitGame, ToggleBoy, Helicopterboy3D, Helicoptergirl3D, Text_Coin, Text_Level, hand, hours,
+              places, choosePilot)
+
+private:
+    void showNumbers();
+    void finish();
+    Routine goOn();
+    void showSteering();
+    float goalHeight() const;
+
+    int helpUpTo = 0, beaten = 0;  // thieves
+    float idle = 0;                // seconds since the last one
+    static inline PerScene<bool> boyFlies{true};
+};
+
+}  // namespace shooting::helicopter
