@@ -9,7 +9,7 @@ namespace shooting::tank_battle {
 
 namespace {
 constexpr float lookEvery = 0.5f;                  // seconds: long enough to see one move of the hand
-constexpr float patienceNew = 0.4f, patience = 7;  // seconds without a touch
+constexpr float patienceNew = 0.4f, patience = 4;  // seconds without a touch
 constexpr float unfiredNew = 0.8f;
 constexpr float reaction = 0.4f, dropSpeed = 5;  // seconds from the sign to the shot; units a second
 constexpr float inLine = 0.34f;                  // of the drop's way, beside the middle of its target
@@ -17,6 +17,7 @@ constexpr float atCorner = 0.2f;                 // a tank further beside a lane
 }  // namespace
 
 void Guide::created() {
+    Battle::now->OnStateGameStart.add(*this, [this] { waitedFor = false; });
     Battle::now->OnStageGameEnd.add(*this, [this] { hand->hide(); });
 }
 
@@ -115,9 +116,11 @@ void Guide::frame() {
 
     std::optional<Order> order;
     if (Battle::now->fights() && !tutorial->speaks()) order = next();
-    if (order &&
-        !(untouched > (teaches ? patienceNew : patience) || (order->fire && teaches && unfired > unfiredNew)))
+    const bool soon = teaches || waitedFor;
+    if (order && untouched <= (soon ? patienceNew : patience) &&
+        !(order->fire && soon && unfired > unfiredNew))
         order.reset();
+    if (order) waitedFor = true;
     if (order == shown) return;
     shown = order;
     order ? show(*order) : hand->hide();

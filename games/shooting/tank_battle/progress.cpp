@@ -11,6 +11,10 @@ namespace shooting::tank_battle {
 
 // ---- Numbers
 
+void BTB_ScoreUI::created() {
+    Battle::now->OnStageGameEnd.add(*this, [this] { canDisplay = false; });  // until the next stage
+}
+
 void BTB_ScoreUI::Inital(int score) {
     stopRoutines();
     scoreAdds.clear();
@@ -80,10 +84,7 @@ void BTB_PersistentData::created() {
         scoreUi->Inital(score);
         timeUI->TimeStartRun();
     });
-    Battle::now->OnStageGameEnd.add(*this, [this] {
-        scoreUi->StopDisplayText();
-        timeUI->TimeStopRun();
-    });
+    Battle::now->OnStageGameEnd.add(*this, [this] { timeUI->TimeStopRun(); });
 }
 
 void BTB_PersistentData::setCurrentScore(int value) {

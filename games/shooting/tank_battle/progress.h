@@ -14,8 +14,8 @@ public:
 
     void AddSccore(int change) { scoreAdds.push_back(change); }
     void Inital(int score);
-    void StopDisplayText() { canDisplay = false; }  // until the next stage
 
+    void created() override;
     void frame() override;
     FIELDS(scoreDisplay, scoreAddText, colorBonus, colorMinus, speedDisplayText)
 

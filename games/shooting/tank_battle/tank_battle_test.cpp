@@ -73,11 +73,11 @@ TEST_F(TankBattle, WhoDoesWhatTheHandShowsWinsAndGoesOn) {
 
 // Only while it is seen, and no longer than its own movement.
 TEST_F(TankBattle, WhoWaitsForTheHandEachTimeStillScores) {
-    for (int stage : {1, 2}) {
+    auto points = [&](int stage) {
         openStage(stage);
         Thumb thumb;
-        for (double start = realTime();
-             realTime() - start < 120 && game().persistentData->CurrentScore() < 20;) {
+        const double start = realTime();
+        while (game().running() && realTime() - start < 120 && game().persistentData->CurrentScore() < 20) {
             const auto order = game().guide->next();
             if (!order || !game().guide->hand->hand->shown()) {
                 runSeconds(0.2);
@@ -89,8 +89,12 @@ TEST_F(TankBattle, WhoWaitsForTheHandEachTimeStillScores) {
                 thumb.lift();
             }
         }
-        EXPECT_GE(game().persistentData->CurrentScore(), 20) << stage;
-    }
+        return game().persistentData->CurrentScore();
+    };
+    for (int stage : {1, 2}) EXPECT_GE(points(stage), 20) << stage;
+    int scored = 0;
+    for (int stage : {8, 20, 40, 80}) scored += points(stage) > 0;
+    EXPECT_GE(scored, 3) << "who was never helped before is helped late, too";
 }
 
 // Chance steers the others, so that some are lost.
