@@ -8,6 +8,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/random.h"
+
 namespace {
 std::vector<std::string> chosenTests(const testing::UnitTest& all) {
     std::vector<std::string> names;
@@ -56,5 +58,6 @@ private:
 int main(int count, char** words) {
     testing::UnitTest::GetInstance()->listeners().Append(new OneProcessEach({words, words + count}));
     testing::InitGoogleMock(&count, words);
+    seedRandom(1);  // what fails once fails again
     return RUN_ALL_TESTS();
 }
