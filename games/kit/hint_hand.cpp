@@ -14,6 +14,12 @@ constexpr float sinkTime = 0.15f;                  // seconds
 constexpr float arrived = 20;                      // pixels: a slowing hand would never get there
 constexpr float ringFrom = 0.3f;                   // of its size
 constexpr float padRing = 1.7f, padRingTo = 2.4f;  // around the gamepad
+
+// The middle of a page's thing: the pivot of a button in a corner may be its edge.
+Vec2 placeOf(const HintHand::Spot& spot) {
+    if (!spot.isObject) return spot.point;
+    return spot.object->rectangle() ? areaOnScreen(*spot.object).center() : placeOnScreen(*spot.object);
+}
 }  // namespace
 
 void HintHand::trace(std::vector<Spot> through) {
@@ -62,7 +68,7 @@ void HintHand::lateFrame() {
     std::vector<Vec2> points;
     for (const Spot& spot : spots) {
         if (spot.isObject && !spot.object) return hide();  // what it pointed at is gone
-        points.push_back(spot.isObject ? placeOnScreen(*spot.object) : spot.point);
+        points.push_back(placeOf(spot));
     }
     if (points.empty() || (touched && successes != successesBefore)) return hide();
 

@@ -221,7 +221,7 @@ TEST_F(TouchTest, HintHandGoesItsWayAgainAndAgain) {
   - Screen:
       Canvas: {}
       children:
-        - Slot: {rect: [100, 100], at: [60, 0]}
+        - Slot: {rect: {size: [100, 100], pivot: [1, 0.5]}, at: [110, 0]}
         - Hint: {use: ui/hint-hand, HintHand: {speed: 600, pressTime: 0.5, restTime: 0.5}}
 )");
     Ref<HintHand> hand = findOne<HintHand>(true);

@@ -82,7 +82,7 @@ TEST_F(TankBattle, WhoWaitsForTheHandEachTimeStillScores) {
             if (!order || !game().guide->hand->hand->shown()) {
                 runSeconds(0.2);
             } else if (order->fire) {
-                tapOn(*findObject("Play/Page/Attack"));
+                tapAt(placeOnScreen(game().guide->hand->object()));
             } else {
                 thumb.push(order->push);
                 runSeconds(0.7);
