@@ -12,7 +12,8 @@ void Joystick::pointerDown(const Pointer& pointer) {
         home = base->rectangle()->anchoredPosition();
         wasShown = base->on();
         base->setOn(true);
-        base->setPosition(worldPoint(object(), pointer.position));
+        if (!wasShown || !base->rectangle()->area().contains(localPoint(*base, pointer.position)))
+            base->setPosition(worldPoint(object(), pointer.position));
     }
     drag(pointer);
 }

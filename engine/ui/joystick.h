@@ -6,7 +6,9 @@ class Joystick : public Component {
 public:
     static constexpr bool onRectangle = true;
 
-    Ref<Object> base;  // comes to where the finger lands in this area, then goes back; none: the area itself
+    // Comes to where the finger lands in this area, unless that is on it, then goes back. None: the area
+    // itself.
+    Ref<Object> base;
     Ref<Object> knob;  // a child of the base, tied to its middle
     Vec2 value{0};     // −1..1 on each axis, 1 long at most; 0 when nobody holds it
 
@@ -19,9 +21,11 @@ public:
     void disabled() override { rest(); }
     FIELDS(base, knob)
 
+protected:
+    void showKnob();
+
 private:
     void rest();
-    void showKnob();
 
     std::optional<int> finger;  // others that land meanwhile don't count
     Vec2 home{0};               // of a base that came

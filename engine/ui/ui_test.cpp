@@ -376,6 +376,12 @@ TEST_F(Ui, AJoystickComesToOneFingerAndGoesHomeAfterwards) {
     feed(FingerUp{1, {1225, 700}});
     EXPECT_FALSE(stick.held() || stick.base->shown());
     EXPECT_EQ(stick.base->rectangle()->anchoredPosition(), Vec2(0));
+
+    stick.base->setOn(true);  // where it is seen, a finger on it pulls at once
+    feed(FingerDown{1, {1035, 540}});
+    EXPECT_EQ(stick.value, Vec2(0.5f, 0));
+    feed(FingerUp{1, {1035, 540}});
+    EXPECT_TRUE(stick.base->shown());
 }
 
 TEST_F(Ui, FieldsTakeWhatIsTyped) {

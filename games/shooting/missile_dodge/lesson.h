@@ -1,0 +1,28 @@
+#pragma once
+#include "games/kit/hint_hand.h"
+#include "games/shooting/missile_dodge/plane.h"
+
+namespace shooting::missile_dodge {
+
+// Shows with the hint hand how to steer: out of a missile's way when one is close, else to what lies ahead.
+class FlyingLesson : public Component {
+public:
+    Ref<HintHand> hand;
+    Ref<E_M_VirtualJoystick> joystick;
+    float closeMissile = 3.4f;  // units
+    int learnedAt = 45;         // points, for a child who has steered
+    Vec2 shown{0};              // the way that it shows now
+
+    void frame() override;
+    FIELDS(hand, joystick, closeMissile, learnedAt)
+
+private:
+    void point(Vec2 way);
+    std::optional<Vec2> wayOut() const;
+    Vec2 wayOn() const;
+
+    float shownFor = 0;
+    bool learned = false;
+};
+
+}  // namespace shooting::missile_dodge

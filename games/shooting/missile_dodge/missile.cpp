@@ -1,0 +1,40 @@
+#include "games/shooting/missile_dodge/missile.h"
+
+#include "engine/base/random.h"
+#include "engine/physics/events.h"
+#include "games/shooting/missile_dodge/dodge_game.h"
+#include "games/shooting/missile_dodge/plane.h"
+
+namespace shooting::missile_dodge {
+
+void E_M_MissileController::enabled() {
+    const auto [slowest, fastest] = std::minmax(minMovingSpeed, maxMovingSpeed);
+    movingSpeed = randomFloat(slowest, fastest);
+    rotatingSpeed = randomFloat(minRotatingSpeed, maxRotatingSpeed);
+}
+
+void E_M_MissileController::physicsStep() {
+    const Vec2 nose = flat(object().up());
+    const Vec2 way = flat(E_M_PlayerController::Instance->object().position() - object().position());
+    Body& body = *get<Body>();
+    body.spin = rotatingSpeed * (nose.x * way.y - nose.y * way.x);
+    body.velocity = nose * movingSpeed;
+    if (skyduel().state() != E_M_GameState::Playing) explode();
+}
+
+void E_M_MissileController::overlapEnter(const Overlap& hit) {
+    const std::string& tag = hit.other.tag;
+    if (!object().on() || (tag != "Player" && tag != "Finish" && tag != "Respawn")) return;
+    if (skyduel().state() == E_M_GameState::Playing) {
+        auto& sounds = *RunnerSounds::any;
+        sounds.PlaySound(sounds.gameOver);
+    }
+    explode();
+}
+
+void E_M_MissileController::explode() {
+    E_M_GameManager::Instance->PlayMissileExplosion(object().position());
+    object().setOn(false);
+}
+
+}  // namespace shooting::missile_dodge
