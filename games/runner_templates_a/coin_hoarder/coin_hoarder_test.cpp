@@ -151,18 +151,20 @@ TEST_F(CoinHoarderTest, EveryHandWinsTheFirstLevelAndWhoFollowsTheHintToo) {
 TEST_F(CoinHoarderTest, ALostTankEndsTheRunWhichMayGoOnWithAnother) {
     openLevel(1);
     waitUntil([&] { return cart().choosesTank(); });
-    auto choose = [&] {
-        tapAt(pointOnScreen(game().tankOnOffer()->CenterPosition()));
-        waitUntil([&] { return bool(game().fightingTank()); });
-    };
-    choose();
+    tapAt(pointOnScreen(game().tankOnOffer()->CenterPosition()));
+    waitUntil([&] { return bool(game().fightingTank()); });
     runSeconds(1);
     game().fightingTank()->OnTakeDamage(1000);
     EXPECT_EQ(game().state(), IngameState::GameOver);
     runSeconds(1);
     game().SetContinueGame();
     waitUntil([&] { return cart().choosesTank(); });
-    choose();
+    const Ref<CH_TankController> right = game().tankOnOffer();
+    feed(KeyPressed{Key::left});
+    feed(KeyReleased{Key::left});
+    tapPad(PadButton::south);
+    waitUntil([&] { return bool(game().fightingTank()); });
+    EXPECT_NE(game().fightingTank(), right);
     waitUntil([&] { return over(); });
     EXPECT_EQ(stars(), 1);
 }

@@ -122,9 +122,16 @@ Ref<CH_TankController> CH_IngameManager::fightingTank() const {
 }
 
 Ref<CH_TankController> CH_IngameManager::tankOnOffer() const {
-    const std::vector<Ref<CH_TankController>> tanks = all(tankControllerTemplates);
-    return *std::ranges::max_element(
-        tanks, {}, [&](auto& tank) { return PlayerController->offMiddle(tank->object().position()); });
+    std::vector<Ref<CH_TankController>> tanks = all(tankControllerTemplates);
+    std::ranges::sort(tanks, {},
+                      [&](auto& tank) { return PlayerController->offMiddle(tank->object().position()); });
+    return tanks.at(std::min(offered, int(tanks.size()) - 1));
+}
+
+void CH_IngameManager::offerNextTank(int step) {
+    const int last = int(all(tankControllerTemplates).size()) - 1;
+    offered = std::clamp(std::min(offered, last) + step, 0, last);
+    idle = helpAfter;  // so that the hand shows it
 }
 
 const Object& CH_IngameManager::steered() const {
@@ -200,8 +207,10 @@ void CH_IngameManager::ended(bool won) {
 
 // ---- Help
 
+// Each record begins with a new danger.
 bool CH_IngameManager::helps() const {
-    return LocalPrefs::GetInt(winsKey) < helpedWins || losses.stuckAt(CurrentLevel);
+    const bool isNew = currentLevelConfigs.minLevel == CurrentLevel;
+    return isNew || LocalPrefs::GetInt(winsKey) < helpedWins || losses.stuckAt(CurrentLevel);
 }
 
 Vec3 CH_IngameManager::velocity(Vec3 heading, float speed) const {

@@ -83,9 +83,10 @@ public:
     void endModes();
     void UpdateHealthSlider(float health, float most);
     Ref<CH_TankController> fightingTank() const;
-    Ref<CH_TankController> tankOnOffer() const;  // the right one: a high stack hides the middle one
-    const Object& steered() const;               // the cart, later the tank
-    float offMiddle() const;                     // of the road, that one
+    Ref<CH_TankController> tankOnOffer() const;  // the hand points at it, and a button buys it
+    void offerNextTank(int step);
+    const Object& steered() const;  // the cart, later the tank
+    float offMiddle() const;        // of the road, that one
     Vec3 velocity(Vec3 heading, float speed) const;
 
     void created() override;
@@ -121,8 +122,9 @@ private:
     size_t platformParamsIndex = 0;
     Vec3 nextPlatformPos{0}, nextPlatformForwardDir{0, 0, 1};
     int cornerPlatformTurn = 1;
-    float idle = 0;  // seconds without a finger
-    float pace = 1;  // part of the speed along the road, while a child learns to steer
+    float idle = 0;   // seconds without a finger
+    int offered = 2;  // of the tanks, from the left
+    float pace = 1;   // part of the speed along the road, while a child learns to steer
 };
 
 inline CH_IngameManager& game() { return static_cast<CH_IngameManager&>(*IngameManager::any); }

@@ -1,5 +1,6 @@
 #include "games/runner_templates_a/coin_hoarder/player.h"
 
+#include "core/tools/input_tool.h"
 #include "games/runner_templates_a/coin_hoarder/hoarder_game.h"
 
 namespace runner_templates_a::coin_hoarder {
@@ -16,6 +17,7 @@ constexpr float swayPressed = 0.7f, swayInCorner = 0.75f;
 constexpr float payEvery = 0.1f, failAfter = 0.5f, overAfter = 1;
 constexpr float blastPush = 8, blastSpin = 6;
 constexpr float toMiddleTime = 0.5f, reviveWait = 0.5f;
+constexpr float besideMiddle = -1.5f;  // before the tanks, or a high stack would hide one of them
 constexpr float driverBow = 10, driverRest = 0.25f;
 constexpr float near = 6;  // what is farther away cannot touch the cart
 
@@ -302,21 +304,27 @@ void CH_PlayerController::receiveCoin() {
     playAt(game().piggyBankEffect, foot);
 }
 
+// Tapped; or marked with keys or stick, and taken with a button.
+Ref<CH_TankController> CH_PlayerController::chosenTank() {
+    if (const auto hit = tappedSolid()) return hit->object().getAbove<CH_TankController>();
+    const float before = std::exchange(sideways, std::round(input.rawAxis("Horizontal")));
+    if (sideways != 0 && sideways != before) game().offerNextTank(int(sideways));
+    const bool takes = InputTool::SpaceDown() || input.pad.button(PadButton::south).down;
+    return takes ? game().tankOnOffer() : Ref<CH_TankController>();
+}
+
 Routine CH_PlayerController::CRHandleReachedEndPath() {
     CRFixDirection();
     const Vec3 start = object().position();
     Vec3 goal = start;
     goal.y = 0;
-    setAcross(goal, CurrentForwardDir, currentOffset);
+    setAcross(goal, CurrentForwardDir, currentOffset + besideMiddle);
     co_await moveTo(object(), goal, toMiddleTime);
 
     if (listActiveCoin.empty()) receiveCoin();
-    Ref<CH_TankController> tank;
     isChoosing = true;
-    while (!tank) {
-        if (const auto hit = tappedSolid()) tank = hit->object().getAbove<CH_TankController>();
-        co_await nextFrame();
-    }
+    Ref<CH_TankController> tank;
+    while (!(tank = chosenTank())) co_await nextFrame();
     isChoosing = false;
     game().FinishPlatformController->canvasTrans->setOn(false);
     for (auto& other : game().all(game().tankControllerTemplates)) other->canvasTrans->setOn(other == tank);

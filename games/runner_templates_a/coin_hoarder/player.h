@@ -63,6 +63,7 @@ private:
     void PlayerDied();
     void stackFirstCoins();
     void receiveCoin();
+    Ref<CH_TankController> chosenTank();
     void moveStack();
     void knockOffCoins();
     std::vector<Ref<LoosePiece>> parts() const { return look->getAllBelow<LoosePiece>(); }
@@ -84,6 +85,7 @@ private:
     float currentOffset = 0;  // where the middle of the road is, across it
     bool isStopControl = true, isDisableTouch = false, isTurning = false;
     bool isPaying = false, paid = false, isChoosing = false;
+    float sideways = 0;  // of keys or stick, while it chooses
     Ref<Object> driver;  // once it sits in a tank
     Vec3 driverPlace{0};
 };
