@@ -73,7 +73,7 @@ Routine Helicopter_HGameController::take(Step step) {
     using Does = Step::Does;
     switch (step.does) {
         case Does::sendFriend:
-            if (mapLevel < fewerFriendsFrom || parachutistAmount < allFriends) parachutist->setOn(true);
+            sendFriend();
             break;
         case Does::showGroup:
             things().bonusCoin[size_t(step.number)]->setOn(true);
@@ -104,6 +104,12 @@ Routine Helicopter_HGameController::take(Step step) {
             co_await seconds(interval(step.kind));
             break;
     }
+}
+
+void Helicopter_HGameController::sendFriend() {
+    if (parachutist->on() || (mapLevel >= fewerFriendsFrom && parachutistAmount >= allFriends)) return;
+    friendLook->picture = friends[(size_t(mapLevel) + friendsSent++) % friends.size()];
+    parachutist->setOn(true);
 }
 
 Routine Helicopter_HGameController::bonusCoins() {

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/base/json.h"
+#include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
 #include "engine/world/pool.h"
 #include "engine/world/signal.h"
@@ -41,7 +42,9 @@ public:
     Ref<Object> enemyHolder, bulletsHolder, effectHolder;
     Ref<Object> normalBoss, normalBoss2, bigBoss;  // the first two are the carriers
     Ref<Object> parachutist;
-    float endPosBigBoss = 7;  // x
+    Ref<Sprite> friendLook;
+    std::vector<Picture> friends;  // another one each time
+    float endPosBigBoss = 7;       // x
     Ref<Helicopter_SoundManager> sounds;
 
     // ---- This level
@@ -69,7 +72,7 @@ public:
     void created() override { Instance = *this; }
     FIELDS(levels, enemyTemplateT1, enemyTemplateT2, enemyTemplateT3, coinTemplate, explosionTemplate,
            effectCoinTemplate, effectHitTemplate, enemyHolder, bulletsHolder, effectHolder, normalBoss,
-           normalBoss2, bigBoss, parachutist, endPosBigBoss, sounds)
+           normalBoss2, bigBoss, parachutist, friendLook, friends, endPosBigBoss, sounds)
 
 private:
     const LevelThings& things() const { return levels[size_t(mapLevel - 1)]; }
@@ -82,11 +85,13 @@ private:
     Routine wave();
     Routine bonusCoins();
     Routine take(Step step);
+    void sendFriend();
     Routine twoBosses();
     Routine threeBosses();
     Routine EndLevel();
 
     Routine script;
+    size_t friendsSent = 0;
     std::vector<Pool> enemies;  // by kind
     std::map<const Object*, Pool> pools;
 };

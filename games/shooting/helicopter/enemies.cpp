@@ -34,7 +34,9 @@ void Helicopter_Enemy::enter(Vec2 from, Vec2 hoverAt) {
     firstStage = true;
 }
 
-float Helicopter_Enemy::halfWidth() const { return object().getBelow<Sprite>()->area().size().x / 2; }
+float Helicopter_Enemy::halfWidth() const {
+    return object().localScale().x * get<Sprite>()->area().size().x / 2;
+}
 
 void Helicopter_Enemy::frame() {
     if (!firstStage) return;
@@ -121,6 +123,7 @@ float Helicopter_EnemySoldier::margin() const { return halfWidth() + (withPad() 
 void Helicopter_EnemySoldier::enabled() {
     Helicopter_Enemy::enabled();
     secondStage = false;
+    if (!looks.empty()) get<Sprite>()->picture = pick(looks);
     const float start = edges().right + margin();
     if (rolls()) {
         object().setPosition({isTower() ? ownPlace.x : start, ownPlace.y, 0});

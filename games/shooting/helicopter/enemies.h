@@ -1,6 +1,7 @@
 #pragma once
 // Toy planes that steal grapes, with the towers and cars that help them, and their leaders.
 #include "engine/draw/animator.h"
+#include "engine/draw/sprite.h"
 #include "engine/world/routine.h"
 
 namespace shooting::helicopter {
@@ -50,12 +51,13 @@ public:
     float firstPosition1 = 8, firstPosition2 = 9.7f;  // x, where planes hover
     float speed = 15;                                 // units a second, to the left
     float waitTimeBeforeMove = 0.5f;
+    std::vector<Picture> looks;  // another one at each showing
 
     void created() override;
     void enabled() override;
     void frame() override;
     FIELDS_OF(Helicopter_Enemy, maxPosSpawn, minPosSpawn, firstPosition1, firstPosition2, speed,
-              waitTimeBeforeMove)
+              waitTimeBeforeMove, looks)
 
 protected:
     void arrived() override;

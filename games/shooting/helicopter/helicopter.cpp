@@ -27,12 +27,13 @@ Helicopter_HGameController& game() { return *Helicopter_HGameController::Instanc
 Helicopter_PlayerController& player() { return *Helicopter_PlayerController::Instance; }
 
 // One level more, if the bank allows. The first drone costs nothing.
-void upgrade(const char* key, int first, int most) {
+bool upgrade(const char* key, int first, int most) {
     const int level = LocalPrefs::GetInt(key, first);
     const float bank = LocalPrefs::GetFloat(Helicopter_Const::COIN), price = float(level * armorPrice);
-    if (level >= most || bank < price) return;
+    if (level >= most || bank < price) return false;
     LocalPrefs::SetFloat(Helicopter_Const::COIN, bank - price);
     LocalPrefs::SetInt(key, level + 1);
+    return true;
 }
 }  // namespace
 
@@ -56,16 +57,26 @@ void Helicopter_UIManager::begin(int) {
     const auto& carried = shell().carried();
     const int level = carried ? carried->stage : 1;
     game().SetUp(level, carried ? carried->score : 0);
+    game().sounds->chopGoingLoop->restart();
     playOnce(game().sounds->readygo);
     playOnce(game().sounds->click);
     player().SetUp();
-    upgrade(Helicopter_Const::ARMOR_LEVEL, 1, player().maxUpgradedArmorLvl);
-    upgrade(Helicopter_Const::PLAYER_GUN_LEVEL, 1, player().maxUpgradedGunLvl);
-    upgrade(Helicopter_Const::DRONES_LEVEL, 0, player().maxUpgradedDronesLvl);
+    bool stronger = false;
+    auto buy = [&](const char* key, int first, int most, const Ref<Object>& sign) {
+        if (!upgrade(key, first, most)) return;
+        sign->setOn(true);
+        stronger = true;
+    };
+    buy(Helicopter_Const::ARMOR_LEVEL, 1, player().maxUpgradedArmorLvl, newArmor);
+    buy(Helicopter_Const::PLAYER_GUN_LEVEL, 1, player().maxUpgradedGunLvl, newGun);
+    buy(Helicopter_Const::DRONES_LEVEL, 0, player().maxUpgradedDronesLvl, newDrone);
+    if (stronger) playOnce(strongerSound);
     game().helicopteCanTouch = true;
     Text_Level->text = toText(level);
-    hours->show(level - 1);
-    for (int i = 0; i < int(places.size()); i++) places[size_t(i)]->setOn(i == level - 1);
+    const Sight& sight = sights[size_t(level - 1)];
+    shell().place->picture = sight.sky;
+    sight.landmark->setOn(true);
+    for (auto& sprite : ground) sprite->color = sight.light;
     showNumbers();
     helpUpTo = shell().best() < knowsHow ? helpsFirst : 0;
 }
@@ -77,6 +88,7 @@ void Helicopter_UIManager::showNumbers() {
 }
 
 void Helicopter_UIManager::frame() {
+    game().sounds->chopGoingLoop->mute = !running();
     if (running()) showSteering();
 }
 

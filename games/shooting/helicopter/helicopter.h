@@ -1,10 +1,10 @@
 #pragma once
 // Helicopter: saves the grapes of a vineyard from thieving toy planes. Six levels in a row, each with a
 // leader at its end; the grapes that are brought back buy a stronger helicopter.
+#include "engine/draw/sprite.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "games/kit/hint_hand.h"
-#include "games/kit/hours.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/per_scene.h"
 #include "games/shooting/helicopter/controller.h"
@@ -18,8 +18,16 @@ public:
     std::vector<Ref<Object>> Helicopterboy3D, Helicoptergirl3D;  // also on the start page
     Ref<Text> Text_Coin, Text_Level;
     Ref<HintHand> hand;
-    Ref<Hours> hours;                 // each level has its own light
-    std::vector<Ref<Object>> places;  // and its own sight
+    Ref<Object> newArmor, newGun, newDrone;  // signs of what was bought
+    Sound strongerSound;
+    struct Sight {
+        Picture sky;
+        Ref<Object> landmark;
+        Color light = Color::white;  // on the ground
+        RECORD(sky, landmark, light)
+    };
+    std::vector<Sight> sights;  // of each level
+    std::vector<Ref<Sprite>> ground;
 
     void choosePilot(bool boy);
 
@@ -27,8 +35,8 @@ public:
     void begin(int level) override;
     void frame() override;
     void ended(bool won) override;
-    FIELDS_OF(KitGame, ToggleBoy, Helicopterboy3D, Helicoptergirl3D, Text_Coin, Text_Level, hand, hours,
-              places, choosePilot)
+    FIELDS_OF(KitGame, ToggleBoy, Helicopterboy3D, Helicoptergirl3D, Text_Coin, Text_Level, hand, newArmor,
+              newGun, newDrone, strongerSound, sights, ground, choosePilot)
 
 private:
     void showNumbers();

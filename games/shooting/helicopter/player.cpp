@@ -14,7 +14,7 @@ namespace shooting::helicopter {
 
 namespace {
 constexpr int armorHP = 100, harmHP = 10, rescueHP = 10, rescueBonus = 10;
-constexpr float dieTime = 1.5f, sinkDepth = 2.5f;
+constexpr float dieTime = 1.5f, sinkDepth = 2.5f, ground = -4.2f;
 constexpr float tilt = 3.5f, tiltTime = 0.12f;  // degrees for each unit a second
 constexpr float hitShake = 0.3f;
 }  // namespace
@@ -143,7 +143,8 @@ Routine Helicopter_PlayerController::Die() {
     lock();
     game.GameOver = true;
     parachute->setOn(true);
-    moveBy(*look, {0, -sinkDepth, 0}, dieTime).ease(Ease::InOutSine);
+    moveBy(*look, {0, -std::clamp(object().position().y - ground, 0.0f, sinkDepth), 0}, dieTime)
+        .ease(Ease::InOutSine);
     co_await seconds(dieTime);
     game.onLevelEnd();
 }
