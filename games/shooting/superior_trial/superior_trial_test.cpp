@@ -433,5 +433,23 @@ TEST_F(SuperiorTrial, TheTutorialShowsAllAndLeadsToTheMenu) {
     EXPECT_TRUE(isShown("Menu"));
 }
 
+TEST_F(SuperiorTrial, TheHandLetsTheChildShootInEachLesson) {
+    LocalPrefs::DeleteKey("SuperiorTrialHasPlayed");
+    open("SuperiorTrial", 0, true);
+    waitUntil([] { return bool(findOne<SuperiorTrialPlayerTutorialManager>()); });
+    auto lesson = [] { return findOne<SuperiorTrialPlayerTutorialManager>(); };
+    int shots = 0;
+    for (int i = 0; i < 6000 && lesson(); i++) {
+        if (lesson()->hand->pressedFor() > 0.1) {
+            const Vec2 shown = placeOnScreen(lesson()->hand->object());
+            shots += !overButton(shown);
+            tapAt(shown);
+        }
+        runFrame(1.0 / 60, false);
+    }
+    EXPECT_EQ(shots, 11);
+    waitUntil([] { return isShown("Menu"); });
+}
+
 }  // namespace
 }  // namespace shooting::superior_trial

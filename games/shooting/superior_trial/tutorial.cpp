@@ -2,6 +2,7 @@
 
 #include "engine/device/input.h"
 #include "engine/ui/parts/takes_input.h"
+#include "games/kit/on_screen.h"
 #include "games/kit/tapped_game.h"
 #include "games/shooting/superior_trial/duellist.h"
 
@@ -63,6 +64,7 @@ void SuperiorTrialPlayerTutorialManager::ChangeProceedButton() {
 
 void SuperiorTrialPlayerTutorialManager::press() {
     ignoreSecondTap();  // it would be a shot
+    hasTried = false;
     if (lesson == lessonCount) return Exit();
     Proceed();
     ChangeProceedButton();
@@ -107,12 +109,24 @@ void SuperiorTrialPlayerTutorialManager::frame() {
     help();
 }
 
-// The hand shows what leads on: the button, or the target while the child is to shoot.
+// In each lesson the child shoots once, and hears it out, before the hand leads on to the button.
+Ref<Object> SuperiorTrialPlayerTutorialManager::nextTap() const {
+    const bool taught = lesson >= 0 && lesson < lessonCount;
+    if (tutorialState == TutorialState::Shooting || (taught && !hasTried)) {
+        for (const Ref<Object>& mattress : findAllTagged(pieceTag))
+            if (!overButton(placeOnScreen(*mattress))) return mattress;
+        return target;
+    }
+    return proceedButton->object().on() && !speaker->playing() ? proceedButton->object() : Ref<Object>();
+}
+
 void SuperiorTrialPlayerTutorialManager::help() {
+    if (alreadyShot && touchedGame()) hasTried = true;
     idle = input.pointer.down ? 0 : idle + frameTime();
-    const bool button = proceedButton->object().on(), shoots = tutorialState == TutorialState::Shooting;
-    if (idle < helpsAfter || (!button && !shoots)) hand->hide();
-    else if (!hand->object().on()) hand->tap(button ? proceedButton->object() : *target);
+    const Ref<Object> next = idle < helpsAfter ? Ref<Object>() : nextTap();
+    if (next == shown) return;
+    shown = next;
+    next ? hand->tap(*next) : hand->hide();
 }
 
 void SuperiorTrialPlayerTutorialManager::Exit() {

@@ -53,10 +53,13 @@ public:
 private:
     void tell();
     void showPower(const char* name);
+    Ref<Object> nextTap() const;
     void help();
 
-    int lesson = -1;  // in the list of all
-    float idle = 0;   // seconds without a touch
+    int lesson = -1;        // in the list of all
+    bool hasTried = false;  // to shoot since it began
+    float idle = 0;         // seconds without a touch
+    Ref<Object> shown;      // by the hand
 };
 
 }  // namespace shooting::superior_trial
