@@ -8,8 +8,6 @@
 #include "engine/world/time.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/holding_hand.h"
-#include "games/kit/name_has.h"
-#include "games/shooting/helicopter/enemies.h"
 
 namespace shooting::helicopter {
 
@@ -28,7 +26,7 @@ Helicopter_PlayerController& player() { return *Helicopter_PlayerController::Ins
 
 // One level more, if the bank allows. The first drone costs nothing.
 bool upgrade(const char* key, int first, int most) {
-    const int level = LocalPrefs::GetInt(key, first);
+    const int level = std::clamp(LocalPrefs::GetInt(key, first), first, most);
     const float bank = LocalPrefs::GetFloat(Helicopter_Const::COIN), price = float(level * armorPrice);
     if (level >= most || bank < price) return false;
     LocalPrefs::SetFloat(Helicopter_Const::COIN, bank - price);
@@ -59,8 +57,16 @@ void Helicopter_UIManager::begin(int) {
     game().SetUp(level, carried ? carried->score : 0);
     game().sounds->chopGoingLoop->restart();
     playOnce(game().sounds->readygo);
-    playOnce(game().sounds->click);
     player().SetUp();
+    buyUpgrades();
+    game().helicopteCanTouch = true;
+    Text_Level->text = toText(level);
+    showSight(sights[size_t(level - 1)]);
+    showNumbers();
+    helpUpTo = shell().best() < knowsHow ? helpsFirst : 0;
+}
+
+void Helicopter_UIManager::buyUpgrades() {
     bool stronger = false;
     auto buy = [&](const char* key, int first, int most, const Ref<Object>& sign) {
         if (!upgrade(key, first, most)) return;
@@ -71,14 +77,12 @@ void Helicopter_UIManager::begin(int) {
     buy(Helicopter_Const::PLAYER_GUN_LEVEL, 1, player().maxUpgradedGunLvl, newGun);
     buy(Helicopter_Const::DRONES_LEVEL, 0, player().maxUpgradedDronesLvl, newDrone);
     if (stronger) playOnce(strongerSound);
-    game().helicopteCanTouch = true;
-    Text_Level->text = toText(level);
-    const Sight& sight = sights[size_t(level - 1)];
+}
+
+void Helicopter_UIManager::showSight(const Sight& sight) {
     shell().place->picture = sight.sky;
     sight.landmark->setOn(true);
     for (auto& sprite : ground) sprite->color = sight.light;
-    showNumbers();
-    helpUpTo = shell().best() < knowsHow ? helpsFirst : 0;
 }
 
 void Helicopter_UIManager::showNumbers() {
@@ -150,6 +154,7 @@ float Helicopter_UIManager::goalHeight() const {
         for (auto& coin : group->children()) consider(coin, 4);
     for (auto& enemy : game().enemyHolder->children()) consider(enemy, 100);
     for (auto& boss : {game().normalBoss, game().normalBoss2}) consider(boss->child(0), 100);
+    consider(game().bigBoss, 100);
     return std::clamp(goal, lowestGoal, highestGoal);
 }
 

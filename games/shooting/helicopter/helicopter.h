@@ -39,6 +39,8 @@ public:
               newGun, newDrone, strongerSound, sights, ground, choosePilot)
 
 private:
+    void buyUpgrades();
+    void showSight(const Sight& sight);
     void showNumbers();
     void finish();
     Routine goOn();

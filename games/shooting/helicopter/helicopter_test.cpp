@@ -81,7 +81,7 @@ protected:
         EXPECT_EQ(leader->on(), game().GameOver && !game().Win);
     }
 
-    // The height of the nearest thief or leader, or of grapes before it.
+    // The height of the nearest thief or leader, or of a friend who comes down.
     float goal() {
         float best = 0, nearest = 100;
         auto consider = [&](Object& thing, float reach) {
@@ -99,7 +99,10 @@ protected:
 };
 
 TEST_F(HelicopterTest, WhoFliesWellGoesOnToTheNextLevelWithScoreAndGrapes) {
-    start();
+    open("HelicopterMaster", 3, true);
+    tapOn(*findObject("Game/Start/Pilot"));
+    tapButton("开始");
+    runSeconds(0.5);
     fight();
     EXPECT_TRUE(game().Win);
     EXPECT_TRUE(shell()->wonSign->on());
@@ -113,6 +116,7 @@ TEST_F(HelicopterTest, WhoFliesWellGoesOnToTheNextLevelWithScoreAndGrapes) {
     EXPECT_TRUE(shell()->running());
     EXPECT_EQ(game().mapLevel, 2);
     EXPECT_EQ(game().GetDataScore, score);
+    EXPECT_TRUE(isShown("World/Helicopter/Look/Girl")) << "the chosen pilot flies on";
     open("HelicopterMaster", 3, true);  // another course
     tapButton("开始");
     EXPECT_EQ(game().mapLevel, 1);

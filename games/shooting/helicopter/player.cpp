@@ -4,7 +4,6 @@
 #include "engine/physics/events.h"
 #include "engine/world/time.h"
 #include "engine/world/tween.h"
-#include "games/kit/game_shell.h"
 #include "games/kit/name_has.h"
 #include "games/kit/tapped_game.h"
 #include "games/shooting/helicopter/controller.h"
