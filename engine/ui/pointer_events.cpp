@@ -4,6 +4,7 @@
 #include "engine/device/pointer_tracks.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/parts/first_look.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/world/newcomers.h"
 
@@ -152,7 +153,10 @@ bool overButton(Vec2 screenPoint) {
     return false;
 }
 
-bool takesPress(const Object& object) { return !timeToSee || inViewFor(object) >= timeToSee(object); }
+bool takesPress(const Object& object) {
+    const Ref<FirstLook> page = object.getAbove<FirstLook>();
+    return inViewFor(object) >= (page ? page->seconds : timeToSee ? timeToSee(object) : 0);
+}
 
 Ref<Object> selectedControl() { return selection; }
 

@@ -12,7 +12,7 @@
 
 // What opens under a finger would take the second tap of a double tap, which was meant for what lay there
 // before. So the app may say for how many seconds an object takes no press once it has come into view; it can
-// be dragged at once. Games are too quick for that.
+// be dragged at once. Games are too quick for that, but for their pages with a FirstLook.
 inline std::function<double(const Object&)> timeToSee;
 bool takesPress(const Object& object);
 

@@ -45,8 +45,11 @@ inline Vec2 middleOnScreen(Object& object) {
     return areaOnScreen(object).center();
 }
 
-// On its middle, and so on whatever covers it.
-inline void tapOn(Object& object) { tapAt(middleOnScreen(object)); }
+// On its middle, and so on whatever covers it, once its page takes presses.
+inline void tapOn(Object& object) {
+    while (!takesPress(object)) runFrame(1.0 / 60, false);
+    tapAt(middleOnScreen(object));
+}
 
 // Comes down, goes over these points with a few frames to each, and stays down until letGo().
 inline void carry(Vec2 from, const std::vector<Vec2>& points) {

@@ -5,6 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/parts/carousel.h"
 #include "engine/ui/parts/level_grid.h"
+#include "engine/ui/pointer_events.h"
 #include "engine/world/project_files.h"
 #include "engine/world/test_world.h"
 
@@ -28,6 +29,7 @@ struct UiParts : testing::Test {
         return *found;
     }
     static void tap(const Object& at) {
+        while (!takesPress(at)) runFrame(0.05, false);
         input.feed(FingerDown{1, screenPoint(at)}, FingerUp{1, screenPoint(at)});
         runSeconds(0.05);
     }
@@ -61,6 +63,24 @@ TEST_F(UiParts, LevelsOpenWhereThePlayerGoesOn) {
     tap(tile(1));
     EXPECT_THAT(chosen, testing::ElementsAre(18, 1, 37, 1));
     EXPECT_EQ(tile(1).get<LevelTile>()->stars->getAllBelow<Image>().size(), 5u);
+}
+
+// Children tap on for a moment, and some tap everything twice.
+TEST_F(UiParts, APageThatOpensTakesNoTapThatWasMeantForTheGame) {
+    for (auto [page, button, secondCounts] :
+         {std::tuple{"Over", "Ways/BtnAgain", false}, {"Levels", "BtnAfter", true}}) {
+        Button& pressed = *show(page).find(button)->get<Button>();
+        int presses = 0;
+        pressed.onClick.add(pressed, [&] { presses++; });
+        for (auto [pause, expected] :
+             {std::pair{0.3, 0}, {0.35, int(secondCounts)}, {0.4, 1 + int(secondCounts)}}) {
+            runSeconds(pause);
+            const Vec2 place = screenPoint(pressed.object());
+            input.feed(FingerDown{1, place}, FingerUp{1, place});
+            runSeconds(0.04);
+            EXPECT_EQ(presses, expected) << page;
+        }
+    }
 }
 
 TEST_F(UiParts, CarouselsStopAtACard) {

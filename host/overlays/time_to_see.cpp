@@ -1,5 +1,3 @@
-#include "host/overlays/first_look.h"
-
 #include "core/packages/native_scene_config.h"
 #include "engine/ui/pointer_events.h"
 #include "host/hot_update_controller.h"
@@ -9,7 +7,6 @@ constexpr double usual = 0.5;  // the second tap of a double tap is through by t
 
 // The host's own pages wait in games too.
 double timeToSeeOf(const Object& object) {
-    if (Ref<FirstLook> longer = object.getAbove<FirstLook>()) return longer->seconds;
     const auto& host = HotUpdateController::Instance;
     bool waits =
         (host && object.isBelow(host->object())) || NativeSceneManager::GetInstance().isScreen(sceneName());
