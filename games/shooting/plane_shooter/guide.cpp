@@ -6,14 +6,15 @@
 namespace shooting::plane_shooter {
 
 namespace {
-constexpr float lookEvery = 0.1f;                     // seconds
-constexpr float sight = 3;                            // seconds ahead
-constexpr float wing = 0.85f;                         // half its width, and some more
-constexpr float angles[] = {15, 30, 45, 60, 75, 90};  // at which it looks for a free way
-constexpr float coinAngles[] = {12, 24, 36, 48, 60};
-constexpr float overshoot = 20;  // of a child who lets go late
+constexpr float lookEvery = 0.1f;          // seconds
+constexpr float sight = 3;                 // seconds ahead
+constexpr float nose = 0.3f;               // what lies before it is surely hit by bullets
+constexpr float step = 15, farthest = 90;  // degrees, in search of a free way
+constexpr float overshoot = 30;            // of a child who lets go late
+constexpr float besides = 0.8f;            // seconds; nearer things are hit while it rolls past
+constexpr float farthestCoin = 60;
 constexpr int lessons = 4;
-constexpr float longIdle = 3, soon = 1.6f;  // seconds
+constexpr float idleTime = 1.5f, soon = 1.6f;  // seconds
 }  // namespace
 
 void PlaneGuide::frame() {
@@ -31,7 +32,7 @@ void PlaneGuide::frame() {
     if (!inDanger) acted = false;
     inDanger = danger;
 
-    const bool helpless = danger && (shown || (idle > longIdle && ahead.distance < player->speed * soon));
+    const bool helpless = danger && (shown || (idle > idleTime && ahead.distance < player->speed * soon));
     show(learned < lessons || helpless ? advice(ahead, length) : Ref<Object>());
 }
 
@@ -46,30 +47,39 @@ void PlaneGuide::crashed() {
     if (dodged < lessons) learned = 0;
 }
 
-PlaneGuide::Sight PlaneGuide::look(float aside, float length, bool forCoins) const {
+PlaneGuide::Sight PlaneGuide::look(float aside, float length, const Search& search) const {
     const Vec3 place = turnAbout({0, 0, 1}, aside) * player->place();
-    for (const CastHit3D& hit : castSphere(place, wing, {0, 0, 1}, length, {.skip = player->object()})) {
+    for (const CastHit3D& hit :
+         castSphere(place, search.radius, {0, 0, 1}, length, {.skip = player->object()})) {
         const std::string& name = hit.object().name;
-        if (forCoins ? name == "coin" : name == "zhangai" || name == "zhangaiDestroy")
+        if (search.coins ? name == "coin" : name == "zhangai" || name == "zhangaiDestroy")
             return {hit.distance, name};
     }
     return {length, ""};
 }
 
+// Nothing is in the way there, nor so near beside it that it would be hit on the way or a little beyond.
+bool PlaneGuide::open(float aside, float length) const {
+    const float side = aside > 0 ? 1 : -1;
+    for (float angle = step; angle <= std::abs(aside) + overshoot; angle += step)
+        if (look(side * angle, player->speed * besides).what != "") return false;
+    return look(aside, length).what.empty();
+}
+
 Ref<Object> PlaneGuide::advice(const Sight& ahead, float length) const {
     const auto button = [&](float side) { return side > 0 ? right : left; };
-    if (ahead.what == "zhangaiDestroy" && player->bulletCountTemp > 0) return fire;
     if (!ahead.what.empty()) {
-        for (float angle : angles)
+        const bool hits = look(0, length, {.radius = nose}).what == "zhangaiDestroy";
+        if (hits && player->bulletCountTemp > 0) return fire;
+        for (float angle = step; angle <= farthest; angle += step)
             for (float side : {1.0f, -1.0f})
                 if (open(side * angle, length)) return button(side);
         return {};
     }
-    if (!look(0, length, true).what.empty()) return {};
-    for (float angle : coinAngles)
+    if (!look(0, length, {.coins = true}).what.empty()) return {};
+    for (float angle = step; angle <= farthestCoin; angle += step)
         for (float side : {1.0f, -1.0f})
-            if (!look(side * angle, length, true).what.empty() && open(side * angle, length) &&
-                open(side * (angle + overshoot), length))
+            if (!look(side * angle, length, {.coins = true}).what.empty() && open(side * angle, length))
                 return button(side);
     return {};
 }

@@ -23,8 +23,13 @@ private:
         float distance;
         std::string what;  // the name of the first thing in the way, empty when it is clear
     };
-    Sight look(float aside, float length, bool forCoins = false) const;
-    bool open(float aside, float length) const { return look(aside, length).what.empty(); }
+    struct Search {
+        float radius = 0.85f;  // half the plane's width, and some more
+        bool coins = false;    // in place of obstacles
+    };
+    Sight look(float aside, float length, const Search& search) const;  // so many degrees further around
+    Sight look(float aside, float length) const { return look(aside, length, Search{}); }
+    bool open(float aside, float length) const;
     void show(Ref<Object> button);
     Ref<Object> advice(const Sight& ahead, float length) const;
 
