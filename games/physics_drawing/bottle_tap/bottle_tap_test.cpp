@@ -32,12 +32,15 @@ std::string textOf(const Level& level) {
 }
 }  // namespace
 
-TEST_F(BottleTap, EveryLevelIsWonByItsSolution) {
+TEST_F(BottleTap, EveryLevelIsWonByItsSolutionAndAsTheHandShowsIt) {
     const auto levels = loadData<std::vector<Level>>("bottle_tap/levels.data");
     ASSERT_EQ(int(levels->size()), levelCount);
-    for (int number = 1; const Level& level : *levels) {
+    for (int number = 1; Level level : *levels) {
         const LevelProof proof = proofOf(level, {{"exact"}, {"trembling", 0.15f, 25}});
         EXPECT_EQ(proof.won(), 1) << "level " << number << "\n" << proof;
+        level.shown = true;
+        const LevelProof shown = proofOf(level, {{"exact"}, {"slow", 0.8f, 10}}, obey);
+        EXPECT_EQ(shown.won(), 1) << "level " << number << " as the hand shows it\n" << shown;
         number++;
     }
 }

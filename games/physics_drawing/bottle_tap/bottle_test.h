@@ -40,9 +40,17 @@ protected:
             tapBottle(hand, tap.bottle);
         }
     }
-    LevelProof proofOf(const Level& level, std::vector<HandKind> hands = severalHands) {
+    // Taps where the hand shows, as soon as it does.
+    static void obey(PlayingHand& hand, const Level&) {
+        while (hand.plays()) {
+            hand.waitFor([] { return game().hand->pressedFor() > 0; });
+            hand.tap(placeOnScreen(game().hand->object()));
+        }
+    }
+    using Play = void (*)(PlayingHand&, const Level&);
+    LevelProof proofOf(const Level& level, std::vector<HandKind> hands = severalHands, Play play = solve) {
         return prove({.open = [&] { openLevel(level); },
-                      .play = [&](PlayingHand& hand) { solve(hand, level); },
+                      .play = [&](PlayingHand& hand) { play(hand, level); },
                       .stars = [&]() -> std::optional<int> {
                           if (game().running()) return {};
                           return game().starsCollect == int(level.stars.size());

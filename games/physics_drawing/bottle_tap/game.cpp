@@ -10,7 +10,7 @@ namespace {
 constexpr const char* levelCountKey = "LevelCount";  // the level to play next
 constexpr float lastCapFlies = 3.5f;                 // seconds for it to fetch what is left
 constexpr float foamAfter = 1, pageAfter = 1.5f;     // seconds from the win
-constexpr float handComesBefore = 16;                // degrees
+constexpr float nearlyThere = 2;                     // degrees
 constexpr float foamSeconds = 0.5f;
 constexpr float foamBelow = -1500, foamRisen = -370;  // where it waits, out of sight
 
@@ -104,10 +104,11 @@ void BTGameManager::Retry() {
     reopenScene(false, Restart::byName);
 }
 
-// ---- The hand
+// ---- The hand. What it shows may be done at once, so it waits while a cap flies: the next could be in its
+// way.
 
 const Tap* BTGameManager::nextTap() const {
-    if (!running() || !helps) return nullptr;
+    if (!running() || !helps || LevelManager->capFlies()) return nullptr;
     std::vector<int> taps(level().bottles.size());
     for (const Tap& tap : level().solution) {
         const Ref<BTBottleScript>& bottle = LevelManager->bottles[tap.bottle];
@@ -116,16 +117,18 @@ const Tap* BTGameManager::nextTap() const {
     return nullptr;
 }
 
-// A swinging bottle is to be tapped when it leans far enough.
-bool BTGameManager::isTime(const Tap& tap) const {
+// A swinging bottle stops for the hand where it is to be opened, however long the child needs.
+bool BTGameManager::isReady(const Tap& tap) const {
     const BTBottleScript& bottle = *LevelManager->bottles[tap.bottle];
-    return level().bottles[tap.bottle].swing == 0 || bottle.taps() > 0 ||
-           std::abs(angleBetween(bottle.object().angles().z, tap.lean)) < handComesBefore;
+    if (level().bottles[tap.bottle].swing == 0 || bottle.taps() > 0) return true;
+    if (std::abs(angleBetween(bottle.object().angles().z, tap.lean)) > nearlyThere) return false;
+    bottle.swinging.pause();
+    return true;
 }
 
 void BTGameManager::frame() {
     const Tap* next = nextTap();
-    if (next && !isTime(*next)) next = nullptr;
+    if (next && !isReady(*next)) next = nullptr;
     if (next == std::exchange(shown, next)) return;
     if (next) hand->tap(LevelManager->bottles[next->bottle]->object());
     else hand->hide();

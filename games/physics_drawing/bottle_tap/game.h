@@ -55,7 +55,7 @@ private:
     void GameFaill();
     void showResult(bool won);
     const Tap* nextTap() const;
-    bool isTime(const Tap& tap) const;
+    bool isReady(const Tap& tap) const;
 
     static inline Losses losses;
     bool helps = false;  // the hand shows the solution

@@ -56,6 +56,7 @@ void BTBottleScript::pointerDown(const Pointer&) {
 
 void BTBottleScript::open() {
     playOnce(capOpenSound);
+    swinging.resume();
     setMeet(*bottleCap->get<Collider>(), *get<Collider>(), false);
     const Vec2 way = flat(capPos->up());
     bottleCap->object().setParent(object().parent());

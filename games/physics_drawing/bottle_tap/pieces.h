@@ -5,6 +5,7 @@
 #include "engine/media/sound.h"
 #include "engine/physics/body.h"
 #include "engine/physics/events.h"
+#include "engine/world/tween.h"
 
 namespace physics_drawing::bottle_tap {
 
@@ -32,6 +33,8 @@ public:
     Ref<Sprite> face;
     Picture relieved;
     Sound capOpenSound, burstSound;
+
+    Tween swinging;
 
     int taps() const { return bottleDestroyCounter; }
 

@@ -28,6 +28,11 @@ void Stage::lay(const Level& level, int number) {
     for (Vec2 place : level.stars) put(star, place);
 }
 
+bool Stage::capFlies() const {
+    const auto caps = object().getAllBelow<BTBottleCap>();
+    return std::ranges::any_of(caps, [](const Ref<BTBottleCap>& cap) { return cap->flying(); });
+}
+
 Ref<Object> Stage::put(const Ref<Object>& source, Vec2 place) {
     return copy(source, deep(place), Quat(1, 0, 0, 0), Ref<Object>(object()));
 }
@@ -50,11 +55,11 @@ void Stage::putBottle(const Bottle& one, const Color& lemonade) {
         made->setAngles({0, 0, one.turn});
     }
     if (one.swing > 0)
-        turnTo(*made, Axis::z, one.turn - one.swing, swingSeconds)
-            .from(one.turn + one.swing)
-            .ease(Ease::InOutSine)
-            .loop(-1, true)
-            .beat(Tween::Beat::physicsStep);
+        bottles.back()->swinging = turnTo(*made, Axis::z, one.turn - one.swing, swingSeconds)
+                                       .from(one.turn + one.swing)
+                                       .ease(Ease::InOutSine)
+                                       .loop(-1, true)
+                                       .beat(Tween::Beat::physicsStep);
 }
 
 }  // namespace physics_drawing::bottle_tap

@@ -17,7 +17,6 @@ constexpr int levelsWithHelp = 3;
 constexpr float helpAfter = 0.5f, helpsIdleAfter = 6;  // seconds without a pull
 constexpr float wonAfter = 2;                          // seconds from the last clock, when no bird flies
 constexpr float nearlyBack = 0.1f;                     // the view, from where a bird flew
-constexpr float doubleTap = 0.4f;
 constexpr float calmFrom = 5.4f;                     // above the view's middle
 constexpr float arcSeconds = 1.2f, arcStep = 0.03f;  // of the flight, at most
 
@@ -68,14 +67,11 @@ void SlingfowlUICanvas::ButtonModelLevel(int index) {
         return LevelState{.open = true, .stars = stars > 0 ? stars : -1};
     });
     Content->object().setOn(true);
-    listedAt = realTime();
     for (auto& tile : Content->tiles->getAllBelow<LevelTile>(true))
         if (tile->number->text == toText(next + 1)) levelHand->tap(tile->object());
 }
 
-// The second tap of a double tap was meant for the difficulty.
 void SlingfowlUICanvas::Selected(int level) {
-    if (realTime() - listedAt < doubleTap) return;
     store(storedMode(), level - 1);
     shell().choose(0);
 }

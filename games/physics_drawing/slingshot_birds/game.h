@@ -57,8 +57,7 @@ private:
     int levelsIn(int mode) const { return int(config(mode).ModeLevels.size()); }
     void showPull(const SlingfowlBird& bird);
 
-    double listedAt = 0;  // when the levels were opened
-    float idle = 0;       // seconds that a bird has been waiting in the sling
+    float idle = 0;  // seconds that a bird has been waiting in the sling
     static inline Losses losses;
 };
 
