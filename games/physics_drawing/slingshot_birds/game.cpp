@@ -17,8 +17,8 @@ constexpr int levelsWithHelp = 3;
 constexpr float helpAfter = 0.5f, helpsIdleAfter = 6;  // seconds without a pull
 constexpr float wonAfter = 2;                          // seconds from the last clock, when no bird flies
 constexpr float nearlyBack = 0.1f;                     // the view, from where a bird flew
-constexpr float calmFrom = 5.4f;                     // above the view's middle
-constexpr float arcSeconds = 1.2f, arcStep = 0.03f;  // of the flight, at most
+constexpr float calmFrom = 5.4f;                       // above the view's middle
+constexpr float arcSeconds = 1.2f, arcStep = 0.03f;    // of the flight, at most
 
 int storedMode() { return LocalPrefs::GetInt(modeKey); }
 int storedLevel() { return LocalPrefs::GetInt(levelKey); }
