@@ -12,7 +12,8 @@ namespace shooting::missile_dodge {
 namespace {
 constexpr float aheadOfPlane = 15;
 constexpr float itemEvery = 1.5f, cloudEvery = 1;
-constexpr float beyondView = 0.1f;  // of its size
+constexpr float beyondView = 0.1f;     // of its size
+constexpr float straightAhead = 0.6f;  // cosine of the angle from the plane's nose
 
 int inUse(const std::vector<Pool>& pools) {
     int count = 0;
@@ -70,14 +71,22 @@ Routine E_M_GameManager::SpamMissiles() {
 }
 
 void E_M_GameManager::sendMissile() {
-    const Vec3 place = ListPosition()[randomInt(0, 4)];
-    const int tiers = std::min(runner().score / timeToAddMissiles + 1, int(missiles.size()));
-    const int tier = randomInt(0, tiers);
-    for (size_t i = 0; i < missiles.size(); i++)
-        if (missiles[i]->difficultyIndex == tier) {
-            missilePools[i].take([&](Object& missile) { missile.setPosition(place); });
-            return;
-        }
+    const int tier = randomInt(0, std::min(runner().score / timeToAddMissiles + 1, int(missiles.size())));
+    auto found = std::ranges::find_if(missiles, [&](auto& one) { return one->difficultyIndex == tier; });
+    if (found == missiles.end()) return;
+    const Vec3 start = startOfMissile();
+    missilePools[found - missiles.begin()].take([&](Object& missile) { missile.setPosition(start); });
+    auto& sounds = *Wendrisk::E_M_SoundManager::Instance;
+    sounds.PlaySound(sounds.whistle);
+}
+
+// From straight ahead it would be there before a child has seen it: then it comes from behind.
+Vec3 E_M_GameManager::startOfMissile() const {
+    const auto corners = ListPosition();
+    const size_t corner = randomInt(0, 4);
+    const Object& plane = E_M_PlayerController::Instance->object();
+    const Vec2 way = normalized(flat(corners[corner] - plane.position()));
+    return corners[glm::dot(way, flat(plane.up())) > straightAhead ? corners.size() - 1 - corner : corner];
 }
 
 std::array<Vec3, 4> E_M_GameManager::ListPosition() const {
@@ -135,7 +144,7 @@ Routine E_M_GameManager::CreateClouds() {
     }
 }
 
-Vec2 E_M_GameManager::coinsInWorld() const { return pointInWorld(areaOnScreen(*coinImg).center()); }
+Vec2 E_M_GameManager::GetCoinImgPos() const { return pointInWorld(areaOnScreen(*coinImg).center()); }
 
 // ---- The night
 

@@ -25,7 +25,7 @@ public:
     Ref<Object> coinImg;  // where the coins are counted
 
     void PlayMissileExplosion(Vec3 place);
-    Vec2 coinsInWorld() const;
+    Vec2 GetCoinImgPos() const;                // in the world
     std::array<Vec3, 4> ListPosition() const;  // where missiles come from: beyond the view's corners
 
     void Revive() { runner().enter(E_M_GameState::Revive); }
@@ -48,6 +48,7 @@ private:
     Routine CreateClouds();
     Routine LerpBackgroundColor();
     void sendMissile();
+    Vec3 startOfMissile() const;
     void layItem();
     Vec3 pointAhead() const;
 

@@ -59,9 +59,10 @@ public:
     static inline Ref<E_M_SoundManager> Instance;
 
     RunnerSound protector;
+    RunnerSound whistle;  // of a missile that sets out
 
     void created() override;
-    FIELDS_OF(RunnerSounds, protector)
+    FIELDS_OF(RunnerSounds, protector, whistle)
 };
 
 }  // namespace Wendrisk

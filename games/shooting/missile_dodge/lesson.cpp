@@ -6,21 +6,24 @@
 namespace shooting::missile_dodge {
 
 namespace {
+const Vec2 firstWay{0.71f, 0.71f};
 constexpr float showsFor = 1.5f;  // seconds, at least: long enough to be followed
+constexpr int learnedAt = 45;     // points, for a child who has steered
 
-constexpr float alike = 0.9f;  // cosine of the angle between two ways
-constexpr float ahead = 0.7f, itemInSight = 12;
+constexpr float closeBehind = 3.4f, closeFromAhead = 8;  // units to a missile
+constexpr float itemInSight = 12;
+constexpr float alike = 0.9f, ahead = 0.7f;  // cosines of the angles between two ways
 
 Vec2 fromPlane(const Object& thing) {
     return flat(thing.position() - E_M_PlayerController::Instance->object().position());
 }
 
 template <class T>
-Ref<Object> nearest(float reach, const std::function<bool(Vec2 way)>& counts) {
+Ref<Object> nearest(float reach, const std::function<bool(const Object&)>& counts) {
     Ref<Object> found;
     for (auto& thing : findAll<T>()) {
-        const Vec2 way = fromPlane(thing->object());
-        if (glm::length(way) < reach && counts(way)) reach = glm::length(way), found = thing->object();
+        const float far = glm::length(fromPlane(thing->object()));
+        if (far < reach && counts(thing->object())) reach = far, found = thing->object();
     }
     return found;
 }
@@ -37,7 +40,7 @@ void FlyingLesson::frame() {
     const bool first = shown == Vec2(0);
     shownFor += frameTime();
     if (const auto way = wayOut()) point(*way);
-    else if (first) point(normalized(Vec2(1, 1)));  // nothing is near yet: see how the plane follows
+    else if (first) point(firstWay);  // nothing is near yet: see how the plane follows
     else if (shownFor > showsFor) point(wayOn());
 }
 
@@ -51,9 +54,13 @@ void FlyingLesson::point(Vec2 way) {
     else hand->aim({from, to});
 }
 
-// Aside, once a missile is so close that it cannot follow.
+// Aside, once a missile is so close that it cannot follow. One that comes from ahead is there much sooner.
 std::optional<Vec2> FlyingLesson::wayOut() const {
-    const Ref<Object> missile = nearest<E_M_MissileController>(closeMissile, [](Vec2) { return true; });
+    const Vec2 ownNose = flat(E_M_PlayerController::Instance->object().up());
+    const Ref<Object> missile = nearest<E_M_MissileController>(closeFromAhead, [&](const Object& missile) {
+        const float follows = (1 + glm::dot(flat(missile.up()), ownNose)) / 2;
+        return glm::length(fromPlane(missile)) < mix(closeFromAhead, closeBehind, follows);
+    });
     if (!missile) return std::nullopt;
     const Vec2 nose = flat(missile->up()), left{-nose.y, nose.x};
     return glm::dot(fromPlane(*missile), left) < 0 ? left : -left;
@@ -63,7 +70,7 @@ std::optional<Vec2> FlyingLesson::wayOut() const {
 Vec2 FlyingLesson::wayOn() const {
     const Vec2 nose = flat(E_M_PlayerController::Instance->object().up());
     const Ref<Object> item = nearest<E_M_ItemController>(
-        itemInSight, [&](Vec2 way) { return glm::dot(normalized(way), nose) > ahead; });
+        itemInSight, [&](const Object& item) { return glm::dot(normalized(fromPlane(item)), nose) > ahead; });
     return item ? normalized(fromPlane(*item)) : nose;
 }
 

@@ -9,12 +9,11 @@ class FlyingLesson : public Component {
 public:
     Ref<HintHand> hand;
     Ref<E_M_VirtualJoystick> joystick;
-    float closeMissile = 3.4f;  // units
-    int learnedAt = 45;         // points, for a child who has steered
-    Vec2 shown{0};              // the way that it shows now
+
+    Vec2 shown{0};  // the way that it shows now
 
     void frame() override;
-    FIELDS(hand, joystick, closeMissile, learnedAt)
+    FIELDS(hand, joystick)
 
 private:
     void point(Vec2 way);

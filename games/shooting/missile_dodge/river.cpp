@@ -19,7 +19,7 @@ int below(int number, int size) { return int(std::floor(float(number) / float(si
 
 void River::started() {
     for (int i = 0; i < across * across; i++)
-        places.push_back({copy(thing, Ref<Object>(object())), 1 << 20, 0});
+        places.push_back({copy(thing, Ref<Object>(object())), std::nullopt});
     lateFrame();
 }
 
@@ -33,10 +33,9 @@ void River::lateFrame() {
         // Each keeps its cell until that is out of sight.
         const int column = left + int(wrapped(float(i % across - left), float(across))),
                   row = low + int(wrapped(float(i / across - low), float(across)));
-        if (column != place.column || row != place.row) {
-            place.column = column;
-            place.row = row;
-            dress(place);
+        if (place.cell != std::pair(column, row)) {
+            place.cell = {column, row};
+            dress(*place.thing, column, row);
         }
         const Vec2 middle{float(column) + 0.35f + chanceAt(column, row, 0) * 0.3f,
                           float(row) + 0.35f + chanceAt(column, row, 1) * 0.3f};
@@ -44,13 +43,12 @@ void River::lateFrame() {
     }
 }
 
-void River::dress(Place& place) const {
-    const int kind =
-        int(chanceAt(below(place.column, stretch), below(place.row, stretch), 2) * float(pictures.size()));
-    const int which = int(chanceAt(place.column, place.row, 3) * float(atOnce));
-    place.thing->get<Sprite>()->picture = pictures[(kind + which) % pictures.size()];
-    place.thing->setAngles({0, 0, chanceAt(place.column, place.row, 4) * 360});
-    place.thing->setOn(chanceAt(place.column, place.row, 5) < 0.7f);
+void River::dress(Object& thing, int column, int row) const {
+    const float first = chanceAt(below(column, stretch), below(row, stretch), 2) * float(pictures.size());
+    const float next = chanceAt(column, row, 3) * float(atOnce);
+    thing.get<Sprite>()->picture = pictures[(int(first) + int(next)) % pictures.size()];
+    thing.setAngles({0, 0, chanceAt(column, row, 4) * 360});
+    thing.setOn(chanceAt(column, row, 5) < 0.7f);
 }
 
 }  // namespace shooting::missile_dodge

@@ -24,9 +24,9 @@ public:
 private:
     struct Place {
         Ref<Object> thing;
-        int column = 0, row = 0;
+        std::optional<std::pair<int, int>> cell;  // that it shows
     };
-    void dress(Place& place) const;
+    void dress(Object& thing, int column, int row) const;
 
     std::vector<Place> places;
 };

@@ -38,7 +38,7 @@ void E_M_ItemController::overlapEnter(const Overlap& hit) {
 
 Routine E_M_ItemController::fly() {
     for (;;) {
-        const Vec2 way = E_M_GameManager::Instance->coinsInWorld() - flat(object().position());
+        const Vec2 way = E_M_GameManager::Instance->GetCoinImgPos() - flat(object().position());
         if (glm::length(way) <= coinArrived) break;
         object().move(deep(normalized(way) * coinSpeed * frameTime()));
         co_await nextFrame();
