@@ -8,10 +8,11 @@
 namespace shooting::alien_defence {
 
 namespace {
-constexpr int damagedBelow = 66, badlyBelow = 31;        // points of the wall
-constexpr float coinsKept = 10, coinsKeptAbove = 30;     // of a lost level
+constexpr int damagedBelow = 66, badlyBelow = 31;          // points of the wall
+constexpr float coinsKept = 10, coinsKeptAbove = 30;       // of a lost level
+constexpr float insideBubble = 0.75f, aroundAlien = 1.1f;  // of an alien's size
 constexpr int smallRain = 3, largeRain = 5, rainMedal = 30;
-constexpr int largeRainFrom = 3;                         // upgrade levels
+constexpr int largeRainFrom = 3;  // upgrade levels
 }  // namespace
 
 int upgradeLevel(const char* key) { return std::clamp(LocalPrefs::GetInt(key), 0, topUpgrade); }
@@ -45,6 +46,7 @@ void AD_GameController::InitSomeObject() {
     effects[1] = pool(enemyHit, "Enemy Bullet Collide Effect Pool");
     effects[2] = pool(humanHit, "Human Bullet Collide Effect Pool");
     coins = pool(coin, "Coin pack pool");
+    bubbles = pool(caught, "Bubbles");
     enemies[int(AD_EnemyType::NORMAL_ON_GROUND)] = pool(normalOnGround, "Normal On Ground Pool");
     enemies[int(AD_EnemyType::BIG_ON_GROUND)] = pool(bigOnGround, "Big On Ground Pool");
     enemies[int(AD_EnemyType::MELEE_ON_GROUND)] = pool(meleeOnGround, "Melee On Ground Pool");
@@ -115,6 +117,17 @@ void AD_GameController::SpawnMissileRain() {
         MissilesUsed += isLarge ? largeRain : smallRain;
         if (MissilesUsed >= rainMedal) EarnMedal(missiles30);
     }
+}
+
+void AD_GameController::floatAway(const Sprite& alien) {
+    bubbles.take([&](Object& bubble) {
+        bubble.setPosition(alien.object().position());
+        Sprite& inside = *bubble.find("Ball/Alien")->get<Sprite>();
+        inside.picture = alien.picture;
+        inside.size = alien.size * insideBubble;
+        bubble.find("Ball/Foam")->get<Sprite>()->size =
+            Vec2(std::max(alien.size.x, alien.size.y) * aroundAlien);
+    });
 }
 
 void AD_GameController::CheckTotalEnemies() {

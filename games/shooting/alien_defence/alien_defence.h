@@ -26,7 +26,7 @@ public:
     Data<std::vector<Level>> levels;
     Ref<AD_UIManager> uiManager;
     Ref<Object> normalOnGround, bigOnGround, meleeOnGround, boom, normalOnAir, bigOnAir, ship;  // templates
-    Ref<Object> humanHit, enemyHit, explosion, coin;
+    Ref<Object> humanHit, enemyHit, explosion, coin, caught;
     int coinFactor = 2;
     Ref<Object> pointPullCoin;
     int wallHP = 100;
@@ -46,7 +46,8 @@ public:
     Vec2 PointPullCoin() const;
     void CheckTotalEnemies();  // one has gone
     void SpawnMissileRain();
-    void EarnMedal(int index) const;  // once
+    void floatAway(const Sprite& alien);  // in a bubble
+    void EarnMedal(int index) const;      // once
     void BackToMenu(int goToShop);
 
     void created() override;
@@ -55,7 +56,7 @@ public:
     void ended(bool won) override;
     void leaving(bool toMenu) override;
     FIELDS_OF(KitGame, levels, uiManager, normalOnGround, bigOnGround, meleeOnGround, boom, normalOnAir,
-              bigOnAir, ship, humanHit, enemyHit, explosion, coin, coinFactor, pointPullCoin, wallHP,
+              bigOnAir, ship, humanHit, enemyHit, explosion, coin, caught, coinFactor, pointPullCoin, wallHP,
               wallSprite, wallBreakSpr, wallAnim, wallFalls, helper, grenade, humanRocketGroup3,
               humanRocketGroup5, winAllLevels, BackToMenu)
 
@@ -68,7 +69,7 @@ private:
     void win();
     void storeProgress() const;
 
-    Pool enemies[7], effects[3], coins;
+    Pool enemies[7], effects[3], coins, bubbles;
     bool isSpawningEnemies = false, winGame = false;
     int totalEnemiesDead = 0;
     int goesToShop = 0;

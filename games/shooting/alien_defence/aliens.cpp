@@ -23,9 +23,7 @@ void March::enabled() {
     runIn();
 }
 
-void March::runIn() {
-    moveTo({pick(destinationPoints_AxisX), object().position().y}, timeToMove);
-}
+void March::runIn() { moveTo({pick(destinationPoints_AxisX), object().position().y}, timeToMove); }
 
 void March::moveTo(Vec2 end, float seconds) {
     startPoint = flat(object().position());
@@ -73,6 +71,7 @@ void AD_EnemyBody::takeHit(int damage) {
     events().OnSpawnCoin(coinNumber, place);
     events().OnGetScore(scoreBonus);
     play(&AD_SoundManager::enemyDieAS);
+    game().floatAway(*get<Sprite>());
     explode();
 }
 

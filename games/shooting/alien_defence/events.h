@@ -60,8 +60,8 @@ inline constexpr const char *HELPER_UPGRADE_UNLOCK = "AD_HelperUpgradeUnlock",
 inline constexpr const char *ENEMIES_DEAD = "AD_EnemiesDead", *GRENADES_USED = "AD_GrenadeUsed",
                             *MISSILES_USED = "AD_MissilesUsed", *COINS_REACHED = "AD_CoinsReached";
 inline constexpr const char* MEDALS[] = {
-    "AD_First Blood",         "AD_Collect 200 coins", "AD_Collect 500 coins", "AD_Destroy 100 enemies",
-    "AD_Destroy 300 enemies", "AD_Destroy 600 enemies", "AD_Win 7 levels",    "AD_Win all levels",
+    "AD_First Blood",         "AD_Collect 200 coins",   "AD_Collect 500 coins", "AD_Destroy 100 enemies",
+    "AD_Destroy 300 enemies", "AD_Destroy 600 enemies", "AD_Win 7 levels",      "AD_Win all levels",
     "AD_Launch 10 grenades",  "AD_Launch 30 missiles"};
 }  // namespace AD_Constants
 

@@ -32,7 +32,7 @@ Ref<Object> Guide::target() const {
     const bool isNew[] = {game.MissilesUsed == 0, screen.grenadeUsed == 0};
     const Ref<Object> buttons[] = {screen.missileBtn, screen.grenadeBtn};
     for (int i = 0; i < 2; i++)
-        if (alien && isNew[i] && buttons[i]->shown()) return buttons[i];
+        if (alien && isNew[i] && buttons[i]->shown()) return buttons[i]->find("Face");
     return alien;
 }
 
@@ -43,7 +43,8 @@ void Guide::frame() {
     const bool teaches = game.currentLevel <= lessons || losses.stuckAt(game.currentLevel);
     const Ref<Object> wanted = target();
     // What is new is shown to a busy child, too.
-    const bool isNew = wanted && !wanted->get<March>() && (game.CoinsReached == 0 || !wanted->get<AD_SingleCoin>());
+    const bool isNew =
+        wanted && !wanted->get<March>() && (game.CoinsReached == 0 || !wanted->get<AD_SingleCoin>());
     const bool shows = wanted && (isNew || untouched > (teaches ? patienceNew : patience));
     if (!shows) {
         hand->hide();

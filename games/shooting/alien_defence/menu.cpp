@@ -9,7 +9,7 @@
 namespace shooting::alien_defence {
 
 namespace {
-constexpr int wipedLevel = 100;       // stored as the next one, it begins everything anew
+constexpr int wipedLevel = 100;           // stored as the next one, it begins everything anew
 constexpr float unearned = 100 / 255.0f;  // opacity of a medal
 
 Purse purse() { return Purse::withDecimals(AD_Constants::COIN); }
@@ -65,10 +65,9 @@ void AD_Menu::CloseMedalsBoard() { turnTo(mainMenu); }
 
 void AD_Menu::ClearSaveGame() {
     using namespace AD_Constants;
-    for (const char* key :
-         {LEVEL, SCORE, COIN, GO_TO_SHOP, PLAYER_UPGRADE, HELPER_UPGRADE_UNLOCK, HELPER_UPGRADE,
-          MISSILE_UPGRADE_UNLOCK, MISSILE_UPGRADE, GRENADE_UPGRADE_UNLOCK, GRENADE_UPGRADE, ENEMIES_DEAD,
-          GRENADES_USED, MISSILES_USED, COINS_REACHED})
+    for (const char* key : {LEVEL, SCORE, COIN, GO_TO_SHOP, PLAYER_UPGRADE, HELPER_UPGRADE_UNLOCK,
+                            HELPER_UPGRADE, MISSILE_UPGRADE_UNLOCK, MISSILE_UPGRADE, GRENADE_UPGRADE_UNLOCK,
+                            GRENADE_UPGRADE, ENEMIES_DEAD, GRENADES_USED, MISSILES_USED, COINS_REACHED})
         LocalPrefs::DeleteKey(key);
     for (const char* key : MEDALS) LocalPrefs::DeleteKey(key);
     CheckMedals();

@@ -10,8 +10,8 @@ namespace shooting::alien_defence {
 // One of the four upgrades, on an object that bears its name: "PlayerUpgrade" and so on.
 class UpgradeCard : public Component {
 public:
-    std::string key, unlockKey;  // stored levels; whether it may be bought at all, empty for the first
-    std::vector<int> cost;       // of each level
+    std::string key, unlockKey;       // stored levels; whether it may be bought at all, empty for the first
+    std::vector<int> cost;            // of each level
     std::vector<std::string> powers;  // what it gives
     std::vector<Picture> signs;       // the same for a child who can't read
     Ref<Object> icon, pic;            // once unlocked, until then

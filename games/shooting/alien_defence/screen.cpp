@@ -1,6 +1,7 @@
 #include "games/shooting/alien_defence/screen.h"
 
 #include "core/state/local_prefs.h"
+#include "engine/device/pointer.h"
 #include "games/shooting/alien_defence/alien_defence.h"
 
 namespace shooting::alien_defence {
@@ -57,6 +58,24 @@ void AD_UIManager::CheckUnlock() {
 void AD_UIManager::frame() {
     coolDown(*missileCoolDownImg, missileTimeCoolDown);
     coolDown(*GrenadeCoolDownImg, grenadeTimeCoolDown);
+}
+
+// ---- The field
+
+void PlayArea::pointerDown(const Pointer& pointer) {
+    finger = pointer.id;
+    AD_UIManager::Instance->finger = pointer.position;
+    AD_UIManager::Instance->DetectTouch();
+}
+
+void PlayArea::drag(const Pointer& pointer) {
+    if (finger == pointer.id) AD_UIManager::Instance->finger = pointer.position;
+}
+
+void PlayArea::pointerUp(const Pointer& pointer) {
+    if (finger != pointer.id) return;
+    finger.reset();
+    AD_UIManager::Instance->LostTouch();
 }
 
 // ---- Numbers

@@ -18,6 +18,7 @@ public:
     Ref<Text> againText;                                     // on the end page
 
     int grenadeUsed = 0;
+    Vec2 finger{0};  // on the field; on the screen
 
     void UpdateCoin(float total) const;
     void UpdateWallHP(int hp) const;
@@ -44,6 +45,18 @@ public:
 private:
     void CheckUnlock();
     void OffNotify() const;
+};
+
+// Follows one finger over the field, whatever others press meanwhile. The last one that comes down counts.
+class PlayArea : public Component {
+public:
+    void pointerDown(const Pointer& pointer) override;
+    void drag(const Pointer& pointer) override;
+    void pointerUp(const Pointer& pointer) override;
+    FIELDS()
+
+private:
+    std::optional<int> finger;
 };
 
 // Hides its object at the end of a clip.

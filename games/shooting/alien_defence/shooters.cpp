@@ -15,6 +15,7 @@ constexpr int strongerRocket = 200;
 constexpr float pickUpRadius = 0.55f;
 constexpr int coinLayer = 14;
 constexpr float coinTime = 5, coinBlinks = 1.5f;  // seconds that it lies there; the last of them it blinks
+constexpr float fromEdge = 0.5f;                  // where it turns back into sight
 constexpr float longestThrow = 4;                 // seconds, or a grenade at rest would block the next one
 constexpr float throwSpin = -0.2f;
 
@@ -26,14 +27,13 @@ constexpr int helperBullets[] = {0, 0, 0, 2, 2, 2, 2};
 constexpr int grenadeBounces[] = {0, 0, 2, 0, 0, 3, 4};  // 0: its own
 
 AD_EventManager& events() { return AD_EventManager::Instance(); }
+Vec2 fingerInWorld() { return pointInWorld(AD_UIManager::Instance->finger); }
 bool fights() { return AD_GameController::Instance->running(); }
 }  // namespace
 
 // ---- All who shoot
 
-void AD_Shootable::started() {
-    bulletsPool = Pool(bullet, makeObject(object().name + " bullet pool"));
-}
+void AD_Shootable::started() { bulletsPool = Pool(bullet, makeObject(object().name + " bullet pool")); }
 
 void AD_Shootable::aimAt(Vec2 point) const {
     const Vec2 way = point - flat(armTransform->position());
@@ -68,6 +68,12 @@ void AD_Shootable::StopAnim() {
     if (object().shown()) armAnim->set("Attack", 0);
 }
 
+void AD_Shootable::Disappear() {
+    if (!object().shown()) return;
+    events().OnSpawnEffect(AD_Events::HUMAN_BULLET_COLLIDE, flat(object().position()));
+    object().setOn(false);
+}
+
 // ---- What they shoot
 
 void AD_Bullet::created() { originalPos = object().localPosition(); }
@@ -82,13 +88,16 @@ void AD_Bullet::overlapEnter(const Overlap& overlap) {
     if (!object().on() || overlap.other.name == object().name) return;
     const Vec2 place = flat(object().position());
     switch (bulletType) {
-    case Bulletype::HUMAN_BULLET:
-        events().OnSpawnEffect(AD_Events::HUMAN_BULLET_COLLIDE, place);
-        play(&AD_SoundManager::impactAS);
-        return end();
-    case Bulletype::HUMAN_ROCKET: play(&AD_SoundManager::explosionAS); return end();
-    case Bulletype::ENEMY_BULLET:
-    case Bulletype::ENEMY_ROCKET: break;
+        case Bulletype::HUMAN_BULLET:
+            events().OnSpawnEffect(AD_Events::HUMAN_BULLET_COLLIDE, place);
+            play(&AD_SoundManager::impactAS);
+            return end();
+        case Bulletype::HUMAN_ROCKET:
+            play(&AD_SoundManager::explosionAS);
+            return end();
+        case Bulletype::ENEMY_BULLET:
+        case Bulletype::ENEMY_ROCKET:
+            break;
     }
     const bool isRocket = bulletType == Bulletype::ENEMY_ROCKET;
     const bool onWall = nameHas(overlap.other, "HumanWall");
@@ -116,7 +125,7 @@ void AD_Player::created() {
     CheckUpgrade();
     events().OnHandDown.add(*this, [this] { HandDown(); });
     events().OnHandUp.add(*this, [this] { HandUp(); });
-    events().OnLoseLevel.add(*this, [this] { object().setOn(false); });
+    events().OnLoseLevel.add(*this, [this] { Disappear(); });
 }
 
 void AD_Player::CheckUpgrade() {
@@ -129,7 +138,7 @@ void AD_Player::enabled() { HandUp(); }
 
 void AD_Player::HandDown() {
     touchedOnScreen = true;
-    crosshairSpr->setPosition(pointerInWorld());
+    crosshairSpr->setPosition(fingerInWorld());
     crosshairSpr->setOn(true);
 }
 
@@ -140,7 +149,7 @@ void AD_Player::HandUp() {
 
 void AD_Player::frame() {
     if (!touchedOnScreen || !fights()) return;
-    const Vec2 point = pointerInWorld();
+    const Vec2 point = fingerInWorld();
     crosshairSpr->setPosition(point);
     aimAt(point);
     fire(&AD_SoundManager::humanShoot);
@@ -164,7 +173,7 @@ void AD_Helper::created() {
         auto gone = std::ranges::find(enemiesInVision, &enemy, [](auto& one) { return one.get(); });
         if (gone != enemiesInVision.end()) enemiesInVision.erase(gone);
     });
-    events().OnLoseLevel.add(*this, [this] { object().setOn(false); });
+    events().OnLoseLevel.add(*this, [this] { Disappear(); });
 }
 
 void AD_Helper::CheckUpgrade() {
@@ -241,7 +250,11 @@ void AD_SingleCoin::PrepareToMove() {
 }
 
 void AD_SingleCoin::frame() {
-    if (!isMoving) return;
+    if (!isMoving) {
+        const float x = object().position().x, edge = mainCamera()->halfSize().x - fromEdge;
+        if (float& speed = get<Body>()->velocity.x; std::abs(x) > edge && x * speed > 0) speed = -speed;
+        return;
+    }
     const float part = float(gameTime() - timeStartMove) / timeToMove;
     object().setPosition(mix(startPos, AD_GameController::Instance->PointPullCoin(), std::min(part, 1.0f)));
     if (part < 1) return;

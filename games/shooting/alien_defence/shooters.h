@@ -27,6 +27,7 @@ protected:
     void aimAt(Vec2 point) const;
     bool fire(AD_SoundManager::Group sound);  // when it is time again
     void StopAnim();
+    void Disappear();  // in a puff
 
 private:
     void CheckBulletsList(float angle);
