@@ -18,6 +18,7 @@ constexpr float atCorner = 0.2f;                 // a tank further beside a lane
 
 void Guide::created() {
     Battle::now->OnStateGameStart.add(*this, [this] { waitedFor = false; });
+    Battle::now->enemyDead.add(*this, [this](Object&) { waitedFor = false; });
     Battle::now->OnStageGameEnd.add(*this, [this] { hand->hide(); });
 }
 

@@ -40,7 +40,7 @@ private:
     void show(const Order& order);
 
     float untouched = 0, unfired = 0;  // seconds
-    bool waitedFor = false;            // a child that once had to be helped on is helped sooner in this stage
+    bool waitedFor = false;  // a child that had to be helped on is helped sooner, until it hits a tank
     float sinceLook = 0;
     std::optional<Order> shown;
 };
