@@ -1,6 +1,7 @@
 #include "games/shooting/missile_dodge/lesson.h"
 
 #include "games/kit/on_screen.h"
+#include "games/kit/played_with.h"
 #include "games/shooting/missile_dodge/dodge_game.h"
 
 namespace shooting::missile_dodge {
@@ -32,9 +33,10 @@ Ref<Object> nearest(float reach, const std::function<bool(const Object&)>& count
 void FlyingLesson::frame() {
     const auto& plane = *E_M_PlayerController::Instance;
     if (skyduel().state() != E_M_GameState::Playing || learned) return;
-    if (plane.steered && skyduel().score >= learnedAt) {
+    if (plane.steered && (inHeadset() || skyduel().score >= learnedAt)) {
         learned = true;
         HintHand::succeeded();
+        if (inHeadset()) hand->hide();  // no finger sends it away, and the gamepad that it shows was found
         return;
     }
     const bool first = shown == Vec2(0);
