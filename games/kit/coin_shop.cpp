@@ -43,12 +43,12 @@ bool CoinShop::buy(int ware) const {
 
 bool CoinShop::choose(int ware) const {
     if (!owns(ware)) return false;
-    if (!chosenKey.empty()) LocalPrefs::SetInt(chosenKey, ware);
+    if (!chosenKey.empty()) LocalPrefs::SetInt(chosenKey, ware + firstNumber);
     return true;
 }
 
 int CoinShop::chosen() const {
-    int stored = LocalPrefs::GetInt(chosenKey);
+    int stored = LocalPrefs::GetInt(chosenKey, firstNumber) - firstNumber;
     return stored >= 0 && stored < int(wares.size()) ? stored : 0;
 }
 

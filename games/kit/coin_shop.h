@@ -28,7 +28,8 @@ struct CoinShop {
     Purse purse;
     std::string chosenKey;  // where the number of the one in use is stored
     std::vector<Ware> wares;
-    Bought bought{};  // in place of the wares' keys
+    Bought bought{};      // in place of the wares' keys
+    int firstNumber = 0;  // as which the first ware is stored there
 
     bool owns(int ware) const;
     Offer offer(int ware) const;

@@ -27,6 +27,11 @@ TEST_F(CoinShopTest, SellsOnceAndOnlyForEnoughCoins) {
         EXPECT_EQ(shop.offer(0), Offer::owned);
         EXPECT_EQ(shop.chosen(), 2);
     }
+    CoinShop fromOne{Purse("HopCoins"), "HopSkin", numberedWares("Hop", {0, 50, 100})};
+    fromOne.firstNumber = 1;
+    EXPECT_EQ(fromOne.chosen(), 1);
+    EXPECT_TRUE(fromOne.choose(2));
+    EXPECT_EQ(LocalPrefs::GetInt("HopSkin"), 3);
     EXPECT_EQ(LocalPrefs::GetInt("Hop2"), 1);
     EXPECT_EQ(LocalPrefs::GetString("HopFlags"), "101");
 }
