@@ -153,7 +153,7 @@ JetFireGameController::Help JetFireGameController::neededHelp() const {
 
 void JetFireGameController::showTheWay() {
     idle = pilot->isJump || pilot->isFire ? 0 : idle + frameTime();
-    const bool knows = taken >= wonCoins && felled >= wonFelled;
+    const bool knows = (taken >= wonCoins && felled >= wonFelled) || shell().best() >= knownFrom;
     const Help help = knows && idle < remindAfter ? Help::none : neededHelp();
     if (help == shown) return;
     shown = help;

@@ -7,6 +7,7 @@
 #include "engine/physics/search.h"
 #include "engine/world/single.h"
 #include "engine/world/time.h"
+#include "engine/world/tween.h"
 #include "games/kit/name_has.h"
 #include "games/shooting/jet_fire/jet_fire.h"
 #include "games/shooting/jet_fire/world.h"
@@ -124,11 +125,14 @@ void JetFirePlayerController::hurt(int amount, Vec3 place) {
     HP -= amount;
     game().UpdatePlayerHP(-amount);
     game().CreateExplosion(true, place);
-    if (HP < 1) CheckDie();
+    if (HP < 1) return CheckDie();
+    playOnce(hurtSound);
+    shake(look->object(), 0.4f, {0.15f, 0.08f, 0});
 }
 
 void JetFirePlayerController::CheckDie() {
     explosion->setPosition(object().position());
+    explosion->find("Child")->get<Sprite>()->picture = look->picture;
     explosion->setOn(true);
     game().GameOver(distance());
     object().setOn(false);

@@ -33,7 +33,7 @@ public:
     Ref<Object> explosion, groundCheck, firePoint;
     Ref<Particles> smoke;
     int typeBullet = 1;
-    Sound playerShootSound;
+    Sound playerShootSound, hurtSound;
 
     int HP = 100;
     bool isJump = false, isFire = false;
@@ -47,8 +47,8 @@ public:
     void frame() override;
     void overlapEnter(const Overlap& overlap) override;
     FIELDS(runtimes, look, rg2D, anim, bulletTypes, bullets, jumpForce, distanceFactor, speedBulletType1,
-           explosion, groundCheck, firePoint, smoke, typeBullet, playerShootSound, JumpBtnDown, JumpBtnUp,
-           FireBtnDown, FireBtnUp)
+           explosion, groundCheck, firePoint, smoke, typeBullet, playerShootSound, hurtSound, JumpBtnDown,
+           JumpBtnUp, FireBtnDown, FireBtnUp)
 
 private:
     void Shoot();
