@@ -16,7 +16,8 @@ constexpr float firstObstacle = 3.5f, firstFlyer = 25, firstRunner = 30;  // sec
 constexpr float effectTime = 1;
 constexpr int coinEffectCount = 12, explosionCount = 6;
 constexpr int wonCoins = 10, wonFelled = 3;            // so many were taken and shot, and not by chance
-constexpr float remindAfter = 7;                       // seconds in which the child presses nothing
+constexpr float knownFrom = 250;                       // the best distance of a child that needs no hand,
+constexpr float remindAfter = 4;                       // unless it presses nothing for so many seconds
 constexpr float sees = 6, aims = 9, aimHeight = 0.9f;  // units ahead, and beside the line of fire
 constexpr float holdsOn = 100;                         // seconds: until it is told to let go
 constexpr float reaction = 0.3f, beside = 0.35f;       // seconds, units
