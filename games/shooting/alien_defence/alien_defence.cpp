@@ -10,6 +10,7 @@ namespace shooting::alien_defence {
 namespace {
 constexpr int damagedBelow = 66, badlyBelow = 31;          // points of the wall
 constexpr float coinsKept = 10, coinsKeptAbove = 30;       // of a lost level
+constexpr float worthShopping = 60;                        // coins of a child who is stuck
 constexpr float insideBubble = 0.75f, aroundAlien = 1.1f;  // of an alien's size
 constexpr int smallRain = 3, largeRain = 5, rainMedal = 30;
 constexpr int largeRainFrom = 3;  // upgrade levels
@@ -32,11 +33,11 @@ void AD_GameController::created() {
     events.OnGetScore.add(*this, [this](float bonus) { IncreaseScore(bonus); });
     events.OnHumanWallIsAttack.add(*this, [this](int damage) { DecreaseWallHP(damage); });
 
-    CurrentCoin = LocalPrefs::GetFloat(AD_Constants::COIN);
+    CurrentCoin = std::max(LocalPrefs::GetFloat(AD_Constants::COIN), 0.0f);
     CoinsReached = LocalPrefs::GetFloat(AD_Constants::COINS_REACHED);
     EnemiesDead = LocalPrefs::GetInt(AD_Constants::ENEMIES_DEAD);
     MissilesUsed = LocalPrefs::GetInt(AD_Constants::MISSILES_USED);
-    score = LocalPrefs::GetFloat(AD_Constants::SCORE);
+    score = std::max(LocalPrefs::GetFloat(AD_Constants::SCORE), 0.0f);
     InitSomeObject();
 }
 
@@ -185,7 +186,12 @@ void AD_GameController::storeProgress() const {
     LocalPrefs::SetInt(AD_Constants::GRENADES_USED, uiManager->grenadeUsed);
 }
 
-void AD_GameController::ended(bool won) { uiManager->ended(won); }
+void AD_GameController::ended(bool won) {
+    uiManager->ended(won);
+    losses.add(currentLevel, won);
+    if (losses.stuckAt(currentLevel) && LocalPrefs::GetFloat(AD_Constants::COIN) >= worthShopping)
+        shopHand->tap(*uiManager->shopButton);
+}
 
 void AD_GameController::BackToMenu(int goToShop) {
     goesToShop = goToShop;

@@ -2,7 +2,9 @@
 // A tiger cub guards the wall of a fort, and the dumplings behind it, from hungry aliens. They come in waves;
 // a level is won when all of them are gone, and lost when the wall is.
 #include "engine/draw/clip.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
+#include "games/kit/losses.h"
 #include "games/shooting/alien_defence/aliens.h"
 #include "games/shooting/alien_defence/screen.h"
 
@@ -38,6 +40,9 @@ public:
     std::vector<Ref<AD_Bullet>> humanRocketGroup3, humanRocketGroup5;
     Ref<Object> winAllLevels;  // the end page after the last level
 
+    Ref<HintHand> shopHand;  // on the end page
+
+    static inline Losses losses;
     int currentLevel = 1;
     int TotalEnemies = 0;
     float CurrentCoin = 0, CoinsReached = 0;
@@ -58,7 +63,7 @@ public:
     FIELDS_OF(KitGame, levels, uiManager, normalOnGround, bigOnGround, meleeOnGround, boom, normalOnAir,
               bigOnAir, ship, humanHit, enemyHit, explosion, coin, caught, coinFactor, pointPullCoin, wallHP,
               wallSprite, wallBreakSpr, wallAnim, wallFalls, helper, grenade, humanRocketGroup3,
-              humanRocketGroup5, winAllLevels, BackToMenu)
+              humanRocketGroup5, winAllLevels, shopHand, BackToMenu)
 
 private:
     void InitSomeObject();

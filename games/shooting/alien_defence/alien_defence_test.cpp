@@ -20,17 +20,26 @@ protected:
         const Level quiet{{{NORMAL_ON_GROUND, 1000}}};
         openLevel(number, &quiet);
     }
-    // Late and trembling hands win without any upgrade. Who does nothing never does, with the strongest
-    // helper that may be had by then, but isn't beaten soon.
+    // A small child wins nearly always with what it may have bought, and the first levels without it. Who
+    // does nothing never wins, but isn't beaten soon.
     bool isFair(int number, const Level& level) {
-        LocalPrefs::SetInt(AD_Constants::HELPER_UPGRADE, 0);
-        const bool isEarly = number <= 24;
-        const LevelProof proof = proofOf(number, &level, severalHands, isEarly ? 0 : 1);
-        if (proof.won() < (isEarly ? 1 : 0.8f) || proof.stars() < mix(98, 55, hardnessOf(number)))
-            return false;
-        LocalPrefs::SetInt(AD_Constants::HELPER_UPGRADE, std::clamp((number - 6) / 4, 0, topUpgrade));
+        constexpr int games = 6;
+        for (bool bought : {true, false}) {
+            if (!bought && number > 14) break;
+            int lost = 0, left = 0;
+            for (int seed = 1; seed <= games; seed++) {
+                storeUpgrades(bought ? number : 0);
+                seedRandom(uint64_t(seed));
+                openLevel(number, &level);
+                const int wall = playLikeAChild(seed, bought && number >= 3);
+                left += wall;
+                if (wall == 0 && ++lost > 1) return false;
+            }
+            if (bought && left < games * mix(98, 60, float(number) / levelCount)) return false;
+        }
+        storeUpgrades(number);
         openLevel(number, &level);
-        runSeconds(20);
+        runSeconds(15);
         if (!game().running()) return false;
         for (int i = 0; i < 200 && game().running(); i++) runSeconds(1);
         return game().wallHP == 0;
@@ -65,10 +74,12 @@ TEST_F(AlienDefence, AWonLevelIsKeptAndTheNextOneFollows) {
     EXPECT_EQ(game().CurrentCoin, LocalPrefs::GetFloat(AD_Constants::COIN));
 }
 
-TEST_F(AlienDefence, SomeLevelsAreWonByLateAndTremblingHandsWithoutUpgrades) {
-    for (int level : {2, 9, 24, 40, 72}) {
-        const LevelProof proof = proofOf(level, nullptr, {{"late", 0.4f}, {"trembling", 0.15f, 25}});
-        EXPECT_GE(proof.won(), 0.5f) << level << "\n" << proof;
+TEST_F(AlienDefence, ASmallChildWinsWithWhatItMayHaveBought) {
+    for (auto [level, bought] :
+         {std::pair(2, false), {9, false}, {14, false}, {18, true}, {41, true}, {72, true}}) {
+        storeUpgrades(bought ? level : 0);
+        openLevel(level);
+        EXPECT_GT(playLikeAChild(1, bought), 0) << level;
     }
 }
 
@@ -287,12 +298,21 @@ TEST_F(AlienDefence, DISABLED_WriteLevels) {
     Random chance(1);
     std::string levels = "# Made by level_maker.cpp.\n";
     const Recipe* recipe = nullptr;
+    constexpr float mostPressure = 3.2f;  // beyond it nobody sees who is who
+    float reached = 0.4f;                 // in the level before
     for (int number = 1; number <= levelCount; number++) {
         recipe = &recipeAfter(recipe, number, chance);
+        const bool isRest = number % 5 == 0;
+        float pressure = 0;
         std::cout << number << ": ";
-        levels += textOf(
-            drawnLevel([&](int draws) { return std::optional(drawLevel(number, *recipe, draws, chance)); },
-                       [&](const Level& level) { return isFair(number, level); }));
+        levels += textOf(drawnLevel(
+            [&](int draws) {
+                pressure = reached * (isRest ? 0.7f : 1.12f) * std::pow(0.93f, float(draws));
+                return std::optional(drawLevel(number, *recipe, pressure, chance));
+            },
+            [&](const Level& level) { return isFair(number, level); }));
+        std::cout << "  pressure " << pressure << "\n";
+        if (!isRest) reached = std::min(pressure, mostPressure);
         writeFile("games/shooting/alien_defence/levels.data", levels);
     }
 }

@@ -8,6 +8,8 @@
 namespace shooting::alien_defence {
 
 namespace {
+constexpr float depthByHeight = 0.1f;  // whoever stands lower is nearer
+
 AD_EventManager& events() { return AD_EventManager::Instance(); }
 AD_GameController& game() { return *AD_GameController::Instance; }
 }  // namespace
@@ -18,8 +20,8 @@ void March::enabled() {
     isMoving = false;
     if (pointsAppear_AxisY.empty()) return;
     const float edge = mainCamera()->object().position().x + mainCamera()->halfSize().x;
-    object().setPosition(
-        Vec2(edge + spriteRender->area().size().x * widthsOutside, pick(pointsAppear_AxisY)));
+    const Vec2 entry(edge + spriteRender->area().size().x * widthsOutside, pick(pointsAppear_AxisY));
+    object().setPosition(deep(entry, entry.y * depthByHeight));
     runIn();
 }
 

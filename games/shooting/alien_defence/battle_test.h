@@ -23,6 +23,44 @@ protected:
         game().begin(number);
     }
 
+    // What a child may well have bought by then.
+    static void storeUpgrades(int number) {
+        const std::tuple<const char*, const char*, int, int> upgrades[] = {
+            {AD_Constants::PLAYER_UPGRADE, nullptr, 1, 8},
+            {AD_Constants::MISSILE_UPGRADE, AD_Constants::MISSILE_UPGRADE_UNLOCK, 3, 8},
+            {AD_Constants::HELPER_UPGRADE, AD_Constants::HELPER_UPGRADE_UNLOCK, 6, 8},
+            {AD_Constants::GRENADE_UPGRADE, AD_Constants::GRENADE_UPGRADE_UNLOCK, 10, 8}};
+        for (auto [key, unlock, from, each] : upgrades) {
+            LocalPrefs::SetInt(key, std::clamp((number - from) / each, 0, topUpgrade));
+            if (unlock) LocalPrefs::SetInt(unlock, number >= from);
+        }
+    }
+
+    // A small child: taps here and there at any alien in sight, misses some, and picks up no coins. It may
+    // remember the rockets now and then. Answers what is left of the wall.
+    static int playLikeAChild(int seed, bool withRockets) {
+        Random chance(seed);
+        double lastRain = sceneTime();
+        const double end = sceneTime() + 300;
+        while (game().running() && sceneTime() < end) {
+            std::vector<Ref<Object>> seen;
+            for (const Ref<March>& alien : findAll<March>())
+                if (alien->object().position().x < 8) seen.emplace_back(alien->object());
+            if (withRockets && seen.size() >= 3 && sceneTime() - lastRain > 15) {
+                lastRain = sceneTime();
+                game().uiManager->MissileAttack();
+            }
+            if (seen.empty()) {
+                runSeconds(0.2);
+                continue;
+            }
+            const Vec2 place = pointOnScreen(pick(seen, chance)->position()) + randomInCircle(chance) * 45.0f;
+            runSeconds(randomFloat(0.3f, 0.8f, chance));
+            holdAt(place, randomFloat(0.1f, 0.8f, chance));
+        }
+        return game().running() ? 0 : game().wallHP;
+    }
+
     // Holds its finger on the nearest alien, or else on a coin.
     static void shoot(PlayingHand& hand) {
         bool down = false;

@@ -40,7 +40,7 @@ void Guide::frame() {
     const AD_GameController& game = *AD_GameController::Instance;
     if (!game.running()) return;
     untouched = input.pointer.held || input.pointer.down ? 0 : untouched + frameTime();
-    const bool teaches = game.currentLevel <= lessons || losses.stuckAt(game.currentLevel);
+    const bool teaches = game.currentLevel <= lessons || game.losses.stuckAt(game.currentLevel);
     const Ref<Object> wanted = target();
     // What is new is shown to a busy child, too.
     const bool isNew =

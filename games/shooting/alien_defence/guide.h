@@ -1,6 +1,5 @@
 #pragma once
 #include "games/kit/hint_hand.h"
-#include "games/kit/losses.h"
 #include "games/shooting/alien_defence/alien_defence.h"
 
 namespace shooting::alien_defence {
@@ -12,8 +11,6 @@ public:
 
     void frame() override;
     FIELDS(hand)
-
-    static inline Losses losses;
 
 private:
     Ref<Object> target() const;

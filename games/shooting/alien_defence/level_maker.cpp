@@ -37,28 +37,19 @@ const Recipe& recipeAfter(const Recipe* last, int number, Random& chance) {
     return number < 4 ? recipes[0] : recipeFor(number, recipes, last, chance);
 }
 
-float hardnessOf(int number) {
-    const int steps = std::max(number - (number % 5 == 0 ? 6 : 0), 1);
-    return float(steps) / levelCount;
-}
-
-Level drawLevel(int number, const Recipe& recipe, int milder, Random& chance) {
-    // Every fifth level is a rest.
-    const float hardness = hardnessOf(number);
-    const float pressure = mix(0.2f, 3.2f, std::pow(hardness, 0.6f)) * std::pow(0.95f, float(milder));
-    const float length = mix(24, 75, std::sqrt(hardness));
+Level drawLevel(int number, const Recipe& recipe, float pressure, Random& chance) {
+    const float length = mix(24, 75, std::sqrt(float(number) / levelCount));
     Level level;
     float time = 0, owed = 0;
     for (size_t group = 0; time < length || group < recipe.kinds.size(); group++) {
-        const AD_EnemyType kind =
-            recipe
-                .kinds[group < recipe.kinds.size() ? group
-                                                   : size_t(randomInt(0, int(recipe.kinds.size()), chance))];
+        const size_t kinds = recipe.kinds.size();
+        const AD_EnemyType kind = group < kinds ? recipe.kinds[group] : pick(recipe.kinds, chance);
         const Measure& measure = measures[int(kind)];
         const int most = std::min(measure.most, 1 + number / 3);
         const int amount = randomInt(std::max(most / 2, 1), most + 1, chance);
-        const float apart = tenths(std::max(measure.work * randomFloat(0.5f, 1.1f, chance), 0.6f));
-        const float delay = tenths(std::max(owed, group == 0 ? 0.5f : 1.0f));
+        const float apart =
+            tenths(std::max(measure.work * randomFloat(0.5f, 1.1f, chance) / std::max(pressure, 1.0f), 0.4f));
+        const float delay = tenths(std::max(owed, 0.5f));
         level.phases.push_back({kind, delay, amount, apart});
         owed = float(amount) * measure.work / pressure - float(amount - 1) * apart;
         time += delay + float(amount - 1) * apart;

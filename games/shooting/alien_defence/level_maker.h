@@ -13,10 +13,8 @@ struct Recipe {
 };
 const Recipe& recipeAfter(const Recipe* last, int number, Random& chance);
 
-float hardnessOf(int number);  // up to 1; every fifth level is a rest
-
-// The more `milder`, the longer the pauses.
-Level drawLevel(int number, const Recipe& recipe, int milder, Random& chance);
+// Of a pressure of 1, whoever beats one alien after the other is never done with them.
+Level drawLevel(int number, const Recipe& recipe, float pressure, Random& chance);
 
 std::string textOf(const Level& level);
 

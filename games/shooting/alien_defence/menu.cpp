@@ -36,7 +36,7 @@ void AD_Menu::started() {
     CheckMedals();
     const bool toShop = LocalPrefs::GetInt(AD_Constants::GO_TO_SHOP) != 0;
     if (toShop) LocalPrefs::SetInt(AD_Constants::GO_TO_SHOP, 0);
-    UpdateShop();
+    chooseFirst();
     turnTo(toShop ? shop : mainMenu);
 }
 
@@ -52,7 +52,7 @@ void AD_Menu::CheckMedals() const {
 
 void AD_Menu::GoToShop() {
     if (LocalPrefs::GetFloat(AD_Constants::SCORE) == 0) return PlayGame();
-    UpdateShop();
+    chooseFirst();
     turnTo(shop);
 }
 
@@ -82,11 +82,22 @@ void AD_Menu::UpdateShop() const {
         card->show();
         card->border->setOn(card == chosen);
     }
-    const bool isOpen = chosen && chosen->level() < topUpgrade;
+    const bool isOpen = chosen->level() < topUpgrade;
     buyButton->setOn(isOpen && purse().covers(chosen->price()));
     costTxt->text = isOpen ? toText(chosen->price()) : "-";
     nextPower->text = isOpen ? chosen->powers[size_t(chosen->level())] : "";
-    nextSign->picture = isOpen ? chosen->signs[size_t(chosen->level())] : Picture();
+    nextSign->object().setOn(isOpen);
+    if (isOpen) nextSign->picture = chosen->signs[size_t(chosen->level())];
+}
+
+// One that can be paid, if there is any.
+void AD_Menu::chooseFirst() {
+    auto affordable = [](const Ref<UpgradeCard>& card) {
+        return !card->isLocked() && card->level() < topUpgrade && purse().covers(card->price());
+    };
+    const auto found = std::ranges::find_if(cards, affordable);
+    if (!chosen) chosen = found != cards.end() ? *found : cards[0];
+    UpdateShop();
 }
 
 void AD_Menu::UpgradeHighlight(Ref<Object> border) {
@@ -97,7 +108,7 @@ void AD_Menu::UpgradeHighlight(Ref<Object> border) {
 }
 
 void AD_Menu::Buy() {
-    if (!chosen || chosen->level() == topUpgrade || !purse().spend(chosen->price())) return;
+    if (chosen->level() == topUpgrade || !purse().spend(chosen->price())) return;
     LocalPrefs::SetInt(chosen->key, chosen->level() + 1);
     playOnce(buyAS);
     UpdateShop();

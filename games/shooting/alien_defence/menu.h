@@ -60,6 +60,7 @@ private:
     void turnTo(const Ref<Object>& board) const;
     void CheckMedals() const;
     void UpdateShop() const;
+    void chooseFirst();
 
     Ref<UpgradeCard> chosen;
 };

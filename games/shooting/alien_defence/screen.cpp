@@ -112,6 +112,7 @@ void AD_UIManager::CheckTutorial(int tutorial) {
 
 void AD_UIManager::GetMedal(int index) {
     medalsArray[size_t(index)]->setOn(true);
+    playOnce(medalSound);
     after(medalTime, [this] { OffNotify(); });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 // What lies over the field: numbers, lessons, medals, and the two weapons that have a button.
+#include "engine/media/sound.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "games/shooting/alien_defence/events.h"
@@ -12,10 +13,12 @@ public:
     Ref<Object> fadeImg;
     std::vector<Ref<Object>> tutorials;    // 0 and 1 for level 1, then for levels 2, 3, 6 and 10
     std::vector<Ref<Object>> medalsArray;  // one for each medal
-    Ref<Object> missileBtn, grenadeBtn;    // shown once they may be used
+    Sound medalSound;
+    Ref<Object> missileBtn, grenadeBtn;  // shown once they may be used
     Ref<Image> missileCoolDownImg, GrenadeCoolDownImg;
     float missileTimeCoolDown = 3, grenadeTimeCoolDown = 3;  // seconds, before upgrades
     Ref<Text> againText;                                     // on the end page
+    Ref<Object> shopButton;
 
     int grenadeUsed = 0;
     Vec2 finger{0};  // on the field; on the screen
@@ -38,9 +41,9 @@ public:
     void created() override;
     void started() override;
     void frame() override;
-    FIELDS(stageTxt, coinBoardTxt, wallHPTxt, fadeImg, tutorials, medalsArray, missileBtn, grenadeBtn,
-           missileCoolDownImg, GrenadeCoolDownImg, missileTimeCoolDown, grenadeTimeCoolDown, againText,
-           CheckTutorial, DetectTouch, LostTouch, MissileAttack, GrenadeAttack)
+    FIELDS(stageTxt, coinBoardTxt, wallHPTxt, fadeImg, tutorials, medalsArray, medalSound, missileBtn,
+           grenadeBtn, missileCoolDownImg, GrenadeCoolDownImg, missileTimeCoolDown, grenadeTimeCoolDown,
+           againText, shopButton, CheckTutorial, DetectTouch, LostTouch, MissileAttack, GrenadeAttack)
 
 private:
     void CheckUnlock();
