@@ -21,6 +21,7 @@ constexpr float returnAfter = 9;                // seconds without a success
 constexpr float reaction = 0.3f;                // seconds, until a child does the same
 constexpr float besideGoal = 0.3f;              // units
 constexpr float lowestGoal = -3.6f, highestGoal = 4;
+constexpr float thistleAhead = 5, besideThistle = 2;  // units
 Helicopter_HGameController& game() { return *Helicopter_HGameController::Instance; }
 Helicopter_PlayerController& player() { return *Helicopter_PlayerController::Instance; }
 
@@ -139,7 +140,7 @@ void Helicopter_UIManager::showSteering() {
     showHolding(*hand, !game().StartFire || (holds ? soon < goal + besideGoal : soon < goal - besideGoal));
 }
 
-// Of what comes next: a friend, coins, or else the nearest thief.
+// Of what comes next: a friend, coins, or else the nearest thief; but past thistles.
 float Helicopter_UIManager::goalHeight() const {
     const Vec3 place = player().object().position();
     float goal = 0, nearest = 100;
@@ -150,11 +151,19 @@ float Helicopter_UIManager::goalHeight() const {
         goal = at.y;
     };
     consider(game().parachutist, 3);
-    for (auto& group : game().levels[size_t(game().mapLevel - 1)].bonusCoin)
+    const auto& things = game().levels[size_t(game().mapLevel - 1)];
+    for (auto& group : things.bonusCoin)
         for (auto& coin : group->children()) consider(coin, 4);
     for (auto& enemy : game().enemyHolder->children()) consider(enemy, 100);
     for (auto& boss : {game().normalBoss, game().normalBoss2}) consider(boss->child(0), 100);
     consider(game().bigBoss, 100);
+    for (auto& thistle : things.obstacles) {
+        const Vec2 way = flat(thistle->position() - place);
+        if (!thistle->shown() || way.x < -1 || way.x > thistleAhead) continue;
+        const float y = thistle->position().y;
+        const bool below = y + besideThistle > highestGoal || (way.y > 0 && y - besideThistle > lowestGoal);
+        if (std::abs(goal - y) < besideThistle) goal = y + (below ? -besideThistle : besideThistle);
+    }
     return std::clamp(goal, lowestGoal, highestGoal);
 }
 

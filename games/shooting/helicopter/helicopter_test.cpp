@@ -162,6 +162,12 @@ TEST_F(HelicopterTest, ALongRowOfSuccessesIsWorthMost) {
     EXPECT_EQ(player().HP, 190);
     EXPECT_EQ(game().GetDataScore, 6);
     EXPECT_EQ(beatOne(), 6 + 5);
+    Ref<Object> thistle = game().levels[0].obstacles[0];
+    thistle->setOn(true);
+    thistle->setPosition(player().object().position());
+    runSeconds(0.1);
+    EXPECT_FALSE(thistle->on());
+    EXPECT_EQ(player().HP, 180);
 }
 
 TEST_F(HelicopterTest, GrapesBuyOneLevelOfEachAtATime) {

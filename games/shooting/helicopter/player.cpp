@@ -73,9 +73,10 @@ void Helicopter_PlayerController::lock() {
 
 void Helicopter_PlayerController::overlapEnter(const Overlap& overlap) {
     Object& other = overlap.other;
-    const Helicopter_HGameController& game = *Helicopter_HGameController::Instance;
+    Helicopter_HGameController& game = *Helicopter_HGameController::Instance;
     if (!other.on()) return;
     if (nameHas(other, "EBullet")) {
+        if (nameHas(other, "Thistle")) game.CreateEffect(game.explosionTemplate, other.position());
         other.setOn(false);
         playOnce(game.sounds->takeDamage);
         harm();
