@@ -85,9 +85,9 @@ inline void traceInWorld(const std::vector<Vec2>& way, float step, double frame 
     trace(points, frame);
 }
 
-// A button by its text or name, when its page has come to rest.
+// A button by its text or name, when its page has come to rest and this is no second tap.
 inline void tapButton(const std::string& wanted) {
-    runSeconds(0.3);
+    runSeconds(0.4);
     for (auto& canvas : findAll<Canvas>()) layOutNow(canvas->object());
     Ref<Control> control = findControl(wanted);
     ASSERT_TRUE(control) << "no finger reaches " << wanted;

@@ -18,7 +18,7 @@ void withhold() {
 
 // ---- Second taps
 
-constexpr double doubleTap = 0.34, longest = 1;  // seconds: between two taps, and for a child who taps on
+constexpr double doubleTap = 0.4, longest = 1;  // seconds: between two taps, and for a child who taps on
 constexpr double longestTap = 0.2;
 constexpr float samePlace = 150;
 constexpr float longFrame = 0.1f;  // a scene is loaded: the second tap may have waited for that

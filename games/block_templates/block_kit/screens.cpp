@@ -2,6 +2,7 @@
 
 #include "core/state/game_static.h"
 #include "engine/device/input.h"
+#include "engine/ui/parts/takes_input.h"
 #include "games/block_templates/block_kit/edition.h"
 #include "games/block_templates/block_kit/popups.h"
 
@@ -61,6 +62,7 @@ void BlockPuzzleScreenManager::Show(const std::string& screenId) {
 void BlockPuzzleScreenManager::Show(const std::string& screenId, bool back, bool immediate) {
     Ref<BlockPuzzleScreen> screen = GetScreenById(screenId);
     if (!screen) return edition().screenNotShown(screenId);
+    ignoreSecondTap();
     if (currentScreen) {
         currentScreen->Hide(back, immediate);
         if (!back) backStack.push_back(currentScreen->id);

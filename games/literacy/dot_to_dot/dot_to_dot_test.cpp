@@ -41,7 +41,7 @@ TEST_F(DotLevels, AFingerWinsThemAllAndComesBackToTheFirst) {
     for (int level = 1; level <= levels; level++) {
         ASSERT_EQ(game().LevelText->text, "第" + std::to_string(level) + "关");
         const int dots = game().SpawnPos->childCount();
-        runSeconds(0.3);
+        runSeconds(0.4);
         for (int number = 1; number <= dots; number++) tapDot(number);
         EXPECT_EQ(shell()->overPage->shown(), level > 6);
         if (level <= 6) runSeconds(0.8);

@@ -39,7 +39,7 @@ TEST_F(WordPictureTest, NoTwoWordsSoundAlike) {
 
 TEST_F(WordPictureTest, EveryAnswerLeadsToANewWordUntilTheTimeIsUp) {
     std::set<std::string> asked;
-    runSeconds(0.3);
+    runSeconds(0.4);
     for (auto [fitting, points] : {std::pair{false, 0}, {true, 3}, {true, 6}, {false, 5}}) {
         EXPECT_TRUE(asked.insert(game().LetterText->text).second);
         tapOn(card(fitting).object());

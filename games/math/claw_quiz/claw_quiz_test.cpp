@@ -45,7 +45,7 @@ protected:
 TEST_F(ClawQuizTest, RightCardsAreCaughtAndWrongOnesCostTime) {
     open("MathDoctor", 3, true);
     tapButton("开始");
-    runSeconds(0.3);
+    runSeconds(0.4);
     for (int points = 0; points < 20; points++) {
         EXPECT_EQ(game()->level, 1 + points / 5);
         Object& caught = card(true);

@@ -15,7 +15,7 @@ protected:
     void goOn() {
         runSeconds(0.5);
         tapButton("BtnAgain");
-        runSeconds(0.3);
+        runSeconds(0.4);
     }
 };
 
