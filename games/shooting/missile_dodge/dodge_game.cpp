@@ -12,8 +12,8 @@ namespace shooting::missile_dodge {
 namespace {
 constexpr float aheadOfPlane = 15;
 constexpr float itemEvery = 1.5f, cloudEvery = 1;
-constexpr float beyondView = 0.1f;     // of its size
-constexpr float straightAhead = 0.6f;  // cosine of the angle from the plane's nose
+constexpr float beyondView = 0.1f;                     // of its size
+constexpr float straightAhead = 0.6f, aheadAtAll = 0;  // cosines of the angle from the plane's nose
 
 int inUse(const std::vector<Pool>& pools) {
     int count = 0;
@@ -80,13 +80,15 @@ void E_M_GameManager::sendMissile() {
     sounds.PlaySound(sounds.whistle);
 }
 
-// From straight ahead it would be there before a child has seen it: then it comes from behind.
+// From straight ahead it would be there before a child has seen it: then it comes from behind. As long as
+// there is only one kind of missile, all do.
 Vec3 E_M_GameManager::startOfMissile() const {
     const auto corners = ListPosition();
     const size_t corner = randomInt(0, 4);
     const Object& plane = E_M_PlayerController::Instance->object();
     const Vec2 way = normalized(flat(corners[corner] - plane.position()));
-    return corners[glm::dot(way, flat(plane.up())) > straightAhead ? corners.size() - 1 - corner : corner];
+    const float tooSoon = runner().score < timeToAddMissiles ? aheadAtAll : straightAhead;
+    return corners[glm::dot(way, flat(plane.up())) > tooSoon ? corners.size() - 1 - corner : corner];
 }
 
 std::array<Vec3, 4> E_M_GameManager::ListPosition() const {

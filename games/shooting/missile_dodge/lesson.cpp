@@ -1,15 +1,19 @@
 #include "games/shooting/missile_dodge/lesson.h"
 
+#include "games/kit/game_shell.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/played_with.h"
+#include "games/kit/thumbs.h"
 #include "games/shooting/missile_dodge/dodge_game.h"
 
 namespace shooting::missile_dodge {
 
 namespace {
 const Vec2 firstWay{0.71f, 0.71f};
-constexpr float showsFor = 1.5f;  // seconds, at least: long enough to be followed
-constexpr int learnedAt = 45;     // points, for a child who has steered
+constexpr float showsFor = 1.5f;    // seconds, at least: long enough to be followed
+constexpr int learnedAt = 45;       // points, for a child who has steered
+constexpr float arrowAhead = 2.9f;  // units from the plane
+constexpr float hesitates = 3;      // seconds
 
 constexpr float closeBehind = 3.4f, closeFromAhead = 8;  // units to a missile
 constexpr float itemInSight = 12;
@@ -32,18 +36,26 @@ Ref<Object> nearest(float reach, const std::function<bool(const Object&)>& count
 
 void FlyingLesson::frame() {
     const auto& plane = *E_M_PlayerController::Instance;
-    if (skyduel().state() != E_M_GameState::Playing || learned) return;
-    if (plane.steered && (inHeadset() || skyduel().score >= learnedAt)) {
-        learned = true;
-        HintHand::succeeded();
-        if (inHeadset()) hand->hide();  // no finger sends it away, and the gamepad that it shows was found
-        return;
+    if (skyduel().state() == E_M_GameState::Playing && !learned) {
+        learned = plane.steered && skyduel().score >= learnedAt;
+        if (learned) HintHand::succeeded();
+        const bool first = shown == Vec2(0);
+        shownFor += frameTime();
+        if (const auto way = wayOut()) point(*way);
+        else if (first) point(firstWay);  // nothing is near yet: see how the plane follows
+        else if (shownFor > showsFor) point(wayOn());
+        if (plane.steered && inHeadset()) hand->hide();  // no finger sends it away, and the gamepad was found
     }
-    const bool first = shown == Vec2(0);
-    shownFor += frameTime();
-    if (const auto way = wayOut()) point(*way);
-    else if (first) point(firstWay);  // nothing is near yet: see how the plane follows
-    else if (shownFor > showsFor) point(wayOn());
+    if (inHeadset()) showArrow();
+}
+
+// For a child who has not come far yet, or does nothing.
+void FlyingLesson::showArrow() {
+    idle = joystick->value == Vec2(0) ? idle + frameTime() : 0;
+    const bool needed = E_M_GameManager::Instance->shell().best() < learnedAt || idle > hesitates;
+    arrow->setOn(skyduel().state() == E_M_GameState::Playing && !learned && needed);
+    arrow->setPosition(E_M_PlayerController::Instance->object().position() + deep(shown * arrowAhead));
+    pointUpAlong(*arrow, shown);
 }
 
 void FlyingLesson::point(Vec2 way) {

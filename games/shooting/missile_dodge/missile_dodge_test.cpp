@@ -146,6 +146,7 @@ TEST_F(MissileDodgeTest, InAHeadsetTheLastArrowGoesOnSteeringAndPlayBeginsAgain)
     open("SkyduelVR", 3, true);
     runSeconds(0.5);
     const Color night = mainCamera()->background.top;
+    EXPECT_TRUE(findOne<FlyingLesson>()->arrow->shown()) << "tells which way to push";
     tapKey(Key::up);
     tapKey(Key::left);
     EXPECT_EQ(plane().FlyingDirection, Vec2(-1, 1));
