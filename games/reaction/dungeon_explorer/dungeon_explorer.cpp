@@ -1,0 +1,208 @@
+#include "games/reaction/dungeon_explorer/dungeon_explorer.h"
+
+#include "core/state/local_prefs.h"
+#include "engine/base/format.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/glasses.h"
+#include "games/kit/score.h"
+#include "games/reaction/dungeon_explorer/guide.h"
+
+namespace reaction::dungeon_explorer {
+
+namespace {
+constexpr const char* currentKey = "{0}CurrentLevel";
+constexpr const char* unlockKey = "{0}UnlockLevel";
+constexpr const char* sets[] = {"DungeonExplorer", "CatAdventure", "WondrousExpedition"};
+constexpr int levelCount = 5;
+constexpr int newRooms = 3;          // in a level, out of as many rooms as there are stars
+constexpr float turnsWithin = 0.2f;  // units of its goal
+constexpr float enemyScale = 0.6f;
+constexpr float sceneryPart = 0.35f;
+constexpr int plantEvery = 4;  // cells
+constexpr float halfHeight = 0.55f;
+
+const Room entrance{.rows = {"#....", "#....", "#....", "#....", "#....", "#..s.", "#####"}};
+const Room rest{.rows = {"....", "....", "....", "....", "....", ".l..", "####"}};
+const Room ending{.rows = {"....#", "....#", "....#", "....#", "....#", "....#", "#####"}};
+
+Room mirrored(Room room) {
+    for (std::string& row : room.rows) std::ranges::reverse(row);
+    return room;
+}
+Vec2 middleOf(Cell cell) { return Vec2(cell.x, cell.y) + 0.5f; }
+}  // namespace
+
+// ---- Stars, enemies, camera
+
+void DungeonExplorerStarManager::clear() {
+    starsCollected = 0;
+    for (auto& slot : starSlots) slot->picture = uncollectedStarSprite;
+}
+
+void DungeonExplorerStarManager::CollectStar(Object& star) {
+    star.setOn(false);
+    sparks->object().setPosition(star.position());
+    sparks->play();
+    if (starsCollected >= int(starSlots.size())) return;
+    const Ref<Image>& slot = starSlots[size_t(starsCollected++)];
+    slot->picture = collectedStarSprite;
+    punchScale(slot->object(), Vec3(0.5f), 0.5f);
+    if (starsCollected == int(starSlots.size())) findOne<DungeonExplorerGameManager>()->end(0, true);
+}
+
+void DungeonExplorerEnemyPatrol::frame() {
+    if (!findOne<DungeonExplorerGameManager>()->running()) return;
+    const Vec2 here = object().position(), goal = movingRight ? rightPoint : leftPoint, way = goal - here;
+    const float left = glm::length(way), far = std::min(moveSpeed * frameTime(), left);
+    if (left > 0) object().setPosition(Vec3(here + way / left * far, 0));
+    object().setLocalScale({movingRight ? enemyScale : -enemyScale, enemyScale, enemyScale});
+    if (left - far < turnsWithin) movingRight = !movingRight;
+}
+
+void DungeonExplorerCameraFollow::follow(float part) {
+    const Vec3 goal = target->position() + offset;
+    object().setPosition(mix(object().position(), goal, std::clamp(part, 0.0f, 1.0f)));
+    const Vec3 here = object().position();
+    scenery->setLocalPosition({-wrapped(here.x * sceneryPart, sceneryTile), 0, scenery->localPosition().z});
+}
+void DungeonExplorerCameraFollow::jumpThere() { follow(1); }
+void DungeonExplorerCameraFollow::lateFrame() { follow(smoothSpeed * frameTime()); }
+
+// ---- The game
+
+void DungeonExplorerGameManager::started() {
+    currentLevel = std::clamp(LocalPrefs::GetInt(sceneKey(currentKey)), 0, levelCount - 1);
+    const int unlocked = LocalPrefs::GetInt(sceneKey(unlockKey));
+    LevelPanel->show(levelCount, [this, unlocked](int number) {
+        return LevelState{.open = number - 1 <= std::max(unlocked, 0),
+                          .stars = number - 1 == currentLevel ? -1 : 0};
+    });
+}
+
+void DungeonExplorerGameManager::LoadLevel(int number) {
+    currentLevel = number - 1;
+    LocalPrefs::SetInt(sceneKey(currentKey), currentLevel);
+    shell().choose(0);
+}
+
+void DungeonExplorerGameManager::NextLevel() {
+    goesOn = true;
+    shell().leave(false);
+}
+
+// Only if it is really left: not in a rest.
+void DungeonExplorerGameManager::leaving(bool) {
+    if (goesOn) LocalPrefs::SetInt(sceneKey(currentKey), (currentLevel + 1) % levelCount);
+}
+
+void DungeonExplorerGameManager::begin(int) {
+    levelText->text = formatText("第{0}关", currentLevel + 1);
+    lay(drawRooms());
+}
+
+// The first time each new thing comes in its order, later by chance; the harder ones always last.
+std::vector<Room> DungeonExplorerGameManager::drawRooms() const {
+    const int number = currentLevel + 1, count = int(stars->starSlots.size());
+    const bool firstTime = LocalPrefs::GetInt(sceneKey(unlockKey)) <= currentLevel;
+    std::vector<int> fresh, known;
+    for (int i = 0; i < int(rooms->size()); i++) {
+        const int from = (*rooms)[size_t(i)].from;
+        if (from == number) fresh.push_back(i);
+        else if (from < number) known.push_back(i);
+    }
+    const int freshCount = known.empty() ? count : newRooms;
+    std::vector<int> drawn = pickDistinct(known, count - freshCount);
+    if (!firstTime) fresh = pickDistinct(fresh, freshCount);
+    drawn.insert(drawn.end(), fresh.begin(), fresh.begin() + freshCount);
+    std::ranges::sort(drawn);
+
+    std::vector<Room> way{entrance};
+    for (int i : drawn) {
+        if (int(way.size()) == count / 2 + 1) way.push_back(rest);
+        const Room& room = (*rooms)[size_t(i)];
+        way.push_back(!firstTime && randomChance(0.5f) ? mirrored(room) : room);
+    }
+    way.push_back(ending);
+    return way;
+}
+
+void DungeonExplorerGameManager::lay(const std::vector<Room>& way) {
+    ground_ = Cave(way);
+    if (laid) destroyNow(laid);
+    laid = copy(level);
+    const Place& place = places[size_t(currentLevel) % places.size()];
+    wall->picture = place.wall;
+
+    Object& map = laid->child(0);
+    layGround(map);
+    map.get<TileMap>()->color = place.ground;
+    const auto [mine, its] = eyeColorPair();
+    giveToEye(*Player, mine);
+    giveToEye(map, its);
+
+    for (Cell cell : ground_.find('*')) copy(star, deep(middleOf(cell)), Quat(1, 0, 0, 0), laid);
+    for (Cell cell : ground_.find('l'))
+        copy(checkpoint, deep(middleOf(cell) - Vec2(0, 0.5f)), Quat(1, 0, 0, 0), laid)->name = "Checkpoint";
+    letPatrol(walker, 'w');
+    letPatrol(flyer, 'f');
+
+    stars->clear();
+    Player->setOn(true);
+    Player->get<DungeonExplorerPlayerHealth>()->appear(middleOf(ground_.find('s').at(0)) +
+                                                       Vec2(0, halfHeight - 0.5f));
+    camera->jumpThere();
+    guide->begin(currentLevel == 0 && LocalPrefs::GetInt(sceneKey(unlockKey)) == 0);
+}
+
+// Each square shows on which sides it is open.
+void DungeonExplorerGameManager::layGround(Object& map) {
+    constexpr char firstSign = 'A';
+    constexpr Cell sides[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
+    TileMap& tiles = *map.get<TileMap>();
+    for (size_t i = 0; i < ground.size(); i++)
+        tiles.tiles.push_back({.sign = std::string(1, char(firstSign + i)), .picture = ground[i]});
+    tiles.rows = ground_.rows;
+    const int height = int(tiles.rows.size());
+    for (int y = 0; y < height; y++)
+        for (int x = 0; x < int(tiles.rows[0].size()); x++) {
+            char& sign = tiles.rows[size_t(height - 1 - y)][size_t(x)];
+            const Cell cell{x, y};
+            if (ground_.open(cell)) {
+                sign = ' ';
+                if (ground_.stands(cell) && randomInt(0, plantEvery) == 0) {
+                    Ref<Object> one = copy(plant, Vec3(x + 0.5f, y, 0), Quat(1, 0, 0, 0), Ref<Object>(map));
+                    one->get<Sprite>()->picture = pick(plants);
+                    one->get<Sprite>()->flipX = randomChance(0.5f);
+                }
+                continue;
+            }
+            int open = 0;
+            for (int side = 0; side < 4; side++)
+                if (ground_.open(cell + sides[side])) open |= 1 << side;
+            sign = char(firstSign + open);
+        }
+}
+
+// Two signs make one that goes to and fro between them.
+void DungeonExplorerGameManager::letPatrol(const Ref<Object>& source, char sign) {
+    const std::vector<Cell> ends = ground_.find(sign);
+    for (size_t i = 0; i + 1 < ends.size(); i += 2) {
+        Ref<Object> one = copy(source, deep(middleOf(ends[i + 1])), Quat(1, 0, 0, 0), laid);
+        auto patrol = one->get<DungeonExplorerEnemyPatrol>();
+        patrol->leftPoint = middleOf(ends[i]);
+        patrol->rightPoint = middleOf(ends[i + 1]);
+        patrol->movingRight = false;
+    }
+}
+
+// A level that is won opens the next one, also in the game's other sets if they stand there.
+void DungeonExplorerGameManager::ended(bool) {
+    guide->hide();
+    for (const char* set : sets) {
+        const std::string unlock = formatText(unlockKey, set);
+        const int reached = LocalPrefs::GetInt(formatText(currentKey, set));
+        if (reached >= LocalPrefs::GetInt(unlock)) LocalPrefs::SetInt(unlock, reached + 1);
+    }
+}
+
+}  // namespace reaction::dungeon_explorer

@@ -1,0 +1,209 @@
+#include "games/reaction/dungeon_explorer/dungeon_explorer.h"
+
+#include <deque>
+
+#include "engine/physics/collider.h"
+#include "games/kit/game_test.h"
+#include "games/kit/holds.h"
+#include "games/kit/level_proof.h"
+#include "games/kit/name_has.h"
+#include "games/reaction/dungeon_explorer/guide.h"
+
+namespace reaction::dungeon_explorer {
+namespace {
+
+class DungeonExplorerTest : public GameTest {
+protected:
+    static constexpr float frame = 1.0f / 60;
+
+    static DungeonExplorerGameManager& game() { return *findOne<DungeonExplorerGameManager>(); }
+    static Ref<DungeonExplorerPlayerMovement> explorer() {
+        return findOne<DungeonExplorerPlayerMovement>(true);
+    }
+    static Ref<DungeonExplorerPlayerHealth> health() { return findOne<DungeonExplorerPlayerHealth>(true); }
+    static int stars() { return game().stars->starsCollected; }
+
+    void play(const std::string& scene, int level = 0) {
+        LocalPrefs::SetInt(scene + "CurrentLevel", level);
+        open(scene, 3, true);
+        tapButton("开始");
+        waitForPlay();
+    }
+
+    static void put(Vec2 place) { explorer()->object().setPosition(place); }
+    // Everything but the ground is gone, and the explorer stands at the left of a long floor.
+    void onPlainGround() {
+        play("DungeonExplorer");
+        game().lay(
+            {{.rows = {"..........", "..........", "..........", "..........", "s.........", "##########"}},
+             {.rows = {"..........", "..........", "..........", "..........", "..........", "..........",
+                       "..........", "##########"}}});
+        runSeconds(0.2);
+    }
+    static void touchStars(int count) {
+        for (auto& collider : findAll<CircleCollider>())
+            if (count > 0 && nameHas(collider->object(), "Star")) {
+                put(collider->object().position());
+                runSeconds(0.1);
+                count--;
+            }
+    }
+
+    // Two thumbs that do what the hands show, so much later and not quite there. Seconds until it is won.
+    float follow(const HandKind& kind, float atMost, int seed = 1) {
+        Random chance(uint64_t(seed) + 5);
+        std::deque<std::pair<Push, float>> seen;
+        Ref<Object> held[2];
+        const double begun = sceneTime();
+        for (float now = 0; shell()->running() && now < atMost; now = float(sceneTime() - begun)) {
+            const Ref<Guide> guide = findOne<Guide>();
+            seen.emplace_back(guide->shown(), now);
+            while (seen.size() > 1 && seen[1].second <= now - kind.late) seen.pop_front();
+            const Push push = seen.front().first;
+            const Ref<Object> wanted[] = {push.way < 0   ? explorer()->leftButton
+                                          : push.way > 0 ? explorer()->rightButton
+                                                         : nullptr,
+                                          push.jumps ? explorer()->jumpButton : nullptr};
+            for (int i = 0; i < 2; i++) {
+                if (held[i] == wanted[i]) continue;
+                if (held[i]) input.feed(FingerUp{i + 1, middleOnScreen(*held[i])});
+                else
+                    input.feed(FingerDown{
+                        i + 1, middleOnScreen(*wanted[i]) + randomInCircle(chance) * kind.tremble});
+                held[i] = held[i] ? nullptr : wanted[i];
+            }
+            runFrame(frame, false);
+        }
+        for (int i = 0; i < 2; i++)
+            if (held[i]) input.feed(FingerUp{i + 1, middleOnScreen(*held[i])});
+        runFrame(frame, false);
+        return float(sceneTime() - begun);
+    }
+};
+
+TEST_F(DungeonExplorerTest, NoRoomIsATrap) {
+    play("DungeonExplorer");
+    const Room lobby{.rows = {"....", "....", "....", "....", "....", ".s..", "####"}};
+    for (size_t i = 0; i < game().rooms->size(); i++) {
+        const Cave cave({lobby, (*game().rooms)[i], lobby});
+        const Cell start = cave.find('s').at(0);
+        const auto reached = cave.reachable(start);
+        EXPECT_TRUE(holds(reached, cave.footing(cave.find('*').at(0)))) << "room " << i;
+        EXPECT_TRUE(holds(reached, cave.find('s').at(1))) << "room " << i;
+        for (Cell cell : reached)
+            EXPECT_TRUE(holds(cave.reachable(cell), start))
+                << "room " << i << " at " << cell.x << ", " << cell.y;
+    }
+}
+
+// In each level, the first time and later on, also with a late or trembling hand.
+TEST_F(DungeonExplorerTest, WhoeverFollowsTheHandsWins) {
+    int won = 0, played = 0;
+    for (int level = 0; level < 5; level++)
+        for (int unlocked : {level, 5}) {
+            const HandKind& kind = severalHands[size_t(played) % severalHands.size()];
+            seedRandom(uint64_t(++played));
+            LocalPrefs::SetInt("DungeonExplorerUnlockLevel", unlocked);
+            play("DungeonExplorer", level);
+            const float time = follow(kind, level == 0 ? 120 : 300);
+            won += !shell()->running();
+            EXPECT_GE(stars(), level == 0 ? 5 : 2) << "level " << level << ", " << kind.name << ", " << time;
+        }
+    EXPECT_GE(won, 8);
+}
+
+TEST_F(DungeonExplorerTest, AJumpStillWorksShortlyAfterALedge) {
+    for (auto [late, jumps] : {std::pair(0.1, true), {0.2, false}}) {
+        onPlainGround();
+        const Vec2 start = explorer()->object().position();
+        put(start + Vec2(0, 2.5f));  // as if the ground ended there
+        explorer()->isGrounded = true;
+        runFrame(0, false);
+        explorer()->isGrounded = false;
+        runSeconds(late);
+        input.feed(KeyPressed{Key::space});
+        runSeconds(0.04);
+        EXPECT_EQ(explorer()->get<Body>()->velocity.y > 5, jumps) << late;
+        input.feed(KeyReleased{Key::space});
+        runSeconds(0.1);
+        EXPECT_LT(explorer()->get<Body>()->velocity.y, 1);
+    }
+}
+
+TEST_F(DungeonExplorerTest, ThreeHitsLeadBackToTheLantern) {
+    play("DungeonExplorer", 1);
+    const Vec2 start = explorer()->object().position();
+    auto hit = [&] {
+        const Vec2 away = explorer()->object().position();
+        put(findOne<DungeonExplorerEnemyPatrol>()->object().position());
+        runSeconds(0.06);
+        put(away);
+        runSeconds(0.1);
+    };
+    for (int i = 0; i < 3; i++) {
+        EXPECT_FALSE(health()->isDead);
+        hit();
+    }
+    EXPECT_TRUE(health()->isDead);
+    runSeconds(1.1);
+    EXPECT_FALSE(health()->isDead);
+    EXPECT_EQ(health()->currentHealth, 3);
+    EXPECT_NEAR(explorer()->object().position().x, start.x, 0.1);
+
+    const Vec2 lantern = findObject("Checkpoint")->position() + Vec3(0, 0.56f, 0);
+    put(lantern);
+    runSeconds(0.1);
+    put(start);
+    for (int i = 0; i < 3; i++) hit();
+    runSeconds(1.1);
+    EXPECT_NEAR(explorer()->object().position().x, lantern.x, 0.1);
+
+    // Not in another level.
+    game().NextLevel();
+    runSeconds(0.3);
+    EXPECT_LT(explorer()->object().position().x, lantern.x - 5);
+}
+
+TEST_F(DungeonExplorerTest, AWinOpensTheNextLevelInAllSets) {
+    LocalPrefs::SetInt("WondrousExpeditionUnlockLevel", 3);
+    LocalPrefs::SetInt("WondrousExpeditionCurrentLevel", 1);
+    open("DungeonExplorer", 3, true);
+    tapButton("选择关卡");
+    runSeconds(0.6);
+    EXPECT_EQ(openTiles(), 1);
+    tapButton("1");
+    waitForPlay();
+    touchStars(4);
+    EXPECT_TRUE(shell()->running());
+    touchStars(1);
+    EXPECT_FALSE(shell()->running());
+    runSeconds(1.2);
+    EXPECT_TRUE(shell()->wonSign->on());
+    EXPECT_EQ(LocalPrefs::GetInt("DungeonExplorerUnlockLevel"), 1);
+    EXPECT_EQ(LocalPrefs::GetInt("CatAdventureUnlockLevel"), 1);
+    EXPECT_EQ(LocalPrefs::GetInt("WondrousExpeditionUnlockLevel"), 3);
+    goOn("下一关");
+    EXPECT_TRUE(shell()->running());
+    EXPECT_EQ(textAt("Score"), "第2关");
+    EXPECT_EQ(GameStatic::GameTrainScore, "0");
+
+    // After the fifth the first again.
+    play("DungeonExplorer", 4);
+    game().NextLevel();
+    runSeconds(0.3);
+    EXPECT_TRUE(shell()->running());
+    EXPECT_EQ(LocalPrefs::GetInt("DungeonExplorerCurrentLevel", -1), 0);
+    open("DungeonExplorer", 3, true);
+    EXPECT_FALSE(shell()->running());
+}
+
+TEST_F(DungeonExplorerTest, TheExplorerAndTheGroundAreForOneEyeEach) {
+    for (const char* scene : {"CatAdventure", "WondrousExpedition"}) {
+        play(scene, 2);
+        follow(severalHands[0], 8);
+        EXPECT_TRUE(eyesApart({"Star", "Checkpoint"})) << scene;  // which stand still while the view travels
+    }
+}
+
+}  // namespace
+}  // namespace reaction::dungeon_explorer

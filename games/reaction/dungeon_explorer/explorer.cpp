@@ -1,0 +1,126 @@
+#include "games/reaction/dungeon_explorer/explorer.h"
+
+#include "engine/device/input.h"
+#include "engine/draw/tile_map.h"
+#include "engine/physics/events.h"
+#include "engine/physics/search.h"
+#include "games/kit/name_has.h"
+#include "games/kit/on_screen.h"
+#include "games/reaction/dungeon_explorer/dungeon_explorer.h"
+
+namespace reaction::dungeon_explorer {
+
+namespace {
+constexpr float untilRespawn = 1;  // seconds
+constexpr float hitTime = 0.4f;
+
+DungeonExplorerGameManager& game() { return *findOne<DungeonExplorerGameManager>(); }
+
+// A thumb may slide from one button to the next.
+bool held(const Ref<Object>& button) {
+    const Bounds2D area = areaOnScreen(*button);
+    const bool byFinger = std::ranges::any_of(input.fingers, [&](const Finger& finger) {
+        return finger.phase < Finger::ended && area.contains(finger.position);
+    });
+    return byFinger || (input.fingers.empty() && input.pointer.held && area.contains(input.pointer.position));
+}
+}  // namespace
+
+// ---- Running and jumping
+
+bool DungeonExplorerPlayerMovement::moves() const {
+    return game().running() && !get<DungeonExplorerPlayerHealth>()->isDead;
+}
+
+void DungeonExplorerPlayerMovement::frame() {
+    if (!moves()) return;
+    moveInput = held(leftButton) ? -1 : held(rightButton) ? 1 : input.rawAxis("Horizontal");
+    if (moveInput != 0) turn(moveInput > 0);
+
+    coyoteTimeCounter = isGrounded ? coyoteTime : coyoteTimeCounter - frameTime();
+    Vec2& velocity = get<Body>()->velocity;
+    const bool pressed = held(jumpButton);
+    const Press key = input.button("Jump");
+    if ((pressed || key.down) && coyoteTimeCounter > 0) {
+        if (velocity.y < jumpForce / 2) playOnce(jumpSound);
+        velocity.y = jumpForce;
+    }
+    if (!pressed && !key.held && velocity.y > 0) velocity.y *= jumpCutMultiplier;
+
+    animator->set("Speed", std::abs(moveInput));
+    animator->set("IsJumping", !isGrounded);
+}
+
+void DungeonExplorerPlayerMovement::turn(bool right) {
+    if (right == isFacingRight) return;
+    isFacingRight = right;
+    look->setLocalScale({right ? 1 : -1, 1, 1});
+}
+
+void DungeonExplorerPlayerMovement::physicsStep() {
+    const auto near = collidersInCircle(flat(groundCheck->position()), groundCheckRadius);
+    isGrounded = std::ranges::any_of(near, [](auto& one) { return bool(one->template get<TileMap>()); });
+    get<Body>()->velocity.x = moves() ? moveSpeed * moveInput : 0;
+}
+
+// ---- Health
+
+void DungeonExplorerPlayerHealth::appear(Vec2 startPosition) {
+    checkpointPosition = startPosition;
+    object().setPosition(startPosition);
+    get<Body>()->velocity = Vec2(0);
+    isDead = false;
+    currentHealth = maxHealth;
+    UpdateHealth(currentHealth, maxHealth);
+}
+
+void DungeonExplorerPlayerHealth::UpdateHealth(float current, float max) {
+    fillImage->amount = std::max(current, 0.0f) / max;
+}
+
+void DungeonExplorerPlayerHealth::overlapEnter(const Overlap& overlap) {
+    if (!game().running()) return;
+    if (nameHas(overlap.other, "Star")) {
+        playOnce(pickup);
+        game().stars->CollectStar(overlap.other);
+    }
+    if (overlap.other.name == "Checkpoint") reach(overlap.other);
+    if (nameHas(overlap.other, "Enemy")) {
+        playOnce(damage);
+        TakeDamage(damageAmount);
+    }
+}
+
+void DungeonExplorerPlayerHealth::reach(Object& checkpoint) {
+    checkpointPosition = object().position();
+    const Ref<Object> light = checkpoint.child(0);
+    if (light->on()) return;
+    light->setOn(true);
+    playOnce(lantern);
+}
+
+void DungeonExplorerPlayerHealth::TakeDamage(float amount) {
+    if (isDead) return;
+    currentHealth -= amount;
+    UpdateHealth(currentHealth, maxHealth);
+    puff->play();
+    if (currentHealth <= 0) Die();
+    else punchScale(*look, {0, -0.3f, 0}, hitTime);
+}
+
+Routine DungeonExplorerPlayerHealth::Die() {
+    isDead = true;
+    const Ref<Animator> animator = get<DungeonExplorerPlayerMovement>()->animator;
+    animator->set("IsJumping", false);
+    animator->trigger("Die");
+    co_await seconds(untilRespawn);
+    object().setPosition(checkpointPosition);
+    playOnce(respawn);
+    get<Body>()->velocity = Vec2(0);
+    currentHealth = maxHealth;
+    UpdateHealth(currentHealth, maxHealth);
+    isDead = false;
+    animator->set("IsJumping", true);
+}
+
+}  // namespace reaction::dungeon_explorer
