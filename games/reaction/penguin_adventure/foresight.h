@@ -1,0 +1,46 @@
+#pragma once
+// Looks some seconds ahead, as a good player does, and finds what saves the penguin. The hint hand shows it,
+// and tests play the levels by it.
+#include <optional>
+
+#include "games/reaction/penguin_adventure/course.h"
+
+namespace reaction::penguin_adventure {
+
+// One touch of a button, after so many seconds.
+struct Deed {
+    enum Kind { jump, slide } kind = jump;
+    float hold = 0.1f;  // seconds
+    float wait = 0;
+};
+
+class Foresight {
+public:
+    explicit Foresight(Course& course);  // sees what stands where by now
+
+    // What must be done in this moment by someone who acts `late` seconds after seeing it, so that there are
+    // still some `spare` ones; nothing where all goes well, or there is more time.
+    std::optional<Deed> deed(float late = 0, float spare = 0.15f) const;
+    bool holdsJet(float late = 0) const;  // for one that flies: whether it should rise
+
+private:
+    struct Danger {
+        Bounds2D box;
+        Vec2 velocity{0};
+        bool falls = false, isSoft = false;  // soft from above
+        Bounds2D after(float seconds) const;
+        float floor = 0;
+    };
+    bool isSolid(const Bounds2D& box) const;
+    // Where it goes wrong within so many seconds. A jump or slide has gone well once it led beyond a place.
+    std::optional<float> trouble(const std::optional<Deed>& deed, float seconds, float beyond = 0) const;
+    float roomFor(Deed deed, float beyond) const;
+
+    Course& course;
+    PA_PlayerController& penguin;
+    std::vector<Danger> dangers;
+    std::vector<Bounds2D> planks, springs, ends;  // at an end something else goes on: a canon, the castle
+    std::vector<Vec2> prizes;
+};
+
+}  // namespace reaction::penguin_adventure

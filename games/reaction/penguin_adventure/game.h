@@ -1,0 +1,93 @@
+#pragma once
+// Penguin adventure: a penguin runs through the heat by itself, jumps, slides and throws snowballs, and looks
+// for a castle of ice-cream.
+#include "engine/media/sound.h"
+#include "games/kit/losses.h"
+#include "games/reaction/penguin_adventure/progress.h"
+
+namespace reaction::penguin_adventure {
+
+class PA_PlayerController;
+
+enum class GameState { Menu, Playing };
+
+class PA_SoundManager : public Component {
+public:
+    static inline Ref<PA_SoundManager> instance;
+    std::vector<Sound> sounds;
+
+    static void PlaySfx(const Sound& clip, float volume = 1);
+    static void PlaySfx(const std::string& nameSound);
+
+    void created() override { instance = *this; }
+    void started() override;
+    FIELDS(sounds)
+
+private:
+    Ref<SoundSource> soundFx;
+};
+
+class PA_GameManager : public Component {
+public:
+    static inline Ref<PA_GameManager> instance;
+
+    bool isFinishWorld = false;  // the last level of its world
+    int bullets = 10, score = 0, stars = 0, heart = 5;
+    int star1 = 100, star2 = 500, star3 = 1000;  // the score for so many stars
+    Sound soundSuccess, soundFail;
+
+    GameState state = GameState::Menu;
+    Ref<PA_PlayerController> player;
+
+    bool playing() const { return state == GameState::Playing; }
+    void addHearts(int number) { heart = std::clamp(heart + number, 0, mostHearts); }
+    void earn(int points) { score += playing() ? points : 0; }
+    bool isStuck() const { return losses.stuckAt(levelId()); }
+
+    void Play();
+    void GameOver();
+    void GameSuccess();
+
+    void created() override;
+    void started() override;
+    void frame() override;
+    FIELDS(isFinishWorld, bullets, score, stars, heart, star1, star2, star3, soundSuccess, soundFail)
+
+private:
+    static constexpr int mostHearts = 7;
+    static inline Losses losses;
+    static int levelId() { return PA_GlobalValue::worldPlaying * 100 + PA_GlobalValue::levelPlaying; }
+    bool waits = true;  // for the first touch
+};
+
+// Where a lost level goes on from now on.
+class PA_CheckPoint : public Component {
+public:
+    Ref<PA_PlayerController> player;
+    Sound checkpointSound;
+    Ref<Object> flag;  // rises
+
+    void started() override;
+    void overlapEnter(const Overlap& overlap) override;
+    FIELDS(player, checkpointSound, flag)
+};
+
+class PA_Castle : public Component {
+public:
+    Ref<Object> Light;
+    void overlapEnter(const Overlap& overlap) override;
+    FIELDS(Light)
+};
+
+// Water, and whatever else swallows what falls into it.
+class PA_DestroyFalling : public Component {
+public:
+    Sound soundWater;
+    Ref<Object> splash;  // template
+    void overlapEnter(const Overlap& overlap) override;
+    FIELDS(soundWater, splash)
+};
+
+bool isPlayer(const Overlap& overlap);
+
+}  // namespace reaction::penguin_adventure

@@ -1,0 +1,151 @@
+#include "games/reaction/penguin_adventure/screens.h"
+
+#include "core/tools/input_tool.h"
+#include "engine/base/format.h"
+#include "engine/ui/parts/takes_input.h"
+#include "games/kit/score.h"
+#include "games/reaction/penguin_adventure/player.h"
+
+namespace reaction::penguin_adventure {
+namespace {
+constexpr const char* menuScene = "PenguinAdventureMenu";
+constexpr const char* worldNames[] = {"田园 {0}", "荒漠 {0}", "幽林 {0}"};
+constexpr float pageAfter = 1;  // seconds from the goal
+constexpr int countingFrames = 90;
+constexpr int pointsForStar = 10;  // that the host gets
+
+PA_GameManager& game() { return *PA_GameManager::instance; }
+}  // namespace
+
+// ---- The ways from a level
+
+void PA_MenuManager::created() {
+    instance = *this;
+    SetActiveScene = sceneName();
+    for (const Ref<Object>& panel : {UI, Controller}) panel->setOn(true);
+    for (const Ref<Object>& panel : {LevelComplete, GamePause}) panel->setOn(false);
+}
+
+void PA_MenuManager::started() {
+    TextWorld->text = formatText(worldNames[PA_GlobalValue::worldPlaying - 1], PA_GlobalValue::levelPlaying);
+}
+
+void PA_MenuManager::Pause() {
+    const bool hold = timeScale() == 1;
+    ignoreSecondTap();
+    GamePause->setOn(hold);
+    setTimeScale(hold ? 0 : 1);
+}
+
+void PA_MenuManager::leaveFor(const std::string& scene) {
+    PA_GlobalValue::forgetCheckpoint();
+    setTimeScale(1);
+    loadScene(scene);
+}
+
+void PA_MenuManager::Restart() { leaveFor(SetActiveScene); }
+void PA_MenuManager::MainMenu() { leaveFor(menuScene); }
+
+void PA_MenuManager::NextLevel() {
+    const int world = PA_GlobalValue::worldPlaying, next = PA_GlobalValue::levelPlaying + 1;
+    leaveFor(next > levelsOf(world) ? menuScene : sceneOf(world, next));
+}
+
+void PA_MenuManager::ShowLevelComplete() { ShowMenu(pageAfter, LevelComplete); }
+
+Routine PA_MenuManager::ShowMenu(float time, Ref<Object> menu) {
+    co_await seconds(time);
+    Controller->setOn(false);
+    menu->setOn(true);
+}
+
+// ---- Hearts and numbers
+
+void PA_Menu_UI::started() {
+    showHearts();
+    hunger = every(reduceHeartTime, [this] {
+        if (game().playing()) game().addHearts(-1);
+        if (game().heart > 0) return;
+        game().GameOver();
+        hunger.cancel();
+    });
+}
+
+void PA_Menu_UI::showHearts() {
+    for (size_t i = 0; i < hearts.size(); i++) hearts[i]->setOn(game().heart > int(i));
+}
+
+void PA_Menu_UI::frame() {
+    stars->text = toText(game().stars);
+    bullets->text = toText(game().bullets);
+    showHearts();
+    if (input.anyKey().down || InputTool::TapDown()) tutorial->setOn(false);
+}
+
+// ---- The last page
+
+void PA_Menu_Complete::created() {
+    for (const Ref<Object>& button : {Menu, Restart, Next}) button->setOn(false);
+    stars->set(0);
+}
+
+void PA_Menu_Complete::enabled() {
+    Best->text = formatText("历史最佳：{0}", bestScore());
+    scoreRunning = std::max(game().score / countingFrames, 1);
+    reportScore(game().stars * pointsForStar);
+}
+
+void PA_Menu_Complete::frame() {
+    if (finishCounting) return;
+    score = std::min(score + scoreRunning, game().score);
+    const int earned = int(score > game().star1) + int(score > game().star2) + int(score > game().star3);
+    if (earned > stars->won) {
+        stars->set(earned);
+        punchScale(stars->object().child(earned - 1), Vec3(0.3f), 0.4f);
+        PA_SoundManager::PlaySfx("fx/star");
+    }
+    Score->text = formatText("本场得分：{0}", score);
+    if (score < game().score) return;
+    finishCounting = true;
+    Menu->setOn(true);
+    Restart->setOn(true);
+    Next->setOn(!game().isFinishWorld);
+}
+
+// ---- The menu
+
+void PA_Menu_HomeScreen::created() {
+    instance = *this;
+    Menu();
+}
+
+void PA_Menu_HomeScreen::turnTo(const Ref<Object>& page) {
+    ignoreSecondTap();
+    for (const Ref<Object>& one : {MainMenu, WorldChoose, World1, World2, World3}) one->setOn(one == page);
+}
+
+void PA_Menu_HomeScreen::Play() { turnTo(WorldChoose); }
+void PA_Menu_HomeScreen::Menu() { turnTo(MainMenu); }
+
+void PA_Menu_HomeScreen::showWorld(int world) {
+    PA_GlobalValue::worldPlaying = world;
+    const Ref<Object> page = std::array{World1, World2, World3}[size_t(world - 1)];
+    turnTo(page);
+    const Ref<LevelGrid> levels = page->get<LevelGrid>();
+    levels->show(levelsOf(world), [](int level) {
+        const int stars = bestStars(level),
+                  next = std::min(highestLevel(), levelsOf(PA_GlobalValue::worldPlaying));
+        return LevelState{
+            .open = true, .stars = level < highestLevel() ? stars : -1, .marked = level == next};
+    });
+    levels->onChoose.removeAllOf(*this);
+    levels->onChoose.add(*this, [this, world](int level) { LoadLevel(sceneOf(world, level)); });
+}
+
+void PA_Menu_HomeScreen::LoadLevel(const std::string& nameScene) {
+    PA_GlobalValue::forgetCheckpoint();
+    PA_MenuManager::SetActiveScene = nameScene;
+    loadScene(nameScene);
+}
+
+}  // namespace reaction::penguin_adventure
