@@ -243,6 +243,16 @@ TEST_F(AlienDefence, ASecondFingerDoesNotLeadTheGun) {
     EXPECT_FALSE(isShown("Aim"));
 }
 
+TEST_F(AlienDefence, ASecondTapSkipsNoLesson) {
+    open(AD_Constants::GamePlay);
+    tapButton("继续");
+    runSeconds(0.15);
+    tapAt(middleOnScreen(*findControl("继续")->object().parent()->find("BtnNext")));
+    EXPECT_TRUE(isShown("Lessons/Guard"));
+    tapButton("继续");
+    EXPECT_TRUE(game().running());
+}
+
 // ---- The menu
 
 TEST_F(AlienDefence, UpgradesAreBoughtAndRefunded) {

@@ -22,11 +22,16 @@ Ref<Object> Guide::nearestAlien() const {
     return nearest;
 }
 
+bool Guide::learnsCoins() const {
+    const AD_GameController& game = *AD_GameController::Instance;
+    return game.CoinsReached == 0 && game.currentLevel <= lessons;
+}
+
 Ref<Object> Guide::target() const {
     const AD_GameController& game = *AD_GameController::Instance;
     const AD_UIManager& screen = *game.uiManager;
     const Ref<Object> alien = nearestAlien();
-    if (game.CoinsReached == 0 || !alien)
+    if (!alien || learnsCoins())
         for (const Ref<AD_SingleCoin>& coin : findAll<AD_SingleCoin>())
             if (!coin->isMoving && coin->age() > coinSeen) return coin->object();
     const bool isNew[] = {game.MissilesUsed == 0, screen.grenadeUsed == 0};
@@ -43,8 +48,7 @@ void Guide::frame() {
     const bool teaches = game.currentLevel <= lessons || game.losses.stuckAt(game.currentLevel);
     const Ref<Object> wanted = target();
     // What is new is shown to a busy child, too.
-    const bool isNew =
-        wanted && !wanted->get<March>() && (game.CoinsReached == 0 || !wanted->get<AD_SingleCoin>());
+    const bool isNew = wanted && !wanted->get<March>() && (learnsCoins() || !wanted->get<AD_SingleCoin>());
     const bool shows = wanted && (isNew || untouched > (teaches ? patienceNew : patience));
     if (!shows) {
         hand->hide();

@@ -15,6 +15,7 @@ public:
 private:
     Ref<Object> target() const;
     Ref<Object> nearestAlien() const;
+    bool learnsCoins() const;
 
     float untouched = 0;  // seconds
     Ref<Object> shown;

@@ -2,6 +2,7 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/device/pointer.h"
+#include "engine/ui/parts/takes_input.h"
 #include "games/shooting/alien_defence/alien_defence.h"
 
 namespace shooting::alien_defence {
@@ -88,7 +89,10 @@ void AD_UIManager::StageNotify(int stage) const {
     stageTxt->object().setOn(true);
 }
 
-void AD_UIManager::ended(bool won) const { againText->text = won ? "下一关" : "再玩一次"; }
+void AD_UIManager::ended(bool won) {
+    againText->text = won ? "下一关" : "再玩一次";
+    LostTouch();
+}
 
 // ---- Lessons
 
@@ -103,6 +107,7 @@ bool AD_UIManager::ShowTutorials(int currentLevel) {
 }
 
 void AD_UIManager::CheckTutorial(int tutorial) {
+    ignoreSecondTap();
     for (const Ref<Object>& panel : tutorials) panel->setOn(false);
     if (tutorial == 1) tutorials[1]->setOn(true);
     else fadeImg->setOn(false);

@@ -29,7 +29,7 @@ public:
     bool ShowTutorials(int currentLevel);  // whether it has one
     bool teaches() const { return fadeImg->on(); }
     void GetMedal(int index);
-    void ended(bool won) const;
+    void ended(bool won);
 
     // What the controls do.
     void CheckTutorial(int tutorial);
