@@ -8,6 +8,7 @@
 #include "engine/draw/detail.h"
 #include "engine/draw/drawn.h"
 #include "engine/draw/effects.h"
+#include "engine/draw/hidden.h"
 #include "engine/draw/offscreen.h"
 #include "engine/draw/screen_effects.h"
 
@@ -110,8 +111,9 @@ void drawWorld() {
     glDisable(GL_SCISSOR_TEST);
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
+    const bool hidden = worldIsHidden && worldIsHidden();
     for (Camera* camera : shownCameras())
-        if (!camera->blind) draw(*camera);
+        if (!camera->blind && (!hidden || camera->pictureSize != Vec2(0))) draw(*camera);
     releaseUnusedPictures();
     glViewport(0, 0, size.x, size.y);
 }

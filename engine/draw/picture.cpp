@@ -5,6 +5,7 @@
 
 #include "engine/base/json.h"
 #include "engine/device/window.h"
+#include "engine/draw/hidden.h"
 #include "engine/draw/picture_data.h"
 #include "engine/draw/picture_files.h"
 
@@ -410,6 +411,8 @@ const AtlasPages::Place& PictureData::onPages() {
     return place;
 }
 
+bool isOpaque(const Picture& picture) { return picture && picture.data->opaque; }
+
 void PictureData::readyTexture() {
     if (offscreen) return;
     drawnAt = realTime();
@@ -435,6 +438,9 @@ void PictureData::readyTexture() {
         for (size_t i = 0; i < multiplied.size(); i += 4) premultiply(&multiplied[i]);
         bytes = multiplied.data();
     }
+    opaque = !changing && bytes;
+    for (size_t i = 3, end = size_t(pixels.width) * pixels.height * 4; opaque && i < end; i += 4)
+        opaque = bytes[i] == 255;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     // The coarser copies are made here: a driver without a graphics card that has made them itself holds on
     // to the texture long after it is deleted.

@@ -22,6 +22,7 @@ struct PictureData : std::enable_shared_from_this<PictureData> {
     double drawnAt = 0;                    // with that texture, in real time
     bool changing = false;                 // gets new pixels again and again
     bool textureOld = true;                // its own texture lacks the present pixels
+    bool opaque = false;                   // as far as that texture tells
     bool repeated = false;                 // beyond its edges it starts anew
     std::unique_ptr<Offscreen> offscreen;  // drawn by the graphics card: it has no pixels of its own
 

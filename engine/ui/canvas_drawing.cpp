@@ -2,10 +2,37 @@
 #include "engine/device/window.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/greys.h"
+#include "engine/draw/hidden.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
 
 namespace {
 constexpr float invisible = 0.002f;
+
+// The background of a page that fills the screen: nothing below it need be drawn.
+Ref<Image> backdrop;  // the topmost one of the last frame
+
+bool hidesAll(const Graphic& graphic, const Sight& sight) {
+    const Image* image = dynamic_cast<const Image*>(&graphic);
+    if (!image || !image->cover || image->kind != Image::Kind::plain || image->part != Vec4(0, 0, 1, 1) ||
+        image->color.a < 1 || sight.alpha < 1 || eyesKeptApart() || !isOpaque(image->picture))
+        return false;
+    const Vec2 last = screenSize() - 0.5f;
+    return std::ranges::all_of(std::array{Vec2(0.5f), Vec2(0.5f, last.y), Vec2(last.x, 0.5f), last},
+                               [&](Vec2 corner) { return containsScreenPoint(image->object(), corner); });
+}
+
+struct BackdropFinder {
+    bool found = false;
+    int clips = 0;
+
+    void graphic(Graphic& graphic, const Sight& sight) {
+        found |= clips == 0 && backdrop.get() == &graphic && hidesAll(graphic, sight);
+    }
+    void thing(Drawn&, const Sight&) {}
+    bool enter(RectMask&) { return ++clips; }
+    void leave(RectMask&) { clips--; }
+};
 
 struct Drawer {
     Painter& painter;
@@ -31,6 +58,10 @@ struct Drawer {
         if (sight.alpha < invisible || !object.rectangle()) return;
         Bounds2D area = object.rectangle()->area();
         if (!inSight(object.matrix(), area, graphic.overhang())) return;
+        if (overlay && windows.empty() && hidesAll(graphic, sight)) {
+            backdrop = static_cast<Image&>(graphic);
+            painter.begin(View::ofPixels(screenSize()));
+        }
         painter.setPlace(object.matrix());
         painter.setTint(Color::white.withAlpha(sight.alpha));
         painter.setEye(eyeOf(graphic));
@@ -66,11 +97,24 @@ struct Drawer {
 void drawOverlays() {
     static Painter& painter = *new Painter;
     painter.begin(View::ofPixels(screenSize()));
+    backdrop = nullptr;
     for (auto& canvas : shownCanvases())
         if (!canvas->eye()) drawCanvas(*canvas, painter);
     painter.finish();
 }
 PhaseHook overlays(Phase::draw, 100, drawOverlays);
+
+// Asked before the canvases are drawn, so that what uncovers the world shows it at once.
+[[maybe_unused]] const bool hiding = (
+    worldIsHidden =
+        [] {
+            BackdropFinder finder;
+            if (backdrop && backdrop->active())
+                for (auto& canvas : shownCanvases())
+                    if (!canvas->eye()) walk(canvas->object(), {}, finder);
+            return finder.found;
+        },
+    true);
 
 void drawBefore(Painter& painter, const Camera& camera) {
     for (auto& canvas : shownCanvases()) {

@@ -2,6 +2,8 @@
 
 #include "engine/device/input.h"
 #include "engine/device/window.h"
+#include "engine/draw/detail.h"
+#include "engine/draw/test_screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/fill_list.h"
@@ -93,6 +95,36 @@ TEST_F(Ui, CanvasesFitTheirReferenceIntoEveryScreen) {
         EXPECT_TRUE(containsScreenPoint(corner, screenSize() - Vec2(30, 30)));
         EXPECT_FALSE(containsScreenPoint(corner, screenSize() - Vec2(30, 60)));
     }
+}
+
+TEST_F(Ui, WhatABackgroundHidesIsDrawnOnlyOnceItShinesThrough) {
+    TestScreen screen(640, 360);
+    openScene(R"(
+  - Camera: {at: [0, 0, -10], Camera: {background: FF0000}}
+  - Star: {Sprite: {size: [1, 1]}}
+  - Below: {Canvas: {}, children: [{Board: {rect: [300, 300], Image: {}}}]}
+  - Page: {Canvas: {order: 1}, OpacityGroup: {}, children: [{Background: {rect: fill, Image: {cover: true}}}]}
+)");
+    Pixels green(1600, 900);
+    for (size_t i = 0; i < green.bytes.size(); i += 4) green.bytes[i + 1] = green.bytes[i + 3] = 255;
+    Image& background = *object("Page/Background").get<Image>();
+    background.picture = Picture::fromPixels(green);
+    auto trianglesAnd = [&](Color seen) {
+        drawCounts = {};
+        runFrame(0.02, true);
+        const Color color = screen.colorAt(20, 20);
+        EXPECT_NEAR(color.r, seen.r, 0.01f);
+        EXPECT_NEAR(color.g, seen.g, 0.01f);
+        return drawCounts.triangles;
+    };
+    const int all = trianglesAnd({0, 1, 0});
+    EXPECT_EQ(trianglesAnd({0, 1, 0}), 2);
+    object("Page").get<OpacityGroup>()->alpha = 0.5f;
+    EXPECT_EQ(trianglesAnd({0.5f, 0.5f, 0}), all);
+    object("Page").get<OpacityGroup>()->alpha = 1;
+    trianglesAnd({0, 1, 0});
+    background.object().setOn(false);
+    trianglesAnd({1, 0, 0});
 }
 
 TEST_F(Ui, CanvasesStandBeforeTheirCamera) {

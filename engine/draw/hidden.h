@@ -1,0 +1,11 @@
+#pragma once
+// What needn't be drawn, since something that is drawn later hides it.
+#include <functional>
+
+#include "engine/draw/picture.h"
+
+// Nothing shines through it. Known of large pictures that have been drawn.
+bool isOpaque(const Picture& picture);
+
+// Whether canvases hide all that the cameras show on the screen.
+inline std::function<bool()> worldIsHidden;
