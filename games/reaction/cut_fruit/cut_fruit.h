@@ -1,0 +1,90 @@
+#pragma once
+// Cut fruit: a volcano throws fruit, and a finger cuts it.
+#include "engine/draw/particles.h"
+#include "engine/media/sound.h"
+#include "games/kit/kit_game.h"
+#include "games/reaction/slicing/blade.h"
+#include "games/reaction/slicing/lesson.h"
+
+namespace reaction::cut_fruit {
+
+// On each fruit.
+class CutFruitObjectKill : public Component {
+public:
+    Color inside = Color::white;
+    Ref<Object> core;                                 // on the cut faces
+    std::vector<Ref<Object>> splashes, flatSplashes;  // the two of one number go together
+    std::vector<Sound> audioClips;
+
+    void OnKill(Vec2 along);
+    FIELDS(inside, core, splashes, flatSplashes, audioClips)
+};
+
+class CutFruitMouseControl : public Blade {
+public:
+    void frame() override;
+    FIELDS_OF(Blade)
+
+protected:
+    void meet(Object& thing) override;
+};
+
+// Throws fruit out of the crater, and takes what falls back.
+class CutFruitDispenser : public Component {
+public:
+    struct Level {
+        int fruits = 2;         // in a volley
+        float interval = 2.5f;  // seconds between two
+        float scale = 5;
+        int points = 1;  // for a fruit cut, and off for one that is missed
+        RECORD(fruits, interval, scale, points)
+    };
+    std::vector<Level> levels;
+    std::vector<Ref<Object>> fruits;  // templates
+    float timer = 3;                  // seconds before the first volley
+    float powerScale = 1;
+    Sound thud;
+    Ref<Particles> smoke;
+
+    void start(int level);
+    void frame() override;
+    void FireUp(int num);
+    void overlapEnter(const Overlap& overlap) override;
+    const std::vector<Ref<Body3D>>& thrown();  // what is in the air
+    int points() const { return now.points; }
+
+    FIELDS(levels, fruits, timer, powerScale, thud, smoke)
+
+private:
+    void Spawn();
+    Level now;
+    float withe = 3;  // half the width of the throw zone
+    std::vector<Ref<Body3D>> flying;
+};
+
+class CutFruitUIManager : public KitGame {
+public:
+    static inline Ref<CutFruitUIManager> instance;
+
+    Ref<CutFruitDispenser> cutFruitDispenser;
+    Ref<HintHand> hand;
+    Sound missedSound;
+
+    void fruitCut();
+    void fruitMissed();
+    bool throws() const { return running() && !lesson.holds(); }
+
+    void created() override { instance = this; }
+    void begin(int level) override;
+    void frame() override;
+    FIELDS_OF(KitGame, cutFruitDispenser, hand, missedSound)
+
+private:
+    void SetScore(int score);
+
+    Lesson lesson;
+    int _score = 0, cuts = 0, missedInARow = 0;
+    float TimeCountdown = 0;  // seconds
+};
+
+}  // namespace reaction::cut_fruit

@@ -1,0 +1,45 @@
+#include "games/reaction/slicing/lesson.h"
+
+#include "engine/device/input.h"
+#include "games/kit/in_world.h"
+
+namespace reaction {
+
+void Lesson::follow(const std::vector<Ref<Body3D>>& thrown, bool needed, HintHand& hand,
+                    const std::vector<Ref<Object>>& harmful) {
+    constexpr Vec2 reach{190, 70};         // pixels to either side
+    constexpr float away = 330;            // pixels from what harms
+    constexpr float lowest = 400;          // on the screen
+    constexpr float whileTouched = 0.25f;  // time runs slower, or a stroke would come too late
+
+    std::erase_if(all, [](const Waiting& one) { return !one.body || !one.body->active(); });
+    for (Waiting& one : all) {
+        if (one.left <= 0) continue;
+        one.left -= frameTime() * (input.pointer.held ? whileTouched : 1);
+        if (one.left <= 0) one.body->gravity = one.gravity;
+    }
+    for (const Ref<Body3D>& body : thrown) {
+        const bool known = std::ranges::any_of(all, [&](const Waiting& one) { return one.body == body; });
+        if (!needed || known || !body->active() || body->velocity.y > 0) continue;
+        if (pointOnScreen(body->object().position()).y < lowest) continue;  // falls already
+        all.push_back({body, body->gravity, patience});
+        body->gravity = 0;
+        body->velocity = Vec3(0);
+    }
+
+    const auto next = std::ranges::find_if(all, [](const Waiting& one) { return one.left > 0; });
+    if (next == all.end()) return hand.hide();
+    const Vec2 place = pointOnScreen(next->body->object().position());
+    const auto isNear = [&](const Ref<Object>& one) {
+        return glm::distance(pointOnScreen(one->position()), place) < away;
+    };
+    if (std::ranges::any_of(harmful, isNear)) return hand.hide();
+    if (hand.object().on()) hand.aim({place - reach, place + reach});
+    else hand.slide(place - reach, place + reach);
+}
+
+bool Lesson::holds() const {
+    return std::ranges::any_of(all, [](const Waiting& one) { return one.left > 0; });
+}
+
+}  // namespace reaction
