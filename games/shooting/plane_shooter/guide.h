@@ -25,6 +25,7 @@ private:
     };
     struct Search {
         float radius = 0.85f;  // half the plane's width, and some more
+        float behind = 0;      // begins so far behind it
         bool coins = false;    // in place of obstacles
     };
     Sight look(float aside, float length, const Search& search) const;  // so many degrees further around

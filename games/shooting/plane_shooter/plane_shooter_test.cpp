@@ -109,7 +109,7 @@ TEST_F(PlaneShooterTest, IsFairToSlowHandsAndLongForGoodOnes) {
     };
     for (const Case& one : {Case{"good", dodging, 0, 0, 70, 7},
                             {"slow and trembling", dodging, 0.5f, 40, 40, 7},
-                            {"does what the hand shows", obeying, 0, 0, 40, 7},
+                            {"does what the hand shows", obeying, 0, 0, 60, 10},
                             {"does nothing", [](PlayingHand&) {}, 0, 0, 14, 0}}) {
         const Flights flights = fly(one.play, one.late, one.tremble, 11);
         EXPECT_GT(flights.seconds[0], 12) << one.who;
