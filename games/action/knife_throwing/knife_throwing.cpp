@@ -1,0 +1,253 @@
+#include "games/action/knife_throwing/knife_throwing.h"
+
+#include "core/state/local_prefs.h"
+#include "engine/physics/body.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/pops.h"
+#include "games/kit/tapped_game.h"
+
+namespace action::knife_throwing {
+
+namespace {
+constexpr float radius = 1.8f;       // of a target
+constexpr float knifeReach = 0.62f;  // from the rim to a knife's middle
+constexpr float appleReach = 0.28f;
+constexpr float knifeApart = 9;  // degrees between two on the rim
+constexpr float appleWide = 14;
+constexpr float flightTime = 0.3f;  // a second tap comes before the next knife is there
+constexpr float readyTime = 0.1f, appearTime = 0.3f;
+constexpr float burstTime = 1.5f, bossTime = 2, betweenStages = 0.3f;
+constexpr int firstAgain = 11;  // of the targets that come after the last new one
+constexpr int wonFrom = 10;     // points; a new best is a win, too
+constexpr float helpsIdleAfter = 3;
+
+float apart(float a, float b) { return std::abs(std::remainder(a - b, 360.0f)); }
+}  // namespace
+
+const CoinShop& knives() {
+    static const CoinShop shop{
+        Purse("BladetossApple"), "BladetossSelectedKnifeIndex",
+        numberedWares("BladetossUnlock", {0, knifePrice, knifePrice, knifePrice, knifePrice, knifePrice,
+                                          knifePrice, knifePrice})};
+    return shop;
+}
+
+int& knifeInHand() {
+    static int shown = -1;
+    return shown;
+}
+
+// ---- Stages
+
+void BladetossGamePlayManager::begin(int) {
+    Stage = std::max(cLevel, 1);
+    SetupGame();
+}
+
+void BladetossGamePlayManager::SetupGame() {
+    turning.end();
+    for (auto* list : {&thrown, &placed, &apples, &icons}) {
+        for (auto& one : *list) destroy(one);
+        list->clear();
+    }
+    destroy(currentKnife);
+
+    const int count = int(circleTemplates->size());
+    target = isBossStage()    ? pick(*BossTemplates)
+             : Stage <= count ? (*circleTemplates)[size_t(Stage - 1)]
+                              : (*circleTemplates)[size_t(randomInt(firstAgain, count - 1))];
+    const bool isBlue = Stage % 10 >= 5;
+    wood->picture = isBossStage() ? target.sprite : isBlue ? blueWoodSprite : woodSprite;
+    wood->object().setOn(true);
+    circle->setLocalAngles(Vec3(0));
+    growIn(*circle, 0.2f, appearTime);
+
+    if (const auto& patterns = target.RandomLevels; !patterns.empty()) {
+        const LevelVariation& pattern = pick(patterns);
+        if (pattern.applePosibility > randomFloat(0, 1))
+            for (float angle : pattern.AppleAngles) apples.push_back(stick(*apple, angle, appleReach, -90));
+        for (float angle : pattern.KnifeAngles) placed.push_back(stick(*knife, angle, knifeReach, 90));
+    }
+    rotation = 0;
+    ApplyRotation();
+
+    for (int i = 0; i < target.totalKnife; i++) {
+        icons.push_back(copy(*icon, counter));
+        icons.back()->setLocalPosition({0, float(i) * 64, 0});
+    }
+    totalSpawnKnife = 0;
+    UpdateLable();
+    makeKnife();
+}
+
+// The second of the patterns comes first.
+void BladetossGamePlayManager::ApplyRotation() {
+    if (target.RandomRotation.empty()) return;
+    rotation = (rotation + 1) % int(target.RandomRotation.size());
+    const RotationVariation& pattern = target.RandomRotation[size_t(rotation)];
+    turning = turnBy(*circle, {0, 0, pattern.z}, pattern.time).ease(pattern.curve).then(*this, [this] {
+        ApplyRotation();
+    });
+}
+
+Ref<Object> BladetossGamePlayManager::stick(Object& what, float angle, float gap, float turn) {
+    Ref<Object> made = copy(what, circle);
+    const float at = glm::radians(angle);
+    made->setLocalPosition(Vec3(std::cos(at), -std::sin(at), 0) * (radius + gap));
+    made->setLocalAngles({0, 0, turn - angle});
+    return made;
+}
+
+void BladetossGamePlayManager::UpdateLable() {
+    showScore(Score);
+    const int last = int(stageIcons.size()) - 1;
+    for (int i = 0; i <= last; i++) {
+        const bool isActive = isBossStage() ? i == last : i < Stage % int(stageIcons.size());
+        stageIcons[size_t(i)]->object().setOn(!isBossStage() || i == last);
+        stageIcons[size_t(i)]->color = isActive ? stageIconActiveColor : stageIconNormalColor;
+    }
+}
+
+// ---- Throwing
+
+void BladetossGamePlayManager::makeKnife() {
+    if (totalSpawnKnife >= target.totalKnife || isOver) return;
+    totalSpawnKnife++;
+    currentKnife = copy(*knife, KnifeSpawnPoint);
+    const int chosen = knifeInHand() < 0 ? knives().chosen() : knifeInHand();
+    currentKnife->get<Sprite>()->picture = knifePictures[size_t(chosen) % knifePictures.size()];
+    currentKnife->setLocalPosition({0, -2, 0});
+    moveLocalTo(*currentKnife, Vec3(0), readyTime);
+    ready = readyTime;
+    isFire = false;
+}
+
+bool BladetossGamePlayManager::mayThrow() const {
+    return running() && !isOver && currentKnife && !isFire && ready <= 0;
+}
+
+void BladetossGamePlayManager::frame() {
+    if (!running() || isOver) return;
+    ready -= frameTime();
+    idle += frameTime();
+    if (tappedGame() && mayThrow()) {
+        isFire = true;
+        idle = 0;
+        playOnce(ThrowKnifeSfx);
+        icons[size_t(totalSpawnKnife - 1)]->get<Image>()->color = stageIconNormalColor;
+    }
+    if (isFire && currentKnife) fly(frameTime());
+    const bool helps = mayThrow() && (allThrown < lessons || idle > helpsIdleAfter);
+    if (!helps) hand->hide();
+    else if (!hand->object().on()) hand->tap(*tapSpot);
+}
+
+bool BladetossGamePlayManager::isFree(float turnedOn, float spare) const {
+    const float turn = circle->localAngles().z + turnedOn;
+    for (auto* list : {&thrown, &placed})
+        for (auto& one : *list) {
+            const Vec2 place = one->localPosition();
+            if (apart(glm::degrees(std::atan2(place.y, place.x)) + turn, -90) < knifeApart + spare)
+                return false;
+        }
+    return true;
+}
+
+void BladetossGamePlayManager::fly(float seconds) {
+    const float rim = circle->position().y - radius - knifeReach, start = KnifeSpawnPoint->position().y;
+    Vec2 place = currentKnife->position();
+    place.y = std::min(place.y + (rim - start) / flightTime * seconds, rim);
+    currentKnife->setPosition(place);
+    if (place.y < rim) return;
+    takeApples();
+    if (isFree(0)) OnBladetoss();
+    else if (allThrown >= lessons) strike();
+}
+
+void BladetossGamePlayManager::takeApples() {
+    const float turn = circle->localAngles().z;
+    std::erase_if(apples, [&](const Ref<Object>& one) {
+        const Vec2 at = one->localPosition();
+        if (apart(glm::degrees(std::atan2(at.y, at.x)) + turn, -90) > appleWide) return false;
+        knives().purse.add(1);
+        playOnce(appleHitSfx);
+        Ref<Object> drops = copy(*juice);
+        drops->setPosition(Vec2(one->position()));
+        destroyAfter(drops, 1);
+        destroy(one);
+        return true;
+    });
+}
+
+void BladetossGamePlayManager::OnBladetoss() {
+    Ref<Object> one = currentKnife;
+    currentKnife = {};
+    isFire = false;
+    one->setParent(circle);
+    thrown.push_back(one);
+    allThrown++;
+    Score++;
+    showScore(Score);
+    Ref<Object> flying = copy(*chips);
+    flying->setPosition(Vec2(circle->position()) - Vec2(0, radius));
+    destroyAfter(flying, 1);
+    const float height = circle->localPosition().y;
+    moveLocalTo(*circle, Axis::y, height + 0.1f, 0.05f).loop(2, true);
+    if (stuck() < target.totalKnife) {
+        playOnce(woodHitSfx);
+        return makeKnife();
+    }
+    playOnce(LasthitSfx);
+    round.add(burst());
+}
+
+// It met another one.
+void BladetossGamePlayManager::strike() {
+    isOver = true;
+    playOnce(strikeSfx);
+    tossAway(*currentKnife, 5);
+    end(Score, Score >= wonFrom || Score > shell().best());
+}
+
+void BladetossGamePlayManager::tossAway(Object& one, float sideways) {
+    one.setParent({});
+    Body& body = one.add<Body>();
+    body.gravity = 2.5f;
+    body.velocity = Vec2(randomFloat(-sideways, sideways), randomFloat(3, 10));
+    body.spin = randomFloat(-700, 700);
+    Sprite& look = *one.get<Sprite>();
+    change(look, look.color, look.color.withAlpha(0), 2).thenDestroy();
+}
+
+// ---- From stage to stage
+
+Routine BladetossGamePlayManager::burst() {
+    turning.end();
+    Ref<Object> pieces = copy(*splat);
+    pieces->setPosition(Vec2(circle->position()));
+    destroyAfter(pieces, burstTime);
+    wood->object().setOn(false);
+    for (auto* list : {&thrown, &placed, &apples}) {
+        for (auto& one : *list) tossAway(*one, list == &apples ? 6 : 10);
+        list->clear();
+    }
+    co_await seconds(burstTime);
+    round.add(NextLevel());
+}
+
+Routine BladetossGamePlayManager::NextLevel() {
+    const bool wasBoss = isBossStage();
+    Stage++;
+    Ref<Object> sign = wasBoss ? bossFightEnd : isBossStage() ? bossFightStart : Ref<Object>();
+    if (sign) {
+        sign->setOn(true);
+        playOnce(wasBoss ? bossEndSfx : bossSfx);
+    }
+    co_await seconds(sign ? bossTime : betweenStages);
+    if (sign) sign->setOn(false);
+    SetupGame();
+}
+
+void BladetossGamePlayManager::ended(bool) { hand->hide(); }
+
+}  // namespace action::knife_throwing

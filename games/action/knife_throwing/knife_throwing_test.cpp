@@ -1,0 +1,103 @@
+#include "games/action/knife_throwing/knife_throwing.h"
+
+#include "engine/base/clock.h"
+#include "games/action/knife_throwing/menu.h"
+#include "games/kit/game_test.h"
+#include "games/kit/test_play.h"
+
+namespace action::knife_throwing {
+namespace {
+
+class KnifeThrowingTest : public GameTest {
+protected:
+    BladetossGamePlayManager& game() { return *findOne<BladetossGamePlayManager>(); }
+    int score() { return std::atoi(shell()->score->text.c_str()); }
+    void tap() { tapAt({1300, 200}); }
+    void start(int stage) {
+        knifeInHand() = -1;
+        open("BladetossGame");
+        waitForPlay();
+        game().cLevel = stage;
+        if (stage > 1) game().begin(0);
+    }
+    // Throws where it sees room after the flight, with so many degrees to spare. False: it is lost.
+    bool clear(float spare) {
+        const int stage = game().stage();
+        float before = game().circle->localAngles().z;
+        for (int i = 0; i < 60 * 90 && shell()->running() && game().stage() == stage; i++) {
+            runSeconds(1.0 / 60);
+            const float now = game().circle->localAngles().z,
+                        speed = std::remainder(now - before, 360.0f) * 60;
+            before = now;
+            if (game().mayThrow() && game().isFree(speed * 0.32f, spare)) tap();
+        }
+        return game().stage() > stage;
+    }
+};
+
+TEST_F(KnifeThrowingTest, EachStageCanBeCleared) {
+    for (int stage = 1; stage <= 52; stage++) {
+        bool cleared = false;
+        for (int i = 0; i < 6 && !cleared; i++) {
+            start(stage);
+            game().lessons = 0;
+            cleared = clear(9);
+        }
+        EXPECT_TRUE(cleared) << stage;
+    }
+}
+
+TEST_F(KnifeThrowingTest, TheFirstKnivesAlwaysStickAndLaterOnesMayStrikeAnother) {
+    start(1);
+    const int apples = knives().purse.amount();
+    for (int i = 0; i < 400 && game().stage() == 1; i++) tap(), runSeconds(0.1);  // without looking
+    EXPECT_EQ(game().stage(), 2);
+    EXPECT_GE(score(), 5);
+    EXPECT_LE(knives().purse.amount(), apples + 3);
+    for (int i = 0; i < 4000 && shell()->running(); i++) tap(), runSeconds(0.1);
+    runSeconds(1);
+    EXPECT_FALSE(shell()->running());
+    EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(score()));
+    EXPECT_EQ(shell()->overBest->text, "历史最高：" + std::to_string(score()));
+    EXPECT_EQ(LocalPrefs::GetInt("BladetossHighScore"), score());
+}
+
+TEST_F(KnifeThrowingTest, ApplesBuyKnivesAndAGiftComesEveryEightHours) {
+    useVirtualClock(1717203600000);
+    LocalPrefs::SetInt("BladetossApple", 499);
+    open("BladetossHome", 3, true);
+    auto& menu = *findOne<BladetossMainMenu>();
+    tapButton("Next");
+    tapButton("Buy");
+    EXPECT_EQ(knives().purse.amount(), 499);
+    EXPECT_EQ(knifeInHand(), 0);
+    menu.OnGiftClick();
+    menu.OnGiftClick();
+    const int now = knives().purse.amount();
+    EXPECT_GE(now, 539);
+    EXPECT_LT(now, 569);
+    EXPECT_EQ(LocalPrefs::GetString("BladetossLastBonusTime"), "133617060000000000");
+    runSeconds(3);
+    EXPECT_EQ(menu.Ready_Text->text, "08:00:00");
+    tapButton("Buy");
+    EXPECT_EQ(knives().purse.amount(), now - 500);
+    EXPECT_EQ(LocalPrefs::GetInt("BladetossUnlock1"), 1);
+    EXPECT_EQ(LocalPrefs::GetInt("BladetossSelectedKnifeIndex"), 1);
+    moveVirtualClock(8 * 3600);
+    runSeconds(1.1);
+    EXPECT_EQ(menu.Ready_Text->text, "惊喜礼包!");
+    tapButton("开始");
+    runSeconds(1);
+    EXPECT_EQ(sceneName(), "BladetossGame");
+}
+
+TEST_F(KnifeThrowingTest, TheHeadsetThrowsByGamepad) {
+    GameStatic::InputModel = InputModel::Gamepad;
+    open("BladetossGameVR");
+    waitUntil([&] { return game().mayThrow(); });
+    tapPad(PadButton::south);
+    waitUntil([&] { return score() == 1; });
+}
+
+}  // namespace
+}  // namespace action::knife_throwing
