@@ -2,6 +2,8 @@
 
 #include <map>
 
+#include "games/kit/holds.h"
+
 namespace reaction::dungeon_explorer {
 
 namespace {
@@ -118,6 +120,14 @@ std::vector<Cell> Cave::reachable(Cell from) const {
         for (const Step& step : stepsFrom(reached[i]))
             if (std::ranges::find(reached, step.to) == reached.end()) reached.push_back(step.to);
     return reached;
+}
+
+bool Cave::fair() const {
+    const auto starts = find('s');
+    const auto reached = reachable(starts.at(0));
+    const auto isReached = [&](Cell cell) { return holds(reached, footing(cell)); };
+    return std::ranges::all_of(find('*'), isReached) && std::ranges::all_of(starts, isReached) &&
+           std::ranges::all_of(reached, [&](Cell cell) { return holds(reachable(cell), starts[0]); });
 }
 
 }  // namespace reaction::dungeon_explorer

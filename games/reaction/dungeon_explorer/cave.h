@@ -1,5 +1,7 @@
 #pragma once
 // A level's ground without physics: rooms in a row, and the way through them.
+#include <optional>
+
 #include "engine/base/json.h"
 #include "games/kit/cell_board.h"
 
@@ -12,6 +14,9 @@ struct Room {
     std::vector<std::string> rows;
     RECORD(from, rows)
 };
+
+// One that nobody has seen before, as hard as this level, and never a trap.
+std::optional<Room> drawRoom(int level);
 
 // What the child does next: −1 left, 1 right.
 struct Push {
@@ -39,6 +44,7 @@ public:
     // The shortest way to the ground below one of these; empty when there is none, or it is already there.
     std::vector<Step> wayTo(Cell from, const std::vector<Cell>& goals) const;
     std::vector<Cell> reachable(Cell from) const;
+    bool fair() const;  // each star can be reached from the start, and nobody gets stuck
 
 private:
     std::vector<Step> stepsFrom(Cell cell) const;

@@ -15,9 +15,11 @@ constexpr const char* unlockKey = "{0}UnlockLevel";
 constexpr const char* sets[] = {"DungeonExplorer", "CatAdventure", "WondrousExpedition"};
 constexpr int levelCount = 5;
 constexpr int newRooms = 3;          // in a level, out of as many rooms as there are stars
+constexpr float newlyDrawn = 0.6f;   // of the rooms, once a level is known
 constexpr float turnsWithin = 0.2f;  // units of its goal
 constexpr float enemyScale = 0.6f;
 constexpr float sceneryPart = 0.35f;
+constexpr float cheer = 8;     // units a second, upwards
 constexpr int plantEvery = 4;  // cells
 constexpr float halfHeight = 0.55f;
 
@@ -119,7 +121,8 @@ std::vector<Room> DungeonExplorerGameManager::drawRooms() const {
     std::vector<Room> way{entrance};
     for (int i : drawn) {
         if (int(way.size()) == count / 2 + 1) way.push_back(rest);
-        const Room& room = (*rooms)[size_t(i)];
+        Room room = (*rooms)[size_t(i)];
+        if (!firstTime && randomChance(newlyDrawn)) room = drawRoom(room.from).value_or(room);
         way.push_back(!firstTime && randomChance(0.5f) ? mirrored(room) : room);
     }
     way.push_back(ending);
@@ -198,6 +201,7 @@ void DungeonExplorerGameManager::letPatrol(const Ref<Object>& source, char sign)
 // A level that is won opens the next one, also in the game's other sets if they stand there.
 void DungeonExplorerGameManager::ended(bool) {
     guide->hide();
+    Player->get<Body>()->velocity = {0, cheer};
     for (const char* set : sets) {
         const std::string unlock = formatText(unlockKey, set);
         const int reached = LocalPrefs::GetInt(formatText(currentKey, set));

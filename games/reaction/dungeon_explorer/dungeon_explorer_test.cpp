@@ -84,32 +84,24 @@ protected:
 TEST_F(DungeonExplorerTest, NoRoomIsATrap) {
     play("DungeonExplorer");
     const Room lobby{.rows = {"....", "....", "....", "....", "....", ".s..", "####"}};
-    for (size_t i = 0; i < game().rooms->size(); i++) {
-        const Cave cave({lobby, (*game().rooms)[i], lobby});
-        const Cell start = cave.find('s').at(0);
-        const auto reached = cave.reachable(start);
-        EXPECT_TRUE(holds(reached, cave.footing(cave.find('*').at(0)))) << "room " << i;
-        EXPECT_TRUE(holds(reached, cave.find('s').at(1))) << "room " << i;
-        for (Cell cell : reached)
-            EXPECT_TRUE(holds(cave.reachable(cell), start))
-                << "room " << i << " at " << cell.x << ", " << cell.y;
-    }
+    for (const Room& room : *game().rooms)
+        EXPECT_TRUE(Cave({lobby, room, lobby}).fair()) << room.rows.back().size();
+    for (int i = 0; i < 100; i++) EXPECT_TRUE(drawRoom(i % 5 + 1));
 }
 
 // In each level, the first time and later on, also with a late or trembling hand.
 TEST_F(DungeonExplorerTest, WhoeverFollowsTheHandsWins) {
-    int won = 0, played = 0;
+    int played = 0, won = 0;
     for (int level = 0; level < 5; level++)
         for (int unlocked : {level, 5}) {
             const HandKind& kind = severalHands[size_t(played) % severalHands.size()];
             seedRandom(uint64_t(++played));
             LocalPrefs::SetInt("DungeonExplorerUnlockLevel", unlocked);
             play("DungeonExplorer", level);
-            const float time = follow(kind, level == 0 ? 120 : 300);
-            won += !shell()->running();
-            EXPECT_GE(stars(), level == 0 ? 5 : 2) << "level " << level << ", " << kind.name << ", " << time;
+            follow(kind, 240);
+            won += stars() == 5;
         }
-    EXPECT_GE(won, 8);
+    EXPECT_GE(won, played - 1);
 }
 
 TEST_F(DungeonExplorerTest, AJumpStillWorksShortlyAfterALedge) {

@@ -17,7 +17,7 @@ constexpr float fullJump = 0.5f;     // seconds
 constexpr float riseTime = 0.2f;     // seconds until it is above a ledge
 constexpr float sameHeight = 1.3f;   // units
 constexpr float keepsAway = 1.8f;    // units, from where an enemy turns round
-constexpr float leapsFrom = 2.5f, leapTime = 0.95f;
+constexpr float leapsFrom = 3, leapTime = 1.5f;
 constexpr float passesBelow = 1.9f, passTime = 0.95f;
 
 Cell cellOf(Vec2 place) { return {int(std::floor(place.x)), int(std::floor(place.y))}; }
