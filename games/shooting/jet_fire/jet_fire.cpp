@@ -45,7 +45,7 @@ void JetFireGameController::created() {
 }
 
 void JetFireGameController::begin(int) {
-    coinAmount = LocalPrefs::GetFloat(coinKey);
+    coinAmount = std::max(LocalPrefs::GetFloat(coinKey), 0.0f);
     coinText->text = toText(coinAmount);
     showScore(0);
     RandomBackGround();

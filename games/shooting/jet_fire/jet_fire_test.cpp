@@ -55,6 +55,8 @@ TEST_F(JetFireTest, WhatThePilotMeetsCostsOrGivesHealth) {
 
     meet(game()->itemTypes->child(4), pilot().object());
     EXPECT_EQ(pilot().typeBullet, 5);
+    EXPECT_EQ(game()->fireButton->get<Image>()->picture,
+              pilot().bulletTypes[4].bullet->get<Sprite>()->picture);
 
     pilot().HP = 21;
     Object& bush = part(1, "Trap");

@@ -5,6 +5,7 @@
 #include "engine/device/input.h"
 #include "engine/physics/events.h"
 #include "engine/physics/search.h"
+#include "engine/ui/image.h"
 #include "engine/world/single.h"
 #include "engine/world/time.h"
 #include "engine/world/tween.h"
@@ -17,6 +18,7 @@ namespace shooting::jet_fire {
 namespace {
 constexpr float feet = 0.5f;  // units around them in which the ground counts
 constexpr float bulletEnd = 9.5f;
+constexpr float inSight = 6.5f;  // before that nothing is hit, or the child would never see a dinosaur
 constexpr int healthItem = 20, bulletHurts = 10, hurts = 20;
 constexpr int hitTakes = 50;
 
@@ -112,7 +114,11 @@ void JetFirePlayerController::overlapEnter(const Overlap& overlap) {
 
 void JetFirePlayerController::HandleTypeFly(Object& item) {
     const int kind = std::atoi(item.get<JetFireObstacleScript>()->TypeFlyName.c_str());
-    if (kind >= 1 && kind <= 6) typeBullet = kind;
+    if (kind >= 1 && kind <= int(bulletTypes.size())) {
+        typeBullet = kind;
+        game().fireButton->get<Image>()->picture =
+            bulletTypes[kind - 1].bullet->getBelow<Sprite>(true)->picture;
+    }
     if (kind == 7) {
         HP += healthItem;
         game().UpdatePlayerHP(healthItem);
@@ -156,8 +162,9 @@ void JetFireBullet::frame() {
 void JetFireBullet::overlapEnter(const Overlap& overlap) {
     Object& other = overlap.other;
     if (type == 0 || !game().running()) return;
+    const Vec3 place = other.position();
     if (isTarget(other)) {
-        const Vec3 place = other.position();
+        if (place.x > inSight) return;
         object().setOn(false);
         if (type <= 4 && withstands(other)) return game().CreateExplosion(true, place);
         game().CreateExplosion(false, place);

@@ -43,6 +43,7 @@ public:
     void FireBtnDown() { isFire = true; }
     void FireBtnUp() { isFire = false; }
     int distance() const;
+
     void created() override;
     void frame() override;
     void overlapEnter(const Overlap& overlap) override;
@@ -67,6 +68,7 @@ class JetFireBullet : public Component {
 public:
     int type = 0;           // 1 to 6, or 0 for an enemy's
     float spreadForce = 0;  // for a single step
+
     void enabled() override;
     void frame() override;
     void overlapEnter(const Overlap& overlap) override;

@@ -15,6 +15,7 @@ constexpr int wonFrom = 10, wonAimed = 3;          // points, and planes that we
 constexpr float helpAfter = 1, remindAfter = 6;    // seconds of play, seconds in which the child does nothing
 constexpr float aimTime = 2;                       // seconds after it steered
 constexpr float beside = 1.5f, ahead = 4.5f;       // units around the plane in which something may hit it
+constexpr float below = 0.5f;                      // units beside an enemy from which a shot hits it
 constexpr float steps[] = {0, -2, 2, -4, 4};       // out of the way
 const Pool::Rules asTheyAre{.restore = false, .cloneNames = false};
 }  // namespace
@@ -111,9 +112,14 @@ void PlaneWars_GameManager::showTheWay() {
     const bool needed = aimed < wonAimed ? played > helpAfter : idle > remindAfter;
     const std::optional<float> x = needed ? placeToGo() : std::nullopt;
     if (!x) return hand->hide();
-    const Vec2 goal{*x, planeWars->object().position().y};
-    if (hand->object().on()) hand->aim({planeWars->object(), pointOnScreen(goal)});
-    else hand->slide(planeWars->object(), pointOnScreen(goal));
+    const Vec3 plane = planeWars->object().position();
+    std::vector<HintHand::Spot> way{planeWars->object(), pointOnScreen(Vec2(*x, plane.y))};
+    if (withPad() || inHeadset()) {
+        if (std::abs(*x - plane.x) < below) return hand->hide();
+        way = {*x < plane.x ? *leftSide : *rightSide};
+    }
+    if (hand->object().on()) hand->aim(std::move(way));
+    else hand->trace(std::move(way));
 }
 
 }  // namespace shooting::plane_wars

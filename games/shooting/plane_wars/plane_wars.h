@@ -19,10 +19,10 @@ public:
     Ref<Object> PerfabManager;        // holds all copies
     Ref<Object> Enemy1, Enemy2, Enemy3, Boss1, Boss2;
     Ref<Object> Boom;
-    Ref<HintHand> hand;  // leads below a plane that doesn't shoot, and out of the way of bullets
+    Ref<HintHand> hand;               // leads below a plane that doesn't shoot, and out of the way of bullets
+    Ref<Object> leftSide, rightSide;  // where a gamepad shows which way to push
 
     Vec2 halfView() const;  // what the child sees, which in a headset is more than the camera shows
-    int Score() const { return points; }
 
     void AddScore(int score);
     void TransBoom(Vec3 point);
@@ -33,7 +33,7 @@ public:
     void begin(int level) override;
     void frame() override;
     FIELDS_OF(KitGame, BulletFlySpeed, planeWars, BoomClip, LoseCliplist, PerfabManager, Enemy1, Enemy2,
-              Enemy3, Boss1, Boss2, Boom, hand)
+              Enemy3, Boss1, Boss2, Boom, hand, leftSide, rightSide)
 
 private:
     void comeEvery(const Ref<Object>& enemy, float first, float period);

@@ -1,5 +1,6 @@
 #include "games/shooting/plane_wars/plane_wars.h"
 
+#include "engine/device/window.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 
@@ -113,7 +114,15 @@ TEST_F(PlaneWarsTest, HeadsetIsSteeredByGamepadAndBeginsAgain) {
     waitUntil([&] { return plane().position().x > -0.2f; });  // whoever leaves the view is back in the middle
     input.feed(PadStick{false, {0, 0}});
     EXPECT_TRUE(eyesApart());
-    shootDown(first("Small"));
+    for (auto& one : game()->PerfabManager->children()) one->setOn(false);
+    while (score() == "0" && game()->running()) {  // it goes where the picture of the gamepad is
+        runFrame(1.0 / 60, false);
+        const Object& hand = game()->hand->object();
+        input.feed(
+            PadStick{false, {hand.shown() ? placeOnScreen(hand).x < screenSize().x / 4 ? -1 : 1 : 0, 0}});
+    }
+    EXPECT_NE(score(), "0");
+    input.feed(PadStick{false, {0, 0}});
     game()->GameOver();
     waitUntil([&] { return game() && game()->running(); });
     EXPECT_EQ(score(), "0");

@@ -2,7 +2,6 @@
 
 #include "core/state/local_prefs.h"
 #include "core/tools/input_tool.h"
-#include "engine/base/names.h"
 #include "engine/physics/events.h"
 #include "engine/world/time.h"
 #include "games/kit/glasses.h"
