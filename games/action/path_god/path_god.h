@@ -1,0 +1,76 @@
+#pragma once
+// Path god: stones float in a zigzag up through the clouds. Each jump goes to the left or to the right, and
+// only one of them leads on.
+#include "engine/draw/sprite.h"
+#include "engine/media/sound.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/kit_game.h"
+
+namespace action::path_god {
+
+class PathGod_GameManager : public KitGame {
+public:
+    float nextXPos = 0.554f, nextYPos = 0.645f;            // from stone to stone
+    Ref<Object> platform, spike, diamond, puff;            // templates
+    std::vector<Picture> platformThemeSpriteList, places;  // one of each is played in
+    std::vector<Picture> ornaments;                        // on some stones: for each theme
+    std::vector<Picture> skinBGSpriteList;
+    Ref<Image> Image_Skin;  // on the start page
+    Ref<Object> player;
+    Ref<Sprite> look;
+    Ref<Object> view;
+    Ref<Text> TextGameCoin;
+    Ref<HintHand> hand;
+    Ref<Object> leftSign, rightSign;  // where it taps
+    Sound jumpSound, death, diamondSound, refusal;
+    int lessons = 8;  // so many stones don't crumble, and a wrong jump is refused
+
+    void RightLeftJump(bool right);
+    void TopBownSkin(bool isNext);
+
+    int score() const { return GameScore; }
+    float fallTime() const { return FallTime; }
+    bool nextIsRight() const;
+
+    void created() override;
+    void begin(int level) override;
+    void ended(bool won) override;
+    void frame() override;
+    FIELDS_OF(KitGame, nextXPos, nextYPos, platform, spike, diamond, puff, platformThemeSpriteList, places,
+              ornaments, skinBGSpriteList, Image_Skin, player, look, view, TextGameCoin, hand, leftSign,
+              rightSign, jumpSound, death, diamondSound, refusal, lessons, RightLeftJump, TopBownSkin)
+
+private:
+    struct Stone {
+        Ref<Object> object;
+        Vec2 place{0};
+        float left = 0;  // seconds until it crumbles
+        bool hasSpikes = false, isGone = false;
+        Ref<Object> gem{};
+    };
+    void DecidePath();
+    void place(bool isSpecial);
+    Stone put(Vec2 place);
+    void moveOn(Vec2& place, bool left) const;
+    void land();
+    void die(bool pricked);
+    void crumble(float seconds);
+    void AddGameScore();
+    bool isTaught() const { return GameScore < lessons; }
+    void follow(float seconds);
+
+    std::vector<Stone> path;   // from the one that the figure stands on
+    std::vector<Stone> aside;  // of branches that lead nowhere
+    size_t theme = 0;
+    Vec2 next{0}, nextAside{0};
+    int spawnPlatformCount = 0, forkSteps = 0;
+    bool isLeftSpawn = false, isFork = false;
+    int GameScore = 0, GameDiamond = 0, skin = 0;
+    float FallTime = 7, idle = 0;
+    bool isjump = false, IsPlayMove = false, isOver = false;
+    Vec2 speed{0};  // of the camera
+};
+
+}  // namespace action::path_god
