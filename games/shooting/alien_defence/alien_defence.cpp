@@ -12,6 +12,7 @@ constexpr int damagedBelow = 66, badlyBelow = 31;          // points of the wall
 constexpr float coinsKept = 10, coinsKeptAbove = 30;       // of a lost level
 constexpr float worthShopping = 60;                        // coins of a child who is stuck
 constexpr float insideBubble = 0.75f, aroundAlien = 1.1f;  // of an alien's size
+constexpr int levelsInPlace = 6;
 constexpr int smallRain = 3, largeRain = 5, rainMedal = 30;
 constexpr int largeRainFrom = 3;  // upgrade levels
 }  // namespace
@@ -59,6 +60,7 @@ void AD_GameController::InitSomeObject() {
 
 Task<> AD_GameController::intro() {
     currentLevel = std::clamp(shell().level(), 1, int(levels->size()));
+    hills->picture = places[size_t(currentLevel - 1) / levelsInPlace % places.size()];
     if (!uiManager->ShowTutorials(currentLevel)) co_return;
     co_await until([this] { return !uiManager->teaches(); });
 }

@@ -31,6 +31,8 @@ public:
     Ref<Object> humanHit, enemyHit, explosion, coin, caught;
     int coinFactor = 2;
     Ref<Object> pointPullCoin;
+    Ref<Sprite> hills;
+    std::vector<Picture> places;  // six levels in each, again and again
     int wallHP = 100;
     Ref<Sprite> wallSprite;
     std::vector<Picture> wallBreakSpr;  // damaged, badly damaged
@@ -61,9 +63,9 @@ public:
     void ended(bool won) override;
     void leaving(bool toMenu) override;
     FIELDS_OF(KitGame, levels, uiManager, normalOnGround, bigOnGround, meleeOnGround, boom, normalOnAir,
-              bigOnAir, ship, humanHit, enemyHit, explosion, coin, caught, coinFactor, pointPullCoin, wallHP,
-              wallSprite, wallBreakSpr, wallAnim, wallFalls, helper, grenade, humanRocketGroup3,
-              humanRocketGroup5, winAllLevels, shopHand, BackToMenu)
+              bigOnAir, ship, humanHit, enemyHit, explosion, coin, caught, coinFactor, pointPullCoin, hills,
+              places, wallHP, wallSprite, wallBreakSpr, wallAnim, wallFalls, helper, grenade,
+              humanRocketGroup3, humanRocketGroup5, winAllLevels, shopHand, BackToMenu)
 
 private:
     void InitSomeObject();

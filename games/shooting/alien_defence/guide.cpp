@@ -8,6 +8,7 @@ namespace shooting::alien_defence {
 namespace {
 constexpr float patienceNew = 0.6f, patience = 5;  // seconds without a touch
 constexpr int lessons = 3;                         // first levels, in which the hand helps sooner
+constexpr int inNeed = 90;                         // points of the wall, below which it does so, too
 constexpr float coinSeen = 0.8f;                   // seconds that a coin lies before the hand points at it
 }  // namespace
 
@@ -45,7 +46,8 @@ void Guide::frame() {
     const AD_GameController& game = *AD_GameController::Instance;
     if (!game.running()) return;
     untouched = input.pointer.held || input.pointer.down ? 0 : untouched + frameTime();
-    const bool teaches = game.currentLevel <= lessons || game.losses.stuckAt(game.currentLevel);
+    const bool teaches =
+        game.currentLevel <= lessons || game.wallHP < inNeed || game.losses.stuckAt(game.currentLevel);
     const Ref<Object> wanted = target();
     // What is new is shown to a busy child, too.
     const bool isNew = wanted && !wanted->get<March>() && (learnsCoins() || !wanted->get<AD_SingleCoin>());
