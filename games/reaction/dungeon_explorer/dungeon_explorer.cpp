@@ -31,6 +31,9 @@ Room mirrored(Room room) {
     for (std::string& row : room.rows) std::ranges::reverse(row);
     return room;
 }
+int storedLevel(const std::string& set) {
+    return std::clamp(LocalPrefs::GetInt(formatText(currentKey, set)), 0, levelCount - 1);
+}
 Vec2 middleOf(Cell cell) { return Vec2(cell.x, cell.y) + 0.5f; }
 }  // namespace
 
@@ -73,7 +76,7 @@ void DungeonExplorerCameraFollow::lateFrame() { follow(smoothSpeed * frameTime()
 // ---- The game
 
 void DungeonExplorerGameManager::started() {
-    currentLevel = std::clamp(LocalPrefs::GetInt(sceneKey(currentKey)), 0, levelCount - 1);
+    currentLevel = storedLevel(sceneName());
     const int unlocked = LocalPrefs::GetInt(sceneKey(unlockKey));
     LevelPanel->show(levelCount, [this, unlocked](int number) {
         return LevelState{.open = number - 1 <= std::max(unlocked, 0),
@@ -90,9 +93,10 @@ void DungeonExplorerGameManager::LoadLevel(int number) {
 void DungeonExplorerGameManager::NextLevel() {
     goesOn = true;
     shell().leave(false);
+    goesOn = false;
 }
 
-// Only if it is really left: not in a rest.
+// Not in a rest, which holds all restarts.
 void DungeonExplorerGameManager::leaving(bool) {
     if (goesOn) LocalPrefs::SetInt(sceneKey(currentKey), (currentLevel + 1) % levelCount);
 }
@@ -130,7 +134,7 @@ std::vector<Room> DungeonExplorerGameManager::drawRooms() const {
 }
 
 void DungeonExplorerGameManager::lay(const std::vector<Room>& way) {
-    ground_ = Cave(way);
+    terrain = Cave(way);
     if (laid) destroyNow(laid);
     laid = copy(level);
     const Place& place = places[size_t(currentLevel) % places.size()];
@@ -143,16 +147,17 @@ void DungeonExplorerGameManager::lay(const std::vector<Room>& way) {
     giveToEye(*Player, mine);
     giveToEye(map, its);
 
-    for (Cell cell : ground_.find('*')) copy(star, deep(middleOf(cell)), Quat(1, 0, 0, 0), laid);
-    for (Cell cell : ground_.find('l'))
+    for (Cell cell : terrain.find('*')) copy(star, deep(middleOf(cell)), Quat(1, 0, 0, 0), laid);
+    for (Cell cell : terrain.find('l'))
         copy(checkpoint, deep(middleOf(cell) - Vec2(0, 0.5f)), Quat(1, 0, 0, 0), laid)->name = "Checkpoint";
     letPatrol(walker, 'w');
     letPatrol(flyer, 'f');
 
     stars->clear();
     Player->setOn(true);
-    Player->get<DungeonExplorerPlayerHealth>()->appear(middleOf(ground_.find('s').at(0)) +
+    Player->get<DungeonExplorerPlayerHealth>()->appear(middleOf(terrain.find('s').at(0)) +
                                                        Vec2(0, halfHeight - 0.5f));
+    camera->target->setPosition(Player->position());
     camera->jumpThere();
     guide->begin(currentLevel == 0 && LocalPrefs::GetInt(sceneKey(unlockKey)) == 0);
 }
@@ -164,15 +169,15 @@ void DungeonExplorerGameManager::layGround(Object& map) {
     TileMap& tiles = *map.get<TileMap>();
     for (size_t i = 0; i < ground.size(); i++)
         tiles.tiles.push_back({.sign = std::string(1, char(firstSign + i)), .picture = ground[i]});
-    tiles.rows = ground_.rows;
+    tiles.rows = terrain.rows;
     const int height = int(tiles.rows.size());
     for (int y = 0; y < height; y++)
         for (int x = 0; x < int(tiles.rows[0].size()); x++) {
             char& sign = tiles.rows[size_t(height - 1 - y)][size_t(x)];
             const Cell cell{x, y};
-            if (ground_.open(cell)) {
+            if (terrain.open(cell)) {
                 sign = ' ';
-                if (ground_.stands(cell) && randomInt(0, plantEvery) == 0) {
+                if (terrain.stands(cell) && randomInt(0, plantEvery) == 0) {
                     Ref<Object> one = copy(plant, Vec3(x + 0.5f, y, 0), Quat(1, 0, 0, 0), Ref<Object>(map));
                     one->get<Sprite>()->picture = pick(plants);
                     one->get<Sprite>()->flipX = randomChance(0.5f);
@@ -181,14 +186,14 @@ void DungeonExplorerGameManager::layGround(Object& map) {
             }
             int open = 0;
             for (int side = 0; side < 4; side++)
-                if (ground_.open(cell + sides[side])) open |= 1 << side;
+                if (terrain.open(cell + sides[side])) open |= 1 << side;
             sign = char(firstSign + open);
         }
 }
 
 // Two signs make one that goes to and fro between them.
 void DungeonExplorerGameManager::letPatrol(const Ref<Object>& source, char sign) {
-    const std::vector<Cell> ends = ground_.find(sign);
+    const std::vector<Cell> ends = terrain.find(sign);
     for (size_t i = 0; i + 1 < ends.size(); i += 2) {
         Ref<Object> one = copy(source, deep(middleOf(ends[i + 1])), Quat(1, 0, 0, 0), laid);
         auto patrol = one->get<DungeonExplorerEnemyPatrol>();
@@ -204,8 +209,8 @@ void DungeonExplorerGameManager::ended(bool) {
     Player->get<Body>()->velocity = {0, cheer};
     for (const char* set : sets) {
         const std::string unlock = formatText(unlockKey, set);
-        const int reached = LocalPrefs::GetInt(formatText(currentKey, set));
-        if (reached >= LocalPrefs::GetInt(unlock)) LocalPrefs::SetInt(unlock, reached + 1);
+        if (const int reached = storedLevel(set); reached >= LocalPrefs::GetInt(unlock))
+            LocalPrefs::SetInt(unlock, reached + 1);
     }
 }
 

@@ -78,7 +78,7 @@ public:
 
     void LoadLevel(int number);  // from 1, as on its button
     void NextLevel();
-    const Cave& cave() const { return ground_; }
+    const Cave& cave() const { return terrain; }
     std::vector<Room> drawRooms() const;
     void lay(const std::vector<Room>& rooms);
 
@@ -93,7 +93,7 @@ private:
     void layGround(Object& map);
     void letPatrol(const Ref<Object>& source, char sign);
 
-    Cave ground_;
+    Cave terrain;
     Ref<Object> laid;
     bool goesOn = false;
 };

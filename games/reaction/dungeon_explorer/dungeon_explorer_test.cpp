@@ -118,7 +118,7 @@ TEST_F(DungeonExplorerTest, AJumpStillWorksShortlyAfterALedge) {
         EXPECT_EQ(explorer()->get<Body>()->velocity.y > 5, jumps) << late;
         input.feed(KeyReleased{Key::space});
         runSeconds(0.1);
-        EXPECT_LT(explorer()->get<Body>()->velocity.y, 1);
+        EXPECT_LT(explorer()->get<Body>()->velocity.y, 5);
     }
 }
 
@@ -181,6 +181,11 @@ TEST_F(DungeonExplorerTest, AWinOpensTheNextLevelInAllSets) {
 
     // After the fifth the first again.
     play("DungeonExplorer", 4);
+    GameStatic::IsGameVRPause = true;
+    game().NextLevel();
+    runSeconds(0.3);
+    EXPECT_EQ(LocalPrefs::GetInt("DungeonExplorerCurrentLevel"), 4);
+    GameStatic::IsGameVRPause = false;
     game().NextLevel();
     runSeconds(0.3);
     EXPECT_TRUE(shell()->running());

@@ -13,6 +13,7 @@ namespace reaction::dungeon_explorer {
 namespace {
 constexpr float untilRespawn = 1;  // seconds
 constexpr float hitTime = 0.4f;
+constexpr float highJump = 3.4f;  // units
 
 DungeonExplorerGameManager& game() { return *findOne<DungeonExplorerGameManager>(); }
 
@@ -61,6 +62,12 @@ void DungeonExplorerPlayerMovement::physicsStep() {
     const auto near = collidersInCircle(flat(groundCheck->position()), groundCheckRadius);
     isGrounded = std::ranges::any_of(near, [](auto& one) { return bool(one->template get<TileMap>()); });
     get<Body>()->velocity.x = moves() ? moveSpeed * moveInput : 0;
+}
+
+void DungeonExplorerPlayerMovement::lateFrame() {
+    const Vec2 here = look->position();
+    const float before = sight->position().y;
+    sight->setPosition(Vec2(here.x, isGrounded ? here.y : std::clamp(before, here.y - highJump, here.y)));
 }
 
 // ---- Health

@@ -16,7 +16,8 @@ public:
     Ref<Object> groundCheck;
     float groundCheckRadius = 0.2f;
     Ref<Object> leftButton, rightButton, jumpButton;
-    Ref<Object> look;  // turns the way it goes
+    Ref<Object> look;   // turns the way it goes
+    Ref<Object> sight;  // what the camera follows: it stays at the height of the ground during a jump
     Ref<Animator> animator;
     Sound jumpSound;
 
@@ -24,8 +25,9 @@ public:
 
     void frame() override;
     void physicsStep() override;
+    void lateFrame() override;
     FIELDS(moveSpeed, jumpForce, coyoteTime, jumpCutMultiplier, groundCheck, groundCheckRadius, leftButton,
-           rightButton, jumpButton, look, animator, jumpSound)
+           rightButton, jumpButton, look, sight, animator, jumpSound)
 
 private:
     bool moves() const;
