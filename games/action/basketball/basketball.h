@@ -1,0 +1,81 @@
+#pragma once
+// Basketball: a flick throws the ball nearly straight up, and on its way down it should meet the hoop.
+#include "engine/draw/line.h"
+#include "engine/media/sound.h"
+#include "engine/ui/text.h"
+#include "games/action/basketball/baskets.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/kit_game.h"
+#include "games/kit/shop_page.h"
+
+namespace action::basketball {
+
+class BKBBall : public Component {
+public:
+    bool isPerfect = true, fire = false;  // has touched nothing; is under way
+    void contactEnter(const Contact& contact) override;
+    FIELDS()
+};
+
+class BKBGameManager : public KitGame {
+public:
+    enum Mode { Endless, Sliding, TimeChallenge };
+
+    float force = 600;  // for one step, on a ball of mass 1
+    float mulDistaceDrag = 1.5f, allowFireDistance = 2;
+    std::vector<Vec2> SpawnPoint;
+    Ref<Object> theBall, Star, FloatingText, swish;  // templates
+    std::vector<Ref<BKBMover>> baskets;              // one for each mode
+    float rim = 1;                                   // half of the hoop's width
+    Ref<Line> neck;
+    Ref<Object> shoulders;  // where the neck begins
+    float percentShowStar = 20;
+    Ref<Object> StarMenu;  // to which stars fly
+    Ref<Text> TextGameMode, TextGameCoin, TextTime;
+    Ref<ShopPage> shop;
+    std::vector<Picture> ItemImages;
+    std::vector<int> prices;
+    Ref<HintHand> hand;
+    Ref<Object> aim;
+    Sound fireSound, bounceSound, perfectSound, basketSound, starSound, missSound;
+    int lessons = 2;  // points, before which a miss costs nothing
+
+    void OpenShop();
+    void repaint();
+
+    BKBMover& basket() const { return *baskets[size_t(mode)]; }
+    const Ref<Object>& waiting() const { return Ball; }
+    // The way of a throw from the waiting ball that comes down in the middle of the hoop.
+    Vec2 idealDirection() const;
+    int points() const { return Point; }
+
+    void created() override;
+    void begin(int level) override;
+    void ended(bool won) override;
+    void frame() override;
+    FIELDS_OF(KitGame, force, mulDistaceDrag, allowFireDistance, SpawnPoint, theBall, Star, FloatingText,
+              swish, baskets, rim, neck, shoulders, percentShowStar, StarMenu, TextGameMode, TextGameCoin,
+              TextTime, shop, ItemImages, prices, hand, aim, fireSound, bounceSound, perfectSound,
+              basketSound, starSound, missSound, lessons, OpenShop, repaint)
+
+private:
+    CoinShop wares() const;
+    void SpawnBall(Vec2 place);
+    void Fire(Vec2 pointer);
+    void SpawnTheStar();
+    void aimBall();
+    void watch();  // the balls that are under way
+    void score(Object& ball);
+    void miss();
+    void stretchNeck();
+    void showTheWay();
+
+    Mode mode = Endless;
+    Ref<Object> Ball, _Star;
+    std::vector<std::pair<Ref<Object>, float>> flying;  // with their height a frame ago
+    int Point = 0;
+    float idle = 0;
+    bool isDragging = false, touchTheBall = false;
+};
+
+}  // namespace action::basketball
