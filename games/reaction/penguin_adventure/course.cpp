@@ -76,9 +76,12 @@ Vec2 Course::middleOf(int x, int y) const {
 
 void Course::putThings() {
     for (int y = 0; y < int(rows.size()); y++)
-        for (int x = 0; x < int(rows[y].size()); x++)
+        for (int x = 0; x < int(rows[y].size()); x++) {
+            std::vector<Ref<Object>> choice;
             for (const Kind& kind : kinds)
-                if (kind.sign[0] == rows[y][x]) copy(kind.thing, deep(middleOf(x, y)));
+                if (kind.sign[0] == rows[y][x]) choice.push_back(kind.thing);
+            if (!choice.empty()) copy(choice[size_t(x) % choice.size()], deep(middleOf(x, y)));
+        }
 }
 
 // On free ground, the same in every run.

@@ -24,7 +24,7 @@ public:
 
     Data<std::vector<Piece>> library;
     std::vector<std::string> pieces;
-    std::vector<Kind> kinds;
+    std::vector<Kind> kinds;  // several of one sign take turns
     Ref<TileMap> ground;
     Ref<PA_CameraFollow> view;
     Ref<Sprite> water;

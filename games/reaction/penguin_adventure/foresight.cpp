@@ -11,10 +11,11 @@ namespace {
 constexpr float step = 0.02f;
 constexpr Vec2 sight{30, 20};
 constexpr float feet = 0.4f, tall = 0.95f, low = 0.4f, halfWidth = 0.3f;  // from its middle
-constexpr float caution = 0.12f;                                          // units around a danger
-constexpr float sinksAfter = 1;                                           // units below the water's face
+constexpr float caution = 0.25f;                                          // units around a danger
+constexpr float deep = -20, reach = 0.6f;           // of the world; from its middle to what feels it
+constexpr float sinksAfter = 1;                     // units below the water's face
 constexpr float landed = 0.5f;                      // seconds that it must go well after a jump
-constexpr float roomStep = 0.06f, mostRoom = 0.6f;  // seconds
+constexpr float roomStep = 0.06f, mostRoom = 0.8f;  // seconds
 constexpr float passedBy = 0.6f;                    // units behind what was in the way
 constexpr float foreseen = 1.4f;                    // seconds
 constexpr float longest = 3.2f;                     // seconds that a jump may take
@@ -40,24 +41,40 @@ Foresight::Foresight(Course& course) : course(course), penguin(reaction::penguin
         } else if (&thing != &course.ground->object() && (1u << thing.layer & groundMask)) {
             planks.push_back(box);
         } else if (thing.get<Monster>() || nameHas(thing, "Monster") || nameHas(thing, "Fire")) {
-            Danger danger{.box = box, .isSoft = bool(thing.get<Monster>())};
-            const Ref<Body> body = thing.get<Body>();
-            if (const Ref<PA_EnemyBullet> dart = thing.get<PA_EnemyBullet>())
-                danger.velocity = -flat(thing.right()) * dart->speed / stepTime();
-            else if (body) danger.velocity = body->velocity;
-            // One that hangs there will have fallen.
-            danger.falls = thing.get<PA_MonsterIV>() || (body && body->type == BodyType::dynamic);
-            danger.floor = box.min.y;
-            while (danger.falls && danger.floor > -20 &&
-                   !course.isGround({box.center().x, danger.floor - 0.05f}))
-                danger.floor -= 0.1f;
-            if (thing.get<PA_MonsterIV>()) danger.box = moved(box, {0, danger.floor - box.min.y});
-            dangers.push_back(danger);
+            seeMonster(thing, box);
         }
     }
 }
 
+void Foresight::seeMonster(Object& monster, const Bounds2D& box) {
+    Danger danger{.box = box};
+    const Ref<Body> body = monster.get<Body>();
+    if (const Ref<PA_EnemyBullet> dart = monster.get<PA_EnemyBullet>())
+        danger.velocity = -flat(monster.right()) * dart->speed / stepTime();
+    else if (body) danger.velocity = body->velocity;
+
+    if (const Ref<PA_MonsterFish> fish = monster.get<PA_MonsterFish>()) {
+        danger.falls = true;
+        danger.floor = deep;
+        if (!fish->isAttack) danger.velocity = fish->leap();
+        if (const auto until = fish->untilLeap()) danger.from = std::max(*until, 0.0f);
+        else if (const Ref<PA_MonsterFishDetect> eye = monster.parent()->getBelow<PA_MonsterFishDetect>())
+            danger.from = (eye->object().position().x - reach - penguin.object().position().x) * stepTime() /
+                              penguin.speed +
+                          fish->delayAttack;
+    } else if (monster.get<PA_MonsterIV>() || (body && body->type == BodyType::dynamic)) {
+        danger.falls = true;
+        danger.floor = box.min.y;
+        while (danger.floor > deep && !course.isGround({box.center().x, danger.floor - 0.05f}))
+            danger.floor -= 0.1f;
+        // One that hangs there will have fallen.
+        if (monster.get<PA_MonsterIV>()) danger.box = moved(box, {0, danger.floor - box.min.y});
+    }
+    dangers.push_back(danger);
+}
+
 Bounds2D Foresight::Danger::after(float seconds) const {
+    seconds = std::max(seconds - from, 0.0f);
     Vec2 way = velocity * seconds;
     if (falls) way.y = std::max(way.y + gravity().y * seconds * seconds / 2, floor - box.min.y);
     return moved(box, way);
@@ -77,7 +94,6 @@ std::optional<float> Foresight::trouble(const std::optional<Deed>& deed, float s
     Vec2 at = flat(penguin.object().position()), velocity = body->velocity;
     bool grounded = penguin.isGrounded && velocity.y <= 0.1f, acted = false;
     float factor = body->gravity, stands = 0, sinceLanding = 0;
-    std::vector<bool> gone(dangers.size());
 
     for (float time = 0; time < seconds; time += step) {
         const bool held = deed && time >= deed->wait && time < deed->wait + deed->hold;
@@ -116,13 +132,10 @@ std::optional<float> Foresight::trouble(const std::optional<Deed>& deed, float s
         for (const Bounds2D& spring : springs)
             if (spring.overlaps(body)) velocity.y = 750 * step, grounded = false;
         if (std::ranges::any_of(ends, [&](const Bounds2D& end) { return end.overlaps(body); })) return {};
-        for (size_t i = 0; i < dangers.size(); i++) {
-            Bounds2D danger = dangers[i].after(time);
+        for (const Danger& one : dangers) {
+            Bounds2D danger = one.after(time);
             danger.min -= caution, danger.max += caution;
-            if (gone[i] || !danger.overlaps(body)) continue;
-            if (!dangers[i].isSoft || velocity.y >= 0 || body.min.y < danger.max.y - 0.45f) return at.x;
-            gone[i] = true;
-            velocity.y = 300 * step;
+            if (danger.overlaps(body)) return at.x;
         }
         if (acted && grounded && time > deed->wait + (slides ? deed->hold : 0)) sinceLanding += step;
         if (sinceLanding > landed && at.x > beyond) return {};

@@ -27,10 +27,12 @@ private:
     struct Danger {
         Bounds2D box;
         Vec2 velocity{0};
-        bool falls = false, isSoft = false;  // soft from above
+        bool falls = false;
+        float from = 0;  // seconds from now, when it sets out
         Bounds2D after(float seconds) const;
         float floor = 0;
     };
+    void seeMonster(Object& monster, const Bounds2D& box);
     bool isSolid(const Bounds2D& box) const;
     // Where it goes wrong within so many seconds. A jump or slide has gone well once it led beyond a place.
     std::optional<float> trouble(const std::optional<Deed>& deed, float seconds, float beyond = 0) const;

@@ -59,7 +59,6 @@ void PA_GameManager::Play() {
 void PA_GameManager::GameOver() {
     if (!playing()) return;
     state = GameState::Menu;
-    losses.add(levelId(), false);
     after(againAfter, [] { loadScene(PA_MenuManager::SetActiveScene); });
     PA_SoundManager::PlaySfx(soundFail, failVolume);
     player->Dead();
@@ -68,7 +67,6 @@ void PA_GameManager::GameOver() {
 void PA_GameManager::GameSuccess() {
     if (!playing()) return;
     state = GameState::Menu;
-    losses.add(levelId(), true);
     HintHand::succeeded();
     if (PA_GlobalValue::levelPlaying >= highestLevel()) setHighestLevel(PA_GlobalValue::levelPlaying + 1);
     if (score > bestScore()) {

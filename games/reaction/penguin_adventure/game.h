@@ -2,7 +2,6 @@
 // Penguin adventure: a penguin runs through the heat by itself, jumps, slides and throws snowballs, and looks
 // for a castle of ice-cream.
 #include "engine/media/sound.h"
-#include "games/kit/losses.h"
 #include "games/reaction/penguin_adventure/progress.h"
 
 namespace reaction::penguin_adventure {
@@ -40,9 +39,9 @@ public:
     Ref<PA_PlayerController> player;
 
     bool playing() const { return state == GameState::Playing; }
+    bool waiting() const { return waits; }  // for the first touch
     void addHearts(int number) { heart = std::clamp(heart + number, 0, mostHearts); }
     void earn(int points) { score += playing() ? points : 0; }
-    bool isStuck() const { return losses.stuckAt(levelId()); }
 
     void Play();
     void GameOver();
@@ -55,9 +54,7 @@ public:
 
 private:
     static constexpr int mostHearts = 7;
-    static inline Losses losses;
-    static int levelId() { return PA_GlobalValue::worldPlaying * 100 + PA_GlobalValue::levelPlaying; }
-    bool waits = true;  // for the first touch
+    bool waits = true;
 };
 
 // Where a lost level goes on from now on.

@@ -7,16 +7,22 @@
 
 namespace reaction::penguin_adventure {
 namespace {
-constexpr float looksEvery = 0.05f;
-constexpr float timeToFollow = 0.3f;  // seconds that a child may press later than the hand
-constexpr float allAlong = 1000;
-constexpr float shownAfter = 0.25f;  // seconds that the hand stays once it has let go
+constexpr float looksEvery = 0.05f;    // seconds
+constexpr float timeToFollow = 0.55f;  // seconds that a child may press later than the hand
+constexpr float shownAfter = 0.25f;    // seconds that the hand stays once it has let go
+constexpr float standsLong = 0.6f;     // seconds
+constexpr float passed = 3;            // units
+
+bool canonWaits() {
+    return std::ranges::any_of(findAll<PA_Canon>(), [](auto& canon) { return canon->isLoaded(); });
+}
 }  // namespace
 
 void Guide::started() {
-    const bool won = highestLevel() > PA_GlobalValue::levelPlaying;
-    if (won) lessons = 0;
-    if (PA_GameManager::instance->isStuck()) lessons = allAlong;
+    hand->tap(*jump);  // sets out
+    if (highestLevel() > PA_GlobalValue::levelPlaying) lessons = 0;
+    if (lostIn != sceneName()) lostAt = 0;
+    lostIn = sceneName();
 }
 
 void Guide::show(const Ref<Object>& button, float hold) {
@@ -27,26 +33,30 @@ void Guide::show(const Ref<Object>& button, float hold) {
     left = hold + shownAfter;
 }
 
-Ref<PA_Canon> Guide::loadedCanon() const {
-    for (Ref<PA_Canon>& canon : findAll<PA_Canon>())
-        if (canon->isLoaded()) return canon;
-    return {};
+bool Guide::helps() {
+    const float x = penguin().object().position().x;
+    stands = x > lastX ? 0 : stands + looksEvery;
+    lastX = x;
+    return lessons > 0 || x < lostAt + passed || stands > standsLong;
 }
 
 void Guide::frame() {
-    const PA_GameManager& game = *PA_GameManager::instance;
+    if (PA_GameManager::instance->waiting()) return;
+    if (!PA_GameManager::instance->playing()) {
+        if (penguin().die) lostAt = std::max(lostAt, penguin().object().position().x);
+        return hand->hide();
+    }
     if (left > 0 && (left -= frameTime()) <= 0) hand->hide();
-    if (!game.playing()) return hand->hide();
     if (left > 0 || !intervalOver(waited, looksEvery)) return;
-    if (loadedCanon()) return show(jump, 0.2f);
-    if (lessons <= 0) return;
+    if (canonWaits()) return show(jump, 0.2f);
+    if (!helps()) return;
     const Foresight ahead(*course);
-    if (game.player->isUsingJetPack) {
+    if (penguin().isUsingJetPack) {
         hand->way = {jump};
         return showHolding(*hand, ahead.holdsJet());
     }
     const auto deed = ahead.deed(0, timeToFollow);
-    if (!deed) return;
+    if (!deed) return hand->hide();
     lessons--;
     show(deed->kind == Deed::jump ? jump : slide, deed->hold);
 }

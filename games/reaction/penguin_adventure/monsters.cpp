@@ -82,6 +82,7 @@ void PA_DetectMonsterFalling::overlapEnter(const Overlap& overlap) {
 
 void PA_MonsterFish::Attack() {
     object().rotate({0, 0, -rotate});
+    leapsAt = gameTime() + delayAttack;
     after(delayAttack, [this] {
         PA_SoundManager::PlaySfx(soundAttack);
         isAttack = true;
@@ -94,6 +95,15 @@ void PA_MonsterFishDetect::overlapEnter(const Overlap& overlap) {
     if (!isPlayer(overlap) || object().doomed()) return;
     if (monster) monster->Attack();
     destroy(Ref<Object>(object()));
+}
+
+Vec2 PA_MonsterFish::leap() const {
+    const float angle = radians(180 - rotate);
+    return Vec2(std::cos(angle), std::sin(angle)) * jumpForce * stepTime() / get<Body>()->mass;
+}
+
+std::optional<float> PA_MonsterFish::untilLeap() const {
+    return leapsAt ? std::optional(float(*leapsAt - gameTime())) : std::nullopt;
 }
 
 // ---- In pipes, in the air and in bushes

@@ -79,10 +79,15 @@ public:
     bool isAttack = false;
 
     void Attack();
+    Vec2 leap() const;                       // the speed with which it leaves the water
+    std::optional<float> untilLeap() const;  // seconds, once it has seen the penguin
     FIELDS_OF(Monster, jumpForce, rotate, delayAttack, soundAttack)
 
 protected:
     bool harmless() const override { return !isAttack; }
+
+private:
+    std::optional<double> leapsAt;
 };
 
 class PA_MonsterFishDetect : public Component {
