@@ -8,6 +8,7 @@
 #include "engine/world/time.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/holding_hand.h"
+#include "games/kit/played_with.h"
 
 namespace shooting::helicopter {
 
@@ -95,6 +96,7 @@ void Helicopter_UIManager::showNumbers() {
 void Helicopter_UIManager::frame() {
     game().sounds->chopGoingLoop->mute = !running();
     if (running()) showSteering();
+    upwards->setOn(inHeadset() && running() && hand->pressedFor() > 0);
 }
 
 // ---- Its end

@@ -18,6 +18,8 @@ public:
     std::vector<Ref<Object>> Helicopterboy3D, Helicoptergirl3D;  // also on the start page
     Ref<Text> Text_Coin, Text_Level;
     Ref<HintHand> hand;
+    Ref<Object>
+        upwards;  // in a headset, where the hand only shows a gamepad: an arrow while it is to be pressed
     Ref<Object> newArmor, newGun, newDrone;  // signs of what was bought
     Sound strongerSound;
     struct Sight {
@@ -35,8 +37,8 @@ public:
     void begin(int level) override;
     void frame() override;
     void ended(bool won) override;
-    FIELDS_OF(KitGame, ToggleBoy, Helicopterboy3D, Helicoptergirl3D, Text_Coin, Text_Level, hand, newArmor,
-              newGun, newDrone, strongerSound, sights, ground, choosePilot)
+    FIELDS_OF(KitGame, ToggleBoy, Helicopterboy3D, Helicoptergirl3D, Text_Coin, Text_Level, hand, upwards,
+              newArmor, newGun, newDrone, strongerSound, sights, ground, choosePilot)
 
 private:
     void buyUpgrades();
