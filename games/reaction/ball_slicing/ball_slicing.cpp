@@ -114,7 +114,10 @@ void BallSlicingGameController::GameOver() {
     end(points, points >= wonAfter || points > shell().best());
 }
 
-void BallSlicingGameController::ended(bool) { launchers->CancelAllObjectLaunchers(); }
+void BallSlicingGameController::ended(bool) {
+    launchers->CancelAllObjectLaunchers();
+    lesson.end();
+}
 
 // "1:30"; near the end it blinks.
 void BallSlicingGameController::showCountdown() {

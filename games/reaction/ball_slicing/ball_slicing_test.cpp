@@ -67,7 +67,12 @@ TEST_F(BallSlicingTest, AChillGameLastsNinetySecondsAfterItsStart) {
     waitUntil([&] { return !shell()->running(); });
     EXPECT_NEAR(sceneTime() - start, 93.5, 0.1);
     EXPECT_FALSE(isShown("Lost/First"));
-    EXPECT_TRUE(LocalPrefs::HasKey("BallSlicingExperience"));
+    runSeconds(1.2);
+    goOn("再玩一次");
+    EXPECT_EQ(shell()->time->text, "1:30");
+    goOn("BtnSetting");
+    goOn("BtnHome");
+    EXPECT_EQ(sceneName(), "BallSlicing");
 }
 
 TEST_F(BallSlicingTest, OneTouchCutsNeighboursAndManyInASecondCountMore) {

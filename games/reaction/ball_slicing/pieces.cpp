@@ -6,6 +6,7 @@
 #include "engine/physics/body3d.h"
 #include "engine/physics/events.h"
 #include "engine/physics/search3d.h"
+#include "games/kit/pops.h"
 #include "games/reaction/ball_slicing/ball_slicing.h"
 
 namespace reaction::ball_slicing {
@@ -21,6 +22,8 @@ constexpr Parting parting{.speed = 9, .spin = 190, .gravity = 45, .seconds = 1.8
 constexpr float beside = 4;       // units along the stroke at which light and splatter lie
 constexpr float slashLifts = 10;  // towards the viewer
 constexpr float splatChance = 0.85f;
+constexpr float pale = 0.6f;     // or a ball before it would hardly be seen
+constexpr float regrows = 0.6f;  // seconds, in the menu
 constexpr float slashSeconds = 0.18f, burstSeconds = 1.2f;
 constexpr float splatStays = 2.5f, splatFades = 1;
 
@@ -65,7 +68,7 @@ void BallSlicingOSGTouchSlicer::meet(Object& thing) {
 // ---- Balls
 
 void BallSlicingDestroyBall::CutBall(int ballDebrisNum) {
-    if (!object().shown()) return;
+    if (!object().shown() || hasTweens(object())) return;
     const Vec2 way = cutWays[ballDebrisNum];
     const Vec2 stroke = normalized(BallSlicingOSGTouchSlicer::currentSlicer->along());
     const Vec3 place = object().position();
@@ -80,7 +83,10 @@ void BallSlicingDestroyBall::CutBall(int ballDebrisNum) {
 
     PlayBallDestroyParticle(stroke);
     playOnce(pick(splatSounds));
-    if (!inGameScene) return;
+    if (!inGameScene) {
+        growIn(object(), 0.1f, regrows);
+        return;
+    }
     BallSlicingGameController::GameControllerInstance->ballCut();
     object().setOn(false);
 }
@@ -95,7 +101,7 @@ void BallSlicingDestroyBall::PlayBallDestroyParticle(Vec2 slicerDirection) {
         splat->setAngles({0, 0, signedAngle({0, 1}, slicerDirection)});
         depth -= 0.01f;  // each lies on the one before
         Sprite& picture = *splat->get<Sprite>();
-        picture.color = clay;
+        picture.color = mix(clay, Color::white, pale);
         change(picture, picture.color.a, 0, splatFades).delay(splatStays).thenDestroy();
     }
     Ref<Object> bits = copy(*burst);

@@ -77,6 +77,7 @@ public:
     void created() override { instance = this; }
     void begin(int level) override;
     void frame() override;
+    void ended(bool won) override { lesson.end(); }
     FIELDS_OF(KitGame, cutFruitDispenser, hand, missedSound)
 
 private:

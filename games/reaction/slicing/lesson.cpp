@@ -28,18 +28,25 @@ void Lesson::follow(const std::vector<Ref<Body3D>>& thrown, bool needed, HintHan
     }
 
     const auto next = std::ranges::find_if(all, [](const Waiting& one) { return one.left > 0; });
-    if (next == all.end()) return hand.hide();
-    const Vec2 place = pointOnScreen(next->body->object().position());
-    const auto isNear = [&](const Ref<Object>& one) {
+    const Ref<Body3D> target = next == all.end() ? Ref<Body3D>() : next->body;
+    const Vec2 place = target ? pointOnScreen(target->object().position()) : Vec2(0);
+    const bool blocked = std::ranges::any_of(harmful, [&](const Ref<Object>& one) {
         return glm::distance(pointOnScreen(one->position()), place) < away;
-    };
-    if (std::ranges::any_of(harmful, isNear)) return hand.hide();
-    if (hand.object().on()) hand.aim({place - reach, place + reach});
+    });
+    const Ref<Body3D> before = std::exchange(shown, blocked ? Ref<Body3D>() : target);
+    if (!shown) hand.hide();
+    else if (shown == before) hand.aim({place - reach, place + reach});
     else hand.slide(place - reach, place + reach);
 }
 
 bool Lesson::holds() const {
     return std::ranges::any_of(all, [](const Waiting& one) { return one.left > 0; });
+}
+
+void Lesson::end() {
+    for (const Waiting& one : all)
+        if (one.body && one.left > 0) one.body->gravity = one.gravity;
+    all.clear();
 }
 
 }  // namespace reaction

@@ -17,6 +17,7 @@ public:
     void follow(const std::vector<Ref<Body3D>>& thrown, bool needed, HintHand& hand,
                 const std::vector<Ref<Object>>& harmful = {});
     bool holds() const;
+    void end();  // everything falls on
 
 private:
     struct Waiting {
@@ -24,6 +25,7 @@ private:
         float gravity, left;
     };
     std::vector<Waiting> all;  // also those that have waited, until they are gone
+    Ref<Body3D> shown;         // what the hand cuts
 };
 
 }  // namespace reaction

@@ -27,14 +27,15 @@ void cutAsTheyCome(PlayingHand& hand) {
         }
 }
 
-// Waits for the hint hand and touches the screen where it does, for as long.
+// Watches what the hint hand does, and then does the same.
 inline void obey(HintHand& shown) {
     waitUntil([&] { return shown.pressedFor() > 0; });
-    input.feed(FingerDown{1, placeOnScreen(shown.object())});
+    std::vector<Vec2> way;
     for (int frame = 0; frame < 60 && shown.object().on(); frame++) {
+        way.push_back(placeOnScreen(shown.object()));
         runFrame(1.0 / 60, false);
-        input.feed(FingerMoved{1, placeOnScreen(shown.object())});
     }
+    trace(way);
     letGo();
 }
 
