@@ -1,6 +1,7 @@
 #include "games/reaction/colour_classify/colour_classify.h"
 
 #include "games/kit/game_shell.h"
+#include "games/kit/played_with.h"
 #include "games/kit/pops.h"
 #include "games/kit/tapped_game.h"
 
@@ -11,9 +12,10 @@ constexpr float waitBeforeRelease = 0.25f, gravity = 10;
 constexpr float aboveBranch = 0.75f;  // where they bounce off
 constexpr float tumbleTime = 0.7f;
 constexpr float flippingTime = 0.1f, decayTime = 0.5f;
+constexpr float autoPlayAfter = 0.7f;  // falling
 constexpr float armAngles[] = {135, 45};
-constexpr int wonFrom = 15;  // brought home; a new best is a win, too
-
+constexpr int wonFrom = 25;  // brought home; a new best is a win, too
+constexpr int helpedAfterMistake = 3;
 constexpr float doubleTap = 0.3f;   // during the lessons its second one swings nothing back
 constexpr float helpHeight = 1.5f;  // above the branch, where one waits for the right swing
 }  // namespace
@@ -45,6 +47,10 @@ void Classify_ColorsGameplayManager::begin(int) {
     notYet = itemsTemplates;
     showScore(0);
     showLives();
+    if (!inHeadset()) {
+        growIn(*livesBar.front()->parent(), 0, 0.5f);
+        growIn(shell().score->object(), 0, 0.4f);
+    }
     moveTo(*view, Axis::y, 0, 0.5f).ease(Ease::OutQuad);
 }
 
@@ -137,6 +143,8 @@ bool Classify_ColorsGameplayManager::moves(Owlet& owlet, float seconds) {
         if ((owlet.time -= seconds) <= 0) owlet.state = Owlet::falling;
         return true;
     }
+    if (AutoPlay && owlet.state == Owlet::falling && owlet.time > autoPlayAfter && opened != owlet.is.gate)
+        openGate(owlet.is.gate);
     const float branch = arm->position().y + aboveBranch;
     const bool goesWrong = owlet.state == Owlet::falling && opened != owlet.is.gate;
     if (goesWrong && isHelped() && object.position().y < branch + helpHeight) {
@@ -169,7 +177,7 @@ void Classify_ColorsGameplayManager::OnItemEnteredGate(const Owlet& owlet) {
         showScore(++points);
         return;
     }
-    helpedUntil = passed + 1;
+    helpedUntil = passed + helpedAfterMistake;
     playOnce(wrongItemSoundEffect);
     shake(gate.object(), 0.4f, {0.15f, 0, 0});
     change(*owlet.object->get<Sprite>(), owlet.object->get<Sprite>()->color, Color::white.withAlpha(0),
@@ -179,6 +187,7 @@ void Classify_ColorsGameplayManager::OnItemEnteredGate(const Owlet& owlet) {
     livesLeft--;
     livesUsed++;
     showLives();
+    if (livesUsed <= int(livesBar.size())) punchScale(*livesBar[size_t(livesUsed - 1)], Vec3(1.25f), 0.25f);
     if (livesLeft < 1) end(points, points >= wonFrom || points > shell().best());
 }
 

@@ -46,6 +46,7 @@ public:
     Sound wrongItemSoundEffect, flip, newcomer;
     std::vector<Sound> SoundClips;  // at a door
     int lessons = 8;                // so many are helped home
+    bool AutoPlay = false;          // the branch swings by itself, but for new kinds
 
     void ToggleGate();
     int lives() const { return livesLeft; }
@@ -57,7 +58,8 @@ public:
     void frame() override;
     FIELDS_OF(KitGame, itemsTemplates, levelsThresholds, initialGenerationRate, maximumGenerationRate,
               maxDifficultyScore, delayBeforeNewItem, gates, item, arm, generator, highlighter, livesBar,
-              view, finger, tapSpot, wrongItemSoundEffect, flip, newcomer, SoundClips, lessons, ToggleGate)
+              view, finger, tapSpot, wrongItemSoundEffect, flip, newcomer, SoundClips, lessons, AutoPlay,
+              ToggleGate)
 
 private:
     struct Introduced {
@@ -88,7 +90,7 @@ private:
     std::vector<Introduced> introduced;
     std::vector<Owlet> owlets;  // the lowest first
     int opened = 0, points = 0, livesLeft = 0, livesUsed = 0, generated = 0, passed = 0;
-    int helpedUntil = 0;  // after a mistake the next one is, too
+    int helpedUntil = 0;  // after a mistake the next ones are, too
     float delay = 0, sinceFlip = 10;
     bool waitsForFlip = false;  // a new kind does
     bool flutters = false;      // one that is helped
