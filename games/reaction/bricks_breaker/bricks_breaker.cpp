@@ -17,7 +17,7 @@ namespace {
 // ---- The hall
 constexpr float side = 4.7f, floorAt = -4, ceiling = 3.85f;
 constexpr float top = 3.3f, rowPitch = 0.62f, columnPitch = 1;
-constexpr float ballAbovePaddle = 0.48f, ballRadius = 0.22f;
+constexpr float ballAbovePaddle = 0.58f, ballRadius = 0.28f;
 
 // ---- The paddle
 constexpr float unitsWide = 6.3f;                                                        // at scale 1
@@ -38,9 +38,11 @@ constexpr int laserPairs = 20;
 constexpr float betweenShots = 0.2f, shotSpeed = 30, shotsAside = 0.5f;
 
 constexpr float handAfter = 0.3f, handAgainAfter = 4;  // idle seconds
+constexpr int practised = 3000;                        // a best score, below which the hand comes soon
 constexpr float coming = 0.2f;                         // downward speed
 
 Vec2 upward() { return normalized(Vec2(randomFloat(-2, 2), randomFloat(1, 4))); }
+bool helps(Item kind) { return kind != Item::death && kind != Item::shrink && kind != Item::fast; }
 Body& bodyOf(const Ref<Object>& ball) { return *ball->get<Body>(); }
 }  // namespace
 
@@ -173,10 +175,10 @@ void BricksBreakerGameManager::hits(BricksBreakerBall& hitter, const Contact& co
         punchScale(*player, {0, -0.15f, 0}, 0.2f, 3);
     } else if (holds(bricks, Ref<Object>(contact.other))) {
         breakBrick(contact.other, true);
-    } else if (nameHas(contact.other, "bottom")) {
-        lose(one);
     } else if (!nameHas(contact.other, "top") && std::abs(velocity.y) < tooFlat) {
         velocity = normalized(Vec2(velocity.x, randomChance(0.5f) ? 1 : -randomFloat(1, 4))) * ballSpeed();
+    } else if (nameHas(contact.other, "bottom")) {
+        lose(one);
     }
 }
 
@@ -214,6 +216,7 @@ void BricksBreakerGameManager::dropItem() {
     const int drawn = randomInt(0, 100);
     if (drawn >= dropsBelow) return;
     const Item kind = Item(drawn % int(itemPictures.size()));
+    if (bounces < lessons && !helps(kind)) return;
     const bool fromAbove = kind == Item::balls && levelNumber > 1;
     if (kind == Item::balls) BallCount++;  // caught or not, it is worth another try
     Ref<Object> made = copy(*item);
@@ -242,8 +245,7 @@ void BricksBreakerGameManager::moveItems(float seconds) {
 }
 
 void BricksBreakerGameManager::take(Item kind) {
-    const bool helps = kind != Item::death && kind != Item::shrink && kind != Item::fast;
-    playOnce(helps ? caught : bad);
+    playOnce(helps(kind) ? caught : bad);
     Object& main = *ballsInPlay.front();
     const auto setSpeed = [&](float speed) {
         main.get<Body>()->velocity = normalized(main.get<Body>()->velocity) * speed;
@@ -254,6 +256,7 @@ void BricksBreakerGameManager::take(Item kind) {
             launch(*newBall(Vec2(player->position()) + Vec2(0, ballAbovePaddle)), usualSpeed);
             break;
         case Item::laser:
+            if (pairsLeft > 0) break;  // a second one lasts no longer
             pairsLeft = laserPairs;
             untilShot = 0;
             break;
@@ -274,7 +277,7 @@ void BricksBreakerGameManager::take(Item kind) {
             break;
         case Item::bigball:
             main.setLocalScale(Vec3(bigBall, bigBall, 1));
-            sinceBig = 0;
+            sinceBig = std::max(sinceBig, 0.0f);  // nor does this
             break;
     }
 }
@@ -295,6 +298,8 @@ void BricksBreakerGameManager::movePaddle() {
     const float before = player->position().x, x = std::clamp(pointerInWorld().x, -reach, reach);
     if (std::abs(x - before) > 0.02f) idle = 0;
     player->setPosition(Vec2(x, player->position().y));
+
+    if (IsClickToStart) ballsInPlay.front()->setPosition(Vec2(x, player->position().y + ballAbovePaddle));
 
     const float seconds = frameTime();
     if (paddleScale != normalSize && (sinceResized += seconds) > sizeLasts) resize(normalSize);
@@ -348,8 +353,8 @@ void BricksBreakerGameManager::showTheWay() {
     for (auto& one : ballsInPlay)
         if (bodyOf(one).velocity.y < -coming && (!next || one->position().y < next->position().y))
             next = one.get();
-    const bool helps = next && idle > (bounces < lessons ? handAfter : handAgainAfter);
-    if (!helps) return hand->hide();
+    const bool learns = bounces < lessons || shell().best() < practised;
+    if (!next || idle < (learns ? handAfter : handAgainAfter)) return hand->hide();
     const Vec2 place = next->position(), velocity = next->get<Body>()->velocity;
     const float wall = side - ballRadius;
     float x = place.x + velocity.x * (place.y - player->position().y) / -velocity.y;

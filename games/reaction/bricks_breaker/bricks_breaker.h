@@ -37,7 +37,7 @@ public:
     Ref<Object> landing;       // where it slides to
     std::vector<Sound> notes;  // one for each column
     Sound bounce, lost, launched, bridgeSound, laserSound, caught, bad, levelWon;
-    int lessons = 3;  // bounces off the paddle, until which the ball is slow and costs nothing
+    int lessons = 5;  // bounces off the paddle, until which the ball is slow and costs nothing
 
     void hits(BricksBreakerBall& ball, const Contact& contact);
     void take(Item kind);  // as the paddle does

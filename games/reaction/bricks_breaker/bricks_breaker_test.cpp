@@ -95,6 +95,11 @@ TEST_F(BricksBreakerTest, WhatFallsHelpsOrHinders) {
     start("BricksBreaker");
     game().lessons = 0;
     tapAt({960, 500});
+    tapButton("BtnSetting");  // all stands still meanwhile
+    const Vec2 place = lowest().first;
+    runSeconds(2);
+    EXPECT_EQ(lowest().first, place);
+    tapButton("继续");
     const float width = game().width();
     game().take(Item::expand);
     EXPECT_GT(game().width(), width * 1.2f);
