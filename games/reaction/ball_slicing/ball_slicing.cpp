@@ -10,7 +10,7 @@ namespace reaction::ball_slicing {
 
 namespace {
 constexpr float chillSeconds = 90, chillWaits = 3.5f;
-constexpr int lives = 3, wonAfter = 15;  // balls; a new best is a win, too
+constexpr int lives = 3, wonAfter = 15, bestCountsFrom = 5;  // points; a new best is a win, too
 
 constexpr int comboFrom = 3, comboTo = 9, comboBonus = 2;
 constexpr float comboShown = 2, comboFades = 0.5f;
@@ -111,7 +111,7 @@ void BallSlicingGameController::TakeBallAndEndGame() {
 void BallSlicingGameController::GameOver() {
     const std::string key = "BallSlicingExperience";
     LocalPrefs::SetInt(key, LocalPrefs::GetInt(key) + points);
-    end(points, points >= wonAfter || points > shell().best());
+    end(points, points >= wonAfter || (points >= bestCountsFrom && points > shell().best()));
 }
 
 void BallSlicingGameController::ended(bool) {

@@ -123,6 +123,7 @@ TEST_F(BallSlicingTest, AnIdleChildIsTaughtAndKeepsItsHeartsForTenSeconds) {
 
 TEST_F(BallSlicingTest, SalvosGrowAndFallBack) {
     play(RegularGameMode);
+    runSeconds(1.5);  // the tins have come up
     BallSlicingLauncherController& launchers = *findOne<BallSlicingLauncherController>();
     launchers.timeBetweenLaunches = launchers.maxWaitTime = 0;
     launchers.started();

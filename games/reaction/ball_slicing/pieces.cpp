@@ -34,12 +34,16 @@ constexpr float smokeLifts = 20, smokeSeconds = 2;
 
 // ---- The blade
 
-void BallSlicingOSGTouchSlicer::frame() {
+bool BallSlicingOSGTouchSlicer::plays() const {
     const Ref<BallSlicingGameController> game = BallSlicingGameController::GameControllerInstance;
-    if (game && !game->running()) return;
-    follow();
+    return !game || game->running();  // there is none in the menu
+}
+
+void BallSlicingOSGTouchSlicer::frame() {
+    Blade::frame();
+    edge->setOn(plays() && touched());
     untilSound -= frameTime();
-    if (glm::length(along()) <= minimumSliceDistanceForAudio || untilSound > 0) return;
+    if (!plays() || glm::length(along()) <= minimumSliceDistanceForAudio || untilSound > 0) return;
     playOnce(pick(swordSlashSounds));
     untilSound = minimumTimeBetweenSwipes;
 }
@@ -53,16 +57,25 @@ int BallSlicingOSGTouchSlicer::SpawnProperBallDebris() const {
     return !slants ? 1 : slantsRight ? 2 : 3;
 }
 
+// Whether it was a ball of the game.
+bool BallSlicingOSGTouchSlicer::cut(Object& thing) {
+    if (!thing.shown()) return false;
+    if (thing.tag == bombTag) thing.get<BallSlicingDestroyBomb>()->GameOverBombDestroy();
+    if (thing.tag != ballTag) return false;
+    BallSlicingDestroyBall& ball = *thing.get<BallSlicingDestroyBall>();
+    ball.CutBall(SpawnProperBallDebris());
+    return ball.inGameScene;
+}
+
 void BallSlicingOSGTouchSlicer::meet(Object& thing) {
-    if (!thing.shown()) return;
-    if (thing.tag == bombTag) return thing.get<BallSlicingDestroyBomb>()->GameOverBombDestroy();
-    if (thing.tag != ballTag) return;
-    const int cut = SpawnProperBallDebris();
     const Vec3 place = thing.position();
-    thing.get<BallSlicingDestroyBall>()->CutBall(cut);
-    if (!thing.get<BallSlicingDestroyBall>()->inGameScene) return;
+    if (!cut(thing)) return;
     for (auto& near : collidersInSphere(place, neighbours, {.layers = 1u << cuts}))
-        if (near->object().tag == ballTag) near->object().get<BallSlicingDestroyBall>()->CutBall(cut);
+        if (near->object().tag == ballTag) cut(near->object());
+}
+
+void BallSlicingOSGTouchSlicer::overlapEnter(const Overlap& overlap) {
+    if (plays()) cut(overlap.other);
 }
 
 // ---- Balls

@@ -12,6 +12,7 @@ class BallSlicingOSGTouchSlicer : public Blade {
 public:
     static inline Ref<BallSlicingOSGTouchSlicer> currentSlicer;
 
+    Ref<Object> edge;                        // a trigger that cuts as well, while a finger is down
     float neighbours = 4;                    // units around a touched ball in which others are cut as well
     float minimumSliceDistanceForAudio = 8;  // units
     float minimumTimeBetweenSwipes = 0.3f;   // seconds
@@ -19,14 +20,18 @@ public:
 
     void created() override { currentSlicer = this; }
     void frame() override;
+    void overlapEnter(const Overlap& overlap) override;
     int SpawnProperBallDebris() const;  // the direction of the stroke: up, across, or one of two slants
 
-    FIELDS_OF(Blade, neighbours, minimumSliceDistanceForAudio, minimumTimeBetweenSwipes, swordSlashSounds)
+    FIELDS_OF(Blade, edge, neighbours, minimumSliceDistanceForAudio, minimumTimeBetweenSwipes,
+              swordSlashSounds)
 
 protected:
+    bool plays() const override;
     void meet(Object& thing) override;
 
 private:
+    bool cut(Object& thing);
     float untilSound = 0;
 };
 

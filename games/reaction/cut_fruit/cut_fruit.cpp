@@ -11,6 +11,7 @@ namespace {
 constexpr int startScore = 10;
 constexpr float courseSeconds = 300;
 constexpr int lessons = 3, helpsAfter = 4;  // fruits
+constexpr float widest = 6, signRises = 1.2f, signSeconds = 0.9f;
 
 // Of a throw
 constexpr float deepest = 5.1f;  // units behind the crater's middle
@@ -46,9 +47,7 @@ void CutFruitObjectKill::OnKill(Vec2 along) {
     destroy(object());
 }
 
-void CutFruitMouseControl::frame() {
-    if (CutFruitUIManager::instance->running()) follow();
-}
+bool CutFruitMouseControl::plays() const { return CutFruitUIManager::instance->running(); }
 
 void CutFruitMouseControl::meet(Object& thing) {
     Ref<CutFruitObjectKill> fruit = thing.get<CutFruitObjectKill>();
@@ -89,7 +88,8 @@ void CutFruitDispenser::Spawn() {
 }
 
 void CutFruitDispenser::overlapEnter(const Overlap& overlap) {
-    if (overlap.other.get<CutFruitObjectKill>()) CutFruitUIManager::instance->fruitMissed();
+    if (overlap.other.get<CutFruitObjectKill>())
+        CutFruitUIManager::instance->fruitMissed(overlap.other.position());
     destroy(overlap.other);
 }
 
@@ -121,11 +121,16 @@ void CutFruitUIManager::fruitCut() {
     SetScore(cutFruitDispenser->points());
 }
 
-void CutFruitUIManager::fruitMissed() {
+void CutFruitUIManager::fruitMissed(Vec3 place) {
     if (!running()) return;
     missedInARow++;
     playOnce(missedSound);
-    SetScore(-cutFruitDispenser->points());
+    const int lost = -cutFruitDispenser->points();
+    Ref<WorldText> sign = copy(minus);
+    sign->text = toText(lost);
+    sign->object().setPosition({std::clamp(place.x, -widest, widest), minus->object().position().y, 0});
+    moveBy(sign->object(), {0, signRises, 0}, signSeconds).ease(Ease::OutQuad).thenDestroy();
+    SetScore(lost);
 }
 
 void CutFruitUIManager::SetScore(int score) {

@@ -1,6 +1,7 @@
 #pragma once
 // Cut fruit: a volcano throws fruit, and a finger cuts it.
 #include "engine/draw/particles.h"
+#include "engine/draw/world_text.h"
 #include "engine/media/sound.h"
 #include "games/kit/kit_game.h"
 #include "games/reaction/slicing/blade.h"
@@ -22,10 +23,10 @@ public:
 
 class CutFruitMouseControl : public Blade {
 public:
-    void frame() override;
     FIELDS_OF(Blade)
 
 protected:
+    bool plays() const override;
     void meet(Object& thing) override;
 };
 
@@ -68,17 +69,18 @@ public:
 
     Ref<CutFruitDispenser> cutFruitDispenser;
     Ref<HintHand> hand;
+    Ref<WorldText> minus;  // what a missed fruit costs, where it fell
     Sound missedSound;
 
     void fruitCut();
-    void fruitMissed();
+    void fruitMissed(Vec3 place);
     bool throws() const { return running() && !lesson.holds(); }
 
     void created() override { instance = this; }
     void begin(int level) override;
     void frame() override;
     void ended(bool won) override { lesson.end(); }
-    FIELDS_OF(KitGame, cutFruitDispenser, hand, missedSound)
+    FIELDS_OF(KitGame, cutFruitDispenser, hand, minus, missedSound)
 
 private:
     void SetScore(int score);

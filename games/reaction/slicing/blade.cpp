@@ -25,6 +25,15 @@ std::map<int, Vec2> touches() {
 }
 }  // namespace
 
+void Blade::frame() {
+    if (plays()) follow();
+    else ways.clear();
+    if (auto trail = get<Trail>()) {
+        sinceTouch = ways.empty() ? sinceTouch + frameTime() : 0;
+        trail->setOn(plays() && sinceTouch < trail->seconds);
+    }
+}
+
 void Blade::follow() {
     for (auto& [finger, way] : ways)
         for (Point& point : way) point.age += frameTime();
@@ -35,10 +44,6 @@ void Blade::follow() {
         moveTo(place, anew);
     }
     std::erase_if(ways, [&](const auto& entry) { return entry.second.back().age > lasts; });
-    if (auto trail = get<Trail>()) {
-        sinceTouch = ways.empty() ? sinceTouch + frameTime() : 0;
-        trail->setOn(sinceTouch < trail->seconds);
-    }
     for (const auto& [finger, way] : std::map(ways)) cutAlong(way);
     for (auto& [finger, way] : ways)
         while (way.size() > 1 && way.front().age >= lasts) way.pop_front();

@@ -13,17 +13,19 @@ public:
     int cuts = 0;     // the layer of what it goes through
     float lasts = 0;  // so many seconds it still cuts where it was
 
-    // Once in each frame of play.
-    void follow();
+    void frame() override;
     Vec2 along() const;  // its way in the last frames; zero when it rests
 
     FIELDS(cuts, lasts)
 
 protected:
+    bool touched() const { return !ways.empty(); }
+    virtual bool plays() const = 0;
     // Told once or more for each thing in its way.
     virtual void meet(Object& thing) = 0;
 
 private:
+    void follow();
     struct Point {
         Vec2 place;  // on the screen
         float age;
