@@ -20,6 +20,8 @@ constexpr float passedBy = 0.6f;                    // units behind what was in 
 constexpr float foreseen = 1.4f;                    // seconds
 constexpr float longest = 3.2f;                     // seconds that a jump may take
 constexpr float standsLost = 0.25f;                 // seconds in front of a wall
+constexpr float springSpeed = 15;
+constexpr float jetLag = 0.3f;  // seconds that a flight needs to turn
 constexpr Deed ways[] = {{Deed::jump, 0.1f}, {Deed::jump, 0.4f}, {Deed::slide, 1.6f}, {Deed::jump, 1.7f}};
 
 Bounds2D flatBounds(Collider& collider) {
@@ -87,58 +89,61 @@ bool Foresight::isSolid(const Bounds2D& box) const {
     return std::ranges::any_of(planks, [&](const Bounds2D& plank) { return plank.overlaps(box); });
 }
 
+Bounds2D Foresight::Motion::box(float lift) const {
+    return {at + Vec2(-halfWidth, lift - feet), at + Vec2(halfWidth, slides ? low : tall)};
+}
+
+// Does what the button asks for at this time.
+void Foresight::act(Motion& motion, const Deed& deed, float time) const {
+    const bool held = time >= deed.wait && time < deed.wait + deed.hold;
+    motion.slides = held && deed.kind == Deed::slide;
+    if (held && !motion.acted && (motion.grounded || motion.slides)) {
+        motion.acted = true;
+        if (!motion.slides) motion.velocity.y = penguin.jumpForce * step;
+    }
+    motion.gravity = motion.slides          ? penguin.gravitySlide
+                     : held && motion.acted ? penguin.gravityJump
+                                            : penguin.gravityNormal;
+}
+
+void Foresight::move(Motion& motion) const {
+    Motion next = motion;
+    next.at.x += penguin.speed / stepTime() * step;
+    if (!isSolid(next.box(0.12f))) motion.at = next.at, motion.stands = 0;
+    else if (motion.velocity.y <= 0) motion.stands += step;
+
+    motion.velocity.y += gravity().y * motion.gravity * step;
+    next = motion;
+    next.at.y += motion.velocity.y * step;
+    motion.grounded = isSolid(next.box(0)) && motion.velocity.y < 0;
+    if (isSolid(next.box(0))) motion.velocity.y = 0;
+    else motion.at = next.at;
+    for (const Bounds2D& spring : springs)
+        if (spring.overlaps(motion.box(0))) motion.velocity.y = springSpeed, motion.grounded = false;
+}
+
+bool Foresight::fails(const Motion& motion, float time) const {
+    const float water = course.waterBed->object().position().y;
+    if (motion.stands > standsLost || motion.at.y - feet < water - sinksAfter) return true;
+    return std::ranges::any_of(dangers, [&](const Danger& one) {
+        const Bounds2D box = one.after(time);
+        return Bounds2D{box.min - caution, box.max + caution}.overlaps(motion.box(0));
+    });
+}
+
 std::optional<float> Foresight::trouble(const std::optional<Deed>& deed, float seconds, float beyond) const {
     const Ref<Body> body = penguin.get<Body>();
-    const float drop = gravity().y, speed = penguin.speed / stepTime();
-    const float waterFace = course.waterBed->object().position().y;
-    Vec2 at = flat(penguin.object().position()), velocity = body->velocity;
-    bool grounded = penguin.isGrounded && velocity.y <= 0.1f, acted = false;
-    float factor = body->gravity, stands = 0, sinceLanding = 0;
-
+    Motion motion{flat(penguin.object().position()), body->velocity, body->gravity};
+    motion.grounded = penguin.isGrounded && body->velocity.y <= 0.1f;
+    float onGround = 0;  // seconds since it has landed
     for (float time = 0; time < seconds; time += step) {
-        const bool held = deed && time >= deed->wait && time < deed->wait + deed->hold;
-        const bool slides = deed && deed->kind == Deed::slide && held;
-        if (held && deed->kind == Deed::jump && !acted && grounded) {
-            acted = true;
-            grounded = false;
-            velocity.y = penguin.jumpForce * step;
-        }
-        if (deed && deed->kind == Deed::jump)
-            factor = held && acted ? penguin.gravityJump : penguin.gravityNormal;
-        if (slides) factor = penguin.gravitySlide, acted = true;
-        else if (deed && deed->kind == Deed::slide) factor = penguin.gravityNormal;
-
-        auto boxAt = [&](Vec2 place, float lift = 0.05f) {
-            return Bounds2D{place + Vec2(-halfWidth, lift - feet),
-                            place + Vec2(halfWidth, slides ? low : tall)};
-        };
-        // Along, unless something is in the way.
-        const Vec2 ahead = at + Vec2(speed * step, 0);
-        if (!isSolid(boxAt(ahead, 0.12f))) at = ahead, stands = 0;
-        else if (velocity.y <= 0 && (stands += step) > standsLost) return at.x;
-        // Up or down.
-        velocity.y += drop * factor * step;
-        const Vec2 next = at + Vec2(0, velocity.y * step);
-        if (!isSolid(boxAt(next, 0))) {
-            at = next;
-            grounded = false;
-        } else {
-            grounded = velocity.y < 0;
-            velocity.y = 0;
-        }
-        if (at.y - feet < waterFace - sinksAfter) return at.x;
-
-        const Bounds2D body = boxAt(at, 0);
-        for (const Bounds2D& spring : springs)
-            if (spring.overlaps(body)) velocity.y = 750 * step, grounded = false;
-        if (std::ranges::any_of(ends, [&](const Bounds2D& end) { return end.overlaps(body); })) return {};
-        for (const Danger& one : dangers) {
-            Bounds2D danger = one.after(time);
-            danger.min -= caution, danger.max += caution;
-            if (danger.overlaps(body)) return at.x;
-        }
-        if (acted && grounded && time > deed->wait + (slides ? deed->hold : 0)) sinceLanding += step;
-        if (sinceLanding > landed && at.x > beyond) return {};
+        if (deed) act(motion, *deed, time);
+        move(motion);
+        const Bounds2D box = motion.box(0);
+        if (std::ranges::any_of(ends, [&](const Bounds2D& end) { return end.overlaps(box); })) return {};
+        if (fails(motion, time)) return motion.at.x;
+        if (motion.acted && motion.grounded && !motion.slides) onGround += step;
+        if (onGround > landed && motion.at.x > beyond) return {};
     }
     return {};
 }
@@ -169,12 +174,12 @@ std::optional<Deed> Foresight::deed(float late, float spare) const {
     return saving;
 }
 
-bool Foresight::holdsJet(float late) const {
+bool Foresight::holdsJet() const {
     const Vec2 at = flat(penguin.object().position());
     float goal = 0, nearest = 8;
     for (Vec2 prize : prizes)
         if (prize.x > at.x + 0.5f && prize.x - at.x < nearest) nearest = prize.x - at.x, goal = prize.y;
-    return at.y + penguin.get<Body>()->velocity.y * (0.3f + late) < goal;
+    return at.y + penguin.get<Body>()->velocity.y * jetLag < goal;
 }
 
 }  // namespace reaction::penguin_adventure

@@ -62,8 +62,12 @@ TEST_F(PenguinAdventure, FromTheMenuToTheCastleAndOn) {
     EXPECT_EQ(bestStars(), 1);
     EXPECT_EQ(textAt("Screen/LevelComplete/Score"), "本场得分：100");
     EXPECT_EQ(findOne<Stars>()->won, 0) << "shown only above 100";
-    tapButton("下一关");
+    const Vec2 next = middleOnScreen(*findObject("Screen/LevelComplete/Ways/BtnNext"));
+    tapAt(next);
+    tapAt(next);  // twice, as many do
     EXPECT_EQ(sceneName(), "W1-3");
+    runSeconds(1);
+    EXPECT_TRUE(game().waiting());
 }
 
 TEST_F(PenguinAdventure, TheLastLevelsLeadToTheMenuAndSmallScoresAreCountedToo) {
@@ -135,6 +139,14 @@ TEST_F(PenguinAdventure, StaysLowBelowABranch) {
     waitUntil([] { return place().x > 30; });
     EXPECT_FALSE(penguin().isLow());
     EXPECT_FALSE(penguin().die);
+
+    // One who runs against it, and then only taps.
+    start(1, 5);
+    waitUntil([] { return place().x > 24.5f; });
+    runSeconds(1);
+    EXPECT_LT(place().x, 25);
+    tapAt(button);
+    waitUntil([] { return place().x > 30; });
 }
 
 TEST_F(PenguinAdventure, MonstersAreBeatenFromAboveAndEndTheRunFromTheSide) {
@@ -155,6 +167,28 @@ TEST_F(PenguinAdventure, MonstersAreBeatenFromAboveAndEndTheRunFromTheSide) {
         EXPECT_TRUE(penguin().die) << sign;
         EXPECT_EQ(game().score, 0) << sign;
     }
+}
+
+TEST_F(PenguinAdventure, MonstersWalkUprightOverSlopesAndTurnAtWalls) {
+    openLevel(1, 1);
+    runSeconds(0.1);
+    const Ref<Object> slope = makeObject("Slope");
+    slope->layer = groundLayer;
+    slope->setPosition(place() + Vec2(6, -0.4f));
+    slope->add<PolygonCollider>().points = {{-4, 0}, {4, 0}, {4, 2}};
+    const Ref<Object> monster = put('w', 8, 2);
+    const float start = monster->position().x;
+    runSeconds(2);
+    EXPECT_LT(monster->position().x, start - 1);
+    EXPECT_NEAR(monster->angles().z, degrees(std::atan(0.25f)), 2);
+    slope->setOn(false);
+    const Ref<Object> wall = makeObject("Wall");
+    wall->layer = groundLayer;
+    wall->setPosition(flat(monster->position()) - Vec2(1.5f, 0));
+    wall->add<BoxCollider>().size = {1, 8};
+    runSeconds(4);
+    EXPECT_GT(monster->position().x, wall->position().x + 1.5f);
+    EXPECT_LT(monster->localScale().x, 0);
 }
 
 TEST_F(PenguinAdventure, SnowballsHitMonstersUntilNoneIsLeft) {

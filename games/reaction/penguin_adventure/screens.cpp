@@ -22,6 +22,7 @@ PA_GameManager& game() { return *PA_GameManager::instance; }
 void PA_MenuManager::created() {
     instance = *this;
     SetActiveScene = sceneName();
+    ignoreSecondTap();  // on a button that led here
     for (const Ref<Object>& panel : {UI, Controller}) panel->setOn(true);
     for (const Ref<Object>& panel : {LevelComplete, GamePause}) panel->setOn(false);
 }
