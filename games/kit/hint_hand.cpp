@@ -29,6 +29,12 @@ void HintHand::trace(std::vector<Spot> through) {
     lateFrame();  // or it is seen for one frame where it was last
 }
 
+void HintHand::keepTapping(const Ref<Object>& thing) {
+    const bool does = object().on() && spots.size() == 1 && spots[0].object == thing;
+    if (!thing) hide();
+    else if (!does) tap(*thing);
+}
+
 void HintHand::enabled() {
     if (!spots.empty()) return;
     for (auto& one : way)

@@ -38,6 +38,7 @@ public:
     Ref<Object> gamepad;
 
     void tap(Spot spot) { trace({spot}); }
+    void keepTapping(const Ref<Object>& thing);  // told so in each frame; without a thing it hides
     void slide(Spot from, Spot to) { trace({from, to}); }
     void trace(std::vector<Spot> spots);
     void aim(std::vector<Spot> newWay) { spots = std::move(newWay); }  // goes on there, if it is still needed

@@ -109,11 +109,8 @@ void Borderline_GameManager::frame() {
     cloth->object().setPosition(Vec2(std::round(seen.x / weave), std::round(seen.y / weave)) * weave);
     startPictures->pictures.at(1) = bead();
     if (!running()) return;
-    const int side = sideToShow();
-    if (side == shownSide) return;
-    shownSide = side;
-    if (side == 0) hand->hide();
-    else hand->tap(side < 0 ? *leftSide : *rightSide);
+    shownSide = sideToShow();
+    hand->keepTapping(shownSide == 0 ? nullptr : shownSide < 0 ? leftSide : rightSide);
 }
 
 std::vector<Vec2> Borderline_GameManager::wayAhead(float length) const {

@@ -107,10 +107,7 @@ void SpaceAdventureUICanvas::GameOver() {
 void SpaceAdventureUICanvas::frame() {
     if (!running()) return;
     const int side = sideToShow();
-    if (side == shownSide) return;
-    shownSide = side;
-    if (side == 0) hand->hide();
-    else hand->tap(side < 0 ? *leftSide : *rightSide);
+    hand->keepTapping(side == 0 ? nullptr : side < 0 ? leftSide : rightSide);
 }
 
 // To the first fruit, then around one more biscuit in the way, and never into one beside the rocket.

@@ -62,7 +62,7 @@ private:
     int sideToShow();
 
     int _score = 0, _index = 0;
-    int fruits = 0, shownSide = 0, firstSky = 0;
+    int fruits = 0, firstSky = 0;
     bool hasSteered = false;
     bool warned = false, knowsBiscuits = false;
 };

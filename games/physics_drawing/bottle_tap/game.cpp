@@ -128,10 +128,8 @@ bool BTGameManager::isReady(const Tap& tap) const {
 
 void BTGameManager::frame() {
     const Tap* next = nextTap();
-    if (next && !isReady(*next)) next = nullptr;
-    if (next == std::exchange(shown, next)) return;
-    if (next) hand->tap(LevelManager->bottles[next->bottle]->object());
-    else hand->hide();
+    const bool shows = next && isReady(*next);
+    hand->keepTapping(shows ? Ref<Object>(LevelManager->bottles[next->bottle]->object()) : nullptr);
 }
 
 }  // namespace physics_drawing::bottle_tap

@@ -59,7 +59,6 @@ private:
 
     static inline Losses losses;
     bool helps = false;  // the hand shows the solution
-    const Tap* shown = nullptr;
 };
 
 }  // namespace physics_drawing::bottle_tap

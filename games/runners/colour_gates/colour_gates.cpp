@@ -212,9 +212,7 @@ void RaCa_UpdateController::showHow() {
                       (run.gatesBehind() < GateRun::patientGates ? handAhead : late);
     const bool helps = !setOff || (needsHelp() && near && !run.opens(next));
     helped |= helps && setOff;
-    if (helps == hand->object().on()) return;
-    if (helps) hand->tap(*handPlace);
-    else hand->hide();
+    hand->keepTapping(helps ? handPlace : nullptr);
 }
 
 }  // namespace runners::colour_gates

@@ -56,9 +56,7 @@ void CommandExpertGameLoop::frame() {
         for (auto& item : curLevel->items)
             if (!next && item && !item->used && item->openLine() && item->Color == activeBox()->Color)
                 next = item;
-    if (std::exchange(pointedAt, next) == next) return;
-    if (next) hand->tap(next->object());
-    else hand->hide();
+    hand->keepTapping(next ? Ref<Object>(next->object()) : nullptr);
 }
 
 void CommandExpertGameLoop::ControlAllPathWays() {

@@ -43,7 +43,6 @@ private:
     void SortBoxes();
 
     bool teaches = false;
-    Ref<CommandExpertItem> pointedAt;
 };
 
 class CommandExpertAudioManager : public Manager<CommandExpertAudioManager> {
