@@ -91,21 +91,34 @@ void BallsGameManager::UpgradeDifficulty() {
     if (nTurn % nTurnToUpgradeMaxCellCount == 0) currentMaxCellCount += upgradeMaxCellCount;
 }
 
+bool BallsGameManager::isLast(float height) const {
+    return height - (bottomWall->position().y + wallDepth / 2) <= lastRows * stepX;
+}
+
 // The oldest brick is also the lowest one.
 bool BallsGameManager::CheckLoose() const {
-    const float bottom = bottomWall->position().y + wallDepth / 2;
     const auto brick = std::ranges::find_if(cells, isBrick);
-    return brick != cells.end() && (*brick)->position().y - bottom <= lastRows * stepX;
+    return brick != cells.end() && isLast((*brick)->position().y);
 }
 
 // ---- Rows
 
 void BallsGameManager::CreateLine() {
+    enum { brick, ring, nothing };
+    std::vector<int> row;
     for (int column = 0; column < numberOfColumn; column++) {
-        const int what = pickWeighted(std::vector{brickProbability, powerUpProbability, emptyProbabilty});
-        const bool first = nTurn == 1 && column == numberOfColumn / 2;  // there is always one to begin with
-        if (what == 0 || first) CreateBrick(column);
-        else if (what == 1 && randomChance(addBallProbability)) CreatePowerUp(column);
+        row.push_back(pickWeighted(std::vector{brickProbability, powerUpProbability, emptyProbabilty}));
+        if (row.back() == ring && !randomChance(addBallProbability)) row.back() = nothing;
+    }
+    // With one ball and no ring in sight a game would be lost before it has begun.
+    if (nTurn <= lessons) {
+        const int column = randomInt(0, numberOfColumn - 1);
+        row[size_t(column)] = brick;
+        row[size_t(column + 1)] = ring;
+    }
+    for (int column = 0; column < numberOfColumn; column++) {
+        if (row[size_t(column)] == brick) CreateBrick(column);
+        if (row[size_t(column)] == ring) CreatePowerUp(column);
     }
 }
 
@@ -134,7 +147,11 @@ void BallsGameManager::MoveGrid() {
     for (Ref<Object>& cell : cells) {
         const Vec3 goal = cell->position() - Vec3(0, stepX, 0);
         Tween move = moveTo(*cell, goal, moveSeconds);
-        if (cell->get<BallsAddBall>() && goal.y < player->object().position().y) move.thenDestroy();
+        if (Ref<BallsCell> brick = cell->get<BallsCell>()) {
+            if (isLast(goal.y)) brick->warn();
+        } else if (goal.y < player->object().position().y) {
+            move.thenDestroy();
+        }
     }
 }
 

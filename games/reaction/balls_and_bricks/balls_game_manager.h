@@ -60,6 +60,7 @@ private:
     void MoveGrid();
     void UpgradeDifficulty();
     bool CheckLoose() const;
+    bool isLast(float height) const;  // a brick that is still there at the next turn ends the game
     bool isBlocked(Vec2 from, Vec2 way) const;
     void showHowToAim();
 
