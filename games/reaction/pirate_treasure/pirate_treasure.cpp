@@ -1,5 +1,6 @@
 #include "games/reaction/pirate_treasure/pirate_treasure.h"
 
+#include "engine/ui/parts/takes_input.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
@@ -12,7 +13,7 @@ namespace {
 constexpr float turnSpeed = -110;  // degrees a second
 constexpr float driftSpeed = 1.2f, flightSpeed = 12, arrived = 0.1f;
 constexpr float fullSize = 0.7f, growSpeed = 5;  // a second
-constexpr float touching = 0.72f;                // between the middles
+constexpr float crashes = 0.8f, gathers = 1;     // between the middles
 constexpr float poolSpeed = 14;                  // degrees a second
 constexpr float foam = 4.7f;                     // where rocks sink again
 constexpr float shakeTime = 0.75f, shakeAmount = 0.2f;
@@ -37,7 +38,10 @@ Vec2 towards(Vec2 from, Vec2 to, float way) {
 
 // ---- A round
 
+float PirateTreasureUIController::Thing::reach() const { return isTreasure ? gathers : crashes; }
+
 Task<> PirateTreasureUIController::intro() {
+    ignoreSecondTap();
     Init();
     shell().playPage->setOn(true);
     clickBtn->setOn(true);
@@ -175,7 +179,7 @@ void PirateTreasureUIController::circle(float seconds) {
 void PirateTreasureUIController::meet() {
     for (Thing& one : things) {
         if (one.state != Thing::drifting ||
-            glm::distance(Vec2(one.object->position()), Vec2(figure->position())) > touching)
+            glm::distance(Vec2(one.object->position()), Vec2(figure->position())) > one.reach())
             continue;
         if (one.isTreasure) {
             one.state = Thing::flying;
@@ -209,7 +213,7 @@ float PirateTreasureUIController::meets(bool treasure, float speed) const {
         for (const Thing& one : things) {
             if (one.state != Thing::drifting || one.isTreasure != treasure) continue;
             const Vec2 there = towards(one.object->position(), one.direction, driftSpeed * time);
-            if (glm::distance(there, place) < touching + (treasure ? -spare : spare)) return time;
+            if (glm::distance(there, place) < one.reach() + (treasure ? -spare : spare)) return time;
         }
     }
     return foreseen;

@@ -42,6 +42,7 @@ private:
         enum { away, drifting, flying } state = away;
         Vec2 direction{0};  // where it drifts to
         float age = 0;
+        float reach() const;
     };
     void Init();
     void spawn();

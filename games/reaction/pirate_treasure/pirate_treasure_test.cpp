@@ -24,7 +24,7 @@ protected:
 TEST_F(PirateTreasureTest, WhoeverTapsInTimeSailsOnAndWhoeverDoesNothingIsSparedAtFirst) {
     enum Child { idle, obeys, playsWell };
     for (auto [child, least, longest] :
-         {std::tuple(idle, 10.0, 60.0), {obeys, 10.0, 120.0}, {playsWell, 90.0, 90.1}})
+         {std::tuple(idle, 10.0, 60.0), {obeys, 10.0, 120.0}, {playsWell, 90.0, 90.4}})
         for (uint64_t seed = 1; seed <= 6; seed++) {
             seedRandom(seed);
             start("PirateTreasure");
@@ -46,7 +46,14 @@ TEST_F(PirateTreasureTest, WhoeverTapsInTimeSailsOnAndWhoeverDoesNothingIsSpared
 }
 
 TEST_F(PirateTreasureTest, EachTapTurnsItAndAnotherRoundBeginsInPlace) {
-    start("ExorcismRescue");
+    open("ExorcismRescue");
+    tapButton("开始");
+    runSeconds(0.15);
+    tapAt({960, 250});  // as some children do, who then still see the sign
+    runSeconds(1);
+    EXPECT_TRUE(game().clickBtn->on());
+    tap();
+    waitForPlay();
     runSeconds(1);
     const float speed = game().speed();
     EXPECT_EQ(std::abs(speed), 110);
@@ -56,7 +63,7 @@ TEST_F(PirateTreasureTest, EachTapTurnsItAndAnotherRoundBeginsInPlace) {
     tapAt({1500, 100});
     tapButton("继续");
     EXPECT_EQ(game().speed(), -speed);
-    runSeconds(4);
+    runSeconds(2);
     EXPECT_TRUE(eyesApart());
     waitUntil([&] { return !game().figure->on(); });
     runSeconds(0.6);
