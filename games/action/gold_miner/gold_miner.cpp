@@ -1,0 +1,302 @@
+#include "games/action/gold_miner/gold_miner.h"
+
+#include "core/state/local_prefs.h"
+#include "engine/base/log.h"
+#include "engine/draw/world_text.h"
+#include "engine/ui/parts/takes_input.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/levels_in_order.h"
+#include "games/kit/pops.h"
+#include "games/kit/random_place.h"
+#include "games/kit/tapped_game.h"
+
+namespace action::gold_miner {
+
+namespace {
+constexpr const char* reachedKey = "GoldOreLevelManager";
+constexpr const char* ownedKeys[] = {"GO_ButBuyBombYes", "GO_ButBuyLightYes"};
+constexpr int prices[] = {500, 1000};
+constexpr int perSecondLeft = 10;
+
+// Each is as likely as the others, and the stones stand here twice.
+constexpr std::pair<const char*, int> kinds[] = {
+    {"coin1", 100},  {"coin2", 200},  {"coin3", 300},   {"gold1", 60},   {"gold2", 80},   {"gold3", 100},
+    {"stone1", -60}, {"stone2", -80}, {"stone3", -100}, {"stone1", -60}, {"stone2", -80}, {"stone3", -100},
+    {"tong1", 10},   {"tong2", 30},   {"tong3", 50},    {"potion", 1000}};
+constexpr int moreThanTarget = 100;
+constexpr int fewestGood = 5, mostThings = 36, deals = 100;
+constexpr float secondsACatch = 4.5f;
+
+constexpr float body = 0.42f, clawRadius = 0.3f;  // of a thing's picture; units
+constexpr float longestStep = 0.1f;               // units, in which the claw meets everything on its way
+constexpr float lightReach = 20, lightSeconds = 10;
+constexpr int placesTried = 12;
+
+// The claw also waits above something good for a child who does nothing.
+constexpr float idleAfter = 7, nearlyExact = 0.1f;
+constexpr int worthIt = 60;  // but after a while it takes anything
+}  // namespace
+
+// ---- Levels
+
+void GO_GameMode::created() {
+    LevelManager->show(int(Config->size()), levelsInOrder(LocalPrefs::GetInt(reachedKey, 1) - 1));
+}
+
+void GO_GameMode::PalyGame(int level) { shell().choose(level); }
+void GO_GameMode::playOn() { PalyGame(std::max(LocalPrefs::GetInt(shell().levelKey), 1)); }
+
+void GO_GameMode::begin(int number) {
+    level = std::clamp(number, 1, int(Config->size())) - 1;
+    ground->picture = places[size_t(level) % places.size()];
+    player->StartInit();
+    SwitchLevel();
+    gameTime = float(rules().GameTimes);
+    TextGameLevel->text = formatText("第{0}关", level + 1);
+    showFraction();
+    showItems();
+}
+
+std::vector<int> GO_GameMode::deal() const {
+    std::vector<int> dealt;
+    for (int sum = 0; sum < rules().TargetFraction + moreThanTarget; sum += kinds[dealt.back()].second)
+        dealt.push_back(randomInt(0, int(std::size(kinds))));
+    return dealt;
+}
+
+// One potion alone would end a level with a single shot, and many small things would take too long.
+bool GO_GameMode::isFair(const std::vector<int>& dealt) const {
+    std::vector<int> values;
+    for (int kind : dealt)
+        if (kinds[kind].second > 0) values.push_back(kinds[kind].second);
+    std::ranges::sort(values, std::greater());
+    int catches = 0;
+    for (int sum = 0; sum <= rules().TargetFraction; sum += values[size_t(catches++)]) {
+    }
+    return values.size() >= fewestGood && dealt.size() <= mostThings &&
+           float(catches) * secondsACatch <= float(rules().GameTimes);
+}
+
+void GO_GameMode::SwitchLevel() {
+    std::vector<int> dealt = deal();
+    for (int i = 1; i < deals && !isFair(dealt); i++) dealt = deal();
+    for (int kind : dealt) {
+        const auto [name, fraction] = kinds[kind];
+        Ref<Object> thing = copy(*std::ranges::find(Templates, name, [](auto& one) { return one->name; }));
+        const float radius = thing->get<Sprite>()->size.x * body;
+        thing->setPosition(freePlace(radius));
+        thing->setAngles({0, 0, float(randomInt(0, 360))});
+        for (auto& face : thing->children()) face->setTurn(Quat(1, 0, 0, 0));
+        levelObjs.push_back({thing, fraction, radius});
+    }
+}
+
+Vec2 GO_GameMode::freePlace(float radius) const {
+    Vec2 best{0};
+    float most = -100;
+    for (int i = 0; i < placesTried; i++) {
+        const Vec2 place = randomIn({{minX, minY}, {maxX, maxY}});
+        float room = 100;
+        for (const Thing& other : levelObjs)
+            room =
+                std::min(room, glm::distance(place, Vec2(other.object->position())) - other.radius - radius);
+        if (room > most) best = place, most = room;
+    }
+    return best;
+}
+
+// ---- The claw
+
+void GO_GameMode::frame() {
+    const bool isBuying = GM_BuyBomb->on() || GM_BuyLight->on();
+    if (!running() || isBuying) return;
+    const float seconds = frameTime();
+    gameTime -= seconds;
+    shell().time->text = toText(std::max(int(gameTime), 0));
+    if (gameTime < 0) return GameOver();
+
+    idle += seconds;
+    if (touchedGame()) ButPlayFire();
+    if (player->isFire()) shoot(seconds);
+    else if (!isAiming) player->PlayRotate(seconds);
+    if (running()) showTheWay();
+}
+
+void GO_GameMode::ButPlayFire() {
+    if (!running() || player->isFire()) return;
+    player->fire();
+    playOnce(fireSound);
+    ButtonGamePlayer->usable = false;
+    isAiming = false;
+    idle = 0;
+    hand->hide();
+}
+
+void GO_GameMode::shoot(float seconds) {
+    const float step = longestStep / player->moveSpeed;
+    for (; seconds > 0 && player->isFire(); seconds -= step) {
+        if (player->move(std::min(seconds, step))) return deliver();
+        const Vec2 at = player->object().position();
+        if (at.y < minY || at.x < minX || at.x > maxX) player->turnBack();
+        if (!chidrenObj) grab();
+    }
+}
+
+void GO_GameMode::grab() {
+    const Vec2 at = player->object().position();
+    const auto met = std::ranges::find_if(levelObjs, [&](const Thing& thing) {
+        return glm::distance(at, Vec2(thing.object->position())) < thing.radius + clawRadius;
+    });
+    if (met == levelObjs.end()) return;
+    chidrenObj = *met;
+    levelObjs.erase(met);
+    player->take(*chidrenObj->object);
+    Ref<Object> cloud = copy(*dust);
+    cloud->setPosition(Vec2(chidrenObj->object->position()));
+    destroyAfter(cloud, 1);
+}
+
+void GO_GameMode::deliver() {
+    ButtonGamePlayer->usable = true;
+    if (!chidrenObj) return;
+    const Thing thing = *std::exchange(chidrenObj, {});
+    destroy(thing.object);
+    player->letGo();
+    caught += !thing.isStone();
+
+    Ref<Object> text = copy(*gain);
+    text->get<WorldText>()->text = (thing.isStone() ? "" : "+") + toText(thing.fraction);
+    if (thing.isStone()) text->get<WorldText>()->color = Color(0.35f, 0.3f, 0.45f);
+    moveBy(*text, {0, 1, 0}, 1.2f).thenDestroy();
+    playOnce(thing.isStone() ? stoneSound : goldSound);
+    if (thing.isStone()) shake(*player->startTrans, 0.3f, {0.1f, 0, 0});
+    AddFraction(thing.fraction);
+}
+
+// ---- Points
+
+void GO_GameMode::AddFraction(int fraction) {
+    const int target = rules().TargetFraction;
+    if (gameFraction <= target && gameFraction + fraction > target) playOnce(reachedSound);
+    gameFraction += fraction;
+    showFraction();
+    endIfOnlyStones();
+}
+
+void GO_GameMode::showFraction() {
+    showScore(gameFraction);
+    shell().score->text = formatText("{0}/{1}", gameFraction, rules().TargetFraction);
+    shell().score->color =
+        gameFraction > rules().TargetFraction ? Color(0.13f, 0.55f, 0.25f) : Color(0.357f, 0.227f, 0.118f);
+}
+
+void GO_GameMode::endIfOnlyStones() {
+    if (std::ranges::all_of(levelObjs, &Thing::isStone)) GameOver();
+}
+
+void GO_GameMode::GameOver() {
+    const bool won = gameFraction > rules().TargetFraction;
+    end(gameFraction + perSecondLeft * std::max(int(gameTime), 0), won);
+}
+
+void GO_GameMode::ended(bool won) {
+    hand->hide();
+    cheatLine->object().setOn(false);
+    closeBuying();
+    losses.add(level, won);
+    if (won) SwitchFunc();
+}
+
+// The next level is due from now on, also when the course ends here.
+void GO_GameMode::SwitchFunc() {
+    const int next = level + 2 > int(Config->size()) ? 1 : level + 2;
+    LocalPrefs::SetInt(shell().levelKey, next);
+    LocalPrefs::SetInt(reachedKey, std::max(LocalPrefs::GetInt(reachedKey, 1), next));
+    again->text = "下一关";
+}
+
+// ---- The bomb and the light
+
+void GO_GameMode::showItems() {
+    txt_gamebombnum->text = toText(LocalPrefs::GetInt(ownedKeys[0]));
+    txt_gamelightnum->text = toText(LocalPrefs::GetInt(ownedKeys[1]));
+}
+
+void GO_GameMode::OpenBuyBombLight(int index) {
+    if (!running() || index < 0 || index > 1) return;
+    if (LocalPrefs::GetInt(ownedKeys[index]) == 1) {
+        index == 0 ? BoomFunc() : CheatClick();
+        return showItems();
+    }
+    (index == 0 ? ButBuyBombYes : ButBuyLightYes)->setOn(gameFraction >= prices[index]);
+    (index == 0 ? GM_BuyBomb : GM_BuyLight)->setOn(true);
+    ignoreSecondTap();
+}
+
+void GO_GameMode::BuyBombLight(int index) {
+    closeBuying();
+    if (!running() || gameFraction < prices[index] || LocalPrefs::GetInt(ownedKeys[index]) == 1) return;
+    LocalPrefs::SetInt(ownedKeys[index], 1);
+    gameFraction -= prices[index];
+    showItems();
+    showFraction();
+}
+
+void GO_GameMode::closeBuying() {
+    GM_BuyBomb->setOn(false);
+    GM_BuyLight->setOn(false);
+    ignoreSecondTap();
+}
+
+void GO_GameMode::BoomFunc() {
+    if (!chidrenObj) return playOnce(refusal);
+    LocalPrefs::SetInt(ownedKeys[0], 0);
+    Ref<Object> cloud = copy(*dust);
+    cloud->setPosition(Vec2(chidrenObj->object->position()));
+    destroyAfter(cloud, 1);
+    destroy(chidrenObj->object);
+    chidrenObj.reset();
+    player->letGo();
+    playOnce(boomSound);
+    endIfOnlyStones();
+}
+
+void GO_GameMode::CheatClick() {
+    LocalPrefs::SetInt(ownedKeys[1], 0);
+    LightSecound = lightSeconds;
+    btn_AddLight->usable = false;
+}
+
+// ---- Help
+
+const GO_GameMode::Thing* GO_GameMode::aimedAt() const {
+    const Vec2 from = player->startTrans->position(), way = player->direction();
+    const Thing* first = nullptr;
+    float nearest = 100;
+    for (const Thing& thing : levelObjs) {
+        const Vec2 to = Vec2(thing.object->position()) - from;
+        const float along = glm::dot(to, way), aside = std::abs(to.x * way.y - to.y * way.x);
+        if (aside < thing.radius + clawRadius && along < nearest) first = &thing, nearest = along;
+    }
+    return first;
+}
+
+void GO_GameMode::showTheWay() {
+    const bool isNew = caught < lessons && (level == 0 || losses.stuckAt(level));
+    if (!player->isFire() && !isAiming && (isNew || idle > idleAfter)) {
+        const Thing* thing = aimedAt();
+        const Vec2 way = player->direction();
+        const Vec2 to = thing ? Vec2(thing->object->position() - player->startTrans->position()) : Vec2(0);
+        isAiming = thing && thing->fraction >= (idle > 2 * idleAfter ? 1 : worthIt) &&
+                   std::abs(to.x * way.y - to.y * way.x) < nearlyExact;
+        if (isAiming) hand->tap(*thing->object);
+    }
+
+    if (LightSecound > 0 && (LightSecound -= frameTime()) <= 0) btn_AddLight->usable = true;
+    txt_gamelighttime->text = LightSecound > 0 ? toText(int(std::ceil(LightSecound))) : "";
+    cheatLine->object().setOn(LightSecound > 0 || isAiming);
+    const Vec2 claw = player->object().position();
+    cheatLine->points = {Vec3(claw, 0), Vec3(claw + player->direction() * lightReach, 0)};
+}
+
+}  // namespace action::gold_miner

@@ -1,0 +1,96 @@
+#pragma once
+// Gold miner: a mole lets a claw swing below its crane lorry. A tap shoots it out, and it brings back the
+// first thing that it meets: gold, or a stone that costs points.
+#include "engine/base/json.h"
+#include "engine/media/sound.h"
+#include "engine/ui/button.h"
+#include "engine/ui/parts/level_grid.h"
+#include "engine/ui/text.h"
+#include "engine/world/content.h"
+#include "games/action/gold_miner/claw.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/kit_game.h"
+#include "games/kit/losses.h"
+
+namespace action::gold_miner {
+
+struct Level {
+    int GameTimes = 60, TargetFraction = 200;  // seconds, points
+    RECORD(GameTimes, TargetFraction)
+};
+
+class GO_GameMode : public KitGame {
+public:
+    Data<std::vector<Level>> Config;
+    std::vector<Ref<Object>> Templates;            // found by their names
+    float minX = 0, maxX = 0, minY = 0, maxY = 0;  // where things lie, and the claw turns back
+    Ref<GO_Player> player;
+    Ref<Line> cheatLine;
+    Ref<Sprite> ground;
+    std::vector<Picture> places;  // level by level
+    Ref<Object> gain, dust;       // templates
+    Ref<LevelGrid> LevelManager;
+    Ref<Object> GM_BuyBomb, GM_BuyLight, ButBuyBombYes, ButBuyLightYes;
+    Ref<Text> TextGameLevel, txt_gamebombnum, txt_gamelightnum, txt_gamelighttime, again;
+    Ref<Button> btn_AddLight, ButtonGamePlayer;
+    Ref<HintHand> hand;
+    Sound fireSound, goldSound, stoneSound, reachedSound, boomSound, refusal;
+
+    int lessons = 2;  // catches, for which the claw waits above something good
+
+    void PalyGame(int level);  // from 1
+    void playOn();             // the level that is due
+    void ButPlayFire();
+    void OpenBuyBombLight(int index);  // 0: the bomb, 1: the light
+    void BuyBombLight(int index);
+    void closeBuying();
+
+    struct Thing {
+        Ref<Object> object;
+        int fraction = 0;
+        float radius = 0;
+        bool isStone() const { return fraction < 0; }
+    };
+    const std::vector<Thing>& things() const { return levelObjs; }
+    const Thing* aimedAt() const;  // what a shot would meet now
+    int score() const { return gameFraction; }
+    float timeLeft() const { return gameTime; }
+    Level rules() const { return (*Config)[size_t(level)]; }
+
+    void created() override;
+    void begin(int level) override;
+    void ended(bool won) override;
+    void frame() override;
+    FIELDS_OF(KitGame, Config, Templates, minX, maxX, minY, maxY, player, cheatLine, ground, places, gain,
+              dust, LevelManager, GM_BuyBomb, GM_BuyLight, ButBuyBombYes, ButBuyLightYes, TextGameLevel,
+              txt_gamebombnum, txt_gamelightnum, txt_gamelighttime, again, btn_AddLight, ButtonGamePlayer,
+              hand, fireSound, goldSound, stoneSound, reachedSound, boomSound, refusal, lessons, PalyGame,
+              playOn, ButPlayFire, OpenBuyBombLight, BuyBombLight, closeBuying)
+
+private:
+    void SwitchLevel();
+    std::vector<int> deal() const;
+    bool isFair(const std::vector<int>& dealt) const;
+    Vec2 freePlace(float radius) const;
+    void shoot(float seconds);
+    void grab();
+    void deliver();
+    void AddFraction(int fraction);
+    void showFraction();
+    void showItems();
+    void BoomFunc();
+    void CheatClick();
+    void endIfOnlyStones();
+    void GameOver();
+    void SwitchFunc();
+    void showTheWay();
+
+    static inline Losses losses;
+    std::vector<Thing> levelObjs;
+    std::optional<Thing> chidrenObj;  // on the claw
+    int level = 0, gameFraction = 0, caught = 0;
+    float gameTime = 0, LightSecound = 0, idle = 0;
+    bool isAiming = false;  // it waits, so that the child can see how it is done
+};
+
+}  // namespace action::gold_miner
