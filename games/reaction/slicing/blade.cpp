@@ -44,7 +44,7 @@ void Blade::follow() {
         moveTo(place, anew);
     }
     std::erase_if(ways, [&](const auto& entry) { return entry.second.back().age > lasts; });
-    for (const auto& [finger, way] : std::map(ways)) cutAlong(way);
+    for (const auto& [finger, way] : ways) cutAlong(way);
     for (auto& [finger, way] : ways)
         while (way.size() > 1 && way.front().age >= lasts) way.pop_front();
 }

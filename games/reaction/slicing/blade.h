@@ -25,12 +25,12 @@ protected:
     virtual void meet(Object& thing) = 0;
 
 private:
-    void follow();
     struct Point {
         Vec2 place;  // on the screen
         float age;
     };
     using Way = std::deque<Point>;
+    void follow();
     void moveTo(Vec2 screenPoint, bool anew);
     void cutAlong(const Way& way);
 
