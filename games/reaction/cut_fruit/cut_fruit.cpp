@@ -1,6 +1,5 @@
 #include "games/reaction/cut_fruit/cut_fruit.h"
 
-#include "engine/draw/camera.h"
 #include "engine/physics/events.h"
 #include "engine/physics/physics.h"
 #include "games/kit/game_shell.h"
@@ -11,6 +10,7 @@ namespace {
 constexpr int startScore = 10;
 constexpr float courseSeconds = 300;
 constexpr int lessons = 3, helpsAfter = 4;  // fruits
+constexpr float sunRises = 85;              // units, in five minutes
 constexpr float widest = 6, signRises = 1.2f, signSeconds = 0.9f;
 
 // Of a throw
@@ -105,6 +105,8 @@ void CutFruitUIManager::begin(int level) {
     TimeCountdown = courseSeconds;
     _score = startScore;
     showScore(_score);
+    dawn = mainCamera()->background;
+    sunAtDawn = sun->localPosition();
 }
 
 void CutFruitUIManager::frame() {
@@ -112,7 +114,16 @@ void CutFruitUIManager::frame() {
     lesson.follow(cutFruitDispenser->thrown(), cuts < lessons || missedInARow >= helpsAfter, *hand);
     TimeCountdown -= frameTime();
     showTime(std::max(std::ceil(TimeCountdown), 0.0f));
+    showDaytime();
     if (TimeCountdown <= 0) end(_score, true);
+}
+
+void CutFruitUIManager::showDaytime() {
+    const Background noon;  // the usual sky
+    const float passed = 1 - TimeCountdown / courseSeconds;
+    sun->setLocalPosition(sunAtDawn + Vec3(0, sunRises * passed, 0));
+    mainCamera()->background =
+        Background(mix(dawn.top, noon.top, passed), mix(dawn.bottom, noon.bottom, passed));
 }
 
 void CutFruitUIManager::fruitCut() {

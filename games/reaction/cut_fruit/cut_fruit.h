@@ -1,5 +1,6 @@
 #pragma once
 // Cut fruit: a volcano throws fruit, and a finger cuts it.
+#include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
 #include "engine/draw/world_text.h"
 #include "engine/media/sound.h"
@@ -69,6 +70,7 @@ public:
 
     Ref<CutFruitDispenser> cutFruitDispenser;
     Ref<HintHand> hand;
+    Ref<Object> sun;       // rises through the whole game
     Ref<WorldText> minus;  // what a missed fruit costs, where it fell
     Sound missedSound;
 
@@ -80,14 +82,17 @@ public:
     void begin(int level) override;
     void frame() override;
     void ended(bool won) override { lesson.end(); }
-    FIELDS_OF(KitGame, cutFruitDispenser, hand, minus, missedSound)
+    FIELDS_OF(KitGame, cutFruitDispenser, hand, sun, minus, missedSound)
 
 private:
     void SetScore(int score);
+    void showDaytime();
 
     Lesson lesson;
     int _score = 0, cuts = 0, missedInARow = 0;
     float TimeCountdown = 0;  // seconds
+    Background dawn;
+    Vec3 sunAtDawn{0};
 };
 
 }  // namespace reaction::cut_fruit
