@@ -66,7 +66,7 @@ void BricksBreakerGameManager::ResetGame(int number) {
     BreakBricks = Score = 0;
     BallCount = 1;
     showScore(0);
-    layOut(level);
+    layOut(shell().best() > 0 ? pick(level.layouts) : level.layouts.front());
     giveToEye(*player, eyeColor(randomChance(0.6f)));
     player->setPosition(Vec2(0, player->position().y));
     resize(normalSize);
@@ -84,9 +84,9 @@ void BricksBreakerGameManager::clear() {
     sinceBig = -1;
 }
 
-void BricksBreakerGameManager::layOut(const Level& level) {
-    for (size_t row = 0; row < level.rows.size(); row++) {
-        const std::string& signs = level.rows[row];
+void BricksBreakerGameManager::layOut(const std::vector<std::string>& rows) {
+    for (size_t row = 0; row < rows.size(); row++) {
+        const std::string& signs = rows[row];
         for (size_t column = 0; column < signs.size(); column++) {
             if (signs[column] != '#' && signs[column] != 'b') continue;
             const bool isBridge = signs[column] == 'b';

@@ -21,10 +21,11 @@ enum class Item { balls, laser, slow, fast, expand, shrink, death, bigball };
 class BricksBreakerGameManager : public KitGame {
 public:
     struct Level {
-        std::vector<std::string> rows;  // # is a brick, b a bridge piece
+        // One by chance, but a new child gets the first. # is a brick, b a bridge piece.
+        std::vector<std::vector<std::string>> layouts;
         float seconds = 90;
         int bricks = 30;  // to be broken
-        RECORD(rows, seconds, bricks)
+        RECORD(layouts, seconds, bricks)
     };
     std::vector<Level> levels;
     Ref<Object> brick, bridge, ball, shot, item;  // templates
@@ -61,7 +62,7 @@ private:
     };
     void ResetGame(int level);
     void CompleteLevel();
-    void layOut(const Level& level);
+    void layOut(const std::vector<std::string>& rows);
     void waitForTap();  // the main ball does, on the paddle
     Ref<Object> newBall(Vec2 place);
     void launch(Object& one, float speed);
