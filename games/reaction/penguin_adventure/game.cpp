@@ -81,10 +81,9 @@ void PA_GameManager::GameSuccess() {
 // ---- Places in it
 
 void PA_CheckPoint::started() {
-    player = findOne<PA_PlayerController>();
     flag->setOn(PA_GlobalValue::checkpoint);
     if (!PA_GlobalValue::checkpoint) return;
-    player->object().setPosition(flat(object().position()));
+    findOne<PA_PlayerController>()->object().setPosition(flat(object().position()));
     findOne<PA_CameraFollow>()->jumpTo(object().position().x);
     PA_GameManager& game = *PA_GameManager::instance;
     game.stars = PA_GlobalValue::checkpointstars;
@@ -96,7 +95,7 @@ void PA_CheckPoint::overlapEnter(const Overlap& overlap) {
     const PA_GameManager& game = *PA_GameManager::instance;
     if (PA_GlobalValue::checkpoint || !game.playing() || !isPlayer(overlap)) return;
     PA_GlobalValue::checkpoint = true;
-    PA_GlobalValue::isUsingJetpack = player->isUsingJetPack;
+    PA_GlobalValue::isUsingJetpack = penguin().isUsingJetPack;
     PA_GlobalValue::checkpointstars = game.stars;
     PA_GlobalValue::checkpointbullet = game.bullets;
     PA_GlobalValue::checkpointscore = game.score;

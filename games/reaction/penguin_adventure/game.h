@@ -60,13 +60,12 @@ private:
 // Where a lost level goes on from now on.
 class PA_CheckPoint : public Component {
 public:
-    Ref<PA_PlayerController> player;
     Sound checkpointSound;
     Ref<Object> flag;  // rises
 
     void started() override;
     void overlapEnter(const Overlap& overlap) override;
-    FIELDS(player, checkpointSound, flag)
+    FIELDS(checkpointSound, flag)
 };
 
 class PA_Castle : public Component {

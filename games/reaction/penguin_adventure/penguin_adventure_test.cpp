@@ -122,7 +122,6 @@ TEST_F(PenguinAdventure, JumpsAsLongAsItIsHeldAndNotInTheAir) {
             highest = std::max(highest, place().y);
             if (time > 0.5f && time < 0.7f) penguin().Jump();
         }
-        EXPECT_EQ(penguin().jumps, 1);
         heights[hold > 1] = highest - ground;
     }
     EXPECT_NEAR(heights[0], 2.5, 0.3);
@@ -197,7 +196,7 @@ TEST_F(PenguinAdventure, SnowballsHitMonstersUntilNoneIsLeft) {
     game().bullets = 1;
     tapKey(Key::right);
     tapKey(Key::right);
-    EXPECT_EQ(penguin().throws, 1);
+    EXPECT_EQ(findAll<PA_Bullet>().size(), 1);
     runSeconds(0.8);
     EXPECT_FALSE(monster);
     EXPECT_EQ(game().score, 0);

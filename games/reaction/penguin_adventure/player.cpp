@@ -71,7 +71,6 @@ void PA_PlayerController::Jump() {
         rig->gravity = gravityJump;
         push({0, jumpForce});
         copy(jumpFx, smokePoint->position());
-        jumps++;
     }
 }
 
@@ -89,7 +88,6 @@ void PA_PlayerController::Attack() {
     anim->trigger("Thrown");
     const Ref<Object> thrown = copy(Bullet, throwPoint->position(), turnFromAngles({0, 0, throwAngle}));
     thrown->get<Body>()->addForce(flat(thrown->right()) * throwForce);
-    throws++;
 }
 
 // Under a low branch it stays down until it has passed it.
@@ -98,7 +96,6 @@ void PA_PlayerController::Slide(bool slide) {
     wantsUp = !slide && sliding;
     if (!slide || sliding) return;
     sliding = true;
-    slides++;
     anim->set("Slide", true);
     boxColl1->setOn(false);
     boxColl2->setOn(false);

@@ -34,7 +34,6 @@ public:
     bool isGrounded = true, isUsingJetPack = false, isJumpHold = false, isCannonFiring = false,
          isBoost = false;
     float gravityNormal = 1;
-    int jumps = 0, slides = 0, throws = 0;  // in this run
 
     void Play();
     void Jump();
