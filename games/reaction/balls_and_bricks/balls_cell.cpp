@@ -53,7 +53,6 @@ void BallsCell::BallHit() {
         crumbs->object().setOn(true);
         destroyAfter(crumbs->object(), crumbSeconds);
         playOnce(breaks);
-        OnDestroyedByBall(*this);
         destroy(object());
         return;
     }

@@ -15,7 +15,6 @@ public:
     std::vector<Picture> Skins;  // one of them, by chance
     Ref<Particles> crumbs;       // switched off until it breaks
     Sound breaks;
-    Signal<BallsCell&> OnDestroyedByBall;
 
     void SetCount(int count);
     int Count() const { return count; }

@@ -19,7 +19,7 @@ constexpr float lastRows = 2.25f;  // cells above the bottom: a brick that is no
 constexpr float helpsAfter = 6;   // seconds without a touch, once the lessons are over
 constexpr float hurriesFrom = 3;  // cells above the bat
 constexpr float pullShown = 2.6f;
-constexpr float besideDots = 1.8f;
+constexpr float besideDots = 1.8f, handAbove = 1.3f;
 constexpr float ballRadius = 0.23f;  // in a cell of 1
 constexpr uint32_t brickLayer = 1 << 9;
 
@@ -192,7 +192,7 @@ void BallsGameManager::showHowToAim() {
     }
     if (!hand->object().on()) {
         // Beside the dots, on the side where there is more room.
-        const Vec2 bat = flat(player->object().position()), aim = goodAim();
+        const Vec2 bat = flat(player->object().position()) + Vec2(0, handAbove), aim = goodAim();
         const Vec2 right = bat + Vec2(aim.y, -aim.x) * besideDots,
                    left = bat - Vec2(aim.y, -aim.x) * besideDots;
         const Vec2 ends = glm::length(right) < glm::length(left) ? right : left;

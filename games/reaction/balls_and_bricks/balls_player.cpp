@@ -130,7 +130,7 @@ bool BallsPlayer::canFire(Vec2 movement) const {
 
 void BallsPlayer::Fire(Vec2 movement) {
     const float length = glm::length(movement);
-    if (length < 1e-5f) return;
+    if (length < 1e-5f) return relax();
     const bool fires = canFire(movement);
     for (size_t i = 0; i < trajectoryDots.size(); i++) {
         Sprite& dot = *trajectoryDots[i];
