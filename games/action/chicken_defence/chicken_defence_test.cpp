@@ -1,0 +1,87 @@
+#include "games/action/chicken_defence/bullets.h"
+#include "games/action/chicken_defence/map.h"
+#include "games/action/chicken_defence/towers.h"
+#include "games/kit/game_test.h"
+#include "games/kit/test_play.h"
+
+namespace action::chicken_defence {
+namespace {
+
+TEST(ChickenDefenceStages, StrengthGrowsWithTheLevelAndWithWhatCanBeBuilt) {
+    const auto stage = [](int level, std::vector<int> towers) {
+        return PeotectChickenStage{.mLevelID = level, .mTowerIDList = std::move(towers)};
+    };
+    EXPECT_EQ(stage(1, {1, 2}).monsterHP(1), 89);
+    EXPECT_EQ(stage(1, {1, 2}).monsterHP(6), 537);
+    EXPECT_EQ(stage(5, {1, 2, 3}).monsterHP(3), 382);
+    EXPECT_EQ(stage(20, {1, 2, 5}).monsterHP(6), 1976);
+
+    EXPECT_EQ(stage(1, {1, 2}).itemHP(1), 936);
+    EXPECT_EQ(stage(1, {1, 2, 3}).itemHP(1), 2292);
+    EXPECT_EQ(stage(10, {1, 2, 3, 4}).itemHP(5), 4206);
+
+    EXPECT_EQ(stage(1, {}).itemPrize(1), 387);
+    EXPECT_EQ(stage(9, {}).itemPrize(10), 230);
+    EXPECT_EQ(stage(10, {}).itemPrize(1), 720);
+    EXPECT_EQ(stage(20, {}).itemPrize(13), 200);
+    EXPECT_EQ(stage(1, {}).itemPrize(13), 107);
+}
+
+class ChickenDefenceTest : public GameTest {
+protected:
+    void start() {
+        open("ProtectChickenNormalMordelScene");
+        waitForPlay();
+    }
+    static PeotectChickenGridPoint& cell(int x, int y) { return game().mapMaker->cell(x, y); }
+    static void tapCell(int x, int y) { tapAt(pointOnScreen(cell(x, y).object().position())); }
+    static void tapChoice(const std::string& path) { tapAt(pointOnScreen(findObject(path)->position())); }
+    static void tapBuild(int number) { tapAt(pointOnScreen(game().towerListGo->child(number).position())); }
+    bool waitForEnd(double seconds) {
+        for (double at = 0; at < seconds && shell()->running(); at += 0.5) runSeconds(0.5);
+        return !shell()->running();
+    }
+};
+
+TEST_F(ChickenDefenceTest, WhoeverOnlyFollowsTheHandWinsTheFirstLevel) {
+    start();
+    const HintHand& hand = *game().hand;
+    for (int i = 0; i < 2000 && shell()->running(); i++) {
+        if (hand.pressedFor() > 0.2f) tapAt(placeOnScreen(hand.object()));
+        runSeconds(0.2);
+    }
+    EXPECT_FALSE(shell()->running());
+    EXPECT_GT(game().carrotHp, 0);
+}
+
+TEST_F(ChickenDefenceTest, TheNestIsLostWhenNobodyGuardsIt) {
+    start();
+    runSeconds(20);
+    EXPECT_EQ(game().carrotHp, 10);
+    EXPECT_TRUE(waitForEnd(600));
+    EXPECT_EQ(game().carrotHp, 0);
+    EXPECT_TRUE(waitForEnd(10));
+}
+
+TEST_F(ChickenDefenceTest, TowersAreBuiltRaisedAndSold) {
+    start();
+    game().coin = 100;  // not enough: one must be left
+    tapCell(5, 4);
+    tapBuild(0);
+    EXPECT_FALSE(cell(5, 4).tower);
+    game().coin = 251;
+    tapBuild(0);
+    ASSERT_TRUE(cell(5, 4).tower);
+    EXPECT_EQ(game().coin, 151);
+    tapCell(5, 4);
+    tapChoice("handleTowerCanvas/Btn_UpLevel");
+    EXPECT_EQ(cell(5, 4).tower->towerLevel, 2);
+    EXPECT_EQ(game().coin, 1);
+    tapCell(5, 4);
+    tapChoice("handleTowerCanvas/Btn_SellTower");
+    EXPECT_FALSE(cell(5, 4).tower);
+    EXPECT_EQ(game().coin, 76);
+}
+
+}  // namespace
+}  // namespace action::chicken_defence

@@ -1,0 +1,178 @@
+#include "games/action/chicken_defence/defence.h"
+
+#include "games/action/chicken_defence/map.h"
+#include "games/action/chicken_defence/towers.h"
+#include "games/kit/sound_named.h"
+
+namespace action::chicken_defence {
+
+namespace {
+constexpr int coinsAtStart = 1000, fullNest = 10;
+constexpr float countdownTime = 3, readyTime = 3.5f;
+constexpr float effectTime = 1;
+constexpr int lessons = 3;            // towers to which the hand leads
+constexpr float helpsIdleAfter = 10;  // seconds
+constexpr float buttonsApart = 1.5f;
+}  // namespace
+
+// ---- A game
+
+void PeotectChickenGameController::created() { Instance = *this; }
+
+void PeotectChickenGameController::begin(int) {
+    coin = coinsAtStart;
+    mapMaker->LoadMap(stage());
+    const std::vector<int>& ids = stage().mTowerIDList;
+    for (size_t i = 0; i < ids.size(); i++) {
+        Ref<Object> button = copy(*templates->find("Btn_TowerBuild" + std::to_string(ids[i])), towerListGo);
+        button->setLocalPosition({(float(i) - float(ids.size() - 1) / 2) * buttonsApart, 0, 0});
+    }
+    countdown = readyTime;
+    ChangeCoin(0);
+}
+
+Ref<Object> PeotectChickenGameController::GetObjectResource(const std::string& name, Vec3 place) {
+    const Pool::Rules rules{.pick = Pool::Pick::lastReturned};
+    return pools.try_emplace(name, templates->find(name), mapMaker->object(), rules)
+        .first->second.take(place);
+}
+
+void PeotectChickenGameController::showEffect(const std::string& name, Vec3 place) {
+    Ref<Object> effect = GetObjectResource(name, place);
+    pools.at(name).giveBackAfter(effect, effectTime);
+}
+
+void PeotectChickenGameController::PlayEffectMusic(const std::string& name) const {
+    playOnce(soundNamed(AudioClips, name));
+}
+
+void PeotectChickenGameController::ChangeCoin(int by) {
+    coin += by;
+    showScore(coin);
+    tex_roundCount->text = std::to_string(round + 1) + "/" + std::to_string(stage().roundInfo.size());
+}
+
+void PeotectChickenGameController::ChangeGameSpeed() {
+    gameSpeed = gameSpeed == 1 ? 2 : 1;
+    speedSign->setOn(gameSpeed == 2);
+}
+
+void PeotectChickenGameController::DecreaseHP() {
+    if (!running()) return;
+    PlayEffectMusic("Crash");
+    carrotHp--;
+    mapMaker->Carrot->get<PeotectChickenCarrot>()->UpdateCarrotUI();
+    if (carrotHp > 0) return;
+
+    end(0, false);
+}
+
+// ---- Rounds
+
+void PeotectChickenGameController::frame() {
+    if (!running()) return;
+    showTheWay();
+    if (countdown > 0) return countDown();
+    const std::vector<int>& ids = stage().roundInfo[size_t(round)].mMonsterIDList;
+    if (killMonsterNum >= int(ids.size())) {
+        if (round + 1 == int(stage().roundInfo.size())) return end(carrotHp, true);
+        round++;
+        HandleRound();
+    } else if (creatingMonster && (untilNext -= frameTime()) <= 0) InstantiateMonster();
+}
+
+void PeotectChickenGameController::countDown() {
+    const float before = std::exchange(countdown, countdown - frameTime());
+    if (before > countdownTime && countdown <= countdownTime) PlayEffectMusic("CountDown");
+    startUI->object().setOn(countdown > 0 && countdown <= countdownTime);
+    startUI->text = std::to_string(int(std::ceil(countdown)));
+    if (countdown <= 0) HandleRound();
+}
+
+void PeotectChickenGameController::HandleRound() {
+    mMonsterIDIndex = killMonsterNum = 0;
+    creatingMonster = true;
+    untilNext = 1 / float(gameSpeed);
+    ChangeCoin(0);
+}
+
+void PeotectChickenGameController::InstantiateMonster() {
+    const std::vector<int>& ids = stage().roundInfo[size_t(round)].mMonsterIDList;
+    const Vec3 hole = deep(mapMaker->monsterPathPos.front(), -1);
+    PlayEffectMusic("MonsterCreat");
+    showEffect("CreateEffect", hole);
+    GetObjectResource("MonsterTemplate", hole)
+        ->get<PeotectChickenMonster>()
+        ->setOut(ids[size_t(mMonsterIDIndex)]);
+    creatingMonster = ++mMonsterIDIndex < int(ids.size());
+    untilNext = 1 / float(gameSpeed);
+}
+
+// ---- What the child chooses
+
+void PeotectChickenGameController::deselect() {
+    if (Ref<PeotectChickenGridPoint> cell = std::exchange(selectGrid, nullptr)) cell->HideGrid();
+}
+
+void PeotectChickenGameController::HandleGrid(PeotectChickenGridPoint& cell) {
+    idle = 0;
+    const bool again = selectGrid == cell;
+    deselect();
+    if (!cell.gridState.canBuild) {
+        PlayEffectMusic("SelectFault");
+        return cell.ShowCantBuild();
+    }
+    PlayEffectMusic(again ? "GridDeselect" : "GridSelect");
+    if (again) return;
+    selectGrid = cell;
+    cell.ShowGrid();
+}
+
+void PeotectChickenGameController::choose(Attackable& target) {
+    const bool again = targetTrans == target;
+    HideSignal();
+    if (again) return;
+    PlayEffectMusic("ShootSelect");
+    targetTrans = target;
+    targetSignal->setParent(target.object());
+    targetSignal->setLocalPosition({0, mapMaker->gridHeight / 2, -1});
+    targetSignal->setOn(true);
+}
+
+void PeotectChickenGameController::HideSignal() {
+    targetTrans = nullptr;
+    targetSignal->setOn(false);
+    targetSignal->setParent(mapMaker->object());
+}
+
+// To the cell from which a tower reaches most of the road, and then to the first button of the list.
+void PeotectChickenGameController::showTheWay() {
+    idle += frameTime();
+    Ref<Object> next;
+    const bool isLearning = mapMaker->towerCount() < lessons || idle > helpsIdleAfter;
+    if (isLearning && coin > buildPrice(stage().mTowerIDList.front())) {
+        if (selectGrid && selectGrid->isFree()) next = towerListGo->child(0);
+        else if (Ref<PeotectChickenGridPoint> cell = mapMaker->bestCell()) next = cell->object();
+    }
+    if (next == pointedAt) return;
+    pointedAt = next;
+    if (next) hand->tap(*next);
+    else hand->hide();
+}
+
+// ---- The nest
+
+void PeotectChickenCarrot::UpdateCarrotUI() {
+    const int points = std::max(game().carrotHp, 0);
+    hpText->text = std::to_string(points);
+    sr->picture = sprites[size_t(points >= 7 ? 6 : std::max(points - 1, 0))];
+    punchScale(sr->object(), Vec3(0.2f), 0.4f);
+}
+
+void PeotectChickenCarrot::pointerClick(const Pointer&) {
+    if (!game().running() || game().carrotHp < fullNest) return;
+    game().PlayEffectMusic(randomInt(0, 2) ? "Carrot1" : "Carrot2");
+    punchScale(sr->object(), Vec3(0.25f), 0.5f);
+}
+
+}  // namespace action::chicken_defence

@@ -1,0 +1,161 @@
+#include "games/action/chicken_defence/map.h"
+
+#include "engine/draw/camera.h"
+#include "games/action/chicken_defence/towers.h"
+
+namespace action::chicken_defence {
+
+namespace {
+constexpr float welcomeFade = 3, cantBuildFade = 2;  // seconds
+constexpr float firstReach = 1.4f;                   // of a new tower
+constexpr float itemDepth = 3;                       // nearer than the cells, whose taps it takes
+constexpr float buttonApart = 1.35f;                 // above and below a tower
+constexpr float buttonWidth = 1.5f;
+constexpr float sampled = 0.1f;  // of the road
+}  // namespace
+
+// ---- A cell
+
+void PeotectChickenGridPoint::UpdateGrid() {
+    levelUpSignalGo->setOn(false);
+    look->object().setOn(gridState.canBuild);
+    look->picture = startSprite;
+    if (gridState.canBuild) fade(0.2f, welcomeFade);
+    if (!gridState.hasItem) return;
+    const PeotectChickenMapMaker& map = *game().mapMaker;
+    const int kind = gridState.itemID;
+    const Vec2 by(kind <= 4 ? map.gridWidth / 2 : 0, kind < 3 ? -map.gridHeight / 2 : 0);
+    game()
+        .GetObjectResource("Item" + std::to_string(kind), object().position() + deep(by, -itemDepth))
+        ->get<PeotectChickenItem>()
+        ->lieOn(*this);
+}
+
+void PeotectChickenGridPoint::fade(float to, float seconds) {
+    fading.end();
+    look->color = Color::white;
+    fading.add(change(*look, look->color, Color(1, 1, 1, to), seconds).then(*this, [this] {
+        look->object().setOn(false);
+    }));
+}
+
+void PeotectChickenGridPoint::pointerClick(const Pointer&) {
+    if (game().running()) game().HandleGrid(*this);
+}
+
+void PeotectChickenGridPoint::frame() {
+    if (!tower) return;
+    const int price = tower->get<PeotectChickenTowerPersonalProperty>()->upLevelPrice();
+    levelUpSignalGo->setOn(tower->towerLevel <= 2 && game().coin >= price);
+}
+
+void PeotectChickenGridPoint::ShowGrid() {
+    if (tower) {
+        game().handleTowerCanvasGo->setPosition(flat(object().position()));
+        CorrectHandleTowerCanvasGoPosition();
+        game().handleTowerCanvasGo->setOn(true);
+        tower->attackRangeSr->setOn(true);
+        return;
+    }
+    fading.end();
+    look->picture = gridSprite;
+    look->color = Color::white;
+    look->object().setOn(true);
+    game().towerListGo->setPosition(flat(object().position()) + CorrectTowerListGoPosition());
+    game().towerListGo->setOn(true);
+}
+
+void PeotectChickenGridPoint::HideGrid() {
+    if (tower) tower->attackRangeSr->setOn(false);
+    game().handleTowerCanvasGo->setOn(false);
+    game().towerListGo->setOn(false);
+    look->object().setOn(false);
+    levelUpSignalGo->setOn(false);
+}
+
+void PeotectChickenGridPoint::ShowCantBuild() {
+    look->picture = cantBuildSprite;
+    look->object().setOn(true);
+    fade(0, cantBuildFade);
+}
+
+Vec2 PeotectChickenGridPoint::CorrectTowerListGoPosition() const {
+    const PeotectChickenMapMaker& map = *game().mapMaker;
+    return {x <= 3 ? map.gridWidth : x >= 8 ? -map.gridWidth : 0, y <= 3 ? map.gridHeight : -map.gridHeight};
+}
+
+void PeotectChickenGridPoint::CorrectHandleTowerCanvasGoPosition() const {
+    const Ref<Object> up = game().handleTowerCanvasGo->find("Btn_UpLevel"),
+                      sell = game().handleTowerCanvasGo->find("Btn_SellTower");
+    const Vec3 aside(x == 0 ? buttonWidth : -buttonWidth, 0, 0);
+    up->setLocalPosition(y >= 6 ? aside : Vec3(0, buttonApart, 0));
+    sell->setLocalPosition(y == 0 ? aside : Vec3(0, -buttonApart, 0));
+}
+
+// ---- The map
+
+void PeotectChickenMapMaker::CalculateSize() {
+    mapHeight = mainCamera()->halfSize().y * 2;
+    mapWidth = mapHeight * 4 / 3;
+    gridWidth = mapWidth / xColumn;
+    gridHeight = mapHeight / yRow;
+}
+
+Vec2 PeotectChickenMapMaker::CorretPostion(Vec2 cell) const {
+    return (cell + 0.5f) * Vec2(gridWidth, gridHeight) - Vec2(mapWidth, mapHeight) / 2.0f;
+}
+
+void PeotectChickenMapMaker::LoadMap(const PeotectChickenStage& stage) {
+    CalculateSize();
+    for (int x = 0; x < xColumn; x++)
+        for (int y = 0; y < yRow; y++) {
+            Ref<PeotectChickenGridPoint> cell =
+                copy(Grid, deep(CorretPostion({x, y}), 0), Quat(1, 0, 0, 0), object())
+                    ->get<PeotectChickenGridPoint>();
+            cell->x = x, cell->y = y;
+            cell->gridState = stage.cell(x, y);
+            cell->UpdateGrid();
+            gridPoints.push_back(cell);
+        }
+    for (Vec2 corner : stage.monsterPath) monsterPathPos.push_back(CorretPostion(corner));
+    layRoad();
+    startPoint->setPosition(monsterPathPos.front());
+    Carrot->setPosition(monsterPathPos.back());
+}
+
+// A board for each half cell, across the way.
+void PeotectChickenMapMaker::layRoad() const {
+    for (size_t i = 1; i < monsterPathPos.size(); i++) {
+        const Vec2 from = monsterPathPos[i - 1], way = monsterPathPos[i] - from;
+        const int boards = int(std::lround(glm::length(way) / (gridWidth / 2)));
+        for (int n = 0; n <= boards; n++)
+            copy(plank, deep(from + way * (float(n) / float(boards)), 0),
+                 turnFromAngles({0, 0, way.x == 0 ? 90.0f : 0.0f}), object());
+    }
+}
+
+float PeotectChickenMapMaker::roadWithin(Vec2 place, float reach) const {
+    float length = 0;
+    for (size_t i = 1; i < monsterPathPos.size(); i++) {
+        const Vec2 from = monsterPathPos[i - 1], way = monsterPathPos[i] - from;
+        for (float at = 0; at < 1; at += sampled / glm::length(way))
+            if (glm::distance(from + way * at, place) < reach) length += sampled;
+    }
+    return length;
+}
+
+int PeotectChickenMapMaker::towerCount() const {
+    return int(std::ranges::count_if(gridPoints, [](const auto& cell) { return bool(cell->tower); }));
+}
+
+Ref<PeotectChickenGridPoint> PeotectChickenMapMaker::bestCell() const {
+    Ref<PeotectChickenGridPoint> best;
+    float most = 0;
+    for (const Ref<PeotectChickenGridPoint>& cell : gridPoints) {
+        const float length = cell->isFree() ? roadWithin(flat(cell->object().position()), firstReach) : 0;
+        if (length > most + sampled / 2) best = cell, most = length;
+    }
+    return best;
+}
+
+}  // namespace action::chicken_defence

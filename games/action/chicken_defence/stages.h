@@ -1,0 +1,42 @@
+#pragma once
+// What a level is made of, and how strong everybody in it is.
+#include <string>
+#include <vector>
+
+#include "engine/base/json.h"
+#include "engine/base/math.h"
+
+namespace action::chicken_defence {
+
+constexpr int xColumn = 12, yRow = 8;  // cells of the map, counted from the lower left
+
+struct GridState {
+    bool canBuild = true;
+    bool isMonsterPoint = false;  // the road leads over it
+    bool hasItem = false;
+    int itemID = -1;
+};
+
+struct RoundInfo {
+    std::vector<int> mMonsterIDList;  // 1 to 6, in the order in which they come
+    RECORD(mMonsterIDList)
+};
+
+struct PeotectChickenStage {
+    int mBigLevelID = 1, mLevelID = 1;
+    std::vector<int> mTowerIDList = {1};
+    bool isBlue = false;  // in the shade of the evening
+    // From the top, a sign for each cell: "." is free, "x" is not, a letter is the kind of an item, from "a".
+    std::vector<std::string> cells;
+    std::vector<Vec2> monsterPath;  // the road's corners, from the hole to the nest
+    std::vector<RoundInfo> roundInfo;
+    RECORD(mBigLevelID, mLevelID, mTowerIDList, isBlue, cells, monsterPath, roundInfo)
+
+    GridState cell(int x, int y) const;
+
+    int monsterHP(int id) const;
+    int itemHP(int kind) const;
+    int itemPrize(int kind) const;
+};
+
+}  // namespace action::chicken_defence
