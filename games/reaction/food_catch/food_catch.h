@@ -14,7 +14,7 @@ public:
     struct Kind {
         Picture picture;
         int points = 1;  // 0: whoever catches it has lost
-        float size = 1.5f;
+        float size = 1.8f;
         RECORD(picture, points, size)
     };
     std::vector<Kind> objects;  // one as likely as another
