@@ -18,6 +18,7 @@ constexpr float stepTimes[] = {1, 0.75f, 0.5f};
 constexpr float glideTime = 0.18f;
 constexpr int wonFrom = 5;  // fruits; a new best is a win, too
 constexpr int crumbCount = 14;
+constexpr float doubleTap = 0.35f;  // seconds
 
 constexpr float patience = 3;        // seconds that it waits for a turn
 constexpr float helpsIdleAfter = 4;  // once the lessons are over
@@ -64,9 +65,7 @@ Routine GreedyBattle::She_Move() {
 void GreedyBattle::Move_1() {
     playOnce(SoundList.front());
     const Cell head = cells.front() + stepOf(way);
-    // The last segment makes room.
-    if (!board.board.contains(head) || std::find(cells.begin(), cells.end() - 1, head) != cells.end() - 1)
-        return GameOver(head);
+    if (isBlocked(head)) return GameOver(head);
     cells.insert(cells.begin(), head);
     cells.pop_back();
     for (size_t i = 0; i < segments.size(); i++)
@@ -75,8 +74,16 @@ void GreedyBattle::Move_1() {
     if (head == fruitCell) eat();
 }
 
+// The last segment makes room.
+bool GreedyBattle::isBlocked(Cell cell) const {
+    return !board.board.contains(cell) || std::find(cells.begin(), cells.end() - 1, cell) != cells.end() - 1;
+}
+
 void GreedyBattle::OnClick_BtnFangXiang(int pressed) {
     if (!running() || areOpposite(pressed, way)) return;
+    // Some children press everything twice. That leads none to the end, and no beginner past the fruit.
+    if (pressed != way) sinceTurn = 0;
+    else if (sinceTurn < doubleTap && (eaten < lessons || isBlocked(cells.front() + stepOf(way)))) return;
     way = Way(pressed);
     segments.front()->setLocalAngles({0, 0, angles[way - up]});
     idle = 0;
@@ -86,6 +93,7 @@ void GreedyBattle::OnClick_BtnFangXiang(int pressed) {
 void GreedyBattle::frame() {
     if (!running()) return;
     sinceStep += frameTime();
+    sinceTurn += frameTime();
     idle += frameTime();
     if (InputTool::UpArrowDown()) OnClick_BtnFangXiang(up);
     if (InputTool::DownArrowDown()) OnClick_BtnFangXiang(down);

@@ -45,6 +45,7 @@ private:
     void eat();
     void She_ADD();
     bool GuoZi_RandomPosition();  // false: the snake leaves no room
+    bool isBlocked(Cell cell) const;
     void GameOver(Cell hit);
     bool awaitsTurn() const;
     void showTheWay();
@@ -57,8 +58,8 @@ private:
     Way way = left;
     int pointsEach = 1, points = 0, eaten = 0;
     float stepTime = 1;
-    float sinceStep = 0, idle = 0;  // seconds
-    std::optional<Way> shown;       // by the hand
+    float sinceStep = 0, sinceTurn = 0, idle = 0;  // seconds
+    std::optional<Way> shown;                      // by the hand
 };
 
 }  // namespace reaction::greedy_snake

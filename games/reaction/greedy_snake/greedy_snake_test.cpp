@@ -71,16 +71,21 @@ TEST_F(GreedySnakeTest, EdgeAndBodyEndIt) {
     EXPECT_EQ(shell()->overBest->text, "历史最佳：8");
 }
 
-TEST_F(GreedySnakeTest, WhoeverObeysTheHandEatsAtAnyLevel) {
+TEST_F(GreedySnakeTest, WhoeverObeysTheHandEatsAtAnyLevelEvenWithTwoTapsEach) {
     for (int level : {0, 1, 2}) {
-        for (uint64_t seed = 1; seed <= 4; seed++) {
+        for (uint64_t seed = 1; seed <= 6; seed++) {
             seedRandom(seed);
             start("GreedyBattleCute", level, 3);
             for (int i = 0; i < 3000 && shell()->running() && score() < 3 * (level + 1); i++) {
                 runSeconds(1.0 / 60);
                 if (!game().hand->object().on()) continue;
                 runSeconds(0.5);
-                if (game().hand->object().on()) tapAt(placeOnScreen(game().hand->object()));
+                if (!game().hand->object().on()) continue;
+                const Vec2 place = placeOnScreen(game().hand->object());
+                tapAt(place);
+                if (seed % 2 == 1) continue;
+                runSeconds(0.15);
+                tapAt(place);
             }
             EXPECT_GE(score(), 3 * (level + 1)) << "level " << level << ", seed " << seed;
         }
