@@ -49,15 +49,14 @@ TEST_F(CutFruitTest, MissedFruitCostsPointsUntilNoneAreLeft) {
     }
 }
 
-TEST_F(CutFruitTest, WhoeverDoesWhatTheHandShowsScores) {
+TEST_F(CutFruitTest, WhoeverDoesWhatTheHandShowsCuts) {
     for (int level : {0, 2}) {
         play(level);
         for (int i = 0; i < 3; i++) {  // the last time after some misses
             HintHand& hand = *findObject("Play/Board/Hand")->get<HintHand>();
-            waitUntil([&] { return hand.pressedFor() > 0; });
-            const int before = score();
+            waitUntil([&] { return hand.pressedFor() > 0 && findAll<Half>().empty(); });
             obey(hand);
-            EXPECT_GT(score(), before);
+            EXPECT_FALSE(findAll<Half>().empty());
         }
     }
 }

@@ -7,10 +7,11 @@ namespace reaction {
 
 void Lesson::follow(const std::vector<Ref<Body3D>>& thrown, bool needed, HintHand& hand,
                     const std::vector<Ref<Object>>& harmful) {
-    constexpr Vec2 reach{190, 70};         // pixels to either side
-    constexpr float away = 330;            // pixels from what harms
-    constexpr float lowest = 400;          // on the screen
-    constexpr float whileTouched = 0.25f;  // time runs slower, or a stroke would come too late
+    constexpr Vec2 reach{190, 70};           // pixels to either side
+    constexpr float away = 330;              // pixels from what harms
+    constexpr float lowest = 400;            // on the screen
+    constexpr float apart = 180, room = 60;  // pixels: one before the other would look like one thing
+    constexpr float whileTouched = 0.25f;    // time runs slower, or a stroke would come too late
 
     std::erase_if(all, [](const Waiting& one) { return !one.body || !one.body->active(); });
     for (Waiting& one : all) {
@@ -21,7 +22,11 @@ void Lesson::follow(const std::vector<Ref<Body3D>>& thrown, bool needed, HintHan
     for (const Ref<Body3D>& body : thrown) {
         const bool known = std::ranges::any_of(all, [&](const Waiting& one) { return one.body == body; });
         if (!needed || known || !body->active() || body->velocity.y > 0) continue;
-        if (pointOnScreen(body->object().position()).y < lowest) continue;  // falls already
+        const Vec2 place = pointOnScreen(body->object().position());
+        const bool hidden = std::ranges::any_of(all, [&](const Waiting& one) {
+            return one.left > 0 && glm::distance(pointOnScreen(one.body->object().position()), place) < apart;
+        });
+        if (place.y < lowest || (hidden && place.y > lowest + room)) continue;  // it falls on
         all.push_back({body, body->gravity, patience});
         body->gravity = 0;
         body->velocity = Vec3(0);
