@@ -39,9 +39,10 @@ void Lesson::follow(const std::vector<Ref<Body3D>>& thrown, bool needed, HintHan
         return glm::distance(pointOnScreen(one->position()), place) < away;
     });
     const Ref<Body3D> before = std::exchange(shown, blocked ? Ref<Body3D>() : target);
-    if (!shown) hand.hide();
-    else if (shown == before) hand.aim({place - reach, place + reach});
-    else hand.slide(place - reach, place + reach);
+    if (!shown) return hand.hide();
+    if (shown == before) return hand.aim({place - reach, place + reach});
+    next->left = patience;  // there is time to watch the hand and do the same
+    hand.slide(place - reach, place + reach);
 }
 
 bool Lesson::holds() const {
