@@ -21,7 +21,7 @@ bool canonWaits() {
 void Guide::started() {
     hand->tap(*jump);  // sets out
     if (highestLevel() > PA_GlobalValue::levelPlaying) lessons = 0;
-    if (lostIn != sceneName()) lostAt = 0;
+    if (lostIn != sceneName()) lostAt = 0, timesLost = 0;
     lostIn = sceneName();
 }
 
@@ -37,13 +37,19 @@ bool Guide::helps() {
     const float x = penguin().object().position().x;
     stands = x > lastX ? 0 : stands + looksEvery;
     lastX = x;
-    return lessons > 0 || x < lostAt + passed || stands > standsLong;
+    return lessons > 0 || timesLost >= 2 || x < lostAt + passed || stands > standsLong;
 }
 
 void Guide::frame() {
     if (PA_GameManager::instance->waiting()) return;
     if (!PA_GameManager::instance->playing()) {
-        if (penguin().die) lostAt = std::max(lostAt, penguin().object().position().x);
+        if (!penguin().die) {
+            lostAt = 0;
+            timesLost = 0;
+        } else if (!std::exchange(isLost, true)) {
+            lostAt = std::max(lostAt, penguin().object().position().x);
+            timesLost++;
+        }
         return hand->hide();
     }
     if (left > 0 && (left -= frameTime()) <= 0) hand->hide();
