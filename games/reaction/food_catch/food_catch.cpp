@@ -17,6 +17,7 @@ constexpr int quickerEach = 5;                       // points
 constexpr Vec2 beak{1.25f, 0.35f};                   // half of what it catches in
 constexpr int wonFrom = 10;                          // points; a new best is a win, too
 
+constexpr int harmless = 5;  // things that come first, or it could be over before it has begun
 constexpr int catchesToLearn = 4;
 constexpr float handAfter = 0.4f, handAgainAfter = 3;  // idle seconds, before and after them
 constexpr float dangerous = 2.2f;                      // so far aside it misses the beak for sure
@@ -45,7 +46,10 @@ void FoodGameManager::frame() {
 }
 
 void FoodGameManager::CreateObjects() {
-    const Kind& kind = pick(objects);
+    Kind kind = pick(objects);
+    while (kind.points == 0 && come < harmless && std::ranges::any_of(objects, &Kind::points))
+        kind = pick(objects);
+    come++;
     Ref<Object> one = copy(*thing);
     one->setPosition({randomFloat(-reach, reach), appears, 0});
     Sprite& sprite = *one->get<Sprite>();

@@ -49,7 +49,7 @@ private:
     void showTheWay();
 
     std::vector<Thing> things;
-    int lives = 8, points = 0, caught = 0;
+    int lives = 8, points = 0, caught = 0, come = 0;
     float speed = 2.5f, untilNext = 0, idle = 0;  // seconds
 };
 

@@ -20,11 +20,13 @@ constexpr float deepest = 0.45f;                 // off its middle a fruit is st
 constexpr float patternWidth = 2;
 constexpr float patience = 3;  // seconds that the belt stands still for a tap
 constexpr int cutsForAJar = 2;
+constexpr int blowsForACut = 2;  // who strikes more often doesn't look, and earns no star
 }  // namespace
 
 // ---- The knife
 
 bool CFFKnife::isDown() const { return time >= strikes && time < lifts; }
+bool CFFKnife::isUp() const { return time >= isBack; }
 
 void CFFKnife::frame() {
     time += frameTime();
@@ -52,6 +54,7 @@ void CFFManager::frame() {
     const float seconds = frameTime();
     if (tappedGame()) {
         playOnce(DianClips);
+        if (knife->isUp()) blows++;
         knife->OpenAnimator();
     }
     if (!waitsForTap(seconds)) {
@@ -65,7 +68,7 @@ void CFFManager::frame() {
     shell().time->text = toText(std::max(int(std::ceil(countdown)), 0));
     if (countdown <= 0) {
         playOnce(WinClips);
-        end(points, true);
+        end(points, blows <= blowsForACut * cuts);
     }
 }
 

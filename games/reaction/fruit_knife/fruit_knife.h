@@ -17,6 +17,7 @@ public:
 
     void OpenAnimator() { time = 0; }
     bool isDown() const;
+    bool isUp() const;
 
     void created() override { rest = object().localPosition(); }
     void frame() override;
@@ -79,7 +80,7 @@ private:
 
     std::vector<Fruit> fruits;  // the first one is the furthest
     Difficulty rules;
-    int difficulty = 0, points = 0, cuts = 0, hp = 2;
+    int difficulty = 0, points = 0, cuts = 0, blows = 0, hp = 2;
     float timer = 0, countdown = 0, travelled = 0;
     bool missedLast = false;
 };

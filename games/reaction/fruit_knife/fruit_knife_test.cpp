@@ -48,6 +48,18 @@ TEST_F(FruitKnifeTest, WhoeverCutsInTimePlaysToTheEnd) {
     }
 }
 
+TEST_F(FruitKnifeTest, WhoeverStrikesWithoutLookingEarnsNoStar) {
+    open("FruitKnife", 0);
+    waitForPlay();
+    while (shell()->running()) {
+        tap();
+        runSeconds(0.7);
+    }
+    runSeconds(1);
+    EXPECT_GT(score(), 10);
+    EXPECT_FALSE(shell()->wonSign->on());
+}
+
 TEST_F(FruitKnifeTest, TheThirdMissEndsItButNotWithinTenSeconds) {
     for (int level : {0, 1, 2}) {
         open("FruitKnife", level);
