@@ -93,6 +93,18 @@ TEST_F(GreedySnakeTest, WhoeverObeysTheHandEatsAtAnyLevelEvenWithTwoTapsEach) {
     }
 }
 
+TEST_F(GreedySnakeTest, WhoeverDoesNothingLastsAWhileAndGetsNoStar) {
+    for (uint64_t seed = 1; seed <= 10; seed++) {
+        seedRandom(seed);
+        start("GreedyBattle", 2, 3);
+        const double begun = sceneTime();
+        waitUntil([&] { return !shell()->running(); });
+        EXPECT_GT(sceneTime() - begun, 10) << seed;
+        runSeconds(1);
+        EXPECT_FALSE(shell()->wonSign->on()) << seed;
+    }
+}
+
 TEST_F(GreedySnakeTest, TheHeadsetKeepsItsOwnLevelAndScore) {
     GameStatic::InputModel = InputModel::Gamepad;
     openAgain("GreedyBattleVR", 1);
