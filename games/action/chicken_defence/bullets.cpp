@@ -11,6 +11,11 @@ constexpr float slowTime = 0.4f, slowBy = 0.3f;  // for each level of the tower
 constexpr float straightFlight = 2.5f;           // seconds
 constexpr int manyCoins = 300;
 constexpr float coinsRise = 0.6f, coinsShown = 0.5f;
+
+Ref<Attackable> preyIn(const Overlap& overlap) {
+    Ref<Attackable> body = overlap.other.get<Attackable>();
+    return game().running() && body && body->active() && body->isPrey() ? body : nullptr;
+}
 }  // namespace
 
 void PeotectChickenBullect::frame() {
@@ -22,8 +27,7 @@ void PeotectChickenBullect::frame() {
 }
 
 void PeotectChickenBullect::overlapEnter(const Overlap& overlap) {
-    Ref<Attackable> body = overlap.other.get<Attackable>();
-    if (body && body->active() && body->isPrey() && object().shown() && game().running()) hit(*body);
+    if (Ref<Attackable> body = preyIn(overlap); body && object().shown()) hit(*body);
 }
 
 void PeotectChickenBullect::hit(Attackable& body) {
@@ -53,6 +57,10 @@ void PeotectChickenWindmillBullect::frame() {
 void PeotectChickenWindmillBullect::hit(Attackable& body) {
     game().showEffect(effect, body.object().position());
     body.TakeDamage(attackValue);
+}
+
+void PeotectChickenStarBullect::overlapEnter(const Overlap& overlap) {
+    if (Ref<Attackable> body = preyIn(overlap)) body->TakeDamage(attackValue);
 }
 
 void PeotectChickenCoinMove::ShowCoin(int prize) {

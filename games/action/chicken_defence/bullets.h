@@ -50,6 +50,15 @@ private:
     float timeVal = 0;  // in flight
 };
 
+// Hits all that come near where a star has burst.
+class PeotectChickenStarBullect : public Component {
+public:
+    int attackValue = 10;
+
+    void overlapEnter(const Overlap& overlap) override;
+    FIELDS(attackValue)
+};
+
 class PeotectChickenCoinMove : public Component {
 public:
     Ref<WorldText> coinText;

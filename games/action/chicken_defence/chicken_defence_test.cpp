@@ -29,7 +29,8 @@ TEST(ChickenDefenceStages, StrengthGrowsWithTheLevelAndWithWhatCanBeBuilt) {
 
 class ChickenDefenceTest : public GameTest {
 protected:
-    void start() {
+    void start(int level = 1) {
+        PeotectChickenGameController::currentStage = level - 1;
         open("ProtectChickenNormalMordelScene");
         waitForPlay();
     }
@@ -37,6 +38,22 @@ protected:
     static void tapCell(int x, int y) { tapAt(pointOnScreen(cell(x, y).object().position())); }
     static void tapChoice(const std::string& path) { tapAt(pointOnScreen(findObject(path)->position())); }
     static void tapBuild(int number) { tapAt(pointOnScreen(game().towerListGo->child(number).position())); }
+    // Some of each kind at first, and then it raises them.
+    static void buildWhatIsPaid() {
+        const int towers = game().mapMaker->towerCount(), kinds = int(game().stage().mTowerIDList.size());
+        if (Ref<PeotectChickenGridPoint> next = game().mapMaker->bestCell(); next && towers < 7) {
+            game().HandleGrid(*next);
+            game().towerListGo->child(towers % kinds).get<PeotectChickenButtonTower>()->BuildTower();
+            return game().deselect();
+        }
+        for (int x = 0; x < xColumn; x++)
+            for (int y = 0; y < yRow; y++) {
+                if (!cell(x, y).tower) continue;
+                game().HandleGrid(cell(x, y));
+                findOne<PeotectChickenButtonUpLevel>()->UpLevel();
+                game().deselect();
+            }
+    }
     bool waitForEnd(double seconds) {
         for (double at = 0; at < seconds && shell()->running(); at += 0.5) runSeconds(0.5);
         return !shell()->running();
@@ -52,6 +69,20 @@ TEST_F(ChickenDefenceTest, WhoeverOnlyFollowsTheHandWinsTheFirstLevel) {
     }
     EXPECT_FALSE(shell()->running());
     EXPECT_GT(game().carrotHp, 0);
+}
+
+TEST_F(ChickenDefenceTest, EachLevelIsWonByASimpleBuilder) {
+    start();
+    const int levels = int(game().stages->size());
+    for (int level = 1; level <= levels; level++) {
+        start(level);
+        while (shell()->running()) {
+            buildWhatIsPaid();
+            runSeconds(1);
+        }
+        EXPECT_GT(game().carrotHp, 0) << level;
+        if (getenv("SHOW")) printf("level %d hp %d round %d time %.0f towers %d coin %d\n", level, game().carrotHp, game().currentRound(), gameTime(), game().mapMaker->towerCount(), game().coin);
+    }
 }
 
 TEST_F(ChickenDefenceTest, TheNestIsLostWhenNobodyGuardsIt) {

@@ -2,6 +2,7 @@
 
 #include "games/action/chicken_defence/map.h"
 #include "games/action/chicken_defence/towers.h"
+#include "games/kit/game_shell.h"
 #include "games/kit/sound_named.h"
 
 namespace action::chicken_defence {
@@ -17,10 +18,15 @@ constexpr float buttonsApart = 1.5f;
 
 // ---- A game
 
-void PeotectChickenGameController::created() { Instance = *this; }
+void PeotectChickenGameController::created() {
+    Instance = *this;
+    playerManager.ReadData(int(stages->size()));
+    if (currentStage < 0) currentStage = playerManager.latest();
+}
 
 void PeotectChickenGameController::begin(int) {
     coin = coinsAtStart;
+    shell().place->picture = places[stage().isBlue];
     mapMaker->LoadMap(stage());
     const std::vector<int>& ids = stage().mTowerIDList;
     for (size_t i = 0; i < ids.size(); i++) {
@@ -29,6 +35,13 @@ void PeotectChickenGameController::begin(int) {
     }
     countdown = readyTime;
     ChangeCoin(0);
+}
+
+// Whoever goes on after a win meets the next level.
+void PeotectChickenGameController::ended(bool won) {
+    if (!won) return;
+    playerManager.won(currentStage, carrotHp);
+    currentStage = std::min(currentStage + 1, int(stages->size()) - 1);
 }
 
 Ref<Object> PeotectChickenGameController::GetObjectResource(const std::string& name, Vec3 place) {
@@ -64,7 +77,7 @@ void PeotectChickenGameController::DecreaseHP() {
     mapMaker->Carrot->get<PeotectChickenCarrot>()->UpdateCarrotUI();
     if (carrotHp > 0) return;
 
-    end(0, false);
+    end(currentStage + 1, false);
 }
 
 // ---- Rounds
@@ -75,7 +88,7 @@ void PeotectChickenGameController::frame() {
     if (countdown > 0) return countDown();
     const std::vector<int>& ids = stage().roundInfo[size_t(round)].mMonsterIDList;
     if (killMonsterNum >= int(ids.size())) {
-        if (round + 1 == int(stage().roundInfo.size())) return end(carrotHp, true);
+        if (round + 1 == int(stage().roundInfo.size())) return end(currentStage + 1, true);
         round++;
         HandleRound();
     } else if (creatingMonster && (untilNext -= frameTime()) <= 0) InstantiateMonster();

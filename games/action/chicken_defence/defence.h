@@ -9,6 +9,7 @@
 #include "engine/ui/text.h"
 #include "engine/world/content.h"
 #include "engine/world/pool.h"
+#include "games/action/chicken_defence/progress.h"
 #include "games/action/chicken_defence/stages.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
@@ -22,7 +23,7 @@ class Attackable;
 class PeotectChickenGameController : public KitGame {
 public:
     static inline Ref<PeotectChickenGameController> Instance;
-    static inline int currentStage = 0;  // chosen in the menus
+    static inline int currentStage = -1;  // none chosen yet: the latest that is open
 
     Data<std::vector<PeotectChickenStage>> stages;
     Ref<Object> templates;  // everything that comes and goes, by its name
@@ -33,6 +34,7 @@ public:
     Ref<Object> speedSign;  // shown while all go twice as fast
     Ref<HintHand> hand;
     std::vector<Sound> AudioClips;
+    std::vector<Picture> places;  // by day, at dusk
 
     int coin = 1000;
     int carrotHp = 10;
@@ -58,9 +60,10 @@ public:
 
     void created() override;
     void begin(int level) override;
+    void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, stages, templates, mapMaker, towerListGo, handleTowerCanvasGo, targetSignal, startUI,
-              tex_roundCount, speedSign, hand, AudioClips, ChangeGameSpeed)
+              tex_roundCount, speedSign, hand, AudioClips, places, ChangeGameSpeed)
 
 private:
     void HandleRound();
@@ -68,6 +71,7 @@ private:
     void countDown();
     void showTheWay();
 
+    PeotectChickenPlayerManager playerManager;
     std::map<std::string, Pool> pools;
     float countdown = 0, untilNext = 0, idle = 0;
     int round = 0, mMonsterIDIndex = 0, killMonsterNum = 0;

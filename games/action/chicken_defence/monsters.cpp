@@ -97,7 +97,6 @@ void PeotectChickenMonster::DestoryMonster(bool reachedNest) {
 void PeotectChickenItem::lieOn(PeotectChickenGridPoint& cell) {
     gridPoint = cell;
     const int kind = cell.gridState.itemID;
-    look->picture = sprites[size_t(kind - 1) % sprites.size()];
     HP = currentHP = game().stage().itemHP(kind);
     prize = game().stage().itemPrize(kind);
     showBar();

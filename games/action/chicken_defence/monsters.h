@@ -52,15 +52,12 @@ private:
 
 class PeotectChickenItem : public Attackable {
 public:
-    Ref<Sprite> look;
-    std::vector<Picture> sprites;  // of each kind
-
     void lieOn(PeotectChickenGridPoint& cell);
     void TakeDamage(int points) override;
     bool isPrey() const override { return game().targetTrans == *this; }
 
     void frame() override;
-    FIELDS_OF(Attackable, look, sprites)
+    FIELDS_OF(Attackable)
 
 private:
     Ref<PeotectChickenGridPoint> gridPoint;

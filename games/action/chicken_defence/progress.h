@@ -1,0 +1,25 @@
+#pragma once
+// Which levels are open, and how well each was won.
+#include <string>
+#include <vector>
+
+namespace action::chicken_defence {
+
+// Of the nest at the end of a won level: 1 is the best, 3 the worst.
+int GetCarrotState(int carrotHp);
+
+struct PeotectChickenPlayerManager {
+    struct Level {
+        bool unLocked = false;
+        int mCarrotState = 0;  // not won yet
+    };
+    int adventrueModelNum = 0;  // wins in all
+    std::vector<Level> levels;
+
+    void ReadData(int levelCount);
+    void SaveData() const;
+    void won(int level, int carrotHp);  // counted from 0
+    int latest() const;                 // that is open
+};
+
+}  // namespace action::chicken_defence
