@@ -81,7 +81,6 @@ TEST_F(ChickenDefenceTest, EachLevelIsWonByASimpleBuilder) {
             runSeconds(1);
         }
         EXPECT_GT(game().carrotHp, 0) << level;
-        if (getenv("SHOW")) printf("level %d hp %d round %d time %.0f towers %d coin %d\n", level, game().carrotHp, game().currentRound(), gameTime(), game().mapMaker->towerCount(), game().coin);
     }
 }
 
