@@ -67,14 +67,14 @@ TEST_F(ChickenDefenceTest, WhoeverOnlyFollowsTheHandWinsTheFirstLevel) {
         if (hand.pressedFor() > 0.2f) tapAt(placeOnScreen(hand.object()));
         runSeconds(0.2);
     }
-    EXPECT_FALSE(shell()->running());
     EXPECT_GT(game().carrotHp, 0);
+    goOn("下一关");
+    waitForPlay();
+    EXPECT_EQ(game().stage().mLevelID, 2);
 }
 
 TEST_F(ChickenDefenceTest, EachLevelIsWonByASimpleBuilder) {
-    start();
-    const int levels = int(game().stages->size());
-    for (int level = 1; level <= levels; level++) {
+    for (int level = 1; level <= levelCount; level++) {
         start(level);
         while (shell()->running()) {
             buildWhatIsPaid();
@@ -82,6 +82,29 @@ TEST_F(ChickenDefenceTest, EachLevelIsWonByASimpleBuilder) {
         }
         EXPECT_GT(game().carrotHp, 0) << level;
     }
+}
+
+TEST_F(ChickenDefenceTest, TheMenuGoesOnWhereYesterdayEnded) {
+    open("ProtectChicken");
+    tapButton("开始");
+    waitForPlay();
+    EXPECT_EQ(game().stage().mLevelID, 1);
+
+    PeotectChickenPlayerManager progress;
+    progress.ReadData();
+    progress.won(0, 2);
+    progress.won(0, 1);  // keeps the better one
+    progress.won(1, 4);
+    EXPECT_EQ(LocalPrefs::GetString("ProtectChickenunLocked").substr(0, 8), "1|1|1|0|");
+    EXPECT_EQ(LocalPrefs::GetString("ProtectChickencarrotState").substr(0, 6), "2|1|0|");
+    open("ProtectChicken");
+    tapButton("开始");
+    waitForPlay();
+    EXPECT_EQ(game().stage().mLevelID, 3);
+
+    LocalPrefs::SetString("ProtectChickenunLocked", "x||");  // damaged
+    progress.ReadData();
+    EXPECT_EQ(progress.latest(), 0);
 }
 
 TEST_F(ChickenDefenceTest, TheNestIsLostWhenNobodyGuardsIt) {

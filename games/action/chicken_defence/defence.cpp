@@ -1,5 +1,6 @@
 #include "games/action/chicken_defence/defence.h"
 
+#include "engine/ui/parts/stars.h"
 #include "games/action/chicken_defence/map.h"
 #include "games/action/chicken_defence/towers.h"
 #include "games/kit/game_shell.h"
@@ -20,8 +21,7 @@ constexpr float buttonsApart = 1.5f;
 
 void PeotectChickenGameController::created() {
     Instance = *this;
-    playerManager.ReadData(int(stages->size()));
-    if (currentStage < 0) currentStage = playerManager.latest();
+    playerManager.ReadData();
 }
 
 void PeotectChickenGameController::begin(int) {
@@ -39,9 +39,13 @@ void PeotectChickenGameController::begin(int) {
 
 // Whoever goes on after a win meets the next level.
 void PeotectChickenGameController::ended(bool won) {
+    shell().overBest->text = "波数：" + roundText();
     if (!won) return;
+    shell().wonSign->get<Stars>()->set(starsFor(GetCarrotState(carrotHp)));
     playerManager.won(currentStage, carrotHp);
-    currentStage = std::min(currentStage + 1, int(stages->size()) - 1);
+    if (currentStage == levelCount - 1) return;
+    currentStage++;
+    again->text = "下一关";
 }
 
 Ref<Object> PeotectChickenGameController::GetObjectResource(const std::string& name, Vec3 place) {
@@ -62,7 +66,11 @@ void PeotectChickenGameController::PlayEffectMusic(const std::string& name) cons
 void PeotectChickenGameController::ChangeCoin(int by) {
     coin += by;
     showScore(coin);
-    tex_roundCount->text = std::to_string(round + 1) + "/" + std::to_string(stage().roundInfo.size());
+    tex_roundCount->text = roundText();
+}
+
+std::string PeotectChickenGameController::roundText() const {
+    return std::to_string(round + 1) + "/" + std::to_string(stage().roundInfo.size());
 }
 
 void PeotectChickenGameController::ChangeGameSpeed() {

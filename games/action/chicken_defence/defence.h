@@ -23,7 +23,7 @@ class Attackable;
 class PeotectChickenGameController : public KitGame {
 public:
     static inline Ref<PeotectChickenGameController> Instance;
-    static inline int currentStage = -1;  // none chosen yet: the latest that is open
+    static inline int currentStage = 0;  // chosen in the menu
 
     Data<std::vector<PeotectChickenStage>> stages;
     Ref<Object> templates;  // everything that comes and goes, by its name
@@ -31,6 +31,7 @@ public:
     Ref<Object> towerListGo, handleTowerCanvasGo;  // what may be built; for what stands there
     Ref<Object> targetSignal;
     Ref<Text> startUI, tex_roundCount;
+    Ref<Text> again;        // on the end page
     Ref<Object> speedSign;  // shown while all go twice as fast
     Ref<HintHand> hand;
     std::vector<Sound> AudioClips;
@@ -63,9 +64,10 @@ public:
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, stages, templates, mapMaker, towerListGo, handleTowerCanvasGo, targetSignal, startUI,
-              tex_roundCount, speedSign, hand, AudioClips, places, ChangeGameSpeed)
+              tex_roundCount, again, speedSign, hand, AudioClips, places, ChangeGameSpeed)
 
 private:
+    std::string roundText() const;  // "3/12"
     void HandleRound();
     void InstantiateMonster();
     void countDown();

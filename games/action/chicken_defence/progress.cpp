@@ -22,8 +22,8 @@ std::vector<int> numbersIn(std::string_view key, size_t count) {
 
 int GetCarrotState(int carrotHp) { return carrotHp >= 4 ? 1 : carrotHp >= 2 ? 2 : worstState; }
 
-void PeotectChickenPlayerManager::ReadData(int levelCount) {
-    levels.assign(size_t(levelCount), {});
+void PeotectChickenPlayerManager::ReadData() {
+    levels.assign(levelCount, {});
     if (LocalPrefs::HasKey(savedKey)) {
         adventrueModelNum = LocalPrefs::GetInt(winsKey);
         const std::vector<int> open = numbersIn(openKey, levels.size()),

@@ -5,8 +5,11 @@
 
 namespace action::chicken_defence {
 
+constexpr int levelCount = 20;
+
 // Of the nest at the end of a won level: 1 is the best, 3 the worst.
 int GetCarrotState(int carrotHp);
+constexpr int starsFor(int carrotState) { return 4 - carrotState; }
 
 struct PeotectChickenPlayerManager {
     struct Level {
@@ -16,7 +19,7 @@ struct PeotectChickenPlayerManager {
     int adventrueModelNum = 0;  // wins in all
     std::vector<Level> levels;
 
-    void ReadData(int levelCount);
+    void ReadData();
     void SaveData() const;
     void won(int level, int carrotHp);  // counted from 0
     int latest() const;                 // that is open
