@@ -33,11 +33,20 @@ protected:
         PeotectChickenGameController::currentStage = level - 1;
         open("ProtectChickenNormalMordelScene");
         waitForPlay();
+        runSeconds(0.5);
     }
     static PeotectChickenGridPoint& cell(int x, int y) { return game().mapMaker->cell(x, y); }
-    static void tapCell(int x, int y) { tapAt(pointOnScreen(cell(x, y).object().position())); }
-    static void tapChoice(const std::string& path) { tapAt(pointOnScreen(findObject(path)->position())); }
-    static void tapBuild(int number) { tapAt(pointOnScreen(game().towerListGo->child(number).position())); }
+    // Twice, as some children do.
+    static void tapThing(const Object& thing) {
+        const Vec2 place = pointOnScreen(thing.position());
+        tapAt(place);
+        runSeconds(0.1);
+        tapAt(place);
+        runSeconds(0.4);
+    }
+    static void tapCell(int x, int y) { tapThing(cell(x, y).object()); }
+    static void tapChoice(const std::string& path) { tapThing(*findObject(path)); }
+    static void tapBuild(int number) { tapThing(game().towerListGo->child(number)); }
     // Some of each kind at first, and then it raises them.
     static void buildWhatIsPaid() {
         const int towers = game().mapMaker->towerCount(), kinds = int(game().stage().mTowerIDList.size());

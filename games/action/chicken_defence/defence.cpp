@@ -12,6 +12,7 @@ namespace {
 constexpr int coinsAtStart = 1000, fullNest = 10;
 constexpr float countdownTime = 3, readyTime = 3.5f;
 constexpr float effectTime = 1;
+constexpr double betweenTaps = 0.4;   // seconds
 constexpr int lessons = 3;            // towers to which the hand leads
 constexpr float helpsIdleAfter = 10;  // seconds
 constexpr float buttonsApart = 1.5f;
@@ -34,6 +35,7 @@ void PeotectChickenGameController::begin(int) {
         button->setLocalPosition({(float(i) - float(ids.size() - 1) / 2) * buttonsApart, 0, 0});
     }
     countdown = readyTime;
+    lastTap = realTime();
     ChangeCoin(0);
 }
 
@@ -131,6 +133,12 @@ void PeotectChickenGameController::InstantiateMonster() {
 
 // ---- What the child chooses
 
+bool PeotectChickenGameController::takesTap() {
+    if (!running() || realTime() - lastTap < betweenTaps) return false;
+    lastTap = realTime();
+    return true;
+}
+
 void PeotectChickenGameController::deselect() {
     if (Ref<PeotectChickenGridPoint> cell = std::exchange(selectGrid, nullptr)) cell->HideGrid();
 }
@@ -191,7 +199,7 @@ void PeotectChickenCarrot::UpdateCarrotUI() {
 }
 
 void PeotectChickenCarrot::pointerClick(const Pointer&) {
-    if (!game().running() || game().carrotHp < fullNest) return;
+    if (!game().takesTap() || game().carrotHp < fullNest) return;
     game().PlayEffectMusic(randomInt(0, 2) ? "Carrot1" : "Carrot2");
     punchScale(sr->object(), Vec3(0.25f), 0.5f);
 }

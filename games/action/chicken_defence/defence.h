@@ -44,6 +44,8 @@ public:
     Ref<Attackable> targetTrans;  // what all towers within reach shall aim at
 
     const PeotectChickenStage& stage() const { return (*stages)[size_t(currentStage)]; }
+    // Of two quick ones only the first counts: the other would take back what it has chosen.
+    bool takesTap();
     bool isPause() const { return !running() || countdown > 0; }
     int currentRound() const { return round; }
     Ref<Object> GetObjectResource(const std::string& name, Vec3 place);
@@ -75,6 +77,7 @@ private:
 
     PeotectChickenPlayerManager playerManager;
     std::map<std::string, Pool> pools;
+    double lastTap = 0;
     float countdown = 0, untilNext = 0, idle = 0;
     int round = 0, mMonsterIDIndex = 0, killMonsterNum = 0;
     bool creatingMonster = false;

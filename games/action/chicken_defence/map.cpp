@@ -40,7 +40,7 @@ void PeotectChickenGridPoint::fade(float to, float seconds) {
 }
 
 void PeotectChickenGridPoint::pointerClick(const Pointer&) {
-    if (game().running()) game().HandleGrid(*this);
+    if (game().takesTap()) game().HandleGrid(*this);
 }
 
 void PeotectChickenGridPoint::frame() {

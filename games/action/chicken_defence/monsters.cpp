@@ -14,7 +14,7 @@ constexpr float barTime = 3;  // on an item, after the last hit
 // ---- Both
 
 void Attackable::pointerClick(const Pointer&) {
-    if (game().running()) game().choose(*this);
+    if (game().takesTap()) game().choose(*this);
 }
 
 void Attackable::showBar() const {

@@ -109,7 +109,7 @@ void PeotectChickenButtonTower::frame() {
 }
 
 void PeotectChickenButtonTower::BuildTower() {
-    if (!game().running() || game().coin <= buildPrice(towerID)) return;
+    if (game().coin <= buildPrice(towerID)) return;
     game().PlayEffectMusic("TowerBulid");
     game().ChangeCoin(-buildPrice(towerID));
     place(towerID, 1);
@@ -130,7 +130,7 @@ void PeotectChickenButtonUpLevel::frame() {
 void PeotectChickenButtonUpLevel::UpLevel() {
     PeotectChickenTower& tower = selectedTower();
     const int price = propertyOf(tower).upLevelPrice();
-    if (!game().running() || tower.towerLevel == mostLevels || game().coin < price) return;
+    if (tower.towerLevel == mostLevels || game().coin < price) return;
     game().PlayEffectMusic("TowerUpdata");
     game().ChangeCoin(-price);
     game().showEffect("UpLevelEffect", tower.object().position());
@@ -144,7 +144,6 @@ void PeotectChickenButtonSellTower::frame() {
 }
 
 void PeotectChickenButtonSellTower::SellTower() {
-    if (!game().running()) return;
     PeotectChickenTower& tower = selectedTower();
     game().PlayEffectMusic("TowerSell");
     game().ChangeCoin(propertyOf(tower).sellPrice());

@@ -71,7 +71,9 @@ public:
     void BuildTower();
 
     void frame() override;
-    void pointerClick(const Pointer&) override { BuildTower(); }
+    void pointerClick(const Pointer&) override {
+        if (game().takesTap()) BuildTower();
+    }
     FIELDS(towerID, image, text)
 };
 
@@ -84,7 +86,9 @@ public:
     void UpLevel();
 
     void frame() override;
-    void pointerClick(const Pointer&) override { UpLevel(); }
+    void pointerClick(const Pointer&) override {
+        if (game().takesTap()) UpLevel();
+    }
     FIELDS(image, text, canUpLevel, reachHighestLevel)
 };
 
@@ -95,7 +99,9 @@ public:
     void SellTower();
 
     void frame() override;
-    void pointerClick(const Pointer&) override { SellTower(); }
+    void pointerClick(const Pointer&) override {
+        if (game().takesTap()) SellTower();
+    }
     FIELDS(text)
 };
 
