@@ -37,8 +37,8 @@ protected:
     }
     static PeotectChickenGridPoint& cell(int x, int y) { return game().mapMaker->cell(x, y); }
     // Twice, as some children do.
-    static void tapThing(const Object& thing) {
-        const Vec2 place = pointOnScreen(thing.position());
+    static void tapThing(const Object& thing) { tapTwice(pointOnScreen(thing.position())); }
+    static void tapTwice(Vec2 place) {
         tapAt(place);
         runSeconds(0.1);
         tapAt(place);
@@ -69,17 +69,24 @@ protected:
     }
 };
 
-TEST_F(ChickenDefenceTest, WhoeverOnlyFollowsTheHandWinsTheFirstLevel) {
+// It also shows that things in the way hide coins.
+TEST_F(ChickenDefenceTest, WhoeverOnlyFollowsTheHandWinsTheFirstLevels) {
     start();
-    const HintHand& hand = *game().hand;
-    for (int i = 0; i < 2000 && shell()->running(); i++) {
-        if (hand.pressedFor() > 0.2f) tapAt(placeOnScreen(hand.object()));
-        runSeconds(0.2);
+    bool choseItem = false;
+    for (int level = 1; level <= 5; level++) {
+        const HintHand& hand = *game().hand;
+        while (shell()->running()) {
+            if (hand.pressedFor() > 0.2f) tapTwice(placeOnScreen(hand.object()));
+            choseItem |= game().targetTrans && !findAll<PeotectChickenItem>().empty();
+            runSeconds(0.2);
+        }
+        EXPECT_GT(game().carrotHp, 0) << level;
+        runSeconds(2);
+        goOn("下一关");
+        waitForPlay();
+        EXPECT_EQ(game().stage().mLevelID, level + 1);
     }
-    EXPECT_GT(game().carrotHp, 0);
-    goOn("下一关");
-    waitForPlay();
-    EXPECT_EQ(game().stage().mLevelID, 2);
+    EXPECT_TRUE(choseItem);
 }
 
 TEST_F(ChickenDefenceTest, EachLevelIsWonByASimpleBuilder) {

@@ -12,9 +12,9 @@ namespace {
 constexpr int coinsAtStart = 1000, fullNest = 10;
 constexpr float countdownTime = 3, readyTime = 3.5f;
 constexpr float effectTime = 1;
-constexpr double betweenTaps = 0.4;   // seconds
-constexpr int lessons = 3;            // towers to which the hand leads
-constexpr float helpsIdleAfter = 10;  // seconds
+constexpr double betweenTaps = 0.4;                       // seconds
+constexpr int lessons = 3;                                // towers to which the hand leads
+constexpr float helpsIdleAfter = 10, showsItemAfter = 5;  // seconds
 constexpr float buttonsApart = 1.5f;
 }  // namespace
 
@@ -163,6 +163,8 @@ void PeotectChickenGameController::choose(Attackable& target) {
     if (again) return;
     PlayEffectMusic("ShootSelect");
     targetTrans = target;
+    knowsItems |= !dynamic_cast<PeotectChickenMonster*>(&target);
+    idle = 0;
     targetSignal->setParent(target.object());
     targetSignal->setLocalPosition({0, mapMaker->gridHeight / 2, -1});
     targetSignal->setOn(true);
@@ -174,15 +176,21 @@ void PeotectChickenGameController::HideSignal() {
     targetSignal->setParent(mapMaker->object());
 }
 
-// To the cell from which a tower reaches most of the road, and then to the first button of the list.
+// To the cell from which a tower reaches most of the road, and to the first button of the list; later to
+// something that hides coins.
+Ref<Object> PeotectChickenGameController::nextStep() const {
+    const bool isLearning = mapMaker->towerCount() < lessons;
+    if (!isLearning && !knowsItems && idle > showsItemAfter && itemInReach && itemInReach->active())
+        return itemInReach->object();
+    if ((!isLearning && idle < helpsIdleAfter) || coin <= buildPrice(stage().mTowerIDList.front())) return {};
+    if (selectGrid && selectGrid->isFree()) return towerListGo->child(0);
+    const Ref<PeotectChickenGridPoint> cell = mapMaker->bestCell();
+    return cell ? Ref<Object>(cell->object()) : nullptr;
+}
+
 void PeotectChickenGameController::showTheWay() {
     idle += frameTime();
-    Ref<Object> next;
-    const bool isLearning = mapMaker->towerCount() < lessons || idle > helpsIdleAfter;
-    if (isLearning && coin > buildPrice(stage().mTowerIDList.front())) {
-        if (selectGrid && selectGrid->isFree()) next = towerListGo->child(0);
-        else if (Ref<PeotectChickenGridPoint> cell = mapMaker->bestCell()) next = cell->object();
-    }
+    const Ref<Object> next = nextStep();
     if (next == pointedAt) return;
     pointedAt = next;
     if (next) hand->tap(*next);

@@ -41,6 +41,7 @@ public:
     int carrotHp = 10;
     int gameSpeed = 1;
     Ref<PeotectChickenGridPoint> selectGrid;
+    Ref<Attackable> itemInReach;  // of some tower, which waits for the child's choice
     Ref<Attackable> targetTrans;  // what all towers within reach shall aim at
 
     const PeotectChickenStage& stage() const { return (*stages)[size_t(currentStage)]; }
@@ -74,6 +75,7 @@ private:
     void InstantiateMonster();
     void countDown();
     void showTheWay();
+    Ref<Object> nextStep() const;
 
     PeotectChickenPlayerManager playerManager;
     std::map<std::string, Pool> pools;
@@ -82,6 +84,7 @@ private:
     int round = 0, mMonsterIDIndex = 0, killMonsterNum = 0;
     bool creatingMonster = false;
     Ref<Object> pointedAt;
+    bool knowsItems = false;  // one was chosen in this game
 };
 
 inline PeotectChickenGameController& game() { return *PeotectChickenGameController::Instance; }

@@ -48,6 +48,7 @@ void PeotectChickenTower::consider(const Overlap& overlap) {
     Ref<Attackable> body = overlap.other.get<Attackable>();
     if (!body || !body->active() || (target() && isTarget)) return;
     const bool isChosen = game().targetTrans == body;
+    if (!isChosen && !body->isPrey()) game().itemInReach = body;
     if (!isChosen && (targetTrans || !body->isPrey())) return;
     targetTrans = body;
     isTarget = isChosen;
