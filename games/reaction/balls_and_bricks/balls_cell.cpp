@@ -4,7 +4,6 @@
 #include "engine/base/random.h"
 #include "engine/physics/events.h"
 #include "engine/world/tween.h"
-#include "games/kit/glasses.h"
 #include "games/reaction/balls_and_bricks/balls_player.h"
 
 namespace reaction::balls_and_bricks {
@@ -47,7 +46,6 @@ void BallsCell::paint() {
 void BallsCell::BallHit() {
     SetCount(count - 1);
     if (count < 1) {
-        giveToEye(crumbs->object(), spriteRenderer->color);
         crumbs->color = spriteRenderer->color;
         crumbs->object().setParent({});
         crumbs->object().setOn(true);

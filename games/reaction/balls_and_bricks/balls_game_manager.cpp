@@ -4,7 +4,6 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
 #include "games/kit/on_screen.h"
-#include "games/kit/pops.h"
 
 namespace reaction::balls_and_bricks {
 
@@ -20,7 +19,7 @@ constexpr float helpsAfter = 6;   // seconds without a touch, once the lessons a
 constexpr float hurriesFrom = 3;  // cells above the bat
 constexpr float pullShown = 2.6f;
 constexpr float besideDots = 1.8f, handAbove = 1.3f;
-constexpr float ballRadius = 0.23f;  // in a cell of 1
+constexpr float ballRadius = 0.25f;  // in a cell of 1
 constexpr uint32_t brickLayer = 1 << 9;
 
 void putWall(Object& wall, Vec2 face, Vec2 outward, float length) {

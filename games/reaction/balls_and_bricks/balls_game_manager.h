@@ -32,7 +32,7 @@ public:
     Ref<BallsPlayer> player;
     Ref<HintHand> hand;
     Sound gameOver, gains;
-    int lessons = 3;   // so many turns begin with the hand
+    int lessons = 3;   // so many turns begin with the hand, and bring a ring for certain
     int wonFrom = 10;  // turns; a new best is a win, too
 
     int turn() const { return nTurn; }
