@@ -1,0 +1,191 @@
+#include "games/action/fishing/fishing.h"
+
+#include "core/state/local_prefs.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/played_with.h"
+#include "games/kit/pops.h"
+#include "games/kit/tapped_game.h"
+
+namespace action::fishing {
+
+namespace {
+constexpr float playTimes[] = {300, 200, 100};
+constexpr int huntersFrom[] = {10, 20, 40}, mostPoints = 9999;
+constexpr float turnsAt = 5, appearsAt = 5.5f, lowest = -5.2f, highest = -0.5f;
+
+constexpr float biteReach = 0.85f, hunterReach = 1.1f;
+constexpr float eatingTime = 2, boneTime = 2, boneSinks = 2, boneSpins = 50;
+constexpr float bubbleEvery = 5, bubbleTime = 3;
+constexpr int wonFrom = 5;
+
+constexpr float sureReach = 0.35f;  // the hand shows only what is met in the middle
+constexpr float idleAfter = 8;
+}  // namespace
+
+void FishingHome::created() { showRole(); }
+void FishingHome::showRole() {
+    roleShown->picture = RoleRender->picture =
+        SpritesRole[size_t(Dropdown_role->chosen) % SpritesRole.size()];
+}
+
+void FishingHome::begin(int level) {
+    level = std::clamp(level, 0, 2);
+    LocalPrefs::SetInt(shell().levelKey, level);
+    PlayTime = playTimes[level];
+    showRole();
+    Rope->InitRopeDiff(level);
+    for (int i = 0; i < fishes; i++)
+        addFish({randomFloat(-4, 4), std::lerp(lowest, highest, (float(i) + randomFloat()) / float(fishes))},
+                randomChance(0.5f));
+    showScore(0);
+}
+
+// ---- What swims
+
+void FishingHome::addFish(Vec2 place, bool toTheLeft) {
+    Ref<Object> made = copy(*Fish);
+    made->setPosition(place);
+    made->get<Sprite>()->picture = pick(Sprites);
+    made->get<Sprite>()->color = pick(colors);
+    fish.push_back({made, swim});
+    fish.back().drift.HighSpeed *= randomFloat(0.7f, 1.2f);
+    fish.back().drift.up = !toTheLeft;
+}
+
+void FishingHome::pass(Swimmer& one, float seconds) const {
+    if ((one.busy -= seconds) > 0) return;
+    const float x = one.object->position().x;
+    if (x >= turnsAt) one.drift.up = false;
+    if (x <= -turnsAt) one.drift.up = true;
+    one.object->get<Sprite>()->flipX = one.drift.up;
+    one.object->move({one.drift.pass(seconds), 0, 0});
+}
+
+void FishingHome::wakeHunters() {
+    while (hunters.size() < Blackfish.size() && Score >= huntersFrom[hunters.size()]) {
+        Ref<Object> next = Blackfish[hunters.size()];
+        next->setOn(true);
+        hunters.push_back({next, hunt});
+    }
+}
+
+void FishingHome::bubble() {
+    bubbleIn = bubbleEvery;
+    destroyAfter(copy(*Bubble), bubbleTime);
+    playOnce(Globe);
+}
+
+// ---- Fishing
+
+void FishingHome::frame() {
+    if (!running()) return;
+    const float seconds = frameTime();
+    time += seconds;
+    idle += seconds;
+    shell().time->text = toText(std::max(int(std::floor(PlayTime - time)), 0));
+    if (time >= PlayTime) return end(Score, Score >= wonFrom);
+
+    if (touchedGame() || (inHeadset() && withPad() && InputTool::TapDown())) BTUFishing();
+    if ((bubbleIn -= seconds) <= 0) bubble();
+    showTheWay();
+    if (isHeld) return;
+    for (Swimmer& one : fish) pass(one, seconds);
+    for (Swimmer& one : hunters) pass(one, seconds);
+    Rope->move(seconds);
+    if (hooked) pullUp();
+    else bite();
+}
+
+void FishingHome::BTUFishing() {
+    if (!running() || hooked || Rope->isCast() || !Rope->rests()) return;
+    Rope->cast();
+    bites = true;
+    isHeld = false;
+    idle = 0;
+    hand->hide();
+    playOnce(castSound);
+}
+
+void FishingHome::bite() {
+    const Vec2 hook = Rope->hook->position();
+    const auto isNear = [&](float reach) {
+        return [=](const Swimmer& one) { return glm::distance(hook, Vec2(one.object->position())) < reach; };
+    };
+    if (Rope->isCast() && std::ranges::any_of(hunters, isNear(hunterReach))) {
+        playOnce(Eror);
+        shake(*Rope->hook, 0.3f, {0.1f, 0, 0});
+        return Rope->pullBack();
+    }
+    const auto first = std::ranges::find_if(fish, isNear(biteReach));
+    if (!bites || first == fish.end()) return;
+    hooked = first->object;
+    fish.erase(first);
+    hooked->get<Sprite>()->flipX = false;
+    hooked->setParent(Rope->hook);
+    hooked->setLocalPosition({0, -0.45f, 0});
+    turnTo(*hooked, Axis::z, -60, 0.25f).from(-120).loop(-1, true);  // its mouth is up, and it wriggles
+    bites = false;
+    Rope->pullBack();
+    playOnce(biteSound);
+    const bool fromTheLeft = randomInt(0, 2) == 1;
+    addFish({fromTheLeft ? -appearsAt : appearsAt, randomFloat(lowest, highest)}, !fromTheLeft);
+}
+
+void FishingHome::pullUp() {
+    const Vec2 at = hooked->position();
+    for (Swimmer& hunter : hunters)
+        if (hunter.busy <= 0 && glm::distance(at, Vec2(hunter.object->position())) < hunterReach) {
+            hunter.busy = eatingTime;
+            punchScale(*hunter.object, {0.15f, 0.15f, 0}, 0.6f, 3);
+            return lose();
+        }
+    if (!Rope->isUp()) return;
+    Ref<Object> drops = copy(*splash);
+    drops->setPosition(at);
+    destroyAfter(drops, 1);
+    destroy(std::exchange(hooked, {}));
+    Score = std::min(Score + 1, mostPoints);
+    showScore(Score);
+    reportProgress(Score);
+    punchScale(RoleRender->object(), {0.1f, 0.2f, 0}, 0.5f, 3);
+    playOnce(Coin);
+    wakeHunters();
+}
+
+void FishingHome::lose() {
+    Ref<Object> bones = copy(*Bone);
+    bones->setPosition(Vec2(hooked->position()));
+    moveBy(*bones, {0, -boneSinks * boneTime, 0}, boneTime).thenDestroy();
+    turnBy(*bones, {0, 0, (randomChance(0.5f) ? boneSpins : -boneSpins) * boneTime}, boneTime);
+    destroy(std::exchange(hooked, {}));
+    playOnce(Eat);
+}
+
+void FishingHome::ended(bool) { hand->hide(); }
+
+// ---- Help
+
+const FishingHome::Swimmer* FishingHome::wouldBite(float reach) const {
+    constexpr float step = 0.02f;
+    const auto meets = [](Vec2 hook, const Swimmer& one, float time, float reach) {
+        const Vec2 there = Vec2(one.object->position()) + Vec2(one.drift.velocity() * time, 0);
+        return glm::distance(hook, there) < reach;
+    };
+    for (float time = 0; time < Rope->castTime(); time += step) {
+        const Vec2 hook = Rope->hookAfter(time);
+        for (const Swimmer& one : hunters)
+            if (meets(hook, one, time, hunterReach)) return nullptr;
+        for (const Swimmer& one : fish)
+            if (meets(hook, one, time, reach)) return &one;
+    }
+    return nullptr;
+}
+
+void FishingHome::showTheWay() {
+    if (isHeld || hooked || Rope->isCast() || !Rope->isUp() || (Score >= lessons && idle < idleAfter)) return;
+    const Swimmer* sure = wouldBite(sureReach);
+    isHeld = sure;
+    if (isHeld) hand->tap(inHeadset() ? *sign : *sure->object);
+}
+
+}  // namespace action::fishing
