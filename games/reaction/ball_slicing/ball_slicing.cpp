@@ -130,13 +130,13 @@ void BallSlicingGameController::showCountdown() {
         ending && std::fmod(left, 2 * timeBetweenTimerTextFlashes) < timeBetweenTimerTextFlashes ? 0.35f : 1;
 }
 
-// Helps a child who is new to it, misses much, or would lose its last heart before it has won anything.
+// Helps a child who is new to it, misses much, or could now lose all its hearts before it has won anything.
 void BallSlicingGameController::teach() {
     std::vector<Ref<Body3D>> balls;
     for (auto& ball : findAll<BallSlicingDestroyBall>()) balls.push_back(ball->get<Body3D>());
     std::vector<Ref<Object>> bombs;
     for (auto& bomb : findAll<BallSlicingDestroyBomb>()) bombs.push_back(bomb->object());
-    const bool nearlyOver = BallsMissed == lives - 1 && points < wonAfter;
+    const bool nearlyOver = BallsMissed + int(balls.size()) >= lives && points < wonAfter;
     lesson.follow(balls, cuts < lessons || missedInARow >= helpsAfter || nearlyOver, *hand, bombs);
 }
 

@@ -109,13 +109,14 @@ TEST_F(BallSlicingTest, AQuickStrokeMissesNothingInItsWay) {
 }
 
 TEST_F(BallSlicingTest, AnIdleChildIsTaughtAndKeepsItsHeartsForTenSeconds) {
-    play(RegularGameMode);
-    const double start = sceneTime();
-    for (int i = 1; i <= 3; i++) {
-        obey(*findObject("Play/Board/Hand")->get<HintHand>());
-        EXPECT_GE(score(), i);
+    for (int seed : {4, 6}) {  // soon three balls at once
+        seedRandom(seed);
+        play(RegularGameMode);
+        obeyWhile([&] { return shell()->running() && score() < 10; });
+        EXPECT_GE(score(), 10);
     }
     play(RegularGameMode);
+    const double start = sceneTime();
     waitUntil([&] { return !shell()->running(); });
     EXPECT_GT(sceneTime() - start, 10);
     EXPECT_FALSE(shell()->wonSign->on());

@@ -111,7 +111,9 @@ void CutFruitUIManager::begin(int level) {
 
 void CutFruitUIManager::frame() {
     if (!running()) return;
-    lesson.follow(cutFruitDispenser->thrown(), cuts < lessons || missedInARow >= helpsAfter, *hand);
+    // It also comes back for a child who has lost again what it had won.
+    const bool hasWonLittle = _score < startScore + lessons * cutFruitDispenser->points();
+    lesson.follow(cutFruitDispenser->thrown(), hasWonLittle || missedInARow >= helpsAfter, *hand);
     TimeCountdown -= frameTime();
     showTime(std::max(std::ceil(TimeCountdown), 0.0f));
     showDaytime();
@@ -127,7 +129,6 @@ void CutFruitUIManager::showDaytime() {
 }
 
 void CutFruitUIManager::fruitCut() {
-    cuts++;
     missedInARow = 0;
     SetScore(cutFruitDispenser->points());
 }

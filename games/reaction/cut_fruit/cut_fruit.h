@@ -89,7 +89,7 @@ private:
     void showDaytime();
 
     Lesson lesson;
-    int _score = 0, cuts = 0, missedInARow = 0;
+    int _score = 0, missedInARow = 0;
     float TimeCountdown = 0;  // seconds
     Background dawn;
     Vec3 sunAtDawn{0};

@@ -49,15 +49,13 @@ TEST_F(CutFruitTest, MissedFruitCostsPointsUntilNoneAreLeft) {
     }
 }
 
-TEST_F(CutFruitTest, WhoeverDoesWhatTheHandShowsCuts) {
-    for (int level : {0, 2}) {
+TEST_F(CutFruitTest, WhoeverOnlyDoesWhatTheHandShowsStaysInTheGame) {
+    for (int level : {0, 1, 2}) {
         play(level);
-        for (int i = 0; i < 3; i++) {  // the last time after some misses
-            HintHand& hand = *findObject("Play/Board/Hand")->get<HintHand>();
-            waitUntil([&] { return hand.pressedFor() > 0 && findAll<Half>().empty(); });
-            obey(hand);
-            EXPECT_FALSE(findAll<Half>().empty());
-        }
+        const double start = sceneTime();
+        obeyWhile([&] { return shell()->running() && sceneTime() - start < 100; });
+        EXPECT_TRUE(shell()->running());
+        EXPECT_GT(score(), 10);
     }
 }
 

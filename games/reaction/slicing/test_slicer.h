@@ -27,16 +27,19 @@ void cutAsTheyCome(PlayingHand& hand) {
         }
 }
 
-// Watches what the hint hand does, and then does the same.
-inline void obey(HintHand& shown) {
-    waitUntil([&] { return shown.pressedFor() > 0; });
-    std::vector<Vec2> way;
-    for (int frame = 0; frame < 60 && shown.object().on(); frame++) {
-        way.push_back(placeOnScreen(shown.object()));
+// A child who does nothing but what the hint hand shows, and waits for it.
+inline void obeyWhile(const std::function<bool()>& plays) {
+    HintHand& shown = *findObject("Play/Board/Hand")->get<HintHand>();
+    while (plays()) {
+        std::vector<Vec2> way;
+        if (shown.pressedFor() > 0)
+            for (int frame = 0; frame < 60 && shown.object().on(); frame++) {
+                way.push_back(placeOnScreen(shown.object()));
+                runFrame(1.0 / 60, false);
+            }
+        if (!way.empty()) trace(way), letGo();
         runFrame(1.0 / 60, false);
     }
-    trace(way);
-    letGo();
 }
 
 }  // namespace reaction
