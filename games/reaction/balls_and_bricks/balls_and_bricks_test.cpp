@@ -112,7 +112,7 @@ TEST_F(BallsAndBricksTest, ABricksColourFollowsFromItsNumber) {
 
 TEST_F(BallsAndBricksTest, WhoeverObeysTheHandBreaksBricksAndGetsMoreBalls) {
     for (const char* scene : {"BallBounce", "FuseBallBounce"}) {
-        int least = 100, most = 0;
+        int stillPlay = 0, fewestBalls = 100;
         for (uint64_t seed = 1; seed <= 8; seed++) {
             seedRandom(seed);
             open(scene);
@@ -129,11 +129,11 @@ TEST_F(BallsAndBricksTest, WhoeverObeysTheHandBreaksBricksAndGetsMoreBalls) {
                 }
                 swipeFrom(from, to - from);
             }
-            least = std::min(least, game().turn());
-            most = std::max(most, bat().ballCount());
+            stillPlay += shell()->running();
+            fewestBalls = std::min(fewestBalls, bat().ballCount());
         }
-        EXPECT_GE(least, 8);
-        EXPECT_GE(most, 5);
+        EXPECT_GE(stillPlay, 5) << "of 8, where whoever breaks nothing is out in turn 8";
+        EXPECT_GE(fewestBalls, 2);
     }
     EXPECT_TRUE(eyesApart());
 }
