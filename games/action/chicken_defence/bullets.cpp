@@ -66,6 +66,8 @@ void PeotectChickenStarBullect::overlapEnter(const Overlap& overlap) {
 void PeotectChickenCoinMove::ShowCoin(int prize) {
     coinText->text = std::to_string(prize);
     coinImage->picture = coinSprites[prize >= manyCoins];
+    change(*coinText, coinText->color, coinText->color.withAlpha(0), coinsShown);
+    change(*coinImage, coinImage->color, coinImage->color.withAlpha(0), coinsShown);
     moveBy(object(), {0, coinsRise, 0}, coinsShown).then(*this, [this] {
         Pool::giveBackToItsPool(object());
     });

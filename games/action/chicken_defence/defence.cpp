@@ -72,7 +72,7 @@ void PeotectChickenGameController::ChangeCoin(int by) {
 }
 
 std::string PeotectChickenGameController::roundText() const {
-    return std::to_string(round + 1) + "/" + std::to_string(stage().roundInfo.size());
+    return std::to_string(currentRound + 1) + "/" + std::to_string(stage().roundInfo.size());
 }
 
 void PeotectChickenGameController::ChangeGameSpeed() {
@@ -85,9 +85,7 @@ void PeotectChickenGameController::DecreaseHP() {
     PlayEffectMusic("Crash");
     carrotHp--;
     mapMaker->Carrot->get<PeotectChickenCarrot>()->UpdateCarrotUI();
-    if (carrotHp > 0) return;
-
-    end(currentStage + 1, false);
+    if (carrotHp <= 0) end(currentStage + 1, false);
 }
 
 // ---- Rounds
@@ -96,10 +94,10 @@ void PeotectChickenGameController::frame() {
     if (!running()) return;
     showTheWay();
     if (countdown > 0) return countDown();
-    const std::vector<int>& ids = stage().roundInfo[size_t(round)].mMonsterIDList;
+    const std::vector<int>& ids = stage().roundInfo[size_t(currentRound)].mMonsterIDList;
     if (killMonsterNum >= int(ids.size())) {
-        if (round + 1 == int(stage().roundInfo.size())) return end(currentStage + 1, true);
-        round++;
+        if (currentRound + 1 == int(stage().roundInfo.size())) return end(currentStage + 1, true);
+        currentRound++;
         HandleRound();
     } else if (creatingMonster && (untilNext -= frameTime()) <= 0) InstantiateMonster();
 }
@@ -120,7 +118,7 @@ void PeotectChickenGameController::HandleRound() {
 }
 
 void PeotectChickenGameController::InstantiateMonster() {
-    const std::vector<int>& ids = stage().roundInfo[size_t(round)].mMonsterIDList;
+    const std::vector<int>& ids = stage().roundInfo[size_t(currentRound)].mMonsterIDList;
     const Vec3 hole = deep(mapMaker->monsterPathPos.front(), -1);
     PlayEffectMusic("MonsterCreat");
     showEffect("CreateEffect", hole);

@@ -48,7 +48,6 @@ public:
     // Of two quick ones only the first counts: the other would take back what it has chosen.
     bool takesTap();
     bool isPause() const { return !running() || countdown > 0; }
-    int currentRound() const { return round; }
     Ref<Object> GetObjectResource(const std::string& name, Vec3 place);
     void showEffect(const std::string& name, Vec3 place);  // goes by itself
     void PlayEffectMusic(const std::string& name) const;
@@ -81,7 +80,7 @@ private:
     std::map<std::string, Pool> pools;
     double lastTap = 0;
     float countdown = 0, untilNext = 0, idle = 0;
-    int round = 0, mMonsterIDIndex = 0, killMonsterNum = 0;
+    int currentRound = 0, mMonsterIDIndex = 0, killMonsterNum = 0;
     bool creatingMonster = false;
     Ref<Object> pointedAt;
     bool knowsItems = false;  // one was chosen in this game

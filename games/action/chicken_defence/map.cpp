@@ -61,8 +61,11 @@ void PeotectChickenGridPoint::ShowGrid() {
     look->picture = gridSprite;
     look->color = Color::white;
     look->object().setOn(true);
-    game().towerListGo->setPosition(flat(object().position()) + CorrectTowerListGoPosition());
-    game().towerListGo->setOn(true);
+    Object& list = *game().towerListGo;
+    const float room = std::max(game().mapMaker->mapWidth - buttonWidth * float(list.childCount()), 0.0f) / 2;
+    const Vec2 place = flat(object().position()) + CorrectTowerListGoPosition();
+    list.setPosition(Vec2(std::clamp(place.x, -room, room), place.y));
+    list.setOn(true);
 }
 
 void PeotectChickenGridPoint::HideGrid() {

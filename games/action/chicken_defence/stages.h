@@ -23,14 +23,14 @@ struct RoundInfo {
 };
 
 struct PeotectChickenStage {
-    int mBigLevelID = 1, mLevelID = 1;
+    int mLevelID = 1;
     std::vector<int> mTowerIDList = {1};
     bool isBlue = false;  // in the shade of the evening
     // From the top, a sign for each cell: "." is free, "x" is not, a letter is the kind of an item, from "a".
     std::vector<std::string> cells;
     std::vector<Vec2> monsterPath;  // the road's corners, from the hole to the nest
     std::vector<RoundInfo> roundInfo;
-    RECORD(mBigLevelID, mLevelID, mTowerIDList, isBlue, cells, monsterPath, roundInfo)
+    RECORD(mLevelID, mTowerIDList, isBlue, cells, monsterPath, roundInfo)
 
     GridState cell(int x, int y) const;
 
