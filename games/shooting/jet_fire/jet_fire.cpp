@@ -17,7 +17,8 @@ constexpr float effectTime = 1;
 constexpr int coinEffectCount = 12, explosionCount = 6;
 constexpr int wonCoins = 10, wonFelled = 3;            // so many were taken and shot, and not by chance
 constexpr float knownFrom = 250;                       // the best distance of a child that needs no hand,
-constexpr float remindAfter = 4;                       // unless it presses nothing for so many seconds
+constexpr int badly = 60;                              // unless it has no more health than this
+constexpr float remindAfter = 4;                       // or presses nothing for so many seconds
 constexpr float sees = 6, aims = 9, aimHeight = 0.9f;  // units ahead, and beside the line of fire
 constexpr float holdsOn = 100;                         // seconds: until it is told to let go
 constexpr float reaction = 0.3f, beside = 0.35f;       // seconds, units
@@ -154,7 +155,8 @@ JetFireGameController::Help JetFireGameController::neededHelp() const {
 
 void JetFireGameController::showTheWay() {
     idle = pilot->isJump || pilot->isFire ? 0 : idle + frameTime();
-    const bool knows = (taken >= wonCoins && felled >= wonFelled) || shell().best() >= knownFrom;
+    const bool knows =
+        (taken >= wonCoins && felled >= wonFelled) || (shell().best() >= knownFrom && pilot->HP > badly);
     const Help help = knows && idle < remindAfter ? Help::none : neededHelp();
     if (help == shown) return;
     shown = help;
