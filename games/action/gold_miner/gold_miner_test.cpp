@@ -104,6 +104,15 @@ TEST_F(GoldMinerTest, StonesCostPointsAndABombTakesThemAway) {
     EXPECT_EQ(stored("GO_ButBuyBombYes"), 0);
     waitUntil([&] { return !game().player->isFire() || game().things().size() < things - 1; });
     EXPECT_EQ(game().score(), before - 500);
+
+    LocalPrefs::SetInt("GO_ButBuyLightYes", 1);
+    game().OpenBuyBombLight(1);
+    EXPECT_EQ(stored("GO_ButBuyLightYes"), 0);
+    runSeconds(9.5);
+    EXPECT_TRUE(game().cheatLine->object().on());
+    EXPECT_FALSE(game().btn_AddLight->usable);
+    runSeconds(1);
+    EXPECT_TRUE(game().btn_AddLight->usable);
 }
 
 TEST_F(GoldMinerTest, WhoeverObeysTheHandWinsAndWhoeverDoesNothingHasTime) {
