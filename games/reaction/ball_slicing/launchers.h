@@ -66,6 +66,7 @@ public:
 
 private:
     void launchMixedSalvo(int balls, int bombs);
+    BallSlicingBallLauncher& restedLauncher();
 
     float untilNext = 0;
     size_t nextSideLauncher = 0;
