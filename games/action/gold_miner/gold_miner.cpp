@@ -249,7 +249,10 @@ void GO_GameMode::closeBuying() {
 }
 
 void GO_GameMode::BoomFunc() {
-    if (!chidrenObj) return playOnce(refusal);
+    if (!chidrenObj) {
+        logInfo("GO_GAMEMANAGER:player.chidrenObj == null");
+        return playOnce(refusal);
+    }
     LocalPrefs::SetInt(ownedKeys[0], 0);
     Ref<Object> cloud = copy(*dust);
     cloud->setPosition(Vec2(chidrenObj->object->position()));
