@@ -25,7 +25,8 @@ void PA_Canon::overlapEnter(const Overlap& overlap) {
 
 void PA_Canon::frame() {
     const bool touched = input.anyKey().down || InputTool::TapDown();
-    if (loaded && touched && !PA_MenuManager::instance->pausePressed()) fire();
+    const bool free = PA_GameManager::instance->playing() && !PA_MenuManager::instance->pausePressed();
+    if (loaded && touched && free) fire();
 }
 
 void PA_Canon::fire() {

@@ -7,11 +7,12 @@
 
 namespace reaction::penguin_adventure {
 namespace {
-constexpr float looksEvery = 0.05f;    // seconds
-constexpr float timeToFollow = 0.55f;  // seconds that a child may press later than the hand
-constexpr float shownAfter = 0.25f;    // seconds that the hand stays once it has let go
-constexpr float standsLong = 0.6f;     // seconds
-constexpr float passed = 3;            // units
+constexpr float looksEvery = 0.05f;   // seconds
+constexpr float timeToFollow = 0.6f;  // seconds that a child may press later than is possible at first
+constexpr float notAtOnce = 0.08f;    // seconds: who lets go a little sooner than the hand gets across too
+constexpr float shownAfter = 0.25f;   // seconds that the hand stays once it has let go
+constexpr float standsLong = 0.6f;    // seconds
+constexpr float passed = 3;           // units
 
 bool canonWaits() {
     return std::ranges::any_of(findAll<PA_Canon>(), [](auto& canon) { return canon->isLoaded(); });
@@ -27,10 +28,11 @@ void Guide::started() {
 
 void Guide::show(const Ref<Object>& button, float hold) {
     hand->hide();
+    hand->waitFirst = notAtOnce;
     hand->pressTime = hold;
     hand->restTime = shownAfter;
     hand->tap(*button);
-    left = hold + shownAfter;
+    left = notAtOnce + hold + shownAfter;
 }
 
 bool Guide::helps() {
@@ -59,6 +61,7 @@ void Guide::frame() {
     const Foresight ahead(*course);
     if (penguin().isUsingJetPack) {
         hand->way = {jump};
+        hand->waitFirst = 0;
         return showHolding(*hand, ahead.holdsJet());
     }
     const auto deed = ahead.deed(0, timeToFollow);

@@ -1,3 +1,5 @@
+#include "games/kit/hint_hand.h"
+#include "games/kit/on_screen.h"
 #include "games/reaction/penguin_adventure/monsters.h"
 #include "games/reaction/penguin_adventure/test_run.h"
 
@@ -28,6 +30,14 @@ TEST_P(PenguinWorld, EachLevelIsWonAlsoByALateOrTremblingHand) {
     for (int level = 1; level <= levelsOf(GetParam()); level++) {
         const LevelProof proof = proofOf(GetParam(), level, {{"late", 0.3f}, {"trembling", 0.1f, 30}});
         EXPECT_EQ(proof.won(), 1) << sceneOf(GetParam(), level) << "\n" << proof;
+    }
+}
+TEST_P(PenguinWorld, WhoOnlySetsOutIsNotLostWithinTenSeconds) {
+    for (int level = 1; level <= levelsOf(GetParam()); level++) {
+        openLevel(GetParam(), level);
+        tapAt({1500, 600});
+        runSeconds(10);
+        EXPECT_TRUE(game().playing()) << sceneOf(GetParam(), level);
     }
 }
 INSTANTIATE_TEST_SUITE_P(All, PenguinWorld, testing::Values(1, 2, 3));
@@ -82,6 +92,21 @@ TEST_F(PenguinAdventure, TheLastLevelsLeadToTheMenuAndSmallScoresAreCountedToo) 
     PA_MenuManager::instance->NextLevel();
     runSeconds(0.1);
     EXPECT_EQ(sceneName(), "PenguinAdventureMenu");
+}
+
+TEST_F(PenguinAdventure, WhoDoesAtOnceWhatTheHandShowsGetsAcrossTheWater) {
+    openLevel(1, 2);
+    runSeconds(1);
+    const Ref<HintHand> hint = findOne<HintHand>();
+    std::optional<Vec2> finger;
+    for (float time = 0; time < 20 && game().player && place().x < 45; time += 0.02f) {
+        const bool presses = hint->pressedFor() > 0;
+        if (presses && !finger) input.feed(FingerDown{1, *(finger = placeOnScreen(hint->object()))});
+        else if (!presses && finger) input.feed(FingerUp{1, *std::exchange(finger, {})});
+        runFrame(0.02, false);
+        ASSERT_FALSE(penguin().die) << place().x;
+    }
+    EXPECT_GE(place().x, 45);
 }
 
 TEST_F(PenguinAdventure, ALostRunGoesOnAtTheCheckpoint) {
