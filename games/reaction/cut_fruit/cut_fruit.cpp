@@ -70,13 +70,15 @@ void CutFruitDispenser::frame() {
 }
 
 void CutFruitDispenser::FireUp(int num) {
-    for (int i = 0; i < num; i++) Spawn();
+    for (int i = 0; i < num; i++) {  // each from its own part of the crater, or they would hide one another
+        const float part = 2 * withe / float(num);
+        Spawn(part * (float(i) + randomFloat(0, 1)) - withe);
+    }
     smoke->emit(6);
     playOnce(thud);
 }
 
-void CutFruitDispenser::Spawn() {
-    const float x = randomFloat(-withe, withe);
+void CutFruitDispenser::Spawn(float x) {
     Ref<Object> fruit =
         copy(pick(fruits), object().position() + Vec3(x, 0, randomFloat(0, deepest)), randomTurn());
     fruit->setLocalScale(now.scale);

@@ -58,7 +58,7 @@ public:
     FIELDS(levels, fruits, timer, powerScale, thud, smoke)
 
 private:
-    void Spawn();
+    void Spawn(float x);
     Level now;
     float withe = 3;  // half the width of the throw zone
     std::vector<Ref<Body3D>> flying;
