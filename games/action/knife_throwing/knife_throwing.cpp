@@ -19,7 +19,8 @@ constexpr float readyTime = 0.1f, appearTime = 0.3f;
 constexpr float burstTime = 1.5f, bossTime = 2, betweenStages = 0.3f;
 constexpr int firstAgain = 11;  // of the targets that come after the last new one
 constexpr int wonFrom = 10;     // points; a new best is a win, too
-constexpr float helpsIdleAfter = 3;
+constexpr float helpsIdleAfter = 3, helpsAnywhereAfter = 8;
+constexpr float followTime = 0.25f;  // from the hand's tap to the child's
 
 float apart(float a, float b) { return std::abs(std::remainder(a - b, 360.0f)); }
 }  // namespace
@@ -137,7 +138,11 @@ void BladetossGamePlayManager::frame() {
         icons[size_t(totalSpawnKnife - 1)]->get<Image>()->color = stageIconNormalColor;
     }
     if (isFire && currentKnife) fly(frameTime());
-    const bool helps = mayThrow() && (allThrown < lessons || idle > helpsIdleAfter);
+    const float turn = circle->localAngles().z;
+    const float speed = std::remainder(turn - lastTurn, 360.0f) / std::max(frameTime(), 0.001f);
+    lastTurn = turn;
+    const bool helps = mayThrow() && (allThrown < lessons || hand->pressedFor() > 0 ||
+                                      (idle > helpsIdleAfter && showsGap(speed)));
     if (!helps) hand->hide();
     else if (!hand->object().on()) hand->tap(*tapSpot);
 }
@@ -150,6 +155,14 @@ bool BladetossGamePlayManager::isFree(float turnedOn, float spare) const {
             if (apart(glm::degrees(std::atan2(place.y, place.x)) + turn, -90) < knifeApart + spare)
                 return false;
         }
+    return true;
+}
+
+// For whoever taps when the hand does. The longer it waits, the smaller a gap will do.
+bool BladetossGamePlayManager::showsGap(float speed) const {
+    const float early = std::clamp((helpsAnywhereAfter - idle) * 0.04f, 0.0f, 0.2f);
+    for (float off : {-early, 0.0f, early})
+        if (!isFree(speed * (flightTime + followTime + off), 2)) return false;
     return true;
 }
 

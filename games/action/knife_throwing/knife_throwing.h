@@ -57,6 +57,7 @@ private:
     void ApplyRotation();
     Ref<Object> stick(Object& what, float angle, float gap, float turn);
     void makeKnife();
+    bool showsGap(float speed) const;  // degrees a second
     void fly(float seconds);
     void OnBladetoss();
     void strike();
@@ -72,6 +73,7 @@ private:
     bool isFire = false, isOver = false;
     int Stage = 1, Score = 0, totalSpawnKnife = 0, rotation = 0, allThrown = 0;
     float ready = 0, idle = 0;  // seconds
+    float lastTurn = 0;
     Tween turning;
 };
 

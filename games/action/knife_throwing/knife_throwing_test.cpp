@@ -62,6 +62,16 @@ TEST_F(KnifeThrowingTest, TheFirstKnivesAlwaysStickAndLaterOnesMayStrikeAnother)
     EXPECT_EQ(LocalPrefs::GetInt("BladetossHighScore"), score());
 }
 
+TEST_F(KnifeThrowingTest, WhoTapsWithTheHandMeetsNoOtherKnife) {
+    start(1);
+    game().lessons = 0;
+    for (int i = 0; i < 60 * 90 && shell()->running() && game().stage() < 3; i++) {
+        runSeconds(1.0 / 60);
+        if (game().hand->pressedFor() > 0) runSeconds(0.2), tap();
+    }
+    EXPECT_EQ(game().stage(), 3);
+}
+
 TEST_F(KnifeThrowingTest, ApplesBuyKnivesAndAGiftComesEveryEightHours) {
     useVirtualClock(1717203600000);
     LocalPrefs::SetInt("BladetossApple", 499);
