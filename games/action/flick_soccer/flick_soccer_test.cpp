@@ -42,6 +42,7 @@ TEST_F(FlickSoccerTest, WhoeverShootsAsTheHandShowsWinsAndWinsAreCounted) {
         seedRandom(seed);
         start();
         playWith(2);
+        EXPECT_GE(game().goals(1), game().goals(2));
         won = std::max(won + (game().goals(1) > game().goals(2) ? 1 : -1), 0);
         runSeconds(1.5);
         EXPECT_EQ(LocalPrefs::GetInt("FSK_PlayerWins"), won);

@@ -24,7 +24,7 @@ constexpr Vec2 kickOffPlace{0, -0.81f};
 constexpr float lengths[] = {180, 300, 480};  // seconds
 
 constexpr float discRadius = 1.3f, ballRadius = 0.8f;
-constexpr float goalLine = 17, goalHalf = 3;
+constexpr float goalLine = 17, goalHalf = 3, sideLine = 8, bounce = 0.7f;
 constexpr float maxDistance = 3, leastDistance = 0.75f, powerEach = 12;
 constexpr float slow = 0.5f, slowDrag = 2, usualDrag = 0.9f;
 
@@ -37,10 +37,46 @@ void halt(const Ref<Object>& one) {
     one->get<Body>()->velocity = Vec2(0);
     one->get<Body>()->spin = 0;
 }
-// How near a way comes to a place; far when the place lies behind its start.
-float missedBy(Vec2 from, Vec2 direction, float length, Vec2 place) {
-    const float along = std::clamp(glm::dot(place - from, direction), 0.0f, length);
-    return glm::distance(from + direction * along, place);
+
+// ---- A look ahead, for the hand
+
+struct Rolling {
+    Vec2 place, velocity{0};
+    float radius, mass, drag;
+};
+
+void knock(Rolling& one, Rolling& other) {
+    const Vec2 way = other.place - one.place;
+    const float distance = glm::length(way), overlap = one.radius + other.radius - distance;
+    if (overlap <= 0 || distance <= 0) return;
+    const Vec2 normal = way / distance;
+    const float sum = one.mass + other.mass, closing = glm::dot(one.velocity - other.velocity, normal);
+    one.place -= normal * overlap * (other.mass / sum);
+    other.place += normal * overlap * (one.mass / sum);
+    if (closing <= 0) return;
+    one.velocity -= normal * closing * (1 + bounce) * (other.mass / sum);
+    other.velocity += normal * closing * (1 + bounce) * (one.mass / sum);
+}
+
+// Where the last of them, the ball, is after a turn; behind a goal line when it goes in.
+Vec2 rollOut(std::vector<Rolling> all) {
+    constexpr float step = 1 / 60.0f;
+    for (float time = 0; time < 3; time += step) {
+        for (Rolling& one : all) {
+            one.velocity /= 1 + one.drag * step;
+            one.place += one.velocity * step;
+            const Vec2 off = one.place - Vec2(0, middle);
+            if (std::abs(off.y) > sideLine - one.radius && off.y * one.velocity.y > 0)
+                one.velocity.y *= -bounce;
+            if (std::abs(off.x) > goalLine - one.radius && off.x * one.velocity.x > 0 &&
+                std::abs(off.y) > goalHalf - one.radius / 2)
+                one.velocity.x *= -bounce;
+        }
+        if (std::abs(all.back().place.x) > goalLine + ballRadius) break;
+        for (size_t i = 0; i < all.size(); i++)
+            for (size_t j = i + 1; j < all.size(); j++) knock(all[i], all[j]);
+    }
+    return all.back().place;
 }
 }  // namespace
 
@@ -176,11 +212,13 @@ Routine FSK_GlobalGameManager::managePostGoal(int by) {
     trail->setOn(false);
     halt(ball);
     ball->setPosition(kickOffPlace);
+    ball->get<CircleCollider>()->setOn(false);  // else a disc that is there pushes it away
     co_await seconds(1);
     trail->setOn(true);
     round.add(changeFormation(0.6f));
     co_await seconds(3);
     if (std::max(scored[0], scored[1]) > goalLimit) co_return ManageGameFinishState();
+    ball->get<CircleCollider>()->setOn(true);
     goalHappened = false;
     RoundTurnManager();
     playOnce(whistle);
@@ -265,31 +303,43 @@ Routine FSK_GlobalGameManager::shoot() {
 
 // ---- Help
 
+// Tries each disc with the ball hit in the middle and more and more beside it. What lies next to a shot
+// counts as well, since no hand is exact.
 FSK_GlobalGameManager::Shot FSK_GlobalGameManager::bestShot() const {
+    constexpr int tries = 11;
+    constexpr float apart = 0.35f;
+    std::vector<Rolling> all;
+    const auto add = [&](const Ref<Object>& one, float radius) {
+        const Body& body = *one->get<Body>();
+        all.push_back({one->position(), Vec2(0), radius, body.mass, body.drag});
+    };
+    for (auto& team : teams)
+        for (auto& one : team) add(one, discRadius);
+    add(ball, ballRadius);
+    all.back().drag = usualDrag;
+
+    const float forward = side == 2 ? -1 : 1;
+    const Vec2 target = all.back().place, goal(forward * goalLine, middle);
     Shot best;
-    float least = 1e9f;
-    const Vec2 from = ball->position();
-    const float goal = side == 2 ? -goalLine : goalLine;
-    for (float aside = -goalHalf + ballRadius; aside <= goalHalf - ballRadius; aside += 0.7f) {
-        const Vec2 to(goal, middle + aside), way = normalized(to - from),
-                                             touch = from - way * (discRadius + ballRadius);
-        for (auto& one : teams[std::max(side, 1) - 1]) {
-            const Vec2 place = one->position(), direction = normalized(touch - place);
-            float cost = 3 * (1 - glm::dot(direction, way)) + glm::distance(place, touch) * 0.02f;
-            if (glm::dot(direction, way) < 0.3f) cost += 10;
-            for (auto& team : teams)
-                for (auto& other : team) {
-                    if (other == one) continue;
-                    if (missedBy(from, way, glm::distance(from, to), other->position()) <
-                        discRadius + ballRadius)
-                        cost += 2;
-                    if (missedBy(place, direction, glm::distance(place, touch), other->position()) <
-                        2 * discRadius)
-                        cost += 2;
-                }
-            if (cost >= least) continue;
-            least = cost;
-            best = {one, direction};
+    float most = -1e9f;
+    for (size_t i = 0; i < teamSize; i++) {
+        Rolling& shooter = all[(side == 2 ? teamSize : 0) + i];
+        const Vec2 toBall = normalized(target - shooter.place), across(-toBall.y, toBall.x);
+        Vec2 directions[tries];
+        float worth[tries];
+        for (int t = 0; t < tries; t++) {
+            directions[t] = normalized(target + across * (float(t - tries / 2) * apart) - shooter.place);
+            shooter.velocity = directions[t] * maxDistance * powerEach / shooter.mass;
+            const Vec2 end = rollOut(all);
+            worth[t] = std::abs(end.x) > goalLine + ballRadius ? 100 * forward * end.x / goalLine
+                                                               : -glm::distance(end, goal);
+        }
+        shooter.velocity = Vec2(0);
+        for (int t = 1; t + 1 < tries; t++) {
+            const float sum = worth[t - 1] + 2 * worth[t] + worth[t + 1];
+            if (sum <= most) continue;
+            most = sum;
+            best = {teams[side == 2 ? 1 : 0][i], directions[t]};
         }
     }
     return best;

@@ -77,7 +77,7 @@ private:
     int scored[2] = {0, 0};
     int side = 0, nextSide = 1, shots = 0;  // whose turn it is, 0: nobody's; who comes next
     float timer = 0, untilTurn = -1, idle = 0;
-    bool goalHappened = false, canShoot = false, twoPlayers = false, configured = false, isFinished = false;
+    bool goalHappened = false, canShoot = false, twoPlayers = false, configured = false;
 };
 
 }  // namespace action::flick_soccer
