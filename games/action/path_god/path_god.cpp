@@ -20,11 +20,14 @@ constexpr float cameraAbove = 1.3f, smoothing = 0.15f;
 constexpr int wonFrom = 15;  // points; a new best is a win, too
 
 constexpr float helpsIdleAfter = 2;  // seconds, once the lessons are over
+constexpr float secondTap = 0.45f;   // seconds after a jump in which the same way again is no mistake
 
 // How long a new stone stays, up to and with this score.
 constexpr std::pair<int, float> fallTimes[] = {{0, 7},    {500, 6},  {1000, 5}, {2000, 4},
                                                {3000, 3}, {4000, 2}, {5000, 1}};
 constexpr float lastFallTime = 0.5f;
+// Whoever is slow still finds the way ahead: after each landing it holds so long, less with each point.
+constexpr float firstHold = 4, holdLessPerPoint = 0.03f, holdMorePerStone = 0.3f;
 }  // namespace
 
 // ---- The figure on the start page
@@ -137,6 +140,7 @@ void PathGod_GameManager::frame() {
 void PathGod_GameManager::RightLeftJump(bool right) {
     if (!running() || isOver || isjump) return;
     const bool isWrong = right != nextIsRight();
+    if (isWrong && right == look->flipX && idle < secondTap) return;
     look->flipX = right;
     idle = 0;
     if (isWrong && isTaught()) {
@@ -180,9 +184,13 @@ void PathGod_GameManager::AddGameScore() {
             FallTime = time;
             break;
         }
-    if (GameScore != lessons) return;
-    for (Stone& stone : aside) stone.left = 1;  // what was spared till then goes from below
-    for (size_t i = 0; i < path.size(); i++) path[i].left = FallTime + float(i);
+    if (GameScore == lessons) {
+        for (Stone& stone : aside) stone.left = 1;  // what was spared till then goes from below
+        for (size_t i = 0; i < path.size(); i++) path[i].left = FallTime + float(i);
+    }
+    const float hold = firstHold - holdLessPerPoint * float(GameScore);
+    for (size_t i = 0; i < path.size(); i++)
+        path[i].left = std::max(path[i].left, hold + holdMorePerStone * float(i));
 }
 
 void PathGod_GameManager::die(bool pricked) {

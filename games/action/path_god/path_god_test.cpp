@@ -25,7 +25,7 @@ protected:
 };
 
 TEST_F(PathGodTest, WhoeverJumpsTheRightWayClimbsOnWhileTheStonesHold) {
-    for (auto [pause, least, most] : {std::tuple(0.5, 80, 80), {0.9, 40, 80}, {2.5, 8, 20}}) {
+    for (auto [pause, least, most] : {std::tuple(0.5, 80, 80), {0.9, 40, 80}, {2.5, 30, 70}}) {
         start();
         climb(80, pause);
         EXPECT_GE(game().score(), least) << pause;
@@ -56,6 +56,20 @@ TEST_F(PathGodTest, AWrongJumpIsRefusedOnlyAtFirstAndNothingCrumblesBeforeTheFir
     runSeconds(0.6);
     EXPECT_FALSE(shell()->running());
     EXPECT_EQ(game().score(), 8);
+}
+
+TEST_F(PathGodTest, WhoeverTapsEverythingTwiceClimbsOn) {
+    for (double gap : {0.2, 0.3, 0.4}) {
+        start();
+        while (shell()->running() && game().score() < 40) {
+            const bool right = game().nextIsRight();
+            jump(right);
+            runSeconds(gap - 0.05);
+            jump(right);
+            runSeconds(0.6);
+        }
+        EXPECT_GE(game().score(), 40) << gap;
+    }
 }
 
 TEST_F(PathGodTest, TheHeadsetIsPlayedByGamepadAndTheFigureIsKept) {
