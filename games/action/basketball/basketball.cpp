@@ -26,7 +26,7 @@ constexpr float forceTime = 0.02f, gravity = 9.81f;
 constexpr float touchRadius = 1.1f, nextBallAfter = 0.5f;
 constexpr float smallest = 0.7f;  // of a ball far away
 constexpr float missedAt = -6, starReach = 0.9f;
-constexpr int wonFrom = 5;  // points; a new best is a win, too
+constexpr int wonFrom = 10;  // points; a new best is a win, too
 
 // A throw that is nearly right becomes so in part; less and less while the score grows.
 constexpr float forgiven = 9, firstHelp = 0.9f, lastHelp = 0.5f;  // degrees, parts
@@ -166,8 +166,7 @@ void BKBGameManager::Fire(Vec2 pointer) {
     isDragging = touchTheBall = false;
     hand->hide();
     round.add(after(nextBallAfter, [this] {
-        SpawnBall(Point < lessons ? Vec2(basket().object().position().x, SpawnPoint.front().y)
-                                  : pick(SpawnPoint));
+        SpawnBall(Point == 0 ? Vec2(basket().object().position().x, SpawnPoint.front().y) : pick(SpawnPoint));
     }));
     SpawnTheStar();
 }

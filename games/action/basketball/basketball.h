@@ -38,7 +38,7 @@ public:
     Ref<HintHand> hand;
     Ref<Object> aim;
     Sound fireSound, bounceSound, perfectSound, basketSound, starSound, missSound;
-    int lessons = 2;  // points, before which a miss costs nothing
+    int lessons = 3;  // points, so two baskets, before which a miss costs nothing
 
     void OpenShop();
     void repaint();
