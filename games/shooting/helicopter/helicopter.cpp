@@ -9,6 +9,7 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/holding_hand.h"
 #include "games/kit/played_with.h"
+#include "games/kit/purse.h"
 
 namespace shooting::helicopter {
 
@@ -26,12 +27,12 @@ constexpr float thistleAhead = 5, besideThistle = 2;  // units
 Helicopter_HGameController& game() { return *Helicopter_HGameController::Instance; }
 Helicopter_PlayerController& player() { return *Helicopter_PlayerController::Instance; }
 
+Purse bank() { return Purse::withDecimals(Helicopter_Const::COIN); }
+
 // One level more, if the bank allows. The first drone costs nothing.
 bool upgrade(const char* key, int first, int most) {
     const int level = std::clamp(LocalPrefs::GetInt(key, first), first, most);
-    const float bank = LocalPrefs::GetFloat(Helicopter_Const::COIN), price = float(level * armorPrice);
-    if (level >= most || bank < price) return false;
-    LocalPrefs::SetFloat(Helicopter_Const::COIN, bank - price);
+    if (level >= most || !bank().spend(level * armorPrice)) return false;
     LocalPrefs::SetInt(key, level + 1);
     return true;
 }
@@ -103,8 +104,7 @@ void Helicopter_UIManager::frame() {
 
 void Helicopter_UIManager::finish() {
     player().lock();
-    const float bank = LocalPrefs::GetFloat(Helicopter_Const::COIN);
-    LocalPrefs::SetFloat(Helicopter_Const::COIN, bank + float(game().Coin));
+    bank().add(game().Coin);
     const bool hasNext = game().Win && game().mapLevel < lastLevel;
     if (hasNext) shell().again = GameShell::Again::byButton;
     end(game().GetDataScore, game().Win);
