@@ -1,6 +1,7 @@
 #include "games/reaction/penguin_adventure/player.h"
 
 #include "core/tools/input_tool.h"
+#include "engine/base/smoothing.h"
 #include "engine/physics/events.h"
 #include "engine/physics/search.h"
 #include "engine/world/step_clock.h"
@@ -239,9 +240,8 @@ void PA_CameraFollow::lateFrame() { object().setPosition(place + travel * (since
 // ---- Stars and snowballs
 
 void PA_Star::frame() {
-    const Vec3 here = object().position(), goal = penguin().object().position();
-    const float way = speed * frameTime(), left = glm::distance(here, goal);
-    object().setPosition(left <= way ? goal : here + (goal - here) * (way / left));
+    const Vec3 goal = penguin().object().position();
+    object().setPosition(stepTowards(object().position(), goal, speed * frameTime()));
 }
 
 void PA_Magnet::overlapEnter(const Overlap& overlap) {

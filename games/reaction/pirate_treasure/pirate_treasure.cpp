@@ -1,5 +1,6 @@
 #include "games/reaction/pirate_treasure/pirate_treasure.h"
 
+#include "engine/base/smoothing.h"
 #include "engine/ui/parts/takes_input.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
@@ -29,10 +30,6 @@ constexpr float close = 0.6f, soon = 1.1f, apart = 0.8f;  // seconds
 Vec2 drawDirection() {
     const float x = randomFloat(-5, 5);
     return {x, randomInt(0, 5) % 2 == 1 ? randomFloat(5, 10) : randomFloat(-10, -5)};
-}
-Vec2 towards(Vec2 from, Vec2 to, float way) {
-    const float distance = glm::distance(from, to);
-    return distance <= way ? to : from + (to - from) * (way / distance);
 }
 }  // namespace
 
@@ -146,7 +143,7 @@ void PirateTreasureUIController::drift(float seconds) {
         if (one.state != Thing::drifting) continue;
         one.age += seconds;
         one.object->setLocalScale(Vec3(std::min(one.age * growSpeed, fullSize)));
-        one.object->setPosition(towards(one.object->position(), one.direction, driftSpeed * seconds));
+        one.object->setPosition(stepTowards(one.object->position(), one.direction, driftSpeed * seconds));
         if (one.isTreasure || glm::length(Vec2(one.object->position())) < foam) continue;
         one.state = Thing::away;
         one.object->setOn(false);
@@ -157,7 +154,7 @@ void PirateTreasureUIController::fly(float seconds) {
     const Vec2 target = pointInWorld(placeOnScreen(shell().score->object()));
     for (Thing& one : things) {
         if (one.state != Thing::flying) continue;
-        one.object->setPosition(towards(one.object->position(), target, flightSpeed * seconds));
+        one.object->setPosition(stepTowards(one.object->position(), target, flightSpeed * seconds));
         if (glm::distance(Vec2(one.object->position()), target) > arrived) continue;
         one.state = Thing::away;
         one.object->setOn(false);
@@ -212,7 +209,7 @@ float PirateTreasureUIController::meets(bool treasure, float speed) const {
         const Vec2 place = Vec2(std::cos(turn), std::sin(turn)) * distance;
         for (const Thing& one : things) {
             if (one.state != Thing::drifting || one.isTreasure != treasure) continue;
-            const Vec2 there = towards(one.object->position(), one.direction, driftSpeed * time);
+            const Vec2 there = stepTowards(one.object->position(), one.direction, driftSpeed * time);
             if (glm::distance(there, place) < one.reach() + (treasure ? -spare : spare)) return time;
         }
     }
