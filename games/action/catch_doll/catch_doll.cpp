@@ -358,8 +358,7 @@ bool CatchDollGamePlayScript::waitsForTap(float seconds) {
     if (!one) waited = 0;
     const bool waits =
         catches < lessons && waited < patience && one && (isDoll(one->kind) || one->kind == Kind::button);
-    if (!waits) hand->hide();
-    else if (!hand->object().on()) hand->tap(*tapSpot);
+    hand->keepTapping(waits ? tapSpot : nullptr);
     if (waits) waited += seconds;
     return waits;
 }

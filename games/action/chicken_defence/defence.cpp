@@ -188,11 +188,7 @@ Ref<Object> PeotectChickenGameController::nextStep() const {
 
 void PeotectChickenGameController::showTheWay() {
     idle += frameTime();
-    const Ref<Object> next = nextStep();
-    if (next == pointedAt) return;
-    pointedAt = next;
-    if (next) hand->tap(*next);
-    else hand->hide();
+    hand->keepTapping(nextStep());
 }
 
 // ---- The nest

@@ -82,7 +82,6 @@ private:
     float countdown = 0, untilNext = 0, idle = 0;
     int currentRound = 0, mMonsterIDIndex = 0, killMonsterNum = 0;
     bool creatingMonster = false;
-    Ref<Object> pointedAt;
     bool knowsItems = false;  // one was chosen in this game
 };
 

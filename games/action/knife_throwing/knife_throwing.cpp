@@ -143,8 +143,7 @@ void BladetossGamePlayManager::frame() {
     lastTurn = turn;
     const bool helps = mayThrow() && (allThrown < lessons || hand->pressedFor() > 0 ||
                                       (idle > helpsIdleAfter && showsGap(speed)));
-    if (!helps) hand->hide();
-    else if (!hand->object().on()) hand->tap(*tapSpot);
+    hand->keepTapping(helps ? tapSpot : nullptr);
 }
 
 bool BladetossGamePlayManager::isFree(float turnedOn, float spare) const {

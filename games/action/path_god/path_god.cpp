@@ -132,9 +132,7 @@ void PathGod_GameManager::frame() {
     follow(seconds);
 
     const bool helps = !isOver && !isjump && (isTaught() || idle > helpsIdleAfter);
-    Object& sign = nextIsRight() ? *rightSign : *leftSign;
-    if (!helps) hand->hide();
-    else if (!hand->object().on()) hand->tap(sign);
+    hand->keepTapping(!helps ? nullptr : nextIsRight() ? rightSign : leftSign);
 }
 
 void PathGod_GameManager::RightLeftJump(bool right) {
