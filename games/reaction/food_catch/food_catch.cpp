@@ -61,15 +61,16 @@ void FoodGameManager::CreateObjects() {
     untilNext = speed;
 }
 
+// To the finger, and on to where it was: some children tap in place of dragging.
 void FoodGameManager::steer() {
-    const bool held = input.pointer.held && !overButton(input.pointer.position);
-    idle = held ? 0 : idle + frameTime();
-    if (!held) return;
+    if (input.pointer.held && !overButton(input.pointer.position)) goal = pointerInWorld().x;
+    idle = goal ? 0 : idle + frameTime();
+    if (!goal) return;
     const Vec3 at = pelican->position();
-    const float way = pointerInWorld().x - at.x;
-    if (std::abs(way) > nearEnough)
-        pelican->setPosition(
-            at + Vec3(std::copysign(std::min(std::abs(way), walkSpeed * frameTime()), way), 0, 0));
+    const float way = *goal - at.x;
+    if (std::abs(way) <= nearEnough) return goal.reset();
+    pelican->setPosition(at +
+                         Vec3(std::copysign(std::min(std::abs(way), walkSpeed * frameTime()), way), 0, 0));
 }
 
 bool FoodGameManager::isDone(const Thing& one) {

@@ -51,6 +51,7 @@ private:
     std::vector<Thing> things;
     int lives = 8, points = 0, caught = 0, come = 0;
     float speed = 2.5f, untilNext = 0, idle = 0;  // seconds
+    std::optional<float> goal;                    // x where the child wants the pelican
 };
 
 }  // namespace reaction::food_catch

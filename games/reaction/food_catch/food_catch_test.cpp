@@ -25,13 +25,16 @@ protected:
                 lowest = sprite->object().position();
         return lowest;
     }
-    // As a child does that drags along with the hand and then holds on, so much later.
-    void follow(double late) {
+    // As a child does that drags along with the hand and then holds on, or only taps there twice.
+    void follow(double late, bool taps) {
         if (!game().hand->object().on()) return runSeconds(1.0 / 60);
         runSeconds(late);
         if (!shell()->running() || !game().hand->object().on()) return;
         const Vec2 goal = placeOnScreen(*game().landing);
-        holdAt(goal, 0.8);
+        if (!taps) return holdAt(goal, 0.8);
+        tapAt(goal);
+        runSeconds(0.15);
+        tapAt(goal);
     }
 };
 
@@ -78,7 +81,7 @@ TEST_F(FoodCatchTest, WhoeverFollowsTheHandIsFed) {
         seedRandom(seed);
         start("MagicalAdventurer");
         const double begun = sceneTime();
-        while (shell()->running() && sceneTime() < begun + 120) follow(0.3);
+        while (shell()->running() && sceneTime() < begun + 120) follow(0.3, seed % 2 == 0);
         EXPECT_GE(score(), 5) << seed;
     }
 }
