@@ -182,11 +182,13 @@ void BallsGameManager::frame() {
     showHowToAim();
 }
 
-// The dots follow the hand, as they would follow the child's finger.
+// The dots follow the hand, as they would follow the child's finger. It stays while the child aims, who may
+// be pulling along with it.
 void BallsGameManager::showHowToAim() {
+    if (player->isAiming()) return;
     const bool shows = player->waitsForAim() && (nTurn <= lessons || idle > helpsAfter);
     if (!shows) {
-        if (hand->object().on() && !player->isAiming()) player->relax();
+        if (hand->object().on()) player->relax();
         return hand->hide();
     }
     if (!hand->object().on()) {
