@@ -2,6 +2,7 @@
 
 #include "engine/base/format.h"
 #include "engine/base/random.h"
+#include "engine/world/tween.h"
 #include "games/kit/runner_sounds.h"
 
 namespace {
@@ -74,6 +75,7 @@ Routine RunnerGiftShow::show() {
     sounds.PlaySound(sounds.rewarded);
     for (auto& part : {congratsText, sunburst})
         if (part) part->setOn(true);
+    if (reward) punchScale(*reward, Vec3(0.3f), 0.5f, 3);
     co_await seconds(runner().rules.giftTime);
     isRewarding = false;
     if (close) close->setOn(true);
