@@ -212,7 +212,7 @@ Routine ZT_IngameManager::CRRotateTheBridge() {
         co_return;
     }
 
-    if (isInside(bridge->end(), to->object().position(), from->object().forward())) {
+    if (isInside(bridge->end(), to->object().position(), to->object().forward())) {
         playOnce(placedCenter);
         to->fadeMarker();
         std::vector<int> places(count);
