@@ -6,6 +6,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/hours.h"
 #include "games/kit/in_world.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/pops.h"
@@ -28,10 +29,12 @@ constexpr float smallest = 0.7f;  // of a ball far away
 constexpr float missedAt = -6, starReach = 0.9f;
 constexpr int wonFrom = 10;  // points; a new best is a win, too
 
-// A throw that is nearly right becomes so in part; less and less while the score grows.
-constexpr float forgiven = 9, firstHelp = 0.9f, lastHelp = 0.5f;  // degrees, parts
-constexpr float helpUntil = 40;                                   // points
+// A throw that is nearly right becomes so in part, and so does one straight at the hoop, as children aim;
+// less and less with each basket.
+constexpr float forgiven = 9, firstHelp = 0.9f, lastHelp = 0.2f;  // degrees, parts
+constexpr float helpUntil = 80;                                   // baskets
 constexpr float handAgainAfter = 4;
+constexpr int anHour = 8;  // in baskets
 
 int& combo() {
     static int streak = 1;
@@ -75,6 +78,7 @@ void BKBGameManager::begin(int level) {
     mode = Mode(std::clamp(level, 0, 2));
     for (auto& one : baskets) one->object().setOn(one.get() == &basket());
     basket().Reset();
+    shell().place->picture = places[mode];
     TextGameMode->text = modeNames[mode];
     TextTime->object().setOn(mode == TimeChallenge);
     TextGameCoin->text = wares().purse.text();
@@ -117,6 +121,7 @@ void BKBGameManager::stretchNeck() {
 void BKBGameManager::SpawnBall(Vec2 place) {
     Ball = copy(*theBall);
     Ball->setPosition(place);
+    Ball->get<CircleCollider>()->setOn(false);  // only on the way down; else a falling one knocks it away
     repaint();
     growIn(*Ball, 0.3f, 0.25f);
     touchTheBall = isDragging = false;
@@ -143,14 +148,16 @@ Vec2 BKBGameManager::idealDirection() const {
 }
 
 void BKBGameManager::Fire(Vec2 pointer) {
-    Vec2 direction = normalized(pointer - Vec2(Ball->position()));
+    const Vec2 from = Ball->position(), hoop = basket().object().position();
+    Vec2 direction = normalized(pointer - from);
     const float angle = angleOf(direction), ideal = angleOf(idealDirection());
     if (angle > leftFrom || angle < -90) direction = mostLeft;
     else if (angle < rightFrom) direction = mostRight;
-    const float off = angleOf(direction) - ideal;
+    const float offIdeal = angleOf(direction) - ideal, offHoop = angle - angleOf(hoop - from);
+    const float off = std::abs(offHoop) < std::abs(offIdeal) ? offHoop : offIdeal;
     if (std::abs(off) < forgiven)
         direction = wayAt(
-            ideal + off * (1 - std::lerp(firstHelp, lastHelp, std::min(float(Point) / helpUntil, 1.0f))));
+            ideal + off * (1 - std::lerp(firstHelp, lastHelp, std::min(float(hits) / helpUntil, 1.0f))));
 
     if (auto* clock = dynamic_cast<BKBBasketTimeChallenge*>(&basket())) clock->StartRun();
     playOnce(fireSound);
@@ -158,10 +165,9 @@ void BKBGameManager::Fire(Vec2 pointer) {
     body.gravity = 1;
     body.velocity = direction * force * forceTime;
     body.spin = direction.x > 0 ? -200 : 200;
-    Ball->get<CircleCollider>()->setOn(false);
     Ball->get<BKBBall>()->fire = true;
     scaleTo(*Ball, smallest, 1);
-    flying.push_back({Ball, Ball->position().y});
+    flying.push_back({Ball, 0, basket().way()});
     Ball = {};
     isDragging = touchTheBall = false;
     hand->hide();
@@ -174,30 +180,31 @@ void BKBGameManager::Fire(Vec2 pointer) {
 void BKBGameManager::watch() {
     const Vec2 hoop = basket().object().position();
     for (size_t i = 0; i < flying.size() && running();) {
-        auto& [ball, before] = flying[i];
+        auto& [ball, above, way] = flying[i];
         const Vec2 at = ball->position();
-        if (ball->get<Body>()->velocity.y < 0 && !ball->get<CircleCollider>()->on()) {
+        const bool falls = ball->get<Body>()->velocity.y < 0;
+        if (falls && !ball->get<CircleCollider>()->on()) {
             ball->get<CircleCollider>()->setOn(true);
             ball->find("Look")->get<Sprite>()->order = 2;  // behind the net
         }
-        if (_Star && glm::distance(at, Vec2(_Star->position())) < starReach && at.y < before) {
+        if (_Star && falls && glm::distance(at, Vec2(_Star->position())) < starReach) {
             wares().purse.add(1);
             TextGameCoin->text = wares().purse.text();
             playOnce(starSound);
             moveTo(*_Star, Vec3(pointInWorld(placeOnScreen(*StarMenu)), 0), 0.7f).thenDestroy();
             _Star = {};
         }
-        const bool isIn = before > hoop.y && at.y <= hoop.y && std::abs(at.x - hoop.x) < rim,
-                   isOut = at.y < missedAt;
-        before = at.y;
+        const float before = std::exchange(above, at.y - hoop.y);
+        const bool isIn = before > 0 && above <= 0 && std::abs(at.x - hoop.x) < rim, isOut = at.y < missedAt;
         if (!isIn && !isOut) {
             i++;
             continue;
         }
         const Ref<Object> one = ball;
+        const bool isFair = way == basket().way();  // else nobody could have known where it would be
         flying.erase(flying.begin() + std::ptrdiff_t(i));
         if (isIn) score(*one);
-        else miss();
+        else miss(isFair);
         destroyAfter(one, isIn ? 0.5f : 0);
     }
 }
@@ -206,7 +213,9 @@ void BKBGameManager::score(Object& ball) {
     const bool isPerfect = ball.get<BKBBall>()->isPerfect;
     const int gain = isPerfect ? 2 * combo()++ : 1;
     Point += gain;
+    shell().place->get<Hours>()->show(++hits / anHour);
     showScore(Point);
+    reportProgress(Point);
     playOnce(isPerfect ? perfectSound : basketSound);
     ball.get<CircleCollider>()->setOn(false);
     scaleTo(ball, 0.2f, 0.45f);
@@ -224,9 +233,9 @@ void BKBGameManager::score(Object& ball) {
     destroyAfter(stars, 1);
 }
 
-void BKBGameManager::miss() {
+void BKBGameManager::miss(bool isFair) {
     playOnce(missSound);
-    if (Point >= lessons) end(Point, Point >= wonFrom || Point > shell().best());
+    if (isFair && Point >= lessons) end(Point, Point >= wonFrom || Point > shell().best());
 }
 
 void BKBGameManager::SpawnTheStar() {

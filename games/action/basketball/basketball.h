@@ -26,6 +26,7 @@ public:
     std::vector<Vec2> SpawnPoint;
     Ref<Object> theBall, Star, FloatingText, swish;  // templates
     std::vector<Ref<BKBMover>> baskets;              // one for each mode
+    std::vector<Picture> places;                     // the same
     float rim = 1;                                   // half of the hoop's width
     Ref<Line> neck;
     Ref<Object> shoulders;  // where the neck begins
@@ -54,9 +55,9 @@ public:
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, force, mulDistaceDrag, allowFireDistance, SpawnPoint, theBall, Star, FloatingText,
-              swish, baskets, rim, neck, shoulders, percentShowStar, StarMenu, TextGameMode, TextGameCoin,
-              TextTime, shop, ItemImages, prices, hand, aim, fireSound, bounceSound, perfectSound,
-              basketSound, starSound, missSound, lessons, OpenShop, repaint)
+              swish, baskets, rim, places, neck, shoulders, percentShowStar, StarMenu, TextGameMode,
+              TextGameCoin, TextTime, shop, ItemImages, prices, hand, aim, fireSound, bounceSound,
+              perfectSound, basketSound, starSound, missSound, lessons, OpenShop, repaint)
 
 private:
     CoinShop wares() const;
@@ -66,14 +67,19 @@ private:
     void aimBall();
     void watch();  // the balls that are under way
     void score(Object& ball);
-    void miss();
+    void miss(bool isFair);
     void stretchNeck();
     void showTheWay();
 
     Mode mode = Endless;
     Ref<Object> Ball, _Star;
-    std::vector<std::pair<Ref<Object>, float>> flying;  // with their height a frame ago
-    int Point = 0;
+    struct Flying {
+        Ref<Object> ball;
+        float above;  // the hoop, a frame ago
+        int way;      // of the basket, when it was thrown
+    };
+    std::vector<Flying> flying;
+    int Point = 0, hits = 0;
     float idle = 0;
     bool isDragging = false, touchTheBall = false;
 };

@@ -27,19 +27,22 @@ protected:
     }
 };
 
+// The next ball is thrown while the last one is still in the air, and the basket sets out meanwhile.
 TEST_F(BasketballTest, EachModeIsPlayedByAimingAndEndsInItsOwnWay) {
-    for (auto [mode, error, least, most] :
-         {std::tuple(0, 3.0f, 40, 100000), {1, 3.0f, 40, 100000}, {2, 3.0f, 30, 60}, {0, 60.0f, 2, 40}}) {
+    for (auto [mode, error, least, most, ends] : {std::tuple(2, 3.0f, 100, 400, true),
+                                                  {0, 60.0f, 2, 200, true},
+                                                  {0, 3.0f, 500, 2000, false},
+                                                  {1, 3.0f, 500, 6000, false}}) {
         start(mode);
-        for (int i = 0; i < 40 && shell()->running(); i++) toss(randomFloat(-error, error));
+        for (int i = 0; i < 40 && shell()->running(); i++) toss(randomFloat(-error, error), 0.8);
         EXPECT_GE(game().points(), least) << mode;
         EXPECT_LE(game().points(), most) << mode;
+        EXPECT_EQ(shell()->running(), !ends) << mode;
+        EXPECT_EQ(GameStatic::GameTrainScore,
+                  toText(game().points()));  // also of a game that outlasts its course
+        if (ends) EXPECT_GE(LocalPrefs::GetInt("HappyBasketballHistory"), game().points());
     }
-    runSeconds(1);
-    ASSERT_FALSE(shell()->running());
-    EXPECT_EQ(GameStatic::GameTrainScore, toText(game().points()));
-    EXPECT_GE(LocalPrefs::GetInt("HappyBasketballModeNormal"), game().points());
-    EXPECT_GE(LocalPrefs::GetInt("HappyBasketballHistory"), game().points());
+    EXPECT_GE(LocalPrefs::GetInt("HappyBasketballModeDual"), 100);
 }
 
 TEST_F(BasketballTest, CleanOnesCountMoreAndMoreAndAMissCostsNothingAtFirst) {

@@ -13,6 +13,11 @@ void BKBMover::Reset() {
     allowMoving = false;
 }
 
+void BKBMover::setOut() {
+    if (!allowMoving) ways++;
+    allowMoving = true;
+}
+
 bool BKBMover::goTo(Vec2 goal, float seconds) {
     const Vec2 from = object().position(), way = goal - from;
     const float distance = glm::length(way), step = speed * seconds;
@@ -42,12 +47,16 @@ Vec2 BKBMover::placeAfter(float seconds) const {
 void BKBBasket::move(float seconds, int points) {
     if (allowMoving) cycle(seconds);
     else goTo(centerDes, seconds);
-    if (points >= pointToMove) allowMoving = true;
-    if (points >= pointToMove2) limitDes = 3;
+    if (points >= pointToMove) setOut();
+    if (points < pointToMove2 || limitDes == 3) return;
+    limitDes = 3;
+    ways++;
 }
 
 void BKBBasketSliding::move(float seconds, int) {
-    if (goTo(Destination.at(0), seconds)) object().setPosition(Destination.at(1));
+    if (!goTo(Destination.at(0), seconds)) return;
+    object().setPosition(Destination.at(1));
+    ways++;
 }
 
 void BKBBasketTimeChallenge::Reset() {
@@ -61,7 +70,7 @@ void BKBBasketTimeChallenge::move(float seconds, int) {
     else goTo(centerDes, seconds);
     if (!isRunning) return;
     used = std::min(used + seconds, timer);
-    if (timeLeft() <= timerToMove) allowMoving = true;
+    if (timeLeft() <= timerToMove) setOut();
 }
 
 float BKBNormalBasket::Ease(float x) const {

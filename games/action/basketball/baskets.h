@@ -14,6 +14,7 @@ public:
     virtual void Reset();
     virtual void move(float seconds, int points) = 0;  // only while the game runs
     Vec2 placeAfter(float seconds) const;              // if nothing changes meanwhile
+    int way() const { return ways; }                   // another number once it goes another way
     FIELDS(Destination, centerDes, speed)
 
 protected:
@@ -21,8 +22,10 @@ protected:
     void cycle(float seconds);            // over the destinations in use
     virtual int destinations() const { return 1; }
     virtual bool jumpsBack() const { return false; }  // to the second one
+    void setOut();
     size_t currentDestination = 0;
     bool allowMoving = false;
+    int ways = 0;
 };
 
 // Rests, then goes between two points, and later three.
