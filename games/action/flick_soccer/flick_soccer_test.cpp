@@ -10,7 +10,7 @@ protected:
     FSK_GlobalGameManager& game() { return *findOne<FSK_GlobalGameManager>(); }
     void start() {
         open("FlickSoccer", 3, true);
-        tapButton("开始");
+        tapButton("单人游戏");
         goOn("开赛");
         waitForPlay();
     }
@@ -81,9 +81,8 @@ TEST_F(FlickSoccerTest, OnlyAPullOfTheSideOnTurnShootsAndAGoalCountsOnce) {
 
 TEST_F(FlickSoccerTest, TwoCanPlayAndChooseHowTheyStand) {
     open("FlickSoccer", 3, true);
-    tapButton("开始");
     tapButton("双人游戏");
-    tapButton("FieldBack1");
+    tapButton("FieldBack");
     tapButton("TimeNext");
     EXPECT_EQ(LocalPrefs::GetInt("FSK_intAvailableFormations1"), 4);
     EXPECT_EQ(LocalPrefs::GetInt("FSK_GameMode"), 1);

@@ -4,6 +4,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
 #include "engine/ui/parts/takes_input.h"
+#include "games/action/flick_soccer/menu.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
@@ -28,8 +29,11 @@ constexpr float goalLine = 17, goalHalf = 3, sideLine = 8, bounce = 0.7f;
 constexpr float maxDistance = 3, leastDistance = 0.75f, powerEach = 12;
 constexpr float slow = 0.5f, slowDrag = 2, usualDrag = 0.9f;
 
-constexpr int lessons = 4;            // shots
-constexpr float nearlyRight = 0.98f;  // cosine; such a shot becomes better by half
+constexpr int lessons = 4;    // shots
+constexpr float learnt = 12;  // matches won, until nothing is made easier
+// A shot that is so nearly right becomes better by this part.
+constexpr float firstForgiven = 30, lastForgiven = 12;  // degrees
+constexpr float firstHelp = 0.9f, lastHelp = 0.4f;
 constexpr float handAfter = 0.4f, handAgainAfter = 6;
 
 float speedOf(const Ref<Object>& one) { return glm::length(one->get<Body>()->velocity); }
@@ -98,6 +102,11 @@ void FSK_GlobalGameManager::created() {
         LocalPrefs::GetInt("FSK_LoadSceneAsync") == 1 ? GameShell::Start::always : GameShell::Start::never;
 }
 
+void FSK_GlobalGameManager::play(int mode) {
+    LocalPrefs::SetInt(modeKey, mode);
+    shell().play();
+}
+
 Task<> FSK_GlobalGameManager::intro() {
     if (shell().beganAtOnce()) co_return;
     configured = false;
@@ -110,17 +119,16 @@ Task<> FSK_GlobalGameManager::intro() {
 }
 
 void FSK_GlobalGameManager::begin(int) {
-    twoPlayers = LocalPrefs::GetInt("FSK_GameMode") == 1;
-    const int length = LocalPrefs::GetInt("FSK_intAvailableTimes");
-    if (length >= 0 && length < int(std::size(lengths))) gameTimer = lengths[length];
+    twoPlayers = chosen(modeKey, 2) == 1;
+    gameTimer = lengths[chosen(timeKey, std::size(lengths))];
+    experience = std::min(float(LocalPrefs::GetInt("FSK_PlayerWins")) / learnt, 1.0f);
     for (int number : {1, 2}) {
-        const int skin = LocalPrefs::GetInt(number == 1 ? "FSK_SkinConfig1" : "FSK_SkinConfig2");
+        const Picture skin = skins[chosen(skinKeys[number - 1], skins.size())];
         for (int i = 0; i < teamSize; i++) {
             Ref<Object> made = copy(*disc);
             made->setPosition(Vec2(number == 1 ? -8 - i : 8 + i, middle));
             made->find("Rim")->get<Sprite>()->picture = rims[size_t(number - 1)];
-            made->find("Face")->get<Sprite>()->picture =
-                skins[size_t(std::clamp(skin, 0, int(skins.size()) - 1))];
+            made->find("Face")->get<Sprite>()->picture = skin;
             teams[number - 1].push_back(made);
         }
     }
@@ -144,8 +152,7 @@ Routine FSK_GlobalGameManager::changeFormation(float speed) {
     };
     std::vector<Move> moves;
     for (int number : {1, 2}) {
-        const int formation =
-            LocalPrefs::GetInt(number == 1 ? "FSK_intAvailableFormations1" : "FSK_intAvailableFormations2");
+        const int formation = int(chosen(formationKeys[number - 1], formations));
         for (int i = 0; i < teamSize; i++) {
             const Ref<Object>& one = teams[number - 1][size_t(i)];
             const Vec2 place = getPositionInFormation(formation, i);
@@ -238,6 +245,8 @@ void FSK_GlobalGameManager::ended(bool) {
     for (auto& team : teams)
         for (auto& one : team) halt(one);
     halt(ball);
+    // Nobody has lost to the computer.
+    if (twoPlayers) shell().lostSign->get<Text>()->text = scored[0] < scored[1] ? "红队赢了！" : "打成平手！";
 }
 
 void FSK_GlobalGameManager::leaving(bool toStartPage) {
@@ -263,9 +272,10 @@ void FSK_GlobalGameManager::pullBack() {
     if (input.pointer.held) return;
     if (isShot) {
         Vec2 direction = normalized(way);
-        if (const Shot best = bestShot();
-            best.disc == pulled && glm::dot(best.direction, direction) > nearlyRight)
-            direction = normalized(direction + best.direction);
+        const float forgiven = std::lerp(firstForgiven, lastForgiven, experience);
+        if (const Vec2 best = bestShot(pulled).direction;
+            glm::dot(best, direction) > std::cos(glm::radians(forgiven)))
+            direction = normalized(glm::mix(direction, best, std::lerp(firstHelp, lastHelp, experience)));
         pulled->get<Body>()->addImpulse(direction * safe * powerEach);
         managePostShoot();
     }
@@ -297,7 +307,7 @@ Routine FSK_GlobalGameManager::shoot() {
                                        : width / 1.25f;
     const bool isStraight = angle <= 10 || height <= 0.5f;
     const Vec2 aim = isStraight ? target : target - Vec2(0, std::copysign(beside, gap));
-    shooter->get<Body>()->addImpulse(normalized(aim - from) * shootPower);
+    shooter->get<Body>()->addImpulse(normalized(aim - from) * std::lerp(firstPower, shootPower, experience));
     managePostShoot();
 }
 
@@ -305,7 +315,7 @@ Routine FSK_GlobalGameManager::shoot() {
 
 // Tries each disc with the ball hit in the middle and more and more beside it. What lies next to a shot
 // counts as well, since no hand is exact.
-FSK_GlobalGameManager::Shot FSK_GlobalGameManager::bestShot() const {
+FSK_GlobalGameManager::Shot FSK_GlobalGameManager::bestShot(const Ref<Object>& only) const {
     constexpr int tries = 11;
     constexpr float apart = 0.35f;
     std::vector<Rolling> all;
@@ -323,6 +333,7 @@ FSK_GlobalGameManager::Shot FSK_GlobalGameManager::bestShot() const {
     Shot best;
     float most = -1e9f;
     for (size_t i = 0; i < teamSize; i++) {
+        if (only && only != teams[side - 1][i]) continue;
         Rolling& shooter = all[(side == 2 ? teamSize : 0) + i];
         const Vec2 toBall = normalized(target - shooter.place), across(-toBall.y, toBall.x);
         Vec2 directions[tries];
@@ -339,7 +350,7 @@ FSK_GlobalGameManager::Shot FSK_GlobalGameManager::bestShot() const {
             const float sum = worth[t - 1] + 2 * worth[t] + worth[t + 1];
             if (sum <= most) continue;
             most = sum;
-            best = {teams[side == 2 ? 1 : 0][i], directions[t]};
+            best = {teams[side - 1][i], directions[t]};
         }
     }
     return best;

@@ -35,18 +35,20 @@ public:
     Sound whistle, post;
     float timeStepToAdvanceRound = 3;  // seconds
     int goalLimit = 5;
-    float shootPower = 20;  // of the computer
-    float gameTimer = 180;  // seconds
+    float shootPower = 20, firstPower = 10;  // of the computer, who takes it easy with a beginner
+    float gameTimer = 180;                   // seconds
 
     struct Shot {
         Ref<Object> disc;
         Vec2 direction{0};
     };
-    Shot bestShot() const;  // of the side whose turn it is
+    Shot bestShot(const Ref<Object>& only = {}) const;  // of the side whose turn it is
     int turn() const { return goalHappened ? 0 : side; }
     int goals(int team) const { return scored[team - 1]; }
     const std::vector<Ref<Object>>& team(int number) const { return teams[number - 1]; }
 
+    void But_DanrenGame() { play(0); }
+    void But_SuarenGame() { play(1); }
     void But_StartGame() { configured = true; }
 
     void created() override;
@@ -57,9 +59,11 @@ public:
     void frame() override;
     FIELDS_OF(KitGame, disc, ball, trail, skins, rims, arrow, Text_RenTime, Text_RenTimeScore1,
               Text_RenTimeScore2, config, hand, pull, hits, wins, loses, overs, whistle, post,
-              timeStepToAdvanceRound, goalLimit, shootPower, gameTimer, But_StartGame)
+              timeStepToAdvanceRound, goalLimit, shootPower, firstPower, gameTimer, But_DanrenGame,
+              But_SuarenGame, But_StartGame)
 
 private:
+    void play(int mode);
     Routine kickOff();
     Routine changeFormation(float speed);
     Routine managePostGoal(int by);
@@ -77,6 +81,7 @@ private:
     int scored[2] = {0, 0};
     int side = 0, nextSide = 1, shots = 0;  // whose turn it is, 0: nobody's; who comes next
     float timer = 0, untilTurn = -1, idle = 0;
+    float experience = 0;  // 0 to 1
     bool goalHappened = false, canShoot = false, twoPlayers = false, configured = false;
 };
 

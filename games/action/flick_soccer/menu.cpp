@@ -6,23 +6,15 @@
 namespace action::flick_soccer {
 
 namespace {
-constexpr const char *modeKey = "FSK_GameMode", *timeKey = "FSK_intAvailableTimes";
-constexpr const char *formationKeys[] = {"FSK_intAvailableFormations1", "FSK_intAvailableFormations2"},
-                     *skinKeys[] = {"FSK_SkinConfig1", "FSK_SkinConfig2"};
-constexpr float dotsEach = 17;  // pixels for a unit of the pitch
-
-size_t stored(const char* key, size_t count) {
-    return size_t(std::clamp(LocalPrefs::GetInt(key), 0, int(count) - 1));
-}
+constexpr float dotsEach = 20.6f;  // pixels for a unit of the pitch
 }  // namespace
 
-void FSK_Canvas::setMode(int mode) {
-    LocalPrefs::SetInt(modeKey, mode);
-    show();
+size_t chosen(const char* key, size_t count) {
+    return size_t(std::clamp(LocalPrefs::GetInt(key), 0, int(count) - 1));
 }
 
 void FSK_Canvas::step(const char* key, size_t count, bool next) {
-    LocalPrefs::SetInt(key, int((stored(key, count) + (next ? 1 : count - 1)) % count));
+    LocalPrefs::SetInt(key, int((chosen(key, count) + (next ? 1 : count - 1)) % count));
     show();
 }
 
@@ -33,18 +25,17 @@ void FSK_Canvas::ChooseSkin1(bool next) { step(skinKeys[0], availableFormationsS
 void FSK_Canvas::ChooseSkin2(bool next) { step(skinKeys[1], availableFormationsSkin.size(), next); }
 
 void FSK_Canvas::show() {
-    Text_RenZhenBian2->text = LocalPrefs::GetInt(modeKey) == 1 ? "玩家二编队" : "智能人机编队";
-    Text_ConfigTime->text = availableTimes[stored(timeKey, availableTimes.size())];
+    Text_RenZhenBian2->text = chosen(modeKey, 2) == 1 ? "玩家二编队" : "智能人机编队";
+    Text_ConfigTime->text = availableTimes[chosen(timeKey, availableTimes.size())];
     for (size_t side : {0, 1}) {
-        const size_t formation = stored(formationKeys[side], formations);
+        const size_t formation = chosen(formationKeys[side], formations);
         (side == 0 ? Text_ZhenBian1 : Text_ZhenBian2)->text = availableFormations[formation];
         (side == 0 ? Image_SkinBian1 : Image_SkinBian2)->picture =
-            availableFormationsSkin[stored(skinKeys[side], availableFormationsSkin.size())];
+            availableFormationsSkin[chosen(skinKeys[side], availableFormationsSkin.size())];
         const auto dots = (side == 0 ? Image_ZhenBian1 : Image_ZhenBian2)->children();
         for (int i = 0; i < teamSize; i++) {
             const Vec2 place = getPositionInFormation(int(formation), i) + Vec2(8.5f, 0.75f);
-            dots[size_t(i)]->setLocalPosition(
-                Vec3((side == 0 ? place.x : -place.x) * dotsEach, place.y * dotsEach, 0));
+            dots[size_t(i)]->setLocalPosition(Vec3(side == 0 ? place.x : -place.x, place.y, 0) * dotsEach);
         }
     }
 }

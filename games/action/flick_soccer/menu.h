@@ -5,6 +5,12 @@
 
 namespace action::flick_soccer {
 
+constexpr const char *modeKey = "FSK_GameMode", *timeKey = "FSK_intAvailableTimes";
+constexpr const char *formationKeys[] = {"FSK_intAvailableFormations1", "FSK_intAvailableFormations2"},
+                     *skinKeys[] = {"FSK_SkinConfig1", "FSK_SkinConfig2"};
+// One of so many, the first one if none is stored.
+size_t chosen(const char* key, size_t count);
+
 class FSK_Canvas : public Component {
 public:
     std::vector<std::string> availableFormations, availableTimes;
@@ -13,8 +19,6 @@ public:
     Ref<Image> Image_SkinBian1, Image_SkinBian2;
     Ref<Object> Image_ZhenBian1, Image_ZhenBian2;  // five dots each
 
-    void But_DanrenGame() { setMode(0); }
-    void But_SuarenGame() { setMode(1); }
     void But_AvailableTimes(bool next);
     void But_AvailableFormations1(bool next);
     void But_AvailableFormations2(bool next);
@@ -24,11 +28,10 @@ public:
     void started() override { show(); }
     FIELDS(availableFormations, availableTimes, availableFormationsSkin, Text_ConfigTime, Text_ZhenBian1,
            Text_ZhenBian2, Text_RenZhenBian2, Image_SkinBian1, Image_SkinBian2, Image_ZhenBian1,
-           Image_ZhenBian2, But_DanrenGame, But_SuarenGame, But_AvailableTimes, But_AvailableFormations1,
-           But_AvailableFormations2, ChooseSkin1, ChooseSkin2)
+           Image_ZhenBian2, But_AvailableTimes, But_AvailableFormations1, But_AvailableFormations2,
+           ChooseSkin1, ChooseSkin2)
 
 private:
-    void setMode(int mode);
     void step(const char* key, size_t count, bool next);
     void show();
 };
