@@ -16,7 +16,9 @@ constexpr int ahead = 5, longestRun = 3, forkLength = 4;
 constexpr float branchAside = 1.65f;
 constexpr float standing = 0.32f;  // above a stone's middle
 constexpr float jumpTime = 0.3f, jumpHeight = 0.5f, fallDepth = 8, fallSeconds = 0.9f;
-constexpr float cameraAbove = 1.3f, smoothing = 0.15f;
+constexpr float shakesBefore = 0.8f;  // seconds before it falls
+constexpr float edgeWidth = 0.025f;   // round the figure
+constexpr float cameraAbove = 1.1f, smoothing = 0.15f;
 constexpr int wonFrom = 15;  // points; a new best is a win, too
 
 constexpr float helpsIdleAfter = 2;  // seconds, once the lessons are over
@@ -51,8 +53,13 @@ void PathGod_GameManager::TopBownSkin(bool isNext) {
 
 void PathGod_GameManager::begin(int) {
     theme = size_t(randomInt(0, int(platformThemeSpriteList.size())));
-    shell().place->picture = places[theme];
+    scenery->season = float(theme) / float(platformThemeSpriteList.size());
     look->picture = skinBGSpriteList[size_t(skin)];
+    for (float turn = 0; turn < 360; turn += 45) {
+        Ref<Object> part = copy(*edge, look->object());
+        part->setLocalPosition(deep(turned({edgeWidth, 0}, turn)));
+        part->get<Sprite>()->picture = look->picture;
+    }
     next = start;
     for (int i = 0; i < ahead; i++) DecidePath();
     player->setPosition(start + Vec2(0, standing));
@@ -138,8 +145,9 @@ void PathGod_GameManager::frame() {
 void PathGod_GameManager::RightLeftJump(bool right) {
     if (!running() || isOver || isjump) return;
     const bool isWrong = right != nextIsRight();
-    if (isWrong && right == look->flipX && idle < secondTap) return;
-    look->flipX = right;
+    if (isWrong && right == isFacingRight && idle < secondTap) return;
+    isFacingRight = right;
+    look->object().setLocalScale({right ? -1 : 1, 1, 1});
     idle = 0;
     if (isWrong && isTaught()) {
         playOnce(refusal);
@@ -204,14 +212,22 @@ void PathGod_GameManager::die(bool pricked) {
     end(GameScore, GameScore >= wonFrom || GameScore > shell().best());
 }
 
-void PathGod_GameManager::ended(bool) { hand->hide(); }
+void PathGod_GameManager::ended(bool) {
+    hand->hide();
+    overFigure->picture = look->picture;
+}
 
 // ---- What falls, and the view
 
 void PathGod_GameManager::crumble(float seconds) {
     for (auto* list : {&path, &aside})
         for (Stone& stone : *list) {
-            if (stone.isGone || (stone.left -= seconds) > 0) continue;
+            const bool wasFirm = stone.left > shakesBefore;
+            if (stone.isGone || (stone.left -= seconds) > 0) {
+                if (wasFirm && stone.left <= shakesBefore && !stone.isGone)
+                    shake(*stone.object, shakesBefore, {0.04f, 0, 0}, 12, 90);
+                continue;
+            }
             stone.isGone = true;
             moveTo(*stone.object, Axis::y, stone.place.y - fallDepth, fallSeconds)
                 .ease(Ease::InQuad)

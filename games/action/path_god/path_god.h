@@ -1,10 +1,10 @@
 #pragma once
 // Path god: stones float in a zigzag up through the clouds. Each jump goes to the left or to the right, and
 // only one of them leads on.
-#include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "games/action/path_god/scenery.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
@@ -12,14 +12,16 @@ namespace action::path_god {
 
 class PathGod_GameManager : public KitGame {
 public:
-    float nextXPos = 0.554f, nextYPos = 0.645f;            // from stone to stone
-    Ref<Object> platform, spike, diamond, puff;            // templates
-    std::vector<Picture> platformThemeSpriteList, places;  // one of each is played in
-    std::vector<Picture> ornaments;                        // on some stones: for each theme
+    float nextXPos = 0.554f, nextYPos = 0.645f;    // from stone to stone
+    Ref<Object> platform, spike, diamond, puff;    // templates
+    std::vector<Picture> platformThemeSpriteList;  // one is played in, and its season begins
+    Ref<Scenery> scenery;
+    std::vector<Picture> ornaments;  // on some stones: for each theme
     std::vector<Picture> skinBGSpriteList;
-    Ref<Image> Image_Skin;  // on the start page
+    Ref<Image> Image_Skin, overFigure;  // on the start page, and on the one at the end
     Ref<Object> player;
     Ref<Sprite> look;
+    Ref<Object> edge;  // template: makes it stand out from any sky
     Ref<Object> view;
     Ref<Text> TextGameCoin;
     Ref<HintHand> hand;
@@ -38,9 +40,10 @@ public:
     void begin(int level) override;
     void ended(bool won) override;
     void frame() override;
-    FIELDS_OF(KitGame, nextXPos, nextYPos, platform, spike, diamond, puff, platformThemeSpriteList, places,
-              ornaments, skinBGSpriteList, Image_Skin, player, look, view, TextGameCoin, hand, leftSign,
-              rightSign, jumpSound, death, diamondSound, refusal, lessons, RightLeftJump, TopBownSkin)
+    FIELDS_OF(KitGame, nextXPos, nextYPos, platform, spike, diamond, puff, platformThemeSpriteList, scenery,
+              ornaments, skinBGSpriteList, Image_Skin, overFigure, player, look, edge, view, TextGameCoin,
+              hand, leftSign, rightSign, jumpSound, death, diamondSound, refusal, lessons, RightLeftJump,
+              TopBownSkin)
 
 private:
     struct Stone {
@@ -69,7 +72,7 @@ private:
     bool isLeftSpawn = false, isFork = false;
     int GameScore = 0, GameDiamond = 0, skin = 0;
     float FallTime = 7, idle = 0;
-    bool isjump = false, IsPlayMove = false, isOver = false;
+    bool isFacingRight = false, isjump = false, IsPlayMove = false, isOver = false;
     Vec2 speed{0};  // of the camera
 };
 
