@@ -23,7 +23,7 @@ class Scenery : public Component {
 public:
     std::vector<FarLayer> layers;
     Gradient skyTops, skyBottoms, air;  // over a year
-    float year = 160;                   // units up
+    float year = 100;                   // units up
     float season = 0;                   // where it begins, 0..1
 
     void started() override;
