@@ -153,6 +153,15 @@ TEST_F(PenguinAdventure, JumpsAsLongAsItIsHeldAndNotInTheAir) {
     EXPECT_NEAR(heights[1], 4.2, 0.2);
 }
 
+TEST_F(PenguinAdventure, StaysInViewHoweverLongTheJetPackIsHeld) {
+    start();
+    put('j', 0.5f);
+    waitUntil([] { return penguin().isUsingJetPack; });
+    input.feed(FingerDown{1, anywhere});
+    runSeconds(2);
+    EXPECT_NEAR(placeOnScreen(penguin().object()).y, 750, 50);
+}
+
 TEST_F(PenguinAdventure, StaysLowBelowABranch) {
     start(1, 5);
     const Vec2 button = middleOnScreen(*findObject("Screen/Controller/BtnSlide"));

@@ -20,6 +20,7 @@ constexpr float headroom = 0.9f;  // above its middle
 constexpr int snowballsInPack = 10;
 constexpr float flamesHeld = 100, flamesIdle = 25;  // a second
 constexpr float jetHeld = 0.85f, jetIdle = 0.3f;    // volume
+constexpr float jetHighest = 3.2f;                  // below the hearts
 
 PA_GameManager& game() { return *PA_GameManager::instance; }
 }  // namespace
@@ -156,7 +157,9 @@ void PA_PlayerController::burn(float flames, float volume) {
 void PA_PlayerController::physicsStep() {
     if (die) return;
     if (play && !isCannonFiring) rig->velocity.x = speed / stepTime();
-    if (isUsingJetPack && isJumpHold) rig->addForce({0, jetPackForce});
+    if (isUsingJetPack && object().position().y > jetHighest)
+        rig->velocity.y = std::min(rig->velocity.y, 0.0f);
+    else if (isUsingJetPack && isJumpHold) rig->addForce({0, jetPackForce});
 
     const ColliderSearch solid{.layers = LayerGround, .triggers = false, .most = 1};
     isGrounded = !collidersInCircle(flat(checkGround->position()), groundReach, solid).empty();
