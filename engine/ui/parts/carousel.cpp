@@ -29,9 +29,13 @@ void Carousel::created() {
     Ref<ScrollView> view = get<ScrollView>();
     view->inertia = false;
     view->edges = ScrollView::Edges::free;
+    view->dragBegan.add(*this,
+                        [this, view] { dragStart = view->content->rectangle()->anchoredPosition().x; });
     view->dragEnded.add(*this, [this, view] {
-        float moved = -view->content->rectangle()->anchoredPosition().x / step - float(chosen);
-        if (std::abs(view->speed.x) > flick) set(chosen + (view->speed.x < 0 ? 1 : -1));
+        const float at = view->content->rectangle()->anchoredPosition().x;
+        const float moved = -at / step - float(chosen);
+        if (anyDragTurns) set(chosen + (at < dragStart ? 1 : at > dragStart ? -1 : 0));
+        else if (std::abs(view->speed.x) > flick) set(chosen + (view->speed.x < 0 ? 1 : -1));
         else set(chosen + int(std::round(moved)));
     });
     view->content->rectangle()->setAnchoredPosition({-float(chosen) * step, 0});

@@ -11,6 +11,7 @@ public:
     float step = 570;           // from card to card
     float small = 0.72f;        // of the cards beside the middle one
     bool wraps = false;         // the arrows lead from the last card to the first, and back
+    bool anyDragTurns = false;  // one card on, however short the way of the finger
     Ref<Object> before, after;  // arrows
     Signal<int> onChange;       // another card stands in the middle
 
@@ -20,8 +21,9 @@ public:
 
     void created() override;
     void lateFrame() override;
-    FIELDS(chosen, step, small, wraps, before, after, onChange, set, go)
+    FIELDS(chosen, step, small, wraps, anyDragTurns, before, after, onChange, set, go)
 
 private:
     void place();
+    float dragStart = 0;  // of the content
 };

@@ -1,5 +1,6 @@
 #include "games/action/chicken_defence/bullets.h"
 #include "games/action/chicken_defence/map.h"
+#include "games/action/chicken_defence/menu.h"
 #include "games/action/chicken_defence/towers.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
@@ -29,6 +30,12 @@ TEST(ChickenDefenceStages, StrengthGrowsWithTheLevelAndWithWhatCanBeBuilt) {
 
 class ChickenDefenceTest : public GameTest {
 protected:
+    static constexpr double changeTime = 5;  // from one screen to another, through the dark
+
+    static void press(const std::string& button) {
+        tapButton(button);
+        runSeconds(changeTime);
+    }
     void start(int level = 1) {
         PeotectChickenGameController::currentStage = level - 1;
         open("ProtectChickenNormalMordelScene");
@@ -100,27 +107,69 @@ TEST_F(ChickenDefenceTest, EachLevelIsWonByASimpleBuilder) {
     }
 }
 
-TEST_F(ChickenDefenceTest, TheMenuGoesOnWhereYesterdayEnded) {
-    open("ProtectChicken");
-    tapButton("开始");
-    waitForPlay();
-    EXPECT_EQ(game().stage().mLevelID, 1);
-
+TEST_F(ChickenDefenceTest, ProgressIsKeptAndTheBetterRating) {
     PeotectChickenPlayerManager progress;
     progress.ReadData();
     progress.won(0, 2);
-    progress.won(0, 1);  // keeps the better one
+    progress.won(0, 1);
     progress.won(1, 4);
     EXPECT_EQ(LocalPrefs::GetString("ProtectChickenunLocked").substr(0, 8), "1|1|1|0|");
     EXPECT_EQ(LocalPrefs::GetString("ProtectChickencarrotState").substr(0, 6), "2|1|0|");
-    open("ProtectChicken");
-    tapButton("开始");
-    waitForPlay();
-    EXPECT_EQ(game().stage().mLevelID, 3);
+    EXPECT_EQ(LocalPrefs::GetInt("ProtectChickenadventrueModelNum"), 3);
 
     LocalPrefs::SetString("ProtectChickenunLocked", "x||");  // damaged
     progress.ReadData();
     EXPECT_EQ(progress.latest(), 0);
+}
+
+TEST_F(ChickenDefenceTest, LargeButtonsLeadToTheLatestLevelAndOthersCanBeChosen) {
+    PeotectChickenPlayerManager progress;
+    progress.ReadData();
+    progress.won(0, 10);
+    open("ProtectChicken", 3, true);
+    runSeconds(2.2);
+    EXPECT_EQ(textAt("Menu/StartLoadPanel/Text"), "Loading...  100%");
+    runSeconds(changeTime);
+    press("开始");
+    press("桃花园");
+    runSeconds(1);
+    EXPECT_EQ(textAt("GameNormalLevelPanel/Waves"), "共<color=\"yellow\">5</color>波");
+    press("开始");
+    waitForPlay();
+    EXPECT_EQ(game().stage().mLevelID, 2);
+
+    tapButton("BtnSetting");
+    press("BtnHome");
+    Ref<Carousel> levels = findOne<Carousel>();
+    EXPECT_EQ(levels->chosen, 1);
+    const auto drag = [](float way) {
+        swipeFrom({960, 700}, {way, 0});
+        runSeconds(1);
+    };
+    drag(-20);
+    EXPECT_EQ(levels->chosen, 2);
+    EXPECT_TRUE(isShown("GameNormalLevelPanel/Img_LockBtn"));
+    drag(20);
+    drag(20);
+    press("开始");
+    waitForPlay();
+    EXPECT_EQ(game().stage().mLevelID, 1);
+
+    // The way back over all pages.
+    tapButton("BtnSetting");
+    press("BtnHome");
+    tapButton("BtnBack");
+    EXPECT_TRUE(isShown("GameNormalBigLevelPanel"));
+    press("BtnBack");
+    EXPECT_TRUE(isShown("MainPanel"));
+}
+
+TEST_F(ChickenDefenceTest, AfterTheLastLevelOthersAreOffered) {
+    start(levelCount);
+    game().end(0, true);
+    runSeconds(3);
+    press("选关卡");
+    EXPECT_TRUE(isShown("GameNormalLevelPanel"));
 }
 
 TEST_F(ChickenDefenceTest, TheNestIsLostWhenNobodyGuardsIt) {

@@ -1,7 +1,9 @@
 #include "games/action/chicken_defence/defence.h"
 
+#include "engine/base/format.h"
 #include "engine/ui/parts/stars.h"
 #include "games/action/chicken_defence/map.h"
+#include "games/action/chicken_defence/screens.h"
 #include "games/action/chicken_defence/towers.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/sound_named.h"
@@ -11,12 +13,15 @@ namespace action::chicken_defence {
 namespace {
 constexpr int coinsAtStart = 1000, fullNest = 10;
 constexpr float countdownTime = 3, readyTime = 3.5f;
-constexpr float effectTime = 1;
+constexpr float effectTime = 1, finalWaveTime = 2;
+constexpr float idlesEvery = 3;                           // the chick, while nothing has reached it
 constexpr double betweenTaps = 0.4;                       // seconds
 constexpr int lessons = 3;                                // towers to which the hand leads
 constexpr float helpsIdleAfter = 10, showsItemAfter = 5;  // seconds
 constexpr float buttonsApart = 1.5f;
 }  // namespace
+
+std::string roundText(int round) { return std::to_string(round / 10) + "  " + std::to_string(round % 10); }
 
 // ---- A game
 
@@ -27,7 +32,7 @@ void PeotectChickenGameController::created() {
 
 void PeotectChickenGameController::begin(int) {
     coin = coinsAtStart;
-    shell().place->picture = places[stage().isBlue];
+    shell().place->picture = places[size_t(2 * stage().isBlue + currentStage % 2)];
     mapMaker->LoadMap(stage());
     const std::vector<int>& ids = stage().mTowerIDList;
     for (size_t i = 0; i < ids.size(); i++) {
@@ -39,15 +44,39 @@ void PeotectChickenGameController::begin(int) {
     ChangeCoin(0);
 }
 
-// Whoever goes on after a win meets the next level.
 void PeotectChickenGameController::ended(bool won) {
-    shell().overBest->text = "波数：" + roundText();
+    hasWon = won;
+    const int state = GetCarrotState(carrotHp);
+    img_Carrot->picture = won ? carrotSprites[size_t(state - 1)] : carrotSprites.back();
+    tex_CurrentLevel->text =
+        formatText(won ? "关卡：<color=yellow>{0}</color>" : "关卡：{0}", currentStage + 1);
+    overRoundCount->text = tex_roundCount->text;
+    overTotalCount->text = tex_TotalCount->text;
     if (!won) return;
-    shell().wonSign->get<Stars>()->set(starsFor(GetCarrotState(carrotHp)));
+    shell().wonSign->get<Stars>()->set(starsFor(state));
     playerManager.won(currentStage, carrotHp);
-    if (currentStage == levelCount - 1) return;
+    again->text = isLastLevel() ? "选关卡" : "下一关";
+}
+
+// ---- The ways out
+
+void PeotectChickenGameController::Replay() {
+    screens().ChangeSceneState([this] { shell().leave(false); });
+}
+
+void PeotectChickenGameController::ContinuesGame() {
+    if (!hasWon) return Replay();
+    if (isLastLevel()) return ChooseOtherLevel();
     currentStage++;
-    again->text = "下一关";
+    screens().GameLoadPanel->setOn(true);
+    Replay();
+}
+
+void PeotectChickenGameController::ChooseOtherLevel() {
+    screens().ChangeSceneState([this] {
+        PeotectChickenStartLoadPanel::leadsToLevels = true;
+        shell().leave(true);
+    });
 }
 
 Ref<Object> PeotectChickenGameController::GetObjectResource(const std::string& name, Vec3 place) {
@@ -68,11 +97,8 @@ void PeotectChickenGameController::PlayEffectMusic(const std::string& name) cons
 void PeotectChickenGameController::ChangeCoin(int by) {
     coin += by;
     showScore(coin);
-    tex_roundCount->text = roundText();
-}
-
-std::string PeotectChickenGameController::roundText() const {
-    return std::to_string(currentRound + 1) + "/" + std::to_string(stage().roundInfo.size());
+    tex_roundCount->text = roundText(currentRound + 1);
+    tex_TotalCount->text = "/" + std::to_string(stage().roundInfo.size());
 }
 
 void PeotectChickenGameController::ChangeGameSpeed() {
@@ -98,6 +124,7 @@ void PeotectChickenGameController::frame() {
     if (killMonsterNum >= int(ids.size())) {
         if (currentRound + 1 == int(stage().roundInfo.size())) return end(currentStage + 1, true);
         currentRound++;
+        if (currentRound + 1 == int(stage().roundInfo.size())) ShowFinalWaveUI();
         HandleRound();
     } else if (creatingMonster && (untilNext -= frameTime()) <= 0) InstantiateMonster();
 }
@@ -115,6 +142,12 @@ void PeotectChickenGameController::HandleRound() {
     creatingMonster = true;
     untilNext = 1 / float(gameSpeed);
     ChangeCoin(0);
+}
+
+void PeotectChickenGameController::ShowFinalWaveUI() {
+    PlayEffectMusic("Finalwave");
+    finalWaveUI->setOn(true);
+    round.add(after(finalWaveTime, [this] { finalWaveUI->setOn(false); }));
 }
 
 void PeotectChickenGameController::InstantiateMonster() {
@@ -198,6 +231,12 @@ void PeotectChickenCarrot::UpdateCarrotUI() {
     hpText->text = std::to_string(points);
     sr->picture = sprites[size_t(points >= 7 ? 6 : std::max(points - 1, 0))];
     punchScale(sr->object(), Vec3(0.2f), 0.4f);
+}
+
+void PeotectChickenCarrot::frame() {
+    if (game().carrotHp < fullNest || (timeVal += frameTime()) < idlesEvery) return;
+    timeVal = 0;
+    punch(sr->object(), {0, 0.18f, 0}, 0.6f, 3);
 }
 
 void PeotectChickenCarrot::pointerClick(const Pointer&) {

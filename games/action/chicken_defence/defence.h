@@ -6,6 +6,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/draw/world_text.h"
 #include "engine/media/sound.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "engine/world/content.h"
 #include "engine/world/pool.h"
@@ -15,6 +16,8 @@
 #include "games/kit/kit_game.h"
 
 namespace action::chicken_defence {
+
+std::string roundText(int round);  // as two digits, "0  3"
 
 class PeotectChickenGridPoint;
 class PeotectChickenMapMaker;
@@ -30,12 +33,16 @@ public:
     Ref<PeotectChickenMapMaker> mapMaker;
     Ref<Object> towerListGo, handleTowerCanvasGo;  // what may be built; for what stands there
     Ref<Object> targetSignal;
-    Ref<Text> startUI, tex_roundCount;
-    Ref<Text> again;        // on the end page
-    Ref<Object> speedSign;  // shown while all go twice as fast
+    Ref<Text> startUI, tex_roundCount, tex_TotalCount;
+    Ref<Object> finalWaveUI;
+    Ref<Text> overRoundCount, overTotalCount, tex_CurrentLevel, again;  // on the end page
+    Ref<Image> img_Carrot;
+    std::vector<Picture> carrotSprites;  // there, by rating, and after a loss
+    Ref<Object> speedSign;               // shown while all go twice as fast
     Ref<HintHand> hand;
     std::vector<Sound> AudioClips;
-    std::vector<Picture> places;  // by day, at dusk
+    std::vector<Picture> places;  // two by day, two in the evening
+    Data<std::vector<ItemLook>> items;
 
     int coin = 1000;
     int carrotHp = 10;
@@ -61,15 +68,22 @@ public:
     void HideSignal();
     void ChangeGameSpeed();
 
+    void Replay();
+    void ContinuesGame();  // to the next level after a win, else to the same one
+    void ChooseOtherLevel();
+
     void created() override;
     void begin(int level) override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, stages, templates, mapMaker, towerListGo, handleTowerCanvasGo, targetSignal, startUI,
-              tex_roundCount, again, speedSign, hand, AudioClips, places, ChangeGameSpeed)
+              tex_roundCount, tex_TotalCount, finalWaveUI, overRoundCount, overTotalCount, tex_CurrentLevel,
+              again, img_Carrot, carrotSprites, speedSign, hand, AudioClips, places, items, ChangeGameSpeed,
+              Replay, ContinuesGame, ChooseOtherLevel)
 
 private:
-    std::string roundText() const;  // "3/12"
+    bool isLastLevel() const { return currentStage == levelCount - 1; }
+    void ShowFinalWaveUI();
     void HandleRound();
     void InstantiateMonster();
     void countDown();
@@ -83,6 +97,7 @@ private:
     int currentRound = 0, mMonsterIDIndex = 0, killMonsterNum = 0;
     bool creatingMonster = false;
     bool knowsItems = false;  // one was chosen in this game
+    bool hasWon = false;
 };
 
 inline PeotectChickenGameController& game() { return *PeotectChickenGameController::Instance; }
@@ -95,8 +110,12 @@ public:
 
     void UpdateCarrotUI();
 
+    void frame() override;
     void pointerClick(const Pointer&) override;
     FIELDS(sprites, sr, hpText)
+
+private:
+    float timeVal = 0;
 };
 
 }  // namespace action::chicken_defence

@@ -11,7 +11,9 @@ constexpr float firstReach = 1.4f;                   // of a new tower
 constexpr float itemDepth = 3;                       // nearer than the cells, whose taps it takes
 constexpr float buttonApart = 1.35f;                 // above and below a tower
 constexpr float buttonWidth = 1.5f;
-constexpr float sampled = 0.1f;  // of the road
+constexpr float boardWidth = 0.555f, cornerSize = 1.08f;
+constexpr float pointsRoom = 1.8f;  // beside the nest, for what it still holds out
+constexpr float sampled = 0.1f;     // of the road
 }  // namespace
 
 // ---- A cell
@@ -124,16 +126,26 @@ void PeotectChickenMapMaker::LoadMap(const PeotectChickenStage& stage) {
     layRoad();
     startPoint->setPosition(monsterPathPos.front());
     Carrot->setPosition(monsterPathPos.back());
+    if (monsterPathPos.back().x > mapWidth / 2 - pointsRoom) {
+        Object& points = Carrot->get<PeotectChickenCarrot>()->hpText->object();
+        points.setLocalPosition(points.localPosition() * Vec3(-1, 1, 1));
+    }
 }
 
-// A board for each half cell, across the way.
+// A plate where it turns, and boards between, across the way.
 void PeotectChickenMapMaker::layRoad() const {
-    for (size_t i = 1; i < monsterPathPos.size(); i++) {
-        const Vec2 from = monsterPathPos[i - 1], way = monsterPathPos[i] - from;
-        const int boards = int(std::lround(glm::length(way) / (gridWidth / 2)));
-        for (int n = 0; n <= boards; n++)
-            copy(plank, deep(from + way * (float(n) / float(boards)), 0),
-                 turnFromAngles({0, 0, way.x == 0 ? 90.0f : 0.0f}), object());
+    for (size_t i = 0; i < monsterPathPos.size(); i++) {
+        const Vec2 to = monsterPathPos[i];
+        copy(corner, deep(to, 0), Quat(1, 0, 0, 0), object());
+        if (i == 0) continue;
+        const Vec2 from = monsterPathPos[i - 1], way = glm::normalize(to - from);
+        const float length = glm::distance(from, to) - cornerSize;
+        const int boards = int(std::lround(length / boardWidth));
+        for (int n = 0; n < boards; n++) {
+            const float at = (cornerSize + length * (2 * float(n) + 1) / float(boards)) / 2;
+            copy(plank, deep(from + way * at, 0), turnFromAngles({0, 0, way.x == 0 ? 90.0f : 0.0f}),
+                 object());
+        }
     }
 }
 
@@ -155,7 +167,9 @@ Ref<PeotectChickenGridPoint> PeotectChickenMapMaker::bestCell() const {
     Ref<PeotectChickenGridPoint> best;
     float most = 0;
     for (const Ref<PeotectChickenGridPoint>& cell : gridPoints) {
-        const float length = cell->isFree() ? roadWithin(flat(cell->object().position()), firstReach) : 0;
+        const bool isBelowClock = cell->y == yRow - 2;
+        const float length =
+            cell->isFree() && !isBelowClock ? roadWithin(flat(cell->object().position()), firstReach) : 0;
         if (length > most + sampled / 2) best = cell, most = length;
     }
     return best;

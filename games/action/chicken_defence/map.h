@@ -36,7 +36,7 @@ private:
 
 class PeotectChickenMapMaker : public Component {
 public:
-    Ref<Object> Grid, plank, startPoint, Carrot;  // templates, but for the last two
+    Ref<Object> Grid, plank, corner, startPoint, Carrot;  // templates, but for the last two
 
     float mapWidth = 0, mapHeight = 0, gridWidth = 0, gridHeight = 0;
     std::vector<Vec2> monsterPathPos;
@@ -49,7 +49,7 @@ public:
 
     int towerCount() const;
 
-    FIELDS(Grid, plank, startPoint, Carrot)
+    FIELDS(Grid, plank, corner, startPoint, Carrot)
 
 private:
     void CalculateSize();

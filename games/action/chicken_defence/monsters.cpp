@@ -43,6 +43,8 @@ void PeotectChickenMonster::setOut(int id) {
     prize = 20 * id;
     roadPointIndex = 1;
     coat->color = coats[size_t(id - 1)];
+    hat->object().setOn(id > 1);
+    if (id > 1) hat->picture = hats[size_t(id - 2)];
     CancelDecreaseDebuff();
     showBar();
     faceAlong();
@@ -50,7 +52,7 @@ void PeotectChickenMonster::setOut(int id) {
 
 void PeotectChickenMonster::faceAlong() {
     const float way = game().mapMaker->monsterPathPos[roadPointIndex].x - place().x;
-    if (std::abs(way) > arrivedWithin) coat->flipX = face->flipX = way < 0;
+    if (std::abs(way) > arrivedWithin) coat->flipX = face->flipX = hat->flipX = way < 0;
 }
 
 void PeotectChickenMonster::frame() {
@@ -97,6 +99,7 @@ void PeotectChickenMonster::DestoryMonster(bool reachedNest) {
 void PeotectChickenItem::lieOn(PeotectChickenGridPoint& cell) {
     gridPoint = cell;
     const int kind = cell.gridState.itemID;
+    get<Sprite>()->picture = (*game().items)[size_t(kind - 1)].picture(game().stage().isBlue);
     HP = currentHP = game().stage().itemHP(kind);
     prize = game().stage().itemPrize(kind);
     showBar();

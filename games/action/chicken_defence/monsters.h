@@ -26,9 +26,10 @@ protected:
 
 class PeotectChickenMonster : public Attackable {
 public:
-    Ref<Sprite> coat, face;
-    std::vector<Color> coats;  // by its number
-    Ref<Object> TshitGo;       // it is slowed down
+    Ref<Sprite> coat, face, hat;
+    std::vector<Color> coats;   // by its number
+    std::vector<Picture> hats;  // from the second on
+    Ref<Object> TshitGo;        // it is slowed down
 
     int monsterID = 1;
     float moveSpeed = 1;
@@ -39,7 +40,7 @@ public:
     void DecreaseSpeed(float debuffTime, float debuffValue);
 
     void frame() override;
-    FIELDS_OF(Attackable, coat, face, coats, TshitGo)
+    FIELDS_OF(Attackable, coat, face, hat, coats, hats, TshitGo)
 
 private:
     void faceAlong();

@@ -5,6 +5,7 @@
 
 #include "engine/base/json.h"
 #include "engine/base/math.h"
+#include "engine/draw/picture.h"
 
 namespace action::chicken_defence {
 
@@ -20,6 +21,13 @@ struct GridState {
 struct RoundInfo {
     std::vector<int> mMonsterIDList;  // 1 to 6, in the order in which they come
     RECORD(mMonsterIDList)
+};
+
+// What an item looks like by day, and in the evening if that is different.
+struct ItemLook {
+    std::vector<Picture> sprites;
+    const Picture& picture(bool isBlue) const { return sprites[isBlue && sprites.size() > 1]; }
+    RECORD(sprites)
 };
 
 struct PeotectChickenStage {
