@@ -5,6 +5,7 @@
 namespace {
 constexpr float starRoom = 56;         // below the number
 constexpr float crowdedStars = 0.82f;  // their size, where five must fit
+constexpr float slideTime = 0.4f;
 }  // namespace
 
 void LevelGrid::show(int count, std::function<LevelState(int)> how) {
@@ -41,7 +42,13 @@ void LevelGrid::showPage(int number) {
 }
 
 void LevelGrid::turnPage(int by) {
+    const int before = page;
     showPage(wraps ? ((page + by) % pages() + pages()) % pages() : page + by);
+    if (slidesFrom == 0 || page == before) return;
+    slideTo(*tiles, Axis::x, 0, slideTime)
+        .from(by > 0 ? slidesFrom : -slidesFrom)
+        .ease(Ease::InOutQuad)
+        .alone();
 }
 
 void LevelTile::show(int level, const LevelState& state, int mostStars) {
@@ -52,6 +59,7 @@ void LevelTile::show(int level, const LevelState& state, int mostStars) {
     number->padding.y = played && mostStars > 0 ? starRoom : 0;
     lock->setOn(!state.open);
     if (mark) mark->setOn(state.marked);
+    if (Ref<Sway> breath = get<Sway>()) breath->setOn(state.open && !played);
     stars->setOn(played);
     stars->setLocalScale(mostStars > 3 ? crowdedStars : 1);
     for (int i = 0; i < stars->childCount(); i++) {

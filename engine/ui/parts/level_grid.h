@@ -22,6 +22,7 @@ public:
     int stars = 3;                  // that a level can give: 1, 3 or 5; 0: none are shown
     bool wraps = false;             // after the last page comes the first
     bool opensAtFirstPage = false;  // and not where the player goes on
+    float slidesFrom = 0;           // a page that is turned to comes in from so far beside
     int levels = 15, reached = 1;   // for scenes that show() nothing: so many, open up to this one
     Signal<int> onChoose;           // the level, from 1
 
@@ -31,15 +32,15 @@ public:
     int pages() const { return std::max((levels + perPage - 1) / std::max(perPage, 1), 1); }
 
     void created() override;
-    FIELDS(tiles, tile, before, after, pageText, perPage, stars, wraps, opensAtFirstPage, levels, reached,
-           onChoose, showPage, turnPage)
+    FIELDS(tiles, tile, before, after, pageText, perPage, stars, wraps, opensAtFirstPage, slidesFrom, levels,
+           reached, onChoose, showPage, turnPage)
 
 private:
     std::function<LevelState(int)> state;
     int page = 0;
 };
 
-// One tile: done, next or locked.
+// One tile: done, next or locked. With a `Sway` the next one breathes.
 class LevelTile : public Component {
 public:
     Ref<Text> number;

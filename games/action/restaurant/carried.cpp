@@ -1,0 +1,66 @@
+#include "games/action/restaurant/carried.h"
+
+#include "engine/physics/search3d.h"
+#include "engine/ui/pointer_events.h"
+#include "engine/world/tween.h"
+#include "games/kit/in_world.h"
+
+namespace action::restaurant {
+
+namespace {
+constexpr float carriedDepth = -3.5f;  // before everything else
+constexpr float swollen = 1.1f, swellTime = 0.12f;
+}  // namespace
+
+void Carried::take() {
+    inHand = *this;
+    frame();
+}
+
+void Carried::frame() {
+    if (inHand != *this) return;
+    const auto& pointer = input.pointer;
+    if (pointer.held || pointer.up) {
+        object().setPosition(deep(pointerInWorld(), carriedDepth));
+        aimAt(goal());
+    }
+    if (pointer.held) return;
+    inHand = nullptr;
+    const Ref<Object> reached = aim;
+    aimAt({});
+    letGo(reached);
+}
+
+void Carried::aimAt(const Ref<Object>& goal) {
+    if (goal == aim) return;
+    if (aim) scaleTo(*aim, 1, swellTime).alone();
+    if (goal) scaleTo(*goal, swollen, swellTime).alone();
+    aim = goal;
+}
+
+Ref<Touchable> touchedThing() {
+    const auto& pointer = input.pointer;
+    const bool slides = !input.fingers.empty() && input.fingers.front().phase == Finger::moved;
+    if (!(pointer.down || slides) || overUi(pointer.position)) return {};
+    const auto hit = castRay(mainCamera()->ray(pointer.position));
+    return hit ? hit->object().getAbove<Touchable>() : nullptr;
+}
+
+float distance(const Object& one, const Object& other) {
+    return glm::distance(flat(one.position()), flat(other.position()));
+}
+
+void showChild(const Object& parent, int number) {
+    for (int i = 0; i < parent.childCount(); i++) parent.child(i).setOn(i == number);
+}
+
+void showStage(const Object& thing, int number) {
+    if (thing.tag == "Stages") showChild(thing, number);
+}
+
+void PlaySfx(const Component& on, const Sound& clip) {
+    const Ref<SoundSource> source = on.get<SoundSource>();
+    if (!source->playing()) source->play(clip);
+}
+
+}  // namespace action::restaurant

@@ -1,0 +1,222 @@
+#include "games/action/restaurant/customers.h"
+
+#include "engine/base/format.h"
+#include "engine/base/random.h"
+#include "engine/base/smoothing.h"
+
+namespace action::restaurant {
+
+namespace {
+constexpr float patienceASecond = 1.2f;
+constexpr float barFalls = 1.05f;  // half its length: it burns down from the top
+constexpr float exitX = 10;
+constexpr float stepHeight = 0.125f, stepPace = 10, lowered = 0.25f;
+
+constexpr float noSideRequest = 0.3f, onlySideRequest = 0.75f;
+constexpr float besideProduct = 0.65f, aboveSideRequest = 0.4f;  // in the bubble
+constexpr Vec2 bubbleRoom{1.6f, 2.1f};
+constexpr float roomBesideSide = 1.35f;  // its height
+constexpr Vec2 layerSize{1.5f, 0.42f};
+constexpr float sideAlone = 1.5f, sideBeside = 0.7f;  // scales
+
+constexpr int finished = 1;  // a cooked patty, a full cup
+
+constexpr float plateReach = 1, otherReach = 2;
+
+// A stack as it has to lie on the plate, with its layers apart so that each can be told.
+Ref<Object> makeProductImage(const std::vector<int>& layers, const Ref<Object>& place, float height) {
+    const float count = float(layers.size());
+    const float scale = std::min({bubbleRoom.x / layerSize.x, height / (count * layerSize.y)});
+    Ref<Object> image = makeObject("customerNeeds", place);
+    for (size_t i = 0; i < layers.size(); i++) {
+        const Ref<Object> layer = copy(game().ingredientsArray[size_t(layers[i] - 1)], image);
+        const float n = float(i);
+        layer->setLocalPosition({0, (n - (count - 1) / 2) * layerSize.y * scale, -0.2f * n});
+        layer->setLocalScale(scale);
+        showStage(*layer, finished);
+    }
+    return image;
+}
+}  // namespace
+
+// ---- The order
+
+void RK_CustomerController::created() {
+    currentCustomerPatience = customerPatience;
+    creationTime = gameTime();
+    startingHeight = object().position().y;
+    timeVariance = randomFloat(0, 1);
+    object().name = "Customer_" + std::to_string(randomInt(100, 10000));
+    for (const auto& part : {requestBubble, patienceBarBG, patienceBarFG}) part->setOn(false);
+    composeOrder();
+    showOrder();
+    showMood(calm);
+    figure->setPose(Figure::Pose::walk);
+}
+
+void RK_CustomerController::composeOrder() {
+    if (customerNeeds == 0) customerNeeds = game().drawProduct();
+    if (game().sideRequests == 0) return;
+    if (randomFloat() > noSideRequest) customerSideReq = randomInt(0, game().sideRequests);
+    if (randomFloat() <= onlySideRequest) return;
+    mainOrderIsFulfilled = true;
+    customerSideReq = randomInt(0, game().sideRequests);
+}
+
+void RK_CustomerController::showOrder() {
+    const bool withSide = customerSideReq >= 0;
+    if (!mainOrderIsFulfilled) {
+        const auto& layers = (*game().availableProducts)[size_t(customerNeeds)].ingredientsIDs;
+        productImage = makeProductImage(layers, positionDummy, withSide ? roomBesideSide : bubbleRoom.y);
+        if (withSide) productImage->setLocalPosition({0, aboveSideRequest, 0});
+    }
+    if (!withSide) return;
+    sideReq = copy(game().sideRequestsArray[size_t(customerSideReq)], positionDummy);
+    sideReq->setLocalPosition({0, productImage ? -besideProduct : 0, 0});
+    sideReq->setLocalScale(productImage ? sideBeside : sideAlone);
+    showStage(*sideReq, finished);
+}
+
+std::vector<int> RK_CustomerController::wantedProduct() const {
+    if (mainOrderIsFulfilled) return {};
+    return (*game().availableProducts)[size_t(customerNeeds)].ingredientsIDs;
+}
+
+int RK_CustomerController::wantedSideRequest() const {
+    return sideRequestIsFulfilled ? 0 : customerSideReq + 1;
+}
+
+// ---- Coming, waiting, going
+
+void RK_CustomerController::goToSeat(int seat, float x) {
+    mySeat = seat;
+    destination = x;
+}
+
+void RK_CustomerController::frame() {
+    if (state == State::coming) {
+        walk();
+        if (object().position().x >= destination) sitDown();
+    } else if (state == State::waiting) {
+        losePatience();
+    } else if (state == State::walkingOut) {
+        walk();
+        if (object().position().x < exitX) return;
+        game().freeSeat(mySeat);
+        destroy(object());
+    }
+}
+
+void RK_CustomerController::walk() {
+    const float x = object().position().x + speed * frameTime();
+    const float step = std::sin(stepPace * (float(gameTime() - creationTime) + timeVariance));
+    object().setPosition(Vec2(x, startingHeight - lowered + stepHeight * step));
+}
+
+void RK_CustomerController::sitDown() {
+    state = State::waiting;
+    figure->setPose(Figure::Pose::idle);
+    for (const auto& part : {requestBubble, patienceBarBG, patienceBarFG}) part->setOn(true);
+}
+
+void RK_CustomerController::losePatience() {
+    currentCustomerPatience -= patienceASecond * frameTime();
+    const float left = std::max(currentCustomerPatience / customerPatience, 0.0f);
+    patienceBarFG->setLocalScale({left, 1, 1});
+    patienceBarFG->setLocalPosition({barFalls * (left - 1), 0, 0});
+    showMood(left <= 0.5f ? impatient : calm);
+    if (left > 0) return;
+    patienceBarFG->setOn(false);
+    Leave();
+}
+
+void RK_CustomerController::showMood(Mood mood) {
+    showChild(*customerMoods, mood);
+    showChild(*patienceBarFG, mood == impatient);
+    if (state == State::waiting) figure->setPose(mood == impatient ? Figure::Pose::wave : Figure::Pose::idle);
+}
+
+Routine RK_CustomerController::Leave() {
+    if (isLeaving()) co_return;
+    state = State::leaving;
+    Animate(patienceBarBG, 0.7f, 0.8f);
+    co_await seconds(0.3);
+    Animate(requestBubble, 0.75f, 0.95f);
+    co_await seconds(0.4);
+    state = State::walkingOut;
+    figure->setPose(Figure::Pose::walk);
+}
+
+// It swells and is gone.
+Routine RK_CustomerController::Animate(Ref<Object> thing, float in, float out) {
+    const Vec3 size = thing->localScale();
+    co_await scaleTo(*thing, {out, size.y, size.z}, 0.1f)
+        .from(Vec3(in, size.y, size.z))
+        .ease(Ease::InOutQuad);
+    co_await scaleTo(*thing, {0.01f, size.y, size.z}, 0.5f).ease(Ease::InOutQuad);
+    thing->setOn(false);
+}
+
+// ---- Served
+
+void RK_CustomerController::receiveOrder(const std::vector<int>& order) {
+    if (order != (*game().availableProducts)[size_t(customerNeeds)].ingredientsIDs) return OrderIsIncorrect();
+    mainOrderIsFulfilled = true;
+    if (productImage) productImage->setOn(false);
+    SettleWhenServed();
+}
+
+void RK_CustomerController::ReceiveSideRequest(int number) {
+    if (number != customerSideReq + 1) return OrderIsIncorrect();
+    sideRequestIsFulfilled = true;
+    sideReq->setOn(false);
+    SettleWhenServed();
+}
+
+void RK_CustomerController::ReceiveCandy() {
+    PlaySfx(*this, receivedSomethingGoodSfx);
+    currentCustomerPatience = customerPatience;
+}
+
+void RK_CustomerController::OrderIsIncorrect() {
+    if (isLeaving()) return;
+    showMood(wrongOrder);
+    PlaySfx(*this, orderIsNotOkSfx);
+    Leave();
+}
+
+// Whoever ordered nothing but a product still takes it on the way out, and pays.
+void RK_CustomerController::SettleWhenServed() {
+    if (customerSideReq < 0 || (mainOrderIsFulfilled && sideRequestIsFulfilled && !isLeaving())) Settle();
+    else PlaySfx(*this, receivedSomethingGoodSfx);
+}
+
+// The tip is what was left of its patience, or less than nothing after a candy.
+void RK_CustomerController::Settle() {
+    const int bonus = rounded(customerPatience - float(gameTime() - creationTime));
+    const int pay = bonus + (*game().availableProducts)[size_t(customerNeeds)].price;
+    game().earn(pay);
+    game().showMoneyText(formatText("￥{0}", pay), object().position() + Vec3(0, 0, -0.8f));
+    showMood(served);
+    figure->setPose(Figure::Pose::cheer);
+    PlaySfx(*this, orderIsOkSfx);
+    Leave();
+}
+
+// ---- Whom a carried thing reaches
+
+Ref<RK_CustomerController> customerAt(const Object& carried, Reach reach) {
+    Ref<RK_CustomerController> taker;
+    std::pair<bool, float> best;
+    for (const Ref<RK_CustomerController>& one : findAll<RK_CustomerController>()) {
+        if (reach == Reach::sideRequest && one->wantedSideRequest() == 0) continue;
+        float away = distance(one->object(), carried);
+        if (reach != Reach::candy) away = std::min(away, distance(*one->requestBubble, carried));
+        if (away >= (reach == Reach::plate ? plateReach : otherReach)) continue;
+        const std::pair now{!one->waits(), away};
+        if (!taker || now < best) taker = one, best = now;
+    }
+    return taker;
+}
+
+}  // namespace action::restaurant

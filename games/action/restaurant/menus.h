@@ -1,0 +1,47 @@
+#pragma once
+// The start menu and the map of the career.
+#include "engine/media/sound.h"
+#include "engine/ui/parts/level_grid.h"
+#include "engine/world/content.h"
+#include "games/action/restaurant/levels.h"
+#include "games/kit/hint_hand.h"
+
+namespace action::restaurant {
+
+// What the restaurant finds when it opens.
+void storeLevel(int level, const RK_CareerLevelSetup& setup);
+
+class RK_MenuController : public Component {
+public:
+    Sound tapSfx;
+
+    void ButtonStartGame();    // free play
+    void ButtonLevelSelcet();  // the career
+    FIELDS(tapSfx, ButtonStartGame, ButtonLevelSelcet)
+
+private:
+    Routine LoadScene(std::string scene);
+};
+
+class RK_CareerMapManager : public Component {
+public:
+    Data<std::vector<RK_CareerLevelSetup>> levels;
+    Ref<LevelGrid> grid;
+    Ref<HintHand> hand;  // at the next level
+    Sound menuTap;
+
+    void choose(int level);
+    void back();
+
+    void created() override;
+    void frame() override;
+    FIELDS(levels, grid, hand, menuTap, choose, back)
+
+private:
+    Routine LoadScene(std::string scene, float after);
+
+    int userLevelAdvance = 0;  // levels won
+    bool canTap = true;
+};
+
+}  // namespace action::restaurant

@@ -1,0 +1,172 @@
+#include "games/action/restaurant/restaurant.h"
+
+#include "core/state/local_prefs.h"
+#include "engine/base/format.h"
+#include "engine/base/random.h"
+#include "engine/device/input.h"
+#include "engine/ui/parts/stars.h"
+#include "engine/ui/pointer_events.h"
+#include "games/action/restaurant/customers.h"
+#include "games/action/restaurant/way.h"
+#include "games/kit/game_shell.h"
+#include "games/kit/holds.h"
+
+namespace action::restaurant {
+
+namespace {
+constexpr float firstCustomerAfter = 2, delay = 11;  // seconds
+constexpr Vec3 entrance{-11, 0.8f, 0.2f};
+constexpr float cheersEvery = 32;  // seconds, beyond the goal of free play
+constexpr float loseAfter = 2;
+constexpr int lessons = 2;           // customers to whom the hand leads
+constexpr float helpsIdleAfter = 7;  // seconds
+
+std::string moneyText(int money) { return formatText("￥{0}", money); }
+}  // namespace
+
+// ---- A game
+
+void RK_MainGameController::created() {
+    Instance = *this;
+    Carried::inHand = nullptr;
+    seatIsFree.assign(seatPositions.size(), true);
+    untilNextCustomer = firstCustomerAfter;
+    career = LocalPrefs::GetString("RK_gameMode") == "RK_CAREER";
+
+    RK_CareerLevelSetup level;
+    if (career) {
+        const int number = LocalPrefs::GetInt("RK_careerLevelID");
+        level = (*levels)[size_t(std::clamp(number, 1, int(levels->size())) - 1)];
+        const int count = LocalPrefs::GetInt("RK_availableProducts");
+        if (count > 0) level.availableProducts.clear();
+        for (int i = 0; i < count; i++)
+            level.availableProducts.push_back(LocalPrefs::GetInt("RK_careerProduct_" + std::to_string(i)));
+        requiredBalance = LocalPrefs::GetInt("RK_careerGoalBallance", level.careerGoalBallance);
+        availableTime = LocalPrefs::GetInt("RK_careerAvailableTime", level.careerAvailableTime);
+        canUseCandy = LocalPrefs::GetInt("RK_canUseCandy", level.canUseCandy) == 1;
+        sideRequests = level.sideRequests;
+    } else {
+        for (size_t i = 1; i <= availableProducts->size(); i++) level.availableProducts.push_back(int(i));
+        requiredBalance = freeplayGoalBallance;
+        sideRequests = int(sideRequestsArray.size());
+        level.place = randomInt(0, places->childCount());
+    }
+    maxSlotState = 0;
+    for (const int product : level.availableProducts) {
+        products.push_back(std::clamp(product, 1, int(availableProducts->size())) - 1);
+        const auto& layers = (*availableProducts)[size_t(products.back())].ingredientsIDs;
+        maxSlotState = std::max(maxSlotState, int(layers.size()));
+    }
+    for (const Ref<Object>& guest : customers)
+        if (level.guests.empty() || holds(level.guests, guest->name)) guests.push_back(guest);
+    showChild(*places, level.place);
+}
+
+void RK_MainGameController::begin(int) {
+    missionText->text = moneyText(requiredBalance);
+    earn(0);
+}
+
+void RK_MainGameController::frame() {
+    const bool resting = input.pointer.held && overUi(input.pointer.position);
+    if (!running() || resting) return;
+    ManageClock();
+    untilNextCustomer -= frameTime();
+    if (untilNextCustomer <= 0 && holds(seatIsFree, true)) CreateCustomer();
+    if (!Carried::inHand)
+        if (const Ref<Touchable> thing = touchedThing()) thing->touched();
+    showTheWay();
+    CheckGameWinState();
+}
+
+void RK_MainGameController::ManageClock() {
+    const double time = career ? availableTime - sceneTime() : sceneTime();
+    gameTime = int(time);
+    const int shown = int(std::ceil(time));
+    shell().time->text = formatText("{0:00} : {1:00}", shown / 60, shown % 60);
+}
+
+void RK_MainGameController::CheckGameWinState() {
+    const bool reached = totalMoneyMade >= requiredBalance;
+    if (!career) {
+        untilNextCheer -= frameTime();
+        if (!reached) return;
+        reportScore(requiredBalance);
+        if (untilNextCheer > 0) return;
+        untilNextCheer = cheersEvery;
+        playOnce(winSfx);
+    } else if (reached || gameTime < 1) {
+        reportScore(requiredBalance);
+        if (reached) SaveCareerProgress();
+        else playOnce(timeEndSfx);
+        shell().overAfter = reached ? 0 : loseAfter;
+        end(totalMoneyMade, reached);
+    }
+}
+
+void RK_MainGameController::SaveCareerProgress() const {
+    const int level = LocalPrefs::GetInt("RK_careerLevelID"), won = LocalPrefs::GetInt("RK_userLevelAdvance");
+    if (won < level) LocalPrefs::SetInt("RK_userLevelAdvance", won + 1);
+    LocalPrefs::SetFloat("RK_Level-" + std::to_string(level), float(sceneTime()));
+}
+
+void RK_MainGameController::ended(bool won) {
+    shell().overBest->text = "目标：" + moneyText(requiredBalance);
+    stars = won ? starsFor(float(availableTime - sceneTime())) : 0;
+    shell().wonSign->get<Stars>()->set(*stars);
+    ButtonNext->setOn(won);
+    againAfterWin->setOn(won);
+    again->setOn(!won);
+}
+
+void RK_MainGameController::PauseNextLevel() { loadScene("RestaurantLevel"); }
+
+// ---- Customers
+
+void RK_MainGameController::CreateCustomer() {
+    std::vector<int> freeSeatIndex;
+    for (size_t seat = 0; seat < seatIsFree.size(); seat++)
+        if (seatIsFree[seat]) freeSeatIndex.push_back(int(seat));
+    const int seat = pick(freeSeatIndex);
+    seatIsFree[size_t(seat)] = false;
+    untilNextCustomer = delay;
+    copy(pick(guests), entrance)->get<RK_CustomerController>()->goToSeat(seat, seatPositions[size_t(seat)].x);
+}
+
+int RK_MainGameController::drawProduct() const { return pick(products); }
+
+bool RK_MainGameController::isOffered(int ingredient) const {
+    return std::ranges::any_of(products, [&](int product) {
+        return holds((*availableProducts)[size_t(product)].ingredientsIDs, ingredient);
+    });
+}
+
+// ---- Money
+
+void RK_MainGameController::earn(int money) {
+    if (!running() && money != 0) return;
+    totalMoneyMade += money;
+    shell().score->text = moneyText(totalMoneyMade);
+    if (money <= 0) return;
+    served++;
+    HintHand::succeeded();
+}
+
+void RK_MainGameController::showMoneyText(const std::string& text, Vec3 place) const {
+    copy(money3dText, place)->get<WorldText>()->text = text;
+}
+
+// ---- Help
+
+// A child who is new to a level is led to its first customers, and later whenever it does nothing for long.
+void RK_MainGameController::showTheWay() {
+    idle = input.pointer.held ? 0 : idle + frameTime();
+    const std::optional<Move> move =
+        served < lessons || idle > helpsIdleAfter ? nextMove() : std::optional<Move>();
+    if (move == shownMove) return;
+    shownMove = move;
+    if (move) hand->slide(*move->from, *move->to);
+    else hand->hide();
+}
+
+}  // namespace action::restaurant

@@ -1,0 +1,77 @@
+#pragma once
+// Hungry animals come to a roof terrace. The child stacks what they want on a plate, carries it to them, and
+// is paid: in free play for as long as it likes, in a level until a goal is reached or the time is over.
+#include "engine/draw/world_text.h"
+#include "engine/ui/text.h"
+#include "engine/world/content.h"
+#include "games/action/restaurant/carried.h"
+#include "games/action/restaurant/levels.h"
+#include "games/action/restaurant/way.h"
+#include "games/kit/hint_hand.h"
+#include "games/kit/kit_game.h"
+
+namespace action::restaurant {
+
+class RK_CustomerController;
+
+class RK_MainGameController : public KitGame {
+public:
+    static inline Ref<RK_MainGameController> Instance;
+
+    int freeplayGoalBallance = 1200;
+    std::vector<Ref<Object>> customers;  // templates
+    std::vector<Vec3> seatPositions;
+    Data<std::vector<RK_ProductManager>> availableProducts;
+    Data<std::vector<RK_CareerLevelSetup>> levels;
+    std::vector<Ref<Object>> ingredientsArray, sideRequestsArray;  // templates, in the order of their numbers
+    Ref<Object> money3dText;
+    Ref<Object> places;  // the terrace at different times, a child for each
+    Ref<Text> missionText;
+    Ref<Object> ButtonNext, again, againAfterWin;  // on the end page
+    Ref<HintHand> hand;
+    Sound timeEndSfx, winSfx, loseSfx;
+
+    bool career = false;
+    bool canUseCandy = true;
+    int maxSlotState = 6;  // the most ingredients that the plate takes
+    int sideRequests = 0;  // so many kinds may be ordered
+    int totalMoneyMade = 0;
+    std::optional<int> stars;  // once a level is over; 0: lost
+
+    int drawProduct() const;  // its place in availableProducts
+    void earn(int money);     // or lose it
+    void showMoneyText(const std::string& text, Vec3 place) const;
+    void freeSeat(int seat) { seatIsFree[size_t(seat)] = true; }
+    bool isOffered(int ingredient) const;  // someone may order it
+
+    void PauseNextLevel();
+
+    void created() override;
+    void begin(int level) override;
+    void ended(bool won) override;
+    void frame() override;
+    FIELDS_OF(KitGame, freeplayGoalBallance, customers, seatPositions, availableProducts, levels,
+              ingredientsArray, sideRequestsArray, money3dText, places, missionText, ButtonNext, again,
+              againAfterWin, hand, timeEndSfx, winSfx, loseSfx, PauseNextLevel)
+
+private:
+    void ManageClock();
+    void CheckGameWinState();
+    void CreateCustomer();
+    void SaveCareerProgress() const;
+    void showTheWay();
+
+    std::vector<int> products;  // that may be ordered, as places in availableProducts
+    std::vector<Ref<Object>> guests;
+    std::vector<bool> seatIsFree;
+    int availableTime = 0, requiredBalance = 0;
+    int gameTime = 0;
+    float untilNextCustomer = 0, untilNextCheer = 0;
+    float idle = 0;
+    int served = 0;
+    std::optional<Move> shownMove;
+};
+
+inline RK_MainGameController& game() { return *RK_MainGameController::Instance; }
+
+}  // namespace action::restaurant
