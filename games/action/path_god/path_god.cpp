@@ -13,6 +13,7 @@ namespace {
 constexpr const char* skinKey = "PathGodSkinsDropdown";
 constexpr Vec2 start{0, -1.5f};
 constexpr int ahead = 5, longestRun = 3, forkLength = 4;
+constexpr int stonesInSight = 30;  // about, with branches and those that fall
 constexpr float branchAside = 1.65f;
 constexpr float standing = 0.32f;  // above a stone's middle
 constexpr float jumpTime = 0.3f, jumpHeight = 0.5f, fallDepth = 8, fallSeconds = 0.9f;
@@ -22,6 +23,7 @@ constexpr float cameraAbove = 1.1f, smoothing = 0.15f;
 constexpr int wonFrom = 15;  // points; a new best is a win, too
 
 constexpr float helpsIdleAfter = 2;  // seconds, once the lessons are over
+constexpr int knownFrom = 40;        // whoever once came so far gets the hand only then, too
 constexpr float secondTap = 0.45f;   // seconds after a jump in which the same way again is no mistake
 
 // How long a new stone stays, up to and with this score.
@@ -60,6 +62,8 @@ void PathGod_GameManager::begin(int) {
         part->setLocalPosition(deep(turned({edgeWidth, 0}, turn)));
         part->get<Sprite>()->picture = look->picture;
     }
+    stones = Pool(platform);
+    stones.fill(stonesInSight);
     next = start;
     for (int i = 0; i < ahead; i++) DecidePath();
     player->setPosition(start + Vec2(0, standing));
@@ -74,8 +78,7 @@ void PathGod_GameManager::moveOn(Vec2& place, bool left) const {
 }
 
 PathGod_GameManager::Stone PathGod_GameManager::put(Vec2 place) {
-    Ref<Object> made = copy(*platform);
-    made->setPosition(place);
+    Ref<Object> made = stones.take(deep(place));
     made->get<Sprite>()->picture = platformThemeSpriteList[theme];
     if (IsPlayMove) growIn(*made, 0.2f, 0.3f);
     return {made, place, FallTime};
@@ -114,12 +117,13 @@ void PathGod_GameManager::place(bool isSpecial) {
         stone.hasSpikes = isFork = true;
         forkSteps = forkLength;
         nextAside = next + Vec2(isLeftSpawn ? branchAside : -branchAside, nextYPos);
-        Ref<Object> spikes = copy(*spike, stone.object);
+        Ref<Object> spikes = stone.object->find("Spikes");
         spikes->setLocalPosition({isLeftSpawn ? nextXPos : -nextXPos, nextYPos, 0});
+        spikes->setOn(true);
     }
     if (IsPlayMove && randomInt(0, 8) >= 6) {
-        stone.gem = copy(*diamond, stone.object);
-        stone.gem->setLocalPosition({0, 0.5f, 0});
+        stone.hasDiamond = true;
+        stone.object->find("Diamond")->setOn(true);
     }
     path.push_back(stone);
     moveOn(next, isLeftSpawn);
@@ -138,7 +142,8 @@ void PathGod_GameManager::frame() {
     if (IsPlayMove && !isTaught()) crumble(seconds);
     follow(seconds);
 
-    const bool helps = !isOver && !isjump && (isTaught() || idle > helpsIdleAfter);
+    const bool isNew = isTaught() && shell().best() < knownFrom;
+    const bool helps = !isOver && !isjump && (isNew || idle > helpsIdleAfter);
     hand->keepTapping(!helps ? nullptr : nextIsRight() ? rightSign : leftSign);
 }
 
@@ -172,12 +177,11 @@ void PathGod_GameManager::land() {
     Stone& stone = path.front();
     if (stone.isGone) return die(false);
     punch(*stone.object, {0, -0.1f, 0}, 0.3f, 3);
-    if (stone.gem) {
+    if (std::exchange(stone.hasDiamond, false)) {
         GameDiamond++;
         TextGameCoin->text = toText(GameDiamond);
         playOnce(diamondSound);
-        scaleTo(*stone.gem, 0, 0.2f).thenDestroy();
-        stone.gem = {};
+        scaleTo(*stone.object->find("Diamond"), 0, 0.2f).thenHide();
     }
     AddGameScore();
 }
@@ -203,9 +207,8 @@ void PathGod_GameManager::die(bool pricked) {
     isOver = true;
     playOnce(death);
     if (pricked) {
-        Ref<Object> cloud = copy(*puff);
-        cloud->setPosition(Vec2(player->position()));
-        destroyAfter(cloud, 1);
+        puff->setPosition(flat(player->position()));
+        puff->setOn(true);
     }
     moveTo(*player, Axis::y, player->position().y - fallDepth, fallSeconds).ease(Ease::InQuad).thenHide();
     turnBy(*player, {0, 0, 200}, fallSeconds);
@@ -229,9 +232,8 @@ void PathGod_GameManager::crumble(float seconds) {
                 continue;
             }
             stone.isGone = true;
-            moveTo(*stone.object, Axis::y, stone.place.y - fallDepth, fallSeconds)
-                .ease(Ease::InQuad)
-                .thenDestroy();
+            moveTo(*stone.object, Axis::y, stone.place.y - fallDepth, fallSeconds).ease(Ease::InQuad);
+            stones.giveBackAfter(stone.object, fallSeconds);
         }
     std::erase_if(aside, [](const Stone& stone) { return stone.isGone; });
     if (path.front().isGone && !isjump) die(false);

@@ -4,6 +4,7 @@
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "engine/world/pool.h"
 #include "games/action/path_god/scenery.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
@@ -40,9 +41,9 @@ public:
     void begin(int level) override;
     void ended(bool won) override;
     void frame() override;
-    FIELDS_OF(KitGame, nextXPos, nextYPos, platform, spike, diamond, puff, platformThemeSpriteList, scenery,
-              ornaments, skinBGSpriteList, Image_Skin, overFigure, player, look, edge, view, TextGameCoin,
-              hand, leftSign, rightSign, jumpSound, death, diamondSound, refusal, lessons, RightLeftJump,
+    FIELDS_OF(KitGame, nextXPos, nextYPos, platform, puff, platformThemeSpriteList, scenery, ornaments,
+              skinBGSpriteList, Image_Skin, overFigure, player, look, edge, view, TextGameCoin, hand,
+              leftSign, rightSign, jumpSound, death, diamondSound, refusal, lessons, RightLeftJump,
               TopBownSkin)
 
 private:
@@ -50,8 +51,7 @@ private:
         Ref<Object> object;
         Vec2 place{0};
         float left = 0;  // seconds until it crumbles
-        bool hasSpikes = false, isGone = false;
-        Ref<Object> gem{};
+        bool hasSpikes = false, hasDiamond = false, isGone = false;
     };
     void DecidePath();
     void place(bool isSpecial);
@@ -64,6 +64,7 @@ private:
     bool isTaught() const { return GameScore < lessons; }
     void follow(float seconds);
 
+    Pool stones;
     std::vector<Stone> path;   // from the one that the figure stands on
     std::vector<Stone> aside;  // of branches that lead nowhere
     size_t theme = 0;
