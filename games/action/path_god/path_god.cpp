@@ -4,6 +4,7 @@
 #include "core/tools/input_tool.h"
 #include "engine/base/smoothing.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/losses.h"
 #include "games/kit/played_with.h"
 #include "games/kit/pops.h"
 
@@ -20,7 +21,10 @@ constexpr float jumpTime = 0.3f, jumpHeight = 0.5f, fallDepth = 8, fallSeconds =
 constexpr float shakesBefore = 0.8f;  // seconds before it falls
 constexpr float edgeWidth = 0.025f;   // round the figure
 constexpr float cameraAbove = 1.1f, smoothing = 0.15f;
-constexpr int wonFrom = 15;  // points; a new best is a win, too
+// The child's own right jumps, once the lessons are over. Whoever fell soon twice in a row is shown more.
+constexpr int ownToWin = 7, ownForNewBest = 3;
+constexpr int moreLessons = 16;
+Losses losses;  // since the app started
 
 constexpr float helpsIdleAfter = 2;  // seconds, once the lessons are over
 constexpr int knownFrom = 40;        // whoever once came so far gets the hand only then, too
@@ -62,6 +66,7 @@ void PathGod_GameManager::begin(int) {
         part->setLocalPosition(deep(turned({edgeWidth, 0}, turn)));
         part->get<Sprite>()->picture = look->picture;
     }
+    if (losses.stuckAt(0)) lessons += moreLessons;
     stones = Pool(platform);
     stones.fill(stonesInSight);
     next = start;
@@ -142,7 +147,7 @@ void PathGod_GameManager::frame() {
     if (IsPlayMove && !isTaught()) crumble(seconds);
     follow(seconds);
 
-    const bool isNew = isTaught() && shell().best() < knownFrom;
+    const bool isNew = isTaught() && (shell().best() < knownFrom || losses.stuckAt(0));
     const bool helps = !isOver && !isjump && (isNew || idle > helpsIdleAfter);
     hand->keepTapping(!helps ? nullptr : nextIsRight() ? rightSign : leftSign);
 }
@@ -212,7 +217,10 @@ void PathGod_GameManager::die(bool pricked) {
     }
     moveTo(*player, Axis::y, player->position().y - fallDepth, fallSeconds).ease(Ease::InQuad).thenHide();
     turnBy(*player, {0, 0, 200}, fallSeconds);
-    end(GameScore, GameScore >= wonFrom || GameScore > shell().best());
+    const int own = GameScore - lessons;
+    const bool won = own >= ownToWin || (own >= ownForNewBest && GameScore > shell().best());
+    losses.add(0, won);
+    end(GameScore, won);
 }
 
 void PathGod_GameManager::ended(bool) {

@@ -72,6 +72,23 @@ TEST_F(PathGodTest, WhoeverTapsEverythingTwiceClimbsOn) {
     }
 }
 
+TEST_F(PathGodTest, WhoeverFallsSoonTwiceIsShownMoreAndEarnsNoStarsByIt) {
+    for (int fallsAt : {8, 8, 24}) {
+        start();
+        climb(8, 0.6);
+        if (fallsAt > 8) {
+            jump(!game().nextIsRight());
+            runSeconds(0.6);
+            EXPECT_TRUE(shell()->running());
+            climb(fallsAt, 0.6);
+        }
+        jump(!game().nextIsRight());
+        runSeconds(2);
+        EXPECT_EQ(game().score(), fallsAt);
+        EXPECT_FALSE(shell()->wonSign->on());
+    }
+}
+
 TEST_F(PathGodTest, TheHeadsetIsPlayedByGamepadAndTheFigureIsKept) {
     open("PathGod", 3, true);
     for (int i = 0; i < 3; i++) tapButton("Next");
