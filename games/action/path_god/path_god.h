@@ -14,7 +14,8 @@ namespace action::path_god {
 class PathGod_GameManager : public KitGame {
 public:
     float nextXPos = 0.554f, nextYPos = 0.645f;    // from stone to stone
-    Ref<Object> platform, spike, diamond, puff;    // templates
+    Ref<Object> platform;                          // template; what may lie on a stone is off
+    Ref<Object> puff;                              // where thorns prick
     std::vector<Picture> platformThemeSpriteList;  // one is played in, and its season begins
     Ref<Scenery> scenery;
     std::vector<Picture> ornaments;  // on some stones: for each theme
@@ -28,7 +29,7 @@ public:
     Ref<HintHand> hand;
     Ref<Object> leftSign, rightSign;  // where it taps
     Sound jumpSound, death, diamondSound, refusal;
-    int lessons = 8;  // so many stones don't crumble, and a wrong jump is refused
+    int lessons = 8;  // so many stones don't crumble, and a wrong jump from them is refused
 
     void RightLeftJump(bool right);
     void TopBownSkin(bool isNext);
