@@ -25,12 +25,13 @@ constexpr Vec2 kickOffPlace{0, -0.81f};
 constexpr float lengths[] = {180, 300, 480};  // seconds
 
 constexpr float discRadius = 1.3f, ballRadius = 0.8f;
-constexpr float goalLine = 17, goalHalf = 3, sideLine = 8, bounce = 0.7f;
+constexpr float goalLine = 17, goalHalf = 3.8f, sideLine = 8, bounce = 0.7f;
 constexpr float maxDistance = 3, leastDistance = 0.75f, powerEach = 12;
 constexpr float slow = 0.5f, slowDrag = 2, usualDrag = 0.9f;
 
-constexpr int lessons = 4;    // shots
-constexpr float learnt = 12;  // matches won, until nothing is made easier
+constexpr size_t winsEach = 3;  // on a table
+constexpr int lessons = 4;      // shots
+constexpr float learnt = 30;    // matches won, until nothing is made easier
 // A shot that is so nearly right becomes better by this part.
 constexpr float firstForgiven = 30, lastForgiven = 12;  // degrees
 constexpr float firstHelp = 0.9f, lastHelp = 0.4f;
@@ -121,7 +122,9 @@ Task<> FSK_GlobalGameManager::intro() {
 void FSK_GlobalGameManager::begin(int) {
     twoPlayers = chosen(modeKey, 2) == 1;
     gameTimer = lengths[chosen(timeKey, std::size(lengths))];
-    experience = std::min(float(LocalPrefs::GetInt("FSK_PlayerWins")) / learnt, 1.0f);
+    const int won = std::max(LocalPrefs::GetInt("FSK_PlayerWins"), 0);
+    experience = std::min(float(won) / learnt, 1.0f);
+    pitch->picture = tables[size_t(won) / winsEach % tables.size()];
     for (int number : {1, 2}) {
         const Picture skin = skins[chosen(skinKeys[number - 1], skins.size())];
         for (int i = 0; i < teamSize; i++) {
@@ -174,9 +177,13 @@ void FSK_GlobalGameManager::RoundTurnManager() {
     side = nextSide;
     canShoot = true;
     idle = 0;
-    for (int number : {1, 2})
-        for (auto& one : teams[number - 1]) one->find("Marker")->setOn(number == side);
+    markTheSide();
     if (!isByHand(side)) round.add(shoot());
+}
+
+void FSK_GlobalGameManager::markTheSide() {
+    for (int number : {1, 2})
+        for (auto& one : team(number)) one->find("Marker")->setOn(number == turn());
 }
 
 void FSK_GlobalGameManager::managePostShoot() {
@@ -211,10 +218,14 @@ void FSK_GlobalGameManager::roll() {
 Routine FSK_GlobalGameManager::managePostGoal(int by) {
     goalHappened = true;
     untilTurn = -1;
+    markTheSide();
     scored[by - 1]++;
     nextSide = by == 1 ? 2 : 1;
     playOnce(pick(by == 1 ? wins : loses));
     punchScale((by == 1 ? Text_RenTimeScore1 : Text_RenTimeScore2)->object(), Vec3(0.6f), 0.6f);
+    Ref<Object> stars = copy(*cheer);
+    stars->setPosition(Vec2(ball->position()));
+    destroyAfter(stars, 2);
     co_await seconds(1);
     trail->setOn(false);
     halt(ball);

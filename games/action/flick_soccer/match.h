@@ -23,7 +23,9 @@ public:
 
 class FSK_GlobalGameManager : public KitGame {
 public:
-    Ref<Object> disc;  // a template
+    Ref<Object> disc, cheer;  // templates
+    Ref<Sprite> pitch;
+    std::vector<Picture> tables;  // on which it is played, one after the other
     Ref<Object> ball, trail;
     std::vector<Picture> skins, rims;  // of the discs; of each team
     Ref<Object> arrow;
@@ -35,7 +37,7 @@ public:
     Sound whistle, post;
     float timeStepToAdvanceRound = 3;  // seconds
     int goalLimit = 5;
-    float shootPower = 20, firstPower = 10;  // of the computer, who takes it easy with a beginner
+    float shootPower = 36, firstPower = 10;  // of the computer, who takes it easy with a beginner
     float gameTimer = 180;                   // seconds
 
     struct Shot {
@@ -57,9 +59,9 @@ public:
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     void frame() override;
-    FIELDS_OF(KitGame, disc, ball, trail, skins, rims, arrow, Text_RenTime, Text_RenTimeScore1,
-              Text_RenTimeScore2, config, hand, pull, hits, wins, loses, overs, whistle, post,
-              timeStepToAdvanceRound, goalLimit, shootPower, firstPower, gameTimer, But_DanrenGame,
+    FIELDS_OF(KitGame, disc, cheer, pitch, tables, ball, trail, skins, rims, arrow, Text_RenTime,
+              Text_RenTimeScore1, Text_RenTimeScore2, config, hand, pull, hits, wins, loses, overs, whistle,
+              post, timeStepToAdvanceRound, goalLimit, shootPower, firstPower, gameTimer, But_DanrenGame,
               But_SuarenGame, But_StartGame)
 
 private:
@@ -69,6 +71,7 @@ private:
     Routine managePostGoal(int by);
     Routine shoot();
     void RoundTurnManager();
+    void markTheSide();
     void managePostShoot();
     void ManageGameFinishState();
     void pullBack();

@@ -14,6 +14,7 @@ size_t chosen(const char* key, size_t count) {
 }
 
 void FSK_Canvas::step(const char* key, size_t count, bool next) {
+    playOnce(MenuTap);
     LocalPrefs::SetInt(key, int((chosen(key, count) + (next ? 1 : count - 1)) % count));
     show();
 }

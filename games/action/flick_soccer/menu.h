@@ -1,5 +1,6 @@
 #pragma once
 // What is chosen before a match: its length, and how either side stands and looks.
+#include "engine/media/sound.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
@@ -19,6 +20,8 @@ public:
     Ref<Image> Image_SkinBian1, Image_SkinBian2;
     Ref<Object> Image_ZhenBian1, Image_ZhenBian2;  // five dots each
 
+    Sound MenuTap;
+
     void But_AvailableTimes(bool next);
     void But_AvailableFormations1(bool next);
     void But_AvailableFormations2(bool next);
@@ -28,7 +31,7 @@ public:
     void started() override { show(); }
     FIELDS(availableFormations, availableTimes, availableFormationsSkin, Text_ConfigTime, Text_ZhenBian1,
            Text_ZhenBian2, Text_RenZhenBian2, Image_SkinBian1, Image_SkinBian2, Image_ZhenBian1,
-           Image_ZhenBian2, But_AvailableTimes, But_AvailableFormations1, But_AvailableFormations2,
+           Image_ZhenBian2, MenuTap, But_AvailableTimes, But_AvailableFormations1, But_AvailableFormations2,
            ChooseSkin1, ChooseSkin2)
 
 private:
