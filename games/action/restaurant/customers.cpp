@@ -13,25 +13,26 @@ constexpr float exitX = 10;
 constexpr float stepHeight = 0.125f, stepPace = 10, lowered = 0.25f;
 
 constexpr float noSideRequest = 0.3f, onlySideRequest = 0.75f;
-constexpr float besideProduct = 0.65f, aboveSideRequest = 0.4f;  // in the bubble
-constexpr Vec2 bubbleRoom{1.6f, 2.1f};
-constexpr float roomBesideSide = 1.35f;  // its height
-constexpr Vec2 layerSize{1.5f, 0.42f};
-constexpr float sideAlone = 1.5f, sideBeside = 0.7f;  // scales
-
+// In the bubble.
+constexpr Vec2 orderRoom{2.0f, 2.2f}, productRoom{1.36f, 2.2f};
+constexpr Vec2 productPlace{-0.24f, 0}, sidePlace{0.75f, -0.65f};
+constexpr Vec2 layerSize{1.5f, 1};  // as it is seen, from a little above
+constexpr float layersApart = 0.45f;
+constexpr float sideAlone = 1.6f, sideBeside = 0.7f;  // scales
+constexpr float layerDepth = 0.2f;
 constexpr int finished = 1;  // a cooked patty, a full cup
 
 constexpr float plateReach = 1, otherReach = 2;
 
 // A stack as it has to lie on the plate, with its layers apart so that each can be told.
-Ref<Object> makeProductImage(const std::vector<int>& layers, const Ref<Object>& place, float height) {
-    const float count = float(layers.size());
-    const float scale = std::min({bubbleRoom.x / layerSize.x, height / (count * layerSize.y)});
-    Ref<Object> image = makeObject("customerNeeds", place);
+Ref<Object> makeProductImage(const std::vector<int>& layers, const Ref<Object>& place, Vec2 room) {
+    const float high = layersApart * float(layers.size() - 1);
+    const float scale = std::min(room.x / layerSize.x, room.y / (layerSize.y + high));
+    const Ref<Object> image = makeObject("customerNeeds", place);
     for (size_t i = 0; i < layers.size(); i++) {
         const Ref<Object> layer = copy(game().ingredientsArray[size_t(layers[i] - 1)], image);
         const float n = float(i);
-        layer->setLocalPosition({0, (n - (count - 1) / 2) * layerSize.y * scale, -0.2f * n});
+        layer->setLocalPosition(Vec3(0, layersApart * n - high / 2, -layerDepth * n) * scale);
         layer->setLocalScale(scale);
         showStage(*layer, finished);
     }
@@ -67,12 +68,12 @@ void RK_CustomerController::showOrder() {
     const bool withSide = customerSideReq >= 0;
     if (!mainOrderIsFulfilled) {
         const auto& layers = (*game().availableProducts)[size_t(customerNeeds)].ingredientsIDs;
-        productImage = makeProductImage(layers, positionDummy, withSide ? roomBesideSide : bubbleRoom.y);
-        if (withSide) productImage->setLocalPosition({0, aboveSideRequest, 0});
+        productImage = makeProductImage(layers, positionDummy, withSide ? productRoom : orderRoom);
+        if (withSide) productImage->setLocalPosition(deep(productPlace));
     }
     if (!withSide) return;
     sideReq = copy(game().sideRequestsArray[size_t(customerSideReq)], positionDummy);
-    sideReq->setLocalPosition({0, productImage ? -besideProduct : 0, 0});
+    if (productImage) sideReq->setLocalPosition(deep(sidePlace, -1));
     sideReq->setLocalScale(productImage ? sideBeside : sideAlone);
     showStage(*sideReq, finished);
 }
