@@ -21,6 +21,7 @@
 #include "engine/base/files.h"
 #include "engine/base/json.h"
 #include "engine/base/settings.h"
+#include "engine/base/text.h"
 #include "engine/device/app.h"
 #include "engine/device/window.h"
 #include "engine/draw/detail.h"
@@ -48,7 +49,7 @@ look --check             checks all content files, and the names of content in c
   --eyes 1               in a headset: 0 both, 1 the left one, 2 the right one
   --grating 光栅名       lays this one over it
   --seed 7
-  --set PopDropdownLevel=2       a stored setting, a whole number
+  --set PopDropdownLevel=2       a stored setting: a whole number or a text
   --tap 960,540@2.5      at 2.5 s; points are game pixels from the LOWER left of a 1920 x 1080 screen
   --drag 100,100-400,100@4
   --keys "Space@3 Right@4-6"     from 4 s to 6 s; taps and drags take such spans as well
@@ -77,7 +78,7 @@ struct Options {
     bool onStartPage = true, all = false, check = false, colliders = false, draw = false, glasses = false;
     std::optional<int> difficulty, detail;
     uint64_t seed = 1;
-    std::map<std::string, int> settings;
+    std::map<std::string, std::string> settings;
 };
 
 Options readOptions(int count, char** words) {
@@ -100,7 +101,7 @@ Options readOptions(int count, char** words) {
             std::string text = next();
             size_t sign = text.find('=');
             if (sign == text.npos) throw std::runtime_error("--set needs KEY=VALUE");
-            options.settings[text.substr(0, sign)] = std::stoi(text.substr(sign + 1));
+            options.settings[text.substr(0, sign)] = text.substr(sign + 1);
         } else if (word == "--tap") options.taps += " " + next();
         else if (word == "--drag") options.drags += " " + next();
         else if (word == "--keys") options.keys += " " + next();
@@ -223,7 +224,10 @@ bool run(const Options& options) {
     GameStatic::VRCameraModel = options.eyes;
     GameStatic::InputModel = headset ? InputModel::Gamepad : InputModel::Keyboard;
     GameStatic::ThemeName = ThemeSkin(options.theme);
-    for (auto& [key, value] : options.settings) settings().setInt(key, value);
+    for (auto& [key, value] : options.settings) {
+        if (const auto number = parseInt(value)) settings().setInt(key, *number);
+        else settings().setText(key, value);
+    }
     GameStatic::RasterCNName = options.grating;
     PreschoolClassManager::GetInstance().PreschoolClassroomResult.whetherShowGrating =
         !options.grating.empty();

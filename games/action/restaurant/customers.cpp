@@ -14,9 +14,9 @@ constexpr float stepHeight = 0.125f, stepPace = 10, lowered = 0.25f;
 
 constexpr float noSideRequest = 0.3f, onlySideRequest = 0.75f;
 // In the bubble.
-constexpr Vec2 orderRoom{2.0f, 2.2f}, productRoom{1.36f, 2.2f};
+constexpr Vec2 orderRoom{2.0f, 2.2f}, productRoom{1.5f, 2.2f};
 constexpr Vec2 productPlace{-0.24f, 0}, sidePlace{0.75f, -0.65f};
-constexpr Vec2 layerSize{1.5f, 1};  // as it is seen, from a little above
+constexpr Vec2 layerSize{1.7f, 1};  // as it is seen, from a little above
 constexpr float layersApart = 0.45f;
 constexpr float sideAlone = 1.6f, sideBeside = 0.7f;  // scales
 constexpr float layerDepth = 0.2f;

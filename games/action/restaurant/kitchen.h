@@ -20,6 +20,17 @@ private:
     double nextAt = 0;
 };
 
+// What may be taken, side by side. The fewer there are, the larger.
+class FrontRow : public Component {
+public:
+    static constexpr int startOrder = 50;  // by now they know who is needed
+
+    float width = 13;
+
+    void started() override;
+    FIELDS(width)
+};
+
 class RK_GrillController : public Touchable {
 public:
     static inline Ref<RK_GrillController> Instance;
@@ -32,6 +43,7 @@ public:
 
     void touched() override;
     void created() override { Instance = *this; }
+    void started() override;
     void frame() override;
     FIELDS_OF(Touchable, lightGO, heat, frySfx, readySfx, overburnSfx)
 };

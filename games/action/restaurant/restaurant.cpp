@@ -16,7 +16,6 @@ namespace action::restaurant {
 namespace {
 constexpr float firstCustomerAfter = 2, delay = 11;  // seconds
 constexpr Vec3 entrance{-11, 0.8f, 0.2f};
-constexpr float cheersEvery = 32;  // seconds, beyond the goal of free play
 constexpr float loseAfter = 2;
 constexpr int lessons = 2;           // customers to whom the hand leads
 constexpr float helpsIdleAfter = 7;  // seconds
@@ -89,12 +88,9 @@ void RK_MainGameController::ManageClock() {
 void RK_MainGameController::CheckGameWinState() {
     const bool reached = totalMoneyMade >= requiredBalance;
     if (!career) {
-        untilNextCheer -= frameTime();
         if (!reached) return;
         reportScore(requiredBalance);
-        if (untilNextCheer > 0) return;
-        untilNextCheer = cheersEvery;
-        playOnce(winSfx);
+        PlaySfx(*this, winSfx);  // again and again, but it ends in a long silence
     } else if (reached || gameTime < 1) {
         reportScore(requiredBalance);
         if (reached) SaveCareerProgress();

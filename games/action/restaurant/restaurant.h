@@ -66,7 +66,7 @@ private:
     std::vector<bool> seatIsFree;
     int availableTime = 0, requiredBalance = 0;
     int gameTime = 0;
-    float untilNextCustomer = 0, untilNextCheer = 0;
+    float untilNextCustomer = 0;
     float idle = 0;
     int served = 0;
     std::optional<Move> shownMove;
