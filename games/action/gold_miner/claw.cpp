@@ -2,13 +2,6 @@
 
 namespace action::gold_miner {
 
-namespace {
-constexpr float least = 10, most = 170;  // degrees from the right
-constexpr float loaded = 0.85f;          // of its speed
-}  // namespace
-
-Vec2 GO_Player::direction() const { return {std::cos(glm::radians(angle)), -std::sin(glm::radians(angle))}; }
-
 void GO_Player::StartInit() {
     nowDir = left;
     angle = 90;
@@ -19,8 +12,8 @@ void GO_Player::StartInit() {
 }
 
 void GO_Player::PlayRotate(float seconds) {
-    if (nowDir == right && angle <= least) nowDir = left;
-    else if (nowDir == left && angle >= most) nowDir = right;
+    if (nowDir == right && angle <= Swing::least) nowDir = left;
+    else if (nowDir == left && angle >= Swing::most) nowDir = right;
     else angle += (nowDir == right ? angleSpeed : -angleSpeed) * seconds;
     show();
 }
@@ -40,7 +33,7 @@ void GO_Player::take(Object& thing) {
     const float away = glm::distance(Vec2(thing.position()), Vec2(object().position()));
     thing.setParent(object());
     thing.setLocalPosition({0, -away, 0});
-    speed *= loaded;
+    speed *= Swing::loaded;
     PlayerSr->picture = closed;
     turnBack();
 }

@@ -2,6 +2,7 @@
 // The claw on its rope: it swings below its wheel, shoots out in a straight line and is reeled in.
 #include "engine/draw/line.h"
 #include "engine/draw/sprite.h"
+#include "games/action/gold_miner/hill.h"
 
 namespace action::gold_miner {
 
@@ -19,7 +20,8 @@ public:
 
     bool isFire() const { return isOut; }
     bool isBack() const { return isReeledIn; }
-    Vec2 direction() const;  // of its next shot, or this one
+    Vec2 direction() const { return Swing::direction(angle); }  // of its next shot, or this one
+    Swing swing() const { return {startTrans->position(), atRest, std::abs(angleSpeed), moveSpeed}; }
 
     void StartInit();
     void PlayRotate(float seconds);

@@ -18,23 +18,14 @@ constexpr const char* ownedKeys[] = {"GO_ButBuyBombYes", "GO_ButBuyLightYes"};
 constexpr int prices[] = {500, 1000};
 constexpr int perSecondLeft = 10;
 
-// Each is as likely as the others, and the stones stand here twice.
-constexpr std::pair<const char*, int> kinds[] = {
-    {"coin1", 100},  {"coin2", 200},  {"coin3", 300},   {"gold1", 60},   {"gold2", 80},   {"gold3", 100},
-    {"stone1", -60}, {"stone2", -80}, {"stone3", -100}, {"stone1", -60}, {"stone2", -80}, {"stone3", -100},
-    {"tong1", 10},   {"tong2", 30},   {"tong3", 50},    {"potion", 1000}};
-constexpr int moreThanTarget = 100;
-constexpr int fewestGood = 5, mostThings = 36, deals = 100;
-constexpr float secondsACatch = 4.5f;
-
-constexpr float body = 0.42f, clawRadius = 0.3f;  // of a thing's picture; units
-constexpr float longestStep = 0.1f;               // units, in which the claw meets everything on its way
+constexpr float body = 0.42f;        // of a thing's picture
+constexpr float longestStep = 0.1f;  // units, in which the claw meets everything on its way
 constexpr float lightReach = 20, lightSeconds = 10;
-constexpr int placesTried = 12;
 
 // The claw also waits above something good for a child who does nothing.
 constexpr float idleAfter = 7, nearlyExact = 0.1f;
-constexpr int worthIt = 60;  // but after a while it takes anything
+constexpr int stuckFactor = 3;  // so much more often it does so for one who keeps losing
+constexpr int worthIt = 60;     // but after a while it takes anything
 }  // namespace
 
 // ---- Levels
@@ -57,52 +48,22 @@ void GO_GameMode::begin(int number) {
     showItems();
 }
 
-std::vector<int> GO_GameMode::deal() const {
-    std::vector<int> dealt;
-    for (int sum = 0; sum < rules().TargetFraction + moreThanTarget; sum += kinds[dealt.back()].second)
-        dealt.push_back(randomInt(0, int(std::size(kinds))));
-    return dealt;
-}
-
-// One potion alone would end a level with a single shot, and many small things would take too long.
-bool GO_GameMode::isFair(const std::vector<int>& dealt) const {
-    std::vector<int> values;
-    for (int kind : dealt)
-        if (kinds[kind].second > 0) values.push_back(kinds[kind].second);
-    std::ranges::sort(values, std::greater());
-    int catches = 0;
-    for (int sum = 0; sum <= rules().TargetFraction; sum += values[size_t(catches++)]) {
-    }
-    return values.size() >= fewestGood && dealt.size() <= mostThings &&
-           float(catches) * secondsACatch <= float(rules().GameTimes);
-}
-
 void GO_GameMode::SwitchLevel() {
-    std::vector<int> dealt = deal();
-    for (int i = 1; i < deals && !isFair(dealt); i++) dealt = deal();
-    for (int kind : dealt) {
-        const auto [name, fraction] = kinds[kind];
-        Ref<Object> thing = copy(*std::ranges::find(Templates, name, [](auto& one) { return one->name; }));
-        const float radius = thing->get<Sprite>()->size.x * body;
-        thing->setPosition(freePlace(radius));
+    std::vector<Ref<Object>> templates;
+    Hill hill{.low = {minX, minY}, .high = {maxX, maxY}};
+    for (const Kind& kind : kinds) {
+        templates.push_back(*std::ranges::find(Templates, kind.name, [](auto& one) { return one->name; }));
+        hill.sizes.push_back(templates.back()->get<Sprite>()->size.x * body);
+    }
+    hill.deal(rules(), level + 1, player->swing());
+    for (const Buried& buried : hill.things) {
+        Ref<Object> thing = copy(*templates[size_t(buried.kind)]);
+        thing->setPosition(buried.place);
+        thing->setLocalScale(hill.scale);
         thing->setAngles({0, 0, float(randomInt(0, 360))});
         for (auto& face : thing->children()) face->setTurn(Quat(1, 0, 0, 0));
-        levelObjs.push_back({thing, fraction, radius});
+        levelObjs.push_back({buried, thing});
     }
-}
-
-Vec2 GO_GameMode::freePlace(float radius) const {
-    Vec2 best{0};
-    float most = -100;
-    for (int i = 0; i < placesTried; i++) {
-        const Vec2 place = randomIn({{minX, minY}, {maxX, maxY}});
-        float room = 100;
-        for (const Thing& other : levelObjs)
-            room =
-                std::min(room, glm::distance(place, Vec2(other.object->position())) - other.radius - radius);
-        if (room > most) best = place, most = room;
-    }
-    return best;
 }
 
 // ---- The claw
@@ -145,7 +106,7 @@ void GO_GameMode::shoot(float seconds) {
 void GO_GameMode::grab() {
     const Vec2 at = player->object().position();
     const auto met = std::ranges::find_if(levelObjs, [&](const Thing& thing) {
-        return glm::distance(at, Vec2(thing.object->position())) < thing.radius + clawRadius;
+        return glm::distance(at, thing.place) < thing.radius + Swing::reach;
     });
     if (met == levelObjs.end()) return;
     chidrenObj = *met;
@@ -165,12 +126,13 @@ void GO_GameMode::deliver() {
     caught += !thing.isStone();
 
     Ref<Object> text = copy(*gain);
-    text->get<WorldText>()->text = (thing.isStone() ? "" : "+") + toText(thing.fraction);
+    text->get<WorldText>()->text = (thing.isStone() ? "" : "+") + toText(thing.fraction());
     if (thing.isStone()) text->get<WorldText>()->color = Color(0.35f, 0.3f, 0.45f);
     moveBy(*text, {0, 1, 0}, 1.2f).thenDestroy();
     playOnce(thing.isStone() ? stoneSound : goldSound);
     if (thing.isStone()) shake(*player->startTrans, 0.3f, {0.1f, 0, 0});
-    AddFraction(thing.fraction);
+    else punchScale(*mole, {0.15f, 0.25f, 0}, 0.5f, 3);
+    AddFraction(thing.fraction());
 }
 
 // ---- Points
@@ -273,24 +235,17 @@ void GO_GameMode::CheatClick() {
 // ---- Help
 
 const GO_GameMode::Thing* GO_GameMode::aimedAt() const {
-    const Vec2 from = player->startTrans->position(), way = player->direction();
-    const Thing* first = nullptr;
-    float nearest = 100;
-    for (const Thing& thing : levelObjs) {
-        const Vec2 to = Vec2(thing.object->position()) - from;
-        const float along = glm::dot(to, way), aside = std::abs(to.x * way.y - to.y * way.x);
-        if (aside < thing.radius + clawRadius && along < nearest) first = &thing, nearest = along;
-    }
-    return first;
+    const int met = firstMet(levelObjs, player->startTrans->position(), player->direction());
+    return met < 0 ? nullptr : &levelObjs[size_t(met)];
 }
 
 void GO_GameMode::showTheWay() {
-    const bool isNew = caught < lessons && (level == 0 || losses.stuckAt(level));
-    if (!player->isFire() && !isAiming && (isNew || idle > idleAfter)) {
+    const int shown = losses.stuckAt(level) ? lessons * stuckFactor : level == 0 ? lessons : 0;
+    if (!player->isFire() && !isAiming && (caught < shown || idle > idleAfter)) {
         const Thing* thing = aimedAt();
         const Vec2 way = player->direction();
         const Vec2 to = thing ? Vec2(thing->object->position() - player->startTrans->position()) : Vec2(0);
-        isAiming = thing && thing->fraction >= (idle > 2 * idleAfter ? 1 : worthIt) &&
+        isAiming = thing && thing->fraction() >= (idle > 2 * idleAfter ? 1 : worthIt) &&
                    std::abs(to.x * way.y - to.y * way.x) < nearlyExact;
         if (isAiming) hand->tap(*thing->object);
     }

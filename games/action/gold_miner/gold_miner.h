@@ -1,23 +1,18 @@
 #pragma once
 // Gold miner: a mole lets a claw swing below its crane lorry. A tap shoots it out, and it brings back the
 // first thing that it meets: gold, or a stone that costs points.
-#include "engine/base/json.h"
 #include "engine/media/sound.h"
 #include "engine/ui/button.h"
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/text.h"
 #include "engine/world/content.h"
 #include "games/action/gold_miner/claw.h"
+#include "games/action/gold_miner/hill.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/losses.h"
 
 namespace action::gold_miner {
-
-struct Level {
-    int GameTimes = 60, TargetFraction = 200;  // seconds, points
-    RECORD(GameTimes, TargetFraction)
-};
 
 class GO_GameMode : public KitGame {
 public:
@@ -28,7 +23,8 @@ public:
     Ref<Line> cheatLine;
     Ref<Sprite> ground;
     std::vector<Picture> places;  // level by level
-    Ref<Object> gain, dust;       // templates
+    Ref<Object> mole;
+    Ref<Object> gain, dust;  // templates
     Ref<LevelGrid> LevelManager;
     Ref<Object> GM_BuyBomb, GM_BuyLight, ButBuyBombYes, ButBuyLightYes;
     Ref<Text> TextGameLevel, txt_gamebombnum, txt_gamelightnum, txt_gamelighttime, again;
@@ -45,11 +41,8 @@ public:
     void BuyBombLight(int index);
     void closeBuying();
 
-    struct Thing {
+    struct Thing : Buried {
         Ref<Object> object;
-        int fraction = 0;
-        float radius = 0;
-        bool isStone() const { return fraction < 0; }
     };
     const std::vector<Thing>& things() const { return levelObjs; }
     const Thing* aimedAt() const;  // what a shot would meet now
@@ -61,17 +54,14 @@ public:
     void begin(int level) override;
     void ended(bool won) override;
     void frame() override;
-    FIELDS_OF(KitGame, Config, Templates, minX, maxX, minY, maxY, player, cheatLine, ground, places, gain,
-              dust, LevelManager, GM_BuyBomb, GM_BuyLight, ButBuyBombYes, ButBuyLightYes, TextGameLevel,
+    FIELDS_OF(KitGame, Config, Templates, minX, maxX, minY, maxY, player, cheatLine, ground, places, mole,
+              gain, dust, LevelManager, GM_BuyBomb, GM_BuyLight, ButBuyBombYes, ButBuyLightYes, TextGameLevel,
               txt_gamebombnum, txt_gamelightnum, txt_gamelighttime, again, btn_AddLight, ButtonGamePlayer,
               hand, fireSound, goldSound, stoneSound, reachedSound, boomSound, refusal, lessons, PalyGame,
               playOn, ButPlayFire, OpenBuyBombLight, BuyBombLight, closeBuying)
 
 private:
     void SwitchLevel();
-    std::vector<int> deal() const;
-    bool isFair(const std::vector<int>& dealt) const;
-    Vec2 freePlace(float radius) const;
     void shoot(float seconds);
     void grab();
     void deliver();

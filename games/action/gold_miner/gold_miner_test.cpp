@@ -28,13 +28,40 @@ protected:
         fetch([](const auto& thing) { return thing.isStone(); });
     }
     void fetchGood() {
-        fetch([](const auto& thing) { return thing.fraction >= 60; });
+        fetch([](const auto& thing) { return thing.fraction() >= 60; });
     }
     static int stored(const char* key) { return LocalPrefs::GetInt(key); }
 };
 
+TEST(Hills, AreWonByAimingAndSeldomByTappingAlone) {
+    const Swing swing{.wheel = {0, 1.5f}, .rope = 0.95f, .moveSpeed = 4.5f};
+    for (auto [number, rules, luck] :
+         {std::tuple(1, Level{60, 250}, 1.0f), {40, Level{44, 950}, 0.35f}, {120, Level{44, 1950}, 0.35f}}) {
+        constexpr int hills = 20, children = 10;
+        int aimed = 0, tapped = 0;
+        for (int i = 0; i < hills; i++) {
+            Hill hill{
+                .low = {-7.7f, -4.3f}, .high = {7.7f, -0.1f}, .sizes = std::vector(std::size(kinds), 0.45f)};
+            hill.deal(rules, number, swing);
+            int sum = 0;
+            for (const Buried& thing : hill.things) {
+                sum += thing.fraction();
+                EXPECT_FALSE(thing.isStone() && number == 1);
+                EXPECT_LE(thing.fraction(), rules.TargetFraction);
+            }
+            EXPECT_GE(sum, rules.TargetFraction + 100);
+            for (int child = 0; child < children; child++) {
+                aimed += hill.scoreOf(true, rules.GameTimes, swing) > rules.TargetFraction;
+                tapped += hill.scoreOf(false, rules.GameTimes, swing) > rules.TargetFraction;
+            }
+        }
+        EXPECT_GE(float(aimed), 0.75f * hills * children) << number;
+        EXPECT_LE(float(tapped), luck * hills * children) << number;
+    }
+}
+
 TEST_F(GoldMinerTest, WhoeverAimsWinsAndTheNextLevelIsDue) {
-    for (int level : {1, 30, 60}) {
+    for (int level : {1, 60, 120}) {
         int won = 0;
         for (int i = 0; i < 6; i++) {
             start(level);
@@ -44,11 +71,11 @@ TEST_F(GoldMinerTest, WhoeverAimsWinsAndTheNextLevelIsDue) {
             const int final = game().score() + 10 * std::max(int(game().timeLeft()), 0);
             EXPECT_EQ(GameStatic::GameTrainScore, toText(final));
             EXPECT_GE(stored("GO_BestScore"), final);
-            EXPECT_EQ(stored("GoldOreCurrentLevel"), level % 60 + 1);
+            EXPECT_EQ(stored("GoldOreCurrentLevel"), level % 120 + 1);
         }
         EXPECT_GE(won, 3) << level;
     }
-    EXPECT_EQ(stored("GoldOreLevelManager"), 31);
+    EXPECT_EQ(stored("GoldOreLevelManager"), 61);
 
     LocalPrefs::SetInt("GoldOreCurrentLevel", 7);
     open("GoldMiner", 3, true);  // on the second day
@@ -80,11 +107,12 @@ TEST_F(GoldMinerTest, TheClawSwingsBelowItsWheelAndArrivesInSlowFramesToo) {
 }
 
 TEST_F(GoldMinerTest, StonesCostPointsAndABombTakesThemAway) {
-    start(40);
+    start(100);
     fetchStone();
     EXPECT_LT(game().score(), 0);
 
-    while (game().score() < 500) fetchGood();
+    while (game().score() < 500 && shell()->running()) fetchGood();
+    ASSERT_TRUE(shell()->running());
     tapButton("BtnBomb");
     const float left = game().timeLeft();
     runSeconds(2);
@@ -105,6 +133,7 @@ TEST_F(GoldMinerTest, StonesCostPointsAndABombTakesThemAway) {
     waitUntil([&] { return !game().player->isFire() || game().things().size() < things - 1; });
     EXPECT_EQ(game().score(), before - 500);
 
+    start(40);
     LocalPrefs::SetInt("GO_ButBuyLightYes", 1);
     game().OpenBuyBombLight(1);
     EXPECT_EQ(stored("GO_ButBuyLightYes"), 0);
@@ -127,13 +156,13 @@ TEST_F(GoldMinerTest, WhoeverObeysTheHandWinsAndWhoeverDoesNothingHasTime) {
     }
     EXPECT_GT(game().score(), game().rules().TargetFraction);
 
-    start(60);
+    start(120);
     const double from = sceneTime();
     waitUntil([&] { return !shell()->running(); });
     EXPECT_GT(sceneTime() - from, 40);
     runSeconds(1);
     EXPECT_TRUE(shell()->lostSign->on());
-    EXPECT_EQ(stored("GoldOreCurrentLevel"), 60);
+    EXPECT_EQ(stored("GoldOreCurrentLevel"), 120);
 }
 
 }  // namespace
