@@ -54,6 +54,12 @@ TEST_F(BasketballTest, CleanOnesCountMoreAndMoreAndAMissCostsNothingAtFirst) {
         toss(0);
         EXPECT_EQ(game().points(), sum);
     }
+    toss(0, 0.5);
+    shell()->openSettings();  // hold the ball in the air
+    runSeconds(5);
+    shell()->settings->get<Page>()->close();
+    runSeconds(2.5);
+    EXPECT_EQ(game().points(), 20);
     const Vec2 ball = pointOnScreen(Vec2(game().waiting()->position()));
     holdAt(ball, 0.5);  // a tap throws nothing
     EXPECT_TRUE(game().waiting());

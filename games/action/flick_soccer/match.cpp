@@ -368,8 +368,9 @@ FSK_GlobalGameManager::Shot FSK_GlobalGameManager::bestShot(const Ref<Object>& o
 }
 
 void FSK_GlobalGameManager::showTheWay() {
+    const bool isNew = shots < 2 * lessons || (experience == 0 && scored[0] == 0);
     const bool helps = canShoot && !goalHappened && side != 0 && isByHand(side) && !pulled &&
-                       idle > (shots < 2 * lessons ? handAfter : handAgainAfter);
+                       idle > (isNew ? handAfter : handAgainAfter);
     if (!helps) return hand->hide();
     if (hand->object().on()) return;
     const Shot shot = bestShot();
