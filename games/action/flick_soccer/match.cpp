@@ -226,6 +226,8 @@ Routine FSK_GlobalGameManager::managePostGoal(int by) {
     Ref<Object> stars = copy(*cheer);
     stars->setPosition(Vec2(ball->position()));
     destroyAfter(stars, 2);
+    for (auto& one : crowd->children())
+        jumpTo(*one, one->position(), randomFloat(0.8f, 1.6f), randomFloat(0.35f, 0.5f)).loop(4);
     co_await seconds(1);
     trail->setOn(false);
     halt(ball);

@@ -24,6 +24,7 @@ public:
 class FSK_GlobalGameManager : public KitGame {
 public:
     Ref<Object> disc, cheer;  // templates
+    Ref<Object> crowd;
     Ref<Sprite> pitch;
     std::vector<Picture> tables;  // on which it is played, one after the other
     Ref<Object> ball, trail;
@@ -59,7 +60,7 @@ public:
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     void frame() override;
-    FIELDS_OF(KitGame, disc, cheer, pitch, tables, ball, trail, skins, rims, arrow, Text_RenTime,
+    FIELDS_OF(KitGame, disc, cheer, crowd, pitch, tables, ball, trail, skins, rims, arrow, Text_RenTime,
               Text_RenTimeScore1, Text_RenTimeScore2, config, hand, pull, hits, wins, loses, overs, whistle,
               post, timeStepToAdvanceRound, goalLimit, shootPower, firstPower, gameTimer, But_DanrenGame,
               But_SuarenGame, But_StartGame)
