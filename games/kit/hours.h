@@ -4,7 +4,7 @@
 
 // The light of a place goes on as the hours do, so that a long game doesn't always look the same. On the
 // place, and whatever else it shines on: Play/Background: {Hours: {lights: [FFFFFF, FFD8C8], sprites:
-// Far/Look}}
+// Far/Look}}. Where the place is no image, it shines on the sprites alone.
 class Hours : public Component {
 public:
     std::vector<Color> lights;  // one after the other, and again
