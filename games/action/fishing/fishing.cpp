@@ -12,11 +12,12 @@ namespace {
 constexpr float playTimes[] = {300, 200, 100};
 constexpr int huntersFrom[] = {10, 20, 40}, mostPoints = 9999;
 constexpr float turnsAt = 5, appearsAt = 5.5f, lowest = -5.2f, highest = -0.5f;
+constexpr int heightsTried = 8;
 
 constexpr float biteReach = 0.85f, hunterReach = 1.1f;
 constexpr float eatingTime = 2, boneTime = 2, boneSinks = 2, boneSpins = 50;
 constexpr float bubbleEvery = 5, bubbleTime = 3;
-constexpr int wonFrom = 5;
+constexpr int wonFrom = 5, newLightAfter = 10;
 
 constexpr float sureReach = 0.35f;  // the hand shows only what is met in the middle
 constexpr float idleAfter = 8;
@@ -34,17 +35,27 @@ void FishingHome::begin(int level) {
     PlayTime = playTimes[level];
     showRole();
     Rope->InitRopeDiff(level);
-    for (int i = 0; i < fishes; i++)
-        addFish({randomFloat(-4, 4), std::lerp(lowest, highest, (float(i) + randomFloat()) / float(fishes))},
-                randomChance(0.5f));
+    for (int i = 0; i < fishes; i++) addFish(randomFloat(-4, 4), randomChance(0.5f));
     showScore(0);
 }
 
 // ---- What swims
 
-void FishingHome::addFish(Vec2 place, bool toTheLeft) {
+// At any height, but rather where no other swims.
+float FishingHome::freeHeight() const {
+    float best = 0, most = -1;
+    for (int i = 0; i < heightsTried; i++) {
+        const float height = randomFloat(lowest, highest);
+        float room = 100;
+        for (const Swimmer& one : fish) room = std::min(room, std::abs(one.object->position().y - height));
+        if (room > most) best = height, most = room;
+    }
+    return best;
+}
+
+void FishingHome::addFish(float x, bool toTheLeft) {
     Ref<Object> made = copy(*Fish);
-    made->setPosition(place);
+    made->setPosition(Vec2(x, freeHeight()));
     made->get<Sprite>()->picture = pick(Sprites);
     made->get<Sprite>()->color = pick(colors);
     fish.push_back({made, swim});
@@ -128,7 +139,7 @@ void FishingHome::bite() {
     Rope->pullBack();
     playOnce(biteSound);
     const bool fromTheLeft = randomInt(0, 2) == 1;
-    addFish({fromTheLeft ? -appearsAt : appearsAt, randomFloat(lowest, highest)}, !fromTheLeft);
+    addFish(fromTheLeft ? -appearsAt : appearsAt, !fromTheLeft);
 }
 
 void FishingHome::pullUp() {
@@ -136,7 +147,7 @@ void FishingHome::pullUp() {
     for (Swimmer& hunter : hunters)
         if (hunter.busy <= 0 && glm::distance(at, Vec2(hunter.object->position())) < hunterReach) {
             hunter.busy = eatingTime;
-            punchScale(*hunter.object, {0.15f, 0.15f, 0}, 0.6f, 3);
+            punchScale(*hunter.object, {0.1f, 0.15f, 0}, eatingTime, 6);  // it chews
             return lose();
         }
     if (!Rope->isUp()) return;
@@ -150,6 +161,7 @@ void FishingHome::pullUp() {
     punchScale(RoleRender->object(), {0.1f, 0.2f, 0}, 0.5f, 3);
     playOnce(Coin);
     wakeHunters();
+    sky->show(Score / newLightAfter);
 }
 
 void FishingHome::lose() {
@@ -183,8 +195,8 @@ const FishingHome::Swimmer* FishingHome::wouldBite(float reach) const {
 
 void FishingHome::showTheWay() {
     if (isHeld || hooked || Rope->isCast() || !Rope->isUp() || (Score >= lessons && idle < idleAfter)) return;
-    const Swimmer* sure = wouldBite(sureReach);
-    isHeld = sure;
+    const Swimmer* sure = wouldBite(biteReach);
+    isHeld = sure && sure == wouldBite(sureReach);
     if (isHeld) hand->tap(inHeadset() ? *sign : *sure->object);
 }
 

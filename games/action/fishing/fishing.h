@@ -7,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "games/action/fishing/rope.h"
 #include "games/kit/hint_hand.h"
+#include "games/kit/hours.h"
 #include "games/kit/kit_game.h"
 
 namespace action::fishing {
@@ -17,7 +18,7 @@ public:
     Ref<Object> Fish, Bone, Bubble, splash;  // templates
     std::vector<Ref<Object>> Blackfish;      // one for each of the scores from which they come
     Drift swim{1.2f, 1.2f, 1.1f}, hunt{0.9f, 0.9f, 0.8f};
-    int fishes = 6;
+    int fishes = 5;
     std::vector<Picture> Sprites;
     std::vector<Color> colors;  // of fish; each look comes in each
     Ref<Dropdown> Dropdown_role;
@@ -26,6 +27,7 @@ public:
     Ref<Image> roleShown;  // on the start page
     Ref<HintHand> hand;
     Ref<Object> sign;  // where it taps in a headset
+    Ref<Hours> sky;    // its lights change with the catch
     Sound castSound, biteSound, Eror, Eat, Coin, Globe;
     int lessons = 2;  // points, for which the sea holds still until a good moment is taken
 
@@ -47,11 +49,12 @@ public:
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, Rope, Fish, Bone, Bubble, splash, Blackfish, swim, hunt, fishes, Sprites, colors,
-              Dropdown_role, SpritesRole, RoleRender, roleShown, hand, sign, castSound, biteSound, Eror, Eat,
-              Coin, Globe, lessons, BTUFishing, showRole)
+              Dropdown_role, SpritesRole, RoleRender, roleShown, hand, sign, sky, castSound, biteSound, Eror,
+              Eat, Coin, Globe, lessons, BTUFishing, showRole)
 
 private:
-    void addFish(Vec2 place, bool toTheLeft);
+    float freeHeight() const;
+    void addFish(float x, bool toTheLeft);
     void pass(Swimmer& one, float seconds) const;
     void wakeHunters();
     void bite();

@@ -31,7 +31,7 @@ protected:
 };
 
 TEST_F(FishingTest, EachLevelIsFishedToItsEnd) {
-    for (auto [level, seconds, least] : {std::tuple(0, 300, 45), {1, 200, 35}, {2, 100, 20}}) {
+    for (auto [level, seconds, least] : {std::tuple(0, 300, 70), {1, 200, 45}, {2, 100, 25}}) {
         start(level);
         const double from = sceneTime();
         play(0.3f, 9);

@@ -38,7 +38,8 @@ void FishingRope::move(float seconds) {
 
 Vec2 FishingRope::hookAt(float scale) const {
     const float way = glm::radians(angle);
-    return Vec2(Pos1->position()) + Vec2(std::sin(way), -std::cos(way)) * scale * unit;
+    return Vec2(Pos1->position()) +
+           Vec2(std::sin(way), -std::cos(way)) * (atRest + (scale - shortest) * unit);
 }
 
 Vec2 FishingRope::hookAfter(float seconds) const {

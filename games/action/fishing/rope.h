@@ -22,7 +22,7 @@ public:
     Ref<Object> Pos1, hook;  // where it hangs; its end
     Ref<Line> line;
     Drift swing{40, 40, 18, true};
-    float unit = 1.75f;  // its length at scale 1
+    float atRest = 1, unit = 2.05f;  // its length, and how much each further scale adds
 
     void InitRopeDiff(int level);
     void cast();
@@ -34,7 +34,7 @@ public:
     bool isUp() const { return length <= shortest; }
     float castTime() const { return (longest - length) / (rSpeed * castSpeed); }
     Vec2 hookAfter(float seconds) const;  // of a cast that begins now
-    FIELDS(Pos1, hook, line, swing, unit)
+    FIELDS(Pos1, hook, line, swing, atRest, unit)
 
 private:
     static constexpr float shortest = 0.8f, longest = 4, castSpeed = 2.5f, backSpeed = 1.5f;
