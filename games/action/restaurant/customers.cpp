@@ -12,6 +12,9 @@ constexpr float barFalls = 1.05f;  // half its length: it burns down from the to
 constexpr float exitX = 10;
 constexpr float stepHeight = 0.125f, stepPace = 10, lowered = 0.25f;
 
+constexpr float walksTowards = 135, turnTime = 0.25f;  // degrees, seconds
+constexpr float behind = 1.3f;
+
 constexpr float noSideRequest = 0.3f, onlySideRequest = 0.75f;
 // In the bubble.
 constexpr Vec2 orderRoom{2.0f, 2.2f}, productRoom{1.5f, 2.2f};
@@ -52,7 +55,7 @@ void RK_CustomerController::created() {
     composeOrder();
     showOrder();
     showMood(calm);
-    figure->setPose(Figure::Pose::walk);
+    setOut();
 }
 
 void RK_CustomerController::composeOrder() {
@@ -108,6 +111,13 @@ void RK_CustomerController::frame() {
     }
 }
 
+// Behind those who sit.
+void RK_CustomerController::setOut() {
+    figure->setPose(Figure::Pose::walk);
+    figure->object().setLocalAngles({0, walksTowards, 0});
+    figure->object().move({0, 0, behind});
+}
+
 void RK_CustomerController::walk() {
     const float x = object().position().x + speed * frameTime();
     const float step = std::sin(stepPace * (float(gameTime() - creationTime) + timeVariance));
@@ -117,12 +127,14 @@ void RK_CustomerController::walk() {
 void RK_CustomerController::sitDown() {
     state = State::waiting;
     figure->setPose(Figure::Pose::idle);
+    figure->object().move({0, 0, -behind});
+    turnTo(figure->object(), Axis::y, 180, turnTime);
     for (const auto& part : {requestBubble, patienceBarBG, patienceBarFG}) part->setOn(true);
 }
 
 void RK_CustomerController::losePatience() {
     currentCustomerPatience -= patienceASecond * frameTime();
-    const float left = std::max(currentCustomerPatience / customerPatience, 0.0f);
+    const float left = patienceLeft();
     patienceBarFG->setLocalScale({left, 1, 1});
     patienceBarFG->setLocalPosition({barFalls * (left - 1), 0, 0});
     showMood(left <= 0.5f ? impatient : calm);
@@ -145,7 +157,7 @@ Routine RK_CustomerController::Leave() {
     Animate(requestBubble, 0.75f, 0.95f);
     co_await seconds(0.4);
     state = State::walkingOut;
-    figure->setPose(Figure::Pose::walk);
+    setOut();
 }
 
 // It swells and is gone.

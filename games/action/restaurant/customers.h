@@ -20,6 +20,7 @@ public:
     std::vector<int> wantedProduct() const;
     int wantedSideRequest() const;
     bool waits() const { return state == State::waiting; }
+    float patienceLeft() const { return std::max(currentCustomerPatience / customerPatience, 0.0f); }
 
     void goToSeat(int seat, float x);
     void receiveOrder(const std::vector<int>& order);
@@ -38,6 +39,7 @@ private:
     bool isLeaving() const { return state >= State::leaving; }
     void composeOrder();
     void showOrder();
+    void setOut();
     void walk();
     void sitDown();
     void losePatience();

@@ -17,8 +17,8 @@ namespace {
 constexpr float firstCustomerAfter = 2, delay = 11;  // seconds
 constexpr Vec3 entrance{-11, 0.8f, 0.2f};
 constexpr float loseAfter = 2;
-constexpr int lessons = 2;           // customers to whom the hand leads
-constexpr float helpsIdleAfter = 7;  // seconds
+constexpr int lessons = 2, lessonsWhenStuck = 100;     // customers
+constexpr float helpsIdleAfter = 7, letsThink = 1.5f;  // seconds
 
 std::string moneyText(int money) { return formatText("￥{0}", money); }
 }  // namespace
@@ -34,8 +34,8 @@ void RK_MainGameController::created() {
 
     RK_CareerLevelSetup level;
     if (career) {
-        const int number = LocalPrefs::GetInt("RK_careerLevelID");
-        level = (*levels)[size_t(std::clamp(number, 1, int(levels->size())) - 1)];
+        careerLevel = std::clamp(LocalPrefs::GetInt("RK_careerLevelID"), 1, int(levels->size()));
+        level = (*levels)[size_t(careerLevel - 1)];
         const int count = LocalPrefs::GetInt("RK_availableProducts");
         if (count > 0) level.availableProducts.clear();
         for (int i = 0; i < count; i++)
@@ -63,6 +63,8 @@ void RK_MainGameController::created() {
 
 void RK_MainGameController::begin(int) {
     missionText->text = moneyText(requiredBalance);
+    hand->waitFirst = careerLevel == 1 ? 0 : letsThink;
+    led = losses.stuckAt(careerLevel) ? lessonsWhenStuck : lessons;
     earn(0);
 }
 
@@ -101,13 +103,14 @@ void RK_MainGameController::CheckGameWinState() {
 }
 
 void RK_MainGameController::SaveCareerProgress() const {
-    const int level = LocalPrefs::GetInt("RK_careerLevelID"), won = LocalPrefs::GetInt("RK_userLevelAdvance");
-    if (won < level) LocalPrefs::SetInt("RK_userLevelAdvance", won + 1);
-    LocalPrefs::SetFloat("RK_Level-" + std::to_string(level), float(sceneTime()));
+    const int won = LocalPrefs::GetInt("RK_userLevelAdvance");
+    if (won < careerLevel) LocalPrefs::SetInt("RK_userLevelAdvance", won + 1);
+    LocalPrefs::SetFloat("RK_Level-" + std::to_string(careerLevel), float(sceneTime()));
 }
 
 void RK_MainGameController::ended(bool won) {
     shell().overBest->text = "目标：" + moneyText(requiredBalance);
+    losses.add(careerLevel, won);
     stars = won ? starsFor(float(availableTime - sceneTime())) : 0;
     shell().wonSign->get<Stars>()->set(*stars);
     ButtonNext->setOn(won);
@@ -144,8 +147,8 @@ void RK_MainGameController::earn(int money) {
     totalMoneyMade += money;
     shell().score->text = moneyText(totalMoneyMade);
     if (money <= 0) return;
-    served++;
-    HintHand::succeeded();
+    led--;
+    idle = 0;
 }
 
 void RK_MainGameController::showMoneyText(const std::string& text, Vec3 place) const {
@@ -154,11 +157,13 @@ void RK_MainGameController::showMoneyText(const std::string& text, Vec3 place) c
 
 // ---- Help
 
-// A child who is new to a level is led to its first customers, and later whenever it does nothing for long.
+// Whoever is new to a level is led to its first customers, and later to the next one when it has done nothing
+// for long.
 void RK_MainGameController::showTheWay() {
-    idle = input.pointer.held ? 0 : idle + frameTime();
-    const std::optional<Move> move =
-        served < lessons || idle > helpsIdleAfter ? nextMove() : std::optional<Move>();
+    std::optional<Move> move = nextMove();
+    idle = input.pointer.held || !move ? 0 : idle + frameTime();
+    if (idle > helpsIdleAfter) led = std::max(led, 1);
+    if (led <= 0) move.reset();
     if (move == shownMove) return;
     shownMove = move;
     if (move) hand->slide(*move->from, *move->to);

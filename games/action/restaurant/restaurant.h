@@ -9,6 +9,7 @@
 #include "games/action/restaurant/way.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
+#include "games/kit/losses.h"
 
 namespace action::restaurant {
 
@@ -64,12 +65,13 @@ private:
     std::vector<int> products;  // that may be ordered, as places in availableProducts
     std::vector<Ref<Object>> guests;
     std::vector<bool> seatIsFree;
-    int availableTime = 0, requiredBalance = 0;
+    int careerLevel = 0, availableTime = 0, requiredBalance = 0;
     int gameTime = 0;
     float untilNextCustomer = 0;
     float idle = 0;
-    int served = 0;
+    int led = 0;  // customers to whom the hand still leads
     std::optional<Move> shownMove;
+    static inline Losses losses;
 };
 
 inline RK_MainGameController& game() { return *RK_MainGameController::Instance; }

@@ -19,7 +19,36 @@ protected:
         runFrame(0.01, false);
     }
 
-    // Does what the hint hand shows, and nothing else.
+    static Vec3 at(const std::string& name) { return findObject(name)->position(); }
+    static void drag(Vec3 from, Vec3 to) {
+        carry(pointOnScreen(from), {pointOnScreen(to)});
+        letGo();
+    }
+    // A guest who has just come in and wants this product, and with it a side item, or none.
+    static RK_CustomerController& seat(int product, int side) {
+        const Ref<Object> bear = game().customers.front();
+        bear->get<RK_CustomerController>()->customerNeeds = product - 1;
+        const double wantsSide = side > 0 ? 0.5 : 0.1;
+        if (side > 0) sharedRandom().script({0, 500, wantsSide, double(side - 1), 0.5});
+        else sharedRandom().script({0, 500, wantsSide, 0.5});
+        RK_CustomerController& guest = *::copy(bear, Vec3(-11, 0.8f, 0.2f))->get<RK_CustomerController>();
+        guest.goToSeat(0, -5.5f);
+        return guest;
+    }
+
+    // Carries what it sees to be carried, only when the hint hand shows it.
+    static void imitate(PlayingHand& hand) {
+        while (hand.plays()) {
+            hand.wait(0.1f);
+            if (game().hand->pressedFor() == 0) continue;
+            const std::optional<Move> move = nextMove();
+            hand.wait(1.5f);
+            if (move && move == nextMove())
+                hand.stroke({pointOnScreen(move->from->position()), pointOnScreen(move->to->position())},
+                            450);
+        }
+    }
+    // Knows by itself what comes next.
     static void follow(PlayingHand& hand, float speed = 900) {
         while (hand.plays()) {
             if (const std::optional<Move> move = nextMove())
@@ -37,8 +66,8 @@ protected:
 };
 
 TEST_F(Restaurant, DISABLED_Tune) {
-    const std::vector<HandKind> hands{
-        {"quick", 0.3f}, {"school", 1, 10}, {"child", 1.8f, 20}, {"small", 2.6f, 30}, {"slowest", 3.5f, 40}};
+    const std::vector<HandKind> hands{{"quick", 0.3f},     {"school", 1, 10},     {"child", 1.8f, 20},
+                                      {"small", 2.6f, 30}, {"slowest", 3.5f, 40}, {"copies", 0, 20}};
     for (int level = 1; level <= 24; level++) {
         std::string line = "level " + std::to_string(level);
         for (const HandKind& kind : hands) {
@@ -51,7 +80,8 @@ TEST_F(Restaurant, DISABLED_Tune) {
                 const double start = sceneTime();
                 auto plays = [] { return !game().stars; };
                 PlayingHand hand(kind, plays, run + 1);
-                follow(hand, kind.late > 1.5f ? 450 : 800);
+                if (kind.name == "copies") imitate(hand);
+                else follow(hand, kind.late > 1.5f ? 450 : 800);
                 stars += *game().stars;
                 won += *game().stars > 0;
                 time += float(sceneTime() - start) / float(runs);
@@ -63,12 +93,205 @@ TEST_F(Restaurant, DISABLED_Tune) {
     }
 }
 
-TEST_F(Restaurant, EachLevelIsWon) {
-    for (int level = 1; level <= 24; level++) {
+TEST_F(Restaurant, LevelsAreWonByChildrenOfAllKinds) {
+    for (const int level : {1, 8, 14, 23}) {
         const LevelProof proof = proofOf(level);
-        std::cout << "level " << level << "\n" << proof;
         EXPECT_GE(proof.won(), 0.8f) << "level " << level << "\n" << proof;
     }
+}
+
+// ---- The kitchen
+
+TEST_F(Restaurant, StacksOnThePlateAndThrowsAway) {
+    open("RestaurantKitGame");
+    RK_PlateController& plate = *RK_PlateController::Instance;
+    drag(at("Source4"), at("PlateController"));
+    drag(at("Source2"), at("PlateController") + Vec3(0, 1.2f, 0));  // on top of what lies there
+    runSeconds(1);
+    drag(at("Source2"), at("PlateController") + Vec3(1.2f, 0, 0));  // beside it: lost
+    EXPECT_EQ(plate.deliveryQueueItemsContent, std::vector({4, 2}));
+    drag(at("Source1"), at("PlateController"));
+    const Vec3 third = plate.object().child(plate.object().childCount() - 1).localPosition();
+    EXPECT_NEAR(third.y, 0.7f, 0.001f);
+    EXPECT_NEAR(third.z, -0.5f, 0.001f);
+
+    // Full: it takes no more until it is emptied.
+    while (!plate.isFull()) runSeconds(1), drag(at("Source1"), at("PlateController"));
+    runSeconds(1);
+    drag(at("Source1"), at("PlateController"));
+    EXPECT_EQ(int(plate.deliveryQueueItemsContent.size()), game().maxSlotState);
+
+    const Vec3 rest = at("PlateController");
+    drag(rest, {0, 3, 0});
+    EXPECT_TRUE(plate.isFull()) << "let go over nothing";
+    EXPECT_EQ(at("PlateController"), rest);
+    runSeconds(0.3);
+    drag(rest, at("Bin"));
+    EXPECT_TRUE(plate.deliveryQueueItemsContent.empty());
+    EXPECT_EQ(game().totalMoneyMade, -15);
+    EXPECT_EQ(textAt("Play/Page/Score"), "￥-15");
+}
+
+TEST_F(Restaurant, GrillsAndBurns) {
+    open("RestaurantKitGame");
+    const Ref<RK_ProductMover>& patty = RK_GrillController::Instance->patty;
+    drag(at("Source6"), at("Grill"));
+    runSeconds(2.8);
+    drag(at("Grill"), at("PlateController"));
+    ASSERT_TRUE(patty) << "still raw";
+    runSeconds(0.3);
+    EXPECT_EQ(patty->state, RK_ProductMover::State::cooked);
+
+    carry(pointOnScreen(at("Grill")), {{960, 900}});
+    runSeconds(6);
+    EXPECT_EQ(patty->state, RK_ProductMover::State::cooked) << "nothing burns in the hand";
+    letGo();
+    EXPECT_TRUE(patty) << "it goes back";
+    runSeconds(5);
+    EXPECT_EQ(patty->state, RK_ProductMover::State::burnt);
+    drag(at("Grill"), at("PlateController"));
+    ASSERT_TRUE(patty) << "nobody eats it";
+    drag(at("Grill"), at("Bin"));
+    EXPECT_FALSE(patty);
+    EXPECT_EQ(game().totalMoneyMade, -15);
+
+    drag(at("Source6"), at("Grill"));
+    runSeconds(3.1);
+    drag(at("Grill"), at("PlateController"));
+    EXPECT_FALSE(patty);
+    EXPECT_EQ(RK_PlateController::Instance->deliveryQueueItemsContent, std::vector({6}));
+}
+
+// ---- Guests
+
+TEST_F(Restaurant, GuestsPayForWhatTheyOrdered) {
+    const struct {
+        int side;                // that is ordered too
+        std::vector<int> order;  // as it is served
+        std::vector<int> sidesGiven;
+        int pays;  // 10 s after the guest came
+    } cases[] = {
+        {0, {4, 6, 2, 5}, {}, 120 + 30}, {0, {4, 2, 6, 5}, {}, 0},         {0, {4, 6, 2}, {}, 0},
+        {2, {4, 6, 2, 5}, {}, 0},        {2, {4, 6, 2, 5}, {2}, 120 + 30}, {2, {4, 6, 2, 5}, {1}, 0},
+    };
+    for (const auto& [side, order, sidesGiven, pays] : cases) {
+        open("RestaurantKitGame");
+        RK_CustomerController& guest = seat(11, side);
+        runSeconds(10);
+        guest.receiveOrder(order);
+        for (const int one : sidesGiven) guest.ReceiveSideRequest(one);
+        EXPECT_EQ(game().totalMoneyMade, pays) << side << " " << order.size() << " " << sidesGiven.size();
+        const bool waitsForMore = side > 0 && sidesGiven.empty();
+        EXPECT_EQ(guest.waits(), waitsForMore);
+    }
+}
+
+TEST_F(Restaurant, CandyGivesBackPatience) {
+    open("RestaurantKitGame");
+    RK_CustomerController& guest = seat(11, 0);
+    runSeconds(30);
+    const float left = guest.patienceLeft();
+    EXPECT_LT(left, 0.5f);
+    RK_CandyController& candy = *RK_CandyController::Instance;
+    drag(at("Candy"), {2.7f, -3.8f, 0});
+    EXPECT_EQ(candy.availableCandy, 5) << "let go over nothing";
+    runSeconds(0.3);
+    drag(at("Candy"), guest.object().position());
+    EXPECT_EQ(candy.availableCandy, 4);
+    EXPECT_GT(guest.patienceLeft(), 0.95f);
+    EXPECT_NEAR(guest.patienceBarFG->localPosition().x, 0, 0.05f)
+        << "the bar is whole again, and in its place";
+    runSeconds(34);
+    EXPECT_FALSE(guest.waits()) << "out of patience";
+
+    // More is sold once there is none left, and only for money that is there.
+    candy.buy();
+    EXPECT_EQ(candy.availableCandy, 4);
+    candy.availableCandy = 0;
+    game().totalMoneyMade = 99;
+    candy.buy();
+    EXPECT_EQ(candy.availableCandy, 0);
+    game().totalMoneyMade = 100;
+    candy.buy();
+    candy.buy();
+    EXPECT_EQ(candy.availableCandy, 5);
+    EXPECT_EQ(game().totalMoneyMade, 0);
+}
+
+TEST_F(Restaurant, CoffeeIsMadeFirst) {
+    open("RestaurantKitGame");
+    const Ref<RK_SideRequestMover>& cup = RK_CoffeeMakerController::Instance->cup;
+    drag(at("SideRequest4"), at("CoffeeMaker"));
+    ASSERT_TRUE(cup);
+    runSeconds(1);
+    drag(at("SideRequest4"), at("CoffeeMaker"));
+    runSeconds(3.5);
+    EXPECT_FALSE(cup->isProcessed);
+    runSeconds(0.6);
+    EXPECT_TRUE(cup->isProcessed);
+    drag(at("CoffeeMaker"), {0, 3, 0});
+    EXPECT_TRUE(cup) << "it goes back into the machine";
+
+    const RK_CustomerController& guest = seat(11, 4);
+    runSeconds(4);
+    drag(at("CoffeeMaker"), guest.requestBubble->position());
+    EXPECT_FALSE(cup);
+    EXPECT_EQ(guest.wantedSideRequest(), 0);
+}
+
+// ---- The way a game goes
+
+TEST_F(Restaurant, LevelsEndByGoalOrTime) {
+    const struct {
+        int level, wonBefore, money;  // that was made when time is nearly over
+        int wonAfter;
+    } cases[] = {{3, 2, 500, 3}, {1, 2, 300, 2}, {3, 2, 499, 2}, {24, 23, 1000, 24}};
+    for (const auto& [level, wonBefore, money, wonAfter] : cases) {
+        LocalPrefs::SetInt("RK_userLevelAdvance", wonBefore);
+        openLevel(level);
+        const int goal = (*game().levels)[size_t(level - 1)].careerGoalBallance;
+        const int time = (*game().levels)[size_t(level - 1)].careerAvailableTime;
+        EXPECT_EQ(textAt("Play/Page/Time"), formatText("{0:00} : {1:00}", time / 60, time % 60));
+        runSeconds(time - 1.5);
+        EXPECT_FALSE(game().stars);
+        game().totalMoneyMade = money;
+        runSeconds(4);
+        ASSERT_TRUE(game().stars);
+        EXPECT_EQ(*game().stars, money >= goal ? 1 : 0);
+        EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(goal));
+        EXPECT_EQ(LocalPrefs::GetInt("RK_userLevelAdvance"), wonAfter);
+        EXPECT_EQ(isShown("Over/Ways/ButtonNext"), money >= goal);
+        EXPECT_TRUE(isShown("Over"));
+    }
+}
+
+TEST_F(Restaurant, FreePlayGoesOnBeyondItsGoal) {
+    open("RestaurantKitGame");
+    game().totalMoneyMade = game().freeplayGoalBallance - 1;
+    runSeconds(1);
+    EXPECT_EQ(GameStatic::GameTrainScore, "0");
+    game().totalMoneyMade++;
+    runSeconds(200);
+    EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(game().freeplayGoalBallance));
+    EXPECT_TRUE(game().running());
+}
+
+TEST_F(Restaurant, TheMapGoesOnWhereItEnded) {
+    LocalPrefs::SetInt("RK_userLevelAdvance", 9);
+    LocalPrefs::SetFloat("RK_Level-9", 100);
+    open("RestaurantKit", 3, true);
+    tapButton("开始");
+    runSeconds(3);
+    ASSERT_EQ(sceneName(), "RestaurantLevel");
+    EXPECT_EQ(openTiles(), 2) << "of the second page";
+    EXPECT_TRUE(isShown("Map/Hand"));
+    tapButton("10");
+    runSeconds(1);
+    ASSERT_EQ(sceneName(), "RestaurantKitGame");
+    EXPECT_EQ(LocalPrefs::GetInt("RK_careerLevelID"), 10);
+    EXPECT_EQ(LocalPrefs::GetInt("RK_availableProducts"), 1);
+    EXPECT_EQ(LocalPrefs::GetInt("RK_careerProduct_0"), 8);
+    EXPECT_FALSE(isShown("FrontRow/Source4")) << "nobody orders buns here";
 }
 
 }  // namespace

@@ -77,7 +77,9 @@ void RK_SideRequestMover::putIntoMachine(Vec3 place) {
 }
 
 void RK_SideRequestMover::touched() {
-    if (isProcessed) take();
+    if (!isProcessed) return;
+    object().setLocalScale(1);
+    take();
 }
 
 void RK_SideRequestMover::frame() {

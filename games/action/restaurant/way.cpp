@@ -7,6 +7,8 @@
 namespace action::restaurant {
 
 namespace {
+constexpr float goesSoon = 0.2f;  // of its patience is left
+
 using Customer = Ref<RK_CustomerController>;
 
 template <class Source, class Number>
@@ -71,14 +73,21 @@ std::optional<Move> nextMove() {
     if (grill.patty && grill.patty->state == RK_ProductMover::State::burnt && !plate.isFull())
         return Move{grill.object(), bin};
     const std::vector<Customer> waiting = inTurn(plate.deliveryQueueItemsContent);
+    const RK_CandyController& candy = *RK_CandyController::Instance;
+    if (game().canUseCandy && candy.availableCandy > 0 && !waiting.empty() &&
+        waiting.front()->patienceLeft() < goesSoon)
+        return Move{candy.object(), waiting.front()->object()};
     for (const Customer& customer : waiting) {
         if (const auto move = towardsProduct(customer)) return move;
         if (const auto move = towardsSideRequest(customer)) return move;
     }
-    const bool fitsSomeone = std::ranges::any_of(waiting, [&](const Customer& one) {
+    // Nobody wants what lies on the plate.
+    const auto wantsProduct = [](const Customer& one) { return !one->wantedProduct().empty(); };
+    const auto wantsThis = [&](const Customer& one) {
         return beginsLike(one->wantedProduct(), plate.deliveryQueueItemsContent);
-    });
-    if (!waiting.empty() && !fitsSomeone) return Move{plate.object(), bin};
+    };
+    if (std::ranges::any_of(waiting, wantsProduct) && std::ranges::none_of(waiting, wantsThis))
+        return Move{plate.object(), bin};
     return {};
 }
 
