@@ -9,16 +9,17 @@
 namespace action::knife_throwing {
 
 namespace {
-constexpr float radius = 1.8f;       // of a target
 constexpr float knifeReach = 0.62f;  // from the rim to a knife's middle
 constexpr float appleReach = 0.28f;
-constexpr float knifeApart = 9;  // degrees between two on the rim
+constexpr float knifeApart = 0.36f;  // between two on the rim
 constexpr float appleWide = 14;
 constexpr float flightTime = 0.3f;  // a second tap comes before the next knife is there
 constexpr float readyTime = 0.1f, appearTime = 0.3f;
 constexpr float burstTime = 1.5f, bossTime = 2, betweenStages = 0.3f;
 constexpr int firstAgain = 11;  // of the targets that come after the last new one
-constexpr int wonFrom = 10;     // points; a new best is a win, too
+constexpr int firstBoss = 5;    // who gets past it has looked, and wins
+constexpr float hurry =
+    0.01f;  // by so much of its speed a boss turns faster for each stage after the first one
 constexpr float helpsIdleAfter = 3, helpsAnywhereAfter = 8;
 constexpr float followTime = 0.25f;  // from the hand's tap to the child's
 
@@ -59,6 +60,7 @@ void BladetossGamePlayManager::SetupGame() {
                               : (*circleTemplates)[size_t(randomInt(firstAgain, count - 1))];
     const bool isBlue = Stage % 10 >= 5;
     wood->picture = isBossStage() ? target.sprite : isBlue ? blueWoodSprite : woodSprite;
+    wood->size = Vec2(target.radius * 2);
     wood->object().setOn(true);
     circle->setLocalAngles(Vec3(0));
     growIn(*circle, 0.2f, appearTime);
@@ -67,7 +69,10 @@ void BladetossGamePlayManager::SetupGame() {
         const LevelVariation& pattern = pick(patterns);
         if (pattern.applePosibility > randomFloat(0, 1))
             for (float angle : pattern.AppleAngles) apples.push_back(stick(*apple, angle, appleReach, -90));
-        for (float angle : pattern.KnifeAngles) placed.push_back(stick(*knife, angle, knifeReach, 90));
+        for (float angle : pattern.KnifeAngles) {
+            placed.push_back(stick(*knife, angle, knifeReach, 90));
+            placed.back()->get<Sprite>()->picture = knifePictures.front();
+        }
     }
     rotation = 0;
     ApplyRotation();
@@ -86,15 +91,35 @@ void BladetossGamePlayManager::ApplyRotation() {
     if (target.RandomRotation.empty()) return;
     rotation = (rotation + 1) % int(target.RandomRotation.size());
     const RotationVariation& pattern = target.RandomRotation[size_t(rotation)];
-    turning = turnBy(*circle, {0, 0, pattern.z}, pattern.time).ease(pattern.curve).then(*this, [this] {
+    sincePattern = 0;
+    turning = turnBy(*circle, {0, 0, pattern.z}, lasting(pattern)).ease(pattern.curve).then(*this, [this] {
         ApplyRotation();
     });
+}
+
+float BladetossGamePlayManager::lasting(const RotationVariation& pattern) const {
+    return pattern.time / (isBossStage() ? 1 + hurry * float(Stage - firstBoss) : 1);
+}
+
+float BladetossGamePlayManager::turnIn(float seconds) const {
+    const auto& patterns = target.RandomRotation;
+    if (patterns.empty()) return 0;
+    const auto turned = [&](const RotationVariation& pattern, float after) {
+        return pattern.z * ease(pattern.curve, std::min(after / lasting(pattern), 1.0f));
+    };
+    size_t now = size_t(rotation);
+    float turn = -turned(patterns[now], sincePattern);
+    for (seconds += sincePattern; seconds > lasting(patterns[now]); now = (now + 1) % patterns.size()) {
+        turn += patterns[now].z;
+        seconds -= lasting(patterns[now]);
+    }
+    return turn + turned(patterns[now], seconds);
 }
 
 Ref<Object> BladetossGamePlayManager::stick(Object& what, float angle, float gap, float turn) {
     Ref<Object> made = copy(what, circle);
     const float at = glm::radians(angle);
-    made->setLocalPosition(Vec3(std::cos(at), -std::sin(at), 0) * (radius + gap));
+    made->setLocalPosition(Vec3(std::cos(at), -std::sin(at), 0) * (target.radius + gap));
     made->setLocalAngles({0, 0, turn - angle});
     return made;
 }
@@ -131,6 +156,7 @@ void BladetossGamePlayManager::frame() {
     if (!running() || isOver) return;
     ready -= frameTime();
     idle += frameTime();
+    sincePattern += frameTime();
     if (tappedGame() && mayThrow()) {
         isFire = true;
         idle = 0;
@@ -138,35 +164,33 @@ void BladetossGamePlayManager::frame() {
         icons[size_t(totalSpawnKnife - 1)]->get<Image>()->color = stageIconNormalColor;
     }
     if (isFire && currentKnife) fly(frameTime());
-    const float turn = circle->localAngles().z;
-    const float speed = std::remainder(turn - lastTurn, 360.0f) / std::max(frameTime(), 0.001f);
-    lastTurn = turn;
     const bool helps = mayThrow() && (allThrown < lessons || hand->pressedFor() > 0 ||
-                                      (idle > helpsIdleAfter && showsGap(speed)));
+                                      (idle > helpsIdleAfter && showsGap()));
     hand->keepTapping(helps ? tapSpot : nullptr);
 }
 
 bool BladetossGamePlayManager::isFree(float turnedOn, float spare) const {
-    const float turn = circle->localAngles().z + turnedOn;
+    const float turn = circle->localAngles().z + turnedOn,
+                wide = glm::degrees(knifeApart / target.radius) + spare;
     for (auto* list : {&thrown, &placed})
         for (auto& one : *list) {
             const Vec2 place = one->localPosition();
-            if (apart(glm::degrees(std::atan2(place.y, place.x)) + turn, -90) < knifeApart + spare)
-                return false;
+            if (apart(glm::degrees(std::atan2(place.y, place.x)) + turn, -90) < wide) return false;
         }
     return true;
 }
 
 // For whoever taps when the hand does. The longer it waits, the smaller a gap will do.
-bool BladetossGamePlayManager::showsGap(float speed) const {
+bool BladetossGamePlayManager::showsGap() const {
     const float early = std::clamp((helpsAnywhereAfter - idle) * 0.04f, 0.0f, 0.2f);
     for (float off : {-early, 0.0f, early})
-        if (!isFree(speed * (flightTime + followTime + off), 2)) return false;
+        if (!isFree(turnIn(flightTime + followTime + off), 2)) return false;
     return true;
 }
 
 void BladetossGamePlayManager::fly(float seconds) {
-    const float rim = circle->position().y - radius - knifeReach, start = KnifeSpawnPoint->position().y;
+    const float rim = circle->position().y - target.radius - knifeReach,
+                start = KnifeSpawnPoint->position().y;
     Vec2 place = currentKnife->position();
     place.y = std::min(place.y + (rim - start) / flightTime * seconds, rim);
     currentKnife->setPosition(place);
@@ -201,7 +225,7 @@ void BladetossGamePlayManager::OnBladetoss() {
     Score++;
     showScore(Score);
     Ref<Object> flying = copy(*chips);
-    flying->setPosition(Vec2(circle->position()) - Vec2(0, radius));
+    flying->setPosition(Vec2(circle->position()) - Vec2(0, target.radius));
     destroyAfter(flying, 1);
     const float height = circle->localPosition().y;
     moveLocalTo(*circle, Axis::y, height + 0.1f, 0.05f).loop(2, true);
@@ -218,7 +242,7 @@ void BladetossGamePlayManager::strike() {
     isOver = true;
     playOnce(strikeSfx);
     tossAway(*currentKnife, 5);
-    end(Score, Score >= wonFrom || Score > shell().best());
+    end(Score, Stage > firstBoss);
 }
 
 void BladetossGamePlayManager::tossAway(Object& one, float sideways) {

@@ -41,6 +41,7 @@ public:
     bool mayThrow() const;
     // Whether a knife would find room if the target had turned so much further, in degrees.
     bool isFree(float turnedOn, float spare = 0) const;
+    float turnIn(float seconds) const;  // degrees by which it will have turned
 
     void begin(int level) override;
     void ended(bool won) override;
@@ -57,7 +58,8 @@ private:
     void ApplyRotation();
     Ref<Object> stick(Object& what, float angle, float gap, float turn);
     void makeKnife();
-    bool showsGap(float speed) const;  // degrees a second
+    bool showsGap() const;
+    float lasting(const RotationVariation& pattern) const;  // seconds
     void fly(float seconds);
     void OnBladetoss();
     void strike();
@@ -72,8 +74,7 @@ private:
     Ref<Object> currentKnife;  // waits, or flies
     bool isFire = false, isOver = false;
     int Stage = 1, Score = 0, totalSpawnKnife = 0, rotation = 0, allThrown = 0;
-    float ready = 0, idle = 0;  // seconds
-    float lastTurn = 0;
+    float ready = 0, idle = 0, sincePattern = 0;  // seconds
     Tween turning;
 };
 

@@ -20,16 +20,19 @@ protected:
         game().cLevel = stage;
         if (stage > 1) game().begin(0);
     }
-    // Throws where it sees room after the flight, with so many degrees to spare. False: it is lost.
-    bool clear(float spare) {
+    // Throws where it sees room, less and less choosy, and up to so many seconds too early or too late.
+    // False: it is lost.
+    bool clear(float off) {
         const int stage = game().stage();
-        float before = game().circle->localAngles().z;
+        float waited = 0;
         for (int i = 0; i < 60 * 90 && shell()->running() && game().stage() == stage; i++) {
             runSeconds(1.0 / 60);
-            const float now = game().circle->localAngles().z,
-                        speed = std::remainder(now - before, 360.0f) * 60;
-            before = now;
-            if (game().mayThrow() && game().isFree(speed * 0.32f, spare)) tap();
+            waited += 1.0f / 60;
+            const float spare = std::max(15 - 3 * waited, 3.0f);
+            if (!game().mayThrow() || !game().isFree(game().turnIn(0.32f + off), spare)) continue;
+            runSeconds(randomFloat(0, 2 * off));
+            tap();
+            waited = 0;
         }
         return game().stage() > stage;
     }
@@ -41,7 +44,7 @@ TEST_F(KnifeThrowingTest, EachStageCanBeCleared) {
         for (int i = 0; i < 6 && !cleared; i++) {
             start(stage);
             game().lessons = 0;
-            cleared = clear(9);
+            cleared = clear(0.05f);
         }
         EXPECT_TRUE(cleared) << stage;
     }
@@ -60,6 +63,15 @@ TEST_F(KnifeThrowingTest, TheFirstKnivesAlwaysStickAndLaterOnesMayStrikeAnother)
     EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(score()));
     EXPECT_EQ(shell()->overBest->text, "历史最高：" + std::to_string(score()));
     EXPECT_EQ(LocalPrefs::GetInt("BladetossHighScore"), score());
+    EXPECT_FALSE(shell()->wonSign->on()) << "nobody had to look for that";
+}
+
+TEST_F(KnifeThrowingTest, WhoeverClearsTheFirstLargeTargetWinsStars) {
+    start(5);
+    for (auto& one : game().circle->getAllBelow<Sprite>()) EXPECT_TRUE(one->picture) << "nobody sees it";
+    EXPECT_TRUE(clear(0.05f));
+    for (int i = 0; i < 4000 && shell()->running(); i++) tap(), runSeconds(0.1);
+    EXPECT_TRUE(shell()->wonSign->on());
 }
 
 TEST_F(KnifeThrowingTest, WhoTapsWithTheHandMeetsNoOtherKnife) {

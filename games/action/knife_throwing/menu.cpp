@@ -1,22 +1,23 @@
 #include "games/action/knife_throwing/menu.h"
 
 #include "core/state/local_prefs.h"
-#include "engine/base/clock.h"
-#include "engine/base/format.h"
 #include "engine/base/random.h"
 #include "engine/ui/parts/takes_input.h"
 #include "games/action/knife_throwing/knife_throwing.h"
 #include "games/kit/interval.h"
 #include "games/kit/pops.h"
+#include "games/kit/runner_gift.h"
 
 namespace action::knife_throwing {
 
 namespace {
-constexpr const char* giftKey = "BladetossLastBonusTime";
 constexpr int64_t fileEpoch = 11'644'473'600'000, ticks = 10'000;  // milliseconds from 1601 to 1970; each
 constexpr float giftTime = 2, dimmed = 0.5f;                       // seconds, opacity
 
-std::string fileTime(int64_t utc) { return std::to_string((utc + fileEpoch) * ticks); }
+std::string writtenTime(int64_t utc) { return std::to_string((utc + fileEpoch) * ticks); }
+int64_t readTime(std::string_view text) {
+    return std::strtoll(std::string(text).c_str(), nullptr, 10) / ticks - fileEpoch;
+}
 }  // namespace
 
 void BladetossMainMenu::started() {
@@ -58,25 +59,20 @@ void BladetossMainMenu::PurchaseBugKnife() {
 
 // ---- The gift
 
-// One that lies further off than any was promised by a clock that ran ahead.
-int64_t BladetossMainMenu::untilGift() const {
-    const int64_t stored = std::strtoll(LocalPrefs::GetString(giftKey).c_str(), nullptr, 10);
-    const int64_t left = stored / ticks - fileEpoch - utcNow();
-    return left > int64_t(timeForNextGift) * 60'000 ? 0 : left;
+TimedReward BladetossMainMenu::gift() const {
+    return {"BladetossLastBonusTime", int64_t(timeForNextGift) * 60'000, {writtenTime, readTime}};
 }
 
 void BladetossMainMenu::updateGiftStatus() {
-    const int64_t left = untilGift() / 1000;
-    giftButton->usable = untilGift() <= 0;
-    Ready_Text->text = giftButton->usable
-                           ? "惊喜礼包!"
-                           : formatText("{0:00}:{1:00}:{2:00}", left / 3600, left / 60 % 60, left % 60);
+    const int64_t left = gift().timeLeft();
+    giftButton->usable = left <= 0;
+    Ready_Text->text = giftButton->usable ? "惊喜礼包!" : countdownText(left / 1000);
     if (giftButton->usable) punchScale(giftButton->object(), Vec3(0.08f), 0.8f, 3);
 }
 
 void BladetossMainMenu::OnGiftClick() {
-    if (untilGift() > 0) return;
-    LocalPrefs::SetString(giftKey, fileTime(utcNow() + int64_t(timeForNextGift) * 60'000));
+    if (gift().timeLeft() > 0) return;
+    gift().restart();
     knives().purse.add(randomInt(minGiftApple, maxGiftApple));
     playOnce(giftSfx);
     updateGiftStatus();

@@ -4,6 +4,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "games/kit/timed_reward.h"
 
 namespace action::knife_throwing {
 
@@ -31,7 +32,7 @@ public:
 
 private:
     void DetectOrUnlock();
-    int64_t untilGift() const;  // milliseconds
+    TimedReward gift() const;
     void updateGiftStatus();
 
     int KnifeIndex = 0;

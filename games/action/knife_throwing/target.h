@@ -24,10 +24,11 @@ struct LevelVariation {
 
 struct StageTarget {
     Picture sprite;  // of a boss; else it is wood
+    float radius = 1.8f;
     int totalKnife = 5;
     std::vector<RotationVariation> RandomRotation;
     std::vector<LevelVariation> RandomLevels;
-    RECORD(sprite, totalKnife, RandomRotation, RandomLevels)
+    RECORD(sprite, radius, totalKnife, RandomRotation, RandomLevels)
 };
 
 }  // namespace action::knife_throwing
