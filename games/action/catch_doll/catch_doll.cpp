@@ -1,10 +1,12 @@
 #include "games/action/catch_doll/catch_doll.h"
 
 #include "core/state/local_prefs.h"
+#include "engine/draw/particles.h"
 #include "engine/draw/world_text.h"
 #include "engine/ui/parts/takes_input.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
+#include "games/kit/interval.h"
 #include "games/kit/levels_in_order.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/pops.h"
@@ -16,31 +18,35 @@ namespace {
 constexpr const char *maxLevelKey = "CatchDollMaxLevel", *dollarKey = "CatchDollMaxDollar",
                      *bombKey = "CatchDollBomb";
 
-constexpr float restLength = 0.85f, hookRadius = 0.34f;
+constexpr float restLength = 0.95f, hookRadius = 0.4f;
 constexpr float levelTime = 61, moreTime = 15, introTime = 2.5f;  // seconds
 constexpr float emptyFaster = 3, fullSpeed = 4;
 constexpr float burstRadius = 1.7f;
 constexpr float mouseSpeed = 2;
-constexpr float patience = 3;
+constexpr float patience = 3, steady = 0.2f;  // of the hook that waits; how exactly it points
+constexpr float pullEvery = 0.45f;
+constexpr float hurry = 12;  // of the clock, once all is caught
+constexpr int levelsInSofa = 5;
+constexpr Color smoke = Color::hex(0xFFF4D8), goldDust = Color::hex(0xFFD23E), crumbs = Color::hex(0xA08C78);
 
 constexpr std::pair<int, int> priceRanges[] = {{400, 1200}, {200, 400}, {400, 800},
                                                {500, 1200}, {500, 900}, {500, 1200}};
 
-// While the app runs.
+// While the app runs. Whoever leaves the game in the middle comes back to where that was.
 struct Kept {
     int levelCurrent = 0;
+    bool isGame = false, isShop = false;
     bool has[6] = {};  // bought for the next level
 };
 Kept& kept() {
     static Kept all;
     return all;
 }
+Vec2 directionAt(float angle) { return {std::sin(glm::radians(angle)), -std::cos(glm::radians(angle))}; }
 bool has(CatchDollGamePlayScript::Ware ware) { return kept().has[ware]; }
 void forgetWares() { std::ranges::fill(kept().has, false); }
 
 int maxLevel() { return std::clamp(LocalPrefs::GetInt(maxLevelKey, 1), 1, levelCount); }
-bool isDoll(Kind kind) { return kind <= Kind::huge; }
-bool isCrumb(Kind kind) { return kind == Kind::crumb || kind == Kind::crust; }
 }  // namespace
 
 // ---- From level to level
@@ -48,8 +54,15 @@ bool isCrumb(Kind kind) { return kind == Kind::crumb || kind == Kind::crust; }
 void CatchDollGamePlayScript::created() {
     forgetWares();
     if (!LocalPrefs::HasKey(maxLevelKey)) LocalPrefs::SetInt(maxLevelKey, 1);
-    kept().levelCurrent = maxLevel();
+    if (kept().levelCurrent == 0) kept().levelCurrent = maxLevel();
+    if (kept().isGame && !kept().isShop) shell().startsAtOnce = GameShell::Start::always;
 }
+
+void CatchDollGamePlayScript::started() {
+    if (kept().isShop) openShop();
+}
+
+void CatchDollGamePlayScript::playOn() { LevelLoadTemplate(maxLevel()); }
 
 void CatchDollGamePlayScript::LevelLoad() {
     LevelPanel->show(levelCount, levelsInOrder(maxLevel() - 1));
@@ -72,41 +85,52 @@ Task<> CatchDollGamePlayScript::intro() {
     NextPanel->setOn(false);
 }
 
-void CatchDollGamePlayScript::begin(int) {
+void CatchDollGamePlayScript::lay(const Layout& layout) {
     for (Lying& one : things) destroy(one.object);
     things.clear();
     if (caught) destroy(caught->object);
     caught.reset();
-    for (const Thing& one : layoutOf(kept().levelCurrent)) {
+    for (const Thing& one : layout.things()) {
         Ref<Object> made = copy(*thing);
         made->setPosition(one.place);
         made->get<Sprite>()->picture = looks[size_t(one.kind)];
-        made->get<Sprite>()->size = Vec2(about(one.kind).radius * 2.2f);
+        made->get<Sprite>()->size = Vec2(about(one.kind).radius * 2.5f);
+        made->child(0).setOn(!isCrumb(one.kind) && one.kind != Kind::cracker);
+        made->child(0).setLocalScale(Vec3(about(one.kind).radius * 2));
         things.push_back({one, made});
     }
+}
+
+void CatchDollGamePlayScript::begin(int) {
+    const int level = kept().levelCurrent;
+    sofa->picture = sofas[size_t((level - 1) / levelsInSofa) % sofas.size()];
+    lay((*levels)[size_t(std::clamp(level, 1, int(levels->size())) - 1)]);
     score = std::max(LocalPrefs::GetInt(dollarKey), 0);
-    scoreTarget = GetScoreTarget(kept().levelCurrent);
+    scoreTarget = GetScoreTarget(level);
     countDown = levelTime + (has(clock) ? moreTime : 0);
     powerCurrent = false;
     typeAction = TypeAction::Nghi;
     length = restLength;
     swung = waited = 0;
-    levelText->text = "关卡 " + toText(kept().levelCurrent);
+    levelText->text = "关卡 " + toText(level);
     showMoney();
     showBombs();
     swing(0);
 }
 
-void CatchDollGamePlayScript::ended(bool won) {
+void CatchDollGamePlayScript::ended(bool) {
     hand->hide();
+    const bool won = score >= scoreTarget;
+    losses.add(kept().levelCurrent, won);
+    if (won) kept().isGame = false;  // or the next course would begin with what is won already
+    againButton->setOn(!won);
     nextButton->setOn(won);
+    onceMoreButton->setOn(won);
 }
 
 // ---- The hook
 
-Vec2 CatchDollGamePlayScript::direction() const {
-    return {std::sin(glm::radians(angle)), -std::cos(glm::radians(angle))};
-}
+Vec2 CatchDollGamePlayScript::direction() const { return directionAt(angle); }
 
 void CatchDollGamePlayScript::swing(float seconds) {
     swung += seconds;
@@ -132,10 +156,11 @@ void CatchDollGamePlayScript::frame() {
     const Vec2 from = dayCau->position(), to = from + direction() * length;
     luoiCau->setPosition(to);
     luoiCau->setLocalAngles({0, 0, angle});
+    luoiCau->get<Sprite>()->picture = caught ? halfHook : hook;
     line->points = {Vec3(from, 0), Vec3(to, 0)};
     if (caught) caught->object->setPosition(to + direction() * about(caught->is.kind).radius * 0.7f);
 
-    countDown -= seconds;
+    countDown -= seconds * (isDone() ? hurry : 1);
     timeText->text = toText(std::max(int(countDown), 0));
     if (int(countDown) > 0) return;
     const bool won = score >= scoreTarget;
@@ -147,6 +172,15 @@ void CatchDollGamePlayScript::frame() {
     end(score, won);
 }
 
+// Nothing is left to do, so nobody waits for a whole minute to end.
+bool CatchDollGamePlayScript::isDone() const {
+    const auto isGood = [](const Lying& one) {
+        return !isCrumb(one.is.kind) && one.is.kind != Kind::cracker;
+    };
+    return typeAction == TypeAction::Nghi &&
+           (things.empty() || (score >= scoreTarget && std::ranges::none_of(things, isGood)));
+}
+
 void CatchDollGamePlayScript::travel(float seconds) {
     if (has(power) || powerCurrent) hookSpeed = fullSpeed;
     const float way = hookSpeed * unit * seconds;
@@ -155,6 +189,7 @@ void CatchDollGamePlayScript::travel(float seconds) {
         return meet();
     }
     length -= way * (cameraOut ? emptyFaster : 1);
+    if (caught && intervalOver(sincePull, pullEvery)) playOnce(pull);
     if (length > restLength) return;
     length = restLength;
     typeAction = TypeAction::Nghi;
@@ -169,7 +204,7 @@ void CatchDollGamePlayScript::meet() {
             continue;
         things.erase(things.begin() + std::ptrdiff_t(i));
         typeAction = TypeAction::KeoCau;
-        if (one.is.kind == Kind::bottle) {
+        if (one.is.kind == Kind::cracker) {
             cameraOut = true;
             burst(one.object->position());
             destroy(one.object);
@@ -177,24 +212,30 @@ void CatchDollGamePlayScript::meet() {
         }
         caught = one;
         hookSpeed -= about(one.is.kind).weight;
-        playOnce(pull);
+        sincePull = pullEvery;
         return;
     }
-    if (std::abs(at.x) < fieldHalf.x + 1 && at.y > -fieldHalf.y - 0.6f) return;
+    if (std::abs(at.x) < fieldHalf.x + 0.8f && at.y > -fieldHalf.y - 0.3f) return;
     typeAction = TypeAction::KeoCau;
     cameraOut = true;
 }
 
-// Whatever lies around a shaken bottle is washed away.
+void CatchDollGamePlayScript::puff(Vec2 place, Color color) {
+    Ref<Object> made = copy(*fire);
+    made->setPosition(place);
+    made->get<Particles>()->color = color;
+    destroyAfter(made, 1);
+}
+
+// A cracker takes along what lies around it.
 void CatchDollGamePlayScript::burst(Vec2 place) {
     playOnce(explosive);
-    Ref<Object> foam = copy(*fire);
-    foam->setPosition(place);
-    destroyAfter(foam, 1);
+    puff(place, smoke);
     std::erase_if(things, [&](const Lying& one) {
         const bool isHit = (isDoll(one.is.kind) || isCrumb(one.is.kind) || one.is.kind == Kind::button) &&
                            glm::distance(Vec2(one.object->position()), place) < burstRadius;
-        if (isHit) shrinkAway(*one.object, 0.4f).thenDestroy();
+        if (isHit) puff(one.object->position(), isCrumb(one.is.kind) ? crumbs : goldDust);
+        if (isHit) destroy(one.object);
         return isHit;
     });
 }
@@ -235,23 +276,39 @@ void CatchDollGamePlayScript::openGift() {
         holds = drawn == 2 || drawn == 5 ? aBomb : drawn == 3 ? nothing : drawn == 4 ? strength : money;
     }
     if (holds == money) return earn(amount);
-    if (holds == aBomb) {
-        LocalPrefs::SetInt(bombKey, LocalPrefs::GetInt(bombKey) + 1);
-        showBombs();
-        punchScale(*boomObject, Vec3(0.4f), 0.5f);
-    }
+    if (holds == aBomb) giveBomb();
     if (holds == strength) {
         powerCurrent = true;
-        Ref<Object> glow = copy(*halo);
-        glow->setPosition(Vec2(dayCau->position()));
-        destroyAfter(glow, 1);
+        Happy();
     }
     playOnce(holds == nothing ? lowValue : highValue);
+}
+
+void CatchDollGamePlayScript::Happy() {
+    Ref<Object> glow = copy(*halo);
+    glow->setPosition(Vec2(dayCau->position()));
+    destroyAfter(glow, 1);
+}
+
+// It is stored at once, and seen to fly to its button.
+void CatchDollGamePlayScript::giveBomb() {
+    LocalPrefs::SetInt(bombKey, LocalPrefs::GetInt(bombKey) + 1);
+    showBombs();
+    Ref<Object> flying = copy(*boomFly);
+    flying->setPosition(Vec2(dayCau->position()));
+    moveTo(*flying, Vec3(pointInWorld(placeOnScreen(*boomObject)), 0), 0.8f)
+        .ease(Ease::InQuad)
+        .then(*this, [this] { punchScale(*boomObject, Vec3(0.4f), 0.5f); })
+        .thenDestroy();
 }
 
 void CatchDollGamePlayScript::earn(int amount) {
     score += amount;
     playOnce(amount > 400 ? highValue : amount > 150 ? normalValue : lowValue);
+    if (score >= scoreTarget && score - amount < scoreTarget) {
+        playOnce(enough);
+        Happy();
+    }
     Ref<Object> flying = copy(*gain);
     flying->setPosition(Vec2(dayCau->position()) + Vec2(0.9f, 0));
     flying->get<WorldText>()->text = "+" + toText(amount);
@@ -280,9 +337,8 @@ void CatchDollGamePlayScript::Boom() {
     LocalPrefs::SetInt(bombKey, count - 1);
     showBombs();
     playOnce(explosive);
-    Ref<Object> foam = copy(*fire);
-    foam->setPosition(Vec2(caught->object->position()));
-    destroyAfter(foam, 1);
+    const Kind kind = caught->is.kind;
+    puff(caught->object->position(), isDoll(kind) ? goldDust : isCrumb(kind) ? crumbs : smoke);
     destroy(caught->object);
     caught.reset();
     hookSpeed = fullSpeed;
@@ -293,6 +349,11 @@ void CatchDollGamePlayScript::Boom() {
 void CatchDollGamePlayScript::Shop() {
     if (kept().levelCurrent >= levelCount) return shell().leave(true);
     kept().levelCurrent++;
+    kept().isShop = true;
+    openShop();
+}
+
+void CatchDollGamePlayScript::openShop() {
     forgetWares();
     int all[] = {bomb, bookStone, clock, clover, diamond, power};
     for (int i = 0; i < 3; i++) {
@@ -327,38 +388,43 @@ void CatchDollGamePlayScript::Buy(int offer) {
 void CatchDollGamePlayScript::NextGame() {
     LocalPrefs::SetInt(dollarKey, 0);
     ShopPanel->setOn(false);
+    kept().isShop = false;
     goesOn = true;
     shell().leave(false);
 }
 
 // What was bought serves the next level alone.
-void CatchDollGamePlayScript::leaving(bool) {
+void CatchDollGamePlayScript::leaving(bool toStartPage) {
+    kept().isGame = !toStartPage;
     if (!std::exchange(goesOn, false)) forgetWares();
 }
 
 // ---- Help
 
-const Thing* CatchDollGamePlayScript::pointedAt() const {
-    const Vec2 from = dayCau->position();
+const Thing* CatchDollGamePlayScript::pointedAt(float part, float turnedOn) const {
+    const Vec2 from = dayCau->position(), ahead = directionAt(angle + turnedOn);
     const Lying* nearest = nullptr;
     float least = 100;
     for (const Lying& one : things) {
         const Vec2 way = Vec2(one.object->position()) - from;
-        const float along = glm::dot(way, direction()), aside = glm::length(way - direction() * along);
-        if (along < 0 || aside > (about(one.is.kind).radius + hookRadius) * 0.8f || along > least) continue;
+        const float along = glm::dot(way, ahead), aside = glm::length(way - ahead * along);
+        if (along < 0 || aside > (about(one.is.kind).radius + hookRadius) * part || along > least) continue;
         least = along;
         nearest = &one;
     }
     return nearest ? &nearest->is : nullptr;
 }
 
-// For a new child the hook stops where a cast brings up something good.
+// For a child who is new, or has lost more than once, the hook stops where a cast brings up something good.
 bool CatchDollGamePlayScript::waitsForTap(float seconds) {
-    const Thing* one = pointedAt();
+    const Lying* one = nullptr;
+    if (const Thing* is =
+            catches < lessons || losses.stuckAt(kept().levelCurrent) ? pointedAt(steady) : nullptr)
+        if (isDoll(is->kind) || is->kind == Kind::button)
+            one = &*std::ranges::find_if(things, [&](const Lying& lying) { return &lying.is == is; });
     if (!one) waited = 0;
-    const bool waits =
-        catches < lessons && waited < patience && one && (isDoll(one->kind) || one->kind == Kind::button);
-    hand->keepTapping(waits ? tapSpot : nullptr);
+    const bool waits = one && waited < patience;
+    hand->keepTapping(waits ? one->object : nullptr);
     if (waits) waited += seconds;
     return waits;
 }

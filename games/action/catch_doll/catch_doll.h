@@ -8,9 +8,11 @@
 #include "engine/ui/image.h"
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/text.h"
+#include "engine/world/content.h"
 #include "games/action/catch_doll/layout.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
+#include "games/kit/losses.h"
 
 namespace action::catch_doll {
 
@@ -28,12 +30,16 @@ public:
     enum class TypeAction { Nghi, ThaCau, KeoCau };  // swings, goes out, comes back
     enum Ware { bomb, bookStone, clock, clover, diamond, power };
 
-    float speed = 1.5f, angleMax = 70;  // of the swing
-    float speedBegin = 4, unit = 1.7f;  // of the hook; units a second for each
-    Ref<Object> dayCau, luoiCau;        // the line's upper end, the hook
+    Data<std::vector<Layout>> levels;
+    float speed = 1.1f, angleMax = 70;   // of the swing
+    float speedBegin = 4, unit = 1.25f;  // of the hook; units a second for each
+    Ref<Object> dayCau, luoiCau;         // the line's upper end, the hook
     Ref<Line> line;
-    Ref<Object> thing, fire, halo, gain;  // templates
-    std::vector<Picture> looks;           // by kind
+    Picture hook, halfHook;                        // open, and closed round a catch
+    Ref<Object> thing, fire, halo, gain, boomFly;  // templates
+    Ref<Sprite> sofa;
+    std::vector<Picture> sofas;  // one after the other
+    std::vector<Picture> looks;  // by kind
     Ref<Text> timeText, levelText, scoreText, boomText;
     Ref<Object> boomObject;
     Ref<Object> NextPanel;
@@ -44,13 +50,13 @@ public:
     std::vector<Ref<CatchDollItem>> offers;
     std::vector<Picture> warePictures;
     std::vector<std::string> wareNames;
-    Ref<Object> nextButton;
+    Ref<Object> againButton, nextButton, onceMoreButton;
     Ref<HintHand> hand;
-    Ref<Object> tapSpot;
-    Sound lowValue, normalValue, highValue, explosive, pull, lose, win, bought, tooDear;
+    Sound lowValue, normalValue, highValue, explosive, pull, lose, win, enough, bought, tooDear;
     int lessons = 3;  // so many catches, for which the hook waits over something good
 
     // What controls are bound to.
+    void playOn();
     void LevelLoad();
     void LevelLoadTemplate(int level);
     void Boom();
@@ -61,18 +67,23 @@ public:
     TypeAction action() const { return typeAction; }
     int money() const { return score; }
     int target() const { return scoreTarget; }
-    const Thing* pointedAt() const;  // what a cast would meet now
+    // What a cast would meet after so many degrees more, if it lies within this part of its width from the
+    // line.
+    const Thing* pointedAt(float part = 0.8f, float turnedOn = 0) const;
+    void lay(const Layout& layout);
 
     void created() override;
+    void started() override;
     Task<> intro() override;
     void begin(int level) override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     void frame() override;
-    FIELDS_OF(KitGame, speed, angleMax, speedBegin, unit, dayCau, luoiCau, line, thing, fire, halo, gain,
-              looks, timeText, levelText, scoreText, boomText, boomObject, NextPanel, textTarget, textLevel,
-              LevelPanel, ShopPanel, shopLevel, shopDollar, offers, warePictures, wareNames, nextButton, hand,
-              tapSpot, lowValue, normalValue, highValue, explosive, pull, lose, win, bought, tooDear, lessons,
+    FIELDS_OF(KitGame, levels, speed, angleMax, speedBegin, unit, dayCau, luoiCau, line, hook, halfHook,
+              thing, fire, halo, gain, boomFly, sofa, sofas, looks, timeText, levelText, scoreText, boomText,
+              boomObject, NextPanel, textTarget, textLevel, LevelPanel, ShopPanel, shopLevel, shopDollar,
+              offers, warePictures, wareNames, againButton, nextButton, onceMoreButton, hand, lowValue,
+              normalValue, highValue, explosive, pull, lose, win, enough, bought, tooDear, lessons, playOn,
               LevelLoad, LevelLoadTemplate, Boom, Shop, Buy, NextGame)
 
 private:
@@ -81,13 +92,18 @@ private:
         Ref<Object> object;
         float way = -1;  // of a mouse: −1 to the left
     };
+    void openShop();
     void swing(float seconds);
     void travel(float seconds);
     void meet();
     void deliver();
     void openGift();
     void earn(int amount);
+    bool isDone() const;
+    void Happy();
+    void puff(Vec2 place, Color color);
     void burst(Vec2 place);
+    void giveBomb();
     void run(float seconds);
     void showMoney();
     void showBombs();
@@ -100,9 +116,10 @@ private:
     float angle = 0, swung = 0, length = 0, hookSpeed = 0;
     bool cameraOut = false;  // it comes back empty
     int score = 0, scoreTarget = 0, catches = 0;
-    float countDown = 0, waited = 0;
+    float countDown = 0, waited = 0, sincePull = 0;
     bool powerCurrent = false;
     bool goesOn = false;  // from the shop
+    static inline Losses losses;
     int wares[3] = {0, 0, 0}, prices[3] = {0, 0, 0};
 };
 

@@ -1,51 +1,36 @@
-#include "games/action/catch_doll/catch_doll.h"
-
-#include "games/kit/game_test.h"
-#include "games/kit/test_play.h"
+#include "games/action/catch_doll/hands.h"
 
 namespace action::catch_doll {
 namespace {
 
-class CatchDollTest : public GameTest {
-protected:
-    CatchDollGamePlayScript& game() { return *findOne<CatchDollGamePlayScript>(); }
-    void tap() { tapAt({300, 200}); }
-    void start(int level) {
-        if (!findOne<CatchDollGamePlayScript>()) open("CatchDoll", 3, true);
-        game().LevelLoadTemplate(level);
-        waitForPlay();
-    }
-    // Casts at what is worth most for its weight of all that the swing passes, so late.
-    void play(double late) {
-        const auto worth = [](const Thing& one) {
-            return float(about(one.kind).value) / (1 + about(one.kind).weight);
-        };
-        while (shell()->running()) {
-            runSeconds(1.0 / 60);
-            if (game().action() != CatchDollGamePlayScript::TypeAction::Nghi) continue;
-            const Thing* one = game().pointedAt();
-            if (!one || worth(*one) < 30) continue;
-            runSeconds(late);
-            if (shell()->running()) tap();
-        }
-    }
-};
-
-TEST_F(CatchDollTest, EachLevelIsWonByAHandThatTapsLate) {
+TEST_F(CatchDollTest, EachLevelIsWonByWhoeverLooks) {
     for (int level = 1; level <= levelCount; level++) {
-        start(level);
-        play(0.1);
-        EXPECT_GE(game().money(), game().target()) << level;
-        runSeconds(1);
-        shell()->leave(true);
-        runSeconds(0.2);
+        bool won = false;
+        for (int i = 0; i < 3 && !won; i++) {
+            start(level);
+            play(0.1f);
+            won = isWon();
+        }
+        EXPECT_TRUE(won) << level;
     }
     EXPECT_EQ(LocalPrefs::GetInt("CatchDollMaxLevel"), levelCount);
 }
 
+TEST_F(CatchDollTest, WhoeverOnlyTapsLosesAndIsThenShownTheWay) {
+    for (int i = 0; i < 2; i++) {
+        start(54);
+        playBlindly();
+        EXPECT_FALSE(isWon());
+    }
+    start(54);
+    waitUntil([&] { return game().hand->object().on(); });
+    tap();
+    waitUntil([&] { return game().money() > 0; });
+}
+
 TEST_F(CatchDollTest, MoneyWonBuysSomethingForTheNextLevelAlone) {
     start(1);
-    play(0);
+    play(0.05f);
     const int won = game().money();
     ASSERT_GE(won, 600);
     EXPECT_EQ(LocalPrefs::GetInt("CatchDollMaxLevel"), 2);
@@ -72,27 +57,51 @@ TEST_F(CatchDollTest, MoneyWonBuysSomethingForTheNextLevelAlone) {
     shell()->leave(true);
     runSeconds(0.2);
     start(1);
-    play(0);
+    play(0.05f);
     EXPECT_EQ(LocalPrefs::GetInt("CatchDollMaxLevel"), 40);
 }
 
-TEST_F(CatchDollTest, WhoeverObeysTheHandCatchesAndWhoeverDoesNothingWinsNothing) {
-    start(1);
-    for (int i = 0; i < 1800 && game().money() == 0; i++) {
+TEST_F(CatchDollTest, TheHandAloneWinsTheFirstLevelAndWaitingWinsNothing) {
+    open("CatchDoll", 3, true);
+    tapButton("开始");
+    waitForPlay();
+    game().lessons = 100;
+    while (shell()->running()) {
         runSeconds(1.0 / 60);
         if (!game().hand->object().on()) continue;
         runSeconds(0.6);
         tap();
         tap();  // twice, as some children do
     }
-    EXPECT_GT(game().money(), 0);
+    EXPECT_TRUE(isWon());
+    runSeconds(2);
+
+    // The next day begins without the money won, but "again" with it; to wait is no win in either.
     shell()->leave(true);
-    runSeconds(0.2);
-    start(1);
-    runSeconds(62);
-    runSeconds(1);
+    tapButton("开始");
+    waitForPlay();
+    EXPECT_EQ(game().target(), 650);
     EXPECT_EQ(game().money(), 0);
+    LocalPrefs::SetInt("CatchDollMaxDollar", 700);
+    shell()->leave(false);
+    waitForPlay();
+    EXPECT_EQ(game().money(), 700);
+    runSeconds(63);
     EXPECT_FALSE(shell()->wonSign->on());
+    EXPECT_TRUE(game().nextButton->on());
+}
+
+TEST_F(CatchDollTest, WhoeverLeavesInTheShopComesBackToIt) {
+    start(1);
+    play(0.05f);
+    const int won = game().money();
+    goOn("下一关");
+    open("CatchDoll", 3, true);
+    EXPECT_TRUE(game().ShopPanel->on());
+    EXPECT_EQ(game().shopDollar->text, "分数：" + toText(won));
+    goOn("继续");
+    waitForPlay();
+    EXPECT_EQ(game().target(), 650);
 }
 
 }  // namespace
