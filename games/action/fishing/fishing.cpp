@@ -88,9 +88,16 @@ void FishingHome::bubble() {
 
 // ---- Fishing
 
+void FishingHome::swimOn(float seconds) {
+    for (Swimmer& one : fish) pass(one, seconds);
+    for (Swimmer& one : hunters) pass(one, seconds);
+    Rope->move(seconds);
+}
+
 void FishingHome::frame() {
-    if (!running()) return;
     const float seconds = frameTime();
+    if (isOver) swimOn(seconds);
+    if (!running()) return;
     time += seconds;
     idle += seconds;
     shell().time->text = toText(std::max(int(std::floor(PlayTime - time)), 0));
@@ -100,9 +107,7 @@ void FishingHome::frame() {
     if ((bubbleIn -= seconds) <= 0) bubble();
     showTheWay();
     if (isHeld) return;
-    for (Swimmer& one : fish) pass(one, seconds);
-    for (Swimmer& one : hunters) pass(one, seconds);
-    Rope->move(seconds);
+    swimOn(seconds);
     if (hooked) pullUp();
     else bite();
 }
@@ -173,7 +178,11 @@ void FishingHome::lose() {
     playOnce(Eat);
 }
 
-void FishingHome::ended(bool) { hand->hide(); }
+void FishingHome::ended(bool) {
+    hand->hide();
+    Rope->stop();
+    isOver = true;
+}
 
 // ---- Help
 

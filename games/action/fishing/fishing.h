@@ -57,6 +57,7 @@ private:
     void addFish(float x, bool toTheLeft);
     void pass(Swimmer& one, float seconds) const;
     void wakeHunters();
+    void swimOn(float seconds);
     void bite();
     void pullUp();
     void lose();
@@ -69,6 +70,7 @@ private:
     float PlayTime = 300, time = 0, idle = 0, bubbleIn = 3;
     bool bites = false;   // the hook, until it has caught something or is cast anew
     bool isHeld = false;  // all wait for the child's tap
+    bool isOver = false;  // they swim on behind the end page
 };
 
 }  // namespace action::fishing

@@ -23,7 +23,8 @@ void FishingRope::InitRopeDiff(int level) {
 void FishingRope::cast() { Fishing = true; }
 
 void FishingRope::move(float seconds) {
-    if (Fishing) length += rSpeed * castSpeed * seconds;
+    if (End) Fishing = false;
+    else if (Fishing) length += rSpeed * castSpeed * seconds;
     else length = std::max(length - rSpeed * backSpeed * seconds, shortest);
     if (length >= longest) Fishing = false;
     for (; seconds > 0 && rests(); seconds -= longestStep) {

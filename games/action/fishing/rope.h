@@ -28,6 +28,7 @@ public:
     void cast();
     void pullBack() { Fishing = false; }
     void move(float seconds);
+    void stop() { End = true; }  // it only swings any more
 
     bool isCast() const { return Fishing; }
     bool rests() const { return length <= 1; }  // and swings
@@ -42,7 +43,7 @@ private:
 
     float angle = 0, length = shortest;
     float rSpeed = 1, lSpeed = 1;
-    bool Fishing = false;
+    bool Fishing = false, End = false;
 };
 
 }  // namespace action::fishing
