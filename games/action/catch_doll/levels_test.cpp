@@ -6,6 +6,7 @@ namespace action::catch_doll {
 namespace {
 
 constexpr float highest = 1.3f, apart = 0.3f;
+constexpr int fewest = 6;           // good things
 constexpr float badLowest = -1.8f;  // what nobody wants lies above, in the way of whoever doesn't look
 
 struct Share {
@@ -59,11 +60,12 @@ Layout drawLayout(int level, Random& chance) {
                          : chance.wholeNumber(4 + std::min(level / 20, 2), 7 + std::min(level / 12, 3));
     for (int i = 0; i < bads; i++) place(layout, drawKind(bad, level, chance), chance, badLowest);
     float value = 0;
+    int count = 0;
     for (int i = 0; value < ample * float(GetScoreTarget(level)) && i < 22; i++) {
         const Kind kind = drawKind(good, level, chance);
-        if (place(layout, kind, chance)) value += float(about(kind).value);
+        if (place(layout, kind, chance)) value += float(about(kind).value), count++;
     }
-    return layout;
+    return count < fewest ? drawLayout(level, chance) : layout;
 }
 
 std::string textOf(Layout layout) {

@@ -1,6 +1,7 @@
 #include "games/action/knife_throwing/knife_throwing.h"
 
 #include "core/state/local_prefs.h"
+#include "engine/base/log.h"
 #include "engine/physics/body.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/pops.h"
@@ -58,8 +59,7 @@ void BladetossGamePlayManager::SetupGame() {
     target = isBossStage()    ? pick(*BossTemplates)
              : Stage <= count ? (*circleTemplates)[size_t(Stage - 1)]
                               : (*circleTemplates)[size_t(randomInt(firstAgain, count - 1))];
-    const bool isBlue = Stage % 10 >= 5;
-    wood->picture = isBossStage() ? target.sprite : isBlue ? blueWoodSprite : woodSprite;
+    wood->picture = isBossStage() ? target.sprite : isBlue() ? blueWoodSprite : woodSprite;
     wood->size = Vec2(target.radius * 2);
     wood->object().setOn(true);
     circle->setLocalAngles(Vec3(0));
@@ -240,6 +240,7 @@ void BladetossGamePlayManager::OnBladetoss() {
 // It met another one.
 void BladetossGamePlayManager::strike() {
     isOver = true;
+    logInfo("Game  Over from Knife");
     playOnce(strikeSfx);
     tossAway(*currentKnife, 5);
     end(Score, Stage > firstBoss);
@@ -259,10 +260,11 @@ void BladetossGamePlayManager::tossAway(Object& one, float sideways) {
 
 Routine BladetossGamePlayManager::burst() {
     turning.end();
-    Ref<Object> pieces = copy(*splat);
+    Ref<Object> pieces = copy(!isBossStage() && isBlue() ? *blueSplat : *splat);
     pieces->setPosition(Vec2(circle->position()));
     destroyAfter(pieces, burstTime);
     wood->object().setOn(false);
+    moveLocalTo(*beaver, Axis::y, beaver->localPosition().y + 0.6f, 0.2f).ease(Ease::OutQuad).loop(4, true);
     for (auto* list : {&thrown, &placed, &apples}) {
         for (auto& one : *list) tossAway(*one, list == &apples ? 6 : 10);
         list->clear();
@@ -284,6 +286,9 @@ Routine BladetossGamePlayManager::NextLevel() {
     SetupGame();
 }
 
-void BladetossGamePlayManager::ended(bool) { hand->hide(); }
+void BladetossGamePlayManager::ended(bool) {
+    logInfo("游戏结束");
+    hand->hide();
+}
 
 }  // namespace action::knife_throwing

@@ -26,10 +26,11 @@ public:
     Picture woodSprite, blueWoodSprite;
     Ref<Object> knife, apple, icon;  // templates; the last one of the counter
     Ref<Object> KnifeSpawnPoint, counter;
-    Ref<Object> chips, splat, juice;  // effects, templates too
+    Ref<Object> chips, splat, blueSplat, juice;  // effects, templates too
     std::vector<Ref<Image>> stageIcons;
     Color stageIconActiveColor, stageIconNormalColor;
     Ref<Object> bossFightStart, bossFightEnd;
+    Ref<Object> beaver;  // jumps for joy
     Ref<HintHand> hand;
     Ref<Object> tapSpot;
     Sound ThrowKnifeSfx, strikeSfx, woodHitSfx, LasthitSfx, appleHitSfx, bossSfx, bossEndSfx;
@@ -47,13 +48,14 @@ public:
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, circleTemplates, BossTemplates, knifePictures, circle, wood, woodSprite,
-              blueWoodSprite, knife, apple, icon, KnifeSpawnPoint, counter, chips, splat, juice, stageIcons,
-              stageIconActiveColor, stageIconNormalColor, bossFightStart, bossFightEnd, hand, tapSpot,
-              ThrowKnifeSfx, strikeSfx, woodHitSfx, LasthitSfx, appleHitSfx, bossSfx, bossEndSfx, cLevel,
-              lessons)
+              blueWoodSprite, knife, apple, icon, KnifeSpawnPoint, counter, chips, splat, blueSplat, juice,
+              stageIcons, stageIconActiveColor, stageIconNormalColor, bossFightStart, bossFightEnd, beaver,
+              hand, tapSpot, ThrowKnifeSfx, strikeSfx, woodHitSfx, LasthitSfx, appleHitSfx, bossSfx,
+              bossEndSfx, cLevel, lessons)
 
 private:
     bool isBossStage() const { return Stage % 5 == 0; }
+    bool isBlue() const { return Stage % 10 >= 5; }
     void SetupGame();
     void ApplyRotation();
     Ref<Object> stick(Object& what, float angle, float gap, float turn);
