@@ -1,6 +1,7 @@
 #include "games/runners/ball_rescue/ball_rescue.h"
 
 #include "core/state/local_prefs.h"
+#include "engine/base/format.h"
 #include "engine/device/input.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/game_shell.h"
@@ -27,9 +28,10 @@ void BallRescueGameView::started() {
     ballRescue().coinsChanged.add(*this, [this](int) { UpdateCoins(); });
     tower->build(currentLevel(), m_Reward);
     tower->setPlaying(false);
+    for (const auto& control : levelOnly) control->setOn(!m_Reward);
     txtCurrentLevel->text = startLevel->text = toText(currentLevel() + 1);
     txtNextLevel->text = toText(currentLevel() + 2);
-    txtBestScore->text = toText(int(shell().best()));
+    txtBestScore->text = formatText(shell().bestText, int(shell().best()));
     UpdateCoins();
 }
 

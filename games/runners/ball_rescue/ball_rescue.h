@@ -22,6 +22,7 @@ public:
     Ref<Text> againText;  // on the button of the end page
     Ref<HintHand> hand;
     Ref<Object> handMiddle;
+    std::vector<Ref<Object>> levelOnly;  // hidden in a tower of coins
 
     // The next tower of this run of the app is one of coins.
     static inline bool m_Reward = false;
@@ -33,7 +34,7 @@ public:
     void frame() override;
     void ended(bool won) override;
     FIELDS_OF(KitGame, tower, txtCurrentLevel, txtNextLevel, startLevel, txtCoins, txtBestScore, imgProgress,
-              message, coin, againText, hand, handMiddle, StartGame)
+              message, coin, againText, hand, handMiddle, levelOnly, StartGame)
 
 private:
     void UpdateScore(int points);

@@ -125,6 +125,7 @@ TEST_F(BallRescueTest, ThreeTowersFreeAFriendWhoComesAlongAndIsPlayedWith) {
     }
     EXPECT_EQ(level(), 3);
     ASSERT_TRUE(tower()->player1);
+    EXPECT_FALSE(isShown("Game/Play/Page/BtnSetting"));
     const int coins = ballRescue().coins();
     breakTop(false);
     EXPECT_EQ(ballRescue().coins(), coins + 2);
@@ -135,6 +136,7 @@ TEST_F(BallRescueTest, ThreeTowersFreeAFriendWhoComesAlongAndIsPlayedWith) {
     runSeconds(0.5);
     EXPECT_EQ(level(), 3);
     EXPECT_FALSE(tower()->player1);
+    EXPECT_TRUE(isShown("Game/Play/Page/BtnSetting"));
     EXPECT_EQ(tower()->ballId(), 19);
     EXPECT_EQ(cars().nextCar(), 18);
     EXPECT_EQ(GameStatic::GameTrainScore, "0");

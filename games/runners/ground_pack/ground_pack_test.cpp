@@ -230,6 +230,10 @@ TEST_F(GroundPackTest, ABoughtCharacterRunsAtOnceInItsOwnWay) {
     runSeconds(0.1);
     EXPECT_TRUE(findOne<Figure>());
     EXPECT_GT(player().playerMesh->position().y, player().object().position().y + 0.1f);
+
+    copy(game().ground->invincibleListItemTemplate, place());
+    runSeconds(6);
+    EXPECT_EQ(player().movingTime, 0.3f) << "after the quick part of its star";
 }
 
 TEST_F(GroundPackTest, TheHeadsetBeginsAndEndsByItself) {

@@ -188,7 +188,9 @@ void ER_PlayerController::overlapEnter(const Overlap& hit) {
         show(hitInvisibleItemParticle, place);
         if (touchDisable) return;
         touchDisable = isInInvincibleMode = true;
-        beInvincible(std::exchange(movingTime, limitedMovingTime));
+        const float usual = isRollAnimationType ? movingTime : playerMesh->get<ClipPlayer>()->length();
+        movingTime = limitedMovingTime;
+        beInvincible(usual);
     }
 }
 
