@@ -24,6 +24,7 @@ constexpr float emptyFaster = 3, fullSpeed = 4;
 constexpr float burstRadius = 1.7f;
 constexpr float mouseSpeed = 2;
 constexpr float patience = 3, steady = 0.2f;  // of the hook that waits; how exactly it points
+constexpr float helpsIdleAfter = 5;
 constexpr float pullEvery = 0.45f;
 constexpr float hurry = 12;  // of the clock, once all is caught
 constexpr int levelsInSofa = 5;
@@ -111,7 +112,7 @@ void CatchDollGamePlayScript::begin(int) {
     powerCurrent = false;
     typeAction = TypeAction::Nghi;
     length = restLength;
-    swung = waited = 0;
+    swung = waited = idle = 0;
     levelText->text = "关卡 " + toText(level);
     showMoney();
     showBombs();
@@ -145,7 +146,7 @@ void CatchDollGamePlayScript::frame() {
         typeAction = TypeAction::ThaCau;
         hookSpeed = speedBegin;
         cameraOut = false;
-        waited = 0;
+        waited = idle = 0;
     }
     if (typeAction == TypeAction::Nghi) {
         if (!waitsForTap(seconds)) swing(seconds);
@@ -415,11 +416,13 @@ const Thing* CatchDollGamePlayScript::pointedAt(float part, float turnedOn) cons
     return nearest ? &nearest->is : nullptr;
 }
 
-// For a child who is new, or has lost more than once, the hook stops where a cast brings up something good.
+// For a child who is new, hesitates or has lost more than once, the hook stops where a cast brings up
+// something good.
 bool CatchDollGamePlayScript::waitsForTap(float seconds) {
+    idle += seconds;
+    const bool helps = catches < lessons || idle > helpsIdleAfter || losses.stuckAt(kept().levelCurrent);
     const Lying* one = nullptr;
-    if (const Thing* is =
-            catches < lessons || losses.stuckAt(kept().levelCurrent) ? pointedAt(steady) : nullptr)
+    if (const Thing* is = helps ? pointedAt(steady) : nullptr)
         if (isDoll(is->kind) || is->kind == Kind::button)
             one = &*std::ranges::find_if(things, [&](const Lying& lying) { return &lying.is == is; });
     if (!one) waited = 0;

@@ -116,7 +116,7 @@ private:
     float angle = 0, swung = 0, length = 0, hookSpeed = 0;
     bool cameraOut = false;  // it comes back empty
     int score = 0, scoreTarget = 0, catches = 0;
-    float countDown = 0, waited = 0, sincePull = 0;
+    float countDown = 0, waited = 0, idle = 0, sincePull = 0;
     bool powerCurrent = false;
     bool goesOn = false;  // from the shop
     static inline Losses losses;

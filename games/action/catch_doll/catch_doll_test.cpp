@@ -65,7 +65,6 @@ TEST_F(CatchDollTest, TheHandAloneWinsTheFirstLevelAndWaitingWinsNothing) {
     open("CatchDoll", 3, true);
     tapButton("开始");
     waitForPlay();
-    game().lessons = 100;
     while (shell()->running()) {
         runSeconds(1.0 / 60);
         if (!game().hand->object().on()) continue;
