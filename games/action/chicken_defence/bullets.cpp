@@ -10,6 +10,7 @@ namespace {
 constexpr float slowTime = 0.4f, slowBy = 0.3f;  // for each level of the tower
 constexpr float straightFlight = 2.5f;           // seconds
 constexpr int manyCoins = 300;
+constexpr float manySize = 1.4f;  // of their picture
 constexpr float coinsRise = 0.6f, coinsShown = 0.5f;
 
 Ref<Attackable> preyIn(const Overlap& overlap) {
@@ -19,6 +20,7 @@ Ref<Attackable> preyIn(const Overlap& overlap) {
 }  // namespace
 
 void PeotectChickenBullect::frame() {
+    if (game().isOver) return DestoryBullect();
     if (game().isPause()) return;
     if (!targetTrans || !targetTrans->active() || !targetTrans->isPrey()) return DestoryBullect();
     const Vec2 from = flat(object().position()), to = targetTrans->place();
@@ -49,6 +51,7 @@ void PeotectChickenWindmillBullect::launch(Attackable& target) {
 }
 
 void PeotectChickenWindmillBullect::frame() {
+    if (game().isOver) return DestoryBullect();
     if (game().isPause()) return;
     if ((timeVal += frameTime()) >= straightFlight) return DestoryBullect();
     object().move(deep(way * moveSpeed * frameTime(), 0));
@@ -65,7 +68,9 @@ void PeotectChickenStarBullect::overlapEnter(const Overlap& overlap) {
 
 void PeotectChickenCoinMove::ShowCoin(int prize) {
     coinText->text = std::to_string(prize);
-    coinImage->picture = coinSprites[prize >= manyCoins];
+    const bool many = prize >= manyCoins;
+    coinImage->picture = coinSprites[many];
+    if (many) coinImage->size *= manySize;
     change(*coinText, coinText->color, coinText->color.withAlpha(0), coinsShown);
     change(*coinImage, coinImage->color, coinImage->color.withAlpha(0), coinsShown);
     moveBy(object(), {0, coinsRise, 0}, coinsShown).then(*this, [this] {

@@ -17,6 +17,7 @@ constexpr float effectTime = 1, finalWaveTime = 2;
 constexpr float idlesEvery = 3;                           // the chick, while nothing has reached it
 constexpr double betweenTaps = 0.4;                       // seconds
 constexpr int lessons = 3;                                // towers to which the hand leads
+constexpr int enoughTowers = 7;                           // then it shows how to raise them
 constexpr float helpsIdleAfter = 10, showsItemAfter = 5;  // seconds
 constexpr float buttonsApart = 1.5f;
 }  // namespace
@@ -33,6 +34,8 @@ void PeotectChickenGameController::created() {
 void PeotectChickenGameController::begin(int) {
     coin = coinsAtStart;
     shell().place->picture = places[size_t(2 * stage().isBlue + currentStage % 2)];
+    for (size_t i = 0; i < cloudImages.size(); i++)
+        cloudImages[i]->picture = cloudSprites[2 * i + !stage().isBlue];
     mapMaker->LoadMap(stage());
     const std::vector<int>& ids = stage().mTowerIDList;
     for (size_t i = 0; i < ids.size(); i++) {
@@ -46,6 +49,8 @@ void PeotectChickenGameController::begin(int) {
 
 void PeotectChickenGameController::ended(bool won) {
     hasWon = won;
+    losses.add(currentStage, won);
+    isOver = true;
     const int state = GetCarrotState(carrotHp);
     img_Carrot->picture = won ? carrotSprites[size_t(state - 1)] : carrotSprites.back();
     tex_CurrentLevel->text =
@@ -102,6 +107,7 @@ void PeotectChickenGameController::ChangeCoin(int by) {
 }
 
 void PeotectChickenGameController::ChangeGameSpeed() {
+    if (!takesTap()) return;
     gameSpeed = gameSpeed == 1 ? 2 : 1;
     speedSign->setOn(gameSpeed == 2);
 }
@@ -117,7 +123,14 @@ void PeotectChickenGameController::DecreaseHP() {
 // ---- Rounds
 
 void PeotectChickenGameController::frame() {
-    if (!running()) return;
+    if (!running()) {
+        wasResting = true;
+        return;
+    }
+    if (std::exchange(wasResting, false)) {
+        lastTap = realTime();  // the second tap on the button that went on
+        if (creatingMonster) CreateMonster();
+    }
     showTheWay();
     if (countdown > 0) return countDown();
     const std::vector<int>& ids = stage().roundInfo[size_t(currentRound)].mMonsterIDList;
@@ -139,9 +152,13 @@ void PeotectChickenGameController::countDown() {
 
 void PeotectChickenGameController::HandleRound() {
     mMonsterIDIndex = killMonsterNum = 0;
-    creatingMonster = true;
-    untilNext = 1 / float(gameSpeed);
+    CreateMonster();
     ChangeCoin(0);
+}
+
+void PeotectChickenGameController::CreateMonster() {
+    creatingMonster = true;
+    untilNext = spawnPeriod = 1 / float(gameSpeed);
 }
 
 void PeotectChickenGameController::ShowFinalWaveUI() {
@@ -159,7 +176,7 @@ void PeotectChickenGameController::InstantiateMonster() {
         ->get<PeotectChickenMonster>()
         ->setOut(ids[size_t(mMonsterIDIndex)]);
     creatingMonster = ++mMonsterIDIndex < int(ids.size());
-    untilNext = 1 / float(gameSpeed);
+    untilNext = spawnPeriod;
 }
 
 // ---- What the child chooses
@@ -207,16 +224,23 @@ void PeotectChickenGameController::HideSignal() {
     targetSignal->setParent(mapMaker->object());
 }
 
-// To the cell from which a tower reaches most of the road, and to the first button of the list; later to
-// something that hides coins.
+// To something that hides coins, once the first towers stand; else to the cell from which a tower reaches
+// most of the road, and to its button, and later to towers that can be raised.
 Ref<Object> PeotectChickenGameController::nextStep() const {
-    const bool isLearning = mapMaker->towerCount() < lessons;
-    if (!isLearning && !knowsItems && idle > showsItemAfter && itemInReach && itemInReach->active())
+    const int towers = mapMaker->towerCount();
+    const bool isLearning = towers < lessons || losses.stuckAt(currentStage);
+    if (towers >= lessons && !knowsItems && idle > showsItemAfter && itemInReach && itemInReach->active())
         return itemInReach->object();
-    if ((!isLearning && idle < helpsIdleAfter) || coin <= buildPrice(stage().mTowerIDList.front())) return {};
-    if (selectGrid && selectGrid->isFree()) return towerListGo->child(0);
+    if (!isLearning && idle < helpsIdleAfter) return {};
+    if (selectGrid && selectGrid->canBeRaised()) return handleTowerCanvasGo->find("Btn_UpLevel");
+
+    const std::vector<int>& kinds = stage().mTowerIDList;
+    if (towers >= enoughTowers || coin <= buildPrice(kinds.front())) return mapMaker->towerToRaise();
+    const size_t turn = size_t(towers) % kinds.size();
+    if (selectGrid && selectGrid->isFree())
+        return towerListGo->child(coin > buildPrice(kinds[turn]) ? int(turn) : 0);
     const Ref<PeotectChickenGridPoint> cell = mapMaker->bestCell();
-    return cell ? Ref<Object>(cell->object()) : nullptr;
+    return cell ? Ref<Object>(cell->object()) : mapMaker->towerToRaise();
 }
 
 void PeotectChickenGameController::showTheWay() {
@@ -230,7 +254,7 @@ void PeotectChickenCarrot::UpdateCarrotUI() {
     const int points = std::max(game().carrotHp, 0);
     hpText->text = std::to_string(points);
     sr->picture = sprites[size_t(points >= 7 ? 6 : std::max(points - 1, 0))];
-    punchScale(sr->object(), Vec3(0.2f), 0.4f);
+    shake(sr->object(), 0.4f, {0.15f, 0, 0});
 }
 
 void PeotectChickenCarrot::frame() {

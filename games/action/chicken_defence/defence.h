@@ -14,6 +14,7 @@
 #include "games/action/chicken_defence/stages.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
+#include "games/kit/losses.h"
 
 namespace action::chicken_defence {
 
@@ -42,6 +43,8 @@ public:
     Ref<HintHand> hand;
     std::vector<Sound> AudioClips;
     std::vector<Picture> places;  // two by day, two in the evening
+    std::vector<Ref<Image>> cloudImages;
+    std::vector<Picture> cloudSprites;  // for each of them in the evening, and by day
     Data<std::vector<ItemLook>> items;
 
     int coin = 1000;
@@ -54,6 +57,7 @@ public:
     const PeotectChickenStage& stage() const { return (*stages)[size_t(currentStage)]; }
     // Of two quick ones only the first counts: the other would take back what it has chosen.
     bool takesTap();
+    bool isOver = false;  // and all that is in the air goes
     bool isPause() const { return !running() || countdown > 0; }
     Ref<Object> GetObjectResource(const std::string& name, Vec3 place);
     void showEffect(const std::string& name, Vec3 place);  // goes by itself
@@ -78,13 +82,14 @@ public:
     void frame() override;
     FIELDS_OF(KitGame, stages, templates, mapMaker, towerListGo, handleTowerCanvasGo, targetSignal, startUI,
               tex_roundCount, tex_TotalCount, finalWaveUI, overRoundCount, overTotalCount, tex_CurrentLevel,
-              again, img_Carrot, carrotSprites, speedSign, hand, AudioClips, places, items, ChangeGameSpeed,
-              Replay, ContinuesGame, ChooseOtherLevel)
+              again, img_Carrot, carrotSprites, speedSign, hand, AudioClips, places, cloudImages,
+              cloudSprites, items, ChangeGameSpeed, Replay, ContinuesGame, ChooseOtherLevel)
 
 private:
     bool isLastLevel() const { return currentStage == levelCount - 1; }
     void ShowFinalWaveUI();
     void HandleRound();
+    void CreateMonster();
     void InstantiateMonster();
     void countDown();
     void showTheWay();
@@ -92,10 +97,12 @@ private:
 
     PeotectChickenPlayerManager playerManager;
     std::map<std::string, Pool> pools;
+    static inline Losses losses;
     double lastTap = 0;
     float countdown = 0, untilNext = 0, idle = 0;
     int currentRound = 0, mMonsterIDIndex = 0, killMonsterNum = 0;
-    bool creatingMonster = false;
+    float spawnPeriod = 1;  // a change of speed counts from the next round, or after a rest
+    bool creatingMonster = false, wasResting = false;
     bool knowsItems = false;  // one was chosen in this game
     bool hasWon = false;
 };

@@ -45,10 +45,13 @@ void PeotectChickenGridPoint::pointerClick(const Pointer&) {
     if (game().takesTap()) game().HandleGrid(*this);
 }
 
+bool PeotectChickenGridPoint::canBeRaised() const {
+    return tower && tower->towerLevel <= 2 &&
+           game().coin >= tower->get<PeotectChickenTowerPersonalProperty>()->upLevelPrice();
+}
+
 void PeotectChickenGridPoint::frame() {
-    if (!tower) return;
-    const int price = tower->get<PeotectChickenTowerPersonalProperty>()->upLevelPrice();
-    levelUpSignalGo->setOn(tower->towerLevel <= 2 && game().coin >= price);
+    if (tower) levelUpSignalGo->setOn(canBeRaised());
 }
 
 void PeotectChickenGridPoint::ShowGrid() {
@@ -161,6 +164,11 @@ float PeotectChickenMapMaker::roadWithin(Vec2 place, float reach) const {
 
 int PeotectChickenMapMaker::towerCount() const {
     return int(std::ranges::count_if(gridPoints, [](const auto& cell) { return bool(cell->tower); }));
+}
+
+Ref<Object> PeotectChickenMapMaker::towerToRaise() const {
+    const auto cell = std::ranges::find_if(gridPoints, [](const auto& cell) { return cell->canBeRaised(); });
+    return cell == gridPoints.end() ? nullptr : Ref<Object>((*cell)->object());
 }
 
 Ref<PeotectChickenGridPoint> PeotectChickenMapMaker::bestCell() const {

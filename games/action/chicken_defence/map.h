@@ -17,6 +17,7 @@ public:
     Ref<PeotectChickenTower> tower;
 
     bool isFree() const { return gridState.canBuild && !gridState.hasItem && !tower; }
+    bool canBeRaised() const;  // its tower, for the coins that there are
     void UpdateGrid();
     void ShowGrid();
     void HideGrid();
@@ -47,6 +48,7 @@ public:
     // The free cell from which a new tower reaches most of the road; none when all are taken.
     Ref<PeotectChickenGridPoint> bestCell() const;
 
+    Ref<Object> towerToRaise() const;  // its cell
     int towerCount() const;
 
     FIELDS(Grid, plank, corner, startPoint, Carrot)

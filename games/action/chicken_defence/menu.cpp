@@ -1,5 +1,6 @@
 #include "games/action/chicken_defence/menu.h"
 
+#include "engine/ui/parts/takes_input.h"
 #include "games/action/chicken_defence/defence.h"
 #include "games/action/chicken_defence/screens.h"
 #include "games/kit/group_of.h"
@@ -69,6 +70,11 @@ void PeotectChickenMainPanel::ToNormalModelScene() {
 
 void PeotectChickenMainPanel::ToMonsterNest() { TipPanel->setOn(true); }
 
+void PeotectChickenMainPanel::CloseTip() {
+    ignoreSecondTap();
+    TipPanel->setOn(false);
+}
+
 // ---- The choice of a level
 
 void LevelMap::draw(Painter& painter, Bounds2D area) {
@@ -135,12 +141,14 @@ void PeotectChickenGameNormalLevelPanel::ToGamePanel() {
 }
 
 void PeotectChickenGameNormalOptionPanel::ToThisPanel() {
+    ignoreSecondTap();
     bigLevels->close();
     levels->open();
 }
 
 void PeotectChickenGameNormalOptionPanel::ReturnToLastPanel() {
     if (levels->object().on()) {
+        ignoreSecondTap();
         levels->close();
         return bigLevels->open();
     }

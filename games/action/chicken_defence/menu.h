@@ -23,10 +23,11 @@ public:
 
     void ToNormalModelScene();
     void ToMonsterNest();
+    void CloseTip();
 
     void started() override;
     FIELDS(Title, SmallChicken, Monster, Chicken, hand, Flower1, Flower2, Clouds1, Clouds2, AnimChicken,
-           RoadSign1, RoadSign2, fingerAnim, TipPanel, levels, ToNormalModelScene, ToMonsterNest)
+           RoadSign1, RoadSign2, fingerAnim, TipPanel, levels, ToNormalModelScene, ToMonsterNest, CloseTip)
 
 private:
     Routine intro();

@@ -31,7 +31,7 @@ void Attackable::vanish(bool paysCoins) {
             ->ShowCoin(prize);
         game().ChangeCoin(prize);
     }
-    game().showEffect("DestoryEffect", object().position());
+    game().showEffect(paysCoins ? "DestoryEffect" : "CreateEffect", object().position());
     Pool::giveBackToItsPool(object());
 }
 

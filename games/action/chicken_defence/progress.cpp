@@ -24,7 +24,7 @@ int GetCarrotState(int carrotHp) { return carrotHp >= 4 ? 1 : carrotHp >= 2 ? 2 
 
 void PeotectChickenPlayerManager::ReadData() {
     levels.assign(levelCount, {});
-    if (LocalPrefs::HasKey(savedKey)) {
+    if (!initPlayerManager && LocalPrefs::HasKey(savedKey)) {
         adventrueModelNum = LocalPrefs::GetInt(winsKey);
         const std::vector<int> open = numbersIn(openKey, levels.size()),
                                states = numbersIn(ratingsKey, levels.size());
@@ -45,6 +45,7 @@ void PeotectChickenPlayerManager::SaveData() const {
     LocalPrefs::SetString(openKey, open);
     LocalPrefs::SetString(ratingsKey, states);
     LocalPrefs::SetInt(savedKey, 1);
+    initPlayerManager = false;
 }
 
 void PeotectChickenPlayerManager::won(int level, int carrotHp) {

@@ -19,6 +19,8 @@ struct PeotectChickenPlayerManager {
     int adventrueModelNum = 0;  // wins in all
     std::vector<Level> levels;
 
+    static inline bool initPlayerManager = false;  // begins anew, and the next win replaces what is stored
+
     void ReadData();
     void SaveData() const;
     void won(int level, int carrotHp);  // counted from 0

@@ -57,6 +57,7 @@ void PeotectChickenStartLoadPanel::started() {
         levels->setOn(true);
         return levels->get<PeotectChickenGameNormalOptionPanel>()->ToThisPanel();
     }
+    PeotectChickenPlayerManager::initPlayerManager = initPlayerManager;
     PeotectChickenPlayerManager progress;
     progress.ReadData();
     PeotectChickenGameController::currentStage = progress.latest();

@@ -36,9 +36,10 @@ public:
     Ref<ProgressBar> loadingImg;
     Ref<Text> loadingTxt;
     Ref<Object> mainPanel, levels;
+    bool initPlayerManager = false;  // for trying out: without what is stored
 
     void started() override;
-    FIELDS(loadingImg, loadingTxt, mainPanel, levels)
+    FIELDS(loadingImg, loadingTxt, mainPanel, levels, initPlayerManager)
 
 private:
     Routine load();

@@ -9,6 +9,7 @@ namespace action::chicken_defence {
 
 namespace {
 constexpr int mostLevels = 3;
+constexpr float recoil = 0.25f, recoilTime = 0.3f;  // of what throws
 const Color affordable = Color::white, tooDear(1, 1, 1, 0.45f);
 
 PeotectChickenTower& selectedTower() { return *game().selectGrid->tower; }
@@ -74,6 +75,7 @@ void PeotectChickenTowerPersonalProperty::frame() {
 }
 
 void PeotectChickenTowerPersonalProperty::Attack(Attackable& target) {
+    punchScale(*object().find("Head"), Vec3(recoil, -recoil, 0), recoilTime, 2);
     game().PlayEffectMusic("Attack" + std::to_string(get<PeotectChickenTower>()->towerID));
     game().GetObjectResource(bullect, object().position())->get<PeotectChickenBullect>()->launch(target);
 }
