@@ -14,11 +14,11 @@ namespace {
 constexpr int coinsAtStart = 1000, fullNest = 10;
 constexpr float countdownTime = 3, readyTime = 3.5f;
 constexpr float effectTime = 1, finalWaveTime = 2;
-constexpr float idlesEvery = 3;                           // the chick, while nothing has reached it
-constexpr double betweenTaps = 0.4;                       // seconds
-constexpr int lessons = 3;                                // towers to which the hand leads
-constexpr int enoughTowers = 7;                           // then it shows how to raise them
-constexpr float helpsIdleAfter = 10, showsItemAfter = 5;  // seconds
+constexpr float idlesEvery = 3;      // the chick, while nothing has reached it
+constexpr double betweenTaps = 0.4;  // seconds
+constexpr int lessons = 3;           // towers to which the hand leads
+constexpr int enoughTowers = 7;      // then it shows how to raise them
+constexpr float helpsIdleAfter = 6, helpsOnAfter = 1, showsItemAfter = 5;  // seconds
 constexpr float buttonsApart = 1.5f;
 }  // namespace
 
@@ -229,9 +229,10 @@ void PeotectChickenGameController::HideSignal() {
 Ref<Object> PeotectChickenGameController::nextStep() const {
     const int towers = mapMaker->towerCount();
     const bool isLearning = towers < lessons || losses.stuckAt(currentStage);
-    if (towers >= lessons && !knowsItems && idle > showsItemAfter && itemInReach && itemInReach->active())
+    const bool isCalm = towers >= lessons && carrotHp == fullNest && !losses.stuckAt(currentStage);
+    if (isCalm && !knowsItems && idle > showsItemAfter && itemInReach && itemInReach->active())
         return itemInReach->object();
-    if (!isLearning && idle < helpsIdleAfter) return {};
+    if (!isLearning && idle < (selectGrid ? helpsOnAfter : helpsIdleAfter)) return {};
     if (selectGrid && selectGrid->canBeRaised()) return handleTowerCanvasGo->find("Btn_UpLevel");
 
     const std::vector<int>& kinds = stage().mTowerIDList;
