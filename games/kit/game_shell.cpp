@@ -8,6 +8,7 @@
 #include "games/kit/hint_hand.h"
 #include "games/kit/host_level.h"
 #include "games/kit/page_fade.h"
+#include "games/kit/per_scene.h"
 #include "games/kit/played_with.h"
 #include "games/kit/stored_choice.h"
 
@@ -23,6 +24,12 @@ struct Restarted {
     int level = 0;
 };
 Restarted restarted;
+
+// For games that play at once until the child goes home. Each set keeps this while the app runs.
+bool& playsOn() {
+    static PerScene<bool> kept(false);
+    return kept.here();
+}
 
 void show(const Ref<Object>& page, bool on) {
     if (!page) return;
@@ -120,6 +127,7 @@ bool GameShell::unattended() const { return inHeadset() || (padStarts && withPad
 bool GameShell::playsAtOnce(bool restartedItself) const {
     if (unattended() || startsAtOnce == Start::always) return true;
     if (startsAtOnce == Start::afterOwnRestart) return restartedItself;
+    if (startsAtOnce == Start::untilHome) return playsOn();
     return startsAtOnce == Start::afterRestart && !GameStatic::IsGameMain;
 }
 
@@ -247,8 +255,9 @@ void GameShell::resume() {
 
 void GameShell::leave(bool toStartPage) {
     Restart way = toStartPage ? home.value_or(restart) : restart;
+    if (way != Restart::inPlace && !reopenScene(toStartPage, way, toStartPage ? homeScene : "")) return;
+    playsOn() = !toStartPage;
     if (way != Restart::inPlace) {
-        if (!reopenScene(toStartPage, way, toStartPage ? homeScene : "")) return;
         restarted = {};
         if (!toStartPage) restarted.scene = sceneName();
         return game->leaving(toStartPage);

@@ -20,6 +20,7 @@ public:
     enum class Start {
         afterRestart,     // at once when the host's flag says so
         afterOwnRestart,  // at once when this very scene was restarted
+        untilHome,        // so, and in later courses too, until the child goes back to the start page
         always,           // it has no start page: a menu scene comes before
         never,
     };

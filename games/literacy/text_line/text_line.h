@@ -23,8 +23,6 @@ public:
     std::vector<Ref<Grid>> GridObjs;  // one for each level; the last one is for arithmetic
     Ref<Object> canvas;               // carries the tile in the hand, above all others
 
-    static inline bool _isMain = true;
-
     std::vector<Ref<TL_ChangeEquip>> tiles() const;  // as they lie, from the left
     std::string reading() const;
 
@@ -33,7 +31,6 @@ public:
     FIELDS_OF(TextGame, GridObjs, canvas)
 
 private:
-    bool& isMain() override { return _isMain; }
     void GameStart() override;
     void TextSet() override;
     void TextLineTrue();

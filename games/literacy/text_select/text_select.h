@@ -33,8 +33,6 @@ public:
     Ref<Object> options;
     Data<std::vector<std::string>> HanZi;  // in lines
 
-    static inline bool _isMain = true;
-
     TS_Item& option(int place) const { return *options->child(place).get<TS_Item>(); }
     void ButAnswer(int place) { option(place).But_Item(); }
     void TextLineTrue(TS_Item& chosen);
@@ -44,7 +42,6 @@ public:
     FIELDS_OF(TextGame, cells, options, HanZi)
 
 private:
-    bool& isMain() override { return _isMain; }
     void GameStart() override;
     void TextSet() override;
 

@@ -9,7 +9,6 @@ constexpr float hopTime = 0.45f, hopDelay = 0.05f, hopSize = 0.18f;
 }  // namespace
 
 void TextGame::created() {
-    shell().startsAtOnce = isMain() ? GameShell::Start::never : GameShell::Start::always;
     std::vector<std::string> kinds;
     for (const TL_Item::Skins& kind : tL_Item->Skin) kinds.push_back(kind.name);
     page->Dropdown_Word->setOptions(kinds);

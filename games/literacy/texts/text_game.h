@@ -34,11 +34,9 @@ public:
 
     void created() override;
     void begin(int level) override;
-    void leaving(bool toStartPage) override { isMain() = toStartPage; }
     FIELDS_OF(QuizGame, tL_Item, ACs, page)
 
 protected:
-    virtual bool& isMain() = 0;  // each game's own start flag, which outlives its scene
     virtual void GameStart() = 0;
     virtual void TextSet() = 0;  // deals `Item`
 

@@ -4,7 +4,6 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
-#include "games/kit/per_scene.h"
 #include "games/kit/pops.h"
 #include "games/kit/stored_choice.h"
 #include "games/kit/uneven_shuffles.h"
@@ -15,21 +14,10 @@ namespace {
 constexpr int playSeconds[] = {180, 300, 600};
 constexpr float settleSeconds = 0.18f, settleFrom = 0.7f;  // a new round's tiles grow into place
 
-// Whether the start page shows. Each set keeps this while the app runs, so a later course may skip the page.
-bool& _isMain() {
-    static PerScene<bool> kept(true);
-    return kept.here();
-}
-
 void Outoforder(std::vector<Ref<SC_Cell>>& list) { swapEachWithAnyButLast(list); }
 }  // namespace
 
-void SC_GameManager::created() {
-    shell().startsAtOnce = _isMain() ? GameShell::Start::never : GameShell::Start::always;
-    DD_Matrix->setOptions(namesOf(levelConfigs));
-}
-
-void SC_GameManager::leaving(bool toStartPage) { _isMain() = toStartPage; }
+void SC_GameManager::created() { DD_Matrix->setOptions(namesOf(levelConfigs)); }
 
 void SC_GameManager::begin(int) {
     _matrix = DD_Matrix->chosen;

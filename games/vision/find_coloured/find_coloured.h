@@ -48,7 +48,6 @@ public:
     void begin(int level) override;
     void frame() override;
     void ended(bool won) override;
-    void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, levelConfigs, sprites, colours, DD_Matrix, DD_Minute, Grid, CellTemplate, TipT,
               wantedPicture, wantedCount, hint, voice, LoseClips, SuccClipes, GuliCilps, logsTaps)
 

@@ -53,7 +53,6 @@ void PlaneAlliance_Item::overlapEnter(const Overlap&) {
 // ---- The waves
 
 void PlaneAlliance_GameManager::created() {
-    shell().startsAtOnce = _IsScene ? GameShell::Start::always : GameShell::Start::never;
     BgSpriteRenderer->picture = findPicture(pick(BGSprites));
 
     std::vector<std::string> names;

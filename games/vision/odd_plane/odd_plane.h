@@ -37,9 +37,6 @@ public:
         RECORD(Name, Skins)
     };
 
-    // A load of the scene begins with a wave. It lasts as long as the app, from one course to the next.
-    static inline bool _IsScene = false;
-
     Ref<Image> BgSpriteRenderer;
     std::vector<std::string> BGSprites;
     Ref<Object> DownCall;  // the catch line
@@ -58,7 +55,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    void leaving(bool toStartPage) override { _IsScene = !toStartPage; }
     FIELDS_OF(KitGame, BgSpriteRenderer, BGSprites, DownCall, Planes, Item, DropdownSkin, SkinList, SuceClip,
               LoseClip, task, hint)
 

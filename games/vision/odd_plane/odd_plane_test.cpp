@@ -25,10 +25,13 @@ TEST(OddPlaneProgress, WavesGrowAndPayMore) {
 class OddPlaneTest : public GameTest {
 protected:
     OddPlaneTest() { resizeWindow(1920, 1080); }
-    ~OddPlaneTest() override { PlaneAlliance_GameManager::_IsScene = false; }
+    ~OddPlaneTest() override { goHome(); }
 
+    void goHome() {  // or the next one would find the game in play
+        if (shell()) shell()->leave(true);
+    }
     void start(int level) {
-        PlaneAlliance_GameManager::_IsScene = false;
+        goHome();
         open("PlaneAlliance", level, true);
         tapButton("开始");
     }
