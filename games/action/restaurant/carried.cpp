@@ -50,6 +50,12 @@ float distance(const Object& one, const Object& other) {
     return glm::distance(flat(one.position()), flat(other.position()));
 }
 
+float distance(const Object& one, Vec2 from, Vec2 to) {
+    const Vec2 way = to - from, place = flat(one.position()) - from;
+    const float part = glm::dot(place, way) / std::max(glm::dot(way, way), 0.0001f);
+    return glm::distance(place, way * std::clamp(part, 0.0f, 1.0f));
+}
+
 void showChild(const Object& parent, int number) {
     for (int i = 0; i < parent.childCount(); i++) parent.child(i).setOn(i == number);
 }

@@ -34,8 +34,9 @@ private:
 Ref<Touchable> touchedThing();
 
 float distance(const Object& one, const Object& other);
-void showChild(const Object& parent, int number);  // and no other
-void showStage(const Object& thing, int number);   // the same for what looks otherwise once it is done
+float distance(const Object& one, Vec2 from, Vec2 to);  // to the line between these
+void showChild(const Object& parent, int number);       // and no other
+void showStage(const Object& thing, int number);        // the same for what looks otherwise once it is done
 // On its own source, unless that is still playing.
 void PlaySfx(const Component& on, const Sound& clip);
 

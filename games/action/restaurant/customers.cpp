@@ -3,6 +3,7 @@
 #include "engine/base/format.h"
 #include "engine/base/random.h"
 #include "engine/base/smoothing.h"
+#include "engine/draw/model.h"
 
 namespace action::restaurant {
 
@@ -18,11 +19,12 @@ constexpr float behind = 1.3f;
 constexpr float noSideRequest = 0.3f, onlySideRequest = 0.75f;
 // In the bubble.
 constexpr Vec2 orderRoom{2.0f, 2.2f}, productRoom{1.5f, 2.2f};
-constexpr Vec2 productPlace{-0.24f, 0}, sidePlace{0.75f, -0.65f};
+constexpr Vec2 productPlace{-0.24f, 0}, sidePlace{0.76f, -0.62f};
 constexpr Vec2 layerSize{1.7f, 1};  // as it is seen, from a little above
 constexpr float layersApart = 0.45f;
-constexpr float sideAlone = 1.6f, sideBeside = 0.7f;  // scales
+constexpr float sideAlone = 1.6f, sideBeside = 0.8f;  // scales
 constexpr float layerDepth = 0.2f;
+constexpr float restTime = 0.35f;
 constexpr int finished = 1;  // a cooked patty, a full cup
 
 constexpr float plateReach = 1, otherReach = 2;
@@ -74,11 +76,20 @@ void RK_CustomerController::showOrder() {
         productImage = makeProductImage(layers, positionDummy, withSide ? productRoom : orderRoom);
         if (withSide) productImage->setLocalPosition(deep(productPlace));
     }
-    if (!withSide) return;
-    sideReq = copy(game().sideRequestsArray[size_t(customerSideReq)], positionDummy);
-    if (productImage) sideReq->setLocalPosition(deep(sidePlace, -1));
-    sideReq->setLocalScale(productImage ? sideBeside : sideAlone);
-    showStage(*sideReq, finished);
+    if (withSide) {
+        sideReq = copy(game().sideRequestsArray[size_t(customerSideReq)], positionDummy);
+        if (productImage) sideReq->setLocalPosition(deep(sidePlace, -1));
+        sideReq->setLocalScale(productImage ? sideBeside : sideAlone);
+        showStage(*sideReq, finished);
+    }
+    for (const Ref<Model>& model : positionDummy->getAllBelow<Model>(true)) model->shadow = false;
+}
+
+// It moves to the middle and is as large as there.
+void RK_CustomerController::showRestOfOrder() const {
+    const Ref<Object>& rest = mainOrderIsFulfilled ? sideReq : productImage;
+    moveLocalTo(*rest, {0, 0, 0}, restTime).ease(Ease::InOutQuad);
+    if (mainOrderIsFulfilled) scaleTo(*rest, sideAlone, restTime).ease(Ease::OutBack);
 }
 
 std::vector<int> RK_CustomerController::wantedProduct() const {
@@ -200,8 +211,10 @@ void RK_CustomerController::OrderIsIncorrect() {
 
 // Whoever ordered nothing but a product still takes it on the way out, and pays.
 void RK_CustomerController::SettleWhenServed() {
-    if (customerSideReq < 0 || (mainOrderIsFulfilled && sideRequestIsFulfilled && !isLeaving())) Settle();
-    else PlaySfx(*this, receivedSomethingGoodSfx);
+    const bool isServed = customerSideReq < 0 || (mainOrderIsFulfilled && sideRequestIsFulfilled);
+    if (isServed && (customerSideReq < 0 || !isLeaving())) return Settle();
+    PlaySfx(*this, receivedSomethingGoodSfx);
+    if (!isServed) showRestOfOrder();
 }
 
 // The tip is what was left of its patience, or less than nothing after a candy.
@@ -223,8 +236,8 @@ Ref<RK_CustomerController> customerAt(const Object& carried, Reach reach) {
     std::pair<bool, float> best;
     for (const Ref<RK_CustomerController>& one : findAll<RK_CustomerController>()) {
         if (reach == Reach::sideRequest && one->wantedSideRequest() == 0) continue;
-        float away = distance(one->object(), carried);
-        if (reach != Reach::candy) away = std::min(away, distance(*one->requestBubble, carried));
+        const Vec2 mouth = flat(one->object().position()), bubble = flat(one->requestBubble->position());
+        const float away = distance(carried, mouth, reach == Reach::candy ? mouth : bubble);
         if (away >= (reach == Reach::plate ? plateReach : otherReach)) continue;
         const std::pair now{!one->waits(), away};
         if (!taker || now < best) taker = one, best = now;

@@ -39,6 +39,7 @@ private:
     bool isLeaving() const { return state >= State::leaving; }
     void composeOrder();
     void showOrder();
+    void showRestOfOrder() const;
     void setOut();
     void walk();
     void sitDown();

@@ -123,9 +123,8 @@ void RK_PlateController::created() {
 // On a high stack as well as on the plate.
 bool RK_PlateController::reaches(const Object& thing) const {
     if (isFull()) return false;
-    const Vec2 from = flat(thing.position()) - flat(object().position());
-    const float top = layerHeight * float(layers.size());
-    return glm::length(from - Vec2(0, std::clamp(from.y, 0.0f, top))) < minDeliveryDistance;
+    const Vec2 place = flat(object().position()), top{0, layerHeight * float(layers.size())};
+    return distance(thing, place, place + top) < minDeliveryDistance;
 }
 
 void RK_PlateController::add(RK_ProductMover& ingredient) {

@@ -16,7 +16,7 @@ namespace action::restaurant {
 namespace {
 constexpr float firstCustomerAfter = 2, delay = 11;  // seconds
 constexpr Vec3 entrance{-11, 0.8f, 0.2f};
-constexpr float loseAfter = 2;
+constexpr float winAfter = 1.3f, loseAfter = 2;        // seconds: the last guest is seen to be happy
 constexpr int lessons = 2, lessonsWhenStuck = 100;     // customers
 constexpr float helpsIdleAfter = 7, letsThink = 1.5f;  // seconds
 
@@ -97,7 +97,7 @@ void RK_MainGameController::CheckGameWinState() {
         reportScore(requiredBalance);
         if (reached) SaveCareerProgress();
         else playOnce(timeEndSfx);
-        shell().overAfter = reached ? 0 : loseAfter;
+        shell().overAfter = reached ? winAfter : loseAfter;
         end(totalMoneyMade, reached);
     }
 }

@@ -57,6 +57,20 @@ protected:
             else hand.wait(0.2f);
         }
     }
+    // Takes something else every fifth time.
+    static void err(PlayingHand& hand) {
+        Random chance(uint64_t(hand.kind.late * 100));
+        while (hand.plays()) {
+            std::optional<Move> move = nextMove();
+            if (move && randomChance(0.2f, chance))
+                move = {pick(findAll<RK_IngredientsController>(), chance)->object(),
+                        RK_PlateController::Instance->object()};
+            if (move)
+                hand.stroke({pointOnScreen(move->from->position()), pointOnScreen(move->to->position())},
+                            600);
+            else hand.wait(0.2f);
+        }
+    }
     static LevelProof proofOf(int level) {
         return prove({.open = [&] { openLevel(level); },
                       .play = [](PlayingHand& hand) { follow(hand, hand.kind.late > 0.3f ? 500 : 900); },
@@ -67,7 +81,8 @@ protected:
 
 TEST_F(Restaurant, DISABLED_Tune) {
     const std::vector<HandKind> hands{{"quick", 0.3f},     {"school", 1, 10},     {"child", 1.8f, 20},
-                                      {"small", 2.6f, 30}, {"slowest", 3.5f, 40}, {"copies", 0, 20}};
+                                      {"small", 2.6f, 30}, {"slowest", 3.5f, 40}, {"copies", 0, 20},
+                                      {"errs", 1.2f, 20}};
     for (int level = 1; level <= 24; level++) {
         std::string line = "level " + std::to_string(level);
         for (const HandKind& kind : hands) {
@@ -81,6 +96,7 @@ TEST_F(Restaurant, DISABLED_Tune) {
                 auto plays = [] { return !game().stars; };
                 PlayingHand hand(kind, plays, run + 1);
                 if (kind.name == "copies") imitate(hand);
+                else if (kind.name == "errs") err(hand);
                 else follow(hand, kind.late > 1.5f ? 450 : 800);
                 stars += *game().stars;
                 won += *game().stars > 0;
@@ -243,25 +259,25 @@ TEST_F(Restaurant, CoffeeIsMadeFirst) {
 
 TEST_F(Restaurant, LevelsEndByGoalOrTime) {
     const struct {
-        int level, wonBefore, money;  // that was made when time is nearly over
+        int level, wonBefore;
+        bool reached;  // the goal, when time is nearly over
         int wonAfter;
-    } cases[] = {{3, 2, 500, 3}, {1, 2, 300, 2}, {3, 2, 499, 2}, {24, 23, 1000, 24}};
-    for (const auto& [level, wonBefore, money, wonAfter] : cases) {
+    } cases[] = {{3, 2, true, 3}, {1, 2, true, 2}, {3, 2, false, 2}, {24, 23, true, 24}};
+    for (const auto& [level, wonBefore, reached, wonAfter] : cases) {
         LocalPrefs::SetInt("RK_userLevelAdvance", wonBefore);
         openLevel(level);
-        const int goal = (*game().levels)[size_t(level - 1)].careerGoalBallance;
-        const int time = (*game().levels)[size_t(level - 1)].careerAvailableTime;
+        const RK_CareerLevelSetup& setup = (*game().levels)[size_t(level - 1)];
+        const int goal = setup.careerGoalBallance, time = setup.careerAvailableTime;
         EXPECT_EQ(textAt("Play/Page/Time"), formatText("{0:00} : {1:00}", time / 60, time % 60));
         runSeconds(time - 1.5);
         EXPECT_FALSE(game().stars);
-        game().totalMoneyMade = money;
+        game().totalMoneyMade = reached ? goal : goal - 1;
         runSeconds(4);
-        ASSERT_TRUE(game().stars);
-        EXPECT_EQ(*game().stars, money >= goal ? 1 : 0);
+        EXPECT_EQ(game().stars, reached ? 1 : 0);
         EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(goal));
         EXPECT_EQ(LocalPrefs::GetInt("RK_userLevelAdvance"), wonAfter);
-        EXPECT_EQ(isShown("Over/Ways/ButtonNext"), money >= goal);
         EXPECT_TRUE(isShown("Over"));
+        EXPECT_EQ(isShown("Over/Ways/ButtonNext"), reached);
     }
 }
 

@@ -91,16 +91,18 @@ void RK_SideRequestMover::frame() {
 
 // ---- Candy
 
-void RK_CandyController::started() {
-    object().setOn(game().canUseCandy);
-    UpdateAvailableCandies();
+void RK_CandyController::started() { object().setOn(game().canUseCandy); }
+
+bool RK_CandyController::canBuyCandy() const {
+    return game().running() && availableCandy < 1 && game().totalMoneyMade >= moneyToBuy;
 }
 
-void RK_CandyController::UpdateAvailableCandies() const {
+void RK_CandyController::frame() {
     availableCandyText->text = formatText("x{0}", availableCandy);
     full->setOn(availableCandy > 0);
     empty->setOn(availableCandy < 1);
-    buyMoreCandyBtn->setOn(availableCandy < 1);
+    buyMoreCandyBtn->object().setOn(availableCandy < 1);
+    buyMoreCandyBtn->color.a = canBuyCandy() ? 1 : 0.5f;
 }
 
 void RK_CandyController::touched() {
@@ -111,13 +113,12 @@ void RK_CandyController::touched() {
 }
 
 void RK_CandyController::buy() {
-    if (!game().running() || availableCandy > 0 || game().totalMoneyMade < moneyToBuy) return;
+    if (!canBuyCandy()) return;
     const int price = candiesBought * candyPrice;
     availableCandy += candiesBought;
     game().earn(-price);
     PlaySfx(*this, checkout);
     game().showMoneyText(formatText("-￥{0}", price), object().position() + Vec3(3, 0, 0));
-    UpdateAvailableCandies();
 }
 
 Ref<Object> RK_CandyMover::goal() const { return customerFor(object(), Reach::candy); }
@@ -126,7 +127,6 @@ void RK_CandyMover::letGo(const Ref<Object>& goal) {
     if (goal) {
         goal->get<RK_CustomerController>()->ReceiveCandy();
         RK_CandyController::Instance->availableCandy--;
-        RK_CandyController::Instance->UpdateAvailableCandies();
     }
     scaleTo(object(), 0, goneTime).thenDestroy();
 }

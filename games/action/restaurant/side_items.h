@@ -1,5 +1,6 @@
 #pragma once
 // Drinks and sweets, the coffee maker, and candy that makes a customer patient again.
+#include "engine/draw/sprite.h"
 #include "games/action/restaurant/restaurant.h"
 
 namespace action::restaurant {
@@ -65,7 +66,7 @@ public:
     Ref<Object> candyGO;  // template
     Ref<Object> full, empty;
     Ref<WorldText> availableCandyText;
-    Ref<Object> buyMoreCandyBtn;
+    Ref<Sprite> buyMoreCandyBtn;
     Sound itemPick, checkout;
 
     int availableCandy = 5;
@@ -74,12 +75,12 @@ public:
     void buy();
     void created() override { Instance = *this; }
     void started() override;
+    void frame() override;
     FIELDS_OF(Touchable, candyPrice, candyGO, full, empty, availableCandyText, buyMoreCandyBtn, itemPick,
               checkout)
 
 private:
-    friend class RK_CandyMover;
-    void UpdateAvailableCandies() const;
+    bool canBuyCandy() const;
     double nextAt = 0;
 };
 
