@@ -4,6 +4,7 @@
 #include "engine/base/random.h"
 #include "engine/base/smoothing.h"
 #include "engine/draw/model.h"
+#include "games/action/restaurant/product_image.h"
 
 namespace action::restaurant {
 
@@ -20,29 +21,11 @@ constexpr float noSideRequest = 0.3f, onlySideRequest = 0.75f;
 // In the bubble.
 constexpr Vec2 orderRoom{2.0f, 2.2f}, productRoom{1.5f, 2.2f};
 constexpr Vec2 productPlace{-0.24f, 0}, sidePlace{0.76f, -0.62f};
-constexpr Vec2 layerSize{1.7f, 1};  // as it is seen, from a little above
-constexpr float layersApart = 0.45f;
 constexpr float sideAlone = 1.6f, sideBeside = 0.8f;  // scales
-constexpr float layerDepth = 0.2f;
 constexpr float restTime = 0.35f;
 constexpr int finished = 1;  // a cooked patty, a full cup
 
 constexpr float plateReach = 1, otherReach = 2;
-
-// A stack as it has to lie on the plate, with its layers apart so that each can be told.
-Ref<Object> makeProductImage(const std::vector<int>& layers, const Ref<Object>& place, Vec2 room) {
-    const float high = layersApart * float(layers.size() - 1);
-    const float scale = std::min(room.x / layerSize.x, room.y / (layerSize.y + high));
-    const Ref<Object> image = makeObject("customerNeeds", place);
-    for (size_t i = 0; i < layers.size(); i++) {
-        const Ref<Object> layer = copy(game().ingredientsArray[size_t(layers[i] - 1)], image);
-        const float n = float(i);
-        layer->setLocalPosition(Vec3(0, layersApart * n - high / 2, -layerDepth * n) * scale);
-        layer->setLocalScale(scale);
-        showStage(*layer, finished);
-    }
-    return image;
-}
 }  // namespace
 
 // ---- The order
@@ -73,7 +56,8 @@ void RK_CustomerController::showOrder() {
     const bool withSide = customerSideReq >= 0;
     if (!mainOrderIsFulfilled) {
         const auto& layers = (*game().availableProducts)[size_t(customerNeeds)].ingredientsIDs;
-        productImage = makeProductImage(layers, positionDummy, withSide ? productRoom : orderRoom);
+        productImage = makeProductImage(game().ingredientsArray, layers, positionDummy,
+                                        withSide ? productRoom : orderRoom);
         if (withSide) productImage->setLocalPosition(deep(productPlace));
     }
     if (withSide) {
