@@ -1,12 +1,15 @@
 #include "games/runners/lane_runner/road.h"
 
 #include "engine/base/format.h"
+#include "engine/base/smoothing.h"
+#include "engine/draw/camera.h"
 
 namespace runners::lane_runner {
 
 namespace {
 constexpr Vec3 posStart{-100, -100, -100};  // where floors wait
 constexpr float columnWidth = laneWidth / 2;
+constexpr float closedWidth = 0.1f, closeSpeed = 4;  // parts of an open umbrella
 
 int most(const std::vector<SetItem>& patterns, int thing) {
     int most = 0;
@@ -123,6 +126,13 @@ Ref<ER_Item> ER_PatternSystem::ahead(float x, float z, bool coins) const {
         if (next) break;
     }
     return next;
+}
+
+void Umbrellas::frame() {
+    const float goal = mainCamera()->object().position().y > closeFrom ? closedWidth : 1;
+    if (open == goal) return;
+    open = stepTowards(open, goal, closeSpeed * frameTime());
+    for (auto& umbrella : object().children()) umbrella->setLocalScale({open, 1, open});
 }
 
 }  // namespace runners::lane_runner

@@ -52,4 +52,16 @@ private:
     int laid = 0;                        // floors in this run
 };
 
+// Umbrellas over the lane. They close while the view is among them, or they would hide the runner.
+class Umbrellas : public Component {
+public:
+    float closeFrom = 5.3f;  // height of the view
+
+    void frame() override;
+    FIELDS(closeFrom)
+
+private:
+    float open = 1;
+};
+
 }  // namespace runners::lane_runner
