@@ -80,7 +80,7 @@ protected:
 TEST_F(ChickenDefenceTest, WhoeverOnlyFollowsTheHandWinsTheFirstLevels) {
     start();
     bool choseItem = false;
-    for (int level = 1; level <= 7; level++) {
+    for (int level = 1; level <= 10; level++) {
         const HintHand& hand = *game().hand;
         while (shell()->running()) {
             if (hand.pressedFor() > 0.2f) tapTwice(placeOnScreen(hand.object()));

@@ -50,6 +50,7 @@ public:
     int coin = 1000;
     int carrotHp = 10;
     int gameSpeed = 1;
+    bool isOver = false;  // and all that is in the air goes
     Ref<PeotectChickenGridPoint> selectGrid;
     Ref<Attackable> itemInReach;  // of some tower, which waits for the child's choice
     Ref<Attackable> targetTrans;  // what all towers within reach shall aim at
@@ -57,7 +58,6 @@ public:
     const PeotectChickenStage& stage() const { return (*stages)[size_t(currentStage)]; }
     // Of two quick ones only the first counts: the other would take back what it has chosen.
     bool takesTap();
-    bool isOver = false;  // and all that is in the air goes
     bool isPause() const { return !running() || countdown > 0; }
     Ref<Object> GetObjectResource(const std::string& name, Vec3 place);
     void showEffect(const std::string& name, Vec3 place);  // goes by itself
@@ -95,9 +95,9 @@ private:
     void showTheWay();
     Ref<Object> nextStep() const;
 
+    static inline Losses losses;
     PeotectChickenPlayerManager playerManager;
     std::map<std::string, Pool> pools;
-    static inline Losses losses;
     double lastTap = 0;
     float countdown = 0, untilNext = 0, idle = 0;
     int currentRound = 0, mMonsterIDIndex = 0, killMonsterNum = 0;
