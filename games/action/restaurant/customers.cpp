@@ -205,8 +205,7 @@ void RK_CustomerController::SettleWhenServed() {
 void RK_CustomerController::Settle() {
     const int bonus = rounded(customerPatience - float(gameTime() - creationTime));
     const int pay = bonus + (*game().availableProducts)[size_t(customerNeeds)].price;
-    game().earn(pay);
-    game().showMoneyText(formatText("￥{0}", pay), object().position() + Vec3(0, 0, -0.8f));
+    game().earn(pay, formatText("￥{0}", pay), object().position() + Vec3(0, 0, -0.8f));
     showMood(served);
     figure->setPose(Figure::Pose::cheer);
     PlaySfx(*this, orderIsOkSfx);
@@ -220,6 +219,7 @@ Ref<RK_CustomerController> customerAt(const Object& carried, Reach reach) {
     std::pair<bool, float> best;
     for (const Ref<RK_CustomerController>& one : findAll<RK_CustomerController>()) {
         if (reach == Reach::sideRequest && one->wantedSideRequest() == 0) continue;
+        if (reach != Reach::plate && one->isLeaving()) continue;  // it would be lost
         const Vec2 mouth = flat(one->object().position()), bubble = flat(one->requestBubble->position());
         const float away = distance(carried, mouth, reach == Reach::candy ? mouth : bubble);
         if (away >= (reach == Reach::plate ? plateReach : otherReach)) continue;

@@ -20,6 +20,7 @@ public:
     std::vector<int> wantedProduct() const;
     int wantedSideRequest() const;
     bool waits() const { return state == State::waiting; }
+    bool isLeaving() const { return state >= State::leaving; }
     float patienceLeft() const { return std::max(currentCustomerPatience / customerPatience, 0.0f); }
 
     void goToSeat(int seat, float x);
@@ -36,7 +37,6 @@ private:
     enum class State { coming, waiting, leaving, walkingOut };
     enum Mood { calm, impatient, served, wrongOrder };
 
-    bool isLeaving() const { return state >= State::leaving; }
     void composeOrder();
     void showOrder();
     void showRestOfOrder() const;

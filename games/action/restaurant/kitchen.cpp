@@ -177,8 +177,8 @@ void RK_TrashBinController::frame() {
 
 void RK_TrashBinController::take(const Sound& sound, const std::string& price) const {
     PlaySfx(*this, sound);
-    game().earn(-globalTrashLoss);
-    game().showMoneyText(formatText(price, globalTrashLoss), object().position() + Vec3(0, 0, -0.8f));
+    const Vec3 above = object().position() + Vec3(0, 0, -0.8f);
+    game().earn(-globalTrashLoss, formatText(price, globalTrashLoss), above);
 }
 
 }  // namespace action::restaurant

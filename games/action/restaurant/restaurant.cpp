@@ -4,6 +4,7 @@
 #include "engine/base/format.h"
 #include "engine/base/random.h"
 #include "engine/device/input.h"
+#include "engine/draw/world_text.h"
 #include "engine/ui/parts/stars.h"
 #include "engine/ui/pointer_events.h"
 #include "games/action/restaurant/customers.h"
@@ -65,7 +66,7 @@ void RK_MainGameController::begin(int) {
     missionText->text = moneyText(requiredBalance);
     hand->waitFirst = careerLevel == 1 ? 0 : letsThink;
     led = losses.stuckAt(careerLevel) ? lessonsWhenStuck : lessons;
-    earn(0);
+    showMoney();
 }
 
 void RK_MainGameController::frame() {
@@ -82,7 +83,6 @@ void RK_MainGameController::frame() {
 
 void RK_MainGameController::ManageClock() {
     const double time = career ? availableTime - sceneTime() : sceneTime();
-    gameTime = int(time);
     const int shown = int(std::ceil(time));
     shell().time->text = formatText("{0:00} : {1:00}", shown / 60, shown % 60);
 }
@@ -93,7 +93,7 @@ void RK_MainGameController::CheckGameWinState() {
         if (!reached) return;
         reportScore(requiredBalance);
         PlaySfx(*this, winSfx);  // again and again, but it ends in a long silence
-    } else if (reached || gameTime < 1) {
+    } else if (reached || availableTime - sceneTime() < 1) {
         reportScore(requiredBalance);
         if (reached) SaveCareerProgress();
         else playOnce(timeEndSfx);
@@ -142,18 +142,17 @@ bool RK_MainGameController::isOffered(int ingredient) const {
 
 // ---- Money
 
-void RK_MainGameController::earn(int money) {
-    if (!running() && money != 0) return;
+void RK_MainGameController::earn(int money, const std::string& text, Vec3 place) {
+    if (!running()) return;
     totalMoneyMade += money;
-    shell().score->text = moneyText(totalMoneyMade);
+    showMoney();
+    copy(money3dText, place)->get<WorldText>()->text = text;
     if (money <= 0) return;
     led--;
     idle = 0;
 }
 
-void RK_MainGameController::showMoneyText(const std::string& text, Vec3 place) const {
-    copy(money3dText, place)->get<WorldText>()->text = text;
-}
+void RK_MainGameController::showMoney() const { shell().score->text = moneyText(totalMoneyMade); }
 
 // ---- Help
 

@@ -1,7 +1,6 @@
 #pragma once
 // Hungry animals come to a roof terrace. The child stacks what they want on a plate, carries it to them, and
 // is paid: in free play for as long as it likes, in a level until a goal is reached or the time is over.
-#include "engine/draw/world_text.h"
 #include "engine/ui/text.h"
 #include "engine/world/content.h"
 #include "games/action/restaurant/carried.h"
@@ -30,7 +29,7 @@ public:
     Ref<Text> missionText;
     Ref<Object> ButtonNext, again, againAfterWin;  // on the end page
     Ref<HintHand> hand;
-    Sound timeEndSfx, winSfx, loseSfx;
+    Sound timeEndSfx, winSfx;
 
     bool career = false;
     bool canUseCandy = true;
@@ -39,9 +38,8 @@ public:
     int totalMoneyMade = 0;
     std::optional<int> stars;  // once a level is over; 0: lost
 
-    int drawProduct() const;  // its place in availableProducts
-    void earn(int money);     // or lose it
-    void showMoneyText(const std::string& text, Vec3 place) const;
+    int drawProduct() const;                                    // its place in availableProducts
+    void earn(int money, const std::string& text, Vec3 place);  // or lose it; the text rises from there
     void freeSeat(int seat) { seatIsFree[size_t(seat)] = true; }
     bool isOffered(int ingredient) const;  // someone may order it
 
@@ -53,20 +51,20 @@ public:
     void frame() override;
     FIELDS_OF(KitGame, freeplayGoalBallance, customers, seatPositions, availableProducts, levels,
               ingredientsArray, sideRequestsArray, money3dText, places, missionText, ButtonNext, again,
-              againAfterWin, hand, timeEndSfx, winSfx, loseSfx, PauseNextLevel)
+              againAfterWin, hand, timeEndSfx, winSfx, PauseNextLevel)
 
 private:
     void ManageClock();
     void CheckGameWinState();
     void CreateCustomer();
     void SaveCareerProgress() const;
+    void showMoney() const;
     void showTheWay();
 
     std::vector<int> products;  // that may be ordered, as places in availableProducts
     std::vector<Ref<Object>> guests;
     std::vector<bool> seatIsFree;
     int careerLevel = 0, availableTime = 0, requiredBalance = 0;
-    int gameTime = 0;
     float untilNextCustomer = 0;
     float idle = 0;
     int led = 0;  // customers to whom the hand still leads

@@ -116,9 +116,8 @@ void RK_CandyController::buy() {
     if (!canBuyCandy()) return;
     const int price = candiesBought * candyPrice;
     availableCandy += candiesBought;
-    game().earn(-price);
     PlaySfx(*this, checkout);
-    game().showMoneyText(formatText("-￥{0}", price), object().position() + Vec3(3, 0, 0));
+    game().earn(-price, formatText("-￥{0}", price), object().position() + Vec3(3, 0, 0));
 }
 
 Ref<Object> RK_CandyMover::goal() const { return customerFor(object(), Reach::candy); }

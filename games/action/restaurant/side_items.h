@@ -1,6 +1,7 @@
 #pragma once
 // Drinks and sweets, the coffee maker, and candy that makes a customer patient again.
 #include "engine/draw/sprite.h"
+#include "engine/draw/world_text.h"
 #include "games/action/restaurant/restaurant.h"
 
 namespace action::restaurant {

@@ -47,8 +47,8 @@ std::optional<Move> towardsProduct(const Customer& customer) {
             return Move{source, grill.object()};
     }
     const Ref<Object> source = sourceOf(&RK_IngredientsController::factoryID, product[stack.size()]);
-    if (!source || !source->get<RK_IngredientsController>()->needsProcess)
-        return Move{source, plate.object()};
+    if (!source) return {};
+    if (!source->get<RK_IngredientsController>()->needsProcess) return Move{source, plate.object()};
     if (grill.patty->state == RK_ProductMover::State::cooked) return Move{grill.object(), plate.object()};
     return {};
 }
@@ -57,8 +57,8 @@ std::optional<Move> towardsSideRequest(const Customer& customer) {
     const int wanted = customer->wantedSideRequest();
     if (wanted == 0) return {};
     const Ref<Object> source = sourceOf(&RK_SideRequestsController::sideReqID, wanted);
-    if (!source || !source->get<RK_SideRequestsController>()->needsProcess)
-        return Move{source, customer->object()};
+    if (!source) return {};
+    if (!source->get<RK_SideRequestsController>()->needsProcess) return Move{source, customer->object()};
     const RK_CoffeeMakerController& machine = *RK_CoffeeMakerController::Instance;
     if (!machine.cup) return Move{source, machine.object()};
     if (machine.cup->isProcessed) return Move{machine.object(), customer->object()};
