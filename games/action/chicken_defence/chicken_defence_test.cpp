@@ -117,6 +117,13 @@ TEST_F(ChickenDefenceTest, ProgressIsKeptAndTheBetterRating) {
     EXPECT_EQ(LocalPrefs::GetString("ProtectChickencarrotState").substr(0, 6), "2|1|0|");
     EXPECT_EQ(LocalPrefs::GetInt("ProtectChickenadventrueModelNum"), 3);
 
+    PeotectChickenPlayerManager::initPlayerManager = true;  // until the next win
+    progress.ReadData();
+    EXPECT_EQ(progress.latest(), 0);
+    progress.won(0, 10);
+    progress.ReadData();
+    EXPECT_EQ(progress.latest(), 1);
+
     LocalPrefs::SetString("ProtectChickenunLocked", "x||");  // damaged
     progress.ReadData();
     EXPECT_EQ(progress.latest(), 0);

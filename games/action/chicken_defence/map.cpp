@@ -9,7 +9,7 @@ namespace {
 constexpr float welcomeFade = 3, cantBuildFade = 2;  // seconds
 constexpr float firstReach = 1.4f;                   // of a new tower
 constexpr float itemDepth = 3;                       // nearer than the cells, whose taps it takes
-constexpr float buttonApart = 1.35f;                 // above and below a tower
+constexpr float buttonApart = 1.25f;                 // above and below a tower
 constexpr float buttonWidth = 1.5f;
 constexpr float boardWidth = 0.555f, cornerSize = 1.08f;
 constexpr float pointsRoom = 1.8f;  // beside the nest, for what it still holds out
