@@ -1,6 +1,7 @@
 #include "games/jump/helix_drop/ball.h"
 
 #include "engine/base/random.h"
+#include "engine/draw/camera.h"
 #include "engine/draw/model.h"
 #include "engine/physics/any_collider.h"
 #include "engine/physics/body3d.h"
@@ -110,6 +111,7 @@ void SpiraldropMc::Revive() {
     isActive = true;
     hold(false);
     object().move({0, reviveHeight, 0});
+    mainCamera()->object().move({0, reviveHeight, 0});  // which follows it only downwards
     tower->Revive(--currentPlayformId);
     currentPlayformId = std::max(currentPlayformId, 0);
     tower->showAround(currentPlayformId);

@@ -139,6 +139,7 @@ TEST_F(HelixDropTest, WhoeverIsCaughtGoesOnAboveOrBeginsAnew) {
         EXPECT_EQ(points(), before);
         EXPECT_EQ(ball()->currentPlayformId, std::max(at - 1, 0));
         EXPECT_GT(ball()->object().position().y, height);
+        EXPECT_LT(placeOnScreen(ball()->object()).y, 1080) << "it bounces above the view";
         land();
         EXPECT_TRUE(shell()->running());
     }

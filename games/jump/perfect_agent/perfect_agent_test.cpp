@@ -90,6 +90,7 @@ TEST_F(PerfectAgentTest, TheHandComesBackAfterAWrongTouchAndGoesAfterTheFirstGap
     EXPECT_TRUE(seen());
     tapAt(pointOnScreen(Vec3(0, 0.5f, -4)));
     EXPECT_FALSE(seen());
+    EXPECT_LT(player()->steered, 0.5f);  // seconds; less earns no stars
     runSeconds(2.2);
     EXPECT_TRUE(seen());
     escape(8);

@@ -58,7 +58,7 @@ void PerfectAgentPlayerController::touchControl() {
     const auto& pointer = input.pointer;
     onButton = pointer.held && (onButton || (pointer.down && overButton(pointer.position)));
     if (!onButton && (pointer.held || pointer.movement != Vec2(0))) {
-        steered = true;
+        steered += frameTime();
         finger = pointer.position;
     }
     if (!steered) return;
