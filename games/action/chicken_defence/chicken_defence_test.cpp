@@ -32,8 +32,11 @@ class ChickenDefenceTest : public GameTest {
 protected:
     static constexpr double changeTime = 5;  // from one screen to another, through the dark
 
+    // Twice, as some children do.
     static void press(const std::string& button) {
         tapButton(button);
+        runSeconds(0.15);
+        tapAt(input.real().pointer.position);
         runSeconds(changeTime);
     }
     void start(int level = 1) {
@@ -165,7 +168,7 @@ TEST_F(ChickenDefenceTest, LargeButtonsLeadToTheLatestLevelAndOthersCanBeChosen)
     // The way back over all pages.
     tapButton("BtnSetting");
     press("BtnHome");
-    tapButton("BtnBack");
+    press("BtnBack");
     EXPECT_TRUE(isShown("GameNormalBigLevelPanel"));
     press("BtnBack");
     EXPECT_TRUE(isShown("MainPanel"));
