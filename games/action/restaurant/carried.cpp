@@ -1,5 +1,6 @@
 #include "games/action/restaurant/carried.h"
 
+#include "engine/draw/model.h"
 #include "engine/physics/search3d.h"
 #include "engine/ui/pointer_events.h"
 #include "engine/world/tween.h"
@@ -10,6 +11,17 @@ namespace action::restaurant {
 namespace {
 constexpr float carriedDepth = -3.5f;  // before everything else
 constexpr float swollen = 1.1f, swellTime = 0.12f;
+constexpr float rimWidth = 7;  // pixels
+constexpr Color rimColor = Color::hex(0xFFE45A);
+
+void showAsGoal(const Ref<Object>& thing, bool isGoal) {
+    if (!thing) return;
+    scaleTo(*thing, isGoal ? swollen : 1, swellTime).alone();
+    for (const Ref<Model>& part : thing->getAllBelow<Model>()) {
+        part->own().outline = isGoal ? rimWidth : 0;
+        part->own().outlineColor = rimColor;
+    }
+}
 }  // namespace
 
 void Carried::take() {
@@ -33,8 +45,8 @@ void Carried::frame() {
 
 void Carried::aimAt(const Ref<Object>& goal) {
     if (goal == aim) return;
-    if (aim) scaleTo(*aim, 1, swellTime).alone();
-    if (goal) scaleTo(*goal, swollen, swellTime).alone();
+    showAsGoal(aim, false);
+    showAsGoal(goal, true);
     aim = goal;
 }
 
