@@ -64,8 +64,8 @@ Routine Helicopter_HGameController::wave() {
         for (const Event& event : level.events)
             if (holds(event.at, enemyCount))
                 for (const Step& step : event.steps) co_await take(step);
-        if (enemyCount == level.phaseLimit) co_return;
         co_await seconds(interval(level.main));
+        if (enemyCount == level.phaseLimit) co_return;
     }
 }
 

@@ -215,6 +215,22 @@ TEST_F(HelicopterTest, TheFirstOutcomeStands) {
     EXPECT_FALSE(shell()->wonSign->on());
 }
 
+TEST_F(HelicopterTest, TheLeaderComesWhenTheLastGrapesHavePassed) {
+    start();
+    auto& level = game().levels[0];
+    level.enemyRespawnT1 = level.enemyRespawnT2 = 1;
+    setOff();
+    constexpr int thieves = 21 + 2;
+    waitUntil([&] {
+        player().HP = 1000;
+        return game().enemyAmount == thieves;
+    });
+    runSeconds(1 + 4.4);
+    EXPECT_FALSE(game().normalBoss->on());
+    runSeconds(0.2);
+    EXPECT_TRUE(game().normalBoss->on());
+}
+
 TEST_F(HelicopterTest, TwoLeadersComeOneAfterTheOther) {
     toLevel(5);
     setOff();

@@ -19,6 +19,10 @@ void PlaneGameManageMain::show(int step) {
 
 void PlaneGameManageMain::createPlane() {
     if (planeTemp) destroy(planeTemp);
+    // The stand turns from the start again, so that each plane is first seen from the same side.
+    Object& stand = *planePoint->parent();
+    stand.setOn(false);
+    stand.setOn(true);
     planeTemp = copy(planes->plane[planeNum], planePoint);
     growIn(*planeTemp, 0.6f, 0.35f);
     showOffer();
