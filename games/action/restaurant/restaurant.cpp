@@ -21,6 +21,12 @@ constexpr float winAfter = 1.3f, loseAfter = 2;        // seconds: the last gues
 constexpr int lessons = 2, lessonsWhenStuck = 100;     // customers
 constexpr float helpsIdleAfter = 7, letsThink = 1.5f;  // seconds
 
+// Without the map, or with a damaged save, the level's own numbers hold.
+int stored(const std::string& key, int otherwise) {
+    const int value = LocalPrefs::GetInt(key);
+    return value > 0 ? value : otherwise;
+}
+
 std::string moneyText(int money) { return formatText("￥{0}", money); }
 }  // namespace
 
@@ -37,12 +43,13 @@ void RK_MainGameController::created() {
     if (career) {
         careerLevel = std::clamp(LocalPrefs::GetInt("RK_careerLevelID"), 1, int(levels->size()));
         level = (*levels)[size_t(careerLevel - 1)];
-        const int count = LocalPrefs::GetInt("RK_availableProducts");
+        const int count =
+            std::min(LocalPrefs::GetInt("RK_availableProducts"), int(availableProducts->size()));
         if (count > 0) level.availableProducts.clear();
         for (int i = 0; i < count; i++)
             level.availableProducts.push_back(LocalPrefs::GetInt("RK_careerProduct_" + std::to_string(i)));
-        requiredBalance = LocalPrefs::GetInt("RK_careerGoalBallance", level.careerGoalBallance);
-        availableTime = LocalPrefs::GetInt("RK_careerAvailableTime", level.careerAvailableTime);
+        requiredBalance = stored("RK_careerGoalBallance", level.careerGoalBallance);
+        availableTime = stored("RK_careerAvailableTime", level.careerAvailableTime);
         canUseCandy = LocalPrefs::GetInt("RK_canUseCandy", level.canUseCandy) == 1;
         sideRequests = level.sideRequests;
     } else {
