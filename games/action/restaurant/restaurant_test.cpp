@@ -36,38 +36,35 @@ protected:
         return guest;
     }
 
-    // Carries what it sees to be carried, only when the hint hand shows it.
+    static void make(const Move& move, PlayingHand& hand, float speed) {
+        hand.stroke({pointOnScreen(move.from->position()), pointOnScreen(move.to->position())}, speed);
+    }
+    // Knows by itself what comes next.
+    static void follow(PlayingHand& hand, float speed = 900) {
+        while (hand.plays()) {
+            if (const std::optional<Move> move = nextMove()) make(*move, hand, speed);
+            else hand.wait(0.2f);
+        }
+    }
+    // Carries only what the hint hand carries while it looks.
     static void imitate(PlayingHand& hand) {
         while (hand.plays()) {
             hand.wait(0.1f);
             if (game().hand->pressedFor() == 0) continue;
             const std::optional<Move> move = nextMove();
             hand.wait(1.5f);
-            if (move && move == nextMove())
-                hand.stroke({pointOnScreen(move->from->position()), pointOnScreen(move->to->position())},
-                            450);
+            if (move && move == nextMove()) make(*move, hand, 450);
         }
     }
-    // Knows by itself what comes next.
-    static void follow(PlayingHand& hand, float speed = 900) {
-        while (hand.plays()) {
-            if (const std::optional<Move> move = nextMove())
-                hand.stroke({pointOnScreen(move->from->position()), pointOnScreen(move->to->position())},
-                            speed);
-            else hand.wait(0.2f);
-        }
-    }
-    // Takes something else every fifth time.
+    // Puts something else on the plate every fifth time.
     static void err(PlayingHand& hand) {
-        Random chance(uint64_t(hand.kind.late * 100));
+        Random chance(1);
         while (hand.plays()) {
             std::optional<Move> move = nextMove();
             if (move && randomChance(0.2f, chance))
                 move = {pick(findAll<RK_IngredientsController>(), chance)->object(),
                         RK_PlateController::Instance->object()};
-            if (move)
-                hand.stroke({pointOnScreen(move->from->position()), pointOnScreen(move->to->position())},
-                            600);
+            if (move) make(*move, hand, 600);
             else hand.wait(0.2f);
         }
     }
@@ -79,6 +76,7 @@ protected:
     }
 };
 
+// Tells how children of many kinds fare in each level.
 TEST_F(Restaurant, DISABLED_Tune) {
     const std::vector<HandKind> hands{{"quick", 0.3f},     {"school", 1, 10},     {"child", 1.8f, 20},
                                       {"small", 2.6f, 30}, {"slowest", 3.5f, 40}, {"copies", 0, 20},
@@ -113,6 +111,15 @@ TEST_F(Restaurant, LevelsAreWonByChildrenOfAllKinds) {
     for (const int level : {1, 8, 14, 23}) {
         const LevelProof proof = proofOf(level);
         EXPECT_GE(proof.won(), 0.8f) << "level " << level << "\n" << proof;
+    }
+}
+
+TEST_F(Restaurant, WhoeverOnlyCopiesTheHandWins) {
+    for (const int level : {1, 4, 10}) {
+        openLevel(level);
+        PlayingHand hand({"copies"}, [] { return !game().stars; });
+        imitate(hand);
+        EXPECT_GT(*game().stars, 0) << "level " << level;
     }
 }
 
