@@ -20,8 +20,8 @@ constexpr float behind = 1.3f;
 constexpr float noSideRequest = 0.3f, onlySideRequest = 0.75f;
 // In the bubble.
 constexpr Vec2 orderRoom{2.0f, 2.2f}, productRoom{1.5f, 2.2f};
-constexpr Vec2 productPlace{-0.24f, 0}, sidePlace{0.76f, -0.62f};
-constexpr float sideAlone = 1.6f, sideBeside = 0.8f;  // scales
+constexpr Vec2 productPlace{-0.24f, 0}, sidePlace{0.72f, -0.62f};
+constexpr float sideAlone = 1.6f, sideBeside = 0.76f;  // scales
 constexpr float restTime = 0.35f;
 constexpr int finished = 1;  // a cooked patty, a full cup
 
