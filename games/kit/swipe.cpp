@@ -1,5 +1,6 @@
 #include "games/kit/swipe.h"
 
+#include "engine/base/heading.h"
 #include "engine/device/input.h"
 #include "engine/ui/pointer_events.h"
 
@@ -25,9 +26,7 @@ Swipe::Direction Swipe::ofFour() const {
     return way.y > 0 ? up : down;
 }
 
-Swipe::Direction Swipe::ofEight() const {
-    return Direction((std::lround(degrees(std::atan2(way.y, way.x)) / 45) + 8) % 8);
-}
+Swipe::Direction Swipe::ofEight() const { return Direction((std::lround(angleOf(way) / 45) + 8) % 8); }
 
 Cell Swipe::stepOf(Direction direction) {
     constexpr Cell steps[] = {{1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}, {0, -1}, {1, -1}};

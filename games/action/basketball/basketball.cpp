@@ -1,6 +1,7 @@
 #include "games/action/basketball/basketball.h"
 
 #include "core/state/local_prefs.h"
+#include "engine/base/heading.h"
 #include "engine/draw/world_text.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -40,7 +41,6 @@ int& combo() {
     static int streak = 1;
     return streak;
 }
-float angleOf(Vec2 way) { return glm::degrees(std::atan2(way.y, way.x)); }
 Vec2 wayAt(float angle) { return {std::cos(glm::radians(angle)), std::sin(glm::radians(angle))}; }
 }  // namespace
 

@@ -10,13 +10,13 @@
 #include "games/kit/levels_in_order.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/pops.h"
+#include "games/kit/purse.h"
 #include "games/kit/tapped_game.h"
 
 namespace action::catch_doll {
 
 namespace {
-constexpr const char *maxLevelKey = "CatchDollMaxLevel", *dollarKey = "CatchDollMaxDollar",
-                     *bombKey = "CatchDollBomb";
+constexpr const char *maxLevelKey = "CatchDollMaxLevel", *dollarKey = "CatchDollMaxDollar";
 
 constexpr float restLength = 0.95f, hookRadius = 0.4f;
 constexpr float levelTime = 61, moreTime = 15, introTime = 2.5f;  // seconds
@@ -47,6 +47,8 @@ Vec2 directionAt(float angle) { return {std::sin(glm::radians(angle)), -std::cos
 bool has(CatchDollGamePlayScript::Ware ware) { return kept().has[ware]; }
 void forgetWares() { std::ranges::fill(kept().has, false); }
 
+Purse savings() { return Purse(dollarKey); }
+Purse bombs() { return Purse("CatchDollBomb"); }
 int maxLevel() { return std::clamp(LocalPrefs::GetInt(maxLevelKey, 1), 1, levelCount); }
 }  // namespace
 
@@ -106,7 +108,7 @@ void CatchDollGamePlayScript::begin(int) {
     const int level = kept().levelCurrent;
     sofa->picture = sofas[size_t((level - 1) / levelsInSofa) % sofas.size()];
     lay((*levels)[size_t(std::clamp(level, 1, int(levels->size())) - 1)]);
-    score = std::max(LocalPrefs::GetInt(dollarKey), 0);
+    score = savings().amount();
     scoreTarget = GetScoreTarget(level);
     countDown = levelTime + (has(clock) ? moreTime : 0);
     powerCurrent = false;
@@ -293,7 +295,7 @@ void CatchDollGamePlayScript::Happy() {
 
 // It is stored at once, and seen to fly to its button.
 void CatchDollGamePlayScript::giveBomb() {
-    LocalPrefs::SetInt(bombKey, LocalPrefs::GetInt(bombKey) + 1);
+    bombs().add(1);
     showBombs();
     Ref<Object> flying = copy(*boomFly);
     flying->setPosition(Vec2(dayCau->position()));
@@ -325,17 +327,14 @@ void CatchDollGamePlayScript::showMoney() {
 }
 
 void CatchDollGamePlayScript::showBombs() {
-    const int count = LocalPrefs::GetInt(bombKey);
-    boomObject->setOn(count > 0);
-    boomText->text = toText(count);
+    boomObject->setOn(bombs().covers(1));
+    boomText->text = bombs().text();
 }
 
 // Rids the hook of what it carries.
 void CatchDollGamePlayScript::Boom() {
     if (!running() || typeAction != TypeAction::KeoCau || !caught || caught->is.kind == Kind::gift) return;
-    const int count = LocalPrefs::GetInt(bombKey);
-    if (count < 1) return;
-    LocalPrefs::SetInt(bombKey, count - 1);
+    if (!bombs().spend(1)) return;
     showBombs();
     playOnce(explosive);
     const Kind kind = caught->is.kind;
@@ -365,25 +364,23 @@ void CatchDollGamePlayScript::openShop() {
         offer.picture->picture = warePictures[size_t(wares[i])];
         offer.name->text = wareNames[size_t(wares[i])];
         offer.price->text = toText(prices[i]);
-        offer.buy->usable = LocalPrefs::GetInt(dollarKey) >= prices[i];
+        offer.buy->usable = savings().covers(prices[i]);
     }
     shopLevel->text = "关卡 " + toText(kept().levelCurrent - 1);
-    shopDollar->text = "分数：" + toText(LocalPrefs::GetInt(dollarKey));
+    shopDollar->text = "分数：" + savings().text();
     ShopPanel->setOn(true);
     ignoreSecondTap();
 }
 
 void CatchDollGamePlayScript::Buy(int offer) {
-    const int money = LocalPrefs::GetInt(dollarKey), price = prices[offer];
-    if (price <= 0 || money < price) return playOnce(tooDear);
-    LocalPrefs::SetInt(dollarKey, money - price);
-    if (wares[offer] == bomb) LocalPrefs::SetInt(bombKey, LocalPrefs::GetInt(bombKey) + 1);
+    if (prices[offer] <= 0 || !savings().spend(prices[offer])) return playOnce(tooDear);
+    if (wares[offer] == bomb) bombs().add(1);
     else kept().has[wares[offer]] = true;
     playOnce(bought);
     prices[offer] = 0;
     offers[size_t(offer)]->price->text = "✓";
-    for (int i = 0; i < 3; i++) offers[size_t(i)]->buy->usable = prices[i] > 0 && money - price >= prices[i];
-    shopDollar->text = "分数：" + toText(money - price);
+    for (int i = 0; i < 3; i++) offers[size_t(i)]->buy->usable = prices[i] > 0 && savings().covers(prices[i]);
+    shopDollar->text = "分数：" + savings().text();
 }
 
 void CatchDollGamePlayScript::NextGame() {

@@ -1,6 +1,7 @@
 #include "games/action/flick_soccer/match.h"
 
 #include "core/state/local_prefs.h"
+#include "engine/base/heading.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
 #include "engine/ui/parts/takes_input.h"
@@ -280,7 +281,7 @@ void FSK_GlobalGameManager::pullBack() {
     const bool isShot = canShoot && !goalHappened && distance >= leastDistance;
     arrow->setOn(isShot && input.pointer.held);
     arrow->setPosition(place);
-    arrow->setLocalAngles({0, 0, glm::degrees(std::atan2(way.y, way.x))});
+    arrow->setLocalAngles({0, 0, angleOf(way)});
     arrow->setLocalScale(Vec3(1 + 2.2f * std::log2(1 + safe / 2)) * 0.5f);
     if (input.pointer.held) return;
     if (isShot) {

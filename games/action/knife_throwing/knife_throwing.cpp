@@ -1,6 +1,7 @@
 #include "games/action/knife_throwing/knife_throwing.h"
 
 #include "core/state/local_prefs.h"
+#include "engine/base/heading.h"
 #include "engine/base/log.h"
 #include "engine/physics/body.h"
 #include "games/kit/game_shell.h"
@@ -24,7 +25,7 @@ constexpr float hurry =
 constexpr float helpsIdleAfter = 3, helpsAnywhereAfter = 8;
 constexpr float followTime = 0.25f;  // from the hand's tap to the child's
 
-float apart(float a, float b) { return std::abs(std::remainder(a - b, 360.0f)); }
+float apart(float a, float b) { return std::abs(angleBetween(a, b)); }
 }  // namespace
 
 const CoinShop& knives() {
@@ -175,7 +176,7 @@ bool BladetossGamePlayManager::isFree(float turnedOn, float spare) const {
     for (auto* list : {&thrown, &placed})
         for (auto& one : *list) {
             const Vec2 place = one->localPosition();
-            if (apart(glm::degrees(std::atan2(place.y, place.x)) + turn, -90) < wide) return false;
+            if (apart(angleOf(place) + turn, -90) < wide) return false;
         }
     return true;
 }
@@ -204,7 +205,7 @@ void BladetossGamePlayManager::takeApples() {
     const float turn = circle->localAngles().z;
     std::erase_if(apples, [&](const Ref<Object>& one) {
         const Vec2 at = one->localPosition();
-        if (apart(glm::degrees(std::atan2(at.y, at.x)) + turn, -90) > appleWide) return false;
+        if (apart(angleOf(at) + turn, -90) > appleWide) return false;
         knives().purse.add(1);
         playOnce(appleHitSfx);
         Ref<Object> drops = copy(*juice);

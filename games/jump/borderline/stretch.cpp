@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/base/format.h"
+#include "engine/base/heading.h"
 #include "engine/base/random.h"
 #include "engine/base/smoothing.h"
 
@@ -19,8 +20,6 @@ constexpr float slack = 0.12f;   // the bead cuts bends a little
 constexpr float timeToMove = 2;  // units that it travels with both ways free
 constexpr int lanes = 3;
 
-Vec2 towards(float angle) { return {std::cos(radians(angle)), std::sin(radians(angle))}; }
-float angleOf(Vec2 way) { return degrees(std::atan2(way.y, way.x)); }
 bool atOdds() { return randomFloat(0.1f, 1) > 0.5f; }
 }  // namespace
 
@@ -43,7 +42,7 @@ std::vector<Vec2> drawnWalk(Vec2 start, float heading) {
             heading = std::clamp(heading + float(kind) * bend, 0.0f, 180.0f);
             steps -= heading == 0 || heading == 180 ? 2 : 1;
         }
-        points.push_back(points.back() + towards(heading));
+        points.push_back(points.back() + wayAt(heading));
     }
     return points;
 }
@@ -88,11 +87,11 @@ Stretch decorated(std::vector<Vec2> curve) {
                 break;
             case 4: {
                 const float side = atOdds() ? 1 : -1;  // it turns to the left, or to the right
-                const Vec2 center = middle + towards(along + 90 * side) * loopRadius;
+                const Vec2 center = middle + wayAt(along + 90 * side) * loopRadius;
                 std::vector<Vec2> loop;
                 for (int n = 0; n <= loopSteps; n++)
                     loop.push_back(center +
-                                   towards(along + side * (360.0f * float(n) / loopSteps - 90)) * loopRadius);
+                                   wayAt(along + side * (360.0f * float(n) / loopSteps - 90)) * loopRadius);
                 points.insert(points.begin() + i, loop.begin(), loop.end());
                 if (randomFloat() > 0.6f) sew("b_circle", along - 90, center);
                 i += 90;

@@ -88,13 +88,8 @@ void CS_MovingObject::turnOn() {
 void CS_MovingObject::moveOn() {
     const CS_Waypoint& to = waypoints[currentWaypoint];
     const Vec3 goal = initialPosition + Vec3(to.waypoint, 0);
-    const Vec3 way = goal - object().localPosition();
-    const float step = moveSpeed * frameTime();
-    if (length(way) > step)
-        return object().setLocalPosition(object().localPosition() + normalize(way) * step);
-    object().setLocalPosition(goal);
-    if ((waited += frameTime()) < to.waitTime) return;
-    waited = 0;
+    object().setLocalPosition(stepTowards(object().localPosition(), goal, moveSpeed * frameTime()));
+    if (!same(object().localPosition(), goal) || !intervalOver(waited, to.waitTime)) return;
     if (--currentWaypoint >= 0) return;
     currentWaypoint = int(waypoints.size()) - 1;
     object().setLocalPosition(initialPosition + Vec3(waypoints[currentWaypoint].waypoint, 0));

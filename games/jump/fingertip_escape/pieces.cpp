@@ -35,9 +35,10 @@ void Player::frame() {
     if (!game().running()) return;
     isLed = isLed || input.pointer.down || glm::distance(input.pointer.position, startedAt) > fingerRests;
     if (!isLed) return;
-    const Vec2 way = glm::clamp(pointerInWorld(), -game().view(), game().view()) - placeOf(*this);
+    const Vec2 place = placeOf(*this), goal = glm::clamp(pointerInWorld(), -game().view(), game().view());
+    const Vec2 way = goal - place;
     if (glm::length(way) < nearEnough) return;
-    object().move(deep(normalized(way) * std::min(speed * frameTime(), glm::length(way))));
+    object().setPosition(stepTowards(place, goal, speed * frameTime()));
     if (std::abs(way.x) > nearEnough) get<Sprite>()->flipX = way.x < 0;
 }
 

@@ -3,6 +3,7 @@
 #include "core/state/local_prefs.h"
 #include "engine/base/curves.h"
 #include "engine/base/format.h"
+#include "engine/base/heading.h"
 #include "engine/device/input.h"
 #include "engine/device/pointer.h"
 #include "engine/draw/camera.h"
@@ -113,7 +114,7 @@ void ZoomerShooter::frame() {
     const bool free = ZoomerGameManager::Instance->running() && !uiShields(pointer.position);
     if (free && pointer.held) {
         const Vec2 way = pointInWorld(pointer.position) - flat(object().position());
-        object().setLocalAngles({0, 0, degrees(std::atan2(way.y, way.x)) - 90});
+        object().setLocalAngles({0, 0, angleOf(way) - 90});
         shootBall->object().setTurn(mainCamera()->object().turn());  // its sign stays upright
     }
     // The finger that leaves a page's button has not aimed.

@@ -1,5 +1,6 @@
 #pragma once
 // For this game's tests and its level maker: a child who aims by eye.
+#include "engine/base/heading.h"
 #include "engine/device/window.h"
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
@@ -38,7 +39,7 @@ protected:
             float higher = 0, step = 5;  // degrees
             while (hand.plays() && game().arrowCurrent > 0 && !game().isDone(shot)) {
                 const Vec2 way = game().placeOf(shot) - flat(game().bow->object().position());
-                const float angle = degrees(std::atan2(way.y, way.x)) + higher;
+                const float angle = angleOf(way) + higher;
                 shoot(hand, angle);
                 for (int i = 0; i < 15 && !game().isDone(shot); i++) hand.wait(0.1f);
                 higher += angle < angleTo(way).value_or(45) ? step : -step;

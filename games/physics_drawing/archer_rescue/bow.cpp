@@ -1,5 +1,6 @@
 #include "games/physics_drawing/archer_rescue/bow.h"
 
+#include "engine/base/heading.h"
 #include "engine/device/input.h"
 #include "engine/device/window.h"
 #include "engine/physics/collider.h"
@@ -12,8 +13,6 @@ namespace physics_drawing::archer_rescue {
 namespace {
 constexpr float leastAim = 0.05f, leastShot = 0.1f, fullPull = 0.5f;
 constexpr float nextArrowAfter = 0.2f;  // seconds
-
-float angleOf(Vec2 way) { return degrees(std::atan2(way.y, way.x)); }
 }  // namespace
 
 // ---- The arrow

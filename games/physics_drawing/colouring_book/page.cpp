@@ -2,6 +2,7 @@
 
 #include <polyclipping/clipper.hpp>
 
+#include "engine/base/heading.h"
 #include "engine/draw/picture.h"
 
 namespace physics_drawing::colouring_book {
@@ -17,12 +18,10 @@ constexpr float innerBend = 0.3f;  // the radius inside the bends of a thick way
 constexpr float leastBend = 10;
 constexpr int capSteps = 10;  // of a way's round end
 
-Vec2 onCircle(float degrees) { return {std::cos(radians(degrees)), std::sin(radians(degrees))}; }
-
 Outline arc(Vec2 middle, Vec2 size, float from, float to, int steps) {
     Outline points;
     for (int i = 0; i <= steps; i++)
-        points.push_back(middle + size / 2.0f * onCircle(mix(from, to, float(i) / float(steps))));
+        points.push_back(middle + size / 2.0f * wayAt(mix(from, to, float(i) / float(steps))));
     return points;
 }
 
@@ -64,8 +63,7 @@ Outline thick(const Outline& way, float width, float endWidth) {
         right.push_back(way[i] - side);
     }
     const auto cap = [&](size_t i, float turn) {
-        const Vec2 way2 = along(i);
-        const float angle = degrees(std::atan2(way2.y, way2.x)) + turn;
+        const float angle = angleOf(along(i)) + turn;
         return arc(way[i], Vec2(2 * half(i)), angle, angle - 180, capSteps);
     };
     std::ranges::reverse(right);
@@ -107,7 +105,7 @@ Outline dropOf(Vec2 size) {  // its tip is above
 Outline starOf(const Shape& shape) {
     Outline points;
     for (int i = 0; i < 2 * shape.tips; i++)
-        points.push_back(onCircle(90 + 180 * float(i) / float(shape.tips)) * (i % 2 ? shape.inner : 1.0f) *
+        points.push_back(wayAt(90 + 180 * float(i) / float(shape.tips)) * (i % 2 ? shape.inner : 1.0f) *
                          shape.star / 2.0f);
     return points;
 }
@@ -158,7 +156,7 @@ struct Placing {
     float turn = 0;
     bool mirrored = false;
     Vec2 operator()(Vec2 point) const {
-        const Vec2 way = onCircle(turn);
+        const Vec2 way = wayAt(turn);
         const Vec2 placed = at + Vec2(point.x * way.x - point.y * way.y, point.x * way.y + point.y * way.x);
         return mirrored ? Vec2(-placed.x, placed.y) : placed;
     }

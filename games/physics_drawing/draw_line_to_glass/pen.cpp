@@ -1,5 +1,6 @@
 #include "games/physics_drawing/draw_line_to_glass/pen.h"
 
+#include "engine/base/heading.h"
 #include "engine/physics/body.h"
 #include "engine/physics/search.h"
 #include "engine/ui/pointer_events.h"
@@ -50,7 +51,7 @@ void GlassPen::grown() {
     Object& piece = *makeObject("Collider", stroke->object());
     piece.layer = lineLayer;
     piece.setLocalPosition(deep((from + to) / 2.0f));
-    piece.setAngles({0, 0, degrees(std::atan2(way.y, way.x))});
+    piece.setAngles({0, 0, angleOf(way)});
     piece.add<BoxCollider>().size = {glm::length(way), stroke->get<Line>()->width};
 }
 

@@ -1,7 +1,7 @@
 #include "games/physics_drawing/draw_line_to_glass/stage.h"
 
-#include "engine/physics/collider.h"
 #include "engine/physics/joints.h"
+#include "games/physics_drawing/ground.h"
 
 namespace physics_drawing::draw_line_to_glass {
 namespace {
@@ -39,13 +39,8 @@ Ref<Object> Stage::put(const Ref<Object>& source, Vec2 place) {
 void Stage::putThing(const Thing& one) {
     Ref<Object> made = put(blocks[size_t(one.kind)], one.at);
     made->setAngles({0, 0, one.turn});
-    if (Ref<BoxCollider> box = made->get<BoxCollider>()) box->size = one.size;
+    sizeBlock(*made, one.size);
     if (Ref<CircleCollider> circle = made->get<CircleCollider>()) circle->radius = one.size.x / 2;
-    made->get<Sprite>()->size = one.size;
-    if (Ref<Object> edge = made->find("Edge")) {
-        edge->setLocalPosition(edge->localPosition() + Vec3(0, one.size.y / 2, 0));
-        edge->get<Sprite>()->size.x = one.size.x;
-    }
     if (one.kind == Kind::seesaw) balance(*made, one.turn);
     if (made->get<Body>()) wallOrange.push_back(made);
 }

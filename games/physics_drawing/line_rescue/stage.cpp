@@ -1,19 +1,19 @@
 #include "games/physics_drawing/line_rescue/stage.h"
 
-#include "engine/physics/collider.h"
+#include "games/physics_drawing/ground.h"
 
 namespace physics_drawing::line_rescue {
 namespace {
 constexpr int levelsInPlace = 8;
-constexpr float groundEnds = 26, groundDepth = 8;  // out of sight on any screen
-constexpr float pitDepth = 0.75f;
 constexpr float scowlDepth = 0.45f;
 }  // namespace
 
 void LineRescueLevel::lay(const Level& level, int number) {
     backdrop->picture = places[number / levelsInPlace % places.size()];
     levelQuestion = level.question;
-    putGround(level.pits);
+    layGround(level.pits, groundHeight, [&](const Pit* pit, Vec2 at, Vec2 size) {
+        putThing({!pit ? Kind::paper : pit->wet ? Kind::water : Kind::thorns, at, size});
+    });
     if (level.zone) putZone(*level.zone);
     for (const Thing& one : level.things) putThing(one);
     putHero(level.hero);
@@ -43,11 +43,8 @@ void LineRescueLevel::putHero(const Hero& one) {
 void LineRescueLevel::putThing(const Thing& one) {
     Ref<Object> made = put(blocks[size_t(one.kind)], one.at);
     made->setAngles({0, 0, one.turn});
-    if (Ref<BoxCollider> box = made->get<BoxCollider>()) {
-        box->size = made->get<Sprite>()->size = one.size;
-        Object& edge = *made->find("Edge");
-        edge.setLocalPosition(edge.localPosition() + Vec3(0, one.size.y / 2, 0));
-        edge.get<Sprite>()->size.x = one.size.x;
+    if (made->get<BoxCollider>()) {
+        sizeBlock(*made, one.size);
         if (Ref<Object> scowl = made->find("Scowl"))
             scowl->setLocalPosition({0, one.size.y / 2 - scowlDepth, 0});
     }
@@ -61,19 +58,6 @@ void LineRescueLevel::putThing(const Thing& one) {
         forceObject.push_back(made);
     }
     if (Ref<Object> spawner = made->find("Spawner")) spawnItemList.push_back(spawner);
-}
-
-void LineRescueLevel::putGround(const std::vector<Pit>& pits) {
-    float from = -groundEnds;
-    auto fill = [&](Kind kind, float to, float height) {
-        putThing({kind, {(from + to) / 2, height - groundDepth / 2}, {to - from, groundDepth}});
-        from = to;
-    };
-    for (const Pit& pit : pits) {
-        fill(Kind::paper, pit.at - pit.width / 2, groundHeight);
-        fill(pit.wet ? Kind::water : Kind::thorns, pit.at + pit.width / 2, groundHeight - pitDepth);
-    }
-    fill(Kind::paper, groundEnds, groundHeight);
 }
 
 // A line may be drawn through it.

@@ -36,7 +36,6 @@ private:
     Ref<Object> put(const Ref<Object>& source, Vec2 place);
     void putHero(const Hero& one);
     void putThing(const Thing& one);
-    void putGround(const std::vector<Pit>& pits);
     void putZone(const Zone& one);
 };
 

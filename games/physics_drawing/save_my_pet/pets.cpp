@@ -2,6 +2,7 @@
 
 #include "engine/base/random.h"
 #include "engine/physics/collider.h"
+#include "games/kit/interval.h"
 #include "games/physics_drawing/save_my_pet/audio.h"
 #include "games/physics_drawing/save_my_pet/game.h"
 
@@ -64,8 +65,7 @@ void SMPBeeCellular::drawDelay() { currentGenDelay = genDelay + randomFloat(-une
 
 void SMPBeeCellular::frame() {
     if (!game().beesFly() || currentBeeTotal >= beeTotalInCell) return;
-    if ((genTimer += frameTime()) < currentGenDelay) return;
-    genTimer = 0;
+    if (!intervalOver(genTimer, currentGenDelay)) return;
     currentBeeTotal++;
     copy(beeTemplates, object().position() + deep(randomInCircle() * nearHive));
     punchScale(object(), Vec3(0.15f), 0.4f);

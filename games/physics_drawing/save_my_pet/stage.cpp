@@ -1,14 +1,12 @@
 #include "games/physics_drawing/save_my_pet/stage.h"
 
 #include "engine/draw/camera.h"
-#include "engine/physics/collider.h"
+#include "games/physics_drawing/ground.h"
 #include "games/physics_drawing/save_my_pet/audio.h"
 
 namespace physics_drawing::save_my_pet {
 namespace {
 constexpr int levelsInPlace = 8;
-constexpr float groundEnds = 26, groundDepth = 8;  // out of sight on any screen
-constexpr float pitSurface = 0.75f;                // below the ground
 constexpr float scowlDepth = 0.42f;
 constexpr float crackSeconds = 1;
 constexpr float beyondEdge = 0.5f;
@@ -18,7 +16,9 @@ constexpr float effectSeconds = 2;
 void Stage::lay(const Level& level, int number) {
     backdrop->picture = places[number / levelsInPlace % places.size()];
     for (const Thing& one : level.things) putBlock(one);
-    putGround(level.pits);
+    layGround(level.pits, groundHeight, [&](const Pit* pit, Vec2 at, Vec2 size) {
+        putBlock({pit ? pit->kind : Kind::earth, at, size});
+    });
     for (const Hive& one : level.hives) {
         Ref<Object> made = put(hive, one.at);
         made->get<SMPBeeCellular>()->beeTotalInCell = one.bees;
@@ -42,25 +42,8 @@ Ref<Object> Stage::put(const Ref<Object>& source, Vec2 place) {
 void Stage::putBlock(const Thing& one) {
     Ref<Object> made = put(blocks[size_t(one.kind)], one.at);
     made->setAngles({0, 0, one.turn});
-    made->get<BoxCollider>()->size = made->get<Sprite>()->size = one.size;
-    if (Ref<Object> edge = made->find("Edge")) {
-        edge->setLocalPosition(edge->localPosition() + Vec3(0, one.size.y / 2, 0));
-        edge->get<Sprite>()->size.x = one.size.x;
-    }
+    sizeBlock(*made, one.size);
     if (Ref<Object> scowl = made->find("Scowl")) scowl->setLocalPosition({0, one.size.y / 2 - scowlDepth, 0});
-}
-
-void Stage::putGround(const std::vector<Pit>& pits) {
-    float from = -groundEnds;
-    auto fill = [&](Kind kind, float to, float height) {
-        putBlock({kind, {(from + to) / 2, height - groundDepth / 2}, {to - from, groundDepth}});
-        from = to;
-    };
-    for (const Pit& pit : pits) {
-        fill(Kind::earth, pit.at - pit.width / 2, groundHeight);
-        fill(pit.kind, pit.at + pit.width / 2, groundHeight - pitSurface);
-    }
-    fill(Kind::earth, groundEnds, groundHeight);
 }
 
 void SMPGlass::contactEnter(const Contact& contact) {

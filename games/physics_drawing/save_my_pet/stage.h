@@ -26,7 +26,6 @@ public:
 private:
     Ref<Object> put(const Ref<Object>& source, Vec2 place);
     void putBlock(const Thing& one);
-    void putGround(const std::vector<Pit>& pits);
 };
 
 // A pane that cracks and then falls to pieces, once something has come down on it.

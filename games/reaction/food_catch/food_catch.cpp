@@ -66,11 +66,9 @@ void FoodGameManager::steer() {
     if (input.pointer.held && !overButton(input.pointer.position)) goal = pointerInWorld().x;
     idle = goal ? 0 : idle + frameTime();
     if (!goal) return;
-    const Vec3 at = pelican->position();
-    const float way = *goal - at.x;
-    if (std::abs(way) <= nearEnough) return goal.reset();
-    pelican->setPosition(at +
-                         Vec3(std::copysign(std::min(std::abs(way), walkSpeed * frameTime()), way), 0, 0));
+    const Vec2 at = flat(pelican->position());
+    if (std::abs(*goal - at.x) <= nearEnough) return goal.reset();
+    pelican->setPosition(Vec2(stepTowards(at.x, *goal, walkSpeed * frameTime()), at.y));
 }
 
 bool FoodGameManager::isDone(const Thing& one) {
@@ -96,7 +94,7 @@ void FoodGameManager::eat(const Thing& one) {
     if (one.points == 0) {
         playOnce(prick);
         shake(*pelican, 0.5f, {0.25f, 0, 0});
-        return end(points, points >= wonFrom || points > shell().best());
+        return finish();
     }
     caught++;
     points += one.points;
@@ -108,10 +106,10 @@ void FoodGameManager::eat(const Thing& one) {
 void FoodGameManager::setLostFood(int left) {
     lives = left;
     LostFoodText->text = toText(lives);
-    if (lives < 1) end(points, points >= wonFrom || points > shell().best());
+    if (lives < 1) finish();
 }
 
-void FoodGameManager::ended(bool) { hand->hide(); }
+void FoodGameManager::finish() { end(points, points >= wonFrom || points > shell().best()); }
 
 // Below the lowest food in reach, unless something that pricks comes down there before.
 void FoodGameManager::showTheWay() {

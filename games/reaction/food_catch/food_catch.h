@@ -31,7 +31,6 @@ public:
     float interval() const { return speed; }  // until the next thing
 
     void begin(int level) override;
-    void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, objects, thing, splash, pelican, pouch, LostFoodText, hand, grip, landing, catches,
               feast, prick, missed)
@@ -46,6 +45,7 @@ private:
     bool isDone(const Thing& one);  // caught or fallen into the water
     void eat(const Thing& one);
     void setLostFood(int left);
+    void finish();
     void showTheWay();
 
     std::vector<Thing> things;

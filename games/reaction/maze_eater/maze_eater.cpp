@@ -129,10 +129,8 @@ void ScrChompler::eat(Object& dot, int points) {
 void ScrGhost::frame() {
     if (!manager->running()) return;
     target = navArr.at(_navItr);
-    Vec2 place = flat(object().position()), way = flat(target->position()) - place;
-    float step = Speed * frameTime();
-    place = glm::length(way) <= step ? flat(target->position()) : place + normalized(way) * step;
-    object().setPosition(deep(place));
+    const Vec2 place = flat(object().position()), goal = flat(target->position());
+    object().setPosition(deep(stepTowards(place, goal, Speed * frameTime())));
     if (same(object().position(), target->position())) _navItr = (_navItr + 1) % int(navArr.size());
 }
 

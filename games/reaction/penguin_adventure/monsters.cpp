@@ -1,5 +1,6 @@
 #include "games/reaction/penguin_adventure/monsters.h"
 
+#include "engine/base/heading.h"
 #include "engine/physics/events.h"
 #include "engine/physics/search.h"
 
@@ -56,7 +57,7 @@ void PA_MonsterWalk::physicsStep() {
     }
     const ColliderSearch ground{.layers = LayerTurn, .triggers = false};
     if (const auto hit = castRay(here, {0, -1}, groundBelow, ground); hit && hit->normal != Vec2(0))
-        object().setAngles({0, 0, degrees(std::atan2(hit->normal.y, hit->normal.x)) - 90});
+        object().setAngles({0, 0, angleOf(hit->normal) - 90});
 }
 
 void PA_MonsterWalk::stomped() {
@@ -140,7 +141,7 @@ void PA_Boss::started() { attack(); }
 
 void PA_Boss::frame() {
     const Vec3 way = penguin().object().position() - eyes->position();
-    eyes->setAngles({0, 0, degrees(std::atan2(way.y, way.x))});
+    eyes->setAngles({0, 0, angleOf(way)});
 }
 
 void PA_Boss::physicsStep() {

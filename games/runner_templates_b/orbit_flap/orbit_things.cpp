@@ -1,5 +1,6 @@
 #include "games/runner_templates_b/orbit_flap/orbit_things.h"
 
+#include "engine/base/heading.h"
 #include "engine/base/random.h"
 #include "engine/draw/model.h"
 #include "engine/physics/collider.h"
@@ -161,7 +162,7 @@ void OrbitFlapEnemy::frame() {
 
 void OrbitFlapEnemy::chase(const Object& target, float speed) {
     const Vec2 way = approach(object(), target, speed * frameTime());
-    if (!same(way, Vec2(0))) object().setLocalAngles({0, 0, degrees(std::atan2(way.y, way.x))});
+    if (!same(way, Vec2(0))) object().setLocalAngles({0, 0, angleOf(way)});
 }
 
 void OrbitFlapEnemy::grow() {

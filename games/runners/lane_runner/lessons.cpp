@@ -1,5 +1,6 @@
 #include "games/runners/lane_runner/lessons.h"
 
+#include "engine/base/heading.h"
 #include "games/kit/on_screen.h"
 #include "games/runners/lane_runner/lane_runner.h"
 
@@ -124,7 +125,7 @@ void Lessons::show(Direction direction) {
                                                      : Vec2(0, -1);
     const Vec2 from = placeOnScreen(*handPlace) - way * (handWay / 2);
     hand->trace({from, from + way * handWay});
-    arrow->setLocalAngles({0, 0, degrees(std::atan2(way.y, way.x))});
+    arrow->setLocalAngles({0, 0, angleOf(way)});
     arrow->setLocalPosition({way.x * arrowSide, way.x == 0 ? arrowAbove : arrowHeight, 0});
 }
 

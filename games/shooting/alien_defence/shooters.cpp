@@ -1,5 +1,6 @@
 #include "games/shooting/alien_defence/shooters.h"
 
+#include "engine/base/heading.h"
 #include "engine/physics/body.h"
 #include "engine/physics/events.h"
 #include "engine/physics/search.h"
@@ -37,7 +38,7 @@ void AD_Shootable::started() { bulletsPool = Pool(bullet, makeObject(object().na
 
 void AD_Shootable::aimAt(Vec2 point) const {
     const Vec2 way = point - flat(armTransform->position());
-    armTransform->setAngles({0, 0, degrees(std::atan2(way.y, way.x))});
+    armTransform->setAngles({0, 0, angleOf(way)});
 }
 
 void AD_Shootable::CheckBulletsList(float angle) {

@@ -31,7 +31,7 @@ void E_M_GameManager::created() {
     explosions = Pool(missileExplosionTemplate);
     coins = Pool(coinTemplate);
     shields = Pool(shieldTemplate);
-    listClouds = firstClouds;
+    for (auto& cloud : cloudTemplates) clouds.emplace_back(cloud);
 }
 
 void E_M_GameManager::PlayingGame() {
@@ -129,19 +129,7 @@ void E_M_GameManager::layItem() {
 
 Routine E_M_GameManager::CreateClouds() {
     while (playing()) {
-        if (std::ranges::count_if(listClouds, [](auto& cloud) { return cloud->on(); }) < maxActiveClouds) {
-            auto free = std::ranges::find_if(listClouds, [](auto& cloud) { return !cloud->on(); });
-            Ref<Object> cloud;
-            if (free != listClouds.end()) {
-                cloud = *free;
-            } else {
-                cloud = copy(cloudTemplates[cloudIndex]);
-                cloudIndex = (cloudIndex + 1) % cloudTemplates.size();
-                listClouds.push_back(cloud);
-            }
-            cloud->setPosition(flat(pointAhead()));
-            cloud->setOn(true);
-        }
+        if (inUse(clouds) < maxActiveClouds) clouds[cloudIndex++ % clouds.size()].take(pointAhead());
         co_await seconds(cloudEvery);
     }
 }

@@ -21,7 +21,7 @@ public:
     std::vector<Color> backgroundColors;
     Ref<Object> missileExplosionTemplate, coinTemplate, shieldTemplate;
     std::vector<Ref<E_M_MissileController>> missiles;  // templates, one for each tier
-    std::vector<Ref<Object>> firstClouds, cloudTemplates;
+    std::vector<Ref<Object>> cloudTemplates;
     Ref<Object> coinImg;  // where the coins are counted
 
     void PlayMissileExplosion(Vec3 place);
@@ -37,7 +37,7 @@ public:
     bool cheers() const override;
     FIELDS_OF(RunnerGame, maxActiveMissile, maxActiveCoins, maxActiveShields, maxActiveClouds, coinFrequency,
               shieldFrequency, colorLerpTime, minSpamMissileDelay, maxSpamMissileDelay, timeToAddMissiles,
-              backgroundColors, missileExplosionTemplate, coinTemplate, shieldTemplate, missiles, firstClouds,
+              backgroundColors, missileExplosionTemplate, coinTemplate, shieldTemplate, missiles,
               cloudTemplates, coinImg, Revive, SetContinueGame)
 
 private:
@@ -52,9 +52,8 @@ private:
     void layItem();
     Vec3 pointAhead() const;
 
-    std::vector<Pool> missilePools;  // as their templates
+    std::vector<Pool> missilePools, clouds;  // as their templates
     Pool explosions, coins, shields;
-    std::vector<Ref<Object>> listClouds;
     size_t cloudIndex = 0;
     Round flight;  // until it is interrupted
     Routine night;

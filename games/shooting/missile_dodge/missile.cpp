@@ -14,11 +14,8 @@ void E_M_MissileController::enabled() {
 }
 
 void E_M_MissileController::physicsStep() {
-    const Vec2 nose = flat(object().up());
-    const Vec2 way = flat(E_M_PlayerController::Instance->object().position() - object().position());
-    Body& body = *get<Body>();
-    body.spin = rotatingSpeed * (nose.x * way.y - nose.y * way.x);
-    body.velocity = nose * movingSpeed;
+    const Vec3 way = E_M_PlayerController::Instance->object().position() - object().position();
+    steer(*get<Body>(), flat(way), movingSpeed, rotatingSpeed);
     if (skyduel().state() != E_M_GameState::Playing) explode();
 }
 

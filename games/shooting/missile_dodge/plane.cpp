@@ -34,6 +34,12 @@ void E_M_VirtualJoystick::frame() {
 
 // ---- Flying
 
+void steer(Body& body, Vec2 way, float speed, float turning) {
+    const Vec2 nose = flat(body.object().up());
+    body.spin = turning * (nose.x * way.y - nose.y * way.x);
+    body.velocity = nose * speed;
+}
+
 void E_M_PlayerController::created() {
     Instance = *this;
     skyduel().stateChanged.add(*this, [this](E_M_GameState now, E_M_GameState) {
@@ -70,10 +76,7 @@ void E_M_PlayerController::frame() {
         FlyingDirection = steering;
         steered = true;
     }
-    const Vec2 nose = flat(object().up());
-    Body& body = *get<Body>();
-    body.spin = turningSpeed.value() * (nose.x * FlyingDirection.y - nose.y * FlyingDirection.x);
-    body.velocity = nose * flyingSpeed;
+    steer(*get<Body>(), FlyingDirection, flyingSpeed, turningSpeed.value());
 }
 
 bool E_M_PlayerController::far(const Object& thing) const {

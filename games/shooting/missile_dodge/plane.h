@@ -20,7 +20,10 @@ private:
     Vec2 playerInput{0};  // an arrow goes on steering after it was let go
 };
 
-// Always flies, nose first, and turns towards where it was steered last.
+// Flies nose first and turns towards `way`, the faster the further it is from there.
+void steer(Body& body, Vec2 way, float speed, float turning);
+
+// Always flies, and turns towards where it was steered last.
 class E_M_PlayerController : public Component {
 public:
     static inline Ref<E_M_PlayerController> Instance;

@@ -7,7 +7,7 @@
 namespace shooting::missile_dodge {
 
 namespace {
-constexpr float coinSpeed = 20, coinArrived = 0.5f;  // units a second, units
+constexpr float coinSpeed = 20;  // units a second
 
 void hideWhenFar(Object& thing) {
     if (skyduel().state() == E_M_GameState::Playing && E_M_PlayerController::Instance->far(thing))
@@ -37,12 +37,12 @@ void E_M_ItemController::overlapEnter(const Overlap& hit) {
 }
 
 Routine E_M_ItemController::fly() {
-    for (;;) {
-        const Vec2 way = E_M_GameManager::Instance->GetCoinImgPos() - flat(object().position());
-        if (glm::length(way) <= coinArrived) break;
-        object().move(deep(normalized(way) * coinSpeed * frameTime()));
+    Vec2 goal;  // moves with the camera
+    do {
         co_await nextFrame();
-    }
+        goal = E_M_GameManager::Instance->GetCoinImgPos();
+        object().setPosition(stepTowards(flat(object().position()), goal, coinSpeed * frameTime()));
+    } while (!same(flat(object().position()), goal));
     object().setOn(false);
 }
 

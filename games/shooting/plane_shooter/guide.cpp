@@ -1,6 +1,7 @@
 #include "games/shooting/plane_shooter/guide.h"
 
 #include "engine/physics/search3d.h"
+#include "games/kit/interval.h"
 #include "games/shooting/plane_shooter/plane_shooter.h"
 
 namespace shooting::plane_shooter {
@@ -25,8 +26,7 @@ void PlaneGuide::frame() {
     const bool acts = player->slideDO || player->fireDO;
     idle = acts ? 0 : idle + frameTime();
     acted |= acts;
-    if ((sinceLook += frameTime()) < lookEvery) return;
-    sinceLook = 0;
+    if (!intervalOver(sinceLook, lookEvery)) return;
 
     const float length = player->speed * sight;
     const Sight ahead =

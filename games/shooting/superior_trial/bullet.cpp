@@ -1,5 +1,6 @@
 #include "games/shooting/superior_trial/bullet.h"
 
+#include "engine/base/heading.h"
 #include "engine/physics/events.h"
 #include "engine/physics/search.h"
 #include "games/kit/name_has.h"
@@ -53,7 +54,7 @@ void Missile::Destroy() {
 // ---- Bullets
 
 void SuperiorTrialPlayerBullet::fly(Vec2 direction, float speed) {
-    const float angle = degrees(std::atan2(direction.y, direction.x));
+    const float angle = angleOf(direction);
     if (std::abs(angle) != 90 && std::abs(angle) != 180) {
         object().setAngles({0, 0, angle});
         object().setLocalScale({-1, std::abs(angle) > 90 ? -1 : 1, 1});

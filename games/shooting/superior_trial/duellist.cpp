@@ -1,5 +1,6 @@
 #include "games/shooting/superior_trial/duellist.h"
 
+#include "engine/base/heading.h"
 #include "engine/draw/particles.h"
 #include "games/kit/in_world.h"
 #include "games/kit/tapped_game.h"
@@ -14,9 +15,6 @@ constexpr float fullHealthAfter = 0.2f, shieldAgainAfter = 1;
 constexpr float sideShots = 30;    // degrees to either side of the middle one
 constexpr float emptySize = 0.7f;  // of a squirter
 constexpr float quickShot = 0.1f;  // seconds until the second of two
-
-float angleOf(Vec2 direction) { return degrees(std::atan2(direction.y, direction.x)); }
-Vec2 along(float angle) { return {std::cos(radians(angle)), std::sin(radians(angle))}; }
 }  // namespace
 
 void aim(Object& swimmer, Vec2 direction) {
@@ -89,8 +87,8 @@ Ref<SuperiorTrialPlayerBullet> Duellist::ShootCallback(Vec2 direction, Vec2 from
 void Duellist::TripleShotCallback(Vec2 direction, Vec2 from) {
     const float angle = angleOf(direction);
     ShootCallback(direction, from);
-    ShootCallback(along(angle + sideShots), from);
-    ShootCallback(along(angle - sideShots), from);
+    ShootCallback(wayAt(angle + sideShots), from);
+    ShootCallback(wayAt(angle - sideShots), from);
 }
 
 void Duellist::Move(Vec2 direction) { rb2D->addForce(direction * speed); }

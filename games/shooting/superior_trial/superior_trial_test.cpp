@@ -1,3 +1,4 @@
+#include "engine/base/heading.h"
 #include "engine/physics/body.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
@@ -204,7 +205,7 @@ TEST_F(SuperiorTrial, ThreeBallsPushOnlyOnce) {
     std::vector<float> angles;
     for (auto& bullet : findAll<SuperiorTrialPlayerBullet>()) {
         const Vec2 way = bullet->get<Body>()->velocity;
-        angles.push_back(std::round(degrees(std::atan2(way.y, way.x))));
+        angles.push_back(std::round(angleOf(way)));
     }
     EXPECT_EQ(angles, (std::vector<float>{0, 30, -30}));
 }

@@ -1,5 +1,6 @@
 #include "games/vision/frog_tongue/pieces.h"
 
+#include "engine/base/heading.h"
 #include "engine/base/random.h"
 #include "engine/world/tween.h"
 #include "games/kit/glasses.h"
@@ -37,7 +38,7 @@ void FCBBug::Init(Crossing way, float moveTime, const Picture& skin) {
     look->picture = skin;
     look->color = randomEyeColor();
     const Vec2 heading = way.TargetPos - way.SpawnPos;
-    object().setLocalAngles({0, 0, degrees(std::atan2(heading.y, heading.x)) - 90});
+    object().setLocalAngles({0, 0, angleOf(heading) - 90});
     cross(way, moveTime);
 }
 
