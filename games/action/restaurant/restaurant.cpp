@@ -4,6 +4,7 @@
 #include "engine/base/format.h"
 #include "engine/base/random.h"
 #include "engine/device/input.h"
+#include "engine/draw/sprite.h"
 #include "engine/draw/world_text.h"
 #include "engine/ui/parts/stars.h"
 #include "engine/ui/pointer_events.h"
@@ -18,6 +19,7 @@ namespace {
 constexpr float firstCustomerAfter = 2, delay = 11;  // seconds
 constexpr Vec3 entrance{-11, 0.8f, 0.2f};
 constexpr float winAfter = 1.3f, loseAfter = 2;        // seconds: the last guest is seen to be happy
+constexpr float hour = 70, dawn = 5;                   // seconds
 constexpr int lessons = 2, lessonsWhenStuck = 100;     // customers
 constexpr float helpsIdleAfter = 7, letsThink = 1.5f;  // seconds
 
@@ -56,7 +58,8 @@ void RK_MainGameController::created() {
         for (size_t i = 1; i <= availableProducts->size(); i++) level.availableProducts.push_back(int(i));
         requiredBalance = freeplayGoalBallance;
         sideRequests = int(sideRequestsArray.size());
-        level.place = randomInt(0, places->childCount());
+        std::ranges::rotate(hours, hours.begin() + randomInt(0, int(hours.size())));
+        level.place = hours.front();
     }
     maxSlotState = 0;
     for (const int product : level.availableProducts) {
@@ -72,6 +75,7 @@ void RK_MainGameController::created() {
 void RK_MainGameController::begin(int) {
     missionText->text = moneyText(requiredBalance);
     hand->waitFirst = careerLevel == 1 ? 0 : letsThink;
+    if (!career) passHours();
     led = losses.stuckAt(careerLevel) ? lessonsWhenStuck : lessons;
     showMoney();
 }
@@ -126,6 +130,22 @@ void RK_MainGameController::ended(bool won) {
 }
 
 void RK_MainGameController::PauseNextLevel() { loadScene("RestaurantLevel"); }
+
+// The sky of the next hour comes over the last one.
+Routine RK_MainGameController::passHours() {
+    for (size_t now = 0;; now = (now + 1) % hours.size()) {
+        co_await seconds(hour);
+        const Ref<Object> last = places->child(hours[now]),
+                          next = places->child(hours[(now + 1) % hours.size()]);
+        const Ref<Sprite> sky = next->find("View")->get<Sprite>();
+        next->setOn(true);
+        const int order = std::exchange(sky->order, sky->order + 1);
+        sky->color.a = 0;
+        co_await change(*sky, sky->color, Color::white, dawn);
+        sky->order = order;
+        last->setOn(false);
+    }
+}
 
 // ---- Customers
 

@@ -25,7 +25,8 @@ public:
     Data<std::vector<RK_CareerLevelSetup>> levels;
     std::vector<Ref<Object>> ingredientsArray, sideRequestsArray;  // templates, in the order of their numbers
     Ref<Object> money3dText;
-    Ref<Object> places;  // the terrace at different times, a child for each
+    Ref<Object> places;      // the terrace at different times, a child for each
+    std::vector<int> hours;  // those that follow each other in free play
     Ref<Text> missionText;
     Ref<Object> ButtonNext, again, againAfterWin;  // on the end page
     Ref<HintHand> hand;
@@ -50,7 +51,7 @@ public:
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, freeplayGoalBallance, customers, seatPositions, availableProducts, levels,
-              ingredientsArray, sideRequestsArray, money3dText, places, missionText, ButtonNext, again,
+              ingredientsArray, sideRequestsArray, money3dText, places, hours, missionText, ButtonNext, again,
               againAfterWin, hand, timeEndSfx, winSfx, PauseNextLevel)
 
 private:
@@ -60,6 +61,7 @@ private:
     void SaveCareerProgress() const;
     void showMoney() const;
     void showTheWay();
+    Routine passHours();
 
     std::vector<int> products;  // that may be ordered, as places in availableProducts
     std::vector<Ref<Object>> guests;
