@@ -1,6 +1,7 @@
 #include "games/physics_drawing/falling_line.h"
 
 #include "engine/base/format.h"
+#include "engine/media/sound.h"
 #include "engine/physics/search.h"
 #include "engine/ui/pointer_events.h"
 #include "games/kit/in_world.h"
@@ -119,6 +120,7 @@ void DrawingManager::begin(Vec2 finger) {
     stroke = made->getBelow<DrawnStroke>();
     stroke->get<Line>()->width = lineThickness;
     stroke->AddPoint(finger);
+    get<SoundSource>()->restart();  // until this object goes off
 }
 
 void DrawingManager::extend(Vec2 finger) {

@@ -1,5 +1,6 @@
 #include "games/physics_drawing/falling_line.h"
 
+#include "engine/media/sound.h"
 #include "engine/physics/search.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
@@ -16,7 +17,7 @@ protected:
   - Post: {at: [3, -2], BoxCollider: {size: [0.5, 4]}}
   - Curtain: {at: [-3, -2], SMPTarget: {}, BoxCollider: {size: [0.5, 4]}}
   - Blocked: {off: true, Line: {}}
-  - Drawing: {use: physics_drawing/falling-line, thickness: 0.4, mass: 0.5, blockLine: Blocked}
+  - Drawing: {use: physics_drawing/falling-line, thickness: 0.4, mass: 0.5, blockLine: Blocked, sound: save_my_pet/band}
   - Canvas: {Canvas: {}, children: [{Button: {rect: [200, 200], at: [700, 400], TouchArea: {}, Button: {}}}]}
 )");
         manager = findOne<DrawingManager>();
@@ -41,12 +42,14 @@ TEST_F(FallingLine, FallsOnceTheFingerLifts) {
     runSeconds(0.3);
     ASSERT_TRUE(line());
     EXPECT_FALSE(line()->get<Body>()->active());
+    EXPECT_TRUE(manager->get<SoundSource>()->playing());
     const std::vector<Vec2> points = line()->getBelow<DrawnStroke>()->points;
     EXPECT_NEAR(points.back().x, 1, 0.11f);
     for (size_t i = 1; i < points.size(); i++) EXPECT_GT(glm::distance(points[i - 1], points[i]), 0.1f);
 
     letGo(1.0 / 60);
     EXPECT_TRUE(usedUp());
+    EXPECT_FALSE(manager->get<SoundSource>()->playing());
     EXPECT_EQ(ended, 1);
     const Body& body = *line()->get<Body>();
     EXPECT_FLOAT_EQ(body.mass, float(1 + int(points.size())) * 0.5f);  // and the point of the release

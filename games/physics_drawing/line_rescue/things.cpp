@@ -7,7 +7,7 @@
 
 namespace physics_drawing::line_rescue {
 namespace {
-constexpr float flashTime = 1, flashInterval = 0.05f;
+constexpr float flashTime = 1, flashInterval = 0.25f;  // quicker flashes can harm children
 constexpr Color halfWhite{1, 1, 1, 0.5f};
 constexpr float burstSeconds = 2;
 }  // namespace

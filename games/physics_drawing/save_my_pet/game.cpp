@@ -25,6 +25,7 @@ void SMPGameController::begin(int) {
     timer = level.seconds;
     stage->lay(level, levelPlace);
     for (Ref<Text>& text : levelText) text->text = formatText("第{0}关", levelIndex + 1);
+    drawingManager->get<SoundSource>()->mute = !SMPAudioManager::soundState();
     if (levelIndex == 0 && SMPAudioManager::soundState()) voice->restart();
 }
 

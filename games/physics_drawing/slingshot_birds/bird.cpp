@@ -216,6 +216,7 @@ void SlingfowlBlackBird::overlapExit(const Overlap& overlap) {
 
 void SlingfowlBlackBird::ShowSkill() {
     SlingfowlBird::ShowSkill();
+    playOnce(yawn);
     for (const Ref<SlingfowlTarget>& block : std::exchange(blocks, {}))
         if (block) block->Dead();
     get<Body>()->velocity = {0, 0};

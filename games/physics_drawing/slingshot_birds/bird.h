@@ -103,6 +103,7 @@ public:
 class SlingfowlBlackBird : public SlingfowlBird {
 public:
     std::vector<Ref<SlingfowlTarget>> blocks;  // in its area now
+    Sound yawn;
 
     void ShowSkill() override;
     void Next() override;
@@ -110,7 +111,7 @@ public:
     std::optional<int> blocksOnWay(const Obstacles& all, const Flight& flight) const override;
     void overlapEnter(const Overlap& overlap) override;
     void overlapExit(const Overlap& overlap) override;
-    FIELDS_OF(SlingfowlBird)
+    FIELDS_OF(SlingfowlBird, yawn)
 };
 
 }  // namespace physics_drawing::slingshot_birds

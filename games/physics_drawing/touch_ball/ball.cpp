@@ -15,6 +15,7 @@ constexpr float pouchCatchesAfter = 0.5f;  // the ball has left it by then
 constexpr int magnetHolds = 70;            // steps
 constexpr float longestFlight = 10;        // seconds; it may ride on something for ever
 constexpr float lastBallStays = 1;
+constexpr float sideOfView = 14;     // nobody sees it fall into the milk there
 constexpr float dotsShrink = 0.55f;  // the last one's size
 }  // namespace
 
@@ -147,7 +148,9 @@ void TBPlayerController::overlapEnter(const Overlap& overlap) {
 }
 
 void TBPlayerController::overlapExit(const Overlap& overlap) {
-    if (nameHas(overlap.other, "Down") && !inBubble) spend();
+    if (!nameHas(overlap.other, "Down") || inBubble || state != State::launched) return;
+    if (std::abs(object().position().x) > sideOfView) playOnce(away);
+    spend();
 }
 
 void TBPlayerController::contactStay(const Contact& contact) {

@@ -56,6 +56,7 @@ public:
     Ref<Sling> sling;
     Ref<TBTrajectory> trajectory;
     Sound stretch, release, zap;
+    Sound away;  // it has flown out at the side
 
     bool inBubble = false;
 
@@ -68,7 +69,7 @@ public:
     void overlapExit(const Overlap& overlap) override;
     void contactStay(const Contact& contact) override;
     FIELDS(maxStretch, minStretch, power, releaseTime, minVelocity, ballCheckDelay, sling, trajectory,
-           stretch, release, zap)
+           stretch, release, zap, away)
 
 private:
     enum class State { resting, pressed, launched, spent };
