@@ -161,7 +161,7 @@ Routine RK_CustomerController::Animate(Ref<Object> thing, float in, float out) {
     co_await scaleTo(*thing, {out, size.y, size.z}, 0.1f)
         .from(Vec3(in, size.y, size.z))
         .ease(Ease::InOutQuad);
-    co_await scaleTo(*thing, {0.01f, size.y, size.z}, 0.5f).ease(Ease::InOutQuad);
+    co_await scaleTo(*thing, {0.01f, 0.01f, size.z}, 0.5f).ease(Ease::InOutQuad);
     thing->setOn(false);
 }
 
