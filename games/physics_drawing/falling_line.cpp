@@ -97,6 +97,9 @@ void DrawingManager::frame() {
         if (stroke) extend(finger);
         else begin(finger);
     }
+    SoundSource& sound = *get<SoundSource>();
+    const bool isHeard = stroke && input.pointer.held;
+    if (isHeard != sound.playing()) isHeard ? sound.resume() : sound.pause();
 }
 
 bool DrawingManager::uiInWay() const {
@@ -120,7 +123,6 @@ void DrawingManager::begin(Vec2 finger) {
     stroke = made->getBelow<DrawnStroke>();
     stroke->get<Line>()->width = lineThickness;
     stroke->AddPoint(finger);
-    get<SoundSource>()->restart();  // until this object goes off
 }
 
 void DrawingManager::extend(Vec2 finger) {
