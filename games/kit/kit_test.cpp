@@ -2,6 +2,7 @@
 #include "engine/draw/particles.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/game_test.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/test_play.h"
 
@@ -336,6 +337,21 @@ TEST_F(KitTest, PaperRainsAfterASuccessOnly) {
         EXPECT_TRUE(shell()->overPage->shown());
         EXPECT_EQ(findAll<Particles>().size(), won ? 2u : 0u);
     }
+}
+
+TEST_F(KitTest, TheEndTakesTheHintHandAway) {
+    openScene(R"(
+  - Game:
+      use: ui/game
+      TestGame: {}
+      GameShell: {startsAtOnce: always}
+      change: {Play/Board: {children: [Hand: {use: ui/hint-hand}]}}
+)");
+    runSeconds(0.5);
+    Ref<HintHand> hand = findOne<HintHand>(true);
+    hand->tap(Vec2(500));
+    game()->end(5, true);
+    EXPECT_FALSE(hand->object().on());
 }
 
 // The host's pause outlives the games.

@@ -103,7 +103,6 @@ void BKBGameManager::frame() {
 }
 
 void BKBGameManager::ended(bool) {
-    hand->hide();
     keepBest(bestKeys[mode], Point);
     combo() = 1;
 }

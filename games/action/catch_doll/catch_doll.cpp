@@ -122,7 +122,6 @@ void CatchDollGamePlayScript::begin(int) {
 }
 
 void CatchDollGamePlayScript::ended(bool) {
-    hand->hide();
     const bool won = score >= scoreTarget;
     losses.add(kept().levelCurrent, won);
     if (won) kept().isGame = false;  // or the next course would begin with what is won already

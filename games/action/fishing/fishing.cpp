@@ -179,7 +179,6 @@ void FishingHome::lose() {
 }
 
 void FishingHome::ended(bool) {
-    hand->hide();
     Rope->stop();
     isOver = true;
 }

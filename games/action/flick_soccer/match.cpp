@@ -254,7 +254,6 @@ void FSK_GlobalGameManager::ManageGameFinishState() {
 }
 
 void FSK_GlobalGameManager::ended(bool) {
-    hand->hide();
     arrow->setOn(false);
     for (auto& team : teams)
         for (auto& one : team) halt(one);

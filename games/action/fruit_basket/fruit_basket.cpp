@@ -270,7 +270,6 @@ void OHGameManager::showTheWay() {
 }
 
 void OHGameManager::ended(bool) {
-    hand->hide();
     for (auto& item : GamePanel->getAllBelow<OHItem>()) destroy(item->object());
 }
 

@@ -162,7 +162,6 @@ void GO_GameMode::GameOver() {
 }
 
 void GO_GameMode::ended(bool won) {
-    hand->hide();
     cheatLine->object().setOn(false);
     closeBuying();
     losses.add(level, won);

@@ -287,9 +287,6 @@ Routine BladetossGamePlayManager::NextLevel() {
     SetupGame();
 }
 
-void BladetossGamePlayManager::ended(bool) {
-    logInfo("游戏结束");
-    hand->hide();
-}
+void BladetossGamePlayManager::ended(bool) { logInfo("游戏结束"); }
 
 }  // namespace action::knife_throwing

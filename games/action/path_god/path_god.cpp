@@ -223,10 +223,7 @@ void PathGod_GameManager::die(bool pricked) {
     end(GameScore, won);
 }
 
-void PathGod_GameManager::ended(bool) {
-    hand->hide();
-    overFigure->picture = look->picture;
-}
+void PathGod_GameManager::ended(bool) { overFigure->picture = look->picture; }
 
 // ---- What falls, and the view
 

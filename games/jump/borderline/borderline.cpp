@@ -98,7 +98,6 @@ void Borderline_GameManager::GameOver(Vec2 place) {
     burst->emit(burstCount);
     Ref<Object> lost = copy(Player->CircleSR->object(), deep(place));
     toss(*lost->get<Sprite>(), {.velocity = {2.5f, 5}, .spin = -400, .gravity = 16});
-    hand->hide();
     end(points, stars >= wonAfter || points > shell().best());
 }
 

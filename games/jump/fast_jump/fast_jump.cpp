@@ -162,7 +162,6 @@ void FastJumpUIManager::splash(Vec2 place) {
 void FastJumpUIManager::lose() {
     if (!running()) return;
     playOnce(gameOver);
-    hand->hide();
     end(points, points >= wonAfter || points > shell().best());
 }
 

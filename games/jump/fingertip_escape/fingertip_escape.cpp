@@ -212,7 +212,6 @@ void FingertipEscapeGameManager::playerHit() {
 }
 
 void FingertipEscapeGameManager::ended(bool) {
-    hint->hide();
     turnBy(player->object(), {0, 0, 360}, tumbleTime);
     scaleTo(player->object(), 0, tumbleTime).ease(Ease::InBack);
 }

@@ -174,7 +174,6 @@ void LineUpGameManager::miss() {
 
 void LineUpGameManager::lose() {
     playOnce(gameover);
-    hand->hide();
     end(points, points >= wonAfter || points > shell().best());
 }
 

@@ -98,7 +98,6 @@ void SpaceAdventureUICanvas::GameOver() {
     drops->pause();
     splash->emit(splashCount);
     turnTo(*rocket->looks, {0, 0, crashTurn}, crashTime).ease(Ease::OutBack).alone();
-    hand->hide();
     end(_score, hasSteered && fruits > 1 && (_score >= wonAfter || _score > shell().best()));
 }
 

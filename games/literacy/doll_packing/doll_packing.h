@@ -55,7 +55,6 @@ public:
 
     void begin(int) override;
     void frame() override;
-    void ended(bool) override { hand->hide(); }
     FIELDS_OF(QuizGame, gameTime, scorePerCorrect, scorePerWrong, collectCountPerRound, questionData,
               pinyinText, conveyor, box, packed, audioSource, mark, hand, PlayPronunciation)
 

@@ -80,7 +80,6 @@ void SmartGameManager::WinGame() {
 }
 
 void SmartGameManager::ended(bool won) {
-    hint->hide();
     resultPicture->color.a = won ? 1 : palest;
     nextButton->setOn(won);
     againButton->setOn(!won);

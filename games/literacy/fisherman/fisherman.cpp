@@ -54,10 +54,7 @@ void FishermanGameManager::frame() {
     }
 }
 
-void FishermanGameManager::ended(bool) {
-    hand->hide();
-    AudioSource->stop();
-}
+void FishermanGameManager::ended(bool) { AudioSource->stop(); }
 
 void FishermanGameManager::SetCurrentLevel() {
     const Word asked = words.next();

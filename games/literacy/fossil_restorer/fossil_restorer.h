@@ -73,7 +73,6 @@ public:
 
     void created() override;
     void begin(int) override;
-    void ended(bool) override { hint->hide(); }
     FIELDS_OF(QuizGame, QuestionData, PinyinText, AnswerGroup, CorrectClips, WrongClips, GameTime,
               ScorePerCorrect, ScorePerWrong, DelayBeforeNextQuestion, dig, hint)
 

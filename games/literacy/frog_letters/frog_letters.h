@@ -81,7 +81,6 @@ public:
 
     void created() override;
     void begin(int) override;
-    void ended(bool) override { hint->hide(); }
     void frame() override;
     FIELDS_OF(QuizGame, Letter, ground, Ground1, Ground2, CorrectLetter, ProgressBar, BigLetters,
               SmallLetters, DropdownSelect, PlayerAnim, AudioSource, ClickSound, WrongSound, TipSound,

@@ -22,7 +22,6 @@ public:
     void BtnSelectAnswer(int index);
 
     void begin(int) override;
-    void ended(bool) override { hint->hide(); }
     FIELDS_OF(QuizGame, BigLetterNormal, BigLetterCorrect, BigLetterWrong, SmallLetterNormal,
               SmallLetterCorrect, SmallLetterWrong, CurrentLetter, CurLetterParent, ButtonLetters,
               ButtonSprites, AudioSource, CorrectSound, WrongSound, chick, hint, BtnSelectAnswer)

@@ -62,7 +62,6 @@ public:
     void created() override;
     void destroyed() override;
     void begin(int) override;
-    void ended(bool) override { hint->hide(); }
     FIELDS_OF(QuizGame, CardTexts, TextDataEasy, _totalTime, AudioSource, RightClip, WrongClip, hint)
 
 private:

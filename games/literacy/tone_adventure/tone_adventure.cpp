@@ -13,10 +13,7 @@ void ToneAdventureManager::begin(int) {
     SetGame();
 }
 
-void ToneAdventureManager::ended(bool) {
-    silenceOptions();
-    hint->hide();
-}
+void ToneAdventureManager::ended(bool) { silenceOptions(); }
 
 void ToneAdventureManager::SetGame() {
     SelectionClips = pickDistinct(*Tones, optionCount);

@@ -42,7 +42,6 @@ public:
     void BtnPlayAudio();
 
     void begin(int) override;
-    void ended(bool) override { hint->hide(); }
     FIELDS_OF(QuizGame, Data, _totalTime, ButtonItems, LetterText, reading, AudioSource, RightAudio,
               WrongAudio, parrot, hint, BtnSelectAnswer, BtnPlayAudio)
 

@@ -85,7 +85,6 @@ public:
     std::vector<Ref<ICOAnswerItem>> activeItems;
 
     void begin(int) override;
-    void ended(bool) override { hand->hide(); }
     FIELDS_OF(QuizGame, QuestionData, AnswerContainer, itemTemplate, CategoryBoxes, CorrectClips, WrongClips,
               AudioSource, hand, GameTime, ScorePerCorrect, TimePenalty, MinItems, MaxItems, MinEdgePadding,
               MinBoxPadding, MinItemSpacing)

@@ -92,7 +92,6 @@ void LinkGame::CheckMap() {
 
 void LinkGame::GameOver(bool IsWin) {
     isStartGame = false;
-    hand->hide();
     end(score, IsWin);
 }
 

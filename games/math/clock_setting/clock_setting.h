@@ -35,7 +35,6 @@ public:
     void CheckAnswer();
 
     void begin(int) override;
-    void ended(bool) override { hint->hide(); }
     void timeIsUp() override {}  // the child may take as long as it needs
     FIELDS_OF(QuizGame, _totalTime, HandController, HourText, MinuteText, ButtonOK, mark, hint, CheckAnswer)
 

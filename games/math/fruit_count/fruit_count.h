@@ -52,7 +52,6 @@ public:
 
     void created() override;
     void begin(int) override;
-    void ended(bool) override { hand->hide(); }
     FIELDS_OF(QuizGame, FruitIcons, ObjRenderLst, ObjSpriteLst, plateObj, fruitTemplate, finishButton,
               clearButton, MonKeyImg, MonkeySprLst, dropSound, missSound, hand, ToRubbish, FinishRoundGame)
 

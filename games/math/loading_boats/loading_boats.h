@@ -51,7 +51,6 @@ public:
 
     void begin(int) override;
     void frame() override;
-    void ended(bool) override { hand->hide(); }
     FIELDS_OF(QuizGame, _totalTime, Boat, numbers, TargetImage, ButtonOK, CurNumText, ResultText, mark, hand,
               PlaceClip, lastWrongClip, CheckAnswer)
 

@@ -41,7 +41,6 @@ public:
     std::vector<Ref<CompareSizeSlot>> Slots;
 
     void begin(int) override;
-    void ended(bool) override { hand->hide(); }
     FIELDS_OF(QuizGame, CompareNumMin, CompareNumMax, WaitTime, LevelUpTimes, PosGroup, ChoiceGroup, PosItem,
               ChoiceItem, LargeToSmall, Interaction, mark, hand)
 

@@ -42,7 +42,6 @@ void AirGameUI::begin(int level) {
 }
 
 void AirGameUI::ended(bool won) {
-    hand->hide();
     nextButton->setOn(won);
     smallAgainButton->setOn(won);
     againButton->setOn(!won);

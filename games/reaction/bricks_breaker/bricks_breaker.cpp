@@ -138,7 +138,6 @@ void BricksBreakerGameManager::finish(bool won) {
 }
 
 void BricksBreakerGameManager::ended(bool) {
-    hand->hide();
     for (auto& one : ballsInPlay) bodyOf(one).velocity = Vec2(0);
 }
 

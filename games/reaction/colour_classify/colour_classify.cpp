@@ -67,8 +67,6 @@ void Classify_ColorsGameplayManager::frame() {
     if (running()) showTheWay();
 }
 
-void Classify_ColorsGameplayManager::ended(bool) { finger->hide(); }
-
 // ---- Who comes next
 
 bool Classify_ColorsGameplayManager::shouldIntroduce() const {

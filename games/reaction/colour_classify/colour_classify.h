@@ -54,7 +54,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, itemsTemplates, levelsThresholds, initialGenerationRate, maximumGenerationRate,
               maxDifficultyScore, delayBeforeNewItem, gates, item, arm, generator, highlighter, livesBar,

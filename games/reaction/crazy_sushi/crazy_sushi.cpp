@@ -151,7 +151,6 @@ void CrazySGameControl::ended(bool won) {
     btNext->setOn(won);
     btOnceMore->setOn(won);
     btAgain->setOn(!won);
-    hand->hide();
 }
 
 }  // namespace reaction::crazy_sushi

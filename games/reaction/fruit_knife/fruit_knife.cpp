@@ -138,8 +138,6 @@ void CFFManager::HPSui(Object& fruit) {
     if (hp < 0) end(points, false);
 }
 
-void CFFManager::ended(bool) { hand->hide(); }
-
 // For a child who is new to it, or missed the last one, the belt stops with the fruit below the knife.
 bool CFFManager::waitsForTap(float seconds) {
     const float blade = knife->object().position().x;

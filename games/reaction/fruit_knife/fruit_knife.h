@@ -61,7 +61,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, Difficultys, Skins, DropdownSkin, HpTran, FruitObj, splash, knife, belt, pot, jars,
               hand, RespawnClips, WinClips, LoseClips, CountdownClips, DianClips, SoundClips, lessons)

@@ -149,10 +149,7 @@ void GreedyBattle::GameOver(Cell hit) {
     end(points, eaten >= wonFrom || points > shell().best());
 }
 
-void GreedyBattle::ended(bool) {
-    hand->hide();
-    sign->setOn(false);
-}
+void GreedyBattle::ended(bool) { sign->setOn(false); }
 
 // ---- Help
 

@@ -109,8 +109,6 @@ void PirateTreasureUIController::frame() {
     meet();
 }
 
-void PirateTreasureUIController::ended(bool) { hand->hide(); }
-
 void PirateTreasureUIController::leaving(bool) { hand->hide(); }
 
 // ---- What comes up

@@ -28,7 +28,6 @@ public:
 
     Task<> intro() override;
     void begin(int level) override;
-    void ended(bool won) override;
     void leaving(bool toStartPage) override;
     void frame() override;
     FIELDS_OF(KitGame, ScoreFactor, lessons, obstacles, scoreObjects, obstacleCount, scoreObjectCount, thing,

@@ -59,10 +59,7 @@ void AnCityManager::announce(const Picture& target) {
     hintShown = round.add(after(hintSeconds, [this] { hintWindow->setOn(false); }));
 }
 
-void AnCityManager::ended(bool) {
-    hintWindow->setOn(false);
-    hand->hide();
-}
+void AnCityManager::ended(bool) { hintWindow->setOn(false); }
 
 void AnCityAnswer::show(const Picture& animal, bool isRight) {
     IsRight = isRight;

@@ -111,10 +111,7 @@ Ref<Object> BunnyHManager::buttonToShow() const {
     return {};
 }
 
-void BunnyHManager::ended(bool) {
-    hand->hide();
-    ShopPanel->earn(Score());
-}
+void BunnyHManager::ended(bool) { ShopPanel->earn(Score()); }
 
 void BunnyHProduct::enabled() {
     const int kind = randomInt(0, int(SpritesPro.size()));

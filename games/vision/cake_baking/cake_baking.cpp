@@ -19,7 +19,6 @@ void BackCakeManager::offer(Object& nextButton) {
 }
 
 void BackCakeManager::ended(bool won) {
-    hand->hide();
     AudioSource->stop();
     (won ? ImageGameOver_T : ImageGameOver_F)->setOn(true);
 }

@@ -108,9 +108,6 @@ void GTCansManager::collect(Object& can) {
     scaleTo(can, 0.1f, canFlightSeconds).ease(Ease::InBack).thenHide();
 }
 
-void GTCansManager::ended(bool) {
-    hand->hide();
-    ShopPanel->earn(Score());
-}
+void GTCansManager::ended(bool) { ShopPanel->earn(Score()); }
 
 }  // namespace vision::can_jump

@@ -115,7 +115,6 @@ void CardGame_GameManager::NoCardMatching(CardGame_Card& first, CardGame_Card& s
 
 void CardGame_GameManager::ended(bool won) {
     phase = Phase::none;
-    hint->hide();
     companion->object().setOn(false);  // the end page brings its own animals
     BtnNext->setOn(won);
     BtnAfresh->setOn(won);

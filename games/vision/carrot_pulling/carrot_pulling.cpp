@@ -68,11 +68,7 @@ void PRadishManager::replace(PRadishPlayer& item) {
     if (inPlay()) SetPlayer();
 }
 
-void PRadishManager::ended(bool) {
-    playOnce(ClipBomb);
-    hand->hide();
-    bombHand->hide();
-}
+void PRadishManager::ended(bool) { playOnce(ClipBomb); }
 
 void PRadishPlayer::enabled() {
     _currentTime = _countdownTime;

@@ -87,7 +87,6 @@ Routine DSDGameManager::showLoadedBoat() {
 void DSDGameManager::ended(bool) {
     playOnce(FailClip);
     IsGaming = false;
-    hand->hide();
 }
 
 void DSDObstacle::frame() {

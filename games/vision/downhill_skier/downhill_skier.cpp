@@ -72,8 +72,6 @@ void SkiAManager::hurt() {
     setBlood(Blood() - 1);
 }
 
-void SkiAManager::ended(bool) { hand->hide(); }
-
 void SkiAProduct::Initialize(ItemState kind) {
     _itemState = kind;
     _movePos = kinds[int(kind)].points > 0 ? 0 : swaySpeed;

@@ -22,7 +22,6 @@ public:
     void hurt();
 
     void GameStart() override;
-    void ended(bool won) override;
     FIELDS_OF(SimultaneousVisionUI, ProductSp, Product, ProductPool, Terminus, Wall, Player, RightPos,
               ClipGet, ClipHurt, sparks, hand)
 

@@ -33,7 +33,6 @@ public:
     Vec3 RangePosition2() const;
 
     void begin(int level) override;
-    void ended(bool) override { hint->hide(); }
     void frame() override;
     FIELDS_OF(KitGame, Timer, audioClips, SkinList, Bglist, faunevillePlayer, faunevilleMove, BGImage, covers,
               sparkle, hint)

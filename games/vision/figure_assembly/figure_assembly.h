@@ -32,7 +32,6 @@ public:
     void created() override;
     void GameStart() override;
     void frame() override;
-    void ended(bool) override { hand->hide(); }
     FIELDS_OF(SimultaneousVisionUI, Players, Reference, assembly, finished, zone, table, PlayerAnim,
               SliderTime, hand, ClipTrue, ClipFalse, ClipDone)
 

@@ -83,10 +83,7 @@ void SC_GameManager::frame() {
     if (_timer == 0) end(_score, true);
 }
 
-void SC_GameManager::ended(bool) {
-    hint->hide();
-    voice->play(pick(GuliCilps));
-}
+void SC_GameManager::ended(bool) { voice->play(pick(GuliCilps)); }
 
 void SC_Cell::SetCellData(const Picture& sprite, Color color, bool isCilck) {
     Image->setOn(true);

@@ -47,7 +47,6 @@ public:
     Task<bool> prepare() override;
     void begin(int level) override;
     void frame() override;
-    void ended(bool won) override { hint->hide(); }
     FIELDS_OF(KitGame, HappyConfigs, DiffConfig, DropdownSkin, DropdownLevel, PanelTip, PanelGame,
               PanelTipImage, reminder, GridLayoutGroup, cellTemplate, starTemplate, hint, rightSounds,
               wrongSounds, shuffleSound, tipVoice, search)

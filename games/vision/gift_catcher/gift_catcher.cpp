@@ -112,10 +112,7 @@ void SNSManager::hitMonster() {
     Blood->value = 1;
 }
 
-void SNSManager::ended(bool) {
-    Products.giveAllBack();
-    hand->hide();
-}
+void SNSManager::ended(bool) { Products.giveAllBack(); }
 
 void SNAProduct::SetProduct(bool hasMonster) {
     get<ClipPlayer>()->play(pick(paths).name);

@@ -42,7 +42,6 @@ public:
 
     void created() override;
     void GameStart() override;
-    void ended(bool won) override { hand->hide(); }
     FIELDS_OF(SimultaneousVisionUI, SkinList, PlayeObj, MovingObj, hand)
 };
 

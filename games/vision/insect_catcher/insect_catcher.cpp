@@ -82,7 +82,6 @@ void InsectCatcherManager::overlapEnter(const Overlap& overlap) {
 void InsectCatcherManager::ended(bool) {
     Products.giveAllBack();
     MoreImage->object().setOn(false);
-    hand->hide();
 }
 
 }  // namespace vision::insect_catcher

@@ -20,7 +20,6 @@ public:
     void eaten(Object& food);
 
     void GameStart() override;
-    void ended(bool) override { hint->hide(); }
     FIELDS_OF(SimultaneousVisionUI, Sprites, Player, Food, Trap, FoodPool, TrapPool, FoodsCount, TrapMaxNum,
               burst, hint)
 

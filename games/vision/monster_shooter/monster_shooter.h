@@ -24,7 +24,6 @@ public:
     void GameStart() override;
     void playFrame() override { aim(); }
     void timeUp() override;
-    void ended(bool) override { hint->hide(); }
     FIELDS_OF(SimultaneousVisionUI, Bullet, BulletPool, Monster, MonsterPool, MonsterCount, Crosshair,
               FirePos, SpriteMonster, ClipFire, ClipHit, burst, hint)
 

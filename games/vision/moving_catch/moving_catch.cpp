@@ -109,7 +109,6 @@ void DT_Manager::showCounter() {
 
 void DT_Manager::ended(bool) {
     Player->setOn(false);
-    hint->hide();
     const Purse purse = Shop->shop().purse;
     purse.add(_score / pointsForCoin);
     TextGameCoin->text = toText(purse.amount());

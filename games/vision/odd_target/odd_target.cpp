@@ -59,8 +59,6 @@ Routine CDQGameManager::showChange(int points) {
     AddScoreText->object().setOn(false);
 }
 
-void CDQGameManager::ended(bool) { hand->hide(); }
-
 void CDQTargetItem::SetSprite(const Picture& sprite, bool isTarget, std::function<void(bool)> callback) {
     object().setOn(true);
     get<ClipPlayer>()->speed = randomFloat(slowestSway, fastestSway);

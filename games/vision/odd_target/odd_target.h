@@ -32,7 +32,6 @@ public:
     Ref<HintHand> hand;
 
     void GameStart() override;
-    void ended(bool won) override;
     FIELDS_OF(SimultaneousVisionUI, Targets, TargetItems, TargetSprites, AddScoreText, AddScoreClip, FailClip,
               hand)
 

@@ -17,7 +17,6 @@ public:
 
     void GameStart() override;
     void playFrame() override;
-    void ended(bool) override { hint->hide(); }
     FIELDS_OF(SimultaneousVisionUI, SheepPlay, House, Wolf, ClipGameHint, ClipWolfSound, hint)
 
 private:

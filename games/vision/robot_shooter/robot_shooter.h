@@ -27,7 +27,6 @@ public:
     void GameStart() override;
     void playFrame() override;
     void frame() override;
-    void ended(bool) override { hint->hide(); }
     FIELDS_OF(SimultaneousVisionUI, VirtualJoystick, Robot, Sprites, ClipScore, ClipNull, ClipGone, burst,
               hint, fireButton, ButtonHit)
 

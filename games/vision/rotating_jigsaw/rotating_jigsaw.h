@@ -30,7 +30,6 @@ public:
     void JudgeIsComplete(int number, bool isRight);
 
     void GameStart() override;
-    void ended(bool) override { hand->hide(); }
     FIELDS_OF(SimultaneousVisionUI, Maps, HintImage, finished, board, table, slot, fragment, hand, Clip)
 
 private:

@@ -20,7 +20,6 @@ public:
 
     void created() override;
     void GameStart() override;
-    void ended(bool) override { hand->hide(); }
     FIELDS_OF(SimultaneousVisionUI, CenterItem, SnowSprites, ClipRight, ClipWin, ClipWrong, hand)
 
 private:

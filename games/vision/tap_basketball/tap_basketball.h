@@ -31,7 +31,6 @@ public:
 
     void GameStart() override;
     void playFrame() override;
-    void ended(bool won) override { hand->hide(); }
     void overlapEnter(const Overlap& overlap) override;
     void overlapExit(const Overlap& overlap) override;
     void contactEnter(const Contact& contact) override;

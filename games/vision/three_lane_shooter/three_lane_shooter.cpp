@@ -49,10 +49,7 @@ void AIGameManager::setWeapon(int charges) {
     TextWeapon->text = std::to_string(charges);
 }
 
-void AIGameManager::ended(bool) {
-    player->clearShots();
-    hand->hide();
-}
+void AIGameManager::ended(bool) { player->clearShots(); }
 
 void AIGameManager::leaving(bool toStartPage) {
     SimultaneousVisionUI::leaving(toStartPage);
