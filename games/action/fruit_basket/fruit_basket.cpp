@@ -22,9 +22,8 @@ constexpr float splashTime = 0.8f;
 // After a new target was drawn, nothing falls into the basket before the child could see what is wanted.
 constexpr float fairSeconds = 2;
 
-constexpr float handAfter = 0.5f,
-                handAgainAfter = 3;  // idle seconds; before and after the first four catches
 constexpr int catchesToLearn = 4;
+constexpr float handAfter = 0.5f, handAgainAfter = 3;  // idle seconds, before and after them
 constexpr float nearEnough = 90;
 constexpr float sideways = 240, evasion = 330;  // so near, a fruit could touch the basket; so far, none does
 }  // namespace

@@ -100,8 +100,7 @@ void CS_GameController::showWhenToTap() {
             const float left = firstSection->position().y + height - player->object().position().y;
             now = now || (left < handComes * sinking && left > handGoes * sinking);
         }
-    if (!now) hand->hide();
-    else if (!hand->object().on()) hand->tap(*whereToTap);
+    hand->keepTapping(now ? whereToTap : nullptr);
 }
 
 // ---- What happens to the gulls

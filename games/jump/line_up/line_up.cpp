@@ -120,8 +120,7 @@ void LineUpGameManager::showHand() {
     if (points > 0) return;
     const float y = sliding->object().position().y, goal = finder->position().y;
     const bool inTime = y > goal - tapBelow && fitOf(y, goal, size.y) != Fit::miss;
-    if (!inTime) hand->hide();
-    else if (!hand->object().on()) hand->tap(*finder);
+    hand->keepTapping(inTime ? finder : nullptr);
 }
 
 void LineUpGameManager::stop() {

@@ -129,8 +129,7 @@ void Piano_Melody::frame() {
 void Piano_Melody::showWhatIsDue() {
     const bool firstIsNear =
         !falling.empty() && falling.size() == noteCount && aboveLine(*falling.front()) <= halfWindow;
-    if (!firstIsNear) hand->hide();
-    else if (!hand->object().on()) hand->tap(*falling.front()->key->glow);
+    hand->keepTapping(firstIsNear ? falling.front()->key->glow : nullptr);
 
     // Behind glasses a light would tell both eyes what only one is to find.
     if (behindGlasses()) return;

@@ -202,8 +202,7 @@ void Classify_ColorsGameplayManager::showTheWay() {
     for (const Owlet& owlet : owlets)
         if (owlet.state == Owlet::falling && !next) next = &owlet;
     const bool helps = waitsForFlip || (isHelped() && next && next->is.gate != opened);
-    if (!helps) finger->hide();
-    else if (!finger->object().on()) finger->tap(*tapSpot);
+    finger->keepTapping(helps ? tapSpot : nullptr);
 }
 
 }  // namespace reaction::colour_classify

@@ -144,8 +144,7 @@ bool CFFManager::waitsForTap(float seconds) {
     const bool helps = cuts < lessons || missedLast;
     const bool waits = helps && !fruits.empty() && fruits.front().object->position().x <= blade &&
                        fruits.front().waited < patience;
-    if (!waits) hand->hide();
-    else if (!hand->object().on()) hand->tap(*fruits.front().object);
+    hand->keepTapping(waits ? fruits.front().object : nullptr);
     if (waits) fruits.front().waited += seconds;
     return waits;
 }

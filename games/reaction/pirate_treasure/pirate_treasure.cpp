@@ -224,8 +224,7 @@ bool PirateTreasureUIController::waitsForTap(float seconds) {
     const bool wins =
         helps && meets(true, back) < soon && meets(true, rotationSpeed) > 2 * soon && hitsBack > soon + apart;
     const bool waits = helps && (saves || wins);
-    if (!waits) hand->hide();
-    else if (!hand->object().on()) hand->tap(*tapSpot);
+    hand->keepTapping(waits ? tapSpot : nullptr);
     if (waits) waited += seconds;
     return waits;
 }

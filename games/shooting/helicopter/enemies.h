@@ -29,7 +29,6 @@ protected:
     void enter(Vec2 from, Vec2 hoverAt);
     virtual void arrived();  // it hovers
     float halfWidth() const;
-    bool approaching() const { return firstStage; }
     virtual Object& whole() const { return object(); }  // what is hidden when it is beaten
 
 private:
