@@ -192,7 +192,7 @@ bool neverFirst(char32_t c) {
            std::u32string_view::npos;
 }
 bool neverLast(char32_t c) {
-    return std::u32string_view(U"（《「『【“‘([{￥$").find(c) != std::u32string_view::npos;
+    return std::u32string_view(U"（《「『【“‘([{¥$").find(c) != std::u32string_view::npos;
 }
 bool mayBreak(char32_t before, char32_t after) {
     if (neverFirst(after) || neverLast(before)) return false;
@@ -238,6 +238,7 @@ std::vector<Sign> readSigns(std::string_view text, const TextStyle& style) {
             }
         }
         if (codes[i] == '\r') continue;
+        if (codes[i] == U'￥') codes[i] = U'¥';  // the same, in the font of the digits beside it
         signs.push_back(
             {codes[i], sizes.back(), colors.back().value_or(Color::white), colors.back().has_value()});
     }
