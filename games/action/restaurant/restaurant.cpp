@@ -61,12 +61,8 @@ void RK_MainGameController::created() {
         std::ranges::rotate(hours, hours.begin() + randomInt(0, int(hours.size())));
         level.place = hours.front();
     }
-    maxSlotState = 0;
-    for (const int product : level.availableProducts) {
+    for (const int product : level.availableProducts)
         products.push_back(std::clamp(product, 1, int(availableProducts->size())) - 1);
-        const auto& layers = (*availableProducts)[size_t(products.back())].ingredientsIDs;
-        maxSlotState = std::max(maxSlotState, int(layers.size()));
-    }
     for (const Ref<Object>& guest : customers)
         if (level.guests.empty() || holds(level.guests, guest->name)) guests.push_back(guest);
     showChild(*places, level.place);

@@ -32,9 +32,10 @@ public:
     Ref<HintHand> hand;
     Sound timeEndSfx, winSfx;
 
+    static constexpr int maxSlotState = 6;  // the most ingredients that the plate takes
+
     bool career = false;
     bool canUseCandy = true;
-    int maxSlotState = 6;  // the most ingredients that the plate takes
     int sideRequests = 0;  // so many kinds may be ordered
     int totalMoneyMade = 0;
     std::optional<int> stars;  // once a level is over; 0: lost

@@ -74,12 +74,14 @@ std::optional<Move> nextMove() {
         return Move{grill.object(), bin};
     const std::vector<Customer> waiting = inTurn(plate.deliveryQueueItemsContent);
     const RK_CandyController& candy = *RK_CandyController::Instance;
-    if (game().canUseCandy && candy.availableCandy > 0 && !waiting.empty() &&
-        waiting.front()->patienceLeft() < goesSoon)
-        return Move{candy.object(), waiting.front()->object()};
     for (const Customer& customer : waiting) {
-        if (const auto move = towardsProduct(customer)) return move;
-        if (const auto move = towardsSideRequest(customer)) return move;
+        std::optional<Move> move = towardsProduct(customer);
+        if (!move) move = towardsSideRequest(customer);
+        const bool isServedNow = move && move->to == customer->object();
+        if (customer == waiting.front() && !isServedNow && customer->patienceLeft() < goesSoon &&
+            game().canUseCandy && candy.availableCandy > 0)
+            return Move{candy.object(), customer->object()};
+        if (move) return move;
     }
     // Nobody wants what lies on the plate.
     const auto wantsProduct = [](const Customer& one) { return !one->wantedProduct().empty(); };
