@@ -32,4 +32,12 @@ inline Way loop(float begin, float left, float right, float from, float height) 
     return way;
 }
 
+// Lies below what falls into it.
+inline Way bowl(float middle, float half, float bottom, float height) {
+    return {{middle - half - 0.3f, bottom + height},
+            {middle - half, bottom},
+            {middle + half, bottom},
+            {middle + half + 0.3f, bottom + height}};
+}
+
 }  // namespace physics_drawing

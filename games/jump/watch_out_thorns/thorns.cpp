@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "engine/draw/camera.h"
+#include "games/kit/random_place.h"
 
 namespace jump::watch_out_thorns {
 
@@ -54,7 +55,7 @@ void WOTSpikeSpawner::grow(Object& spike, Growth::Step step) {
 void WOTSpikeSpawner::placeBonus() {
     Object& item = *BonusItems[nextBonus];
     nextBonus = (nextBonus + 1) % int(BonusItems.size());
-    const float side = randomInt(0, 2) == 0 ? 1 : -1;
+    const float side = eitherWay();
     const float height = heightOf(lastObject) + randomFloat(leastAboveThorn, mostAboveThorn);
     item.setLocalPosition({side * bonusFromMiddle, height, 0});
     item.setLocalScale({side * bonusScale, bonusScale, bonusScale});

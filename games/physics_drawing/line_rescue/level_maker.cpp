@@ -266,10 +266,7 @@ private:
         putPit(at, any(3, 3.5f));
         putHero(at, groundHeight + above, true);
         level.solution = threatened() ? loop(at - side, at - side, at + side, bottom, above + heroHeight + 1)
-                                      : Way{{at - side - 0.3f, bottom + 0.9f},
-                                            {at - side, bottom},
-                                            {at + side, bottom},
-                                            {at + side + 0.3f, bottom + 0.9f}};
+                                      : bowl(at, side, bottom, 0.9f);
     }
 
     // The line hangs over it.

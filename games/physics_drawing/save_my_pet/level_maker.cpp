@@ -289,7 +289,7 @@ private:
         putPit(at, crowd / 2 + any(2.2f, 3));
         putPups(groundHeight + above, true);
         level.solution = bees ? loop(at - side, at - side, at + side, groundHeight, above + pupHeight + 0.8f)
-                              : bowl(at, side, groundHeight);
+                              : bowl(at, side, groundHeight, 0.7f);
     }
     // On glass that hangs in the air.
     void plate() {
@@ -298,7 +298,7 @@ private:
         putBlock(Kind::glass, at - crowd / 2, at + crowd / 2, top, top - 0.4f);
         putPups(top);
         level.solution = bees ? loop(at - side, at - side, at + side, top - 0.9f, pupHeight + 1.7f)
-                              : bowl(at, side, top - 0.9f);
+                              : bowl(at, side, top - 0.9f, 0.7f);
     }
     // One stands beside the pit into which the other falls.
     void brink() {
@@ -308,12 +308,6 @@ private:
         putPup(stands, groundHeight);
         level.solution = loop(at - half - 0.6f, stands - 1.6f, at + half + ledge,
                               groundHeight + onGround + 0.05f, pupHeight + 1.7f);
-    }
-    static Way bowl(float at, float side, float bottom) {
-        return {{at - side - 0.3f, bottom + 0.7f},
-                {at - side, bottom},
-                {at + side, bottom},
-                {at + side + 0.3f, bottom + 0.7f}};
     }
 
     void slide() {

@@ -2,6 +2,7 @@
 
 #include "engine/physics/search3d.h"
 #include "engine/world/tween.h"
+#include "games/kit/random_place.h"
 #include "games/runner_templates_a/coin_hoarder/hoarder_game.h"
 
 namespace runner_templates_a::coin_hoarder {
@@ -22,8 +23,6 @@ constexpr float swallowTime = 0.18f, swallow = 0.12f;
 constexpr float sawWay = 8;  // seconds at speed 1
 constexpr float knockUp = 15, knockSpin = 10, knockTime = 3;
 constexpr float leastHammer = 3, mostHammer = 7;
-
-float either() { return randomChance(0.5f) ? 1.0f : -1.0f; }
 
 // To and fro between -90 and 90 degrees, in step with all others of its speed.
 float swing(float speed) { return degrees(2 * std::atan(std::sin(float(gameTime()) * speed))); }
@@ -148,7 +147,7 @@ void CH_ObstacleController::frame() { goWhenPassed(object(), 30); }
 void CH_SawObstacleController::OnSetup() {
     CH_ObstacleController::OnSetup();
     speed = randomFloat(minSawMovementSpeed, maxSawMovementSpeed);
-    direction = either();
+    direction = eitherWay();
     part = 0.5f;
 }
 
@@ -165,7 +164,7 @@ void CH_SawObstacleController::frame() {
 
 void CH_SpinnerObstacleController::OnSetup() {
     CH_ObstacleController::OnSetup();
-    speed = randomFloat(minRotatingSpeed, maxRotatingSpeed) * either();
+    speed = randomFloat(minRotatingSpeed, maxRotatingSpeed) * eitherWay();
 }
 
 void CH_SpinnerObstacleController::frame() {
@@ -175,7 +174,7 @@ void CH_SpinnerObstacleController::frame() {
 
 void CH_SwingerObstacleController::OnSetup() {
     CH_ObstacleController::OnSetup();
-    speed = randomFloat(minSwingingSpeed, maxSwingingSpeed) * either();
+    speed = randomFloat(minSwingingSpeed, maxSwingingSpeed) * eitherWay();
 }
 
 void CH_SwingerObstacleController::frame() {
@@ -205,7 +204,9 @@ Routine Knockable::fly() {
 
 void Knockable::disabled() { flies = false; }
 
-void CH_BlockerController::OnSetup() { speed = float(randomInt(minRotateSpeed, maxRotateSpeed)) * either(); }
+void CH_BlockerController::OnSetup() {
+    speed = float(randomInt(minRotateSpeed, maxRotateSpeed)) * eitherWay();
+}
 
 void CH_BlockerController::move() { moving->object().rotate({0, speed * frameTime(), 0}); }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/random.h"
 #include "engine/physics/search3d.h"
+#include "games/kit/random_place.h"
 #include "games/runner_templates_a/road_kit/ingame.h"
 #include "games/runner_templates_a/road_skater/rules.h"
 
@@ -54,7 +55,7 @@ void H_S_VehicleController::frame() {
         isSteering = true;
         movementSpeed = obstacle ? movementSpeed / 2 : other->MovementSpeed;
         const bool left = IsAbleTurningLeft(), right = IsAbleTurningRight();
-        if (left && right) side = randomFloat() <= 0.5f ? 1 : -1;
+        if (left && right) side = eitherWay();
         else if (left || right) side = right ? 1 : -1;
     } else {
         steering -= steering * part;

@@ -25,7 +25,6 @@ float otherLane(std::optional<float> taken) {
         if (lane != taken) lanes.push_back(lane);
     return pick(lanes);
 }
-bool happens(float chance) { return randomFloat() <= chance; }
 }  // namespace
 
 void RAC_GameManager::created() {
@@ -93,7 +92,7 @@ void RAC_GameManager::CreateLamp(Object& path, float side) {
 void RAC_GameManager::CreateTreeAndRock(const Object& path) {
     for (float side : {-1.0f, 1.0f})
         for (int row = 0; row < landRows; row++)
-            if (happens(treeAndRockFrequency))
+            if (randomChance(treeAndRockFrequency))
                 scenery[randomInt(0, int(scenery.size()))].take()->setPosition(
                     path.position() + Vec3(side * (landSide + landStep * float(row)), 0, 0));
 }
@@ -101,16 +100,17 @@ void RAC_GameManager::CreateTreeAndRock(const Object& path) {
 // No two cars follow each other in one lane, and no coin lies under a car.
 void RAC_GameManager::createTraffic(float z) {
     std::optional<float> taken;
-    if (happens(carFrequency)) {
+    if (randomChance(carFrequency)) {
         previousCarLane = otherLane(previousCarLane);
         if (Ref<Object> car = cars[randomInt(0, int(cars.size()))].take()) {
             taken = previousCarLane;
             car->setPosition({previousCarLane, 0, z});
             car->get<RAC_CarController>()->drive(randomFloat(minCarSpeed, maxCarSpeed), 2 * turnTime,
-                                                 happens(reverseCarFrequency));
+                                                 randomChance(reverseCarFrequency));
         }
     }
-    if (happens(goldFrequency)) coins.take({otherLane(taken), coinHeight, z}, turnAbout({1, 0, 0}, coinTilt));
+    if (randomChance(goldFrequency))
+        coins.take({otherLane(taken), coinHeight, z}, turnAbout({1, 0, 0}, coinTilt));
 }
 
 // ---- The screens

@@ -4,6 +4,7 @@
 #include "engine/physics/any_collider.h"
 #include "engine/physics/events.h"
 #include "engine/physics/search3d.h"
+#include "games/kit/random_place.h"
 #include "games/runner_templates_b/crashy_racing/racing_parts.h"
 
 namespace runner_templates_b::crashy_racing {
@@ -43,7 +44,7 @@ void RAC_CarController::CheckAndTurn() {
     };
     bool left = isFree(-1), right = isFree(1);
     if (!left && !right) return;
-    float side = left && right ? (randomFloat() > 0.5f ? -1 : 1) : left ? -1 : 1;
+    float side = left && right ? eitherWay() : left ? -1 : 1;
     Vec3 beside = from + Vec3(side * laneWidth, 0, 0);
     if (!blocked(beside, {0, 0, 1}, gap) && !blocked(beside, {0, 0, -1}, gap)) Turn(side);
 }

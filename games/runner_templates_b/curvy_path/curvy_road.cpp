@@ -2,6 +2,7 @@
 
 #include "engine/base/random.h"
 #include "engine/draw/daylight.h"
+#include "games/kit/random_place.h"
 #include "games/runner_templates_b/curvy_path/curvy_ball.h"
 
 namespace runner_templates_b::curvy_path {
@@ -96,8 +97,7 @@ void CurvyPath_PlayerController::bend() { sceneLight().bend = offsetShader * ben
 Routine CurvyPath_PlayerController::Curved() {
     for (;;) {
         co_await seconds(bendAfter);
-        const Vec2 from = offsetShader,
-                   to{randomFloat(-widestOffset, widestOffset), randomFloat(-widestOffset, widestOffset)};
+        const Vec2 from = offsetShader, to = randomWithin(Vec2(widestOffset));
         for (float time = 0; time < bendTime; time += frameTime()) {
             offsetShader = mix(from, to, time / bendTime);
             bend();

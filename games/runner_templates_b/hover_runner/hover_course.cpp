@@ -1,5 +1,6 @@
 // How the course is laid.
 #include "engine/base/random.h"
+#include "games/kit/random_place.h"
 #include "games/runner_templates_b/hover_runner/hover_game.h"
 #include "games/runner_templates_b/hover_runner/hover_things.h"
 
@@ -11,7 +12,6 @@ constexpr int spareRows = 5;
 constexpr int laterPathNumber = 4;  // for whoever has steered before
 constexpr float holeDepth = 3, pyramidDepth = 0.1f, flatPyramid = 0.01f;
 
-bool happens(float chance) { return randomFloat() <= chance; }
 Object& anyTile(const Object& pack) { return pack.child(randomInt(0, pack.childCount())); }
 Object& innerTile(const Object& pack) { return pack.child(randomInt(1, pack.childCount() - 1)); }
 }  // namespace
@@ -106,18 +106,18 @@ void SkimvaultGameManager::createItem(Object& pack) {
     std::vector<Ref<Object>> tiles = pack.children();
     std::erase_if(tiles, [](const Ref<Object>& tile) { return !tile->on(); });
     const Object& tile = *pick(tiles);
-    if (happens(coinFrequency)) return placeItem(coinTemplate, tile);
+    if (randomChance(coinFrequency)) return placeItem(coinTemplate, tile);
     switch (randomInt(0, 3)) {
         case 0:
-            if (!happens(coinPathFrequency)) break;
+            if (!randomChance(coinPathFrequency)) break;
             coinPathNumber = randomInt(minCoinPathNumber, maxCoinPathNumber);
             pathChildIndex = randomInt(0, pack.childCount());
             break;
         case 1:
-            if (happens(magnetFrequency)) placeItem(magnetTemplate, tile);
+            if (randomChance(magnetFrequency)) placeItem(magnetTemplate, tile);
             break;
         case 2:
-            if (happens(laserFrequency)) placeItem(laserTemplate, tile);
+            if (randomChance(laserFrequency)) placeItem(laserTemplate, tile);
             break;
     }
 }
@@ -146,7 +146,7 @@ void SkimvaultGameManager::CreateTrap(Object& pack) {
             break;
         }
         case 3:
-            if (happens(0.5f)) take(leftBarrierTemplate, place + left);
+            if (randomChance(0.5f)) take(leftBarrierTemplate, place + left);
             else take(rightBarrierTemplate, place - left);
             break;
         case 4:
@@ -176,7 +176,7 @@ void SkimvaultGameManager::CreateTrap(Object& pack) {
             break;
         }
         case 10: {
-            float side = happens(0.5f) ? 1 : -1;
+            float side = eitherWay();
             take(rollingBallTemplate, place + Vec3(0, 0, side * lastLane) + craftHeight);
             break;
         }

@@ -2,6 +2,7 @@
 
 #include "engine/base/random.h"
 #include "engine/physics/events.h"
+#include "games/kit/random_place.h"
 #include "games/runner_templates_b/hover_runner/hover_game.h"
 
 namespace runner_templates_b::hover_runner {
@@ -14,7 +15,6 @@ constexpr float rollingDegrees = 41;                // for each unit
 constexpr Vec3 toLeft{1, 0, 0}, toRight{-1, 0, 0};  // axes about which things topple that way
 
 SkimvaultGameManager& game() { return *SkimvaultGameManager::Instance; }
-float eitherWay() { return randomFloat() <= 0.5f ? 1 : -1; }
 }  // namespace
 
 Routine SkimvaultObstacleController::act() {

@@ -15,7 +15,6 @@ constexpr int torusStep = 5;                     // kinds of traps before it
 constexpr float torusSight = 20, torusLook = 0.5f;
 constexpr float sawAhead = 1;  // it is longer than a tile
 
-bool happens(float chance) { return randomFloat() <= chance; }
 float progress(const Object& thing) { return thing.position().x + thing.position().z; }
 Vec3 sizeOf(const Ref<Object>& thing) { return thing->get<Model>()->localBounds().size(); }
 Quat randomTurn() { return turnAbout({0, 1, 0}, float(randomInt(0, 361) / 90 * 90)); }
@@ -104,15 +103,15 @@ void TES_GameManager::CreatePath() {
     if (groundCount == groundNumberOnPath) return createCorner();
     groundCount++;
     const bool mayHarm = trapCount <= 1 && groundCount >= 2 && groundCount < groundNumberOnPath;
-    if (mayHarm && happens(trapFrequency)) return createTrap();
-    if (happens(0.5f) && happens(stairFrequency)) return createStair();
-    if (mayHarm && happens(hiddenGroundFrequency)) {  // a gap
+    if (mayHarm && randomChance(trapFrequency)) return createTrap();
+    if (randomChance(0.5f) && randomChance(stairFrequency)) return createStair();
+    if (mayHarm && randomChance(hiddenGroundFrequency)) {  // a gap
         trapCount++;
         nextPos += generateDirection * groundSize.x;
         return CreatePath();
     }
     Object& ground = CreateGround();
-    if (mayHarm && happens(obstacleFrequency)) {
+    if (mayHarm && randomChance(obstacleFrequency)) {
         trapCount++;
         take(pick(listObstacleTemplate), ground.position() + Vec3(0, groundSize.y, 0), randomTurn());
     } else {
@@ -163,8 +162,8 @@ Ref<Object> TES_GameManager::PickATrap() const {
 }
 
 void TES_GameManager::CreateCoin(const Object& piece) {
-    if (!happens(coinFrequency)) return;
-    float height = groundSize.y + (happens(0.5f) ? lowCoin : highCoin);
+    if (!randomChance(coinFrequency)) return;
+    float height = groundSize.y + (randomChance(0.5f) ? lowCoin : highCoin);
     take(coinTemplate, piece.position() + Vec3(0, height, 0));
 }
 

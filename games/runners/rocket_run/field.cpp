@@ -7,6 +7,7 @@
 #include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
 #include "games/kit/pops.h"
+#include "games/kit/random_place.h"
 
 namespace runners::rocket_run {
 
@@ -107,7 +108,7 @@ void RR_Field::makeObstacle(Group& group, const Ref<Object>& source, int count, 
 void RR_Field::makeShadows(Group& group) {
     for (int i = 0; i < numberOfShadows; i++) {
         const float size = randomFloat(shadowSizeMin, shadowSizeMax);
-        const float side = randomChance(0.5f) ? 1 : -1;
+        const float side = eitherWay();
         copy(spaceShadowTemplate, deep(drawPlace(group.y)), Quat(1, 0, 0, 0), group.object)
             ->setLocalScale(Vec3(side * size, size, 1));
     }

@@ -1,6 +1,7 @@
 #include "games/runners/sky_hover/pieces.h"
 
 #include "engine/draw/model.h"
+#include "games/kit/random_place.h"
 #include "games/runners/sky_hover/craft.h"
 #include "games/runners/sky_hover/game.h"
 
@@ -21,7 +22,6 @@ constexpr float around = 1.2f;  // a pyramid needs more room when it turns
 
 using Things = std::vector<Ref<Object>>;
 
-float eitherWay() { return randomFloat() < 0.5f ? 1 : -1; }
 float widthOf(const Ref<Object>& thing) { return thing->getBelow<Model>(true)->localBounds().size().x; }
 
 // One after the other, and alternately close to the free way and somewhere. `reach` is how far a thing gets

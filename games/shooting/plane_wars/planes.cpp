@@ -9,6 +9,7 @@
 #include "games/kit/interval.h"
 #include "games/kit/played_with.h"
 #include "games/kit/pops.h"
+#include "games/kit/random_place.h"
 #include "games/kit/tapped_game.h"
 #include "games/shooting/plane_wars/plane_wars.h"
 
@@ -96,7 +97,7 @@ void PlaneWars_Enemy::enabled() {
     bloom = Bloom;
     object().setPosition(Vec3(x, isBoss() ? bossHeight : randomFloat(half.y + Height, 2 * half.y), 0));
     if (!isBoss()) return;
-    way = randomInt(0, 2) == 0 ? 1 : -1;
+    way = eitherWay();
     growIn(object(), bossFrom, bossGrows);
 }
 

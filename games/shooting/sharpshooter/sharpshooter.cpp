@@ -2,6 +2,7 @@
 
 #include "games/kit/game_shell.h"
 #include "games/kit/pops.h"
+#include "games/kit/random_place.h"
 #include "games/kit/score.h"
 #include "games/kit/tapped_game.h"
 #include "games/kit/toss.h"
@@ -186,7 +187,7 @@ void SharpshooterSkins::tumble() {
     mark->setPosition(figure->position());
     destroyAfter(mark, markSeconds);
     if (shown.IsDiRen) {
-        const float side = randomInt(0, 2) == 0 ? -1 : 1;
+        const float side = eitherWay();
         toss(*figure->get<Image>(),
              {.velocity = {side * 260, 900}, .spin = -side * 400, .gravity = 3000, .seconds = 1.2f})
             .thenDestroy();

@@ -1,6 +1,7 @@
 #include "games/vision/robot_shooter/robot.h"
 
 #include "games/kit/glasses.h"
+#include "games/kit/random_place.h"
 #include "games/vision/robot_shooter/robot_shooter.h"
 #include "games/vision/simultaneous/play_field.h"
 
@@ -11,8 +12,6 @@ constexpr float stayTime = 10, fadeTime = 2, turnPeriod = 2;  // seconds
 constexpr int slantedFrom = 11, quickFrom = 21;               // points
 constexpr float slowest = 1, quickest = 2;                    // units a second
 constexpr float nearestToEdge = 0.7f;
-
-float eitherWay() { return pick({-1.0f, 1.0f}); }
 }  // namespace
 
 void EliteGunfightRobot::enabled() {
