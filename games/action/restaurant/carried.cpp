@@ -17,7 +17,7 @@ constexpr Color rimColor = Color::hex(0xFFE45A);
 void showAsGoal(const Ref<Object>& thing, bool isGoal) {
     if (!thing) return;
     scaleTo(*thing, isGoal ? swollen : 1, swellTime).alone();
-    for (const Ref<Model>& part : thing->getAllBelow<Model>()) {
+    for (const Ref<Model>& part : thing->getAllBelow<Model>(true)) {
         part->own().outline = isGoal ? rimWidth : 0;
         part->own().outlineColor = rimColor;
     }

@@ -18,8 +18,10 @@ namespace action::restaurant {
 namespace {
 constexpr float firstCustomerAfter = 2, delay = 11;  // seconds
 constexpr Vec3 entrance{-11, 0.8f, 0.2f};
-constexpr float winAfter = 1.3f, loseAfter = 2;        // seconds: the last guest is seen to be happy
-constexpr float hour = 70, dawn = 5;                   // seconds
+constexpr float winAfter = 1.3f, loseAfter = 2;  // seconds: the last guest is seen to be happy
+constexpr float hour = 70, dawn = 5;             // seconds
+constexpr float textsWithin = 6.2f;              // so that none is cut off at the side
+constexpr Color lossColor = Color::hex(0x5C6E96);
 constexpr int lessons = 2, lessonsWhenStuck = 100;     // customers
 constexpr float helpsIdleAfter = 7, letsThink = 1.5f;  // seconds
 
@@ -169,10 +171,15 @@ void RK_MainGameController::earn(int money, const std::string& text, Vec3 place)
     if (!running()) return;
     totalMoneyMade += money;
     showMoney();
-    copy(money3dText, place)->get<WorldText>()->text = text;
-    if (money <= 0) return;
-    led--;
-    idle = 0;
+    place.x = std::clamp(place.x, -textsWithin, textsWithin);
+    WorldText& shown = *copy(money3dText, place)->get<WorldText>();
+    shown.text = text;
+    if (money > 0) {
+        led--;
+        idle = 0;
+    } else {
+        shown.outlineColor = lossColor;
+    }
 }
 
 void RK_MainGameController::showMoney() const { shell().score->text = moneyText(totalMoneyMade); }
