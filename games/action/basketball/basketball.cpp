@@ -6,6 +6,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
+#include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/hours.h"
 #include "games/kit/in_world.h"
@@ -227,9 +228,7 @@ void BKBGameManager::score(Object& ball) {
     text->setPosition(Vec2(basket().object().position()) + Vec2(0, 0.9f));
     text->get<WorldText>()->text = "+" + toText(gain);
     moveBy(*text, {0, 1, 0}, 1).thenDestroy();
-    Ref<Object> stars = copy(*swish);
-    stars->setPosition(Vec2(basket().object().position()));
-    destroyAfter(stars, 1);
+    effectAt(swish, basket().object().position());
 }
 
 void BKBGameManager::miss(bool isFair) {

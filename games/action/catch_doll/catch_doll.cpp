@@ -4,6 +4,7 @@
 #include "engine/draw/particles.h"
 #include "engine/draw/world_text.h"
 #include "engine/ui/parts/takes_input.h"
+#include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
 #include "games/kit/interval.h"
@@ -223,10 +224,7 @@ void CatchDollGamePlayScript::meet() {
 }
 
 void CatchDollGamePlayScript::puff(Vec2 place, Color color) {
-    Ref<Object> made = copy(*fire);
-    made->setPosition(place);
-    made->get<Particles>()->color = color;
-    destroyAfter(made, 1);
+    effectAt(fire, place)->get<Particles>()->color = color;
 }
 
 // A cracker takes along what lies around it.
@@ -286,11 +284,7 @@ void CatchDollGamePlayScript::openGift() {
     playOnce(holds == nothing ? lowValue : highValue);
 }
 
-void CatchDollGamePlayScript::Happy() {
-    Ref<Object> glow = copy(*halo);
-    glow->setPosition(Vec2(dayCau->position()));
-    destroyAfter(glow, 1);
-}
+void CatchDollGamePlayScript::Happy() { effectAt(halo, dayCau->position()); }
 
 // It is stored at once, and seen to fly to its button.
 void CatchDollGamePlayScript::giveBomb() {

@@ -1,6 +1,7 @@
 #include "games/action/fishing/fishing.h"
 
 #include "core/state/local_prefs.h"
+#include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/played_with.h"
 #include "games/kit/pops.h"
@@ -156,9 +157,7 @@ void FishingHome::pullUp() {
             return lose();
         }
     if (!Rope->isUp()) return;
-    Ref<Object> drops = copy(*splash);
-    drops->setPosition(at);
-    destroyAfter(drops, 1);
+    effectAt(splash, at);
     destroy(std::exchange(hooked, {}));
     Score = std::min(Score + 1, mostPoints);
     showScore(Score);

@@ -6,6 +6,7 @@
 #include "engine/physics/events.h"
 #include "engine/ui/parts/takes_input.h"
 #include "games/action/flick_soccer/menu.h"
+#include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
@@ -224,9 +225,7 @@ Routine FSK_GlobalGameManager::managePostGoal(int by) {
     nextSide = by == 1 ? 2 : 1;
     playOnce(pick(by == 1 ? wins : loses));
     punchScale((by == 1 ? Text_RenTimeScore1 : Text_RenTimeScore2)->object(), Vec3(0.6f), 0.6f);
-    Ref<Object> stars = copy(*cheer);
-    stars->setPosition(Vec2(ball->position()));
-    destroyAfter(stars, 2);
+    effectAt(cheer, ball->position(), 2);
     for (auto& one : crowd->children())
         jumpTo(*one, one->position(), randomFloat(0.8f, 1.6f), randomFloat(0.35f, 0.5f)).loop(4);
     co_await seconds(1);

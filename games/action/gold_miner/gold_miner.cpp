@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/draw/world_text.h"
 #include "engine/ui/parts/takes_input.h"
+#include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/levels_in_order.h"
 #include "games/kit/pops.h"
@@ -112,9 +113,7 @@ void GO_GameMode::grab() {
     chidrenObj = *met;
     levelObjs.erase(met);
     player->take(*chidrenObj->object);
-    Ref<Object> cloud = copy(*dust);
-    cloud->setPosition(Vec2(chidrenObj->object->position()));
-    destroyAfter(cloud, 1);
+    effectAt(dust, chidrenObj->object->position());
 }
 
 void GO_GameMode::deliver() {
@@ -215,9 +214,7 @@ void GO_GameMode::BoomFunc() {
         return playOnce(refusal);
     }
     LocalPrefs::SetInt(ownedKeys[0], 0);
-    Ref<Object> cloud = copy(*dust);
-    cloud->setPosition(Vec2(chidrenObj->object->position()));
-    destroyAfter(cloud, 1);
+    effectAt(dust, chidrenObj->object->position());
     destroy(chidrenObj->object);
     chidrenObj.reset();
     player->letGo();

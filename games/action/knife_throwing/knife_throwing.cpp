@@ -4,6 +4,7 @@
 #include "engine/base/heading.h"
 #include "engine/base/log.h"
 #include "engine/physics/body.h"
+#include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/pops.h"
 #include "games/kit/tapped_game.h"
@@ -208,9 +209,7 @@ void BladetossGamePlayManager::takeApples() {
         if (apart(angleOf(at) + turn, -90) > appleWide) return false;
         knives().purse.add(1);
         playOnce(appleHitSfx);
-        Ref<Object> drops = copy(*juice);
-        drops->setPosition(Vec2(one->position()));
-        destroyAfter(drops, 1);
+        effectAt(juice, one->position());
         destroy(one);
         return true;
     });
@@ -225,9 +224,7 @@ void BladetossGamePlayManager::OnBladetoss() {
     allThrown++;
     Score++;
     showScore(Score);
-    Ref<Object> flying = copy(*chips);
-    flying->setPosition(Vec2(circle->position()) - Vec2(0, target.radius));
-    destroyAfter(flying, 1);
+    effectAt(chips, Vec2(circle->position()) - Vec2(0, target.radius));
     const float height = circle->localPosition().y;
     moveLocalTo(*circle, Axis::y, height + 0.1f, 0.05f).loop(2, true);
     if (stuck() < target.totalKnife) {
@@ -261,9 +258,7 @@ void BladetossGamePlayManager::tossAway(Object& one, float sideways) {
 
 Routine BladetossGamePlayManager::burst() {
     turning.end();
-    Ref<Object> pieces = copy(!isBossStage() && isBlue() ? *blueSplat : *splat);
-    pieces->setPosition(Vec2(circle->position()));
-    destroyAfter(pieces, burstTime);
+    effectAt(!isBossStage() && isBlue() ? blueSplat : splat, circle->position(), burstTime);
     wood->object().setOn(false);
     moveLocalTo(*beaver, Axis::y, beaver->localPosition().y + 0.6f, 0.2f).ease(Ease::OutQuad).loop(4, true);
     for (auto* list : {&thrown, &placed, &apples}) {

@@ -3,6 +3,7 @@
 #include "engine/draw/particles.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
+#include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/holds.h"
@@ -199,11 +200,9 @@ void BricksBreakerGameManager::breakBrick(Object& one, bool byBall) {
     const int column = int(std::lround(one.position().x / columnPitch)) + int(notes.size()) / 2;
     playOnce(isBridge ? bridgeSound : notes[size_t(std::clamp(column, 0, int(notes.size()) - 1))]);
 
-    Ref<Object> burst = copy(*crumbs);
-    burst->setPosition(Vec2(one.position()));
+    Ref<Object> burst = effectAt(crumbs, one.position());
     if (behindGlasses()) giveToEye(*burst, one.get<OneEye>()->color);
     else burst->get<Particles>()->setColor(one.get<Sprite>()->color);
-    destroyAfter(burst, 1);
     std::erase(bricks, Ref<Object>(one));
     destroy(one);
     if (byBall && !isBridge) dropItem();

@@ -1,6 +1,7 @@
 #include "games/reaction/food_catch/food_catch.h"
 
 #include "engine/ui/pointer_events.h"
+#include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
@@ -78,10 +79,7 @@ bool FoodGameManager::isDone(const Thing& one) {
         return true;
     }
     if (place.y > sinks) return false;
-    Ref<Object> drops = copy(*splash);
-    drops->setPosition(place);
-    giveToEye(*drops, one.object->get<Sprite>()->color);
-    destroyAfter(drops, 1);
+    giveToEye(*effectAt(splash, place), one.object->get<Sprite>()->color);
     destroy(one.object);
     playOnce(missed, one.points > 0 ? 1 : 0.4f);
     if (one.points > 0) setLostFood(lives - 1);

@@ -1,5 +1,6 @@
 #include "games/reaction/fruit_knife/fruit_knife.h"
 
+#include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/halves.h"
@@ -115,10 +116,7 @@ void CFFManager::ScoreSui(Object& fruit) {
         turnBy(half->object(), {0, 0, half->away.x * 160}, 0.7f);
         scaleTo(half->object(), 0.6f, 0.7f);
     }
-    Ref<Object> drops = copy(*splash);
-    drops->setPosition(through);
-    giveToEye(*drops, fruit.get<Sprite>()->color);
-    destroyAfter(drops, 1);
+    giveToEye(*effectAt(splash, through), fruit.get<Sprite>()->color);
     destroy(fruit);
 
     const size_t full = size_t(cuts / cutsForAJar);
