@@ -3,6 +3,7 @@
 #include "engine/physics/search.h"
 #include "engine/ui/parts/stars.h"
 #include "engine/ui/pointer_events.h"
+#include "games/kit/drawing_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/holds.h"
 #include "games/kit/in_world.h"
@@ -326,10 +327,8 @@ void DLGHGameManager::showWay(float wait) {
     }
     for (Vec2 square : squares)
         if (const auto place = placeBeside(way, square); place != way.end()) way.insert(place + 1, square);
-    std::vector<HintHand::Spot> spots;
-    for (Vec2 point : way) spots.emplace_back(pointOnScreen(point));
     hint->waitFirst = wait;
-    hint->trace(std::move(spots));
+    traceInWorld(*hint, way);
 }
 
 void DLGHGameManager::RandomHint() {

@@ -2,9 +2,9 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
+#include "games/kit/drawing_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
-#include "games/kit/in_world.h"
 #include "games/kit/losses.h"
 #include "games/kit/toss.h"
 
@@ -161,11 +161,7 @@ void HCDL_GameManager::Hint() {
 void HCDL_GameManager::showWay() {
     const bool wanted = level().shown || hint->on() || losses.stuckAt(playing) || idle > idleBeforeHelp;
     const bool show = wanted && running() && canDraw && !pen->isDrawing();
-    if (show == hand->object().on()) return;
-    if (!show) return hand->hide();
-    std::vector<HintHand::Spot> way;
-    for (Vec2 place : level().solution) way.emplace_back(pointOnScreen(place));
-    hand->trace(way);
+    showDrawing(*hand, show, level().solution);
 }
 
 }  // namespace physics_drawing::draw_line_to_glass

@@ -3,9 +3,9 @@
 #include "core/state/game_static.h"
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
+#include "games/kit/drawing_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
-#include "games/kit/in_world.h"
 
 namespace physics_drawing::line_rescue {
 namespace {
@@ -110,11 +110,7 @@ void LineRescueGameManager::showWay() {
     const bool canDraw = running() && drawingManager->object().on() && !drawingManager->drawing();
     if (canDraw) idle += frameTime();
     const bool show = canDraw && idle > timeToThink();
-    if (show == hand->object().on()) return;
-    if (!show) return hand->hide();
-    std::vector<HintHand::Spot> way;
-    for (Vec2 place : level().solution) way.emplace_back(pointOnScreen(place));
-    hand->trace(way);
+    showDrawing(*hand, show, level().solution);
 }
 
 // ---- The page after a win

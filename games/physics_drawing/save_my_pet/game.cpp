@@ -2,9 +2,9 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
+#include "games/kit/drawing_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
-#include "games/kit/in_world.h"
 #include "games/physics_drawing/save_my_pet/audio.h"
 
 namespace physics_drawing::save_my_pet {
@@ -79,11 +79,7 @@ void SMPGameController::showWay() {
     const bool canDraw = running() && drawingManager->object().on() && !drawingManager->drawing();
     if (canDraw) idle += frameTime();
     const bool show = canDraw && (level.shown || losses.stuckAt(levelIndex) || idle > idleBeforeHelp);
-    if (show == hand->object().on()) return;
-    if (!show) return hand->hide();
-    std::vector<HintHand::Spot> way;
-    for (Vec2 place : level.solution) way.emplace_back(pointOnScreen(place));
-    hand->trace(way);
+    showDrawing(*hand, show, level.solution);
 }
 
 }  // namespace physics_drawing::save_my_pet
