@@ -3,6 +3,7 @@
 #include "core/session/module_manager.h"
 #include "core/state/path_static.h"
 #include "core/tools/utility_tool.h"
+#include "core/web/web_parts.h"
 #include "engine/base/names.h"
 #include "engine/device/device.h"
 #include "engine/world/content.h"
@@ -18,10 +19,30 @@ struct AssetBundles {
 };
 }  // namespace HomePageConfig
 
-// However it went, the course is over.
-Task<> endTrain(HttpFromConfig request, Callback<> then) {
-    co_await WebTaskClient::PostJson(std::move(request));
+int coursesBegun = 0;
+
+bool understood(const HttpAnswer& answer) {
+    try {
+        return answer.ok() && (readEnvelope(answer.body), true);
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
+// However it went, the course is over. A server that was away hears of it later, until the next course
+// begins: the child should not have to train the same minutes again.
+Task<> tellTheEnd(HttpFromConfig request, Callback<> then) {
+    constexpr double pause = 3;  // seconds
+    constexpr int mostTries = 100;
+    const int course = coursesBegun;
+    const HttpRequest again = appPost(request);  // in the name of the child that trained
+    const HttpFromConfig answer = co_await WebTaskClient::PostJson(std::move(request));
     then();
+    if (!answer.TextContent.empty()) co_return;
+    for (int tries = 0; tries < mostTries; tries++) {
+        co_await realSeconds(pause);
+        if (course != coursesBegun || understood(co_await fetch(again))) co_return;
+    }
 }
 
 Task<> fetchBundles(std::string set) {
@@ -62,18 +83,27 @@ void HotPortController::PostPreparationBeforeTrain(const ModuleConfig::Preparati
 
 void HotPortController::PostBeginTrain(const ModuleConfig::BeginTrainPlugin& plugin,
                                        Callback<> eventCallback) {
+    coursesBegun++;
     post(*this, "开始训练\n", HttpsConfig::BeginTrain, plugin, eventCallback, &ModuleManager::InitBeginTrain);
 }
 
 void HotPortController::PostKeepTime(const ModuleConfig::KeepTimePlugin& plugin, Callback<> eventCallback) {
-    post(*this, "计时\n", HttpsConfig::KeepTime, plugin, eventCallback, false);
+    // The next record makes up for a lost one, but the last has none after it.
+    if (plugin.remainderTrainedTime > 0)
+        return post(*this, "计时\n", HttpsConfig::KeepTime, plugin, eventCallback, false);
+    tellTheEnd({.Name = "计时\n",
+                .Url = HttpsConfig::FormalUrl + HttpsConfig::KeepTime,
+                .ToJson = toJson(plugin),
+                .IsPopup = false,
+                .Success = {*this, [=](HttpFromConfig&) { eventCallback(); }}},
+               {});
 }
 
 void HotPortController::PostEndTrain(const ModuleConfig::EndTrainPlugin& plugin, Callback<> eventCallback) {
-    endTrain({.Name = "结束训练\n",
-              .Url = HttpsConfig::FormalUrl + HttpsConfig::EndTrain,
-              .ToJson = toJson(plugin)},
-             eventCallback);
+    tellTheEnd({.Name = "结束训练\n",
+                .Url = HttpsConfig::FormalUrl + HttpsConfig::EndTrain,
+                .ToJson = toJson(plugin)},
+               eventCallback);
 }
 
 void HotPortController::PostAddDevicesInfo() {

@@ -90,6 +90,26 @@ TEST_F(training_day, FiveCoursesInARow) {
     EXPECT_EQ(next, records.size());
 }
 
+TEST_F(training_day, AServerThatWasAwayAtTheEndHearsOfItDuringTheRest) {
+    prepareACourse();
+    press("Start");
+    const int before = server.stars(phone);
+    pass(ModuleManager::GetInstance().BeginTrainResult.courseTime - 10);
+    input.feed(MouseMoved{{300, 300}}, MousePressed{});
+    pass(4);
+    input.feed(MouseReleased{});
+    auto away = [](const char* path) { return ServerFault{path, ServerFault::error, 0, 500}; };
+    server.setFaults({away("/appUser/keepTime"), away("/appUser/endTrain")});
+    passUntil("休息一下", 10);
+    server.setFaults({});
+    press("关闭");
+    pass(restTime + 1);
+    settle();
+    press("01");
+    EXPECT_TRUE(findControl("完成了"));
+    EXPECT_EQ(server.stars(phone), before + 5) << "its last record came, too";
+}
+
 TEST_F(training_day, ThePreparationsVoiceEndsWithItsPanel) {
     prepareACourse();
     auto preparation = findOne<HUTrainPreparation>();
