@@ -86,7 +86,9 @@ void HUSystem::ButtonRestUpdate() {
 }
 
 void HUSystem::ButRefreshScenee() {
-    DestroyObj();
+    // The fresh scene asks for everything anew, so the panels of older failures go, too.
+    for (auto& panel : findAll<HUSystem>())
+        if (panel->reload) panel->DestroyObj();
     UtilityTool::ScenesUtility::LoadLocalScene();
 }
 

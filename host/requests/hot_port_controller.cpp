@@ -35,7 +35,8 @@ Task<> tellTheEnd(HttpFromConfig request, Callback<> then) {
     constexpr double pause = 3;  // seconds
     constexpr int mostTries = 100;
     const int course = coursesBegun;
-    const HttpRequest again = appPost(request);  // in the name of the child that trained
+    HttpRequest again = appPost(request);  // in the name of the child that trained
+    again.totalLimit = patience.with(again.url).pooled;
     const HttpFromConfig answer = co_await WebTaskClient::PostJson(std::move(request));
     then();
     if (!answer.TextContent.empty()) co_return;

@@ -110,6 +110,16 @@ TEST_F(training_day, AServerThatWasAwayAtTheEndHearsOfItDuringTheRest) {
     EXPECT_EQ(server.stars(phone), before + 5) << "its last record came, too";
 }
 
+TEST_F(training_day, AnotherTryLeavesNoPanelOfAnOlderFailure) {
+    prepareACourse();
+    press("等一下");
+    for (int failure = 0; failure < 2; failure++) Services::panels->OpenDataHttpFail();
+    press("再试一次");
+    settle();
+    EXPECT_FALSE(canRead("网络不太好"));
+    EXPECT_TRUE(findControl("01"));
+}
+
 TEST_F(training_day, ThePreparationsVoiceEndsWithItsPanel) {
     prepareACourse();
     auto preparation = findOne<HUTrainPreparation>();

@@ -65,6 +65,10 @@ Json catalogue(Trainee& child) {
 
     // Few families have a headset, so the list opens with what all can play.
     std::ranges::stable_partition(games, [](const Game* game) { return !game->headset; });
+    // What was left in the middle stands in front, or a child would have to look for it.
+    std::ranges::stable_partition(games, [&](const Game* game) {
+        return child.statusOf(child.offered(*game, difficulty)) == underWay;
+    });
     Json result = standing(child, module), cards = Json::array();
     for (const Game* game : games) cards.push_back(child.card(child.offered(*game, difficulty)));
     for (int level = 0; level <= hardest; ++level)

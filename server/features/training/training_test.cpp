@@ -181,18 +181,22 @@ TEST_F(ServerTraining, ATeachersPlanKeepsItsOrderAndSwapsWithinAKind) {
 
 TEST_F(ServerTraining, TheCatalogueOpensAnewEachMorning) {
     phone = "13800000002";
-    auto first = [&](int difficulty) {
-        return get("/appUser/course", {{"trainModuleId", "2"}, {"difficulty", difficulty}})["course"][0];
+    auto listed = [&](int difficulty, int place = 0) {
+        return get("/appUser/course", {{"trainModuleId", "2"}, {"difficulty", difficulty}})["course"][place];
     };
-    EXPECT_EQ(first(3)["whetherItCanBeTrained"], false) << "before the game is known";
-    Json ids = {{"gameResourceId", first(2)["id"]}};
+    EXPECT_EQ(listed(3)["whetherItCanBeTrained"], false) << "before the game is known";
+    Json ids = {{"gameResourceId", listed(2)["id"]}};
     EXPECT_EQ(get("/appUser/beginTrain", ids)["difficulty"], 2);
     get("/appUser/endTrain", ids);
-    EXPECT_EQ(first(2)["status"], 3);
-    EXPECT_EQ(first(3)["status"], 1);
+    EXPECT_EQ(listed(2)["status"], 3);
+    EXPECT_EQ(listed(3)["status"], 1);
     EXPECT_EQ(get("/appUser/module")["module"][1]["usedCoursesNumber"], 1);
     local.passDays(1);
-    EXPECT_EQ(first(2)["status"], 1);
+    EXPECT_EQ(listed(2)["status"], 1);
+
+    const Json left = listed(2, 5)["id"];
+    get("/appUser/beginTrain", {{"gameResourceId", left}});
+    EXPECT_EQ(listed(2)["id"], left) << "nobody has to look for it";
 }
 
 }  // namespace
