@@ -1,6 +1,7 @@
 #include "games/action/chicken_defence/defence.h"
 
 #include "engine/base/format.h"
+#include "engine/ui/parts/motions.h"
 #include "engine/ui/parts/stars.h"
 #include "games/action/chicken_defence/map.h"
 #include "games/action/chicken_defence/screens.h"
@@ -15,6 +16,7 @@ constexpr int coinsAtStart = 1000, fullNest = 10;
 constexpr float countdownTime = 3, readyTime = 3.5f;
 constexpr float effectTime = 1, finalWaveTime = 2;
 constexpr float idlesEvery = 3;      // the chick, while nothing has reached it
+constexpr float sadTime = 2;
 constexpr double betweenTaps = 0.4;  // seconds
 constexpr int lessons = 3;           // towers to which the hand leads
 constexpr int enoughTowers = 7;      // then it shows how to raise them
@@ -246,7 +248,11 @@ Ref<Object> PeotectChickenGameController::nextStep() const {
 
 void PeotectChickenGameController::showTheWay() {
     idle += frameTime();
-    hand->keepTapping(nextStep());
+    const Ref<Object> next = nextStep();
+    hand->keepTapping(next);
+    const Ref<PeotectChickenGridPoint> cell = next ? next->get<PeotectChickenGridPoint>() : nullptr;
+    bed->setOn(cell && cell->isFree());
+    if (bed->on()) bed->setPosition(flat(next->position()));
 }
 
 // ---- The nest
@@ -255,10 +261,15 @@ void PeotectChickenCarrot::UpdateCarrotUI() {
     const int points = std::max(game().carrotHp, 0);
     hpText->text = std::to_string(points);
     sr->picture = sprites[size_t(points >= 7 ? 6 : std::max(points - 1, 0))];
+    sr->get<Sway>()->setOn(false);
+    sorrow->setOn(true);
+    sadFor = sadTime;
+    game().showEffect("StolenPeaches", sr->object().position());
     shake(sr->object(), 0.4f, {0.15f, 0, 0});
 }
 
 void PeotectChickenCarrot::frame() {
+    if (sadFor > 0 && game().running() && (sadFor -= frameTime()) <= 0) sorrow->setOn(false);
     if (game().carrotHp < fullNest || (timeVal += frameTime()) < idlesEvery) return;
     timeVal = 0;
     punch(sr->object(), {0, 0.18f, 0}, 0.6f, 3);

@@ -34,6 +34,7 @@ public:
     Ref<PeotectChickenMapMaker> mapMaker;
     Ref<Object> towerListGo, handleTowerCanvasGo;  // what may be built; for what stands there
     Ref<Object> targetSignal;
+    Ref<Object> bed;  // to which the hand leads, for the next tower
     Ref<Text> startUI, tex_roundCount, tex_TotalCount;
     Ref<Object> finalWaveUI;
     Ref<Text> overRoundCount, overTotalCount, tex_CurrentLevel, again;  // on the end page
@@ -80,7 +81,7 @@ public:
     void begin(int level) override;
     void ended(bool won) override;
     void frame() override;
-    FIELDS_OF(KitGame, stages, templates, mapMaker, towerListGo, handleTowerCanvasGo, targetSignal, startUI,
+    FIELDS_OF(KitGame, stages, templates, mapMaker, towerListGo, handleTowerCanvasGo, targetSignal, bed, startUI,
               tex_roundCount, tex_TotalCount, finalWaveUI, overRoundCount, overTotalCount, tex_CurrentLevel,
               again, img_Carrot, carrotSprites, speedSign, hand, AudioClips, places, cloudImages,
               cloudSprites, items, ChangeGameSpeed, Replay, ContinuesGame, ChooseOtherLevel)
@@ -113,16 +114,17 @@ class PeotectChickenCarrot : public Component {
 public:
     std::vector<Picture> sprites;  // the fewer points, the earlier
     Ref<Sprite> sr;
+    Ref<Object> sorrow;  // on its face, for a moment after each hit
     Ref<WorldText> hpText;
 
     void UpdateCarrotUI();
 
     void frame() override;
     void pointerClick(const Pointer&) override;
-    FIELDS(sprites, sr, hpText)
+    FIELDS(sprites, sr, sorrow, hpText)
 
 private:
-    float timeVal = 0;
+    float timeVal = 0, sadFor = 0;
 };
 
 }  // namespace action::chicken_defence

@@ -12,7 +12,7 @@ namespace action::chicken_defence {
 namespace {
 constexpr float risesBy = 50, riseTime = 0.5f;
 constexpr float roadWidth = 0.5f;  // of a cell
-const Color roadEdge = Color::hex(0xA87040), road = Color::hex(0xE8B878);
+const Color roadEdge = Color::hex(0x4E3020), road = Color::hex(0x8E6042);
 }  // namespace
 
 // ---- The title

@@ -52,7 +52,8 @@ void PeotectChickenMonster::setOut(int id) {
 
 void PeotectChickenMonster::faceAlong() {
     const float way = game().mapMaker->monsterPathPos[roadPointIndex].x - place().x;
-    if (std::abs(way) > arrivedWithin) coat->flipX = face->flipX = hat->flipX = way < 0;
+    if (std::abs(way) > arrivedWithin)
+        for (auto& part : {rim, coat, face, hat}) part->flipX = way < 0;
 }
 
 void PeotectChickenMonster::frame() {

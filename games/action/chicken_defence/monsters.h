@@ -26,7 +26,7 @@ protected:
 
 class PeotectChickenMonster : public Attackable {
 public:
-    Ref<Sprite> coat, face, hat;
+    Ref<Sprite> rim, coat, face, hat;
     std::vector<Color> coats;   // by its number
     std::vector<Picture> hats;  // from the second on
     Ref<Object> TshitGo;        // it is slowed down
@@ -40,7 +40,7 @@ public:
     void DecreaseSpeed(float debuffTime, float debuffValue);
 
     void frame() override;
-    FIELDS_OF(Attackable, coat, face, hat, coats, hats, TshitGo)
+    FIELDS_OF(Attackable, rim, coat, face, hat, coats, hats, TshitGo)
 
 private:
     void faceAlong();
