@@ -25,6 +25,12 @@ void Carousel::go(int by) {
     set(wraps ? ((chosen + by) % count + count) % count : chosen + by);
 }
 
+int Carousel::cardsFor(float drag) const {
+    const float beyond = 2 * std::abs(drag) - longDrag;
+    const int turned = beyond > 0 ? 1 + int(beyond / step) : 0;
+    return drag > 0 ? turned : -turned;
+}
+
 void Carousel::created() {
     Ref<ScrollView> view = get<ScrollView>();
     view->inertia = false;
@@ -35,6 +41,7 @@ void Carousel::created() {
         const float at = view->content->rectangle()->anchoredPosition().x;
         const float moved = -at / step - float(chosen);
         if (anyDragTurns) set(chosen + (at < dragStart ? 1 : at > dragStart ? -1 : 0));
+        else if (longDrag > 0) set(chosen + cardsFor(dragStart - at));
         else if (std::abs(view->speed.x) > flick) set(chosen + (view->speed.x < 0 ? 1 : -1));
         else set(chosen + int(std::round(moved)));
     });
@@ -66,4 +73,5 @@ void Carousel::place() {
     }
     if (before) before->setOn(wraps || chosen > 0);
     if (after) after->setOn(wraps || chosen + 1 < cards());
+    if (pageText) pageText->text = std::to_string(chosen + 1) + "/" + std::to_string(cards());
 }

@@ -12,6 +12,8 @@ public:
     float small = 0.72f;        // of the cards beside the middle one
     bool wraps = false;         // the arrows lead from the last card to the first, and back
     bool anyDragTurns = false;  // one card on, however short the way of the finger
+    float longDrag = 0;         // above 0: half this way turns one card, each half step more another one
+    Ref<Text> pageText;         // "2/6"
     Ref<Object> before, after;  // arrows
     Signal<int> onChange;       // another card stands in the middle
 
@@ -21,9 +23,10 @@ public:
 
     void created() override;
     void lateFrame() override;
-    FIELDS(chosen, step, small, wraps, anyDragTurns, before, after, onChange, set, go)
+    FIELDS(chosen, step, small, wraps, anyDragTurns, longDrag, pageText, before, after, onChange, set, go)
 
 private:
     void place();
+    int cardsFor(float drag) const;
     float dragStart = 0;  // of the content
 };

@@ -97,4 +97,13 @@ TEST_F(UiParts, CarouselsStopAtACard) {
     tap(*shop.after);
     tap(*shop.after);
     EXPECT_EQ(shop.chosen, 0);  // round the end
+
+    shop.longDrag = 300, shop.step = 400;
+    for (auto [way, card] : {std::pair{-140, 0}, {-340, 1}, {160, 0}, {-360, 2}, {700, 0}}) {
+        input.feed(FingerDown{1, {960, 540}}, FingerMoved{1, {960 + way, 540}});
+        runSeconds(0.3);
+        input.feed(FingerUp{1, {960 + way, 540}});
+        runSeconds(1);
+        EXPECT_EQ(shop.chosen, card) << way;
+    }
 }

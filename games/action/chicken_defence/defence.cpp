@@ -53,6 +53,7 @@ void PeotectChickenGameController::ended(bool won) {
     hasWon = won;
     losses.add(currentStage, won);
     isOver = true;
+    bed->setOn(false);
     const int state = GetCarrotState(carrotHp);
     img_Carrot->picture = won ? carrotSprites[size_t(state - 1)] : carrotSprites.back();
     tex_CurrentLevel->text =

@@ -8,7 +8,7 @@ namespace action::chicken_defence {
 namespace {
 constexpr std::string_view savedKey = "ProtectChicken", winsKey = "ProtectChickenadventrueModelNum",
                            openKey = "ProtectChickenunLocked", ratingsKey = "ProtectChickencarrotState";
-constexpr int worstState = 3;
+constexpr int bestState = 1, worstState = 3;
 
 // What is missing or damaged reads as 0.
 std::vector<int> numbersIn(std::string_view key, size_t count) {
@@ -24,6 +24,7 @@ int GetCarrotState(int carrotHp) { return carrotHp >= 4 ? 1 : carrotHp >= 2 ? 2 
 
 void PeotectChickenPlayerManager::ReadData() {
     levels.assign(levelCount, {});
+    adventrueModelNum = 0;
     if (!initPlayerManager && LocalPrefs::HasKey(savedKey)) {
         adventrueModelNum = LocalPrefs::GetInt(winsKey);
         const std::vector<int> open = numbersIn(openKey, levels.size()),
@@ -57,11 +58,15 @@ void PeotectChickenPlayerManager::won(int level, int carrotHp) {
     SaveData();
 }
 
-int PeotectChickenPlayerManager::latest() const {
+int PeotectChickenPlayerManager::next() const {
     int last = 0;
     for (size_t i = 0; i < levels.size(); i++)
         if (levels[i].unLocked) last = int(i);
-    return last;
+    if (last < levelCount - 1 || levels.back().mCarrotState == 0) return last;
+    const int turn = adventrueModelNum % levelCount;
+    for (int i = turn; i < turn + levelCount; i++)
+        if (levels[size_t(i % levelCount)].mCarrotState > bestState) return i % levelCount;
+    return turn;
 }
 
 }  // namespace action::chicken_defence

@@ -24,7 +24,8 @@ struct PeotectChickenPlayerManager {
     void ReadData();
     void SaveData() const;
     void won(int level, int carrotHp);  // counted from 0
-    int latest() const;                 // that is open
+    // The latest open level; once all are won, one that lacks a star, or else the next in turn.
+    int next() const;
 };
 
 }  // namespace action::chicken_defence

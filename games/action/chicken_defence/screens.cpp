@@ -60,7 +60,7 @@ void PeotectChickenStartLoadPanel::started() {
     PeotectChickenPlayerManager::initPlayerManager = initPlayerManager;
     PeotectChickenPlayerManager progress;
     progress.ReadData();
-    PeotectChickenGameController::currentStage = progress.latest();
+    PeotectChickenGameController::currentStage = progress.next();
     load();
 }
 
