@@ -15,11 +15,11 @@ namespace {
 constexpr int coinsAtStart = 1000, fullNest = 10;
 constexpr float countdownTime = 3, readyTime = 3.5f;
 constexpr float effectTime = 1, finalWaveTime = 2;
-constexpr float idlesEvery = 3;      // the chick, while nothing has reached it
+constexpr float idlesEvery = 3;  // the chick, while nothing has reached it
 constexpr float sadTime = 2;
-constexpr double betweenTaps = 0.4;  // seconds
-constexpr int lessons = 3;           // towers to which the hand leads
-constexpr int enoughTowers = 7;      // then it shows how to raise them
+constexpr double betweenTaps = 0.4;                                        // seconds
+constexpr int lessons = 3;                                                 // towers to which the hand leads
+constexpr int enoughTowers = 7;                                            // then it shows how to raise them
 constexpr float helpsIdleAfter = 6, helpsOnAfter = 1, showsItemAfter = 5;  // seconds
 constexpr float buttonsApart = 1.5f;
 }  // namespace

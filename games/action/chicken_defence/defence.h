@@ -81,10 +81,10 @@ public:
     void begin(int level) override;
     void ended(bool won) override;
     void frame() override;
-    FIELDS_OF(KitGame, stages, templates, mapMaker, towerListGo, handleTowerCanvasGo, targetSignal, bed, startUI,
-              tex_roundCount, tex_TotalCount, finalWaveUI, overRoundCount, overTotalCount, tex_CurrentLevel,
-              again, img_Carrot, carrotSprites, speedSign, hand, AudioClips, places, cloudImages,
-              cloudSprites, items, ChangeGameSpeed, Replay, ContinuesGame, ChooseOtherLevel)
+    FIELDS_OF(KitGame, stages, templates, mapMaker, towerListGo, handleTowerCanvasGo, targetSignal, bed,
+              startUI, tex_roundCount, tex_TotalCount, finalWaveUI, overRoundCount, overTotalCount,
+              tex_CurrentLevel, again, img_Carrot, carrotSprites, speedSign, hand, AudioClips, places,
+              cloudImages, cloudSprites, items, ChangeGameSpeed, Replay, ContinuesGame, ChooseOtherLevel)
 
 private:
     bool isLastLevel() const { return currentStage == levelCount - 1; }
