@@ -1,4 +1,6 @@
 #pragma once
+// Liquid sort: test tubes of mixed colours are poured into each other until each holds only one. A tap lifts
+// a tube, the next one says where it pours.
 #include "engine/draw/sprite.h"
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"

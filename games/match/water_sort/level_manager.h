@@ -1,4 +1,6 @@
 #pragma once
+// Water sort: jars of mixed colours are poured into each other until each holds only one. Three modes have
+// levels of their own, and pours can be taken back.
 #include "engine/draw/camera.h"
 #include "engine/draw/sprite.h"
 #include "engine/world/signal.h"
