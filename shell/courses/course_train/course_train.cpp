@@ -47,8 +47,12 @@ void CMCustomizedCourse::OpenCustomizedCourse() {
     const auto& plan = ModuleManager::GetInstance().CourseResult;
     bool firstSight = Content->childCount() == engines;
     object().setOn(true);
-    Chetoutrue->setOn(plan.whetherOrderly);
-    Chetoufalse->setOn(!plan.whetherOrderly);
+    auto next = std::find_if(plan.course.begin(), plan.course.end(),
+                             [](const auto& course) { return course.status != courseCompleted; });
+    bool arrived = next == plan.course.end() && !plan.course.empty();
+    Chetoutrue->setOn(plan.whetherOrderly && !arrived);
+    Chetoufalse->setOn(!plan.whetherOrderly && !arrived);
+    Arrived->setOn(arrived);
     NoDataObj->setOn(plan.course.empty());
     fillList(
         *Content, ClassItem, plan.course,
@@ -56,8 +60,6 @@ void CMCustomizedCourse::OpenCustomizedCourse() {
         engines);
 
     // The child sees at once where to go on; after a swap the train stays where it stood.
-    auto next = std::find_if(plan.course.begin(), plan.course.end(),
-                             [](const auto& course) { return course.status != courseCompleted; });
     if (!firstSight || next == plan.course.end()) return;
     rollTo(Content->child(engines + int(next - plan.course.begin())));
 }

@@ -91,6 +91,10 @@ TEST_F(CourseTrainTest, StopsAtTheNextCourse) {
     Ref<Control> next = findControl("ButtonPlay");
     ASSERT_TRUE(next);
     EXPECT_LT(fingerPlace(*next).x, fingerPlace(*findControl("Refresh")).x);
+
+    server.train(pupil);
+    press("Refresh");
+    EXPECT_TRUE(canRead("到站啦"));
 }
 
 }  // namespace courses::course_train
