@@ -123,6 +123,20 @@ TEST_F(Restaurant, WhoeverOnlyCopiesTheHandWins) {
     }
 }
 
+TEST_F(Restaurant, TheHandStaysWithWhoeverTapsInsteadOfDragging) {
+    openLevel(1);
+    runSeconds(8);
+    for (const char* thing : {"Source1", "PlateController"}) {
+        int seen = 0;
+        for (int i = 0; i < 8; i++) {
+            drag(at(thing), at(thing));
+            runSeconds(1.1);
+            seen += game().hand->hand->on();
+        }
+        EXPECT_GE(seen, 5) << thing;
+    }
+}
+
 // ---- The kitchen
 
 TEST_F(Restaurant, StacksOnThePlateAndThrowsAway) {
