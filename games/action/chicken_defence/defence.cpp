@@ -35,7 +35,7 @@ void PeotectChickenGameController::created() {
 
 void PeotectChickenGameController::begin(int) {
     coin = coinsAtStart;
-    shell().place->picture = places[size_t(2 * stage().isBlue + currentStage % 2)];
+    shell().place->picture = places[stage().ground()];
     for (size_t i = 0; i < cloudImages.size(); i++)
         cloudImages[i]->picture = cloudSprites[2 * i + !stage().isBlue];
     mapMaker->LoadMap(stage());

@@ -43,7 +43,7 @@ public:
     Ref<Object> speedSign;               // shown while all go twice as fast
     Ref<HintHand> hand;
     std::vector<Sound> AudioClips;
-    std::vector<Picture> places;  // two by day, two in the evening
+    std::vector<Picture> places;  // by their ground
     std::vector<Ref<Image>> cloudImages;
     std::vector<Picture> cloudSprites;  // for each of them in the evening, and by day
     Data<std::vector<ItemLook>> items;

@@ -84,7 +84,7 @@ void LevelMap::draw(Painter& painter, Bounds2D area) {
     const auto put = [&](const Picture& picture, Vec2 at, float size) {
         painter.picture(picture, Bounds2D::around(place(at), Vec2(size * cell.x)));
     };
-    painter.picture({}, area, {stage->isBlue ? dusk : day});
+    painter.picture({}, area, {grounds[stage->ground()]});
     for (const auto& [width, color] : {std::pair(roadWidth * 1.4f, roadEdge), {roadWidth, road}}) {
         std::vector<Painter::LinePoint> points;
         for (Vec2 corner : stage->monsterPath)

@@ -38,14 +38,14 @@ private:
 // A small picture of a level's map.
 class LevelMap : public Graphic {
 public:
-    Color day, dusk;
+    std::vector<Color> grounds;
     Picture hole, nest;
     Data<std::vector<ItemLook>> items;
 
     void show(const PeotectChickenStage& level) { stage = &level; }
 
     void draw(Painter& painter, Bounds2D area) override;
-    FIELDS_OF(Graphic, day, dusk, hole, nest, items)
+    FIELDS_OF(Graphic, grounds, hole, nest, items)
 
 private:
     const PeotectChickenStage* stage = nullptr;

@@ -40,6 +40,9 @@ struct PeotectChickenStage {
     std::vector<RoundInfo> roundInfo;
     RECORD(mLevelID, mTowerIDList, isBlue, cells, monsterPath, roundInfo)
 
+    size_t ground() const {
+        return size_t(2 * isBlue + (mLevelID - 1) % 2);
+    }  // two by day, two in the evening
     GridState cell(int x, int y) const;
 
     int monsterHP(int id) const;
