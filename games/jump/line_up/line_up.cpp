@@ -10,7 +10,6 @@ namespace jump::line_up {
 
 namespace {
 constexpr float lookAfter = 0.5f, lookTime = 1, photoTime = 1.5f;  // seconds
-constexpr float farthest = 10;                                     // up or down
 constexpr float doubleTap = 0.4f;  // seconds in which nobody can mean the new one yet
 constexpr float tapBelow = 1.2f;   // units under the place where it belongs, from where a tap is in time
 constexpr float rollFrom = 10, rollTime = 0.5f;
@@ -103,7 +102,8 @@ void LineUpGameManager::frame() {
     follow();
     if (!sliding) return;
     slidFor += frameTime();
-    if (std::abs(sliding->object().position().y) > farthest) return lose();
+    // Soon after it is out of sight: nobody should wait before an empty place.
+    if (std::abs(sliding->object().position().y) > view->halfSize().y + size.y) return lose();
     showHand();
     if (touchedGame() && slidFor > doubleTap) stop();
 }
