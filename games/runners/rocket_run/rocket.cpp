@@ -105,7 +105,7 @@ void RR_CameraFollowTarget::ResetCameraPosition() { placeAt(Vec2(0)); }
 void RR_CameraFollowTarget::placeAt(Vec2 place) {
     object().setPosition(place);
     const Vec2 passed = place * starPart;
-    stars->setLocalPosition({-wrapped(passed.x, starTile), -wrapped(passed.y, starTile), 20});
+    stars->setLocalPosition({-wrapped(passed.x, starTile.x), -wrapped(passed.y, starTile.y), 20});
 }
 
 Color RR_CameraFollowTarget::sky() const {

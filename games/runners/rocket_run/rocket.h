@@ -50,7 +50,7 @@ public:
     Ref<RR_Player> target;
     float speed = 6, xOffset = 0, yOffset = 0;
     Ref<Object> stars;
-    float starTile = 10;    // after which they repeat
+    Vec2 starTile{20, 14};  // after which they repeat
     float starPart = 0.3f;  // of the camera's way
     std::vector<Color> skies;
     float skyEvery = 60;  // units up or down, to the next of them
