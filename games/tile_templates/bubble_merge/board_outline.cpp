@@ -21,8 +21,8 @@ void BoardOutline::build(const MCPLevelShape& shape) {
         collider.points.push_back(wall.front());
         for (Vec2 point : wall) extent.add(deep(point));
     }
-    ground = fill(floor.walls.front(), floorTop, floorBottom);
-    if (floor.walls.size() > 1) island = fill(floor.walls.back(), wallColor, wallColor);
+    ground = fill(floor.walls.front(), Color::white);
+    if (floor.walls.size() > 1) island = fill(floor.walls.back(), wallColor);
 
     for (const MCPLevelShape::Field& field : shape.fields) {
         Ref<Object> zone = copy(field.round ? roundField : boxField, deep(field.at),
@@ -31,13 +31,14 @@ void BoardOutline::build(const MCPLevelShape& shape) {
     }
 }
 
-BoardOutline::Patch BoardOutline::fill(const Wall& wall, Color top, Color bottom) const {
+BoardOutline::Patch BoardOutline::fill(const Wall& wall, Color color) const {
+    const Vec3 size = extent.size();
+    const float side = std::max(size.x, size.y);
     Patch patch;
     for (const Wall& piece : convexPieces(wall)) {
         const auto first = uint32_t(patch.corners.size());
         for (Vec2 point : piece)
-            patch.corners.push_back(
-                {deep(point), Vec2(0), mix(bottom, top, partOf(extent.min.y, extent.max.y, point.y))});
+            patch.corners.push_back({deep(point), Vec2(deep(point) - extent.center()) / side + 0.5f, color});
         for (uint32_t i = 2; i < piece.size(); i++)
             patch.triangles.insert(patch.triangles.end(), {first, first + i - 1, first + i});
     }
@@ -49,8 +50,8 @@ void BoardOutline::paint(Painter& painter) {
     if (floor.walls.empty()) return;
     stroke(painter, floor.walls.front(), 2 * (wallWidth + edgeWidth), edgeColor);
     stroke(painter, floor.walls.front(), 2 * wallWidth, wallColor);
-    for (const Patch* patch : {&ground, &island})
-        if (!patch->corners.empty()) painter.triangles({}, patch->corners, patch->triangles);
+    painter.triangles(floorPicture, ground.corners, ground.triangles);
+    if (!island.corners.empty()) painter.triangles({}, island.corners, island.triangles);
     for (const Wall& wall : floor.walls) stroke(painter, wall, lightWidth, lightColor);
 }
 
