@@ -354,6 +354,20 @@ TEST_F(KitTest, TheEndTakesTheHintHandAway) {
     EXPECT_FALSE(hand->object().on());
 }
 
+// A child who can't read tells games apart by it.
+TEST_F(KitTest, BehindGlassesAGameKeepsItsPlace) {
+    const std::pair<const char*, const char*> places[] = {
+        {"title: none", "shape/paper-land"},
+        {"background: shape/farm", "shape/farm"},
+        {"background: shape/farm, dimPlace: shape/dark", "shape/dark"},
+    };
+    for (auto [settings, picture] : places) {
+        openScene("  - Game: {use: ui/game, TestGame: {}, glasses: redBlue, " + std::string(settings) + "}");
+        runSeconds(0.1);
+        EXPECT_EQ(findObject("Start")->find("Background")->get<Image>()->picture.name(), picture);
+    }
+}
+
 // The host's pause outlives the games.
 TEST_F(KitTest, AKeptPageIsOfPaperOnlyBehindGlasses) {
     openScene("  - Kept: {Canvas: {}, PaperPage: {}, children: [Button: {use: ui/button, text: 好}]}");

@@ -17,6 +17,23 @@ void darkenSilhouettes(PictureRow& row) {
     auto isWhite = [](const Picture& picture) { return picture.name().starts_with("icon/"); };
     if (std::ranges::any_of(row.pictures, isWhite)) row.color = ink;
 }
+
+// A child who can't read knows a game by its place. So that stays, in middle greys: white things and black
+// ones stand out from them. Where it is dim in play, it is lit here.
+void layPaper(Image& background) {
+    static constexpr float dimPlaceLit = 4;
+    Ref<ThroughGlasses> scene = findOne<ThroughGlasses>(true);
+    if (Picture place = scene ? scene->dimPlace : Picture()) {
+        background.picture = place;
+        background.color = Color(dimPlaceLit, dimPlaceLit, dimPlaceLit);
+        background.flash = 0.5f;
+    } else if (!background.picture || background.picture == findPicture("shape/meadow")) {
+        background.picture = findPicture("shape/paper-land");
+    } else {
+        background.color = Color::hex(0x9E9E9E);
+        background.flash = 0.42f;
+    }
+}
 }  // namespace
 
 // Of its texts and buttons.
@@ -92,7 +109,7 @@ void PaperPage::created() {
             backdrop->add<InGreys>();
             background = backdrop->find("Picture");
         }
-        background->get<Image>()->picture = findPicture("shape/paper-land");
+        layPaper(*background->get<Image>());
     }
     if (Ref<Object> row = object().find("Pictures")) darkenSilhouettes(*row->get<PictureRow>());
     if (!light.empty()) copy(loadTemplate(light), object())->setPlace(1);
