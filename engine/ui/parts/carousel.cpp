@@ -40,10 +40,12 @@ void Carousel::created() {
     view->dragEnded.add(*this, [this, view] {
         const float at = view->content->rectangle()->anchoredPosition().x;
         const float moved = -at / step - float(chosen);
+        const int last = chosen;
         if (anyDragTurns) set(chosen + (at < dragStart ? 1 : at > dragStart ? -1 : 0));
         else if (longDrag > 0) set(chosen + cardsFor(dragStart - at));
         else if (std::abs(view->speed.x) > flick) set(chosen + (view->speed.x < 0 ? 1 : -1));
         else set(chosen + int(std::round(moved)));
+        onDragged(chosen != last);
     });
     view->content->rectangle()->setAnchoredPosition({-float(chosen) * step, 0});
     place();

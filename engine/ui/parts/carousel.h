@@ -16,6 +16,7 @@ public:
     Ref<Text> pageText;         // "2/6"
     Ref<Object> before, after;  // arrows
     Signal<int> onChange;       // another card stands in the middle
+    Signal<bool> onDragged;     // whether that turned a card
 
     void set(int card);
     void go(int by);

@@ -103,9 +103,9 @@ void PeotectChickenGameNormalLevelPanel::created() {
     playerManager.ReadData();
     for (int level = 0; level < levelCount; level++) addCard(level);
     slideScrollView->set(PeotectChickenGameController::currentStage);
-    slideScrollView->onChange.add(*this, [this](int) {
-        playOnce(Paging);
-        UpdateLevelUI();
+    slideScrollView->onChange.add(*this, [this](int) { UpdateLevelUI(); });
+    slideScrollView->onDragged.add(*this, [this](bool turned) {
+        if (turned) playOnce(Paging);
     });
     UpdateLevelUI();
 }

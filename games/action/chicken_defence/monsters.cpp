@@ -9,6 +9,9 @@ namespace action::chicken_defence {
 namespace {
 constexpr float arrivedWithin = 0.01f;
 constexpr float barTime = 3;  // on an item, after the last hit
+
+// Of two that overlap, the lower one is in front as a whole.
+Vec3 standing(Vec2 at) { return deep(at, at.y * 0.02f + at.x * 0.01f - 1); }
 }  // namespace
 
 // ---- Both
@@ -60,7 +63,8 @@ void PeotectChickenMonster::frame() {
     if (game().isPause()) return;
     const std::vector<Vec2>& road = game().mapMaker->monsterPathPos;
     const Vec2 goal = road[roadPointIndex];
-    object().setPosition(stepTowards(place(), goal, frameTime() * moveSpeed * float(game().gameSpeed)));
+    object().setPosition(
+        standing(stepTowards(place(), goal, frameTime() * moveSpeed * float(game().gameSpeed))));
     if (slowedFor > 0 && (slowedFor -= frameTime()) <= 0) CancelDecreaseDebuff();
     if (glm::distance(place(), goal) > arrivedWithin) return;
     if (++roadPointIndex < road.size()) faceAlong();
