@@ -19,8 +19,9 @@ constexpr float newlyDrawn = 0.6f;   // of the rooms, once a level is known
 constexpr float turnsWithin = 0.2f;  // units of its goal
 constexpr float enemyScale = 0.6f;
 constexpr float sceneryPart = 0.35f;
-constexpr float cheer = 8;     // units a second, upwards
-constexpr int plantEvery = 4;  // cells
+constexpr float cheer = 8;      // units a second, upwards
+constexpr int plantEvery = 4;   // cells
+constexpr int buriedEvery = 4;  // cells to the right, and as many up
 constexpr float halfHeight = 0.55f;
 
 const Room entrance{.rows = {"#....", "#....", "#....", "#....", "#....", "#..s.", "#####"}};
@@ -143,6 +144,7 @@ void DungeonExplorerGameManager::lay(const std::vector<Room>& way) {
     Object& map = laid->child(0);
     layGround(map);
     map.get<TileMap>()->color = place.ground;
+    bury(map, place.ground);
     const auto [mine, its] = eyeColorPair();
     giveToEye(*Player, mine);
     giveToEye(map, its);
@@ -188,6 +190,22 @@ void DungeonExplorerGameManager::layGround(Object& map) {
             for (int side = 0; side < 4; side++)
                 if (terrain.open(cell + sides[side])) open |= 1 << side;
             sign = char(firstSign + open);
+        }
+}
+
+// In each second row they lie between those of the row below.
+void DungeonExplorerGameManager::bury(Object& map, Color colour) {
+    if (buried.empty()) return;
+    const int height = int(terrain.rows.size()), width = int(terrain.rows[0].size());
+    for (int y = 1, row = 0; y < height; y += buriedEvery - 1, row++)
+        for (int x = 1 + row % 2 * buriedEvery / 2, i = row * 3; x < width; x += buriedEvery, i++) {
+            bool deepDown = true;
+            for (int side = 0; side < 9; side++)
+                deepDown &= !terrain.open({x + side % 3 - 1, y + side / 3 - 1});
+            if (!deepDown) continue;
+            Ref<Object> one = copy(find, Vec3(x + 0.5f, y + 0.5f, 0), Quat(1, 0, 0, 0), Ref<Object>(map));
+            one->get<Sprite>()->picture = buried[size_t(i) % buried.size()];
+            one->get<Sprite>()->color = colour;
         }
 }
 

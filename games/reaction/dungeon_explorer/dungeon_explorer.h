@@ -63,9 +63,10 @@ public:
     Data<std::vector<Room>> rooms;  // the easier ones first
     std::vector<Picture> ground;    // by its open sides: above 1, right 2, below 4, left 8
     std::vector<Picture> plants;    // and other small things that stand on it
+    std::vector<Picture> buried;    // shows through where the ground is thick
     std::vector<Place> places;
     Ref<Object> level;  // the template: child 0 is its ground
-    Ref<Object> star, checkpoint, walker, flyer, plant;
+    Ref<Object> star, checkpoint, walker, flyer, plant, find;
     Ref<Object> Player;
     Ref<DungeonExplorerStarManager> stars;
     Ref<DungeonExplorerCameraFollow> camera;
@@ -86,11 +87,12 @@ public:
     void begin(int) override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
-    FIELDS_OF(KitGame, rooms, ground, plants, places, level, star, checkpoint, walker, flyer, plant, Player,
-              stars, camera, wall, LevelPanel, guide, levelText, LoadLevel, NextLevel)
+    FIELDS_OF(KitGame, rooms, ground, plants, buried, places, level, star, checkpoint, walker, flyer, plant,
+              find, Player, stars, camera, wall, LevelPanel, guide, levelText, LoadLevel, NextLevel)
 
 private:
     void layGround(Object& map);
+    void bury(Object& map, Color colour);
     void letPatrol(const Ref<Object>& source, char sign);
 
     Cave terrain;
