@@ -51,13 +51,13 @@ void main() {
         t = vec4(clamp((1.0 - abs(at.y)) / max(pixel.y, 1e-6), 0.0, 1.0));
     }
     vec4 plain = vec4(min(t.rgb * tint.rgb, t.aaa), t.a);
-    if ((kind.x & 192u) == 192u) {
+    if (forGlasses && (kind.x & 192u) == 192u) {
         // What is light becomes white, and dark signs stay dark.
         plain.rgb = vec3(clamp(1.3 * light(plain.rgb) - 0.13 * plain.a, 0.0, plain.a));
-    } else if ((kind.x & 128u) != 0u) {
+    } else if (forGlasses && (kind.x & 128u) != 0u) {
         // One eye gets the picture's brightness, whatever its colours: a yellow one shows in blue as well.
         plain.rgb = vec3(min(mix(light(t.rgb), most(t.rgb), 0.5) * most(tint.rgb), t.a));
-    } else if ((kind.x & 64u) != 0u) {
+    } else if (forGlasses && (kind.x & 64u) != 0u) {
         // Strong colours turn darker, so that they stand out from white through either glass.
         plain.rgb = mix(vec3(mix(light(plain.rgb), -most(-plain.rgb), 0.65)), plain.rgb, 0.3);
     }
@@ -72,13 +72,15 @@ struct Program {
     int toClip = 0;
 };
 
-Program make(Reads form) {
-    auto flag = [&](const std::string& name, Reads texture) {
-        return "const bool " + name + (form == texture || form == Reads::all ? " = true;\n" : " = false;\n");
+Program make(Reads form, bool forGlasses) {
+    auto flag = [](const std::string& name, bool on) {
+        return "const bool " + name + (on ? " = true;\n" : " = false;\n");
     };
-    unsigned program =
-        makeProgram(vertexShader, flag("readsPages", Reads::pages) + flag("readsLetters", Reads::letters) +
-                                      flag("readsOwn", Reads::own) + fragmentShader);
+    auto reads = [&](Reads texture) { return form == texture || form == Reads::all; };
+    unsigned program = makeProgram(vertexShader, flag("readsPages", reads(Reads::pages)) +
+                                                     flag("readsLetters", reads(Reads::letters)) +
+                                                     flag("readsOwn", reads(Reads::own)) +
+                                                     flag("forGlasses", forGlasses) + fragmentShader);
     glUseProgram(program);
     const char* samplers[] = {"pages", "letters", "own"};
     for (int i = 0; i < 3; i++) glUniform1i(glGetUniformLocation(program, samplers[i]), i);
@@ -104,10 +106,10 @@ Reads readsOf(uint8_t kind) {
     }
 }
 
-void use(Reads form, const Mat4& toClip) {
-    static Program programs[size_t(Reads::all) + 1];
-    Program& one = programs[size_t(form)];
-    if (!one.program) one = make(form);
+void use(Reads form, bool forGlasses, const Mat4& toClip) {
+    static Program programs[2][size_t(Reads::all) + 1];
+    Program& one = programs[forGlasses][size_t(form)];
+    if (!one.program) one = make(form, forGlasses);
     glUseProgram(one.program);
     glUniformMatrix4fv(one.toClip, 1, false, &toClip[0][0]);
 }
@@ -128,7 +130,9 @@ void joinSmall(std::vector<Run>& runs) {
     for (auto next = last + 1; next != runs.end(); ++next) {
         Reads both = together(last->reads, next->reads);
         float slowed = (both != last->reads ? last->cover : 0) + (both != next->reads ? next->cover : 0);
-        if (slowed < worthACall) *last = {last->first, next->end, both, last->cover + next->cover};
+        if (slowed < worthACall)
+            *last = {last->first, next->end, both, last->cover + next->cover,
+                     last->forGlasses || next->forGlasses};
         else *++last = *next;
     }
     runs.erase(last + 1, runs.end());

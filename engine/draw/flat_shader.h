@@ -3,7 +3,7 @@
 //
 // Without a graphics card every pixel pays for every branch of its shader, taken or not, and most for those
 // that read a texture. So there is a lean form for each texture, and one that reads them all for the many
-// small things that aren't worth a call of their own.
+// small things that aren't worth a call of their own. Each comes with and without the colours for glasses.
 #include <cstdint>
 #include <vector>
 
@@ -18,14 +18,16 @@ enum Kind : uint8_t { plainColor, pagePicture, letter, ownPicture, lineEdge, bot
 enum class Reads : uint8_t { nothing, pages, letters, own, all };
 Reads readsOf(uint8_t kind);
 
-// The pages are expected on texture unit 0, the letters on 1, a picture's own texture on 2.
-void use(Reads form, const Mat4& toClip);
+// The pages are expected on texture unit 0, the letters on 1, a picture's own texture on 2. Only the form for
+// glasses heeds `bothEyes` and `oneEye`.
+void use(Reads form, bool forGlasses, const Mat4& toClip);
 
 // Triangles that follow one another.
 struct Run {
     uint32_t first, end;  // indices
     Reads reads;
     float cover = 0;  // share of the view
+    bool forGlasses = false;
 };
 
 // The share of the view that a triangle in clip space covers, or somewhat more.

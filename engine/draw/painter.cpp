@@ -90,6 +90,7 @@ std::span<const flat_shader::Run> runsOf(const std::vector<Vertex>& vertices,
         if (runs.empty() || runs.back().reads != reads) runs.push_back({i, i, reads});
         Run& run = runs.back();
         run.end = i + 3;
+        run.forGlasses |= vertices[indices[i]].kind >= bothEyes;
         if (run.cover < worthACall) run.cover += coverOf(seen(i), seen(i + 1), seen(i + 2));
     }
     joinSmall(runs);
@@ -787,7 +788,7 @@ void Painter::sendCalls(unsigned channels, const std::function<void()>& afterSol
         else glDisable(GL_DEPTH_TEST);
         if (call.own) glBindTexture(GL_TEXTURE_2D, call.own->texture);
         for (const flat_shader::Run& run : runsOf(vertices, sorted, call.first, call.end, view.toClip)) {
-            flat_shader::use(run.reads, view.toClip);
+            flat_shader::use(run.reads, run.forGlasses, view.toClip);
             glDrawElements(GL_TRIANGLES, int(run.end - run.first), GL_UNSIGNED_INT,
                            reinterpret_cast<void*>(size_t(run.first) * 4));
             drawCounts.add(run.end - run.first);
