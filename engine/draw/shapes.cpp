@@ -383,5 +383,5 @@ void FieldType<Mesh>::read(Mesh& field, const Node& node, ContentReader& reader)
     if (node.isList())
         for (const Node::Entry& entry : node.entries) addSolid(whole, entry.second, reader);
     else addSolid(whole, node, reader);
-    field = Mesh(std::move(whole));
+    field = Mesh(MeshShape(whole));  // a copy lacks the spare room that adding leaves
 }

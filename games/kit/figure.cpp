@@ -27,26 +27,33 @@ Mesh joined(const Mesh& common, const Mesh& own, bool crowd, size_t commonLevel 
         more.triangles = coarserTriangles(more, 1);
     }
     shape.add(more, Mat4(1));
-    return Mesh(std::move(shape));
+    return Mesh(MeshShape(shape));  // a copy lacks the spare room that adding leaves
 }
 
-Anatomy putTogether(bool crowd) {
-    Anatomy made = *loadData<Anatomy>("figure/animals.data");
-    for (Animal& animal : made.animals) {
-        animal.head = joined(made.head, animal.head, crowd, 0);  // its face stays round
-        animal.body = joined(made.body, animal.body, crowd);
-    }
-    made.arm = joined(made.arm, {}, crowd);
-    made.leg = joined(made.leg, {}, crowd);
-    return made;
+// Put together when the scene's first such figure needs it. All share it, so that each is six things to draw.
+struct Parts {
+    struct Trunk {
+        Mesh head, body;
+    };
+    Mesh arm, leg;
+    std::map<std::string, Trunk> trunks;  // of the animals
+};
+std::map<bool, Parts>& knownParts() {  // those of a crowd are coarser
+    static auto& all = *new std::map<bool, Parts>;
+    return all;
+}
+PhaseHook leaving(Phase::sceneLeft, 0, [] { knownParts().clear(); });
+
+const Parts& partsOf(const Animal& animal, const Anatomy& all, bool crowd) {
+    Parts& parts = knownParts()[crowd];
+    if (!parts.arm) parts.arm = joined(all.arm, {}, crowd), parts.leg = joined(all.leg, {}, crowd);
+    if (auto [trunk, fresh] = parts.trunks.try_emplace(animal.name); fresh)
+        trunk->second = {joined(all.head, animal.head, crowd, 0),  // its face stays round
+                         joined(all.body, animal.body, crowd)};
+    return parts;
 }
 
-// Put together once, so that all share their meshes and each figure is six things to draw.
-const Anatomy& anatomy(bool crowd = false) {
-    static auto& made = *new std::map<bool, Anatomy>;
-    if (!made.contains(crowd)) made.emplace(crowd, putTogether(crowd));
-    return made.at(crowd);
-}
+Data<Anatomy> anatomy() { return loadData<Anatomy>("figure/animals.data"); }
 
 std::string clipOf(Figure::Pose pose) {
     return "figure/" + std::string(enumNames<Figure::Pose>[size_t(pose)]);
@@ -55,7 +62,8 @@ std::string clipOf(Figure::Pose pose) {
 
 std::vector<std::string> Figure::animals() {
     std::vector<std::string> names;
-    for (const Animal& one : anatomy().animals) names.push_back(one.name);
+    const Data<Anatomy> all = anatomy();
+    for (const Animal& one : all->animals) names.push_back(one.name);
     return names;
 }
 
@@ -70,19 +78,21 @@ void Figure::enabled() {
 }
 
 void Figure::setAnimal(std::string name) {
-    const Anatomy& all = anatomy(crowd);
-    auto found = std::ranges::find(all.animals, name, &Animal::name);
-    if (found == all.animals.end()) return logError("There is no figure of a {}", name);
+    const Data<Anatomy> all = anatomy();
+    auto found = std::ranges::find(all->animals, name, &Animal::name);
+    if (found == all->animals.end()) return logError("There is no figure of a {}", name);
     animal = std::move(name);
     material->color = color.value_or(found->color);
-    std::pair<const char*, const Mesh&> parts[] = {{"Hips", found->body},  {"Hips/Head", found->head},
-                                                   {"Hips/ArmL", all.arm}, {"Hips/ArmR", all.arm},
-                                                   {"Hips/LegL", all.leg}, {"Hips/LegR", all.leg}};
-    for (auto& [path, mesh] : parts) {
+    const Parts& parts = partsOf(*found, *all, crowd);
+    const auto& [head, body] = parts.trunks.at(animal);
+    std::pair<const char*, const Mesh&> places[] = {{"Hips", body},           {"Hips/Head", head},
+                                                    {"Hips/ArmL", parts.arm}, {"Hips/ArmR", parts.arm},
+                                                    {"Hips/LegL", parts.leg}, {"Hips/LegR", parts.leg}};
+    for (auto& [path, mesh] : places) {
         Ref<Model> model = object().find(path)->get<Model>();
         model->mesh = mesh;
         model->material = material;
-        if (crowd) model->shadow = mesh == found->head;
+        if (crowd) model->shadow = mesh == head;
     }
 }
 
