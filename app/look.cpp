@@ -197,6 +197,7 @@ bool run(const Options& options) {
     if (drawing || options.draw)
         openWindow({.width = options.width, .height = options.height, .offscreen = true});
     else resizeWindow(options.width, options.height);
+    if (options.draw) suitDetailToMachine();
     auto files = installed() ? addOwnFiles() : addContentSource(projectFiles());
     std::filesystem::path path(options.scene);
     std::shared_ptr<void> single;
