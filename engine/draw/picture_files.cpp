@@ -54,6 +54,7 @@ SDL_Surface* loadSurface(const Bytes& file) {
     else if (IMG_isSVG(stream)) read = IMG_LoadSVG_RW(stream);
     SDL_RWclose(stream);
     bool fits = read && read->w > 0 && read->h > 0 && size_t(read->w) * read->h <= mostPixels;
+    if (fits && read->format->format == SDL_PIXELFORMAT_RGBA32) return read;
     SDL_Surface* plain = fits ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
     SDL_FreeSurface(read);
     return plain;
@@ -188,10 +189,14 @@ std::optional<Pixels> decodePicture(const Bytes& file) {
         SDL_TLSCleanup();  // the error text, which SDL would keep for a worker that is about to end
         return {};
     }
-    Pixels pixels(plain->w, plain->h);
-    for (int y = 0; y < plain->h; y++)
-        std::copy_n(static_cast<const uint8_t*>(plain->pixels) + size_t(y) * plain->pitch,
-                    size_t(plain->w) * 4, pixels.at(0, y));
+    const size_t row = size_t(plain->w) * 4;
+    Pixels pixels;
+    pixels.width = plain->w, pixels.height = plain->h;
+    pixels.bytes.reserve(row * plain->h);
+    for (int y = 0; y < plain->h; y++) {
+        const auto* from = static_cast<const uint8_t*>(plain->pixels) + size_t(y) * plain->pitch;
+        pixels.bytes.insert(pixels.bytes.end(), from, from + row);
+    }
     SDL_FreeSurface(plain);
     return pixels;
 }
