@@ -22,10 +22,12 @@ constexpr float splashTime = 0.8f;
 // After a new target was drawn, nothing falls into the basket before the child could see what is wanted.
 constexpr float fairSeconds = 2;
 
+constexpr int kindsUnlike = 3;  // so many are told from all others by their colour
 constexpr int catchesToLearn = 4;
 constexpr float handAfter = 0.5f, handAgainAfter = 3;  // idle seconds, before and after them
 constexpr float nearEnough = 90;
 constexpr float sideways = 240, evasion = 330;  // so near, a fruit could touch the basket; so far, none does
+constexpr float low = 300;  // above the basket: a slow child needs the time that it takes from there
 }  // namespace
 
 FruitType GetFruitTypeByName(std::string name) {
@@ -79,6 +81,7 @@ void OHBasket::frame() {
     Vec2 at = place.anchoredPosition();
     at.x = stepTowards(at.x, std::clamp(pointer, -reach(), reach()), moveSpeed * frameTime());
     place.setAnchoredPosition(at);
+    OHGameManager::Instance->steered = true;
 }
 
 // ---- The progress bar
@@ -146,9 +149,13 @@ void OHGameManager::frame() {
 float OHGameManager::pace() const { return std::min(std::pow(quickening, float(completed)), quickest); }
 
 int OHGameManager::anyOther() const {
-    if (CurrentTargetFruit < 0) return randomInt(0, int(fruits.size()));
-    const int drawn = randomInt(0, std::max(int(fruits.size()) - 1, 1));
-    return drawn < CurrentTargetFruit || fruits.size() < 2 ? drawn : drawn + 1;
+    std::vector<int> others, unlike;
+    for (int i = 0; i < int(fruits.size()); i++) {
+        if (i == CurrentTargetFruit) continue;
+        others.push_back(i);
+        if (CurrentTargetFruit < 0 || fruits[size_t(i)].hue != target().hue) unlike.push_back(i);
+    }
+    return pick(completed < kindsUnlike && !unlike.empty() ? unlike : others);
 }
 
 void OHGameManager::SelectNewTargetFruit() {
@@ -175,7 +182,12 @@ void OHGameManager::SpawnFruit() {
     Ref<Object> item = copy(*FruitTemplate, GamePanel);
     item->setFirst();
     item->get<OHItem>()->Initialize(GetFruitTypeByName(fruit.FruitName), fruit.FruitSprite);
-    item->rectangle()->setAnchoredPosition({randomFloat(-reach, reach), aboveView});
+    float x = randomFloat(-reach, reach);
+    const float boat = Basket->localPosition().x;
+    // Who is still finding out what to do only meets a wrong one by steering there.
+    if (completed == 0 && &fruit != &target() && std::abs(x - boat) < sideways)
+        x += boat > 0 ? -2 * sideways : 2 * sideways;
+    item->rectangle()->setAnchoredPosition({x, aboveView});
 }
 
 void OHGameManager::OnFruitCollected(FruitType type) {
@@ -193,7 +205,7 @@ void OHGameManager::OnFruitCollected(FruitType type) {
     playOnce(WrongClip);
     mark->show(false, 0.9f);
     caught = 0;  // the hand comes back soon
-    if (loseLife(DamagePerWrong)) end(score(), completed > 0);
+    if (loseLife(DamagePerWrong)) end(score(), earned);
 }
 
 void OHGameManager::OnFruitMissed(FruitType type) {
@@ -208,6 +220,8 @@ void OHGameManager::fallIntoWater(const OHItem& item) {
 }
 
 void OHGameManager::OnTargetCompleted() {
+    earned |= steered;
+    steered = false;
     progress->PlayCompleteAnimation();
     hand->hide();
     clearAboveBasket();
@@ -229,42 +243,55 @@ void OHGameManager::clearAboveBasket() {
     }
 }
 
-// The next fruit that is wanted, or a place beside one that isn't and comes down on the basket.
-std::optional<float> OHGameManager::goodPlace() const {
+// Below a wanted fruit that can be caught without another, or else beside one that comes down on the basket.
+std::optional<OHGameManager::GoodPlace> OHGameManager::goodPlace() const {
+    struct Falling {
+        float above, x;
+    };
     const Vec3 basket = Basket->localPosition();
     const float view = GamePanel->rectangle()->height() / 2 - basket.y;
-    Ref<OHItem> wanted, unwanted;  // the lowest of each in reach
-    auto above = [&](const Ref<OHItem>& item) { return item->object().localPosition().y - basket.y; };
-    auto x = [](const Ref<OHItem>& item) { return item->object().localPosition().x; };
+    std::vector<Falling> wanted, unwanted;
     for (auto& item : GamePanel->getAllBelow<OHItem>()) {
-        Ref<OHItem>& lowest = isTarget(item->fruitType) ? wanted : unwanted;
-        if (above(item) < 0 || above(item) > view) continue;
-        if (!lowest || above(item) < above(lowest)) lowest = item;
+        const Vec3 place = item->object().localPosition();
+        if (place.y > basket.y)
+            (isTarget(item->fruitType) ? wanted : unwanted).push_back({place.y - basket.y, place.x});
     }
-    if (unwanted && std::abs(x(unwanted) - basket.x) < sideways) {
-        const float side = x(unwanted) > basket.x ? -1 : 1;
-        const float aside = x(unwanted) + side * evasion, other = x(unwanted) - side * evasion;
-        const float reach = Basket->get<OHBasket>()->reach();
-        const bool isFree = std::ranges::none_of(GamePanel->getAllBelow<OHItem>(), [&](auto& item) {
-            return !isTarget(item->fruitType) && above(item) > 0 && std::abs(x(item) - aside) < sideways;
-        });
-        return std::abs(aside) < reach && (isFree || std::abs(other) >= reach) ? aside : other;
+    std::ranges::sort(wanted, {}, &Falling::above);
+    std::ranges::sort(unwanted, {}, &Falling::above);
+
+    // How high the first fruit still is that would fall into the basket there, or on its way.
+    auto freeUpTo = [&](float x) {
+        for (const Falling& fruit : unwanted) {
+            const bool onTheWay = fruit.above < low && (fruit.x - basket.x) * (fruit.x - x) < 0;
+            if (onTheWay || std::abs(fruit.x - x) < sideways) return fruit.above;
+        }
+        return 2 * view;
+    };
+    for (const Falling& fruit : wanted) {
+        const bool tooLate = fruit.above < low / 2 && std::abs(fruit.x - basket.x) > sideways;
+        if (!tooLate && fruit.above < view && freeUpTo(fruit.x) > fruit.above + low)
+            return GoodPlace{fruit.x, false};
     }
-    if (!wanted) return {};
-    const float to = x(wanted);
-    const bool inTheWay = unwanted && above(unwanted) < above(wanted) &&
-                          x(unwanted) > std::min(basket.x, to) - sideways &&
-                          x(unwanted) < std::max(basket.x, to) + sideways;
-    return inTheWay ? std::nullopt : std::optional(to);
+
+    const float danger = freeUpTo(basket.x);
+    if (danger >= view) return {};
+    const float x = std::ranges::find(unwanted, danger, &Falling::above)->x;
+    const float reach = Basket->get<OHBasket>()->reach();
+    const float left = x - evasion, right = x + evasion;
+    if (left < -reach) return GoodPlace{right, true};
+    if (right > reach) return GoodPlace{left, true};
+    const float leftFree = freeUpTo(left), rightFree = freeUpTo(right);
+    const bool goLeft = leftFree > rightFree || (leftFree == rightFree && x > basket.x);
+    return GoodPlace{goLeft ? left : right, true};
 }
 
 void OHGameManager::showTheWay() {
     idle = input.pointer.held ? 0 : idle + frameTime();
-    const std::optional<float> place = goodPlace();
-    const bool helps = place && std::abs(*place - Basket->localPosition().x) > nearEnough &&
-                       idle >= (caught < catchesToLearn ? handAfter : handAgainAfter);
+    const std::optional<GoodPlace> place = goodPlace();
+    const bool helps = place && std::abs(place->x - Basket->localPosition().x) > nearEnough &&
+                       idle >= (place->isEscape || caught < catchesToLearn ? handAfter : handAgainAfter);
     if (!helps) return hand->hide();
-    landing->setLocalPosition({*place, landing->localPosition().y, 0});
+    landing->setLocalPosition({place->x, landing->localPosition().y, 0});
     if (!hand->object().on()) hand->slide(*grip, *landing);
 }
 

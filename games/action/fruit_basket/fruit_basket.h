@@ -28,7 +28,8 @@ struct Fruit {
     std::string FruitName;
     Picture FruitSprite;
     Sound FruitAudio;
-    RECORD(FruitName, FruitSprite, FruitAudio)
+    std::string hue;  // at the beginning no fruit of the wanted one's hue falls with it
+    RECORD(FruitName, FruitSprite, FruitAudio, hue)
 };
 
 // A falling fruit.
@@ -99,6 +100,7 @@ public:
     std::vector<Ref<Hours>> light;
 
     int CurrentTargetFruit = -1, CollectedCount = 0;
+    bool steered = false;  // since this fruit's turn began
 
     void StartGame();
     void OnFruitCollected(FruitType type);
@@ -126,11 +128,16 @@ private:
     void SpawnFruit();
     void OnTargetCompleted();
     void clearAboveBasket();
-    std::optional<float> goodPlace() const;
+    struct GoodPlace {
+        float x;
+        bool isEscape;
+    };
+    std::optional<GoodPlace> goodPlace() const;
     void showTheWay();
 
     float untilNext = 0, idle = 0;
     int completed = 0, caught = 0;
+    bool earned = false;  // a star: the boat may also fill by itself
 };
 
 }  // namespace action::fruit_basket
