@@ -18,7 +18,7 @@ constexpr int wonAfter = 10, bestCountsAfter = 4;  // landings
 // ---- Score and looks
 
 void GJ_CanvasManager::created() {
-    BGChild->picture = pick(BgGameList);
+    if (!BgGameList.empty()) BGChild->picture = pick(BgGameList);
     std::vector<std::string> names;
     for (const Picture& skin : SkinListMask) names.push_back(skin.name().substr(skin.name().rfind('/') + 1));
     UtilityTool::UIUtility::SetDropdown(DropdownSkin, names);
