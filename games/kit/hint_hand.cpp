@@ -13,7 +13,11 @@ constexpr float pressedSize = 0.85f;
 constexpr float sinkTime = 0.15f;                  // seconds
 constexpr float arrived = 20;                      // pixels: a slowing hand would never get there
 constexpr float ringFrom = 0.3f;                   // of its size
+constexpr float reach = 160, dragged = 40;         // pixels
+constexpr float afterDrag = 0.4f;                  // seconds: what was dropped may yet be a success
 constexpr float padRing = 1.7f, padRingTo = 2.4f;  // around the gamepad
+
+Vec2 landed{0};  // where the finger came down
 
 // The middle of a page's thing: the pivot of a button in a corner may be its edge.
 Vec2 placeOf(const HintHand::Spot& spot) {
@@ -54,14 +58,23 @@ void HintHand::enter(Phase next) {
     time = 0;
 }
 
+// The first touch sends it away until nothing was achieved for some seconds. Then it stays, or a child who
+// keeps tapping the wrong thing would never see it: it only makes room for a finger that drags what it drags.
 bool HintHand::isSeen() {
-    if (hidesOnTouch && (input.pointer.down || (touched && input.pointer.held))) {
-        part = waited = 0;
-        touched = true;
-        enter(Phase::press);
+    const auto& finger = input.pointer;
+    if (finger.down) {
+        landed = finger.position;
+        if (hidesOnTouch && !touched) waited = 0, touched = true;
     }
-    waited += frameTime();
-    return waited >= (touched ? std::max(returnAfter, waitFirst) : waitFirst);
+    const float wait = touched ? std::max(returnAfter, waitFirst) : waitFirst;
+    if (!touched || !finger.held) waited += frameTime();
+    else if (waited >= wait && glm::distance(landed, finger.position) > dragged &&
+             glm::distance(landed, placeOf(spots[0])) < reach)
+        waited = wait - afterDrag;
+    if (waited >= wait) return true;
+    part = 0;
+    enter(Phase::press);
+    return false;
 }
 
 // Pixels that it goes in this frame.

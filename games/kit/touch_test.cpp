@@ -244,8 +244,10 @@ TEST_F(TouchTest, HintHandGoesItsWayAgainAndAgain) {
     EXPECT_FALSE(hand->object().on());
 }
 
-TEST_F(TouchTest, HintHandComesBackUntilTheFirstSuccess) {
-    openScene(R"(
+class HintHandTest : public TouchTest {
+protected:
+    HintHandTest() {
+        openScene(R"(
   - Camera: {at: [0, 0, -10], Camera: {}}
   - Screen:
       Canvas: {}
@@ -254,21 +256,24 @@ TEST_F(TouchTest, HintHandComesBackUntilTheFirstSuccess) {
         - Other: {rect: [100, 100], at: [-300, 0]}
         - Hint: {use: ui/hint-hand, HintHand: {waitFirst: 1, hidesOnTouch: true, returnAfter: 3}}
 )");
-    Ref<HintHand> hand = findOne<HintHand>(true);
-    const auto seenAfter = [&](double seconds) {
+        hand = findOne<HintHand>(true);
+    }
+    bool seenAfter(double seconds) {
         runSeconds(seconds);
         return hand->object().shown() && hand->hand->on();
-    };
+    }
+    Ref<HintHand> hand;
+};
+
+TEST_F(HintHandTest, ComesBackUntilTheFirstSuccess) {
     HintHand::succeeded();  // in an earlier game
     hand->tap(named("Card"));
     EXPECT_FALSE(seenAfter(0.9));
     EXPECT_TRUE(seenAfter(0.2));
-    for (int touch = 0; touch < 2; touch++) {
-        step(FingerDown{1, {50, 50}});
-        EXPECT_FALSE(seenAfter(5));  // as long as it lies there
-        step(FingerUp{1, {50, 50}});
-        EXPECT_FALSE(seenAfter(2.8));
-    }
+    step(FingerDown{1, {50, 50}});
+    EXPECT_FALSE(seenAfter(5));  // as long as it lies there
+    step(FingerUp{1, {50, 50}});
+    EXPECT_FALSE(seenAfter(2.8));
     hand->aim({named("Other")});
     EXPECT_TRUE(seenAfter(0.3));
     EXPECT_THAT(at("Hint"), IsNear(at("Other")));
@@ -277,6 +282,30 @@ TEST_F(TouchTest, HintHandComesBackUntilTheFirstSuccess) {
     EXPECT_FALSE(seenAfter(0.1));
     other->setOn(true);
     EXPECT_TRUE(seenAfter(0.1));
+    HintHand::succeeded();
+    EXPECT_FALSE(seenAfter(10));
+}
+
+TEST_F(HintHandTest, StaysWithWhoeverTouchesInVain) {
+    const auto tap = [&](Vec2 place) {
+        step(FingerDown{1, place});
+        const bool seen = seenAfter(0.1);
+        step(FingerUp{1, place});
+        return seenAfter(0.6) && seen;
+    };
+    hand->slide(named("Card"), named("Other"));
+    for (int touch = 0; touch < 12; touch++) {
+        const bool seen = tap(touch % 2 ? at("Card") : Vec2(50, 50));
+        if (touch < 4) EXPECT_FALSE(seen) << touch;
+        if (touch > 5) EXPECT_TRUE(seen) << touch;
+    }
+    for (const char* from : {"Other", "Card"}) {
+        step(FingerDown{1, at(from)});
+        step(FingerMoved{1, at(from) + Vec2(0, 60)});
+        EXPECT_EQ(seenAfter(2), from == std::string("Other")) << "it makes room for what it shows";
+        step(FingerUp{1, at(from)});
+        EXPECT_TRUE(seenAfter(0.5));
+    }
     HintHand::succeeded();
     EXPECT_FALSE(seenAfter(10));
 }

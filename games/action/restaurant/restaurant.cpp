@@ -23,7 +23,6 @@ constexpr float hour = 70, dawn = 5;             // seconds
 constexpr float textsWithin = 6.2f;              // so that none is cut off at the side
 constexpr Color lossColor = Color::hex(0x5C6E96);
 constexpr int lessons = 2, lessonsWhenStuck = 100;     // customers
-constexpr int stuckAfter = 3;                          // touches
 constexpr float helpsIdleAfter = 7, letsThink = 1.5f;  // seconds
 
 // Without the map, or with a damaged save, the level's own numbers hold.
@@ -187,26 +186,18 @@ void RK_MainGameController::showMoney() const { shell().score->text = moneyText(
 
 // ---- Help
 
-// Whoever is new to a level is led to its first customers, and later to the next one when it has done nothing
-// for long.
+// Whoever is new to a level is led to its first customers, and later to the next one when nothing got on for
+// long.
 void RK_MainGameController::showTheWay() {
     std::optional<Move> move = nextMove();
-    idle = input.pointer.held || !move ? 0 : idle + frameTime();
-    countVainTouches(move);
-    if (idle > helpsIdleAfter || vainTouches >= stuckAfter) led = std::max(led, 1);
+    idle = move && move == expectedMove ? idle + frameTime() : 0;
+    expectedMove = move;
+    if (idle > helpsIdleAfter) led = std::max(led, 1);
     if (led <= 0) move.reset();
     if (move == shownMove) return;
     shownMove = move;
     if (move) hand->slide(*move->from, *move->to);
     else hand->hide();
-}
-
-// Whoever taps what is to be dragged would chase the hand away for ever, so after some touches it stays.
-void RK_MainGameController::countVainTouches(const std::optional<Move>& move) {
-    if (move != expectedMove) vainTouches = 0;
-    else if (input.pointer.down && ++vainTouches == stuckAfter) shownMove.reset();  // it sets out anew
-    hand->hidesOnTouch = vainTouches < stuckAfter;
-    expectedMove = move;
 }
 
 }  // namespace action::restaurant

@@ -62,7 +62,6 @@ private:
     void SaveCareerProgress() const;
     void showMoney() const;
     void showTheWay();
-    void countVainTouches(const std::optional<Move>& move);
     Routine passHours();
 
     std::vector<int> products;  // that may be ordered, as places in availableProducts
@@ -73,7 +72,6 @@ private:
     float idle = 0;
     int led = 0;  // customers to whom the hand still leads
     std::optional<Move> shownMove, expectedMove;
-    int vainTouches = 0;  // in a row
     static inline Losses losses;
 };
 
