@@ -12,10 +12,10 @@ FIELDS_HERE(PaperPage)
 namespace {
 const Color ink = Color::hex(0x2E2E2E);
 
-// They are white, and would vanish on white paper.
-void darkenSilhouettes(PictureRow& row) {
-    auto isWhite = [](const Picture& picture) { return picture.name().starts_with("icon/"); };
-    if (std::ranges::any_of(row.pictures, isWhite)) row.color = ink;
+// It would vanish on white paper.
+bool isWhite(const Picture& picture) {
+    const std::string_view name = picture.name();
+    return name.starts_with("icon/") || name == "shape/play" || name == "shape/back";
 }
 
 // A child who can't read knows a game by its place. So that stays, in middle greys: white things and black
@@ -64,6 +64,8 @@ public:
             put(button, button.up, findPicture(paper));
             put(button, button.down, findPicture(std::string(paper) + "-down"));
             const bool bright = std::string_view(coloured) == "shape/button";
+            for (auto& signs : button.face->object().getAllBelow<PictureRow>(true))
+                if (bright && std::ranges::any_of(signs->pictures, isWhite)) put(*signs, signs->color, ink);
             for (auto& text : button.face->object().getAllBelow<Text>(true)) {
                 put(*text, text->color, bright ? ink : Color::white);
                 put(*text, text->shadowColor, Color::clear);
@@ -111,7 +113,10 @@ void PaperPage::created() {
         }
         layPaper(*background->get<Image>());
     }
-    if (Ref<Object> row = object().find("Pictures")) darkenSilhouettes(*row->get<PictureRow>());
+    if (Ref<Object> found = object().find("Pictures")) {
+        PictureRow& row = *found->get<PictureRow>();
+        if (std::ranges::any_of(row.pictures, isWhite)) row.color = ink;
+    }
     if (!light.empty()) copy(loadTemplate(light), object())->setPlace(1);
     if (!confetti.empty()) cheers.emplace_back(copy(loadTemplate(confetti), object()))->setPlace(2);
     if (Ref<Object> veil = object().find("Veil"); veil && !light.empty())
