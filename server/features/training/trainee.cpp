@@ -7,7 +7,6 @@ namespace server::training {
 namespace {
 
 constexpr const char* themeKind = "8";
-constexpr int firstHeadsetPage = 3;
 constexpr int pagesToALevel = 3;  // then harder courses join the easier ones
 constexpr int fewestPages = 10, pagesAhead = 3;
 
@@ -79,13 +78,14 @@ std::vector<const Game*> Trainee::pool() const {
     };
     if (mode == Mode::theme) drop([](const Game* game) { return game->kind->id != themeKind; });
     drop([&](const Game* game) { return schedule.disliked.contains(game->scene); });
+    // Few families have a headset. Who does marks its games as favourites.
+    drop([&](const Game* game) { return game->headset && !schedule.favourites.contains(game->scene); });
     return list;
 }
 
 Round Trainee::deal(Schedule& state) const {
     int page = ++state.page, count = settings.at("gamesADay");
     std::vector<const Game*> list = pool(), favourites;
-    if (page < firstHeadsetPage) std::erase_if(list, [](const Game* game) { return game->headset; });
     for (const Game* game : list)
         if (state.favourites.contains(game->scene)) favourites.push_back(game);
 

@@ -108,6 +108,11 @@ TEST_F(ServerTraining, ThePlanWaitsForTheChild) {
 TEST_F(ServerTraining, ThePlanReachesEveryGameAndUsesAllTheHostCanDo) {
     EXPECT_EQ(refusal("/appUser/choose/TopicGame", {{"id", "15"}}), "没有这个主题");
     get("/appUser/choose/TopicGame", {{"id", "14"}});
+    for (int day = 1; day <= 10; day++)
+        for (const Json& course : page(day)) EXPECT_FALSE(course["isVr"]) << "Few families have a headset";
+    for (char letter : std::string("abcdefgh"))
+        get("/appUser/course_collections_operator",
+            {{"gameResourceId", letter + std::string("0VR")}, {"type", 1}});
     std::map<std::string, std::set<Json>> seen;
     for (int day = 1; day <= 20; day++) {
         for (const Json& course : page(day)) {
@@ -118,9 +123,9 @@ TEST_F(ServerTraining, ThePlanReachesEveryGameAndUsesAllTheHostCanDo) {
             for (const auto& [field, value] : begun.items()) seen[field].insert(value);
             get("/appUser/endTrain", ids);
         }
-        if (day == 9) EXPECT_EQ(seen["gameClientName"].size(), gameCount + 1) << "and the relaxation";
         local.passDays(1);
     }
+    EXPECT_EQ(seen["gameClientName"].size(), gameCount + 1) << "and the relaxation";
     EXPECT_EQ(seen["wear"].size(), 5u);
     EXPECT_EQ(seen["vrEyeType"].size(), 5u);
     EXPECT_EQ(seen["difficulty"].size(), 4u);
