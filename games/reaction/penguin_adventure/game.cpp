@@ -41,9 +41,8 @@ void PA_GameManager::created() {
     instance = *this;
     readScene(sceneName());
     levelPlayed = PA_GlobalValue::levelPlaying;
+    player = findOne<PA_PlayerController>();  // a button can be pressed before anything has started
 }
-
-void PA_GameManager::started() { player = findOne<PA_PlayerController>(); }
 
 void PA_GameManager::frame() {
     const bool touched = input.anyKey().down || InputTool::TapDown();

@@ -48,7 +48,6 @@ public:
     void GameSuccess();
 
     void created() override;
-    void started() override;
     void frame() override;
     FIELDS(isFinishWorld, bullets, score, stars, heart, star1, star2, star3, soundSuccess, soundFail)
 
