@@ -7,7 +7,7 @@
 //     hand->slide(*card, *slot);
 //     hand->trace({Vec2(700, 540), Vec2(1200, 540)});   // a swipe; any number of points for a stroke
 //
-// With `hidesOnTouch` it gives way to the child's finger, and comes back after some idle seconds until the
+// With `hidesOnTouch` the first touch sends it away. After some seconds it comes back and stays until the
 // first success: when the score grows, or the game says so with succeeded() or hide(). Where a mistake
 // changes the task, aim() points it at the new answer meanwhile.
 #include "engine/ui/graphic.h"
@@ -30,7 +30,7 @@ public:
     float restTime = 0.5f;   // at the end
     float waitFirst = 0;     // unseen; with hidesOnTouch, a child who knows what to do never sees it
     bool hidesOnTouch = false;
-    float returnAfter = 5;         // seconds without a touch
+    float returnAfter = 5;         // seconds without a finger, from the first touch
     std::vector<Ref<Object>> way;  // for a hand that the scene starts
     Ref<Object> hand;              // sinks while it presses
     Ref<Graphic> ring;             // spreads from the fingertip
