@@ -61,6 +61,8 @@ TEST_F(CourseTrainTest, ThemeCoursesWaitForATheme) {
     EXPECT_FALSE(carriage(1)->Frog->on());
     press("ThemTitle");
     EXPECT_TRUE(findControl("竹林熊猫"));
+    press("BtnBack");
+    EXPECT_TRUE(findOne<CMClassItem>()) << "without another choice";
 }
 
 TEST_F(CourseTrainTest, ShowsWhateverListComes) {

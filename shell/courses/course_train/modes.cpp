@@ -27,12 +27,19 @@ void ThemeModelView::InitThemeModelPanel() {
 }
 
 void ThemeModelView::OpenThemeChoose() {
-    ThemeCustomized->object().setOn(false);
+    const Ref<Object> train = ThemeCustomized->object();
+    if (train->on()) Back->setOn(true);
+    Home->setOn(!Back->on());
+    train->setOn(false);
+    Title->text = "选择主题";
     ThemeChoose->InitThemeChoosePanel();
 }
 
 void ThemeModelView::OpenThemeCustomized() {
     ThemeChoose->object().setOn(false);
+    Back->setOn(false);
+    Home->setOn(true);
+    Title->text = "主题课程";
     ThemeCustomized->OpenCustomizedCourse();
 }
 

@@ -28,12 +28,14 @@ class ThemeModelView : public Component {
 public:
     Ref<course_train::ThemeChoose> ThemeChoose;
     Ref<CMCustomizedCourse> ThemeCustomized;
-    Ref<Object> ThemTitle;  // leads to the themes again
+    Ref<Object> ThemTitle;   // leads to the themes again
+    Ref<Object> Home, Back;  // from the themes back to the train
+    Ref<Text> Title;
 
     void InitThemeModelPanel();
     void OpenThemeChoose();
     void OpenThemeCustomized();
-    FIELDS(ThemeChoose, ThemeCustomized, ThemTitle, OpenThemeChoose)
+    FIELDS(ThemeChoose, ThemeCustomized, ThemTitle, Home, Back, Title, OpenThemeChoose, OpenThemeCustomized)
 };
 
 // Courses whose games wear the child's theme, which may have to be chosen first.
