@@ -4,6 +4,7 @@
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/theme/stacked_tiles/wool_board.h"
 
@@ -27,6 +28,7 @@ public:
         rightDownDeckTrans;
     Ref<Rectangle> Img_PickDeck;  // the tray
     Ref<Object> Emp_CardPos;      // template of its slots
+    Ref<HintHand> hand;
     Sound takeSound, clearSound;
 
     void Take(W_O_O_L_Card& card);
@@ -34,7 +36,7 @@ public:
     void created() override { Instance = *this; }
     void begin(int difficulty) override;
     FIELDS_OF(KitGame, skins, D_skin, cardGo, deckTrans, centerDeckTrans, leftColumnDeckTrans,
-              rightColumnDeckTrans, leftDownDeckTrans, rightDownDeckTrans, Img_PickDeck, Emp_CardPos,
+              rightColumnDeckTrans, leftDownDeckTrans, rightDownDeckTrans, Img_PickDeck, Emp_CardPos, hand,
               takeSound, clearSound)
 
     WoolBoard board;
@@ -46,6 +48,7 @@ protected:
 private:
     void JudgeClearCard(int card);
     void SortGridPos();
+    void offerHelp();
 
     std::vector<Ref<Object>> pickDeckPosTrans;  // the slots
 };

@@ -103,6 +103,17 @@ TEST_F(StackedTilesTest, IsWonWithAnEmptyBoard) {
     EXPECT_TRUE(shell()->wonSign->on());
 }
 
+TEST_F(StackedTilesTest, AHandShowsTheNextCardToWhoTakesNone) {
+    open("W_O_O_L_Game", 1);
+    const auto shown = [&] { return deck()->hand->object().on() && deck()->hand->hand->on(); };
+    for (int i = 0; i < 2; i++) {
+        EXPECT_FALSE(shown());
+        runSeconds(5);
+        EXPECT_TRUE(shown());
+        take(deck()->board.wiseCard());
+    }
+}
+
 TEST_F(StackedTilesTest, IsLostWithAFullTray) {
     open("W_O_O_L_Game", 2);
     std::set<int> kinds;
