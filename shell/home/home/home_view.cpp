@@ -34,7 +34,8 @@ std::string petState(TrainingModeType mode, const HomePageConfig::HomePageResult
 // ---- The scene
 
 void HomePageCtr::started() {
-    LoginRegistMgr::GetInstance();  // the first request already goes out as the remembered user
+    LoginRegistMgr::GetInstance();    // the first request already goes out as the remembered user
+    GameStatic::PackageName.clear();  // or a page opened from here would lead back to an earlier course
     view = object().find("HomePage")->get<HomeView>();
     view->beforeAnswer();
     PostHomePage();

@@ -96,7 +96,9 @@ TEST_F(ServiceTest, GoesBackToTheCoursesOnce) {
     GameStatic::PackageName = "Overlay";
     press("BtnHome");
     EXPECT_EQ(sceneName(), "Overlay");
-    open("SpecialTeam");
+    GameStatic::PackageName = "Enlightenment";  // a course of long ago
+    open("HomePage");
+    press("服务");
     press("BtnHome");
     EXPECT_EQ(sceneName(), "HomePage");
 }
