@@ -56,6 +56,7 @@ protected:
 TEST_F(LocalServerTest, LogsInByCodeAndByPassword) {
     EXPECT_EQ(post("/appUser/homeNew")["result"]["trainingModeType"], -1);
     EXPECT_EQ(post("/appUser/module")["code"], 401);
+    EXPECT_EQ(post("/center/unlogin/sendCode", {{"phone", "138000"}, {"type", 3}})["code"], 500);
 
     const Answer phone = {{"phone", "13800000000"}, {"type", 5}, {"password", "secret"}};
     post("/center/unlogin/sendCode", phone);

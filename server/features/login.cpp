@@ -7,7 +7,7 @@
 namespace server {
 namespace {
 
-constexpr std::size_t longestPhone = 20;
+constexpr std::size_t shortestPhone = 11, longestPhone = 20;
 constexpr int saltLength = 24;
 
 struct Password {
@@ -26,7 +26,8 @@ Json sendCode(Call& call) {
     std::string phone = call.text("phone");
     if (phone.empty() && call.loggedIn()) phone = call.account().phone;
     if (phone.empty()) refuse("手机号为空");
-    if (phone.size() > longestPhone || phone.find_first_not_of("+0123456789") != std::string::npos)
+    if (phone.size() < shortestPhone || phone.size() > longestPhone ||
+        phone.find_first_not_of("+0123456789") != std::string::npos)
         refuse("手机号不正确");
     call.sms().send(phone, call.integer("type"), call.now);
     return nullptr;

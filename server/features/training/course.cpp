@@ -10,6 +10,7 @@ namespace {
 
 constexpr double shortestRemainder = 5;  // of a course whose end never arrived
 constexpr int bestGrade = 1;
+constexpr double leastTouch = 0.6;                     // seconds: who only presses 开始 hasn't played
 constexpr double touchForGrade[] = {0.1, 0.04, 0.01};  // of the time played: for A, B and C
 
 const Json& inTurn(const Json& list, int turn) { return list.at(turn % list.size()); }
@@ -32,7 +33,8 @@ int gradeOf(const Game& game, const Course& course) {
 void pay(Trainee& child, Course& course) {
     const Game& game = child.gameOf(course);
     const bool rests = child.relaxes(course);
-    if (course.paid || (!rests && !game.headset && course.touched <= 0)) return;
+    const double least = game.kind->watched ? 0 : leastTouch;
+    if (course.paid || (!rests && !game.headset && course.touched <= least)) return;
     course.paid = true;
     child.account.earn(child.settings.at("stars").at(rests ? "relaxation" : "course"), "训练",
                        "完成课程：" + game.name);

@@ -81,14 +81,14 @@ TEST_F(ServerTraining, AGameOfFiveMinutesCanEndWithinItsCourse) {
 
 TEST_F(ServerTraining, GradesFollowThePlay) {
     int place = 0;
-    for (double touched : {60, 20, 5, 0}) {
+    for (double touched : {60.0, 20.0, 5.0, 0.3}) {
         std::string course = "1-" + std::to_string(++place);
         get("/appUser/beginTrain", id(course));
         keep(course, 0, touched);
         get("/appUser/endTrain", id(course));
         EXPECT_EQ(page(1)[place - 1]["trainLevel"], place);
     }
-    EXPECT_EQ(local.stars(phone), 20 + 3 * 5) << "nobody touched the last one";
+    EXPECT_EQ(local.stars(phone), 20 + 3 * 5) << "the last one was only started";
 }
 
 TEST_F(ServerTraining, ThePlanWaitsForTheChild) {
