@@ -11,6 +11,7 @@
 #include "shell/home/home/last_time.h"
 #include "shell/home/statement.h"
 #include "shell/panels.h"
+#include "shell/teacher.h"
 
 namespace home::home {
 
@@ -56,7 +57,7 @@ void HomeButManager::ButStatement(Ref<Object> go) {
     go->setOn(false);
 }
 
-void HomeButManager::ButCheckUpdates() { openStorePage(); }
+void HomeButManager::ButCheckUpdates() { openNewVersion(); }
 
 void HomeButManager::ButLaterUpdates(Ref<Object> go) {
     rememberNow("HomeVersionUpdate");

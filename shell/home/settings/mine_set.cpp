@@ -5,10 +5,10 @@
 #include "core/tools/other_tool.h"
 #include "core/tools/utility_tool.h"
 #include "core/web/web_parts.h"
-#include "engine/device/device.h"
 #include "host/overlays/hu_system_set.h"
 #include "shell/ask_server.h"
 #include "shell/panels.h"
+#include "shell/teacher.h"
 
 namespace home::settings {
 
@@ -76,7 +76,7 @@ void MineSetView::InitMineSetView() {
 }
 
 void MineSetView::ButBackHome() { LoginRegistMgr::openHome(); }
-void MineSetView::ButCheckUpdates() { openStorePage(); }
+void MineSetView::ButCheckUpdates() { openNewVersion(); }
 
 void MineSetView::ButWindow() {
     if (HUSystemSet::Instance) HUSystemSet::Instance->OpenWindowsSet();
