@@ -18,6 +18,7 @@ constexpr int lookAhead = 3;         // points
 constexpr float snapAngle = 5;
 constexpr float stoppingRange = 3.5f;  // with more of the way left, a spot is only driven through
 constexpr float straightEnough = 12.001f;
+constexpr float stepsPerSecond = 60;
 
 bool paused() { return timeScale() == 0; }
 }  // namespace
@@ -59,7 +60,6 @@ void CarParkingController::finishDrawing(Vec2 finger) {
     }
     if (CarParkingHandTutorial::Instance) CarParkingHandTutorial::Instance->StopAll();
     CarParkingSoundManager::PlaySfx(soundAccepted);
-    Action();
     isReadyToGo = true;
     CarParkingGameManager::Instance->CarLineConnected();
 }
@@ -73,17 +73,9 @@ Vec2 CarParkingController::point(int number) const {
     return listOfPoints[std::min(number, pointCount() - 1)];
 }
 
-Routine CarParkingController::Action() {
-    while (!isMoving) co_await nextFrame();
-    while (currentPos <= pointCount() && distanceTo(currentPos - 1) < skippedAtStart) passPoint();
-    while (currentPos < pointCount()) {
-        while (paused() ||
-               (distanceTo(currentPos) > stopDistance && distanceTo(currentPos) < distanceTo(currentPos + 1)))
-            co_await nextFrame();
-        passPoint();
-        co_await nextFrame();
-    }
-    ReachedTheTarget();
+void CarParkingController::IPlay() {
+    isMoving = isReadyToGo;
+    while (isMoving && currentPos <= pointCount() && distanceTo(currentPos - 1) < skippedAtStart) passPoint();
 }
 
 void CarParkingController::passPoint() {
@@ -91,17 +83,27 @@ void CarParkingController::passPoint() {
     currentPos++;
 }
 
+// In short steps: with one turn of the wheel in each frame, a slow machine would take every bend too wide.
 void CarParkingController::drive() {
-    if (isReachToTheDestination) speed = 0;
-    else steer();
-    currentSpeed = mix(currentSpeed, speed, (isReachToTheDestination ? breakPower : accPower) * frameTime());
-    object().move(object().up() * currentSpeed * frameTime());
+    const int steps = std::max(rounded(frameTime() * stepsPerSecond), 1);
+    for (int i = 0; i < steps; i++) drive(frameTime() / float(steps));
 }
 
-void CarParkingController::steer() {
+void CarParkingController::drive(float seconds) {
+    if (isReachToTheDestination) speed = 0;
+    else steer(seconds);
+    currentSpeed = mix(currentSpeed, speed, (isReachToTheDestination ? breakPower : accPower) * seconds);
+    object().move(object().up() * currentSpeed * seconds);
+    if (isReachToTheDestination) return;
+    if (currentPos >= pointCount()) return ReachedTheTarget();
+    if (distanceTo(currentPos) <= stopDistance || distanceTo(currentPos) >= distanceTo(currentPos + 1))
+        passPoint();
+}
+
+void CarParkingController::steer(float seconds) {
     const float off = signedAngle(flat(object().up()), point(currentPos + lookAhead) - place());
-    const float steeringAmount = off > 0 ? 1 : -1;
-    object().rotate({0, 0, std::abs(off) < snapAngle ? off : steeringAmount * steeringPower});
+    const float most = steeringPower * seconds;
+    object().rotate({0, 0, std::abs(off) < snapAngle ? off : std::copysign(most, off)});
 }
 
 bool CarParkingController::canStopNow() const {
@@ -115,7 +117,6 @@ void CarParkingController::overlapEnter(const Overlap& overlap) {
     const Ref<CarParkingParkingTarget> spot = overlap.other.get<CarParkingParkingTarget>();
     // A spot has two triggers, and the second must not sound a loss once more.
     if (std::exchange(_carParkingParkingTarget, spot) == spot || !spot) return;
-    stopRoutines();
     ReachedTheTarget();
 }
 

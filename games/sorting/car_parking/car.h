@@ -34,7 +34,7 @@ public:
 
     float speed = 8;                     // units a second
     float accPower = 2, breakPower = 3;  // parts of the missing speed, a second
-    float steeringPower = 4;             // degrees a frame
+    float steeringPower = 240;           // degrees a second
     float stopDistance = 1;              // so near, a point counts as reached
     int currentPos = 1;                  // the point that it heads for
     float currentSpeed = 0;
@@ -45,7 +45,7 @@ public:
     Ref<Object> destroyFx;
     Sound soundDestroy, soundAccepted, soundDropped, soundParked;
 
-    void IPlay() override { isMoving = isReadyToGo; }
+    void IPlay() override;
     void ReachedTheTarget();
     bool isParkCarCorrectly() const;
     bool canStopNow() const;
@@ -61,10 +61,10 @@ public:
 private:
     void draw();
     void finishDrawing(Vec2 finger);
-    Routine Action();
     void passPoint();
     void drive();
-    void steer();
+    void drive(float seconds);
+    void steer(float seconds);
     void crash();
     Vec2 place() const { return flat(object().position()); }
     Vec2 point(int number) const;  // the last one for those beyond the end

@@ -35,9 +35,9 @@ protected:
         letGo(0.05);
     }
 
-    State drive() {
+    State drive(double frame = 1.0 / 60) {
         tapButton("出发");
-        for (int i = 0; i < 100 && game().State == State::Playing; i++) runSeconds(0.2);
+        for (int i = 0; i < 100 && game().State == State::Playing; i++) runSeconds(0.2, frame);
         runSeconds(1.2);
         return game().State;
     }
@@ -87,6 +87,14 @@ TEST_F(CarParking, AllLevelsAreWonInARowWithASlowFingerAndAQuickOne) {
         }
         EXPECT_EQ(menu().levelTxt->text, "第31关");
         EXPECT_EQ(LocalPrefs::GetInt("LevelHighest"), 31);
+    }
+}
+
+TEST_F(CarParking, ASlowMachineTakesTheBendsAsWell) {
+    for (int level : {5, 12, 20, 31}) {
+        play(level);
+        for (const Way& way : waysOf(level)) draw(way);
+        EXPECT_EQ(drive(1.0 / 15), State::Finish) << level;
     }
 }
 
