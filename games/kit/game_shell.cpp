@@ -16,6 +16,7 @@ FIELDS_HERE(GameShell)
 
 namespace {
 constexpr float tagSeconds = 3;
+constexpr int noHostLevel = 3;  // some games store that, too
 
 // What a scene's own restart leaves for the scene that follows.
 struct Restarted {
@@ -117,7 +118,8 @@ int GameShell::levelAtOnce() {
     }
     if (hostLevel() && (hostLevelFirst || levelKey.empty())) return *hostLevel();
     if (levelChoice) return levelChoice->chosen;
-    return levelKey.empty() ? 0 : LocalPrefs::GetInt(sceneKey(levelKey));
+    const int stored = levelKey.empty() ? 0 : LocalPrefs::GetInt(sceneKey(levelKey));
+    return stored >= 0 && stored <= std::max(levels, noHostLevel) ? stored : 0;  // else it is damaged
 }
 
 // ---- The way into play
@@ -176,6 +178,7 @@ void GameShell::showScore(int points) {
     if (startPoints && points > shownPoints) {
         gains++;
         HintHand::succeeded();
+        if (reportsScore) reportProgress(points);
     }
     shownPoints = points;
     score->text = toText(points);

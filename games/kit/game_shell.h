@@ -43,8 +43,9 @@ public:
     std::string bestKey = "{0}History";  // empty: the game keeps none
     bool floatBest = false;              // it is stored with its decimals
     bool showsFormerBest = false;        // the end page shows the best score from before this game
-    bool reportsScore = true;  // to the host, at the end; see reportScore() for other times and numbers
-    float overAfter = 0;       // seconds from the end to its page
+    // To the host, while it grows and at the end; see reportScore() for other times and numbers.
+    bool reportsScore = true;
+    float overAfter = 0;  // seconds from the end to its page
     // Stars need more points than the start gave, and more than one gain: or a child would earn them by
     // waiting, or with one lucky tap. A game that is won by solving it says true; one without a score needs
     // not.

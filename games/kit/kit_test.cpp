@@ -73,6 +73,13 @@ TEST_F(KitTest, StartsAsTheHostAndTheGameSay) {
         GameStatic::InputModel = one.pad ? InputModel::Gamepad : InputModel::Keyboard;
         EXPECT_EQ(open(one.settings), one.level) << one.settings;
     }
+    GameStatic::IsGameMain = false;
+    GameStatic::GameTrainDifficulty = 3;
+    GameStatic::InputModel = InputModel::Keyboard;
+    for (int damaged : {-1, 1000}) {
+        LocalPrefs::SetInt("Level", damaged);
+        EXPECT_EQ(open("levels: 3, levelKey: Level"), 0);
+    }
 }
 
 TEST_F(KitTest, AsksForALevelOnlyWhenTheHostGivesNone) {
@@ -159,6 +166,18 @@ TEST_F(KitTest, OneLuckyTapEarnsNoStars) {
         game()->end(10 * taps, true);
         EXPECT_EQ(shell()->wonSign->on(), taps > 1);
     }
+}
+
+TEST_F(KitTest, ACourseThatEndsInMidGameHasHeardItsScore) {
+    GameStatic::IsGameMain = false;
+    openScene("  - Game: {use: ui/game, TestGame: {}}");
+    runSeconds(0.5);
+    for (auto [points, heard] : {std::pair{5, "5"}, {30, "30"}, {20, "30"}}) {
+        game()->showScore(points);
+        EXPECT_EQ(GameStatic::GameTrainScore, heard);
+    }
+    game()->end(20, true);
+    EXPECT_EQ(GameStatic::GameTrainScore, "20");
 }
 
 TEST_F(KitTest, RestartsInItsWay) {

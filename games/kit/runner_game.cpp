@@ -29,6 +29,8 @@ void RunnerScreens::started() {
 
 void RunnerScreens::frame() {
     if (score) score->text = std::to_string(runner().score);
+    const RunnerState now = runner().state();
+    if (now == RunnerState::Playing || now == RunnerState::Revive) reportProgress(runner().score);
     for (auto& text : coinText) text->text = std::to_string(runner().coins());
     if (!gift || gift->disable) return;
     for (auto& text : dailyRewardBtnText) text->text = gift->label();

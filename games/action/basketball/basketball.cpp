@@ -215,7 +215,6 @@ void BKBGameManager::score(Object& ball) {
     Point += gain;
     shell().place->get<Hours>()->show(++hits / anHour);
     showScore(Point);
-    reportProgress(Point);
     playOnce(isPerfect ? perfectSound : basketSound);
     ball.get<CircleCollider>()->setOn(false);
     scaleTo(ball, 0.2f, 0.45f);

@@ -161,7 +161,6 @@ void FishingHome::pullUp() {
     destroy(std::exchange(hooked, {}));
     Score = std::min(Score + 1, mostPoints);
     showScore(Score);
-    reportProgress(Score);
     punchScale(RoleRender->object(), {0.1f, 0.2f, 0}, 0.5f, 3);
     playOnce(Coin);
     wakeHunters();

@@ -2,7 +2,6 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/draw/camera.h"
-#include "games/kit/score.h"
 #include "games/runner_templates_a/blocky_snake/home.h"
 #include "games/runner_templates_a/road_kit/levels.h"
 #include "games/runner_templates_a/road_kit/road.h"
@@ -199,7 +198,6 @@ bool B_S_IngameManager::paused() {
 void B_S_IngameManager::AddCurrentScore(int amount) {
     CurrentScore += amount;
     showScore(CurrentScore);
-    reportProgress(CurrentScore);
     if (LocalPrefs::GetInt(BESTSCORE) < CurrentScore) LocalPrefs::SetInt(BESTSCORE, CurrentScore);
 }
 

@@ -1,7 +1,6 @@
 #include "games/runner_templates_b/orbit_flap/orbit_game.h"
 
 #include "engine/base/text.h"
-#include "games/kit/score.h"
 
 namespace runner_templates_b::orbit_flap {
 
@@ -42,8 +41,7 @@ void OrbitFlapGameManager::GameOver() {
 }
 
 void OrbitFlapGameManager::AddScore() {
-    const int score = ++runner().score;
-    reportProgress(score);
+    runner().score++;
     if (playerController->flew) hint->hide();
 }
 

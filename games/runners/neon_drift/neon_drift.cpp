@@ -113,7 +113,6 @@ void NeonDrift_GameManager::frame() {
     const int metres = GetPlayerCurrentPassedDistance();
     showScore(metres);
     shell().score->text = formatText("{0}m", metres);
-    reportProgress(metres);
     tankCapacityProgress->value = isGameStarted ? player->GetTankCapacityProgress() : 1;
     coinText->text = coins().text();
     const Side held = gameInput->held();

@@ -72,7 +72,6 @@ Routine SkyHoverGameManager::countScore() {
     for (; playing(); co_await seconds(pointTime)) {
         const int score = ++runner().score;
         keepBest(bestScore, score);
-        reportProgress(score);
         if (score % distanceToUpdateEnvironment == 0) advanceEnvironment();
     }
 }

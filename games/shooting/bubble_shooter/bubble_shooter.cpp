@@ -4,7 +4,6 @@
 #include "engine/base/log.h"
 #include "engine/ui/parts/stars.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/score.h"
 
 namespace shooting::bubble_shooter {
 
@@ -84,7 +83,6 @@ void PTBUICanvas::UpdateScore(int points) {
     sinceHit = 0;
     hint->hide();
     showScore(score);
-    reportProgress(score);
 }
 
 void PTBUICanvas::GameOver() {

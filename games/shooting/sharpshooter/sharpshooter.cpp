@@ -3,7 +3,6 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/pops.h"
 #include "games/kit/random_place.h"
-#include "games/kit/score.h"
 #include "games/kit/tapped_game.h"
 #include "games/kit/toss.h"
 
@@ -93,7 +92,6 @@ void SharpshooterManager::SetScore(bool isDiRen) {
     score += isDiRen ? points : -points;
     streak = isDiRen ? streak + 1 : 0;
     showScore(std::max(score, 0));
-    reportProgress(score);
     showStreak();
     if (isDiRen) {
         sinceHit = 0;

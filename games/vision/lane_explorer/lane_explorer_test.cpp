@@ -105,7 +105,7 @@ TEST_F(LaneExplorerTest, WithAGamepadALossBeginsAgainAtOnce) {
     runSeconds(0.1);
     EXPECT_TRUE(shell()->running());
     EXPECT_EQ(game()->WuQiCount, 20);
-    EXPECT_EQ(GameStatic::GameTrainScore, "0");
+    EXPECT_EQ(GameStatic::GameTrainScore, "7");
 }
 
 TEST_F(LaneExplorerTest, ItemsTakeFreeLanesOnlyAndKeepTheEyesApart) {
