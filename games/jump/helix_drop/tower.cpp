@@ -177,7 +177,8 @@ void SpiraldropBase::listen() {
 
 void SpiraldropBase::turnBy(float step, bool swings) {
     currentAngleSpeed = 0;
-    speedHistory.push_back(swings ? step : 0);
+    const float frames = std::max(frameTime() * 60, 0.1f);  // that a fast machine draws meanwhile
+    speedHistory.push_back(swings ? step / frames : 0);
     if (speedHistory.size() > rememberedSteps) speedHistory.erase(speedHistory.begin());
     currentAngle += step;
 }

@@ -9,7 +9,7 @@ namespace runners::ball_rescue {
 namespace {
 constexpr float squashTime = 0.4f;
 constexpr Vec3 squashed{1.25f, 0.75f, 1};
-constexpr float rollSpeed = 35;  // degrees a second for each pixel in a frame
+constexpr float rollsBy = 0.6f;  // degrees for each pixel
 constexpr float uprightAfter = 0.15f, uprightPull = 8;
 constexpr float shadowRise = 0.02f, shadowReach = 2;
 
@@ -65,7 +65,7 @@ void BallRescueBallController::overlapEnter(const Overlap& overlap) {
 // ---- Looks
 
 void BallRescueBallController::RotateBall(float inputX) {
-    roll += inputX * rollSpeed * frameTime();
+    roll += inputX * rollsBy;
     rolledAt = 0;
 }
 

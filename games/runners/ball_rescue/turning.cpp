@@ -7,7 +7,7 @@
 namespace runners::ball_rescue {
 
 namespace {
-constexpr float most = 20;  // pixels in a frame
+constexpr float fastest = 1200;  // pixels a second
 constexpr float reachPart = 0.2f, leastReach = 0.4f, mostReach = 2;
 constexpr float wallOnLeft = 195, wallOnRight = 160;  // where it stops
 }  // namespace
@@ -25,6 +25,7 @@ Ref<Object> BallRescueTouchRotate::wallTowards(float side) const {
 
 void BallRescueTouchRotate::frame() {
     if (!isDown || !Ball) return;
+    const float most = fastest * frameTimeReal();
     const float way = std::clamp(input.pointer.position.x - LastPos, -most, most);
     LastPos = input.pointer.position.x;
     rightLeftLineDis = std::clamp(way * reachPart, leastReach, mostReach);

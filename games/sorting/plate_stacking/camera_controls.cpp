@@ -9,7 +9,7 @@ namespace sorting::plate_stacking {
 namespace {
 constexpr int fixedLevel = 1, teachingLevel = 2;
 constexpr float lerpSpeed = 0.1f;  // degrees for each pixel
-constexpr float slowing = 0.02f;   // part of the speed lost in a frame
+constexpr float slowing = 1.2f;    // part of the speed lost in a second
 constexpr float turnLearntAfter = 0.5f;
 constexpr float zoomPerNotch = 2, zoomPerPixel = 0.0125f;
 
@@ -24,21 +24,23 @@ void PlateStackedInputManager::created() {
 
 void PlateStackedInputManager::frame() {
     if (!_point || LevelManager::loadLastIndex() == fixedLevel) return;
-    readTouch();
-    _point->rotate({0, theSpeed * lerpSpeed, 0});
+    const float seconds = frameTimeReal();
+    if (seconds <= 0) return;
+    readTouch(seconds);
+    _point->rotate({0, theSpeed * seconds * lerpSpeed, 0});
 }
 
 // The mouse counts as a finger, and no panel stops it.
-void PlateStackedInputManager::readTouch() {
+void PlateStackedInputManager::readTouch(float seconds) {
     const Input& now = input.real();
     if (now.fingers.size() > 1) return;
     if (now.pointer.down) {
         theSpeed = 0;
     } else if (now.pointer.held && now.pointer.movement != Vec2(0)) {
-        theSpeed = now.pointer.movement.x;
+        theSpeed = now.pointer.movement.x / seconds;
         if (!rotateTut && !pending()) after(turnLearntAfter, [this] { RotateTutorial(); });
     } else {
-        theSpeed -= theSpeed * slowing;
+        theSpeed *= std::exp(-slowing * seconds);
     }
 }
 

@@ -16,9 +16,9 @@ public:
     FIELDS()
 
 private:
-    void readTouch();
+    void readTouch(float seconds);
 
-    float theSpeed = 0;  // pixels a frame
+    float theSpeed = 0;  // pixels a second
     bool rotateTut = false;
 };
 
