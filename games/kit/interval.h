@@ -10,3 +10,14 @@ inline bool intervalOver(float& waited, float seconds) {
     waited = 0;
     return true;
 }
+
+// For what happens so many times a second, however long a frame is: how often in this one. `rest` keeps what
+// is left over.
+//
+//     points += timesDue(rest, 60);
+inline int timesDue(float& rest, float perSecond) {
+    rest += perSecond * frameTime();
+    const int due = int(rest);
+    rest -= float(due);
+    return due;
+}

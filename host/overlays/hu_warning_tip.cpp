@@ -69,8 +69,7 @@ void HUWarningTip::LogMessageReceived(LogLevel type, const std::string& logStrin
                                           {"SceneName", sceneName()},
                                           {"Message", logString},
                                           {"StackTrace", stackTrace},
-                                          {"VersionOS", VersionOSManager::GetInstance().VersionStart()}}),
-                            .IsPopup = false});
+                                          {"VersionOS", VersionOSManager::GetInstance().VersionStart()}})});
 }
 
 void HUWarningTip::ClientLog(const std::string& logString) {

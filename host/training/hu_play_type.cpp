@@ -22,8 +22,6 @@ Eyes eyesOf(const ModuleConfig::BeginTrainResult& course, bool secondHalf) {
     return both;
 }
 
-constexpr float leastInterval = 1;  // or a course without one would send a record with every frame
-
 // On a desktop many games are played without a pointer.
 bool touchedNow(const Input& real) {
     auto isHeld = [](const Press& press) { return press.down || press.held || press.up; };
@@ -56,7 +54,7 @@ void HUPlayType::frame() {
 
 void HUPlayType::count(double seconds) {
     sinceRecord += seconds;
-    if (sinceRecord > std::max(course().uploadInterval, leastInterval)) {
+    if (sinceRecord > course().uploadInterval) {
         sinceRecord = 0;
         UploadInterval();
     }

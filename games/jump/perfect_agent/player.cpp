@@ -10,6 +10,7 @@
 #include "engine/ui/pointer_events.h"
 #include "games/jump/perfect_agent/perfect_agent.h"
 #include "games/kit/glasses.h"
+#include "games/kit/interval.h"
 #include "games/kit/name_has.h"
 #include "games/kit/played_with.h"
 
@@ -21,6 +22,7 @@ constexpr float reach = 4.5f, nearest = -5, farthest = 2.9f;
 constexpr float padSpeed = 6;                // units a second
 constexpr float turning = 7, mostTurn = 40;  // degrees, for each unit a second
 constexpr int sparkCount = 12;
+constexpr float pointsPerSecond = 60;  // times those of the level
 }  // namespace
 
 int pointsAt(int level) { return int(float(level) * std::log2(float(level + 1))); }
@@ -34,7 +36,7 @@ void PerfectAgentPlayerController::started() {
 
 void PerfectAgentPlayerController::frame() {
     if (!game->running()) return;
-    playerScore += pointsAt(game->levels().level);
+    playerScore += pointsAt(game->levels().level) * timesDue(sincePoints, pointsPerSecond);
     game->shell().score->text = toText(playerScore);
 
     const Vec3 before = object().position();

@@ -28,12 +28,13 @@ public:
 private:
     void touchControl();
     Ref<PerfectAgentGameController> game;
+    float sincePoints = 0;
     Vec2 velocity{0};
     Vec2 finger{0};         // where it last led the animal
     bool onButton = false;  // whoever pauses leads it nowhere
 };
 
-// Points for each frame.
+// Points, 60 times a second.
 int pointsAt(int level);
 
 }  // namespace jump::perfect_agent

@@ -14,7 +14,7 @@ constexpr int passes = 2;
 constexpr float startHeight = 500;  // of the first note above its key
 constexpr int missCost = 5;
 constexpr float missVolume = 0.4f;  // the tune is still to be heard
-constexpr int dipFrames = 10;
+constexpr float dipSeconds = 0.17f;
 constexpr int plainOctave = 4;  // its numbers have no dot
 constexpr float noteDotHeight = 20, numberMakesWay = 4;
 constexpr float burstSeconds = 1.5f, pointsRise = 110, pointsSeconds = 0.8f;
@@ -39,8 +39,8 @@ void Piano_Item::playTone() {
 
 Routine Piano_Item::dip() {
     Rectangle& place = *object().rectangle();
-    for (int step = 0; step < dipFrames; step++) {
-        place.setAnchoredPosition(posInit - Vec2(0, distKey * std::sin(glm::pi<float>() * step / dipFrames)));
+    for (float time = 0; time < dipSeconds; time += frameTime()) {
+        place.setAnchoredPosition(posInit - Vec2(0, distKey * std::sin(pi * time / dipSeconds)));
         co_await nextFrame();
     }
     place.setAnchoredPosition(posInit);

@@ -4,7 +4,7 @@ namespace literacy::tracing_book {
 using namespace stroke_font;
 
 namespace {
-constexpr float fillStep = 0.02f;    // each frame
+constexpr float fillSpeed = 1.2f;    // of a path, a second
 constexpr int secondsPerLetter = 6;  // for three stars, in a word
 
 template <class Part>
@@ -32,7 +32,7 @@ void ETB_Path::Reset() {
 Routine ETB_Path::flowTo(float goal) {
     fillAmount = std::min(fillAmount, fill.whole);
     while (fillAmount != goal) {
-        fillAmount = stepTowards(fillAmount, goal, fillStep);
+        fillAmount = stepTowards(fillAmount, goal, fillSpeed * frameTime());
         co_await nextFrame();
     }
 }

@@ -3,6 +3,7 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/holds.h"
+#include "games/kit/interval.h"
 #include "games/kit/stored_choice.h"
 
 namespace match::group_popping {
@@ -13,6 +14,7 @@ constexpr int sparedALevel = 4;   // items that may be left over
 constexpr int bonusAnItem = 5;    // beyond the goal, times the level
 constexpr int emptiedFactor = 5;  // of that bonus, when nothing is left
 constexpr int explosionsAhead = 10;
+constexpr float stepsPerSecond = 60;  // of a number that counts
 constexpr float swellTime = 0.25f, swellTo = 1.5f, explodeTime = 0.6f;
 }  // namespace
 
@@ -102,7 +104,7 @@ void P_S_LabelValueIndicator::SetValue(int newValue) {
 
 void P_S_LabelValueIndicator::frame() {
     if (currIntValue == targetIntValue) return;
-    const int next = currIntValue + IntIncrement;
+    const int next = currIntValue + IntIncrement * timesDue(sinceStep, stepsPerSecond);
     show(IntIncrement < 0 ? std::max(next, targetIntValue) : std::min(next, targetIntValue));
 }
 

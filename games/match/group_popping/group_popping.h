@@ -28,7 +28,7 @@ struct P_S_GameSprites {
 class P_S_LabelValueIndicator : public Component {
 public:
     Ref<Text> ValueText;
-    int IntIncrement = 0;  // each frame; 0: it does not count
+    int IntIncrement = 0;  // 60 times a second; 0: it does not count
 
     void SetValue(int newValue);
     void frame() override;
@@ -37,6 +37,7 @@ public:
 private:
     void show(int value);
     int currIntValue = 0, targetIntValue = 0;
+    float sinceStep = 0;
 };
 
 // Each sound cuts the one before.

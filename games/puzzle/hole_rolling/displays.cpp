@@ -6,7 +6,7 @@
 namespace puzzle::hole_rolling {
 namespace {
 constexpr float countEvery = 0.2f;  // seconds
-constexpr float pulseEvery = 0.01f, pulseStep = 0.001f, pulseHeight = 0.1f;
+constexpr float pulseSpeed = 0.06f, pulseHeight = 0.1f;
 }  // namespace
 
 void FindHoleTimerCountDown::frame() {
@@ -34,8 +34,8 @@ void FindHoleScoreCounting::frame() {
 }
 
 void FindHoleTittleAnimation::frame() {
-    if (!intervalOver(timer, pulseEvery)) return;
-    object().setLocalScale(1 + pingPong(float(++steps) * pulseStep, pulseHeight));
+    time += frameTime();
+    object().setLocalScale(1 + pingPong(time * pulseSpeed, pulseHeight));
 }
 
 }  // namespace puzzle::hole_rolling

@@ -39,8 +39,7 @@ public:
     FIELDS()
 
 private:
-    float timer = 0;
-    int steps = 0;
+    float time = 0;
 };
 
 }  // namespace puzzle::hole_rolling

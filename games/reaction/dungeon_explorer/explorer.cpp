@@ -46,7 +46,7 @@ void DungeonExplorerPlayerMovement::frame() {
         if (velocity.y < jumpForce / 2) playOnce(jumpSound);
         velocity.y = jumpForce;
     }
-    if (!pressed && !key.held && velocity.y > 0) velocity.y *= jumpCutMultiplier;
+    if (!pressed && !key.held && velocity.y > 0) velocity.y *= std::pow(jumpCutMultiplier, 60 * frameTime());
 
     animator->set("Speed", std::abs(moveInput));
     animator->set("IsJumping", !isGrounded);

@@ -12,7 +12,7 @@ class DungeonExplorerPlayerMovement : public Component {
 public:
     float moveSpeed = 5, jumpForce = 12;  // units a second
     float coyoteTime = 0.15f;             // seconds after leaving the ground in which a jump still works
-    float jumpCutMultiplier = 0.5f;       // on the way up, in each frame without the button
+    float jumpCutMultiplier = 0.5f;       // on the way up without the button, 60 times a second
     Ref<Object> groundCheck;
     float groundCheckRadius = 0.2f;
     Ref<Object> leftButton, rightButton, jumpButton;

@@ -64,8 +64,8 @@ private:
 
 class PA_RotateAround : public Component {
 public:
-    float speed = 0.5f;  // degrees in each frame
-    void frame() override { object().rotate({0, 0, speed}); }
+    float speed = 30;  // degrees a second
+    void frame() override { object().rotate({0, 0, speed * frameTime()}); }
     FIELDS(speed)
 };
 

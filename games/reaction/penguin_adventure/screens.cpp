@@ -11,7 +11,7 @@ namespace {
 constexpr const char* menuScene = "PenguinAdventureMenu";
 constexpr const char* worldNames[] = {"田园 {0}", "荒漠 {0}", "幽林 {0}"};
 constexpr float pageAfter = 1;  // seconds from the goal
-constexpr int countingFrames = 90;
+constexpr float countingTime = 1.5f;
 constexpr int pointsForStar = 10;  // that the host gets
 
 PA_GameManager& game() { return *PA_GameManager::instance; }
@@ -92,13 +92,13 @@ void PA_Menu_Complete::created() {
 
 void PA_Menu_Complete::enabled() {
     Best->text = formatText("历史最佳：{0}", bestScore());
-    scoreRunning = std::max(game().score / countingFrames, 1);
     reportScore(game().stars * pointsForStar);
 }
 
 void PA_Menu_Complete::frame() {
     if (finishCounting) return;
-    score = std::min(score + scoreRunning, game().score);
+    counted += frameTime();
+    const int score = int(float(game().score) * std::min(counted / countingTime, 1.0f));
     const int earned = int(score > game().star1) + int(score > game().star2) + int(score > game().star3);
     if (earned > stars->won) {
         stars->set(earned);
@@ -106,7 +106,7 @@ void PA_Menu_Complete::frame() {
         PA_SoundManager::PlaySfx("fx/star");
     }
     Score->text = formatText("本场得分：{0}", score);
-    if (score < game().score) return;
+    if (counted < countingTime) return;
     finishCounting = true;
     Menu->setOn(true);
     Restart->setOn(true);

@@ -70,7 +70,7 @@ public:
     FIELDS(Menu, Restart, Next, stars, Score, Best)
 
 private:
-    int scoreRunning = 1, score = 0;
+    float counted = 0;  // seconds
     bool finishCounting = false;
 };
 

@@ -8,7 +8,7 @@
 namespace runner_templates_a {
 
 namespace {
-constexpr float stepTime = 0.01f, step = 0.02f, enough = 0.95f;
+constexpr float speed = 1.2f, enough = 0.95f;  // of the bar
 constexpr float dotTime = 0.1f, pictureTime = 0.4f;
 }  // namespace
 
@@ -26,10 +26,10 @@ void LoadingManager::frame() {
 }
 
 Routine LoadingManager::CRLoadScene() {
-    for (float amount = step;; amount += step) {
-        SetLoadingAmount(amount);
+    for (float amount = 0;; amount += speed * frameTime()) {
+        SetLoadingAmount(std::min(amount, 1.0f));
         if (amount >= enough) break;
-        co_await seconds(stepTime);
+        co_await nextFrame();
     }
     loadSceneGently(target.empty() ? road().scene("Home") : target);
 }

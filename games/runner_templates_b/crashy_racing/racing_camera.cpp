@@ -6,7 +6,7 @@ namespace runner_templates_b::crashy_racing {
 
 namespace {
 constexpr float wreckSmoothTime = 0.5f;
-constexpr float zoomEachFrame = 2, tiltEachFrame = 0.8f;  // degrees; the tilt for a whole picture's height
+constexpr float zoomSpeed = 120, tiltSpeed = 48;  // degrees a second; the tilt for a whole picture's height
 }  // namespace
 
 void RAC_CameraController::started() {
@@ -27,11 +27,11 @@ void RAC_CameraController::lateFrame() {
 void RAC_CameraController::ZoomIn() {
     Camera& camera = *get<Camera>();
     if (camera.fieldOfView > zoomInFov) {
-        camera.fieldOfView -= zoomEachFrame;
+        camera.fieldOfView -= zoomSpeed * frameTime();
         return;
     }
     float lower = defaultPlayerInViewport - camera.toPart(playerTransform->position()).y;
-    object().rotate({tiltEachFrame * lower, 0, 0});
+    object().rotate({tiltSpeed * lower * frameTime(), 0, 0});
 }
 
 }  // namespace runner_templates_b::crashy_racing

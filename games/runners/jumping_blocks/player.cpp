@@ -12,7 +12,7 @@ namespace runners::jumping_blocks {
 namespace {
 constexpr float swipeLength = 10, tapLength = 1;  // pixels, up or down
 constexpr float stepSeconds = 0.02f;
-constexpr float nudge = 0.01f;  // for a runner that got stuck
+constexpr float nudge = 0.6f;   // units a second, for a runner that got stuck
 constexpr float riseSpeed = 1;  // from here on it is on its way up
 
 JumpBGameManager& game() { return *findOne<JumpBGameManager>(); }
@@ -40,7 +40,7 @@ void JumpBPlayer::frame() {
     const Move move = command();
     if (grounded && move == Move::swap) Swap();
     else if (grounded && move == Move::jump && enableJump) Jump();
-    if (velocity == 0) object().move({nudge, 0, 0});
+    if (velocity == 0) object().move({nudge * frameTime(), 0, 0});
     animator->set("Grounded", grounded);
 }
 

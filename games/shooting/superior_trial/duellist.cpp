@@ -3,11 +3,13 @@
 #include "engine/base/heading.h"
 #include "engine/draw/particles.h"
 #include "games/kit/in_world.h"
+#include "games/kit/interval.h"
 #include "games/kit/tapped_game.h"
 #include "games/shooting/superior_trial/duel.h"
 
 namespace shooting::superior_trial {
 namespace {
+constexpr float turnsPerSecond = 60;
 constexpr float slowing = 0.015f;   // of the speed, at each turn
 constexpr float turnBack = 0.4f;    // degrees at each turn
 constexpr float fullFill = -0.25f;  // scale of a full bar
@@ -206,10 +208,12 @@ void SuperiorTrialPlayerPlayer::frame() {
     cooldown += frameTime();
     if (isGettingShield && !hasShield) GetShield();
     if (touchedGame() && ready()) RotateToShoot(pointerInWorld());
-    Deaccelerate();
-    ReturnRotation();
+    for (int turns = timesDue(sinceTurn, turnsPerSecond); turns > 0; turns--) {
+        Deaccelerate();
+        ReturnRotation();
+        RegenerateHealth();
+    }
     ClampSpeed();
-    RegenerateHealth();
     refill();
 }
 

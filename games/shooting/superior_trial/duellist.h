@@ -95,6 +95,7 @@ public:
 
 private:
     Vec2 target{0};
+    float sinceTurn = 0;
 };
 
 // Played by the computer; duel_ai.cpp has what it thinks.

@@ -15,7 +15,7 @@ enum Text { ownBase, enemyBase, notYet, patience, itemsCar, specialTank, attackN
 constexpr Vec2 ownPlace{0, -3.5f}, enemyPlace{0, 3.5f};
 constexpr float restingSize = 4, nearSize = 1.2f;
 constexpr float almost = 0.002f, almostBack = 0.02f;
-constexpr float gliding = 8;  // of the way, a second of physics
+constexpr float gliding = 10;  // of the way that is left, a second
 constexpr float cameraDepth = -10;
 constexpr double holdTime = 2, openingAfter = 2, messageAfter = 0.5;
 constexpr double notYetTime = 4, patienceTime = 3;
@@ -69,9 +69,9 @@ void BTB_TutorialController::goOn() {
 }
 
 Routine BTB_TutorialController::zoom(Vec2 place) {
-    const float part = std::min(stepTime() * gliding, 1.0f);
     Object& camera = cameraMotion->object();
     auto glide = [&](float size, Vec2 to) {
+        const float part = 1 - std::exp(-gliding * frameTimeReal());
         cameraMotion->size = mix(cameraMotion->size, size, part);
         camera.setPosition(deep(mix(flat(camera.position()), to, part), cameraDepth));
     };

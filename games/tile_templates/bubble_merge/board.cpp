@@ -4,6 +4,7 @@
 #include "engine/draw/camera.h"
 #include "engine/physics/search.h"
 #include "engine/ui/pointer_events.h"
+#include "games/kit/interval.h"
 #include "games/tile_templates/bubble_merge/combos.h"
 #include "games/tile_templates/bubble_merge/level_controller.h"
 #include "games/tile_templates/bubble_merge/obstacles.h"
@@ -22,7 +23,7 @@ constexpr float roomForPlace = 0.3f, roomForSpawn = 0.2f, bubbleRadius = 0.46f;
 constexpr int spawnTries = 15;
 constexpr float shortestSpawnPause = 0.05f, longestSpawnPause = 0.1f;
 constexpr float shortestPull = 0.25f;
-constexpr int pairCheckFrames = 60;
+constexpr float pairCheckEvery = 1;
 
 // As the scene has them. The range of a bubble's attraction and the gravity zones take up no room.
 constexpr uint32_t obstacleLayer = 1 << 0, bubbleLayer = 1 << 7;
@@ -60,7 +61,7 @@ void MCPLevelBehavior::Clear() {
     for (const auto& line : std::exchange(requirements, {})) destroyNow(line->object());
     for (const auto& item : std::exchange(items, {})) destroyNow(item);
     if (levelShape) destroyNow(levelShape->object());
-    framesInLevel = 0;
+    sincePairCheck = 0;
 }
 
 void MCPLevelBehavior::ChangeShape(const MCPLevelShape& shape) {
@@ -298,7 +299,7 @@ bool MCPLevelBehavior::IsBranchCompleted(MCPBranch branch) const {
 void MCPLevelBehavior::frame() {
     if (!controller().IsGameplayActive) return dropAim();
     readPointer();
-    if (++framesInLevel % pairCheckFrames == 0 && !PairAvailable() && !SpawnRandomBubble(true, false))
+    if (intervalOver(sincePairCheck, pairCheckEvery) && !PairAvailable() && !SpawnRandomBubble(true, false))
         SpawnRandomBubble(false, false);
 }
 

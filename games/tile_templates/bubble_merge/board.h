@@ -74,7 +74,7 @@ private:
     std::vector<Ref<MCPRequirementBehavior>> requirements;
     std::vector<Vec2> positionsList;
     Tween dragCase;
-    int framesInLevel = 0;
+    float sincePairCheck = 0;
 };
 
 }  // namespace tile_templates::bubble_merge

@@ -1,5 +1,6 @@
 #include "games/tile_templates/bus_stop/dock.h"
 
+#include "games/kit/interval.h"
 #include "games/tile_templates/bus_stop/game_controller.h"
 #include "games/tile_templates/tile_kit/particle_effects.h"
 
@@ -7,7 +8,7 @@ namespace tile_templates::bus_stop {
 namespace {
 constexpr size_t matchSize = 3, tempSlotsAtOnce = 3;
 constexpr int mostTempRows = 2;
-constexpr int checkEvery = 15;                        // frames
+constexpr float checkEvery = 0.25f;                   // seconds
 constexpr float matchScale = 1.3f, matchTime = 0.3f;  // before they vanish
 constexpr float highlightTime = 1;
 constexpr Vec3 highlightOffset{0, 0, -0.2f};
@@ -111,7 +112,7 @@ void BusStopDockBehavior::OnMovementEnded(const SlotCase& slotCase) {
 }
 
 void BusStopDockBehavior::checkNowAndThen() {
-    if (frameNumber() % checkEvery != 0 || IsEmpty()) return;
+    if (!intervalOver(sinceCheck, checkEvery) || IsEmpty()) return;
     const bool matched = CheckMatch(true);
     const bool hopeless = withBuses() ? level().buses->CollectingBusStopBus && !ShouldWaitForBus() : !matched;
     if (hopeless && IsFilled()) level().OnSlotsFilled();

@@ -47,6 +47,7 @@ private:
 
     std::vector<Ref<BusStopSlotBehavior>> slots;
     Vec3 defaultContainerPosition{0};
+    float sinceCheck = 0;
     int addedDepth = 0;
     SlotCase addedBusStopSlotCase;  // for whom the last ones were added
     Round removals;

@@ -24,7 +24,7 @@ void HOGShakeTarget::frame() {
     if (shakeTime > 0) {
         shakeTime -= frameTime();
         for (int axis = 0; axis < 3; axis++) offset[axis] = randomFloat(-strength[axis], strength[axis]);
-        strength *= decay;
+        strength *= std::pow(decay, 60 * frameTime());
     } else {
         shakeTime = 0;
         isShaking = false;

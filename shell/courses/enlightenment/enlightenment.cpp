@@ -168,7 +168,7 @@ void EnligCourseItem::ButOnClick() {
     using namespace EducationCourseConfig;
     if (!OtherTool::IsBackLoginRegist()) return;
     if (course.lockFlagStatus != canStart) return openPanel(overPanel);
-    bool knownTheme = course.topicGameType >= 0 && course.topicGameType <= int(ThemeSkin::Tiger);
+    bool knownTheme = size_t(course.topicGameType) < std::size(enumNames<ThemeSkin>);
     if (course.type == themeCourse && knownTheme) GameStatic::ThemeName = ThemeSkin(course.topicGameType);
     std::string scene = course.type == filmCourse   ? "AnimationFilm"
                         : course.type == poemCourse ? "ChinesePoem"

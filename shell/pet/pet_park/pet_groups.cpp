@@ -163,10 +163,8 @@ void PetCenterGroup::say(Line line) {
 
 void PetCenterGroup::InitLoveLestPanel() {
     const auto& hearts = store().LoveList;
-    for (int i = 0; i < Loves->childCount(); i++) {
-        if (i < int(hearts.size())) Loves->child(i).get<PetLoveItem>()->SetLoveIte(hearts[i]);
-        else Loves->child(i).setOn(false);  // it may still hold one that has moved up
-    }
+    for (int i = 0; i < std::min(int(hearts.size()), Loves->childCount()); i++)
+        Loves->child(i).get<PetLoveItem>()->SetLoveIte(hearts[i]);
 }
 
 }  // namespace pet::pet_park

@@ -124,7 +124,6 @@ void PetRightGroup::OnUserPetInteraction(PetSkin pose) {
 void PetRightGroup::OnParkLevelInformation() {
     InitButtonState();
     View->CenterGroup->InitCenterGroupPanel();
-    PetPortController::PostLoveList({*this, [this] { View->CenterGroup->InitLoveLestPanel(); }});
 }
 
 void PetRightGroup::ButtonGreet() {

@@ -15,8 +15,8 @@ Vec2 anyDirection() {
 // Two numbers and their operator drift over the board and bounce off its edges.
 class MAMovingNumbersInterfacePlaceholder : public InterfacePlaceholder {
 public:
-    Ref<Object> txt;  // what they are copies of
-    float speed = 1;  // each frame, along each axis
+    Ref<Object> txt;   // what they are copies of
+    float speed = 60;  // units a second, along each axis
 
     MAMovingNumbersInterfacePlaceholder() : InterfacePlaceholder("Moving numbers") {}
 
@@ -32,14 +32,14 @@ public:
     void clearScreen() override { DeleteTxtObjects(); }
 
     void frame() override {
-        if (frameTime() > 0 && !gameManager().held()) MoveTxtObj();
+        if (!gameManager().held()) MoveTxtObj();
     }
     FIELDS(txt, speed)
 
 private:
     struct Item {
         Ref<Object> object;
-        Vec2 step;
+        Vec2 velocity;
         Vec2 place() const { return object->rectangle()->anchoredPosition(); }
     };
 
@@ -79,8 +79,8 @@ private:
             const Vec2 place = item.place();
             for (int axis = 0; axis < 2; axis++)
                 if (std::abs(place[axis]) >= far[axis])
-                    item.step[axis] = std::copysign(item.step[axis], -place[axis]);
-            item.object->rectangle()->setAnchoredPosition(place + item.step);
+                    item.velocity[axis] = std::copysign(item.velocity[axis], -place[axis]);
+            item.object->rectangle()->setAnchoredPosition(place + item.velocity * frameTime());
         }
     }
 
