@@ -2,6 +2,7 @@
 
 #include "core/state/local_prefs.h"
 #include "core/tools/other_tool.h"
+#include "core/web/pooled_http_web.h"
 #include "engine/base/clock.h"
 #include "host/hot_update_controller.h"
 #include "host/overlays/hu_system_set.h"
@@ -34,10 +35,10 @@ TEST_F(HostTest, Start) {
         start->add<InitScene>().AppRunType = one.type;
         start->setOn(true);
         runSeconds(5);
-        EXPECT_TRUE(HUSystemSet::Instance->object().find("Startup(Clone)"));
+        EXPECT_TRUE(HUSystemSet::Instance->object().find("Startup"));
         EXPECT_EQ(wanted, "");
         runSeconds(0.2);
-        EXPECT_FALSE(HUSystemSet::Instance->object().find("Startup(Clone)"));
+        EXPECT_FALSE(HUSystemSet::Instance->object().find("Startup"));
         EXPECT_EQ(std::exchange(wanted, ""), one.scene);
         EXPECT_EQ(HttpsConfig::FormalUrl, one.server);
         destroyNow(start);
@@ -118,6 +119,18 @@ TEST_F(HostTest, ErrorLog) {
     logError("错");
     waitFor([&] { return sent() == "错 错 "; });
     EXPECT_EQ(server.reports("/logstores")[0].body.value("Phone", "?"), "");
+}
+
+TEST_F(HostTest, OnePanelOfAKind) {
+    auto panels = [] { return HUSystemSet::Instance->object().children().size(); };
+    const size_t before = panels();
+    GameStatic::IsMyUserStatement = true;
+    http().setOffline(true);
+    logError("a mistake of the game");
+    EXPECT_EQ(panels(), before) << "nobody is told that a report wasn't sent";
+    for (int i = 0; i < 3; i++) PooledHttpWeb::IsNetworkReachability();
+    for (int i = 0; i < 3; i++) Services::panels->OpenLoginExpired();
+    EXPECT_EQ(panels(), before + 2);
 }
 
 TEST_F(HostTest, ClickLog) {

@@ -67,7 +67,7 @@ bool OtherTool::IsFileExists(const std::string& url, DownloadFileType fileType, 
         std::none_of(name.begin(), name.end(), [](char c) { return (c >= 0 && c < ' ') || c == '\\'; });
     savePath = usable ? folder() + "/" + name : "";
     if (usable) FileOnTrial::dropIfItEndedTheApp(savePath);
-    return usable && fileExists(savePath);
+    return usable && fileExists(savePath) && fileSize(savePath) > 0;  // a power cut can leave it empty
 }
 
 const std::string& OtherTool::ReturnMainOfPairUrl(bool isFirstTry) {

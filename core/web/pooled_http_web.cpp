@@ -90,15 +90,15 @@ Task<HttpAnswer> fetchSmallFile(HttpRequest get, HttpFromConfig& request) {
 }
 }  // namespace
 
-bool PooledHttpWeb::IsNetworkReachability() {
+bool PooledHttpWeb::IsNetworkReachability(bool tellsTheUser) {
     if (http().reachable(HttpsConfig::FormalUrl)) return true;
     logError("检测设备没有网络连接！");
-    if (Services::panels) Services::panels->OpenNotReachable();
+    if (tellsTheUser && Services::panels) Services::panels->OpenNotReachable();
     return false;
 }
 
 Task<HttpFromConfig> PooledHttpWeb::PostJson(HttpFromConfig request) {
-    if (!IsNetworkReachability()) co_return request;
+    if (!IsNetworkReachability(request.IsPopup)) co_return request;
     UserWaits waiting(request);
     HttpRequest post = appPost(request);
     limit(post);
@@ -109,7 +109,7 @@ Task<HttpFromConfig> PooledHttpWeb::PostJson(HttpFromConfig request) {
 }
 
 Task<HttpFromConfig> PooledHttpWeb::GetDate(HttpFromConfig request) {
-    if (!IsNetworkReachability()) co_return request;
+    if (!IsNetworkReachability(request.IsPopup)) co_return request;
     HttpRequest get{request.Url};
     limit(get);
     HttpAnswer answer = co_await fetch(std::move(get));

@@ -4,7 +4,7 @@
 #include "engine/world/routine.h"
 
 struct PooledHttpWeb {
-    static bool IsNetworkReachability();  // says so when there is no network
+    static bool IsNetworkReachability(bool tellsTheUser = true);
 
     static Task<HttpFromConfig> PostJson(HttpFromConfig request);  // with the user's token
     static Task<HttpFromConfig> GetDate(HttpFromConfig request);   // any address, into TextContent

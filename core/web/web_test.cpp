@@ -65,6 +65,9 @@ TEST_F(WebTest, ServerFaults) {
 
     http().setOffline(true);
     finish(PooledHttpWeb::PostJson(quiet));
+    EXPECT_EQ(host->heard(), "");
+    quiet.IsPopup = true;
+    finish(PooledHttpWeb::PostJson(quiet));
     EXPECT_EQ(host->heard(), "not reachable");
 }
 
@@ -120,6 +123,8 @@ TEST_F(WebTest, KeepsDownloadsOnTheDevice) {
     EXPECT_EQ(server.reports().size(), before + 1) << "two who ask at once share one download";
     serve("/TextAsset/words.txt", "two");
     EXPECT_EQ(finish(WebTaskClient::GetText(words)).TextContent, "one");
+    writeFile(file, "");  // what a power cut can leave
+    EXPECT_EQ(finish(WebTaskClient::GetText(words)).TextContent, "two");
 }
 
 TEST_F(WebTest, FetchesAPictureAnewThatDoesNotLoad) {

@@ -18,23 +18,18 @@ void HUSystemSet::created() {
     Services::panels = *this;
 }
 
-Ref<Object> HUSystemSet::open(const std::string& panel) {
-    return OtherTool::Instantiate(PathStatic::LocalPath::System + panel, object());
+Ref<Object> HUSystemSet::open(const std::string& name) {
+    Ref<Object> panel = object().find(name);
+    if (!panel && (panel = OtherTool::Instantiate(PathStatic::LocalPath::System + name, object())))
+        panel->name = name;
+    return panel;
 }
 
-void HUSystemSet::SetStartupPanel() {
-    Ref<Object> panel = open("Startup");
-    destroyAfter(panel, InitScene::startupTime);
-}
-
-void HUSystemSet::OpenQuitSoftware() {
-    if (object().find("QuitSoftware")) return;
-    if (Ref<Object> panel = open("QuitSoftware")) panel->name = "QuitSoftware";
-}
+void HUSystemSet::SetStartupPanel() { destroyAfter(open("Startup"), InitScene::startupTime); }
+void HUSystemSet::OpenQuitSoftware() { open("QuitSoftware"); }
 
 void HUSystemSet::OpenWindowsSet() {
-    Ref<Object> panel = object().find("WindowsSet");
-    if (!panel && (panel = open("WindowsSet"))) panel->name = "WindowsSet";
+    Ref<Object> panel = open("WindowsSet");
     if (!panel) return;
     panel->find("Settings/ButtonWindow")->setOn(isFullScreen());
     panel->find("Settings/ButtonFullScreen")->setOn(!isFullScreen());
@@ -86,9 +81,7 @@ void HUSystem::ButtonRestUpdate() {
 }
 
 void HUSystem::ButRefreshScenee() {
-    // The fresh scene asks for everything anew, so the panels of older failures go, too.
-    for (auto& panel : findAll<HUSystem>())
-        if (panel->reload) panel->DestroyObj();
+    DestroyObj();
     UtilityTool::ScenesUtility::LoadLocalScene();
 }
 

@@ -2,12 +2,12 @@
 #include "core/state/host_services.h"
 #include "core/state/singletons.h"
 
-// Opens the app's own panels over everything else. HUSystem has their buttons.
+// Opens the app's own panels over everything else, one of each kind. HUSystem has their buttons.
 class HUSystemSet : public ComponentSingleton<HUSystemSet>, public SystemPanels {
 public:
-    void SetStartupPanel();   // goes by itself
-    void OpenQuitSoftware();  // only one
-    void OpenWindowsSet();    // only one
+    void SetStartupPanel();  // goes by itself
+    void OpenQuitSoftware();
+    void OpenWindowsSet();
     void OpenLoginExpired() override;
     void OpenNotReachable() override;
     void OpenDataHttpFail() override;
@@ -17,7 +17,7 @@ public:
     FIELDS(OpenQuitSoftware, OpenWindowsSet)
 
 private:
-    Ref<Object> open(const std::string& panel);
+    Ref<Object> open(const std::string& name);
 };
 
 class HUSystem : public Component {

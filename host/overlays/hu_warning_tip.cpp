@@ -69,7 +69,8 @@ void HUWarningTip::LogMessageReceived(LogLevel type, const std::string& logStrin
                                           {"SceneName", sceneName()},
                                           {"Message", logString},
                                           {"StackTrace", stackTrace},
-                                          {"VersionOS", VersionOSManager::GetInstance().VersionStart()}})});
+                                          {"VersionOS", VersionOSManager::GetInstance().VersionStart()}}),
+                            .IsPopup = false});
 }
 
 void HUWarningTip::ClientLog(const std::string& logString) {

@@ -22,6 +22,8 @@ Eyes eyesOf(const ModuleConfig::BeginTrainResult& course, bool secondHalf) {
     return both;
 }
 
+constexpr float leastInterval = 1;  // or a course without one would send a record with every frame
+
 // On a desktop many games are played without a pointer.
 bool touchedNow(const Input& real) {
     auto isHeld = [](const Press& press) { return press.down || press.held || press.up; };
@@ -54,7 +56,7 @@ void HUPlayType::frame() {
 
 void HUPlayType::count(double seconds) {
     sinceRecord += seconds;
-    if (sinceRecord > course().uploadInterval) {
+    if (sinceRecord > std::max(course().uploadInterval, leastInterval)) {
         sinceRecord = 0;
         UploadInterval();
     }

@@ -95,6 +95,12 @@ TEST_F(TrainingTest, KeepTimeRecords) {
     runSeconds(130);
     // The last one tells that nothing is left.
     waitFor([&] { return records().back().body["remainderTrainedTime"] <= 0; });
+
+    const size_t before = records().size();
+    begin(R"("courseTime":300)");  // the server names no interval
+    runSeconds(5);
+    waitFor([] { return !http().busy(); });
+    EXPECT_LE(records().size(), before + 5);
 }
 
 // Whatever the server says to the end of a course, the child gets its rest and then its plan.

@@ -65,15 +65,19 @@ void finish(Trainee& child, Course& course) {
     }
 }
 
-// Plan and catalogue lead back to a course that was left today. One of yesterday holds nobody up.
+// Plan and catalogue lead back to a course that was left today. One of yesterday holds nobody up, nor does
+// one of the catalogue that was opened by mistake, or for a headset that the family doesn't have.
+bool holds(const Trainee& child, const Course& open) {
+    if (open.begunOn != child.call.today || open.endedOn) return false;
+    return child.mode == Mode::plan ||
+           (child.mode == Mode::catalogue && open.played > 0 && !child.gameOf(open).headset);
+}
+
 Json check(Call& call) {
     Trainee child(call);
     Course current = child.asked();
     checkMayBegin(child, current);
-    if (child.mode == Mode::plan || child.mode == Mode::catalogue) {
-        const Course* open = child.find(child.schedule.open);
-        if (open && open->begunOn == call.today && !open->endedOn) current = *open;
-    }
+    if (const Course* open = child.find(child.schedule.open); open && holds(child, *open)) current = *open;
     return {{"gameResourceId", child.card(current).at("gameResourceId")},
             {"trainModelConfigCourseId", current.id},
             {"trainModuleId", child.gameOf(current).kind->id},

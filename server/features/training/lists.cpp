@@ -23,19 +23,18 @@ std::vector<const Game*> gamesOf(const Games& games, const std::string& module) 
     refuse("没有这个训练模块");
 }
 
-// A game counts for today when it was trained at any difficulty.
+// A game counts for today when it was trained at any difficulty. The app opens on the kind that is under way,
+// so that is the one where the child was last.
 Json standing(Trainee& child, const std::string& module) {
     std::set<std::string> trained;
-    bool begun = false;
-    for (const Course& course : child.today().courses) {
-        if (child.gameOf(course).kind->id != module) continue;
-        begun |= course.begunOn != 0;
-        if (course.endedOn) trained.insert(course.game);
-    }
+    for (const Course& course : child.today().courses)
+        if (course.endedOn && child.gameOf(course).kind->id == module) trained.insert(course.game);
+    const std::string& open = child.schedule.open;
+    const Game* last = child.games.find(open.substr(0, open.find('@')));
     std::size_t all = gamesOf(child.games, module).size();
-    return {{"moduleStatus", trained.size() == all ? moduleCompleted
-                             : begun               ? moduleUnderWay
-                                                   : moduleUnfinished},
+    return {{"moduleStatus", trained.size() == all              ? moduleCompleted
+                             : last && last->kind->id == module ? moduleUnderWay
+                                                                : moduleUnfinished},
             {"usedCoursesNumber", trained.size()},
             {"coursesNumber", all}};
 }

@@ -202,6 +202,16 @@ TEST_F(ServerTraining, TheCatalogueOpensAnewEachMorning) {
     const Json left = listed(2, 5)["id"];
     get("/appUser/beginTrain", {{"gameResourceId", left}});
     EXPECT_EQ(listed(2)["id"], left) << "nobody has to look for it";
+    const Json other = {{"gameResourceId", listed(2, 7)["id"]}};
+    auto current = [&] { return get("/appUser/checkCurrentGameResource", other)["gameResourceId"]; };
+    EXPECT_NE(current(), left) << "it may have been a mistake";
+    keep(left, 200);
+    EXPECT_EQ(current(), left);
+    get("/appUser/endTrain", {{"gameResourceId", left}});
+    get("/appUser/beginTrain", {{"gameResourceId", "a0@1"}});
+    const Json modules = get("/appUser/module")["module"];
+    EXPECT_EQ(modules[0]["moduleStatus"], 0) << "the child was there last";
+    EXPECT_EQ(modules[1]["moduleStatus"], 1);
 }
 
 }  // namespace

@@ -168,7 +168,7 @@ void EnligCourseItem::ButOnClick() {
     using namespace EducationCourseConfig;
     if (!OtherTool::IsBackLoginRegist()) return;
     if (course.lockFlagStatus != canStart) return openPanel(overPanel);
-    bool knownTheme = size_t(course.topicGameType) < std::size(enumNames<ThemeSkin>);
+    bool knownTheme = course.topicGameType >= 0 && course.topicGameType <= int(ThemeSkin::Tiger);
     if (course.type == themeCourse && knownTheme) GameStatic::ThemeName = ThemeSkin(course.topicGameType);
     std::string scene = course.type == filmCourse   ? "AnimationFilm"
                         : course.type == poemCourse ? "ChinesePoem"

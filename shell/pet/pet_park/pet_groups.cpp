@@ -163,8 +163,10 @@ void PetCenterGroup::say(Line line) {
 
 void PetCenterGroup::InitLoveLestPanel() {
     const auto& hearts = store().LoveList;
-    for (int i = 0; i < std::min(int(hearts.size()), Loves->childCount()); i++)
-        Loves->child(i).get<PetLoveItem>()->SetLoveIte(hearts[i]);
+    for (int i = 0; i < Loves->childCount(); i++) {
+        if (i < int(hearts.size())) Loves->child(i).get<PetLoveItem>()->SetLoveIte(hearts[i]);
+        else Loves->child(i).setOn(false);  // it may still hold one that has moved up
+    }
 }
 
 }  // namespace pet::pet_park

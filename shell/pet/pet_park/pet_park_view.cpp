@@ -124,6 +124,7 @@ void PetRightGroup::OnUserPetInteraction(PetSkin pose) {
 void PetRightGroup::OnParkLevelInformation() {
     InitButtonState();
     View->CenterGroup->InitCenterGroupPanel();
+    PetPortController::PostLoveList({*this, [this] { View->CenterGroup->InitLoveLestPanel(); }});
 }
 
 void PetRightGroup::ButtonGreet() {
