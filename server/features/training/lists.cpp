@@ -27,14 +27,16 @@ std::vector<const Game*> gamesOf(const Games& games, const std::string& module) 
 // so that is the one where the child was last.
 Json standing(Trainee& child, const std::string& module) {
     std::set<std::string> trained;
-    for (const Course& course : child.today().courses)
-        if (course.endedOn && child.gameOf(course).kind->id == module) trained.insert(course.game);
-    const std::string& open = child.schedule.open;
-    const Game* last = child.games.find(open.substr(0, open.find('@')));
+    bool last = false;
+    for (const Course& course : child.today().courses) {
+        if (child.gameOf(course).kind->id != module) continue;
+        last |= course.begunOn && course.id == child.schedule.open;
+        if (course.endedOn) trained.insert(course.game);
+    }
     std::size_t all = gamesOf(child.games, module).size();
-    return {{"moduleStatus", trained.size() == all              ? moduleCompleted
-                             : last && last->kind->id == module ? moduleUnderWay
-                                                                : moduleUnfinished},
+    return {{"moduleStatus", trained.size() == all ? moduleCompleted
+                             : last                ? moduleUnderWay
+                                                   : moduleUnfinished},
             {"usedCoursesNumber", trained.size()},
             {"coursesNumber", all}};
 }

@@ -74,10 +74,11 @@ void FullTrainType::InitPanel() {
     });
     NoDataObj->setOn(modules.empty());
     if (modules.empty()) return;
-    Object& first = Content->child(startingTab(modules));
-    first.get<FullModuletypeItem>()->ButtonOnClick();
+    const int chosen = startingTab(modules);
+    Content->child(chosen).get<FullModuletypeItem>()->ButtonOnClick();
     layOutNow(object());
-    Scroll->reveal(first);
+    // In sight with some of its neighbours, so that nobody takes the list for shorter than it is.
+    Scroll->setVertical(1 - float(chosen) / std::max(float(modules.size()) - 1, 1.0f));
 }
 
 void FullTrainType::SetTransferItem(FullModuletypeItem& item) {
