@@ -23,8 +23,9 @@ Routine HomePageView::InitHomePageView() {
         "启蒙学习", HttpsConfig::ResourceUrl + "/Texture/Gif/HomePage/EnlightenmentGif.gif");
     co_await showMedalAndNews();
     PetStates->InitPetStates();
-    FullScreenPop->InitFullScreenPop();
     playMusic();
+    while (ViewStatusObj->on()) co_await nextFrame();  // one question at a time
+    FullScreenPop->InitFullScreenPop();
 }
 
 void HomePageView::ButViewStatus() {
