@@ -90,10 +90,11 @@ Json courses(Call& call) {
             {"whetherOrderly", child.mode == Mode::teacherInOrder}};
 }
 
+// A child that doesn't like a game needn't sit out its time, so it may also be swapped once it has begun.
 Course& courseToSwap(Trainee& child) {
     Course& course = child.course(child.call.text("trainModelConfigId"));
     if (child.mode == Mode::catalogue || child.relaxes(course)) refuse("这节课不能更换");
-    if (course.begunOn) refuse("已经开始的课程不能更换");
+    if (course.endedOn) refuse("已经完成的课程不能更换");
     return course;
 }
 
@@ -101,6 +102,7 @@ Course& courseToSwap(Trainee& child) {
 std::vector<const Game*> offersFor(Trainee& child, const Course& course) {
     std::vector<const Game*> offers = child.games.of(*child.gameOf(course).kind);
     std::rotate(offers.begin(), offers.begin() + course.turn % offers.size(), offers.end());
+    std::erase_if(offers, [&](const Game* game) { return !child.canPlay(*game); });
     for (const Course& planned : child.round(child.pageOf(course)).courses)
         std::erase_if(offers, [&](const Game* game) { return game->scene == planned.game; });
     offers.resize(std::min(offers.size(), mostOffers));
@@ -127,6 +129,7 @@ Json swapCourse(Call& call) {
         if (game->scene != call.text("gameResourceId")) continue;
         course.game = game->scene;
         course.swapped = true;
+        course.score = 0;  // of the game before; its minutes count
         return nullptr;
     }
     refuse("不能换成这节课");

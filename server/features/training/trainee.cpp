@@ -69,6 +69,10 @@ Round& Trainee::round(int page) {
     return round;
 }
 
+bool Trainee::canPlay(const Game& game) const {
+    return !game.headset || schedule.favourites.contains(game.scene);
+}
+
 // What rounds are dealt from. A wish that would leave nothing is passed over.
 std::vector<const Game*> Trainee::pool() const {
     std::vector<const Game*> list;
@@ -78,8 +82,7 @@ std::vector<const Game*> Trainee::pool() const {
     };
     if (mode == Mode::theme) drop([](const Game* game) { return game->kind->id != themeKind; });
     drop([&](const Game* game) { return schedule.disliked.contains(game->scene); });
-    // Few families have a headset. Who does marks its games as favourites.
-    drop([&](const Game* game) { return game->headset && !schedule.favourites.contains(game->scene); });
+    drop([&](const Game* game) { return !canPlay(*game); });
     return list;
 }
 

@@ -69,6 +69,9 @@ public:
     Course& asked();                        // modes name it by one id or by both
     int pageOf(const Course& course) const;
 
+    // Few families have a headset. Who does marks its games as favourites.
+    bool canPlay(const Game& game) const;
+
     const Game& gameOf(const Course& course) const { return *games.find(course.game); }
     bool relaxes(const Course& course) const { return &gameOf(course) == games.relaxation(); }
     int lengthOf(const Course& course) const;

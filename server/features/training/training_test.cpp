@@ -173,8 +173,18 @@ TEST_F(ServerTraining, ATeachersPlanKeepsItsOrderAndSwapsWithinAKind) {
     get("/appUser/changeCourse", offer);
     EXPECT_EQ(list()[0]["replaceLog"], true);
     EXPECT_EQ(get("/appUser/beginTrain", id("1-1"))["gameClientName"], offer["gameResourceId"]);
-    EXPECT_EQ(refusal("/appUser/changeCourse", offer), "已经开始的课程不能更换");
+    keep("1-1", 200);
+    for (const Json& course : list())
+        if (course["courseType"] == 1)
+            for (const Json& other : get("/appUser/awaitChangeCourseList",
+                                         {{"trainModelConfigId", course["trainModelConfigId"]}}))
+                EXPECT_FALSE(other["gameResourceId"].get<std::string>().ends_with("VR"));
+    offer = get("/appUser/awaitChangeCourseList", {{"trainModelConfigId", "1-1"}}).at(0);
+    get("/appUser/changeCourse", offer);
+    EXPECT_EQ(list()[0]["gameResourceId"], offer["gameResourceId"]);
+    EXPECT_EQ(list()[0]["timeRemaining"], 200) << "in another game";
     local.train(phone);
+    EXPECT_EQ(refusal("/appUser/changeCourse", offer), "已经完成的课程不能更换");
     EXPECT_NEAR(get("/appUser/homeNew")["nextRemainSecond"], 15 * 3600, 60);
 
     phone = "13800000007";
