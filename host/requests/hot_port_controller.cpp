@@ -29,8 +29,8 @@ bool understood(const HttpAnswer& answer) {
     }
 }
 
-// However it went, the course is over. A server that was away hears of it later, until the next course
-// begins: the child should not have to train the same minutes again.
+// However it went, the child is out of the course. A server that was away hears of it later, until the next
+// one begins: the child should not have to train the same minutes again.
 Task<> tellTheEnd(HttpFromConfig request, Callback<> then) {
     constexpr double pause = 3;  // seconds
     constexpr int mostTries = 100;
@@ -85,19 +85,27 @@ void HotPortController::PostPreparationBeforeTrain(const ModuleConfig::Preparati
 void HotPortController::PostBeginTrain(const ModuleConfig::BeginTrainPlugin& plugin,
                                        Callback<> eventCallback) {
     coursesBegun++;
+    unheard.reset();
     post(*this, "开始训练\n", HttpsConfig::BeginTrain, plugin, eventCallback, &ModuleManager::InitBeginTrain);
 }
 
 void HotPortController::PostKeepTime(const ModuleConfig::KeepTimePlugin& plugin, Callback<> eventCallback) {
+    HttpFromConfig record{.Name = "计时\n",
+                          .Url = HttpsConfig::FormalUrl + HttpsConfig::KeepTime,
+                          .ToJson = toJson(plugin),
+                          .IsPopup = false};
+    unheard = record;
+    record.Success = {*this, [=, this](HttpFromConfig&) {
+                          unheard.reset();
+                          eventCallback();
+                      }};
     // The next record makes up for a lost one, but the last has none after it.
-    if (plugin.remainderTrainedTime > 0)
-        return post(*this, "计时\n", HttpsConfig::KeepTime, plugin, eventCallback, false);
-    tellTheEnd({.Name = "计时\n",
-                .Url = HttpsConfig::FormalUrl + HttpsConfig::KeepTime,
-                .ToJson = toJson(plugin),
-                .IsPopup = false,
-                .Success = {*this, [=](HttpFromConfig&) { eventCallback(); }}},
-               {});
+    if (plugin.remainderTrainedTime > 0) WebTaskClient::PostJson(std::move(record));
+    else tellTheEnd(std::move(record), {});
+}
+
+void HotPortController::courseLeft() {
+    if (unheard) tellTheEnd(*std::exchange(unheard, {}), {});
 }
 
 void HotPortController::PostEndTrain(const ModuleConfig::EndTrainPlugin& plugin, Callback<> eventCallback) {

@@ -3,7 +3,7 @@
 #include "core/state/game_static.h"
 #include "core/state/host_services.h"
 #include "core/state/singletons.h"
-#include "core/web/callback.h"
+#include "core/web/http_from_config.h"
 
 // What the host asks the app server around a course. The answers go to the ModuleManager, then the callback
 // runs.
@@ -14,6 +14,7 @@ public:
                                     Callback<> eventCallback);
     void PostBeginTrain(const ModuleConfig::BeginTrainPlugin& plugin, Callback<> eventCallback);
     void PostKeepTime(const ModuleConfig::KeepTimePlugin& plugin, Callback<> eventCallback);
+    void courseLeft();  // before its end: no record will follow that makes up for a lost one
     void PostEndTrain(const ModuleConfig::EndTrainPlugin& plugin,
                       Callback<> eventCallback);  // runs in any case
     void PostAddDevicesInfo() override;
@@ -23,4 +24,7 @@ public:
 
     void created() override;
     FIELDS()
+
+private:
+    std::optional<HttpFromConfig> unheard;  // the latest record, until the server has it
 };

@@ -6,6 +6,7 @@
 #include "host/headset/vr_camera_control.h"
 #include "host/hot_update_controller.h"
 #include "host/overlays/set_active_request.h"
+#include "host/requests/hot_port_controller.h"
 #include "host/training/hu_play_type.h"
 
 void HUPauseType::OpenPlayTypePanel(float courseTime) {
@@ -40,5 +41,6 @@ void HUPauseType::ButtonContinueTraining() {
 
 void HUPauseType::ButtonExitTraining() {
     object().setOn(false);
+    if (HotPortController::Instance) HotPortController::Instance->courseLeft();
     if (HotUpdateController::Instance) HotUpdateController::Instance->leaveToPlan();
 }

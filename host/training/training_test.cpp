@@ -103,6 +103,33 @@ TEST_F(TrainingTest, KeepTimeRecords) {
     EXPECT_LE(records().size(), before + 5);
 }
 
+TEST_F(TrainingTest, ALostRecordArrivesAfterTheCourseWasLeft) {
+    auto records = [&] { return server.reports("/appUser/keepTime"); };
+    auto answer = [&](int status) {
+        server.setFaults({{"/appUser/keepTime", ServerFault::error, 0, status, -1, R"({"code":200})"}});
+    };
+    auto leave = [&] {
+        waitFor([] { return !http().busy(); });
+        overlay->PlayType->ButtonPause();
+        overlay->PlayType->PauseType->ButtonExitTraining();
+        waitFor([] { return !http().busy(); });
+    };
+    answer(500);
+    begin(R"("courseTime":300,"uploadInterval":60)");
+    runSeconds(130);
+    leave();
+    answer(200);
+    const size_t before = records().size();
+    for (int i = 0; i < 3; i++) runSeconds(3.5), waitFor([] { return !http().busy(); });
+    ASSERT_EQ(records().size(), before + 1);
+    EXPECT_NEAR(records().back().body["remainderTrainedTime"], 180, 0.5);
+
+    begin(R"("courseTime":300,"uploadInterval":60)");
+    runSeconds(61);
+    leave();
+    EXPECT_EQ(records().size(), before + 2) << "this one had arrived";
+}
+
 // Whatever the server says to the end of a course, the child gets its rest and then its plan.
 TEST_F(TrainingTest, End) {
     auto page = [](int status, const std::string& body) {
