@@ -137,6 +137,10 @@ TEST_F(HomeActivitiesTest, ThePersonalCentreAndThePetTellHowTheUserStands) {
     pass(0.3);
     press("RoundTrain");
     EXPECT_TRUE(canRead("本轮训练已完成，下轮训练将于"));
+    server.passDays(1);
+    moveVirtualClock(24 * 3600);
+    press("RoundTrain");
+    EXPECT_TRUE(canRead("今天还没有训练")) << "the page was open overnight";
 
     answer({{"trainingModeType", 3}, {"trainingStats", 3}, {"nextRoundTrain", true}});
     showPetBubble(*findOne<HomePetStates>()->Group);

@@ -3,6 +3,7 @@
 #include "core/state/game_static.h"
 #include "core/tools/other_tool.h"
 #include "core/tools/utility_tool.h"
+#include "engine/base/clock.h"
 #include "shell/ask_server.h"
 #include "shell/home/home/home_page_manager.h"
 
@@ -39,14 +40,18 @@ void HomePageView::ButViewStatus() {
 // ---- The pet
 
 void HomePetStates::InitPetStates() {
+    since = utcNow();
     Animation->VectorAnimLoad("宠物动画", HomePageManager::GetInstance().HomePageResult->beckonImg);
     showPetBubble(*Group);
 }
 
 void HomePetStates::RoundTrainStates() {
-    float left = HomePageManager::GetInstance().HomePageResult->nextRemainSecond;
-    OtherTool::WarningTip("本轮训练已完成，下轮训练将于\n" + UtilityTool::TimeUtility::TimeOfHms1(left) +
-                          "后开始");
+    const float left =
+        HomePageManager::GetInstance().HomePageResult->nextRemainSecond - float(utcNow() - since) / 1000;
+    if (left <= 0) UtilityTool::ScenesUtility::LoadLocalScene();  // the page was open overnight
+    else
+        OtherTool::WarningTip("本轮训练已完成，下轮训练将于\n" + UtilityTool::TimeUtility::TimeOfHms1(left) +
+                              "后开始");
 }
 
 }  // namespace home::home

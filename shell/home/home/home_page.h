@@ -16,6 +16,9 @@ public:
     void InitPetStates();
     void RoundTrainStates();  // tells when the next round begins
     FIELDS(Group, Animation, RoundTrainStates)
+
+private:
+    int64_t since = 0;  // when the home answer told how long that is
 };
 
 class HomePageView : public HomeView {
