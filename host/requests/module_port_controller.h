@@ -7,7 +7,8 @@
 // GameDescribeManager, then the callback runs.
 class ModulePortController : public ComponentSingleton<ModulePortController> {
 public:
-    void PostCourse(const ModuleConfig::ClassPlugin& plugin, Callback<> eventCallback);
+    void PostCourse(const ModuleConfig::ClassPlugin& plugin, Callback<> eventCallback,
+                    Callback<> otherwise = {});
     void PostGameDescription(const ModuleConfig::GameDescriptionPlugin& plugin, Callback<> eventCallback);
     void PostAwaitChangeCourseList(const ModuleConfig::AwaitChangeCourseListPlugin& plugin,
                                    Callback<> eventCallback);

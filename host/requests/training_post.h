@@ -3,12 +3,13 @@
 #include "core/web/web_task_client.h"
 
 inline void postPlugin(const char* name, const char* path, std::string json, bool isPopup,
-                       Callback<HttpFromConfig&> success) {
+                       Callback<HttpFromConfig&> success, Callback<HttpFromConfig&> fail = {}) {
     WebTaskClient::PostJson({.Name = name,
                              .Url = HttpsConfig::FormalUrl + path,
                              .ToJson = std::move(json),
                              .IsPopup = isPopup,
-                             .Success = std::move(success)});
+                             .Success = std::move(success),
+                             .Fail = std::move(fail)});
 }
 
 // A request of the training API, with the plugin as its body. A good answer is stored, then `then` runs;

@@ -39,7 +39,8 @@ void CMClassItem::ButtonReplaceLogOnClick() {
 
 void CMCustomizedCourse::askForCourses() {
     if (ModulePortController::Instance)
-        ModulePortController::Instance->PostCourse({}, {*this, [this] { OpenCustomizedCourse(); }});
+        ModulePortController::Instance->PostCourse({}, {*this, [this] { OpenCustomizedCourse(); }},
+                                                   {*this, [this] { Again->setOn(!object().on()); }});
 }
 
 void CMCustomizedCourse::OpenCustomizedCourse() {
@@ -47,8 +48,9 @@ void CMCustomizedCourse::OpenCustomizedCourse() {
     const auto& plan = ModuleManager::GetInstance().CourseResult;
     bool firstSight = Content->childCount() == engines;
     object().setOn(true);
-    auto next = std::find_if(plan.course.begin(), plan.course.end(),
-                             [](const auto& course) { return course.status != courseCompleted; });
+    auto next = std::ranges::find(plan.course, int(courseUnderWay), &ModuleConfig::Course::status);
+    if (next == plan.course.end())
+        next = std::ranges::find_if(plan.course, [](auto& one) { return one.status != courseCompleted; });
     bool arrived = next == plan.course.end() && !plan.course.empty();
     Chetoutrue->setOn(plan.whetherOrderly && !arrived);
     Chetoufalse->setOn(!plan.whetherOrderly && !arrived);

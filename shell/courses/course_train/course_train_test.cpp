@@ -84,6 +84,12 @@ TEST_F(CourseTrainTest, ShowsWhateverListComes) {
     EXPECT_TRUE(canRead("今天没有课程"));
     press("BtnHome");
     EXPECT_EQ(sceneName(), "HomePage");
+    server.setFaults({{"/appUser/course"}});
+    press("开始训练");
+    press("关闭");
+    server.setFaults({});
+    press("再试一次");
+    EXPECT_TRUE(findControl("开始"));
 }
 
 TEST_F(CourseTrainTest, StopsAtTheNextCourse) {
@@ -97,6 +103,14 @@ TEST_F(CourseTrainTest, StopsAtTheNextCourse) {
     server.train(pupil);
     press("Refresh");
     EXPECT_TRUE(canRead("到站啦"));
+
+    std::vector<Reply> courses(12, {{"status", 1}});
+    courses[8]["status"] = 2;  // left in the middle
+    answerWith("/appUser/course", {{"course", courses}});
+    press("Refresh");
+    pass(3);
+    const float place = fingerPlace(*findControl("继续")).x;
+    EXPECT_TRUE(place > 0 && place < 1920) << place;
 }
 
 }  // namespace courses::course_train
