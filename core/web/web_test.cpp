@@ -1,7 +1,6 @@
 #include "core/session/module_manager.h"
 #include "core/state/game_static.h"
 #include "core/test_host.h"
-#include "core/tools/other_tool.h"
 #include "core/web/pooled_http_web.h"
 #include "core/web/web_parts.h"
 #include "core/web/web_task_client.h"

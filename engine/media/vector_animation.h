@@ -29,7 +29,6 @@ public:
 
 private:
     struct Lottie;
-    void draw();
 
     std::shared_ptr<Lottie> lottie;
     std::string chosen;

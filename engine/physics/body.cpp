@@ -2,7 +2,6 @@
 
 #include "engine/physics/physics.h"
 #include "engine/physics/physics2d.h"
-#include "engine/world/time.h"
 
 FIELDS_HERE(Body)
 

@@ -41,7 +41,7 @@ float widthOf(std::u32string_view line, float size) {
     return width;
 }
 
-// What is too wide breaks after a mark or a space, if there is one in its second half.
+// What is too wide breaks after a mark or a space, if there is one beyond its first third.
 std::vector<std::u32string> linesOf(const std::u32string& text, const Lettering& look) {
     constexpr std::u32string_view marks = U"，。！？、：；” ";
     std::vector<std::u32string> lines(1);

@@ -37,7 +37,6 @@ public:
 
 private:
     void pass();
-    void meet(Object& piece);
     void bounce();
     void ForceDestroy();
     void leaveMark();

@@ -98,7 +98,6 @@ private:
     void moveEnemies(float seconds);
     void climb(float seconds);
     void explode(size_t runner);
-    bool isNear(const Enemy& enemy, float distance) const;
 
     State now = State::waiting;
     Vec3 middle{0};
