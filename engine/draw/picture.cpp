@@ -113,6 +113,7 @@ void setPixels(PictureData& data, Pixels pixels) {
     data.pixels = std::move(pixels);
     data.whole = {data.pixels.width, data.pixels.height};
     data.textureOld = true;
+    data.opaque = false;
     data.placeFrom = 0;
 }
 

@@ -409,7 +409,8 @@ float pixelAt(const Bounds& box) {
 }  // namespace
 
 bool Solid::hasHoles() const {
-    return material->picture || material->fade.x != material->fade.y || mesh->seeThrough;
+    return (material->picture && !material->picture.data->opaque) || material->fade.x != material->fade.y ||
+           mesh->seeThrough;
 }
 
 void beginSolids(const View& view, const std::vector<Solid>& all) {
