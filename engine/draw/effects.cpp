@@ -20,14 +20,19 @@ void main() {
 }
 )";
 
-constexpr const char* gradientShader = R"(
+constexpr const char* gradientCorners = R"(
 uniform vec4 top, bottom;
-in vec2 at;
-out vec4 color;
+out vec4 tint;
 void main() {
-    color = mix(bottom, top, at.y);
-    color.rgb *= color.a;
+    vec2 at = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
+    tint = mix(bottom, top, at.y);
+    gl_Position = vec4(at * 2.0 - 1.0, 0.0, 1.0);
 }
+)";
+constexpr const char* gradientShader = R"(
+in vec4 tint;
+out vec4 color;
+void main() { color = vec4(tint.rgb * tint.a, tint.a); }
 )";
 
 constexpr const char* copyShader = R"(
@@ -143,7 +148,7 @@ void blurTo(Offscreen& result, const Offscreen& picture, float from, float width
 }  // namespace
 
 void showGradient(Color top, Color bottom) {
-    static Pass pass{makeProgram(wholeScreen, gradientShader)};
+    static Pass pass{makeProgram(gradientCorners, gradientShader)};
     coverAll(top.a < 1 || bottom.a < 1);
     pass.use({});
     glUniform4f(pass.place("top"), top.r, top.g, top.b, top.a);

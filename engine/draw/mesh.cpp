@@ -202,13 +202,19 @@ void MeshData::draw(float tolerance, Use use) {
     const int grade = firstStep > 0 && tolerance > 0
                           ? std::clamp(std::ilogb(tolerance / firstStep), finestGrade, coarsestGrade)
                           : finestGrade;
-    const bool unmarked = use == Use::silhouette && !shape.marking.empty();
-    Buffers& buffers = grades[{grade, unmarked}];
+    if (use == Use::silhouette && shape.marking.empty()) use = Use::surface;
+    Buffers& buffers = grades[{grade, use}];
     buffers.bind();
     if (buffers.old) {
         std::vector<uint32_t> numbers =
             grade == finestGrade ? shape.triangles : trianglesWithin(shape, std::ldexp(firstStep, grade));
-        if (unmarked) std::erase_if(numbers, [&](uint32_t i) { return isSet(shape.marking, i); });
+        // What comes later mostly lies on top, like the lines of a road, and spares colouring what is below.
+        if (use != Use::seeThrough) {
+            std::reverse(numbers.begin(), numbers.end());
+            for (size_t i = 0; i + 2 < numbers.size(); i += 3) std::swap(numbers[i], numbers[i + 2]);
+        }
+        if (use == Use::silhouette)
+            std::erase_if(numbers, [&](uint32_t i) { return isSet(shape.marking, i); });
         buffers.fill(shape, std::move(numbers));
     }
     if (!buffers.numberCount) return;

@@ -5,6 +5,7 @@
 #include "engine/draw/mesh.h"
 
 struct MeshData {
+    enum class Use { surface, seeThrough, silhouette };  // the last one without markings
     // The shape on the graphics card, at one grade of coarseness.
     struct Buffers {
         unsigned arrays = 0, corners = 0, triangles = 0;
@@ -17,14 +18,13 @@ struct MeshData {
 
     MeshShape shape;
     Bounds bounds;
-    bool seeThrough = false;                         // by the colour of a corner
-    std::map<std::pair<int, bool>, Buffers> grades;  // those drawn so far; true: without markings
+    bool seeThrough = false;                        // by the colour of a corner
+    std::map<std::pair<int, Use>, Buffers> grades;  // those drawn so far
 
     MeshData() = default;
     MeshData(const MeshData&) = delete;
     ~MeshData();
     // With as few triangles as keep it within so many of its own units.
-    enum class Use { surface, silhouette };
     void draw(float tolerance, Use use);
 };
 

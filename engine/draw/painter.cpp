@@ -782,6 +782,7 @@ void Painter::sendCalls(unsigned channels, const std::function<void()>& afterSol
             glEnable(GL_BLEND);
             glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
             glDepthMask(false);
+            glDepthFunc(GL_LEQUAL);
             ready = true;
         }
         if (hasSolids() && !call.inFront) glEnable(GL_DEPTH_TEST);

@@ -10,38 +10,79 @@
 
 namespace {
 constexpr float shadowSoftness = 0.12f;  // units that a shadow's edge takes
+constexpr float leastLift = 0.03f;       // units towards the sun, or surfaces would shade themselves
 constexpr float pixelsOfScreen = 1080;   // outlines are as wide on every screen
 
 constexpr float flatGround = 0.1f;  // what is no higher above the lowest point shades nothing
 
-// A place far ahead sinks away or swings to the side, as on a small planet.
+// What the shader of the corners is told of each thing.
+constexpr const char* valuesBlock = R"(
+layout(std140) uniform Values {
+    mat4 toWorld, toClip, toSun;
+    mat3 forNormals;
+    vec4 eye, ahead, aside, sunWay;
+    vec4 shade, sky, ground, sun, fogTop, fogBottom;
+    vec4 color, glow, rim, outlineColor;
+    vec2 fog, bend, grow, fade, pictureScale, pictureOffset;
+    float time;
+};
+)";
+struct alignas(16) Values {
+    Mat4 toWorld, toClip, toSun;
+    glm::mat3x4 forNormals;
+    Vec4 eye, ahead, aside, sunWay;
+    Vec4 shade;  // depths to lift towards the sun, at least and by slope; the edge's width; strength
+    Color sky, ground, sun, fogTop, fogBottom;
+    Color color, glow, rim, outlineColor;
+    Vec2 fog, bend;
+    Vec2 grow;  // of the outline, in clip units at distance 1
+    Vec2 fade, pictureScale, pictureOffset;
+    float time;
+};
+Values values;
+
+// The corners hand on all that pixels need. A processor that stands in for a graphics card takes as long to
+// read one such value in a pixel as for twenty sums.
 constexpr const char* cornerShader = R"(
-uniform mat4 toWorld, toClip;
-uniform mat3 forNormals;
-uniform vec3 eye, ahead, aside;
-uniform vec2 bend;
-uniform vec2 grow;  // of the outline, in clip units at distance 1
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec2 part;
-layout(location = 3) in vec4 color;
+layout(location = 3) in vec4 cornerColor;
 layout(location = 4) in float fixedColor;
-out vec3 at, facing;
+out vec4 paint, facing;  // facing.w: towards the sun
+out vec3 fromEye, inSun, behind;
 out vec2 on;
-out vec4 tint;
-out float keeps;
+out vec3 ripple;  // with the time
+out float faded;
+flat out vec3 around, upward, direct, shine;  // light: from everywhere, more from above, from the sun, its own
+flat out vec4 shadow, edge;
+flat out vec2 haze;
 void main() {
     vec4 world = toWorld * vec4(place, 1.0);
-    at = world.xyz;
-    facing = forNormals * normal;
-    on = part;
-    tint = color;
-    keeps = fixedColor;
-    float far = dot(at - eye, ahead);
-    world.xyz += (aside * bend.x + vec3(0.0, bend.y, 0.0)) * far * far * sign(max(far, 0.0));
+    fromEye = world.xyz - eye.xyz;
+    facing.xyz = forNormals * normal;
+    facing.w = -dot(facing.xyz, sunWay.xyz);
+    inSun = (toSun * world).xyz * 0.5 + 0.5;
+    paint = isOutline ? outlineColor : cornerColor * vec4(mix(color.rgb, vec3(1.0), fixedColor), color.a);
+    on = vec2(part.x, 1.0 - part.y) * pictureScale + pictureOffset;
+    ripple = vec3(part, time);
+    faded = fade.x == fade.y ? 1.0 : (world.y - fade.x) / (fade.y - fade.x);
+    around = (sky.rgb + ground.rgb) * 0.5;
+    upward = (sky.rgb - ground.rgb) * 0.5;
+    direct = sun.rgb;
+    shine = glow.rgb;
+    shadow = shade;
+    edge = rim;
+    haze = fog;
+
+    // A place far ahead sinks away or swings to the side, as on a small planet.
+    float far = dot(fromEye, ahead.xyz);
+    world.xyz += (aside.xyz * bend.x + vec3(0.0, bend.y, 0.0)) * far * far * sign(max(far, 0.0));
     gl_Position = toClip * world;
+    vec4 clip = gl_Position;
+    behind = (fogBottom.rgb * (clip.w - clip.y) + fogTop.rgb * (clip.w + clip.y)) * 0.5;  // at every pixel divided by w
     if (isOutline) {
-        vec2 way = (toClip * vec4(normalize(facing), 0.0)).xy / grow;
+        vec2 way = (toClip * vec4(normalize(facing.xyz), 0.0)).xy / grow;
         gl_Position.xy += way / max(length(way), 1e-6) * grow * gl_Position.w;
     }
 }
@@ -50,98 +91,90 @@ void main() {
 // Made anew for each mix of what surfaces use: a processor that stands in for a graphics card works through
 // every branch for every pixel.
 constexpr const char* surfaceShader = R"(
-uniform vec3 eye, sunWay, sky, ground, sun;
-uniform vec4 color, glow, rim, fogTop, fogBottom;
-uniform vec2 fog, fade, pictureScale, pictureOffset;
-uniform vec2 screen;  // lowest row, one over the height
-uniform float time, shadowStep, shadowReach, shadowFull;
-uniform mat4 toSun;
 uniform sampler2D picture;
 uniform sampler2DShadow shadows;
-in vec3 at, facing;
+in vec4 paint, facing;
+in vec3 fromEye, inSun, behind;
 in vec2 on;
-in vec4 tint;
-in float keeps;
+in vec3 ripple;
+in float faded;
+flat in vec3 around, upward, direct, shine;
+flat in vec4 shadow, edge;
+flat in vec2 haze;
 out vec4 result;
 
 const vec2 taps[8] = vec2[](vec2(-0.2, -0.6), vec2(0.6, -0.2), vec2(0.2, 0.6), vec2(-0.6, 0.2), vec2(-0.8, -0.5),
                             vec2(0.5, -0.8), vec2(0.8, 0.5), vec2(-0.5, 0.8));
-float inSun(vec3 normal) {
+float lit(float high) {
     if (shadowTaps == 0) return 1.0;
-    // Towards the sun, the more the flatter it shines, or surfaces would throw shadows on themselves.
-    float high = max(dot(normal, -sunWay), 0.1);
-    vec3 p = (toSun * vec4(at - sunWay * (0.03 + shadowReach * sqrt(1.0 - high * high) / high), 1.0)).xyz * 0.5 + 0.5;
-    if (any(lessThan(p, vec3(0.0))) || any(greaterThan(p, vec3(1.0)))) return 1.0;
-    float lit = 0.0;
-    if (shadowTaps == 1) lit = texture(shadows, p);
-    else for (int i = 0; i < shadowTaps; i++) lit += texture(shadows, vec3(p.xy + taps[i] * shadowStep, p.z));
-    return mix(1.0, lit / float(shadowTaps), shadowFull);
+    // Towards the sun, the more the flatter it shines.
+    high = max(high, 0.1);
+    vec3 p = vec3(inSun.xy, inSun.z - shadow.x - shadow.y * sqrt(1.0 - high * high) / high);
+    float sum = 0.0;
+    if (shadowTaps == 1) sum = texture(shadows, p);
+    else for (int i = 0; i < shadowTaps; i++) sum += texture(shadows, vec3(p.xy + taps[i] * shadow.z, p.z));
+    bool outside = any(greaterThan(abs(p.xy - 0.5), vec2(0.5)));
+    return outside ? 1.0 : 1.0 - shadow.w + sum * shadow.w / float(shadowTaps);
 }
 
 void main() {
-    vec4 base = vec4(tint.rgb * mix(color.rgb, vec3(1.0), keeps), tint.a * color.a);
-    if (isOutline) base = color;
+    vec4 base = paint;
     if (hasPicture) {
-        vec4 t = texture(picture, vec2(on.x, 1.0 - on.y) * pictureScale + pictureOffset);
-        base = vec4(base.rgb * t.rgb / max(t.a, 0.004), base.a * t.a);
+        vec4 t = texture(picture, on);
+        base *= hasHoles ? vec4(t.rgb / max(t.a, 0.004), t.a) : t;
     }
-    if (hasHoles && fade.x != fade.y) base.a *= clamp((at.y - fade.x) / (fade.y - fade.x), 0.0, 1.0);
-    if (hasHoles && base.a < 0.01) discard;
-    vec3 toEye = normalize(eye - at), normal = normalize(facing);
-    if (!gl_FrontFacing) normal = -normal;
+    if (hasHoles) {
+        base.a *= clamp(faded, 0.0, 1.0);
+        if (base.a < 0.01) discard;
+    }
+    float size = inversesqrt(dot(facing.xyz, facing.xyz));
+    vec4 normal = facing * (gl_FrontFacing ? size : -size);
     if (shading != 2 && !isOutline) {
-        float direct = max(dot(normal, -sunWay), 0.0);
-        if (direct > 0.0) direct *= inSun(normal);
-        vec3 around = mix(ground, sky, normal.y * 0.5 + 0.5);
+        float high = max(normal.w, 0.0), toSky = normal.y;
+        high *= lit(high);
         if (shading == 1) {  // three steps with a fine soft edge
-            float level = direct * 3.0, edge = max(fwidth(level), 0.02);
-            direct = (smoothstep(0.5 - edge, 0.5 + edge, level) + smoothstep(1.6 - edge, 1.6 + edge, level)) * 0.45;
-            around = mix(ground, sky, 0.6);
+            float level = high * 3.0, edge = max(fwidth(level), 0.02);
+            high = (smoothstep(0.5 - edge, 0.5 + edge, level) + smoothstep(1.6 - edge, 1.6 + edge, level)) * 0.45;
+            toSky = 0.2;
         }
-        base.rgb *= around + sun * direct;
+        base.rgb *= around + upward * toSky + direct * high;
         if (shading == 3) {
-            float wave = sin(on.x * 23.0 + time * 1.7 + sin(on.y * 9.0 + time)) * sin(on.y * 17.0 - time * 1.1);
+            float time = ripple.z;
+            float wave = sin(ripple.x * 23.0 + time * 1.7 + sin(ripple.y * 9.0 + time)) * sin(ripple.y * 17.0 - time * 1.1);
             base.rgb += 0.08 * smoothstep(0.55, 0.9, wave) + 0.03 * wave;
         }
     }
-    base.rgb += glow.rgb;
-    if (hasRim) base.rgb = mix(base.rgb, rim.rgb, rim.a * smoothstep(0.35, 0.95, 1.0 - abs(dot(normal, toEye))));
+    if (!isOutline) base.rgb += shine;
+    if (hasRim) {
+        float aside = 1.0 - abs(dot(normal.xyz, normalize(fromEye)));
+        base.rgb = mix(base.rgb, edge.rgb, edge.a * smoothstep(0.35, 0.95, aside));
+    }
     // Behind glasses, as for flat things: one eye gets the brightness, and strong colours for both are toned down.
     if (forOneEye) base.rgb = vec3(max(base.r, max(base.g, base.b)));
     if (forBothEyes) {
         float grey = mix(dot(base.rgb, vec3(0.299, 0.587, 0.114)), min(base.r, min(base.g, base.b)), 0.65);
         base.rgb = mix(vec3(grey), base.rgb, 0.3);
     }
-    if (hasFog) {
-        vec4 behind = mix(fogBottom, fogTop, (gl_FragCoord.y - screen.x) * screen.y);
-        base.rgb = mix(base.rgb, behind.rgb, smoothstep(fog.x, fog.y, distance(at, eye)));
-    }
+    if (hasFog) base.rgb = mix(base.rgb, behind * gl_FragCoord.w, smoothstep(haze.x, haze.y, length(fromEye)));
     result = vec4(base.rgb, 1.0) * base.a;
 }
 )";
 
 constexpr const char* shadowCornerShader = R"(
-uniform mat4 toSun;
 layout(location = 0) in vec3 place;
-void main() { gl_Position = toSun * vec4(place, 1.0); }
+void main() { gl_Position = toClip * vec4(place, 1.0); }
 )";
 
-struct Uniforms {
-    unsigned program;
-    std::unordered_map<std::string_view, int> places{};
-
-    int operator()(const char* name) {
-        auto [found, fresh] = places.try_emplace(name, -1);
-        if (fresh) found->second = glGetUniformLocation(program, name);
-        return found->second;
-    }
-    void set(const char* name, float value) { glUniform1f((*this)(name), value); }
-    void set(const char* name, int value) { glUniform1i((*this)(name), value); }
-    void set(const char* name, Vec2 v) { glUniform2f((*this)(name), v.x, v.y); }
-    void set(const char* name, Vec3 v) { glUniform3f((*this)(name), v.x, v.y, v.z); }
-    void set(const char* name, Color c) { glUniform4f((*this)(name), c.r, c.g, c.b, c.a); }
-    void set(const char* name, const Mat4& m) { glUniformMatrix4fv((*this)(name), 1, false, &m[0][0]); }
-};
+void sendValues() {
+    static unsigned buffer = [] {
+        unsigned made;
+        glGenBuffers(1, &made);
+        glBindBufferBase(GL_UNIFORM_BUFFER, 0, made);
+        return made;
+    }();
+    glBindBuffer(GL_UNIFORM_BUFFER, buffer);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof values, &values, GL_STREAM_DRAW);
+}
 
 // What a surface's shader has to do.
 struct Needs {
@@ -151,13 +184,8 @@ struct Needs {
     auto operator<=>(const Needs&) const = default;
 };
 
-struct SurfaceProgram : Uniforms {
-    int view = 0;                      // whose values it has
-    const Surface* surface = nullptr;  // the same
-};
-
-SurfaceProgram& programFor(const Needs& needs) {
-    static std::map<Needs, SurfaceProgram> made;
+unsigned programFor(const Needs& needs) {
+    static std::map<Needs, unsigned> made;
     auto [found, fresh] = made.try_emplace(needs);
     if (!fresh) return found->second;
     std::string head = formatText(
@@ -166,16 +194,17 @@ SurfaceProgram& programFor(const Needs& needs) {
         "const bool isOutline = bool({}), forOneEye = bool({}), forBothEyes = bool({});\n",
         int(needs.shading), needs.shadowTaps, int(needs.hasPicture), int(needs.hasHoles), int(needs.hasRim),
         int(needs.hasFog), int(needs.isOutline), int(needs.forOneEye), int(needs.forBothEyes));
-    found->second.program = makeProgram(head + cornerShader, head + surfaceShader);
+    found->second = makeProgram(head + valuesBlock + cornerShader, head + surfaceShader);
+    glUseProgram(found->second);
+    glUniform1i(glGetUniformLocation(found->second, "picture"), 3);
+    glUniform1i(glGetUniformLocation(found->second, "shadows"), 4);
     return found->second;
 }
-
-Vec3 rgb(Color color) { return {color.r, color.g, color.b}; }
 
 // What the sun sees: the part of the world that the camera shows and that has something in it.
 struct SunView {
     Mat4 toClip{1};
-    float width = 1;
+    float width = 1, deepness = 1;
 };
 SunView sunView(const View& view, const std::vector<Solid>& all, const Quat& turn, float reach,
                 int shadowSide) {
@@ -203,7 +232,7 @@ SunView sunView(const View& view, const std::vector<Solid>& all, const Quat& tur
     clip[0][0] = clip[1][1] = 2 / wide;
     clip[2][2] = 2 / deepness;
     clip[3] = Vec4(-middle * 2.0f / wide, -1 - (low.z - 1) * 2 / deepness, 1);
-    return {clip * toSun, wide};
+    return {clip * toSun, wide, deepness};
 }
 
 struct ShadowMap {
@@ -240,7 +269,6 @@ PhaseHook leaving(Phase::sceneLeft, 0, [] {
 
 // The view that is being drawn.
 struct Seen {
-    int number = 0;
     View view;
     glm::ivec4 area{0};  // in pixels
     Vec3 ahead{0}, aside{0};
@@ -254,12 +282,12 @@ float shadowReach() { return std::max(shadowSoftness, seen.sun.width / float(sha
 void cullFaces(const Solid& solid, bool culled, bool insideOut) {
     if (culled) glEnable(GL_CULL_FACE);
     else glDisable(GL_CULL_FACE);
-    const bool mirrored = glm::determinant(glm::mat3(solid.place)) < 0;
-    glCullFace(mirrored == insideOut ? GL_BACK : GL_FRONT);
+    glFrontFace(glm::determinant(glm::mat3(solid.place)) < 0 ? GL_CCW : GL_CW);  // a mirrored one
+    glCullFace(insideOut ? GL_FRONT : GL_BACK);
 }
 
 void drawShadows(const std::vector<Solid>& all) {
-    static Uniforms program{makeProgram(shadowCornerShader, "void main() {}")};
+    static unsigned program = makeProgram(std::string(valuesBlock) + shadowCornerShader, "void main() {}");
     int frame;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
     glActiveTexture(GL_TEXTURE4);
@@ -271,7 +299,7 @@ void drawShadows(const std::vector<Solid>& all) {
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2, 4);
-    glUseProgram(program.program);
+    glUseProgram(program);
     View fromSun;
     fromSun.toClip = seen.sun.toClip;
     float lowest = INFINITY;
@@ -283,7 +311,8 @@ void drawShadows(const std::vector<Solid>& all) {
         if (isGround || !fromSun.sees(solid.bounds)) continue;
         // Round shapes are closed, so the side that is turned from the sun adds nothing.
         cullFaces(solid, solid.mesh->shape.roundness > 0 && !solid.material->bothSides, false);
-        program.set("toSun", seen.sun.toClip * solid.place);
+        values.toClip = seen.sun.toClip * solid.place;
+        sendValues();
         solid.mesh->draw(shadowReach() * detail().roughness / largestScale(solid.place),
                          MeshData::Use::silhouette);
     }
@@ -292,43 +321,37 @@ void drawShadows(const std::vector<Solid>& all) {
     glViewport(seen.area.x, seen.area.y, seen.area.z, seen.area.w);
 }
 
-void setView(SurfaceProgram& program) {
+void setView() {
     const Daylight& light = sceneLight();
-    program.view = seen.number;
-    program.surface = nullptr;
-    program.set("toClip", seen.view.toClip);
-    program.set("eye", seen.view.place);
-    program.set("ahead", seen.ahead);
-    program.set("aside", seen.aside);
-    program.set("sunWay", light.object().forward());
-    program.set("sky", rgb(light.sky));
-    program.set("ground", rgb(light.ground));
-    program.set("sun", rgb(light.sun));
-    program.set("fog", Vec2(light.fogStart, light.fogEnd));
-    program.set("fogTop", light.fog.value_or(seen.view.behindTop));
-    program.set("fogBottom", light.fog.value_or(seen.view.behindBottom));
-    program.set("screen", Vec2(seen.area.y, 1 / float(std::max(seen.area.w, 1))));
-    program.set("time", float(std::fmod(gameTime(), 1000)));
-    program.set("picture", 3);
-    program.set("shadows", 4);
+    values.toClip = seen.view.toClip;
+    values.eye = Vec4(seen.view.place, 1);
+    values.ahead = Vec4(seen.ahead, 0);
+    values.aside = Vec4(seen.aside, 0);
+    values.sunWay = Vec4(light.object().forward(), 0);
+    values.sky = light.sky;
+    values.ground = light.ground;
+    values.sun = light.sun;
+    values.fog = {light.fogStart, light.fogEnd};
+    values.fogTop = light.fog.value_or(seen.view.behindTop);
+    values.fogBottom = light.fog.value_or(seen.view.behindBottom);
+    values.time = float(std::fmod(gameTime(), 1000));
     if (!seen.shadowTaps) return;
-    program.set("toSun", seen.sun.toClip);
-    program.set("shadowStep", shadowReach() / seen.sun.width);
-    program.set("shadowReach", shadowReach());
-    program.set("shadowFull", light.shadow);
+    values.toSun = seen.sun.toClip;
+    values.shade = {leastLift / seen.sun.deepness, shadowReach() / seen.sun.deepness,
+                    shadowReach() / seen.sun.width, light.shadow};
 }
 
-void setSurface(SurfaceProgram& program, const Surface& surface, bool outline) {
-    program.surface = &surface;
-    program.set("bend", sceneLight().bend + surface.bend);
-    program.set("color", outline ? surface.outlineColor : surface.color);
-    program.set("glow", outline ? Color::black : surface.glow);
-    program.set("rim", surface.rim);
-    program.set("fade", surface.fade);
-    program.set("pictureScale", surface.pictureScale);
-    program.set("pictureOffset", surface.pictureOffset);
+void setSurface(const Surface& surface) {
+    values.bend = sceneLight().bend + surface.bend;
+    values.color = surface.color;
+    values.glow = surface.glow;
+    values.rim = surface.rim;
+    values.outlineColor = surface.outlineColor;
+    values.fade = surface.fade;
+    values.pictureScale = surface.pictureScale;
+    values.pictureOffset = surface.pictureOffset;
     Vec2 pixels(seen.area.z, seen.area.w);
-    program.set("grow", 2 * surface.outline / pixelsOfScreen * std::min(pixels.x, pixels.y) / pixels);
+    values.grow = 2 * surface.outline / pixelsOfScreen * std::min(pixels.x, pixels.y) / pixels;
 }
 
 // For each thing anew: the one before it may have had another shader and another picture.
@@ -346,25 +369,26 @@ bool blends(const Solid& solid, bool outline) {
 void use(const Solid& solid, bool outline) {
     const Surface& surface = *solid.material;
     Shading shading = outline ? Shading::plain : surface.shading;
-    SurfaceProgram& program = programFor({.shading = shading,
-                                          .shadowTaps = shading == Shading::plain ? 0 : seen.shadowTaps,
-                                          .hasPicture = surface.picture && !outline,
-                                          .hasHoles = solid.hasHoles(),
-                                          .hasRim = surface.rim.a > 0 && !outline,
-                                          .hasFog = sceneLight().fogEnd > sceneLight().fogStart,
-                                          .isOutline = outline,
-                                          .forOneEye = isOneEye(solid.eye),
-                                          .forBothEyes = solid.eye == Eye::both});
-    glUseProgram(program.program);
-    if (program.view != seen.number) setView(program);
-    if (program.surface != &surface) setSurface(program, surface, outline);
+    glUseProgram(programFor({.shading = shading,
+                             .shadowTaps = shading == Shading::plain ? 0 : seen.shadowTaps,
+                             .hasPicture = surface.picture && !outline,
+                             .hasHoles = solid.hasHoles(),
+                             .hasRim = surface.rim.a > 0 && !outline,
+                             .hasFog = sceneLight().fogEnd > sceneLight().fogStart,
+                             .isOutline = outline,
+                             .forOneEye = isOneEye(solid.eye),
+                             .forBothEyes = solid.eye == Eye::both}));
+    setSurface(surface);
     if (surface.picture && !outline) setPicture(*surface.picture.data);
     glm::mat3 turn(solid.place);
     glm::mat3 forNormals = glm::determinant(turn) == 0 ? turn : glm::transpose(glm::inverse(turn));
-    program.set("toWorld", solid.place);
-    glUniformMatrix3fv(program("forNormals"), 1, false, &forNormals[0][0]);
+    values.toWorld = solid.place;
+    values.forNormals = glm::mat3x4(forNormals);
+    sendValues();
     if (blends(solid, outline)) glEnable(GL_BLEND);
     else glDisable(GL_BLEND);
+    // Of what lies in one place, the first stays, and what is see-through comes on top.
+    glDepthFunc(blends(solid, outline) ? GL_LEQUAL : GL_LESS);
 }
 
 struct Sighted {
@@ -382,7 +406,9 @@ void drawSide(const Sighted& sighted, bool outline) {
     glDepthMask(solid.material->color.a >= 0.99f);
     cullFaces(solid, outline || !solid.material->bothSides, outline);
     use(solid, outline);
-    solid.mesh->draw(sighted.tolerance, outline ? MeshData::Use::silhouette : MeshData::Use::surface);
+    solid.mesh->draw(sighted.tolerance, outline                ? MeshData::Use::silhouette
+                                        : blends(solid, false) ? MeshData::Use::seeThrough
+                                                               : MeshData::Use::surface);
 }
 
 // The nearest and the farthest that a box reaches along a direction, from the eye.
@@ -417,19 +443,19 @@ void beginSolids(const View& view, const std::vector<Solid>& all) {
     const Daylight& light = sceneLight();
     drawCounts.solids = true;
     glEnable(GL_DEPTH_TEST);
-    glDepthFunc(GL_LEQUAL);
     glDepthMask(true);
-    glFrontFace(GL_CW);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    seen.number++;
+
     seen.view = view;
     glGetIntegerv(GL_VIEWPORT, &seen.area.x);
     seen.ahead = normalized(Vec3(view.forward.x, 0, view.forward.z));
     seen.aside = {seen.ahead.z, 0, -seen.ahead.x};
     seen.shadowTaps = light.shadow > 0 ? detail().shadowTaps : 0;
-    if (!seen.shadowTaps) return;
-    seen.sun = sunView(view, all, light.object().turn(), light.shadowDistance, detail().shadowSide);
-    drawShadows(all);
+    if (seen.shadowTaps) {
+        seen.sun = sunView(view, all, light.object().turn(), light.shadowDistance, detail().shadowSide);
+        drawShadows(all);
+    }
+    setView();
 }
 
 void drawSolid(const Solid& solid) {
