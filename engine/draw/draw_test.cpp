@@ -3,6 +3,7 @@
 
 #include "engine/draw/detail.h"
 #include "engine/draw/mesh.h"
+#include "engine/draw/miniature.h"
 #include "engine/draw/model.h"
 #include "engine/draw/paper.h"
 #include "engine/draw/picture_data.h"
@@ -80,6 +81,26 @@ TEST_F(Drawing, PicturesComeBackFromTheirFilesInEveryScene) {
         EXPECT_EQ(picturePages().pageCount(), 1);
     }
     EXPECT_NEAR(pictures[0].pixel(1000, 776).r * 255, 250, 0.1);
+}
+
+TEST_F(Drawing, AMiniatureLooksTheSameAndTakesTheMemoryOfItsPlace) {
+    const Picture farm = findPicture("shape/farm"), small = miniature(farm, {300, 180});
+    auto shown = [&](const Picture& picture) {
+        begin();
+        painter.picture(picture, {{100, 100}, {300, 220}});
+        painter.finish();
+        return screen.read();
+    };
+    const Pixels usual = shown(farm), now = shown(small);
+    int furthest = 0;
+    for (size_t i = 0; i < usual.bytes.size(); i++)
+        furthest = std::max(furthest, std::abs(usual.bytes[i] - now.bytes[i]));
+    EXPECT_LE(furthest, 2);
+    int width = 0;
+    glBindTexture(GL_TEXTURE_2D, small.data->texture);
+    glGetTexLevelParameteriv(GL_TEXTURE_2D, 0, GL_TEXTURE_WIDTH, &width);
+    EXPECT_EQ(width, 250);
+    EXPECT_EQ(miniature(findPicture("emoji/dog-face"), {60, 60}), findPicture("emoji/dog-face"));
 }
 
 TEST_F(Drawing, LetterSpacingPartsTheLettersOfAWordAroundItsMiddle) {

@@ -60,7 +60,10 @@ void dropTextures(bool (*unwanted)(const PictureData&)) {
     });
 }
 
-bool isLarge(const PictureData& data) { return data.whole.x * data.whole.y >= large; }
+bool isLarge(const PictureData& data) {
+    const Vec2 kept = data.whole / float(1 << data.halvings);
+    return kept.x * kept.y >= large;
+}
 
 // Between two scenes: what only the old one showed is let go, and the host's pages wait as files.
 void forgetUnused() {
@@ -446,7 +449,9 @@ void PictureData::readyTexture() {
     // The coarser copies are made here: a driver without a graphics card that has made them itself holds on
     // to the texture long after it is deleted.
     for (int level = 0, width = pixels.width, height = pixels.height;; level++) {
-        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, bytes);
+        if (level >= halvings)
+            glTexImage2D(GL_TEXTURE_2D, level - halvings, GL_RGBA8, width, height, 0, GL_RGBA,
+                         GL_UNSIGNED_BYTE, bytes);
         if (changing || !bytes || std::max(width, height) <= 1) break;
         multiplied = halved(bytes, width, height, 4);
         bytes = multiplied.data();

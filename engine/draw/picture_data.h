@@ -24,6 +24,7 @@ struct PictureData : std::enable_shared_from_this<PictureData> {
     bool textureOld = true;                // its own texture lacks the present pixels
     bool opaque = false;                   // as far as that texture tells
     bool repeated = false;                 // beyond its edges it starts anew
+    int halvings = 0;                      // of its texture, as a miniature
     std::unique_ptr<Offscreen> offscreen;  // drawn by the graphics card: it has no pixels of its own
 
     PictureData() = default;

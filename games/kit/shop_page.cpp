@@ -1,6 +1,7 @@
 #include "games/kit/shop_page.h"
 
 #include "engine/base/format.h"
+#include "engine/draw/miniature.h"
 #include "engine/ui/fill_list.h"
 #include "engine/ui/parts/takes_input.h"
 #include "engine/world/tween.h"
@@ -11,7 +12,7 @@ void ShopPage::show(CoinShop shown, std::vector<Look> looks, int first) {
     shop = std::move(shown);
     fillList(*cards, card, int(shop.wares.size()), [&](Object& one, int i) {
         ShopCard& parts = *one.get<ShopCard>();
-        parts.picture->picture = looks.at(i).picture;
+        parts.picture->picture = miniature(looks.at(i).picture, parts.picture->object().rectangle()->size());
         parts.name->text = looks[i].name;
         parts.price->text = formatText(priceText, shop.wares[i].price);
     });

@@ -3,6 +3,7 @@
 #include "core/state/local_prefs.h"
 #include "core/tools/utility_tool.h"
 #include "core/web/https_config.h"
+#include "engine/draw/miniature.h"
 #include "shell/panels.h"
 
 namespace pet {
@@ -72,7 +73,7 @@ Routine Home3DBGView::showPreviews() {
 
 void BackgroundPreview::show() {
     Ref<Image> image = get<Image>();
-    image->picture = findPicture(picture);
+    image->picture = miniature(findPicture(picture), object().rectangle()->size());
     image->color.a = 1;
 }
 
