@@ -10,6 +10,7 @@ namespace shooting::plane_wars {
 
 namespace {
 constexpr float boomTime = 1.2f;
+constexpr float bubbleTime = 10;
 constexpr float headsetView = 2, headsetMore = 1;  // an eye sees so much more above and below
 constexpr int wonFrom = 10, wonAimed = 3;          // points, and planes that were not shot down by chance
 constexpr float helpAfter = 1, remindAfter = 6;    // seconds of play, seconds in which the child does nothing
@@ -42,6 +43,7 @@ void PlaneWars_GameManager::begin(int level) {
     played = idle = 0;
     showScore(0);
     planeWars->StartInit(level);
+    round.add(after(bubbleTime, [this] { planeWars->leaveBubble(); }));
 }
 
 void PlaneWars_GameManager::frame() {

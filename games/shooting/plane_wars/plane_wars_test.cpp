@@ -58,6 +58,10 @@ TEST_F(PlaneWarsTest, AChildShootsPlanesDownAndLosesAtTheFirstTouch) {
     open("PlaneWars", 3, true);
     tapButton("开始");
     tapButton("简单");
+    const Ref<Object> early = first("Small");
+    early->setPosition(plane().position());
+    runSeconds(0.1);
+    EXPECT_TRUE(game()->running() && !early->on()) << "the first seconds are for learning";
     while (std::stoi(score()) < 10) {
         const Ref<Object> enemy = first("Small");
         holdAt(pointOnScreen(plane().position()), 0.05);
@@ -113,7 +117,7 @@ TEST_F(PlaneWarsTest, HeadsetIsSteeredByGamepadAndBeginsAgain) {
     waitUntil([&] { return plane().position().x < -4.4f; });
     waitUntil([&] { return plane().position().x > -0.2f; });  // whoever leaves the view is back in the middle
     input.feed(PadStick{false, {0, 0}});
-    EXPECT_TRUE(eyesApart());
+    EXPECT_TRUE(eyesApart({"Bubble"}));  // around a plane that both eyes see
     for (auto& one : game()->PerfabManager->children()) one->setOn(false);
     while (score() == "0" && game()->running()) {  // it goes where the picture of the gamepad is
         runFrame(1.0 / 60, false);
