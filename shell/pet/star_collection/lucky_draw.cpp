@@ -46,10 +46,7 @@ Routine StarLuckyDraw::StartDraw(On, StarCollectionConfig::PanelResult prize) {
         setSpinning(false);
         StarCollectionCtr::Instance->OpenAcceptTipe(text);
     };
-    auto failed = [this] {
-        setSpinning(false);
-        ask(true);  // if only the answer was lost, this prize is paid, and the wheel needs the next one
-    };
+    auto failed = [this] { setSpinning(false); };
     StarCollectionCtr::Instance->PostTaskReceive(prize.taskId, prize.ruleId, {*this, won}, {*this, failed});
 }
 

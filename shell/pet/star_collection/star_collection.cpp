@@ -53,7 +53,15 @@ void StarCollectionCtr::PostTaskReceive(const std::string& taskId, const std::st
         callback();
         PostPetAllTask();
     };
-    postTaskReceive(*this, "领取任务", taskId, ruleId, received, failed);
+    auto refused = [this, failed] {
+        failed();
+        askAgain();
+    };
+    postTaskReceive(*this, "领取任务", taskId, ruleId, received, refused);
+}
+
+void StarCollectionCtr::askAgain() {
+    for (const Ref<StarPanel>& panel : object().getAllBelow<StarPanel>()) panel->ask(true);
 }
 
 // ---- Tasks in the browser

@@ -43,6 +43,17 @@ TEST_F(StarCollectionTest, ClaimsKeepTheirGroupAndTab) {
     EXPECT_EQ(stars(), before + 2 + 1 + 1);
 }
 
+TEST_F(StarCollectionTest, APageThatWasOpenOverNightKnowsTheNewDayAfterOneTap) {
+    open("StarCollection");
+    const int before = stars();
+    for (auto [tapped, today] : {std::pair{"星期一", "星期二"}, {"星期三", "星期三"}}) {
+        server.passDays(1);
+        press(tapped);
+        press(today);
+    }
+    EXPECT_EQ(stars(), before + 2 + 3);
+}
+
 TEST_F(StarCollectionTest, StandsShorterListsAndUnknownGroups) {
     open("StarCollection");
     answerWith("/appUser/newCourse", {{"list", nullptr}});

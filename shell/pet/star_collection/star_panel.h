@@ -16,12 +16,12 @@ public:
     Ref<Object> NoData;
 
     void InitPanel();  // shows it and asks for its tasks
+    void ask(bool quietly);
     void SetTrainTypeItem();
     FIELDS(TaskItem, TaskContent, TypeContent, BuyText, NoData, SetTrainTypeItem)
 
 protected:
     virtual void PanelSet();
-    void ask(bool quietly);
     const StarCollectionConfig::PanelResult& result() const;
 
 private:
