@@ -94,13 +94,20 @@ TEST_F(ServiceTest, TheMusicRestsDuringAFilm) {
 
 TEST_F(ServiceTest, GoesBackToTheCoursesOnce) {
     GameStatic::PackageName = "Overlay";
-    press("BtnHome");
+    open("SpecialTeam");
+    EXPECT_FALSE(findControl("BtnHome"));
+    press("BtnBack");
     EXPECT_EQ(sceneName(), "Overlay");
     GameStatic::PackageName = "Enlightenment";  // a course of long ago
     open("HomePage");
     press("服务");
     press("BtnHome");
     EXPECT_EQ(sceneName(), "HomePage");
+
+    GameStatic::PackageName = "Overlay";
+    open("SpecialTeam");
+    findOne<SpecialTeamView>()->BtnDataDashboardUrl("/dashboard");
+    EXPECT_EQ(GameStatic::PackageName, "") << "a web page leads back to the service page";
 }
 
 TEST_F(ServiceTest, FiltersCasesUpright) {

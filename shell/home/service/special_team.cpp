@@ -29,6 +29,7 @@ std::string whole(const std::string& url) {
 }
 
 void openWebPage(const std::string& url, bool portrait) {
+    GameStatic::PackageName.clear();  // it leads back to this page, not past it
     GameStatic::WebPageUrl = whole(url);
     GameStatic::IsPortrait = portrait;
     PackageRequest::openScene("WebPage");
@@ -41,6 +42,13 @@ void SpecialTeamCtr::started() { object().find("SpecialTeam")->get<SpecialTeamVi
 void SpecialTeamCtr::OpenObject(Ref<Object> go) { openPanel(go); }
 void SpecialTeamCtr::CloseObject(Ref<Object> go) { closePanel(go); }
 void SpecialTeamCtr::destroyed() { OtherTool::RemoveTweens(); }
+
+void SpecialTeamView::InitPanel() {
+    const bool fromCourses = !GameStatic::PackageName.empty();
+    Home->setOn(!fromCourses);
+    Back->setOn(fromCourses);
+    FromSubmitInfo->OpenPanel();
+}
 
 // ---- Where it leads
 

@@ -37,8 +37,9 @@ class SpecialTeamView : public Component {
 public:
     Ref<ZOVTrainreminder> Trainreminder;
     Ref<ZovFromSubmitInfo> FromSubmitInfo;
+    Ref<Object> Home, Back;  // Back: to the courses from which it was opened
 
-    void InitPanel() { FromSubmitInfo->OpenPanel(); }
+    void InitPanel();
     void ButContactForm();  // at once, and also after it was sent or put off
     void ButClassicCase();
     void BtuVisionTest();
@@ -51,8 +52,8 @@ public:
     void BtnTrainreminder();
     void ContactTeacher(Ref<LoadTextureUrl> loader);
     void ButAddWeChat();
-    FIELDS(Trainreminder, FromSubmitInfo, InitPanel, ButContactForm, ButClassicCase, BtuVisionTest,
-           ButtonBlackHome, OpenURL, OpenOfficialWebsiteUrl, BtnDataDashboardUrl, BtnAiWebUrl,
+    FIELDS(Trainreminder, FromSubmitInfo, Home, Back, InitPanel, ButContactForm, ButClassicCase,
+           BtuVisionTest, ButtonBlackHome, OpenURL, OpenOfficialWebsiteUrl, BtnDataDashboardUrl, BtnAiWebUrl,
            BtnPinPaiWebUrl, BtnTrainreminder, ContactTeacher, ButAddWeChat)
 };
 
