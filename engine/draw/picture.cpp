@@ -6,6 +6,7 @@
 #include "engine/base/json.h"
 #include "engine/device/window.h"
 #include "engine/draw/hidden.h"
+#include "engine/draw/moving_picture.h"
 #include "engine/draw/picture_data.h"
 #include "engine/draw/picture_files.h"
 
@@ -214,6 +215,12 @@ void Picture::update(Pixels pixels) {
     if (!data) data = std::make_shared<PictureData>();
     data->changing = true;
     setPixels(*data, std::move(pixels));
+}
+
+Pixels replacePixels(Picture& picture, Pixels pixels) {
+    Pixels old = picture ? std::exchange(picture.data->pixels, {}) : Pixels();
+    picture.update(std::move(pixels));
+    return old;
 }
 
 Picture Picture::drawn(Vec2 size) {

@@ -65,11 +65,11 @@ Bytes makeGif(const std::vector<std::pair<int, int>>& colorsAndHundredths) {
     return file;
 }
 
-// 40 × 20 pixels at 30 frames a second: red for the first second, green for the next.
+// 40 × 20 pixels at 30 frames a second: red for the first second, then green, and nothing in the last frame.
 const char* const lottie = R"({"v": "5.5.7", "fr": 30, "ip": 0, "op": 60, "w": 40, "h": 20, "assets": [],
     "markers": [{"tm": 0, "cm": "rest", "dr": 30}, {"tm": 30, "cm": "jump", "dr": 20}], "layers": [
     {"ty": 1, "ind": 1, "sw": 40, "sh": 20, "sc": "#ff0000", "ip": 0, "op": 30, "st": 0, "ks": {}},
-    {"ty": 1, "ind": 2, "sw": 40, "sh": 20, "sc": "#00ff00", "ip": 30, "op": 60, "st": 0, "ks": {}}]})";
+    {"ty": 1, "ind": 2, "sw": 40, "sh": 20, "sc": "#00ff00", "ip": 30, "op": 59, "st": 0, "ks": {}}]})";
 
 // 64 × 48 pixels at 10 frames a second, all blue.
 std::string makeVideo(double seconds) {
@@ -134,6 +134,7 @@ TEST(VectorAnimation, playsItsStretches) {
     player->playing = true;
     runSeconds(0.4);
     EXPECT_THAT(rounds, testing::ElementsAre("jump", "jump", ""));
+    EXPECT_EQ(screen->color(), "clear");
     EXPECT_EQ(player->stretch(), "");
 }
 

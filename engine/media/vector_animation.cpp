@@ -2,6 +2,7 @@
 
 #include <rlottie.h>
 
+#include "engine/draw/moving_picture.h"
 #include "engine/media/lottie_check.h"
 #include "engine/media/shown_picture.h"
 #include "engine/world/background.h"
@@ -15,7 +16,7 @@ struct VectorAnimation::Lottie {
     double frameRate, length;
     size_t width, height;
 
-    Pixels pixels;
+    Pixels pixels;  // for the next frame
     std::future<void> drawn;
     size_t drawnFrame = SIZE_MAX;
 
@@ -43,7 +44,8 @@ struct VectorAnimation::Lottie {
         if (frame == drawnFrame) return;
         if (drawn.valid()) drawn.wait();
         drawnFrame = frame;
-        pixels = Pixels(int(width), int(height));
+        if (pixels.width != int(width) || pixels.height != int(height))
+            pixels = Pixels(int(width), int(height));
         pixels.premultiplied = true;
         auto* canvas = reinterpret_cast<uint32_t*>(pixels.bytes.data());
         drawn = std::async(std::launch::async,
@@ -52,15 +54,15 @@ struct VectorAnimation::Lottie {
                            });
     }
 
-    // The frame that draw() asked for; it comes as blue, green, red, alpha.
-    std::optional<Pixels> take() {
-        if (!drawn.valid()) return {};
+    // Shows the frame that draw() asked for; it comes as blue, green, red, alpha.
+    void show(Picture& picture) {
+        if (!drawn.valid()) return;
         drawn.get();
         auto* four =
             reinterpret_cast<uint32_t*>(pixels.bytes.data());  // whole pixels at once: several times as fast
         for (size_t i = 0; i < width * height; i++)
             four[i] = (four[i] & 0xFF00FF00) | (four[i] >> 16 & 0xFF) | (four[i] & 0xFF) << 16;
-        return std::move(pixels);
+        pixels = replacePixels(picture, std::move(pixels));
     }
 };
 
@@ -81,7 +83,7 @@ Task<bool> VectorAnimation::open(std::string json, std::string stretch) {
     if (!stretch.empty()) chosen = std::move(stretch);
     auto part = lottie->stretch(chosen);
     lottie->draw(part ? part->start : 0);
-    picture.update(*lottie->take());
+    lottie->show(picture);
     showOn(object(), picture);
     co_return true;
 }
@@ -118,6 +120,5 @@ void VectorAnimation::frame() {
 }
 
 void VectorAnimation::lateFrame() {
-    if (!lottie) return;
-    if (auto pixels = lottie->take()) picture.update(std::move(*pixels));
+    if (lottie) lottie->show(picture);
 }
