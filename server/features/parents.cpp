@@ -1,7 +1,8 @@
 // The pages for parents that show what was trained. Those without numbers are plain files in data/.
+#include <algorithm>
 #include <map>
 
-#include "server/api/feature.h"
+#include "server/features/training/course.h"
 
 namespace server {
 namespace {
@@ -12,16 +13,21 @@ constexpr std::size_t coursesShown = 10;
 int minutes(int seconds) { return (seconds + 30) / 60; }
 
 // What the script in data/report.js draws: the last days, and the time for each kind of training.
-Json summary(const std::vector<Training>& trainings, Day today) {
+Json summary(const std::vector<Training>& ended, const std::vector<Training>& open, Day today) {
     std::map<Day, int> byDay;
     std::map<std::string, int> byKind;
     int seconds = 0;
-    for (const Training& one : trainings) {
-        byDay[one.day] += one.seconds;
-        byKind[one.module] += one.seconds;
-        seconds += one.seconds;
-    }
-    Json report = {{"days", byDay.size()}, {"courses", trainings.size()}, {"minutes", minutes(seconds)}};
+    auto add = [&](const std::vector<Training>& trainings) {
+        for (const Training& one : trainings) {
+            byDay[one.day] += one.seconds;
+            byKind[one.module] += one.seconds;
+            seconds += one.seconds;
+        }
+    };
+    add(ended);
+    Json report = {{"days", byDay.size()}, {"courses", ended.size()}};
+    add(open);
+    report["minutes"] = minutes(seconds);
     for (Day day = today - daysShown + 1; day <= today; day++)
         report["week"].push_back(
             {day == today ? "今天" : timeText(startOf(day), "%m/%d"), minutes(byDay[day])});
@@ -33,8 +39,9 @@ Json summary(const std::vector<Training>& trainings, Day today) {
 // The app names the child by the id alone, so the page tells nothing that would identify the family.
 std::string parents(Call& call) {
     Account* account = call.accountOf(call.text("appUid"));
-    std::vector<Training> trainings = account ? account->trainings() : std::vector<Training>();
-    Json report = summary(trainings, call.today);
+    std::vector<Training> trainings, open;
+    if (account) trainings = account->trainings(), open = training::leftOpen(call, *account);
+    Json report = summary(trainings, open, call.today);
     report["streak"] = account ? account->streak("training") : 0;
     report["stars"] = account ? account->stars() : 0;
     Json& latest = report["latest"] = Json::array();
@@ -45,11 +52,13 @@ std::string parents(Call& call) {
 }
 
 std::string dashboard(Call& call) {
-    std::vector<Training> all;
+    std::vector<Training> all, open;
     std::vector<Account*> children = call.everybody();
-    for (Account* account : children)
-        for (Training& one : account->trainings()) all.push_back(std::move(one));
-    Json report = summary(all, call.today);
+    for (Account* account : children) {
+        std::ranges::move(account->trainings(), std::back_inserter(all));
+        std::ranges::move(training::leftOpen(call, *account), std::back_inserter(open));
+    }
+    Json report = summary(all, open, call.today);
     report["children"] = children.size();
     return call.page("dashboard", {{"report", report.dump()}});
 }

@@ -17,8 +17,11 @@ TEST_F(SettingsRules, RefusesWhatItNeverOffered) {
 TEST_F(SettingsRules, TheParentsPageShowsTrainingAndRunsNoNickname) {
     get("/center/login/updateUserInfoNew", {{"name", "<script>"}});
     local.train(phone, 1);
+    get("/appUser/beginTrain", {{"trainModelConfigCourseId", "1-2"}});
+    get("/appUser/keepTime", {{"trainModelConfigCourseId", "1-2"}, {"remainderTrainedTime", 180}});
     std::string shown = local.page("/parents", {{"appUid", get("/appUser/homeNew")["uid"]}});
     EXPECT_NE(shown.find("点星星"), shown.npos);
+    EXPECT_NE(shown.find("minutes&#34;:7,"), shown.npos) << "also those of a course that was left";
     EXPECT_EQ(shown.find("<script>"), shown.npos);
     EXPECT_EQ(shown.find(phone), shown.npos);
 }

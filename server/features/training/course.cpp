@@ -196,6 +196,23 @@ const Addition atHome("/appUser/homeNew", tellHome);
 
 }  // namespace
 
+std::vector<Training> leftOpen(Call& call, Account& account) {
+    const Games games(call);
+    std::vector<Training> open;
+    for (int page = 0; page <= account.state<Schedule>().page; ++page)
+        for (const Course& course : account.state<Round>(std::to_string(page)).courses) {
+            const Game* game = games.find(course.game);
+            if (game && !course.endedOn && course.played > 0)
+                open.push_back({.source = "course",
+                                .game = game->scene,
+                                .name = game->name,
+                                .module = game->kind->name,
+                                .seconds = int(course.played),
+                                .day = course.begunOn});
+        }
+    return open;
+}
+
 void trainCourses(Call& call, int count) {
     Trainee child(call);
     std::vector<std::string> ids;
