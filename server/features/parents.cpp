@@ -16,23 +16,23 @@ int minutes(int seconds) { return (seconds + 30) / 60; }
 Json summary(const std::vector<Training>& ended, const std::vector<Training>& open, Day today) {
     std::map<Day, int> byDay;
     std::map<std::string, int> byKind;
-    int seconds = 0;
+    int all = 0;
     auto add = [&](const std::vector<Training>& trainings) {
         for (const Training& one : trainings) {
-            byDay[one.day] += one.seconds;
-            byKind[one.module] += one.seconds;
-            seconds += one.seconds;
+            const int time = minutes(one.seconds);  // rounded only here, so that all sums on the page agree
+            byDay[one.day] += time;
+            byKind[one.module] += time;
+            all += time;
         }
     };
     add(ended);
     Json report = {{"days", byDay.size()}, {"courses", ended.size()}};
     add(open);
-    report["minutes"] = minutes(seconds);
+    report["minutes"] = all;
     for (Day day = today - daysShown + 1; day <= today; day++)
-        report["week"].push_back(
-            {day == today ? "今天" : timeText(startOf(day), "%m/%d"), minutes(byDay[day])});
+        report["week"].push_back({day == today ? "今天" : timeText(startOf(day), "%m/%d"), byDay[day]});
     report["kinds"] = Json::array();
-    for (const auto& [kind, time] : byKind) report["kinds"].push_back({kind, minutes(time)});
+    for (const auto& [kind, time] : byKind) report["kinds"].push_back({kind, time});
     return report;
 }
 
