@@ -12,9 +12,14 @@ struct VisionReport {
     STORED(VisionReport, amblyopiaType, age, sex)
 };
 
-bool wantsVisionReport(Account& account) {
-    return account.daysWith("training").size() >= daysBeforeAsking &&
-           account.state<VisionReport>().age.empty();
+// Once a day: the question covers the page, and a child that comes home often must not answer it to be rid of
+// it.
+bool asksForVisionReport(Account& account) {
+    if (account.daysWith("training").size() < daysBeforeAsking ||
+        !account.state<VisionReport>().age.empty() || account.countToday("vision.asked"))
+        return false;
+    account.note("vision.asked");
+    return true;
 }
 
 Json home(Call& call) {
@@ -24,7 +29,7 @@ Json home(Call& call) {
     result.update({{"uid", account.uid},
                    {"phone", account.phone},
                    {"nickName", account.state<Profile>().nickName},
-                   {"whereUploadVision", !wantsVisionReport(account)}});
+                   {"whereUploadVision", !asksForVisionReport(account)}});
     return result;
 }
 

@@ -27,6 +27,7 @@ TEST_P(server_faults, ThankForNoVisionReportThatWasLost) {
     mend();
     closePanels();
     if (!GameStatic::IsLogin) return;
+    server.passDays(1);
     open("HomePage");
     EXPECT_EQ(bool(findControl("告诉老师")), !carriedOut());
 }
