@@ -83,6 +83,16 @@ TEST_F(CatalogueTest, BeginsWhereThereIsSomethingToTrain) {
     EXPECT_TRUE(findControl("BtnHome"));
 }
 
+TEST_F(CatalogueTest, IsOfTodayInTheMorningToo) {
+    enter();
+    const size_t before = sent("/appUser/module").size();
+    moveVirtualClock(24 * 3600);
+    pass(1.1);
+    settle();
+    EXPECT_EQ(sent("/appUser/module").size(), before + 1);
+    EXPECT_TRUE(findOne<FullIntroduce>());
+}
+
 TEST_F(CatalogueTest, ThirtyCoursesToAPage) {
     enter();
     const Reply course = {{"cover", server.content() + "/missing.png"}};

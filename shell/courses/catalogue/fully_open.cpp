@@ -7,6 +7,7 @@
 #include "core/tools/utility_tool.h"
 #include "shell/ask_server.h"
 #include "shell/courses/catalogue/module_view.h"
+#include "shell/courses/new_day.h"
 #include "shell/panels.h"
 
 namespace courses::catalogue {
@@ -32,6 +33,7 @@ void FullOpenModule::ButtonBlack() {
 void FullyOpenCtr::started() {
     LoginRegistMgr::GetInstance();
     if (GameStatic::IsLogin) PostModule();
+    openAnewEachDay(*this);
 }
 
 void FullyOpenCtr::destroyed() { forgetPanels(); }

@@ -3,6 +3,7 @@
 #include "core/session/login_regist_mgr.h"
 #include "core/state/game_static.h"
 #include "host/requests/module_port_controller.h"
+#include "shell/courses/new_day.h"
 #include "shell/courses/theme_choice.h"
 
 namespace courses::course_train {
@@ -10,6 +11,7 @@ namespace courses::course_train {
 void CustomModeController::started() {
     LoginRegistMgr::GetInstance();
     if (GameStatic::IsLogin) InitCoursePanel();
+    openAnewEachDay(*this);
 }
 
 void ThemeChoose::InitThemeChoosePanel() {
@@ -46,6 +48,7 @@ void ThemeModelView::OpenThemeCustomized() {
 void ThemeModelController::started() {
     LoginRegistMgr::GetInstance();
     PostTopicGameList();
+    openAnewEachDay(*this);
 }
 
 void ThemeModelController::PostTopicGameList() {

@@ -10,6 +10,7 @@
 #include "host/hot_update_controller.h"
 #include "host/requests/hot_port_controller.h"
 #include "shell/ask_server.h"
+#include "shell/courses/new_day.h"
 #include "shell/courses/theme_choice.h"
 #include "shell/courses/training_plan/course_view.h"
 #include "shell/courses/training_plan/level_view.h"
@@ -45,6 +46,7 @@ void OverlayContro::created() {
 void OverlayContro::started() {
     LoginRegistMgr::GetInstance();
     if (GameStatic::IsLogin) PostSuperimposingFullPupup();
+    openAnewEachDay(*this);
 }
 
 void OverlayContro::destroyed() {
