@@ -24,6 +24,13 @@ int secondsOpen(Call& call, const std::string& task) {
     return left >= leastWorthPlaying ? int(left) : 0;
 }
 
+// No picture tells here what to wear: "融合视·红蓝眼镜".
+std::string kindAndWear(const Json& settings, const training::Game& game) {
+    const std::string& kind = game.kind->name;
+    return kind.substr(0, kind.rfind("训练")) + "·" +
+           settings.at("wear").at(training::wearFor(game)).get<std::string>();
+}
+
 Json todaysCourses(Call& call) {
     const Json &settings = call.data("classroom"), &offers = settings.at("offers");
     const Json& gratings = call.data("training").at("gratings");
@@ -45,7 +52,7 @@ Json todaysCourses(Call& call) {
             {{"taskId", task},
              {"ruleId", std::to_string(call.today)},
              {"name", game.name},
-             {"moduleName", game.kind->name},
+             {"moduleName", kindAndWear(settings, game)},
              {"clientName", game.scene},
              {"cover", training::addressOf(call, "cover", game)},
              {"img", training::addressOf(call, "tutorial", game)},

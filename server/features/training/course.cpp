@@ -86,11 +86,7 @@ Json check(Call& call) {
 
 Json prepare(Call& call) {
     Trainee child(call);
-    const Game& game = child.gameOf(child.asked());
-    std::string wear = game.kind->wear;
-    if (game.name.starts_with("红绿")) wear = "RedGreen";
-    if (game.name.starts_with("红蓝")) wear = "RedBlue";
-    if (game.headset) wear = "Headset";
+    const std::string wear = wearFor(child.gameOf(child.asked()));
     return {{"preparationBeforeTrain", call.content("/Texture/Training/Wear" + wear + ".jpg")},
             {"trainingVideos", call.content("/AudioPlayer/Training/Wear" + wear + ".mp3")}};
 }

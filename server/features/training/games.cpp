@@ -94,6 +94,13 @@ const Game* Games::find(const std::string& scene) const {
     return found == games_.end() ? nullptr : &*found;
 }
 
+std::string wearFor(const Game& game) {
+    if (game.headset) return "Headset";
+    if (game.name.starts_with("红绿")) return "RedGreen";
+    if (game.name.starts_with("红蓝")) return "RedBlue";
+    return game.kind->wear;
+}
+
 std::string addressOf(Call& call, const char* setting, const Game& game) {
     constexpr std::string_view marker = "{scene}";
     const Json& settings = call.data("training");

@@ -41,6 +41,8 @@ private:
     Game relaxation_;
 };
 
+std::string wearFor(const Game& game);  // names its preparation picture
+
 // The game's "cover", "tutorial" or "tutorialFilm".
 std::string addressOf(Call& call, const char* setting, const Game& game);
 
