@@ -289,6 +289,9 @@ TEST_F(KitTest, OpenSettingsTakeAllInput) {
     EXPECT_FALSE(game()->touched);
     EXPECT_EQ(timeScale(), 1);
     input.feed(FingerDown{0, close}, FingerUp{0, close});
+    runSeconds(0.5);
+    EXPECT_FALSE(game()->touched) << "a second tap";
+    input.feed(FingerDown{0, close}, FingerUp{0, close});
     runSeconds(0.1);
     EXPECT_TRUE(game()->touched);
 }

@@ -2,6 +2,7 @@
 #include "core/session/module_manager.h"
 #include "core/web/web_parts.h"
 #include "engine/base/random.h"
+#include "engine/ui/test_hand.h"
 #include "host/host_test.h"
 #include "host/hot_update_controller.h"
 #include "host/requests/hot_port_controller.h"
@@ -101,6 +102,27 @@ TEST_F(TrainingTest, KeepTimeRecords) {
     runSeconds(5);
     waitFor([] { return !http().busy(); });
     EXPECT_LE(records().size(), before + 5);
+}
+
+// It would be a move, or press what lies in the middle of the game.
+TEST_F(TrainingTest, TheSecondTapOnContinueDoesNotReachTheGame) {
+    openScene("  - Game: {Canvas: {}, children: [{Field: {rect: fill, Image: {}, Button: {}}}]}\n");
+    begin(R"("courseTime":300,"uploadInterval":60)");
+    overlay->PlayType->ButtonPause();
+    runSeconds(1);
+    const Vec2 place = fingerPlace(*findControl("继续训练"));
+    auto heldAfterTap = [&](double pause) {
+        input.feed(FingerDown{0, place});
+        runSeconds(0.05);
+        const bool held = findObject("Field")->get<Button>()->held();
+        input.feed(FingerUp{0, place});
+        runSeconds(pause);
+        return held;
+    };
+    EXPECT_FALSE(heldAfterTap(0.15));
+    ASSERT_TRUE(clockShows());
+    EXPECT_FALSE(heldAfterTap(0.6));
+    EXPECT_TRUE(heldAfterTap(0));
 }
 
 TEST_F(TrainingTest, ALostRecordArrivesAfterTheCourseWasLeft) {

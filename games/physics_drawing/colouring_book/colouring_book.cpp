@@ -4,7 +4,6 @@
 #include "engine/draw/particles.h"
 #include "engine/draw/sprite.h"
 #include "engine/physics/search.h"
-#include "engine/ui/parts/takes_input.h"
 #include "engine/ui/pointer_events.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
@@ -23,11 +22,7 @@ constexpr float timeToDream = 6;                 // before it helps a child who 
 constexpr int otherBy = 3;                       // places on the palette
 }  // namespace
 
-void DrawingAndColoring_GameManager::created() {
-    sheets.resize(shapes->size());
-    // Or who taps everything twice would paint what lies below the button.
-    for (const Ref<Page>& page : {dialog, album->get<Page>()}) page->onClose.add(*this, ignoreSecondTap);
-}
+void DrawingAndColoring_GameManager::created() { sheets.resize(shapes->size()); }
 
 void DrawingAndColoring_GameManager::begin(int) {
     lastColour = DrawingAndColoring_Tool::selectedContentIndex;
