@@ -1,6 +1,7 @@
 #include "games/kit/level_recipes.h"
 #include "games/kit/list_text.h"
 #include "games/physics_drawing/archer_rescue/archer_test.h"
+#include "games/physics_drawing/archer_rescue/bow.h"
 #include "games/physics_drawing/archer_rescue/level_maker.h"
 
 namespace physics_drawing::archer_rescue {
@@ -35,6 +36,18 @@ TEST_F(ArcherRescue, EveryLevelIsWonByItsSolution) {
         EXPECT_GT(proof.won(), 0.6f) << "level " << number << "\n" << proof;
         number++;
     }
+}
+
+// On a slow machine it would else fly across for a while, and hit the wall on which the bow stands.
+TEST_F(ArcherRescue, AnArrowLeavesAsItWasAimed) {
+    openLevel(1);
+    const Vec2 from = Vec2(0.7f, 0.5f) * screenSize(), to = from + pullTowards(-50);
+    for (const InputEvent& event :
+         std::initializer_list<InputEvent>{FingerDown{1, from}, FingerMoved{1, to}, FingerUp{1, to}}) {
+        input.feed(event);
+        runFrame(1 / 15.0, false);
+    }
+    EXPECT_NEAR(findOne<RTMArrow>()->object().angles().z, 310, 1);
 }
 
 TEST_F(ArcherRescue, FromTheMenuThroughALevelAndBack) {

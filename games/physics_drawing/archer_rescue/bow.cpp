@@ -26,8 +26,10 @@ void RTMArrow::Fire(float force) {
     body.addForce(flat(object().right()) * force);
 }
 
+// It only gets its speed with the next step of physics, and points the right way until then.
 void RTMArrow::frame() {
-    if (isFiring) object().setAngles({0, 0, angleOf(get<Body>()->velocity)});
+    const Vec2 velocity = get<Body>()->velocity;
+    if (isFiring && velocity != Vec2(0)) object().setAngles({0, 0, angleOf(velocity)});
 }
 
 void RTMArrow::contactEnter(const Contact& contact) {
