@@ -96,7 +96,7 @@ void H_S_PlayerController::readFinger(float time) {
 }
 
 void H_S_PlayerController::keepTap() {
-    if (tapLeft > 0) tapLeft = std::max(tapLeft, aMoment);
+    if (tapLeft > 0) tapLeft = std::max({tapLeft, aMoment, 2 * frameTime()});  // until it is told again
 }
 
 // Softly, for quick flashes can harm children.
