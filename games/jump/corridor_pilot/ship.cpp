@@ -8,6 +8,7 @@
 #include "engine/physics/events.h"
 #include "games/jump/corridor_pilot/corridor_pilot.h"
 #include "games/kit/glasses.h"
+#include "games/kit/interval.h"
 #include "games/kit/name_has.h"
 
 namespace jump::corridor_pilot {
@@ -20,6 +21,7 @@ constexpr int blinks = 10;
 constexpr float blinkTime = 0.1f;
 constexpr float leaning = 24, leanTime = 0.1f;  // degrees and seconds
 constexpr int sparkCount = 14;
+constexpr float pointsPerSecond = 60;  // times those of the level
 }  // namespace
 
 int pointsAt(int level) { return level * (std::bit_width(unsigned(level + 1)) - 1); }
@@ -33,7 +35,7 @@ void ESPPlayerManager::started() {
 
 void ESPPlayerManager::frame() {
     if (!game->running()) return;
-    playerScore += pointsAt(game->levels().level);
+    playerScore += pointsAt(game->levels().level) * timesDue(sincePoints, pointsPerSecond);
     game->shell().score->text = UtilityTool::StringUtility::ToKMB(playerScore);
     steer();
 }

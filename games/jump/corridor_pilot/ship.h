@@ -34,9 +34,10 @@ private:
 
     Ref<ESPGameController> game;
     float lean = 0, leanSpeed = 0;
+    float sincePoints = 0;
 };
 
-// Points for each frame.
+// Points, 60 times a second.
 int pointsAt(int level);
 
 }  // namespace jump::corridor_pilot
