@@ -55,7 +55,8 @@ void LineUpGameManager::createRow() {
 
 void LineUpGameManager::clearRow() {
     for (const auto& one : row) destroy(one->object());
-    if (bridgeEnd) destroy(bridgeEnd->object());
+    for (const auto& one : {bridgeEnd, sliding})
+        if (one) destroy(one->object());
     for (const auto& one : photoRow->children()) destroy(*one);
     row.clear();
     sliding = {};

@@ -68,6 +68,7 @@ TEST_F(LineUpTest, RowAfterRowCanBeFinishedAndEachIsShownFirst) {
     EXPECT_EQ(shell()->overBest->text, "历史最佳：" + std::to_string(points));
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
     tapButton("再玩一次");
+    EXPECT_EQ(findAll<LineUpObstacle>().size(), 2) << "the missed one is gone";
     place(0);
     EXPECT_EQ(score(), 2);
 }
