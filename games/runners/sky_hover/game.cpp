@@ -5,6 +5,7 @@
 #include "engine/draw/camera.h"
 #include "engine/physics/events.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/interval.h"
 #include "games/kit/score.h"
 #include "games/runners/sky_hover/pieces.h"
 
@@ -12,7 +13,7 @@ namespace runners::sky_hover {
 
 namespace {
 constexpr std::array speeds{45.0f, 65.0f, 85.0f};  // by level
-constexpr float pointTime = 0.04f;
+constexpr float pointsPerSecond = 20;
 constexpr const char* bestScore = "BESTSCORE";
 
 constexpr float burstTime = 1;
@@ -69,10 +70,12 @@ void SkyHoverGameManager::Revive() {
 }
 
 Routine SkyHoverGameManager::countScore() {
-    for (; playing(); co_await seconds(pointTime)) {
-        const int score = ++runner().score;
-        keepBest(bestScore, score);
-        if (score % distanceToUpdateEnvironment == 0) advanceEnvironment();
+    for (float rest = 0; playing(); co_await nextFrame()) {
+        for (int due = timesDue(rest, pointsPerSecond); due > 0; due--) {
+            const int score = ++runner().score;
+            keepBest(bestScore, score);
+            if (score % distanceToUpdateEnvironment == 0) advanceEnvironment();
+        }
     }
 }
 
