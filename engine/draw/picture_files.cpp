@@ -82,9 +82,10 @@ public:
         if (gif) DGifCloseFile(gif, nullptr);
     }
 
-    std::optional<GifFrame> next() {
+    const GifFrame* next() {
+        fresh = false;
         damaged = damaged || !readOn();
-        return std::exchange(frame, {});
+        return fresh ? &frame : nullptr;
     }
     bool damaged = false;
 
@@ -93,7 +94,8 @@ private:
         size_t size = gif ? size_t(gif->SWidth) * gif->SHeight : 0;
         if (size == 0 || size > mostPixels) return false;
         if (canvas.bytes.empty()) canvas = Pixels(gif->SWidth, gif->SHeight);
-        while (!frame && !left.empty()) {  // many a good file lacks its last mark
+        canvas.premultiplied = true;
+        while (!fresh && !left.empty()) {  // many a good file lacks its last mark
             GifRecordType type;
             if (!DGifGetRecordType(gif, &type)) return false;
             if (type == TERMINATE_RECORD_TYPE) left = {};
@@ -122,7 +124,8 @@ private:
         const ColorMapObject* colors = part.ColorMap ? part.ColorMap : gif->SColorMap;
         if (!colors || part.Width <= 0 || part.Height <= 0 || size_t(part.Width) * part.Height > mostPixels)
             return false;
-        Pixels before = control.DisposalMode == DISPOSE_PREVIOUS ? canvas : Pixels();
+        dispose();
+        if (control.DisposalMode == DISPOSE_PREVIOUS) before = canvas;
         int shownWidth = std::min(part.Width, canvas.width - part.Left);  // it may stick out
 
         struct Pass {
@@ -141,27 +144,38 @@ private:
                 }
             }
         }
-        frame = {canvas, control.DelayTime * 10};
-
-        if (control.DisposalMode == DISPOSE_PREVIOUS) canvas = std::move(before);
-        if (control.DisposalMode == DISPOSE_BACKGROUND && shownWidth > 0)
-            for (int y = part.Top; y < std::min(part.Top + part.Height, canvas.height); y++)
-                std::fill_n(canvas.at(part.Left, y), shownWidth * 4, 0);
-        control = plainFrame;
+        frame.milliseconds = control.DelayTime * 10;
+        fresh = true;
+        drawn = {part.Left, part.Top, shownWidth, std::min(part.Top + part.Height, canvas.height)};
+        disposal = std::exchange(control, plainFrame).DisposalMode;
         return true;
+    }
+
+    // What the last frame leaves behind for the next one.
+    void dispose() {
+        if (disposal == DISPOSE_PREVIOUS) std::swap(canvas, before);
+        if (disposal == DISPOSE_BACKGROUND && drawn.width > 0)
+            for (int y = drawn.top; y < drawn.end; y++)
+                std::fill_n(canvas.at(drawn.left, y), drawn.width * 4, 0);
     }
 
     std::span<const uint8_t> left;
     GifFileType* gif = nullptr;
     GraphicsControlBlock control = plainFrame;  // of the next frame
-    Pixels canvas;
-    std::optional<GifFrame> frame;
+    GifFrame frame;
+    Pixels& canvas = frame.pixels;
+    bool fresh = false;  // the frame was not handed out yet
+    struct {
+        int left, top, width, end;
+    } drawn{};  // by the last frame
+    int disposal = DISPOSAL_UNSPECIFIED;
+    Pixels before;  // that frame, if it is to vanish again
     size_t count = 0;
 };
 
 GifFrames::GifFrames(const Bytes& file) : reader(std::make_unique<Reader>(file)) {}
 GifFrames::~GifFrames() = default;
-std::optional<GifFrame> GifFrames::next() { return reader->next(); }
+const GifFrame* GifFrames::next() { return reader->next(); }
 bool GifFrames::damaged() const { return reader->damaged; }
 
 std::optional<glm::ivec2> pictureSize(const Bytes& file) {
@@ -181,8 +195,9 @@ std::optional<glm::ivec2> pictureSize(const Bytes& file) {
 
 std::optional<Pixels> decodePicture(const Bytes& file) {
     if (beginsWith(file, "GIF")) {
-        std::optional<GifFrame> first = GifFrames(file).next();
-        return first ? std::optional(std::move(first->pixels)) : std::nullopt;
+        GifFrames frames(file);
+        const GifFrame* first = frames.next();
+        return first ? std::optional(first->pixels) : std::nullopt;
     }
     SDL_Surface* plain = loadSurface(file);
     if (!plain) {

@@ -10,7 +10,7 @@ Picture pictureFromFile(Bytes file, std::string name);
 std::optional<glm::ivec2> pictureSize(const Bytes& file);
 
 struct GifFrame {
-    Pixels pixels;  // the whole picture as it shows then
+    Pixels pixels;  // the whole picture as it shows then; it has no half-clear ones
     int milliseconds = 0;
 };
 
@@ -19,7 +19,8 @@ class GifFrames {
 public:
     explicit GifFrames(const Bytes& file);
     ~GifFrames();
-    std::optional<GifFrame> next();  // none at the end, and where the file is damaged
+    // Until the next one is asked for. None at the end, and where the file is damaged.
+    const GifFrame* next();
     bool damaged() const;
 
 private:

@@ -1,5 +1,6 @@
 #include "engine/media/animated_picture.h"
 
+#include "engine/draw/moving_picture.h"
 #include "engine/media/shown_picture.h"
 #include "engine/world/background.h"
 
@@ -38,7 +39,10 @@ void AnimatedPicture::show(size_t number) {
     size_t next = shown + 1;
     if (!frames || number < next) frames.emplace(gif), next = 0;
     for (; next < number; next++) frames->next();
-    if (auto frame = frames->next()) picture.update(std::move(frame->pixels));
+    if (auto frame = frames->next()) {
+        spare = frame->pixels;
+        spare = replacePixels(picture, std::move(spare));
+    }
     shown = number;
 }
 

@@ -23,5 +23,6 @@ private:
     size_t shown = 0;
     double shownFor = 0;
     Picture picture;
+    Pixels spare;  // whose room takes the next frame
 };
 FIELDS_IN_SOURCE(AnimatedPicture)
