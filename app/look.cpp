@@ -59,7 +59,7 @@ look --check             checks all content files, and the names of content in c
   --every 2              a picture every 2 s
   --draw                 draws every frame as the app does, and tells what one takes: milliseconds on the clock,
                          of all processor threads and of the main one, draw calls and triangles
-  --detail 0             of solid things, from 0, the finest, to 6; else --draw lets it give way as in the app
+  --detail 0             of solid things, from 0, the finest, to 4; else --draw lets it give way as in the app
   --glasses              each picture three times: as shown, through the red glass, through the other; and tells
                          what moved, appeared or flashed with one eye's things and so gives them away
   --colliders            with the outlines of all colliders
