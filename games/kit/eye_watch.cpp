@@ -115,8 +115,10 @@ void Watch::look() {
         }
         const Vec2 way = thing.place.center() - track.thing.place.center();
         const bool jumps = glm::length(way) > glm::length(thing.place.size());
+        // What stands still while the view travels tells nothing either.
+        const bool standsStill = thing.inWorld != Vec3(0) && same(thing.inWorld, track.thing.inWorld);
         if (jumps) events.push_back({thing, appears});
-        else if (glm::length(way) > stillWithin) events.push_back({thing, moves, way});
+        else if (glm::length(way) > stillWithin && !standsStill) events.push_back({thing, moves, way});
         const bool changes = difference(tint, track.tint) > tintStep;
         if (changes && !track.changing) events.push_back({thing, flashes});
         if (isOneEye(thing.eye)) {
@@ -205,7 +207,7 @@ std::vector<SeenThing> shownThings() {
         Bounds box = thing->bounds();
         Vec2 a{0}, b{0};
         if (camera && !box.empty()) a = flat(camera->toScreen(box.min)), b = flat(camera->toScreen(box.max));
-        all.push_back({thing, eyeOf(*thing), {glm::min(a, b), glm::max(a, b)}});
+        all.push_back({thing, eyeOf(*thing), {glm::min(a, b), glm::max(a, b)}, box.center()});
     }
     return all;
 }

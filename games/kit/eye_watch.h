@@ -12,6 +12,7 @@ struct SeenThing {
     Ref<Component> part;
     Eye eye;
     Bounds2D place;
+    Vec3 inWorld{0};  // its middle; 0 on a canvas
 };
 std::vector<SeenThing> shownThings();
 

@@ -107,6 +107,10 @@ TEST_F(EyeChannels, TheCheckFindsWhatGivesAwayTheOtherEyesThings) {
         bool found;
         std::function<void(Sprite&)> happens;
     } cases[] = {
+        {"Pole", false,
+         [](Sprite&) {
+             mainCamera()->object().move({0.1f, 0, 0});
+         }},
         {"Pole", true,
          [](Sprite& one) {
              one.object().move({0.5f, 0, 0});
