@@ -35,9 +35,15 @@ void PerfectAgentGameController::begin(int level) {
 
 void PerfectAgentGameController::frame() {
     hearKeys();
+    setSilent(shell().settings->on());
     if (!running()) return;
     if (showsWay && gameMode == escape) showWay();
     passTime();
+}
+
+// During a pause, until the child tries the sound switch there.
+void PerfectAgentGameController::setSilent(bool now) {
+    if (std::exchange(silent, now) != now) setAppVolume(!now && shell().sound->checked ? 1 : 0);
 }
 
 // Through the piece that comes next.

@@ -39,16 +39,18 @@ public:
     void begin(int level) override;
     void frame() override;
     void ended(bool won) override;
+    void leaving(bool) override { setSilent(false); }
     FIELDS_OF(RollingGame, maze, EnemyBall, player, hand, padPlace, lastKey, gameoverSfx)
 
 private:
     Routine sendMaze();
     Routine sendBalls();
+    void setSilent(bool now);
     void showWay();
     Vec2 fingerFor(float x) const;
 
     Mode gameMode = escape;
-    bool byPad = false, showsWay = true;
+    bool byPad = false, showsWay = true, silent = false;
     Ref<MazePiece> lesson;  // that the hand leads through
 };
 

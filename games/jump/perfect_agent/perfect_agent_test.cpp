@@ -99,12 +99,18 @@ TEST_F(PerfectAgentTest, TheHandComesBackAfterAWrongTouchAndGoesAfterTheFirstGap
     EXPECT_FALSE(seen());
 }
 
-TEST_F(PerfectAgentTest, APauseLeavesTheAnimalWhereItWasLed) {
+TEST_F(PerfectAgentTest, APauseIsSilentAndLeavesTheAnimalWhereItWasLed) {
     play("PerfectAgentGame", 1);
     lead({2, 0.5f, -3});
     runSeconds(0.8);
-    tapButton("BtnSetting");
-    tapButton("继续");
+    for (bool heard : {true, false}) {
+        EXPECT_EQ(appVolume(), 1);
+        tapButton("BtnSetting");
+        EXPECT_EQ(appVolume(), 0);
+        if (!heard) tapButton("Toggle");
+        tapButton("继续");
+        EXPECT_EQ(appVolume(), heard);
+    }
     runSeconds(0.5);
     EXPECT_NEAR(player()->object().position().x, 2, 0.1);
     EXPECT_NEAR(player()->object().position().z, -3, 0.1);
