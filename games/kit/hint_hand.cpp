@@ -1,6 +1,6 @@
 #include "games/kit/hint_hand.h"
 
-#include "engine/device/input.h"
+#include "engine/device/leading_finger.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/played_with.h"
@@ -15,20 +15,31 @@ constexpr float arrived = 20;                      // pixels: a slowing hand wou
 constexpr float ringFrom = 0.3f;                   // of its size
 constexpr float reach = 160, dragged = 40;         // pixels
 constexpr float afterDrag = 0.4f;                  // seconds: what was dropped may yet be a success
+constexpr double longestTry = 1.5;                 // seconds: a longer drag may well lead to one
 constexpr float padRing = 1.7f, padRingTo = 2.4f;  // around the gamepad
 
-Vec2 landed{0};  // where the finger came down
+// Where and when the finger came down.
+Vec2 landed{0};
+double landedAt = 0;
 
 // The middle of a page's thing: the pivot of a button in a corner may be its edge.
 Vec2 placeOf(const HintHand::Spot& spot) {
     if (!spot.isObject) return spot.point;
     return spot.object->rectangle() ? areaOnScreen(*spot.object).center() : placeOnScreen(*spot.object);
 }
+
+// Until it is seen.
+float waitOf(const HintHand& hand, bool touched) {
+    return touched ? std::max(hand.returnAfter, hand.waitFirst) : hand.waitFirst;
+}
 }  // namespace
 
 void HintHand::trace(std::vector<Spot> through) {
     spots = std::move(through);
+    const float soFar = waited, sooner = waitOf(*this, touched) - waitFirst;
+    const bool goesOn = object().on() && successes == successesBefore, before = touched;
     setOut();
+    if (goesOn) waited = std::max(soFar, sooner), touched = before;
     object().setOn(true);
     lateFrame();  // or it is seen for one frame where it was last
 }
@@ -64,13 +75,16 @@ bool HintHand::isSeen() {
     const auto& finger = input.pointer;
     if (finger.down) {
         landed = finger.position;
+        landedAt = gameTime();
         if (hidesOnTouch && !touched) waited = 0, touched = true;
     }
-    const float wait = touched ? std::max(returnAfter, waitFirst) : waitFirst;
-    if (!touched || !finger.held) waited += frameTime();
-    else if (waited >= wait && glm::distance(landed, finger.position) > dragged &&
-             glm::distance(landed, placeOf(spots[0])) < reach)
-        waited = wait - afterDrag;
+    const float wait = waitOf(*this, touched);
+    const bool isBack = waited >= wait;
+    if (!touched || !finger.held || pointerStands() || gameTime() - landedAt < longestTry)
+        waited += frameTime();
+    const bool drags = touched && finger.held && glm::distance(landed, finger.position) > dragged;
+    if (drags && (!isBack || (!spots.empty() && glm::distance(landed, placeOf(spots[0])) < reach)))
+        waited = std::min(waited, wait - afterDrag);
     if (waited >= wait) return true;
     part = 0;
     enter(Phase::press);
@@ -89,10 +103,10 @@ void HintHand::lateFrame() {
         if (spot.isObject && !spot.object) return hide();  // what it pointed at is gone
         points.push_back(placeOf(spot));
     }
-    if (points.empty() || (touched && successes != successesBefore)) return hide();
+    if (touched && successes != successesBefore) return hide();
 
-    const bool isThere = !spots[0].isObject || spots[0].object->shown();
-    const bool seen = isThere && isSeen();
+    const bool isThere = points.empty() || !spots[0].isObject || spots[0].object->shown();
+    const bool seen = isThere && isSeen() && !points.empty();
     const bool onPad = orGamepad && (withPad() || inHeadset());
     if (gamepad) gamepad->setOn(seen && onPad);
     hand->setOn(seen && !onPad);

@@ -160,6 +160,15 @@ TEST_P(DraggableTest, BelongsToOneFingerAndTellsTapsFromDrags) {
     step(FingerUp{1, {900, 900}});
     runSeconds(2.1);
     expectAtHome();
+
+    // A thumb that only rests on one keeps nobody from the others.
+    step(FingerDown{1, home});
+    runSeconds(1.1);
+    step(FingerDown{2, other});
+    step(FingerMoved{2, other + Vec2(-50, 90)});
+    runSeconds(0.05);
+    EXPECT_THAT(at("Other"), IsNear(other + Vec2(-50, 90)));
+    expectAtHome();
 }
 
 // ---- Swipes
@@ -271,11 +280,10 @@ TEST_F(HintHandTest, ComesBackUntilTheFirstSuccess) {
     EXPECT_FALSE(seenAfter(0.9));
     EXPECT_TRUE(seenAfter(0.2));
     step(FingerDown{1, {50, 50}});
-    EXPECT_FALSE(seenAfter(5));  // as long as it lies there
-    step(FingerUp{1, {50, 50}});
     EXPECT_FALSE(seenAfter(2.8));
     hand->aim({named("Other")});
-    EXPECT_TRUE(seenAfter(0.3));
+    EXPECT_TRUE(seenAfter(0.3)) << "although a thumb rests there";
+    step(FingerUp{1, {50, 50}});
     EXPECT_THAT(at("Hint"), IsNear(at("Other")));
     Ref<Object> other = findObject("Other");
     other->setOn(false);
@@ -308,5 +316,19 @@ TEST_F(HintHandTest, StaysWithWhoeverTouchesInVain) {
     }
     HintHand::succeeded();
     EXPECT_FALSE(seenAfter(10));
+}
+
+TEST_F(HintHandTest, ComesForWrongDragsToo) {
+    int seen = 0;
+    for (int drag = 0; drag < 5; drag++) {  // a second each
+        if (drag % 2) hand->aim({});
+        else hand->slide(named("Card"), named("Other"));  // the task changes by itself
+        step(FingerDown{1, {50, 50}});
+        step(FingerMoved{1, {300, 50}});
+        seen += seenAfter(0.5);
+        step(FingerUp{1, {300, 50}});
+        seen += seenAfter(0.4);
+    }
+    EXPECT_EQ(seen, 2);
 }
 }  // namespace

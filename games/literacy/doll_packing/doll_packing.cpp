@@ -78,7 +78,8 @@ void SPGameManager::showTheWay() {
     for (auto& doll : conveyor->activeDolls)
         if (doll->IsCorrect && std::abs(doll->x()) < hintWithin && (!pointedAt || doll->x() > pointedAt->x()))
             pointedAt = doll;
-    pointedAt ? hand->slide(*pointedAt->seat, box->object()) : hand->hide();
+    if (pointedAt) hand->slide(*pointedAt->seat, box->object());
+    else hand->aim({});
 }
 
 void SPGameManager::StartNewRound() {

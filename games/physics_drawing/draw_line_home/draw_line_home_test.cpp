@@ -119,7 +119,7 @@ TEST_F(DrawLineHomeTest, BrothersStartTogetherAndHiddenRoadsCount) {
     EXPECT_TRUE(handIsAt({4, -3})) << "it goes on with the road that was begun";
     tapAt(pointOnScreen({-5, 0}));
     EXPECT_FALSE(waits());
-    runSeconds(5.1);
+    waitUntil([&] { return game()->hint->hand->shown(); });
     EXPECT_TRUE(handIsAt({-5, 0})) << "nothing is left to go on with";
     draw({{-5, 0}, {4, 2}});
     EXPECT_TRUE(isHome(0));

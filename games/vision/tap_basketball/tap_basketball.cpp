@@ -56,6 +56,7 @@ void BBasketballManager::playFrame() {
 void BBasketballManager::ButtonClick() {
     if (IsPause()) return;
     playOnce(throwSound);
+    hand->hide();
     if (Score() == 0) hand->tap(*hand->way.front());  // it comes back once nobody throws
     Vec2& velocity = _rigidbody->velocity;
     velocity = Vec2(0, throwUp) + MovePos;
