@@ -77,6 +77,13 @@ void GJ_PlayerManager::DoMove(bool isSmall) {
     DoMoveX(isSmall, land);
 }
 
+bool GJ_PlayerManager::stepAhead(int steps) {
+    const float x = object().position().x + GameManager()->smallSpace * float(steps);
+    return std::ranges::any_of(GameManager()->obstacleRectangleTemplateList, [&](auto& step) {
+        return step->object().on() && std::abs(step->object().position().x - x) < 1;
+    });
+}
+
 float GJ_PlayerManager::GetFinalPosX(bool isSmall) {
     return object().position().x + GameManager()->smallSpace * (isSmall ? 1.0f : 2.0f);
 }

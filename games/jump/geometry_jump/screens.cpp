@@ -5,6 +5,7 @@
 #include "games/jump/geometry_jump/chase.h"
 #include "games/jump/geometry_jump/player.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/played_with.h"
 
 namespace jump::geometry_jump {
 
@@ -12,6 +13,7 @@ namespace {
 constexpr float edgeSpeeds[] = {0.1f, 0.6f, 1};  // by level
 constexpr float textsStay = 2, slideTime = 1;
 constexpr float textOvershoot = 0.6f;
+constexpr int shownShort = 3, shownLong = 2;       // jumps
 constexpr int wonAfter = 10, bestCountsAfter = 4;  // landings
 }  // namespace
 
@@ -34,8 +36,19 @@ void GJ_CanvasManager::begin(int level) {
     findOne<GJ_PlayerManager>()->mask->picture = SkinListMask.at(DropdownSkin->chosen);
 }
 
+void GJ_CanvasManager::frame() { hand->keepTapping(running() ? sideToTap() : nullptr); }
+
+Ref<Object> GJ_CanvasManager::sideToTap() const {
+    const Ref<GJ_PlayerManager> player = findOne<GJ_PlayerManager>();
+    if (withPad() || inHeadset() || player->isGameOver || player->IsMoving()) return {};
+    const bool isNear = player->stepAhead(1);
+    if ((isNear ? shortJumps : longJumps) >= (isNear ? shownShort : shownLong)) return {};
+    return isNear ? leftSide : rightSide;
+}
+
 void GJ_CanvasManager::SetPointText(int point) {
     _landings++;
+    (point == 1 ? shortJumps : longJumps)++;
     AddScore(point + _diff);
 }
 void GJ_CanvasManager::SetDiamondText() { AddScore(_diff); }

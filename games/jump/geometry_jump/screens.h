@@ -4,6 +4,7 @@
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
 #include "games/jump/geometry_jump/staircase.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace jump::geometry_jump {
@@ -14,6 +15,8 @@ public:
     std::vector<Picture> SkinListMask;  // the player's skins; their names are the options
     std::vector<Picture> BgGameList;    // one of them is behind the game
     Ref<Image> BGChild;
+    Ref<HintHand> hand;               // until the child has jumped both ways
+    Ref<Object> leftSide, rightSide;  // where it taps
 
     void StartGame(int index);     // the level buttons
     void SetPointText(int point);  // landed after a jump of so many steps
@@ -21,13 +24,16 @@ public:
 
     void created() override;
     void begin(int level) override;
-    FIELDS_OF(KitGame, DropdownSkin, SkinListMask, BgGameList, BGChild, StartGame)
+    void frame() override;
+    FIELDS_OF(KitGame, DropdownSkin, SkinListMask, BgGameList, BGChild, hand, leftSide, rightSide, StartGame)
 
 private:
+    Ref<Object> sideToTap() const;
     void AddScore(int points);
     void OnGameOverEnded();
 
     int _score = 0, _landings = 0, _diff = 1;
+    int shortJumps = 0, longJumps = 0;
 };
 
 class GJ_SoundManager : public GJ_BehaviorHelper {

@@ -1,6 +1,7 @@
 #pragma once
 // A letter is spoken, and the child taps the balloon that carries it.
 #include "engine/ui/button.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/quiz.h"
 
 namespace literacy::letter_balloons {
@@ -46,6 +47,7 @@ public:
     Sound RoundClip, WrongClip;
     Ref<Object> found;  // shows the right letter until the next question
     Ref<Text> foundLetter;
+    Ref<HintHand> hand;  // taps the first right balloon, if the child doesn't
 
     Sound CorrectClip;
 
@@ -58,7 +60,7 @@ public:
     void ended(bool) override { TipGO->setOn(false); }
     FIELDS_OF(QuizGame, AddScore, DeLife, BallonCountMin, BallonCountMax, HeightRange, NextRoundDelay,
               SoundInterval, Letters, BallonSprites, BallonItem, BallonParent, TipGO, ClickAni, BrustAni,
-              AuSouce, RoundClip, WrongClip, found, foundLetter, PlayCorrectSound)
+              AuSouce, RoundClip, WrongClip, found, foundLetter, hand, PlayCorrectSound)
 
 private:
     void StartRound();

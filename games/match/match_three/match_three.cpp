@@ -121,6 +121,14 @@ Routine Pop_GameManager::AllFill() {
     } while (_needFill);
     if (!board.hasSwap()) board.shuffle();
     show();
+    if (running() && _score == startScore) showSwap();
+}
+
+void Pop_GameManager::showSwap() {
+    const auto swap = board.anySwap();
+    if (!swap) return;
+    const auto placeOf = [this](Cell cell) { return pointOnScreen(CorrectPositon(cell)); };
+    hand->slide(placeOf(swap->first), placeOf(swap->second));
 }
 
 // ---- Swaps

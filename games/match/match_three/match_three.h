@@ -5,6 +5,7 @@
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/world/content.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/swipe.h"
 #include "games/match/match_three/pop_board.h"
@@ -37,6 +38,7 @@ public:
     Ref<Sprite> panel;         // behind them all; grows with the board
     Picture barrier;
     Sound destoryAudio, rejectedAudio;
+    Ref<HintHand> hand;  // shows the first swap, if the child finds none
 
     float fillTime = 0.15f;      // of each move, and between the steps of falling
     float offsetTime = 0.1f;     // between two looks at a swipe
@@ -51,7 +53,8 @@ public:
     void ended(bool won) override { _gameOver = true; }
     void frame() override;
     FIELDS_OF(KitGame, LevelDataList, Skin, NumColors, DropdownSkin, DropdownLevel, sweet, GridTemplate,
-              panel, barrier, destoryAudio, rejectedAudio, fillTime, offsetTime, SlidingDistance, StartGame)
+              panel, barrier, destoryAudio, rejectedAudio, hand, fillTime, offsetTime, SlidingDistance,
+              StartGame)
 
     PopBoard board;
     Vec3 CorrectPositon(Cell cell) const;  // in the world
@@ -61,6 +64,7 @@ private:
 
     CellLayout layout() const;
     void show();
+    void showSwap();
     void AddTextScore();
     void FindTouch1();
     void ExChangeSweets(Cell pressed, Cell entered);

@@ -182,14 +182,13 @@ bool PopBoard::swapMatches(Cell a, Cell b) {
     return matches;
 }
 
-bool PopBoard::hasSwap() const {
+std::optional<std::pair<Cell, Cell>> PopBoard::anySwap() const {
     PopBoard trial = *this;
     for (int y = 0; y < rows(); y++)
-        for (int x = 0; x < columns(); x++) {
-            if (x + 1 < columns() && trial.swapMatches({x, y}, {x + 1, y})) return true;
-            if (y + 1 < rows() && trial.swapMatches({x, y}, {x, y + 1})) return true;
-        }
-    return false;
+        for (int x = 0; x < columns(); x++)
+            for (const Cell other : {Cell{x + 1, y}, Cell{x, y + 1}})
+                if (IsMove(other) && trial.swapMatches({x, y}, other)) return std::pair(Cell{x, y}, other);
+    return {};
 }
 
 void PopBoard::shuffle() {

@@ -66,8 +66,9 @@ public:
     Swap ExChangeSweets(Cell a, Cell b);  // a rejected one stays swapped until takeBack()
     void takeBack(Cell a, Cell b) { swapSweets(a, b); }
 
-    // Whether any swap would match. When none does, the sweets change their places until one does.
-    bool hasSwap() const;
+    // A swap that would match. Without one, the sweets change their places until there is one.
+    std::optional<std::pair<Cell, Cell>> anySwap() const;
+    bool hasSwap() const { return bool(anySwap()); }
     void shuffle();
 
     // Set while the board clears by itself: such clears don't score.

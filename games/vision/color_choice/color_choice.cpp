@@ -22,6 +22,7 @@ void ColorChoice_Manager::begin(int level) {
     for (int i = 0; i < side * side; i++)
         _Items.push_back(copy(Item, Ref<Object>(GridLayoutGroup->object())));
     Refresh();
+    hand->tap((*std::ranges::find_if(_Items, &ColorChoice_Item::IsColor))->object());
 }
 
 void ColorChoice_Manager::Refresh() {
@@ -39,6 +40,7 @@ void ColorChoice_Manager::Refresh() {
     for (float* part : {&other.r, &other.g, &other.b}) *part += randomInt(0, 2) == 0 ? offset : -offset;
     _Items[odd]->Image->color = other;
     _Items[odd]->IsColor = true;
+    hand->aim({_Items[odd]->object()});
 }
 
 void ColorChoice_Manager::frame() {

@@ -48,6 +48,7 @@ void FindingFaultItem::addSpot(Bounds2D area) {
 void FindingFaultItem::ChooseTrue(Object& found) {
     if (!Manager->running()) return;
     playOnce(pick(Manager->WinSound));
+    Manager->hand->hide();
     for (auto& mark : found.children()) {
         mark->get<ClipPlayer>()->setOn(true);
         mark->get<Image>()->color = Color::white;
@@ -69,6 +70,7 @@ void FindingFaultManager::begin(int) {
     LevelTemplates = shuffled(subjectsOf(*subjects));
     showScore(CurIevle);
     showPair();
+    hand->tap(Go->object().child(2).child(0));
 }
 
 void FindingFaultManager::showPair() {

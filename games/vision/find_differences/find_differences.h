@@ -4,6 +4,7 @@
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/vision/find_differences/picture_pair.h"
 
@@ -40,6 +41,7 @@ public:
     Ref<Object> False;  // the mark of a wrong tap
     Ref<Text> TextFalse;
     Ref<ClipPlayer> bonusSign;
+    Ref<HintHand> hand;  // shows one difference, if the child finds none
     std::vector<Sound> WinSound, LoseSound;
     Sound pairSound;
 
@@ -54,7 +56,7 @@ public:
 
     void begin(int level) override;
     void frame() override;
-    FIELDS_OF(KitGame, subjects, pairTemplate, board, False, TextFalse, bonusSign, WinSound, LoseSound,
+    FIELDS_OF(KitGame, subjects, pairTemplate, board, False, TextFalse, bonusSign, hand, WinSound, LoseSound,
               pairSound, Timer)
 
 private:

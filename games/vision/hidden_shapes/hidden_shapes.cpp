@@ -100,6 +100,7 @@ void HSGGameController::dealAnswers(const std::string& right) {
     if (!holds(offered, right)) offered[0] = right;
     for (size_t i = 0; i < buttons.size(); i++) {
         showAnswer(*buttons[i], offered[i]);
+        if (offered[i] == right) objectIndex == 0 ? hand->tap(*buttons[i]) : hand->aim({*buttons[i]});
         if (randomFloat() > 0.5f) buttons[i]->setFirst();
         else buttons[i]->setLast();
     }

@@ -5,6 +5,7 @@
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/words.h"
 
@@ -29,6 +30,7 @@ public:
     Ref<Image> shapeHolder;  // its object is named after the shape
     Ref<Object> answersHolder;
     Ref<Particles> revealEffect;  // may be left out
+    Ref<HintHand> hand;           // for a child that chooses nothing at first
     float timeBonus = 2, bonusPerLevel = 10;
     Sound soundCorrect, soundWrong, soundTimeUp;
 
@@ -45,7 +47,7 @@ public:
     void begin(int level) override;
     void frame() override;
     void ended(bool won) override;
-    FIELDS_OF(KitGame, SkinLists, SkinsDropdown, shapeHolder, answersHolder, revealEffect, timeBonus,
+    FIELDS_OF(KitGame, SkinLists, SkinsDropdown, shapeHolder, answersHolder, revealEffect, hand, timeBonus,
               bonusPerLevel, soundCorrect, soundWrong, soundTimeUp, ChangeScore)
 
 private:

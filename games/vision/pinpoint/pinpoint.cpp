@@ -23,6 +23,7 @@ void PinpointManager::begin(int level) {
     shell().time->text = toText(Timer);
     showRing();
     StartRandZhuan();
+    hand->tap(*closest);
 }
 
 void PinpointManager::StartRandZhuan() {
@@ -33,8 +34,11 @@ void PinpointManager::StartRandZhuan() {
         items.push_back({x, _diff, i == 0, findPicture(_sceletSprites.at(i))});
     }
     items = shuffled(std::move(items));
-    for (int i = 0; i < pairs; i++)
+    for (int i = 0; i < pairs; i++) {
         for (auto& copy : Zhuans.at(i)->children()) copy->get<PinpointMoving>()->SetItem(items[i]);
+        if (items[i].IsClick) closest = Zhuans[i];
+    }
+    hand->aim({*closest});
 }
 
 void PinpointManager::SetScore(bool isRight) {

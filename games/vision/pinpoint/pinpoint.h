@@ -3,6 +3,7 @@
 #include "engine/draw/animator.h"
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace vision::pinpoint {
@@ -27,6 +28,7 @@ public:
     std::vector<Ref<Image>> QuantityImagae;          // the ring
     std::vector<Sound> rightSounds;
     Sound wrongSound;
+    Ref<HintHand> hand;  // for a child that finds no pair at first
     int Timer = 300;
 
     void ButtonSeletDiffent(int diff);
@@ -36,13 +38,14 @@ public:
     void begin(int level) override;
     void frame() override;
     void ended(bool won) override;
-    FIELDS_OF(KitGame, SceletSkins, QuanSkins, Zhuans, QuantityImagae, rightSounds, wrongSound, Timer,
+    FIELDS_OF(KitGame, SceletSkins, QuanSkins, Zhuans, QuantityImagae, rightSounds, wrongSound, hand, Timer,
               ButtonSeletDiffent)
 
 private:
     void showRing();
 
     std::vector<std::string> _sceletSprites;
+    Ref<Object> closest;
     int _score = 0, _diff = 0, _quantityIndex = 0;
     float _timer = 0, _quantityTimer = 0;
 };
