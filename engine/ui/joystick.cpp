@@ -1,12 +1,21 @@
 #include "engine/ui/joystick.h"
 
+#include "engine/device/leading_finger.h"
 #include "engine/device/pointer.h"
 #include "engine/ui/canvas.h"
 
 FIELDS_HERE(Joystick)
 
+namespace {
+constexpr float unmoved = 0.25f;
+}
+
 void Joystick::pointerDown(const Pointer& pointer) {
-    if (held()) return;
+    if (held()) {
+        const bool steers = glm::length(value) > unmoved || !rests(*finger);
+        if (steers) return;
+        rest();
+    }
     finger = pointer.id;
     if (base) {
         home = base->rectangle()->anchoredPosition();

@@ -27,7 +27,7 @@ protected:
 private:
     void rest();
 
-    std::optional<int> finger;  // others that land meanwhile don't count
+    std::optional<int> finger;  // others count meanwhile only if it holds the device and not the knob
     Vec2 home{0};               // of a base that came
     bool wasShown = false;
 };

@@ -409,6 +409,14 @@ TEST_F(Ui, AJoystickComesToOneFingerAndGoesHomeAfterwards) {
     EXPECT_FALSE(stick.held() || stick.base->shown());
     EXPECT_EQ(stick.base->rectangle()->anchoredPosition(), Vec2(0));
 
+    feed(FingerDown{1, {60, 300}});
+    runSeconds(1.1);
+    feed(FingerDown{2, {800, 500}});
+    feed(FingerMoved{2, {875, 500}});
+    EXPECT_EQ(stick.value, Vec2(0.5f, 0)) << "the first one was a thumb that holds the tablet";
+    feed(FingerUp{1, {60, 300}}, FingerUp{2, {875, 500}});
+    EXPECT_FALSE(stick.held());
+
     stick.base->setOn(true);  // where it is seen, a finger on it pulls at once
     feed(FingerDown{1, {1035, 540}});
     EXPECT_EQ(stick.value, Vec2(0.5f, 0));

@@ -6,13 +6,6 @@ constexpr float wheelSpeed = 12, buttonSpeed = 5;  // units a second
 constexpr float flingLength = 5;                   // times the last movement
 }  // namespace
 
-std::vector<Finger> fingersDown() {
-    std::vector<Finger> down = input.fingers;
-    std::erase_if(
-        down, [](const Finger& one) { return one.phase == Finger::ended || one.phase == Finger::cancelled; });
-    return down;
-}
-
 void CameraHand::started() {
     firstSize = sizeGoal = get<Camera>()->size;
     goal = flat(object().position());
@@ -34,7 +27,7 @@ void CameraHand::frame() {
 
 void CameraHand::zoom() {
     if (pointerInArea && input.wheel != 0) sizeGoal -= std::copysign(wheelSpeed, input.wheel) * frameTime();
-    const std::vector<Finger> fingers = fingersDown();
+    const std::vector<Finger> fingers = playingFingers();
     if (fingers.size() < 2 || !pointerInArea) {
         spread = 0;
         return;
@@ -47,7 +40,7 @@ void CameraHand::zoom() {
 }
 
 void CameraHand::pull() {
-    const std::vector<Finger> fingers = fingersDown();
+    const std::vector<Finger> fingers = playingFingers();
     if (fingers.size() > 1) return;
     if (fingers.empty()) pinched = false;
     const Vec2 now = fromMiddle(fingers.empty() ? input.pointer.position : fingers[0].position);

@@ -1,8 +1,6 @@
 #pragma once
-#include "engine/device/input.h"
+#include "engine/device/leading_finger.h"
 #include "engine/draw/camera.h"
-
-std::vector<Finger> fingersDown();  // without those that have just left
 
 // On a flat camera: one finger or the mouse pulls the page along, two fingers, the wheel or buttons make it
 // larger. Zoomed in, the view stays within what it showed at first.

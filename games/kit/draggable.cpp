@@ -1,6 +1,6 @@
 #include "games/kit/draggable.h"
 
-#include "engine/device/input.h"
+#include "engine/device/leading_finger.h"
 #include "engine/device/pointer.h"
 #include "engine/device/window.h"
 #include "engine/physics/collider.h"
@@ -33,7 +33,11 @@ bool Draggable::mayPlay() const {
 
 void Draggable::pointerDown(const Pointer& pointer) {
     shell = findOne<GameShell>();
-    if (!mayPlay() || (latest && (latest->state == State::pressed || latest->carried()))) return;
+    if (!mayPlay()) return;
+    if (latest && (latest->state == State::pressed || latest->carried())) {
+        if (!rests(latest->finger)) return;
+        latest->cancel();
+    }
     // Places among siblings are right only while all others are at home.
     if (latest && latest.get() != this && latest->state == State::returning) latest->goHomeNow();
     latest = *this;

@@ -7,6 +7,10 @@
 // Lets the hand push the joystick this way.
 void showPush(HintHand& hand, const Joystick& joystick, Vec2 direction);
 
+// For halves of the screen that steer while they are held: -1 left, 1 right, 0 neither. Of two thumbs the
+// later one counts, and the other again once that lifts.
+float halfHeld();
+
 // Turns a thing so that its top points this way.
 inline void pointUpAlong(Object& thing, Vec2 direction) {
     thing.setAngles({0, 0, signedAngle({0, 1}, direction)});

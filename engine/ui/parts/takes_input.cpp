@@ -1,6 +1,6 @@
 #include "engine/ui/parts/takes_input.h"
 
-#include "engine/device/input.h"
+#include "engine/device/leading_finger.h"
 #include "engine/world/pch.h"
 #include "engine/world/time.h"
 
@@ -50,7 +50,8 @@ void followTaps() {
         // The child steers: for the game the touch begins now.
         ignored = false;
         input.pointer.down = true;
-        for (Finger& finger : input.fingers) finger.phase = Finger::began;
+        for (Finger& finger : input.fingers)
+            if (!rests(finger.id)) finger.phase = Finger::began;
     }
     if (ignored) input.withhold();
 }

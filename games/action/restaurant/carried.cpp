@@ -52,7 +52,7 @@ void Carried::aimAt(const Ref<Object>& goal) {
 
 Ref<Touchable> touchedThing() {
     const auto& pointer = input.pointer;
-    const bool slides = !input.fingers.empty() && input.fingers.front().phase == Finger::moved;
+    const bool slides = !input.fingers.empty() && pointer.held && pointer.movement != Vec2(0);
     if (!(pointer.down || slides) || overUi(pointer.position)) return {};
     const auto hit = castRay(mainCamera()->ray(pointer.position));
     return hit ? hit->object().getAbove<Touchable>() : nullptr;

@@ -89,7 +89,7 @@ void DrawingAndColoring_GameManager::toolChanged() {
 }
 
 bool DrawingAndColoring_GameManager::mayPaint() const {
-    return pointerInDrawArea && fingersDown().size() < 2;
+    return pointerInDrawArea && playingFingers().size() < 2;
 }
 
 void DrawingAndColoring_GameManager::frame() {

@@ -139,7 +139,7 @@ void P_A_Board::frame() {
 }
 
 void P_A_Board::touch() {
-    if (fingersDown().size() > 1) {
+    if (playingFingers().size() > 1) {
         pressed = -1;
         continuousPaint = false;
     }

@@ -18,8 +18,10 @@ Cell Round(Vec2 place) { return {int(std::nearbyint(place.x)), int(std::nearbyin
 void BlockDrag::Controller() {
     if ((!SelectBlock && !input.pointer.down) || overUi(input.pointer.position)) return;
     const Vec2 point = pointerInWorld();
-    if (!SelectBlock) return press(point);
-    if (input.pointer.down) return;
+    if (input.pointer.down) {
+        cancel();  // of a finger that only rested on it
+        return press(point);
+    }
     if (input.pointer.up) return release();
 
     const auto [SelectPointMin, SelectPointMax] = well->board.range(SelectBlock->id);

@@ -80,9 +80,8 @@ float CurvyPath_PlayerBallController::pixelsFor(float distance) const {
 float CurvyPath_PlayerBallController::leftEdge() const { return -game->width / 2; }
 float CurvyPath_PlayerBallController::rightEdge() const { return game->width / 2 - narrowerRight; }
 
-// With two fingers on the screen it is not clear which one steers.
 void CurvyPath_PlayerBallController::readSwipe() {
-    if (!input.pointer.held || input.fingers.size() > 1) return prevPoint.reset();
+    if (!input.pointer.held) return prevPoint.reset();
     const Vec2 newPoint = input.pointer.position;
     if (prevPoint) processSwipe(newPoint.x - prevPoint->x);
     prevPoint = newPoint;

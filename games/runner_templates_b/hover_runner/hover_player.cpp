@@ -1,12 +1,11 @@
 #include "games/runner_templates_b/hover_runner/hover_player.h"
 
-#include "engine/device/input.h"
-#include "engine/device/window.h"
 #include "engine/draw/line.h"
 #include "engine/physics/events.h"
 #include "engine/physics/search3d.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/name_has.h"
+#include "games/kit/thumbs.h"
 #include "games/runner_templates_b/hover_runner/hover_game.h"
 
 namespace runner_templates_b::hover_runner {
@@ -64,12 +63,11 @@ void SkimvaultPlayerController::frame() {
 }
 
 void SkimvaultPlayerController::steer() {
-    float lean = 0;
-    if (game->steerable() && input.pointer.held) {
+    const float lean = game->steerable() ? -halfHeld() : 0;
+    if (lean != 0) {
         bool knew = steered();
         steeredFor += frameTime();
         if (steered() && !knew) knowsHow = true, HintHand::succeeded();
-        lean = input.pointer.position.x <= screenSize().x / 2 ? 1 : -1;
         Vec3 place = object().position();
         place.z = std::clamp(place.z + lean * turnSpeed * frameTime(), -lastLane, lastLane);
         object().setPosition(place);

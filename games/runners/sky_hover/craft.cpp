@@ -1,9 +1,8 @@
 #include "games/runners/sky_hover/craft.h"
 
-#include "engine/device/input.h"
-#include "engine/device/window.h"
 #include "engine/physics/collider3d.h"
 #include "engine/physics/events.h"
+#include "games/kit/thumbs.h"
 #include "games/runners/sky_hover/game.h"
 
 namespace runners::sky_hover {
@@ -75,9 +74,8 @@ void SkyHoverPlayerController::speedUp() {
 }
 
 void SkyHoverPlayerController::steer() {
-    if (game->steerable() && input.pointer.held) {
+    if (const float side = game->steerable() ? halfHeld() : 0; side != 0) {
         steeredFor += frameTime();
-        const float side = input.pointer.position.x < screenSize().x / 2 ? -1 : 1;
         Vec3 place = object().position();
         place.x = std::clamp(place.x + side * movingLeftAndRightSpeed * frameTime(), limitLeft, limitRight);
         object().setPosition(place);

@@ -1,6 +1,6 @@
 #include "games/sorting/plate_stacking/camera_controls.h"
 
-#include "engine/device/input.h"
+#include "engine/device/leading_finger.h"
 #include "engine/draw/camera.h"
 #include "engine/ui/pointer_events.h"
 #include "games/sorting/sorting_kit/managers.h"
@@ -33,7 +33,7 @@ void PlateStackedInputManager::frame() {
 // The mouse counts as a finger, and no panel stops it.
 void PlateStackedInputManager::readTouch(float seconds) {
     const Input& now = input.real();
-    if (now.fingers.size() > 1) return;
+    if (playingFingers(now).size() > 1) return;
     if (now.pointer.down) {
         theSpeed = 0;
     } else if (now.pointer.held && now.pointer.movement != Vec2(0)) {
@@ -58,12 +58,13 @@ void PlateStackedScrollAndPinch::started() {
 }
 
 void PlateStackedScrollAndPinch::frame() {
-    const bool pinching = input.fingers.size() == 2;
+    const std::vector<Finger> fingers = playingFingers();
+    const bool pinching = fingers.size() == 2;
     if (input.wheel == 0 && !pinching) return;
     if (!GameManager::Instance()->IsPlaying() || overUi(input.pointer.position)) return;
     if (input.wheel != 0) zoom(input.wheel * zoomPerNotch);
     if (pinching) {
-        const Finger &a = input.fingers[0], &b = input.fingers[1];
+        const Finger &a = fingers[0], &b = fingers[1];
         const Vec2 apart = a.position - b.position;
         zoom((glm::length(apart) - glm::length(apart - a.movement + b.movement)) * zoomPerPixel);
     }

@@ -1,6 +1,6 @@
 #include "games/sorting/screw_sorting/view_controls.h"
 
-#include "engine/device/input.h"
+#include "engine/device/leading_finger.h"
 #include "engine/draw/camera.h"
 #include "engine/ui/pointer_events.h"
 
@@ -23,11 +23,12 @@ void CSKRotateObject::Rotate() {
 }
 
 void CSKPinchZoom::frame() {
-    if (input.fingers.size() != 2 || (!isZooming && overUi(input.fingers[0].position))) {
+    const std::vector<Finger> fingers = playingFingers();
+    if (fingers.size() != 2 || (!isZooming && overUi(fingers[0].position))) {
         isZooming = false;
         return;
     }
-    const float spread = glm::distance(input.fingers[0].position, input.fingers[1].position);
+    const float spread = glm::distance(fingers[0].position, fingers[1].position);
     if (isZooming) ScaleObject((spread - lastSpread) * zoomSpeed);
     isZooming = true;
     lastSpread = spread;

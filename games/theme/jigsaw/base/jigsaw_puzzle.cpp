@@ -129,20 +129,12 @@ void JigsawPuzzle::RotatePieces() {
 
 void JigsawPuzzle::play() {
     if (!input.pointer.held) {
-        dragTouch.reset();
         if (activePiece >= 0) letGo();
         return;
     }
-    Vec2 onScreen = input.pointer.position;
-    if (!input.fingers.empty()) {
-        const Finger& first = input.fingers.front();
-        if (!dragTouch) dragTouch = first.id;
-        if (first.id != dragTouch) return;
-        onScreen = first.position;
-    }
 
     // A finger that comes down beside the pieces takes the first one that it slides over.
-    const Vec2 point = pointInWorld(onScreen);
+    const Vec2 point = pointerInWorld();
     if (activePiece < 0) pickUp(pieceAt(point));
     else {
         table.move(activePiece, point - activePoint);

@@ -84,7 +84,6 @@ private:
 
     int activePiece = -1;
     Vec2 activePoint{0};
-    std::optional<int> dragTouch;  // the finger that began the press
     int topLevel = 0, puzzleMoves = 0;
     double puzzleTicks = 0;
 };
