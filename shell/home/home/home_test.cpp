@@ -73,6 +73,15 @@ TEST_F(HomeTest, WithoutAnAnswerTrainingIsLockedAndNoActivityShows) {
     EXPECT_FALSE(findOne<HomePageView>()->ActivityIco->on());
 }
 
+TEST_F(HomeTest, WhatWasOpenedOnceIsNoLongerNew) {
+    logIn();
+    findOne<HomePageView>()->ViewStatusObj->setOn(false);
+    EXPECT_TRUE(canRead("新"));
+    press("课堂");
+    open("HomePage");
+    EXPECT_FALSE(canRead("新"));
+}
+
 TEST_F(HomeTest, TapsOnItsButtonsAreCounted) {
     logIn();
     findOne<HomePageView>()->ViewStatusObj->setOn(false);
