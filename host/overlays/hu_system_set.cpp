@@ -8,6 +8,7 @@
 #include "engine/device/device.h"
 #include "engine/device/window.h"
 #include "engine/media/sound.h"
+#include "engine/ui/parts/takes_input.h"
 #include "host/hot_update_controller.h"
 #include "host/requests/hot_port_controller.h"
 #include "host/start/hot_update_manager.h"
@@ -56,7 +57,11 @@ void HUSystem::frame() {
 }
 
 void HUSystem::ButQuitSoftware() { UtilityTool::SystemUtility::QuitSoftware(); }
-void HUSystem::DestroyObj() { destroy(object()); }
+
+void HUSystem::DestroyObj() {
+    ignoreSecondTap();
+    destroy(object());
+}
 
 void HUSystem::ButLoginExpired() {
     DestroyObj();

@@ -63,6 +63,22 @@ TEST_F(DoubleTapTest, NothingThatOpensTakesTheSecondTap) {
     EXPECT_GT(openers, 200);
 }
 
+TEST_F(DoubleTapTest, WhatAPanelCoveredTakesNoSecondTap) {
+    ASSERT_NO_FATAL_FAILURE(enterMode("13800000006", "CustomMode"));
+    press("TagDescription");
+    pass(1);
+    const Vec2 close = fingerPlace(*findControl("知道了"));
+    for (bool taken : {false, true}) {
+        if (!taken) tapFor(close, 0.05), letGo(close, 0.15);
+        tapFor(close, 0.05);
+        const Ref<Control> below = findControl("开始", 2);
+        ASSERT_TRUE(below && containsScreenPoint(below->object(), close));
+        EXPECT_EQ(below->held(), taken);
+        letGo(close + Vec2(0, 400), 0.05);
+        runSeconds(0.6);
+    }
+}
+
 // A child who still taps in the game doesn't end the rest that lies over it all of a sudden.
 TEST_F(DoubleTapTest, TheRestWaitsLonger) {
     ASSERT_NO_FATAL_FAILURE(enterMode("13800000002", "FullyOpenMode"));

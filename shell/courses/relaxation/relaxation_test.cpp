@@ -76,6 +76,7 @@ TEST_F(RelaxationTest, WithoutItsFilesItCanBeEndedOrLeft) {
     pass(1);
     press("BtnCloseAudio");
     EXPECT_TRUE(findControl("完成啦"));
+    pass(0.5);  // or it would be a second tap at the same place
     press("BtnBack");
     EXPECT_EQ(sceneName(), "CustomMode");
     EXPECT_TRUE(sent("/appUser/endTrain").empty());

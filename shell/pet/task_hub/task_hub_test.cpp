@@ -26,6 +26,7 @@ TEST_F(TaskHubTest, ShowsTheStarsOfTrainingAndLeadsEverywhereAndBack) {
     press("兑换");
     EXPECT_TRUE(canRead("还没有记录"));
     press("BtnClose");
+    pass(0.5);  // or it would be a second tap at the same place
     press("星愿时光");
     EXPECT_EQ(sent(records), (std::vector<nlohmann::json>{{{"year", 2025}, {"month", 6}}}));
     press("BtnClose");
