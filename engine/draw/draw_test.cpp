@@ -274,6 +274,21 @@ TEST_F(Drawing, EachSolidThingShowsItsOwnPicture) {
     endWorld();
 }
 
+TEST_F(Drawing, LaterShapesLieOnTopAndMirroredThingsAreLitAlike) {
+    openScene(R"(
+  - Camera: {at: [0, 0, -10], Camera: {size: 5}}
+  - Sun: {turn: [30, 0, 0], Daylight: {shadow: 0}}
+  - Page: {at: [0, 0, 5], turn: [-90, 0, 0], Model: {mesh: [{ground: [2, 2]}, {ground: [1, 1], color: 0000FF}]}}
+  - Toy: {at: [-4, 0, 5], Model: {mesh: {box: [2, 2, 2]}}}
+  - Mirrored: {at: [4, 0, 5], scale: [-1, 1, 1], Model: {mesh: {box: [2, 2, 2]}}}
+)");
+    runFrame(0.01);
+    EXPECT_EQ(screen.colorAt(640, 360).r, 0);
+    EXPECT_GT(screen.colorAt(640 + 58, 360).r, 0.3f);
+    EXPECT_EQ(screen.colorAt(640 - 288, 360), screen.colorAt(640 + 288, 360));
+    endWorld();
+}
+
 TEST_F(Drawing, BoldOutlinesLeaveNoHolesBetweenLetters) {
     begin();
     TextLayout text;
