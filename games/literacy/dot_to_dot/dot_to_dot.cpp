@@ -63,6 +63,8 @@ void SmartGameManager::OnItemClicked(Object& item) {
     LineDrawer->AddPoint(dots[_currentItemIndex - 1]);
     colourPicture(float(_currentItemIndex) / float(dots.size()));
     _currentItemIndex++;
+    if (played < closedLevels && _currentItemIndex <= int(dots.size()))
+        hint->tap(SpawnPos->child(_currentItemIndex - 1));
     if (LineDrawer->CheckGameOver(int(dots.size()))) WinGame();
 }
 

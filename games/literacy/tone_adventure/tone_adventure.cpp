@@ -40,6 +40,13 @@ void ToneAdventureManager::silenceOptions() {
     for (int place = 0; place < optionCount; place++) option(place).Source->stop();
 }
 
+// The next sound to hear, or the tick below the right one.
+void ToneAdventureManager::showNext(const ToneAdventureItem& heard) {
+    if (score() > 0) return;
+    const int next = (heard.object().place() + 1) % optionCount;
+    hint->tap(heard.IsRight ? *heard.object().find("Choose") : *option(next).object().find("Listen"));
+}
+
 // ---- The options
 
 void ToneAdventureItem::SetItem(const Sound& clip, bool right) {
@@ -53,6 +60,7 @@ void ToneAdventureItem::VoiceBtnOnClick() {
     if (!game.asking()) return;
     game.silenceOptions();  // nobody can judge two sounds at once
     Source->play(ToneClip);
+    game.showNext(*this);
 }
 
 void ToneAdventureItem::ChooseBtnOnClick() {

@@ -45,6 +45,7 @@ public:
     void RightAnswer();
     void WrongAnswer();
     void silenceOptions();
+    void showNext(const ToneAdventureItem& heard);
     ToneAdventureItem& option(int place) const { return *ChoiceGroup->child(place).get<ToneAdventureItem>(); }
 
     void created() override { Instance = *this; }

@@ -92,15 +92,28 @@ void WTrainGameManager::deal(const std::vector<std::string>& words) {
 void WTrainGameManager::arrived() {
     ChoicesParent->setOn(true);
     Train->PlayAudio();
-    if (score() > 0) return;
-    const int first = *std::ranges::find_if(_suffleIndex, [this](int i) { return i < _textCount; });
-    hand->slide(*Choices[first]->ChoiceParent, Bodys[0]->object());
+    showNext();
+}
+
+// The first word that isn't aboard, until a sentence was right.
+void WTrainGameManager::showNext() {
+    hand->hide();
+    for (int i = 0; i < _textCount && score() == 0; i++) {
+        const Ref<Car> car = Bodys[i];
+        if (car->object().getBelow<WTrainChoiceItem>()) continue;
+        const auto fits = [&](auto& tile) {
+            return !tile->car() && tile->ChoiceText->text == car->word->text;
+        };
+        const auto tile = std::ranges::find_if(Choices, fits);
+        if (tile != Choices.end()) return hand->slide((*tile)->object(), car->object());
+    }
 }
 
 void WTrainGameManager::put(WTrainChoiceItem& tile, Ref<Object> car) {
     if (!car) return tile.BackOriginalPos();
     playOnce(PlaceClip);
     tile.get<Draggable>()->settle(*car, true);
+    showNext();
     CheckIsPlaced();
 }
 

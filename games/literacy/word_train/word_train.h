@@ -87,6 +87,7 @@ private:
     void deal(const std::vector<std::string>& words);
     void arrived();
     void put(WTrainChoiceItem& tile, Ref<Object> car);
+    void showNext();
     void CheckIsPlaced();
     void ShowRightOrWrong(int index, bool isRight);
 

@@ -33,8 +33,17 @@ void CompareSizeController::begin(int) {
     startQuiz(float(WaitTime));
     playOnce(LargeToSmall);
     InitializeNumbers();
-    hand->slide(std::ranges::max(Items, {}, [](auto& tile) { return tile->Num; })->object(),
-                Slots[0]->object());
+    showNext();
+}
+
+// The first number that isn't in its place yet, until an order was right.
+void CompareSizeController::showNext() {
+    hand->hide();
+    for (size_t i = 0; i < TargetOrder.size() && score() == 0; i++) {
+        if (Slots[i]->Num() == TargetOrder[i]) continue;
+        const auto tile = std::ranges::find(Items, TargetOrder[i], [](auto& one) { return one->Num; });
+        return hand->slide((*tile)->object(), Slots[i]->object());
+    }
 }
 
 void CompareSizeController::InitializeNumbers() {
@@ -83,7 +92,7 @@ void CompareSizeController::drop(Ref<CompareSizeItem> tile, Ref<Object> target) 
     else if (other) other->object().setParent(ChoiceGroup);
     if (to) to->SetItem(tile);
     else tile->get<Draggable>()->settle(*ChoiceGroup, true);
-    if (Slots[0]->Num() == TargetOrder[0]) hand->hide();
+    if (to && to->Num() == TargetOrder[size_t(std::ranges::find(Slots, to) - Slots.begin())]) showNext();
     if (IsWin()) Win();
 }
 

@@ -48,6 +48,7 @@ private:
     void InitializeNumbers();
     void GenerateTargetOrder(const std::vector<int>& numbers);
     void addTileAndSlot();
+    void showNext();
     void drop(Ref<CompareSizeItem> tile, Ref<Object> target);
     Ref<CompareSizeSlot> slotOf(Ref<CompareSizeItem> tile) const;
     bool IsWin() const;

@@ -49,10 +49,24 @@ void AirDemo::OnGameStarted() {
     }
     FocusPlane(0);
     StartRound(0);
+    showNext();
+}
 
-    const auto fitting =
-        std::ranges::find(_numberBoxes, roundEquation().lhs, [](auto& box) { return box->Value(); });
-    hand->slide((*fitting)->object(), _currentPlane->Slots[0]->object());
+// The first two numbers, until both are there.
+void AirDemo::showNext() {
+    hand->hide();
+    const AirEquation& wanted = roundEquation();
+    const int numbers[] = {wanted.lhs, wanted.rhs};
+    for (int i = 0; i < 2 && _currentRound == 0; i++) {
+        const auto& slots = _currentPlane->Slots;
+        if (slots[i]->Value()) continue;
+        const auto fits = [&](auto& box) {
+            return box->Value() == numbers[i] &&
+                   std::ranges::none_of(slots, [&](auto& slot) { return slot->Value() == box; });
+        };
+        const auto box = std::ranges::find_if(_numberBoxes, fits);
+        if (box != _numberBoxes.end()) return hand->slide((*box)->object(), slots[i]->object());
+    }
 }
 
 void AirDemo::FocusPlane(int roundNumber) {
@@ -129,7 +143,10 @@ void AirDemo::putIntoTray(AirNumberBox& box) {
 
 void AirDemo::OnValueAssigned() {
     AirPlane& plane = *_currentPlane;
-    if (!plane.full()) return plane.showUnequal(false);
+    if (!plane.full()) {
+        showNext();
+        return plane.showUnequal(false);
+    }
     const AirMathOperations operation = roundEquation().operation;
     if (!_gameManager->GameFlowTracker->SolveEquation(_currentRound, plane.equation(0, operation),
                                                       plane.equation(1, operation))) {

@@ -49,6 +49,7 @@ private:
     void OnPointerUp(AirNumberBox& box, Ref<Object> target);
     void putIntoTray(AirNumberBox& box);
     void OnValueAssigned();
+    void showNext();
     const AirEquation& roundEquation() const;
 
     std::vector<Ref<AirPlane>> _planes;

@@ -82,6 +82,9 @@ void CardGame_GameManager::CardRevealed(CardGame_Card& card) {
     Ref<CardGame_Card> first = std::exchange(_firstPick, {});
     if (!first) {
         _firstPick = card;
+        const auto twin = std::ranges::find_if(
+            _cardList, [&](auto& one) { return one->Id == card.Id && one.get() != &card; });
+        if (twin != _cardList.end()) hint->aim({(*twin)->object()});
         playOnce(firstSound);
     } else if (first->Id == card.Id) {
         YesCardMatching(*first, card);
@@ -106,6 +109,7 @@ void CardGame_GameManager::NoCardMatching(CardGame_Card& first, CardGame_Card& s
     _score = std::max(_score - _diffent, 0);
     showScore(_score);
     playOnce(missSound);
+    hint->aim({first.object()});
     for (CardGame_Card* card : {&first, &second}) {
         card->CloseCard();
         punchTurn(card->object(), {0, 0, 5}, 0.3f);

@@ -5,6 +5,7 @@
 namespace vision::joystick_snake {
 
 namespace {
+constexpr int shownFruits = 2;
 constexpr float firstTrap = 1, trapPeriod = 10;  // seconds
 
 Sprite& placeOne(Pool& pool) {
@@ -22,7 +23,21 @@ void HuIManager::GameStart() {
     Player->setOff();
     round.add(every(firstTrap, trapPeriod, [this] { placeTrap(); }));
     for (int i = 0; i < FoodsCount; i++) placeFood();
-    showPush(*hint, *Player->VirtualJoystick, {0, 1});
+}
+
+// To the nearest fruit, until the snake has eaten a few.
+void HuIManager::playFrame() {
+    if (Score() >= shownFruits) return hint->hide();
+    const Vec2 head = flat(Player->object().position());
+    Vec2 way(1000);
+    for (const Ref<Object>& food : Foods.inUse())
+        if (const Vec2 there = flat(food->position()) - head; glm::length(there) < glm::length(way))
+            way = there;
+    const bool across = std::abs(way.x) > std::abs(way.y);
+    const Vec2 push = across ? Vec2(glm::sign(way.x), 0) : Vec2(0, glm::sign(way.y));
+    if (push == shownWay && hint->object().on()) return;
+    shownWay = push;
+    showPush(*hint, *Player->VirtualJoystick, push);
 }
 
 void HuIManager::placeFood() { placeOne(Foods).picture = pick(Sprites); }

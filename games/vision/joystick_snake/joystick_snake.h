@@ -20,6 +20,7 @@ public:
     void eaten(Object& food);
 
     void GameStart() override;
+    void playFrame() override;
     FIELDS_OF(SimultaneousVisionUI, Sprites, Player, Food, Trap, FoodPool, TrapPool, FoodsCount, TrapMaxNum,
               burst, hint)
 
@@ -28,6 +29,7 @@ private:
     void placeTrap();
 
     Pool Foods, Traps;
+    Vec2 shownWay{0};
 };
 
 }  // namespace vision::joystick_snake

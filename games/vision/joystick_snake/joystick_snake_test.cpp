@@ -54,6 +54,12 @@ TEST_F(JoystickSnakeTest, EatsForTwoMinutesAndGrowsWithoutGaps) {
     EXPECT_GT(LocalPrefs::GetInt("JoystickSnakeHistory"), 15);
 }
 
+TEST_F(JoystickSnakeTest, NobodyIsBeatenBeforeTheySteer) {
+    clearField();
+    runSeconds(30);
+    EXPECT_TRUE(game()->running());
+}
+
 TEST_F(JoystickSnakeTest, WallAndTrapEndTheGameButItsOwnBodyDoesNot) {
     clearField();
     for (int i = 0; i < 6; i++) game()->Player->AddBody();

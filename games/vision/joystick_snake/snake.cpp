@@ -31,6 +31,7 @@ void HuIPlayer::AddBody() {
 void HuIPlayer::frame() {
     const Vec2 FlyingDirection = normalized(VirtualJoystick->value);
     if (!Manager->inPlay() || same(FlyingDirection, Vec2(0))) return;
+    steered = true;
     if (std::abs(signedAngle(flat(object().up()), FlyingDirection)) <= straightBack)
         pointUpAlong(object(), FlyingDirection);
 }
@@ -52,6 +53,11 @@ void HuIPlayer::step() {
     trail.push_front({flat(object().position()), object().turn()});
     if (trail.size() > InsectBody.size()) trail.pop_back();
     object().move(object().up() * stepLength);
+    // Nobody is beaten before they have steered: it turns by itself.
+    if (!steered && !inView(object())) {
+        object().move(-object().up() * stepLength);
+        pointUpAlong(object(), flat(object().right()));
+    }
 
     for (size_t i = 0; i < InsectBody.size(); i++) {
         const Pose& pose = trail[std::min(i, trail.size() - 1)];

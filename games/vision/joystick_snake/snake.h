@@ -36,6 +36,7 @@ private:
     void crash();
 
     std::deque<Pose> trail;  // the latest first
+    bool steered = false;
     Timer steps;
 };
 
