@@ -45,10 +45,14 @@ void ALItem::overlapEnter(const Overlap& overlap) {
 void ALPlayerController::started() { swipes.threshold = swipeThreshold; }
 
 void ALPlayerController::frame() {
-    const bool playing = ALGameManager::Instance->GetIsPlaying();
+    ALGameManager& game = *ALGameManager::Instance;
+    const auto swipe = swipes.read();
+    const bool up = swipe && swipe->way.y > 0;
+    // On the page that shows how, a child does what its hand does.
+    if (up && game.running() && game.GuidancePanel->on()) game.StartGame();
+    const bool playing = game.GetIsPlaying();
     animator->set("IsRunning", playing);
-    if (!playing) return;
-    if (auto swipe = swipes.read(); swipe && swipe->way.y > 0) Jump();
+    if (playing && up) Jump();
 }
 
 // The jump leads the body; it falls by itself only when a bomb cuts the jump short.

@@ -53,11 +53,6 @@ void HuIPlayer::step() {
     trail.push_front({flat(object().position()), object().turn()});
     if (trail.size() > InsectBody.size()) trail.pop_back();
     object().move(object().up() * stepLength);
-    // Nobody is beaten before they have steered: it turns by itself.
-    if (!steered && !inView(object())) {
-        object().move(-object().up() * stepLength);
-        pointUpAlong(object(), flat(object().right()));
-    }
 
     for (size_t i = 0; i < InsectBody.size(); i++) {
         const Pose& pose = trail[std::min(i, trail.size() - 1)];
@@ -71,6 +66,11 @@ void HuIPlayer::step() {
 
 void HuIPlayer::overlapEnter(const Overlap& overlap) {
     if (!Manager->inPlay() || nameHas(overlap.other, "Body")) return;
+    // Nobody is beaten before they have steered: at a wall it turns by itself.
+    if (!steered && overlap.other.parent()->name == "Wall") {
+        object().move(-object().up() * stepLength);
+        return pointUpAlong(object(), flat(object().right()));
+    }
     if (!nameHas(overlap.other, "Food")) return crash();
     Manager->eaten(overlap.other);
     AddBody();
