@@ -4,6 +4,7 @@
 #include "engine/device/window.h"
 #include "engine/physics/body3d.h"
 #include "engine/physics/events.h"
+#include "games/kit/played_with.h"
 #include "games/runner_templates_b/crashy_racing/racing_camera.h"
 #include "games/runner_templates_b/crashy_racing/racing_game.h"
 #include "games/runner_templates_b/crashy_racing/racing_traffic.h"
@@ -15,6 +16,9 @@ constexpr float usualSpeed = 45, topSpeed = 200;  // units a second; faster than
 constexpr float speedUp = 25;
 constexpr float slowing = 1 / 20.0f;  // of the speeding up
 constexpr float windAhead = 30;
+
+constexpr int shownTurns = 3;
+constexpr float inSight = 90, besides = 12;  // units
 
 constexpr float sidePush = 40, downPush = 600, forwardPush = 2;
 constexpr float torque = 500;
@@ -48,6 +52,7 @@ void RAC_PlayerController::physicsStep() {
 }
 
 void RAC_PlayerController::frame() {
+    hand->keepTapping(game->steerable() ? wayOut() : nullptr);
     if (!game->steerable()) return;
     if (InputTool::LeftArrow()) TurnLeftButton();
     else if (InputTool::RightArrow()) TurnRightButton();
@@ -63,6 +68,26 @@ void RAC_PlayerController::frame() {
 }
 
 // ---- Steering
+
+// By a car that is near enough to be seen.
+bool RAC_PlayerController::isTaken(float lane, float behind) const {
+    return std::ranges::any_of(findAll<RAC_CarController>(), [&](auto& car) {
+        const Vec3 way = car->object().position() - object().position();
+        return std::abs(car->object().position().x - lane) < laneWidth / 2 && way.z > -behind &&
+               way.z < inSight;
+    });
+}
+
+Ref<Object> RAC_PlayerController::wayOut() const {
+    const float lane = laneOf(object().position().x);
+    if (turns >= shownTurns || !finishTurn || withPad() || !isTaken(lane, 0)) return {};
+    for (float side : {-1.0f, 1.0f}) {
+        const float other = lane + side * laneWidth;
+        if (std::abs(other) <= lastLane && !isTaken(other, besides))
+            return side < 0 ? leftButton : rightButton;
+    }
+    return {};
+}
 
 void RAC_PlayerController::TurnLeftButton() { steer(-1); }
 void RAC_PlayerController::TurnRightButton() { steer(1); }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/draw/model.h"
 #include "engine/physics/collider3d.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/swipe.h"
 #include "games/runner_templates_b/crashy_racing/racing_parts.h"
 
@@ -16,6 +17,8 @@ public:
     Ref<RAC_GameManager> game;
     Ref<Model> look;
     Ref<Object> particle;  // wind, while it is faster than usual
+    Ref<HintHand> hand;    // leads around the first cars
+    Ref<Object> leftButton, rightButton;
     float currentSpeed = 0;
     int turns = 0;                  // in this race, by the child
     float maxAngularVelocity = 25;  // radians a second
@@ -32,12 +35,14 @@ public:
     void frame() override;
     void overlapEnter(const Overlap& hit) override;
     void contactEnter(const Contact& hit) override;
-    FIELDS(game, look, particle, maxAngularVelocity, initialHealth, TurnLeftButton, TurnRightButton,
-           TurnSpeedButton)
+    FIELDS(game, look, particle, hand, leftButton, rightButton, maxAngularVelocity, initialHealth,
+           TurnLeftButton, TurnRightButton, TurnSpeedButton)
 
 private:
     Routine IncreaseCurrentSpeed();
     void steer(float side);
+    bool isTaken(float lane, float behind) const;
+    Ref<Object> wayOut() const;
     Routine Turn(float from, float to);
     void readSwipe();
     void die();

@@ -6,8 +6,10 @@
 #include "engine/draw/camera.h"
 #include "engine/physics/collider.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/in_world.h"
 #include "games/kit/played_with.h"
 #include "games/theme/ball_blaster/ball_player.h"
+#include "games/theme/ball_blaster/ball_stone.h"
 #include "games/theme/framework/theme_asset_load.h"
 
 namespace theme::ball_blaster {
@@ -15,6 +17,8 @@ namespace theme::ball_blaster {
 namespace {
 using UtilityTool::StringUtility::ToKMB;
 
+constexpr float handAfter = 2;                             // seconds without a finger
+constexpr float safeHeight = 4;                            // of a stone above the cannon
 constexpr float wallsAt = 0.9f, wallsInHeadsetAt = 0.65f;  // of half the view's width
 }  // namespace
 
@@ -35,6 +39,23 @@ void ThemeBallGameManager::dress() {
 void Ball_GameManager::frame() {
     const bool pressed = UniversalInput->IsPointerDown() || (inHeadset() && InputTool::TapDown());
     if (pressed && running() && !IsGameStarted) StartGame();
+    idle = input.pointer.held ? 0 : idle + frameTime();
+    showHold();
+}
+
+// Under the nearest stone that is still high.
+void Ball_GameManager::showHold() {
+    if (!inPlay() || idle < handAfter || withPad() || inHeadset()) return hand->hide();
+    Vec2 place = flat(Player->object().position());
+    float nearest = 100;
+    for (auto& stone : findAll<Ball_Stone>()) {
+        const Vec2 way = flat(stone->object().position() - Player->object().position());
+        if (way.y < safeHeight || std::abs(way.x) >= nearest) continue;
+        nearest = std::abs(way.x);
+        place.x = stone->object().position().x;
+    }
+    if (hand->object().on()) hand->aim({pointOnScreen(place)});
+    else hand->tap(pointOnScreen(place));
 }
 
 void Ball_GameManager::StartGame() {

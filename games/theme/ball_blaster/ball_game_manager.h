@@ -4,6 +4,7 @@
 #include "engine/draw/picture.h"
 #include "engine/ui/dropdown.h"
 #include "engine/world/signal.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/theme/ball_blaster/ball_data.h"
 
@@ -22,7 +23,8 @@ public:
     Ref<Ball_Player> Player;
     std::vector<Picture> SkinSprites, CoinSprites, BulletSprites;  // the first are the stones'
     Ref<Object> PanelHome;                                         // upgrades and hint, until the first press
-    Ref<Dropdown> DropdownSkin;                                    // none: the cannon's first skin
+    Ref<HintHand> hand;          // for a child that has let go: it shoots only while it is held
+    Ref<Dropdown> DropdownSkin;  // none: the cannon's first skin
     Signal<> GameStartedEvent, GameFinishedEvent;
 
     bool IsGameStarted = false, IsGameFinished = false;
@@ -36,7 +38,7 @@ public:
     void begin(int level) override;
     void frame() override;
     FIELDS_OF(KitGame, SceneType, UniversalInput, Player, SkinSprites, CoinSprites, BulletSprites, PanelHome,
-              DropdownSkin)
+              hand, DropdownSkin)
 
 protected:
     virtual void dress();
@@ -44,8 +46,10 @@ protected:
 
 private:
     void StartGame();
+    void showHold();
 
     int _currentScore = 0;
+    float idle = 0;
 };
 
 // In a theme course the companion rides the cannon, and every game ends with "keep going".

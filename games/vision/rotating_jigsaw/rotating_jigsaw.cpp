@@ -21,7 +21,22 @@ Bounds2D cellOf(int number) {
 void JigsawPuzzleManager::GameStart() {
     InitializationMap();
     SetFragments();
-    hand->slide(MapFragments.back()->object(), *slots.back());  // the last one lies on top
+    const int shown = easiest();
+    hand->slide(MapFragments[shown]->object(), *slots[shown]);
+}
+
+// One that lies on top, and whose place no other covers: there it may have to be turned.
+int JigsawPuzzleManager::easiest() const {
+    const int last = int(MapFragments.size()) - 1;
+    for (int i = last; i >= 0; i--) {
+        const auto isCovered = [&](int from, const Object& thing) {
+            return std::any_of(MapFragments.begin() + from, MapFragments.end(), [&](auto& one) {
+                return one != MapFragments[i] && one->object().rectangle()->contains(thing.position());
+            });
+        };
+        if (!isCovered(i, MapFragments[i]->object()) && !isCovered(0, *slots[i])) return i;
+    }
+    return last;
 }
 
 void JigsawPuzzleManager::InitializationMap() {

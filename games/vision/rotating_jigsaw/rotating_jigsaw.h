@@ -36,6 +36,7 @@ private:
     void InitializationMap();
     void SetFragments();
     void celebrate();
+    int easiest() const;
 
     int _nowMap = 0;
     std::set<int> FMap;  // the fragments that are not right yet
