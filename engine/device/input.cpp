@@ -1,5 +1,6 @@
 #include "engine/device/input.h"
 
+#include "engine/device/leading_finger.h"
 #include "engine/world/pch.h"
 
 Input input;
@@ -201,7 +202,8 @@ void Input::take(const InputEvent& event) {
                    [&](const WheelTurned& e) { wheel += e.steps; },
                    [&](const FingerDown& e) {
                        bool first = firstFinger < 0;
-                       if ((!first && !manyFingers) || find(fingers, e.id)) return;
+                       const bool alone = !manyFingers && !rests(firstFinger);
+                       if ((!first && alone) || find(fingers, e.id)) return;
                        fingers.push_back({e.id, e.position});
                        if (!first) return;
                        firstFinger = e.id;

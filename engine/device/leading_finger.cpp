@@ -1,11 +1,15 @@
 #include "engine/device/leading_finger.h"
 
+#include "engine/device/window.h"
 #include "engine/world/pch.h"
 
 namespace {
 constexpr float restsAfter = 1, pauses = 2;      // seconds: a finger that was on its way may pause for longer
 constexpr float sways = 40;                      // pixels, while it stands still
 constexpr float sameHand = 0.1f, inTurn = 0.4f;  // seconds: between the fingers of one hand, or of two
+constexpr float edge = 60, longestHold = 2;  // pixels, seconds: there it is a thumb also while it is alone
+
+bool atEdge(Vec2 place) { return place.x < edge || place.x > screenSize().x - edge || place.y < edge; }
 
 LeadingFinger leading;
 PhaseHook choosing(Phase::input, 1, [] { leading.choose(input, frameTimeReal()); });
@@ -61,6 +65,7 @@ void LeadingFinger::follow(const std::vector<Finger>& fingers, float seconds) {
         track.still += seconds;
         const Vec2 now = ::find(fingers, track.id)->position;
         if (glm::distance(track.place, now) > sways) track.place = now, track.still = -pauses;
+        track.rests |= track.still >= longestHold && atEdge(track.place);
     }
     for (const Finger& finger : fingers) {
         if (finger.phase != Finger::began) continue;
@@ -87,7 +92,7 @@ Press LeadingFinger::press(const std::vector<Finger>& fingers) {
         next = newest != none ? newest : afterIt(fingers);
         return {.up = true};
     }
-    if (newest == none || newest == lead || !stands()) return {.held = true};
+    if (!rests(lead) && (newest == none || newest == lead || !stands())) return {.held = true};
     next = newest;
     lead = none;
     return {};

@@ -1,7 +1,8 @@
 #pragma once
 // Small children hold a tablet with a thumb on its glass, and others tap with both hands in turn. So
 // `input.pointer` doesn't always follow the first finger: one that only rests makes way for the next, and the
-// second of two hands counts as soon as the first one lifts. A finger that drags keeps the pointer.
+// second of two hands counts as soon as the first one lifts. A finger that drags keeps the pointer. A thumb
+// at the very edge lets go of it by itself, so that help comes although it lies there.
 //
 // In between, the pointer is not held for a frame without ever being up, as when a page covers the game.
 #include "engine/device/input.h"

@@ -41,6 +41,16 @@ TEST(LeadingFinger, AThumbThatHoldsTheTabletMakesWay) {
     EXPECT_EQ(screen.seen.back(), "held 600");
 }
 
+TEST(LeadingFinger, AThumbAtTheEdgeLetsGo) {
+    for (auto [x, held] : {std::pair(20.0f, false), {300.0f, true}}) {
+        Screen screen;
+        screen.frame(0.1f, FingerDown{1, {x, 500}});
+        for (int i = 0; i < 30; i++) screen.frame(0.1f);
+        EXPECT_EQ(screen.input.pointer.held, held) << x;
+        EXPECT_FALSE(screen.input.pointer.up);
+    }
+}
+
 TEST(LeadingFinger, TwoHandsTapInTurn) {
     for (auto [apart, taps] : {std::pair(0.3f, 2), {0.02f, 1}}) {  // or one hand touches with two fingers
         Screen screen;
