@@ -107,6 +107,7 @@ void Piano_Melody::judge(const Piano_Item& key) {
     if (first == falling.end()) return;
     const int points = pointsFor(aboveLine(**first));
     Score += points;
+    hasPlayed |= points > 0;
     (*first)->burst(points);
     falling.erase(first);
 }
@@ -127,9 +128,9 @@ void Piano_Melody::frame() {
 }
 
 void Piano_Melody::showWhatIsDue() {
-    const bool firstIsNear =
-        !falling.empty() && falling.size() == noteCount && aboveLine(*falling.front()) <= halfWindow;
-    hand->keepTapping(firstIsNear ? falling.front()->key->glow : nullptr);
+    const auto now = std::ranges::find_if(
+        falling, [&](auto& one) { return !hasPlayed && std::abs(aboveLine(*one)) <= halfWindow; });
+    hand->keepTapping(now == falling.end() ? Ref<Object>() : Ref<Object>((*now)->key->object()));
 
     // Behind glasses a light would tell both eyes what only one is to find.
     if (behindGlasses()) return;

@@ -86,6 +86,7 @@ private:
     std::vector<Ref<Piano_Note>> falling;
     int noteSkinIndex = 0;
     size_t noteCount = 0;
+    bool hasPlayed = false;  // a note in time
 };
 
 class Piano_UI : public KitGame {
