@@ -28,10 +28,12 @@ unsigned compile(unsigned kind, const std::string& text) {
 
 unsigned makeProgram(const std::string& vertex, const std::string& fragment) {
     unsigned program = glCreateProgram();
-    for (unsigned shader : {compile(GL_VERTEX_SHADER, vertex), compile(GL_FRAGMENT_SHADER, fragment)}) {
-        glAttachShader(program, shader);
+    const unsigned shaders[] = {compile(GL_VERTEX_SHADER, vertex), compile(GL_FRAGMENT_SHADER, fragment)};
+    for (unsigned shader : shaders) glAttachShader(program, shader);
+    glLinkProgram(program);
+    for (unsigned shader : shaders) {  // a linked program can do without them
+        glDetachShader(program, shader);
         glDeleteShader(shader);
     }
-    glLinkProgram(program);
     return program;
 }

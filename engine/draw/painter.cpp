@@ -743,6 +743,7 @@ void Painter::send(const std::function<void()>& afterSolids) {
     }
     glBindVertexArray(0);
     held.clear();
+    solids.clear();  // the next scene may draw no world, and would keep the meshes of this one
 }
 
 void Painter::sendCalls(unsigned channels, const std::function<void()>& afterSolids) {

@@ -184,21 +184,39 @@ struct Needs {
     auto operator<=>(const Needs&) const = default;
 };
 
+// Without a graphics card each takes about a megabyte, and hardly two games need the same ones. So those of
+// the last solid scene stay, and the others go.
+struct Program {
+    unsigned number = 0;
+    bool used = true;  // in this scene
+};
+std::map<Needs, Program> programs;
+PhaseHook forgetPrograms(Phase::sceneLeft, 0, [] {
+    const auto used = [](const auto& one) { return one.second.used; };
+    if (!windowOpen() || std::ranges::none_of(programs, used)) return;
+    std::erase_if(programs, [&](const auto& one) {
+        if (!used(one)) glDeleteProgram(one.second.number);
+        return !used(one);
+    });
+    for (auto& [needs, program] : programs) program.used = false;
+});
+
 unsigned programFor(const Needs& needs) {
-    static std::map<Needs, unsigned> made;
-    auto [found, fresh] = made.try_emplace(needs);
-    if (!fresh) return found->second;
+    auto [found, fresh] = programs.try_emplace(needs);
+    auto& [number, used] = found->second;
+    used = true;
+    if (!fresh) return number;
     std::string head = formatText(
         "const int shading = {}, shadowTaps = {};\n"
         "const bool hasPicture = bool({}), hasHoles = bool({}), hasRim = bool({}), hasFog = bool({});\n"
         "const bool isOutline = bool({}), forOneEye = bool({}), forBothEyes = bool({});\n",
         int(needs.shading), needs.shadowTaps, int(needs.hasPicture), int(needs.hasHoles), int(needs.hasRim),
         int(needs.hasFog), int(needs.isOutline), int(needs.forOneEye), int(needs.forBothEyes));
-    found->second = makeProgram(head + valuesBlock + cornerShader, head + surfaceShader);
-    glUseProgram(found->second);
-    glUniform1i(glGetUniformLocation(found->second, "picture"), 3);
-    glUniform1i(glGetUniformLocation(found->second, "shadows"), 4);
-    return found->second;
+    number = makeProgram(head + valuesBlock + cornerShader, head + surfaceShader);
+    glUseProgram(number);
+    glUniform1i(glGetUniformLocation(number, "picture"), 3);
+    glUniform1i(glGetUniformLocation(number, "shadows"), 4);
+    return number;
 }
 
 // What the sun sees: the part of the world that the camera shows and that has something in it.
