@@ -12,6 +12,8 @@ namespace {
 // The view runs ahead of the bird, and rises only when the bird flies high.
 constexpr float viewAhead = 1.99f, viewBelow = 3.5f, viewRange = 2.4f, viewLift = 2, viewDepth = -10;
 constexpr int themeGapLevel = 1;
+constexpr int shownGaps = 3;
+constexpr float soon = 0.3f;  // seconds
 }  // namespace
 
 void Bird_GameManager::created() {
@@ -33,7 +35,7 @@ void Bird_GameManager::GameInit(const Skin& skin, int gapLevel, int pointsEach) 
         pair->SetUpOrDown(gapLevel);
     }
     GameState = Bird_GameState::GAMESTATE_MENU;
-    tapHint->setOn(true);
+    tapHint->tap(*tapHint->way.front());
 }
 
 void Bird_GameManager::frame() {
@@ -43,7 +45,7 @@ void Bird_GameManager::frame() {
     const bool waits = GameState == Bird_GameState::GAMESTATE_MENU;
     if (waits && running() && tappedGame()) {
         GameState = Bird_GameState::GAMESTATE_PLAYING;
-        tapHint->setOn(false);
+        tapHint->hide();
     } else if (waits || !running()) {
         return Player->Freeze();
     }
@@ -52,6 +54,18 @@ void Bird_GameManager::frame() {
     if (!flying()) return;
     Player->Animate();
     if (tappedGame()) Player->Flap();
+    const bool shows = _score < shownGaps * _diffent && sinksTooLow();
+    tapHint->keepTapping(shows ? tapHint->way.front() : nullptr);
+}
+
+// Soon, for the next gap: a child needs a moment to follow the hand.
+bool Bird_GameManager::sinksTooLow() const {
+    const Vec3 bird = Player->rbSprite->object().position();
+    std::pair next(1e9f, 0.0f);  // how far ahead, and how high
+    for (auto& pair : findAll<Bird_Pipe>())
+        if (const Vec3 place = pair->object().position(); place.x > bird.x - 1)
+            next = std::min(next, std::pair(place.x, place.y));
+    return bird.y + Player->rb->velocity.y * soon < next.second;
 }
 
 void Bird_GameManager::lateFrame() {

@@ -2,6 +2,7 @@
 // Bird flight: each tap lifts the bird, and each gap between two pipes that it flies through scores.
 #include "engine/draw/camera.h"
 #include "engine/ui/dropdown.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/theme/bird_flight/bird.h"
 #include "games/theme/bird_flight/course.h"
@@ -24,8 +25,8 @@ public:
     Ref<Dropdown> DropdownSkin;
     Ref<Camera> view;
     Ref<Bird_Bird> Player;
-    Ref<Object> firstBg;  // the segment furthest ahead
-    Ref<Object> tapHint;  // until the first tap
+    Ref<Object> firstBg;    // the segment furthest ahead
+    Ref<HintHand> tapHint;  // taps when it is time, for the first gaps
     Sound hitMusic, dieMusic;
     Bird_GameState GameState = Bird_GameState::GAMESTATE_None;
 
@@ -46,6 +47,8 @@ protected:
     void GameOver() { end(_score, false); }
 
 private:
+    bool sinksTooLow() const;
+
     int _diffent = 1;  // points for each gap
     int _score = 0;
 };

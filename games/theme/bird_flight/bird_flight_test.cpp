@@ -70,6 +70,17 @@ TEST_F(BirdFlightTest, EveryLevelCanBeFlownAndEndsAtAPipe) {
     }
 }
 
+TEST_F(BirdFlightTest, WhoeverTapsWithTheHandFliesThroughTheFirstGaps) {
+    open("FlyingBird", 0);
+    tap();
+    for (double seen = 0, begun = sceneTime(); game()->flying() && sceneTime() < begun + 30;) {
+        seen = game()->tapHint->hand->shown() ? seen + 0.05 : 0;
+        if (seen > 0.25) tap(), seen = 0;
+        runSeconds(0.05);
+    }
+    EXPECT_GE(game()->score(), 2);
+}
+
 TEST_F(BirdFlightTest, ChosenBirdFliesAmongMovingPipesAtTheFourthLevel) {
     open("FlyingBird", 3, true);
     game()->DropdownSkin->setSilently(2);
