@@ -58,7 +58,8 @@ T AssetBundle::load(const BundleFile& file) {
         Picture& picture = pictures[file.name];
         if (picture) return picture;
         FileOnTrial trial(keptAs);
-        picture = pictureFromFile(file.bytes, UtilityTool::PathUtility::RemoveExtension(file.name));
+        // A puzzle gets a theme's pictures all at once and shows one after the other.
+        picture = pictureFromFile(file.bytes, UtilityTool::PathUtility::RemoveExtension(file.name), false);
         trial.keepIf(bool(picture));
         return picture;
     }

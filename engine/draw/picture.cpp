@@ -202,12 +202,12 @@ Picture Picture::fromPixels(Pixels pixels, std::string name) {
     return made;
 }
 
-Picture pictureFromFile(Bytes file, std::string name) {
+Picture pictureFromFile(Bytes file, std::string name, bool shownSoon) {
     std::optional<Pixels> pixels = decodePicture(file);
     if (!pixels) return {};
     Picture made = Picture::fromPixels(std::move(*pixels), std::move(name));
     made.data->file = std::move(file);
-    if (made.data->whole.x * made.data->whole.y <= quicklyDecoded) made.data->forgetPixels();
+    if (!shownSoon || made.data->whole.x * made.data->whole.y <= quicklyDecoded) made.data->forgetPixels();
     return made;
 }
 

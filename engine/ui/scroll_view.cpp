@@ -63,7 +63,11 @@ void ScrollView::reveal(const Object& row) {
     if (!rectangle || !row.rectangle()) return;
     const Object& frame = *content->parent();
     Bounds2D area = row.rectangle()->area(), seen = view();
-    Vec2 low = localPoint(frame, row, area.min), high = localPoint(frame, row, area.max), move(0);
+    // At its full size, although it may still be popping in.
+    const auto corner = [&](Vec2 point) {
+        return localPoint(frame, *row.parent(), flat(row.localPosition()) + point);
+    };
+    Vec2 low = corner(area.min), high = corner(area.max), move(0);
     for (int axis = 0; axis < 2; axis++)
         if (axis ? vertical : horizontal)
             move[axis] = low[axis] < seen.min[axis]    ? seen.min[axis] - low[axis]

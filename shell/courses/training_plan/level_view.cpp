@@ -35,13 +35,16 @@ void OverlayLevelView::layOut(const std::vector<OverlayConfig::TrainModule>& mod
         copy(LevelItem, LevelParent)->setOn(true);  // the way goes on
 }
 
-// So that the child sees at once where to go on.
+// So that the child sees at once where to go on, and a bit of the way ahead.
 void OverlayLevelView::showNext() {
+    constexpr size_t ahead = 2;  // pages
     layOutNow(object());
-    for (auto& page : LevelParent->getAllBelow<OverlayPageItem>()) {
-        if (page->config.whetherTrainStatus) continue;
-        page->NextObj->setOn(true);
-        return Scroll->reveal(page->object());
+    const auto pages = LevelParent->getAllBelow<OverlayPageItem>();
+    for (size_t i = 0; i < pages.size(); i++) {
+        if (pages[i]->config.whetherTrainStatus) continue;
+        pages[i]->NextObj->setOn(true);
+        Scroll->reveal(pages[std::min(i + ahead, pages.size() - 1)]->object());
+        return Scroll->reveal(pages[i]->object());
     }
 }
 

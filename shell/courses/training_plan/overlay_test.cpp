@@ -47,6 +47,20 @@ TEST_F(OverlayTest, EightPagesToALevel) {
     }
 }
 
+// It pops in while the page scrolls to it.
+TEST_F(OverlayTest, TodayStandsInFullSightWithTheWayAhead) {
+    const std::string done = repeated(R"({"whetherTrainStatus": true})", 15), open = repeated("{}", 15);
+    OverlayManager::GetInstance().InitSuperimposingFullPupup(
+        R"({"result": {"trainModuleList": )" + done.substr(0, done.size() - 1) + "," + open.substr(1) + "}}");
+    OverlayContro::Instance->levelView->InitSuperimposingFullPupup();
+    settle();
+    pass(2);
+    const auto pages = findAll<OverlayPageItem>();
+    ASSERT_TRUE(pages.at(15)->NextObj->on());
+    for (size_t page : {15, 17})
+        EXPECT_LT(fingerPlace(*pages[page]->object().get<Control>()).x, 1920 - 89) << page;
+}
+
 TEST_F(OverlayTest, ThirtyCoursesToAScreen) {
     auto& view = *OverlayContro::Instance->courseView;
     auto shown = [&] { return int(view.CourseContent->getAllBelow<OverlayCourseItem>().size()); };
