@@ -3,8 +3,8 @@
 // decodePicture() is declared in picture.h.
 #include "engine/draw/picture.h"
 
-// Like Picture::fromPixels(decodePicture(file)), but it keeps the small file in place of the pixels. Those of a
-// large picture that is shown soon stay until then, so that it needn't be decoded twice.
+// Like Picture::fromPixels(decodePicture(file)), but it keeps the small file in place of the pixels. Those of
+// a large picture that is shown soon stay until then, so that it needn't be decoded twice.
 Picture pictureFromFile(Bytes file, std::string name, bool shownSoon = true);
 
 // From the head of a PNG or WebP file alone.

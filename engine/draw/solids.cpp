@@ -184,19 +184,18 @@ struct Needs {
     auto operator<=>(const Needs&) const = default;
 };
 
-// Without a graphics card each takes about a megabyte, and hardly two games need the same ones. So those of
-// the last solid scene stay, and the others go.
+// Without a graphics card each takes about a megabyte, and hardly two games need the same ones. They are made
+// anew in a few milliseconds, so only those of the scene that just ended stay, for a restart.
 struct Program {
     unsigned number = 0;
     bool used = true;  // in this scene
 };
 std::map<Needs, Program> programs;
 PhaseHook forgetPrograms(Phase::sceneLeft, 0, [] {
-    const auto used = [](const auto& one) { return one.second.used; };
-    if (!windowOpen() || std::ranges::none_of(programs, used)) return;
-    std::erase_if(programs, [&](const auto& one) {
-        if (!used(one)) glDeleteProgram(one.second.number);
-        return !used(one);
+    if (!windowOpen()) return;
+    std::erase_if(programs, [](const auto& one) {
+        if (!one.second.used) glDeleteProgram(one.second.number);
+        return !one.second.used;
     });
     for (auto& [needs, program] : programs) program.used = false;
 });
