@@ -118,4 +118,24 @@ void drawWorld() {
     glViewport(0, 0, size.x, size.y);
 }
 PhaseHook drawing(Phase::draw, 0, drawWorld);
+
+// A driver without a graphics card draws several pictures at once, and holds what each of them needed until
+// it takes up another one in its place. So the new scene begins with some tiny ones, behind one that keeps it
+// busy.
+void makeDriverForget() {
+    constexpr int atOnce = 16, side = 8;
+    if (!windowOpen()) return;
+    Offscreen tiny;
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glFlush();
+    for (int i = 0; i < atOnce; i++) {
+        tiny.begin(glm::ivec2(side), false, false);
+        glClear(GL_COLOR_BUFFER_BIT);
+        glFlush();
+        tiny.end();
+    }
+    tiny.release();
+}
+PhaseHook forgetting(Phase::sceneLeft, 50, makeDriverForget);
 }  // namespace
