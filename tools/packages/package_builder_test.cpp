@@ -12,9 +12,9 @@ class PackageBuilderTest : public ::testing::Test {
 protected:
     PackageBuilderTest() {
         write("games/reaction/star_tap/scenes.tsv",
-              "key\tdisplay\tkind\tpackage\tmusic\tfamily\tgame\n"
-              "StarTap\t点星星\tAmblyopia\tStarTap\t1\tgames/reaction\tstar_tap\n"
-              "StarTapVR\t点星星VR\tAmblyopia\tStarTap\t0\tgames/reaction\tstar_tap\n");
+              "key\tdisplay\tkind\tpackage\tmusic\n"
+              "StarTap\t点星星\tAmblyopia\tStarTap\t1\n"
+              "StarTapVR\t点星星VR\tAmblyopia\tStarTap\t0\n");
         write("games/reaction/star_tap/StarTap.scene", "objects: [Sprite: {picture: emoji/star}]");
         write("games/reaction/star_tap/levels.data", "1 2 3");
         write("games/reaction/star_tap/star_tap.cpp", R"(show("icon/anchor"); show("shape/panel");)");
