@@ -234,6 +234,7 @@ public:
             posix_spawnp(&process, "ffmpeg", &actions, nullptr, const_cast<char**>(words), environ);
         posix_spawn_file_actions_destroy(&actions);
         close(ends[0]);
+        fcntl(ends[1], F_SETPIPE_SZ, 1 << 20);  // fewer turns between the two programs; as it is if refused
         frames = fdopen(ends[1], "w");
         if (failed) throw std::runtime_error("ffmpeg does not start: run tools/setup");
     }
