@@ -41,13 +41,6 @@ Color mix(Color a, Color b, float t) {
     return a * (1 - t) + b * t;
 }
 
-Color linearToGamma(Color color) {
-    auto part = [](float v) {
-        return v <= 0.0031308f ? v * 12.92f : 1.055f * std::pow(v, 1 / 2.4f) - 0.055f;
-    };
-    return {part(color.r), part(color.g), part(color.b), color.a};
-}
-
 std::optional<Color> parseColor(std::string_view text) {
     for (auto& [name, color] : names)
         if (text == name) return color;

@@ -36,7 +36,6 @@ Hsv toHsv(Color color);
 Color fromHsv(Hsv hsv, float alpha = 1);
 
 Color mix(Color a, Color b, float t);  // t is clamped to 0..1
-Color linearToGamma(Color color);
 
 // "8FD8FF" or "8FD8FF80", with or without "#", or a name such as "white".
 std::optional<Color> parseColor(std::string_view text);
