@@ -54,7 +54,8 @@ using InputEvent = std::variant<MouseMoved, MousePressed, MouseReleased, WheelTu
 
 class Input {
 public:
-    // The left mouse button or the first finger. Without a finger it stays where the last one was.
+    // The left mouse button or the first finger, but no thumb that only rests (leading_finger.h). Without a
+    // finger it stays where the last one was.
     struct PrimaryPointer : Press {
         Vec2 position{0}, movement{0};
     } pointer;
