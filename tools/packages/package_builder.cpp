@@ -68,7 +68,8 @@ std::vector<SceneRow> readRows(const fs::path& file) {
         };
         if (line.empty() || line.starts_with("key\t")) continue;
         auto fields = split(line, '\t');
-        if (fields.size() != 5) fail("expected key, display name, kind, package and music, with tabs between");
+        if (fields.size() != 5)
+            fail("expected key, display name, kind, package and music, with tabs between");
         auto kind = std::find(kinds.begin(), kinds.end(), fields[2]);
         if (kind == kinds.end()) fail("unknown kind " + fields[2]);
         rows.push_back({fields[0], fields[1], fields[3], fields[4], int(kind - kinds.begin())});
