@@ -139,33 +139,6 @@ foreach(source ${sources})
     made(bundles bundles-${name} COMMAND bundle_tool ${source} ${content_folder} ${made_media} NAMING ${source})
 endforeach()
 
-# Themes: one file for each, filled into what they have in common. First, since the jigsaw alone takes a minute.
-add_executable(theme_tool tools/themes/main.cpp engine/base/bundle.cpp)
-target_link_libraries(theme_tool PRIVATE content_making)
-set(themes "")
-set(common ${CMAKE_SOURCE_DIR}/content/themes/common.yaml)
-file(GLOB sources CONFIGURE_DEPENDS content/themes/*.yaml)
-list(FILTER sources EXCLUDE REGEX "/common.yaml$")
-file(GLOB games CONFIGURE_DEPENDS games/*/*/theme.yaml)
-foreach(source ${sources})
-    cmake_path(GET source STEM name)
-    made(themes theme-${name} COMMAND theme_tool ${common} ${source} ${content_folder} ${made_media}
-         INPUTS ${common} ${source})
-    made(themes theme-backgrounds-${name} COMMAND theme_tool backgrounds ${common} ${source} ${content_folder} ${made_media} ${games}
-         INPUTS ${common} ${source} ${games})
-endforeach()
-foreach(game ${games})
-    cmake_path(GET game PARENT_PATH folder)
-    cmake_path(GET folder FILENAME name)
-    made(themes themed-${name} COMMAND theme_tool game ${game} ${common} ${content_folder} ${made_media} ${sources}
-         INPUTS ${common} ${sources} NAMING ${game})
-endforeach()
-foreach(theme ${themes})
-    add_custom_command(OUTPUT ${theme} APPEND DEPENDS ${package_stamps})
-endforeach()
-add_custom_command(OUTPUT ${content_parts}/themes COMMAND theme_tool list ${media}
-    COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/themes DEPENDS ${themes} VERBATIM)
-
 # What else the content server hands out: single files.
 set(served "")
 file(GLOB sources CONFIGURE_DEPENDS content/served/*.yaml)
@@ -203,6 +176,36 @@ file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/TextAsset/RasterAnimator ${media}/R
 # The nicknames to choose from, and the agreements, which the settings fetch from another folder than the login.
 file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/TextAsset/Text/ChangeNickname.txt ${content_folder}/TextAsset/Text/ChangeNickname.txt SYMBOLIC)
 file(CREATE_LINK ${CMAKE_SOURCE_DIR}/server/media/VistaCoachPlus/TextAsset/AgreementPolicy ${media}/Resources/TextAsset/AgreementPolicy SYMBOLIC)
+
+# Themes: one file for each, filled into what they have in common.
+add_executable(theme_tool tools/themes/main.cpp engine/base/bundle.cpp)
+target_link_libraries(theme_tool PRIVATE content_making)
+set(themes "")
+set(common ${CMAKE_SOURCE_DIR}/content/themes/common.yaml)
+file(GLOB sources CONFIGURE_DEPENDS content/themes/*.yaml)
+list(FILTER sources EXCLUDE REGEX "/common.yaml$")
+file(GLOB games CONFIGURE_DEPENDS games/*/*/theme.yaml)
+foreach(source ${sources})
+    cmake_path(GET source STEM name)
+    made(themes theme-${name} COMMAND theme_tool ${common} ${source} ${content_folder} ${made_media}
+         INPUTS ${common} ${source})
+    made(themes theme-backgrounds-${name} COMMAND theme_tool backgrounds ${common} ${source} ${content_folder} ${made_media} ${games}
+         INPUTS ${common} ${source} ${games})
+endforeach()
+foreach(game ${games})
+    cmake_path(GET game PARENT_PATH folder)
+    cmake_path(GET folder FILENAME name)
+    foreach(source ${sources})
+        cmake_path(GET source STEM theme)
+        made(themes themed-${name}-${theme} COMMAND theme_tool game ${game} ${common} ${content_folder} ${made_media} ${source}
+             INPUTS ${common} ${source} NAMING ${game})
+    endforeach()
+endforeach()
+foreach(theme ${themes})
+    add_custom_command(OUTPUT ${theme} APPEND DEPENDS ${package_stamps})
+endforeach()
+add_custom_command(OUTPUT ${content_parts}/themes COMMAND theme_tool list ${media}
+    COMMAND ${CMAKE_COMMAND} -E touch ${content_parts}/themes DEPENDS ${themes} VERBATIM)
 
 # Fonts: the first one that has a sign draws it. Those of one name are asked together.
 set(fonts "")

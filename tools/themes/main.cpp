@@ -6,8 +6,7 @@
 // theme_tool backgrounds COMMON THEME CONTENT SERVED GAME...: draws the theme's backgrounds, and lays them
 // into the folder of each game that these theme.yaml name.
 //
-// theme_tool game GAME COMMON CONTENT SERVED THEME...: makes the sprites of the game whose theme.yaml is
-// GAME, in each of these themes.
+// theme_tool game GAME COMMON CONTENT SERVED THEME: makes the sprites of the game whose theme.yaml is GAME.
 //
 // theme_tool list SERVED: lists the bundles of all themes. The app fetches them before they are needed.
 #include <nlohmann/json.hpp>
@@ -234,9 +233,8 @@ void listBundles(const fs::path& served) {
 
 int main(int count, char** words) {
     try {
-        if (count > 6 && words[1] == std::string("game"))
-            for (int theme = 6; theme < count; theme++)
-                Theme(words[3], words[theme], words[4], words[5]).dress(words[2]);
+        if (count == 7 && words[1] == std::string("game"))
+            Theme(words[3], words[6], words[4], words[5]).dress(words[2]);
         else if (count > 6 && words[1] == std::string("backgrounds"))
             Theme(words[2], words[3], words[4], words[5]).layBackgrounds({words + 6, words + count});
         else if (count == 5) Theme(words[1], words[2], words[3], words[4]).make();
@@ -245,7 +243,7 @@ int main(int count, char** words) {
             return std::fprintf(stderr,
                                 "usage: theme_tool COMMON THEME CONTENT SERVED\n"
                                 "       theme_tool backgrounds COMMON THEME CONTENT SERVED GAME...\n"
-                                "       theme_tool game GAME COMMON CONTENT SERVED THEME...\n"
+                                "       theme_tool game GAME COMMON CONTENT SERVED THEME\n"
                                 "       theme_tool list SERVED\n"),
                    2;
     } catch (const std::exception& mistake) {
