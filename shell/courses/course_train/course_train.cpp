@@ -11,6 +11,7 @@
 #include "host/requests/module_port_controller.h"
 #include "shell/courses/course_item.h"
 #include "shell/panels.h"
+#include "shell/try_again.h"
 
 namespace courses::course_train {
 
@@ -38,9 +39,9 @@ void CMClassItem::ButtonReplaceLogOnClick() {
 // ---- The train
 
 void CMCustomizedCourse::askForCourses() {
-    if (ModulePortController::Instance)
-        ModulePortController::Instance->PostCourse({}, {*this, [this] { OpenCustomizedCourse(); }},
-                                                   {*this, [this] { Again->setOn(!object().on()); }});
+    if (!ModulePortController::Instance) return;
+    auto answer = ModulePortController::Instance->PostCourse({}, {*this, [this] { OpenCustomizedCourse(); }});
+    if (!object().on()) orTryAgain(*this, answer);
 }
 
 void CMCustomizedCourse::OpenCustomizedCourse() {
