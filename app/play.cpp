@@ -1,9 +1,7 @@
 // Plays the whole app without a display, by commands from the keyboard or a file. It starts like the real one
 // and needs a running local server.
-#include <unistd.h>
 
 #include <cstdio>
-#include <filesystem>
 #include <iostream>
 #include <sstream>
 #include <thread>
@@ -15,6 +13,7 @@
 #include "core/web/https_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 #include "engine/base/format.h"
 #include "engine/base/json.h"
 #include "engine/device/app.h"
@@ -158,7 +157,7 @@ int main(int count, char** words) {
         else if (word[0] != '-') scene = word;
         else return std::fprintf(stderr, "%s", help), 2;
     }
-    if (data.empty()) data = std::filesystem::temp_directory_path() / ("play-" + std::to_string(getpid()));
+    if (data.empty()) data = newFolder("play");
     keepMemoryLow();
     setDataFolder(data);
     setLogPrinted(LogLevel::error);
