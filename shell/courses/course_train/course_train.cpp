@@ -106,7 +106,7 @@ void CMChangeCourseItem::ButtonSelectOnClick() {
 
 void CMChangeCourse::OpenChangeCourse() {
     const auto& offers = ModuleManager::GetInstance().AwaitChangeCourseList;
-    openPanel(object());
+    openPanel(object(), {*this, [this] { ButtonClosePanel(); }});
     NoDataObj->setOn(offers.empty());
     fillList(*Content, ChangeCourseItem, offers,
              [](Object& card, const ModuleConfig::AwaitChangeCourseListResult& offer) {
@@ -124,14 +124,14 @@ void CMChangeCourse::UpRestChangeCourseItem(CMChangeCourseItem& chosen) {
 
 void CMChangeCourse::swapFor(const ModuleConfig::AwaitChangeCourseListResult& offer) {
     if (!ModulePortController::Instance) return;
-    auto swapped = [this] {
-        Courses->askForCourses();
-        ButtonClosePanel();
-    };
+    swapped = true;
     ModulePortController::Instance->PostChangeCourse({offer.trainModelConfigId, offer.gameResourceId},
-                                                     {*this, swapped});
+                                                     {*this, [this] { ButtonClosePanel(); }});
 }
 
-void CMChangeCourse::ButtonClosePanel() { closePanel(object()); }
+void CMChangeCourse::ButtonClosePanel() {
+    if (std::exchange(swapped, false)) Courses->askForCourses();
+    closePanel(object());
+}
 
 }  // namespace courses::course_train

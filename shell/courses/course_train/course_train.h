@@ -71,6 +71,9 @@ public:
 
     void disabled() override { item = {}; }
     FIELDS(ChangeCourseItem, Content, NoDataObj, Scroll, Courses, ButtonClosePanel)
+
+private:
+    bool swapped = false;  // or perhaps: the answer may have been lost
 };
 
 }  // namespace courses::course_train
