@@ -2,7 +2,6 @@
 
 #include "engine/draw/line.h"
 #include "engine/physics/collider.h"
-#include "games/kit/cell_board.h"
 #include "games/reaction/maze_eater/maze_eater.h"
 
 namespace reaction::maze_eater {
@@ -11,8 +10,12 @@ bool EaterMaze::isWall(int x, int y) const {
     return y >= 0 && y < int(rows.size()) && x >= 0 && x < int(rows[y].size()) && rows[y][x] == '#';
 }
 
-Vec2 EaterMaze::placeOf(int x, int y) const {
-    return CellLayout{{int(rows[0].size()), int(rows.size())}, {1, -1}}.place({x, y});
+Vec2 EaterMaze::placeOf(int x, int y) const { return layout().place({x, y}); }
+
+std::vector<Ref<Object>> EaterMaze::dots() const {
+    std::vector<Ref<Object>> all = littleDots->children(), powers = powerDots->children();
+    all.insert(all.end(), powers.begin(), powers.end());
+    return all;
 }
 
 void EaterMaze::created() {

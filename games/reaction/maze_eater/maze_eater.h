@@ -6,6 +6,7 @@
 
 namespace reaction::maze_eater {
 
+class Guide;
 class ScrChompler;
 
 class ScrGameManager : public KitGame {
@@ -15,6 +16,7 @@ public:
     std::vector<Ref<Object>> MapObjS;  // templates of the mazes, by the number in DropdownSkin
     Ref<Dropdown> DropdownSkin;
     Ref<Text> TextGameMing;  // lives
+    Ref<Guide> guide;
 
     void StartGame(int diff);  // the level buttons
     void PlaySound(int index) { SoundSource->playOnce(SoundList.at(index)); }
@@ -32,8 +34,8 @@ public:
 
     void begin(int level) override;
     void ended(bool won) override;
-    FIELDS_OF(KitGame, SoundList, SoundSource, MapObjS, DropdownSkin, TextGameMing, StartGame, LeftArrow,
-              RightArrow, ShangArrow, XiaArrow, DownLeftRightArrow, DownTopBottonArrow)
+    FIELDS_OF(KitGame, SoundList, SoundSource, MapObjS, DropdownSkin, TextGameMing, guide, StartGame,
+              LeftArrow, RightArrow, ShangArrow, XiaArrow, DownLeftRightArrow, DownTopBottonArrow)
 
 private:
     friend ScrChompler;
@@ -79,6 +81,8 @@ public:
     int _navItr = 0;
     Ref<Object> target;
     float Speed = 1;
+
+    Vec2 placeIn(float seconds) const;  // until it turns
 
     void frame() override;
     FIELDS(navArr, Speed)
