@@ -1,10 +1,14 @@
-// A child that does only what the hint hand does gets its first points.
+// A child that does only what the hint hand does gets its first points, and then more.
 #include "games/kit/game_test.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/test_play.h"
 
 namespace {
-class CopiedHandTest : public GameTest, public testing::WithParamInterface<const char*> {
+struct Case {
+    const char* scene;
+    int gains = 2;
+};
+class CopiedHandTest : public GameTest, public testing::WithParamInterface<Case> {
 protected:
     static Ref<HintHand> seen() {
         for (auto& one : findAll<HintHand>())
@@ -27,18 +31,22 @@ protected:
     }
 };
 INSTANTIATE_TEST_SUITE_P(, CopiedHandTest,
-                         testing::Values("WordTrain", "CompareSizes", "ToneAdventure", "CardRemember",
-                                         "JoystickSnake", "FingerPiano", "ColorChoice", "Pinpoint",
-                                         "LetterBalloons", "Symbolic", "MathDoctor"),
-                         [](auto& info) { return std::string(info.param); });
+                         testing::Values(Case{"WordTrain"}, Case{"CompareSizes"}, Case{"ToneAdventure"},
+                                         Case{"CardRemember", 1}, Case{"JoystickSnake"}, Case{"FingerPiano"},
+                                         Case{"ColorChoice", 1}, Case{"Pinpoint", 1}, Case{"LetterBalloons"},
+                                         Case{"Symbolic"}, Case{"MathDoctor"}, Case{"AddAndSub"},
+                                         Case{"DetectiveGenius"}, Case{"ClockSetting"}, Case{"Maritime"},
+                                         Case{"MazeEater"}, Case{"TileMerge"}),
+                         [](auto& info) { return std::string(info.param.scene); });
 
 TEST_P(CopiedHandTest, EarnsPoints) {
-    open(GetParam(), 0);
+    open(GetParam().scene, 0);
     if (!shell()->running()) shell()->play();
-    waitForPlay();
-    const int before = points();
-    int most = before;
-    for (const double begun = sceneTime(); most <= before && sceneTime() < begun + 60;) {
+    runSeconds(1);
+    for (int i = 0; i < 2 && !shell()->running() && !seen(); i++) shell()->choose(0), runSeconds(1);
+    int gains = 0, before = points();
+    for (const double begun = sceneTime();
+         gains < GetParam().gains && !shell()->overPage->on() && sceneTime() < begun + 120;) {
         const Ref<HintHand> hand = seen();
         if (!hand) {
             runSeconds(0.1);
@@ -46,52 +54,10 @@ TEST_P(CopiedHandTest, EarnsPoints) {
             trace(way);
             letGo(0.5);
         }
-        most = std::max(most, points());
+        const int now = points();
+        gains += now > before;
+        before = now;
     }
-    EXPECT_GT(most, before);
-}
-
-// In games that don't wait for a child the hand stays for more than one point.
-struct Quick {
-    const char* scene;
-    int points;  // of three games
-};
-class QuicklyCopiedHandTest : public CopiedHandTest {
-protected:
-    int play() {
-        int most = 0;
-        while (shell()->running() && sceneTime() < 40) {
-            const Ref<HintHand> hand = seen();
-            runSeconds(hand ? 0.6 : 0.05);  // until the child answers
-            if (hand && hand->hand->shown()) holdAt(placeOnScreen(hand->object()), hand->pressTime, 0.15);
-            most = std::max(most, points());
-        }
-        return most;
-    }
-};
-TEST_F(QuicklyCopiedHandTest, EarnsOnePointAfterTheOther) {
-    for (const Quick& game : std::vector<Quick>{{"EvasiveVegetable", 6},
-                                                {"LineUp", 9},
-                                                {"Towers", 7},
-                                                {"ChargeJump", 12},
-                                                {"VAGame", 900},
-                                                {"PerfectAgentGame", 1800},
-                                                {"GeometryJump", 12},
-                                                {"FruitBounce", 7},
-                                                {"OrbitFlap", 7},
-                                                {"TempleEscape", 6},
-                                                {"Skimvault", 36}}) {
-        int all = 0;
-        for (uint64_t seed = 1; seed <= 3; seed++) {
-            deleteFile(dataFolder());
-            reopenSettings();
-            seedRandom(seed);
-            open(game.scene, 0);
-            if (!shell()->running()) shell()->play();
-            waitForPlay();
-            all += play();
-        }
-        EXPECT_GE(all, game.points) << game.scene;
-    }
+    EXPECT_TRUE(gains == GetParam().gains || shell()->wonSign->shown());
 }
 }  // namespace

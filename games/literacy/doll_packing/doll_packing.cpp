@@ -70,16 +70,16 @@ void SPGameManager::frame() {
     showTheWay();
 }
 
-// Until the child has packed a doll, the hand takes the right one that is farthest ahead.
+// The hand takes the right doll that is farthest ahead.
 void SPGameManager::showTheWay() {
-    if (score() > 0) return hand->hide();
     if (pointedAt && pointedAt->x() < hintWithin) return;
     pointedAt = {};
     for (auto& doll : conveyor->activeDolls)
         if (doll->IsCorrect && std::abs(doll->x()) < hintWithin && (!pointedAt || doll->x() > pointedAt->x()))
             pointedAt = doll;
-    if (pointedAt) hand->slide(*pointedAt->seat, box->object());
-    else hand->aim({});
+    showAnswer(*hand, score(),
+               pointedAt ? std::vector<HintHand::Spot>{*pointedAt->seat, box->object()}
+                         : std::vector<HintHand::Spot>());
 }
 
 void SPGameManager::StartNewRound() {
@@ -102,6 +102,7 @@ void SPGameManager::OnCorrectAnswer(Ref<SPDoll> doll) {
     const float spoken = praise();
     box->PlayCollectAnimation();
     conveyor->RemoveDoll(doll);
+    pointedAt = {};
     if (currentRoundCollectCount >= collectCountPerRound) round.add(nextRoundAfter(spoken + restAfterPraise));
 }
 

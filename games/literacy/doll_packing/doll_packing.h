@@ -2,7 +2,7 @@
 // A syllable is shown and spoken. Dolls ride past with its character or with ones that look like it, and
 // five right ones fill the box.
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"
 #include "games/literacy/doll_packing/conveyor.h"

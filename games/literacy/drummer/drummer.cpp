@@ -5,6 +5,7 @@
 namespace literacy::drummer {
 namespace {
 constexpr int livesAtStart = 3, pointsForHit = 5;
+constexpr int pointsWithHint = 5 * pointsForHit;
 constexpr float firstCardAfter = 1, cardAfterPause = 3, cardEvery = 4;
 constexpr Bounds2D spawnBand{{-400, 300}, {400, 350}};
 constexpr Vec3 aboveTarget{0, 100, 0};
@@ -56,7 +57,7 @@ void DrummerGameManager::frame() {
     QuizGame::frame();
     const bool canHit = running() && cardOverDrum();
     ready->setOn(canHit);
-    if (!canHit || score() > 0) hint->hide();
+    if (!canHit || !needsHint) hint->hide();
     else if (!hint->object().on()) hint->object().setOn(true);
 
     if (!running()) {
@@ -102,8 +103,10 @@ void DrummerGameManager::RemoveCharacter(DrummerCharacter& character, bool isHit
     if (isHit) {
         AudioSource->playOnce(character.Clip);
         setScore(score() + pointsForHit);
+        needsHint = needsHint && score() < pointsWithHint;
     } else {
         AudioSource->playOnce(MissClip);
+        needsHint = true;
         destroy(character.object());
         if (loseLife()) finish();
     }

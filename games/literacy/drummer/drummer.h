@@ -62,6 +62,7 @@ public:
 private:
     ShuffledPass<Word> _shuffleTextDatas;
     float nextCardIn = 0;
+    bool needsHint = true;  // at first, and after a miss
     Timer hitLook;
 };
 

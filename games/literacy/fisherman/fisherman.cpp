@@ -43,7 +43,6 @@ void FishermanGameManager::begin(int) {
         });
     startQuiz(_totalTime);
     SetCurrentLevel();
-    hand->slide(*DragFishs[CurrentAnswer]->object().parent(), *Nets[waiting]);
 }
 
 void FishermanGameManager::frame() {
@@ -62,7 +61,7 @@ void FishermanGameManager::SetCurrentLevel() {
     const auto choices = choicesFor(asked, words.all(), int(DragFishs.size()), &Word::pinyin);
     CurrentAnswer = choices.right;
     for (int i = 0; i < int(choices.options.size()); i++) DragFishs[i]->SetWords(choices.options[i], i);
-    hand->aim({*DragFishs[CurrentAnswer]->object().parent(), *Nets[waiting]});
+    showAnswer(*hand, score(), {*DragFishs[CurrentAnswer]->object().parent(), *Nets[waiting]});
     AudioSource->play(findSound(asked.voice));
     askedAt = clock.left;
 }

@@ -1,7 +1,7 @@
 #pragma once
 // A voice says a word. Four fish carry a word each, and the child drags the one that was heard into the net.
+#include "games/kit/answer_hand.h"
 #include "games/kit/draggable.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"
 #include "games/kit/words.h"

@@ -23,7 +23,6 @@ void FossilRestorerGameManager::begin(int) {
     startQuiz(float(GameTime));
     if (QuestionData) availableQuestions = ShuffledPass(QuestionData->Questions);
     NextQuestion();
-    if (correctAnswerItem) hint->tap(correctAnswerItem->object());
 }
 
 void FossilRestorerGameManager::NextQuestion() {
@@ -38,6 +37,7 @@ void FossilRestorerGameManager::NextQuestion() {
         answerItems[i]->SetItem(options[i], options[i] == currentQuestion.CorrectAnswer);
         if (answerItems[i]->isCorrect) correctAnswerItem = answerItems[i];
     }
+    showAnswer(*hint, score(), {correctAnswerItem->object()});
 }
 
 void FossilRestorerGameManager::OnAnswerSelected(FossilRestorerAnswerItem& selectedItem, bool isCorrect) {

@@ -2,7 +2,7 @@
 // A sign shows a syllable in pinyin. The child taps its character among four that look alike.
 #include "engine/ui/button.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"
 #include "games/literacy/fossil_restorer/dig.h"

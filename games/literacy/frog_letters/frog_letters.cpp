@@ -127,7 +127,7 @@ void RibbittaGameManager::SpawnLetter() {
     const Vec2 at = randomIn(spawnArea);
     const char letter = randomInt(0, surelyWantedOneIn) == 0 ? wanted() : pick(letters);
     place(letter, at);
-    if (caught == 0) showFreeLetter();
+    showFreeLetter();
 }
 
 // The hand must never send the tongue into a wrong letter on the way.
@@ -138,9 +138,9 @@ void RibbittaGameManager::showFreeLetter() {
         const Vec2 way = flat(floating->object().position()) - from;
         if (glm::length(way) < hintReach &&
             castCircle(from, hintClearance, way, glm::length(way)).size() == 1)
-            return hint->tap(floating->object());
+            return showAnswer(*hint, score(), {floating->object()});
     }
-    hint->hide();
+    hint->aim({});  // it waits on
 }
 
 RibbittaLetterMove& RibbittaGameManager::place(char letter, Vec2 at) {

@@ -7,7 +7,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/draw/world_text.h"
 #include "engine/ui/dropdown.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 
 namespace literacy::frog_letters {

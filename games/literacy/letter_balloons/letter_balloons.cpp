@@ -75,7 +75,7 @@ void ICManager::StartRound() {
         balloon.get<ICBallon>()->InitItem(pick(BallonSprites), Items[i], i == right);
         balloon.get<ICBallon>()->MoveToPos({x, randomFloat(-HeightRange, HeightRange)});
     }
-    if (score() == 0) hand->tap(BallonParent->child(right));
+    showAnswer(*hand, score(), {BallonParent->child(right)});
     speaking = round.add(every(firstSpokenAfter, SoundInterval, [this] { PlayCorrectSound(); }));
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 // A letter is spoken, and the child taps the balloon that carries it.
 #include "engine/ui/button.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 
 namespace literacy::letter_balloons {
@@ -47,7 +47,7 @@ public:
     Sound RoundClip, WrongClip;
     Ref<Object> found;  // shows the right letter until the next question
     Ref<Text> foundLetter;
-    Ref<HintHand> hand;  // taps the first right balloon, if the child doesn't
+    Ref<HintHand> hand;  // taps the right balloon, if the child doesn't
 
     Sound CorrectClip;
 

@@ -15,7 +15,6 @@ void FLMGameManager::begin(int) {
     startQuiz(0, startLives);
     letters = ShuffledPass<char>({alphabet.begin(), alphabet.end()}, ShuffledPass<char>::Then::sameOrder);
     SetCurrentLetter();
-    hint->tap(ButtonSprites[_currentAnswer]->object());
 }
 
 void FLMGameManager::SetCurrentLetter() {
@@ -26,7 +25,7 @@ void FLMGameManager::SetCurrentLetter() {
     const auto [options, right] = choicesFor(letter, letters.all(), int(ButtonLetters.size()));
     _currentAnswer = right;
     for (size_t i = 0; i < options.size(); i++) ButtonLetters[i]->text = options[i];
-    hint->aim({ButtonSprites[_currentAnswer]->object()});
+    showAnswer(*hint, score(), {ButtonSprites[_currentAnswer]->object()});
 }
 
 void FLMGameManager::BtnSelectAnswer(int index) {

@@ -1,6 +1,6 @@
 #pragma once
 // The hen shows and says a capital letter. The child taps the egg with its small letter.
-#include "games/kit/hint_hand.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"
 

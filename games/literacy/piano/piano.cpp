@@ -13,6 +13,8 @@ namespace {
 constexpr int passes = 2;
 constexpr float startHeight = 500;  // of the first note above its key
 constexpr int missCost = 5;
+constexpr int notesWithHint = 5;
+constexpr float handBefore = 6;     // the line
 constexpr float missVolume = 0.4f;  // the tune is still to be heard
 constexpr float dipSeconds = 0.17f;
 constexpr int plainOctave = 4;  // its numbers have no dot
@@ -107,7 +109,7 @@ void Piano_Melody::judge(const Piano_Item& key) {
     if (first == falling.end()) return;
     const int points = pointsFor(aboveLine(**first));
     Score += points;
-    hasPlayed |= points > 0;
+    needsHint = needsHint && (points == 0 || ++inTime < notesWithHint);
     (*first)->burst(points);
     falling.erase(first);
 }
@@ -119,6 +121,7 @@ void Piano_Melody::frame() {
     }
     while (!falling.empty() && above(*falling.front(), *missLine) <= 0) {
         Score -= missCost;
+        needsHint = true;
         if (!over) playOnce(missSound, missVolume);
         falling.front()->burst(-missCost);
         falling.erase(falling.begin());
@@ -128,8 +131,11 @@ void Piano_Melody::frame() {
 }
 
 void Piano_Melody::showWhatIsDue() {
-    const auto now = std::ranges::find_if(
-        falling, [&](auto& one) { return !hasPlayed && std::abs(aboveLine(*one)) <= halfWindow; });
+    // Whoever sees it there and taps is just in time.
+    const auto now = std::ranges::find_if(falling, [&](auto& one) {
+        const float above = aboveLine(*one);
+        return needsHint && above >= handBefore && above <= halfWindow;
+    });
     hand->keepTapping(now == falling.end() ? Ref<Object>() : Ref<Object>((*now)->key->object()));
 
     // Behind glasses a light would tell both eyes what only one is to find.

@@ -86,7 +86,8 @@ private:
     std::vector<Ref<Piano_Note>> falling;
     int noteSkinIndex = 0;
     size_t noteCount = 0;
-    bool hasPlayed = false;  // a note in time
+    int inTime = 0;         // notes
+    bool needsHint = true;  // at first, and after a miss
 };
 
 class Piano_UI : public KitGame {

@@ -107,7 +107,13 @@ void StickersManager::begin(int mode) {
     if (mode == wordMode) CreatWord();
     else RandomNUmber();
     playOnce(findSound("stickers/instruction"));
-    hint->slide(TspriteList[0]->object(), TspriteList[0]->OtherSprite->object());
+    showNextSticker();
+}
+
+void StickersManager::showNextSticker() {
+    hint->hide();
+    const auto next = std::ranges::find_if(TspriteList, [](auto& one) { return !one->placed(); });
+    if (next != TspriteList.end()) hint->slide((*next)->object(), (*next)->OtherSprite->object());
 }
 
 std::vector<Vec2> StickersManager::SetRandomPosition(const std::vector<Vec2>& sizes) const {
@@ -179,7 +185,7 @@ void StickersManager::drop(StickersMove& sticker) {
 
 void StickersManager::IsGameSuccen(StickersMove& sticker) {
     sticker.DistanceMove();
-    hint->hide();
+    showNextSticker();
     stars->setOn(false);
     stars->setPosition(worldPoint(*stars, placeOnScreen(sticker.OtherSprite->object())));
     stars->setOn(true);

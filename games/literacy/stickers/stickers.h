@@ -73,6 +73,7 @@ public:
               Letter, stars, hint, imageSize, StartGame)
 
 private:
+    void showNextSticker();
     void RandomNUmber();
     void CreatWord();
     std::vector<Vec2> SetRandomPosition(const std::vector<Vec2>& sizes) const;

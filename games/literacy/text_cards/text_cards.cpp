@@ -29,10 +29,7 @@ void TRSGameManager::destroyed() { input.manyFingers = true; }
 void TRSGameManager::begin(int) {
     startQuiz(_totalTime, startLives);
     _textDatas = ShuffledPass(TextDatas(TextDataEasy));
-    busyFor(firstSetAfter, [this] {
-        SpawnText();
-        hint->slide(CardTexts[0]->object(), CardTexts[_textIndex[0]]->object());
-    });
+    busyFor(firstSetAfter, [this] { SpawnText(); });
 }
 
 void TRSGameManager::SpawnText() {
@@ -45,12 +42,20 @@ void TRSGameManager::SpawnText() {
         CardTexts[id]->InitData(pairs[id].Data, id);
         CardTexts[_textIndex[id]]->InitData(pairs[id].DataReversed, id);
     }
+    showFreePair();
+}
+
+void TRSGameManager::showFreePair() {
+    for (int id = 0; id < pairsInSet; id++)
+        if (!CardTexts[id]->_isConnected)
+            return showAnswer(*hint, score(), {CardTexts[id]->object(), CardTexts[_textIndex[id]]->object()});
 }
 
 void TRSGameManager::CheckIsSpawn() {
     AudioSource->playOnce(RightClip);
     setScore(score() + pointsForPair);
     if (++_curRightCount == pairsInSet) busyFor(nextSetAfter, [this] { SpawnText(); });
+    else showFreePair();
 }
 
 void TRSGameManager::CheckIsOver() {

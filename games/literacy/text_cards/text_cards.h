@@ -1,7 +1,7 @@
 #pragma once
 // Three words above, their opposites below. The child draws a line from each card to its partner.
 #include "engine/ui/lines.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"
 #include "games/kit/words.h"
@@ -66,6 +66,7 @@ public:
 
 private:
     void SpawnText();
+    void showFreePair();
 
     ShuffledPass<TextDataArray> _textDatas;
     std::vector<int> _textIndex{3, 4, 5};  // where the partners of the upper cards lie

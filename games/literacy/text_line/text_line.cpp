@@ -70,7 +70,7 @@ void TL_GameManager::TextSet() {
         if (cell.on()) cell.getBelow<TL_ChangeEquip>()->sign->text = mixed[i];
     }
     setChangeable(true);
-    if (index == 0) showFirstSwap();
+    showSwap();
 }
 
 std::vector<Ref<TL_ChangeEquip>> TL_GameManager::tiles() const {
@@ -85,7 +85,7 @@ std::string TL_GameManager::reading() const {
 
 void TL_GameManager::TextLineTrue() {
     if (reading() != Item.name) {
-        if (index == 0) showFirstSwap();
+        showSwap();
         return playOnce(ACs.back());
     }
     std::vector<Ref<Object>> faces;
@@ -99,12 +99,12 @@ void TL_GameManager::setChangeable(bool IsChange) {
     for (const auto& tile : tiles()) tile->get<Draggable>()->usable = IsChange;
 }
 
-void TL_GameManager::showFirstSwap() {
+void TL_GameManager::showSwap() {
     const auto wanted = characters(Item.name), lying = characters(reading());
     const auto [missing, misplaced] = std::ranges::mismatch(wanted, lying);
     if (missing == wanted.end()) return;
     auto cellOf = [&](auto place) -> Object& { return GridObj->object().child(int(place - lying.begin())); };
-    page->hint->slide(cellOf(std::find(misplaced, lying.end(), *missing)), cellOf(misplaced));
+    showAnswer(*page->hint, index, {cellOf(std::find(misplaced, lying.end(), *missing)), cellOf(misplaced)});
 }
 
 }  // namespace literacy::text_line

@@ -35,7 +35,7 @@ private:
     void TextSet() override;
     void TextLineTrue();
     void setChangeable(bool IsChange);
-    void showFirstSwap();
+    void showSwap();
 
     Ref<Grid> GridObj;
 };

@@ -75,7 +75,7 @@ void TS_GameManager::TextSet() {
         one.arrow->setOn(byKeys);
         one.arrow->setLocalAngles({0, 0, arrowTurns[i]});
     }
-    if (index == 0 && !byKeys) page->hint->tap(option(question.right).object());
+    if (!byKeys) showAnswer(*page->hint, index, {option(question.right).object()});
 }
 
 void TS_GameManager::frame() {

@@ -3,7 +3,7 @@
 // around the text. Their screen is texts/game.
 #include "engine/ui/dropdown.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/literacy/texts/texts.h"
 

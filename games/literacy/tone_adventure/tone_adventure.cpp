@@ -4,6 +4,7 @@ namespace literacy::tone_adventure {
 namespace {
 constexpr int optionCount = 4;
 constexpr float crossSeconds = 1;
+constexpr float listening = 6;  // seconds until the hand goes on
 constexpr float entranceTime = 0.3f, entranceSize = 0.5f;
 constexpr float danceTime = 0.9f, danceAngle = 14;
 }  // namespace
@@ -22,6 +23,7 @@ void ToneAdventureManager::SetGame() {
         option(place).SetItem(findSound(SelectionClips.at(place).ToneClips), place == answer);
     ShowImage->picture = findPicture(SelectionClips[answer].ToneSprites);
     scaleTo(ShowImage->object(), 1, entranceTime).from(entranceSize).ease(Ease::OutBack);
+    showAnswer(*hint, score(), {*option(0).object().find("Listen")}, listening);
 }
 
 void ToneAdventureManager::RightAnswer() {
@@ -42,9 +44,10 @@ void ToneAdventureManager::silenceOptions() {
 
 // The next sound to hear, or the tick below the right one.
 void ToneAdventureManager::showNext(const ToneAdventureItem& heard) {
-    if (score() > 0) return;
     const int next = (heard.object().place() + 1) % optionCount;
-    hint->tap(heard.IsRight ? *heard.object().find("Choose") : *option(next).object().find("Listen"));
+    const Ref<Object> button =
+        heard.IsRight ? heard.object().find("Choose") : option(next).object().find("Listen");
+    showAnswer(*hint, score(), {*button}, listening);
 }
 
 // ---- The options

@@ -1,7 +1,7 @@
 #pragma once
 // A picture stands on the stage. The child listens to four sounds and picks the one that belongs to it.
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 
 namespace literacy::tone_adventure {

@@ -12,7 +12,8 @@ constexpr float toneRadius = 46, bombRadius = 8;
 constexpr float screensUntilGone = 2;
 constexpr float brickWidth = 96;
 constexpr float effectSeconds = 0.9f;
-
+constexpr int jumpsWithHand = 3;
+constexpr float handFrom = 330, handTo = 60;  // so far ahead of the character
 }  // namespace
 
 // ---- Items
@@ -68,6 +69,7 @@ void ALPlayerController::setJumping(bool jumping) {
 void ALPlayerController::Jump() {
     if (isJumping) return;
     const float ground = object().localPosition().y;
+    jumps++;
     setJumping(true);
     jump.end();
     jump = sequence(*this)
@@ -133,6 +135,8 @@ void ALGameManager::ended(bool) {
 
 void ALGameManager::frame() {
     QuizGame::frame();
+    if (alPlayer->jumps >= jumpsWithHand || !bombComes()) hand->hide();
+    else if (!hand->object().on()) hand->slide(*swipeFrom, *swipeTo);
     if (!GetIsPlaying()) return nextItemIn.reset();
 
     Rectangle& ground = *bricks->rectangle();
@@ -144,6 +148,16 @@ void ALGameManager::frame() {
     nextItemIn.reset();
     const bool upper = randomFloat() >= 0.5f;
     spawn(ALItem::ItemType(randomInt(0, 2)), upper);
+}
+
+// Along the ground; one in the air only hits who jumps.
+bool ALGameManager::bombComes() const {
+    if (!GetIsPlaying()) return false;
+    return std::ranges::any_of(GamePanel->getAllBelow<ALItem>(), [&](auto& item) {
+        const float ahead = item->object().localPosition().x - alPlayer->object().localPosition().x;
+        return item->itemType == ALItem::ItemType::Bomb && ahead > handTo && ahead < handFrom &&
+               item->object().position().y < upperSpawnPoint->position().y;
+    });
 }
 
 ALItem& ALGameManager::spawn(ALItem::ItemType type, bool upper) {

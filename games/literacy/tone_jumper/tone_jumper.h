@@ -4,6 +4,7 @@
 #include "engine/draw/animator.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/swipe.h"
 
@@ -45,6 +46,7 @@ public:
     Ref<Animator> animator;
 
     bool isJumping = false;
+    int jumps = 0;
 
     void Jump();
     void PlayerHit();
@@ -82,6 +84,8 @@ public:
     Ref<Object> bricks;         // they pass as fast as the items, so that the character seems to run
     Ref<Object> sparks, blast;  // templates
     Ref<Image> heard;           // the instrument that plays now
+    Ref<HintHand> hand;         // shows a jump while a bomb comes
+    Ref<Object> swipeFrom, swipeTo;
 
     void StartGame();
     bool GetIsPlaying() const { return isPlaying && running(); }
@@ -95,10 +99,11 @@ public:
     void frame() override;
     FIELDS_OF(QuizGame, item, upperSpawnPoint, lowerSpawnPoint, GamePanel, GuidancePanel, minSpawnInterval,
               maxSpawnInterval, tones, alPlayer, BombSprite, BombClip, StartGameClip, GetItemClip, Source,
-              bricks, sparks, blast, heard, StartGame)
+              bricks, sparks, blast, heard, hand, swipeFrom, swipeTo, StartGame)
 
 private:
     Routine playTone(Tones tone);
+    bool bombComes() const;
 
     bool isPlaying = false, isOver = false;
     std::optional<float> nextItemIn;  // none while play stands still

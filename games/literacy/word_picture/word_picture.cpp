@@ -32,7 +32,6 @@ void WordSGameManager::begin(int) {
     startQuiz(_totalTime);
     words = ShuffledPass(Data->DataList());
     SetCurrentLevel();
-    hint->tap(ButtonItems[_currentAnswer]->object());
 }
 
 void WordSGameManager::SetCurrentLevel() {
@@ -43,7 +42,7 @@ void WordSGameManager::SetCurrentLevel() {
     const auto [options, right] = choicesFor(word, words.all(), int(ButtonItems.size()), &Word::text);
     _currentAnswer = right;
     for (size_t i = 0; i < options.size(); i++) ButtonItems[i]->SetSprite(findPicture(options[i].picture));
-    hint->aim({ButtonItems[_currentAnswer]->object()});
+    showAnswer(*hint, score(), {ButtonItems[_currentAnswer]->object()});
     voice = findSound(word.voice);
     sayWord();
 }

@@ -1,7 +1,7 @@
 #pragma once
 // The parrot says a word. The child taps its picture among three.
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"
 #include "games/kit/words.h"

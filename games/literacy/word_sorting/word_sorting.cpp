@@ -91,8 +91,13 @@ void ICOGameManager::begin(int) {
     startQuiz(float(GameTime));
     pools = WordPools(QuestionData);
     for (int count = randomInt(MinItems, MaxItems + 1); count > 0; count--) CreateItem();
+    showFirstCard();
+}
+
+void ICOGameManager::showFirstCard() {
     if (activeItems.empty()) return;
-    hand->slide(activeItems[0]->object(), CategoryBoxes[size_t(activeItems[0]->CorrectCategory)]->object());
+    const ICOAnswerItem& card = *activeItems[0];
+    showAnswer(*hand, score(), {card.object(), CategoryBoxes[size_t(card.CorrectCategory)]->object()});
 }
 
 void ICOGameManager::CreateItem() {
@@ -147,6 +152,7 @@ void ICOGameManager::HandleCorrectAnswer(Ref<ICOAnswerItem> item, ICOCategoriesB
     std::erase(activeItems, item);
     item->PlayCorrectAnimation();
     CreateItem();
+    showFirstCard();
 }
 
 void ICOGameManager::HandleWrongAnswer(ICOCategoriesBox& box) {

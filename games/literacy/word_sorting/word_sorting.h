@@ -2,8 +2,8 @@
 // English word cards lie about above three boxes: numbers, persons, colours. Each goes into its own.
 #include <array>
 
+#include "games/kit/answer_hand.h"
 #include "games/kit/draggable.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/words.h"
 
@@ -91,6 +91,7 @@ public:
 
 private:
     void CreateItem();
+    void showFirstCard();
     Vec2 GetValidRandomPosition(Vec2 cardSize) const;
     void OnDragEnd(Ref<ICOAnswerItem> item, Ref<Object> target);
     void HandleCorrectAnswer(Ref<ICOAnswerItem> item, ICOCategoriesBox& box);

@@ -8,6 +8,7 @@
 namespace literacy::word_train {
 namespace {
 constexpr int pointsForSentence = 15;
+constexpr float thinkingTime = 7;  // seconds for a word, until the hand takes it
 }  // namespace
 
 std::vector<std::string> wordsOf(const std::string& sentence) {
@@ -95,17 +96,18 @@ void WTrainGameManager::arrived() {
     showNext();
 }
 
-// The first word that isn't aboard, until a sentence was right.
+// The first word that isn't aboard.
 void WTrainGameManager::showNext() {
     hand->hide();
-    for (int i = 0; i < _textCount && score() == 0; i++) {
+    for (int i = 0; i < _textCount; i++) {
         const Ref<Car> car = Bodys[i];
         if (car->object().getBelow<WTrainChoiceItem>()) continue;
         const auto fits = [&](auto& tile) {
             return !tile->car() && tile->ChoiceText->text == car->word->text;
         };
         const auto tile = std::ranges::find_if(Choices, fits);
-        if (tile != Choices.end()) return hand->slide((*tile)->object(), car->object());
+        if (tile != Choices.end())
+            return showAnswer(*hand, score(), {(*tile)->object(), car->object()}, thinkingTime);
     }
 }
 

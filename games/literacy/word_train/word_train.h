@@ -1,8 +1,8 @@
 #pragma once
 // A train rolls in with a car for each word of an English sentence. The child listens, and loads the words
 // in their order.
+#include "games/kit/answer_hand.h"
 #include "games/kit/draggable.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"
 #include "games/kit/words.h"

@@ -66,6 +66,9 @@ void AddAndSubGameManager::SpawnExpression() {
     label.text = question.text;
     label.object().setOn(false);  // it pops up, so that the same sum twice is seen as a new one
     label.object().setOn(true);
+    const auto right = std::ranges::find(question.cards, question.answer) - question.cards.begin();
+    showAnswer(*hand, score(),
+               {_currentExpression == 0 ? *rightOrWrong[question.answer] : AnswerTexts[right]->object()});
 }
 
 void AddAndSubGameManager::CheckAnswer(int answer) {

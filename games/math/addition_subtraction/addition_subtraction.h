@@ -1,5 +1,6 @@
 #pragma once
 // Ten sums against the clock: up to 10 the child says right or wrong, up to 20 it picks the missing number.
+#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 
 namespace math::addition_subtraction {
@@ -21,6 +22,8 @@ public:
     Sound CorrectSound, WrongSound;
     std::vector<Sound> instructions;  // for each mode
     Ref<VerdictMark> mark;
+    std::vector<Ref<Object>> rightOrWrong;  // the buttons, for the answers 0 and 1
+    Ref<HintHand> hand;                     // taps the answer, if the child doesn't
 
     Question question;
 
@@ -31,7 +34,8 @@ public:
     void begin(int mode) override;
     void timeIsUp() override { GameOver(); }
     FIELDS_OF(QuizGame, _increaseScore, Game1, Game2, ArithmeticText, ArithmeticText2, AnswerTexts,
-              CorrectSound, WrongSound, instructions, mark, StartGame, CheckAnswer, BtnSelectAnswer)
+              CorrectSound, WrongSound, instructions, mark, rightOrWrong, hand, StartGame, CheckAnswer,
+              BtnSelectAnswer)
 
 private:
     void SpawnExpression();

@@ -139,6 +139,7 @@ void MAGameManager::CreateGame() {
 void MAGameManager::stopPlay() {
     blink.end();
     acceptAnswer = startCountdownIndicator = false;
+    hand->hide();
     isTraining = true;
     timeBar->StopScrollBar();
     soundManager->say({});

@@ -4,6 +4,7 @@
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/parts/stars.h"
 #include "engine/world/round.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/score.h"
 #include "games/math/brain_trainer/answer_buttons.h"
 #include "games/math/brain_trainer/player_data.h"
@@ -26,6 +27,7 @@ public:
         txt_levelCompleted;
     Ref<Object> stage, parentScreen;  // the task with its answers, and the task's screens
     Ref<AnswerButtons> buttons;
+    Ref<HintHand> hand;  // taps the answer, if the child doesn't
     Ref<MATimeBar> timeBar;
     Ref<Stars> starParentObject, panelLevelCompletedStartParent;
     Ref<Object> panelTraining, countdown, blackout, panelLevelCompleted, panelset;
@@ -60,7 +62,7 @@ public:
     FIELDS(restart, soundManager, interfacePlaceholder_Manager, gameTypeSelectScreen, typesList, typeCard,
            levelSelectScreen, gameScreen, levelsList, element_icon_Level, txt_showNameGame, txt_Description,
            txt_Help, txt_Assignment, txt_currenLevelNumberInGame, txt_levelCompleted, stage, parentScreen,
-           buttons, timeBar, starParentObject, panelLevelCompletedStartParent, panelTraining, countdown,
+           buttons, hand, timeBar, starParentObject, panelLevelCompletedStartParent, panelTraining, countdown,
            blackout, panelLevelCompleted, panelset, soundSwitch, selectLevelHandler,
            TrainingConfirmationHandler, CallHelp, BackScreenHandler, LoadScene, Toggle_Music,
            ButtonSelectAnswerHandler)
@@ -73,7 +75,8 @@ private:
     InterfacePlaceholder& placeholder() const { return interfacePlaceholder_Manager->of(type->key); }
 
     void WinCheckLevel(std::string_view nameButton);
-    void showSolution();
+    std::vector<std::string_view> solution() const;
+    void showNextTap();
     void afterAnswer();
     void completeLevel();
     void setRating(int stars);

@@ -42,10 +42,8 @@ void MathDoctorGameManager::SetText() {
         const std::vector<int> numbers = numbersToOffer(GOODANSWER);
         for (size_t i = 0; i < numbers.size(); i++) reponses[i]->text = toText(numbers[i]);
     }
-    if (score() > 0) return;
-    hand->tap((*std::ranges::find_if(reponses, [this](auto& one) {
-                  return valueOf(one->text) == GOODANSWER;
-              }))->object());
+    const auto right = std::ranges::find(reponses, GOODANSWER, [](auto& one) { return valueOf(one->text); });
+    showAnswer(*hand, score(), {(*right)->object()});
 }
 
 void MathDoctorGameManager::OnClicked(const Text& label, int index) {

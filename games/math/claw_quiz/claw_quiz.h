@@ -1,6 +1,6 @@
 #pragma once
 // One part of an equation is missing. The child taps a card, and a claw lifts it away if it is the right one.
-#include "games/kit/hint_hand.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/math/claw_quiz/questions.h"
 
@@ -17,7 +17,7 @@ public:
     Ref<Text> questionNumber1, questionOperator, questionNumber2, questionResult;
     Ref<Object> BUTTONS_GO;
     std::vector<Ref<Text>> reponses;
-    Ref<HintHand> hand;  // taps the first right card, if the child doesn't
+    Ref<HintHand> hand;  // taps the right card, if the child doesn't
 
     int level = 1;
     int GOODANSWER = 0;

@@ -1,7 +1,7 @@
 #pragma once
 // A time stands in digits. The child turns the clock's minute hand until both hands show it.
 #include "engine/ui/button.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 
 namespace math::clock_setting {
@@ -13,6 +13,8 @@ public:
     Ref<Object> HourHand;
 
     bool IsHandInCorrectPosition(int hour, int minute) const;
+    float turnTo(int hour, int minute) const;  // the shorter way, clockwise
+    Vec2 tipAfter(float turn) const;           // on the screen
 
     void drag(const Pointer& pointer) override;
     FIELDS(AudioSource, HourHand)
@@ -35,12 +37,16 @@ public:
     void CheckAnswer();
 
     void begin(int) override;
+    void frame() override;
     void timeIsUp() override {}  // the child may take as long as it needs
     FIELDS_OF(QuizGame, _totalTime, HandController, HourText, MinuteText, ButtonOK, mark, hint, CheckAnswer)
 
 private:
     void SetCurrentLevel();
+    void showWay();
     Routine ShowResultAnim(bool isRight, bool isLast);
+
+    float shownTurn = 0;  // what was left when the hand set out
 };
 
 }  // namespace math::clock_setting

@@ -44,8 +44,7 @@ void SymbolicGameManager::RandomExpression() {
     busyWith(fadeSides(1, fadeIn, Ease::InCirc).then(*this, [this] {
         playOnce(Clips[ready]);
         BtnSetting->usable = true;
-        if (score() == 0)
-            hand->tap(asked.larger() == 1 ? ExpressionLeft->object() : ExpressionRight->object());
+        showAnswer(*hand, score(), {(asked.larger() == 1 ? ExpressionLeft : ExpressionRight)->object()});
     }));
 }
 

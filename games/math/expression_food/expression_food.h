@@ -2,7 +2,7 @@
 // A sum on the left, food on the right. The child taps the side that is worth more; one mistake ends the
 // game.
 #include "engine/ui/button.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/math/sums.h"
 
@@ -35,7 +35,7 @@ public:
     Ref<Object> VS, SmokeLeft, SmokeRight;
     std::vector<Ref<Image>> Numbers;  // still ones left and right, blinking ones left and right
     Ref<Button> BtnSetting;
-    Ref<HintHand> hand;        // taps the first answer, if the child doesn't
+    Ref<HintHand> hand;        // taps the answer, if the child doesn't
     std::vector<Sound> Clips;  // ready, right, three for the numbers, two for the end
 
     Comparison asked;

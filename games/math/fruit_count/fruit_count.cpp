@@ -9,6 +9,7 @@ namespace {
 constexpr float totalTime = 100, resultTime = 2;
 constexpr int mostKinds = 3, mostOfAKind = 5;
 constexpr int pointsForPlate = 10;
+constexpr float thinkingTime = 8;  // seconds, until the hand goes on
 constexpr float basketSize[mostKinds] = {320, 280, 250}, gridSpace[mostKinds] = {120, 120, 50};
 constexpr float hopHeight = 30, hopTime = 0.2f;
 enum Mood { waiting, pleased, sad };
@@ -49,11 +50,9 @@ void LookPicTakeObj::created() {
 void LookPicTakeObj::begin(int) {
     startQuiz(totalTime);
     ResetRound();
-    hand->slide(ObjRenderLst[0]->object(), *plateObj);
-    showNextStep();
 }
 
-// The hand leads through the whole of the first plate.
+// The hand leads through the whole plate.
 void LookPicTakeObj::showNextStep() {
     bool tooMany = false;
     for (int i = 0; i < _typeSingleNum; i++) {
@@ -61,9 +60,9 @@ void LookPicTakeObj::showNextStep() {
         tooMany = tooMany || icon.dropped > icon.wanted;
         if (icon.dropped >= icon.wanted) continue;
         const auto basket = std::ranges::find(ObjRenderLst, icon.kind, [](auto& one) { return one->kind; });
-        return hand->aim({(*basket)->object(), *plateObj});
+        return showAnswer(*hand, score(), {(*basket)->object(), *plateObj}, thinkingTime);
     }
-    hand->aim({tooMany ? *clearButton : *finishButton});
+    showAnswer(*hand, score(), {tooMany ? *clearButton : *finishButton}, thinkingTime);
 }
 
 void LookPicTakeObj::ResetRound() {

@@ -1,7 +1,7 @@
 #pragma once
 // The monkey asks for so many fruits of one to three kinds. The child drags them from baskets onto a plate.
+#include "games/kit/answer_hand.h"
 #include "games/kit/draggable.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/quiz.h"
 
 namespace math::fruit_count {

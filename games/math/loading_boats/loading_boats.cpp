@@ -42,7 +42,7 @@ void MaritimeGameManager::begin(int) {
         card->get<Draggable>()->onDrop.add(*this,
                                            [this, card](Ref<Object> to) { SetAnswer(card, bool(to)); });
     startQuiz(_totalTime);
-    SetCurrentLevel().then(*this, [this] { hand->slide(*cards[_answerNum - 1]->place, *TargetImage); });
+    SetCurrentLevel();
 }
 
 void MaritimeGameManager::frame() {
@@ -51,13 +51,13 @@ void MaritimeGameManager::frame() {
     ButtonOK->usable = _curDrag && !busy();
 }
 
-Tween MaritimeGameManager::SetCurrentLevel() {
+void MaritimeGameManager::SetCurrentLevel() {
     const int curNum = randomInt(1, largestFactor + 1);
     _answerNum = randomInt(1, largestFactor + 1);
     CurNumText->text = toText(curNum);
     ResultText->text = toText(curNum * _answerNum);
     Boat->InstantiateGoods(curNum, _answerNum);
-    return busyWith(Boat->BoatCome());
+    busyWith(Boat->BoatCome()).then(*this, [this] { showCard(); });
 }
 
 // A card is put down, in the gap or beside it. Either way the one before is no longer the answer.
@@ -67,7 +67,7 @@ void MaritimeGameManager::SetAnswer(Ref<MaritimeDrag> drag, bool active) {
     if (!active) return drag->ResetPos();
     _curDrag = drag;
     drag->get<Draggable>()->settle(*TargetImage, true);
-    if (drag->Id == _answerNum) hand->aim({ButtonOK->object()});
+    if (drag->Id == _answerNum) showAnswer(*hand, score(), {ButtonOK->object()});
 }
 
 void MaritimeGameManager::CheckAnswer() {
@@ -90,7 +90,11 @@ void MaritimeGameManager::ScoreUpdate(bool isRight) {
 void MaritimeGameManager::ResetData() {
     mark->hide();
     if (_curDrag) std::exchange(_curDrag, {})->ResetPos();
-    hand->aim({*cards[_answerNum - 1]->place, *TargetImage});
+    showCard();
+}
+
+void MaritimeGameManager::showCard() {
+    showAnswer(*hand, score(), {*cards[_answerNum - 1]->place, *TargetImage});
 }
 
 }  // namespace math::loading_boats

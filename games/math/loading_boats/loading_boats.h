@@ -2,8 +2,8 @@
 // A boat brings crates that all bear one number. How many of them make the product? The child drags that
 // number into the gap and presses OK.
 #include "engine/ui/button.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/draggable.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/quiz.h"
 
 namespace math::loading_boats {
@@ -55,7 +55,8 @@ public:
               PlaceClip, lastWrongClip, CheckAnswer)
 
 private:
-    Tween SetCurrentLevel();  // the boat's way in
+    void SetCurrentLevel();
+    void showCard();
     void SetAnswer(Ref<MaritimeDrag> drag, bool active);
     void ScoreUpdate(bool isRight);
     void ResetData();

@@ -8,6 +8,7 @@ namespace math::number_order {
 namespace {
 constexpr int largestNumber = 30;
 constexpr int pointsForTask = 2;
+constexpr float thinkingTime = 5;  // seconds for a number, until the hand takes it
 constexpr int secondsLessEachStep = 2, leastSeconds = 15, mostSeconds = 40;
 constexpr int mostWideSlots = 5;
 const Vec2 wideSlot{276, 286}, narrowSlot{244, 254};
@@ -33,16 +34,15 @@ void CompareSizeController::begin(int) {
     startQuiz(float(WaitTime));
     playOnce(LargeToSmall);
     InitializeNumbers();
-    showNext();
 }
 
-// The first number that isn't in its place yet, until an order was right.
+// The first number that isn't in its place yet.
 void CompareSizeController::showNext() {
     hand->hide();
-    for (size_t i = 0; i < TargetOrder.size() && score() == 0; i++) {
+    for (size_t i = 0; i < TargetOrder.size(); i++) {
         if (Slots[i]->Num() == TargetOrder[i]) continue;
         const auto tile = std::ranges::find(Items, TargetOrder[i], [](auto& one) { return one->Num; });
-        return hand->slide((*tile)->object(), Slots[i]->object());
+        return showAnswer(*hand, score(), {(*tile)->object(), Slots[i]->object()}, thinkingTime);
     }
 }
 
@@ -50,6 +50,7 @@ void CompareSizeController::InitializeNumbers() {
     TargetOrder = drawDistinct(CurrNumCount, [] { return randomInt(1, largestNumber + 1); });
     GenerateTargetOrder(TargetOrder);
     std::sort(TargetOrder.begin(), TargetOrder.end(), std::greater());
+    showNext();
 }
 
 void CompareSizeController::GenerateTargetOrder(const std::vector<int>& numbers) {

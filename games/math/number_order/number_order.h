@@ -1,7 +1,7 @@
 #pragma once
 // Number tiles are dragged into a train's wagons, from the largest to the smallest.
+#include "games/kit/answer_hand.h"
 #include "games/kit/draggable.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/quiz.h"
 
 namespace math::number_order {

@@ -5,10 +5,12 @@
 #include "engine/base/random.h"
 #include "engine/ui/layout.h"
 #include "games/kit/draggable.h"
+#include "games/kit/holds.h"
 
 namespace math::plane_arithmetic {
 namespace {
 constexpr float planeDistance = 1.5f;  // in their own widths
+constexpr float thinkingTime = 4;      // seconds for a number, until the hand takes it
 
 float placeInRow(const AirPlane& plane, int round) {
     return planeDistance * plane.object().rectangle()->width() * float(round);
@@ -49,24 +51,39 @@ void AirDemo::OnGameStarted() {
     }
     FocusPlane(0);
     StartRound(0);
-    showNext();
 }
 
-// The first two numbers, until both are there.
+// The next number of a solution, or back to the tray with one that is in its way.
 void AirDemo::showNext() {
     hand->hide();
-    const AirEquation& wanted = roundEquation();
-    const int numbers[] = {wanted.lhs, wanted.rhs};
-    for (int i = 0; i < 2 && _currentRound == 0; i++) {
-        const auto& slots = _currentPlane->Slots;
-        if (slots[i]->Value()) continue;
-        const auto fits = [&](auto& box) {
-            return box->Value() == numbers[i] &&
-                   std::ranges::none_of(slots, [&](auto& slot) { return slot->Value() == box; });
+    if (_currentRound > 0) hand->waitFirst = std::max(hand->waitFirst, thinkingTime);
+    const auto& slots = _currentPlane->Slots;
+    Load load;
+    std::ranges::transform(slots, load.begin(), [](auto& slot) { return slot->Value(); });
+    const auto free = size_t(std::ranges::find(load, Ref<AirNumberBox>()) - load.begin());
+    if (free < load.size() && complete(load)) return hand->slide(load[free]->object(), slots[free]->object());
+    const auto last = std::find_if(load.rbegin(), load.rend(), [](auto& box) { return bool(box); });
+    hand->slide((*last)->object(), *_targetsContainer);
+}
+
+// Fills the free places so that both sides are worth the same, if that can be done.
+bool AirDemo::complete(Load& load) const {
+    const auto free = std::ranges::find(load, Ref<AirNumberBox>());
+    if (free == load.end()) {
+        const auto worth = [&](int side) {
+            return AirEquation{load[2 * side]->Value(), load[2 * side + 1]->Value(),
+                               roundEquation().operation}
+                .Solve();
         };
-        const auto box = std::ranges::find_if(_numberBoxes, fits);
-        if (box != _numberBoxes.end()) return hand->slide((*box)->object(), slots[i]->object());
+        return worth(0) == worth(1);
     }
+    for (auto& box : _numberBoxes) {
+        if (holds(load, box)) continue;
+        *free = box;
+        if (complete(load)) return true;
+        *free = {};
+    }
+    return false;
 }
 
 void AirDemo::FocusPlane(int roundNumber) {
@@ -83,6 +100,7 @@ void AirDemo::StartRound(int roundIndex) {
     _currentPlane->SetOperation(roundEquation().operation);
     layOutNow(object());
     for (auto& box : _numberBoxes) box->object().setPosition(box->Target->position());
+    showNext();
 }
 
 void AirDemo::addBox(int number) {
@@ -151,8 +169,10 @@ void AirDemo::OnValueAssigned() {
     if (!_gameManager->GameFlowTracker->SolveEquation(_currentRound, plane.equation(0, operation),
                                                       plane.equation(1, operation))) {
         playOnce(wrongSound);
+        showNext();
         return plane.showUnequal(true);
     }
+    hand->hide();
     plane.showSolved();
     if (++_currentRound == int(_planes.size())) return;  // the end page has its own sound
     playOnce(solvedSound);

@@ -50,6 +50,8 @@ private:
     void putIntoTray(AirNumberBox& box);
     void OnValueAssigned();
     void showNext();
+    using Load = std::array<Ref<AirNumberBox>, 4>;
+    bool complete(Load& load) const;
     const AirEquation& roundEquation() const;
 
     std::vector<Ref<AirPlane>> _planes;

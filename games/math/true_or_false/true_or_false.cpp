@@ -49,11 +49,11 @@ void DetectiveGeniusCtr::SetDifficulty(bool advanced) { shell().choose(advanced 
 Task<> DetectiveGeniusCtr::intro() {
     shell().playPage->setOn(true);
     GuidancePanel->setOn(true);
+    swipes.threshold = minSwipeDistance;
     co_await until([this] { return !GuidancePanel->on(); });
 }
 
 void DetectiveGeniusCtr::begin(int) {
-    swipes.threshold = minSwipeDistance;
     startQuiz(gameTime);
     GenerateNewQuestion();
 }
@@ -74,12 +74,15 @@ void DetectiveGeniusCtr::DisplayQuestion() {
     cardObject->setOn(true);
     playOnce(ExtractSound);
     moveLocalTo(*cardObject, Axis::y, 0, cardEnterDuration).ease(cardEnterEase);
+    showAnswer(*hand, score(), {*grip, *sides[currentQuestion.isCorrect]});
 }
 
 // ---- A card
 
 void DetectiveGeniusCtr::frame() {
     QuizGame::frame();
+    // On the page that shows how, a child does what its hands do.
+    if (GuidancePanel->on() && swipes.read()) StartGame();
     if (asking()) {
         cardClock.spend(frameTime());
         if (cardClock.isUp()) finish();

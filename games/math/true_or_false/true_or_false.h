@@ -1,5 +1,6 @@
 #pragma once
 // A card shows an equation. The child swipes it to the right if it is true, and to the left if it is not.
+#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/swipe.h"
 
@@ -30,6 +31,9 @@ public:
     Ref<Object> GuidancePanel, wrongFeedback, cardObject;
     Ref<Text> questionText, correctAnswerText;
     Ref<VerdictMark> mark;
+    Ref<HintHand> hand;                             // swipes the card, if the child doesn't
+    Ref<Object> grip;                               // where it takes it
+    std::vector<Ref<Object>> sides;                 // for false and true
     std::vector<Sound> CorrectSounds, WrongSounds;  // empty: those of all quizzes
     Sound ClickSound, ExtractSound;
 
@@ -43,8 +47,8 @@ public:
     void frame() override;
     FIELDS_OF(QuizGame, gameTime, questionDuration, correctScore, cardEnterDuration, cardEnterDistance,
               cardEnterEase, cardSwipeDuration, cardSwipeDistance, minSwipeDistance, cardClock, GuidancePanel,
-              wrongFeedback, cardObject, questionText, correctAnswerText, mark, CorrectSounds, WrongSounds,
-              ClickSound, ExtractSound, SetDifficulty, StartGame)
+              wrongFeedback, cardObject, questionText, correctAnswerText, mark, hand, grip, sides,
+              CorrectSounds, WrongSounds, ClickSound, ExtractSound, SetDifficulty, StartGame)
 
 private:
     void GenerateNewQuestion();
