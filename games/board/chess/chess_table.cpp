@@ -11,6 +11,7 @@ namespace board::chess {
 namespace {
 
 constexpr float moveTime = 0.22f;  // seconds
+constexpr ChessSteps cannon{7, 7}, middle{7, 4};
 
 // By the code of the piece.
 constexpr const char* signs[] = {"",   "将", "車", "马", "炮", "士", "象", "卒",
@@ -33,6 +34,7 @@ void ChineChessGameManager::pointerDown(const Pointer& pointer) {
 void ChineChessGameManager::lateFrame() {
     showPieces(game.chessBoard());
     showMarkers(game.markers());
+    showFirstMove();
 }
 
 // A piece that has left one square and is new on another has moved there.
@@ -73,6 +75,15 @@ Ref<Object> ChineChessGameManager::CreateChess(int chess, Vec2 at) const {
 
 Color ChineChessGameManager::eyeAt(std::optional<ChessSteps> square) const {
     return square ? eyeOfPiece(shown.cells[square->x * 9 + square->y]) : Color::white;
+}
+
+// The usual one, from the cannon to the middle, or one with the piece that the child has chosen.
+void ChineChessGameManager::showFirstMove() {
+    const ChessMarkers& marks = game.markers();
+    if (game.gameOver() || game.chessBoard() != startBoard) return hand->hide();
+    if (!marks.selected) return hand->keepTapping(standing[cannon.x * 9 + cannon.y]);
+    const auto goal = std::ranges::find(marks.canMove, middle);
+    hand->keepTapping(canMove.at(goal == marks.canMove.end() ? 0 : goal - marks.canMove.begin()));
 }
 
 // Behind glasses a mark is for the eye that sees its piece.

@@ -4,6 +4,7 @@
 #include "engine/ui/image.h"
 #include "games/board/chess/chess_game.h"
 #include "games/kit/cell_board.h"
+#include "games/kit/hint_hand.h"
 
 namespace board::chess {
 
@@ -17,6 +18,7 @@ public:
     Picture redChess, blackChess;
     Ref<Object> clickChessUIGo, canEatPosUIGo, lastPosUIGo;  // the marks
     Ref<Object> canMovePosUIGo;                              // the template of those on free squares
+    Ref<HintHand> hand;                                      // shows how a piece is moved
 
     ChineChessGame game;
 
@@ -24,7 +26,7 @@ public:
     void frame() override { game.frame(frameTime()); }
     void lateFrame() override;
     FIELDS(gridWidth, gridHeight, pieces, chessGo, redChess, blackChess, clickChessUIGo, canEatPosUIGo,
-           lastPosUIGo, canMovePosUIGo)
+           lastPosUIGo, canMovePosUIGo, hand)
 
 private:
     CellLayout layout() const;
@@ -32,6 +34,7 @@ private:
     void showPieces(const ChessBoard& board);
     Ref<Object> CreateChess(int chess, Vec2 at) const;
     void showMarkers(const ChessMarkers& markers);
+    void showFirstMove();
     Color eyeAt(std::optional<ChessSteps> square) const;
     void put(Object& marker, std::optional<ChessSteps> square, Color eye) const;
 

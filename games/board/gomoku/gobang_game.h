@@ -21,6 +21,7 @@ public:
     // Time passes and whoever is to move may play; `tapped` is where a person has just tapped.
     void frame(float seconds, std::optional<GobangPoint> tapped);
 
+    bool running() const { return gameStart; }
     const GobangGrid& board() const { return grid; }
     const std::vector<GobangPoint>& stones() const { return chessStack; }  // the last one is the newest
     std::optional<ChessType> winner() const { return won; }

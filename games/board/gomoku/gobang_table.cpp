@@ -4,9 +4,11 @@
 #include "engine/base/log.h"
 #include "engine/device/pointer.h"
 #include "engine/ui/canvas.h"
+#include "games/board/gomoku/gobang_computer.h"
 #include "games/kit/cell_board.h"
 #include "games/kit/glasses.h"
 #include "games/kit/host_level.h"
+#include "games/kit/losses.h"
 
 namespace board::gomoku {
 
@@ -18,6 +20,8 @@ constexpr float waiting = 0.3f;    // how bright a player is while the other one
 constexpr ChessType colours[] = {ChessType::Black, ChessType::White};
 constexpr size_t numberOf(ChessType colour) { return colour == ChessType::White; }
 constexpr std::string_view colourName(ChessType colour) { return enumNames<ChessType>[size_t(colour)]; }
+Losses losses;  // against the computer
+
 constexpr const char* computerNames[] = {"AILevelOne", "AILevelTwo", "AILevelThree"};
 
 }  // namespace
@@ -50,13 +54,34 @@ void GobangChessBoard::GameEnd() {
     logInfo("{}赢了", colourName(winner));
     const bool lostToComputer = !game.isPerson(winner) && game.isPerson(otherColour(winner));
     playOnce(lostToComputer ? lost : won);
+    losses.add(opponent(), !lostToComputer);
     winners.at(numberOf(winner))->show(lostToComputer);
+}
+
+Vec2 GobangChessBoard::place(GobangPoint point) const {
+    return CellLayout{{15, 15}, Vec2(spacing)}.place({point.column, point.row});
+}
+
+int GobangChessBoard::opponent() const {
+    return std::max(game.playerOf(ChessType::Black), game.playerOf(ChessType::White));
+}
+
+// For the first stone of each colour, and for all of a child who has lost twice.
+void GobangChessBoard::showGoodPoint() {
+    const ChessType colour = game.colourToMove();
+    const bool needed = game.stones().size() < 2 || losses.stuckAt(opponent());
+    if (!needed || !game.running() || !game.isPerson(colour)) return hand->hide();
+    if (hand->object().on() && game.board()[good] == ChessType::Watch) return;
+    // The second level begins far away from the other's stone.
+    const auto point = game.stones().size() < 2 ? GobangAILevelOne().PlayeChess(game.board(), colour)
+                                                : GobangAILevelTwo().PlayeChess(game.board(), colour);
+    good = point.value_or(gobangCentre);
+    goodPoint->rectangle()->setAnchoredPosition(place(good));
+    hand->tap(*goodPoint);
 }
 
 void GobangChessBoard::lateFrame() {
     const GobangGrid& grid = game.board();
-    const CellLayout layout{{15, 15}, Vec2(spacing)};
-    const auto place = [&](GobangPoint point) { return layout.place({point.column, point.row}); };
     for (int i = 0; i < 225; i++) {
         if (grid.points[i] == shown.points[i]) continue;
         if (standing[i]) destroy(standing[i]);
@@ -74,6 +99,7 @@ void GobangChessBoard::lateFrame() {
     }
     for (const ChessType colour : colours)
         players.at(numberOf(colour))->alpha = game.colourToMove() == colour ? 1 : waiting;
+    showGoodPoint();
 }
 
 }  // namespace board::gomoku
