@@ -9,7 +9,6 @@
 #include "core/state/singletons.h"
 #include "core/web/https_config.h"
 #include "engine/base/files.h"
-#include "engine/base/folders.h"
 #include "engine/base/settings.h"
 #include "engine/net/http.h"
 #include "engine/world/test_world.h"
@@ -98,7 +97,7 @@ protected:
         if constexpr (!std::is_void_v<Result>) return task.result();
     }
 
-    std::string folder = newFolder("web_test");
+    std::string folder = testing::TempDir() + "web_test_" + std::to_string(getpid());
     LocalServer server{options()};
     Ref<TestHost> host;
 };

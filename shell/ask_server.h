@@ -1,7 +1,6 @@
 #pragma once
 // What screens ask the app server for. Waiting, failures and refusals are shown by the client; `then` runs
-// only after a good answer, and only while the asking component is there. What is returned has an empty
-// TextContent when no good one came.
+// only after a good answer, and only while the asking component is there.
 //
 //     askServer(*this, "首页乐园", HttpsConfig::HomePage, [this](const std::string& answer) { show(answer);
 //     });
@@ -10,9 +9,9 @@
 
 using AnswerCall = std::function<void(const std::string& answer)>;
 
-inline Task<HttpFromConfig> askServer(Component& owner, const char* name, const char* path, AnswerCall then,
-                                      std::string body = {}) {
-    return PooledHttpWeb::PostJson(
+inline void askServer(Component& owner, const char* name, const char* path, AnswerCall then,
+                      std::string body = {}) {
+    PooledHttpWeb::PostJson(
         {.Name = name,
          .Url = HttpsConfig::FormalUrl + path,
          .ToJson = std::move(body),
@@ -21,7 +20,6 @@ inline Task<HttpFromConfig> askServer(Component& owner, const char* name, const 
 
 template <class Plugin>
     requires requires { typename Plugin::HasRecord; }
-Task<HttpFromConfig> askServer(Component& owner, const char* name, const char* path, const Plugin& plugin,
-                               AnswerCall then) {
-    return askServer(owner, name, path, std::move(then), toJson(plugin));
+void askServer(Component& owner, const char* name, const char* path, const Plugin& plugin, AnswerCall then) {
+    askServer(owner, name, path, std::move(then), toJson(plugin));
 }

@@ -4,10 +4,9 @@
 
 #include "core/state/path_static.h"
 #include "engine/base/files.h"
-#include "engine/base/folders.h"
 
 TEST(AssetBundleTest, KeepsItsAssetsInOrderUntilItIsUnloaded) {
-    setDataFolder(newFolder("bundle_test"));
+    setDataFolder(testing::TempDir() + "bundle_test_" + std::to_string(getpid()));
     Bytes png = encodePng(Pixels(4, 2));
     std::string file = PathStatic::PersistentDataPath::ASSETBUNDLE() + "/zoo";
     writeFile(file, packBundle({{"wolf.png", png}, {"cat.png", png}, {"zoo.txt", {'h', 'i'}}}));

@@ -2,7 +2,6 @@
 
 #include <cstdlib>
 #include <filesystem>
-#include <stdexcept>
 
 namespace fs = std::filesystem;
 
@@ -27,10 +26,4 @@ std::string userFolder() {
 
 std::string localServerFolder() {
     return installed() ? userFolder() + "/eyes-server" : programFolder() + "/server";
-}
-
-std::string newFolder(const std::string& name) {
-    std::string folder = fs::temp_directory_path() / (name + "-XXXXXX");
-    if (!mkdtemp(folder.data())) throw std::runtime_error("can't make " + folder);
-    return folder;
 }

@@ -1,4 +1,3 @@
-#include "engine/base/folders.h"
 #include "tools/content/drawing.h"
 #include "tools/content/sound.h"
 
@@ -13,7 +12,9 @@ using testing::HasSubstr;
 
 class Content : public testing::Test {
 protected:
-    std::string folder = newFolder("content");
+    std::string folder =
+        testing::TempDir() + "content_" + testing::UnitTest::GetInstance()->current_test_info()->name();
+    void SetUp() override { std::filesystem::create_directories(folder); }
     void TearDown() override { std::filesystem::remove_all(folder); }
 
     Fields read(const std::string& text) const {

@@ -75,14 +75,11 @@ void PerfectAgentPlayerController::touchControl() {
 void PerfectAgentPlayerController::overlapEnter(const Overlap& overlap) {
     if (!game || !game->running()) return;
     if (overlap.other.name == "MazeChild") {
-        if (!game->forgives()) return game->lose();
-        playOnce(caught);
-        sparks->emit(sparkCount);
-        destroy(overlap.other);
+        game->lose();
     } else if (nameHas(overlap.other, "EnemyBall")) {
         playOnce(caught);
         sparks->emit(sparkCount);
-        game->caughtOne();
+        if (steered) game->succeeded();
         destroy(overlap.other);
     }
 }

@@ -6,6 +6,7 @@
 #include "games/kit/headset_choice.h"
 #include "games/kit/played_with.h"
 #include "games/kit/stored_choice.h"
+#include "games/puzzle/box_pushing/level_maker.h"
 
 namespace puzzle::box_pushing {
 namespace {
@@ -13,6 +14,7 @@ constexpr float stepSeconds = 0.1f;
 constexpr float bumpSeconds = 0.18f, bumpWay = 0.12f;  // of a cell
 constexpr float cheerSeconds = 0.7f;                   // the child sees the last box arrive
 constexpr float cheerSwell = 0.2f;
+constexpr float thinkingTime = 10;  // seconds, until the hand makes a step
 
 bool pressed(Key one, Key other) { return input.key(one).down || input.key(other).down; }
 }  // namespace
@@ -81,7 +83,8 @@ void TXZ_UICanvas::begin(int) {
     DropdownSkin->get<StoredChoice>()->store();
     house = Warehouse(MapCreaters->at(_level));
     yard->build(house, Skins->at(DropdownSkin->chosen));
-    hand->setOn(_level == 0);
+    hand->waitFirst = _level == 0 ? 0 : thinkingTime;
+    showNextStep();
     CheckIfWin();
 }
 
@@ -108,12 +111,25 @@ std::optional<Cell> TXZ_UICanvas::takeDirection() {
 void TXZ_UICanvas::step(Cell direction) {
     const Warehouse::Step made = house.step(direction);
     if (made == Warehouse::Step::refused) return yard->bump(direction);
-    hand->setOn(false);
     yard->show(house);
+    if (!hand->hand->shown()) hand->hide();  // it goes on at once only with a child that follows it
+    showNextStep();
     audioSource->play(stepSound);
     if (made == Warehouse::Step::pushed)
         audioSource->playOnce(house.isTarget(house.player + direction) ? homeSound : pushSound);
     CheckIfWin();
+}
+
+// Or the button that begins anew, once a box can never get home.
+void TXZ_UICanvas::showNextStep() {
+    if (house.solved()) return hand->hide();
+    const std::vector<Cell> steps = solve(house).steps;
+    const Cell next = steps.empty() ? Cell{} : steps.front();
+    hand->tap(next.x < 0   ? *leftKey
+              : next.x > 0 ? *rightKey
+              : next.y > 0 ? *upKey
+              : next.y < 0 ? *downKey
+                           : *againKey);
 }
 
 void TXZ_UICanvas::CheckIfWin() {

@@ -4,6 +4,7 @@
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
 #include "engine/world/content.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/puzzle/box_pushing/warehouse.h"
 
@@ -47,7 +48,9 @@ public:
     Ref<Dropdown> DropdownSkin;
     Ref<Text> TextGameLevel;
     Ref<Object> Kong;  // the buttons
-    Ref<Object> hand, stars;
+    Ref<HintHand> hand;
+    Ref<Object> leftKey, rightKey, upKey, downKey, againKey;
+    Ref<Object> stars;
     Ref<SoundSource> audioSource;
     Sound stepSound, pushSound, homeSound, solvedSound;
 
@@ -66,12 +69,13 @@ public:
     void begin(int) override;
     void frame() override;
     FIELDS_OF(KitGame, Skins, MapCreaters, levelKey, keysOnly, yard, DropdownSkin, TextGameLevel, Kong, hand,
-              stars, audioSource, stepSound, pushSound, homeSound, solvedSound, LeftArrow, RightArrow,
-              UpArrow, DownArrow, GameOver)
+              leftKey, rightKey, upKey, downKey, againKey, stars, audioSource, stepSound, pushSound,
+              homeSound, solvedSound, LeftArrow, RightArrow, UpArrow, DownArrow, GameOver)
 
 private:
     std::optional<Cell> takeDirection();
     void step(Cell direction);
+    void showNextStep();
     void CheckIfWin();
     Routine nextLevel();
 

@@ -169,25 +169,28 @@ std::vector<Level> makeLevels() {
 }
 }  // namespace
 
-Solution solve(const Level& level) {
-    const Warehouse house({level.map, -1, -1});  // the cells within the walls count from 0
+Solution solve(const Warehouse& house) {
+    Cell corner = house.player;
+    for (Cell cell : house.ground) corner = {std::min(corner.x, cell.x), std::min(corner.y, cell.y)};
+    corner = corner + Cell{1, 1};  // the cells within the walls count from there
     Bits floor = 0, boxes = 0, targets = 0;
     for (Cell cell : house.ground) {
-        if (!inner.contains(cell) || house.IsWall(cell)) continue;
-        floor |= bitOf(cell);
-        if (house.IsBox(cell)) boxes |= bitOf(cell);
-        if (house.isTarget(cell)) targets |= bitOf(cell);
+        const Cell inside = cell - corner;
+        if (!inner.contains(inside) || house.IsWall(cell)) continue;
+        floor |= bitOf(inside);
+        if (house.IsBox(cell)) boxes |= bitOf(inside);
+        if (house.isTarget(cell)) targets |= bitOf(inside);
     }
     auto isGoal = [&](const Visit& visit) { return (visit.position.boxes & targets) == targets; };
     const std::vector<Visit> visits =
-        explore(floor, {{boxes, spread(bitOf(house.player), floor & ~boxes)}}, false, isGoal);
+        explore(floor, {{boxes, spread(bitOf(house.player - corner), floor & ~boxes)}}, false, isGoal);
     Solution solution{.pushes = visits.back().pushes, .positions = int(visits.size())};
     if (!isGoal(visits.back())) return solution;
 
     std::vector<const Visit*> pushes;
     for (const Visit* at = &visits.back(); at->before >= 0; at = &visits[at->before]) pushes.push_back(at);
     std::ranges::reverse(pushes);
-    Cell player = house.player;
+    Cell player = house.player - corner;
     for (const Visit* push : pushes) {
         const Bits reach = visits[push->before].position.reach;
         const std::vector<Cell> way = shortestWay(inner, player, cellOf(push->box) - push->direction,

@@ -18,7 +18,8 @@ struct Solution {
 };
 
 // For closed rooms of at most 8 × 8 cells within their walls.
-Solution solve(const Level& level);
+Solution solve(const Warehouse& house);
+inline Solution solve(const Level& level) { return solve(Warehouse(level)); }
 
 std::string levelsFile();  // from the easiest to the hardest
 

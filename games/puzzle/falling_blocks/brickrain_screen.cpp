@@ -30,6 +30,14 @@ void BrickrainUICanvas::begin(int diff) {
     BrickrainEventManager::Instance->Fire(BrickrainUIEvent::GET_SCORE_INFO);
 }
 
+// The next button for the falling piece, until a row was full.
+void BrickrainUICanvas::frame() {
+    const BrickrainGameManager& well = *BrickrainGameManager::Instance;
+    if (!running() || !well.currentShape || well.model.GetScoreInfo().Row > 0) return hand->hide();
+    const auto [turns, columns] = well.model.goodSteering(well.currentShape->piece());
+    hand->keepTapping(turns > 0 ? turnKey : columns < 0 ? leftKey : columns > 0 ? rightKey : rocketKey);
+}
+
 void BrickrainUICanvas::steer(void (BrickrainShape::*action)()) {
     Ref<BrickrainShape> shape = BrickrainGameManager::Instance->currentShape;
     if (shape && running()) ((*shape).*action)();

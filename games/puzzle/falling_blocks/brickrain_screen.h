@@ -1,6 +1,7 @@
 #pragma once
 // Falling blocks behind glasses: one eye sees the pieces, the other the well that they must fit into.
 #include "engine/ui/text.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/puzzle/falling_blocks/brickrain_events.h"
 #include "games/puzzle/falling_blocks/brickrain_well.h"
@@ -10,6 +11,8 @@ namespace puzzle::falling_blocks {
 class BrickrainUICanvas : public KitGame {
 public:
     Ref<Text> rowText, levelText;
+    Ref<HintHand> hand;
+    Ref<Object> turnKey, leftKey, rightKey, rocketKey;
 
     Color ColorA, ColorB;    // of all that is tagged "Respawn", and of the pieces
     float CurrentSpeed = 1;  // seconds for a row
@@ -26,7 +29,9 @@ public:
 
     void started() override;
     void begin(int diff) override;
-    FIELDS_OF(KitGame, rowText, levelText, leftButton, rightButton, upButton, downButton, rocketButton)
+    void frame() override;
+    FIELDS_OF(KitGame, rowText, levelText, hand, turnKey, leftKey, rightKey, rocketKey, leftButton,
+              rightButton, upButton, downButton, rocketButton)
 
 private:
     void steer(void (BrickrainShape::*action)());

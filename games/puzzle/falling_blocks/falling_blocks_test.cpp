@@ -9,15 +9,6 @@ using Cells = std::vector<Cell>;
 
 Piece drawn(std::vector<std::string> rows) { return Piece::from({std::move(rows), {1, 0}}); }
 Cells taken(const BrickrainModel& model) { return model.mMap.findAll(std::identity()); }
-
-// How a careful child judges a place: low, and with no holes below.
-int costOf(BrickrainModel model, Piece piece) {
-    while (model.longestDrop(piece, 1)) piece = piece.moved({0, -1});
-    model.clearRows(model.PlaceShape(piece).fullRows);
-    int cost = 0;
-    for (Cell cell : taken(model)) cost += cell.y + (cell.y > 0 && !model.mMap[cell - Cell{0, 1}] ? 12 : 0);
-    return cost;
-}
 }  // namespace
 
 TEST(BrickrainRules, PiecesTurnClockwiseAndFitWhereTheyMay) {
@@ -63,14 +54,7 @@ protected:
     void placeWell() {
         awaitPiece();
         runSeconds(1.1 * well().currentShape->normalStepTime);  // room to turn
-        std::tuple<int, int, int> best{INT_MAX, 0, 0};
-        Piece piece = well().currentShape->piece();
-        for (int turns = 0; turns < 4 && well().model.IsShapePositionValid(piece);
-             turns++, piece = piece.turnedClockwise())
-            for (int x = -5; x <= 5; x++)
-                if (well().model.IsShapePositionValid(piece.moved({x, 0})))
-                    best = std::min(best, {costOf(well().model, piece.moved({x, 0})), turns, x});
-        const auto [cost, turns, x] = best;
+        const auto [turns, x] = well().model.goodSteering(well().currentShape->piece());
         for (int i = 0; i < turns; i++) press("Turn");
         for (int i = 0; i < std::abs(x); i++) press(x < 0 ? "Steer/Left" : "Steer/Right");
         plunge();

@@ -10,6 +10,7 @@ namespace {
 constexpr glm::ivec2 pictureSize{960, 960};
 constexpr float previewSeconds = 4.5f, shrinkSeconds = 0.5f, untilShuffle = 1, shuffleSeconds = 0.5f;
 constexpr float slideSeconds = 0.2f;
+constexpr float thinkingTime = 8;  // until the hand slides a tile
 constexpr float refusalSeconds = 0.25f, refusalWay = 8;
 constexpr float growSeconds = 0.4f, admireSeconds = 1.5f;  // the finished picture, before the end page
 const Color homeBadge = Color::hex(0xA6F08F), awayBadge = Color::hex(0xFFFAF0);
@@ -55,8 +56,12 @@ Routine Rozorozizad_Grid::StartGameWait() {
     ShuffleTiles();
     co_await seconds(shuffleSeconds);
     isMoving = false;
-    for (int k = 0; k < order.tileCount(); k++)
-        if (order.moveable(k)) hand->tap(tiles[k]->object());
+    wayHome = order.wayHome();
+    showNextSlide();
+}
+
+void Rozorozizad_Grid::showNextSlide() {
+    if (!wayHome.empty()) hand->tap(tiles[wayHome.front()]->object());
 }
 
 void Rozorozizad_Grid::ShuffleTiles() {
@@ -80,13 +85,20 @@ void Rozorozizad_Grid::press(int tile) {
 
 Routine Rozorozizad_Grid::Go(int tile) {
     isMoving = true;
-    hand->hide();
+    const bool onTheWay = !wayHome.empty() && wayHome.front() == tile;
+    if (!onTheWay || !hand->hand->shown()) {  // it goes on at once only with a child that follows it
+        hand->hide();
+        hand->waitFirst = thinkingTime;
+    }
     order.slide(tile);
+    if (onTheWay) wayHome.erase(wayHome.begin());
+    else wayHome = order.wayHome();
     // Not awaited: when the time runs out meanwhile, the tile still arrives.
     slideTo(tiles[tile]->object(), placeOf(tile), slideSeconds).ease(Ease::OutQuad).alone();
     co_await seconds(slideSeconds);
     isMoving = false;
     UpdateStatus();
+    showNextSlide();
 }
 
 void Rozorozizad_Grid::UpdateStatus() {

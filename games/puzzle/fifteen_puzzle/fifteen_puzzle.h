@@ -55,11 +55,13 @@ private:
     void ShuffleTiles();
     void press(int tile);
     Routine Go(int tile);
+    void showNextSlide();
     void UpdateStatus();
     void GameOver(bool solved);
 
     CellLayout posistions;
-    float _timer = 0;  // towards the next second
+    float _timer = 0;          // towards the next second
+    std::vector<int> wayHome;  // tiles that the hand would slide
 };
 
 }  // namespace puzzle::fifteen_puzzle

@@ -13,6 +13,7 @@ struct Level {
 };
 constexpr Level levels[] = {{8, 1.8f, 7, 11}, {8, 1.8f, 12, 15}, {12, 1.3f, 30, 44}};
 constexpr Level unknownLevel{5, 2, 5, 5};
+constexpr float thinkingTime = 12;   // seconds, until the hand opens a tile
 constexpr float lookAtBoardFor = 1;  // seconds: the end page would hide what happened
 }  // namespace
 
@@ -78,6 +79,20 @@ void GreateThiefGameManager::OnTileNormalClick(Cell cell) {
     } else if (grid.HasRevealedAllSafeTiles()) {
         cheers->setOn(true);
         GameOver(true);
+    } else {
+        showSafeTile();
+    }
+}
+
+// Beside the open ones, where a child can find out why.
+void GreateThiefGameManager::showSafeTile() {
+    const auto isOpen = [this](Cell cell) { return grid[cell].revealed; };
+    for (Cell cell : grid.cells()) {
+        const TileState& tile = grid[cell];
+        if (tile.bomb || tile.revealed || tile.FlagState != GreateThiefFlagState::None) continue;
+        if (std::ranges::none_of(grid.neighbours(cell, eightAround), isOpen)) continue;
+        hand->waitFirst = thinkingTime;
+        return hand->tap(tiles[cell]->object());
     }
 }
 

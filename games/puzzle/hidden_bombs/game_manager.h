@@ -41,6 +41,7 @@ private:
     void AddTileToGrid(Cell cell, float cellScale);
     void tapped(Cell cell);
     void OnTileNormalClick(Cell cell);
+    void showSafeTile();
     void mark(Cell cell);
     void GameOver(bool won);
     void PlayerAudio(Clip clip);

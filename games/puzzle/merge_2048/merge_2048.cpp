@@ -11,6 +11,8 @@ namespace {
 constexpr float arrayX[boardSide] = {-221, -73, 73, 221}, arrayY[boardSide] = {197, 48, -99, -246};
 constexpr float fingerActionSensitivity = 0.05f;  // of the screen's width
 constexpr int firstTiles = 2;
+constexpr float thinkingTime = 8;  // seconds, until the hand makes another move
+constexpr float handWay = 260;
 constexpr float slideSeconds = 0.1f, popSeconds = 0.18f, mergeSwell = 0.16f;
 
 Vec2 placeOf(Cell cell) { return {arrayX[cell.x], arrayY[cell.y]}; }
@@ -58,7 +60,6 @@ void Two_GameManager::frame() {
 
 void Two_GameManager::move(Swipe::Direction direction) {
     if (!running()) return;
-    hand->setOn(false);
     audioSource->play(pick(SoundClips));
 
     const Cell step = Swipe::stepOf(direction);
@@ -72,7 +73,25 @@ void Two_GameManager::move(Swipe::Direction direction) {
     UpdateScore();
 
     const bool won = board.highestLevel() >= lastLevel;
-    if (won || board.stuck()) end(board.Score, won);
+    if (won || board.stuck()) return end(board.Score, won);
+    hand->waitFirst = thinkingTime;
+    showGoodMove();
+}
+
+// The one that earns most, or at least moves something.
+void Two_GameManager::showGoodMove() {
+    std::tuple best{-1, size_t(0), Cell{}};
+    for (Cell step : fourSides) {
+        TileBoard trial = board;
+        const size_t moved = trial.move(step).size();
+        best = std::max(best, {trial.Score, moved, step});
+    }
+    const Cell step = std::get<Cell>(best);
+    const Vec2 way = Vec2(step.x, -step.y) * handWay;
+    from->rectangle()->setAnchoredPosition(-way);
+    to->rectangle()->setAnchoredPosition(way);
+    hand->hide();
+    hand->slide(*from, *to);
 }
 
 // ---- What is shown
@@ -88,6 +107,7 @@ void Two_GameManager::showBoard() {
         if (board.gameLIst[cell]) showNewTile(cell);
     }
     UpdateScore();
+    showGoodMove();
 }
 
 void Two_GameManager::showNewTile(Cell cell) {

@@ -15,7 +15,7 @@ constexpr float finishedAlpha = 0.4f;
 constexpr float continueFade = 1, continueFlight = 0.5f;
 constexpr int firstKnockedRow = 2, lastKnockedRow = 7;  // what a continue takes away
 constexpr int freeMagnets = 2;
-constexpr float hesitation = 2;  // seconds before the hand helps with the first move of a game
+constexpr float hesitation = 2, laterHesitation = 8;  // seconds before the hand helps with a move
 
 struct TutorialTurn {
     Cell lit;       // of the block to move
@@ -52,7 +52,7 @@ void MysteryCircle_GameController::showHand() {
     if (hand->object().on()) return;
     const Vec3 from = well->piece(shownMove->id)->middle();
     const Vec3 way(shownMove->column - well->board.block(shownMove->id).column, 0, 0);
-    hand->waitFirst = Tutorial_Flag ? 0 : hesitation;
+    hand->waitFirst = Tutorial_Flag ? 0 : hasMoved ? laterHesitation : hesitation;
     hand->slide(pointOnScreen(from), pointOnScreen(from + way));
 }
 
@@ -128,7 +128,11 @@ Routine MysteryCircle_GameController::BlockSetup(Move move) {
     if (well->EndCheck()) {
         EndAction();
     } else {
-        if (!Tutorial_Flag) co_await magnet->rewardCombo(score.ComboCounter);
+        if (!Tutorial_Flag) {
+            co_await magnet->rewardCombo(score.ComboCounter);
+            hasMoved = true;
+            shownMove = well->board.goodMove();
+        }
         CURRENT_STATE = PLAY;
     }
     if (!Tutorial_Flag) co_return;

@@ -61,6 +61,7 @@ private:
     MysteryCircle_Leveling Level;
     int Tutorial_Turn_Counter = 0;  // moves made
     std::optional<Move> shownMove;  // by the hand, until the child makes one
+    bool hasMoved = false;
 };
 
 }  // namespace puzzle::mystery_circle

@@ -2,11 +2,14 @@
 
 #include "engine/device/input.h"
 #include "engine/ui/canvas.h"
+#include "games/puzzle/pipe_repair/level_maker.h"
 
 namespace puzzle::pipe_repair {
 namespace {
 constexpr float hintSeconds = 3, rotateHintSeconds = 2, winPanelAfter = 1;
 constexpr float frameWidth = 30;
+constexpr int easyLevels = 3;
+constexpr float hesitation = 3, thinkingTime = 12;  // seconds, until the hand turns a pipe
 }  // namespace
 
 // ---- Building
@@ -82,6 +85,7 @@ void RepairExpertGameManager::HideHint() {
 void RepairExpertGameManager::setRunning(bool running) {
     isRunning = running;
     running ? timer->Resume() : timer->Pause();
+    running ? showNextTurn() : hand->hide();
 }
 
 void RepairExpertGameManager::Pause() {
@@ -111,6 +115,15 @@ void RepairExpertGameManager::OnPipeClick(Cell cell) {
     gridCells[cell]->setLast();  // it swells over its neighbours
     pipes[cell]->DelayedRotation();
     CheckLevelComplete();
+    if (isRunning) showNextTurn();
+}
+
+void RepairExpertGameManager::showNextTurn() {
+    const auto taps = solve(board);
+    if (!taps || taps->empty()) return hand->hide();
+    hand->waitFirst = levelID <= easyLevels ? hesitation : thinkingTime;
+    hand->hide();
+    hand->tap(*gridCells[taps->front()]);
 }
 
 void RepairExpertGameManager::CheckLevelComplete() {

@@ -1,6 +1,7 @@
 #pragma once
 // One level in play: its board, the taps, and its two ends.
 #include "engine/ui/parts/stars.h"
+#include "games/kit/hint_hand.h"
 #include "games/puzzle/pipe_repair/countdown.h"
 #include "games/puzzle/pipe_repair/missions.h"
 #include "games/puzzle/pipe_repair/pieces.h"
@@ -16,6 +17,7 @@ public:
     Ref<RepairExpertTimer> timer;
     Ref<Object> HintPanel, SettingPanel, FailPanel, WinPanel;
     Ref<Stars> wonStars;
+    Ref<HintHand> hand;  // turns the next pipe, if the child doesn't
     Sound RotateSFX, flowSound, completeSound;
 
     Signal<int> onLevelComplete;  // with its stars
@@ -31,7 +33,7 @@ public:
     void frame() override;
     FIELDS(cellPattern, pipePattern, sourceMarker, destinationMarker, grid, cellsArea, frameAround,
            rotateHint, levelText, movesText, timer, HintPanel, SettingPanel, FailPanel, WinPanel, wonStars,
-           RotateSFX, flowSound, completeSound, Pause, Resume)
+           hand, RotateSFX, flowSound, completeSound, Pause, Resume)
 
 private:
     void BuildTheGrid(const RepairExpertMission& mission, const RepairExpertLevel& level);
@@ -41,6 +43,7 @@ private:
     void HideHint();
     void setRunning(bool running);
     void OnPipeClick(Cell cell);
+    void showNextTurn();
     void CheckLevelComplete();
     void showWater(const CellBoard<bool>& reaches);
     void fail();

@@ -4,10 +4,6 @@
 
 namespace runner_templates_b::orbit_flap {
 
-namespace {
-constexpr int shownUntil = 3;  // points
-}
-
 void OrbitFlapGameManager::created() {
     RunnerGame::created();
     Instance = *this;
@@ -46,9 +42,7 @@ void OrbitFlapGameManager::GameOver() {
 
 void OrbitFlapGameManager::AddScore() {
     runner().score++;
-    HintHand::succeeded();
-    if (runner().score < shownUntil) hint->tap(*hint->way.front());
-    else if (playerController->flew) hint->hide();
+    if (playerController->flew) hint->hide();
 }
 
 void OrbitFlapGameManager::DestroyEnemys() {

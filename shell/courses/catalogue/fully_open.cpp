@@ -7,9 +7,8 @@
 #include "core/tools/utility_tool.h"
 #include "shell/ask_server.h"
 #include "shell/courses/catalogue/module_view.h"
-#include "shell/new_day.h"
+#include "shell/courses/new_day.h"
 #include "shell/panels.h"
-#include "shell/try_again.h"
 
 namespace courses::catalogue {
 
@@ -40,11 +39,10 @@ void FullyOpenCtr::started() {
 void FullyOpenCtr::destroyed() { forgetPanels(); }
 
 void FullyOpenCtr::PostModule() {
-    auto show = [this](const std::string& answer) {
+    askServer(*this, "用户模式", HttpsConfig::Module, [this](const std::string& answer) {
         ModuleManager::GetInstance().InitModule(answer);
         fullOpenModule->InitPanel();
-    };
-    orTryAgain(*this, askServer(*this, "用户模式", HttpsConfig::Module, show));
+    });
 }
 
 void FullyOpenCtr::PostCourse(const ModuleConfig::ClassPlugin& plugin, Callback<> callback) {

@@ -11,7 +11,6 @@
 #include "host/requests/module_port_controller.h"
 #include "shell/courses/course_item.h"
 #include "shell/panels.h"
-#include "shell/try_again.h"
 
 namespace courses::course_train {
 
@@ -39,9 +38,9 @@ void CMClassItem::ButtonReplaceLogOnClick() {
 // ---- The train
 
 void CMCustomizedCourse::askForCourses() {
-    if (!ModulePortController::Instance) return;
-    auto answer = ModulePortController::Instance->PostCourse({}, {*this, [this] { OpenCustomizedCourse(); }});
-    if (!object().on()) orTryAgain(*this, answer);
+    if (ModulePortController::Instance)
+        ModulePortController::Instance->PostCourse({}, {*this, [this] { OpenCustomizedCourse(); }},
+                                                   {*this, [this] { Again->setOn(!object().on()); }});
 }
 
 void CMCustomizedCourse::OpenCustomizedCourse() {
@@ -106,7 +105,7 @@ void CMChangeCourseItem::ButtonSelectOnClick() {
 
 void CMChangeCourse::OpenChangeCourse() {
     const auto& offers = ModuleManager::GetInstance().AwaitChangeCourseList;
-    openPanel(object(), {*this, [this] { ButtonClosePanel(); }});
+    openPanel(object());
     NoDataObj->setOn(offers.empty());
     fillList(*Content, ChangeCourseItem, offers,
              [](Object& card, const ModuleConfig::AwaitChangeCourseListResult& offer) {
@@ -124,14 +123,14 @@ void CMChangeCourse::UpRestChangeCourseItem(CMChangeCourseItem& chosen) {
 
 void CMChangeCourse::swapFor(const ModuleConfig::AwaitChangeCourseListResult& offer) {
     if (!ModulePortController::Instance) return;
-    swapped = true;
+    auto swapped = [this] {
+        Courses->askForCourses();
+        ButtonClosePanel();
+    };
     ModulePortController::Instance->PostChangeCourse({offer.trainModelConfigId, offer.gameResourceId},
-                                                     {*this, [this] { ButtonClosePanel(); }});
+                                                     {*this, swapped});
 }
 
-void CMChangeCourse::ButtonClosePanel() {
-    if (std::exchange(swapped, false)) Courses->askForCourses();
-    closePanel(object());
-}
+void CMChangeCourse::ButtonClosePanel() { closePanel(object()); }
 
 }  // namespace courses::course_train

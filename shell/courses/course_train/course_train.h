@@ -27,6 +27,7 @@ public:
     Ref<Object> Arrived;                  // the one of a finished day
     Ref<Object> Content, ClassItem, NoDataObj;
     Ref<ScrollView> Scroll;
+    Ref<Object> Again;  // in place of a train that never came
 
     void askForCourses();
     void OpenCustomizedCourse();  // with those that came last
@@ -35,7 +36,7 @@ public:
     void ButtonScheme();
 
     void destroyed() override;
-    FIELDS(Chetoufalse, Chetoutrue, Arrived, Content, ClassItem, NoDataObj, Scroll, RefreshScene,
+    FIELDS(Chetoufalse, Chetoutrue, Arrived, Content, ClassItem, NoDataObj, Scroll, Again, RefreshScene,
            ButtonBlackHome, ButtonScheme)
 
 private:
@@ -71,9 +72,6 @@ public:
 
     void disabled() override { item = {}; }
     FIELDS(ChangeCourseItem, Content, NoDataObj, Scroll, Courses, ButtonClosePanel)
-
-private:
-    bool swapped = false;  // or perhaps: the answer may have been lost
 };
 
 }  // namespace courses::course_train

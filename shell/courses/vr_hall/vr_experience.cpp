@@ -10,7 +10,6 @@
 #include "engine/ui/toggle.h"
 #include "shell/ask_server.h"
 #include "shell/courses/vr_hall/choice.h"
-#include "shell/new_day.h"
 #include "shell/panels.h"
 
 namespace courses::vr_hall {
@@ -107,7 +106,6 @@ void VRExperienceCtr::started() {
     _view = object().find("VRExperience")->get<VRExperienceView>();
     _view->InitVrConfig();
     _view->InitVrBgAnim();
-    openAnewEachDay(*this);
 }
 
 void VRExperienceCtr::destroyed() { forgetPanels(); }

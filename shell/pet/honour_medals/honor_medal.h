@@ -18,10 +18,10 @@ public:
 
 class HonorMedalCtr : public ComponentSingleton<HonorMedalCtr> {
 public:
-    Task<HttpFromConfig> PostPetMarketMedal();
+    void PostPetMarketMedal();
     void PostPetWearMedal(const std::string& qexStarMedalId, const std::string& wearMedalType);
 
-    void started() override;
+    void started() override { PostPetMarketMedal(); }
     void destroyed() override { forgetPanels(); }
     FIELDS()
 };

@@ -16,12 +16,12 @@ public:
 
 class ExchangeAtlasCtr : public ComponentSingleton<ExchangeAtlasCtr> {
 public:
-    Task<HttpFromConfig> PostMagicGuide();
+    void PostMagicGuide();
     void PostTaskReceive(const std::string& taskId,
                          const std::string& ruleId);  // and asks for the atlas anew
     void CloseObject(Ref<Object> panel) { closePanel(panel); }
 
-    void started() override;
+    void started() override { PostMagicGuide(); }
     void destroyed() override;
     FIELDS(CloseObject)
 };

@@ -2,9 +2,7 @@
 
 #include "core/tools/other_tool.h"
 #include "engine/base/random.h"
-#include "shell/new_day.h"
 #include "shell/panels.h"
-#include "shell/try_again.h"
 
 namespace pet::pet_park {
 
@@ -31,7 +29,6 @@ PetParkManager& store() { return PetParkManager::GetInstance(); }
 void PetParkController::started() {
     _petParkView = object().find("PetPark")->get<PetParkView>();
     InitParkView();
-    openAnewEachDay(*this);
 }
 
 void PetParkController::ButtonOpenObject(Ref<Object> panel) { openPanel(panel); }
@@ -41,8 +38,7 @@ void PetParkController::ButtonCloseObject(Ref<Object> panel) { closePanel(panel)
 
 void PetParkView::InitUserParkViewPanel() {
     pet->showOwn();
-    orTryAgain(*this,
-               PetPortController::PostParkLevelInformation({*this, [this] { OnParkLevelInformation(); }}));
+    PetPortController::PostParkLevelInformation({*this, [this] { OnParkLevelInformation(); }});
 }
 
 void PetParkView::OnParkLevelInformation() {
