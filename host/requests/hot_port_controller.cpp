@@ -19,8 +19,6 @@ struct AssetBundles {
 };
 }  // namespace HomePageConfig
 
-int coursesBegun = 0;
-
 bool understood(const HttpAnswer& answer) {
     try {
         return answer.ok() && (readEnvelope(answer.body), true);
@@ -29,21 +27,45 @@ bool understood(const HttpAnswer& answer) {
     }
 }
 
-// However it went, the child is out of the course. A server that was away hears of it later, until the next
-// one begins: the child should not have to train the same minutes again.
-Task<> tellTheEnd(HttpFromConfig request, Callback<> then) {
+// ---- What the server hasn't heard yet of courses that the child is out of, oldest first
+
+std::vector<HttpRequest> untold;  // each in the name of the child that trained
+Task<> telling;
+
+Task<> tellUntold() {
+    while (!untold.empty() && understood(co_await fetch(untold.front()))) untold.erase(untold.begin());
+}
+
+Task<> tellLater() {
     constexpr double pause = 3;  // seconds
     constexpr int mostTries = 100;
-    const int course = coursesBegun;
-    HttpRequest again = appPost(request);  // in the name of the child that trained
+    for (int tries = 0; tries < mostTries && !untold.empty(); tries++) {
+        co_await realSeconds(pause);
+        co_await tellUntold();
+    }
+    untold.clear();
+}
+
+// However it went, the child is out of the course. A server that was away hears of it later: the child should
+// not have to train the same minutes again.
+Task<> tellTheEnd(HttpFromConfig request, Callback<> then) {
+    HttpRequest again = appPost(request);
     again.totalLimit = patience.with(again.url).pooled;
     const HttpFromConfig answer = co_await WebTaskClient::PostJson(std::move(request));
     then();
     if (!answer.TextContent.empty()) co_return;
-    for (int tries = 0; tries < mostTries; tries++) {
-        co_await realSeconds(pause);
-        if (course != coursesBegun || understood(co_await fetch(again))) co_return;
-    }
+    untold.push_back(std::move(again));
+    if (!telling.running()) telling = tellLater();
+}
+
+// The next course may be the same one, so it doesn't begin before a last try. What comes later would not fit
+// it.
+Task<> lastTry() {
+    if (untold.empty()) co_return;
+    UserWaits waiting;
+    telling.stop();
+    co_await tellUntold();
+    untold.clear();
 }
 
 Task<> fetchBundles(std::string set) {
@@ -82,10 +104,9 @@ void HotPortController::PostPreparationBeforeTrain(const ModuleConfig::Preparati
          &ModuleManager::InitPreparationBeforeTrain);
 }
 
-void HotPortController::PostBeginTrain(const ModuleConfig::BeginTrainPlugin& plugin,
-                                       Callback<> eventCallback) {
-    coursesBegun++;
+Routine HotPortController::PostBeginTrain(ModuleConfig::BeginTrainPlugin plugin, Callback<> eventCallback) {
     unheard.reset();
+    co_await lastTry();
     post(*this, "开始训练\n", HttpsConfig::BeginTrain, plugin, eventCallback, &ModuleManager::InitBeginTrain);
 }
 

@@ -12,7 +12,7 @@ public:
     void PostSystemMaintenance(Callback<> eventCallback);  // for everybody's app server only
     void PostPreparationBeforeTrain(const ModuleConfig::PreparationBeforeTrainPlugin& plugin,
                                     Callback<> eventCallback);
-    void PostBeginTrain(const ModuleConfig::BeginTrainPlugin& plugin, Callback<> eventCallback);
+    Routine PostBeginTrain(ModuleConfig::BeginTrainPlugin plugin, Callback<> eventCallback);
     void PostKeepTime(const ModuleConfig::KeepTimePlugin& plugin, Callback<> eventCallback);
     void courseLeft();  // before its end: no record will follow that makes up for a lost one
     void PostEndTrain(const ModuleConfig::EndTrainPlugin& plugin,

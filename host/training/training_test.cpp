@@ -78,8 +78,7 @@ TEST_F(TrainingTest, KeepTimeRecords) {
         GameStatic::GameTrainScore = one.score;
         runSeconds(one.seconds);
         waitFor([&] { return records().size() > before; });
-        for (int i = 0; i < 50; i++)
-            runFrame(0.0001, false), std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        waitFor([] { return !http().busy(); });
         auto sent = records().back().body;
         EXPECT_EQ(records().size(), before + 1);
         EXPECT_NEAR(sent["remainderTrainedTime"], one.left, 0.5);
@@ -150,6 +149,16 @@ TEST_F(TrainingTest, ALostRecordArrivesAfterTheCourseWasLeft) {
     runSeconds(61);
     leave();
     EXPECT_EQ(records().size(), before + 2) << "this one had arrived";
+
+    answer(500);
+    begin(R"("courseTime":300,"uploadInterval":60)");
+    runSeconds(61);
+    leave();
+    answer(200);
+    const size_t heard = server.reports("/appUser").size();
+    HotPortController::Instance->PostBeginTrain({}, {});  // at once, and perhaps the same one
+    waitFor([&] { return !server.reports("/appUser/beginTrain").empty(); });
+    EXPECT_EQ(server.reports("/appUser").at(heard).path, "/appUser/keepTime");
 }
 
 // Whatever the server says to the end of a course, the child gets its rest and then its plan.
