@@ -39,6 +39,7 @@ void BaseChooseGameManager::setUpQuestion() {
         BtnChooses[i]->HideResult();
         BtnChooses[i]->SetInteractable(true);
     }
+    showAnswer(BtnChooses[_curAnswerIndex]->object());
     clip = question.Clip;
     BtnPlayAudio();
 }
@@ -52,6 +53,7 @@ void BaseChooseGameManager::BtnPlayAudio() {
 
 void BaseChooseGameManager::BtnSelectAnswer(int index) {
     for (auto& button : BtnChooses) button->SetInteractable(false);
+    panel().hand->hide();
     const bool isRight = index == _curAnswerIndex;
     (isRight ? RightCount : WrongCount)++;
     playOnce(isRight ? panel().rightChime : panel().wrongChime, chimeVolume);

@@ -55,6 +55,15 @@ void PinyinEliminateGameController::setUpQuestion() {
     cleared->setOn(false);
     const std::vector<BlockInfo> blocks = GenerateBlocks(words);
     for (size_t k = 0; k < BtnChooses.size(); k++) BtnChooses[k]->Init(blocks.at(k));
+    showPartner();
+}
+
+// Of the selected block, or else any block.
+void PinyinEliminateGameController::showPartner() const {
+    panel().hand->hide();
+    for (auto& block : BtnChooses)
+        if (!block->IsEliminated() && (!_firstSelected || _firstSelected->info.matches(block->info)))
+            return showAnswer(block->object());
 }
 
 void PinyinEliminateGameController::OnBlockClicked(int k) {
@@ -64,6 +73,7 @@ void PinyinEliminateGameController::OnBlockClicked(int k) {
     tapped->SetSelected();
     if (_firstSelected) judging = judge(std::exchange(_firstSelected, {}), tapped);
     else _firstSelected = tapped;
+    showPartner();
 }
 
 Routine PinyinEliminateGameController::judge(Ref<PinyinEliminateBtnChoose> first,
@@ -86,6 +96,7 @@ Routine PinyinEliminateGameController::judge(Ref<PinyinEliminateBtnChoose> first
     panel().AudioSource->play(findSound(first->info.word.voice));
     co_await seconds(pairShownFor);
     for (auto& one : both) one->SetEliminated();
+    showPartner();
     if (++_matchedCount == PairCount) boardCleared();
 }
 

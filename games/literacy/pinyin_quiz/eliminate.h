@@ -45,6 +45,7 @@ private:
     void setUpQuestion() override;
     Routine judge(Ref<PinyinEliminateBtnChoose> first, Ref<PinyinEliminateBtnChoose> second);
     void boardCleared();
+    void showPartner() const;
 
     std::vector<Word> words;
     Ref<PinyinEliminateBtnChoose> _firstSelected;

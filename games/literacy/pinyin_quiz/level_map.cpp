@@ -16,6 +16,7 @@ namespace literacy::pinyin_quiz {
 namespace {
 constexpr int levelsInRow = 4;
 constexpr float newestSways = 0.05f;
+constexpr float untilNext = 3, untilFirstAnswer = 8, untilAnswer = 14;  // seconds, until the hand comes
 
 std::string levelName(int level) { return formatText("第{0}关", level); }
 std::string outOf(int count, int all) { return formatText("{0}/{1}", count, all); }
@@ -47,7 +48,13 @@ void QuizPanel::UpdateProgress(int index, int count) {
 
 void QuizPanel::offerNext() {
     BtnNext->usable = true;
+    hand->waitFirst = untilNext;
     hand->tap(BtnNext->object());
+}
+
+void QuizLevel::showAnswer(Object& button) const {
+    panel().hand->waitFirst = CurIndex == 0 ? untilFirstAnswer : untilAnswer;
+    panel().hand->tap(button);
 }
 
 ChooseLetterUIManager& QuizLevel::screen() const { return *get<ChooseLetterUIManager>(); }

@@ -53,6 +53,7 @@ protected:
     virtual void setUpQuestion() = 0;
     void ShowQuestion();
     bool isLastQuestion() const;
+    void showAnswer(Object& button) const;  // by the hand, if the child hesitates
     ChooseLetterUIManager& screen() const;
     QuizPanel& panel() const { return *get<QuizPanel>(); }
 };

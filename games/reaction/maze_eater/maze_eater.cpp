@@ -42,7 +42,7 @@ void ScrGameManager::begin(int level) {
 void ScrGameManager::frame() {
     if (!running()) return hand->hide();
     const auto step = _mapObj->get<EaterMaze>()->stepToDot(flat(scrPac->object().localPosition()));
-    if (!step) return hand->hide();
+    if (!step) return hand->aim({});  // it waits on
     hand->keepTapping(step->x < 0 ? leftKey : step->x > 0 ? rightKey : step->y > 0 ? upKey : downKey);
 }
 
