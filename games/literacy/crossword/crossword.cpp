@@ -11,7 +11,8 @@ namespace literacy::crossword {
 namespace {
 constexpr const char* unlockedKey = "VHConjunctionsMaxUnlockedLevel";
 constexpr int letters = 26;
-constexpr int guidedLevels = 1;  // in which the hand also shows the letter
+constexpr int guidedLevels = 1;                     // in which the hand shows the letter as soon as the cell
+constexpr float hesitation = 4, thinkingTime = 15;  // seconds
 }  // namespace
 
 void ConjunctionsGameManager::created() {
@@ -56,15 +57,17 @@ void ConjunctionsGameManager::type(char letter) {
 // The hand shows the next step to a child who hesitates.
 void ConjunctionsGameManager::guide() {
     Ref<Object> next;
+    bool isLetter = false;
     if (running() && !round.running()) {
         const auto open = GridManager->firstUnsolved(), chosen = GridManager->_selectedLetterTile;
         if (!open) next = submit;
         else if (!chosen || chosen->HasExpectedInput()) next = open->object();
-        else if (CurrentLevelIndex < guidedLevels) next = keys->child(chosen->ExpectedInput - 'A');
+        else next = keys->child(chosen->ExpectedInput - 'A'), isLetter = true;
     }
     if (next && next == pointedAt) return;
     pointedAt = next;
     hint->hide();
+    hint->waitFirst = isLetter && CurrentLevelIndex >= guidedLevels ? thinkingTime : hesitation;
     if (next) hint->tap(*next);
 }
 

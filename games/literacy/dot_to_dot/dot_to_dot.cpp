@@ -13,6 +13,7 @@ namespace {
 constexpr char unlockedKey[] = "SmartConnectionUnLockedLevel";  // the highest open level, from 0
 constexpr int closedLevels = 6;                                 // in these the line goes back to dot 1
 constexpr float closingStep = 0.4f;                             // seconds before it does, and after
+constexpr float thinkingTime = 6;                               // later on, until the hand shows a dot
 constexpr float palest = 0.4f, colourTime = 0.3f;
 constexpr float hopTime = 0.35f, hopSize = 0.25f;
 constexpr float shakeTime = 0.3f, shakeWidth = 10;
@@ -63,8 +64,8 @@ void SmartGameManager::OnItemClicked(Object& item) {
     LineDrawer->AddPoint(dots[_currentItemIndex - 1]);
     colourPicture(float(_currentItemIndex) / float(dots.size()));
     _currentItemIndex++;
-    if (played < closedLevels && _currentItemIndex <= int(dots.size()))
-        hint->tap(SpawnPos->child(_currentItemIndex - 1));
+    if (played >= closedLevels) hint->waitFirst = thinkingTime;
+    if (_currentItemIndex <= int(dots.size())) hint->tap(SpawnPos->child(_currentItemIndex - 1));
     if (LineDrawer->CheckGameOver(int(dots.size()))) WinGame();
 }
 
