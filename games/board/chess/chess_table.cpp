@@ -10,8 +10,8 @@ namespace board::chess {
 
 namespace {
 
-constexpr float moveTime = 0.22f;  // seconds
-constexpr ChessSteps cannon{7, 7}, middle{7, 4};
+constexpr float moveTime = 0.22f;                   // seconds
+constexpr float hesitation = 5, thinkingTime = 15;  // until the hand makes a move
 
 // By the code of the piece.
 constexpr const char* signs[] = {"",   "将", "車", "马", "炮", "士", "象", "卒",
@@ -34,7 +34,7 @@ void ChineChessGameManager::pointerDown(const Pointer& pointer) {
 void ChineChessGameManager::lateFrame() {
     showPieces(game.chessBoard());
     showMarkers(game.markers());
-    showFirstMove();
+    showMove();
 }
 
 // A piece that has left one square and is new on another has moved there.
@@ -77,13 +77,22 @@ Color ChineChessGameManager::eyeAt(std::optional<ChessSteps> square) const {
     return square ? eyeOfPiece(shown.cells[square->x * 9 + square->y]) : Color::white;
 }
 
-// The usual one, from the cannon to the middle, or one with the piece that the child has chosen.
-void ChineChessGameManager::showFirstMove() {
-    const ChessMarkers& marks = game.markers();
-    if (game.gameOver() || game.chessBoard() != startBoard) return hand->hide();
-    if (!marks.selected) return hand->keepTapping(standing[cannon.x * 9 + cannon.y]);
-    const auto goal = std::ranges::find(marks.canMove, middle);
-    hand->keepTapping(canMove.at(goal == marks.canMove.end() ? 0 : goal - marks.canMove.begin()));
+// For a child who waits, the hand taps a piece and then where it goes.
+void ChineChessGameManager::showMove() {
+    if (game.chessBoard() != judged) {
+        judged = game.chessBoard();
+        good.reset();
+        hand->hide();
+    }
+    if (!good) good = game.goodMove();
+    if (!good) return hand->hide();
+
+    hand->waitFirst = judged == startBoard ? hesitation : thinkingTime;
+    const auto [selected, canMove, canTake, last] = game.markers();
+    const auto goal = std::ranges::find(canMove, good->to);
+    if (selected != good->from) hand->keepTapping(standing[good->from.x * 9 + good->from.y]);
+    else if (goal != canMove.end()) hand->keepTapping(this->canMove.at(goal - canMove.begin()));
+    else hand->keepTapping(standing[good->to.x * 9 + good->to.y]);
 }
 
 // Behind glasses a mark is for the eye that sees its piece.

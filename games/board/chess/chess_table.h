@@ -34,7 +34,7 @@ private:
     void showPieces(const ChessBoard& board);
     Ref<Object> CreateChess(int chess, Vec2 at) const;
     void showMarkers(const ChessMarkers& markers);
-    void showFirstMove();
+    void showMove();
     Color eyeAt(std::optional<ChessSteps> square) const;
     void put(Object& marker, std::optional<ChessSteps> square, Color eye) const;
 
@@ -42,6 +42,8 @@ private:
     Color lastMover;                       // its eye
     std::array<Ref<Object>, 90> standing;  // in the order of the board's cells
     std::vector<Ref<Object>> canMove;
+    ChessBoard judged;          // when the good move was found
+    std::optional<Chess> good;  // that the hand shows
 };
 
 }  // namespace board::chess
