@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 
 namespace jump::frog {
 struct Leaper : Component {
@@ -12,7 +13,7 @@ struct Leaper : Component {
 }  // namespace jump::frog
 
 TEST(SceneCheck, FindsMistakesInWhatOnlyCodeNames) {
-    const std::string root = testing::TempDir() + "check_" + std::to_string(getpid());
+    const std::string root = newFolder("check");
     const std::string game = root + "/games/jump/frog/";
     for (const char* part : {"/host", "/shell"}) createFolder(root + part);
     writeFile(game + "hop.clip", "move: {Body/at: {0: [0, 0], 1: [0, 1]}}");
@@ -37,7 +38,7 @@ TEST(SceneCheck, FindsMistakesInWhatOnlyCodeNames) {
 }
 
 TEST(SceneCheck, FindsObjectsThatTheCodeNeedsAndNoSceneNames) {
-    const std::string root = testing::TempDir() + "refs_" + std::to_string(getpid());
+    const std::string root = newFolder("refs");
     const std::string game = root + "/games/jump/frog/";
     for (const char* part : {"/host", "/shell"}) createFolder(root + part);
     writeFile(game + "frog.cpp",
@@ -54,7 +55,7 @@ TEST(SceneCheck, FindsObjectsThatTheCodeNeedsAndNoSceneNames) {
 }
 
 TEST(SceneCheck, AsksEveryGameHowItIsPlayed) {
-    const std::string root = testing::TempDir() + "covers_" + std::to_string(getpid());
+    const std::string root = newFolder("covers");
     for (const char* part : {"/host", "/shell"}) createFolder(root + part);
     for (std::string scene : {"frog/Frog", "frog/FrogRed", "frog/FrogVR", "toad/Toad"})
         writeFile(root + "/games/jump/" + scene + ".scene", "objects: []");

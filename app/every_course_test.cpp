@@ -76,9 +76,18 @@ nlohmann::json storedValues() {
     return text.empty() ? nlohmann::json::object() : nlohmann::json::parse(text);
 }
 
+// The process that runs all courses, told apart from earlier ones that had its number.
+std::string thisRun() {
+    const std::string parent = std::to_string(getppid()), state = readText("/proc/" + parent + "/stat");
+    std::istringstream afterName(state.substr(state.rfind(')') + 1));
+    std::string begun;
+    for (int field = 3; field <= 22; ++field) afterName >> begun;
+    return parent + "_" + begun;
+}
+
 // The first package that wrote under this key. The processes of one run tell each other through a folder.
 std::string firstWriter(const std::string& key, const std::string& package) {
-    const fs::path folder = testing::TempDir() + formatText("stored_keys_{}", getpgrp());
+    const fs::path folder = testing::TempDir() + "stored_keys_" + thisRun();
     const fs::path note = folder / std::to_string(std::hash<std::string>()(key));
     std::error_code taken;
     fs::create_directories(folder);

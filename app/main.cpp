@@ -3,7 +3,6 @@
 // --verbose the whole log.
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 #include <thread>
 
 #include "app/memory.h"
@@ -12,6 +11,7 @@
 #include "core/web/https_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 #include "engine/base/settings.h"
 #include "engine/device/app.h"
 #include "engine/device/window.h"
@@ -58,7 +58,7 @@ int main(int count, char** words) {
     const bool alone = claimDataFolder();
     if (!alone) {
         std::fprintf(stderr, "the app already runs on %s\n", dataFolder().c_str());
-        setDataFolder(std::filesystem::temp_directory_path() / ("eyes-" + std::to_string(getpid())));
+        setDataFolder(newFolder("eyes"));
         scene = "AlreadyOpen";
     }
     try {

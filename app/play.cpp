@@ -1,9 +1,7 @@
 // Plays the whole app without a display, by commands from the keyboard or a file. It starts like the real one
 // and needs a running local server.
-#include <unistd.h>
 
 #include <cstdio>
-#include <filesystem>
 #include <iostream>
 #include <sstream>
 #include <thread>
@@ -15,6 +13,7 @@
 #include "core/web/https_config.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 #include "engine/base/format.h"
 #include "engine/base/json.h"
 #include "engine/device/app.h"
@@ -31,6 +30,7 @@ namespace {
 constexpr char help[] = R"(play [--size 1920x1080] [--data FOLDER] [--sound] [SCENE]
 
   wait 2.5              lets so many seconds pass; they take no longer than the machine needs
+  sleep 9               hours with the lid closed; the server's clock is moved by itself
   until 休息 60         waits until a text can be read, for a minute at most
   press 开始训练        taps the button with this text or name once it can be reached; "press 开始 2" the second one
   tap 960,540           a point, from the lower left; "tap 960,540 2" holds it for 2 s, and so do the next three
@@ -126,6 +126,7 @@ void follow(const std::string& line) {
     words >> command >> what >> more;
     if (command == "wait") pass(std::stod(what));
     else if (command == "draw") pass(std::stod(what), true);
+    else if (command == "sleep") moveVirtualClock(std::stod(what) * 3600);
     else if (command == "until") {
         double end = realTime() + (more.empty() ? longestWait : std::stod(more));
         while (!canRead(what) && realTime() < end) pass(0.1);
@@ -158,7 +159,7 @@ int main(int count, char** words) {
         else if (word[0] != '-') scene = word;
         else return std::fprintf(stderr, "%s", help), 2;
     }
-    if (data.empty()) data = std::filesystem::temp_directory_path() / ("play-" + std::to_string(getpid()));
+    if (data.empty()) data = newFolder("play");
     keepMemoryLow();
     setDataFolder(data);
     setLogPrinted(LogLevel::error);

@@ -13,6 +13,7 @@
 #include "core/web/web_parts.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 #include "engine/net/http.h"
 #include "engine/world/content.h"
 
@@ -26,8 +27,7 @@ struct Update : IUpdater {
 };
 }  // namespace
 
-Stage::Stage() : data(std::filesystem::temp_directory_path() / "look-XXXXXX") {
-    if (!mkdtemp(data.data())) throw std::runtime_error("can't make " + data);
+Stage::Stage() : data(newFolder("look")) {
     setDataFolder(data);
     useVirtualClock(1717203600000);  // a Saturday morning
     // Skins and themes come straight from the build.

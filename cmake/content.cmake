@@ -17,7 +17,7 @@ target_link_libraries(content_making PUBLIC PkgConfig::YAML PkgConfig::SDL PkgCo
                       PkgConfig::FONTS gif flite_cmu_us_slt flite Threads::Threads)
 add_executable(content_tool tools/content/main.cpp)
 target_link_libraries(content_tool PRIVATE content_making)
-add_executable(content_tests ${tool_tests})
+add_executable(content_tests ${tool_tests} engine/base/folders.cpp)
 target_link_libraries(content_tests PRIVATE content_making GTest::gmock GTest::gtest_main)
 if(SANITIZE)    # checked, the tool alone would take longer than all tests
     target_compile_options(content_making PUBLIC -O2 -fno-sanitize=all)

@@ -9,6 +9,7 @@
 #include "core/state/singletons.h"
 #include "core/web/https_config.h"
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 #include "engine/base/settings.h"
 #include "engine/net/http.h"
 #include "engine/world/test_world.h"
@@ -97,7 +98,7 @@ protected:
         if constexpr (!std::is_void_v<Result>) return task.result();
     }
 
-    std::string folder = testing::TempDir() + "web_test_" + std::to_string(getpid());
+    std::string folder = newFolder("web_test");
     LocalServer server{options()};
     Ref<TestHost> host;
 };

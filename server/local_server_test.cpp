@@ -6,6 +6,7 @@
 #include <filesystem>
 
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 #include "engine/net/http.h"
 
 using Answer = nlohmann::json;
@@ -47,7 +48,7 @@ protected:
         token = answer["result"]["token"];
     }
 
-    std::string folder = std::filesystem::temp_directory_path() / ("server_test_" + std::to_string(getpid()));
+    std::string folder = newFolder("server_test");
     std::string token;
     LocalServer server{options()};
     Http client;

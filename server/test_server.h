@@ -1,9 +1,9 @@
 #pragma once
 // For tests of the server's rules: no app and no network, on the morning of Monday, 2 June 2025.
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 #include "server/api/feature.h"
 #include "server/local_server.h"
 
@@ -42,7 +42,7 @@ protected:
     }
 
     std::string phone = "13800000000";
-    std::string folder = testing::TempDir() + "server_test_" + std::to_string(getpid());
+    std::string folder = newFolder("server_test");
     LocalServer local{{.identityFolder = folder + "/identity",
                        .dataFolder = folder + "/data",
                        .startDay = "2025-06-02",

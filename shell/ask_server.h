@@ -1,6 +1,7 @@
 #pragma once
 // What screens ask the app server for. Waiting, failures and refusals are shown by the client; `then` runs
-// only after a good answer, and only while the asking component is there.
+// only after a good answer, and only while the asking component is there. What is returned has an empty
+// TextContent when no good one came.
 //
 //     askServer(*this, "首页乐园", HttpsConfig::HomePage, [this](const std::string& answer) { show(answer);
 //     });
@@ -9,9 +10,9 @@
 
 using AnswerCall = std::function<void(const std::string& answer)>;
 
-inline void askServer(Component& owner, const char* name, const char* path, AnswerCall then,
-                      std::string body = {}) {
-    PooledHttpWeb::PostJson(
+inline Task<HttpFromConfig> askServer(Component& owner, const char* name, const char* path, AnswerCall then,
+                                      std::string body = {}) {
+    return PooledHttpWeb::PostJson(
         {.Name = name,
          .Url = HttpsConfig::FormalUrl + path,
          .ToJson = std::move(body),
@@ -20,6 +21,7 @@ inline void askServer(Component& owner, const char* name, const char* path, Answ
 
 template <class Plugin>
     requires requires { typename Plugin::HasRecord; }
-void askServer(Component& owner, const char* name, const char* path, const Plugin& plugin, AnswerCall then) {
-    askServer(owner, name, path, std::move(then), toJson(plugin));
+Task<HttpFromConfig> askServer(Component& owner, const char* name, const char* path, const Plugin& plugin,
+                               AnswerCall then) {
+    return askServer(owner, name, path, std::move(then), toJson(plugin));
 }

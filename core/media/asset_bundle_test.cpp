@@ -4,9 +4,10 @@
 
 #include "core/state/path_static.h"
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 
 TEST(AssetBundleTest, KeepsItsAssetsInOrderUntilItIsUnloaded) {
-    setDataFolder(testing::TempDir() + "bundle_test_" + std::to_string(getpid()));
+    setDataFolder(newFolder("bundle_test"));
     Bytes png = encodePng(Pixels(4, 2));
     std::string file = PathStatic::PersistentDataPath::ASSETBUNDLE() + "/zoo";
     writeFile(file, packBundle({{"wolf.png", png}, {"cat.png", png}, {"zoo.txt", {'h', 'i'}}}));

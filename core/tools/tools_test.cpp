@@ -8,13 +8,14 @@
 #include "core/state/singletons.h"
 #include "core/tools/other_tool.h"
 #include "core/tools/utility_tool.h"
+#include "engine/base/folders.h"
 #include "engine/world/test_world.h"
 
 using namespace UtilityTool;
 
 class ToolsTest : public ::testing::Test {
 protected:
-    ToolsTest() { setDataFolder(testing::TempDir() + "tools_test_" + std::to_string(getpid())); }
+    ToolsTest() { setDataFolder(newFolder("tools_test")); }
     ~ToolsTest() override { deleteFile(dataFolder()); }
 };
 

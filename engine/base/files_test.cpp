@@ -1,19 +1,18 @@
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 
 #include <gmock/gmock.h>
-#include <unistd.h>
-
-#include <filesystem>
 
 namespace {
 
 // Every run of the test program keeps its data in a folder of its own, gone at the end.
 class PrivateData : public testing::Environment {
-    void SetUp() override {
-        setDataFolder(std::filesystem::temp_directory_path().string() + "/test-data-" +
-                      std::to_string(getpid()));
+    void SetUp() override { setDataFolder(folder = newFolder("test-data")); }
+    void TearDown() override {
+        deleteFile(folder);
+        deleteFile(dataFolder());  // some tests choose another
     }
-    void TearDown() override { deleteFile(dataFolder()); }
+    std::string folder;
 };
 const auto* privateData = testing::AddGlobalTestEnvironment(new PrivateData);
 

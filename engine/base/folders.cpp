@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <stdexcept>
 
 namespace fs = std::filesystem;
 
@@ -26,4 +27,10 @@ std::string userFolder() {
 
 std::string localServerFolder() {
     return installed() ? userFolder() + "/eyes-server" : programFolder() + "/server";
+}
+
+std::string newFolder(const std::string& name) {
+    std::string folder = fs::temp_directory_path() / (name + "-XXXXXX");
+    if (!mkdtemp(folder.data())) throw std::runtime_error("can't make " + folder);
+    return folder;
 }

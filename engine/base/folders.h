@@ -15,3 +15,7 @@ std::string userFolder();
 // The local server's certificate and what it stores. An installed copy may not be written to, so there it
 // lies with the user's data.
 std::string localServerFolder();
+
+// An empty one in the machine's temporary place. No other process has or had it, not even one that was
+// killed.
+std::string newFolder(const std::string& name);

@@ -77,7 +77,7 @@ std::string makeVideo(double seconds) {
     for (int i = 0; i < seconds * 10; i++)
         file += "FRAME\n" + std::string(64 * 48, 41) + std::string(32 * 24, char(240)) +
                 std::string(32 * 24, 110);
-    std::string path = testing::TempDir() + "blue.y4m";
+    std::string path = dataFolder() + "/blue.y4m";
     writeFile(path, file);
     return path;
 }
@@ -230,9 +230,9 @@ TEST(VideoPlayer, keepsTimeOnAVirtualClock) {
     player->clearPicture();
     EXPECT_EQ(screen->color(), "clear");
 
-    writeFile(testing::TempDir() + "broken.mp4", "no video");
+    writeFile(dataFolder() + "/broken.mp4", "no video");
     for (std::string source :
-         {testing::TempDir() + "broken.mp4", std::string("/nowhere.mp4"), std::string("edl://x")}) {
+         {dataFolder() + "/broken.mp4", std::string("/nowhere.mp4"), std::string("edl://x")}) {
         events.clear();
         player->open(source);
         runSeconds(0.1);
@@ -244,7 +244,7 @@ TEST(VideoPlayer, keepsTimeOnAVirtualClock) {
 TEST(VideoPlayer, aFilmThatBreaksOffHasNotEnded) {
     Bytes film = readBytes(contentFolder() + "/../media/VistaCoachPlus/VideoPlayer/Tutorial.mp4");
     film.resize(film.size() / 5);
-    const std::string cut = testing::TempDir() + "cut.mp4";
+    const std::string cut = dataFolder() + "/cut.mp4";
     writeFile(cut, film);
     openScene("  - Screen: {Screen: {}, VideoPlayer: {playWhenReady: true}}");
     auto player = findOne<VideoPlayer>();

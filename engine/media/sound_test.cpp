@@ -4,6 +4,7 @@
 #include <sndfile.h>
 
 #include "engine/base/clock.h"
+#include "engine/base/files.h"
 #include "engine/world/content.h"
 #include "engine/world/test_world.h"
 
@@ -111,7 +112,7 @@ TEST(Sound, missingOnesAreFoundOutInScenesAndSilentInPlay) {
 TEST(Sound, opensDownloadedFiles) {
     useVirtualClock(0);
     for (int format : {SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III, SF_FORMAT_OGG | SF_FORMAT_VORBIS}) {
-        std::string path = testing::TempDir() + "download";
+        std::string path = dataFolder() + "/download";
         SF_INFO info{.samplerate = 44100, .channels = 1, .format = format};
         SNDFILE* file = sf_open(path.c_str(), SFM_WRITE, &info);
         ASSERT_TRUE(file) << sf_strerror(nullptr);

@@ -6,6 +6,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 #include "engine/media/video_player.h"
 #include "engine/media/web_view.h"
 #include "engine/world/test_world.h"
@@ -16,7 +17,7 @@ class TrustTest : public testing::TestWithParam<bool> {};
 INSTANTIATE_TEST_SUITE_P(, TrustTest, testing::Bool());
 
 TEST_P(TrustTest, decidesWhatOpens) {
-    std::string folder = testing::TempDir() + (GetParam() ? "trusted" : "stranger");
+    std::string folder = newFolder("trust_test");
     writeFile(folder + "/content/VistaCoachPlus/page.html", "<p>Hello</p>");
     writeFile(folder + "/content/VistaCoachPlus/blue.y4m",
               "YUV4MPEG2 W16 H16 F10:1 C420jpeg\nFRAME\n" + std::string(16 * 16 * 3 / 2, 'b'));

@@ -29,7 +29,6 @@ const char* const page = R"(<body style="margin: 0; background: #0000ff; height:
 }  // namespace
 
 TEST(WebView, showsAPageThatTalksWithTheApp) {
-    setDataFolder(testing::TempDir() + "web_view_test");
     openScene(R"(
   - Canvas:
       Canvas: {}

@@ -5,11 +5,11 @@
 #include <sys/resource.h>
 
 #include <csignal>
-#include <filesystem>
 #include <fstream>
 #include <thread>
 
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 #include "server/local_server.h"
 
 using namespace std::chrono_literals;
@@ -55,7 +55,7 @@ protected:
     }
     bool noLeftovers() { return !fileExists(target) && !fileExists(target + ".part"); }
 
-    std::string folder = std::filesystem::temp_directory_path() / ("http_test_" + std::to_string(getpid()));
+    std::string folder = newFolder("http_test");
     std::string target = folder + "/downloads/picture";
     std::string picture = std::string(400'000, 'a') + "!";
     std::string pictureHash = "bdc6f00aa5bc75b3f40ef9fcf3252a9e654b2b59122e2348202f6a4873c609c9";

@@ -3,11 +3,11 @@
 #include <benchmark/benchmark.h>
 
 #include <cstdlib>
-#include <filesystem>
 #include <random>
 #include <thread>
 
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 #include "engine/base/hash.h"
 #include "engine/net/http.h"
 #include "server/local_server.h"
@@ -40,8 +40,7 @@ struct Shop {
         return chosen;
     }
 
-    std::string folder =
-        std::filesystem::temp_directory_path() / ("packages_bench_" + std::to_string(getpid()));
+    std::string folder = newFolder("packages_bench");
     std::string served = folder + "/content/VistaCoachPlus/Large/", device = folder + "/device";
     PackageList list;
     std::string version;

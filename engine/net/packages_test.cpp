@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
 #include <thread>
 
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 #include "engine/net/http.h"
 #include "server/local_server.h"
 
@@ -60,8 +60,7 @@ protected:
 
     size_t requests() { return server.reports("/VistaCoachPlus").size(); }
 
-    std::string folder =
-        std::filesystem::temp_directory_path() / ("packages_test_" + std::to_string(getpid()));
+    std::string folder = newFolder("packages_test");
     LocalServer server{options()};
 };
 

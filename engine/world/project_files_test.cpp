@@ -1,16 +1,14 @@
 #include "engine/world/project_files.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
-
-#include <filesystem>
 
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 #include "engine/draw/model.h"
 #include "engine/world/content.h"
 
 TEST(ProjectFiles, ABareNameMeansTheFileBesideTheNamingOne) {
-    std::string root = std::filesystem::temp_directory_path() / ("project_files_" + std::to_string(getpid()));
+    std::string root = newFolder("project_files");
     for (auto [file, text] : {
              std::pair{"pairs/Pairs.scene", "objects: [Mine: {use: card}, Lent: {use: snap/deck}]"},
              {"pairs/card.template", "{tag: pairs, Model: {material: face}}"},

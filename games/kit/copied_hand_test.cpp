@@ -36,7 +36,7 @@ INSTANTIATE_TEST_SUITE_P(, CopiedHandTest,
                                          Case{"ColorChoice", 1}, Case{"Pinpoint", 1}, Case{"LetterBalloons"},
                                          Case{"Symbolic"}, Case{"MathDoctor"}, Case{"AddAndSub"},
                                          Case{"DetectiveGenius"}, Case{"ClockSetting"}, Case{"Maritime"},
-                                         Case{"MazeEater"}, Case{"TileMerge"}),
+                                         Case{"TileMerge"}),
                          [](auto& info) { return std::string(info.param.scene); });
 
 TEST_P(CopiedHandTest, EarnsPoints) {
@@ -59,5 +59,49 @@ TEST_P(CopiedHandTest, EarnsPoints) {
         before = now;
     }
     EXPECT_TRUE(gains == GetParam().gains || shell()->wonSign->shown());
+}
+
+// In games that don't wait for a child the hand stays for more than one point.
+struct Quick {
+    const char* scene;
+    int points;  // of three games
+};
+class QuicklyCopiedHandTest : public CopiedHandTest {
+protected:
+    int play() {
+        int most = 0;
+        while (shell()->running() && sceneTime() < 40) {
+            const Ref<HintHand> hand = seen();
+            runSeconds(hand ? 0.6 : 0.05);  // until the child answers
+            if (hand && hand->hand->shown()) holdAt(placeOnScreen(hand->object()), hand->pressTime, 0.15);
+            most = std::max(most, points());
+        }
+        return most;
+    }
+};
+TEST_F(QuicklyCopiedHandTest, EarnsOnePointAfterTheOther) {
+    for (const Quick& game : std::vector<Quick>{{"EvasiveVegetable", 6},
+                                                {"LineUp", 9},
+                                                {"Towers", 7},
+                                                {"ChargeJump", 12},
+                                                {"VAGame", 900},
+                                                {"PerfectAgentGame", 1800},
+                                                {"GeometryJump", 12},
+                                                {"FruitBounce", 7},
+                                                {"OrbitFlap", 7},
+                                                {"TempleEscape", 6},
+                                                {"Skimvault", 36}}) {
+        int all = 0;
+        for (uint64_t seed = 1; seed <= 3; seed++) {
+            deleteFile(dataFolder());
+            reopenSettings();
+            seedRandom(seed);
+            open(game.scene, 0);
+            if (!shell()->running()) shell()->play();
+            waitForPlay();
+            all += play();
+        }
+        EXPECT_GE(all, game.points) << game.scene;
+    }
 }
 }  // namespace

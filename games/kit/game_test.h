@@ -5,6 +5,7 @@
 #include "core/state/game_static.h"
 #include "core/state/local_prefs.h"
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 #include "engine/base/settings.h"
 #include "engine/world/project_files.h"
 #include "engine/world/test_world.h"
@@ -15,7 +16,7 @@
 class GameTest : public testing::Test {
 protected:
     GameTest() {
-        setDataFolder(testing::TempDir() + "game_test_" + std::to_string(getpid()));
+        setDataFolder(newFolder("game_test"));
         reopenSettings();
         seedRandom(1);
         watchEyes();

@@ -5,13 +5,8 @@
 
 using namespace ModuleConfig;
 
-void ModulePortController::PostCourse(const ClassPlugin& plugin, Callback<> then, Callback<> otherwise) {
-    auto take = [=](HttpFromConfig& answer) {
-        ModuleManager::GetInstance().InitCourse(answer.TextContent);
-        then();
-    };
-    postPlugin("获取课程\n", HttpsConfig::Course, toJson(plugin), true, {*this, take},
-               {*this, [=](HttpFromConfig&) { otherwise(); }});
+Task<HttpFromConfig> ModulePortController::PostCourse(const ClassPlugin& plugin, Callback<> then) {
+    return post(*this, "获取课程\n", HttpsConfig::Course, plugin, then, &ModuleManager::InitCourse);
 }
 
 void ModulePortController::PostGameDescription(const GameDescriptionPlugin& plugin, Callback<> then) {

@@ -75,8 +75,12 @@ TEST_P(server_faults, AResetCardIsPaidOnceAtMost) {
     const bool bought = GetParam().fault.kind != ServerFault::expired;
     EXPECT_EQ(server.stars(phone), bought ? before - 10 : before);
 
-    server.passDays(0.002);  // until another code may be sent
-    openDay();
+    if (bought) {
+        tap("先不用");  // the server may only say that it was done already
+    } else {
+        server.passDays(0.002);  // until another code may be sent
+        openDay();
+    }
     EXPECT_EQ(bool(findControl("完成了", 2)), !bought);
     EXPECT_TRUE(findControl("完成了"));
 }

@@ -1,3 +1,4 @@
+#include "engine/base/folders.h"
 #include "tools/content/drawing.h"
 #include "tools/content/sound.h"
 
@@ -12,9 +13,7 @@ using testing::HasSubstr;
 
 class Content : public testing::Test {
 protected:
-    std::string folder =
-        testing::TempDir() + "content_" + testing::UnitTest::GetInstance()->current_test_info()->name();
-    void SetUp() override { std::filesystem::create_directories(folder); }
+    std::string folder = newFolder("content");
     void TearDown() override { std::filesystem::remove_all(folder); }
 
     Fields read(const std::string& text) const {

@@ -1,9 +1,9 @@
 #include "tools/content/film.h"
 
+#include "engine/base/folders.h"
 #include "tools/content/sound.h"
 
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include <cmath>
 #include <filesystem>
@@ -15,8 +15,7 @@ class Films : public testing::Test {
 protected:
     // The made pictures lie beside this program.
     std::string content = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content";
-    std::string folder = testing::TempDir() + "films_" + std::to_string(getpid());
-    void SetUp() override { std::filesystem::create_directories(folder); }
+    std::string folder = newFolder("films");
     void TearDown() override { std::filesystem::remove_all(folder); }
 
     void make(const std::string& text) const {

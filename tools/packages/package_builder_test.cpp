@@ -2,10 +2,10 @@
 
 #include <gmock/gmock.h>
 
-#include <filesystem>
 #include <stdexcept>
 
 #include "engine/base/files.h"
+#include "engine/base/folders.h"
 #include "engine/net/package_list.h"
 
 class PackageBuilderTest : public ::testing::Test {
@@ -43,7 +43,7 @@ protected:
         return paths;
     }
 
-    std::string root = std::filesystem::temp_directory_path() / ("builder_test_" + std::to_string(getpid()));
+    std::string root = newFolder("builder_test");
 };
 
 TEST_F(PackageBuilderTest, PacksWhatAGameNames) {

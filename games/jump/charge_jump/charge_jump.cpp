@@ -198,6 +198,7 @@ void ChargeJumpPlayer::land(Object& on, Vec3 point) {
                                                   : Vec2(on.position().x, point.z));
     turnTowardsNext();
     MoveCamera();
+    if (number < arcFor) showHow();
 }
 
 void ChargeJumpPlayer::turnTowardsNext() {

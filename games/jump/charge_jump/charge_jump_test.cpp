@@ -72,7 +72,6 @@ TEST_F(ChargeJumpTest, TapsHopOnTheSpotAndWhoeverThenDoesAsTheHandShowsScores) {
     EXPECT_TRUE(game()->hand->hand->on());
     leap(game()->hand->pressTime);
     EXPECT_NE(score(), "0");
-    EXPECT_FALSE(game()->hand->object().on());
 }
 
 TEST_F(ChargeJumpTest, APressThatBeginsInTheAirChargesFromTheLandingOn) {

@@ -15,6 +15,7 @@ constexpr float passedAfter = 24;
 constexpr int heightDraws = 30;
 constexpr float itemAbove = 1.1f;
 constexpr float outOfSight = -8;
+constexpr int shownColumns = 3;                       // with the hand
 constexpr int guidedColumns = 6, markedColumns = 12;  // from the start of each run
 constexpr int hintAfter = 2;                          // leaps that got nowhere
 constexpr float endPageRests = 0.8f;  // whoever still hammers the jump button chooses nothing there
@@ -141,6 +142,7 @@ void VAGameController::ChangeScore(VAColumn& landedObject) {
         bonusText->find("Text")->get<WorldText>()->text = text;
     }
     UpdateScore();
+    if (currentDistance < shownColumns) hand->tap(*hand->way.front());
 }
 
 void VAGameController::UpdateScore() {
@@ -249,7 +251,7 @@ float VAGameController::guided(float launch) {
 void VAGameController::showWay() {
     const auto way = lesson(markedColumns);
     goalMark->setOn(way.has_value());
-    if (currentDistance > 0 && shortLeaps < hintAfter) hand->hide();
+    if (currentDistance >= shownColumns && shortLeaps < hintAfter) hand->hide();
     if (!way || !player().isLanded) return;
     const float launch = std::min(launchTo(way->x, way->y), fullCharge);
     hand->pressTime = launch / chargeSpeed;

@@ -68,7 +68,7 @@ public:
     Ref<VAColumn> lastLandedObject;
     int currentDistance = 0;  // columns in this run
 
-    Ref<HintHand> hand;    // until the first landing that scores
+    Ref<HintHand> hand;    // until a few landings that score
     Ref<Object> goalMark;  // on the power bar, for the first few columns
     Ref<SoundSource> speaker;
     Sound soundLevelUp;

@@ -26,7 +26,7 @@ public:
     float moveDistance = 1.6f;        // how far the smashers rise
     float smasherMoveSpeed = 0.1f;    // part of the way left, 60 times a second
     Ref<Object> TextTip;              // until the first press
-    Ref<HintHand> hand;               // through the first wave
+    Ref<HintHand> hand;               // through the first waves
     Ref<Object> leftSide, rightSide;  // where it taps
     Ref<Particles> puff, stars;
     Sound buttonClick, gameOver, slide, counter, tick, smash, survived;

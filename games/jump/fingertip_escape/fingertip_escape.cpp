@@ -16,7 +16,8 @@ constexpr float leastGap = 2.5f, widestGapAcross = 6, widestGapAlong = 8;
 // The buttons, the score and the course's clock cover the upper corners; so much of them, in units.
 constexpr Vec2 leftCorner{2.1f, 2.1f}, rightCorner{3.9f, 3.2f};
 constexpr int mostDraws = 30;
-// Until the first key is taken, in units from the player.
+constexpr int keysToLearn = 3;
+// Until they are taken, in units from the player.
 constexpr float farFromBeginners = 4;  // new enemies
 constexpr float keyAway = 1.5f, nearBeginners = 4;
 
@@ -203,7 +204,7 @@ void FingertipEscapeGameManager::take(Object& key) {
     playEffect(keyIsTaken, key);
     giveBack(key);
     showScore(score += pointsForKey);
-    knowsKeys = true;
+    if (score >= keysToLearn) knowsKeys = true;
 }
 
 void FingertipEscapeGameManager::playerHit() {

@@ -22,7 +22,7 @@ public:
     Ref<Object> field;                // their copies go there
     std::vector<Sound> audioClips;    // see Clip
     float launcherShift = 0;          // of its collider: its tail harms nobody
-    Ref<HintHand> hint;               // until the first key is taken
+    Ref<HintHand> hint;               // until a few keys are taken
     Ref<Object> goal;                 // where it leads
 
     enum Clip { enemySetsOff, keyIsLost, hit, keyIsTaken };

@@ -1,6 +1,8 @@
 #include "games/jump/helix_drop/helix_drop.h"
 
+#include "engine/device/window.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/on_screen.h"
 #include "games/kit/played_with.h"
 
 namespace jump::helix_drop {
@@ -8,6 +10,7 @@ namespace jump::helix_drop {
 namespace {
 constexpr float headsetPause = 4;  // seconds
 constexpr float flowerTime = 0.9f;
+constexpr int shownRings = 3;  // of the first level
 
 // Bright as a toy, and neither the ball's colour nor that of the thorns.
 Color randomPaint() {
@@ -38,7 +41,23 @@ void SpiraldropUI::begin(int) {
     showScore(score.here());
     if (std::exchange(revives, false)) return McGame->Revive();
     McGame->start(currentLevel.here());
-    if (currentLevel.here() == 0) hand->slide(*handFrom, *handTo);
+}
+
+void SpiraldropUI::frame() {
+    const bool isNew = currentLevel.here() == 0 && McGame->currentPlayformId < shownRings;
+    if (running() && McGame->isActive && isNew) showTurn();
+    else hand->hide();
+}
+
+// As far as it takes to the next gap.
+void SpiraldropUI::showTurn() {
+    if (inHeadset()) return hand->keepTapping(handPlace);
+    const float angle = BaseGame->turnToGap(McGame->currentPlayformId);
+    const Vec2 half(-angle / BaseGame->rotateSpeed * screenSize().x / 2, 0),
+        middle = placeOnScreen(*handPlace);
+    const Vec2 from = middle - half, to = middle + half;
+    if (hand->object().on()) hand->aim({from, to});
+    else hand->slide(from, to);
 }
 
 // The score counts from here on, or a course without a mistake would end with none.

@@ -23,8 +23,8 @@ public:
     Material Platform_Ref;  // of all wood
     Ref<Camera> camera;
     std::vector<Background> skies;  // by level
-    Ref<HintHand> hand;
-    Ref<Object> handFrom, handTo;
+    Ref<HintHand> hand;             // for the first rings
+    Ref<Object> handPlace;
     Sound arrived;
     Ref<Particles> petals;
 
@@ -32,12 +32,14 @@ public:
 
     void started() override;
     void begin(int level) override;
+    void frame() override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, BaseGame, McGame, waiting, txt_chapter, startChapter, startScore, Platform_Ref, camera,
-              skies, hand, handFrom, handTo, arrived, petals, Revive)
+              skies, hand, handPlace, arrived, petals, Revive)
 
 private:
+    void showTurn();
     void finish();
     Routine goOn();
 

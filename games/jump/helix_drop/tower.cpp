@@ -146,6 +146,17 @@ void SpiraldropBase::showAround(int index) {
         platforms[size_t(i)]->object().setOn(i < index + layersInSight);
 }
 
+float SpiraldropBase::turnToGap(int index) const {
+    float best = 360;
+    for (float turn = -180; turn < 180; turn += angleStep) {
+        const float angle = currentAngle + turn;
+        if (std::abs(turn) < std::abs(best) && platforms[size_t(index)]->opensAt(angle) &&
+            platforms[size_t(index) + 1]->carriesAt(angle))
+            best = turn;
+    }
+    return best;
+}
+
 // ---- Turning it
 
 void SpiraldropBase::turn(bool listens) {
@@ -157,7 +168,8 @@ void SpiraldropBase::turn(bool listens) {
 
 void SpiraldropBase::listen() {
     const float pointer = input.pointer.position.x, way = pointer - startPosition;
-    const float distance = std::min(std::abs(way), maxRotateSpeed), part = distance / screenSize().x;
+    const float most = maxRotateSpeed * std::max(frameTime() * 60, 1.0f);
+    const float distance = std::min(std::abs(way), most), part = distance / screenSize().x;
     if (input.pointer.down || InputTool::LeftArrowDown() || InputTool::RightArrowDown()) {
         speedHistory.clear();
         currentAngleSpeed = 0;

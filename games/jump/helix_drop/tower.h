@@ -27,7 +27,7 @@ public:
     std::vector<int> beginCountConfig, easyCountConfig, midCountConfig, hardCountConfig;  // by level
     Ref<Ring> finish, reviveBlock;
     Ref<Object> mainBranch;
-    float maxRotateSpeed = 120;     // pixels in a frame
+    float maxRotateSpeed = 120;     // pixels in a 60th of a second
     float rotateSpeed = 280;        // degrees for the width of the screen
     float GamePadRotateSpeed = 90;  // degrees a second
     float minSwipeDistX = 0.002f;
@@ -35,7 +35,8 @@ public:
     void CreateLevel(int level);
     void Revive(int index);
     void turn(bool listens);
-    void showAround(int index);  // the rest is out of sight
+    void showAround(int index);        // the rest is out of sight
+    float turnToGap(int index) const;  // the shortest after which the ball falls through this one onto wood
 
     FIELDS(beginModels, easyModels, midModels, hardModels, beginCountConfig, easyCountConfig, midCountConfig,
            hardCountConfig, finish, reviveBlock, mainBranch, maxRotateSpeed, rotateSpeed, GamePadRotateSpeed,

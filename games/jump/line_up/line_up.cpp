@@ -11,7 +11,9 @@ namespace jump::line_up {
 namespace {
 constexpr float lookAfter = 0.5f, lookTime = 1, photoTime = 1.5f;  // seconds
 constexpr float doubleTap = 0.4f;  // seconds in which nobody can mean the new one yet
-constexpr float tapBelow = 1.2f;   // units under the place where it belongs, from where a tap is in time
+constexpr float showRising = 0.9f,
+                showFalling = 0.35f;  // seconds before it is level, so that a tap is in time
+constexpr int shownUntil = 4;         // points
 constexpr float rollFrom = 10, rollTime = 0.5f;
 constexpr float photoWidth = 10;  // of the row on it, in units
 constexpr float photoFrom = 0.6f, photoGrowth = 0.35f;
@@ -24,6 +26,7 @@ constexpr int wonAfter = 5;    // points; a new best is a win, too
 void LineUpGameManager::begin(int) {
     playOnce(button);
     points = 0;
+    cameAgain = false;
     showScore(0);
     round.add(play());
 }
@@ -104,7 +107,11 @@ void LineUpGameManager::frame() {
     if (!sliding) return;
     slidFor += frameTime();
     // Soon after it is out of sight: nobody should wait before an empty place.
-    if (std::abs(sliding->object().position().y) > view->halfSize().y + size.y) return lose();
+    if (std::abs(sliding->object().position().y) > view->halfSize().y + size.y) {
+        if (points > 0 || std::exchange(cameAgain, true)) return lose();
+        destroy(sliding->object());  // who hasn't understood yet sees the first one twice
+        spawnObstacle();
+    }
     showHand();
     if (touchedGame() && slidFor > doubleTap) stop();
 }
@@ -116,11 +123,13 @@ void LineUpGameManager::follow() {
     camera.setPosition(Vec2(x + (cameraGoal - x) * std::clamp(followSpeed * frameTime(), 0.0f, 1.0f), 0));
 }
 
-// Only while a tap would be right.
+// Only while a tap that follows it would be right.
 void LineUpGameManager::showHand() {
-    if (points > 0) return;
-    const float y = sliding->object().position().y, goal = finder->position().y;
-    const bool inTime = y > goal - tapBelow && fitOf(y, goal, size.y) != Fit::miss;
+    if (points >= shownUntil) return;
+    const float above = sliding->object().position().y - finder->position().y;
+    const float left = -above / sliding->speed;  // seconds until it is level
+    const bool inTime =
+        sliding->speed > 0 ? left > 0 && left < showRising : left < showFalling && above > -size.y;
     hand->keepTapping(inTime ? finder : nullptr);
 }
 

@@ -22,7 +22,7 @@ public:
     Ref<Object> SuccessImage;  // the photo, and where the row stands on it
     Ref<Object> photoRow;
     Ref<Object> finder;  // where the next one belongs
-    Ref<HintHand> hand;  // until the first one stands
+    Ref<HintHand> hand;  // until a few stand
     Ref<Sprite> screen, formerScreen;
     std::vector<Picture> screens;  // each row has the next
     Sound button, perfect, sameColor, wrongColor, gameover, shutter, roll;
@@ -60,6 +60,7 @@ private:
     float cameraGoal = 0;
     float slidFor = 0;
     int points = 0, rows = 0;
+    bool cameAgain = false;
 };
 
 }  // namespace jump::line_up

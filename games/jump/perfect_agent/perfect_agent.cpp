@@ -1,5 +1,7 @@
 #include "games/jump/perfect_agent/perfect_agent.h"
 
+#include <cmath>
+
 #include "core/state/local_prefs.h"
 #include "engine/base/random.h"
 #include "games/kit/in_world.h"
@@ -14,6 +16,9 @@ constexpr float ballInterval = 0.35f;
 constexpr float slimmest = -0.4f, widest = 0.1f;  // added to a ball's scale
 constexpr int easyPieces = 4, easyBalls = 15;     // until the child leads the animal
 constexpr float easySide = 0.8f;                  // where it catches them by itself
+constexpr float widening = 0.04f;                 // from ball to ball, after that
+constexpr int shownGaps = 5, shownBalls = 8;      // to which the hand leads
+constexpr float kindFor = 10;                     // seconds: walls tumble that it runs into
 constexpr int starLevel = 2;                      // earns stars
 constexpr float longestTap = 0.5f;                // who did no more earns no stars
 constexpr Vec2 blockSize{1.5f, 1.1f};
@@ -25,19 +30,16 @@ void PerfectAgentGameController::begin(int level) {
     if (gameMode == escape) round.add(sendMaze());
     else round.add(sendBalls());
 
-    if (byPad) {
-        hand->tap(*padPlace);
-    } else if (gameMode == survival) {
-        const Vec2 middle = fingerFor(0), right = fingerFor(ballSide);
-        hand->trace({middle, right, 2.0f * middle - right, middle});
-    }
+    if (byPad) hand->tap(*padPlace);
 }
 
 void PerfectAgentGameController::frame() {
     hearKeys();
     setSilent(shell().settings->on());
     if (!running()) return;
+    playedFor += frameTime();
     if (showsWay && gameMode == escape) showWay();
+    else if (showsWay && !byPad) showBall();
     passTime();
 }
 
@@ -53,13 +55,27 @@ void PerfectAgentGameController::showWay() {
     for (auto& piece : findAll<MazePiece>())
         if (piece->end() > from.z && (!next || piece->end() < next->end())) next = piece;
     if (!next) return;
-    if (lesson && next != lesson && player->steered > 0) return succeeded();
-    const bool first = !lesson;
+    const bool passed = lesson && next != lesson && player->steered > 0, first = !lesson;
+    if (passed && ++mastered == shownGaps) return succeeded();
     lesson = next;
     if (byPad) return;
     const Vec2 start = fingerFor(from.x), goal = fingerFor(next->nearestGap(from.x));
-    if (first) hand->slide(start, goal);
+    if (passed) HintHand::succeeded();  // so that the next one is shown at once
+    if (first || passed) hand->slide(start, goal);
     else hand->aim({start, goal});
+}
+
+// To the one that would be the first to get past.
+void PerfectAgentGameController::showBall() {
+    const Vec3 from = player->object().position();
+    float x = from.x, soonest = INFINITY;
+    for (auto& ball : findAll<PerfectAgentEnemyBallController>()) {
+        const float time = (ball->object().position().z - ball->destroyThreshold) / ball->speed;
+        if (time < soonest) soonest = time, x = ball->object().position().x;
+    }
+    const Vec2 start = fingerFor(from.x), goal = fingerFor(x);
+    if (hand->object().on()) hand->aim({start, goal});
+    else hand->slide(start, goal);
 }
 
 // Where it leads the animal to this place beside its own.
@@ -67,8 +83,14 @@ Vec2 PerfectAgentGameController::fingerFor(float x) const {
     return pointOnScreen({x, height, player->object().position().z}) - Vec2(0, player->fingerOffset);
 }
 
+void PerfectAgentGameController::caughtOne() {
+    if (player->steered > 0 && ++mastered == shownBalls) succeeded();
+}
+
+bool PerfectAgentGameController::forgives() const { return playedFor < kindFor; }
+
 void PerfectAgentGameController::succeeded() {
-    if (!std::exchange(showsWay, false)) return;
+    showsWay = false;
     HintHand::succeeded();
     hand->hide();
 }
@@ -85,8 +107,9 @@ Routine PerfectAgentGameController::sendMaze() {
 }
 
 Routine PerfectAgentGameController::sendBalls() {
+    float side = easySide;
     for (int sent = 0;; sent++) {
-        const float side = sent < easyBalls && player->steered == 0 ? easySide : ballSide;
+        if (sent >= easyBalls || player->steered > 0) side = std::min(side + widening, ballSide);
         Ref<Object> ball =
             copy(pick(EnemyBall), Vec3(randomFloat(-side, side), height, start), turnAbout({0, 1, 0}, -180));
         ball->name = "EnemyBall";

@@ -33,7 +33,8 @@ public:
         : RollingGame({.levelJump = 25, .speedStep = 0.6f, .cloneInterval = 2, .intervalStep = 0.18f}) {}
     float worldSpeed() const override { return levels().moveSpeed; }  // also after the end
     Mode mode() const { return gameMode; }
-    void succeeded();
+    void caughtOne();
+    bool forgives() const;  // a wrong first touch
     void lose();
 
     void begin(int level) override;
@@ -47,11 +48,15 @@ private:
     Routine sendBalls();
     void setSilent(bool now);
     void showWay();
+    void succeeded();
+    void showBall();
     Vec2 fingerFor(float x) const;
 
     Mode gameMode = escape;
     bool byPad = false, showsWay = true, silent = false;
     Ref<MazePiece> lesson;  // that the hand leads through
+    int mastered = 0;       // gaps or balls, by a child who leads it
+    float playedFor = 0;
 };
 
 class PerfectAgentEnemyBallController : public WorldMover {

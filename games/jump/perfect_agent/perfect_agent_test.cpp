@@ -83,7 +83,7 @@ TEST_F(PerfectAgentTest, WhoeverDoesNothingIsNotBeatenAtOnceButGetsNoStar) {
     }
 }
 
-TEST_F(PerfectAgentTest, TheHandComesBackAfterAWrongTouchAndGoesAfterTheFirstGap) {
+TEST_F(PerfectAgentTest, TheHandComesBackAfterAWrongTouchAndGoesAfterTheFirstGaps) {
     play("PerfectAgentGame", 0);
     auto seen = [&] { return game()->hand->hand->shown(); };
     runSeconds(0.2);
@@ -93,7 +93,7 @@ TEST_F(PerfectAgentTest, TheHandComesBackAfterAWrongTouchAndGoesAfterTheFirstGap
     EXPECT_LT(player()->steered, 0.5f);  // seconds; less earns no stars
     runSeconds(2.2);
     EXPECT_TRUE(seen());
-    escape(8);
+    escape(16);
     ASSERT_TRUE(game()->running());
     runSeconds(0.1);
     EXPECT_FALSE(seen());

@@ -75,11 +75,14 @@ void PerfectAgentPlayerController::touchControl() {
 void PerfectAgentPlayerController::overlapEnter(const Overlap& overlap) {
     if (!game || !game->running()) return;
     if (overlap.other.name == "MazeChild") {
-        game->lose();
+        if (!game->forgives()) return game->lose();
+        playOnce(caught);
+        sparks->emit(sparkCount);
+        destroy(overlap.other);
     } else if (nameHas(overlap.other, "EnemyBall")) {
         playOnce(caught);
         sparks->emit(sparkCount);
-        if (steered) game->succeeded();
+        game->caughtOne();
         destroy(overlap.other);
     }
 }

@@ -17,7 +17,8 @@ public:
     void slide(const Picture& texture, int speed, int number);
     void drop();
     bool lies() const { return mode == Mode::down; }
-    void takeAway(float delay);  // it is no more in anybody's way
+    float secondsTo(float x) const;  // below 0: since it was there
+    void takeAway(float delay);      // it is no more in anybody's way
 
     void frame() override;
     void contactEnter(const Contact& contact) override;

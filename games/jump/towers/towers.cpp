@@ -17,7 +17,9 @@ constexpr float cameraDelay = 0.35f;    // seconds
 constexpr float eatenInterval = 0.12f;  // from steamer to steamer
 constexpr float hourTime = 2.5f;
 constexpr int landingSteam = 8, towerSteam = 30, sparkCount = 24;
-constexpr int wonAfter = 5;  // steamers; a new best is a win, too
+constexpr int shownUntil = 3;                   // points
+constexpr float toFollow = 0.65f, late = 0.1f;  // seconds before and after it is above the tower
+constexpr int wonAfter = 5;                     // steamers; a new best is a win, too
 }  // namespace
 
 void TowersGameManager::started() {
@@ -34,10 +36,19 @@ void TowersGameManager::begin(int) {
 
 void TowersGameManager::frame() {
     follow();
-    if (!running() || !sliding || !tappedGame()) return;
+    if (!running() || !sliding) return;
+    if (number > 0) showWhen();
+    if (!tappedGame()) return;
     sliding->drop();
     sliding = {};
     playOnce(blockDrop);
+}
+
+// The first one may fall anywhere.
+void TowersGameManager::showWhen() {
+    const float left = sliding->secondsTo(tower[tower.size() - 2]->object().position().x);
+    const bool inTime = points < shownUntil && left > -late && left < toFollow;
+    hand->keepTapping(inTime ? handPlace : nullptr);
 }
 
 // Where steamers have slipped off the tower the next one comes down to it, or both would not fit the view.

@@ -52,6 +52,7 @@ private:
     void onSlipped(TowersObstacle& block);
     void clearTower();
     void follow();
+    void showWhen();
     void showHour(float seconds);
 
     std::vector<Ref<TowersObstacle>> tower;

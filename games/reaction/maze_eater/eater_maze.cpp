@@ -5,12 +5,17 @@
 #include "games/reaction/maze_eater/maze_eater.h"
 
 namespace reaction::maze_eater {
-namespace {
-constexpr float ghostReach = 2;
-}  // namespace
 
 bool EaterMaze::isWall(int x, int y) const {
     return y >= 0 && y < int(rows.size()) && x >= 0 && x < int(rows[y].size()) && rows[y][x] == '#';
+}
+
+Vec2 EaterMaze::placeOf(int x, int y) const { return layout().place({x, y}); }
+
+std::vector<Ref<Object>> EaterMaze::dots() const {
+    std::vector<Ref<Object>> all = littleDots->children(), powers = powerDots->children();
+    all.insert(all.end(), powers.begin(), powers.end());
+    return all;
 }
 
 void EaterMaze::created() {
@@ -47,28 +52,6 @@ void EaterMaze::buildGhost(const std::string& route, const Ref<Object>& ghost) {
                 made->navArr.back()->setLocalPosition(deep(placeOf(int(x), y)));
             }
     made->object().setLocalPosition(made->navArr.at(0)->localPosition());
-}
-
-std::optional<Cell> EaterMaze::stepToDot(Vec2 place) const {
-    const auto isFree = [&](Cell cell) {
-        return !isWall(cell.x, cell.y) &&
-               std::ranges::none_of(ghostsHere->getAllBelow<ScrGhost>(), [&](auto& ghost) {
-                   return glm::distance(flat(ghost->object().localPosition()), layout().place(cell)) <
-                          ghostReach;
-               });
-    };
-    const auto hasDot = [&](Cell cell) {
-        for (const auto& dots : {littleDots, powerDots})
-            for (const auto& dot : dots->children())
-                if (layout().nearest(flat(dot->localPosition())) == cell) return true;
-        return false;
-    };
-    const Cell start = layout().nearest(place);
-    const CellSearch search = searchCells(layout().board, {start}, isFree);
-    const auto goal = std::find_if(search.reached.begin() + 1, search.reached.end(), hasDot);
-    if (goal == search.reached.end()) return {};
-    const Cell step = search.wayTo(*goal)[1] - start;
-    return Cell{step.x, -step.y};
 }
 
 }  // namespace reaction::maze_eater

@@ -6,15 +6,13 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/name_has.h"
 #include "games/kit/played_with.h"
-#include "games/reaction/maze_eater/eater_maze.h"
+#include "games/reaction/maze_eater/guide.h"
 
 namespace reaction::maze_eater {
 
 namespace {
 constexpr float ghostSpeeds[] = {1, 1.5f, 2};  // by level
 constexpr int littlePoints = 1, powerPoints = 5;
-constexpr int knowsHow = 10;  // points; after them the hand only comes when nothing was eaten for a while
-constexpr float thinkingTime = 8;
 
 // The eaten ones are still there until the frame ends.
 int dotsBelow(const Object& parent) {
@@ -36,24 +34,18 @@ void ScrGameManager::begin(int level) {
     scrPac->SetScrGameManager(this);
     _scrVector3 = scrPac->object().localScale();
     AddMing(scrPac->lives);
+    guide->begin(_mapObj->get<EaterMaze>(), scrPac->object());
     PlaySound(5);
 }
 
-void ScrGameManager::frame() {
-    if (!running()) return hand->hide();
-    const auto step = _mapObj->get<EaterMaze>()->stepToDot(flat(scrPac->object().localPosition()));
-    if (!step) return hand->aim({});  // it waits on
-    hand->keepTapping(step->x < 0 ? leftKey : step->x > 0 ? rightKey : step->y > 0 ? upKey : downKey);
+void ScrGameManager::ended(bool) {
+    guide->hide();
+    _mapObj->setOn(false);
 }
-
-void ScrGameManager::ended(bool) { _mapObj->setOn(false); }
 
 void ScrGameManager::AddScore(int score) {
     _score += score;
     showScore(_score);
-    if (_score < knowsHow) return;
-    hand->waitFirst = thinkingTime;  // anew from each dot
-    hand->hide();
 }
 
 void ScrGameManager::AddMing(int ming) { TextGameMing->text = std::to_string(ming); }
@@ -139,11 +131,14 @@ void ScrChompler::eat(Object& dot, int points) {
 
 // ---- The others
 
+Vec2 ScrGhost::placeIn(float seconds) const {
+    return stepTowards(flat(object().position()), flat(navArr.at(_navItr)->position()), Speed * seconds);
+}
+
 void ScrGhost::frame() {
     if (!manager->running()) return;
     target = navArr.at(_navItr);
-    const Vec2 place = flat(object().position()), goal = flat(target->position());
-    object().setPosition(deep(stepTowards(place, goal, Speed * frameTime())));
+    object().setPosition(deep(placeIn(frameTime())));
     if (same(object().position(), target->position())) _navItr = (_navItr + 1) % int(navArr.size());
 }
 

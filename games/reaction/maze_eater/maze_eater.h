@@ -2,11 +2,11 @@
 // A fish in a maze eats every dot and keeps clear of the animals that swim their rounds there.
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace reaction::maze_eater {
 
+class Guide;
 class ScrChompler;
 
 class ScrGameManager : public KitGame {
@@ -16,8 +16,7 @@ public:
     std::vector<Ref<Object>> MapObjS;  // templates of the mazes, by the number in DropdownSkin
     Ref<Dropdown> DropdownSkin;
     Ref<Text> TextGameMing;  // lives
-    Ref<HintHand> hand;      // holds the button that leads to a dot
-    Ref<Object> leftKey, rightKey, upKey, downKey;
+    Ref<Guide> guide;
 
     void StartGame(int diff);  // the level buttons
     void PlaySound(int index) { SoundSource->playOnce(SoundList.at(index)); }
@@ -34,11 +33,9 @@ public:
     void DownTopBottonArrow();
 
     void begin(int level) override;
-    void frame() override;
     void ended(bool won) override;
-    FIELDS_OF(KitGame, SoundList, SoundSource, MapObjS, DropdownSkin, TextGameMing, hand, leftKey, rightKey,
-              upKey, downKey, StartGame, LeftArrow, RightArrow, ShangArrow, XiaArrow, DownLeftRightArrow,
-              DownTopBottonArrow)
+    FIELDS_OF(KitGame, SoundList, SoundSource, MapObjS, DropdownSkin, TextGameMing, guide, StartGame,
+              LeftArrow, RightArrow, ShangArrow, XiaArrow, DownLeftRightArrow, DownTopBottonArrow)
 
 private:
     friend ScrChompler;
@@ -84,6 +81,8 @@ public:
     int _navItr = 0;
     Ref<Object> target;
     float Speed = 1;
+
+    Vec2 placeIn(float seconds) const;  // until it turns
 
     void frame() override;
     FIELDS(navArr, Speed)

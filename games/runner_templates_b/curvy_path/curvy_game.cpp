@@ -9,6 +9,7 @@ namespace runner_templates_b::curvy_path {
 namespace {
 constexpr float swipeHeight = 200;   // on the screen, where the hand shows it
 constexpr float shortestSwipe = 75;  // that is worth showing
+constexpr int shownUntil = 3;        // points
 }  // namespace
 
 void CurvyPath_GameManager::created() {
@@ -24,17 +25,29 @@ void CurvyPath_GameManager::begin(int) {
 }
 
 void CurvyPath_GameManager::frame() {
-    if (playing() && runner().score == 0) showSwipe();
+    if (playing() && runner().score < shownUntil) showSwipe();
+    else hint->hide();
 }
 
-// The hand goes just as far as it takes to the first ball of the right colour.
+// The hand goes just as far as it takes to the next ball of the right colour.
 void CurvyPath_GameManager::showSwipe() {
     const CurvyPath_PlayerBallController& ball = *playerController->playerBall;
-    const float way = ball.pixelsFor(firstBall - ball.object().position().x);
+    const float way = ball.pixelsFor(nextBall() - ball.object().position().x);
     const Vec2 from(screenSize().x / 2, swipeHeight), to = from + Vec2(way, 0);
     if (std::abs(way) < shortestSwipe) hint->hide();
     else if (hint->object().on()) hint->aim({from, to});
     else hint->slide(from, to);
+}
+
+float CurvyPath_GameManager::nextBall() const {
+    const CurvyPath_PlayerBallController& ball = *playerController->playerBall;
+    Ref<Object> next;
+    for (auto& one : findAll<CurvyPath_BallController>()) {
+        Object& there = one->object();
+        if (there.tag != ball.object().tag || there.position().z < ball.object().position().z) continue;
+        if (!next || there.position().z < next->position().z) next = there;
+    }
+    return next ? next->position().x : firstBall;
 }
 
 // The fog takes the colour of what lies behind.

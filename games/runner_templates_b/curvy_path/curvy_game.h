@@ -37,6 +37,7 @@ public:
 
 private:
     void showSwipe();
+    float nextBall() const;  // across the road
 
     size_t colorIndex = 0;
     float firstBall = 0;  // where across the road the first one of the right colour lies

@@ -4,6 +4,10 @@
 
 namespace runner_templates_b::orbit_flap {
 
+namespace {
+constexpr int shownUntil = 3;  // points
+}
+
 void OrbitFlapGameManager::created() {
     RunnerGame::created();
     Instance = *this;
@@ -42,7 +46,9 @@ void OrbitFlapGameManager::GameOver() {
 
 void OrbitFlapGameManager::AddScore() {
     runner().score++;
-    if (playerController->flew) hint->hide();
+    HintHand::succeeded();
+    if (runner().score < shownUntil) hint->tap(*hint->way.front());
+    else if (playerController->flew) hint->hide();
 }
 
 void OrbitFlapGameManager::DestroyEnemys() {

@@ -20,8 +20,9 @@ constexpr float turnTime = 0.15f, flipTime = 0.5f;
 constexpr float doubleTap = 0.35f;  // seconds after a turn, in which it doesn't jump
 
 constexpr float hintAhead = 1.3f;   // units before something to jump over
-constexpr float hesitation = 0.5f;  // of its speed, while the hand shows what to do
+constexpr float hesitation = 0.3f;  // of its speed, while the hand shows what to do
 constexpr int hintedJumps = 2, hintedTurns = 3;
+constexpr int knowsHow = 6;  // points; with fewer it is shown again in the next run
 
 constexpr float pushSpeed = 9, pushHeight = 0.7f, pushSpin = 400;  // degrees a second
 constexpr float flightTime = 2;
@@ -180,6 +181,7 @@ void TES_PlayerController::GameOver() {
     isDead = true;
     toMiddle.end();
     get<CharacterMover>()->setOn(false);
+    if (gameManager->runner().score < knowsHow) jumpsShown = turnsShown = 0;
     gameManager->GameOver();
     hint->hide();
 }

@@ -10,6 +10,7 @@ namespace shooting::sharpshooter {
 
 namespace {
 constexpr float playSeconds = 300;
+constexpr float learnSeconds = 10;  // in which no mistake ends the game
 struct Pace {
     float seconds;  // that a target stays up
     int targets;    // at once
@@ -90,6 +91,8 @@ void SharpshooterManager::SetScore(bool isDiRen) {
     playOnce(isDiRen ? SoundCilps[randomInt(0, int(SoundCilps.size()) - 1)] : SoundCilps.back());
     const int points = difficulty + 1;
     score += isDiRen ? points : -points;
+    const bool learns = timeLeft > playSeconds - learnSeconds;
+    if (learns) score = std::max(score, 0);
     streak = isDiRen ? streak + 1 : 0;
     showScore(std::max(score, 0));
     showStreak();
@@ -97,7 +100,7 @@ void SharpshooterManager::SetScore(bool isDiRen) {
         sinceHit = 0;
         hasHit = true;
         hint->hide();
-    } else if (score <= 0) {
+    } else if (score <= 0 && !learns) {
         gun->shoot(input.pointer.position);  // the last shot: frame() fires none after the end
         GameOver(false);
     }

@@ -54,6 +54,9 @@ TEST_F(SharpshooterTest, AFriendHitWithoutPointsEndsItAndPlayGoesOnAtOnceAfterwa
     LocalPrefs::SetInt("SharpshooterDropdownSkin", 2);
     open("Sharpshooter", 0);
     hit(false);
+    EXPECT_TRUE(game()->running()) << "the first seconds are for learning";
+    runSeconds(10);
+    hit(false);
     EXPECT_FALSE(game()->running());
     EXPECT_FALSE(shell()->lostSign->shown()) << "first the child sees whom it hit";
     runSeconds(1);

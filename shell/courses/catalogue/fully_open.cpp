@@ -7,8 +7,9 @@
 #include "core/tools/utility_tool.h"
 #include "shell/ask_server.h"
 #include "shell/courses/catalogue/module_view.h"
-#include "shell/courses/new_day.h"
+#include "shell/new_day.h"
 #include "shell/panels.h"
+#include "shell/try_again.h"
 
 namespace courses::catalogue {
 
@@ -39,10 +40,11 @@ void FullyOpenCtr::started() {
 void FullyOpenCtr::destroyed() { forgetPanels(); }
 
 void FullyOpenCtr::PostModule() {
-    askServer(*this, "用户模式", HttpsConfig::Module, [this](const std::string& answer) {
+    auto show = [this](const std::string& answer) {
         ModuleManager::GetInstance().InitModule(answer);
         fullOpenModule->InitPanel();
-    });
+    };
+    orTryAgain(*this, askServer(*this, "用户模式", HttpsConfig::Module, show));
 }
 
 void FullyOpenCtr::PostCourse(const ModuleConfig::ClassPlugin& plugin, Callback<> callback) {

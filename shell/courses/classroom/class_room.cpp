@@ -8,6 +8,8 @@
 #include "host/training/hu_coutse_train.h"
 #include "shell/ask_server.h"
 #include "shell/courses/course_item.h"
+#include "shell/new_day.h"
+#include "shell/try_again.h"
 
 namespace courses::classroom {
 
@@ -86,13 +88,15 @@ void ClassRoomView::ButtonBack() { PackageRequest::openScene("TaskSystem"); }
 void ClassRoomCtr::started() {
     view = object().find("ClassRoom")->get<ClassRoomView>();
     PostPetCoursePark();
+    openAnewEachDay(*this);
 }
 
 void ClassRoomCtr::PostPetCoursePark() {
-    askServer(*this, "知心课堂", HttpsConfig::PetCoursePark, [this](const std::string& answer) {
+    auto show = [this](const std::string& answer) {
         ClassRoomMgr::GetInstance().InitPetCoursePark(answer);
         view->PanelSet();
-    });
+    };
+    orTryAgain(*this, askServer(*this, "知心课堂", HttpsConfig::PetCoursePark, show));
 }
 
 void ClassRoomCtr::PostTaskReceive(const std::string& taskId, const std::string& ruleId,

@@ -11,6 +11,7 @@
 #include "host/requests/module_port_controller.h"
 #include "shell/courses/course_item.h"
 #include "shell/panels.h"
+#include "shell/try_again.h"
 
 namespace courses::course_train {
 
@@ -38,9 +39,9 @@ void CMClassItem::ButtonReplaceLogOnClick() {
 // ---- The train
 
 void CMCustomizedCourse::askForCourses() {
-    if (ModulePortController::Instance)
-        ModulePortController::Instance->PostCourse({}, {*this, [this] { OpenCustomizedCourse(); }},
-                                                   {*this, [this] { Again->setOn(!object().on()); }});
+    if (!ModulePortController::Instance) return;
+    auto answer = ModulePortController::Instance->PostCourse({}, {*this, [this] { OpenCustomizedCourse(); }});
+    if (!object().on()) orTryAgain(*this, answer);
 }
 
 void CMCustomizedCourse::OpenCustomizedCourse() {
@@ -105,7 +106,7 @@ void CMChangeCourseItem::ButtonSelectOnClick() {
 
 void CMChangeCourse::OpenChangeCourse() {
     const auto& offers = ModuleManager::GetInstance().AwaitChangeCourseList;
-    openPanel(object());
+    openPanel(object(), {*this, [this] { ButtonClosePanel(); }});
     NoDataObj->setOn(offers.empty());
     fillList(*Content, ChangeCourseItem, offers,
              [](Object& card, const ModuleConfig::AwaitChangeCourseListResult& offer) {
@@ -123,14 +124,14 @@ void CMChangeCourse::UpRestChangeCourseItem(CMChangeCourseItem& chosen) {
 
 void CMChangeCourse::swapFor(const ModuleConfig::AwaitChangeCourseListResult& offer) {
     if (!ModulePortController::Instance) return;
-    auto swapped = [this] {
-        Courses->askForCourses();
-        ButtonClosePanel();
-    };
+    swapped = true;
     ModulePortController::Instance->PostChangeCourse({offer.trainModelConfigId, offer.gameResourceId},
-                                                     {*this, swapped});
+                                                     {*this, [this] { ButtonClosePanel(); }});
 }
 
-void CMChangeCourse::ButtonClosePanel() { closePanel(object()); }
+void CMChangeCourse::ButtonClosePanel() {
+    if (std::exchange(swapped, false)) Courses->askForCourses();
+    closePanel(object());
+}
 
 }  // namespace courses::course_train

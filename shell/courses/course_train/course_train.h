@@ -27,7 +27,6 @@ public:
     Ref<Object> Arrived;                  // the one of a finished day
     Ref<Object> Content, ClassItem, NoDataObj;
     Ref<ScrollView> Scroll;
-    Ref<Object> Again;  // in place of a train that never came
 
     void askForCourses();
     void OpenCustomizedCourse();  // with those that came last
@@ -36,7 +35,7 @@ public:
     void ButtonScheme();
 
     void destroyed() override;
-    FIELDS(Chetoufalse, Chetoutrue, Arrived, Content, ClassItem, NoDataObj, Scroll, Again, RefreshScene,
+    FIELDS(Chetoufalse, Chetoutrue, Arrived, Content, ClassItem, NoDataObj, Scroll, RefreshScene,
            ButtonBlackHome, ButtonScheme)
 
 private:
@@ -72,6 +71,9 @@ public:
 
     void disabled() override { item = {}; }
     FIELDS(ChangeCourseItem, Content, NoDataObj, Scroll, Courses, ButtonClosePanel)
+
+private:
+    bool swapped = false;  // or perhaps: the answer may have been lost
 };
 
 }  // namespace courses::course_train

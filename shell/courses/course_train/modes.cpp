@@ -3,8 +3,9 @@
 #include "core/session/login_regist_mgr.h"
 #include "core/state/game_static.h"
 #include "host/requests/module_port_controller.h"
-#include "shell/courses/new_day.h"
 #include "shell/courses/theme_choice.h"
+#include "shell/new_day.h"
+#include "shell/try_again.h"
 
 namespace courses::course_train {
 
@@ -25,7 +26,7 @@ void ThemeModelView::InitThemeModelPanel() {
     const auto& themes = ThemeModelManager::GetInstance().topicGameLisResult;
     ThemTitle->setOn(themes.isSwitch);
     if (themes.isWindows) OpenThemeChoose();
-    else ThemeModelController::Instance->PostCourse();
+    else orTryAgain(*this, ThemeModelController::Instance->PostCourse());
 }
 
 void ThemeModelView::OpenThemeChoose() {
@@ -52,17 +53,17 @@ void ThemeModelController::started() {
 }
 
 void ThemeModelController::PostTopicGameList() {
-    askForThemes(*this, [this] { themeModel->InitThemeModelPanel(); });
+    orTryAgain(*this, askForThemes(*this, [this] { themeModel->InitThemeModelPanel(); }));
 }
 
 void ThemeModelController::PostTopicGame(const std::string& id) {
     chooseTheme(*this, id, [this] { PostCourse(); });
 }
 
-void ThemeModelController::PostCourse() {
-    if (ModulePortController::Instance)
-        ModulePortController::Instance->PostCourse({},
-                                                   {*this, [this] { themeModel->OpenThemeCustomized(); }});
+Task<HttpFromConfig> ThemeModelController::PostCourse() {
+    if (!ModulePortController::Instance) return {};
+    return ModulePortController::Instance->PostCourse({},
+                                                      {*this, [this] { themeModel->OpenThemeCustomized(); }});
 }
 
 }  // namespace courses::course_train

@@ -45,7 +45,7 @@ public:
 
     void PostTopicGameList();
     void PostTopicGame(const std::string& id);
-    void PostCourse();
+    Task<HttpFromConfig> PostCourse();
 
     void started() override;
     FIELDS(themeModel)

@@ -11,6 +11,7 @@
 #include "host/training/hu_coutse_train.h"
 #include "shell/ask_server.h"
 #include "shell/courses/course_item.h"
+#include "shell/new_day.h"
 #include "shell/panels.h"
 
 namespace courses::enlightenment {
@@ -46,6 +47,7 @@ void EnlightenmentCtr::started() {
     LoginRegistMgr::GetInstance();
     EducationCourseMgr::GetInstance().EducationCourseResult = {};  // its times and locks are out of date
     PostCourseWeb();
+    openAnewEachDay(*this);
 }
 
 void EnlightenmentCtr::destroyed() { TextureDataManager::GetInstance().ClearTexture(); }

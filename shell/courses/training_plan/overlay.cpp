@@ -10,12 +10,13 @@
 #include "host/hot_update_controller.h"
 #include "host/requests/hot_port_controller.h"
 #include "shell/ask_server.h"
-#include "shell/courses/new_day.h"
 #include "shell/courses/theme_choice.h"
 #include "shell/courses/training_plan/course_view.h"
 #include "shell/courses/training_plan/level_view.h"
+#include "shell/new_day.h"
 #include "shell/panels.h"
 #include "shell/teacher.h"
+#include "shell/try_again.h"
 
 namespace courses::training_plan {
 
@@ -57,12 +58,12 @@ void OverlayContro::destroyed() {
 // ---- Requests
 
 void OverlayContro::PostSuperimposingFullPupup() {
-    askServer(*this, "叠加式训练方案和列表", HttpsConfig::SuperimposingFullPupup,
-              [this](const std::string& answer) {
-                  OverlayManager::GetInstance().InitSuperimposingFullPupup(answer);
-                  courseView->object().setOn(false);
-                  levelView->InitSuperimposingFullPupup();
-              });
+    auto show = [this](const std::string& answer) {
+        OverlayManager::GetInstance().InitSuperimposingFullPupup(answer);
+        courseView->object().setOn(false);
+        levelView->InitSuperimposingFullPupup();
+    };
+    orTryAgain(*this, askServer(*this, "叠加式训练方案和列表", HttpsConfig::SuperimposingFullPupup, show));
 }
 
 void OverlayContro::PostTrainCoursePage(const OverlayConfig::TrainModule& module) {

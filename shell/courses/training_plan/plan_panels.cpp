@@ -43,6 +43,15 @@ void OverlayChangeTheme::OpenChangeThemeWindow() {
 
 // ---- The reset card
 
+namespace {
+std::string nameOfCourse() {
+    const auto& page = OverlayManager::GetInstance().trainCoursePageResult;
+    auto course = std::ranges::find(page.trainList, page.trainModelConfigCourseId,
+                                    &OverlayConfig::TrainCourse::trainModelConfigCourseId);
+    return course == page.trainList.end() ? "" : course->trainModuleName;
+}
+}  // namespace
+
 void OverlayResetCard::ask(const char* name, const char* path,
                            std::function<void(const std::string& answer)> then) {
     const auto& page = OverlayManager::GetInstance().trainCoursePageResult;
@@ -55,7 +64,8 @@ void OverlayResetCard::OpenPanel() {
     ask("重置卡校验", HttpsConfig::ValidCardRedemption, [this](const std::string& answer) {
         OverlayManager::GetInstance().InitValidCardRedemption(answer);
         const auto& card = OverlayManager::GetInstance().validCardRedemptionResult;
-        openPanel(object());
+        openPanel(object(), {*this, [this] { ClosePanel(); }});
+        TextCourse->text = nameOfCourse();
         TextDayCanReset->text = formatText("今日还可兑换 {0} 次", card.dailyCanResetCount);
         TextNeedStar->text = card.needUseStarCount < 1
                                  ? "本次兑换免费"
@@ -69,10 +79,13 @@ void OverlayResetCard::ButtonYes() {
     if (card.dailyCanResetCount < 1) return openPanel(ExchangeLimitObj);
     if (card.useStarCount < card.needUseStarCount)
         return OtherTool::WarningTip("检测您的星星数量不足！\n请加油训练赚取吧！");
-    ask("重置卡兑换", HttpsConfig::ResetCardRedemption, [this](const std::string&) {
-        closePanel(object());
-        CourseTagSet->BtnRestTrainModule();
-    });
+    redeemed = true;
+    ask("重置卡兑换", HttpsConfig::ResetCardRedemption, [this](const std::string&) { ClosePanel(); });
+}
+
+void OverlayResetCard::ClosePanel() {
+    closePanel(object());
+    if (std::exchange(redeemed, false)) CourseTagSet->BtnRestTrainModule();
 }
 
 }  // namespace courses::training_plan

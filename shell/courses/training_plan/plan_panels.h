@@ -41,16 +41,20 @@ public:
 // A course that was trained may be trained again, for stars.
 class OverlayResetCard : public Component {
 public:
-    Ref<Text> TextStarCount, TextDayCanReset, TextNeedStar;
+    Ref<Text> TextCourse, TextStarCount, TextDayCanReset, TextNeedStar;
     Ref<Object> ExchangeLimitObj;
     Ref<OverlayCourseTagSet> CourseTagSet;
 
     void OpenPanel();
+    void ClosePanel();
     void ButtonYes();
-    FIELDS(TextStarCount, TextDayCanReset, TextNeedStar, ExchangeLimitObj, CourseTagSet, OpenPanel, ButtonYes)
+    FIELDS(TextCourse, TextStarCount, TextDayCanReset, TextNeedStar, ExchangeLimitObj, CourseTagSet,
+           OpenPanel, ClosePanel, ButtonYes)
 
 private:
     void ask(const char* name, const char* path, std::function<void(const std::string& answer)> then);
+
+    bool redeemed = false;  // or perhaps: the answer may have been lost
 };
 
 }  // namespace courses::training_plan

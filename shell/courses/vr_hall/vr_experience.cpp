@@ -10,6 +10,7 @@
 #include "engine/ui/toggle.h"
 #include "shell/ask_server.h"
 #include "shell/courses/vr_hall/choice.h"
+#include "shell/new_day.h"
 #include "shell/panels.h"
 
 namespace courses::vr_hall {
@@ -106,6 +107,7 @@ void VRExperienceCtr::started() {
     _view = object().find("VRExperience")->get<VRExperienceView>();
     _view->InitVrConfig();
     _view->InitVrBgAnim();
+    openAnewEachDay(*this);
 }
 
 void VRExperienceCtr::destroyed() { forgetPanels(); }

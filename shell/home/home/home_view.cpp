@@ -7,6 +7,7 @@
 #include "shell/ask_server.h"
 #include "shell/home/home/home_page_manager.h"
 #include "shell/home/home/last_time.h"
+#include "shell/new_day.h"
 #include "shell/panels.h"
 #include "shell/teacher.h"
 
@@ -39,6 +40,7 @@ void HomePageCtr::started() {
     view = object().find("HomePage")->get<HomeView>();
     view->beforeAnswer();
     PostHomePage();
+    openAnewEachDay(*this);
 }
 
 Routine HomePageCtr::PostHomePage() {

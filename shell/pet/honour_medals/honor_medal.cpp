@@ -6,6 +6,7 @@
 #include "shell/ask_server.h"
 #include "shell/claim.h"
 #include "shell/show_only.h"
+#include "shell/try_again.h"
 
 namespace pet::honour_medals {
 namespace {
@@ -46,8 +47,10 @@ void HonorMedalManager::InitPetMarketMedal(const std::string& json) {
     PetMarketMedalResult = fromJson<Answer<HonorMedalConfig::PetMarketMedalResult>>(json).result;
 }
 
-void HonorMedalCtr::PostPetMarketMedal() {
-    askServer(*this, "勋章列表", HttpsConfig::PetMarketMedal, [this](const std::string& answer) {
+void HonorMedalCtr::started() { orTryAgain(*this, PostPetMarketMedal()); }
+
+Task<HttpFromConfig> HonorMedalCtr::PostPetMarketMedal() {
+    return askServer(*this, "勋章列表", HttpsConfig::PetMarketMedal, [this](const std::string& answer) {
         HonorMedalManager::GetInstance().InitPetMarketMedal(answer);
         object().find("HonorMedal")->get<HonorMedalView>()->InitHonorMedalView();
     });

@@ -18,10 +18,10 @@ public:
 
 class HonorMedalCtr : public ComponentSingleton<HonorMedalCtr> {
 public:
-    void PostPetMarketMedal();
+    Task<HttpFromConfig> PostPetMarketMedal();
     void PostPetWearMedal(const std::string& qexStarMedalId, const std::string& wearMedalType);
 
-    void started() override { PostPetMarketMedal(); }
+    void started() override;
     void destroyed() override { forgetPanels(); }
     FIELDS()
 };

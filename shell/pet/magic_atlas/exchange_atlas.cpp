@@ -6,6 +6,7 @@
 #include "engine/device/device.h"
 #include "shell/ask_server.h"
 #include "shell/claim.h"
+#include "shell/try_again.h"
 
 namespace pet::magic_atlas {
 namespace {
@@ -20,8 +21,10 @@ void ExchangeAtlasMgr::InitImgCollection(const std::string& json) {
     ImgCollectionResult = fromJson<Answer<ExchangeAtlasConfig::ImgCollectionResult>>(json).result;
 }
 
-void ExchangeAtlasCtr::PostMagicGuide() {
-    askServer(*this, "魔法图鉴", HttpsConfig::PetImgCollection, [this](const std::string& answer) {
+void ExchangeAtlasCtr::started() { orTryAgain(*this, PostMagicGuide()); }
+
+Task<HttpFromConfig> ExchangeAtlasCtr::PostMagicGuide() {
+    return askServer(*this, "魔法图鉴", HttpsConfig::PetImgCollection, [this](const std::string& answer) {
         ExchangeAtlasMgr::GetInstance().InitImgCollection(answer);
         object().find("MagicGuide")->get<ExchangeAtlasMagic>()->InitView();
     });

@@ -16,12 +16,12 @@ public:
 
 class ExchangeAtlasCtr : public ComponentSingleton<ExchangeAtlasCtr> {
 public:
-    void PostMagicGuide();
+    Task<HttpFromConfig> PostMagicGuide();
     void PostTaskReceive(const std::string& taskId,
                          const std::string& ruleId);  // and asks for the atlas anew
     void CloseObject(Ref<Object> panel) { closePanel(panel); }
 
-    void started() override { PostMagicGuide(); }
+    void started() override;
     void destroyed() override;
     FIELDS(CloseObject)
 };

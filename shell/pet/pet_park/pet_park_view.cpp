@@ -2,7 +2,9 @@
 
 #include "core/tools/other_tool.h"
 #include "engine/base/random.h"
+#include "shell/new_day.h"
 #include "shell/panels.h"
+#include "shell/try_again.h"
 
 namespace pet::pet_park {
 
@@ -29,6 +31,7 @@ PetParkManager& store() { return PetParkManager::GetInstance(); }
 void PetParkController::started() {
     _petParkView = object().find("PetPark")->get<PetParkView>();
     InitParkView();
+    openAnewEachDay(*this);
 }
 
 void PetParkController::ButtonOpenObject(Ref<Object> panel) { openPanel(panel); }
@@ -38,7 +41,8 @@ void PetParkController::ButtonCloseObject(Ref<Object> panel) { closePanel(panel)
 
 void PetParkView::InitUserParkViewPanel() {
     pet->showOwn();
-    PetPortController::PostParkLevelInformation({*this, [this] { OnParkLevelInformation(); }});
+    orTryAgain(*this,
+               PetPortController::PostParkLevelInformation({*this, [this] { OnParkLevelInformation(); }}));
 }
 
 void PetParkView::OnParkLevelInformation() {

@@ -61,8 +61,9 @@ void PetPortController::PostLoveList(Callback<> then) {
     post({"爱心列表\n", HttpsConfig::LoveList, "", &Store::InitLoveList}, then);
 }
 
-void PetPortController::PostParkLevelInformation(Callback<> then) {
-    post({"乐园等级信息\n", HttpsConfig::ParkLevelInformation, "", &Store::InitParkLevelInformation}, then);
+Task<HttpFromConfig> PetPortController::PostParkLevelInformation(Callback<> then) {
+    return post({"乐园等级信息\n", HttpsConfig::ParkLevelInformation, "", &Store::InitParkLevelInformation},
+                then);
 }
 
 void PetPortController::PostHelloContentCallOnId(Callback<> then) {

@@ -15,7 +15,7 @@ public:
     static void PosChangeSkin(const PetParkConfig::ChangeSkinPlugin& plugin, Callback<> then);
     static void PostSayHelloList(Callback<> then);
     static void PostLoveList(Callback<> then);
-    static void PostParkLevelInformation(Callback<> then);
+    static Task<HttpFromConfig> PostParkLevelInformation(Callback<> then);
     static void PostHelloContentCallOnId(Callback<> then);
     static void PostUpdateUserInfo(const UpdateUserInfoConfig::UpdateUserInfo& plugin, Callback<> then);
 

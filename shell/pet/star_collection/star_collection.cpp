@@ -6,8 +6,10 @@
 #include "engine/device/device.h"
 #include "shell/ask_server.h"
 #include "shell/claim.h"
+#include "shell/new_day.h"
 #include "shell/panels.h"
 #include "shell/pet/star_collection/star_panel.h"
+#include "shell/try_again.h"
 
 namespace pet::star_collection {
 namespace {
@@ -33,14 +35,15 @@ void StarCollectionMgr::InitPanel(Panel panel, const std::string& json) {
 
 void StarCollectionCtr::started() {
     _view = object().find("StarCollection")->get<StarCollectionView>();
-    PostPetAllTask();
+    orTryAgain(*this, PostPetAllTask());
+    openAnewEachDay(*this);
 }
 
 void StarCollectionCtr::destroyed() { forgetPanels(); }
 void StarCollectionCtr::CloseObject(Ref<Object> panel) { closePanel(panel); }
 
-void StarCollectionCtr::PostPetAllTask() {
-    askServer(*this, "星星收集册", HttpsConfig::PetAllTask, [this](const std::string& answer) {
+Task<HttpFromConfig> StarCollectionCtr::PostPetAllTask() {
+    return askServer(*this, "星星收集册", HttpsConfig::PetAllTask, [this](const std::string& answer) {
         StarCollectionMgr::GetInstance().InitPetAllTask(answer);
         _view->InitPetAllTask();
     });

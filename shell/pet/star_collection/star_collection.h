@@ -62,7 +62,7 @@ public:
 
 class StarCollectionCtr : public ComponentSingleton<StarCollectionCtr> {
 public:
-    void PostPetAllTask();
+    Task<HttpFromConfig> PostPetAllTask();
     // The book is asked for anew after the callback.
     void PostTaskReceive(const std::string& taskId, const std::string& ruleId, Callback<> callback = {},
                          Callback<> failed = {});

@@ -1,0 +1,18 @@
+#pragma once
+// Many a tablet sleeps with a page open, and is woken the next morning.
+#include "core/tools/utility_tool.h"
+#include "core/web/https_config.h"
+#include "engine/base/clock.h"
+#include "engine/net/http.h"
+#include "engine/world/component.h"
+
+// Keeps what the page tells of yesterday from standing there as today's. The network may take a while to
+// wake.
+inline void openAnewEachDay(Component& page) {
+    constexpr int64_t afterMidnight = 5 * 60 * 1000;  // the server's clock may be behind
+    auto day = [] { return localCalendar(utcNow() - afterMidnight).day; };
+    page.every(1, [day, opened = day()] {
+        if (day() != opened && http().reachable(HttpsConfig::FormalUrl))
+            UtilityTool::ScenesUtility::LoadLocalScene();
+    });
+}
