@@ -32,11 +32,16 @@ void GJ_CanvasManager::StartGame(int index) { shell().choose(index); }
 void GJ_CanvasManager::begin(int level) {
     _diff = level + 1;
     findOne<GJ_InputTouch>()->IsGame = true;
-    findOne<GJ_ContinuousMove>()->MoveSpeed = level >= 0 && level < 3 ? edgeSpeeds[level] : 1;
     findOne<GJ_PlayerManager>()->mask->picture = SkinListMask.at(DropdownSkin->chosen);
 }
 
-void GJ_CanvasManager::frame() { hand->keepTapping(running() ? sideToTap() : nullptr); }
+// The edge creeps until the child knows both jumps.
+void GJ_CanvasManager::frame() {
+    const bool learns = !withPad() && !inHeadset() && (shortJumps < shownShort || longJumps < shownLong);
+    const int level = std::clamp(_diff - 1, 0, 2);
+    findOne<GJ_ContinuousMove>()->MoveSpeed = edgeSpeeds[learns ? 0 : level];
+    hand->keepTapping(running() ? sideToTap() : nullptr);
+}
 
 Ref<Object> GJ_CanvasManager::sideToTap() const {
     const Ref<GJ_PlayerManager> player = findOne<GJ_PlayerManager>();

@@ -13,6 +13,7 @@ constexpr float lookAfter = 0.5f, lookTime = 1, photoTime = 1.5f;  // seconds
 constexpr float doubleTap = 0.4f;  // seconds in which nobody can mean the new one yet
 constexpr float showRising = 0.9f,
                 showFalling = 0.35f;  // seconds before it is level, so that a tap is in time
+constexpr float lowestShown = 0.6f;   // of its height
 constexpr int shownUntil = 4;         // points
 constexpr float rollFrom = 10, rollTime = 0.5f;
 constexpr float photoWidth = 10;  // of the row on it, in units
@@ -128,8 +129,8 @@ void LineUpGameManager::showHand() {
     if (points >= shownUntil) return;
     const float above = sliding->object().position().y - finder->position().y;
     const float left = -above / sliding->speed;  // seconds until it is level
-    const bool inTime =
-        sliding->speed > 0 ? left > 0 && left < showRising : left < showFalling && above > -size.y;
+    const bool inTime = sliding->speed > 0 ? left > 0 && left < showRising
+                                           : left < showFalling && above > -lowestShown * size.y;
     hand->keepTapping(inTime ? finder : nullptr);
 }
 

@@ -7,20 +7,6 @@
 
 namespace runner_templates_b::crashy_racing {
 
-namespace {
-// Seconds until a lane is blocked by a car; 0 when one is beside.
-float freeTime(Vec3 me, float lane) {
-    float time = 100;
-    for (auto& car : findAll<RAC_CarController>()) {
-        Vec3 place = car->object().position();
-        if (std::abs(place.x - lane) > 2.5f || place.z < me.z - 7) continue;
-        float closing = 45 - (car->isReverseCar ? -car->speed : car->stopMoving ? 0 : car->speed);
-        time = std::min(time, std::max(place.z - me.z - 6, 0.0f) / closing);
-    }
-    return time;
-}
-}  // namespace
-
 class CrashyRacingTest : public GameTest {
 protected:
     Ref<RAC_GameManager> game() { return findOne<RAC_GameManager>(); }
@@ -28,10 +14,10 @@ protected:
 
     void dodge(float foresight) {
         const Vec3 me = player()->object().position();
-        const float here = freeTime(me, me.x);
+        const float here = player()->freeFor(me.x);
         if (here > foresight) return;
-        const float left = me.x > -7 ? freeTime(me, me.x - 4) : 0,
-                    right = me.x < 7 ? freeTime(me, me.x + 4) : 0;
+        const float left = me.x > -7 ? player()->freeFor(me.x - 4) : 0,
+                    right = me.x < 7 ? player()->freeFor(me.x + 4) : 0;
         if (std::max(left, right) <= here) return;
         if (left > right) player()->TurnLeftButton();
         else player()->TurnRightButton();

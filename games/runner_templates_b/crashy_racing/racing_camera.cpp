@@ -27,7 +27,7 @@ void RAC_CameraController::lateFrame() {
 void RAC_CameraController::ZoomIn() {
     Camera& camera = *get<Camera>();
     if (camera.fieldOfView > zoomInFov) {
-        camera.fieldOfView -= zoomSpeed * frameTime();
+        camera.fieldOfView = std::max(camera.fieldOfView - zoomSpeed * frameTime(), zoomInFov);
         return;
     }
     float lower = defaultPlayerInViewport - camera.toPart(playerTransform->position()).y;

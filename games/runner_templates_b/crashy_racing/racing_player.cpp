@@ -17,8 +17,9 @@ constexpr float speedUp = 25;
 constexpr float slowing = 1 / 20.0f;  // of the speeding up
 constexpr float windAhead = 30;
 
-constexpr int shownTurns = 3;
-constexpr float inSight = 90, besides = 12;  // units
+constexpr int shownTurns = 6;
+constexpr float shownAhead = 2.5f;  // seconds before a crash
+constexpr float carWidth = 2.5f, carLength = 6;
 
 constexpr float sidePush = 40, downPush = 600, forwardPush = 2;
 constexpr float torque = 500;
@@ -69,24 +70,27 @@ void RAC_PlayerController::frame() {
 
 // ---- Steering
 
-// By a car that is near enough to be seen.
-bool RAC_PlayerController::isTaken(float lane, float behind) const {
-    return std::ranges::any_of(findAll<RAC_CarController>(), [&](auto& car) {
-        const Vec3 way = car->object().position() - object().position();
-        return std::abs(car->object().position().x - lane) < laneWidth / 2 && way.z > -behind &&
-               way.z < inSight;
-    });
+float RAC_PlayerController::freeFor(float lane) const {
+    const Vec3 here = object().position();
+    float time = 100;
+    for (const auto& car : findAll<RAC_CarController>()) {
+        const Vec3 place = car->object().position();
+        if (std::abs(place.x - lane) > carWidth || place.z < here.z - carLength - 1) continue;
+        const float speed = car->stopMoving ? 0 : car->isReverseCar ? -car->speed : car->speed;
+        const float left = std::max(place.z - here.z - carLength, 0.0f);
+        if (currentSpeed > speed) time = std::min(time, left / (currentSpeed - speed));
+    }
+    return time;
 }
 
+// To the side that stays free for longer.
 Ref<Object> RAC_PlayerController::wayOut() const {
-    const float lane = laneOf(object().position().x);
-    if (turns >= shownTurns || !finishTurn || withPad() || !isTaken(lane, 0)) return {};
-    for (float side : {-1.0f, 1.0f}) {
-        const float other = lane + side * laneWidth;
-        if (std::abs(other) <= lastLane && !isTaken(other, besides))
-            return side < 0 ? leftButton : rightButton;
-    }
-    return {};
+    if (turns >= shownTurns || !finishTurn || withPad()) return {};
+    const float lane = laneOf(object().position().x), here = freeFor(lane);
+    if (here > shownAhead) return {};
+    auto freeAt = [&](float other) { return std::abs(other) <= lastLane ? freeFor(other) : 0; };
+    const float left = freeAt(lane - laneWidth), right = freeAt(lane + laneWidth);
+    return std::max(left, right) <= here ? Ref<Object>() : left > right ? leftButton : rightButton;
 }
 
 void RAC_PlayerController::TurnLeftButton() { steer(-1); }

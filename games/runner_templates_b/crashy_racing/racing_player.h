@@ -29,6 +29,8 @@ public:
     void TurnSpeedButton();
     void dress(const RunnerCharacter& character);  // takes that car's looks
 
+    float freeFor(float lane) const;  // seconds until a car is met there; 0 when one is beside
+
     void created() override;
     void started() override;
     void physicsStep() override;
@@ -41,7 +43,6 @@ public:
 private:
     Routine IncreaseCurrentSpeed();
     void steer(float side);
-    bool isTaken(float lane, float behind) const;
     Ref<Object> wayOut() const;
     Routine Turn(float from, float to);
     void readSwipe();

@@ -14,7 +14,7 @@ const std::string changeTo = "ChangeTo";  // begins the tags of slopes
 
 constexpr float stepTime = 0.02f;
 constexpr float steerAfter = 0.5f;   // seconds on the road
-constexpr float longestSwipe = 150;  // pixels in one step
+constexpr float longestSwipe = 150;  // pixels in the time of a step
 constexpr float learntAfter = 4;     // units aside
 constexpr float narrowerRight = 5;   // the way to the right edge
 constexpr float glideTime = 0.03f;   // fingers move by jerks, and what is seen of it doesn't
@@ -81,16 +81,18 @@ float CurvyPath_PlayerBallController::leftEdge() const { return -game->width / 2
 float CurvyPath_PlayerBallController::rightEdge() const { return game->width / 2 - narrowerRight; }
 
 void CurvyPath_PlayerBallController::readSwipe() {
-    if (!input.pointer.held) return prevPoint.reset();
     const Vec2 newPoint = input.pointer.position;
-    if (prevPoint) processSwipe(newPoint.x - prevPoint->x);
-    prevPoint = newPoint;
+    if (input.pointer.down) prevPoint.reset();
+    if (prevPoint) processSwipe(newPoint.x - prevPoint->x);  // its last bit may come with the release
+    if (input.pointer.held) prevPoint = newPoint;
+    else prevPoint.reset();
 }
 
 void CurvyPath_PlayerBallController::processSwipe(float travel) {
     const float x = object().position().x;
     if (travel > 0 ? x >= rightEdge() : x <= leftEdge()) return;
-    travel = std::clamp(travel, -longestSwipe, longestSwipe);
+    const float longest = longestSwipe * std::max(frameTime() / stepTime, 1.0f);
+    travel = std::clamp(travel, -longest, longest);
     get<Body3D>()->addForce({travel * game->swipeForce, 0, 0});
     way += std::abs(travel) / pixelsFor(1);
 }

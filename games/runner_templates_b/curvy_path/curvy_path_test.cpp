@@ -185,6 +185,17 @@ TEST_F(CurvyPathTest, SwipesPushItWithinTheRoad) {
     swipe(ball().pixelsFor(10), 5);
     EXPECT_NEAR(place().x, 10, 0.5f);
     swipe(-ball().pixelsFor(10), 5);
+
+    // Where frames are slow the last bit comes together with the release.
+    const Vec2 from(960, 300), way(ball().pixelsFor(5), 0);
+    feed(FingerDown{1, from}, 0.06);
+    input.feed(FingerMoved{1, from + way});
+    runFrame(0.06, false);
+    input.feed(FingerMoved{1, from + way * 2.0f}, FingerUp{1, from + way * 2.0f});
+    runFrame(0.06, false);
+    EXPECT_NEAR(place().x, 10, 0.5f);
+    swipe(-ball().pixelsFor(10), 5);
+
     swipe(400, 1);  // counts as 150 pixels
     EXPECT_NEAR(ball().pixelsFor(place().x), 150, 5);
     input.feed(FingerDown{2, {300, 300}});
