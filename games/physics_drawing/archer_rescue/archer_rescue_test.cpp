@@ -82,8 +82,12 @@ TEST_F(ArcherRescue, FromTheMenuThroughALevelAndBack) {
 
 TEST_F(ArcherRescue, TheBowShootsByThePullAndOnlyWithArrows) {
     openLevel(1);
-    game().arrowCurrent = 3;
     const Vec2 from{1400, 500};
+    const int before = game().arrowCurrent;
+    for (int quick = 0; quick < 2; quick++) swipeFrom(from, {-600, 0});
+    EXPECT_EQ(game().arrowCurrent, before - 1) << "the next one isn't there yet";
+    runSeconds(0.5);
+    game().arrowCurrent = 3;
     auto pull = [&](float part) {  // of the screen's width
         swipeFrom(from, {-part * 1920, 0});
         float speed = 0;

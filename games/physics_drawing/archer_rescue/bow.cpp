@@ -27,7 +27,7 @@ void RTMArrow::Fire(float force) {
 }
 
 // It only gets its speed with the next step of physics, and points the right way until then.
-void RTMArrow::frame() {
+void RTMArrow::physicsStep() {
     const Vec2 velocity = get<Body>()->velocity;
     if (isFiring && velocity != Vec2(0)) object().setAngles({0, 0, angleOf(velocity)});
 }
@@ -106,10 +106,10 @@ void RTMBowManager::relax() {
 
 void RTMBowManager::Fire() {
     RTMGameManager& game = *RTMGameManager::instance;
-    if (game.arrowCurrent < 1) return;
+    if (game.arrowCurrent < 1 || !arrow) return;  // the next one isn't there yet
     game.arrowCurrent--;
     game.firedFirstShoot = true;
-    arrow->call("Fire", arrowForce * std::min(distance, fullPull));
+    std::exchange(arrow, {})->call("Fire", arrowForce * std::min(distance, fullPull));
     if (game.arrowCurrent > 0) after(nextArrowAfter, [this] { SpawnArrow(); });
 }
 

@@ -14,7 +14,7 @@ public:
 
     void Fire(float force);
 
-    void frame() override;
+    void physicsStep() override;
     void contactEnter(const Contact& contact) override;
     void overlapEnter(const Overlap& overlap) override;
     FIELDS(fireSound, ropeSound, staticSound, Fire)
