@@ -19,6 +19,7 @@ constexpr float snapAngle = 5;
 constexpr float stoppingRange = 3.5f;  // with more of the way left, a spot is only driven through
 constexpr float straightEnough = 12.001f;
 constexpr float stepsPerSecond = 60;
+constexpr float longestDrive = 0.07f;  // seconds in a frame
 
 bool paused() { return timeScale() == 0; }
 }  // namespace
@@ -84,9 +85,11 @@ void CarParkingController::passPoint() {
 }
 
 // In short steps: with one turn of the wheel in each frame, a slow machine would take every bend too wide.
+// And after a hitch a car would jump over its spot.
 void CarParkingController::drive() {
-    const int steps = std::max(rounded(frameTime() * stepsPerSecond), 1);
-    for (int i = 0; i < steps; i++) drive(frameTime() / float(steps));
+    const float seconds = std::min(frameTime(), longestDrive);
+    const int steps = std::max(rounded(seconds * stepsPerSecond), 1);
+    for (int i = 0; i < steps; i++) drive(seconds / float(steps));
 }
 
 void CarParkingController::drive(float seconds) {

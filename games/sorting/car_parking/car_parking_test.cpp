@@ -98,6 +98,19 @@ TEST_F(CarParking, ASlowMachineTakesTheBendsAsWell) {
     }
 }
 
+TEST_F(CarParking, AfterAHitchTheCarStillFindsItsSpot) {
+    for (int level : {3, 24, 31})
+        for (double hitch = 2.2; hitch < 3.2; hitch += 0.1) {
+            play(level);
+            for (const Way& way : waysOf(level)) draw(way);
+            tapButton("出发");
+            runSeconds(hitch);
+            runFrame(0.3, false);
+            for (int i = 0; i < 100 && game().State == State::Playing; i++) runSeconds(0.2);
+            EXPECT_EQ(game().State, State::Finish) << level << " " << hitch;
+        }
+}
+
 TEST_F(CarParking, TheLineMayEndAnywhereOnTheSpotAndNowhereElse) {
     for (auto [end, accepted] :
          {std::pair{-9.0f, false}, {7.2f, false}, {7.7f, true}, {9, true}, {10.5f, true}}) {

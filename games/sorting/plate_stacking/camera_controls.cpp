@@ -8,8 +8,9 @@
 namespace sorting::plate_stacking {
 namespace {
 constexpr int fixedLevel = 1, teachingLevel = 2;
-constexpr float lerpSpeed = 0.1f;  // degrees for each pixel
-constexpr float slowing = 1.2f;    // part of the speed lost in a second
+constexpr float lerpSpeed = 0.1f;          // degrees for each pixel
+constexpr float slowing = 1.2f;            // part of the speed lost in a second
+constexpr float longestPause = 1 / 30.0f;  // seconds between two moves of a finger that goes on
 constexpr float turnLearntAfter = 0.5f;
 constexpr float zoomPerNotch = 2, zoomPerPixel = 0.0125f;
 
@@ -34,10 +35,13 @@ void PlateStackedInputManager::frame() {
 void PlateStackedInputManager::readTouch(float seconds) {
     const Input& now = input.real();
     if (playingFingers(now).size() > 1) return;
+    sinceMove += seconds;
     if (now.pointer.down) {
-        theSpeed = 0;
+        theSpeed = sinceMove = 0;
     } else if (now.pointer.held && now.pointer.movement != Vec2(0)) {
-        theSpeed = now.pointer.movement.x / seconds;
+        // Not each frame of a quick screen brings news of the finger.
+        theSpeed = now.pointer.movement.x / std::min(sinceMove, std::max(seconds, longestPause));
+        sinceMove = 0;
         if (!rotateTut && !pending()) after(turnLearntAfter, [this] { RotateTutorial(); });
     } else {
         theSpeed *= std::exp(-slowing * seconds);

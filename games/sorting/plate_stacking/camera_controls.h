@@ -19,6 +19,7 @@ private:
     void readTouch(float seconds);
 
     float theSpeed = 0;  // pixels a second
+    float sinceMove = 0;
     bool rotateTut = false;
 };
 
