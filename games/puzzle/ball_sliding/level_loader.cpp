@@ -8,30 +8,42 @@ namespace puzzle::ball_sliding {
 namespace {
 using Chosen = BS_GameManager;
 constexpr float dialogAfter = 1.2f;  // seconds from the goal
+constexpr float thinkingTime = 12;   // until the hand makes a move
 }  // namespace
 
 void BS_LevelLoader::started() {
-    const auto level = std::ranges::find(*LevelTemplates, Chosen::LevelName, &LevelTemplate::name);
-    if (level == LevelTemplates->end()) return get<BS_GameManager>()->LoadSelectLevelScene();
-    logInfo("{}       加载成功", level->name);
-    LoadLevel(*level);
+    const auto chosen = std::ranges::find(*LevelTemplates, Chosen::LevelName, &LevelTemplate::name);
+    if (chosen == LevelTemplates->end()) return get<BS_GameManager>()->LoadSelectLevelScene();
+    level = *chosen;
+    logInfo("{}       加载成功", level.name);
+    LoadLevel();
 }
 
-void BS_LevelLoader::LoadLevel(const LevelTemplate& level) {
+void BS_LevelLoader::LoadLevel() {
     LevelPackText->text = formatText("关卡{}", Chosen::currentPack);
     LevelText->text = formatText("第{}关", Chosen::currentLevel);
     board->LoadLevel(level.board());
     hint->layPath(level.solved(), board->layout);
     board->ball->onStar.add(*this, [this] { starsText->text = toText(++stars); });
     board->ball->onGoal.add(*this, [this] { FinishLevel(); });
-    if (Chosen::currentPack == 1 && Chosen::currentLevel == 1) teach(level.moves().at(0));
+    board->onMove.add(*this, [this] { showNextMove(); });
+    const bool isFirst = Chosen::currentPack == 1 && Chosen::currentLevel == 1;
+    hand->waitFirst = isFirst ? 0 : thinkingTime;
+    showNextMove();
 }
 
-void BS_LevelLoader::teach(Move move) {
-    const Vec2 from = board->onScreen(move.from);
-    if (move.towards) hand->slide(from, board->onScreen(move.from + stepTo(*move.towards)));
-    else hand->tap(from);
-    board->onMove.add(*this, [this] { hand->hide(); });
+// While the child is on the way of the solution; else there is the button with the hints.
+void BS_LevelLoader::showNextMove() {
+    hand->hide();
+    TileBoard onTheWay = level.board();
+    for (Move move : level.moves()) {
+        if (onTheWay == board->board) {
+            const Vec2 from = board->onScreen(move.from);
+            if (!move.towards) return hand->tap(from);
+            return hand->slide(from, board->onScreen(move.from + stepTo(*move.towards)));
+        }
+        onTheWay.make(move);
+    }
 }
 
 void BS_LevelLoader::FinishLevel() {

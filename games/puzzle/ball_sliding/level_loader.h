@@ -37,11 +37,12 @@ public:
            goalSound)
 
 private:
-    void LoadLevel(const LevelTemplate& level);
-    void teach(Move move);
+    void LoadLevel();
+    void showNextMove();
     void FinishLevel();
     void ShowLevelCompletedDialog();
 
+    LevelTemplate level;
     int stars = 0;
 };
 

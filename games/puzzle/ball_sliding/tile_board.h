@@ -11,6 +11,7 @@ struct Tile {
     Openings track;  // closed all round on a solid tile
     bool hasStar = false;
 
+    bool operator==(const Tile&) const = default;
     bool isFree() const { return kind == Kind::none; }
     bool isFixed() const { return kind != Kind::sliding; }
     bool isRotatable() const { return kind == Kind::turning; }

@@ -9,6 +9,7 @@ constexpr float blockHeight = 0.25f;
 constexpr Vec3 onPaper{0, 0.2f, 0};
 constexpr float solutionDepth = 5;  // below its camera
 constexpr float glideTime = 0.12f;
+constexpr float hesitation = 0.8f, thinkingTime = 8;  // seconds
 }  // namespace
 
 void DLPGameManager::started() {
@@ -108,10 +109,11 @@ void DLPGameManager::RemoveConnectLinePaint(ConnectedLine stroke) {
     connectedLinePaints.erase(found);
 }
 
-// In the first level a hand leads on, or back over what went astray.
+// A hand leads on, or back over what went astray; after the first level only a child who waits.
 void DLPGameManager::showNextSwipe() {
     hand->hide();
-    if (Game::currentLevel > 0 || sheet.IsLevelComplete()) return;
+    if (sheet.IsLevelComplete()) return;
+    hand->waitFirst = Game::currentLevel == 0 ? hesitation : thinkingTime;
     const auto &drawn = sheet.drawn(), &target = sheet.target();
     const bool onTrack =
         drawn.size() < target.size() && std::equal(drawn.begin(), drawn.end(), target.begin());
