@@ -47,7 +47,7 @@ void HonorMedalManager::InitPetMarketMedal(const std::string& json) {
     PetMarketMedalResult = fromJson<Answer<HonorMedalConfig::PetMarketMedalResult>>(json).result;
 }
 
-void HonorMedalCtr::started() { orTryAgain(*this, PostPetMarketMedal()); }
+void HonorMedalCtr::started() { orTryAgain(*this, PostPetMarketMedal(), "HonorMedal/Page"); }
 
 Task<HttpFromConfig> HonorMedalCtr::PostPetMarketMedal() {
     return askServer(*this, "勋章列表", HttpsConfig::PetMarketMedal, [this](const std::string& answer) {

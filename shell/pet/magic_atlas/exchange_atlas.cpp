@@ -21,7 +21,7 @@ void ExchangeAtlasMgr::InitImgCollection(const std::string& json) {
     ImgCollectionResult = fromJson<Answer<ExchangeAtlasConfig::ImgCollectionResult>>(json).result;
 }
 
-void ExchangeAtlasCtr::started() { orTryAgain(*this, PostMagicGuide()); }
+void ExchangeAtlasCtr::started() { orTryAgain(*this, PostMagicGuide(), "MagicGuide/Page"); }
 
 Task<HttpFromConfig> ExchangeAtlasCtr::PostMagicGuide() {
     return askServer(*this, "魔法图鉴", HttpsConfig::PetImgCollection, [this](const std::string& answer) {

@@ -35,7 +35,7 @@ void StarCollectionMgr::InitPanel(Panel panel, const std::string& json) {
 
 void StarCollectionCtr::started() {
     _view = object().find("StarCollection")->get<StarCollectionView>();
-    orTryAgain(*this, PostPetAllTask());
+    orTryAgain(*this, PostPetAllTask(), "StarCollection/Page");
     openAnewEachDay(*this);
 }
 
