@@ -15,13 +15,14 @@ public:
     Ref<Object> RightPos;  // on the canvas: the slope's right edge
     Sound ClipGet, ClipHurt;
     Ref<Particles> sparks;
-    Ref<HintHand> hand;
+    Ref<HintHand> hand;  // its way: the buttons for left and right
     float MaxX = 0;
 
     void collect(int points);
     void hurt();
 
     void GameStart() override;
+    void playFrame() override;
     FIELDS_OF(SimultaneousVisionUI, ProductSp, Product, ProductPool, Terminus, Wall, Player, RightPos,
               ClipGet, ClipHurt, sparks, hand)
 
@@ -30,6 +31,7 @@ private:
     void GetTerminus();
 
     Pool Products;
+    int gains = 0, toCome = 0;  // toCome: gifts before anything else comes
 };
 
 class SkiAProduct : public Component {

@@ -25,7 +25,7 @@ public:
     Ref<ProgressBar> Blood;  // the monster's
     Ref<Image> BombAnim, sparkle;
     Sound ClipScore, goSound, shieldSound, absorbSound, bombSound, monsterSound, defeatSound;
-    Ref<HintHand> hand;
+    Ref<HintHand> hand;  // leads to the first gifts
 
     Task<> intro() override;
     void GameStart() override;
@@ -38,6 +38,7 @@ public:
               defeatSound, hand)
 
 private:
+    void showWay();
     void GetProduct();
     void ButtonSet(bool set);
     void addScore(int points);
@@ -47,15 +48,18 @@ private:
 
     Pool Products;
     float _shieldTime = 0;  // seconds of play since it was taken
+    int shownWay = 0, come = 0;  // items so far
     bool moving = true;
 };
 
 class SNAProduct : public Component {
 public:
     Ref<SNSManager> Manager;
-    std::vector<NamedClip> paths;
+    std::vector<NamedClip> paths;  // from the left
+    float goal = 0;                // x where its path ends
 
-    void SetProduct(bool hasMonster);
+    void SetProduct(bool hasMonster, bool isEarly);
+    bool isGood() const { return object().name != kindNames[obstacle]; }
     void ProductClose() { object().setOn(false); }  // at the end of its path
     FIELDS(Manager, paths, ProductClose)
 };

@@ -49,7 +49,8 @@ TEST_F(GiftCatcherTest, PlayedPastAMonsterAndThenIntoTheSpikes) {
     ASSERT_EQ(game()->Score(), 30);
     for (int frame = 0; frame < patience && game()->Monster->on(); frame++) {
         steer(true);
-        if (frame > 4 * 60) ASSERT_FALSE(findObject("Products/Shield"));
+        auto isShield = [](auto& item) { return item->object().name == "Shield"; };
+        if (frame > 4 * 60) ASSERT_FALSE(std::ranges::any_of(findAll<SNAProduct>(), isShield));
     }
     ASSERT_FALSE(game()->Monster->on());
     auto bothEyesHaveOne = [] {

@@ -8,6 +8,7 @@
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
 #include "games/kit/played_with.h"
+#include "games/vision/simultaneous/lanes.h"
 
 namespace vision::lane_explorer {
 namespace {
@@ -23,6 +24,8 @@ constexpr int shares[] = {2, 5, 4, 2};  // of the entries of SkinsList
 constexpr float explorerInside = 2.85f, finishOutside = 1.5f, entranceOutside = 0.85f;
 constexpr float headStart = 3;  // of the last item in a lane, before the next one may enter
 constexpr float burstTime = 1;  // seconds
+constexpr int shownGains = 3;   // by then the child knows how to play
+constexpr float shotInTime = 4;  // so far away a monster can be met with two shots
 
 }  // namespace
 
@@ -44,8 +47,28 @@ void WobbletarnManager::begin(int level) {
 void WobbletarnManager::frame() {
     if (!IsGame || shell().settings->on()) return;
     TextGameCount->text = toText(WuQiCount);
+    hand->keepTapping(running() && gains < shownGains && !withPad() ? nextButton() : Ref<Object>());
     if (!intervalOver(_timer, Timer)) return;
     spawn();
+}
+
+// What a child who plays well would press now.
+Ref<Object> WobbletarnManager::nextButton() {
+    using Kind = WobbletarnItem::ItemType;
+    const Vec3 explorer = Player->object().position();
+    std::vector<LaneThing> things;
+    std::optional<Kind> ahead;  // the nearest in his lane
+    float distance = -explorer.x;
+    for (auto& item : findAll<WobbletarnItem>()) {
+        const Vec2 way = flat(item->object().position() - explorer);
+        const bool isTarget = item->Type == Kind::GuaiWu && WuQiCount > 1 && way.x > shotInTime;
+        things.push_back({way, item->Type == Kind::BaoXiang || item->Type == Kind::Wuqi || isTarget});
+        if (way.y == 0 && way.x > 0 && way.x < distance) distance = way.x, ahead = item->Type;
+    }
+    if (WuQiCount > 1 && (ahead == Kind::BaoXiang || ahead == Kind::GuaiWu)) return hand->way[2];
+    const int up = laneAdvice(things, explorer.y < Heights.front(), explorer.y > Heights.back(),
+                              Heights[0] - Heights[1]);
+    return up == 0 ? Ref<Object>() : hand->way[up > 0 ? 0 : 1];
 }
 
 float WobbletarnManager::entrance() const { return entranceOutside - _width; }
@@ -71,6 +94,7 @@ Ref<WobbletarnItem> WobbletarnManager::spawn() {
 
 void WobbletarnManager::AddScore(int score) {
     _score += score;
+    gains++;
     showScore(_score);
 }
 

@@ -3,6 +3,7 @@
 // him. Each of them is there for one eye only.
 #include "engine/base/json.h"
 #include "engine/ui/text.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/vision/lane_explorer/explorer.h"
 #include "games/vision/lane_explorer/item.h"
@@ -25,6 +26,7 @@ public:
     std::vector<Skins> SkinsList;  // chest, monster, obstacle, weapon
     Ref<Text> TextGameCount;
     Ref<Object> controls;  // on the screen
+    Ref<HintHand> hand;    // its way: the buttons for up, down and throwing
     Ref<Object> Burst;     // the template of what a thing leaves when it goes
 
     int WuQiCount = 0;  // ammunition
@@ -37,9 +39,11 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    FIELDS_OF(KitGame, ItemPre, Player, Finish, Pool, Heights, SkinsList, TextGameCount, controls, Burst)
+    FIELDS_OF(KitGame, ItemPre, Player, Finish, Pool, Heights, SkinsList, TextGameCount, controls, hand,
+              Burst)
 
 private:
+    Ref<Object> nextButton();
     bool isFree(float height) const;
     float entrance() const;
     Routine beginAgain();
@@ -48,7 +52,7 @@ private:
     float _width = 0;     // x of the view's left edge
     float Timer = 3;      // seconds from item to item
     float _timer = 0;
-    int _score = 0;
+    int _score = 0, gains = 0;
 };
 
 }  // namespace vision::lane_explorer

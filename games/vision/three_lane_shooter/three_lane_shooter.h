@@ -20,7 +20,7 @@ public:
     Ref<AIPlayer> player;
     Ref<Text> TextWeapon;
     Ref<Particles> sparks;
-    Ref<HintHand> hand;
+    Ref<HintHand> hand;  // its way: the buttons for up, down and firing
 
     int Weapon() const { return _weapon; }  // charges
     void setWeapon(int charges);
@@ -28,11 +28,14 @@ public:
 
     void created() override;
     void GameStart() override;
+    void playFrame() override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(SimultaneousVisionUI, Product, Wall, player, TextWeapon, sparks, hand)
 
 private:
+    Ref<Object> nextButton();
+
     Pool PoolProduct;
     Color itemColor;
     int _weapon = 0;
@@ -73,6 +76,7 @@ public:
     Ref<AIGameManager> Manager;
     Ref<Object> Weapon;
     Sound ClipFireWeapon;
+    bool hasFired = false;
 
     void Attack();
     void clearShots();
