@@ -8,6 +8,10 @@ namespace {
 constexpr float firstObstacleIn = 2, obstacleEvery = 2.2f, obstacleAfterPause = 1.5f;
 constexpr int smallWorth = 5, largeWorth = 10, bossScore = 60;
 constexpr float loadedSeconds = 1.5f;
+constexpr int shownScore = 11;                    // by then the child has brought up two treasures
+constexpr float near = 0.9f;                      // enough to touch a treasure
+constexpr float fishFrom = 0.5f, fishTo = 9;   // ahead: such a fish would meet who crosses its way now
+constexpr float shortPress = 0.2f, longPress = 1;  // seconds
 }  // namespace
 
 void DSDGameManager::created() { claim(Instance, *this, Newcomer::leaves); }
@@ -53,11 +57,33 @@ void DSDGameManager::SpawnReward(int index) {
     _curIncreseScore = index == 0 ? smallWorth : largeWorth;
 }
 
-// A hidden button is no longer held. During the first dive a hand shows the other one.
+// A hidden button is no longer held.
 void DSDGameManager::showButton(bool up) {
     ButtonUp->setOn(up);
     ButtonDown->setOn(!up);
-    if (Score() == 0) hand->tap(*(up ? ButtonUp : ButtonDown)->find("Face"));
+}
+
+// Until the child has brought up a treasure or two, a hand presses each next button, for as long as it takes.
+void DSDGameManager::playFrame() {
+    if (Score() >= shownScore) return hand->hide();
+    const auto diver = findOne<DSDPlayer>();
+    const int next = nextStroke(diver->object().position());
+    hand->keepTapping(next < 0 ? Ref<Object>() : hand->way[next]);
+}
+
+// First above or below where it must go, then up or down, but not into a fish.
+int DSDGameManager::nextStroke(const Vec3& diver) {
+    const bool carries = ButtonUp->on();
+    const Vec3& goal = (carries ? Boat->object() : RewardParent->child(0)).position();
+    const float aside = goal.x - diver.x;
+    const bool isAside = std::abs(aside) > near;
+    hand->pressTime = std::clamp(std::abs(aside) / findOne<DSDPlayer>()->MoveSpeed, shortPress, longPress);
+    if (isAside) return aside < 0 ? 0 : 1;
+    hand->pressTime = longPress;
+    for (auto& fish : findAll<DSDObstacle>())
+        if (const float ahead = fish->object().position().x - diver.x; ahead > fishFrom && ahead < fishTo)
+            return -1;
+    return carries ? 3 : 2;
 }
 
 void DSDGameManager::GetReward() {
@@ -70,7 +96,6 @@ void DSDGameManager::AddScore() {
     setScore(Score() + _curIncreseScore);
     AddScoreText->text = "+" + std::to_string(_curIncreseScore);
     showLoadedBoat();
-    hand->hide();
     beginDive();
     if (Score() >= bossScore && !std::exchange(_isBoss, true)) copy(ObstacleBoss, ObstacleParent);
 }

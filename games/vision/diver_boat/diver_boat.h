@@ -22,7 +22,7 @@ public:
     Ref<Sprite> Boat;
     Picture BoatNull, BoatFull;
     Ref<WorldText> AddScoreText;
-    Ref<HintHand> hand;
+    Ref<HintHand> hand;  // its way: the buttons for left, right, down and up
     Sound PickClip, AddScoreClip, FailClip;
     bool IsGaming = false;  // from the first obstacle on, and not in a pause
 
@@ -32,6 +32,7 @@ public:
     void created() override;
     void GameStart() override;
     void frame() override;
+    void playFrame() override;
     void ended(bool won) override;
     FIELDS_OF(SimultaneousVisionUI, ButtonUp, ButtonDown, ObstacleTemplates, RewardTemplates, ObstacleBoss,
               ObstacleParent, RewardParent, StartAnim, TimeProgress, Boat, BoatNull, BoatFull, AddScoreText,
@@ -44,6 +45,7 @@ private:
     void beginDive();
     void SpawnReward(int index);
     void showButton(bool up);
+    int nextStroke(const Vec3& diver);
     Routine showLoadedBoat();
 
     Timer spawning;

@@ -22,7 +22,7 @@ public:
     Ref<Particles> Fireworks;
     Ref<ProgressBar> Slider;
     Ref<Image> Sign;
-    Ref<HintHand> hand;
+    Ref<HintHand> hand;  // taps when it is time, for the first baskets
     Picture Sign_1, Sign_2, Net_1, Net_2;  // in play, and in the second after a basket
     Sound ClipScore, throwSound, bounceSound;
     Vec2 MovePos{-1, 0};  // the side of the stand, and the ball's drift
@@ -38,6 +38,7 @@ public:
               hand, Sign_1, Sign_2, Net_1, Net_2, ClipScore, throwSound, bounceSound, MovePos, ButtonClick)
 
 private:
+    bool needsThrow() const;
     void setUpThrow(Color hoopColor);
     void setCheering(bool on);
     void turnTowardsStand();
