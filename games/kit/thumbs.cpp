@@ -4,9 +4,11 @@
 #include "engine/device/window.h"
 #include "games/kit/on_screen.h"
 
-void showPush(HintHand& hand, const Joystick& joystick, Vec2 direction) {
+void showPush(HintHand& hand, const Joystick& joystick, Vec2 direction, bool goesOn) {
     const Vec2 from = areaOnScreen(joystick.object()).center();
-    hand.slide(from, from + normalized(direction) * areaOnScreen(joystick.pulledIn()).size() / 2.0f);
+    const Vec2 to = from + direction / std::max(glm::length(direction), 1.0f) * areaOnScreen(joystick.pulledIn()).size() / 2.0f;
+    if (goesOn && hand.object().on()) hand.aim({from, to});
+    else hand.slide(from, to);
 }
 
 float halfHeld() {

@@ -39,7 +39,6 @@ void BigWolfSafeHouse::overlapEnter(const Overlap& overlap) {
     CannonObj->setOn(true);
     popUp(*CannonObj);
     ButtonFireBullet->setOn(true);
-    Manager->hint->tap(*ButtonFireBullet->find("Face/Picture"));
 }
 
 void BigWolfSafeHouse::frame() {
@@ -55,7 +54,6 @@ void BigWolfSafeHouse::FireBullet() {
     copy(Bullet, Cannon->position(), Cannon->turn());
     playOnce(ClipFireSound);
     punchScale(*Cannon, {recoil, -recoil, 0}, 0.25f, 2);
-    Manager->hint->hide();
 }
 
 }  // namespace vision::pig_and_wolves

@@ -20,9 +20,11 @@ public:
     FIELDS_OF(SimultaneousVisionUI, SheepPlay, House, Wolf, ClipGameHint, ClipWolfSound, hint)
 
 private:
+    void showNext();
     Vec2 spawnPoint() const;
 
     std::vector<Ref<BigWolfWolfPlay>> WolfList;
+    bool showsPush = false;
 };
 
 }  // namespace vision::pig_and_wolves

@@ -11,7 +11,8 @@ namespace {
 constexpr float sightSpeed = 5;  // units a second
 constexpr float shotRadius = 0.01f;
 constexpr float robotPeriod = 40;  // seconds until one more joins
-constexpr int hitPoints = 3, missPoints = -1, fadePoints = -2;
+constexpr float onTarget = 0.6f, farAway = 2.5f;  // from the sight to a robot
+constexpr int shownHits = 2, hitPoints = 3, missPoints = -1, fadePoints = -2;
 }  // namespace
 
 void EliteGunfightManager::GameStart() {
@@ -19,7 +20,7 @@ void EliteGunfightManager::GameStart() {
     Robots = Pool(Robot);
     GetRobot();
     untilNextRobot = robotPeriod;
-    showPush(*hint, *VirtualJoystick, flat(Robots.inUse().front()->position() - object().position()));
+    showsPush = false;
 }
 
 void EliteGunfightManager::frame() {
@@ -38,11 +39,24 @@ void EliteGunfightManager::playFrame() {
         untilNextRobot += robotPeriod;
         GetRobot();
     }
-    // The hand has shown the joystick; now is the moment for the button.
-    if (!fireWasShown && robotInSight()) {
-        fireWasShown = true;
-        hint->tap(*fireButton->find("Face/Picture"));
+    showNext();
+}
+
+bool EliteGunfightManager::isBeginning() const { return Score() < startScore + shownHits * hitPoints; }
+
+// Onto the nearest robot, and fire, until the first ones are hit.
+void EliteGunfightManager::showNext() {
+    if (!isBeginning()) return hint->hide();
+    Vec2 way(100);
+    for (const Ref<Object>& robot : Robots.inUse())
+        if (const Vec2 there = flat(robot->position() - object().position());
+            glm::length(there) < glm::length(way))
+            way = there;
+    if (glm::length(way) < onTarget) {
+        showsPush = false;
+        return hint->keepTapping(fireButton->find("Face/Picture"));
     }
+    showPush(*hint, *VirtualJoystick, way / farAway, std::exchange(showsPush, true));
 }
 
 void EliteGunfightManager::GetRobot() {
@@ -58,14 +72,12 @@ Ref<EliteGunfightRobot> EliteGunfightManager::robotInSight() const {
 
 void EliteGunfightManager::ButtonHit() {
     if (IsPause()) return;
-    hint->hide();
     punchScale(object(), Vec3(-0.2f), 0.2f, 2);
     if (Ref<EliteGunfightRobot> robot = robotInSight()) {
         playOnce(ClipScore);
         return replace(*robot, hitPoints);
     }
     playOnce(ClipNull);
-    fireWasShown = Score() > startScore;  // until the first hit, each robot in sight is a new occasion
     burst->showAt(*get<Sprite>(), missPoints);
     setScore(Score() + missPoints);
 }

@@ -23,6 +23,7 @@ public:
 
     void ButtonHit();
     void fadedAway(EliteGunfightRobot& robot);
+    bool isBeginning() const;  // robots stand still, and a hand shows the way
 
     void GameStart() override;
     void playFrame() override;
@@ -35,10 +36,11 @@ private:
     void GetRobot();
     void replace(EliteGunfightRobot& robot, int points);
     Ref<EliteGunfightRobot> robotInSight() const;
+    void showNext();
 
     Pool Robots;
     float untilNextRobot = 0;  // seconds of play
-    bool fireWasShown = false;
+    bool showsPush = false;
 };
 
 }  // namespace vision::robot_shooter
