@@ -1,5 +1,7 @@
 #include "games/match/colour_chain/colour_chain.h"
 
+#include "games/kit/stuck_help.h"
+
 namespace match::colour_chain {
 
 namespace {
@@ -45,7 +47,8 @@ void GameGridManager::showHow() {
     std::vector<HintHand::Spot> way;
     for (Cell cell : someChain(grid->board, shownLength).cells)
         way.emplace_back(grid->Elements[cell]->object());
-    hand->trace(std::move(way));
+    if (Score > 0) helpIfStuck(*hand, std::move(way));
+    else hand->trace(std::move(way));
 }
 
 Routine GameGridManager::RunGame() {
@@ -56,6 +59,7 @@ Routine GameGridManager::RunGame() {
         OnElementsDespawned(grid->chain.length());
         co_await grid->WaitForMovement();
         co_await grid->RespawnElements();
+        showHow();
     }
     co_await seconds(endAfter);
     end(Score, true);

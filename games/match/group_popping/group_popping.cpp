@@ -4,6 +4,7 @@
 #include "games/kit/glasses.h"
 #include "games/kit/holds.h"
 #include "games/kit/interval.h"
+#include "games/kit/stuck_help.h"
 #include "games/kit/stored_choice.h"
 
 namespace match::group_popping {
@@ -15,6 +16,7 @@ constexpr int bonusAnItem = 5;    // beyond the goal, times the level
 constexpr int emptiedFactor = 5;  // of that bonus, when nothing is left
 constexpr int explosionsAhead = 10;
 constexpr float stepsPerSecond = 60;  // of a number that counts
+constexpr float settleTime = 1;       // after a pop
 constexpr float swellTime = 0.25f, swellTo = 1.5f, explodeTime = 0.6f;
 }  // namespace
 
@@ -52,7 +54,10 @@ void P_S_GameLogic::pointAtLargestGroup() {
         std::vector<Cell> group = SetAllNeighbors(GameBoard->values(), cell);
         if (group.size() > largest.size()) largest = group;
     }
-    if (!largest.empty()) hand->tap(GameBoard->GetAt(largest[largest.size() / 2])->object());
+    if (largest.empty()) return;
+    const HintHand::Spot there = GameBoard->GetAt(largest[largest.size() / 2])->object();
+    if (score > 0) helpIfStuck(*hand, {there});
+    else hand->tap(there);
 }
 
 void P_S_GameLogic::HandleBoardChange(const P_S_GameBoardEventData& eventData) {
@@ -69,6 +74,7 @@ void P_S_GameLogic::HandleBoardChange(const P_S_GameBoardEventData& eventData) {
 
 void P_S_GameLogic::pop(const std::vector<Ref<P_S_GameBoardItem>>& items) {
     hand->hide();
+    round.add(after(settleTime, [this] { pointAtLargestGroup(); }));
     score += pointsAnItem * int(items.size());
     ScoreValue->SetValue(score);
     goal -= int(items.size());

@@ -5,6 +5,7 @@
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
 #include "games/kit/pops.h"
+#include "games/kit/stuck_help.h"
 
 namespace match::link_pairs {
 
@@ -53,9 +54,9 @@ void LinkGame::SelectTile(LainLianKan_Tile& cell) {
     cell.SetTileTexture(true);
     punchScale(cell.ImageTile->object(), Vec3(0.2f), 0.3f);
     if (!first) {
-        // Until the first pair is gone, the hand goes on to this tile's partner.
+        // While there is a hand, it goes on to this tile's partner.
         for (Cell other : rules.tiles())
-            if (trueCount == 0 && !rules.Compare(cell.Pos, other).empty())
+            if (hand->object().on() && !rules.Compare(cell.Pos, other).empty())
                 return hand->tap(tilesB[other]->object());
         return;
     }
@@ -73,11 +74,12 @@ void LinkGame::SelectTile(LainLianKan_Tile& cell) {
 }
 
 void LinkGame::removePair(const LinkBoard::Path& path) {
-    hand->hide();
     for (Cell cell : {path.front(), path.back()}) std::exchange(tilesB[cell], {})->vanish();
     rules.remove(path.front(), path.back());
     trueCount++;
     pairRemoved();
+    if (auto next = rules.anyPair()) helpIfStuck(*hand, {tilesB[next->first]->object()});
+    else hand->hide();
 
     std::vector<Vec2> waypoints;
     for (Cell cell : path) waypoints.push_back(layout.place(cell));

@@ -10,6 +10,7 @@
 #include "games/kit/in_world.h"
 #include "games/kit/pops.h"
 #include "games/kit/skins.h"
+#include "games/kit/stuck_help.h"
 #include "games/kit/whole_view.h"
 
 namespace match::match_three {
@@ -121,14 +122,16 @@ Routine Pop_GameManager::AllFill() {
     } while (_needFill);
     if (!board.hasSwap()) board.shuffle();
     show();
-    if (running() && _score == startScore) showSwap();
+    if (running()) showSwap();
 }
 
 void Pop_GameManager::showSwap() {
     const auto swap = board.anySwap();
     if (!swap) return;
     const auto placeOf = [this](Cell cell) { return pointOnScreen(CorrectPositon(cell)); };
-    hand->slide(placeOf(swap->first), placeOf(swap->second));
+    const std::vector<HintHand::Spot> way{placeOf(swap->first), placeOf(swap->second)};
+    if (_score == startScore) hand->trace(way);
+    else helpIfStuck(*hand, way);
 }
 
 // ---- Swaps

@@ -2,6 +2,7 @@
 
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
+#include "games/kit/stuck_help.h"
 #include "games/theme/framework/theme_asset_load.h"
 
 namespace theme::fusion_find {
@@ -80,9 +81,11 @@ void FusionFindGame::Reshing(FF_Pre& tapped) {
 
     verdict->object().setPosition(tapped.object().position());
     verdict->show(right, verdictSeconds);
-    hand->aim({ResetPer().object()});
-    punchScale(wanted->object(), Vec3(0.2f), 0.3f);
     showScore(cuurScore);
+    Object& next = ResetPer().object();
+    if (right) helpIfStuck(*hand, {next});
+    else hand->aim({next});
+    punchScale(wanted->object(), Vec3(0.2f), 0.3f);
 }
 
 void FusionFindGame::frame() {

@@ -3,6 +3,7 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
+#include "games/kit/stuck_help.h"
 #include "games/theme/framework/theme_asset_load.h"
 
 namespace theme::grid_compare {
@@ -85,8 +86,13 @@ void CompareGame::StartGame(const Difficulty& chosen, std::vector<Picture> pictu
     showScore(Score);
     shell().time->text = std::to_string(Timer);
     InitGame();
-    if (auto pair = std::ranges::find_if(board, &Place::isSame); pair != board.end())
-        hand->tap(list1[pair - board.begin()]->object());
+    if (Ref<Object> pair = nextPair()) hand->tap(*pair);
+}
+
+Ref<Object> CompareGame::nextPair() const {
+    for (size_t i = 0; i < board.size(); i++)
+        if (board[i].isSame() && list1[i]->Item->usable) return list1[i]->object();
+    return {};
 }
 
 void CompareGame::InitGame() {
@@ -140,7 +146,12 @@ void CompareGame::ClickBrick(int place) {
     SetScore(difficulty.correctScore);
     correctClick++;
     showPairs();
-    if (correctClick == pairCount) round.add(after(nextBoardAfter, [this] { InitGame(); }));
+    if (correctClick == pairCount) round.add(after(nextBoardAfter, [this] { InitGame(), helpOn(); }));
+    else helpOn();
+}
+
+void CompareGame::helpOn() {
+    if (Ref<Object> pair = nextPair()) helpIfStuck(*hand, {*pair});
 }
 
 void CompareGame::SetScore(int delta) {

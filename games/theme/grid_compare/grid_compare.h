@@ -81,6 +81,8 @@ private:
     std::vector<Ref<EyeChallenge_Grid>> SetGrid(Pool& pool, Grid& parent, int Place::*side);
     void SetScore(int delta);
     void showPairs();
+    Ref<Object> nextPair() const;
+    void helpOn();
 
     Pool pool1, pool2;
     GridConfig grid;

@@ -3,6 +3,7 @@
 #include "engine/draw/camera.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
+#include "games/kit/stuck_help.h"
 #include "games/kit/stored_choice.h"
 #include "games/theme/framework/theme_asset_load.h"
 
@@ -20,10 +21,16 @@ constexpr float solvedView = 0.62f, zoomSpeed = 7;   // half the view as a part 
 
 void DemoJigsawPuzzle::PuzzleStart() {
     fitCamera();
-    const auto top = std::max_element(pieces.begin(), pieces.end(),
-                                      [](auto& a, auto& b) { return a->level() < b->level(); });
-    const Vec2 home = middleOf(table.PiecePosition(int(top - pieces.begin())));
-    hand->slide((*top)->object(), pointOnScreen(home));
+    hand->trace(nextWay());
+}
+
+// Of the loose piece on top to its place.
+std::vector<HintHand::Spot> DemoJigsawPuzzle::nextWay() const {
+    int top = -1;
+    for (int i = 0; i < std::ssize(pieces); i++)
+        if (!table.pieces[i].placed && (top < 0 || pieces[i]->level() > pieces[top]->level())) top = i;
+    if (top < 0) return {};
+    return {pieces[top]->object(), pointOnScreen(middleOf(table.PiecePosition(top)))};
 }
 
 // As close as the scattered pieces allow: the smaller they are, the less room they take. The finished
@@ -48,7 +55,7 @@ void DemoJigsawPuzzle::DeactivatePiece(JigsawPiece& piece) {
 }
 
 void DemoJigsawPuzzle::PiecePlaced(JigsawPiece& piece) {
-    hand->hide();
+    helpIfStuck(*hand, nextWay());
     change(*piece.face, piece.face->flash, placedLight, flashSeconds).from(placedFlash);
     sparks->object().setPosition(piece.object().position());
     sparks->emit(sparksOfAPiece);

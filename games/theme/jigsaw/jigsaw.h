@@ -34,6 +34,7 @@ protected:
     void SnappedOutside(JigsawPiece& piece, const std::vector<Ref<JigsawPiece>>& linked) override;
 
 private:
+    std::vector<HintHand::Spot> nextWay() const;
     void fitCamera() const;
 
     Sound due;  // one for a whole group, and only the last step of a release

@@ -2,6 +2,7 @@
 
 #include "games/kit/glasses.h"
 #include "games/kit/pops.h"
+#include "games/kit/stuck_help.h"
 #include "games/vision/simultaneous/white_picture.h"
 
 namespace vision::animal_picking {
@@ -32,7 +33,14 @@ void AnCityManager::GameStart() {
 }
 
 void AnCityManager::playFrame() {
-    if (RightCount == 0) deal();
+    if (RightCount > 0) return;
+    deal();
+    helpOn();
+}
+
+void AnCityManager::helpOn() {
+    const auto next = std::ranges::find_if(Answers, &AnCityAnswer::IsRight);
+    if (next != Answers.end()) helpIfStuck(*hand, {(*next)->object()});
 }
 
 // A board without the target is drawn again before anyone sees it.
@@ -80,6 +88,7 @@ void AnCityAnswer::Chick() {
     IsRight = false;
     Manager->RightCount--;
     Manager->setScore(Manager->Score() + 1);
+    Manager->helpOn();
     playOnce(ClipChick);
     picture->object().setOn(false);
 

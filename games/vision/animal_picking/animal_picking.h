@@ -37,6 +37,8 @@ public:
     Ref<HintHand> hand;
     int RightCount = 0;  // still to find
 
+    void helpOn();
+
     void created() override;
     void GameStart() override;
     void playFrame() override;

@@ -6,6 +6,7 @@
 #include "games/kit/per_scene.h"
 #include "games/kit/skins.h"
 #include "games/kit/stored_choice.h"
+#include "games/kit/stuck_help.h"
 
 namespace vision::card_memory {
 
@@ -102,7 +103,8 @@ void CardGame_GameManager::YesCardMatching(CardGame_Card& first, CardGame_Card& 
         card->star->setOn(true);
         punchScale(card->object(), Vec3(0.12f), 0.4f, 5);
     }
-    if (_cardList.empty()) end(_score, true);
+    if (_cardList.empty()) return end(_score, true);
+    helpIfStuck(*hint, {_cardList.front()->object()});
 }
 
 void CardGame_GameManager::NoCardMatching(CardGame_Card& first, CardGame_Card& second) {

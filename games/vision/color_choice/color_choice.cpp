@@ -1,13 +1,15 @@
 #include "games/vision/color_choice/color_choice.h"
 
 #include "games/kit/game_shell.h"
+#include "games/kit/stuck_help.h"
 
 namespace vision::color_choice {
 
 namespace {
 constexpr float boardSize = 648;
 constexpr float darkest = 0.2f, lightest = 0.8f;  // of each part of a question's colour
-constexpr float farthest = 0.2f;                  // that the odd tile may be from it
+// So far may the odd tile be from it. Nearer ones look the same to everybody, and the first is easy to see.
+constexpr float nearest = 0.03f, plain = 0.14f, farthest = 0.2f;
 }  // namespace
 
 void ColorChoice_Manager::begin(int level) {
@@ -35,7 +37,7 @@ void ColorChoice_Manager::Refresh() {
         item->Image->color = base;
         item->IsColor = false;
     }
-    float offset = randomFloat(0, farthest);
+    float offset = randomFloat(hasFound ? nearest : plain, farthest);
     Color other = base;
     for (float* part : {&other.r, &other.g, &other.b}) *part += randomInt(0, 2) == 0 ? offset : -offset;
     _Items[odd]->Image->color = other;
@@ -59,7 +61,9 @@ void ColorChoice_Manager::CooseTrue() {
     pauseTime = float(timer);
     Score += AddScore;
     showScore(Score);
+    hasFound = true;
     Refresh();
+    helpIfStuck(*hand, {(*std::ranges::find_if(_Items, &ColorChoice_Item::IsColor))->object()});
 }
 
 // A wrong tile, or none in time.

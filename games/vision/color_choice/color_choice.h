@@ -37,6 +37,8 @@ public:
 private:
     void Refresh();
 
+    bool hasFound = false;  // one odd tile so far
+
     std::vector<Ref<ColorChoice_Item>> _Items;
 };
 

@@ -9,6 +9,7 @@
 #include "games/kit/interval.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/random_place.h"
+#include "games/kit/stuck_help.h"
 
 namespace vision::drag_to_target {
 namespace {
@@ -58,6 +59,7 @@ void FaunevilleGameManager::RangeSprite() {
 void FaunevilleGameManager::PlaySound() {
     showScore(++_score);
     playOnce(pick(audioClips));
+    helpIfStuck(*hint, {faunevilleMove->object(), faunevillePlayer->object()});
 }
 
 // ---- Places

@@ -6,6 +6,7 @@
 #include "games/kit/interval.h"
 #include "games/kit/pops.h"
 #include "games/kit/stored_choice.h"
+#include "games/kit/stuck_help.h"
 #include "games/kit/uneven_shuffles.h"
 
 namespace vision::find_coloured {
@@ -69,6 +70,8 @@ void SC_GameManager::OnilckBtu(SC_Cell& cell) {
     playOnce(pick(SuccClipes));
     if (--toFind == 0) NetLevel();
     else showTip();
+    const auto isLeft = [](auto& one) { return one->IsCilck && one->Image->on(); };
+    helpIfStuck(*hint, {(*std::ranges::find_if(_scPre, isLeft))->object()});
 }
 
 void SC_GameManager::takeSecond() {

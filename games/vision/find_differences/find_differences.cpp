@@ -5,12 +5,14 @@
 #include "engine/ui/canvas.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
+#include "games/kit/stuck_help.h"
 
 namespace vision::find_differences {
 
 namespace {
 constexpr float pairBonus = 7.5f, wrongTapCost = 1;  // seconds
 constexpr float wrongMarkTime = 0.5f;
+constexpr int firstSpot = 2;  // among the children of a pair
 }  // namespace
 
 // ---- One pair
@@ -48,7 +50,6 @@ void FindingFaultItem::addSpot(Bounds2D area) {
 void FindingFaultItem::ChooseTrue(Object& found) {
     if (!Manager->running()) return;
     playOnce(pick(Manager->WinSound));
-    Manager->hand->hide();
     for (auto& mark : found.children()) {
         mark->get<ClipPlayer>()->setOn(true);
         mark->get<Image>()->color = Color::white;
@@ -56,6 +57,14 @@ void FindingFaultItem::ChooseTrue(Object& found) {
     }
     Manager->TextFalse->text = toText(Index - ++id);
     if (id >= Index) Manager->NetLevel();
+    if (Manager->running()) helpIfStuck(*Manager->hand, {Manager->Go->nextMark()});
+}
+
+// Of a difference that is still to be found.
+Object& FindingFaultItem::nextMark() const {
+    int place = firstSpot;
+    while (!object().child(place).child(0).get<Button>()->usable) place++;
+    return object().child(place).child(0);
 }
 
 void FindingFaultItem::ChooseFalse() {
@@ -70,7 +79,7 @@ void FindingFaultManager::begin(int) {
     LevelTemplates = shuffled(subjectsOf(*subjects));
     showScore(CurIevle);
     showPair();
-    hand->tap(Go->object().child(2).child(0));
+    hand->tap(Go->nextMark());
 }
 
 void FindingFaultManager::showPair() {

@@ -26,6 +26,7 @@ public:
 
     void show(const PicturePair& pair, const Picture& backdrop);
     void ChooseTrue(Object& spot);
+    Object& nextMark() const;
     void ChooseFalse();
     FIELDS(Manager, Image1, Image2, figure, spot, Ture, ChooseFalse)
 

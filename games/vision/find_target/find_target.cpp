@@ -6,6 +6,7 @@
 #include "games/kit/pops.h"
 #include "games/kit/skins.h"
 #include "games/kit/stored_choice.h"
+#include "games/kit/stuck_help.h"
 
 namespace vision::find_target {
 
@@ -78,6 +79,7 @@ void ClickHappy_GameManager::ConfirmUI(ClickHappy_ItemVo& cell) {
         playOnce(pick(rightSounds));
         CurrentScore += DiffLevelScore();
         leaveStarAt(cell.object());
+        helpIfStuck(*hint, {cell.object()});
     } else {
         playOnce(pick(wrongSounds));
         CurrentScore = std::max(CurrentScore - DiffLevelScore(), 0);

@@ -4,6 +4,7 @@
 #include "engine/base/smoothing.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/holds.h"
+#include "games/kit/stuck_help.h"
 #include "games/kit/uneven_shuffles.h"
 
 namespace vision::hidden_shapes {
@@ -93,6 +94,12 @@ Routine HSGGameController::UpdateLevel() {
     allowAnswers(true);
 }
 
+void HSGGameController::pointAt(Object& answer) {
+    if (score > 0) helpIfStuck(*hand, {answer});
+    else if (objectIndex == 0) hand->tap(answer);
+    else hand->aim({answer});
+}
+
 void HSGGameController::dealAnswers(const std::string& right) {
     ShuffleArray(allAnswers);
     const std::vector<Ref<Object>> buttons = answersHolder->children();
@@ -100,7 +107,7 @@ void HSGGameController::dealAnswers(const std::string& right) {
     if (!holds(offered, right)) offered[0] = right;
     for (size_t i = 0; i < buttons.size(); i++) {
         showAnswer(*buttons[i], offered[i]);
-        if (offered[i] == right) objectIndex == 0 ? hand->tap(*buttons[i]) : hand->aim({*buttons[i]});
+        if (offered[i] == right) pointAt(*buttons[i]);
         if (randomFloat() > 0.5f) buttons[i]->setFirst();
         else buttons[i]->setLast();
     }

@@ -59,6 +59,7 @@ private:
     void UpdateTime();
 
     void dealAnswers(const std::string& right);
+    void pointAt(Object& answer);
     void allowAnswers(bool allowed);
     void playOnAll(const char* shapeState, const char* buttonState);
     void showTimeLeft();

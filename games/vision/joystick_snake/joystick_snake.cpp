@@ -5,7 +5,7 @@
 namespace vision::joystick_snake {
 
 namespace {
-constexpr int shownFruits = 2;
+constexpr int shownFruits = 3;
 constexpr float firstTrap = 1, trapPeriod = 10;  // seconds
 
 Sprite& placeOne(Pool& pool) {
@@ -27,7 +27,7 @@ void HuIManager::GameStart() {
 
 // To the nearest fruit, until the snake has eaten a few.
 void HuIManager::playFrame() {
-    if (Score() >= shownFruits) return hint->hide();
+    if (!isBeginning()) return hint->hide();
     const Vec2 head = flat(Player->object().position());
     Vec2 way(1000);
     for (const Ref<Object>& food : Foods.inUse())
@@ -39,6 +39,8 @@ void HuIManager::playFrame() {
     shownWay = push;
     showPush(*hint, *Player->VirtualJoystick, push);
 }
+
+bool HuIManager::isBeginning() const { return Score() < shownFruits; }
 
 void HuIManager::placeFood() { placeOne(Foods).picture = pick(Sprites); }
 

@@ -18,6 +18,7 @@ public:
     Ref<HintHand> hint;
 
     void eaten(Object& food);
+    bool isBeginning() const;
 
     void GameStart() override;
     void playFrame() override;

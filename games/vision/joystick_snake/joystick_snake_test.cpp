@@ -54,14 +54,18 @@ TEST_F(JoystickSnakeTest, EatsForTwoMinutesAndGrowsWithoutGaps) {
     EXPECT_GT(LocalPrefs::GetInt("JoystickSnakeHistory"), 15);
 }
 
-TEST_F(JoystickSnakeTest, NobodyIsBeatenBeforeTheySteer) {
+TEST_F(JoystickSnakeTest, NobodyIsBeatenAtAWallWhileTheHandShows) {
     clearField();
+    thumb.push({0, -1});
+    runSeconds(0.5);
+    thumb.lift();
     runSeconds(30);
     EXPECT_TRUE(game()->running());
 }
 
 TEST_F(JoystickSnakeTest, WallAndTrapEndTheGameButItsOwnBodyDoesNot) {
     clearField();
+    game()->setScore(3);
     for (int i = 0; i < 6; i++) game()->Player->AddBody();
     runSeconds(3);
     thumb.push({-1, 0});

@@ -31,7 +31,6 @@ void HuIPlayer::AddBody() {
 void HuIPlayer::frame() {
     const Vec2 FlyingDirection = normalized(VirtualJoystick->value);
     if (!Manager->inPlay() || same(FlyingDirection, Vec2(0))) return;
-    steered = true;
     if (std::abs(signedAngle(flat(object().up()), FlyingDirection)) <= straightBack)
         pointUpAlong(object(), FlyingDirection);
 }
@@ -66,8 +65,8 @@ void HuIPlayer::step() {
 
 void HuIPlayer::overlapEnter(const Overlap& overlap) {
     if (!Manager->inPlay() || nameHas(overlap.other, "Body")) return;
-    // Nobody is beaten before they have steered: at a wall it turns by itself.
-    if (!steered && overlap.other.parent()->name == "Wall") {
+    // While the hand still shows how to steer, it turns at walls by itself.
+    if (Manager->isBeginning() && overlap.other.parent()->name == "Wall") {
         object().move(-object().up() * stepLength);
         return pointUpAlong(object(), flat(object().right()));
     }

@@ -36,7 +36,6 @@ private:
     void crash();
 
     std::deque<Pose> trail;  // the latest first
-    bool steered = false;
     Timer steps;
 };
 

@@ -5,6 +5,7 @@
 #include "games/kit/glasses.h"
 #include "games/kit/holds.h"
 #include "games/kit/interval.h"
+#include "games/kit/stuck_help.h"
 
 namespace vision::layered_search {
 
@@ -43,6 +44,7 @@ void LayerBoard::deal(KitGame& dealer, const Layer& layer) {
         cell->isTarget = picture == 0;
         if (cell->isTarget && ++_skinTrueCount == 1 && layer.number == 1) hint->tap(cell->object());
     }
+    if (layer.number > 1) helpOn();
     showNumbers();
 }
 
@@ -76,7 +78,13 @@ void LayerBoard::OnClickButton(LayerCell& cell) {
     const bool usedUp = _score < 0;
     if (usedUp) _score = 0;
     showNumbers();
-    if (usedUp || _clickTrueCount == _skinTrueCount) GameOver(!usedUp);
+    if (usedUp || _clickTrueCount == _skinTrueCount) return GameOver(!usedUp);
+    if (cell.isTarget) helpOn();
+}
+
+void LayerBoard::helpOn() {
+    for (auto& cell : findAll<LayerCell>())
+        if (cell->isTarget && cell->get<Graphic>()->touchable) return helpIfStuck(*hint, {cell->object()});
 }
 
 void LayerBoard::GameOver(bool isWin) {

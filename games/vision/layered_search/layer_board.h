@@ -54,6 +54,7 @@ public:
 
 private:
     void showNumbers();
+    void helpOn();
     void GameOver(bool isWin);
 
     Ref<KitGame> game;

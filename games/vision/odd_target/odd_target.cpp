@@ -2,6 +2,7 @@
 
 #include "engine/base/format.h"
 #include "engine/draw/animator.h"
+#include "games/kit/stuck_help.h"
 
 namespace vision::odd_target {
 
@@ -33,7 +34,9 @@ void CDQGameManager::InitTargets() {
     for (int i = 0; i < std::ssize(_suffledTargetItems); i++)
         _suffledTargetItems[i]->SetSprite(pictures.at(i % picturesOfATurn), i == oddPlace,
                                           [this](bool isTarget) { AddScore(isTarget); });
-    hand->aim({_suffledTargetItems.at(oddPlace)->Image->object()});
+    Object& odd = _suffledTargetItems.at(oddPlace)->Image->object();
+    if (Score() > 0) helpIfStuck(*hand, {odd});
+    else hand->aim({odd});
 }
 
 void CDQGameManager::AddScore(bool isAdd) {

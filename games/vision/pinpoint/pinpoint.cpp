@@ -4,6 +4,7 @@
 #include "engine/base/smoothing.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/interval.h"
+#include "games/kit/stuck_help.h"
 
 namespace vision::pinpoint {
 
@@ -45,7 +46,10 @@ void PinpointManager::SetScore(bool isRight) {
     _score += isRight ? _diff + 1 : -(_diff + 1);
     playOnce(isRight ? pick(rightSounds) : wrongSound);
     showScore(_score);
-    if (_score < 1) end(_score, false);
+    if (_score < 1) return end(_score, false);
+    if (!isRight) return;
+    StartRandZhuan();
+    helpIfStuck(*hand, {*closest});
 }
 
 void PinpointManager::frame() {
@@ -92,7 +96,6 @@ void PinpointMoving::ButtOnIsOnClick() {
     if (!Manager->running()) return;
     object().getAbove<::Animator>()->play(_item.IsClick ? "Right" : "Wrong");
     Manager->SetScore(_item.IsClick);
-    if (_item.IsClick) Manager->StartRandZhuan();
 }
 
 }  // namespace vision::pinpoint

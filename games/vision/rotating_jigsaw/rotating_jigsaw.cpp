@@ -2,6 +2,7 @@
 
 #include "games/kit/game_shell.h"
 #include "games/kit/pops.h"
+#include "games/kit/stuck_help.h"
 
 namespace vision::rotating_jigsaw {
 
@@ -27,16 +28,24 @@ void JigsawPuzzleManager::GameStart() {
 
 // One that lies on top, and whose place no other covers: there it may have to be turned.
 int JigsawPuzzleManager::easiest() const {
-    const int last = int(MapFragments.size()) - 1;
-    for (int i = last; i >= 0; i--) {
-        const auto isCovered = [&](int from, const Object& thing) {
-            return std::any_of(MapFragments.begin() + from, MapFragments.end(), [&](auto& one) {
-                return one != MapFragments[i] && one->object().rectangle()->contains(thing.position());
-            });
-        };
-        if (!isCovered(i, MapFragments[i]->object()) && !isCovered(0, *slots[i])) return i;
-    }
-    return last;
+    const auto found = std::ranges::find_if(FMap, [this](int number) {
+        const Object& piece = MapFragments[number]->object();
+        return std::ranges::none_of(MapFragments, [&](auto& one) {
+            const Object& other = one->object();
+            const Rectangle& area = *other.rectangle();
+            const bool covers = other.place() > piece.place() && area.contains(piece.position());
+            return &other != &piece && (covers || area.contains(slots[number]->position()));
+        });
+    });
+    return found == FMap.end() ? *FMap.begin() : *found;
+}
+
+void JigsawPuzzleManager::helpOn() {
+    if (FMap.empty()) return;
+    const int next = easiest();
+    Object& piece = MapFragments[next]->object();
+    if (MapFragments[next]->slot == next) helpIfStuck(*hand, {piece});
+    else helpIfStuck(*hand, {piece, *slots[next]});
 }
 
 void JigsawPuzzleManager::InitializationMap() {
@@ -139,9 +148,9 @@ void JigsawPuzzleFargmentMove::RotatingFragments() {
 }
 
 void JigsawPuzzleFargmentMove::report() {
-    if (IsRight()) Manager->hand->hide();
     rim->setOn(!IsRight());
     Manager->JudgeIsComplete(FargmentNumber, IsRight());
+    if (IsRight()) Manager->helpOn();
 }
 
 }  // namespace vision::rotating_jigsaw

@@ -2,6 +2,7 @@
 
 #include "games/kit/glasses.h"
 #include "games/kit/pops.h"
+#include "games/kit/stuck_help.h"
 
 namespace vision::snowflake_match {
 
@@ -46,9 +47,9 @@ void SFGameManager::entered(int place) {
     item.object().setOn(false);
     CenterItem->tickOff(place < half());
     ScoreSet(1);
-    if (firstWanted()) return playOnce(ClipRight);
-    InitGameItem();
-    playOnce(ClipWin);
+    playOnce(firstWanted() ? ClipRight : ClipWin);
+    if (!firstWanted()) InitGameItem();
+    helpIfStuck(*hand, {firstWanted()->object(), CenterItem->object()});
 }
 
 Ref<SFMoveItem> SFGameManager::firstWanted() const {

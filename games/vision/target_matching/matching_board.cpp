@@ -3,6 +3,7 @@
 #include "engine/base/format.h"
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
+#include "games/kit/stuck_help.h"
 #include "games/vision/target_matching/scatter.h"
 
 namespace vision::target_matching {
@@ -38,6 +39,7 @@ void MatchingBoard::deal(KitGame& dealer, const Numbers& numbers, const std::vec
         picture->isTarget = drawn[i] == target;
         if (picture->isTarget && ++_trueImage == 1 && progress->_level == 1) hint->tap(picture->object());
     }
+    if (progress->_level > 1) helpOn();
 }
 
 void MatchingBoard::ButtonImageOncilk(MatchingPicture& picture) {
@@ -58,7 +60,13 @@ void MatchingBoard::ButtonImageOncilk(MatchingPicture& picture) {
 
     const int score = progress->_score;
     game->showScore(score);
-    if (score < 0 || _trueImage == 0) game->end(score, score >= 0);
+    if (score < 0 || _trueImage == 0) return game->end(score, score >= 0);
+    if (picture.isTarget) helpOn();
+}
+
+void MatchingBoard::helpOn() {
+    for (auto& picture : findAll<MatchingPicture>())
+        if (picture->isTarget && !picture->tapped) return helpIfStuck(*hint, {picture->object()});
 }
 
 void MatchingBoard::frame() {

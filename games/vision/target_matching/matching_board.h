@@ -51,6 +51,8 @@ public:
            GameTipTrue, GameTipFalse, TextGameTitle, hint, rightSounds, wrongSound)
 
 private:
+    void helpOn();
+
     Ref<KitGame> game;
     Progress* progress = nullptr;
     int _diffent = 1;
