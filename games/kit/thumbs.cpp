@@ -6,7 +6,8 @@
 
 void showPush(HintHand& hand, const Joystick& joystick, Vec2 direction, bool goesOn) {
     const Vec2 from = areaOnScreen(joystick.object()).center();
-    const Vec2 to = from + direction / std::max(glm::length(direction), 1.0f) * areaOnScreen(joystick.pulledIn()).size() / 2.0f;
+    const Vec2 to = from + direction / std::max(glm::length(direction), 1.0f) *
+                               areaOnScreen(joystick.pulledIn()).size() / 2.0f;
     if (goesOn && hand.object().on()) hand.aim({from, to});
     else hand.slide(from, to);
 }

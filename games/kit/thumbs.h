@@ -4,8 +4,8 @@
 #include "engine/ui/joystick.h"
 #include "games/kit/hint_hand.h"
 
-// Lets the hand push the joystick this way, less far for a direction shorter than 1. With `goesOn` a hand that
-// shows a push already only changes its way.
+// Lets the hand push the joystick this way, less far for a direction shorter than 1. With `goesOn` a hand
+// that shows a push already only changes its way.
 void showPush(HintHand& hand, const Joystick& joystick, Vec2 direction, bool goesOn = false);
 
 // For halves of the screen that steer while they are held: -1 left, 1 right, 0 neither. Of two thumbs the

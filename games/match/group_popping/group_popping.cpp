@@ -4,8 +4,8 @@
 #include "games/kit/glasses.h"
 #include "games/kit/holds.h"
 #include "games/kit/interval.h"
-#include "games/kit/stuck_help.h"
 #include "games/kit/stored_choice.h"
+#include "games/kit/stuck_help.h"
 
 namespace match::group_popping {
 

@@ -12,8 +12,10 @@ namespace {
 // The view runs ahead of the bird, and rises only when the bird flies high.
 constexpr float viewAhead = 1.99f, viewBelow = 3.5f, viewRange = 2.4f, viewLift = 2, viewDepth = -10;
 constexpr int themeGapLevel = 1;
-constexpr int shownGaps = 3;
+constexpr int shownGaps = 5;
 constexpr float soon = 0.3f;  // seconds
+constexpr int freeTries = 3;
+constexpr float beforeGap = 2.5f, pauseTime = 0.7f;  // of a new try
 }  // namespace
 
 void Bird_GameManager::created() {
@@ -60,16 +62,25 @@ void Bird_GameManager::frame() {
 
 // Soon, for the next gap: a child needs a moment to follow the hand.
 bool Bird_GameManager::sinksTooLow() const {
-    const Vec3 bird = Player->rbSprite->object().position();
-    std::pair next(1e9f, 0.0f);  // how far ahead, and how high
+    const float height = Player->rbSprite->object().position().y;
+    return height + Player->rb->velocity.y * soon < nextPair()->object().position().y;
+}
+
+Ref<Bird_Pipe> Bird_GameManager::nextPair() const {
+    const float bird = Player->rbSprite->object().position().x;
+    Ref<Bird_Pipe> next;
     for (auto& pair : findAll<Bird_Pipe>())
-        if (const Vec3 place = pair->object().position(); place.x > bird.x - 1)
-            next = std::min(next, std::pair(place.x, place.y));
-    return bird.y + Player->rb->velocity.y * soon < next.second;
+        if (const float x = pair->object().position().x;
+            x > bird - 1 && (!next || x < next->object().position().x))
+            next = pair;
+    return next;
 }
 
 void Bird_GameManager::lateFrame() {
-    if (!flying() || !running()) return;
+    if (flying() && running()) followBird();
+}
+
+void Bird_GameManager::followBird() {
     const Vec3 bird = Player->rbSprite->object().position();
     const float height = std::clamp(bird.y - viewBelow, -viewRange, viewRange) + viewLift;
     view->object().setPosition(Vec3(bird.x + viewAhead, height, viewDepth));
@@ -82,9 +93,24 @@ void Bird_GameManager::AddScore() {
 
 void Bird_GameManager::Crash() {
     if (!flying()) return;
-    GameState = Bird_GameState::GAMESTATE_END;
     Player->Tumble();
+    if (_score == 0 && tries++ < freeTries) return tryAgain();
+    GameState = Bird_GameState::GAMESTATE_END;
     round.add(SoundCrash());
+}
+
+// Before the first gap is flown through, a crash only leads back to the front of it.
+void Bird_GameManager::tryAgain() {
+    playOnce(hitMusic);
+    GameState = Bird_GameState::GAMESTATE_None;
+    Player->Freeze();
+    tapHint->hide();
+    round.add(after(pauseTime, [this] {
+        Player->object().setPosition(nextPair()->object().position() - Vec3(beforeGap, 0, 0));
+        followBird();
+        GameState = Bird_GameState::GAMESTATE_MENU;
+        tapHint->tap(*tapHint->way.front());
+    }));
 }
 
 Routine Bird_GameManager::SoundCrash() {

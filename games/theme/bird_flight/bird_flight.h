@@ -47,10 +47,14 @@ protected:
     void GameOver() { end(_score, false); }
 
 private:
+    Ref<Bird_Pipe> nextPair() const;
     bool sinksTooLow() const;
+    void followBird();
+    void tryAgain();
 
     int _diffent = 1;  // points for each gap
     int _score = 0;
+    int tries = 0;  // that ended before the first gap
 };
 
 // The same in the dress of a theme course, at one level.

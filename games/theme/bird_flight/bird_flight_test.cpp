@@ -81,6 +81,20 @@ TEST_F(BirdFlightTest, WhoeverTapsWithTheHandFliesThroughTheFirstGaps) {
     EXPECT_GE(game()->score(), 2);
 }
 
+TEST_F(BirdFlightTest, ACrashBeforeTheFirstGapOnlyLeadsBackInFrontOfIt) {
+    open("FlyingBird", 0);
+    for (int tries = 0; tries < 3; tries++) {
+        tap();
+        game()->Crash();
+        runSeconds(1);
+        ASSERT_EQ(game()->GameState, Bird_GameState::GAMESTATE_MENU);
+        EXPECT_NEAR(nextPair()->object().position().x - bird().x, 2.5, 0.01);
+    }
+    tap();
+    game()->Crash();
+    EXPECT_EQ(game()->GameState, Bird_GameState::GAMESTATE_END);
+}
+
 TEST_F(BirdFlightTest, ChosenBirdFliesAmongMovingPipesAtTheFourthLevel) {
     open("FlyingBird", 3, true);
     game()->DropdownSkin->setSilently(2);

@@ -3,8 +3,8 @@
 #include "engine/draw/camera.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
-#include "games/kit/stuck_help.h"
 #include "games/kit/stored_choice.h"
+#include "games/kit/stuck_help.h"
 #include "games/theme/framework/theme_asset_load.h"
 
 namespace theme::jigsaw {

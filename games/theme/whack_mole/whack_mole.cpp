@@ -10,6 +10,8 @@ namespace {
 constexpr int startScore = 100;
 constexpr int bonusOfMap[] = {3, 4, 5, 7}, otherBonus = 1;
 constexpr int rascalsInSkin = 3;
+constexpr int shownHits = 3;
+constexpr float helpAgainAfter = 10;  // seconds without a hit
 constexpr float themeSize = 1.2f;
 
 constexpr float shortestWait = 0.5f, fadeSeconds = 0.5f, swingSeconds = 0.15f;
@@ -43,6 +45,9 @@ void WhackMoleGame::InitGame(const WhackMoleConfig& config, Cast chosen) {
     cast = std::move(chosen);
     Score = startScore;
     Timer = config.DaoTime;
+    hits = 0;
+    missed = 0;
+    isFirst = true;
     showScore(Score);
     shell().time->text = std::to_string(Timer);
     IsStartGame = true;
@@ -64,7 +69,18 @@ void WhackMoleGame::showCast() {
     }
 }
 
+// The first rascals, and one now and then for a child that hits none any more.
+void WhackMoleGame::showHit() {
+    missed += frameTime();
+    Ref<Object> up;
+    if (hits < shownHits || missed > helpAgainAfter)
+        for (auto& hole : findAll<WhackMole_Item>())
+            if (hole->box->touchable && hole->Id < cast.targets) up = hole->object();
+    hand->keepTapping(up);
+}
+
 void WhackMoleGame::frame() {
+    if (running()) showHit();
     if (!running() || !intervalOver(_timer, 1)) return;
     shell().time->text = std::to_string(--Timer);
     if (Timer <= 0) GameOver(true);
@@ -77,6 +93,7 @@ int WhackMoleGame::points() const {
 
 void WhackMoleGame::UpdateScore(bool isAdd) {
     playOnce(SoundClipList[isAdd ? randomInt(1, int(SoundClipList.size())) : 0]);
+    if (isAdd) hits++, missed = 0;
     Score = std::max(Score + (isAdd ? points() : -points()), 0);
     showScore(Score);
     if (Score == 0) GameOver(false);
@@ -98,6 +115,8 @@ void WhackMole_Item::started() {
 
 void WhackMole_Item::Init() {
     randTime = randomFloat(shortestWait, _GameManager->_WhackMoleConfig.RandTimeRange);
+    opensGame = std::exchange(_GameManager->isFirst, false);
+    if (opensGame) randTime = shortestWait;  // nobody waits long for something to do
     IsRandStart = true;
 }
 
@@ -112,7 +131,7 @@ void WhackMole_Item::SetOpenColorImage() {
     timer = 0;
     IsRandStart = false;
     const std::vector<Picture>& pictures = _GameManager->cast.Asprites;
-    Id = randomInt(0, int(pictures.size()));
+    Id = randomInt(0, opensGame ? _GameManager->cast.targets : int(pictures.size()));
     sr->picture = pictures[Id];
     slideTo(sr->object(), Axis::y, 0, fadeSeconds).from(-sunkBy);
     change(*sr, sr->color.a, 1, fadeSeconds).then(*this, [this] { IsClickWait = box->touchable = true; });

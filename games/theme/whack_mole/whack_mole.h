@@ -5,6 +5,7 @@
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace theme::whack_mole {
@@ -31,17 +32,19 @@ public:
     std::vector<Sound> SoundClipList;  // for a wrong hit, then for good ones
     Ref<Object> rascals, friends;      // the sign that tells them apart: rows of pictures
     Ref<Object> signFace;              // their template
+    Ref<HintHand> hand;                // taps the first rascals
 
     WhackMoleConfig _WhackMoleConfig;
     Cast cast;
     bool IsStartGame = false;  // the holes go on behind the settings
     int Score = 0, Timer = 0;
+    bool isFirst = true;  // nobody has come up so far
 
     int points() const;  // that a hit gains or costs
     void UpdateScore(bool isAdd);
 
     void frame() override;
-    FIELDS_OF(KitGame, mapObjList, Dropdown_Level, SoundClipList, rascals, friends, signFace)
+    FIELDS_OF(KitGame, mapObjList, Dropdown_Level, SoundClipList, rascals, friends, signFace, hand)
 
 protected:
     void InitGame(const WhackMoleConfig& config, Cast chosen);
@@ -49,9 +52,11 @@ protected:
 private:
     void OpenLevel();
     void showCast();
+    void showHit();
     void GameOver(bool won);
 
-    float _timer = 0;
+    float _timer = 0, missed = 0;  // missed: seconds since a rascal was hit
+    int hits = 0;
 };
 
 class WhackMole_GameManager : public WhackMoleGame {
@@ -97,6 +102,7 @@ private:
 
     Ref<WhackMoleGame> _GameManager;
     float timer = 0, randTime = 0;
+    bool opensGame = false;
     Vec3 hammerInitPos{0};
 };
 

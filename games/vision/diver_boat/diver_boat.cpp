@@ -8,9 +8,9 @@ namespace {
 constexpr float firstObstacleIn = 2, obstacleEvery = 2.2f, obstacleAfterPause = 1.5f;
 constexpr int smallWorth = 5, largeWorth = 10, bossScore = 60;
 constexpr float loadedSeconds = 1.5f;
-constexpr int shownScore = 11;                    // by then the child has brought up two treasures
-constexpr float near = 0.9f;                      // enough to touch a treasure
-constexpr float fishFrom = 0.5f, fishTo = 9;   // ahead: such a fish would meet who crosses its way now
+constexpr int shownScore = 11;                     // by then the child has brought up two treasures
+constexpr float near = 0.9f;                       // enough to touch a treasure
+constexpr float fishFrom = 0.5f, fishTo = 9;       // ahead: such a fish would meet who crosses its way now
 constexpr float shortPress = 0.2f, longPress = 1;  // seconds
 }  // namespace
 

@@ -47,7 +47,7 @@ private:
     void hitMonster();
 
     Pool Products;
-    float _shieldTime = 0;  // seconds of play since it was taken
+    float _shieldTime = 0;       // seconds of play since it was taken
     int shownWay = 0, come = 0;  // items so far
     bool moving = true;
 };

@@ -22,9 +22,9 @@ constexpr int shares[] = {2, 5, 4, 2};  // of the entries of SkinsList
 
 // From the edges of the view.
 constexpr float explorerInside = 2.85f, finishOutside = 1.5f, entranceOutside = 0.85f;
-constexpr float headStart = 3;  // of the last item in a lane, before the next one may enter
-constexpr float burstTime = 1;  // seconds
-constexpr int shownGains = 3;   // by then the child knows how to play
+constexpr float headStart = 3;   // of the last item in a lane, before the next one may enter
+constexpr float burstTime = 1;   // seconds
+constexpr int shownGains = 3;    // by then the child knows how to play
 constexpr float shotInTime = 4;  // so far away a monster can be met with two shots
 
 }  // namespace
@@ -66,8 +66,8 @@ Ref<Object> WobbletarnManager::nextButton() {
         if (way.y == 0 && way.x > 0 && way.x < distance) distance = way.x, ahead = item->Type;
     }
     if (WuQiCount > 1 && (ahead == Kind::BaoXiang || ahead == Kind::GuaiWu)) return hand->way[2];
-    const int up = laneAdvice(things, explorer.y < Heights.front(), explorer.y > Heights.back(),
-                              Heights[0] - Heights[1]);
+    const int up =
+        laneAdvice(things, explorer.y<Heights.front(), explorer.y> Heights.back(), Heights[0] - Heights[1]);
     return up == 0 ? Ref<Object>() : hand->way[up > 0 ? 0 : 1];
 }
 

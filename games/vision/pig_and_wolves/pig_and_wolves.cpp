@@ -39,8 +39,8 @@ void BigWolfGameManager::showNext() {
         if (WolfList.empty()) return;
         const Vec3 cannon = House->Cannon->position();
         const auto wayTo = [&](auto& wolf) { return flat(wolf->object().position() - cannon); };
-        way = wayTo(*std::ranges::min_element(
-            WolfList, {}, [&](auto& wolf) { return glm::length(wayTo(wolf)); }));
+        way = wayTo(
+            *std::ranges::min_element(WolfList, {}, [&](auto& wolf) { return glm::length(wayTo(wolf)); }));
         if (std::abs(signedAngle(flat(House->Cannon->up()), way)) < aimed) {
             showsPush = false;
             return hint->keepTapping(House->ButtonFireBullet->find("Face/Picture"));

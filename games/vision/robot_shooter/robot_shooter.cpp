@@ -10,7 +10,7 @@ namespace vision::robot_shooter {
 namespace {
 constexpr float sightSpeed = 5;  // units a second
 constexpr float shotRadius = 0.01f;
-constexpr float robotPeriod = 40;  // seconds until one more joins
+constexpr float robotPeriod = 40;                 // seconds until one more joins
 constexpr float onTarget = 0.6f, farAway = 2.5f;  // from the sight to a robot
 constexpr int shownHits = 2, hitPoints = 3, missPoints = -1, fadePoints = -2;
 }  // namespace

@@ -22,7 +22,7 @@ public:
     Ref<Particles> Fireworks;
     Ref<ProgressBar> Slider;
     Ref<Image> Sign;
-    Ref<HintHand> hand;  // taps when it is time, for the first baskets
+    Ref<HintHand> hand;                    // taps when it is time, for the first baskets
     Picture Sign_1, Sign_2, Net_1, Net_2;  // in play, and in the second after a basket
     Sound ClipScore, throwSound, bounceSound;
     Vec2 MovePos{-1, 0};  // the side of the stand, and the ball's drift
