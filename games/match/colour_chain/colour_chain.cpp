@@ -1,6 +1,6 @@
 #include "games/match/colour_chain/colour_chain.h"
 
-#include "games/kit/stuck_help.h"
+#include "games/kit/answer_hand.h"
 
 namespace match::colour_chain {
 
@@ -47,8 +47,7 @@ void GameGridManager::showHow() {
     std::vector<HintHand::Spot> way;
     for (Cell cell : someChain(grid->board, shownLength).cells)
         way.emplace_back(grid->Elements[cell]->object());
-    if (Score > 0) helpIfStuck(*hand, std::move(way));
-    else hand->trace(std::move(way));
+    showAnswer(*hand, Score, std::move(way));
 }
 
 Routine GameGridManager::RunGame() {

@@ -1,11 +1,11 @@
 #include "games/match/group_popping/group_popping.h"
 
+#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/holds.h"
 #include "games/kit/interval.h"
 #include "games/kit/stored_choice.h"
-#include "games/kit/stuck_help.h"
 
 namespace match::group_popping {
 
@@ -55,9 +55,7 @@ void P_S_GameLogic::pointAtLargestGroup() {
         if (group.size() > largest.size()) largest = group;
     }
     if (largest.empty()) return;
-    const HintHand::Spot there = GameBoard->GetAt(largest[largest.size() / 2])->object();
-    if (score > 0) helpIfStuck(*hand, {there});
-    else hand->tap(there);
+    showAnswer(*hand, score, {GameBoard->GetAt(largest[largest.size() / 2])->object()});
 }
 
 void P_S_GameLogic::HandleBoardChange(const P_S_GameBoardEventData& eventData) {

@@ -1,11 +1,11 @@
 #include "games/match/link_pairs/link_game.h"
 
 #include "engine/ui/button.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
 #include "games/kit/pops.h"
-#include "games/kit/stuck_help.h"
 
 namespace match::link_pairs {
 
@@ -78,7 +78,7 @@ void LinkGame::removePair(const LinkBoard::Path& path) {
     rules.remove(path.front(), path.back());
     trueCount++;
     pairRemoved();
-    if (auto next = rules.anyPair()) helpIfStuck(*hand, {tilesB[next->first]->object()});
+    if (auto next = rules.anyPair()) showAnswer(*hand, trueCount, {tilesB[next->first]->object()});
     else hand->hide();
 
     std::vector<Vec2> waypoints;

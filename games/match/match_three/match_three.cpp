@@ -5,12 +5,12 @@
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "engine/ui/pointer_events.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
 #include "games/kit/pops.h"
 #include "games/kit/skins.h"
-#include "games/kit/stuck_help.h"
 #include "games/kit/whole_view.h"
 
 namespace match::match_three {
@@ -129,9 +129,7 @@ void Pop_GameManager::showSwap() {
     const auto swap = board.anySwap();
     if (!swap) return;
     const auto placeOf = [this](Cell cell) { return pointOnScreen(CorrectPositon(cell)); };
-    const std::vector<HintHand::Spot> way{placeOf(swap->first), placeOf(swap->second)};
-    if (_score == startScore) hand->trace(way);
-    else helpIfStuck(*hand, way);
+    showAnswer(*hand, _score - startScore, {placeOf(swap->first), placeOf(swap->second)});
 }
 
 // ---- Swaps

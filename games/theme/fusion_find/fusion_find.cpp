@@ -1,8 +1,8 @@
 #include "games/theme/fusion_find/fusion_find.h"
 
+#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
-#include "games/kit/stuck_help.h"
 #include "games/theme/framework/theme_asset_load.h"
 
 namespace theme::fusion_find {
@@ -83,7 +83,7 @@ void FusionFindGame::Reshing(FF_Pre& tapped) {
     verdict->show(right, verdictSeconds);
     showScore(cuurScore);
     Object& next = ResetPer().object();
-    if (right) helpIfStuck(*hand, {next});
+    if (right) showAnswer(*hand, cuurScore, {next});
     else hand->aim({next});
     punchScale(wanted->object(), Vec3(0.2f), 0.3f);
 }

@@ -1,9 +1,9 @@
 #include "games/theme/grid_compare/grid_compare.h"
 
+#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
-#include "games/kit/stuck_help.h"
 #include "games/theme/framework/theme_asset_load.h"
 
 namespace theme::grid_compare {
@@ -151,7 +151,7 @@ void CompareGame::ClickBrick(int place) {
 }
 
 void CompareGame::helpOn() {
-    if (Ref<Object> pair = nextPair()) helpIfStuck(*hand, {*pair});
+    if (Ref<Object> pair = nextPair()) showAnswer(*hand, Score, {*pair});
 }
 
 void CompareGame::SetScore(int delta) {

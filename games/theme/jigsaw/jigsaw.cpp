@@ -1,10 +1,10 @@
 #include "games/theme/jigsaw/jigsaw.h"
 
 #include "engine/draw/camera.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
 #include "games/kit/stored_choice.h"
-#include "games/kit/stuck_help.h"
 #include "games/theme/framework/theme_asset_load.h"
 
 namespace theme::jigsaw {
@@ -55,7 +55,7 @@ void DemoJigsawPuzzle::DeactivatePiece(JigsawPiece& piece) {
 }
 
 void DemoJigsawPuzzle::PiecePlaced(JigsawPiece& piece) {
-    helpIfStuck(*hand, nextWay());
+    showAnswer(*hand, 1, nextWay());
     change(*piece.face, piece.face->flash, placedLight, flashSeconds).from(placedFlash);
     sparks->object().setPosition(piece.object().position());
     sparks->emit(sparksOfAPiece);

@@ -1,8 +1,8 @@
 #include "games/vision/animal_picking/animal_picking.h"
 
+#include "games/kit/answer_hand.h"
 #include "games/kit/glasses.h"
 #include "games/kit/pops.h"
-#include "games/kit/stuck_help.h"
 #include "games/vision/simultaneous/white_picture.h"
 
 namespace vision::animal_picking {
@@ -40,7 +40,7 @@ void AnCityManager::playFrame() {
 
 void AnCityManager::helpOn() {
     const auto next = std::ranges::find_if(Answers, &AnCityAnswer::IsRight);
-    if (next != Answers.end()) helpIfStuck(*hand, {(*next)->object()});
+    if (next != Answers.end()) showAnswer(*hand, Score(), {(*next)->object()});
 }
 
 // A board without the target is drawn again before anyone sees it.

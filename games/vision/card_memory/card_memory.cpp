@@ -1,12 +1,12 @@
 #include "games/vision/card_memory/card_memory.h"
 
 #include "core/state/local_data.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/per_scene.h"
 #include "games/kit/skins.h"
 #include "games/kit/stored_choice.h"
-#include "games/kit/stuck_help.h"
 
 namespace vision::card_memory {
 
@@ -104,7 +104,7 @@ void CardGame_GameManager::YesCardMatching(CardGame_Card& first, CardGame_Card& 
         punchScale(card->object(), Vec3(0.12f), 0.4f, 5);
     }
     if (_cardList.empty()) return end(_score, true);
-    helpIfStuck(*hint, {_cardList.front()->object()});
+    showAnswer(*hint, _score, {_cardList.front()->object()});
 }
 
 void CardGame_GameManager::NoCardMatching(CardGame_Card& first, CardGame_Card& second) {

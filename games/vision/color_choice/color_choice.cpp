@@ -1,7 +1,7 @@
 #include "games/vision/color_choice/color_choice.h"
 
+#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/stuck_help.h"
 
 namespace vision::color_choice {
 
@@ -63,7 +63,7 @@ void ColorChoice_Manager::CooseTrue() {
     showScore(Score);
     hasFound = true;
     Refresh();
-    helpIfStuck(*hand, {(*std::ranges::find_if(_Items, &ColorChoice_Item::IsColor))->object()});
+    showAnswer(*hand, Score, {(*std::ranges::find_if(_Items, &ColorChoice_Item::IsColor))->object()});
 }
 
 // A wrong tile, or none in time.

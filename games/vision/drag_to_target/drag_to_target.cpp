@@ -3,13 +3,13 @@
 #include "engine/base/format.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/collider3d.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/draggable.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/random_place.h"
-#include "games/kit/stuck_help.h"
 
 namespace vision::drag_to_target {
 namespace {
@@ -59,7 +59,7 @@ void FaunevilleGameManager::RangeSprite() {
 void FaunevilleGameManager::PlaySound() {
     showScore(++_score);
     playOnce(pick(audioClips));
-    helpIfStuck(*hint, {faunevilleMove->object(), faunevillePlayer->object()});
+    showAnswer(*hint, _score, {faunevilleMove->object(), faunevillePlayer->object()});
 }
 
 // ---- Places

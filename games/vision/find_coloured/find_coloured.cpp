@@ -1,12 +1,12 @@
 #include "games/vision/find_coloured/find_coloured.h"
 
 #include "engine/base/format.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
 #include "games/kit/pops.h"
 #include "games/kit/stored_choice.h"
-#include "games/kit/stuck_help.h"
 #include "games/kit/uneven_shuffles.h"
 
 namespace vision::find_coloured {
@@ -71,7 +71,7 @@ void SC_GameManager::OnilckBtu(SC_Cell& cell) {
     if (--toFind == 0) NetLevel();
     else showTip();
     const auto isLeft = [](auto& one) { return one->IsCilck && one->Image->on(); };
-    helpIfStuck(*hint, {(*std::ranges::find_if(_scPre, isLeft))->object()});
+    showAnswer(*hint, _score, {(*std::ranges::find_if(_scPre, isLeft))->object()});
 }
 
 void SC_GameManager::takeSecond() {

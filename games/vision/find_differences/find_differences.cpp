@@ -3,9 +3,9 @@
 #include "engine/base/format.h"
 #include "engine/device/input.h"
 #include "engine/ui/canvas.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
-#include "games/kit/stuck_help.h"
 
 namespace vision::find_differences {
 
@@ -57,7 +57,7 @@ void FindingFaultItem::ChooseTrue(Object& found) {
     }
     Manager->TextFalse->text = toText(Index - ++id);
     if (id >= Index) Manager->NetLevel();
-    if (Manager->running()) helpIfStuck(*Manager->hand, {Manager->Go->nextMark()});
+    if (Manager->running()) showAnswer(*Manager->hand, id, {Manager->Go->nextMark()});
 }
 
 // Of a difference that is still to be found.

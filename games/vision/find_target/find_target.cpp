@@ -1,12 +1,12 @@
 #include "games/vision/find_target/find_target.h"
 
 #include "core/state/local_data.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/interval.h"
 #include "games/kit/pops.h"
 #include "games/kit/skins.h"
 #include "games/kit/stored_choice.h"
-#include "games/kit/stuck_help.h"
 
 namespace vision::find_target {
 
@@ -79,7 +79,7 @@ void ClickHappy_GameManager::ConfirmUI(ClickHappy_ItemVo& cell) {
         playOnce(pick(rightSounds));
         CurrentScore += DiffLevelScore();
         leaveStarAt(cell.object());
-        helpIfStuck(*hint, {cell.object()});
+        showAnswer(*hint, CurrentScore, {cell.object()});
     } else {
         playOnce(pick(wrongSounds));
         CurrentScore = std::max(CurrentScore - DiffLevelScore(), 0);

@@ -2,9 +2,9 @@
 
 #include "engine/base/format.h"
 #include "engine/base/smoothing.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/holds.h"
-#include "games/kit/stuck_help.h"
 #include "games/kit/uneven_shuffles.h"
 
 namespace vision::hidden_shapes {
@@ -95,7 +95,7 @@ Routine HSGGameController::UpdateLevel() {
 }
 
 void HSGGameController::pointAt(Object& answer) {
-    if (score > 0) helpIfStuck(*hand, {answer});
+    if (score > 0) showAnswer(*hand, int(score), {answer});
     else if (objectIndex == 0) hand->tap(answer);
     else hand->aim({answer});
 }

@@ -1,11 +1,11 @@
 #include "games/vision/layered_search/layer_board.h"
 
 #include "engine/base/format.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/holds.h"
 #include "games/kit/interval.h"
-#include "games/kit/stuck_help.h"
 
 namespace vision::layered_search {
 
@@ -84,7 +84,8 @@ void LayerBoard::OnClickButton(LayerCell& cell) {
 
 void LayerBoard::helpOn() {
     for (auto& cell : findAll<LayerCell>())
-        if (cell->isTarget && cell->get<Graphic>()->touchable) return helpIfStuck(*hint, {cell->object()});
+        if (cell->isTarget && cell->get<Graphic>()->touchable)
+            return showAnswer(*hint, _score, {cell->object()});
 }
 
 void LayerBoard::GameOver(bool isWin) {

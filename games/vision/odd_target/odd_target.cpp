@@ -2,7 +2,7 @@
 
 #include "engine/base/format.h"
 #include "engine/draw/animator.h"
-#include "games/kit/stuck_help.h"
+#include "games/kit/answer_hand.h"
 
 namespace vision::odd_target {
 
@@ -35,7 +35,7 @@ void CDQGameManager::InitTargets() {
         _suffledTargetItems[i]->SetSprite(pictures.at(i % picturesOfATurn), i == oddPlace,
                                           [this](bool isTarget) { AddScore(isTarget); });
     Object& odd = _suffledTargetItems.at(oddPlace)->Image->object();
-    if (Score() > 0) helpIfStuck(*hand, {odd});
+    if (Score() > 0) showAnswer(*hand, Score(), {odd});
     else hand->aim({odd});
 }
 

@@ -2,9 +2,9 @@
 
 #include "engine/base/format.h"
 #include "engine/base/smoothing.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/interval.h"
-#include "games/kit/stuck_help.h"
 
 namespace vision::pinpoint {
 
@@ -49,7 +49,7 @@ void PinpointManager::SetScore(bool isRight) {
     if (_score < 1) return end(_score, false);
     if (!isRight) return;
     StartRandZhuan();
-    helpIfStuck(*hand, {*closest});
+    showAnswer(*hand, _score, {*closest});
 }
 
 void PinpointManager::frame() {

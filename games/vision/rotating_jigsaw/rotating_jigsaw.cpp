@@ -1,8 +1,8 @@
 #include "games/vision/rotating_jigsaw/rotating_jigsaw.h"
 
+#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/pops.h"
-#include "games/kit/stuck_help.h"
 
 namespace vision::rotating_jigsaw {
 
@@ -44,8 +44,8 @@ void JigsawPuzzleManager::helpOn() {
     if (FMap.empty()) return;
     const int next = easiest();
     Object& piece = MapFragments[next]->object();
-    if (MapFragments[next]->slot == next) helpIfStuck(*hand, {piece});
-    else helpIfStuck(*hand, {piece, *slots[next]});
+    if (MapFragments[next]->slot == next) showAnswer(*hand, Score(), {piece});
+    else showAnswer(*hand, Score(), {piece, *slots[next]});
 }
 
 void JigsawPuzzleManager::InitializationMap() {

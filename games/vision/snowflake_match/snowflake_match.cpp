@@ -1,8 +1,8 @@
 #include "games/vision/snowflake_match/snowflake_match.h"
 
+#include "games/kit/answer_hand.h"
 #include "games/kit/glasses.h"
 #include "games/kit/pops.h"
-#include "games/kit/stuck_help.h"
 
 namespace vision::snowflake_match {
 
@@ -49,7 +49,7 @@ void SFGameManager::entered(int place) {
     ScoreSet(1);
     playOnce(firstWanted() ? ClipRight : ClipWin);
     if (!firstWanted()) InitGameItem();
-    helpIfStuck(*hand, {firstWanted()->object(), CenterItem->object()});
+    showAnswer(*hand, Score(), {firstWanted()->object(), CenterItem->object()});
 }
 
 Ref<SFMoveItem> SFGameManager::firstWanted() const {

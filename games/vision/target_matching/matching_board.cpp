@@ -1,9 +1,9 @@
 #include "games/vision/target_matching/matching_board.h"
 
 #include "engine/base/format.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
-#include "games/kit/stuck_help.h"
 #include "games/vision/target_matching/scatter.h"
 
 namespace vision::target_matching {
@@ -66,7 +66,8 @@ void MatchingBoard::ButtonImageOncilk(MatchingPicture& picture) {
 
 void MatchingBoard::helpOn() {
     for (auto& picture : findAll<MatchingPicture>())
-        if (picture->isTarget && !picture->tapped) return helpIfStuck(*hint, {picture->object()});
+        if (picture->isTarget && !picture->tapped)
+            return showAnswer(*hint, progress->_score, {picture->object()});
 }
 
 void MatchingBoard::frame() {
