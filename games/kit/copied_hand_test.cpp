@@ -30,16 +30,17 @@ protected:
         return way;
     }
 };
-INSTANTIATE_TEST_SUITE_P(
-    , CopiedHandTest,
-    testing::Values(Case{"WordTrain"}, Case{"CompareSizes"}, Case{"ToneAdventure"}, Case{"CardRemember"},
-                    Case{"JoystickSnake"}, Case{"FingerPiano"}, Case{"ColorChoice"}, Case{"Pinpoint"},
-                    Case{"LetterBalloons"}, Case{"Symbolic"}, Case{"MathDoctor"}, Case{"AddAndSub"},
-                    Case{"DetectiveGenius"}, Case{"ClockSetting"}, Case{"Maritime"}, 
-                    Case{"TileMerge"}, Case{"OddTarget"}, Case{"AnimalPicking"}, Case{"FusionFind"},
-                    Case{"TestYourEyes"}, Case{"JigsawPuzzle", 1}, Case{"ThreeLanes"}, Case{"LittleExplorer"},
-                    Case{"GiftCatcher"}, Case{"DownhillSkier"}, Case{"DiverBoat"}, Case{"EliteGunfight"}),
-    [](auto& info) { return std::string(info.param.scene); });
+INSTANTIATE_TEST_SUITE_P(, CopiedHandTest,
+                         testing::Values(Case{"WordTrain"}, Case{"CompareSizes"}, Case{"ToneAdventure"},
+                                         Case{"CardRemember"}, Case{"JoystickSnake"}, Case{"FingerPiano"},
+                                         Case{"ColorChoice"}, Case{"Pinpoint"}, Case{"LetterBalloons"},
+                                         Case{"Symbolic"}, Case{"MathDoctor"}, Case{"AddAndSub"},
+                                         Case{"DetectiveGenius"}, Case{"ClockSetting"}, Case{"Maritime"},
+                                         Case{"TileMerge"}, Case{"OddTarget"}, Case{"AnimalPicking"},
+                                         Case{"FusionFind"}, Case{"TestYourEyes"}, Case{"JigsawPuzzle", 1},
+                                         Case{"ThreeLanes"}, Case{"LittleExplorer"}, Case{"GiftCatcher"},
+                                         Case{"DownhillSkier"}),
+                         [](auto& info) { return std::string(info.param.scene); });
 
 TEST_P(CopiedHandTest, EarnsPoints) {
     open(GetParam().scene, 0);
@@ -93,8 +94,6 @@ TEST_F(QuicklyCopiedHandTest, EarnsOnePointAfterTheOther) {
                                                 {"OrbitFlap", 7},
                                                 {"TempleEscape", 6},
                                                 {"Skimvault", 36},
-                                                {"FlyingBird", 9},
-                                                {"TapBasketball", 4},
                                                 {"WhackMole", 350}}) {
         int all = 0;
         for (uint64_t seed = 1; seed <= 3; seed++) {

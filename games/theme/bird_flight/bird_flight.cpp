@@ -13,7 +13,7 @@ namespace {
 constexpr float viewAhead = 1.99f, viewBelow = 3.5f, viewRange = 2.4f, viewLift = 2, viewDepth = -10;
 constexpr int themeGapLevel = 1;
 constexpr int shownGaps = 5;
-constexpr float soon = 0.3f;  // seconds
+constexpr float soon = 0.35f, aboveGap = 0.3f;  // seconds, and units
 constexpr int freeTries = 3;
 constexpr float beforeGap = 2.5f, pauseTime = 0.7f;  // of a new try
 }  // namespace
@@ -63,7 +63,7 @@ void Bird_GameManager::frame() {
 // Soon, for the next gap: a child needs a moment to follow the hand.
 bool Bird_GameManager::sinksTooLow() const {
     const float height = Player->rbSprite->object().position().y;
-    return height + Player->rb->velocity.y * soon < nextPair()->object().position().y;
+    return height + Player->rb->velocity.y * soon < nextPair()->object().position().y + aboveGap;
 }
 
 Ref<Bird_Pipe> Bird_GameManager::nextPair() const {
