@@ -1,6 +1,7 @@
 // The shapes that models are made of. All are closed and smooth, so that light runs softly over their edges.
 #include "engine/base/json.h"
-#include "engine/draw/mesh.h"
+#include "engine/draw/mesh_data.h"
+#include "engine/world/world.h"
 
 namespace {
 // Powers of 2, so that the ends of a curve stay when only some of its corners are left.
@@ -376,12 +377,34 @@ void addSolid(MeshShape& whole, const Node& node, ContentReader& reader) {
     other[0][0] = -1;
     whole.add(shape, other * where);
 }
+
+// The houses of a street share one mesh, though each is read by itself.
+std::unordered_map<std::string, std::weak_ptr<MeshData>>& knownMeshes() {
+    static std::unordered_map<std::string, std::weak_ptr<MeshData>> all;
+    return all;
+}
+PhaseHook leaving(Phase::sceneLeft, 0,
+                  [] { std::erase_if(knownMeshes(), [](auto& known) { return known.second.expired(); }); });
+
+void describe(const Node& node, std::string& text) {
+    text += node.text;
+    for (const auto& [name, value] : node.entries) {
+        text += '{' + name + ':';
+        describe(value, text);
+        text += '}';
+    }
+}
 }  // namespace
 
 void FieldType<Mesh>::read(Mesh& field, const Node& node, ContentReader& reader) {
+    std::string text;
+    describe(node, text);
+    std::weak_ptr<MeshData>& known = knownMeshes()[text];
+    if ((field.data = known.lock())) return;
     MeshShape whole;
     if (node.isList())
         for (const Node::Entry& entry : node.entries) addSolid(whole, entry.second, reader);
     else addSolid(whole, node, reader);
     field = Mesh(MeshShape(whole));  // a copy lacks the spare room that adding leaves
+    known = field.data;
 }

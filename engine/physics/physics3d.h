@@ -64,8 +64,12 @@ private:
     void findContacts(std::vector<ColliderTouch>& touches);
     static bool overlapped(const AnyCollider& a, const AnyCollider& b);
 
+    // It keeps room for contacts, and takes more when that is full. Left to itself it takes 4 MB at once.
+    struct Room : btDefaultCollisionConstructionInfo {
+        Room() { m_defaultMaxPersistentManifoldPoolSize = m_defaultMaxCollisionAlgorithmPoolSize = 512; }
+    };
     struct Solver {
-        btDefaultCollisionConfiguration configuration;
+        btDefaultCollisionConfiguration configuration{Room()};
         btCollisionDispatcher dispatcher{&configuration};
         btDbvtBroadphase broadphase;
         btSequentialImpulseConstraintSolver constraints;
