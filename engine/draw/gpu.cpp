@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include "engine/base/log.h"
+#include "engine/world/world.h"
 
 namespace {
 constexpr const char* head =
@@ -24,6 +25,12 @@ unsigned compile(unsigned kind, const std::string& text) {
     }
     return shader;
 }
+
+// What the compiler needs to begin with takes 6 MB, and is made again in a few milliseconds.
+bool compiled = false;  // since it was last let go
+PhaseHook afterFrame(Phase::draw, 200, [] {
+    if (std::exchange(compiled, false)) glReleaseShaderCompiler();
+});
 }  // namespace
 
 unsigned makeProgram(const std::string& vertex, const std::string& fragment) {
@@ -31,6 +38,7 @@ unsigned makeProgram(const std::string& vertex, const std::string& fragment) {
     const unsigned shaders[] = {compile(GL_VERTEX_SHADER, vertex), compile(GL_FRAGMENT_SHADER, fragment)};
     for (unsigned shader : shaders) glAttachShader(program, shader);
     glLinkProgram(program);
+    compiled = true;
     for (unsigned shader : shaders) {  // a linked program can do without them
         glDetachShader(program, shader);
         glDeleteShader(shader);
