@@ -76,6 +76,17 @@ void forgetUnused() {
 }
 PhaseHook leaving(Phase::sceneLeft, 0, forgetUnused);
 
+// Whoever reads one pixel mostly reads others at once, and then none for long.
+std::vector<std::weak_ptr<PictureData>> readByGames;
+PhaseHook afterReading(Phase::layout, 100, [] {
+    std::erase_if(readByGames, [](const auto& one) {
+        const auto data = one.lock();
+        if (data && realTime() - data->pixelsReadAt < stillWanted) return false;
+        if (data) data->pixelsRead = false, data->forgetPixels();
+        return true;
+    });
+});
+
 // A pink and white board, which nobody overlooks.
 Pixels placeholder() {
     Pixels board(placeholderSize, placeholderSize);
@@ -255,7 +266,8 @@ Vec2 Picture::pivot() const { return data ? data->pivot : Vec2(0.5f); }
 const Pixels& Picture::pixels() const {
     static const Pixels none;
     if (!data) return none;
-    data->pixelsRead = true;
+    if (!std::exchange(data->pixelsRead, true)) readByGames.push_back(data);
+    data->pixelsReadAt = realTime();
     return data->decoded();
 }
 

@@ -10,7 +10,8 @@ struct PictureData : std::enable_shared_from_this<PictureData> {
     // has them.
     Bytes file;
     Pixels pixels;
-    bool pixelsRead = false;  // by a game, so they stay
+    bool pixelsRead = false;  // by a game, so they stay a while
+    double pixelsReadAt = 0;  // in real time
     Vec4 border{0}, margin{0};
     Vec2 pivot{0.5f};
     Vec2 whole{0};  // size with the margin
