@@ -80,7 +80,11 @@ TEST_F(Drawing, PicturesComeBackFromTheirFilesInEveryScene) {
         }
         EXPECT_EQ(picturePages().pageCount(), 1);
     }
-    EXPECT_NEAR(pictures[0].pixel(1000, 776).r * 255, 250, 0.1);
+    for (int reading = 0; reading < 2; reading++) {
+        EXPECT_NEAR(pictures[0].pixel(1000, 776).r * 255, 250, 0.1);
+        runSeconds(3);
+        EXPECT_TRUE(pictures[0].data->pixels.bytes.empty()) << "nobody has read them for long";
+    }
 }
 
 TEST_F(Drawing, AMiniatureLooksTheSameAndTakesTheMemoryOfItsPlace) {
@@ -339,6 +343,17 @@ TEST(Meshes, EachCurveKeepsAsManyCornersAsItsOwnSizeNeeds) {
     face.add(sphereShape(Vec3(0.01f)), Mat4(1));
     EXPECT_EQ(trianglesWithin(face, 0.005f).size(), head.triangles.size() + 8 * 3)
         << "a fine head, a tiny eye";
+}
+
+TEST(Meshes, AStreetOfEqualHousesHasOne) {
+    openScene(R"(
+  - A: {Model: {mesh: [{box: [1, 2, 1]}, {cone: [1, 1], at: [0, 1.5], color: FF0000}]}}
+  - B: {Model: {mesh: [{box: [1, 2, 1]}, {cone: [1, 1], at: [0, 1.5], color: FF0000}]}}
+  - C: {Model: {mesh: [{box: [1, 2, 1]}, {cone: [1, 1], at: [0, 1.5], color: FF0001}]}}
+)");
+    auto mesh = [](const char* name) { return findObject(name)->get<Model>()->mesh; };
+    EXPECT_EQ(mesh("A"), mesh("B"));
+    EXPECT_NE(mesh("A"), mesh("C"));
 }
 
 TEST_F(Drawing, AtEveryDetailThePictureIsTheSameAndTextsStaySharp) {

@@ -104,6 +104,8 @@ void draw(Camera& camera) {
     show();
 }
 
+bool covered = false;  // in the next frame
+
 void drawWorld() {
     if (!windowOpen()) return;
     glm::ivec2 size = windowPixels();
@@ -111,7 +113,7 @@ void drawWorld() {
     glDisable(GL_SCISSOR_TEST);
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
-    const bool hidden = worldIsHidden && worldIsHidden();
+    const bool hidden = std::exchange(covered, false) || (worldIsHidden && worldIsHidden());
     for (Camera* camera : shownCameras())
         if (!camera->blind && (!hidden || camera->pictureSize != Vec2(0))) draw(*camera);
     releaseUnusedPictures();
@@ -120,15 +122,16 @@ void drawWorld() {
 PhaseHook drawing(Phase::draw, 0, drawWorld);
 
 // A driver without a graphics card draws several pictures at once, and holds what each of them needed until
-// it takes up another one in its place. So the new scene begins with some tiny ones, behind one that keeps it
-// busy.
+// it takes up another one in its place. So some tiny ones take up all places, behind one that keeps it busy.
 void makeDriverForget() {
-    constexpr int atOnce = 16, side = 8;
+    constexpr int atOnce = 8, side = 8, layers = 4;
     if (!windowOpen()) return;
-    Offscreen tiny;
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
+    const glm::ivec2 size = windowPixels();
+    glViewport(0, 0, size.x, size.y);
+    glDisable(GL_SCISSOR_TEST);
+    for (int i = 0; i < layers; i++) showGradient(Color::black.withAlpha(0.5f), Color::black);
     glFlush();
+    Offscreen tiny;
     for (int i = 0; i < atOnce; i++) {
         tiny.begin(glm::ivec2(side), false, false);
         glClear(GL_COLOR_BUFFER_BIT);
@@ -136,6 +139,15 @@ void makeDriverForget() {
         tiny.end();
     }
     tiny.release();
+    glFinish();  // or the next frame would need places of its own
 }
 PhaseHook forgetting(Phase::sceneLeft, 50, makeDriverForget);
 }  // namespace
+
+void letGoOfWorld() {
+    if (!windowOpen()) return;
+    covered = true;
+    for (Kept& kept : keptPictures()) kept.picture.release();
+    keptPictures().clear();
+    makeDriverForget();
+}

@@ -4,6 +4,7 @@
 #include "core/state/game_static.h"
 #include "core/tools/utility_tool.h"
 #include "core/web/https_config.h"
+#include "engine/draw/hidden.h"
 #include "host/hot_update_controller.h"
 
 void HUTrainEnd::Volume() {
@@ -21,6 +22,7 @@ void HUTrainEnd::OpenTrainEndPanel() {
     restTime = ModuleManager::GetInstance().BeginTrainResult.restTime;
     if (restTime <= 0) return ButtonCloseTrainEndPanel();
     if (HotUpdateController::Instance) HotUpdateController::Instance->ScreenSpaceOverlay();
+    letGoOfWorld();
     resting = true;
     GameStatic::IsGameVRPause = true;
     voice->LoadAudio("开始休息", HttpsConfig::ResourceUrl + HttpsConfig::RestBegins);
