@@ -108,6 +108,10 @@ TEST_F(ServiceTest, GoesBackToTheCoursesOnce) {
     open("SpecialTeam");
     findOne<SpecialTeamView>()->BtnDataDashboardUrl("/dashboard");
     EXPECT_EQ(GameStatic::PackageName, "") << "a web page leads back to the service page";
+    settle();
+    open("SpecialTeam");
+    press("BtnBack");
+    EXPECT_EQ(sceneName(), "Overlay");
 }
 
 TEST_F(ServiceTest, FiltersCasesUpright) {

@@ -28,8 +28,11 @@ std::string whole(const std::string& url) {
     return url.starts_with('/') ? HttpsConfig::FormalUrl + url : url;
 }
 
+std::string coursesBehindWebPage;
+
 void openWebPage(const std::string& url, bool portrait) {
-    GameStatic::PackageName.clear();  // it leads back to this page, not past it
+    coursesBehindWebPage =
+        std::exchange(GameStatic::PackageName, "");  // it leads back to this page, not past it
     GameStatic::WebPageUrl = whole(url);
     GameStatic::IsPortrait = portrait;
     PackageRequest::openScene("WebPage");
@@ -44,6 +47,8 @@ void SpecialTeamCtr::CloseObject(Ref<Object> go) { closePanel(go); }
 void SpecialTeamCtr::destroyed() { OtherTool::RemoveTweens(); }
 
 void SpecialTeamView::InitPanel() {
+    const std::string courses = std::exchange(coursesBehindWebPage, "");
+    if (GameStatic::PackageName.empty()) GameStatic::PackageName = courses;
     const bool fromCourses = !GameStatic::PackageName.empty();
     Home->setOn(!fromCourses);
     Back->setOn(fromCourses);
