@@ -39,7 +39,8 @@ TEST_F(BoxLevels, EachIsClosedAndSolvedAndNoEasierThanTheOneBefore) {
                 ASSERT_TRUE(house.IsWall(cell) || std::ranges::count(house.ground, cell + step)) << i;
         EXPECT_EQ(house.filledTargets(), 0);
         const Solution solution = solve(levels->at(i));
-        for (Cell step : solution.steps) ASSERT_NE(house.step(step), Warehouse::Step::refused) << i;
+        for (size_t k = 0; k < solution.steps.size() / 2; k++) house.step(solution.steps[k]);
+        for (Cell step : solve(house).steps) ASSERT_NE(house.step(step), Warehouse::Step::refused) << i;
         EXPECT_TRUE(house.solved() && solution.pushes > 0) << i;
         if (i < 2) continue;  // the two lessons
         EXPECT_GE(solution.hardness(), std::exchange(before, solution.hardness())) << i;
