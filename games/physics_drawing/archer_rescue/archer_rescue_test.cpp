@@ -118,6 +118,11 @@ TEST_F(ArcherRescue, TheHandShowsHowToPullWhereAChildNeedsIt) {
     EXPECT_FALSE(isShowing());
     runSeconds(4);
     EXPECT_TRUE(isShowing());
+    for (int more = 0; more < 2; more++) swipeFrom({1400, 500}, {-600, 300}), runSeconds(1.3);
+    EXPECT_TRUE(isShowing()) << "sooner after some tries in vain";
+    const int arrows = game().arrowCurrent;
+    tapAt({1400, 500});
+    EXPECT_TRUE(isShowing() && game().arrowCurrent == arrows) << "who only taps sees it, and shoots none";
 
     for (int losses = 0; losses <= 2; losses++) {
         openLevel(2);

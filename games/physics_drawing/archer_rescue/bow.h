@@ -42,8 +42,9 @@ public:
     float distance = 0;  // of the present pull
 
     void SpawnArrow();
-    bool isDragging() const { return dragging; }
-    void pull(Vec2 way);  // of a finger, or of the hand that shows it; the screen's sides are 1
+    bool isTouched() const { return dragging; }
+    bool isPulled() const;  // by more than a tap
+    void pull(Vec2 way);    // of a finger, or of the hand that shows it; the screen's sides are 1
     void relax();
 
     void started() override { SpawnArrow(); }

@@ -20,7 +20,9 @@ constexpr float perfectScore = 350;  // for each friend, of 500 at most
 constexpr float outOfArrowsAfter = 0.5f, pageAfter = 1.5f;
 const Vec2 handBegins{0.82f, 0.42f};                // parts of the screen
 constexpr float handFirst = 0.6f, handReturns = 4;  // seconds; it leaves time to try alone
-constexpr float isAway = 2;                         // from where a thing stood
+constexpr int triesAlone = 2;
+constexpr float handAfterTries = 0.3f;
+constexpr float isAway = 2;  // from where a thing stood
 
 bool anyFlies() {
     return std::ranges::any_of(findAll<RTMArrow>(), [](const auto& one) { return one->isFiring; });
@@ -145,7 +147,7 @@ Vec2 RTMGameManager::placeOf(const Shot& shot) const {
 }
 
 const Shot* RTMGameManager::nextShot() const {
-    if (!running() || arrowCurrent == 0 || bow->isDragging()) return nullptr;
+    if (!running() || arrowCurrent == 0 || bow->isPulled()) return nullptr;
     const std::vector<Shot>& shots = level().solution;
     auto next = std::ranges::find_if(shots, [this](const Shot& shot) { return !isDone(shot); });
     return next == shots.end() ? nullptr : &*next;
@@ -160,9 +162,10 @@ void RTMGameManager::showHowToPull() {
         if (!next) return;
         const Vec2 way = placeOf(*next) - flat(bow->object().position());
         const Vec2 from = handBegins * screenSize();
-        hand->waitFirst = firedFirstShoot ? handReturns : handFirst;
+        tries = std::exchange(tried, next) == next ? tries + 1 : 0;
+        hand->waitFirst = !firedFirstShoot ? handFirst : tries < triesAlone ? handReturns : handAfterTries;
         hand->slide(from, from + pullTowards(angleTo(way).value_or(45)));
-    } else if (next && hand->hand->on()) {
+    } else if (next && hand->hand->on() && !bow->isTouched()) {
         bow->relax();
         bow->pull(handBegins - placeOnScreen(hand->object()) / screenSize());
     }

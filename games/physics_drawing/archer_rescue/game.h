@@ -67,7 +67,8 @@ private:
 
     static inline Losses losses;
     bool helps = false;  // the hand shows each shot
-    const Shot* shown = nullptr;
+    const Shot *shown = nullptr, *tried = nullptr;
+    int tries = 0;  // in vain, at the same thing
 };
 
 }  // namespace physics_drawing::archer_rescue

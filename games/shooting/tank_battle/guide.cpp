@@ -1,6 +1,5 @@
 #include "games/shooting/tank_battle/guide.h"
 
-#include "engine/device/input.h"
 #include "engine/world/time.h"
 #include "games/kit/thumbs.h"
 #include "games/shooting/tank_battle/bases.h"
@@ -9,8 +8,8 @@ namespace shooting::tank_battle {
 
 namespace {
 constexpr float lookEvery = 0.5f;                  // seconds: long enough to see one move of the hand
-constexpr float patienceNew = 0.4f, patience = 4;  // seconds without a touch
-constexpr float unfiredNew = 0.8f;
+constexpr float patienceNew = 0.4f, patience = 4;  // seconds without a move
+constexpr float unfiredNew = 0.8f, longestTap = 0.2f;
 constexpr float reaction = 0.4f, dropSpeed = 5;  // seconds from the sign to the shot; units a second
 constexpr float inLine = 0.34f;                  // of the drop's way, beside the middle of its target
 constexpr float atCorner = 0.2f;                 // a tank further beside a lane doesn't get into it
@@ -109,9 +108,12 @@ std::optional<Guide::Order> Guide::next() const {
 }
 
 void Guide::frame() {
-    const bool touched = input.pointer.held || joystick->held();
+    // Who only taps about, or on the joystick, still needs to be shown.
+    const bool fires = player->get<BTB_TankCannonController>()->isShooting;
+    driven = joystick->value != Vec2(0) ? driven + frameTime() : 0;
+    const bool touched = fires || driven > longestTap;
     untouched = touched ? 0 : untouched + frameTime();
-    unfired = player->get<BTB_TankCannonController>()->isShooting ? 0 : unfired + frameTime();
+    unfired = fires ? 0 : unfired + frameTime();
     if ((sinceLook += frameTime()) < lookEvery && !(touched && shown && !shown->fire)) return;
     sinceLook = 0;
 

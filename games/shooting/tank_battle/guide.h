@@ -39,7 +39,7 @@ private:
     CellBoard<Ground> field() const;
     void show(const Order& order);
 
-    float untouched = 0, unfired = 0;  // seconds
+    float untouched = 0, unfired = 0, driven = 0;  // seconds
     bool waitedFor = false;  // a child that had to be helped on is helped sooner, until it hits a tank
     float sinceLook = 0;
     std::optional<Order> shown;
