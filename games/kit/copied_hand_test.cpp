@@ -32,7 +32,7 @@ protected:
 };
 INSTANTIATE_TEST_SUITE_P(, CopiedHandTest,
                          testing::Values(Case{"WordTrain"}, Case{"CompareSizes"}, Case{"ToneAdventure"},
-                                         Case{"CardRemember"}, Case{"JoystickSnake"}, Case{"FingerPiano"},
+                                         Case{"CardRemember"}, Case{"JoystickSnake"}, Case{"BallBlaster"}, Case{"FingerPiano"},
                                          Case{"ColorChoice"}, Case{"Pinpoint"}, Case{"LetterBalloons"},
                                          Case{"Symbolic"}, Case{"MathDoctor"}, Case{"AddAndSub"},
                                          Case{"DetectiveGenius"}, Case{"ClockSetting"}, Case{"Maritime"},

@@ -57,10 +57,15 @@ protected:
             runSeconds(0.05);
         }
     }
-    void lose() {
-        findAll<Ball_Stone>().front()->DisableMovement();
-        findAll<Ball_Stone>().front()->object().setPosition(game().Player->object().position());
-        runSeconds(0.1);
+    // Answers how many blows that took.
+    int lose() {
+        for (int blows = 1;; blows++) {
+            findAll<Ball_Stone>().front()->DisableMovement();
+            findAll<Ball_Stone>().front()->object().setPosition(game().Player->object().position());
+            runSeconds(0.1);
+            if (game().IsGameFinished || blows > 5) return blows;
+            runSeconds(1);
+        }
     }
     void shoot(Ref<Ball_Stone> stone, int power) {
         Ref<Ball_Bullet> bullet =
@@ -148,7 +153,8 @@ TEST_F(BallBlasterTest, LargeScoresAreShownShortAndReportedInDigits) {
         input.feed(FingerUp{1, above(0)});
         runSeconds(1);
         for (int damage : one.damage) game().BulletHitStone(damage);
-        lose();
+        const bool isNew = game().isNew();
+        EXPECT_EQ(lose(), isNew ? 3 : 1);
         shoot(findAll<Ball_Stone>().front(), 5);
         EXPECT_EQ(GameStatic::GameTrainScore, one.reported);
         EXPECT_EQ(shell()->score->text, one.shown);

@@ -31,6 +31,7 @@ public:
 
     Ball_Data data() const { return {SceneType}; }
     bool inPlay() const { return IsGameStarted && running(); }
+    bool isNew() const;  // it is shown how, and spared the first blows
     void BulletHitStone(int damage);
     void FinishGame();
 
@@ -47,9 +48,11 @@ protected:
 private:
     void StartGame();
     void showHold();
+    float goodPlace() const;
+    float beside(float landing) const;
 
     int _currentScore = 0;
-    float idle = 0;
+    float sinceHit = 0;
 };
 
 // In a theme course the companion rides the cannon, and every game ends with "keep going".

@@ -62,11 +62,18 @@ void Ball_Stone::overlapEnter(const Overlap& overlap) {
     else scaleTo(look->object(), 1.0f, hitSeconds).from(hitSize).alone();
 }
 
+void Ball_Stone::leapFrom(float x) {
+    Vec2& speed = get<Body>()->velocity;
+    speed = {std::copysign(std::max(std::abs(speed.x), 1.0f), object().position().x - x), leap()};
+}
+
 void Ball_Stone::contactEnter(const Contact& contact) {
     if (contact.normal.y < 0.5f) return;
-    get<Body>()->velocity.y = std::sqrt(-2 * gravity().y * bounceHeight);
+    get<Body>()->velocity.y = leap();
     scaleTo(look->object(), 1.0f, landingSeconds).from(landingSquash).alone();
 }
+
+float Ball_Stone::leap() const { return std::sqrt(-2 * gravity().y * bounceHeight); }
 
 void Ball_Stone::DropChildStones() {
     for (auto& child : _childStones) {

@@ -28,6 +28,7 @@ public:
 
     void DisableMovement();
     void EnableMovement();
+    void leapFrom(float x);  // of what it touched
     void UpdateHP(int newHP);
 
     void created() override;
@@ -37,6 +38,7 @@ public:
            _crashClip)
 
 private:
+    float leap() const;  // upward speed
     void StoneBroken();
     void DropChildStones();
 };
