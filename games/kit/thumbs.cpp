@@ -1,6 +1,6 @@
 #include "games/kit/thumbs.h"
 
-#include "engine/device/input.h"
+#include "engine/device/leading_finger.h"
 #include "engine/device/window.h"
 #include "games/kit/on_screen.h"
 
@@ -15,7 +15,6 @@ void showPush(HintHand& hand, const Joystick& joystick, Vec2 direction, bool goe
 float halfHeld() {
     std::optional<float> x;
     if (input.pointer.held) x = input.pointer.position.x;
-    for (const Finger& finger : input.fingers)
-        if (finger.phase < Finger::ended) x = finger.position.x;
+    for (const Finger& finger : playingFingers()) x = finger.position.x;
     return !x ? 0 : *x < screenSize().x / 2 ? -1 : 1;
 }

@@ -17,13 +17,17 @@ constexpr float highJump = 3.4f;  // units
 
 DungeonExplorerGameManager& game() { return *findOne<DungeonExplorerGameManager>(); }
 
-// A thumb may slide from one button to the next.
-bool held(const Ref<Object>& button) {
-    const Bounds2D area = areaOnScreen(*button);
-    const bool byFinger = std::ranges::any_of(input.fingers, [&](const Finger& finger) {
-        return finger.phase < Finger::ended && area.contains(finger.position);
-    });
-    return byFinger || (input.fingers.empty() && input.pointer.held && area.contains(input.pointer.position));
+// The one that is held: of two thumbs the later one counts, and each may slide from one button to the next.
+Ref<Object> held(std::initializer_list<Ref<Object>> buttons) {
+    std::vector<Vec2> touches;
+    for (const Finger& finger : input.fingers)
+        if (finger.phase < Finger::ended) touches.push_back(finger.position);
+    if (input.fingers.empty() && input.pointer.held) touches = {input.pointer.position};
+    Ref<Object> latest;
+    for (Vec2 touch : touches)
+        for (const Ref<Object>& button : buttons)
+            if (areaOnScreen(*button).contains(touch)) latest = button;
+    return latest;
 }
 }  // namespace
 
@@ -35,12 +39,13 @@ bool DungeonExplorerPlayerMovement::moves() const {
 
 void DungeonExplorerPlayerMovement::frame() {
     if (!moves()) return;
-    moveInput = held(leftButton) ? -1 : held(rightButton) ? 1 : input.rawAxis("Horizontal");
+    const Ref<Object> way = held({leftButton, rightButton});
+    moveInput = !way ? input.rawAxis("Horizontal") : way == leftButton ? -1 : 1;
     if (moveInput != 0) turn(moveInput > 0);
 
     coyoteTimeCounter = isGrounded ? coyoteTime : coyoteTimeCounter - frameTime();
     Vec2& velocity = get<Body>()->velocity;
-    const bool pressed = held(jumpButton);
+    const bool pressed = bool(held({jumpButton}));
     const Press key = input.button("Jump");
     if ((pressed || key.down) && coyoteTimeCounter > 0) {
         if (velocity.y < jumpForce / 2) playOnce(jumpSound);
