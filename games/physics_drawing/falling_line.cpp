@@ -90,6 +90,7 @@ void DrawingManager::physicsStep() { mousePointer->get<TargetJoint>()->target = 
 // A finger may lift anywhere, also over a button.
 void DrawingManager::frame() {
     const Vec2 finger = pointerInWorld();
+    if (input.pointer.down) forget();  // what a thumb drew that only lay there
     if (input.pointer.up) {
         if (std::exchange(touched, false)) release(finger);
     } else if (input.pointer.held && !uiInWay()) {
@@ -111,6 +112,12 @@ void DrawingManager::press(Vec2 finger) {
     if (barred(finger)) return;
     touchDownPosition = finger;
     mousePointer->setPosition(finger);
+}
+
+void DrawingManager::forget() {
+    if (stroke) destroy(stroke->object().parent()), cloneNumber--;
+    stroke = {};
+    touched = false;
 }
 
 // A finger that came down on a thing draws from where it slides off.

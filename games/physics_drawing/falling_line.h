@@ -40,6 +40,7 @@ public:
 private:
     bool uiInWay() const;
     void press(Vec2 finger);
+    void forget();
     void begin(Vec2 finger);
     void extend(Vec2 finger);
     bool canPassWhenDraw(Vec2 from, Vec2 to) const;

@@ -61,6 +61,15 @@ TEST_F(FallingLine, FallsOnceTheFingerLifts) {
     EXPECT_FALSE(findObject("Drawing1"));
 }
 
+TEST_F(FallingLine, BeginsAtTheFingerWhileAThumbHoldsTheTablet) {
+    feed(FingerDown{5, {10, 500}});
+    feed(FingerMoved{5, {30, 500}}, 1.2);
+    ASSERT_TRUE(line()) << "it looked like a line";
+    draw({{-1, 0}, {1, 0}});
+    EXPECT_NEAR(line()->getBelow<DrawnStroke>()->points.front().x, -1, 0.1f);
+    EXPECT_TRUE(usedUp());
+}
+
 TEST_F(FallingLine, ARingIsHollow) {
     std::vector<Vec2> ring;
     for (int i = 0; i <= 36; i++) {
