@@ -202,8 +202,10 @@ void Input::take(const InputEvent& event) {
                    [&](const WheelTurned& e) { wheel += e.steps; },
                    [&](const FingerDown& e) {
                        bool first = firstFinger < 0;
-                       const bool alone = !manyFingers && !rests(firstFinger);
-                       if ((!first && alone) || find(fingers, e.id)) return;
+                       const bool another = std::ranges::any_of(fingers, [&](const Finger& one) {
+                           return one.phase < Finger::ended && !makesWay(one.id, e.position);
+                       });
+                       if ((!manyFingers && another) || find(fingers, e.id)) return;
                        fingers.push_back({e.id, e.position});
                        if (!first) return;
                        firstFinger = e.id;

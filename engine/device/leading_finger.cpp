@@ -4,10 +4,10 @@
 #include "engine/world/pch.h"
 
 namespace {
-constexpr float restsAfter = 1, pauses = 2;      // seconds: a finger that was on its way may pause for longer
-constexpr float sways = 40;                      // pixels, while it stands still
+constexpr float restsAfter = 1, restsAfterDrag = 10;  // seconds: who drags may stop to think or to aim
+constexpr float sways = 40, goesFar = 100;       // pixels: while it stands still, and when it plays again
 constexpr float sameHand = 0.1f, inTurn = 0.4f;  // seconds: between the fingers of one hand, or of two
-constexpr float edge = 60, longestHold = 2;  // pixels, seconds: there it is a thumb also while it is alone
+constexpr float edge = 60;                       // pixels: there a hand holds the tablet
 
 bool atEdge(Vec2 place) { return place.x < edge || place.x > screenSize().x - edge || place.y < edge; }
 
@@ -21,7 +21,8 @@ const Finger* find(const std::vector<Finger>& fingers, int id) {
 }  // namespace
 
 bool rests(int finger) { return leading.rests(finger); }
-bool pointerStands() { return input.pointer.held && leading.stands(); }
+bool makesWay(int finger, Vec2 forOneThere) { return leading.makesWay(finger, forOneThere); }
+bool pointerActs() { return input.pointer.held && leading.acts(); }
 
 std::vector<Finger> playingFingers(const Input& from) {
     std::vector<Finger> playing = from.fingers;
@@ -39,9 +40,21 @@ bool LeadingFinger::rests(int finger) const {
     return track && track->rests;
 }
 
-bool LeadingFinger::stands() const {
+bool LeadingFinger::makesWay(int finger, Vec2 forOneThere) const {
+    const Track* track = find(finger);
+    return track && track->makesWay(forOneThere);
+}
+
+// A hand that takes hold of the tablet while the other one plays is no new touch.
+bool LeadingFinger::Track::makesWay(Vec2 forOneThere) const {
+    return rests || (lies() && (atEdge(place) || !atEdge(forOneThere)));
+}
+
+bool LeadingFinger::Track::lies() const { return still >= (dragged ? restsAfterDrag : restsAfter); }
+
+bool LeadingFinger::acts() const {
     const Track* track = find(lead);
-    return track && track->still >= restsAfter;
+    return !track || !track->lies();
 }
 
 void LeadingFinger::choose(Input& input, float seconds) {
@@ -50,35 +63,39 @@ void LeadingFinger::choose(Input& input, float seconds) {
         position = pointer.position;
         return;
     }
-    follow(input.fingers, seconds);
-    static_cast<Press&>(pointer) = press(input.fingers);
+    const int newest = follow(input.fingers, seconds);
+    static_cast<Press&>(pointer) = press(input.fingers, newest);
     const Finger* finger = ::find(input.fingers, lead);
     pointer.position = position = finger ? finger->position : position;
     pointer.movement = finger && !pointer.down ? finger->movement : Vec2(0);
     if (pointer.up) lead = none;
 }
 
-void LeadingFinger::follow(const std::vector<Finger>& fingers, float seconds) {
+// Answers which finger is new in this frame: it has come down, or plays again.
+int LeadingFinger::follow(const std::vector<Finger>& fingers, float seconds) {
+    std::vector<const Finger*> newcomers;
+    for (const Finger& finger : fingers)
+        if (finger.phase == Finger::began) newcomers.push_back(&finger);
     std::erase_if(tracks, [&](const Track& track) { return !::find(fingers, track.id); });
     for (Track& track : tracks) {
         track.here += seconds;
         track.still += seconds;
-        const Vec2 now = ::find(fingers, track.id)->position;
-        if (glm::distance(track.place, now) > sways) track.place = now, track.still = -pauses;
-        track.rests |= track.still >= longestHold && atEdge(track.place);
+        const Finger& finger = *::find(fingers, track.id);
+        const float way = glm::distance(track.place, finger.position);
+        if (way <= (track.rests ? goesFar : sways) || finger.phase >= Finger::ended) continue;
+        if (!track.rests) track.place = finger.position, track.still = 0, track.dragged = true;
+        else if (lead == none || makesWay(lead, finger.position)) newcomers.push_back(&finger);
     }
-    for (const Finger& finger : fingers) {
-        if (finger.phase != Finger::began) continue;
-        std::erase_if(tracks, [&](const Track& track) { return track.id == finger.id; });
-        for (Track& track : tracks) track.rests |= track.still >= restsAfter;
-        tracks.push_back({.id = finger.id, .place = finger.position});
+    for (const Finger* one : newcomers) {
+        std::erase_if(tracks, [&](const Track& track) { return track.id == one->id; });
+        for (Track& track : tracks) track.rests = track.makesWay(one->position);
+        tracks.push_back({.id = one->id, .place = one->position});
     }
+    return newcomers.empty() ? none : newcomers[0]->id;
 }
 
 // What the pointer does in this frame. It goes down and up at most once in each, like every finger.
-Press LeadingFinger::press(const std::vector<Finger>& fingers) {
-    const auto began = std::ranges::find(fingers, Finger::began, &Finger::phase);
-    const int newest = began == fingers.end() ? none : began->id;
+Press LeadingFinger::press(const std::vector<Finger>& fingers, int newest) {
     if (lead == none) {
         lead = next != none && ::find(fingers, next) ? next : newest;
         next = none;
@@ -92,20 +109,19 @@ Press LeadingFinger::press(const std::vector<Finger>& fingers) {
         next = newest != none ? newest : afterIt(fingers);
         return {.up = true};
     }
-    if (!rests(lead) && (newest == none || newest == lead || !stands())) return {.held = true};
+    if (!rests(lead)) return {.held = true};
     next = newest;
     lead = none;
     return {};
 }
 
-// The other hand's finger, which came down while this one was still there.
+// The other hand's finger, which came down while this one was still there. Two that zoom are no two taps.
 int LeadingFinger::afterIt(const std::vector<Finger>& fingers) const {
     const Track* former = find(lead);
     for (const Finger& finger : fingers) {
         const Track* track = find(finger.id);
-        if (former && finger.phase < Finger::ended && track->here < inTurn &&
-            former->here - track->here > sameHand)
-            return finger.id;
+        const bool isTap = track && finger.phase < Finger::ended && track->here < inTurn && !track->dragged;
+        if (former && isTap && former->here - track->here > sameHand) return finger.id;
     }
     return none;
 }

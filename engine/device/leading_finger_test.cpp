@@ -33,21 +33,34 @@ TEST(LeadingFinger, AThumbThatHoldsTheTabletMakesWay) {
     EXPECT_THAT(screen.seen, ElementsAre("10", "down held 900", "up 900", "900", "down held 700"));
     EXPECT_TRUE(screen.leading.rests(1) && !screen.leading.rests(2));
 
-    // Whoever drags may pause a little: another touch doesn't tear the thing away.
-    screen.frame(0.1f, FingerMoved{2, {600, 50}});
-    for (int i = 0; i < 15; i++) screen.frame(0.1f);
-    screen.frame(0.1f, FingerDown{3, {10, 10}});
-    screen.frame(0.1f);
-    EXPECT_EQ(screen.seen.back(), "held 600");
+    // Until it goes somewhere itself.
+    screen.frame(0.02f, FingerUp{2, {700, 50}});
+    for (int x = 11; x <= 211; x += 20) screen.frame(0.02f, FingerMoved{1, {x, 500}});
+    EXPECT_EQ(screen.seen.back(), "held 211");
 }
 
-TEST(LeadingFinger, AThumbAtTheEdgeLetsGo) {
-    for (auto [x, held] : {std::pair(20.0f, false), {300.0f, true}}) {
+// To charge, to aim or to steer, at the edge too, while the other hand takes hold of the tablet.
+TEST(LeadingFinger, WhoeverHoldsIsHeardToLetGo) {
+    struct Case {
+        Vec2 from, to;
+        float seconds;
+        Vec2 other;
+        bool keeps;
+    };
+    for (const Case& one : {Case{{20, 500}, {20, 500}, 8, {}, true},
+                            {{960, 30}, {960, 30}, 8, {}, true},
+                            {{600, 500}, {30, 300}, 8, {700, 700}, true},
+                            {{600, 500}, {600, 500}, 8, {1900, 500}, true},
+                            {{600, 500}, {600, 500}, 8, {700, 700}, false}}) {
         Screen screen;
-        screen.frame(0.1f, FingerDown{1, {x, 500}});
-        for (int i = 0; i < 30; i++) screen.frame(0.1f);
-        EXPECT_EQ(screen.input.pointer.held, held) << x;
-        EXPECT_FALSE(screen.input.pointer.up);
+        screen.frame(0.1f, FingerDown{1, one.from});
+        screen.frame(0.1f, FingerMoved{1, one.to});
+        for (float time = 0; time < one.seconds; time += 0.1f) screen.frame(0.1f);
+        if (one.other != Vec2(0)) screen.frame(0.1f, FingerDown{2, one.other});
+        for (int i = 0; i < 3; i++) screen.frame(0.1f);
+        EXPECT_EQ(screen.input.pointer.position == one.to, one.keeps);
+        screen.frame(0.1f, FingerUp{1, one.to});
+        EXPECT_EQ(screen.input.pointer.up, one.keeps);
     }
 }
 

@@ -6,14 +6,9 @@
 
 FIELDS_HERE(Joystick)
 
-namespace {
-constexpr float unmoved = 0.25f;
-}
-
 void Joystick::pointerDown(const Pointer& pointer) {
     if (held()) {
-        const bool steers = glm::length(value) > unmoved || !rests(*finger);
-        if (steers) return;
+        if (!rests(*finger)) return;
         rest();
     }
     finger = pointer.id;

@@ -27,7 +27,7 @@ protected:
 private:
     void rest();
 
-    std::optional<int> finger;  // others count meanwhile only if it holds the device and not the knob
+    std::optional<int> finger;  // another one counts meanwhile only if this one just lies there
     Vec2 home{0};               // of a base that came
     bool wasShown = false;
 };

@@ -80,8 +80,7 @@ bool HintHand::isSeen() {
     }
     const float wait = waitOf(*this, touched);
     const bool isBack = waited >= wait;
-    if (!touched || !finger.held || pointerStands() || gameTime() - landedAt < longestTry)
-        waited += frameTime();
+    if (!touched || !pointerActs() || gameTime() - landedAt < longestTry) waited += frameTime();
     const bool drags = touched && finger.held && glm::distance(landed, finger.position) > dragged;
     if (drags && (!isBack || (!spots.empty() && glm::distance(landed, placeOf(spots[0])) < reach)))
         waited = std::min(waited, wait - afterDrag);

@@ -1,7 +1,7 @@
 #include "games/action/fruit_basket/fruit_basket.h"
 
 #include "engine/base/format.h"
-#include "engine/device/input.h"
+#include "engine/device/leading_finger.h"
 #include "engine/physics/events.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/parts/takes_input.h"
@@ -286,7 +286,7 @@ std::optional<OHGameManager::GoodPlace> OHGameManager::goodPlace() const {
 }
 
 void OHGameManager::showTheWay() {
-    idle = input.pointer.held ? 0 : idle + frameTime();
+    idle = pointerActs() ? 0 : idle + frameTime();
     const std::optional<GoodPlace> place = goodPlace();
     const bool helps = place && std::abs(place->x - Basket->localPosition().x) > nearEnough &&
                        idle >= (place->isEscape || caught < catchesToLearn ? handAfter : handAgainAfter);

@@ -3,7 +3,7 @@
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
 #include "engine/base/log.h"
-#include "engine/device/input.h"
+#include "engine/device/leading_finger.h"
 #include "engine/ui/pointer_events.h"
 #include "games/kit/figure.h"
 #include "games/kit/game_shell.h"
@@ -177,7 +177,7 @@ void TBGameController::showWhatToDo() {
     // Whoever touches the box instead hasn't understood yet, either.
     if (mayThrow && input.pointer.down && !launcher->aiming() && !overUi(input.pointer.position))
         missed = missesToHelp;
-    const bool waits = mayThrow && !input.pointer.held;
+    const bool waits = mayThrow && !pointerActs();
     idle = waits ? idle + frameTime() : 0;
     const bool needsHelp = !level().tip.empty() || missed >= missesToHelp;
     if (!waits || idle < (needsHelp ? helpAfter : helpLateAfter)) return hand->hide();

@@ -1,3 +1,4 @@
+#include "engine/device/leading_finger.h"
 #include "games/kit/in_world.h"
 #include "games/kit/on_screen.h"
 #include "games/physics_drawing/pixel_art/pixel_art.h"
@@ -36,7 +37,7 @@ void Guide::frame() {
     whole->setOn(isNear);
     nearer->setOn(!isNear && most > comfortableSize * worthIt);
 
-    idle = input.pointer.held || !game->running() ? 0 : idle + frameTime();
+    idle = pointerActs() || !game->running() ? 0 : idle + frameTime();
     if (painting && game->running()) look();
     const Lesson now = game->running() ? lesson() : Lesson::none;
     if (now != shown || !hint->object().on()) teach(now);  // again, after each success

@@ -1,6 +1,7 @@
 #include "games/runner_templates_a/coin_hoarder/hoarder_game.h"
 
 #include "core/state/local_prefs.h"
+#include "engine/device/leading_finger.h"
 #include "games/kit/in_world.h"
 #include "games/kit/losses.h"
 #include "games/runner_templates_a/coin_hoarder/lookout.h"
@@ -221,7 +222,7 @@ Vec3 CH_IngameManager::velocity(Vec3 heading, float speed) const {
 // It leads past dangers and to piggy banks, and taps one of the tanks. While a child learns that, the cart is
 // in no hurry to reach a danger.
 void CH_IngameManager::help() {
-    idle = input.pointer.held ? 0 : idle + frameTime();
+    idle = pointerActs() ? 0 : idle + frameTime();
     pace = 1;
     const bool steers = PlayerController->drives() || fightingTank(), learns = helps();
     const bool chooses = PlayerController->choosesTank();

@@ -2,7 +2,7 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
-#include "engine/device/input.h"
+#include "engine/device/leading_finger.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/on_screen.h"
@@ -99,7 +99,7 @@ void BallRescueGameView::frame() {
     const Vec2 middle = placeOnScreen(*handMiddle), half{*goal / tower->touch->speed / 2, 0};
     hand->aim({middle - half, middle + half});
     sinceScore += frameTime();
-    if (sinceScore > hesitates && !hand->object().on() && !input.pointer.held)
+    if (sinceScore > hesitates && !hand->object().on() && !pointerActs())
         hand->slide(middle - half, middle + half);
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/tools/input_tool.h"
 #include "engine/base/smoothing.h"
+#include "engine/device/leading_finger.h"
 #include "engine/device/window.h"
 #include "engine/draw/camera.h"
 #include "engine/world/tween.h"
@@ -211,7 +212,7 @@ void ColorTunnelGameManager::follow(float seconds) {
 
 // Whoever only does what the hand shows still has it at the next like.
 void ColorTunnelGameManager::showWay(float seconds) {
-    atRest = input.pointer.held ? 0 : atRest + seconds;
+    atRest = pointerActs() ? 0 : atRest + seconds;
     if (hand->object().on()) hand->aim(wayToLike());
     else if (flight.score() < likesShown && atRest > hesitates) hand->trace(wayToLike());
 }

@@ -1,7 +1,7 @@
 #include "games/runners/sky_hover/game.h"
 
 #include "engine/base/text.h"
-#include "engine/device/input.h"
+#include "engine/device/leading_finger.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/events.h"
 #include "games/kit/game_shell.h"
@@ -185,7 +185,7 @@ void SkyHoverUIManager::frame() {
 // It presses for as long as the craft needs.
 void SkyHoverUIManager::showSide(const SkyHoverGameManager& game) {
     const SkyHoverPlayerController& craft = *game.craft;
-    atRest = input.pointer.held ? 0 : atRest + frameTime();
+    atRest = pointerActs() ? 0 : atRest + frameTime();
     if (!game.steerable() || !game.needsHelp() || atRest < hesitates) return hint->hide();
     const float side = game.sideOfWay(hintAhead);
     const bool shown = hint->object().on();

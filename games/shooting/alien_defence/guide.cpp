@@ -1,6 +1,6 @@
 #include "games/shooting/alien_defence/guide.h"
 
-#include "engine/device/input.h"
+#include "engine/device/leading_finger.h"
 #include "engine/draw/camera.h"
 
 namespace shooting::alien_defence {
@@ -45,7 +45,7 @@ Ref<Object> Guide::target() const {
 void Guide::frame() {
     const AD_GameController& game = *AD_GameController::Instance;
     if (!game.running()) return;
-    untouched = input.pointer.held || input.pointer.down ? 0 : untouched + frameTime();
+    untouched = pointerActs() ? 0 : untouched + frameTime();
     const bool teaches =
         game.currentLevel <= lessons || game.wallHP < inNeed || game.losses.stuckAt(game.currentLevel);
     const Ref<Object> wanted = target();
