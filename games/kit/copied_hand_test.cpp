@@ -32,14 +32,14 @@ protected:
 };
 INSTANTIATE_TEST_SUITE_P(, CopiedHandTest,
                          testing::Values(Case{"WordTrain"}, Case{"CompareSizes"}, Case{"ToneAdventure"},
-                                         Case{"CardRemember"}, Case{"JoystickSnake"}, Case{"BallBlaster"}, Case{"FingerPiano"},
-                                         Case{"ColorChoice"}, Case{"Pinpoint"}, Case{"LetterBalloons"},
-                                         Case{"Symbolic"}, Case{"MathDoctor"}, Case{"AddAndSub"},
-                                         Case{"DetectiveGenius"}, Case{"ClockSetting"}, Case{"Maritime"},
-                                         Case{"TileMerge"}, Case{"OddTarget"}, Case{"AnimalPicking"},
-                                         Case{"FusionFind"}, Case{"TestYourEyes"}, Case{"JigsawPuzzle", 1},
-                                         Case{"ThreeLanes"}, Case{"LittleExplorer"}, Case{"GiftCatcher"},
-                                         Case{"DownhillSkier"}),
+                                         Case{"CardRemember"}, Case{"JoystickSnake"}, Case{"BallBlaster"},
+                                         Case{"FingerPiano"}, Case{"ColorChoice"}, Case{"Pinpoint"},
+                                         Case{"LetterBalloons"}, Case{"Symbolic"}, Case{"MathDoctor"},
+                                         Case{"AddAndSub"}, Case{"DetectiveGenius"}, Case{"ClockSetting"},
+                                         Case{"Maritime"}, Case{"TileMerge"}, Case{"OddTarget"},
+                                         Case{"AnimalPicking"}, Case{"FusionFind"}, Case{"TestYourEyes"},
+                                         Case{"JigsawPuzzle", 1}, Case{"ThreeLanes"}, Case{"LittleExplorer"},
+                                         Case{"GiftCatcher"}, Case{"DownhillSkier"}),
                          [](auto& info) { return std::string(info.param.scene); });
 
 TEST_P(CopiedHandTest, EarnsPoints) {
