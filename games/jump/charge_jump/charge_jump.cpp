@@ -22,6 +22,7 @@ constexpr float stepSpeed = 1.2f;
 constexpr float upright = 0.99f;  // of a drumhead's normal: eight degrees at most
 constexpr int startClip = 0, firstOverClip = 1, firstLandingClip = 6;
 constexpr int arcFor = 3;      // leaps
+constexpr int knowsHow = 30;   // points of the best game: then the hand only shows the first leap
 constexpr int keptStages = 6;  // behind it
 constexpr int wonAfter = 5;    // drums; a new best is a win, too
 constexpr int puffs = 10, sparkCount = 14;
@@ -198,7 +199,7 @@ void ChargeJumpPlayer::land(Object& on, Vec3 point) {
                                                   : Vec2(on.position().x, point.z));
     turnTowardsNext();
     MoveCamera();
-    if (number < arcFor) showHow();
+    if (number < arcFor && shell().best() < knowsHow) showHow();
 }
 
 void ChargeJumpPlayer::turnTowardsNext() {

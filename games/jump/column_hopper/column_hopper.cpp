@@ -16,6 +16,7 @@ constexpr int heightDraws = 30;
 constexpr float itemAbove = 1.1f;
 constexpr float outOfSight = -8;
 constexpr int shownColumns = 3;                       // with the hand
+constexpr int knowsHow = 3000;                        // points of the best game: then only the first
 constexpr int guidedColumns = 6, markedColumns = 12;  // from the start of each run
 constexpr int hintAfter = 2;                          // leaps that got nowhere
 constexpr float endPageRests = 0.8f;  // whoever still hammers the jump button chooses nothing there
@@ -142,7 +143,7 @@ void VAGameController::ChangeScore(VAColumn& landedObject) {
         bonusText->find("Text")->get<WorldText>()->text = text;
     }
     UpdateScore();
-    if (currentDistance < shownColumns) hand->tap(*hand->way.front());
+    if (currentDistance < shownColumns && shell().best() < knowsHow) hand->tap(*hand->way.front());
 }
 
 void VAGameController::UpdateScore() {

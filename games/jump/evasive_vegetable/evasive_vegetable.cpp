@@ -20,6 +20,7 @@ constexpr int puffs = 16, starCount = 12;
 constexpr Vec2 clockCorner{2.7f, 2.1f};  // units at the upper right that the course's clock covers
 constexpr float lidInSight = 0.5f;       // below it
 constexpr int shownWaves = 3;            // in which the hand leads to the gap
+constexpr int knowsHow = 10;             // waves of the best game: then only in the first one
 constexpr int wonAfter = 5;              // waves; a new best is a win, too
 }  // namespace
 
@@ -155,7 +156,7 @@ void EvasiveVegetableGameManager::stand(int column) {
     moveLocalTo(look, Vec3(0), hopTime).ease(Ease::OutBounce);
 
     // Nobody who cannot read has to guess what the gap means.
-    if (points >= shownWaves || column == now.safe) hand->hide();
+    if (points >= (shell().best() < knowsHow ? shownWaves : 1) || column == now.safe) hand->hide();
     else hand->tap(column < now.safe ? *rightSide : *leftSide);
 }
 

@@ -12,8 +12,10 @@ constexpr float edge = 0.85f, middle = 0.05f;  // from the middle of what it lan
 constexpr float deepest = -10, waterLine = -5.3f;
 constexpr float takeOff = 0.1f;  // seconds in which it may still touch what it leaps from
 constexpr int dropCount = 10;
-constexpr int shownUntil = 3;  // points
-constexpr int wonAfter = 5;    // points; a new best is a win, too
+constexpr int shownUntil = 3;    // points
+constexpr float liesFor = 0.9f;  // seconds
+constexpr int freeFalls = 2;     // before the first point, for a child who touches it wrongly
+constexpr int wonAfter = 5;      // points; a new best is a win, too
 }  // namespace
 
 void FastJumpCameraFollowTarget::lateFrame() {
@@ -35,7 +37,7 @@ void FastJumpUIManager::started() {
 
 void FastJumpUIManager::begin(int) {
     playOnce(buttonClick);
-    points = 0;
+    points = falls = 0;
     showScore(0);
     createScene();
     inAir = isPressing = false;
@@ -89,8 +91,9 @@ void FastJumpUIManager::tidy() {
 
 void FastJumpUIManager::frame() {
     if (player->object().on() && !cam->sees(player->look->bounds())) {
-        player->object().setOn(false);
         if (running()) splash({player->object().position().x, waterLine});
+        if (running() && points == 0 && falls++ < freeFalls) return standAgain();
+        player->object().setOn(false);
         lose();
     }
     if (!running()) return;
@@ -126,17 +129,15 @@ void FastJumpUIManager::land(FastJumpObstacle& obstacle) {
     if (standsOn == &obstacle && sceneTime() - leaptAt < takeOff) return;
     standsOn = &obstacle;
     // Whoever comes back to the first one may try again.
-    if (obstacle.index == 0) {
-        player->stand(player->look->picture, playerPlace);
-        inAir = false;
-        return;
-    }
+    if (obstacle.index == 0) return standAgain();
     playOnce(hit);
     const float off = player->object().position().x - obstacle.object().position().x;
     player->land();
     if (std::abs(off) > edge) {
         player->tumble(off > 0);
-        return lose();
+        if (points > 0 || falls++ >= freeFalls) return lose();
+        round.add(standsUp = after(liesFor, [this] { standAgain(); }));
+        return;
     }
     const bool inTheMiddle = std::abs(off) < middle;
     if (inTheMiddle) {
@@ -152,6 +153,13 @@ void FastJumpUIManager::land(FastJumpObstacle& obstacle) {
     if (shell().best() < wonAfter && points < shownUntil) hand->tap(*handPlace);  // and on from here
     inAir = false;
     obstacle.sink();
+}
+
+void FastJumpUIManager::standAgain() {
+    standsUp.cancel();
+    player->stand(player->look->picture, playerPlace);
+    standsOn = obstacles.front();
+    inAir = isPressing = false;
 }
 
 void FastJumpUIManager::splash(Vec2 place) {

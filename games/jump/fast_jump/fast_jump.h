@@ -64,13 +64,15 @@ private:
     void press();
     void release();
     void land(FastJumpObstacle& obstacle);
+    void standAgain();
     void splash(Vec2 place);
     void lose();
 
     Ref<FastJumpObstacle> standsOn;
     double pressStartTime = 0, leaptAt = 0;
+    Timer standsUp;
     bool isPressing = false, untouched = true;
-    int obstacleIndex = 0, points = 0;
+    int obstacleIndex = 0, points = 0, falls = 0;
 };
 
 }  // namespace jump::fast_jump

@@ -119,6 +119,16 @@ TEST_F(FastJumpTest, AHopThatLeadsBackToTheFirstOneCostsNothing) {
     EXPECT_GE(score(), 1);
 }
 
+TEST_F(FastJumpTest, TwoWrongFirstLeapsMayBeTriedAgain) {
+    start("FruitBounce");
+    for (bool runs : {true, true, false}) {
+        leap(0.1f);
+        EXPECT_EQ(shell()->running(), runs);
+        EXPECT_EQ(score(), 0);
+        if (runs) EXPECT_NEAR(player().x, -1.5f, 0.1f);
+    }
+}
+
 TEST_F(FastJumpTest, TapsInTheAirAndOnButtonsLeapNowhereAndSettingsOnlyPause) {
     start("FruitBounce");
     holdAt(anywhere, 0.25, 0.1);

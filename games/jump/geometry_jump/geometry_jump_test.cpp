@@ -67,6 +67,17 @@ TEST_F(GeometryJumpTest, StaircaseCanAlwaysBeClimbed) {
     EXPECT_TRUE(shell()->wonSign->on());
 }
 
+TEST_F(GeometryJumpTest, TwoFallsAtTheStartCostNothing) {
+    play("GeometryJump", 0);
+    for (bool falls : {false, false, true}) {
+        const float next = player()->object().position().x + 3;
+        for (auto& step : steps())
+            if (std::abs(step->object().position().x - next) < 0.1f) step->object().setOn(false);
+        jump(GJ_InputTouch::OnTouchLeft);
+        EXPECT_EQ(player()->isGameOver, falls);
+    }
+}
+
 TEST_F(GeometryJumpTest, BeginsAgainInAHeadset) {
     play("FuseGeometryJumpVR", 2);
     for (auto& step : steps()) {

@@ -114,7 +114,9 @@ void GJ_PlayerManager::DoMoveY(bool isSmall, std::function<void()> then) {
 void GJ_PlayerManager::CheckIfOnPlatform(bool isSmall) {
     if (isGameOver) return;  // caught in the air
     OnPlayerJumpEnded();
-    if (stepBelow(object())) findOne<GJ_CanvasManager>()->SetPointText(isSmall ? 1 : 2);
+    const Ref<GJ_CanvasManager> game = findOne<GJ_CanvasManager>();
+    if (stepBelow(object())) game->SetPointText(isSmall ? 1 : 2);
+    else if (game->forgives()) Continue();
     else LaunchGameOver();
 }
 

@@ -14,6 +14,8 @@ constexpr float edgeSpeeds[] = {0.1f, 0.6f, 1};  // by level
 constexpr float textsStay = 2, slideTime = 1;
 constexpr float textOvershoot = 0.6f;
 constexpr int shownShort = 3, shownLong = 2;       // jumps
+constexpr int knowsHow = 100;                      // points of the best run
+constexpr int freeFalls = 2;                       // at the start
 constexpr int wonAfter = 10, bestCountsAfter = 4;  // landings
 }  // namespace
 
@@ -37,19 +39,22 @@ void GJ_CanvasManager::begin(int level) {
 
 // The edge creeps until the child knows both jumps.
 void GJ_CanvasManager::frame() {
-    const bool learns = !withPad() && !inHeadset() && (shortJumps < shownShort || longJumps < shownLong);
+    const bool learns = !withPad() && !inHeadset() && shell().best() < knowsHow &&
+                        (shortJumps < shownShort || longJumps < shownLong);
     const int level = std::clamp(_diff - 1, 0, 2);
     findOne<GJ_ContinuousMove>()->MoveSpeed = edgeSpeeds[learns ? 0 : level];
-    hand->keepTapping(running() ? sideToTap() : nullptr);
+    hand->keepTapping(running() && learns ? sideToTap() : nullptr);
 }
 
 Ref<Object> GJ_CanvasManager::sideToTap() const {
     const Ref<GJ_PlayerManager> player = findOne<GJ_PlayerManager>();
-    if (withPad() || inHeadset() || player->isGameOver || player->IsMoving()) return {};
+    if (player->isGameOver || player->IsMoving()) return {};
     const bool isNear = player->stepAhead(1);
     if ((isNear ? shortJumps : longJumps) >= (isNear ? shownShort : shownLong)) return {};
     return isNear ? leftSide : rightSide;
 }
+
+bool GJ_CanvasManager::forgives() { return _landings < shownShort && falls++ < freeFalls; }
 
 void GJ_CanvasManager::SetPointText(int point) {
     _landings++;

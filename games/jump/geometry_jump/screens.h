@@ -20,6 +20,7 @@ public:
 
     void StartGame(int index);     // the level buttons
     void SetPointText(int point);  // landed after a jump of so many steps
+    bool forgives();               // a wrong first touch
     void SetDiamondText();
 
     void created() override;
@@ -33,7 +34,7 @@ private:
     void OnGameOverEnded();
 
     int _score = 0, _landings = 0, _diff = 1;
-    int shortJumps = 0, longJumps = 0;
+    int shortJumps = 0, longJumps = 0, falls = 0;
 };
 
 class GJ_SoundManager : public GJ_BehaviorHelper {

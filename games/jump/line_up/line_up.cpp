@@ -14,7 +14,9 @@ constexpr float doubleTap = 0.4f;  // seconds in which nobody can mean the new o
 constexpr float showRising = 0.9f,
                 showFalling = 0.35f;  // seconds before it is level, so that a tap is in time
 constexpr float lowestShown = 0.6f;   // of its height
-constexpr int shownUntil = 4;         // points
+constexpr int freeMisses = 2;
+constexpr int shownUntil = 4;  // points
+constexpr int knowsHow = 10;   // of the best game: then the hand only shows the first one
 constexpr float rollFrom = 10, rollTime = 0.5f;
 constexpr float photoWidth = 10;  // of the row on it, in units
 constexpr float photoFrom = 0.6f, photoGrowth = 0.35f;
@@ -27,7 +29,7 @@ constexpr int wonAfter = 5;    // points; a new best is a win, too
 void LineUpGameManager::begin(int) {
     playOnce(button);
     points = 0;
-    cameAgain = false;
+    misses = 0;
     showScore(0);
     round.add(play());
 }
@@ -109,8 +111,8 @@ void LineUpGameManager::frame() {
     slidFor += frameTime();
     // Soon after it is out of sight: nobody should wait before an empty place.
     if (std::abs(sliding->object().position().y) > view->halfSize().y + size.y) {
-        if (points > 0 || std::exchange(cameAgain, true)) return lose();
-        destroy(sliding->object());  // who hasn't understood yet sees the first one twice
+        if (!comesAgain()) return lose();
+        destroy(sliding->object());
         spawnObstacle();
     }
     showHand();
@@ -126,7 +128,7 @@ void LineUpGameManager::follow() {
 
 // Only while a tap that follows it would be right.
 void LineUpGameManager::showHand() {
-    if (points >= shownUntil) return;
+    if (points >= (shell().best() < knowsHow ? shownUntil : 1)) return;
     const float above = sliding->object().position().y - finder->position().y;
     const float left = -above / sliding->speed;  // seconds until it is level
     const bool inTime = sliding->speed > 0 ? left > 0 && left < showRising
@@ -176,10 +178,16 @@ Routine LineUpGameManager::takePhoto() {
     co_await play();
 }
 
+// Who hasn't understood yet may miss the first one.
+bool LineUpGameManager::comesAgain() { return points == 0 && misses++ < freeMisses; }
+
 void LineUpGameManager::miss() {
     playOnce(wrongColor);
     shake((sliding ? sliding : row.back())->object(), shakeTime, {missShake, 0, 0});
-    lose();
+    if (!sliding || !comesAgain()) return lose();
+    hand->hide();
+    destroyAfter(std::exchange(sliding, {})->object(), shakeTime);
+    round.add(after(shakeTime, [this] { spawnObstacle(); }));
 }
 
 void LineUpGameManager::lose() {

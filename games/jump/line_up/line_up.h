@@ -49,6 +49,7 @@ private:
     void spawnObstacle();
     void stop();
     Routine takePhoto();
+    bool comesAgain();
     void miss();
     void lose();
     void follow();
@@ -60,7 +61,7 @@ private:
     float cameraGoal = 0;
     float slidFor = 0;
     int points = 0, rows = 0;
-    bool cameAgain = false;
+    int misses = 0;
 };
 
 }  // namespace jump::line_up

@@ -108,6 +108,14 @@ TEST_F(LineUpTest, TheHandTapsWhenItIsTime) {
     }
 }
 
+TEST_F(LineUpTest, TheFirstOneMayBeMissedTwice) {
+    start("LineUp");
+    for (bool runs : {true, true, false}) {
+        place(0.5f);
+        EXPECT_EQ(shell()->running(), runs);
+    }
+}
+
 TEST_F(LineUpTest, NobodyIsPraisedForWaiting) {
     start("LineUp");
     const double begun = sceneTime();

@@ -18,6 +18,7 @@ constexpr int easyPieces = 4, easyBalls = 15;     // until the child leads the a
 constexpr float easySide = 0.8f;                  // where it catches them by itself
 constexpr float widening = 0.04f;                 // from ball to ball, after that
 constexpr int shownGaps = 5, shownBalls = 8;      // to which the hand leads
+constexpr double knowsHow = 3000;                 // points of the best game: one gap is enough then
 constexpr float kindFor = 10;                     // seconds: walls tumble that it runs into
 constexpr int starLevel = 2;                      // earns stars
 constexpr float longestTap = 0.5f;                // who did no more earns no stars
@@ -56,7 +57,7 @@ void PerfectAgentGameController::showWay() {
         if (piece->end() > from.z && (!next || piece->end() < next->end())) next = piece;
     if (!next) return;
     const bool passed = lesson && next != lesson && player->steered > 0, first = !lesson;
-    if (passed && ++mastered == shownGaps) return succeeded();
+    if (passed && ++mastered >= (shell().best() < knowsHow ? shownGaps : 1)) return succeeded();
     lesson = next;
     if (byPad) return;
     const Vec2 start = fingerFor(from.x), goal = fingerFor(next->nearestGap(from.x));

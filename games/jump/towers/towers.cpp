@@ -19,6 +19,7 @@ constexpr float hourTime = 2.5f;
 constexpr int landingSteam = 8, towerSteam = 30, sparkCount = 24;
 constexpr int shownUntil = 3;                   // points
 constexpr float toFollow = 0.65f, late = 0.1f;  // seconds before and after it is above the tower
+constexpr int knowsHow = 15;                    // points of the best game
 constexpr int wonAfter = 5;                     // steamers; a new best is a win, too
 }  // namespace
 
@@ -37,7 +38,7 @@ void TowersGameManager::begin(int) {
 void TowersGameManager::frame() {
     follow();
     if (!running() || !sliding) return;
-    if (number > 0) showWhen();
+    if (number > 0 && shell().best() < knowsHow) showWhen();
     if (!tappedGame()) return;
     sliding->drop();
     sliding = {};

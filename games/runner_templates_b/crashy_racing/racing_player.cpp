@@ -4,6 +4,7 @@
 #include "engine/device/window.h"
 #include "engine/physics/body3d.h"
 #include "engine/physics/events.h"
+#include "games/kit/game_shell.h"
 #include "games/kit/played_with.h"
 #include "games/runner_templates_b/crashy_racing/racing_camera.h"
 #include "games/runner_templates_b/crashy_racing/racing_game.h"
@@ -18,6 +19,7 @@ constexpr float slowing = 1 / 20.0f;  // of the speeding up
 constexpr float windAhead = 30;
 
 constexpr int shownTurns = 6;
+constexpr int knowsHow = 100;       // points of the best race
 constexpr float shownAhead = 2.5f;  // seconds before a crash
 constexpr float carWidth = 2.5f, carLength = 6;
 
@@ -85,7 +87,7 @@ float RAC_PlayerController::freeFor(float lane) const {
 
 // To the side that stays free for longer.
 Ref<Object> RAC_PlayerController::wayOut() const {
-    if (turns >= shownTurns || !finishTurn || withPad()) return {};
+    if (turns >= shownTurns || !finishTurn || withPad() || game->shell().best() >= knowsHow) return {};
     const float lane = laneOf(object().position().x), here = freeFor(lane);
     if (here > shownAhead) return {};
     auto freeAt = [&](float other) { return std::abs(other) <= lastLane ? freeFor(other) : 0; };

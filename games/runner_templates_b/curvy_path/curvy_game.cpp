@@ -1,6 +1,7 @@
 #include "games/runner_templates_b/curvy_path/curvy_game.h"
 
 #include "engine/device/window.h"
+#include "games/kit/game_shell.h"
 #include "games/runner_templates_b/curvy_path/curvy_ball.h"
 #include "games/runner_templates_b/curvy_path/curvy_road.h"
 
@@ -10,6 +11,7 @@ namespace {
 constexpr float swipeHeight = 200;   // on the screen, where the hand shows it
 constexpr float shortestSwipe = 75;  // that is worth showing
 constexpr int shownUntil = 3;        // points
+constexpr int knowsHow = 15;         // of the best game
 }  // namespace
 
 void CurvyPath_GameManager::created() {
@@ -25,7 +27,7 @@ void CurvyPath_GameManager::begin(int) {
 }
 
 void CurvyPath_GameManager::frame() {
-    if (playing() && runner().score < shownUntil) showSwipe();
+    if (playing() && runner().score < (shell().best() < knowsHow ? shownUntil : 1)) showSwipe();
     else hint->hide();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/draw/line.h"
 #include "engine/physics/events.h"
 #include "engine/physics/search3d.h"
+#include "games/kit/game_shell.h"
 #include "games/kit/name_has.h"
 #include "games/kit/thumbs.h"
 #include "games/runner_templates_b/hover_runner/hover_game.h"
@@ -17,6 +18,7 @@ constexpr float calmSpeed = 10,
                 hurries = 8;    // until it is steered, and how much faster it gets each second then
 constexpr float patience = 10;  // seconds
 constexpr int shownUntil = 20;  // points
+constexpr int farFlight = 60;   // who ever got so many needs no help
 constexpr float sightSeconds = 3, there = 0.3f;
 constexpr float groundWithin = 5;
 constexpr float touched = 0.8f;  // of its size: to brush past something does no harm
@@ -31,7 +33,7 @@ bool isSeen(float left) { return left > endsSoon || std::fmod(left, blinkTime) >
 }  // namespace
 
 void SkimvaultPlayerController::started() {
-    isNew = !knowsHow;
+    isNew = !knowsHow && game->shell().best() < farFlight;
     haste = isNew ? calmSpeed : maxSpeed;
     RefreshChara();
 }
