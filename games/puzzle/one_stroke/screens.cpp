@@ -10,6 +10,7 @@ namespace {
 using Chosen = OneLine_LevelData;
 
 constexpr int levelsWithLesson = 2;  // at the start of a package
+constexpr float thinkingTime = 15;   // seconds, until the hand points at the hints
 
 std::string outOf(int crossed, int all) { return formatText("{0}/{1}", crossed, all); }
 }  // namespace
@@ -79,9 +80,16 @@ void OneLine_UIControllerForGame::begin(int) {
 
 void OneLine_UIControllerForGame::teach() {
     const int world = Chosen::worldSelected;
-    if (world > int(lessons.size()) || Chosen::levelSelected > levelsWithLesson) return;
+    isLesson = world <= int(lessons.size()) && Chosen::levelSelected <= levelsWithLesson;
+    if (!isLesson) return pointAtHints();
     voice->play(lessons[world - 1]);
     hand->trace(nextMoves());
+}
+
+void OneLine_UIControllerForGame::pointAtHints() {
+    hand->hide();
+    hand->waitFirst = thinkingTime;
+    if (progress.NumberOfHints() > 0) hand->tap(*hintText->object().parent());
 }
 
 // How the stroke goes on, or the button that takes back a wrong turn.
@@ -96,7 +104,8 @@ std::vector<HintHand::Spot> OneLine_UIControllerForGame::nextMoves() const {
 void OneLine_UIControllerForGame::frame() {
     if (running()) board->followPointer();
     else board->letGo();
-    if (hand->object().on() && board->stroke().length() != std::exchange(shownFrom, board->stroke().length()))
+    if (isLesson && hand->object().on() &&
+        board->stroke().length() != std::exchange(shownFrom, board->stroke().length()))
         hand->aim(nextMoves());
 }
 
@@ -118,6 +127,7 @@ void OneLine_UIControllerForGame::showHints() {
     if (!running() || progress.NumberOfHints() < 1 || !hints->showNext(board->stroke().figure())) return;
     progress.useHint();
     UpdateHint();
+    if (!isLesson) pointAtHints();
 }
 
 void OneLine_UIControllerForGame::showStuck() {

@@ -55,12 +55,14 @@ public:
 
 private:
     void teach();
+    void pointAtHints();
     std::vector<HintHand::Spot> nextMoves() const;
     void UpdateHint();
     void showStuck();
     void ShowWinUi();
 
     OneLine_PlayerData progress;
+    bool isLesson = false;
     int shownFrom = 0;  // the stroke's length, from which the hand goes on
 };
 
