@@ -39,7 +39,18 @@ void Oven::started() {
     Temperature->color = Time->color = stove->color = colors[0];
     Value->color = TimePointer->color = cake->color = colors[1];
     RandomTemperatureAndTime();
-    Manager->hand->tap(*controls->find("Keys/Key" + toText(_temperature / 100)));
+    showNext();
+}
+
+// The next digit, then the minutes, then the check mark.
+void Oven::showNext() {
+    std::string next = "Keys/BtnDelete";
+    if (_valueTem == _temperature) next = _valueTime == _time ? "BtnOK" : "Dial/Minute" + toText(_time);
+    for (int rest = 100, typed = 0; rest > 0; rest /= 10) {
+        if (_valueTem == typed) next = "Keys/Key" + toText(_temperature / rest % 10);
+        typed = _temperature / rest;
+    }
+    Manager->hand->tap(*controls->find(next));
 }
 
 void Oven::RandomTemperatureAndTime() {
@@ -56,7 +67,7 @@ void Oven::ButtonTemChick(int digit) {
 void Oven::enter(int degrees) {
     _valueTem = degrees;
     Value->text = heatText(degrees);
-    if (degrees == _temperature / 100) Manager->hand->hide();  // the first digit is right
+    showNext();
 }
 
 void Oven::ButtonTimeChick(int position) {
@@ -64,11 +75,13 @@ void Oven::ButtonTimeChick(int position) {
     turnTo(TimePointer->object(), Vec3(0, 0, -dialStep * float(position)), slideSeconds)
         .ease(Ease::OutQuad)
         .alone();
+    showNext();
 }
 
 void Oven::ButtonCheckOK() {
     if (Manager->IsPause()) return;
     controls->setOn(false);
+    Manager->hand->hide();
     baking->setOn(true);
     playOnce(startSound);
     scaleTo(cake->object(), risesBy, bakeSeconds);

@@ -1,5 +1,6 @@
 #include "games/vision/cake_baking/picking.h"
 
+#include "games/kit/answer_hand.h"
 #include "games/kit/glasses.h"
 
 namespace vision::cake_baking {
@@ -41,12 +42,14 @@ void Picking::picked(BackCakeFood& food) {
         punchTurn(food.object(), {0, 0, 14}, answerSeconds);
         return Manager->setBlood(Manager->Blood() - 1);
     }
-    Manager->hand->hide();
     Image& listed = *Checklist.at(food.FoodID);
     listed.color.a = doneAlpha;
     listed.object().find("Tick")->setOn(true);
     Checklist.erase(food.FoodID);
-    if (Checklist.empty()) Manager->offer(*PickingNext);
+    if (Checklist.empty()) return Manager->offer(*PickingNext);
+    for (auto& other : FoodGroup->getAllBelow<BackCakeFood>())
+        if (other->isRight && Checklist.contains(other->FoodID))
+            return showAnswer(*Manager->hand, 1, {other->object()});
 }
 
 }  // namespace vision::cake_baking

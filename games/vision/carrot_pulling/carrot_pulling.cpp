@@ -12,6 +12,7 @@ constexpr Vec3 aboveHole{0, 45, 0};
 constexpr int holeDraws = 9;
 constexpr float tapSeconds = 0.5f;  // so long the shovel shows, and a tapped item stays
 constexpr int rabbitCost = 2;
+constexpr int shownScore = 8, shownBombs = 3;  // by then the child knows what to tap
 constexpr float pullOfATap = 0.05f;
 constexpr float flattestCarrot = 0.2f;  // a quick child would turn it upside down
 constexpr float blastSeconds = 0.25f;
@@ -21,7 +22,7 @@ void PRadishManager::GameStart() {
     for (float moment : firstItemsAt) round.add(after(moment, [this] { SetPlayer(); }));
 }
 
-// Until the first success, the hand keeps to something that brings points.
+// The hand keeps to something that brings points.
 void PRadishManager::playFrame() {
     const bool showsBomb = bombHand->object().on() && std::ranges::any_of(Players, [](auto& item) {
                                return item->ItemState == Kind::Bomb && item->object().on();
@@ -31,6 +32,7 @@ void PRadishManager::playFrame() {
         pointedAt = {};
     }
     if (showsBomb) return;
+    if (!hand->object().on() && Score() < shownScore) pointedAt = {};
     if (pointedAt && (!hand->object().on() || pointedAt->object().on())) return;
     for (auto& item : Players) {
         if (!item->object().on() || item->ItemState == Kind::Rabbit || item->ItemState == Kind::Bomb)
@@ -104,7 +106,7 @@ void PRadishPlayer::ButtonChick() {
     leaving = true;
     after(tapSeconds, [this] { Inactivation(); });
     if (ItemState == Kind::Bomb) {
-        Manager->bombHand->hide();
+        if (++Manager->bombsTapped == shownBombs) Manager->bombHand->hide();
         return explode();
     }
     if (ItemState == Kind::Burrowkin) return Manager->setScore(Manager->Score() + 1);

@@ -21,7 +21,8 @@ public:
     std::vector<Ref<PRadishPlayer>> Players;
     Sound ClipScore, ClipBomb;
     Ref<HintHand> hand;
-    Ref<HintHand> bombHand;  // on each bomb until one was put out: no child would guess it
+    Ref<HintHand> bombHand;  // on each bomb until a few were put out: no child would guess it
+    int bombsTapped = 0;
 
     void replace(PRadishPlayer& item);  // it leaves its hole, and another one comes
 

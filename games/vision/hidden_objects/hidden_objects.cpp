@@ -6,6 +6,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/canvas.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/vision/hidden_objects/view.h"
 
@@ -21,6 +22,7 @@ constexpr float tapRadius = 2;  // times the thing's scale
 constexpr float iconHeight = 50;
 constexpr float latestEntrance = 0.1f, countDelay = 0.1f, flightTime = 3;
 constexpr float leastTimeToLose = 1;
+constexpr float stuckAfter = 16;  // seconds, once the child knows the game
 }  // namespace
 
 std::vector<Vec2> decoyPlaces(Vec2 area, float gap) {
@@ -89,6 +91,7 @@ void HOGGameController::CreateLevel() {
     const Vec2 size = Image_Icon->nativeSize();
     Image_Icon->object().rectangle()->setSize(size * (iconHeight / size.y));
     Text_Coount->text = toText(numberOfHiddenObjects);
+    offerHand();
 }
 
 Ref<HOGHiddenObject> HOGGameController::createObject(int kind, Vec3 place) {
@@ -102,9 +105,16 @@ Ref<HOGHiddenObject> HOGGameController::createObject(int kind, Vec3 place) {
 void HOGGameController::ShowHint() {
     hintTimeCount = 0;
     playOnce(audioHint);
-    if (!edgeTop) return;
-    if (Ref<Object> first = edgeTop->find(objectList[hiddenObjectIndex]->object().name + "(Clone)"))
-        first->get<HOGHiddenObject>()->ObjectHint();
+    if (Ref<Object> first = firstHidden()) first->get<HOGHiddenObject>()->ObjectHint();
+}
+
+Ref<Object> HOGGameController::firstHidden() const {
+    if (!edgeTop) return {};
+    return edgeTop->find(objectList[hiddenObjectIndex]->object().name + "(Clone)");
+}
+
+void HOGGameController::offerHand() {
+    if (Ref<Object> first = firstHidden()) showAnswer(*hand, finds, {*first}, stuckAfter);
 }
 
 void HOGGameController::found(Vec3 place) {
@@ -116,12 +126,15 @@ void HOGGameController::found(Vec3 place) {
 void HOGGameController::UpdateFoundObjects() {
     hintTimeCount = 0;
     Text_Coount->text = toText(numberOfHiddenObjects - ++foundObjects);
-    if (foundObjects < numberOfHiddenObjects) playOnce(audioFind);
-    else Win();
+    finds++;
+    if (foundObjects == numberOfHiddenObjects) return Win();
+    playOnce(audioFind);
+    offerHand();
 }
 
 void HOGGameController::Win() {
     isPaused = true;
+    hand->hide();
     const int praise = randomInt(0, int(victoryMessage.size()));
     playOnce(victoryMessageClip.at(praise));
     Text_Tip->text = victoryMessage.at(praise);

@@ -5,6 +5,7 @@
 #include "engine/device/window.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
 #include "games/kit/random_place.h"
@@ -29,8 +30,16 @@ void DT_Manager::begin(int chosen) {
     TextGameCoin->text = toText(Shop->shop().purse.amount());
     showTime(_timer);
     StartInit(chosen);
-    const Vec2 screen = screenSize();
-    hint->slide(screen * Vec2(0.35f, 0.3f), screen * Vec2(0.65f, 0.4f));
+    showCatch();
+}
+
+// Over a fish like the wanted one.
+void DT_Manager::showCatch() {
+    const auto isWanted = [](auto& fish) {
+        return fish->on() && fish->template get<DT_Movement>()->IsCooldown;
+    };
+    const auto fish = std::ranges::find_if(_moveObject, isWanted);
+    if (fish != _moveObject.end()) showAnswer(*hint, _score, {screenSize() * Vec2(0.5f, 0.3f), **fish});
 }
 
 void DT_Manager::StartInit(int diff) {
@@ -101,6 +110,7 @@ void DT_Manager::AddScore() {
     _trueCount--;
     showCounter();
     if (_trueCount < 1) StartInit(level);
+    showCatch();
 }
 
 void DT_Manager::showCounter() {

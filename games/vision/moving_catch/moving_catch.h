@@ -47,6 +47,7 @@ private:
     Vec2 freePlace() const;
     void followFinger();
     void showCounter();
+    void showCatch();
 
     int level = 0;
     float _timer = 300;  // for all waves together

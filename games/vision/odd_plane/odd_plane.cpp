@@ -11,6 +11,7 @@ constexpr float planeInterval = 1;  // seconds
 constexpr float sideMargin = 0.2f;  // of half the view
 constexpr float aboveView = 1.1f, belowView = 1;
 constexpr float hintHeight = -1;  // by then all planes of a first wave could be compared
+constexpr int shownScore = 9;     // after three waves
 }  // namespace
 
 // ---- A plane
@@ -75,7 +76,7 @@ Routine PlaneAlliance_GameManager::sendPlanes(float drag) {
     const int count = progress.CreatCount;
     const int oddSlot = randomInt(0, count);
     const std::vector<std::string> pictures = pickDistinct(SkinList.at(DropdownSkin->chosen).Skins, 2);
-    const bool beginner = progress == Progress() && shell().best() == 0;
+    const bool beginner = progress.Score < shownScore;
 
     for (int slot = 0; slot < count; slot++) {
         const bool odd = slot == oddSlot;
@@ -86,7 +87,7 @@ Routine PlaneAlliance_GameManager::sendPlanes(float drag) {
     }
 }
 
-// Only for a child who has never scored: the hand shows both eyes where the plane is.
+// In the first waves, also after a loss, the hand shows both eyes where the plane is.
 Routine PlaneAlliance_GameManager::pointOut(Ref<Object> plane) {
     while (plane && plane->position().y > hintHeight) co_await nextFrame();
     if (plane && IsStartGame) hint->tap(*plane);

@@ -26,26 +26,35 @@ void JigsawPuzzleManager::GameStart() {
     hand->slide(MapFragments[shown]->object(), *slots[shown]);
 }
 
-// One that lies on top, and whose place no other covers: there it may have to be turned.
+// One that lies on top; if there is any, one whose place no other covers: there it may have to be turned.
 int JigsawPuzzleManager::easiest() const {
-    const auto found = std::ranges::find_if(FMap, [this](int number) {
+    int found = *FMap.begin(), best = -1;
+    for (int number : FMap) {
         const Object& piece = MapFragments[number]->object();
-        return std::ranges::none_of(MapFragments, [&](auto& one) {
+        bool isOnTop = true, isPlaceFree = true;
+        for (auto& one : MapFragments) {
             const Object& other = one->object();
+            if (&other == &piece) continue;
             const Rectangle& area = *other.rectangle();
-            const bool covers = other.place() > piece.place() && area.contains(piece.position());
-            return &other != &piece && (covers || area.contains(slots[number]->position()));
-        });
-    });
-    return found == FMap.end() ? *FMap.begin() : *found;
+            if (other.place() > piece.place() && area.contains(piece.position())) isOnTop = false;
+            if (area.contains(slots[number]->position())) isPlaceFree = false;
+        }
+        const int worth = isOnTop ? 1 + isPlaceFree : 0;
+        if (worth > best) best = worth, found = number;
+    }
+    return found;
 }
 
 void JigsawPuzzleManager::helpOn() {
     if (FMap.empty()) return;
     const int next = easiest();
     Object& piece = MapFragments[next]->object();
+    int goal = next;
+    // What lies in its place must come out first, so it goes to a free one.
+    if (MapFragments[next]->slot != next)
+        while (!freeSlotUnder(slots[goal]->position())) goal = (goal + 1) % int(slots.size());
     if (MapFragments[next]->slot == next) showAnswer(*hand, Score(), {piece});
-    else showAnswer(*hand, Score(), {piece, *slots[next]});
+    else showAnswer(*hand, Score(), {piece, *slots[goal]});
 }
 
 void JigsawPuzzleManager::InitializationMap() {
