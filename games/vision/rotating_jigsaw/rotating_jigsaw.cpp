@@ -26,20 +26,22 @@ void JigsawPuzzleManager::GameStart() {
     hand->slide(MapFragments[shown]->object(), *slots[shown]);
 }
 
+bool JigsawPuzzleManager::isOnTop(const Object& piece) const {
+    return std::ranges::none_of(MapFragments, [&](auto& one) {
+        const Object& other = one->object();
+        return other.place() > piece.place() && other.rectangle()->contains(piece.position());
+    });
+}
+
 // One that lies on top; if there is any, one whose place no other covers: there it may have to be turned.
 int JigsawPuzzleManager::easiest() const {
     int found = *FMap.begin(), best = -1;
     for (int number : FMap) {
         const Object& piece = MapFragments[number]->object();
-        bool isOnTop = true, isPlaceFree = true;
-        for (auto& one : MapFragments) {
-            const Object& other = one->object();
-            if (&other == &piece) continue;
-            const Rectangle& area = *other.rectangle();
-            if (other.place() > piece.place() && area.contains(piece.position())) isOnTop = false;
-            if (area.contains(slots[number]->position())) isPlaceFree = false;
-        }
-        const int worth = isOnTop ? 1 + isPlaceFree : 0;
+        const bool isPlaceFree = std::ranges::none_of(MapFragments, [&](auto& one) {
+            return &one->object() != &piece && one->object().rectangle()->contains(slots[number]->position());
+        });
+        const int worth = isOnTop(piece) ? 1 + isPlaceFree : 0;
         if (worth > best) best = worth, found = number;
     }
     return found;
@@ -138,7 +140,10 @@ void JigsawPuzzleFargmentMove::putDown(bool tapped) {
     AbsorbMapFragments();
     if (tapped) RotatingFragments();
     // With the first picture, a child who hesitates is shown how to turn it.
-    if (slot == FargmentNumber && !IsRight() && Manager->Score() == 0) Manager->hand->tap(object());
+    if (slot == FargmentNumber && !IsRight() && Manager->Score() == 0) {
+        if (Manager->isOnTop(object())) Manager->hand->tap(object());
+        else Manager->helpOn();
+    }
     report();
 }
 

@@ -29,6 +29,7 @@ public:
     std::optional<int> freeSlotUnder(Vec3 point) const;
     void JudgeIsComplete(int number, bool isRight);
     void helpOn();
+    bool isOnTop(const Object& piece) const;
 
     void GameStart() override;
     FIELDS_OF(SimultaneousVisionUI, Maps, HintImage, finished, board, table, slot, fragment, hand, Clip)
