@@ -39,6 +39,13 @@ unsigned makeProgram(const std::string& vertex, const std::string& fragment) {
     for (unsigned shader : shaders) glAttachShader(program, shader);
     glLinkProgram(program);
     compiled = true;
+    int good;
+    glGetProgramiv(program, GL_LINK_STATUS, &good);
+    if (!good) {
+        char reason[2000] = "";
+        glGetProgramInfoLog(program, sizeof reason, nullptr, reason);
+        logError("Shaders don't fit together: {}", reason);
+    }
     for (unsigned shader : shaders) {  // a linked program can do without them
         glDetachShader(program, shader);
         glDeleteShader(shader);

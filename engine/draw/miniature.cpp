@@ -7,6 +7,7 @@
 
 Picture miniature(const Picture& picture, Vec2 shown) {
     if (!picture || picture.data->file.empty() || picture.data->fitsPages()) return picture;
+    if (shown.x < 1 || shown.y < 1) return picture;  // not laid out yet
     const Vec2 finer = picture.size() / (shown * (float(windowPixels().y) / screenSize().y));
     const int halvings = int(std::log2(std::clamp(std::min(finer.x, finer.y), 1.0f, 16.0f)));
     if (halvings == 0) return picture;

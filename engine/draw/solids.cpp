@@ -127,7 +127,7 @@ void main() {
         base.a *= clamp(faded, 0.0, 1.0);
         if (base.a < 0.01) discard;
     }
-    float size = inversesqrt(dot(facing.xyz, facing.xyz));
+    float size = inversesqrt(max(dot(facing.xyz, facing.xyz), 1e-12));  // a thing pressed flat has none
     vec4 normal = facing * (gl_FrontFacing ? size : -size);
     if (shading != 2 && !isOutline) {
         float high = max(normal.w, 0.0), toSky = normal.y;
@@ -396,7 +396,6 @@ void use(const Solid& solid, bool outline) {
                              .forOneEye = isOneEye(solid.eye),
                              .forBothEyes = solid.eye == Eye::both}));
     setSurface(surface);
-    if (surface.picture && !outline) setPicture(*surface.picture.data);
     glm::mat3 turn(solid.place);
     glm::mat3 forNormals = glm::determinant(turn) == 0 ? turn : glm::transpose(glm::inverse(turn));
     values.toWorld = solid.place;
@@ -479,6 +478,7 @@ void drawSolid(const Solid& solid) {
     const Surface& surface = *solid.material;
     Bounds box = bent(solid.bounds, sceneLight().bend + surface.bend);
     if (!seen.view.sees(box)) return;
+    if (surface.picture) setPicture(*surface.picture.data);  // now it is known whether it has holes
     const Sighted sighted{&solid, detail().roughness * pixelAt(box) / largestScale(solid.place)};
     const bool opaque = !blends(solid, false) && !blends(solid, true);
     if (!opaque) drawOutlines();
