@@ -249,8 +249,9 @@ TEST_F(AlienDefence, ASecondTapSkipsNoLesson) {
     runSeconds(0.15);
     tapAt(middleOnScreen(*findControl("继续")->object().parent()->find("BtnNext")));
     EXPECT_TRUE(isShown("Lessons/Guard"));
-    tapButton("继续");
-    EXPECT_TRUE(game().running());
+    runSeconds(0.6);
+    tapOn(*findObject("Lessons/Guard/Field/Alien"));
+    EXPECT_TRUE(game().running()) << "the picture leads on as well";
 }
 
 // ---- The menu
