@@ -211,6 +211,9 @@ TEST_F(BoxThrow, TheHandShowsTheThrowWhereAChildNeedsIt) {
     tapAt(pointOnScreen(level.box));
     runSeconds(1.5);
     EXPECT_TRUE(isShowing()) << "nor has who touches the box";
+    openLevel(level);
+    for (int taps = 0; taps < 4; taps++) tapAt(pointOnScreen(throwPlace)), runSeconds(0.5);
+    EXPECT_TRUE(isShowing()) << "nor has who only taps";
 }
 
 TEST_F(BoxThrow, DISABLED_WriteLevels) {

@@ -15,8 +15,9 @@ namespace physics_drawing::box_throw {
 namespace {
 constexpr const char* reachedKey = "levelNos";  // the highest one, from 0
 constexpr int levelsInColor = 10;
-constexpr float longestFlight = 7;                     // seconds; by then it has missed
-constexpr float creeps = 0.5f, creepsFor = 0.4f;       // units a second; seconds
+constexpr float longestFlight = 7;                // seconds; by then it has missed
+constexpr float creeps = 0.5f, creepsFor = 0.4f;  // units a second; seconds
+constexpr float longestTap = 0.25f;
 constexpr float helpAfter = 0.8f, helpLateAfter = 10;  // seconds without a touch
 constexpr int missesToHelp = 3;
 }  // namespace
@@ -144,8 +145,10 @@ void TBGameController::leaving(bool) {
 
 void TBGameController::thrown() {
     flownFor = slowFor = 0;
+    const Vec3 velocity = launcher->ballObj->get<Body3D>()->velocity;
+    dropped = velocity == Vec3(0);
     // Whoever only taps, or pushes the ball on, hasn't understood yet.
-    if (launcher->ballObj->get<Body3D>()->velocity.x <= 0) missed = missesToHelp;
+    if (velocity.x <= 0) missed = missesToHelp;
 }
 
 void TBGameController::frame() {
@@ -173,11 +176,12 @@ void TBGameController::watchBall() {
 }
 
 void TBGameController::showWhatToDo() {
-    const bool mayThrow = aims() && flownFor < 0;
+    const bool mayThrow = aims() && (flownFor < 0 || dropped);
     // Whoever touches the box instead hasn't understood yet, either.
     if (mayThrow && input.pointer.down && !launcher->aiming() && !overUi(input.pointer.position))
         missed = missesToHelp;
-    const bool waits = mayThrow && !pointerActs();
+    heldFor = pointerActs() ? heldFor + frameTime() : 0;
+    const bool waits = mayThrow && heldFor < longestTap;  // who only taps about still needs help
     idle = waits ? idle + frameTime() : 0;
     const bool needsHelp = !level().tip.empty() || missed >= missesToHelp;
     if (!waits || idle < (needsHelp ? helpAfter : helpLateAfter)) return hand->hide();

@@ -95,10 +95,11 @@ private:
     void showWhatToDo();
 
     Round ofLevel;
-    int missed = 0;       // in this level
-    float flownFor = -1;  // seconds since the throw; below 0: none is on its way
-    float slowFor = 0;    // so long it has hardly moved
-    float idle = 0;
+    int missed = 0;        // in this level
+    float flownFor = -1;   // seconds since the throw; below 0: none is on its way
+    bool dropped = false;  // by a mere tap
+    float slowFor = 0;     // so long it has hardly moved
+    float idle = 0, heldFor = 0;
 };
 
 }  // namespace physics_drawing::box_throw
