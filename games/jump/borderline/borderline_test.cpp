@@ -134,7 +134,7 @@ TEST_F(BorderlineTest, GoodPlayLastsAndEachStarCountsByItsLevel) {
 
 TEST_F(BorderlineTest, WhoeverDoesNothingHasTenSecondsAndTheHandLeadsToAStarAndPastAButton) {
     for (int i = 0; i < 10; i++) {
-        open("Borderline", 0);
+        open("Borderline", i % 3);
         runSeconds(10);
         EXPECT_TRUE(shell()->running());
         runSeconds(20);
