@@ -126,6 +126,10 @@ Move JumpBGameManager::moveFor(float reach) const {
     return above && below ? Move::jump : Move::swap;
 }
 
+bool JumpBGameManager::mustSwap() const {
+    return shell().best() < knowsHow && moveFor(shownAhead) == Move::swap;
+}
+
 void JumpBGameManager::frame() {
     if (running()) showWay();
 }

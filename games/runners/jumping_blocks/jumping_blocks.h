@@ -23,6 +23,7 @@ public:
     float PlatformHeight() const;
     void SetGameOver();
     Move moveFor(float reach) const;  // what the next obstacle asks for, once it is that near
+    bool mustSwap() const;            // for one, and whoever plays is new
 
     void begin(int level) override;
     void frame() override;

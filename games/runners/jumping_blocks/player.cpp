@@ -12,8 +12,9 @@ namespace runners::jumping_blocks {
 namespace {
 constexpr float swipeLength = 10, tapLength = 1;  // pixels, up or down
 constexpr float stepSeconds = 0.02f;
-constexpr float nudge = 0.6f;   // units a second, for a runner that got stuck
-constexpr float riseSpeed = 1;  // from here on it is on its way up
+constexpr float nudge = 0.6f;       // units a second, for a runner that got stuck
+constexpr float hesitation = 0.6f;  // of its speed, while the hand shows a new child where to go
+constexpr float riseSpeed = 1;      // from here on it is on its way up
 
 JumpBGameManager& game() { return *findOne<JumpBGameManager>(); }
 }  // namespace
@@ -78,7 +79,7 @@ void JumpBPlayer::physicsStep() {
     velocity = glm::distance(place, prevPos) / stepSeconds;
     prevPos = place;
     if (speed < maxMoveSpeed) speed += increaseValue * stepSeconds;
-    body->velocity.x = dead ? 0 : speed * 10 * stepSeconds;
+    body->velocity.x = dead ? 0 : speed * 10 * stepSeconds * (game().mustSwap() ? hesitation : 1);
 }
 
 void JumpBPlayer::contactEnter(const Contact& contact) {
