@@ -2,6 +2,7 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
+#include "engine/device/leading_finger.h"
 #include "games/kit/drawing_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
@@ -17,6 +18,9 @@ constexpr float betweenStars = 0.5f;
 constexpr float idleBeforeHelp = 12;
 
 Losses losses;  // running, since the app started
+
+// A thumb that only lies there doesn't.
+bool draws(const GlassPen& pen) { return pen.isDrawing() && pointerActs(); }
 }  // namespace
 
 std::string starKey(int level) { return formatText("DrawLineToGlassStar{}", level); }
@@ -73,7 +77,7 @@ void HCDL_GameManager::begin(int) {
 }
 
 void HCDL_GameManager::frame() {
-    if (running() && canDraw && !pen->isDrawing()) idle += frameTime();
+    if (running() && canDraw && !draws(*pen)) idle += frameTime();
     showWay();
 }
 
@@ -160,7 +164,7 @@ void HCDL_GameManager::Hint() {
 // As long as there is a line to draw.
 void HCDL_GameManager::showWay() {
     const bool wanted = level().shown || hint->on() || losses.stuckAt(playing) || idle > idleBeforeHelp;
-    const bool show = wanted && running() && canDraw && !pen->isDrawing();
+    const bool show = wanted && running() && canDraw && !draws(*pen);
     showDrawing(*hand, show, level().solution);
 }
 

@@ -1,6 +1,7 @@
 #include "games/physics_drawing/draw_line_to_glass/pen.h"
 
 #include "engine/base/heading.h"
+#include "engine/device/input.h"
 #include "engine/physics/body.h"
 #include "engine/physics/search.h"
 #include "engine/ui/pointer_events.h"
@@ -56,8 +57,9 @@ void GlassPen::grown() {
 }
 
 void GlassPen::finished() {
-    const double now = gameTime();
-    if (stroke->points.size() < 2 && now < pressedAt + tapSeconds && pressedAt < game->begunAt + settling) {
+    const bool isSecondTap = gameTime() < pressedAt + tapSeconds && pressedAt < game->begunAt + settling;
+    const bool wasThumb = !input.pointer.up;  // which lay there until another finger came
+    if (stroke->points.size() < 2 && (isSecondTap || wasThumb)) {
         destroy(Ref<Object>(stroke->object()));
         return;
     }
