@@ -10,6 +10,7 @@ namespace physics_drawing::line_driving {
 
 namespace {
 constexpr float explosionTime = 2;
+constexpr float leastRoad = 30, longestTap = 0.25f;  // pixels, seconds
 
 void explode(const Ref<Object>& explosion, const Object& at, const Ref<Object>& car) {
     destroyAfter(copy(explosion, at.position(), at.turn()), explosionTime);
@@ -19,8 +20,13 @@ void explode(const Ref<Object>& explosion, const Object& at, const Ref<Object>& 
 }  // namespace
 
 void LD_CarController::frame() {
-    if (overUi(input.pointer.position)) return;
-    if (input.pointer.down) {
+    const auto& finger = input.pointer;
+    if (!finger.held) pressedAt.reset();
+    if (overUi(finger.position)) return;
+    if (finger.down) pressedAt = finger.position, pressedFor = 0;
+    pressedFor += frameTime();
+    // A mere tap draws no road, and the car would soon lie beside the old one.
+    if (pressedAt && (pressedFor > longestTap || glm::distance(*pressedAt, finger.position) > leastRoad)) {
         UseMotor = true;
         if (hint) hint->setOn(false);
     }

@@ -1,8 +1,11 @@
 #include "engine/device/input.h"
 #include "engine/physics/collider.h"
 #include "games/kit/game_test.h"
+#include "games/kit/on_screen.h"
 #include "games/kit/test_play.h"
+#include "games/kit/way.h"
 #include "games/physics_drawing/line_driving/garage.h"
+#include "games/physics_drawing/line_driving/guide.h"
 #include "games/physics_drawing/line_driving/road.h"
 #include "games/physics_drawing/line_driving/run.h"
 #include "games/physics_drawing/line_driving/track.h"
@@ -90,6 +93,9 @@ TEST_F(LineDrivingTest, WaitsForTheFirstPressAndEndsWithoutFuel) {
     for (const Ref<Object>& thing : {findOne<LD_FuelSpawn>()->coin, findOne<LD_FuelSpawn>()->fuel})
         copy(thing, car);
     tap({1000, 100});
+    runSeconds(1);
+    EXPECT_NEAR(run->distance, 0, 0.1f) << "nor does a tap start the car";
+    swipeFrom({1000, 100}, {60, 0});
     EXPECT_EQ(run->currentCoins, 1);
     EXPECT_NEAR(tank->currentFuel, 0.99f, 0.01f);
 
@@ -99,6 +105,26 @@ TEST_F(LineDrivingTest, WaitsForTheFirstPressAndEndsWithoutFuel) {
     runSeconds(1.2);
     EXPECT_FALSE(run->car);
     EXPECT_TRUE(run->PanelOver->on());
+}
+
+TEST_F(LineDrivingTest, WhoeverDrawsOnAsTheHandShowsGetsFurther) {
+    openRun(0);
+    swipeFrom({1440, 265}, {340, 0});
+    const Ref<HintHand> hand = findOne<LD_Guide>()->hand;
+    while (run->car && sceneTime() < 20) {
+        if (!hand->hand->shown()) {
+            runFrame(1 / 60.0, false);
+            continue;
+        }
+        const Vec2 from = placeOnScreen(hand->object());
+        while (hand->hand->shown() && hand->pressedFor() > 0) runFrame(1 / 60.0, false);
+        runSeconds(0.8);
+        const Vec2 to = placeOnScreen(hand->object());
+        trace(evenly({from, to}, 10));
+        runSeconds(3);
+        letGo(0);
+    }
+    EXPECT_GT(run->distance, 25) << "and not 18, as whoever draws no more";
 }
 
 TEST_F(LineDrivingTest, BecomesFasterUntilItsTopSpeed) {
