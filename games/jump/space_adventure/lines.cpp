@@ -107,7 +107,11 @@ void SpaceAdventureObstacle::frame() {
     if (!crashed) spriteRenderer->object().rotate({0, 0, speed * 60 * frameTime()});
 }
 
-void SpaceAdventureObstacle::met() { game->GameOver(); }
+// At first it only crumbles, for a child who hops the wrong way.
+void SpaceAdventureObstacle::met() {
+    if (game->rocket->spawner->calm()) vanish();
+    else game->GameOver();
+}
 
 void SpaceAdventureFruit::met() {
     game->AddScore(fruitPoints);

@@ -97,6 +97,14 @@ TEST_F(SpaceAdventureTest, WhoeverDoesNothingHasTenSecondsAndNoStar) {
     EXPECT_EQ(LocalPrefs::GetInt("SpaceAdventureHistory"), score());
 }
 
+TEST_F(SpaceAdventureTest, WhoeverHopsAboutAtFirstIsNotBeatenAtOnce) {
+    for (int i = 0; i < 10; i++) {
+        open("SpaceAdventure", 2);
+        for (int hops = 0; hops < 15; hops++) tapSide(randomChance(0.5f) ? 1 : -1), runSeconds(0.35);
+        EXPECT_TRUE(shell()->running());
+    }
+}
+
 TEST_F(SpaceAdventureTest, AChildWhoBeginsWronglyIsLedToAFruitAndAroundABiscuit) {
     for (int i = 0; i < 12; i++) {
         open("SpaceAdventure", i % 2);

@@ -19,6 +19,7 @@ constexpr float hourTime = 2.5f;
 constexpr int landingSteam = 8, towerSteam = 30, sparkCount = 24;
 constexpr int shownUntil = 3;                   // points
 constexpr float toFollow = 0.65f, late = 0.1f;  // seconds before and after it is above the tower
+constexpr int freeMisses = 1, freeUntil = 1;    // points
 constexpr int knowsHow = 15;                    // points of the best game
 constexpr int wonAfter = 5;                     // steamers; a new best is a win, too
 }  // namespace
@@ -87,6 +88,12 @@ void TowersGameManager::makeBlock() {
 void TowersGameManager::onLanded(bool stands) {
     if (!running()) return;
     playOnce(blockHit);
+    if (!stands && points <= freeUntil && misses++ < freeMisses) {
+        playOnce(slip);
+        tower.back()->takeAway(0);
+        tower.pop_back();
+        return makeBlock();
+    }
     if (!stands) return end(points, points >= wonAfter || points > shell().best());
     steam->object().setPosition(tower.back()->object().position());
     steam->emit(landingSteam);

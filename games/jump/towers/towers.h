@@ -56,7 +56,7 @@ private:
     void showHour(float seconds);
 
     std::vector<Ref<TowersObstacle>> tower;
-    int points = 0, towers = 0;
+    int points = 0, towers = 0, misses = 0;
     float cameraHeight = 0, cameraGoal = 0, cameraSpeed = 0;
 };
 

@@ -93,8 +93,11 @@ TEST_F(TowersTest, HeadsetPlaysByGamepadAndBeginsAgain) {
     open("TowersVR", 3, true);
     dropAt(-2.4f);
     EXPECT_EQ(score(), 1);
-    dropAt(2.4f);
-    EXPECT_FALSE(shell()->running());
+    for (bool runs : {true, false}) {  // the first miss costs nothing
+        dropAt(2.4f);
+        EXPECT_EQ(shell()->running(), runs);
+        EXPECT_EQ(score(), 1);
+    }
     waitUntil([&] { return shell()->running(); });
     EXPECT_EQ(score(), 0);
 }
