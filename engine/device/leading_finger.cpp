@@ -85,6 +85,7 @@ int LeadingFinger::follow(const std::vector<Finger>& fingers, float seconds) {
         if (way <= (track.rests ? goesFar : sways) || finger.phase >= Finger::ended) continue;
         if (!track.rests) track.place = finger.position, track.still = 0, track.dragged = true;
         else if (lead == none || makesWay(lead, finger.position)) newcomers.push_back(&finger);
+        else track.place = finger.position;  // it only takes another hold while the other hand plays
     }
     for (const Finger* one : newcomers) {
         std::erase_if(tracks, [&](const Track& track) { return track.id == one->id; });
@@ -98,14 +99,18 @@ int LeadingFinger::follow(const std::vector<Finger>& fingers, float seconds) {
 Press LeadingFinger::press(const std::vector<Finger>& fingers, int newest) {
     if (lead == none) {
         lead = next != none && ::find(fingers, next) ? next : newest;
-        next = none;
+        next = newest != lead ? newest : none;
         const Finger* finger = ::find(fingers, lead);
         if (!finger) return lead = none, Press{};
         lifted = finger->phase >= Finger::ended;
         return {.down = true, .held = true, .typed = true};
     }
     const Finger* finger = ::find(fingers, lead);
-    if (std::exchange(lifted, false) || !finger || finger->phase >= Finger::ended) {
+    if (std::exchange(lifted, false)) {
+        if (newest != none) next = newest;
+        return {.up = true};
+    }
+    if (!finger || finger->phase >= Finger::ended) {
         next = newest != none ? newest : afterIt(fingers);
         return {.up = true};
     }

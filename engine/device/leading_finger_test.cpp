@@ -33,8 +33,11 @@ TEST(LeadingFinger, AThumbThatHoldsTheTabletMakesWay) {
     EXPECT_THAT(screen.seen, ElementsAre("10", "down held 900", "up 900", "900", "down held 700"));
     EXPECT_TRUE(screen.leading.rests(1) && !screen.leading.rests(2));
 
-    // Until it goes somewhere itself.
+    // Until it goes somewhere itself, and doesn't just take another hold while the other one plays.
+    screen.frame(0.02f, FingerMoved{1, {140, 500}});
     screen.frame(0.02f, FingerUp{2, {700, 50}});
+    for (int i = 0; i < 3; i++) screen.frame(0.02f);
+    EXPECT_EQ(screen.seen.back(), "700");
     for (int x = 11; x <= 211; x += 20) screen.frame(0.02f, FingerMoved{1, {x, 500}});
     EXPECT_EQ(screen.seen.back(), "held 211");
 }
@@ -76,4 +79,15 @@ TEST(LeadingFinger, TwoHandsTapInTurn) {
                   taps);
         EXPECT_FALSE(screen.input.pointer.held);
     }
+
+    // So quickly that one lifts as the next comes down.
+    Screen drum;
+    drum.frame(0.05f, FingerDown{1, {100, 100}});
+    drum.frame(0.15f, FingerDown{2, {900, 100}});
+    drum.frame(0.05f, FingerUp{1, {100, 100}});
+    drum.frame(0.05f, FingerUp{2, {900, 100}}, FingerDown{3, {200, 100}});
+    drum.frame(0.05f);
+    drum.frame(0.05f);
+    EXPECT_THAT(drum.seen, ElementsAre("down held 100", "held 100", "up 100", "down held 900", "up 900",
+                                       "down held 200"));
 }

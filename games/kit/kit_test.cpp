@@ -320,9 +320,12 @@ TEST_F(KitTest, TheSecondTapOnAButtonIsNoMoveInTheGameThatItStarts) {
     tapButton("开始");
     runSeconds(0.15);
     game()->touched = false;
-    input.feed(FingerDown{1, input.real().pointer.position});
-    runSeconds(0.3);
+    for (int finger = 1; finger < 20; finger++) input.feed(FingerDown{finger, input.real().pointer.position});
+    for (int finger = 2; finger < 20; finger++)
+        feed(FingerUp{finger, input.real().pointer.position}, 1 / 60.0);
+    runSeconds(0.1);
     EXPECT_TRUE(game()->touched);
+    EXPECT_EQ(input.real().fingers.size(), 1);
 }
 
 TEST_F(KitTest, PutsThePlaceWhereTheGamePlays) {

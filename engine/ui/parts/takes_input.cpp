@@ -51,7 +51,7 @@ void followTaps() {
         ignored = false;
         input.pointer.down = true;
         for (Finger& finger : input.fingers)
-            if (!rests(finger.id)) finger.phase = Finger::began;
+            if (finger.phase < Finger::ended && !rests(finger.id)) finger.phase = Finger::began;
     }
     if (ignored) input.withhold();
 }
