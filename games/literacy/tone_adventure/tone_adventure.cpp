@@ -47,6 +47,7 @@ void ToneAdventureManager::showNext(const ToneAdventureItem& heard) {
     const int next = (heard.object().place() + 1) % optionCount;
     const Ref<Object> button =
         heard.IsRight ? heard.object().find("Choose") : option(next).object().find("Listen");
+    hint->hide();
     showAnswer(*hint, score(), {*button}, listening);
 }
 

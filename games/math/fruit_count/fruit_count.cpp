@@ -84,7 +84,10 @@ void LookPicTakeObj::ResetRound() {
 
 void LookPicTakeObj::putOnPlate(const FruitBasket& basket) {
     playOnce(dropSound);
-    for (auto& icon : FruitIcons) icon->dropped += icon->kind == basket.kind;
+    for (auto& icon : FruitIcons) {
+        if (icon->kind != basket.kind) continue;
+        if (icon->dropped++ < icon->wanted) hand->hide();
+    }
     showNextStep();
 
     const Ref<Object> fruit = copy(fruitTemplate, plateObj);

@@ -79,13 +79,13 @@ void ClickHappy_GameManager::ConfirmUI(ClickHappy_ItemVo& cell) {
         playOnce(pick(rightSounds));
         CurrentScore += DiffLevelScore();
         leaveStarAt(cell.object());
-        showAnswer(*hint, CurrentScore, {cell.object()});
     } else {
         playOnce(pick(wrongSounds));
         CurrentScore = std::max(CurrentScore - DiffLevelScore(), 0);
         shake(GridLayoutGroup->object(), 0.3f, {14, 0, 0});
     }
     showScore(CurrentScore);
+    if (cell.IsImage) showAnswer(*hint, CurrentScore, {cell.object()});
     RefreshListSpriteUI();
     if (CurrentScore == 0) end(CurrentScore, false);
 }

@@ -61,6 +61,19 @@ TEST_F(FindTargetTest, NineWrongTapsUseUpTheScoreInEverySkin) {
     }
 }
 
+TEST_F(FindTargetTest, TheHandHelpsAfterAFindToo) {
+    play(0, 0);
+    const Ref<HintHand> hand = findOne<HintHand>(true);
+    for (int find = 0; find < 2; find++) {
+        tapCell(true);
+        tapCell(false);
+        runSeconds(10);
+        EXPECT_FALSE(hand->hand->shown());
+        runSeconds(5);
+        EXPECT_TRUE(hand->hand->shown());
+    }
+}
+
 TEST_F(FindTargetTest, OnlyAFindPutsOffTheNextShuffle) {
     play(2, 7);  // every 3 s
     runSeconds(2);

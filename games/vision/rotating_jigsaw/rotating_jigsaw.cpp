@@ -1,5 +1,6 @@
 #include "games/vision/rotating_jigsaw/rotating_jigsaw.h"
 
+#include "engine/ui/canvas.h"
 #include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/pops.h"
@@ -51,12 +52,14 @@ void JigsawPuzzleManager::helpOn() {
     if (FMap.empty()) return;
     const int next = easiest();
     Object& piece = MapFragments[next]->object();
-    int goal = next;
-    // What lies in its place must come out first, so it goes to a free one.
-    if (MapFragments[next]->slot != next)
-        while (!freeSlotUnder(slots[goal]->position())) goal = (goal + 1) % int(slots.size());
-    if (MapFragments[next]->slot == next) showAnswer(*hand, Score(), {piece});
-    else showAnswer(*hand, Score(), {piece, *slots[goal]});
+    if (MapFragments[next]->slot == next) return showAnswer(*hand, Score(), {piece});
+    // What lies in its place must come out first, so it goes to a free one, or beside a full board.
+    for (int i = 0; i < across * across; i++) {
+        Object& goal = *slots[(next + i) % (across * across)];
+        if (freeSlotUnder(goal.position())) return showAnswer(*hand, Score(), {piece, goal});
+    }
+    const Vec2 beside(board->rectangle()->width() * 0.75f, 0);
+    showAnswer(*hand, Score(), {piece, screenPoint(*board, beside)});
 }
 
 void JigsawPuzzleManager::InitializationMap() {
@@ -140,10 +143,9 @@ void JigsawPuzzleFargmentMove::putDown(bool tapped) {
     AbsorbMapFragments();
     if (tapped) RotatingFragments();
     // With the first picture, a child who hesitates is shown how to turn it.
-    if (slot == FargmentNumber && !IsRight() && Manager->Score() == 0) {
-        if (Manager->isOnTop(object())) Manager->hand->tap(object());
-        else Manager->helpOn();
-    }
+    const bool isToTurn = slot == FargmentNumber && !IsRight();
+    if (isToTurn && Manager->Score() == 0 && Manager->isOnTop(object())) Manager->hand->tap(object());
+    else if (!IsRight()) Manager->helpOn();
     report();
 }
 
@@ -164,7 +166,9 @@ void JigsawPuzzleFargmentMove::RotatingFragments() {
 void JigsawPuzzleFargmentMove::report() {
     rim->setOn(!IsRight());
     Manager->JudgeIsComplete(FargmentNumber, IsRight());
-    if (IsRight()) Manager->helpOn();
+    if (!IsRight()) return;
+    Manager->hand->hide();
+    Manager->helpOn();
 }
 
 }  // namespace vision::rotating_jigsaw
