@@ -9,8 +9,8 @@ constexpr float firstObstacleIn = 2, obstacleEvery = 2.2f, obstacleAfterPause = 
 constexpr int smallWorth = 5, largeWorth = 10, bossScore = 60;
 constexpr float loadedSeconds = 1.5f;
 constexpr int shownScore = 11;                     // by then the child has brought up two treasures
-constexpr float near = 0.9f;                       // enough to touch a treasure
 constexpr float fishFrom = 0.5f, fishTo = 9;       // ahead: such a fish would meet who crosses its way now
+constexpr float surface = 0, floor = -10.9f;       // from there it goes sideways
 constexpr float shortPress = 0.2f, longPress = 1;  // seconds
 }  // namespace
 
@@ -71,14 +71,16 @@ void DSDGameManager::playFrame() {
     hand->keepTapping(next < 0 ? Ref<Object>() : hand->way[next]);
 }
 
-// First above or below where it must go, then up or down, but not into a fish.
+// First down or up, since the view shows the way from there, but not into a fish.
 int DSDGameManager::nextStroke(const Vec3& diver) {
     const bool carries = ButtonUp->on();
     const Vec3& goal = (carries ? Boat->object() : RewardParent->child(0)).position();
-    const float aside = goal.x - diver.x;
-    const bool isAside = std::abs(aside) > near;
-    hand->pressTime = std::clamp(std::abs(aside) / findOne<DSDPlayer>()->MoveSpeed, shortPress, longPress);
-    if (isAside) return aside < 0 ? 0 : 1;
+    if (carries ? diver.y > surface : diver.y < floor) {
+        const float aside = goal.x - diver.x;
+        hand->pressTime =
+            std::clamp(std::abs(aside) / findOne<DSDPlayer>()->MoveSpeed, shortPress, longPress);
+        return aside < 0 ? 0 : 1;
+    }
     hand->pressTime = longPress;
     for (auto& fish : findAll<DSDObstacle>())
         if (const float ahead = fish->object().position().x - diver.x; ahead > fishFrom && ahead < fishTo)

@@ -26,6 +26,7 @@ constexpr float headStart = 3;   // of the last item in a lane, before the next 
 constexpr float burstTime = 1;   // seconds
 constexpr int shownGains = 3;    // by then the child knows how to play
 constexpr float shotInTime = 4;  // so far away a monster can be met with two shots
+constexpr float shotReach = 11;
 
 }  // namespace
 
@@ -58,7 +59,7 @@ Ref<Object> WobbletarnManager::nextButton() {
     const Vec3 explorer = Player->object().position();
     std::vector<LaneThing> things;
     std::optional<Kind> ahead;  // the nearest in his lane
-    float distance = -explorer.x;
+    float distance = shotReach;
     for (auto& item : findAll<WobbletarnItem>()) {
         const Vec2 way = flat(item->object().position() - explorer);
         const bool isTarget = item->Type == Kind::GuaiWu && WuQiCount > 1 && way.x > shotInTime;
@@ -84,8 +85,10 @@ Ref<WobbletarnItem> WobbletarnManager::spawn() {
     std::erase_if(free, [this](float height) { return !isFree(height); });
     if (free.empty()) return {};
 
-    const float height = pick(free);
-    const Skins& kind = SkinsList.at(pickWeighted(shares));
+    // The first is a chest, straight ahead: so the child sees at once what to throw at.
+    const bool isFirst = std::exchange(nothingCame, false);
+    const float height = isFirst ? Player->object().position().y : pick(free);
+    const Skins& kind = SkinsList.at(isFirst ? 0 : pickWeighted(shares));
     Ref<WobbletarnItem> item = copy(ItemPre, Pool);
     item->SetItem(kind.Type, kind.Sprites);
     item->object().setPosition(Vec3(entrance(), height, 0));

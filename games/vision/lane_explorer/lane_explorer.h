@@ -53,6 +53,7 @@ private:
     float Timer = 3;      // seconds from item to item
     float _timer = 0;
     int _score = 0, gains = 0;
+    bool nothingCame = true;
 };
 
 }  // namespace vision::lane_explorer
