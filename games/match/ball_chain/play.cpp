@@ -8,8 +8,8 @@
 #include "engine/device/pointer.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
+#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/host_level.h"
 #include "games/kit/in_world.h"
 #include "games/kit/sound_named.h"
@@ -18,9 +18,9 @@ namespace match::ball_chain {
 namespace {
 constexpr int ballsReady = 10, shotsReady = 3, effectsReady = 10;
 constexpr float reloadSeconds = 0.2f, effectSeconds = 0.5f;
-constexpr float glideSpeed = 18;    // balls a second: quicker than all rolling, so it only softens the jumps
-constexpr float fadingRim = 0.3f;   // of the field, in which a shot that missed dwindles away
-constexpr float handProgress = 14;  // where the chain's front is when the hand comes
+constexpr float glideSpeed = 18;   // balls a second: quicker than all rolling, so it only softens the jumps
+constexpr float fadingRim = 0.3f;  // of the field, in which a shot that missed dwindles away
+constexpr float stuckAfter = 6;    // seconds without a hit
 
 // The path without the corners that its points leave in tight bends.
 std::vector<Vec3> softLine(const ZoomerMapConfig& path) {
@@ -59,10 +59,26 @@ void ZoomerGameManager::frame() {
         for (const ZoomerBall& ball : news.removed)
             ZoomerFXManager::Instance->ShowDestroyFX(chain.mapConfig.GetPosition(ball.progress),
                                                      ball.ballType);
-        if (!news.removed.empty()) HintHand::succeeded();
+        handSpot->setPosition(bestTarget());
+        if (!news.removed.empty()) {
+            HintHand::succeeded();
+            showAnswer(*hand, ++hits, {*handSpot}, stuckAfter);
+        }
         if (chain.gameState != ZoomerGameState::Game) end(0, chain.gameState == ZoomerGameState::Succ);
     }
     showChain();
+}
+
+// Two balls like the one that is ready, else a single one, else the chain's front.
+Vec2 ZoomerGameManager::bestTarget() const {
+    const ZoomerBallType ready = findOne<ZoomerShooter>()->curBallType;
+    std::pair best(-1, 0.0f);  // how many, and where on the path
+    for (const Chain::Piece& piece : chain.ballSegmentList)
+        for (size_t i = 0, alike = 0; i < piece.size(); i++) {
+            alike = piece[i].ballType == ready ? alike + 1 : 0;
+            best = std::max(best, std::pair(std::min(int(alike), 2), piece[i].progress));
+        }
+    return chain.mapConfig.GetPosition(best.second);
 }
 
 void ZoomerGameManager::showChain() {
@@ -97,7 +113,6 @@ void ZoomerGameSceneConfig::created() {
     shooter->setPosition(onField(course.launcher));
     cave->setPosition(path.GetPosition(0));
     hole->setPosition(path.pathPointList.back());
-    handSpot->setPosition(path.GetPosition(handProgress));
     groove->points = arrows->points = rim->points = softLine(path);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "engine/world/content.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/match/ball_chain/ball_looks.h"
 #include "games/match/ball_chain/chain.h"
@@ -30,6 +31,8 @@ public:
     std::vector<Picture> ballTypeSpriteList;  // in the order of the types
     Ref<Object> ballTemplate, ballParent;
     Ref<Object> backButton;  // on the end page, after a loss
+    Ref<HintHand> hand;
+    Ref<Object> handSpot;  // where the next ball is best shot at
     Chain chain;
 
     Picture GetSpriteByBallType(ZoomerBallType type) const;
@@ -40,12 +43,14 @@ public:
     void begin(int level) override {}
     void frame() override;
     void ended(bool won) override { backButton->setOn(!won); }
-    FIELDS_OF(KitGame, ballTypeSpriteList, ballTemplate, ballParent, backButton, StartBack)
+    FIELDS_OF(KitGame, ballTypeSpriteList, ballTemplate, ballParent, backButton, hand, handSpot, StartBack)
 
 private:
     void showChain();
+    Vec2 bestTarget() const;
 
     BallLooks balls;
+    int hits = 0;
 };
 
 // Lays out the chosen level in the chosen theme.
@@ -55,13 +60,13 @@ public:
     Data<std::vector<Theme>> zhutiSpriteArr;
     Ref<ZoomerGameManager> gameManager;
     Ref<Image> zhuti;
-    Ref<Object> shooter, cave, hole, handSpot;
+    Ref<Object> shooter, cave, hole;
     Ref<Line> rim, groove, arrows;
     std::vector<Ref<Text>> levelTexts;
 
     void created() override;
-    FIELDS(mapConfigArr, zhutiSpriteArr, gameManager, zhuti, shooter, cave, hole, handSpot, rim, groove,
-           arrows, levelTexts)
+    FIELDS(mapConfigArr, zhutiSpriteArr, gameManager, zhuti, shooter, cave, hole, rim, groove, arrows,
+           levelTexts)
 };
 
 // Turns to the finger while it is down, and fires when it is lifted.
