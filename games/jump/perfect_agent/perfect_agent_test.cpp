@@ -83,6 +83,15 @@ TEST_F(PerfectAgentTest, WhoeverDoesNothingIsNotBeatenAtOnceButGetsNoStar) {
     }
 }
 
+TEST_F(PerfectAgentTest, WallsOnlyTumbleInTheFirstTenSeconds) {
+    play("PerfectAgentGame", 0);
+    lead({4, 0.5f, 2});
+    runSeconds(9.5);
+    EXPECT_TRUE(game()->running());
+    runSeconds(5);
+    EXPECT_FALSE(game()->running());
+}
+
 TEST_F(PerfectAgentTest, TheHandComesBackAfterAWrongTouchAndGoesAfterTheFirstGaps) {
     play("PerfectAgentGame", 0);
     auto seen = [&] { return game()->hand->hand->shown(); };

@@ -13,6 +13,7 @@
 #include "games/kit/interval.h"
 #include "games/kit/name_has.h"
 #include "games/kit/played_with.h"
+#include "games/kit/pops.h"
 
 namespace jump::perfect_agent {
 
@@ -22,6 +23,7 @@ constexpr float reach = 4.5f, nearest = -5, farthest = 2.9f;
 constexpr float padSpeed = 6;                // units a second
 constexpr float turning = 7, mostTurn = 40;  // degrees, for each unit a second
 constexpr int sparkCount = 12;
+constexpr float bumpVolume = 0.5f, bumpTime = 0.25f;
 constexpr float pointsPerSecond = 60;  // times those of the level
 }  // namespace
 
@@ -76,9 +78,8 @@ void PerfectAgentPlayerController::overlapEnter(const Overlap& overlap) {
     if (!game || !game->running()) return;
     if (overlap.other.name == "MazeChild") {
         if (!game->forgives()) return game->lose();
-        playOnce(caught);
-        sparks->emit(sparkCount);
-        destroy(overlap.other);
+        playOnce(game->gameoverSfx, bumpVolume);
+        shrinkAway(overlap.other, bumpTime).thenDestroy();
     } else if (nameHas(overlap.other, "EnemyBall")) {
         playOnce(caught);
         sparks->emit(sparkCount);
