@@ -42,6 +42,7 @@ void Picking::picked(BackCakeFood& food) {
         punchTurn(food.object(), {0, 0, 14}, answerSeconds);
         return Manager->setBlood(Manager->Blood() - 1);
     }
+    Manager->hand->hide();
     Image& listed = *Checklist.at(food.FoodID);
     listed.color.a = doneAlpha;
     listed.object().find("Tick")->setOn(true);

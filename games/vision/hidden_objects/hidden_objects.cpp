@@ -114,6 +114,7 @@ Ref<Object> HOGGameController::firstHidden() const {
 }
 
 void HOGGameController::offerHand() {
+    hand->hide();
     if (Ref<Object> first = firstHidden()) showAnswer(*hand, finds, {*first}, stuckAfter);
 }
 
