@@ -12,6 +12,7 @@ constexpr Vec3 aboveHole{0, 45, 0};
 constexpr int holeDraws = 9;
 constexpr float tapSeconds = 0.5f;  // so long the shovel shows, and a tapped item stays
 constexpr int rabbitCost = 2;
+constexpr int harmlessStart = 4;
 constexpr int shownScore = 8, shownBombs = 3;  // by then the child knows what to tap
 constexpr float pullOfATap = 0.05f;
 constexpr float flattestCarrot = 0.2f;  // a quick child would turn it upside down
@@ -46,6 +47,7 @@ void PRadishManager::SetPlayer() {
     Ref<PRadishPlayer> item = RandomObj();
     const std::optional<int> hole = RandomPos();
     if (!item || !hole) return;
+    come++;
     OccupyHoles.insert(*hole);
     item->HoleId = *hole;
     item->object().setLocalPosition(HolesObj->child(*hole).localPosition() + aboveHole);
@@ -54,7 +56,11 @@ void PRadishManager::SetPlayer() {
 
 Ref<PRadishPlayer> PRadishManager::RandomObj() const {
     auto waiting = Players;
-    std::erase_if(waiting, [](auto& item) { return item->object().on(); });
+    // The first ones are harmless: nobody is beaten at once.
+    const bool isEarly = come < harmlessStart;
+    std::erase_if(waiting, [&](auto& item) {
+        return item->object().on() || (isEarly && item->ItemState == Kind::Bomb);
+    });
     return pick(waiting);
 }
 

@@ -38,6 +38,7 @@ private:
 
     std::set<int> OccupyHoles;
     Ref<PRadishPlayer> pointedAt;
+    int come = 0;  // so many have come up
 };
 
 class PRadishPlayer : public Component {

@@ -3,6 +3,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/physics/events.h"
 #include "games/kit/glasses.h"
+#include "games/kit/in_world.h"
 #include "games/vision/simultaneous/play_field.h"
 
 namespace vision::insect_catcher {
@@ -17,11 +18,16 @@ constexpr float shortestFall = 4, longestFall = 6;  // seconds
 constexpr float moreAfter = 80, moreEvery = 1.5f;   // a second stream beside the first
 constexpr float noticeSeconds = 5;
 constexpr int sparksOfACatch = 8;
+constexpr int cleanStart = 5;  // the first ones have no rubbish among them
+constexpr int shownScore = 4;  // by then the child knows how to steer
+constexpr float overNet = 0.8f;
 constexpr char insectName[] = "Insect", rubbishName[] = "Rubbish";
 }  // namespace
 
 void InsectCatcherManager::GameStart() {
     walked = 0;
+    come = 0;
+    pointedAt = {};
     const Vec2 corner = viewCorner();
     _wide = corner.x - sideMargin;
     _high = corner.y + topMargin;
@@ -30,7 +36,6 @@ void InsectCatcherManager::GameStart() {
     Products = Pool(Product, sky);
     round.add(every(0, dropEvery, [this] { GetProduct(); }));
     round.add(after(moreAfter, [this] { MoreProduct(); }));
-    hand->object().setOn(true);
 }
 
 void InsectCatcherManager::playFrame() {
@@ -38,6 +43,23 @@ void InsectCatcherManager::playFrame() {
     const float x = std::clamp(place.x + steering() * netSpeed * frameTime(), -_wide, _wide);
     walked += std::abs(x - place.x);
     object().setPosition(Vec2(x, place.y));
+    showWay();
+}
+
+// The net follows a finger that keeps to the hand's pace.
+void InsectCatcherManager::showWay() {
+    const Vec3 net = object().position();
+    Ref<Object> next;
+    for (const Ref<Object>& one : Products.inUse())
+        if (one->name == insectName && one->position().y > net.y + 1 &&
+            (!next || one->position().y < next->position().y))
+            next = one;
+    if (Score() >= shownScore || !next || std::abs(next->position().x - net.x) < overNet) {
+        pointedAt = {};
+        return hand->hide();
+    }
+    if (std::exchange(pointedAt, next) != next)
+        hand->slide(pointOnScreen(flat(net)), pointOnScreen({next->position().x, net.y}));
 }
 
 // A net that stands still catches something, too.
@@ -48,7 +70,7 @@ void InsectCatcherManager::GetProduct() {
 }
 
 void InsectCatcherManager::SetProduct(Object& go) {
-    const int kind = randomInt(0, int(Sprites.size()));
+    const int kind = randomInt(come++ < cleanStart ? rubbishKinds : 0, int(Sprites.size()));
     go.name = kind < rubbishKinds ? rubbishName : insectName;
     go.setPosition(Vec2(randomFloat(-_wide, _wide), _high));
     Ref<Sprite> sprite = go.get<Sprite>();

@@ -16,7 +16,7 @@ public:
     Ref<OpacityGroup> MoreImage;
     Sound ClipTrue, ClipFalse, moreSound;
     Ref<Particles> sparks;
-    Ref<HintHand> hand;
+    Ref<HintHand> hand;  // leads to the first insects
 
     void GameStart() override;
     void playFrame() override;
@@ -27,6 +27,7 @@ public:
               hand)
 
 private:
+    void showWay();
     void GetProduct();
     void SetProduct(Object& go);
     void MoreProduct();
@@ -34,6 +35,8 @@ private:
     Pool Products;
     float _wide = 0, _high = 0;
     float walked = 0;
+    int come = 0;  // so many have set out
+    Ref<Object> pointedAt;
 };
 
 }  // namespace vision::insect_catcher
