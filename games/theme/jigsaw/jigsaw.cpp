@@ -56,6 +56,7 @@ void DemoJigsawPuzzle::DeactivatePiece(JigsawPiece& piece) {
 
 void DemoJigsawPuzzle::PiecePlaced(JigsawPiece& piece) {
     hand->hide();
+    hand->hide();  // it waits anew
     showAnswer(*hand, 1, nextWay());
     change(*piece.face, piece.face->flash, placedLight, flashSeconds).from(placedFlash);
     sparks->object().setPosition(piece.object().position());

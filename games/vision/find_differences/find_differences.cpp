@@ -58,6 +58,7 @@ void FindingFaultItem::ChooseTrue(Object& found) {
     }
     Manager->TextFalse->text = toText(Index - ++id);
     if (id >= Index) Manager->NetLevel();
+    Manager->hand->hide();  // it waits anew
     if (Manager->running()) showAnswer(*Manager->hand, id, {Manager->Go->nextMark()});
 }
 

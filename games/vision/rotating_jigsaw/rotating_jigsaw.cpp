@@ -49,6 +49,7 @@ int JigsawPuzzleManager::easiest() const {
 }
 
 void JigsawPuzzleManager::helpOn() {
+    hand->hide();  // it waits anew
     if (FMap.empty()) return;
     const int next = easiest();
     Object& piece = MapFragments[next]->object();
