@@ -1,9 +1,11 @@
 #include "games/jump/colour_split/colour_split.h"
 
+#include "engine/device/window.h"
 #include "games/jump/colour_split/pieces.h"
 #include "games/jump/colour_split/shop.h"
 #include "games/kit/game_test.h"
 #include "games/kit/holds.h"
+#include "games/kit/on_screen.h"
 #include "games/kit/test_play.h"
 
 namespace jump::colour_split {
@@ -174,6 +176,9 @@ TEST_F(ColourSplitTest, HeadsetPlaysByGamepadAndGoesOnByItself) {
     GameStatic::InputModel = InputModel::Gamepad;
     input.feed(PadPlugged{true});
     open("ColozSplitVR", 3, true);
+    waitUntil([&] { return game()->hand->gamepad->shown(); });
+    const Bounds2D leftEye{{0, 0}, screenSize() * Vec2(0.5f, 1)};
+    EXPECT_TRUE(leftEye.contains(placeOnScreen(game()->hand->object())));
     tapPad(PadButton::south);
     runSeconds(0.3);
     EXPECT_GT(game()->player->away(), 0.5f);
