@@ -186,12 +186,16 @@ Distance shapeOf(Fields& layer, glm::vec2 whole) {
         "names no shape: box, ellipse, star, corners, heart, drop, arrow, triangle, polygon, line or land");
 }
 
-// The radius of a circle about the origin that holds the shape.
+// The radius of a circle about the origin that holds the shape. Far from a flat ellipse, its distance is a
+// rough guess, so the circle is drawn ever closer.
 float reach(const Distance& shape) {
-    float radius = 0;
-    for (int turn = 0; turn < 360; turn += 10)
-        radius = std::max(radius, largest - shape(direction(turn) * largest));
-    return radius * 1.1f + 1;
+    for (float radius = largest, before;;) {
+        before = std::exchange(radius, 0.f);
+        for (int turn = 0; turn < 360; turn += 10)
+            radius = std::max(radius, before - shape(direction(turn) * before));
+        radius = radius * 1.1f + 1;
+        if (radius > before * 0.8f) return std::max(radius, before);
+    }
 }
 
 glm::vec4 mix(const std::vector<glm::vec4>& colours, float t) {
@@ -212,6 +216,8 @@ struct Surroundings {
 
 struct Layer {
     Distance distance;
+    // Readies `distance` for the points of that circle.
+    std::function<void(glm::vec2 middle, float radius)> lookAt{};
     std::vector<glm::vec4> colours;
     bool radial = false;  // colours run from the middle outward instead of from top to bottom
     glm::vec2 size{0};    // the stretch that the colours run over
@@ -249,6 +255,7 @@ void paintPixel(glm::vec4& under, const Layer& layer, glm::vec2 p, bool first) {
 // Tile by tile, leaving out those that the shape is far from.
 void paint(Image& image, glm::vec2 middle, const Layer& layer, bool first) {
     constexpr int tile = 16;
+    const float tileRadius = tile / layer.around.scale;  // more than half its diagonal
     const glm::vec2 along = direction(layer.turn);
     const auto own = [&](int x, int y) {
         const glm::vec3 inPicture(glm::vec2(x + 0.5f, image.height - y - 0.5f) - middle, 1);
@@ -257,7 +264,9 @@ void paint(Image& image, glm::vec2 middle, const Layer& layer, bool first) {
     };
     for (int top = 0; top < image.height; top += tile)
         for (int left = 0; left < image.width; left += tile) {
-            const float away = layer.distance(own(left + tile / 2, top + tile / 2)) - layer.blur;
+            const glm::vec2 tileMiddle = own(left + tile / 2, top + tile / 2);
+            if (layer.lookAt) layer.lookAt(tileMiddle, tileRadius);
+            const float away = layer.distance(tileMiddle) - layer.blur;
             // Inside a flat ellipse, distances are too rough for that.
             if (!first && !layer.hollow && away * layer.around.scale > 2 * tile) continue;
             for (int y = top; y < std::min(top + tile, image.height); ++y)
@@ -266,9 +275,14 @@ void paint(Image& image, glm::vec2 middle, const Layer& layer, bool first) {
         }
 }
 
+struct Copy {
+    glm::vec2 at;
+    float scale = 1;
+};
+
 // Copies of a layer: a regular pattern, or strewn about from a seed.
-std::vector<glm::vec2> places(Fields& layer, glm::vec2 whole, std::vector<float>& scales) {
-    std::vector<glm::vec2> places;
+std::vector<Copy> copiesOf(Fields& layer, glm::vec2 whole) {
+    std::vector<Copy> copies;
     if (layer.has("every")) {
         const auto step = layer.pair("every", {1, 1});
         if (step.x < 1 || step.y < 1) throw layer.error("every", "must be 1 or more");
@@ -276,8 +290,7 @@ std::vector<glm::vec2> places(Fields& layer, glm::vec2 whole, std::vector<float>
         const float shift = layer.number("shift", 0);  // each second row stands this much further right
         for (int y = -count.y; y <= count.y; ++y)
             for (int x = -count.x; x <= count.x; ++x)
-                places.emplace_back(x * step.x + (y % 2 ? shift : 0), y * step.y);
-        scales.assign(places.size(), 1);
+                copies.push_back({{x * step.x + (y % 2 ? shift : 0), y * step.y}});
     } else if (layer.has("strewn")) {
         std::mt19937 random(unsigned(layer.number("seed", 1)));
         const auto between = [&](float low, float high) {
@@ -287,14 +300,13 @@ std::vector<glm::vec2> places(Fields& layer, glm::vec2 whole, std::vector<float>
         const auto area = layer.pair("area", whole);
         for (int i = int(layer.number("strewn", 0)); i > 0; --i) {
             const float x = between(-area.x / 2, area.x / 2);
-            places.emplace_back(x, between(-area.y / 2, area.y / 2));
-            scales.push_back(between(range.x, range.y));
+            const float y = between(-area.y / 2, area.y / 2);
+            copies.push_back({{x, y}, between(range.x, range.y)});
         }
     } else {
-        places.emplace_back(0);
-        scales.push_back(1);
+        copies.push_back({{0, 0}});
     }
-    return places;
+    return copies;
 }
 
 // The colours run over the shape itself.
@@ -373,21 +385,36 @@ struct Sheet {
 
     void drawShape(Fields& fields, const Surroundings& around) {
         const Layer layer = readLayer(fields, size, around);
-        std::vector<float> scales;
-        const auto at = places(fields, size, scales);
+        const std::vector<Copy> all = copiesOf(fields, size);
         // Copies are one shape, so that a clear fill does not add up where they touch.
         Layer copies = layer;
-        if (at.size() > 1)
-            copies.distance = [&, far = reach(layer.distance) + layer.blur + 1](glm::vec2 p) {
+        std::vector<Copy> near;
+        if (all.size() > 1) {
+            const float pixel = 1 / around.scale, reached = reach(layer.distance), rim = layer.blur + pixel;
+            // How far beyond all that shows of a copy.
+            const auto beyond = [=](const Copy& copy, glm::vec2 p) {
+                return glm::distance(p, copy.at) - reached * copy.scale - rim;
+            };
+            copies.lookAt = [&, beyond](glm::vec2 middle, float radius) {
+                float nearest = largest;  // of those that the whole circle is beyond
+                for (const Copy& copy : all)
+                    if (const float way = beyond(copy, middle); way > radius)
+                        nearest = std::min(nearest, way);
+                near.clear();
+                for (const Copy& copy : all)
+                    if (beyond(copy, middle) <= nearest + 2 * radius) near.push_back(copy);
+            };
+            copies.distance = [&, beyond, rim, pixel](glm::vec2 p) {
                 float nearest = largest;
-                for (size_t i = 0; i < at.size(); ++i) {
-                    const glm::vec2 own = (p - at[i]) / scales[i];
-                    const float beyond = glm::length(own) - far;
-                    nearest = std::min(nearest, beyond < 0 ? layer.distance(own) * scales[i]
-                                                           : beyond * scales[i] + layer.blur + 2);
+                for (const Copy& copy : near) {
+                    const float way = beyond(copy, p);
+                    nearest =
+                        std::min(nearest, way < 0 ? layer.distance((p - copy.at) / copy.scale) * copy.scale
+                                                  : way + rim + pixel);
                 }
                 return nearest;
             };
+        }
         paint(image, middle, copies, std::exchange(blank, false));
     }
 };

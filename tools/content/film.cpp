@@ -218,7 +218,7 @@ public:
         const std::string rate = std::to_string(framesPerSecond), keys = std::to_string(2 * framesPerSecond);
         // clang-format off
         const char* words[] = {"ffmpeg", "-v", "error", "-y",
-            "-f", "rawvideo", "-pix_fmt", "rgb0", "-s", size.c_str(), "-r", rate.c_str(), "-i", "-",
+            "-f", "rawvideo", "-pix_fmt", "yuv420p", "-s", size.c_str(), "-r", rate.c_str(), "-i", "-",
             "-i", soundFile.c_str(),
             "-c:v", "libx264", "-preset", "ultrafast", "-crf", "23", "-g", keys.c_str(), "-threads", "1",
             "-pix_fmt", "yuv420p", "-colorspace", "smpte170m", "-c:a", "aac", "-aac_coder", "fast", "-b:a", "96k",
@@ -239,7 +239,27 @@ public:
         if (failed) throw std::runtime_error("ffmpeg does not start: run tools/setup");
     }
 
-    void add(const Bitmap& frame) { std::fwrite(frame.pixels.data(), 4, frame.pixels.size(), frames); }
+    // As brightness, and a blueness and a redness for each four pixels, as films are stored: it is less than
+    // half as much to hand over, and ffmpeg would take longer for it.
+    void add(const Bitmap& frame) {
+        const size_t width = size_t(frame.width), half = width / 2, size = width * size_t(frame.height);
+        planes.resize(size * 3 / 2);
+        uint8_t *bright = planes.data(), *blue = bright + size, *red = blue + size / 4;
+        for (size_t i = 0; i < size; i++) {
+            const auto& p = frame.pixels[i];
+            bright[i] = uint8_t((66 * p.r + 129 * p.g + 25 * p.b + 4224) >> 8);
+        }
+        for (size_t y = 0; y < size_t(frame.height) / 2; y++)
+            for (size_t x = 0; x < half; x++) {
+                const auto* p = &frame.pixels[2 * (y * width + x)];
+                const int r = p[0].r + p[1].r + p[width].r + p[width + 1].r,
+                          g = p[0].g + p[1].g + p[width].g + p[width + 1].g,
+                          b = p[0].b + p[1].b + p[width].b + p[width + 1].b;
+                blue[y * half + x] = uint8_t((112 * b - 38 * r - 74 * g + 131584) >> 10);
+                red[y * half + x] = uint8_t((112 * r - 94 * g - 18 * b + 131584) >> 10);
+            }
+        std::fwrite(planes.data(), 1, planes.size(), frames);
+    }
 
     bool finish() {
         int status = 0;
@@ -250,6 +270,7 @@ public:
 private:
     pid_t process = 0;
     std::FILE* frames = nullptr;
+    std::vector<uint8_t> planes;
 };
 
 }  // namespace
