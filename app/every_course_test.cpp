@@ -78,9 +78,10 @@ nlohmann::json storedValues() {
 
 // The process that runs all courses, told apart from earlier ones that had its number.
 std::string thisRun() {
-    const std::string parent = std::to_string(getppid()), state = readText("/proc/" + parent + "/stat");
+    const std::string parent = std::to_string(getppid());
+    std::string state, begun;
+    std::getline(std::ifstream("/proc/" + parent + "/stat"), state);
     std::istringstream afterName(state.substr(state.rfind(')') + 1));
-    std::string begun;
     for (int field = 3; field <= 22; ++field) afterName >> begun;
     return parent + "_" + begun;
 }
