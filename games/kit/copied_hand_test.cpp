@@ -39,7 +39,8 @@ INSTANTIATE_TEST_SUITE_P(, CopiedHandTest,
                                          Case{"Maritime"}, Case{"TileMerge"}, Case{"OddTarget"},
                                          Case{"AnimalPicking"}, Case{"FusionFind"}, Case{"TestYourEyes"},
                                          Case{"JigsawPuzzle", 1}, Case{"ThreeLanes"}, Case{"LittleExplorer"},
-                                         Case{"GiftCatcher"}, Case{"DownhillSkier"}),
+                                         Case{"GiftCatcher"}, Case{"DownhillSkier"}, Case{"Spiraldrop", 4},
+                                         Case{"Towers", 4}, Case{"CurvyPath", 4}),
                          [](auto& info) { return std::string(info.param.scene); });
 
 TEST_P(CopiedHandTest, EarnsPoints) {

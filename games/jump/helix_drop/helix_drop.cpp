@@ -10,7 +10,8 @@ namespace jump::helix_drop {
 namespace {
 constexpr float headsetPause = 4;  // seconds
 constexpr float flowerTime = 0.9f;
-constexpr int shownRings = 3;  // of the first level
+constexpr int shownRings = 3;    // of the first level
+constexpr float hesitates = 10;  // seconds on one ring
 
 // Bright as a toy, and neither the ball's colour nor that of the thorns.
 Color randomPaint() {
@@ -44,8 +45,10 @@ void SpiraldropUI::begin(int) {
 }
 
 void SpiraldropUI::frame() {
-    const bool isNew = currentLevel.here() == 0 && McGame->currentPlayformId < shownRings;
-    if (running() && McGame->isActive && isNew) showTurn();
+    const int ring = McGame->currentPlayformId;
+    onRing = std::exchange(lastRing, ring) == ring && running() ? onRing + frameTime() : 0;
+    const bool helps = (currentLevel.here() == 0 && ring < shownRings) || onRing > hesitates;
+    if (running() && McGame->isActive && helps) showTurn();
     else hand->hide();
 }
 
@@ -53,6 +56,7 @@ void SpiraldropUI::frame() {
 void SpiraldropUI::showTurn() {
     if (inHeadset()) return hand->keepTapping(handPlace);
     const float angle = BaseGame->turnToGap(McGame->currentPlayformId);
+    if (std::abs(angle) > 180) return hand->hide();  // there is none
     const Vec2 half(-angle / BaseGame->rotateSpeed * screenSize().x / 2, 0),
         middle = placeOnScreen(*handPlace);
     const Vec2 from = middle - half, to = middle + half;

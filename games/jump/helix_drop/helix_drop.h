@@ -44,6 +44,8 @@ private:
     Routine goOn();
 
     bool revives = false;
+    int lastRing = 0;
+    float onRing = 0;  // seconds
 };
 
 }  // namespace jump::helix_drop

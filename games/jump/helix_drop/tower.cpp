@@ -147,11 +147,15 @@ void SpiraldropBase::showAround(int index) {
 }
 
 float SpiraldropBase::turnToGap(int index) const {
+    const auto height = [&](size_t ring) { return platforms[ring]->object().localPosition().y; };
+    const size_t from = size_t(index);
+    size_t to = from + 1;
+    while (height(to) == height(from)) to++;  // of a ring that was put in, the broken one lies there, too
     float best = 360;
     for (float turn = -180; turn < 180; turn += angleStep) {
         const float angle = currentAngle + turn;
-        if (std::abs(turn) < std::abs(best) && platforms[size_t(index)]->opensAt(angle) &&
-            platforms[size_t(index) + 1]->carriesAt(angle))
+        if (std::abs(turn) < std::abs(best) && platforms[from]->opensAt(angle) &&
+            platforms[to]->carriesAt(angle))
             best = turn;
     }
     return best;

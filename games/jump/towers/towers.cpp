@@ -19,6 +19,7 @@ constexpr float hourTime = 2.5f;
 constexpr int landingSteam = 8, towerSteam = 30, sparkCount = 24;
 constexpr int shownUntil = 3;                   // points
 constexpr float toFollow = 0.65f, late = 0.1f;  // seconds before and after it is above the tower
+constexpr float hesitates = 8;                  // seconds
 constexpr int freeMisses = 1, freeUntil = 1;    // points
 constexpr int knowsHow = 15;                    // points of the best game
 constexpr int wonAfter = 5;                     // steamers; a new best is a win, too
@@ -39,17 +40,19 @@ void TowersGameManager::begin(int) {
 void TowersGameManager::frame() {
     follow();
     if (!running() || !sliding) return;
-    if (number > 0 && shell().best() < knowsHow) showWhen();
+    slidFor += frameTime();
+    if (number > 0) showWhen();
     if (!tappedGame()) return;
     sliding->drop();
     sliding = {};
     playOnce(blockDrop);
 }
 
-// The first one may fall anywhere.
+// To a beginner, and to whoever hesitates. The first one may fall anywhere.
 void TowersGameManager::showWhen() {
     const float left = sliding->secondsTo(tower[tower.size() - 2]->object().position().x);
-    const bool inTime = points < shownUntil && left > -late && left < toFollow;
+    const bool helps = (points < shownUntil && shell().best() < knowsHow) || slidFor > hesitates;
+    const bool inTime = helps && left > -late && left < toFollow;
     hand->keepTapping(inTime ? handPlace : nullptr);
 }
 
@@ -82,6 +85,7 @@ void TowersGameManager::makeBlock() {
     sliding->landed.add(*this, [this](bool stands) { onLanded(stands); });
     sliding->slipped.add(*this, [this, block = sliding] { onSlipped(*block); });
     tower.push_back(sliding);
+    slidFor = 0;
     TextGameLevel->text = formatText("{0}/{1}", number + 1, towerSize);
 }
 

@@ -58,6 +58,7 @@ private:
     std::vector<Ref<TowersObstacle>> tower;
     int points = 0, towers = 0, misses = 0;
     float cameraHeight = 0, cameraGoal = 0, cameraSpeed = 0;
+    float slidFor = 0;  // the newest, in play
 };
 
 }  // namespace jump::towers

@@ -10,8 +10,7 @@ namespace runner_templates_b::curvy_path {
 namespace {
 constexpr float swipeHeight = 200;   // on the screen, where the hand shows it
 constexpr float shortestSwipe = 75;  // that is worth showing
-constexpr int shownUntil = 3;        // points
-constexpr int knowsHow = 15;         // of the best game
+constexpr int knowsHow = 15;         // points of the best game
 }  // namespace
 
 void CurvyPath_GameManager::created() {
@@ -26,8 +25,10 @@ void CurvyPath_GameManager::begin(int) {
     round.add(every(timeIndex, [this] { SkyRandColor(); }));
 }
 
+int CurvyPath_GameManager::lessons() const { return shell().best() < knowsHow ? 5 : 1; }
+
 void CurvyPath_GameManager::frame() {
-    if (playing() && runner().score < (shell().best() < knowsHow ? shownUntil : 1)) showSwipe();
+    if (playing() && runner().score < lessons()) showSwipe();
     else hint->hide();
 }
 

@@ -28,6 +28,8 @@ public:
     Color colorOf(int number) const { return number == 1 ? color1 : number == 2 ? color2 : color3; }
     void SkyRandColor();
 
+    int lessons() const;  // rows for which it helps the child that plays
+
     void created() override;
     void begin(int level) override;
     void frame() override;

@@ -8,9 +8,10 @@
 namespace runner_templates_b::curvy_path {
 
 namespace {
-constexpr float startZ = -75;    // the road reaches back behind the camera
-constexpr float patience = 6;    // seconds without balls for a child who hasn't found out how to steer
-constexpr float tilt = -44.13f;  // of what lies on the road
+constexpr float startZ = -75;     // the road reaches back behind the camera
+constexpr float patience = 6;     // seconds without balls for a child who hasn't found out how to steer
+constexpr float roomToLearn = 2;  // times as far apart
+constexpr float tilt = -44.13f;   // of what lies on the road
 constexpr float ballHeight = 6, slopeHeight = 2.5f;
 constexpr float ballAhead = 10, coinAhead = 150;  // on a piece of the road
 constexpr float swingPart = 0.66f;                // of the road's width
@@ -108,13 +109,14 @@ Routine CurvyPath_PlayerController::Curved() {
 
 // ---- What lies on it
 
-// Always the same way apart, so that they come faster and faster.
+// Always the same way apart, so that they come faster and faster. Only the first ones leave time to do as the
+// hand shows.
 Routine CurvyPath_PlayerController::allowBalls() {
     const float way = game->speed * game->timeCreateBall;
     for (float time = 0; time < patience && !playerBall->steered(); time += frameTime()) co_await nextFrame();
-    for (;;) {
+    for (int row = 0;; row++) {
         isCreateBall = true;
-        co_await seconds(way / game->speed);
+        co_await seconds(way / game->speed * (row + 1 < game->lessons() ? roomToLearn : 1));
     }
 }
 

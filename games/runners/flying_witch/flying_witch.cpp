@@ -24,7 +24,7 @@ constexpr float tumbleTime = 0.7f;
 constexpr int puffs = 5, starSparks = 5, crashSparks = 9;
 // The hand taps when the figure will soon be so far below the middle of the next gap, and rests until then.
 // It brings a child to more than ten stars, so only a better game tells that it isn't needed any more.
-constexpr float soon = 0.2f, belowGap = 1.1f, passed = 2.2f, longRest = 100;
+constexpr float soon = 0.3f, belowGap = 1.1f, passed = 2.2f, longRest = 100;
 constexpr int knowsHow = 16, helpUpTo = 10, remindUpTo = 2;  // stars
 constexpr int hourStars = 10;
 

@@ -121,8 +121,8 @@ TEST_F(FlyingWitchTest, WhoOnlyWatchesIsSafeAndWhoFollowsTheHandGetsStars) {
 
         const Ref<HintHand>& hand = game()->hand;
         for (bool down = false; game()->running() && hand->object().on(); runSeconds(1.0 / 60)) {
-            const bool presses = hand->pressedFor() > 0.1f;
-            if (presses && !down) tap(), tap();  // twice, as small children do
+            const bool presses = hand->pressedFor() > 0.2f;  // as soon as a child can
+            if (presses && !down) tap(), tap();              // twice, as small children do
             down = presses;
         }
         EXPECT_GE(stars(), 5) << seed;
