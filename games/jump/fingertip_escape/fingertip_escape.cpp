@@ -16,7 +16,7 @@ constexpr float leastGap = 2.5f, widestGapAcross = 6, widestGapAlong = 8;
 // The buttons, the score and the course's clock cover the upper corners; so much of them, in units.
 constexpr Vec2 leftCorner{2.1f, 2.1f}, rightCorner{3.9f, 3.2f};
 constexpr int mostDraws = 30;
-constexpr int keysToLearn = 3;
+constexpr int keysToLearn = 3, freeBumps = 2;
 // Until they are taken, in units from the player.
 constexpr float farFromBeginners = 4;  // new enemies
 constexpr float keyAway = 1.5f, nearBeginners = 4;
@@ -64,7 +64,7 @@ void FingertipEscapeGameManager::created() {
 }
 
 void FingertipEscapeGameManager::begin(int) {
-    score = 0;
+    score = bumps = 0;
     showScore(score);
     Object& hero = player->object();
     endTweens(hero);
@@ -207,8 +207,10 @@ void FingertipEscapeGameManager::take(Object& key) {
     if (score >= keysToLearn) knowsKeys = true;
 }
 
-void FingertipEscapeGameManager::playerHit() {
+// Who is still learning may bump into something twice.
+void FingertipEscapeGameManager::playerHit(Object& by) {
     playEffect(hit, player->object());
+    if (!knowsKeys && bumps++ < freeBumps) return giveBack(by);
     end(score, true);
 }
 

@@ -31,7 +31,7 @@ public:
     float obstacleLength() const;
     void playEffect(Clip clip, Object& at);
 
-    void playerHit();
+    void playerHit(Object& by);
     void take(Object& key);
     void giveBack(Object& piece);  // an enemy, a key or an obstacle
 
@@ -63,6 +63,7 @@ private:
     Pool followers, launchers, keys, obstacles;  // one follower at a time
     float sinceEnemy = 0, sinceKey = 0, sinceObstacle = 0, sinceLevel = 0;
     int score = 0;
+    int bumps = 0;
     bool knowsKeys = false;
 };
 

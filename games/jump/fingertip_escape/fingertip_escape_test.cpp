@@ -108,8 +108,15 @@ TEST_F(FingertipEscapeTest, EnemiesHarmOnceTheyAreThereAndTheNextGameGoesOnAtThe
     put(*game()->player, *other);
     EXPECT_TRUE(game()->running());
     other->get<Collider>()->setOn(true);
-    runSeconds(0.1);
-    EXPECT_FALSE(game()->running());
+    for (bool runs : {true, true, false}) {  // who is still learning may bump into two
+        runSeconds(0.1);
+        EXPECT_EQ(game()->running(), runs);
+        if (!runs) break;
+        hidePlayer();
+        other = waitFor<Enemy>([](Enemy& one) { return one.get<Collider>()->on(); });
+        showPlayer();
+        put(*game()->player, *other);
+    }
     runSeconds(1.5);
     EXPECT_TRUE(shell()->overPage->on());
     EXPECT_EQ(LocalPrefs::GetInt("EscapeFireHighScore"), 1);

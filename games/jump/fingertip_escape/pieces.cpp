@@ -44,7 +44,8 @@ void Player::frame() {
 
 void Player::overlapEnter(const Overlap& overlap) {
     if (!game().running()) return;
-    if (overlap.other.get<Enemy>() || obstacleOf(overlap)) game().playerHit();
+    if (overlap.other.get<Enemy>()) game().playerHit(overlap.other);
+    else if (const auto obstacle = obstacleOf(overlap)) game().playerHit(obstacle->object());
     else if (overlap.other.get<Pickup>()) game().take(overlap.other);
 }
 
