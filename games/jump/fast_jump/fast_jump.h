@@ -38,7 +38,7 @@ public:
 
     Ref<Object> perfectAnimator;  // its clip plays whenever it is shown
     Ref<Particles> drops;
-    Ref<HintHand> hand;  // until the first landing
+    Ref<HintHand> hand;  // until a few landings
     Ref<Object> handPlace;
     Sound buttonClick, jump, hit, gameOver, perfect;
 

@@ -62,8 +62,7 @@ private:
     Pace now;
     Pool followers, launchers, keys, obstacles;  // one follower at a time
     float sinceEnemy = 0, sinceKey = 0, sinceObstacle = 0, sinceLevel = 0;
-    int score = 0;
-    int bumps = 0;
+    int score = 0, bumps = 0;
     bool knowsKeys = false;
 };
 

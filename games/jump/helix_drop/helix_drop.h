@@ -23,7 +23,7 @@ public:
     Material Platform_Ref;  // of all wood
     Ref<Camera> camera;
     std::vector<Background> skies;  // by level
-    Ref<HintHand> hand;             // for the first rings
+    Ref<HintHand> hand;             // for the first rings, and for whoever hesitates
     Ref<Object> handPlace;
     Sound arrived;
     Ref<Particles> petals;

@@ -24,7 +24,7 @@ public:
 
     std::vector<Ref<Object>> maze, EnemyBall;
     Ref<PerfectAgentPlayerController> player;
-    Ref<HintHand> hand;    // until the child has led the animal through a gap, or to a ball
+    Ref<HintHand> hand;    // until the child has led the animal through a few gaps, or to balls
     Ref<Object> padPlace;  // where a gamepad is shown in its place
     std::string lastKey;
     Sound gameoverSfx;
