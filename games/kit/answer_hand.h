@@ -6,6 +6,6 @@
 #include "games/kit/hint_hand.h"
 
 inline void showAnswer(HintHand& hand, int score, std::vector<HintHand::Spot> way, float thinkingTime = 12) {
-    if (score > 0) hand.waitFirst = std::max(hand.waitFirst, thinkingTime);
+    hand.thinkingTime = score > 0 ? thinkingTime : 0;
     hand.trace(std::move(way));
 }

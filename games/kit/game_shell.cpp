@@ -168,6 +168,7 @@ Routine GameShell::begin(int level, float delay) {
     shownPoints = 0;
     startPoints.reset();
     gains = 0;
+    for (auto& hand : findAll<HintHand>(true)) hand->thinkingTime = 0;
     game->begin(level);
     startPoints = brought ? 0 : shownPoints;
 }

@@ -30,18 +30,24 @@ Vec2 placeOf(const HintHand::Spot& spot) {
 
 // Until it is seen.
 float waitOf(const HintHand& hand, bool touched) {
-    return touched ? std::max(hand.returnAfter, hand.waitFirst) : hand.waitFirst;
+    return std::max({touched ? hand.returnAfter : 0, hand.waitFirst, hand.thinkingTime});
 }
 }  // namespace
 
 void HintHand::trace(std::vector<Spot> through) {
     spots = std::move(through);
-    const float soFar = waited, sooner = waitOf(*this, touched) - waitFirst;
+    find = {};
+    const float soFar = waited, sooner = waitOf(*this, touched) - waitOf(*this, false);
     const bool goesOn = object().on() && successes == successesBefore, before = touched;
     setOut();
     if (goesOn) waited = std::max(soFar, sooner), touched = before;
     object().setOn(true);
     lateFrame();  // or it is seen for one frame where it was last
+}
+
+void HintHand::search(std::function<std::vector<Spot>()> forWay) {
+    trace({});
+    find = std::move(forWay);
 }
 
 void HintHand::keepTapping(const Ref<Object>& thing) {
@@ -105,7 +111,11 @@ void HintHand::lateFrame() {
     if (touched && successes != successesBefore) return hide();
 
     const bool isThere = points.empty() || !spots[0].isObject || spots[0].object->shown();
-    const bool seen = isThere && isSeen() && !points.empty();
+    const bool isDue = isThere && isSeen(), seen = isDue && !points.empty();
+    if (isDue && find) {
+        aim(std::exchange(find, {})());
+        return spots.empty() ? hide() : lateFrame();
+    }
     const bool onPad = orGamepad && (withPad() || inHeadset());
     if (gamepad) gamepad->setOn(seen && onPad);
     hand->setOn(seen && !onPad);

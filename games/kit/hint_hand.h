@@ -30,7 +30,8 @@ public:
     float restTime = 0.5f;   // at the end
     float waitFirst = 0;     // unseen; with hidesOnTouch, a child who knows what to do never sees it
     bool hidesOnTouch = false;
-    float returnAfter = 5;         // seconds without a finger, from the first touch
+    float returnAfter = 5;   // seconds without a finger, from the first touch
+    float thinkingTime = 0;  // in place of a shorter waitFirst, once the child can do it (answer_hand.h)
     std::vector<Ref<Object>> way;  // for a hand that the scene starts
     Ref<Object> hand;              // sinks while it presses
     Ref<Graphic> ring;             // spreads from the fingertip
@@ -42,6 +43,9 @@ public:
     void slide(Spot from, Spot to) { trace({from, to}); }
     void trace(std::vector<Spot> spots);
     void aim(std::vector<Spot> newWay) { spots = std::move(newWay); }  // goes on there, if it is still needed
+    // A good move may take long to find: it is only looked for once the hand is to be seen. If there is none,
+    // the hand hides.
+    void search(std::function<std::vector<Spot>()> forWay);
     void hide() { object().setOn(false); }
     float pressedFor() const;  // seconds; 0 while it is up or unseen
 
@@ -62,6 +66,7 @@ private:
     void pose(Vec2 point);
 
     std::vector<Spot> spots;
+    std::function<std::vector<Spot>()> find;
     Phase phase = Phase::press;
     float time = 0;  // in this phase
     float part = 0;  // of the whole way

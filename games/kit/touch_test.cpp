@@ -318,6 +318,23 @@ TEST_F(HintHandTest, StaysWithWhoeverTouchesInVain) {
     EXPECT_FALSE(seenAfter(10));
 }
 
+TEST_F(HintHandTest, LooksForAMoveOnlyOnceItIsToBeSeen) {
+    int searches = 0;
+    const auto find = [&]() -> std::vector<HintHand::Spot> {
+        if (++searches > 1) return {};
+        return {named("Other")};
+    };
+    hand->search(find);
+    EXPECT_FALSE(seenAfter(0.9));
+    EXPECT_EQ(searches, 0);
+    EXPECT_TRUE(seenAfter(0.2));
+    EXPECT_THAT(at("Hint"), IsNear(at("Other")));
+    hand->search(find);
+    EXPECT_FALSE(seenAfter(5)) << "there is no move";
+    EXPECT_EQ(searches, 2);
+    EXPECT_FALSE(hand->object().on());
+}
+
 TEST_F(HintHandTest, ComesForWrongDragsToo) {
     int seen = 0;
     for (int drag = 0; drag < 5; drag++) {  // a second each

@@ -84,10 +84,14 @@ void ChineChessGameManager::showMove() {
         good.reset();
         hand->hide();
     }
-    if (!good) good = game.goodMove();
-    if (!good) return hand->hide();
-
     hand->waitFirst = judged == startBoard ? hesitation : thinkingTime;
+    if (!good && !hand->object().on())
+        hand->search([this]() -> std::vector<HintHand::Spot> {
+            if (!(good = game.goodMove())) return {};
+            return {*standing[good->from.x * 9 + good->from.y]};
+        });
+    if (!good) return;
+
     const auto [selected, canMove, canTake, last] = game.markers();
     const auto goal = std::ranges::find(canMove, good->to);
     if (selected != good->from) hand->keepTapping(standing[good->from.x * 9 + good->from.y]);

@@ -33,7 +33,7 @@ void P_S_GameLogic::begin(int) {
     ScoreValue->SetValue(score);
     LevelValue->SetValue(currentLevel);
     GameboardSetup();
-    if (currentLevel == StartingLevel) pointAtLargestGroup();
+    pointAtLargestGroup();
 }
 
 void P_S_GameLogic::NextLevel() {

@@ -56,7 +56,7 @@ void AirDemo::OnGameStarted() {
 // The next number of a solution, or back to the tray with one that is in its way.
 void AirDemo::showNext() {
     hand->hide();
-    if (_currentRound > 0) hand->waitFirst = std::max(hand->waitFirst, thinkingTime);
+    hand->thinkingTime = _currentRound > 0 ? thinkingTime : 0;
     const auto& slots = _currentPlane->Slots;
     Load load;
     std::ranges::transform(slots, load.begin(), [](auto& slot) { return slot->Value(); });

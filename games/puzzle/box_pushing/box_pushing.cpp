@@ -111,6 +111,8 @@ std::optional<Cell> TXZ_UICanvas::takeDirection() {
 void TXZ_UICanvas::step(Cell direction) {
     const Warehouse::Step made = house.step(direction);
     if (made == Warehouse::Step::refused) return yard->bump(direction);
+    if (!wayHome.empty() && wayHome.front() == direction) wayHome.erase(wayHome.begin());
+    else wayHome.clear();
     yard->show(house);
     if (!hand->hand->shown()) hand->hide();  // it goes on at once only with a child that follows it
     showNextStep();
@@ -123,13 +125,15 @@ void TXZ_UICanvas::step(Cell direction) {
 // Or the button that begins anew, once a box can never get home.
 void TXZ_UICanvas::showNextStep() {
     if (house.solved()) return hand->hide();
-    const std::vector<Cell> steps = solve(house).steps;
-    const Cell next = steps.empty() ? Cell{} : steps.front();
-    hand->tap(next.x < 0   ? *leftKey
-              : next.x > 0 ? *rightKey
-              : next.y > 0 ? *upKey
-              : next.y < 0 ? *downKey
-                           : *againKey);
+    hand->search([this]() -> std::vector<HintHand::Spot> {
+        if (wayHome.empty()) wayHome = solve(house).steps;
+        const Cell next = wayHome.empty() ? Cell{} : wayHome.front();
+        return {next.x < 0   ? *leftKey
+                : next.x > 0 ? *rightKey
+                : next.y > 0 ? *upKey
+                : next.y < 0 ? *downKey
+                             : *againKey};
+    });
 }
 
 void TXZ_UICanvas::CheckIfWin() {

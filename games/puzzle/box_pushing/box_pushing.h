@@ -80,6 +80,7 @@ private:
     Routine nextLevel();
 
     Warehouse house;
+    std::vector<Cell> wayHome;  // the hand's steps, as long as the child follows them
     int _level = 0;
     bool _isLeftArrow = false, _isRightArrow = false, _isUpArrow = false, _isDownArrow = false;
 };

@@ -56,12 +56,15 @@ Routine Rozorozizad_Grid::StartGameWait() {
     ShuffleTiles();
     co_await seconds(shuffleSeconds);
     isMoving = false;
-    wayHome = order.wayHome();
     showNextSlide();
 }
 
 void Rozorozizad_Grid::showNextSlide() {
-    if (!wayHome.empty()) hand->tap(tiles[wayHome.front()]->object());
+    hand->search([this]() -> std::vector<HintHand::Spot> {
+        if (wayHome.empty()) wayHome = order.wayHome();
+        if (wayHome.empty()) return {};
+        return {tiles[wayHome.front()]->object()};
+    });
 }
 
 void Rozorozizad_Grid::ShuffleTiles() {
@@ -92,7 +95,7 @@ Routine Rozorozizad_Grid::Go(int tile) {
     }
     order.slide(tile);
     if (onTheWay) wayHome.erase(wayHome.begin());
-    else wayHome = order.wayHome();
+    else wayHome.clear();
     // Not awaited: when the time runs out meanwhile, the tile still arrives.
     slideTo(tiles[tile]->object(), placeOf(tile), slideSeconds).ease(Ease::OutQuad).alone();
     co_await seconds(slideSeconds);

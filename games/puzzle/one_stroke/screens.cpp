@@ -104,9 +104,9 @@ std::vector<HintHand::Spot> OneLine_UIControllerForGame::nextMoves() const {
 void OneLine_UIControllerForGame::frame() {
     if (running()) board->followPointer();
     else board->letGo();
-    if (isLesson && hand->object().on() &&
-        board->stroke().length() != std::exchange(shownFrom, board->stroke().length()))
-        hand->aim(nextMoves());
+    if (board->stroke().length() == std::exchange(shownFrom, board->stroke().length())) return;
+    if (isLesson && hand->object().on()) hand->aim(nextMoves());
+    if (!isLesson && running()) pointAtHints();  // it waits anew
 }
 
 void OneLine_UIControllerForGame::UpdateHint() {

@@ -119,11 +119,13 @@ void RepairExpertGameManager::OnPipeClick(Cell cell) {
 }
 
 void RepairExpertGameManager::showNextTurn() {
-    const auto taps = solve(board);
-    if (!taps || taps->empty()) return hand->hide();
     hand->waitFirst = levelID <= easyLevels ? hesitation : thinkingTime;
     hand->hide();
-    hand->tap(*gridCells[taps->front()]);
+    hand->search([this]() -> std::vector<HintHand::Spot> {
+        const auto taps = solve(board);
+        if (!taps || taps->empty()) return {};
+        return {*gridCells[taps->front()]};
+    });
 }
 
 void RepairExpertGameManager::CheckLevelComplete() {

@@ -55,7 +55,6 @@ void DemoJigsawPuzzle::DeactivatePiece(JigsawPiece& piece) {
 }
 
 void DemoJigsawPuzzle::PiecePlaced(JigsawPiece& piece) {
-    hand->hide();
     hand->hide();  // it waits anew
     showAnswer(*hand, 1, nextWay());
     change(*piece.face, piece.face->flash, placedLight, flashSeconds).from(placedFlash);

@@ -4,6 +4,7 @@ namespace vision::cake_baking {
 
 void BackCakeManager::open(size_t number) {
     hand->hide();
+    hand->thinkingTime = 0;  // for a new task
     step = number;
     for (size_t i = 0; i < steps.size(); i++) steps[i].panel->setOn(i == step);
     AudioSource->play(steps[step].voice);

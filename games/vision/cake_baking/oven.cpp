@@ -44,13 +44,15 @@ void Oven::started() {
 
 // The next digit, then the minutes, then the check mark.
 void Oven::showNext() {
+    HintHand& hand = *Manager->hand;
+    if (!hand.hand->shown()) hand.hide();  // it goes on at once only with a child that follows it
     std::string next = "Keys/BtnDelete";
     if (_valueTem == _temperature) next = _valueTime == _time ? "BtnOK" : "Dial/Minute" + toText(_time);
     for (int rest = 100, typed = 0; rest > 0; rest /= 10) {
         if (_valueTem == typed) next = "Keys/Key" + toText(_temperature / rest % 10);
         typed = _temperature / rest;
     }
-    Manager->hand->tap(*controls->find(next));
+    hand.tap(*controls->find(next));
 }
 
 void Oven::RandomTemperatureAndTime() {

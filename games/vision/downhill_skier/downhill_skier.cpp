@@ -55,7 +55,7 @@ void SkiAManager::playFrame() {
         const Vec3 way = item->object().position() - skier;
         things.push_back({{-way.y, way.x}, item->kind() <= SkiAProduct::ItemState::GiftBig});
     }
-    const int way = laneAdvice(things, skier.x<MaxX, skier.x> - MaxX, aWide);
+    const int way = laneAdvice(things, skier.x < MaxX, -MaxX < skier.x, aWide);
     hand->keepTapping(way == 0 ? Ref<Object>() : hand->way[way < 0 ? 0 : 1]);
 }
 

@@ -50,7 +50,6 @@ void FindingFaultItem::addSpot(Bounds2D area) {
 void FindingFaultItem::ChooseTrue(Object& found) {
     if (!Manager->running()) return;
     playOnce(pick(Manager->WinSound));
-    Manager->hand->hide();
     for (auto& mark : found.children()) {
         mark->get<ClipPlayer>()->setOn(true);
         mark->get<Image>()->color = Color::white;

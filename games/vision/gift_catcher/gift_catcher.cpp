@@ -68,7 +68,7 @@ void SNSManager::showWay() {
         things.push_back({{(there.y - place.y) / aLane, item->goal - place.x}, item->isGood()});
     }
     const bool helps = Score() < shownScore;
-    const int way = helps ? laneAdvice(things, place.x<pathGap / 2, place.x> - pathGap / 2, pathGap) : 0;
+    const int way = helps ? laneAdvice(things, place.x < pathGap / 2, -pathGap / 2 < place.x, pathGap) : 0;
     if (std::exchange(shownWay, way) == way) return;
     if (way == 0) return hand->hide();
     const Vec2 from = placeOnScreen(object());

@@ -67,8 +67,8 @@ Ref<Object> WobbletarnManager::nextButton() {
         if (way.y == 0 && way.x > 0 && way.x < distance) distance = way.x, ahead = item->Type;
     }
     if (WuQiCount > 1 && (ahead == Kind::BaoXiang || ahead == Kind::GuaiWu)) return hand->way[2];
-    const int up =
-        laneAdvice(things, explorer.y<Heights.front(), explorer.y> Heights.back(), Heights[0] - Heights[1]);
+    const int up = laneAdvice(things, explorer.y < Heights.front(), Heights.back() < explorer.y,
+                              Heights[0] - Heights[1]);
     return up == 0 ? Ref<Object>() : hand->way[up > 0 ? 0 : 1];
 }
 

@@ -17,11 +17,12 @@ int laneAdvice(const std::vector<LaneThing>& things, bool hasAbove, bool hasBelo
             if (lanes == 1) hasAbove = false;
             if (lanes == -1) hasBelow = false;
         }
-        const bool matters = thing.way.x > passed && thing.isGood == (lanes != 0);
+        const bool matters = thing.way.x > passed && (thing.isGood || lanes == 0);
         if (matters && (!next || thing.way.x < next->way.x)) next = &thing;
     }
     if (!next) return 0;
-    if (next->isGood) return next->way.y > 0 ? hasAbove : -int(hasBelow);
+    const float lanes = std::round(next->way.y / gap);
+    if (next->isGood) return lanes == 0 ? 0 : lanes > 0 ? hasAbove : -int(hasBelow);
     return hasAbove ? 1 : -int(hasBelow);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/physics/search.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
+#include "games/vision/simultaneous/lanes.h"
 #include "games/vision/simultaneous/play_field.h"
 #include "games/vision/simultaneous/simu_train_set.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
@@ -148,6 +149,18 @@ TEST_F(SimultaneousKitTest, ASpotIsFoundEvenOnAFullField) {
     for (int i = 0; i < 50; i++) EXPECT_GE(glm::length(freeSpot()), 3.99f);
     body.radius = 30;
     EXPECT_LE(std::abs(freeSpot().y), 4);
+}
+
+TEST(LaneAdvice, StaysForWhatComesAndLeavesWhatHarms) {
+    const LaneThing gift{{5, 0}, true}, giftAbove{{8, 1.5f}, true}, wall{{5, 0}, false};
+    const LaneThing wallAbove{{2, 1.5f}, false}, wallBelow{{2, -1.5f}, false};
+    const struct {
+        std::vector<LaneThing> things;
+        int advice;
+    } cases[] = {{{gift, giftAbove}, 0},      {{giftAbove}, 1},
+                 {{giftAbove, wallAbove}, 0}, {{wall}, 1},
+                 {{wall, wallAbove}, -1},     {{wall, wallAbove, wallBelow}, 0}};
+    for (const auto& one : cases) EXPECT_EQ(laneAdvice(one.things, true, true), one.advice) << &one - cases;
 }
 
 }  // namespace

@@ -66,7 +66,7 @@ Ref<Object> AIGameManager::nextButton() {
         const bool isEnemy = !things.back().isGood && item->kind() != AIProduct::ItemState::Barrier;
         if (isEnemy && way.y == 0 && way.x > 0 && Weapon() > 0 && !player->hasFired) return hand->way[2];
     }
-    const int up = laneAdvice(things, knight.y<laneGap, knight.y> - laneGap);
+    const int up = laneAdvice(things, knight.y < laneGap, -laneGap < knight.y);
     return up == 0 ? Ref<Object>() : hand->way[up > 0 ? 0 : 1];
 }
 
