@@ -89,6 +89,7 @@ void GameShell::frame() {
     if (hold) setTimeScale(0);
     else if (holdsTime) setTimeScale(1);
     holdsTime = hold;
+    hand.frame(playPage, running(), [this] { return game->gesture(); });
 }
 
 // ---- Levels
@@ -179,7 +180,8 @@ void GameShell::showScore(int points) {
     if (startPoints && points > shownPoints) {
         gains++;
         HintHand::succeeded();
-        if (reportsScore) reportProgress(points);
+        GameHand::succeeded();
+        if (reportsScore && points > *startPoints) reportProgress(points);
     }
     shownPoints = points;
     score->text = toText(points);
@@ -199,12 +201,13 @@ bool GameShell::earnsStars(double points) const {
     return solvedWins || scoreText == "" || (points > given && !lucky);
 }
 
-void GameShell::end(double points, bool won) {
+void GameShell::end(double points, std::optional<bool> won) {
     if (!inPlay) return;
     inPlay = false;
     game->round.end();
     for (auto& hand : findAll<HintHand>()) hand->hide();
-    won = won && earnsStars(points);
+    if (won) won = *won && earnsStars(points);
+    if (won == true) GameHand::succeeded();
     if (reportsScore) reportScore(points);
     write(overScore, scoreText, points);
 
@@ -214,17 +217,17 @@ void GameShell::end(double points, bool won) {
     write(overBest, bestKey.empty() ? "" : bestText, showsFormerBest ? former : best());
     show(newBestSign, best() > former);
 
-    show(wonSign, won);
-    show(lostSign, !won);
-    afterEnd.add(openOverPage(won));
+    show(wonSign, won == true);
+    show(lostSign, won == false);
+    afterEnd.add(openOverPage(!won ? overSound : *won ? wonSound : lostSound));
     afterEnd.add(beginAgain());
-    game->ended(won);
+    game->ended(won == true);
 }
 
-Routine GameShell::openOverPage(bool won) {
+Routine GameShell::openOverPage(Sound sound) {
     show(settings, false);
     if (overAfter > 0) co_await seconds(overAfter);
-    playOnce(won ? wonSound : lostSound);
+    playOnce(sound);
     show(settings, false);
     show(overPage, true);
 }

@@ -9,6 +9,7 @@
 #include "engine/ui/parts/page.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/score.h"
 
@@ -80,7 +81,7 @@ public:
     Ref<Text> time, score, overScore, overBest;
     Ref<Toggle> sound;
     Ref<Text> soundLabel;
-    Sound wonSound, lostSound;
+    Sound wonSound, lostSound, overSound;  // the last where nothing is won or lost
 
     // What the buttons do.
     void play();
@@ -91,7 +92,7 @@ public:
 
     // For the game: see KitGame.
     bool running() const;
-    virtual void end(double points, bool won);
+    virtual void end(double points, std::optional<bool> won);  // see KitGame
     void showScore(int points);
     int level() const { return chosen; }         // from prepare() on
     bool beganAtOnce() const { return atOnce; }  // without the start page
@@ -116,8 +117,8 @@ public:
            overAfter, solvedWins, restart, home, homeScene, settingsHoldTime, toggleMutes, soundKey, again,
            againAfter, againInRealTime, againAtStartPage, startPage, levelPage, playPage, settings, overPage,
            place, inWorld, badge, playBadge, levelCards, levelChoice, settingsWays, wonSign, lostSign,
-           newBestSign, time, score, overScore, overBest, sound, soundLabel, wonSound, lostSound, play,
-           choose, leave, setSound, openSettings)
+           newBestSign, time, score, overScore, overBest, sound, soundLabel, wonSound, lostSound, overSound,
+           play, choose, leave, setSound, openSettings)
 
 protected:
     virtual Task<bool> prepare() { return game->prepare(); }
@@ -134,7 +135,7 @@ private:
     void storeLevel(int level) const;
     Routine begin(int level, float delay = 0);
     void showLevelTag(const Ref<Text>& tag) const;
-    Routine openOverPage(bool won);
+    Routine openOverPage(Sound sound);
     Routine beginAgain();
     void clear();
 
@@ -143,6 +144,7 @@ private:
     Timer tagShown;
     int chosen = 0;
     int shownPoints = 0, gains = 0;
+    GameHand hand;
     std::optional<int> startPoints;  // once play has begun
     bool atOnce = false, holdsTime = false;
     std::optional<Carried> brought;

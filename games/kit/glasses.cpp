@@ -39,6 +39,17 @@ Color eyeColor(int number) {
 
 Color randomEyeColor() { return behindGlasses() ? eyeColor(randomInt(0, 2)) : Color::white; }
 
+Color eyeColorOf(const Object& thing) {
+    Color found = Color::white;
+    for (auto& part : thing.getAllBelow<Component>())
+        for (Color color : {Color::red, Color::green, Color::blue}) {
+            if (eyeOf(*part) != eyeOf(color)) continue;
+            if (found != Color::white && found != color) return Color::white;
+            found = color;
+        }
+    return found;
+}
+
 std::array<Color, 2> eyeColorPair() {
     int first = behindGlasses() ? randomInt(0, 2) : 0;
     return {eyeColor(first), eyeColor(first + 1)};

@@ -29,6 +29,7 @@ inline bool behindGlasses() { return sceneGlasses() != Glasses::none; }
 
 Color eyeColor(int number);  // even numbers go to the red eye, odd ones to the other
 Color randomEyeColor();
+Color eyeColorOf(const Object& thing);  // of the one eye that sees it; white: both do
 std::array<Color, 2> eyeColorPair();  // one for each eye, in random order: a target and what is dragged there
 
 // For what has many parts, or a tint that changes: the object and all below it go to the eye of this colour.

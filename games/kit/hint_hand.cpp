@@ -56,6 +56,12 @@ void HintHand::keepTapping(const Ref<Object>& thing) {
     else if (!does) tap(*thing);
 }
 
+void HintHand::follow(std::vector<Spot> through) {
+    if (through.empty()) hide();
+    else if (!object().on()) trace(std::move(through));
+    else spots = std::move(through);
+}
+
 void HintHand::enabled() {
     if (!spots.empty()) return;
     for (auto& one : way)
@@ -124,7 +130,7 @@ void HintHand::lateFrame() {
 
     const float length = lengthOf(points);
     time += frameTime();
-    if (phase == Phase::press && time >= pressTime) {
+    if (phase == Phase::press && time >= std::max(pressTime, spots[0].hold)) {
         enter(Phase::go);
     } else if (phase == Phase::go || phase == Phase::back) {
         const bool onward = phase == Phase::go;
@@ -153,7 +159,7 @@ void HintHand::pose(Vec2 point) {
     const bool onPad = !hand->on();
     Object& sinks = onPad ? *gamepad : *hand;
     sinks.setLocalScale(stepTowards(sinks.localScale().x, down ? pressedSize : 1, step));
-    const float spread = phase == Phase::press && pressTime > 0 ? time / pressTime : 1;
+    const float spread = phase == Phase::press && pressTime > 0 ? std::min(time / pressTime, 1.0f) : 1;
     ring->object().setLocalScale(onPad ? mix(padRing, padRingTo, spread) : mix(ringFrom, 1, spread));
     ring->color.a = 1 - spread * spread;
 }

@@ -16,11 +16,12 @@ class HintHand : public Component {
 public:
     // An object, or a point of the screen.
     struct Spot {
-        Spot(Object& object) : object(object), isObject(true) {}
+        Spot(Object& object, float hold = 0) : object(object), isObject(true), hold(hold) {}
         Spot(Vec2 point) : point(point) {}
         Ref<Object> object;
         bool isObject = false;
         Vec2 point{0};
+        float hold = 0;  // seconds that the first one is pressed, if longer than pressTime
     };
 
     float speed = 450;       // pixels a second
@@ -46,6 +47,7 @@ public:
     // A good move may take long to find: it is only looked for once the hand is to be seen. If there is none,
     // the hand hides.
     void search(std::function<std::vector<Spot>()> forWay);
+    void follow(std::vector<Spot> spots);  // told so in each frame; without a spot it hides
     void hide() { object().setOn(false); }
     float pressedFor() const;  // seconds; 0 while it is up or unseen
 
@@ -76,3 +78,6 @@ private:
     static inline int successes = 0;  // in all games since the app started
 };
 FIELDS_IN_SOURCE(HintHand)
+
+// What a game shows of itself: a tap on one spot, or a way through several.
+using Gesture = std::vector<HintHand::Spot>;

@@ -14,7 +14,7 @@ GameShell& KitGame::shell() const {
 }
 
 bool KitGame::running() const { return shell().running(); }
-void KitGame::end(double score, bool won) { shell().end(score, won); }
+void KitGame::end(double score, std::optional<bool> won) { shell().end(score, won); }
 void KitGame::showScore(int points) { shell().showScore(points); }
 void KitGame::showTime(float seconds) { shell().time->text = minutesText(seconds); }
 

@@ -11,6 +11,7 @@
 //     };
 #include "engine/base/random.h"
 #include "engine/world/round.h"
+#include "games/kit/hint_hand.h"
 
 class GameShell;
 
@@ -20,14 +21,19 @@ public:
     virtual Task<bool> prepare();       // fetches what play needs; false: the start page stays
     virtual Task<> intro();             // a page between start page and play; ends when it is closed
     virtual void begin(int level) = 0;  // 0 for games without levels
-    virtual void ended(bool won) {}     // the end page has its texts, and the game may write others
+    // How one plays. The shell's hand shows it to a child who hesitates, until the first success, and asks in
+    // each frame; {} while there is nothing to do.
+    virtual Gesture gesture() { return {}; }
+    virtual void ended(bool won) {}  // the end page has its texts, and the game may write others
     virtual void leaving(bool toStartPage) {
     }  // before a restart or the way home; in place it clears the board
 
     // ---- For the game
     GameShell& shell() const;
-    bool running() const;              // begun, not over, and the settings are closed
-    void end(double score, bool won);  // the first end counts
+    bool running() const;  // begun, not over, and the settings are closed
+    // The first end counts. Without `won` the end page judges nothing: for games that are neither won nor
+    // lost.
+    void end(double score, std::optional<bool> won = {});
     void showScore(int points);
     void showTime(float seconds);  // "01:26"
     Round round;                   // timed calls, tweens and routines that must not outlive this round

@@ -20,6 +20,7 @@ public:
         level = chosen;
         if (given > 0) showScore(given);
     }
+    Gesture gesture() override { return {Vec2(500)}; }
     void ended(bool) override { ends++; }
     void frame() override { touched |= input.pointer.held || input.pointer.up || input.key(Key::space).held; }
     bool touched = false;
@@ -362,6 +363,40 @@ TEST_F(KitTest, PaperRainsAfterASuccessOnly) {
         EXPECT_TRUE(shell()->overPage->shown());
         EXPECT_EQ(findAll<Particles>().size(), won ? 2u : 0u);
     }
+}
+
+TEST_F(KitTest, TheHandShowsHowItIsPlayedUntilTheFirstSuccess) {
+    const auto start = [] {
+        openScene("  - Game: {use: ui/game, TestGame: {}, GameShell: {startsAtOnce: always}}");
+    };
+    const auto seenAfter = [](double seconds) {
+        runSeconds(seconds);
+        Ref<HintHand> hand = findOne<HintHand>();
+        return hand && hand->hand->shown();
+    };
+    start();
+    EXPECT_FALSE(seenAfter(3));
+    EXPECT_TRUE(seenAfter(1.5));
+    game()->showScore(1);
+    EXPECT_TRUE(seenAfter(0.1)) << "it came by itself";
+    tapAt({900, 500});
+    EXPECT_FALSE(seenAfter(1));
+    EXPECT_TRUE(seenAfter(1));
+    start();
+    EXPECT_TRUE(seenAfter(2)) << "quick games are soon over";
+    tapAt({900, 500});
+    game()->showScore(1);
+    EXPECT_FALSE(seenAfter(10));
+    start();
+    EXPECT_FALSE(seenAfter(10));
+}
+
+TEST_F(KitTest, AGameThatIsNeitherWonNorLostEndsWithoutAVerdict) {
+    openScene("  - Game: {use: ui/game, TestGame: {}, GameShell: {startsAtOnce: always}}");
+    runSeconds(0.5);
+    game()->end(5);
+    EXPECT_TRUE(shell()->overPage->shown());
+    EXPECT_FALSE(shell()->wonSign->on() || shell()->lostSign->on());
 }
 
 TEST_F(KitTest, TheEndTakesTheHintHandAway) {

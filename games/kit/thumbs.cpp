@@ -12,6 +12,11 @@ void showPush(HintHand& hand, const Joystick& joystick, Vec2 direction, bool goe
     else hand.slide(from, to);
 }
 
+Gesture pushOf(const Joystick& joystick, Vec2 direction) {
+    const Vec2 from = areaOnScreen(joystick.object()).center();
+    return {from, from + direction * areaOnScreen(joystick.pulledIn()).size() / 2.0f};
+}
+
 float halfHeld() {
     std::optional<float> x;
     if (input.pointer.held) x = input.pointer.position.x;

@@ -8,6 +8,9 @@
 // that shows a push already only changes its way.
 void showPush(HintHand& hand, const Joystick& joystick, Vec2 direction, bool goesOn = false);
 
+// The gesture that pushes the joystick this way.
+Gesture pushOf(const Joystick& joystick, Vec2 direction);
+
 // For halves of the screen that steer while they are held: -1 left, 1 right, 0 neither. Of two thumbs the
 // later one counts, and the other again once that lifts.
 float halfHeld();

@@ -17,7 +17,9 @@ public:
     void GameOver(int kind, int score);
 
     void created() override;
-    void end(double points, bool won) override { GameOver(won ? 0 : kindWhenNotWon, int(points)); }
+    void end(double points, std::optional<bool> won) override {
+        GameOver(won == true ? 0 : kindWhenNotWon, int(points));
+    }
     FIELDS_OF(GameShell, OverType, kindWhenNotWon, ButtonStart, ButtonSet, ButtonLoadScene, ToggleMusicSet)
 
 protected:

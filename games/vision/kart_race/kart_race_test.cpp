@@ -2,7 +2,6 @@
 
 #include "engine/device/window.h"
 #include "games/kit/game_test.h"
-#include "games/kit/pad_hint.h"
 #include "games/kit/test_play.h"
 
 namespace vision::kart_race {
@@ -114,24 +113,6 @@ TEST_F(KartRaceTest, TheKartStaysOnTheRoadOnAnyScreen) {
         hold("Right", 6);
         EXPECT_NEAR(kart().localPosition().x, border, 1);
     }
-}
-
-TEST_F(KartRaceTest, InTheHeadsetTheStickIsShownUntilTheChildFindsIt) {
-    GameStatic::InputModel = InputModel::Gamepad;
-    open("GoKartingVR", 3, true);
-    const auto shown = [] { return findOne<PadHint>()->look->shown(); };
-    input.feed(PadPlugged{true}, PadPressed{PadButton::left});
-    runSeconds(2);
-    EXPECT_TRUE(shown());
-    input.feed(PadReleased{PadButton::left}, PadStick{false, {1, 0}});
-    runSeconds(0.1);
-    EXPECT_FALSE(shown());
-    input.feed(PadStick{false, {0, 0}}, PadPlugged{false});
-    open("GoKartingVR", 3, true);
-    runSeconds(5);
-    EXPECT_FALSE(shown());
-    runSeconds(8);
-    EXPECT_TRUE(shown());
 }
 
 TEST_F(KartRaceTest, InTheHeadsetTheStickSteersAndTheRaceComesAgain) {

@@ -1,0 +1,51 @@
+#include "games/kit/game_hand.h"
+
+#include "engine/device/leading_finger.h"
+#include "games/kit/glasses.h"
+#include "games/kit/per_scene.h"
+
+namespace {
+// Seconds.
+constexpr float hesitation = 4;   // of play until it comes, restarts and all: quick games are soon over
+constexpr float room = 1.5f;      // since the child did something
+constexpr float takesEffect = 3;  // since then, too: a later success came by itself
+
+struct Beginner {
+    bool plays = false, knows = false;
+    float played = 0, still = takesEffect;  // seconds
+};
+Beginner& beginner() {
+    static PerScene<Beginner> all({});
+    return all.here();
+}
+
+// A thumb may rest on the screen.
+bool childActs() {
+    return pointerActs() || input.anyKey().down || input.stick() != Vec2(0) ||
+           std::ranges::any_of(input.pad.buttons, &Press::held);
+}
+}  // namespace
+
+void GameHand::succeeded() { beginner().knows |= childActs() || beginner().still < takesEffect; }
+
+bool GameHand::isDue() {
+    const Beginner& child = beginner();
+    return child.plays && !child.knows && child.played > hesitation && child.still > room;
+}
+
+void GameHand::frame(const Ref<Object>& page, bool plays, const std::function<Gesture()>& gesture) {
+    Beginner& child = beginner();
+    child.plays = plays;
+    if (plays) child.played += frameTime();
+    child.still = plays && childActs() ? 0 : child.still + frameTime();
+    const Gesture way = isDue() ? gesture() : Gesture();
+    if (!hand && way.empty()) return;
+    if (!hand) {
+        hand = copy(loadTemplate("ui/hint-hand"), page)->get<HintHand>();
+        hand->orGamepad = true;
+    }
+    // A thing that one eye sees is shown to that one alone.
+    if (behindGlasses() && !way.empty())
+        giveToEye(hand->object(), way[0].object ? eyeColorOf(*way[0].object) : Color::white);
+    hand->follow(way);
+}
