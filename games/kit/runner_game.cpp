@@ -17,7 +17,7 @@ void RunnerGame::GameOver() {
 void RunnerGame::finish() {
     runner().enter(RunnerState::GameOver);
     runner().rounds++;
-    end(runner().score, cheers());
+    end(runner().score);  // such games are neither won nor lost
 }
 
 // A single point may be luck.
