@@ -283,6 +283,7 @@ void GameShell::nextStage(Carried carry) {
     clear();
     reopenScene(false, Restart::byName);  // also in a rest, or the finished board would stay for ever
     restarted = {sceneName(), carry, chosen};
+    playsOn() = true;
 }
 
 // ---- Settings

@@ -80,8 +80,8 @@ public:
 
     // From begin(): no points, full clock, all lives. 0 for a quiz without the one or the other.
     void startQuiz(float seconds, int lives = 0);
-    virtual void timeIsUp() { finish(); }       // in each frame in which the empty clock would run
-    void finish() { end(points, points > 0); }  // for quizzes that know no win
+    virtual void timeIsUp() { finish(); }  // in each frame in which the empty clock would run
+    void finish() { end(points); }         // for quizzes that know no win
 
     bool asking() const { return running() && !busy(); }
     bool busy() const { return pending.running(); }
