@@ -19,9 +19,6 @@ constexpr float ticksFrom = 4;  // seconds before they come down
 constexpr int puffs = 16, starCount = 12;
 constexpr Vec2 clockCorner{2.7f, 2.1f};  // units at the upper right that the course's clock covers
 constexpr float lidInSight = 0.5f;       // below it
-constexpr int shownWaves = 3;            // in which the hand leads to the gap
-constexpr int knowsHow = 10;             // waves of the best game: then only in the first one
-constexpr int wonAfter = 5;              // waves; a new best is a win, too
 }  // namespace
 
 Task<> EvasiveVegetableGameManager::intro() {
@@ -36,7 +33,8 @@ void EvasiveVegetableGameManager::begin(int level) {
     shell().time->text = std::to_string(int(countdownSeconds(difficulty)));
     clear();
     playerLook->picture = pick(PlayerSprites);
-    giveToEye(*player, randomEyeColor());
+    const Color eye = randomEyeColor();  // the hand's side tells where the piece is
+    for (auto& thing : {player, leftSide, rightSide}) giveToEye(*thing, eye);
     TextTip->setOn(true);
     round.add(play());
 }
@@ -88,7 +86,6 @@ void EvasiveVegetableGameManager::clear() {
     smashers.clear();
     for (auto& piece : Obstacle->children()) destroy(*piece);
     player->setOn(false);
-    hand->hide();
     mayMove = false;
 }
 
@@ -117,7 +114,6 @@ Routine EvasiveVegetableGameManager::countDown() {
     }
     shell().time->text = "0";
     mayMove = false;
-    hand->hide();
 }
 
 void EvasiveVegetableGameManager::GameOver() {
@@ -125,7 +121,7 @@ void EvasiveVegetableGameManager::GameOver() {
     playOnce(smash);
     playerLook->setOn(false);
     puff->emit(puffs);
-    end(points, points >= wonAfter || points > shell().best());
+    end(points);
 }
 
 // ---- The piece
@@ -141,6 +137,7 @@ void EvasiveVegetableGameManager::frame() {
 
 void EvasiveVegetableGameManager::move(bool toTheRight) {
     if (!toTheRight && currentPosition == 0) return;
+    GameHand::succeeded();  // the hand shows how to hop, not where to
     playOnce(buttonClick);
     stand(std::min(currentPosition + (toTheRight ? 1 : -1), int(now.columns.size()) - 1));
 }
@@ -154,10 +151,12 @@ void EvasiveVegetableGameManager::stand(int column) {
     endTweens(look);
     look.setLocalPosition({0, hopHeight, 0});
     moveLocalTo(look, Vec3(0), hopTime).ease(Ease::OutBounce);
+}
 
-    // Nobody who cannot read has to guess what the gap means.
-    if (points >= (shell().best() < knowsHow ? shownWaves : 1) || column == now.safe) hand->hide();
-    else hand->tap(column < now.safe ? *rightSide : *leftSide);
+// On the side with more columns: beside the last one a tap does nothing.
+Gesture EvasiveVegetableGameManager::gesture() {
+    if (!mayMove) return {};
+    return {currentPosition < int(now.columns.size()) / 2 ? *rightSide : *leftSide};
 }
 
 }  // namespace jump::evasive_vegetable

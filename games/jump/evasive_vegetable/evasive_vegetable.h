@@ -5,7 +5,6 @@
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
 #include "games/jump/evasive_vegetable/wave.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/page_fade.h"
 
@@ -26,8 +25,7 @@ public:
     float moveDistance = 1.6f;        // how far the smashers rise
     float smasherMoveSpeed = 0.1f;    // part of the way left, 60 times a second
     Ref<Object> TextTip;              // until the first press
-    Ref<HintHand> hand;               // through the first waves
-    Ref<Object> leftSide, rightSide;  // where it taps
+    Ref<Object> leftSide, rightSide;  // where the hand taps
     Ref<Particles> puff, stars;
     Sound buttonClick, gameOver, slide, counter, tick, smash, survived;
 
@@ -37,10 +35,11 @@ public:
     Task<> intro() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, view, player, playerLook, PlayerSprites, Obstacle, pillarTemplate, smasherTemplate,
               Badges, gameOverlay, minNumberOfSmashers, maxNumberOfSmashers, moveDistance, smasherMoveSpeed,
-              TextTip, hand, leftSide, rightSide, puff, stars, buttonClick, gameOver, slide, counter, tick,
-              smash, survived)
+              TextTip, leftSide, rightSide, puff, stars, buttonClick, gameOver, slide, counter, tick, smash,
+              survived)
 
 private:
     Routine play();

@@ -70,7 +70,6 @@ TEST_F(EvasiveVegetableTest, WhoeverStandsInTheOpenColumnScoresAndAnyOtherEndsTh
         EXPECT_NEAR(sceneTime() - begun, seconds, 0.5);
         runSeconds(1);
         EXPECT_TRUE(shell()->overPage->on());
-        EXPECT_TRUE(shell()->wonSign->on());
         EXPECT_EQ(score(), "5");
         EXPECT_EQ(LocalPrefs::GetInt("EvasiveVegetableDifficultyLevel"), difficulty);
         EXPECT_EQ(LocalPrefs::GetInt("EvasiveVegetableHighScore"), 5);
@@ -78,14 +77,13 @@ TEST_F(EvasiveVegetableTest, WhoeverStandsInTheOpenColumnScoresAndAnyOtherEndsTh
     }
 }
 
-TEST_F(EvasiveVegetableTest, OnePressIsOneColumnAndTheHandLeadsToTheOpenOne) {
+TEST_F(EvasiveVegetableTest, OnePressIsOneColumn) {
     start("EvasiveVegetable", 0);
     const int last = int(game()->wave().columns.size()) - 1;
     EXPECT_TRUE(game()->TextTip->on());
     for (int i = 0; i < 12; i++) press(false);
     EXPECT_EQ(game()->column(), 0);
     EXPECT_FALSE(game()->TextTip->on());
-    EXPECT_EQ(game()->hand->object().on(), left() != 0);
     holdAt({1500, 400}, 0.5);
     EXPECT_EQ(game()->column(), 1);
     tapButton("BtnSetting");
@@ -95,18 +93,6 @@ TEST_F(EvasiveVegetableTest, OnePressIsOneColumnAndTheHandLeadsToTheOpenOne) {
     EXPECT_EQ(game()->column(), 2);
     for (int i = 0; i < 12; i++) press(true);
     EXPECT_EQ(game()->column(), last);
-    goToTheOpenColumn();
-    EXPECT_FALSE(game()->hand->object().on());
-}
-
-TEST_F(EvasiveVegetableTest, AChildWhoBeginsWronglyAndThenFollowsTheHandScores) {
-    start("EvasiveVegetable", 0);
-    for (int i = 0; i < 2; i++) press(left() < 0);
-    for (int i = 0; i < 10 && game()->hand->object().on(); i++) {
-        runSeconds(0.5);
-        tapAt(placeOnScreen(game()->hand->object()));
-    }
-    waitUntil([&] { return score() == "1"; });
 }
 
 TEST_F(EvasiveVegetableTest, HeadsetPlaysByGamepadAndBeginsAgain) {
