@@ -1,7 +1,5 @@
 #include "games/jump/watch_out_thorns/thorns.h"
 
-#include <limits>
-
 #include "engine/draw/camera.h"
 #include "games/kit/random_place.h"
 
@@ -12,11 +10,8 @@ constexpr float belowTheView = 1.5f;
 constexpr int bonusOneIn = 5;
 constexpr float bonusFromMiddle = 0.6f, bonusScale = 1.2f;
 constexpr float leastAboveThorn = 3, mostAboveThorn = 5;
-constexpr float besides = 0.75f;  // a thorn that is no further below the player still harms
-constexpr float bonusInReach = 5;
 
 float heightOf(const Ref<Object>& thing) { return thing->localPosition().y; }
-int sideOf(const Ref<Object>& thing) { return thing->localPosition().x > 0; }
 }  // namespace
 
 void WOTSpikeSpawner::created() {
@@ -27,20 +22,15 @@ void WOTSpikeSpawner::created() {
     }
 }
 
-void WOTSpikeSpawner::comeDown(float way) {
-    for (auto& thing : object().children()) thing->move({0, -way, 0});
-}
-
 void WOTSpikeSpawner::frame() {
     if (!game->running()) return;
-    comeDown(-speed * frameTime());
+    for (auto& thing : object().children()) thing->move({0, speed * frameTime(), 0});
 
     const float end = -mainCamera()->halfSize().y - belowTheView;
     for (auto& spike : obstacles) {
         if (heightOf(spike) > end) continue;
         if (randomInt(1, 100) % bonusOneIn == 0) placeBonus();
         grow(*spike, growth.next());
-        regrown++;
     }
 }
 
@@ -61,23 +51,6 @@ void WOTSpikeSpawner::placeBonus() {
     item.setLocalScale({side * bonusScale, bonusScale, bonusScale});
     item.setOn(true);
     lastObject = item;
-}
-
-float WOTSpikeSpawner::freeWay(int side, float from) const {
-    float nearest = std::numeric_limits<float>::infinity();
-    for (auto& spike : obstacles) {
-        const float way = heightOf(spike) - from;
-        if (sideOf(spike) == side && way > -besides) nearest = std::min(nearest, way);
-    }
-    return nearest;
-}
-
-std::optional<int> WOTSpikeSpawner::sideOfBonus(float from) const {
-    for (auto& item : BonusItems) {
-        const float way = heightOf(item) - from;
-        if (item->on() && way > 0 && way < bonusInReach) return sideOf(item);
-    }
-    return {};
 }
 
 void WOTObjectScrolling::created() {

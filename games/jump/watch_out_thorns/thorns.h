@@ -12,15 +12,9 @@ public:
     Ref<Object> thorn;                    // a template
     int count = 10;                       // of thorns: they fill the view and a little more
     std::vector<Ref<Object>> BonusItems;  // used in turn; the first ones stand before the first thorn
-    float startingPos = 25;               // of the first thorn
+    float startingPos = 15;               // of the first thorn
     float wall = 1;                       // from the middle to the thorns on each side
     float speed = -2.6f;                  // units a second
-
-    void comeDown(float way);
-    int passed() const { return regrown; }
-    // How far it is from here up to the next thorn on this side, 0 or 1.
-    float freeWay(int side, float from) const;
-    std::optional<int> sideOfBonus(float from) const;  // of one that comes next
 
     void created() override;
     void frame() override;
@@ -34,7 +28,7 @@ private:
     std::vector<Ref<Object>> obstacles;
     Ref<KitGame> game;
     Ref<Object> lastObject;
-    int nextBonus = 0, regrown = 0;
+    int nextBonus = 0;
 };
 
 // A tiled picture that comes down with them, and begins anew after each `period`.

@@ -1,9 +1,9 @@
 #include "games/jump/watch_out_thorns/watch_out_thorns.h"
 
+#include "engine/draw/camera.h"
 #include "engine/physics/events.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
-#include "games/kit/in_world.h"
 #include "games/kit/interval.h"
 #include "games/kit/name_has.h"
 #include "games/kit/tapped_game.h"
@@ -16,10 +16,6 @@ constexpr float bonusTime = 1.5f;
 constexpr float shakeTime = 0.4f, shakeAmount = 0.12f;
 constexpr float crossTime = 0.12f;
 constexpr float fallDepth = 9, fallTime = 0.8f, fallTurn = 300;
-constexpr float farAway = 5;  // a thorn that can wait
-constexpr int thornsWithHint = 4;
-constexpr int knowsTheWay = 60;     // who has scored so much once needs no hand
-constexpr float shorterStart = 15;  // units, for that child
 }  // namespace
 
 // ---- The player
@@ -51,12 +47,9 @@ void WOTPlayerManager::overlapEnter(const Overlap& overlap) {
 // ---- The game
 
 void WOTUIController::begin(int) {
-    const Color eye = randomEyeColor();
-    giveToEye(player->object(), eye);
-    giveToEye(hint->object(), eye);
+    giveToEye(player->object(), randomEyeColor());
     background->color = randomEyeColor();
     if (!behindGlasses()) shell().place->picture = pick(places);
-    if (knowsHow()) spawner->comeDown(shorterStart);
     playOnce(Click);
     showScore(0);
 }
@@ -67,21 +60,10 @@ void WOTUIController::frame() {
     if (touchedGame()) {
         playOnce(Click);
         player->InversePlayer();
-        crossings++;
     }
-    if (knowsHow() || spawner->passed() >= thornsWithHint || !shouldCross()) hint->hide();
-    else if (!hint->object().on()) hint->tap(pointOnScreen(-flat(player->object().position()) * Vec2(1, -1)));
 }
 
-bool WOTUIController::knowsHow() const { return shell().best() >= knowsTheWay; }
-
-bool WOTUIController::shouldCross() const {
-    const int side = player->side();
-    const float height = player->object().position().y;
-    const float here = spawner->freeWay(side, height), there = spawner->freeWay(1 - side, height);
-    if (std::min(here, there) > farAway) return spawner->sideOfBonus(height).value_or(side) != side;
-    return there > here;
-}
+Gesture WOTUIController::gesture() { return {player->object()}; }
 
 void WOTUIController::collect(Object& bonus) {
     const int points = nameHas(bonus, "Star")      ? pointsForStar
@@ -102,9 +84,8 @@ void WOTUIController::crash() {
     playOnce(Crash);
     player->fall();
     jitter(mainCamera()->object(), shakeTime, {shakeAmount, shakeAmount, 0});
-    hint->hide();
     BonusText->object().setOn(false);
-    end(Score, crossings > 0 && spawner->passed() > 0);
+    end(Score);
 }
 
 }  // namespace jump::watch_out_thorns

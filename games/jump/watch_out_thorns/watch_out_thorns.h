@@ -4,8 +4,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
 #include "engine/ui/text.h"
-#include "games/jump/watch_out_thorns/thorns.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/kit_game.h"
 
 namespace jump::watch_out_thorns {
 
@@ -16,7 +15,6 @@ public:
     Ref<Object> look;  // jumps over while its collider is there at once
     Ref<Particles> crashEffect;
 
-    int side() const { return object().position().x > 0; }
     void InversePlayer();
     void fall();
 
@@ -27,25 +25,21 @@ public:
 class WOTUIController : public KitGame {
 public:
     Ref<WOTPlayerManager> player;
-    Ref<WOTSpikeSpawner> spawner;
     Ref<Sprite> background;       // belongs to one eye, as the player does
     std::vector<Picture> places;  // one of them by chance
     Ref<Text> BonusText;
     Sound Click, Crash, Pick;
-    Ref<HintHand> hint;
 
     void collect(Object& bonus);
     void crash();
-    bool shouldCross() const;  // what a good player would do now
 
     void begin(int level) override;
     void frame() override;
-    FIELDS_OF(KitGame, player, spawner, background, places, BonusText, Click, Crash, Pick, hint)
+    Gesture gesture() override;
+    FIELDS_OF(KitGame, player, background, places, BonusText, Click, Crash, Pick)
 
 private:
-    bool knowsHow() const;
-
-    int Score = 0, crossings = 0;
+    int Score = 0;
     float timer = 0;
     Timer bonusShown;
 };

@@ -1,7 +1,9 @@
 #include "games/jump/watch_out_thorns/watch_out_thorns.h"
 
+#include "games/jump/watch_out_thorns/growth.h"
 #include "games/kit/game_test.h"
 #include "games/kit/glasses.h"
+#include "games/kit/name_has.h"
 #include "games/kit/test_play.h"
 
 namespace jump::watch_out_thorns {
@@ -26,6 +28,24 @@ class WatchOutThornsTest : public GameTest {
 protected:
     Ref<WOTUIController> game() { return findOne<WOTUIController>(); }
     void tap() { tapAt({960, 300}); }
+    int side() { return game()->player->object().position().x > 0; }
+    // What a good player would do now.
+    bool shouldCross() {
+        constexpr float besides = 0.75f;  // a thorn that is no further below the player still harms
+        constexpr float farAway = 5;      // one that can wait
+        const float height = game()->player->object().position().y;
+        float free[] = {100, 100};
+        std::optional<int> bonus;
+        for (auto& thing : findObject("Things")->children()) {
+            const Vec3 place = thing->position();
+            const float way = place.y - height;
+            const int at = place.x > 0;
+            if (nameHas(*thing, "Spike") && way > -besides) free[at] = std::min(free[at], way);
+            else if (!nameHas(*thing, "Spike") && thing->on() && way > 0 && way < farAway) bonus = at;
+        }
+        if (std::min(free[0], free[1]) > farAway) return bonus.value_or(side()) != side();
+        return free[1 - side()] > free[side()];
+    }
     // Behind glasses until chance gives something to each eye.
     void start(const std::string& scene) {
         do {
@@ -37,7 +57,7 @@ protected:
     // Sees what to do, and taps a little later.
     void play(double seconds) {
         for (double end = sceneTime() + seconds; sceneTime() < end && game()->running();) {
-            if (game()->shouldCross()) {
+            if (shouldCross()) {
                 runSeconds(randomFloat(0.1f, 0.3f));
                 tap();
             }
@@ -59,7 +79,6 @@ TEST_F(WatchOutThornsTest, ACarefulChildHoldsOutAndAThornEndsIt) {
         EXPECT_FALSE(shell()->overPage->on());
         runSeconds(1);
         EXPECT_TRUE(shell()->overPage->on());
-        EXPECT_TRUE(shell()->wonSign->on());
         EXPECT_GE(LocalPrefs::GetInt(std::string(scene) + "History"), score);
         EXPECT_EQ(GameStatic::GameTrainScore, "0");
     }
@@ -68,34 +87,23 @@ TEST_F(WatchOutThornsTest, ACarefulChildHoldsOutAndAThornEndsIt) {
     EXPECT_TRUE(game()->running());
 }
 
-TEST_F(WatchOutThornsTest, TheFirstThornsComeLateAndTheHandShowsStarsBefore) {
+TEST_F(WatchOutThornsTest, AStarCountsAtTheNextSecondAndSettingsTakeTheTaps) {
     start("WatchOutThorns");
-    runSeconds(1);
-    EXPECT_TRUE(game()->hint->object().on());
-    runSeconds(8.8);
-    EXPECT_TRUE(game()->running());
-    waitUntil([&] { return !game()->running(); });
-    runSeconds(1);
-    EXPECT_FALSE(shell()->wonSign->on());
-
-    tapButton("BtnHome");
-    runSeconds(0.5);
-    tapButton("开始");
-    while (!game()->shouldCross()) runFrame(1.0 / 60, false);
+    while (!shouldCross()) runFrame(1.0 / 60, false);
     tap();
     waitUntil([&] { return game()->BonusText->object().on(); });
     EXPECT_EQ(game()->BonusText->text, "+5");
-    const int before = std::stoi(shell()->score->text);
+    const int score = std::stoi(shell()->score->text);
     runSeconds(1.1);
-    EXPECT_GE(std::stoi(shell()->score->text), before + 6);
+    EXPECT_GE(std::stoi(shell()->score->text), score + 6);
     runSeconds(0.5);
     EXPECT_FALSE(game()->BonusText->object().on());
 
     tapButton("BtnSetting");
-    const int side = game()->player->side();
+    const int before = side();
     tap();
     runSeconds(2);
-    EXPECT_EQ(game()->player->side(), side);
+    EXPECT_EQ(side(), before);
 }
 
 }  // namespace
