@@ -11,11 +11,10 @@ namespace {
 constexpr int fewestSections = 6, levelsForOneMore = 20;
 constexpr float apart = 2.2f, closer = 0.1f;  // sections, and by how much after every so many levels
 constexpr int levelsForCloser = 10;
-constexpr float sinking = 2.3f;                      // units a second
-constexpr float outOfSight = -12;                    // there sections go
-constexpr float knownPart = 11;                      // of the first section, which only the first level shows
-constexpr float rungs = 2;                           // the rigging looks the same so many units further up
-constexpr float handComes = 1.45f, handGoes = 0.5f;  // seconds before the gulls had better be out
+constexpr float sinking = 2.3f;    // units a second
+constexpr float outOfSight = -12;  // there sections go
+constexpr float knownPart = 11;    // of the first section, which only the first level shows
+constexpr float rungs = 2;         // the rigging looks the same so many units further up
 constexpr int sparkCount = 7, finishSparks = 20;
 }  // namespace
 
@@ -49,8 +48,9 @@ void CS_GameController::frame() {
     }
     const float top = firstSection->position().y + firstSection->get<CS_SectionItem>()->radial;
     if (levelCount <= maxLevel && player->object().position().y > top - 1) placeNext();
-    showWhenToTap();
 }
+
+Gesture CS_GameController::gesture() { return {*whereToTap}; }
 
 void CS_GameController::ended(bool won) {
     if (won) againText->text = "下一关";
@@ -90,17 +90,6 @@ void CS_GameController::placeNext() {
     const float space = apart - closer * float(currentLevel() / levelsForCloser + 1);
     next->setPosition(Vec2(0, firstSection->position().y + item->radial + item->sectionGap + space));
     firstSection = next;
-}
-
-// In the first section of the first level.
-void CS_GameController::showWhenToTap() {
-    bool now = false;
-    if (currentLevel() == 1 && levelCount == 0 && player->away() == 0)
-        for (float height : firstSection->get<CS_SectionItem>()->out) {
-            const float left = firstSection->position().y + height - player->object().position().y;
-            now = now || (left < handComes * sinking && left > handGoes * sinking);
-        }
-    hand->keepTapping(now ? whereToTap : nullptr);
 }
 
 // ---- What happens to the gulls
@@ -143,7 +132,6 @@ void CS_GameController::finish() {
 }
 
 void CS_GameController::over(bool won) {
-    hand->hide();
     Save().earn(score);
     end(score, won);
 }

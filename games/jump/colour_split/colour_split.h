@@ -4,7 +4,6 @@
 #include "engine/ui/text.h"
 #include "games/jump/colour_split/balls.h"
 #include "games/jump/colour_split/save.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace jump::colour_split {
@@ -35,8 +34,7 @@ public:
     Ref<Object> obstacleBG;       // sinks with all that hangs in it
     Ref<Object> rigging;          // seems to sink as well
     std::vector<Picture> places;  // behind it, another one for each level
-    Ref<HintHand> hand;
-    Ref<Object> whereToTap;
+    Ref<Object> whereToTap;       // for the hand
     Ref<Particles> sparks;
     Ref<Text> againText;  // on the end page
     Sound crashed, finished;
@@ -54,14 +52,14 @@ public:
     void created() override { Instance = *this; }
     void begin(int) override;
     void frame() override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void lateFrame() override;
     FIELDS_OF(KitGame, player, player2, firstSection, sections, sectionFinished, colorList, randomizeColors,
-              obstacleBG, rigging, places, hand, whereToTap, sparks, againText, crashed, finished)
+              obstacleBG, rigging, places, whereToTap, sparks, againText, crashed, finished)
 
 private:
     void placeNext();
-    void showWhenToTap();
     void sparkle(const Object& at, int count);
     void over(bool won);
 

@@ -104,19 +104,6 @@ TEST_F(ColourSplitTest, WholeLevelsCanBeWon) {
         }
 }
 
-TEST_F(ColourSplitTest, FirstTimeTheHandShowsEachTap) {
-    start();
-    Ref<Object> hand = game()->hand->object();
-    waitUntil([&] { return hand->on(); });
-    EXPECT_EQ(score(), "0");
-    tapAt({960, 300});
-    runSeconds(1.8);
-    EXPECT_EQ(score(), "2");
-    const double begun = sceneTime();
-    waitUntil([&] { return !shell()->running(); });
-    EXPECT_GT(sceneTime() - begun, 6);
-}
-
 TEST_F(ColourSplitTest, MovingPiecesVisitTheirPointsFromTheLastOne) {
     openScene("  - Nothing: {}\n");
     auto& piece = makeObject("Piece")->add<CS_MovingObject>();
@@ -176,9 +163,10 @@ TEST_F(ColourSplitTest, HeadsetPlaysByGamepadAndGoesOnByItself) {
     GameStatic::InputModel = InputModel::Gamepad;
     input.feed(PadPlugged{true});
     open("ColozSplitVR", 3, true);
-    waitUntil([&] { return game()->hand->gamepad->shown(); });
+    const auto hand = [] { return findOne<HintHand>(); };
+    waitUntil([&] { return hand() && hand()->gamepad->shown(); });
     const Bounds2D leftEye{{0, 0}, screenSize() * Vec2(0.5f, 1)};
-    EXPECT_TRUE(leftEye.contains(placeOnScreen(game()->hand->object())));
+    EXPECT_TRUE(leftEye.contains(placeOnScreen(hand()->object())));
     tapPad(PadButton::south);
     runSeconds(0.3);
     EXPECT_GT(game()->player->away(), 0.5f);

@@ -1,8 +1,6 @@
 #include "games/jump/helix_drop/helix_drop.h"
 
-#include "engine/device/window.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/on_screen.h"
 #include "games/kit/played_with.h"
 
 namespace jump::helix_drop {
@@ -10,8 +8,6 @@ namespace jump::helix_drop {
 namespace {
 constexpr float headsetPause = 4;  // seconds
 constexpr float flowerTime = 0.9f;
-constexpr int shownRings = 3;    // of the first level
-constexpr float hesitates = 10;  // seconds on one ring
 
 // Bright as a toy, and neither the ball's colour nor that of the thorns.
 Color randomPaint() {
@@ -33,8 +29,7 @@ void SpiraldropUI::started() {
     BaseGame->CreateLevel(level);
     McGame->scored.add(*this, [this](int points) { showScore(score.here() += points); });
     McGame->finished.add(*this, [this] { finish(); });
-    McGame->failed.add(
-        *this, [this] { end(score.here(), currentLevel.here() > 0 || score.here() > shell().best()); });
+    McGame->failed.add(*this, [this] { end(score.here()); });
 }
 
 void SpiraldropUI::begin(int) {
@@ -44,25 +39,7 @@ void SpiraldropUI::begin(int) {
     McGame->start(currentLevel.here());
 }
 
-void SpiraldropUI::frame() {
-    const int ring = McGame->currentPlayformId;
-    onRing = std::exchange(lastRing, ring) == ring && running() ? onRing + frameTime() : 0;
-    const bool helps = (currentLevel.here() == 0 && ring < shownRings) || onRing > hesitates;
-    if (running() && McGame->isActive && helps) showTurn();
-    else hand->hide();
-}
-
-// As far as it takes to the next gap.
-void SpiraldropUI::showTurn() {
-    if (inHeadset()) return hand->keepTapping(handPlace);
-    const float angle = BaseGame->turnToGap(McGame->currentPlayformId);
-    if (std::abs(angle) > 180) return hand->hide();  // there is none
-    const Vec2 half(-angle / BaseGame->rotateSpeed * screenSize().x / 2, 0),
-        middle = placeOnScreen(*handPlace);
-    const Vec2 from = middle - half, to = middle + half;
-    if (hand->object().on()) hand->aim({from, to});
-    else hand->slide(from, to);
-}
+Gesture SpiraldropUI::gesture() { return {*swipeFrom, *swipeTo}; }
 
 // The score counts from here on, or a course without a mistake would end with none.
 void SpiraldropUI::finish() {

@@ -5,7 +5,6 @@
 #include "engine/draw/camera.h"
 #include "engine/ui/text.h"
 #include "games/jump/helix_drop/ball.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/per_scene.h"
 
@@ -22,9 +21,8 @@ public:
     Ref<Text> txt_chapter, startChapter, startScore;
     Material Platform_Ref;  // of all wood
     Ref<Camera> camera;
-    std::vector<Background> skies;  // by level
-    Ref<HintHand> hand;             // for the first rings, and for whoever hesitates
-    Ref<Object> handPlace;
+    std::vector<Background> skies;   // by level
+    Ref<Object> swipeFrom, swipeTo;  // of the hand
     Sound arrived;
     Ref<Particles> petals;
 
@@ -32,20 +30,17 @@ public:
 
     void started() override;
     void begin(int level) override;
-    void frame() override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, BaseGame, McGame, waiting, txt_chapter, startChapter, startScore, Platform_Ref, camera,
-              skies, hand, handPlace, arrived, petals, Revive)
+              skies, swipeFrom, swipeTo, arrived, petals, Revive)
 
 private:
-    void showTurn();
     void finish();
     Routine goOn();
 
     bool revives = false;
-    int lastRing = 0;
-    float onRing = 0;  // seconds
 };
 
 }  // namespace jump::helix_drop

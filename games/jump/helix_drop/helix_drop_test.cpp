@@ -30,11 +30,22 @@ protected:
         trace(points);
         letGo();
     }
+    // The shortest turn after which the ball falls through this ring onto wood; 360 if there is none.
+    float turnToGap(int index) {
+        float best = 360;
+        for (float turn = -180; turn < 180; turn += 3) {
+            const float angle = tower()->currentAngle + turn;
+            if (std::abs(turn) < std::abs(best) && ring(index).opensAt(angle) &&
+                ring(index + 1).carriesAt(angle))
+                best = turn;
+        }
+        return best;
+    }
     // Waits for the ball to rise, and brings a gap below it that leads onto wood.
     void fallThrough() {
         const int now = ball()->currentPlayformId;
         waitUntil([&] { return ball()->get<Body3D>()->velocity.y > 15; });
-        const float turn = tower()->turnToGap(now);
+        const float turn = turnToGap(now);
         ASSERT_LE(std::abs(turn), 180) << ring(now).blocks << " leads onto " << ring(now + 1).blocks;
         turnBy(turn);
         waitUntil([&] { return ball()->currentPlayformId > now || !shell()->running(); });
@@ -159,15 +170,6 @@ TEST_F(HelixDropTest, TheTowerSwingsOnOnlyWhenTheFingerLeavesInASwing) {
         if (swings) EXPECT_LT(tower()->currentAngle, angle - 10);
         else EXPECT_EQ(tower()->currentAngle, angle);
     }
-}
-
-TEST_F(HelixDropTest, WaitingAndTappingEarnNothingAndTheHandStays) {
-    openLevel(0);
-    tapAt({960, 300});
-    tapAt({960, 300});
-    runSeconds(10);
-    EXPECT_EQ(points(), 0);
-    EXPECT_TRUE(isShown("Game/Play/Board/Hand"));
 }
 
 TEST_F(HelixDropTest, TheGamepadTurnsItInTheHeadsetWhereTheSameLevelBeginsAgain) {

@@ -146,21 +146,6 @@ void SpiraldropBase::showAround(int index) {
         platforms[size_t(i)]->object().setOn(i < index + layersInSight);
 }
 
-float SpiraldropBase::turnToGap(int index) const {
-    const auto height = [&](size_t ring) { return platforms[ring]->object().localPosition().y; };
-    const size_t from = size_t(index);
-    size_t to = from + 1;
-    while (height(to) == height(from)) to++;  // of a ring that was put in, the broken one lies there, too
-    float best = 360;
-    for (float turn = -180; turn < 180; turn += angleStep) {
-        const float angle = currentAngle + turn;
-        if (std::abs(turn) < std::abs(best) && platforms[from]->opensAt(angle) &&
-            platforms[to]->carriesAt(angle))
-            best = turn;
-    }
-    return best;
-}
-
 // ---- Turning it
 
 void SpiraldropBase::turn(bool listens) {

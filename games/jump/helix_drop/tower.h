@@ -35,8 +35,7 @@ public:
     void CreateLevel(int level);
     void Revive(int index);
     void turn(bool listens);
-    void showAround(int index);        // the rest is out of sight
-    float turnToGap(int index) const;  // the shortest after which the ball falls through this one onto wood
+    void showAround(int index);  // the rest is out of sight
 
     FIELDS(beginModels, easyModels, midModels, hardModels, beginCountConfig, easyCountConfig, midCountConfig,
            hardCountConfig, finish, reviveBlock, mainBranch, maxRotateSpeed, rotateSpeed, GamePadRotateSpeed,
