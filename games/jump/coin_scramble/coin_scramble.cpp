@@ -14,10 +14,7 @@ namespace {
 constexpr float rollSpeed = 10;
 constexpr float stickReach = 0.2f;  // ahead of the rabbit
 constexpr float levelTextTime = 1.5f;
-constexpr float aside = 1.8f;
-constexpr float apart = 0.6f;  // besides a thing's own size
 constexpr float floorTime = 1.5f;
-constexpr int wonFrom = 2;  // a level; a new best is a win, too
 }  // namespace
 
 void CFGGameController::begin(int) {
@@ -70,32 +67,23 @@ void CFGGameController::steer() {
     player->SetTargetPosition(targetPosition);
 }
 
-// ---- What comes
-
-// Whoever only waits earns nothing: no coin appears where the rabbit stands. Nor do things cover each other
-// while there is room.
-Vec3 CFGGameController::placeAside() const {
-    Vec3 place{0};
-    for (int i = 0; i < 30; i++) {
-        place = gameAreaLimits.place();
-        if (length(place - player->object().position()) < aside) continue;
-        if (i >= 15 || collidersInSphere(place + Vec3(0, 0.75f, 0), apart).empty()) break;
-    }
-    return place;
+Gesture CFGGameController::gesture() {
+    Ref<CFGItem> item = findOne<CFGItem>();
+    if (!item) return {};
+    return {item->object()};
 }
+
+// ---- What comes
 
 Ref<Object> CFGGameController::spawn(const std::vector<CFGSpawn>& among) {
     const int number = pickWeighted(among, &CFGSpawn::spawnChance);
     if (number < 0) return {};
-    return copy(among[size_t(number)].spawnObject, placeAside());
+    return copy(among[size_t(number)].spawnObject, gameAreaLimits.place());
 }
 
 void CFGGameController::spawnItem() {
     itemDelayCount = itemDelay;
-    Ref<Object> item = spawn(items);
-    if (score > 0 || shown || !item) return;
-    shown = item;
-    hand->tap(*item);
+    spawn(items);
 }
 
 void CFGGameController::spawnEnemy() {
@@ -171,6 +159,6 @@ Routine CFGGameController::runPowerup(int index) {
     power.icon->object().setOn(false);
 }
 
-void CFGGameController::GameOver() { end(score, currentLevel >= wonFrom || score > shell().best()); }
+void CFGGameController::GameOver() { end(score); }
 
 }  // namespace jump::coin_scramble

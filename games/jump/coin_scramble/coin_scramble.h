@@ -7,7 +7,6 @@
 #include "engine/ui/text.h"
 #include "games/jump/coin_scramble/player.h"
 #include "games/jump/coin_scramble/touch.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace jump::coin_scramble {
@@ -51,10 +50,10 @@ public:
     Sound soundLevelUp;
     Ref<Model> floor;
     std::vector<Color> floorColors;  // by level
-    Ref<HintHand> hand;
 
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
 
     // By name, from touches and power-ups.
     void ChangeScore(int change);
@@ -70,7 +69,7 @@ public:
 
     FIELDS_OF(KitGame, gameAreaLimits, playerObject, startPosition, levels, enemies, items, enemyDelay,
               itemDelay, startDelay, powerups, progressCanvas, progressText, TextGameLevl, soundLevelUp,
-              floor, floorColors, hand, ChangeScore, SetScoreMultiplier, SetSpeedMultiplier, RescalePlayer,
+              floor, floorColors, ChangeScore, SetScoreMultiplier, SetSpeedMultiplier, RescalePlayer,
               ToggleImmortal, ToggleKiller, SetGiant, ActivatePowerup, LevelUp, GameOver)
 
     // To read.
@@ -84,7 +83,6 @@ private:
     void UpdateScore();
     void showLevel();
     void steer();
-    Vec3 placeAside() const;
     Ref<Object> spawn(const std::vector<CFGSpawn>& among);
     void spawnItem();
     void spawnEnemy();
@@ -92,7 +90,6 @@ private:
 
     bool usingMouse = false;
     Vec3 targetPosition{0};
-    Ref<Object> shown;  // by the hand
 };
 
 }  // namespace jump::coin_scramble

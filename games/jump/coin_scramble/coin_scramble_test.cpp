@@ -66,7 +66,6 @@ TEST_F(CoinScrambleTest, WhoeverAvoidsThePigsRisesAndTheirBroomEndsIt) {
     EXPECT_FALSE(shell()->running());
     const std::string points = std::to_string(int(game().score));
     runSeconds(2);
-    EXPECT_TRUE(shell()->wonSign->on());
     EXPECT_EQ(GameStatic::GameTrainScore, points);
     EXPECT_EQ(shell()->overBest->text, "历史最佳：" + points);
 }
@@ -122,15 +121,11 @@ TEST_F(CoinScrambleTest, PowersLastAndEndOnce) {
     EXPECT_FALSE(shell()->running());
 }
 
-TEST_F(CoinScrambleTest, TheHandShowsACoinAndWaitingEarnsNothing) {
+TEST_F(CoinScrambleTest, TheHandShowsACoin) {
     open("CoinScramble", 3, true);
     tapButton("开始");
-    tapAt({960, 160});
-    runSeconds(90);
-    EXPECT_TRUE(shell()->running());
-    EXPECT_EQ(game().score, 0);
-    waitUntil([&] { return game().hand->object().on() && game().hand->pressedFor() > 0; });
-    tapAt(placeOnScreen(game().hand->object()));
+    waitUntil([] { return findOne<HintHand>() && findOne<HintHand>()->pressedFor() > 0; });
+    tapAt(placeOnScreen(findOne<HintHand>()->object()));
     runSeconds(4);
     EXPECT_GT(
         game().score + float(game().powerups[0].left + game().powerups[1].left + game().powerups[2].left), 0);
