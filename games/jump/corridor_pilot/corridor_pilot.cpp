@@ -16,8 +16,6 @@ constexpr float lifeUpPlace = 6.5f, lifeUpSide = 3;
 constexpr float visualPlace = 16;
 constexpr float firstLaser = 26.5f;                     // seconds
 constexpr float soonestLifeUp = 10, latestLifeUp = 20;  // seconds after the one before
-constexpr int starLevel = 4;                            // earns stars
-constexpr float longestTap = 0.5f;                      // who did no more earns no stars
 constexpr float leavingHeight = 1.5f, leavingPlace = -16;
 
 // Each part of a thing goes to one eye.
@@ -33,7 +31,6 @@ void ESPGameController::begin(int) { round.add(cloneHelpers()); }
 void ESPGameController::frame() {
     hearKeys();
     if (!running()) return;
-    if (showsWay) showWay();
     sinceBegin += frameTime();
     if (sinceBegin > nextTick) {
         nextTick += levels().cloneInterval;
@@ -44,28 +41,7 @@ void ESPGameController::frame() {
     passTime();
 }
 
-void ESPGameController::showWay() {
-    const float ship = player->object().position().z;
-    Ref<ESPDoorManager> next;
-    for (auto& door : findAll<ESPDoorManager>()) {
-        const float place = door->object().position().z;
-        if (place > ship - 1 && (!next || place < next->object().position().z)) next = door;
-    }
-    if (next == lesson) return;
-    if (lesson && player->steered > 0) {
-        HintHand::succeeded();
-        hand->hide();
-        showsWay = false;
-        return;
-    }
-    lesson = next;
-    if (next) showPush(*hand, *player->joystick, {next->doorDir == 1 ? -1 : 1, 0});
-}
-
-void ESPGameController::wasHit() {
-    showsWay = true;
-    lesson = {};
-}
+Gesture ESPGameController::gesture() { return pushOf(*player->joystick, {1, 0}); }
 
 // ---- What comes along the corridor
 
@@ -112,7 +88,7 @@ Routine ESPGameController::cloneHelpers() {
 
 void ESPGameController::crash() {
     playOnce(gameOverSfx);
-    end(player->playerScore, player->steered > longestTap && levels().level >= starLevel);
+    end(player->playerScore);
 }
 
 void ESPGameController::ended(bool) {

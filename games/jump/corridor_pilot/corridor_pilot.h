@@ -3,7 +3,6 @@
 #include "games/jump/corridor_pilot/doors.h"
 #include "games/jump/corridor_pilot/ship.h"
 #include "games/jump/rolling_world/rolling_world.h"
-#include "games/kit/hint_hand.h"
 
 namespace jump::corridor_pilot {
 
@@ -13,7 +12,6 @@ public:
     std::vector<Ref<Object>> helpers;  // give back a lost heart
     bool tintsLasers = false;
     Ref<ESPPlayerManager> player;
-    Ref<HintHand> hand;  // leads past the doors until the child has passed one, and again after each hit
     Sound gameOverSfx;
 
     static constexpr float moveSpeedScale = 0.6f;
@@ -21,17 +19,16 @@ public:
     ESPGameController()
         : RollingGame({.levelJump = 15, .speedStep = 0.5f, .cloneInterval = 6, .intervalStep = 0.3f}) {}
     float worldSpeed() const override;
-    void wasHit();
     void crash();  // the last heart is lost
 
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     void ended(bool won) override;
     FIELDS_OF(RollingGame, doorArrayRight, doorArrayLeft, TwinDoorArray, laserArray, visualArrays, helpers,
-              tintsLasers, player, hand, gameOverSfx)
+              tintsLasers, player, gameOverSfx)
 
 private:
-    void showWay();
     void cloneDoor();
     Routine cloneVisualTopLayer();
     Routine cloneLaser();
@@ -40,8 +37,7 @@ private:
     Routine leaveCorridor();
 
     float sinceBegin = 0, nextTick = 1;
-    bool createVisualLayer = true, createLaser = true, showsWay = true;
-    Ref<ESPDoorManager> lesson;  // the door that the hand leads past
+    bool createVisualLayer = true, createLaser = true;
 };
 
 class ESPMenuManager : public Component {

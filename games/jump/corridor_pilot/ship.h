@@ -18,7 +18,6 @@ public:
     Sound eatSfx, hitSfx;
 
     int playerHealth = 3, playerScore = 0;
-    float steered = 0;    // seconds
     bool reborn = false;  // nothing hurts it for two seconds after a hit
 
     void created() override;

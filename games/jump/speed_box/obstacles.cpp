@@ -20,8 +20,6 @@ constexpr float passedAt = 10, clearAt = 6.5f, goneAt = 1;  // from the camera
 constexpr int pooledItems = 10;
 constexpr float itemRoom = 4;  // free around what can be collected
 constexpr int itemTries = 12;
-constexpr int lowTries = 8;       // for the first one, which is to be reached without a flip
-constexpr float lowPart = 0.15f;  // of the height
 constexpr float explosionSeconds = 5;
 
 bool collecting() { return SpeedBox_GameManager::Instance().m_GameMode() == SpeedBox_GameMode::PickUp; }
@@ -88,13 +86,11 @@ void SpeedBox_Obstacle::bringItem(const SpeedBox_ObstacleRoot& root) {
     if (std::exchange(hadItem, true)) return;
     const Vec2 x = root.HorizontalLimit, y = root.VerticalLimit;
     for (int i = 0; i <= itemTries; i++) {
-        const bool low = i < lowTries && SpeedBox_GameManager::Instance().score() == 0;
-        const int edge = randomInt(0, low ? 2 : 3);
+        const int edge = randomInt(0, 3);
         const Vec3 place{edge == 0   ? x.x
                          : edge == 1 ? x.y
                                      : randomFloat(x.x, x.y),
-                         edge == 2 ? y.y : randomFloat(y.x, low ? mix(y.x, y.y, lowPart) : y.y),
-                         object().position().z};
+                         edge == 2 ? y.y : randomFloat(y.x, y.y), object().position().z};
         if (!collidersInBox(place, Vec3(itemRoom)).empty()) continue;
         auto& manager = SpeedBox_ObstaclesManager::Instance();
         collectable = manager.UsePoolMethod ? manager.GetItem() : copy(root.ListItemTemplate, place);

@@ -5,6 +5,7 @@
 #include "games/jump/speed_box/effects.h"
 #include "games/jump/speed_box/events.h"
 #include "games/jump/speed_box/obstacles.h"
+#include "games/jump/speed_box/touches.h"
 #include "games/jump/speed_box/tunnel.h"
 
 namespace jump::speed_box {
@@ -15,7 +16,8 @@ constexpr float voiceAfter = 1;       // real seconds
 constexpr float firstTextFor = 1.5f, textFor = 3;
 constexpr float fadeLong = 2, fadeShort = 1.5f;
 constexpr float slowFor = 2, slowScale = 0.1f;  // at each new level
-constexpr int movesToWin = 3;                   // time alone brings points and levels, too
+constexpr float pressedSize = 0.88f;            // of a sign
+constexpr float steersFor = 1.2f;               // seconds that the hand presses
 enum Shake { passed = 0, crashed = 1, collected = 4 };
 
 Tween fade(Text& text, float goal, float seconds) {
@@ -61,7 +63,17 @@ void SpeedBox_GameManager::frame() {
     const float way =
         SpeedBox_ObstaclesManager::Instance().unitsPerSecond(GetLevelSpeed()) * frameTime() / pictureLength;
     for (Material& wall : LevelMats) wall->pictureOffset.y = std::fmod(wall->pictureOffset.y + way, 1.0f);
+    showTouches();
 }
+
+void SpeedBox_GameManager::showTouches() {
+    for (auto& sign : signs) sign->setLocalScale(1);
+    if (!SpeedBox_PlayerController::Instance().CanControll) return;
+    for (const Touch& touch : touches())
+        if (touch.down) signs[size_t(touch.third)]->setLocalScale(pressedSize);
+}
+
+Gesture SpeedBox_GameManager::gesture() { return {{*signs.front(), steersFor}}; }
 
 // ---- Points
 
@@ -158,14 +170,13 @@ void SpeedBox_GameManager::GameOver() {
     if (!running()) return;
     auto& player = SpeedBox_PlayerController::Instance();
     const int reached = score();
-    const bool won = player.moves >= movesToWin && lastLevel > 0;
     playOnce(crashSound);
     SpeedBox_Event::Global.OnFailGame();
     SpeedBox_Shaker::Instance().Do(Shake::crashed);
     lastLevel = points = CurrentCompleteLevel = 0;
     player.object().setPosition(startPlace);
     HideLevelText();
-    end(reached, won);
+    end(reached);
 }
 
 }  // namespace jump::speed_box

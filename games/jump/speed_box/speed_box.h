@@ -37,6 +37,7 @@ public:
     Ref<Text> LevelText, SubLevelText;
     Ref<Page> PanelPrepare;
     Ref<ProgressBar> toNextLevel;
+    std::vector<Ref<Object>> signs;  // left, middle and right: each sinks while a finger is in its third
 
     SpeedBox_GameMode m_GameMode() const { return mode; }
     int GetLevelSpeed() const;
@@ -54,9 +55,10 @@ public:
     Task<> intro() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, Levels, RateTimeScore, PerSecondPoints, pointSound, progresivePointSound, flipSound,
               crashSound, VoiceSource, LevelMats, pictureLength, LevelText, SubLevelText, PanelPrepare,
-              toNextLevel, StartGame)
+              toNextLevel, signs, StartGame)
 
 private:
     void addTimePoints();
@@ -67,6 +69,7 @@ private:
     Routine hideIn(float seconds);
     void HideLevelText();
     void showProgress();
+    void showTouches();
 
     SpeedBox_GameMode mode = SpeedBox_GameMode::PickUp;
     Vec3 startPlace{0};

@@ -7,8 +7,8 @@
 #include "engine/draw/test_screen.h"
 #include "engine/physics/search3d.h"
 #include "games/jump/speed_box/effects.h"
-#include "games/jump/speed_box/guide.h"
 #include "games/jump/speed_box/moving_parts.h"
+#include "games/jump/speed_box/test_pilot.h"
 #include "games/jump/speed_box/tunnel.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
@@ -44,14 +44,14 @@ protected:
         if (next) input.feed(FingerDown{1, middleOf(*next)});
         held = next;
     }
-    // A child who looks every so many frames and does what it sees then.
-    template <class See>
-    int play(double seconds, int slowness, const See& see) {
+    // A child who looks every so many frames and does what it sees then. The level that it reaches.
+    int play(double seconds, int slowness) {
+        TestPilot pilot;
         int level = 1;
         for (int frame = 0; frame < int(seconds * 60) && game().running(); frame++) {
             level = game().CurrentLevel();
             if (held == Third::middle) hold({});
-            else if (frame % slowness == 0) hold(see());
+            else if (frame % slowness == 0) hold(pilot.advice());
             runFrame(1.0 / 60, false);
         }
         hold({});
@@ -68,36 +68,11 @@ TEST_F(SpeedBoxTest, WhoeverSeesWhatComesGetsFarAndLosesInTheEnd) {
          {std::tuple(PickUp, 1, 7), {PickUp, 12, 5}, {Free, 1, 7}, {Free, 12, 3}}) {
         seedRandom(1);
         start(mode);
-        Guide& eyes = *findOne<Guide>();
-        const int level = play(300, slowness, [&] { return eyes.advice(); });
+        const int level = play(300, slowness);
         EXPECT_GE(level, least) << int(mode) << ", every " << slowness << " frames";
         while (game().running()) runFrame(1.0 / 60, false);
         runSeconds(3);
-        EXPECT_TRUE(isShown("Game/Over/Stars"));
-    }
-}
-
-TEST_F(SpeedBoxTest, TheHandAloneLeadsToAPoint) {
-    start(PickUp);
-    const HintHand& hand = *findOne<HintHand>(true);
-    play(60, 1, [&]() -> std::optional<Third> {
-        if (textAt("Game/Play/Page/Score") != "0" || !hand.object().shown() || !hand.hand->on()) return {};
-        return Third(int(placeOnScreen(hand.object()).x / screenSize().x * 3));
-    });
-    EXPECT_GE(std::stoi(textAt("Game/Play/Page/Score")), 1);
-}
-
-TEST_F(SpeedBoxTest, WhoeverDoesNothingHasTimeAndGetsNoStar) {
-    for (int seed = 0; seed < 6; seed++) {
-        seedRandom(seed);
-        start(Free);
-        const double begun = sceneTime();
-        const bool touches = seed % 2;  // once, and then no more
-        if (touches) play(2, 1, [] { return Third::left; });
-        while (game().running()) runFrame(1.0 / 60, false);
-        if (!touches) EXPECT_GT(sceneTime() - begun, 10);
-        runSeconds(2);
-        EXPECT_FALSE(isShown("Game/Over/Stars"));
+        EXPECT_TRUE(isShown("Game/Over"));
     }
 }
 

@@ -72,7 +72,6 @@ void SpeedBox_PlayerController::created() {
     SpeedBox_Event& events = SpeedBox_Event::Global;
     events.OnStartPlay.add(*this, [this] {
         CanControll = false;
-        moves = 0;
         arriving.stop();
         arriving = WaitInit();
     });
@@ -132,8 +131,6 @@ void SpeedBox_PlayerController::frame() {
 void SpeedBox_PlayerController::readTouches() {
     const std::vector<Touch> all = touches();
     if (all.empty()) MoveDirection = 0;
-    const bool before = std::exchange(touched, std::ranges::any_of(all, &Touch::down));
-    if (touched && !before) moves++;
     for (const Touch& touch : all) {
         if (!touch.down) {
             MoveDirection = 0;

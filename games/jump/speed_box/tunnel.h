@@ -60,7 +60,6 @@ public:
 
     float MoveDirection = 0;
     bool CanControll = false;
-    int moves = 0;  // touches in this run
 
     void DoChanger(bool smooth);
 
@@ -77,7 +76,6 @@ private:
 
     Routine arriving, crossing;
     double buttonRate = 0;  // no flip before this time
-    bool touched = false;
 };
 
 }  // namespace jump::speed_box

@@ -1,20 +1,13 @@
-#include "games/jump/speed_box/guide.h"
-
+#pragma once
+// For tests: a child who sees what comes, and steers towards what can be collected in the next frame, else
+// out of the way of what stands there.
 #include "engine/base/smoothing.h"
 #include "engine/physics/search3d.h"
-#include "games/jump/speed_box/speed_box.h"
+#include "games/jump/speed_box/obstacles.h"
+#include "games/jump/speed_box/touches.h"
 #include "games/jump/speed_box/tunnel.h"
 
 namespace jump::speed_box {
-
-namespace {
-constexpr float near = 1;        // units from the goal
-constexpr float flipWay = 5;     // what a flip costs, as a way along the walls: steering is easier
-constexpr float behind = -2.5f;  // a frame so far past the box no longer counts
-constexpr Vec3 room{3.6f, 3.6f, 4}, leastRoom{2.6f, 2.6f, 4};  // that the box needs
-constexpr float lookEvery = 1;                                 // units along the walls
-constexpr float pressedSize = 0.88f;
-constexpr float holdTime = 1.2f, tapTime = 0.15f;  // a longer one would flip back
 
 // Places on the walls, as the way from the lower left corner, to the right as the box sees it.
 class Walls {
@@ -43,16 +36,33 @@ private:
     float half;
 };
 
+class TestPilot {
+public:
+    std::optional<Third> advice();  // none: stay there
+
+private:
+    static constexpr float near = 1;        // units from the goal
+    static constexpr float flipWay = 5;     // what a flip costs, as a way along the walls: steering is easier
+    static constexpr float behind = -2.5f;  // a frame so far past the box no longer counts
+    static constexpr Vec3 room{3.6f, 3.6f, 4}, leastRoom{2.6f, 2.6f, 4};  // that the box needs
+    static constexpr float lookEvery = 1;                                 // units along the walls
+
+    static bool isFree(Vec2 place, float depth, bool ofAll);
+    static Ref<SpeedBox_ObstacleRoot> next();
+
+    Ref<SpeedBox_ObstacleRoot> target;
+    std::optional<float> goal;  // along the walls
+};
+
 // Of all that stands there, or only of what hurts.
-bool isFree(Vec2 place, float depth, bool ofAll) {
+inline bool TestPilot::isFree(Vec2 place, float depth, bool ofAll) {
     return std::ranges::none_of(
         collidersInBox({place, depth}, ofAll ? room : leastRoom), [&](auto& collider) {
             return ofAll || collider->object().template get<SpeedBox_ObstacleCollision>();
         });
 }
-}  // namespace
 
-Ref<SpeedBox_ObstacleRoot> Guide::next() const {
+inline Ref<SpeedBox_ObstacleRoot> TestPilot::next() {
     const float box = SpeedBox_PlayerController::Instance().object().position().z;
     Ref<SpeedBox_ObstacleRoot> nearest;
     for (auto& root : findAll<SpeedBox_ObstacleRoot>()) {
@@ -62,7 +72,7 @@ Ref<SpeedBox_ObstacleRoot> Guide::next() const {
     return nearest;
 }
 
-std::optional<Third> Guide::advice() {
+inline std::optional<Third> TestPilot::advice() {
     const auto& player = SpeedBox_PlayerController::Instance();
     const Vec3 box = player.object().position();
     const Walls walls(player.VerticalClamp);
@@ -81,7 +91,6 @@ std::optional<Third> Guide::advice() {
     };
     if (Ref<SpeedBox_ObstacleRoot> now = next(); now != target) {
         target = now;
-        if (std::exchange(moves, player.moves) < player.moves) passed++;
         goal.reset();
         if (!target) return {};
         const Ref<SpeedBox_Obstacle>& obstacle = target->ActiveObstacle();
@@ -97,30 +106,6 @@ std::optional<Third> Guide::advice() {
     if (std::abs(way) < near) return {};
     if (flipWay + std::abs(walls.shortest(flipped, *goal)) < std::abs(way)) return Third::middle;
     return way < 0 ? Third::left : Third::right;
-}
-
-// Each sign sinks while a finger is in its third.
-void Guide::showTouches() {
-    float sizes[] = {1, 1, 1};
-    if (SpeedBox_PlayerController::Instance().CanControll)
-        for (const Touch& touch : touches())
-            if (touch.down) sizes[size_t(touch.third)] = pressedSize;
-    for (size_t i = 0; i < signs.size(); i++) signs[i]->parent()->setLocalScale(sizes[i]);
-}
-
-void Guide::frame() {
-    showTouches();
-    const auto& game = SpeedBox_GameManager::Instance();
-    if (passed >= frames && game.score() > 0) learnt = true;
-    std::optional<Third> now;
-    if (!learnt && game.running() && SpeedBox_PlayerController::Instance().CanControll) now = advice();
-    if (!now) {
-        hand->hide();
-    } else if (now != shown) {
-        hand->pressTime = *now == Third::middle ? tapTime : holdTime;
-        hand->tap(*signs.at(size_t(*now)));
-    }
-    shown = now;
 }
 
 }  // namespace jump::speed_box
