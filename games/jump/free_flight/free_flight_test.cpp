@@ -6,6 +6,7 @@
 #include "games/jump/free_flight/level_flow.h"
 #include "games/jump/free_flight/pickup_sphere.h"
 #include "games/jump/free_flight/route_setter.h"
+#include "games/jump/free_flight/test_pilot.h"
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
 #include "games/kit/list_text.h"
@@ -25,7 +26,6 @@ protected:
     FK_GameProgressTracker& progress() { return *findOne<FK_GameProgressTracker>(); }
     FK_FuelController& fuel() { return *findOne<FK_FuelController>(); }
 
-    // A thumb that pushes the stick as the hand on the screen shows.
     LevelProof fly(const Route& route, std::vector<HandKind> hands = severalHands) {
         RouteSetter::asked = route;
         return prove({.open = [&] { play(); },
@@ -34,9 +34,9 @@ protected:
                               hand.wait(3);
                               const Bounds2D base = areaOnScreen(*findObject("Joystick"));
                               hand.press(base.center());
+                              TestPilot pilot;
                               while (hand.looks())
-                                  hand.moveTo(base.center() +
-                                              findOne<FlightGuide>()->wantedStick() * base.size() / 2.0f);
+                                  hand.moveTo(base.center() + pilot.wantedStick() * base.size() / 2.0f);
                           },
                       .stars = [&]() -> std::optional<int> {
                           if (progress().collected() < progress().total()) return {};
@@ -47,7 +47,7 @@ protected:
     }
 };
 
-TEST_F(FreeFlight, EachStageIsWonByTheHandOnTheScreen) {
+TEST_F(FreeFlight, ClumsyChildrenWinEachStage) {
     const auto routes = loadData<std::vector<Route>>("free_flight/routes.data");
     ASSERT_GE(routes->size(), 60u);
     for (size_t i = 3; i < routes->size(); i += routes->size() / stages) {
@@ -75,19 +75,6 @@ TEST_F(FreeFlight, WhoeverDoesNothingGetsNothingUntilTheTankIsEmpty) {
     EXPECT_LT(sceneTime(), late) << "the scene opened anew";
     EXPECT_TRUE(shell()->startPage->on());
     EXPECT_EQ(fuel().fuelAmount, 1);
-}
-
-TEST_F(FreeFlight, WhoeverLetsGoOfTheStickIsShownTheWayAgain) {
-    RouteSetter::asked = Route{{{-200, 9, 60}}, {{-200, 9, 120}}};
-    play();
-    runSeconds(2);
-    plane().get<Body3D>()->type = BodyType::fixed;
-    FK_TakeOffPublisher::OnTakeOffEvent();
-    FK_PickupSphere::OnCollectEvent();
-    runSeconds(3);
-    EXPECT_FALSE(isShown("Game/Play/Board/Hand"));
-    runSeconds(2);
-    EXPECT_TRUE(isShown("Game/Play/Board/Hand"));
 }
 
 TEST_F(FreeFlight, FuelIsToldOnceAndAgainAfterASphere) {

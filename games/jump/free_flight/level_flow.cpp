@@ -5,7 +5,7 @@
 #include "games/jump/free_flight/auto_cam.h"
 #include "games/jump/free_flight/flight_music.h"
 #include "games/jump/free_flight/pickup_sphere.h"
-#include "games/jump/free_flight/route_setter.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/group_of.h"
 
 namespace jump::free_flight {
@@ -122,18 +122,16 @@ void FK_FuelController::HandlePickupCollected() {
 }
 
 void FK_FuelController::frame() {
-    if (_isConsuming) {
-        fuelAmount -= consumptionRate * frameTime() * 0.01f;
-        if (!_lowFuelRegistered && fuelAmount < LOW_FUEL_PERCENT) {
-            _lowFuelRegistered = true;
-            OnFuelLowEvent();
-        }
-        if (fuelAmount <= 0 && !OnFuelEmptyEvent.empty()) {
-            _isConsuming = false;
-            OnFuelEmptyEvent();
-        }
+    if (!_isConsuming) return;
+    fuelAmount -= consumptionRate * frameTime() * 0.01f;
+    if (!_lowFuelRegistered && fuelAmount < LOW_FUEL_PERCENT) {
+        _lowFuelRegistered = true;
+        OnFuelLowEvent();
     }
-    if (gauge) gauge->value = std::clamp(fuelAmount, 0.0f, 1.0f);
+    if (fuelAmount <= 0 && !OnFuelEmptyEvent.empty()) {
+        _isConsuming = false;
+        OnFuelEmptyEvent();
+    }
 }
 
 void FK_SfxController::enabled() {
@@ -163,10 +161,7 @@ void FK_LevelFailController::enabled() {
     FK_FuelController::OnFuelEmptyEvent.add(*this, [this] { HandleLevelFailed(); });
 }
 
-void FK_LevelFailController::HandleLevelFailed() {
-    RouteSetter::flightEnded(false);
-    loadScene(flightScene);
-}
+void FK_LevelFailController::HandleLevelFailed() { loadScene(flightScene); }
 
 // ---- Progress
 
@@ -184,6 +179,7 @@ void FK_GameProgressTracker::started() {
 }
 
 void FK_GameProgressTracker::RegisterPickup() {
+    GameHand::succeeded();
     if (_numPickupsCollected == 0) ShowPickupCounter();
     _numPickupsCollected++;
     logInfo("spheres: {0} of {1}", _numPickupsCollected, _numPickupsTotal);
@@ -205,7 +201,6 @@ void FK_GameProgressTracker::ShowPickupCounter() {
 void FK_GameProgressTracker::RegisterLevelComplete() {
     if (auto fuel = findOne<FK_FuelController>()) fuel->setOn(false);
     playOnce(completeSound);
-    RouteSetter::flightEnded(true);
     fadeOut();
 }
 

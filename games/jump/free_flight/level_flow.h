@@ -4,9 +4,9 @@
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
-#include "engine/ui/slider.h"
 #include "games/jump/free_flight/aeroplane.h"
 #include "games/kit/kit_game.h"
+#include "games/kit/thumbs.h"
 
 namespace jump::free_flight {
 
@@ -18,9 +18,12 @@ class FK_UIEventsPublisher : public KitGame {
 public:
     static inline Signal<> OnPlayEvent;
 
+    Ref<Joystick> joystick;
+
     void PublishPlay() { OnPlayEvent(); }
     void begin(int) override { PublishPlay(); }
-    FIELDS_OF(KitGame, PublishPlay)
+    Gesture gesture() override { return pushOf(*joystick, {1, 0}); }
+    FIELDS_OF(KitGame, joystick, PublishPlay)
 };
 
 // On the aeroplane: tells when it leaves its platform, but not when it only hops on it.
@@ -89,7 +92,6 @@ public:
     float fuelAmount = 1;       // 1 is a full tank; spheres may fill in more
     float consumptionRate = 1;  // hundredths of a tank each second
     float pickupFuelAmount = 0.25f;
-    Ref<ProgressBar> gauge;
 
     void HandlePickupCollected();
     void HandleTakeOff() { _isConsuming = true; }
@@ -97,7 +99,7 @@ public:
     void enabled() override;
     void frame() override;
     void disabled() override;
-    FIELDS(consumptionRate, pickupFuelAmount, gauge)
+    FIELDS(consumptionRate, pickupFuelAmount)
 
 private:
     bool _isConsuming = false, _lowFuelRegistered = false;
