@@ -1,6 +1,7 @@
 #include <regex>
 #include <set>
 
+#include "engine/physics/search3d.h"
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
 #include "games/kit/name_has.h"
@@ -13,8 +14,16 @@ protected:
     Ref<TES_GameManager> game() { return findOne<TES_GameManager>(); }
     TES_PlayerController& runner() { return *game()->playerController; }
     bool over() { return game()->GameState() == TES_GameState::GameOver; }
+
+    // Whoever runs there falls or is hurt.
     bool ahead(float way) {
-        return runner().harmedAt(runner().object().position() + runner().movingDirection * way);
+        static const std::regex dangers("Saw|Bullet|(Thorn|Fire|Ice)Trap|Obstacle_.");
+        auto harms = [](const Object& thing) { return std::regex_match(thing.name, dangers); };
+        const Vec3 place = runner().object().position() + runner().movingDirection * way + Vec3(0, 2, 0);
+        auto ground = castRay({place, {0, -1, 0}}, 20, {.triggers = false, .skip = runner().object()});
+        return !ground || harms(ground->object()) ||
+               std::ranges::any_of(collidersInSphere(ground->point + Vec3(0, 0.6f, 0), 0.4f),
+                                   [&](auto& found) { return harms(found->object()); });
     }
 
     // Turns and jumps as they are due, and once more in the air where it would land badly.
@@ -54,28 +63,17 @@ TEST_F(TempleEscapeTest, IsFairToBeginnersAndLongForGoodRunners) {
     }
 }
 
-TEST_F(TempleEscapeTest, WhoDoesOnlyWhatTheHandShowsGetsAPoint) {
-    const LevelProof shown = proof(0, 60, {{"late", 0.5f}}, [&](PlayingHand& hand) {
-        while (hand.looks(0.05f))
-            if (findOne<HintHand>()) hand.tap({960, 400});
-    });
-    EXPECT_GE(shown.games[0].stars, 1) << shown;
-}
-
-TEST_F(TempleEscapeTest, ATapJustBeforeTheCornerAndADoubleTapOnItOnlyTurn) {
-    for (bool early : {true, false}) {
-        seedRandom(3);  // nothing in the way
-        open("TempleEscape", 0);
-        waitUntil([&] { return early ? bool(runner().cornerAhead()) : runner().touchDisable; });
-        tapAt({960, 400});
-        if (!early) runSeconds(0.1), tapAt({960, 400});
-        const float ground = runner().object().position().y;
-        runSeconds(0.5);
-        EXPECT_NEAR(runner().object().position().y, ground, 0.1f);
-        runSeconds(1.5);
-        EXPECT_EQ(temple().score, 1);
-        EXPECT_FALSE(over());
-    }
+TEST_F(TempleEscapeTest, ATapOnTheCornerTurnsAndTheNextOneJumps) {
+    seedRandom(3);  // nothing in the way
+    open("TempleEscape", 0);
+    waitUntil([&] { return runner().touchDisable; });
+    const float ground = runner().object().position().y;
+    tapAt({960, 400});
+    EXPECT_EQ(temple().score, 1);
+    EXPECT_NEAR(runner().object().position().y, ground, 0.1f);
+    tapAt({960, 400});
+    runSeconds(0.1);
+    EXPECT_GT(runner().object().position().y, ground + 0.5f);
 }
 
 TEST_F(TempleEscapeTest, WhoDoesNothingIsNotBeatenAtOnceAndGetsNoStar) {

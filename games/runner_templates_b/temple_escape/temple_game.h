@@ -37,6 +37,7 @@ public:
     void created() override;
     void started() override;
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(RunnerGame, coinFrequency, stairFrequency, hiddenGroundFrequency, trapFrequency,
               obstacleFrequency, minGroundNumber, maxGroundNumber, initialGround, scoreToCreateNewTrap,
               bulletSpeed, maxDistance, playerController, firstGround, startPoint, fireBall, groundTemplate,

@@ -4,6 +4,7 @@
 #include "engine/device/input.h"
 #include "engine/physics/search3d.h"
 #include "engine/ui/pointer_events.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/holds.h"
 #include "games/kit/name_has.h"
 #include "games/runner_templates_b/temple_escape/temple_game.h"
@@ -17,12 +18,6 @@ const std::vector<std::string> listDeadTag{"ThornTrap",  "Saw",        "IceTrap"
 constexpr float lowestGround = 20;  // below the runner
 constexpr float belowTop = 0.2f;    // of a tile
 constexpr float turnTime = 0.15f, flipTime = 0.5f;
-constexpr float doubleTap = 0.35f;  // seconds after a turn, in which it doesn't jump
-
-constexpr float hintAhead = 1.3f;   // units before something to jump over
-constexpr float hesitation = 0.3f;  // of its speed, while the hand shows what to do
-constexpr int hintedJumps = 2, hintedTurns = 3;
-constexpr int knowsHow = 6;  // points; with fewer it is shown again in the next run
 
 constexpr float pushSpeed = 9, pushHeight = 0.7f, pushSpin = 400;  // degrees a second
 constexpr float flightTime = 2;
@@ -53,11 +48,11 @@ void TES_PlayerController::frame() {
         sounds().PlaySound(sounds().fallen);
         fly(normalized(movingDirection + Vec3(0, -3, 0)) * 2.0f * maxMovingSpeed, 0, 0);
     }
-    showHint();
 }
 
 void TES_PlayerController::run() {
-    bool press = gameManager->steerable() && input.pointer.down && !overButton(input.pointer.position);
+    const bool press = gameManager->steerable() && input.pointer.down && !overButton(input.pointer.position);
+    const bool jumps = press && !touchDisable && !cameraController->Stop;
     if (touchDisable) {
         if (ranOffCorner()) {
             GameOver();
@@ -65,17 +60,9 @@ void TES_PlayerController::run() {
             fly((movingDirection - Vec3(0, 1, 0)) * 1.5f * maxMovingSpeed, 0, 0);
             return;
         }
-        if (press || turnsSoon) turn();
-        press = turnsSoon = false;
+        if (press) turn();
     }
     CharacterMover& mover = *get<CharacterMover>();
-    if (Ref<Object> corner = press && mover.onGround() ? cornerAhead() : Ref<Object>()) {
-        corner->get<TES_LastGroundController>()->call();
-        turnsSoon = true;
-        press = false;
-    }
-    sinceTurn += frameTime();
-    const bool jumps = press && !cameraController->Stop && sinceTurn > doubleTap;
     if (mover.onGround()) {
         figure->setPose(Figure::Pose::run);
         jumpCount = 0;
@@ -87,9 +74,7 @@ void TES_PlayerController::run() {
         verticalVelocity -= gravity * frameTime();
     }
     mover.move({0, verticalVelocity * frameTime(), 0});
-    const bool hesitates = mover.onGround() && hint->object().on();
-    const float speed = hesitates ? std::min(movingSpeed, maxMovingSpeed * hesitation) : movingSpeed;
-    if (!isDead) object().move(movingDirection * speed * frameTime());
+    if (!isDead) object().move(movingDirection * movingSpeed * frameTime());
 }
 
 void TES_PlayerController::jump() {
@@ -98,7 +83,6 @@ void TES_PlayerController::jump() {
     figure->setPose(Figure::Pose::jump);
     sounds().PlaySound(jumpCount == 2 ? sounds().doubleJump : sounds().jump);
     if (jumpCount == 2) turnBy(figure->object(), {360, 0, 0}, flipTime).ease(Ease::OutQuad);
-    if (hint->object().on()) jumpsShown++;
 }
 
 // ---- What it steps on
@@ -128,21 +112,12 @@ bool TES_PlayerController::ranOffCorner() const {
     return dot(beyond, movingDirection) >= dot(gameManager->lastGroundSize, movingDirection) / 2;
 }
 
-// A jump from the tile before it would lead past it.
-Ref<Object> TES_PlayerController::cornerAhead() const {
-    constexpr Vec3 above{0, 1, 0};
-    Vec3 place = object().position() + movingDirection * gameManager->groundSize.x + above;
-    auto ground = castRay({place, {0, -1, 0}}, lowestGround, {.triggers = false});
-    return ground && nameHas(ground->object(), "LastGround") ? Ref<Object>(ground->object()) : Ref<Object>();
-}
-
 void TES_PlayerController::turn() {
     gameManager->runner().score++;
-    if (hint->object().on()) turnsShown++;
+    GameHand::succeeded();
     sounds().PlaySound(sounds().turn);
     currentLastGround->get<TES_LastGroundController>()->Change();
     touchDisable = false;
-    sinceTurn = 0;
     Axis axis = movingDirection == forward ? Axis::z : Axis::x;
     toMiddle =
         moveTo(object(), axis, dot(currentLastGround->position(), movingDirection), smoothFixedPosTime);
@@ -155,35 +130,13 @@ bool TES_PlayerController::hasFallen() const {
            !castRay({object().position() + Vec3(0, 0.1f, 0), {0, -1, 0}}, lowestGround, {.triggers = false});
 }
 
-// ---- The hand shows each day's first turns, and its first jumps where one is needed
-
-bool TES_PlayerController::harmedAt(Vec3 place) const {
-    constexpr Vec3 above{0, 2, 0};
-    auto ground = castRay({place + above, {0, -1, 0}}, lowestGround, {.triggers = false, .skip = object()});
-    if (!ground || holds(listDeadTag, ground->object().tag)) return true;
-    return std::ranges::any_of(collidersInSphere(ground->point + Vec3(0, 0.6f, 0), 0.4f),
-                               [](auto& found) { return holds(listDeadTag, found->object().name); });
-}
-
-void TES_PlayerController::showHint() {
-    bool turns = touchDisable && turnsShown < hintedTurns;
-    bool jumps = !touchDisable && jumpsShown < hintedJumps && get<CharacterMover>()->onGround() &&
-                 !cameraController->Stop && harmedAt(object().position() + movingDirection * hintAhead);
-    bool shown = !isDead && (turns || jumps);
-    if (shown == hint->object().on()) return;
-    hint->object().setOn(shown);
-    if (shown) hint->tap(object());
-}
-
 // ---- Ends
 
 void TES_PlayerController::GameOver() {
     isDead = true;
     toMiddle.end();
     get<CharacterMover>()->setOn(false);
-    if (gameManager->runner().score < knowsHow) jumpsShown = turnsShown = 0;
     gameManager->GameOver();
-    hint->hide();
 }
 
 void TES_PlayerController::harm(Object& thing) {

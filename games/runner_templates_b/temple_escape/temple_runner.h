@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/physics/character_mover.h"
 #include "games/kit/figure.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/runner_camera.h"
 #include "games/runner_templates_b/temple_escape/temple_parts.h"
 
@@ -17,7 +16,6 @@ class TES_PlayerController : public Component {
 public:
     Ref<TES_GameManager> gameManager;
     Ref<TES_CameraController> cameraController;
-    Ref<HintHand> hint;
     Ref<Object> firedParticle, freezingParticle;
 
     float maxMovingSpeed = 5, minMovingSpeed = 1;  // units a second; the second one after a sticky tile
@@ -30,15 +28,11 @@ public:
     bool touchDisable = false;  // it stands on a corner, where a tap turns
     bool isDead = false;
 
-    // Whoever runs there falls or is hurt.
-    bool harmedAt(Vec3 place) const;
-    Ref<Object> cornerAhead() const;  // when the next tile is one
-
     void started() override;
     void frame() override;
     void overlapEnter(const Overlap& hit) override;
-    FIELDS(gameManager, cameraController, hint, firedParticle, freezingParticle, maxMovingSpeed,
-           minMovingSpeed, maxJumpForce, minJumpForce, gravity, smoothFixedPosTime)
+    FIELDS(gameManager, cameraController, firedParticle, freezingParticle, maxMovingSpeed, minMovingSpeed,
+           maxJumpForce, minJumpForce, gravity, smoothFixedPosTime)
 
 private:
     void run();
@@ -47,7 +41,6 @@ private:
     bool ranOffCorner() const;
     bool hasFallen() const;
     void touch(Object& thing);
-    void showHint();
 
     void GameOver();
     void harm(Object& thing);
@@ -58,10 +51,7 @@ private:
     Tween toMiddle;
     float jumpForce = 0, verticalVelocity = 0;
     float yCheckPos = 0, factor = 0;  // below which it has fallen, and how far that is above a tile's foot
-    bool turnsSoon = false;           // the tap came a little before the corner
-    float sinceTurn = 1;              // seconds
     int jumpCount = 0;                // since it stood
-    static inline int turnsShown = 0, jumpsShown = 0;  // and done, since the app started
 };
 
 // Looks back at the runner from ahead. It stands until the runner comes to the middle.
