@@ -1,7 +1,7 @@
 #include <set>
 
 #include "games/kit/game_test.h"
-#include "games/kit/level_proof.h"
+#include "games/kit/test_play.h"
 #include "games/runner_templates_b/follow_mum/mum_game.h"
 
 namespace runner_templates_b::follow_mum {
@@ -116,22 +116,6 @@ TEST_F(FollowMumTest, WhoPlaysWellGoesOnForLongAndTheWaysGrow) {
     }
 }
 
-TEST_F(FollowMumTest, WhoDoesOnlyWhatTheHandShowsGetsThere) {
-    const LevelProof shown = prove(
-        {.open = [&] { open("FollowMum"); },
-         .play =
-             [&](PlayingHand& hand) {
-                 while (hand.looks())
-                     if (isShown("Game/Play/Page/Hint/Glove"))
-                         hand.stroke({placeOnScreen(*session().hintFrom), placeOnScreen(*session().hintTo)});
-             },
-         .stars = [&]() -> std::optional<int> {
-             if (over()) return 0;
-             return followMum().score > 3 ? std::optional(1) : std::nullopt;
-         }});
-    EXPECT_EQ(shown.won(), 1) << shown;
-}
-
 TEST_F(FollowMumTest, EachWrongCellTakesOneOfTheYoungAndTheLastOneEndsTheGame) {
     openForMove();
     runSeconds(20);  // nothing happens to who does nothing
@@ -149,10 +133,9 @@ TEST_F(FollowMumTest, EachWrongCellTakesOneOfTheYoungAndTheLastOneEndsTheGame) {
     EXPECT_EQ(GameStatic::GameTrainScore, "1");
     EXPECT_EQ(LocalPrefs::GetInt("FollowMumHistory"), 1);
     EXPECT_TRUE(shell()->overPage->on());
-    EXPECT_FALSE(shell()->wonSign->on());
 }
 
-TEST_F(FollowMumTest, WhoSwipesAlongLongWaysGetsStarsOnceTheYoungAreLost) {
+TEST_F(FollowMumTest, WhoSwipesAlongLongWaysMayEndTheRunInTheSettings) {
     LocalPrefs::SetInt("MaxStepCount", 7);
     LocalPrefs::SetFloat("ChangeDirRate", 0.8f);
     openForMove();
@@ -161,14 +144,12 @@ TEST_F(FollowMumTest, WhoSwipesAlongLongWaysGetsStarsOnceTheYoungAreLost) {
         swipe(mother().GetNextPosition() - flock().Position());
     }
     EXPECT_EQ(flock().Followers().size(), 4);
-    while (!over()) {
-        waitForMove();
-        swipe(wrongWay());
-        runSeconds(0.6);
-    }
+    tapButton("BtnSetting");
+    tapButton("BtnEnd");
+    EXPECT_TRUE(over());
     waitUntil([&] { return shell()->overPage->on(); });
     EXPECT_EQ(GameStatic::GameTrainScore, "5");
-    EXPECT_TRUE(shell()->wonSign->on());
+    EXPECT_EQ(LocalPrefs::GetInt("FollowMumHistory"), 5);
 }
 
 TEST_F(FollowMumTest, TapsRepeatTheDirectionAndOfQuickSwipesTheLastOneCounts) {

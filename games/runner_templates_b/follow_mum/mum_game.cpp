@@ -3,6 +3,8 @@
 #include "core/state/local_prefs.h"
 #include "engine/device/input.h"
 #include "engine/device/window.h"
+#include "games/kit/game_hand.h"
+#include "games/kit/in_world.h"
 
 namespace runner_templates_b::follow_mum {
 
@@ -10,8 +12,7 @@ namespace {
 constexpr char stepsKey[] = "MaxStepCount", turnRateKey[] = "ChangeDirRate";
 constexpr float tapTime = 0.1f;
 constexpr float firstPause = 1, heartsTime = 2;
-
-constexpr float hintLength = 2, hintHeight = 0.5f, hintAfter = 0.4f;
+constexpr Vec3 swipeShown{0, 0, 2};  // by the hand
 
 FM_SoundManager& sounds() { return *FM_SoundManager::Instance; }
 }  // namespace
@@ -65,9 +66,8 @@ void FM_GameSessionController::StartNewSession() {
 }
 
 Routine FM_GameSessionController::GameSessionLoop() {
-    turns = 0;
     co_await seconds(firstPause);
-    while (!sessionOver) {
+    for (int turns = 1; !sessionOver; turns++) {
         startTurn();
         co_await nextFrame();
         co_await until([this] { return !leader->IsMoving(); });
@@ -76,23 +76,21 @@ Routine FM_GameSessionController::GameSessionLoop() {
         const Cell goal = way[way.size() - 2];
         Cell lastKnown = flock->Position();
         flock->allowToMove = true;
-        showHint();
         for (int steps = 0; lastKnown != goal && !sessionOver;) {
             co_await until([&] { return flock->Position() != lastKnown; });
             if (leader->IsPositionOnRecentPath(flock->Position())) {
                 leader->ActivatePosition(flock->Position());
+                GameHand::succeeded();
                 sounds().PlaySound(sounds().right[std::min(steps++, int(sounds().right.size()) - 1)]);
             } else {
                 flock->RemoveFirstFollower();
                 sessionOver = flock->Followers().empty();
             }
             lastKnown = flock->Position();
-            showHint();
         }
         flock->allowToMove = false;
-        hint->hide();
         if (!sessionOver) cheer();
-        if (++turns % turnPerDifficulty == 0) raiseDifficulty();
+        if (turns % turnPerDifficulty == 0) raiseDifficulty();
     }
     GameOver();
 }
@@ -127,16 +125,6 @@ void FM_GameSessionController::raiseDifficulty() {
                        std::min(PlayerUnlockedMaxStep() + maxStepIncreasePerDifficulty, maxStepCount));
     LocalPrefs::SetFloat(
         turnRateKey, std::min(PlayerChangeDirRate() + changeDirRateIncreasePerDifficulty, maxChangeDirRate));
-}
-
-void FM_GameSessionController::showHint() {
-    const Vec3 from = ConvertBoardToRealWorldPos(flock->Position()) + Vec3(0, hintHeight, 0);
-    hintFrom->setPosition(from);
-    hintTo->setPosition(from + ConvertBoardToRealWorldPos(leader->GetNextPosition() - flock->Position()) *
-                                   hintLength);
-    const bool beginner = turns < hintedTurns && PlayerUnlockedMaxStep() == initStepCount;
-    hint->waitFirst = beginner ? hintAfter : patience;
-    hint->trace({*hintFrom, *hintTo});
 }
 
 Routine FM_GameSessionController::AutoInput() {
@@ -187,6 +175,14 @@ void FM_GameManager::begin(int) {
 
 void FM_GameManager::frame() {
     if (steerable()) gameSession->inputHandler->read();
+}
+
+// The way always begins straight ahead.
+Gesture FM_GameManager::gesture() {
+    const FM_FlockController& flock = *gameSession->flock;
+    if (!flock.allowToMove) return {};
+    Object& first = flock.Followers().front()->object();
+    return {first, pointOnScreen(first.position() + swipeShown)};
 }
 
 }  // namespace runner_templates_b::follow_mum

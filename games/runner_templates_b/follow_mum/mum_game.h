@@ -1,5 +1,4 @@
 #pragma once
-#include "games/kit/hint_hand.h"
 #include "games/kit/swipe.h"
 #include "games/runner_templates_b/follow_mum/mum_animals.h"
 #include "games/runner_templates_b/follow_mum/mum_parts.h"
@@ -39,12 +38,6 @@ public:
     float initChangeDirRate = 0.3f, maxChangeDirRate = 0.8f, changeDirRateIncreasePerDifficulty = 0.1f;
     int turnPerDifficulty = 4;
 
-    // The hand shows the way to a beginner at once, and to others when they don't know it any more.
-    Ref<HintHand> hint;
-    Ref<Object> hintFrom, hintTo;
-    int hintedTurns = 2;
-    float patience = 7;
-
     Ref<FM_LeaderController> leader;
 
     void Reset();
@@ -59,17 +52,15 @@ public:
     FIELDS(GameOver, environmentManager, flock, inputHandler, heartsTemplate, pregeneratedChunk,
            leaderInitPosition, initFlockCount, initStepCount, maxStepCount, maxStepIncreasePerDifficulty,
            stepRandomPercentage, initChangeDirRate, maxChangeDirRate, changeDirRateIncreasePerDifficulty,
-           turnPerDifficulty, hint, hintFrom, hintTo, hintedTurns, patience, AutoInput)
+           turnPerDifficulty, AutoInput)
 
 private:
     Routine GameSessionLoop();
     void startTurn();
     void cheer();
     void raiseDifficulty();
-    void showHint();
 
     bool begun = false, sessionOver = false;
-    int turns = 0;
 };
 
 // Shows the family from the side until play begins, then from above: the mother and the first of her young,
@@ -102,6 +93,7 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(RunnerGame, gameSession, characters)
 };
 
