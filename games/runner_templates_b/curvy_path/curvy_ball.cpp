@@ -3,7 +3,7 @@
 #include "engine/device/input.h"
 #include "engine/physics/body3d.h"
 #include "engine/world/step_clock.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/name_has.h"
 #include "games/runner_templates_b/curvy_path/curvy_road.h"
 
@@ -15,7 +15,6 @@ const std::string changeTo = "ChangeTo";  // begins the tags of slopes
 constexpr float stepTime = 0.02f;
 constexpr float steerAfter = 0.5f;   // seconds on the road
 constexpr float longestSwipe = 150;  // pixels in the time of a step
-constexpr float learntAfter = 4;     // units aside
 constexpr float narrowerRight = 5;   // the way to the right edge
 constexpr float glideTime = 0.03f;   // fingers move by jerks, and what is seen of it doesn't
 
@@ -59,7 +58,10 @@ void CurvyPath_PlayerBallController::lateFrame() {
 }
 
 void CurvyPath_PlayerBallController::physicsStep() {
-    if (!game->playing()) return;
+    if (!game->playing()) {
+        get<Body3D>()->velocity = Vec3(0);
+        return;
+    }
     // Where two balls are met at once, that of the own colour counts first.
     if (wrongBall && wrongBall->position().z != coordinatesScore) return die();
     wrongBall = {};
@@ -70,12 +72,6 @@ void CurvyPath_PlayerBallController::physicsStep() {
 }
 
 // ---- Steering
-
-bool CurvyPath_PlayerBallController::steered() const { return way >= learntAfter; }
-
-float CurvyPath_PlayerBallController::pixelsFor(float distance) const {
-    return distance * get<Body3D>()->mass / (game->swipeForce * stepTime * stepTime);
-}
 
 float CurvyPath_PlayerBallController::leftEdge() const { return -game->width / 2; }
 float CurvyPath_PlayerBallController::rightEdge() const { return game->width / 2 - narrowerRight; }
@@ -94,7 +90,6 @@ void CurvyPath_PlayerBallController::processSwipe(float travel) {
     const float longest = longestSwipe * std::max(frameTime() / stepTime, 1.0f);
     travel = std::clamp(travel, -longest, longest);
     get<Body3D>()->addForce({travel * game->swipeForce, 0, 0});
-    way += std::abs(travel) / pixelsFor(1);
 }
 
 void CurvyPath_PlayerBallController::keepOnRoad() {
@@ -131,7 +126,7 @@ void CurvyPath_PlayerBallController::pass(Object& ball) {
     play(*collisionEffect);
     scatterWool(ball.position());
     game->playerController->AddScore(score);
-    HintHand::succeeded();
+    GameHand::succeeded();
     ball.setOn(false);
 }
 
@@ -160,8 +155,6 @@ Routine CurvyPath_PlayerBallController::FixPosition() {
 }
 
 void CurvyPath_PlayerBallController::die() {
-    get<Body3D>()->velocity = Vec3(0);
-    get<Body3D>()->gravity = 0;
     body->object().setOn(false);
     trail->object().setOn(false);
     scatterWool(object().position());

@@ -24,8 +24,6 @@ public:
 
     void dress(const RunnerCharacter& character);
     void roll();
-    bool steered() const;                   // the child has found out how
-    float pixelsFor(float distance) const;  // that a finger goes to push it so far
 
     void started() override;
     void frame() override;
@@ -55,7 +53,6 @@ private:
     bool collision = true;     // slopes do
     std::optional<Vec2> prevPoint;
     float glide = 0;              // how fast it is seen to go aside
-    float way = 0;                // that it was pushed aside in all
     float coordinatesScore = -1;  // where along the road it passed the last ball
     Ref<Object> wrongBall;        // that it has just met
 };

@@ -1,5 +1,4 @@
 #pragma once
-#include "games/kit/hint_hand.h"
 #include "games/runner_templates_b/curvy_path/curvy_parts.h"
 
 namespace runner_templates_b::curvy_path {
@@ -17,32 +16,25 @@ public:
     float speed = 200;                                   // units a second
     float increaseSpeedRatio = 0.05f, limitSpeed = 300;  // at each slope
     float swipeForce = 2000;                             // for each pixel
-    float timeCreateBall = 0.5f;                         // seconds from one row to the next, at first
+    float timeCreateBall = 0.5f;                         // seconds from one row to the next
     Color planeFirstColor = Color::white, planeSecondColor{0.5f, 0.5f, 0.5f};
     Color color1{1, 0.92156863f, 0.015686275f}, color2{0, 1, 0}, color3{1, 0, 0};
     std::vector<Color> SkyColors;
     float timeIndex = 0.3f;  // seconds from one of them to the next
     Ref<CurvyPath_PlayerController> playerController;
-    Ref<HintHand> hint;
 
     Color colorOf(int number) const { return number == 1 ? color1 : number == 2 ? color2 : color3; }
     void SkyRandColor();
 
-    int lessons() const;  // rows for which it helps the child that plays
-
     void created() override;
     void begin(int level) override;
-    void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(RunnerGame, width, lenght, limitPlane, spacing, speed, increaseSpeedRatio, limitSpeed,
               swipeForce, timeCreateBall, planeFirstColor, planeSecondColor, color1, color2, color3,
-              SkyColors, timeIndex, playerController, hint)
+              SkyColors, timeIndex, playerController)
 
 private:
-    void showSwipe();
-    float nextBall() const;  // across the road
-
     size_t colorIndex = 0;
-    float firstBall = 0;  // where across the road the first one of the right colour lies
 };
 
 class CurvyPath_UIManager : public RunnerScreens {

@@ -1,3 +1,4 @@
+#include "engine/physics/body3d.h"
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
 #include "games/runner_templates_b/curvy_path/curvy_ball.h"
@@ -43,6 +44,11 @@ protected:
     Vec3 place() { return ball().object().position(); }
     bool over() { return game()->GameState() == CurvyPath_GameState::GameOver; }
 
+    // That a finger goes to push the ball so far.
+    float pixelsFor(float distance) {
+        return distance * ball().get<Body3D>()->mass / (game()->swipeForce * 0.0004f);
+    }
+
     // On the road, which is empty for the next seconds.
     void roll() {
         open("CurvyPath");
@@ -57,7 +63,7 @@ protected:
 
     // Looks at what lies nearest, and swipes to the ball of the own colour or away from another one.
     void steer(PlayingHand& hand) {
-        constexpr float sight = 450, edge = 18, closeEnough = 3;
+        constexpr float sight = 450, edge = -25, closeEnough = 3;
         const Vec3 me = place();
         float nearest = me.z + sight;
         std::optional<float> goal;
@@ -67,11 +73,11 @@ protected:
             if (at.z < nearest) goal.reset();
             nearest = at.z;
             if (other->object().tag == ball().object().tag) goal = at.x;
-            else if (other->move) goal = at.x > 0 ? -edge : edge;
+            else if (other->move) goal = edge;
         }
         if (!goal || std::abs(*goal - me.x) < closeEnough) return;
         const Vec2 from(960, 300);
-        hand.stroke({from, from + Vec2(ball().pixelsFor(*goal - me.x), 0)}, 1500);
+        hand.stroke({from, from + Vec2(pixelsFor(*goal - me.x), 0)}, 1500);
     }
     // Seconds for which a half of such players roll.
     float usualTime(float glance, HandKind hand, float most) {
@@ -89,34 +95,27 @@ protected:
 };
 
 TEST_F(CurvyPathTest, IsFairToBeginnersAndLongForGoodPlayers) {
-    EXPECT_GT(usualTime(0.6f, {"slow", 0.6f, 40}, 25), 24);
+    EXPECT_GT(usualTime(0.6f, {"slow", 0.6f, 40}, 25), 20);
     EXPECT_GT(usualTime(0.5f, {"late", 0.4f, 30}, 50), 49);
     EXPECT_GT(usualTime(0.1f, {"good"}, 100), 99);
 }
 
-TEST_F(CurvyPathTest, WhoeverDoesWhatTheHandShowsScoresAndWhoeverWaitsDoesNot) {
-    for (int seed = 1; seed < 4; seed++) {
-        seedRandom(seed);
-        open("CurvyPath");
-        Object& hand = game()->hint->object();
-        runSeconds(1);
-        for (int i = 1; i < seed; i++) swipeFrom({960, 540}, {i == 1 ? -140 : 140, 0});  // a wrong start
-        waitUntil([&] { return game()->hint->hand->on(); });
-        const Vec2 from = middleOnScreen(hand);
-        Vec2 to = from;
-        for (int i = 0; i < 60; i++, runSeconds(0.02))
-            if (distance(middleOnScreen(hand), from) > distance(to, from)) to = middleOnScreen(hand);
-        trace(evenly(std::vector{from, to}, 10));
-        letGo();
-        waitUntil([&] { return curvyPath().score > 0 || over(); });
-        EXPECT_EQ(curvyPath().score, 1) << seed;
-    }
+TEST_F(CurvyPathTest, WhoeverWaitsScoresNothing) {
     open("CurvyPath");
-    runSeconds(10);
-    EXPECT_FALSE(over());
     waitUntil([&] { return shell()->overPage->on(); });
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
-    EXPECT_FALSE(shell()->wonSign->on());
+}
+
+TEST_F(CurvyPathTest, TheSettingsEndTheRunAndStopTheBall) {
+    roll();
+    meet(road().balls[2]);
+    tapButton("BtnSetting");
+    tapButton("BtnEnd");
+    EXPECT_TRUE(over());
+    const float z = place().z;
+    waitUntil([&] { return shell()->overPage->on(); });
+    EXPECT_NEAR(place().z, z, 5);
+    EXPECT_EQ(LocalPrefs::GetInt("CurvyPathHistory"), 1);
 }
 
 TEST_F(CurvyPathTest, ScoresWithTheColourThatItHas) {
@@ -164,6 +163,7 @@ TEST_F(CurvyPathTest, EachSlopeMakesItFaster) {
          {210.0f, 220.5f, 231.525f, 243.10f, 255.26f, 268.02f, 281.42f, 295.49f, 310.27f, 300.0f, 300.0f}) {
         for (int i = 0; i < 2; i++)
             copy(Ref<Object>(road().ChangeTag[i]->object()), place() + Vec3(0, 0, 20 + i * 15));
+        for (auto& one : findAll<CurvyPath_BallController>()) one->object().setOn(false);
         runSeconds(0.6);  // the second one lies under its hop
         EXPECT_NEAR(game()->speed, speed, 0.01f);
         EXPECT_EQ(ball().object().tag, "Color1");
@@ -182,25 +182,25 @@ TEST_F(CurvyPathTest, SwipesPushItWithinTheRoad) {
         input.feed(FingerUp{1, {960 + way, 300}});
         runSeconds(0.04);
     };
-    swipe(ball().pixelsFor(10), 5);
+    swipe(pixelsFor(10), 5);
     EXPECT_NEAR(place().x, 10, 0.5f);
-    swipe(-ball().pixelsFor(10), 5);
+    swipe(-pixelsFor(10), 5);
 
     // Where frames are slow the last bit comes together with the release.
-    const Vec2 from(960, 300), way(ball().pixelsFor(5), 0);
+    const Vec2 from(960, 300), way(pixelsFor(5), 0);
     feed(FingerDown{1, from}, 0.06);
     input.feed(FingerMoved{1, from + way});
     runFrame(0.06, false);
     input.feed(FingerMoved{1, from + way * 2.0f}, FingerUp{1, from + way * 2.0f});
     runFrame(0.06, false);
     EXPECT_NEAR(place().x, 10, 0.5f);
-    swipe(-ball().pixelsFor(10), 5);
+    swipe(-pixelsFor(10), 5);
 
     swipe(400, 1);  // counts as 150 pixels
-    EXPECT_NEAR(ball().pixelsFor(place().x), 150, 5);
+    EXPECT_NEAR(pixelsFor(place().x), 150, 5);
     input.feed(FingerDown{2, {300, 300}});
     swipe(-300, 5);
-    EXPECT_NEAR(ball().pixelsFor(place().x), 150, 5);
+    EXPECT_NEAR(pixelsFor(place().x), 150, 5);
     input.feed(FingerUp{2, {300, 300}});
     runSeconds(0.04);
     swipe(900, 10);

@@ -8,10 +8,8 @@
 namespace runner_templates_b::curvy_path {
 
 namespace {
-constexpr float startZ = -75;     // the road reaches back behind the camera
-constexpr float patience = 6;     // seconds without balls for a child who hasn't found out how to steer
-constexpr float roomToLearn = 2;  // times as far apart
-constexpr float tilt = -44.13f;   // of what lies on the road
+constexpr float startZ = -75;    // the road reaches back behind the camera
+constexpr float tilt = -44.13f;  // of what lies on the road
 constexpr float ballHeight = 6, slopeHeight = 2.5f;
 constexpr float ballAhead = 10, coinAhead = 150;  // on a piece of the road
 constexpr float swingPart = 0.66f;                // of the road's width
@@ -44,13 +42,6 @@ void CurvyPath_PlayerController::started() {
         ReUsePlane(*planes.back());
     }
     bend();
-}
-
-int CurvyPath_PlayerController::firstLane() const {
-    constexpr std::array lanes{0, 1, -1};
-    for (size_t i = 0; i < coming.colors.size(); i++)
-        if (coming.colors[i] == Course::firstColor) return lanes[i];
-    return 0;
 }
 
 void CurvyPath_PlayerController::play() {
@@ -109,14 +100,10 @@ Routine CurvyPath_PlayerController::Curved() {
 
 // ---- What lies on it
 
-// Always the same way apart, so that they come faster and faster. Only the first ones leave time to do as the
-// hand shows.
 Routine CurvyPath_PlayerController::allowBalls() {
-    const float way = game->speed * game->timeCreateBall;
-    for (float time = 0; time < patience && !playerBall->steered(); time += frameTime()) co_await nextFrame();
-    for (int row = 0;; row++) {
+    for (;;) {
         isCreateBall = true;
-        co_await seconds(way / game->speed * (row + 1 < game->lessons() ? roomToLearn : 1));
+        co_await seconds(game->timeCreateBall);
     }
 }
 

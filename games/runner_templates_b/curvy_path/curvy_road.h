@@ -30,7 +30,6 @@ public:
     void Die();
     void AddScore(int score);
     void AddCoin();
-    int firstLane() const;  // where the first ball of the player's colour will lie
 
     void started() override;
     void frame() override;

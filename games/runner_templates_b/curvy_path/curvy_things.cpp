@@ -2,6 +2,10 @@
 
 namespace runner_templates_b::curvy_path {
 
+namespace {
+constexpr float swingSpeed = 5;
+}  // namespace
+
 void CurvyPath_BallController::swing(float way) {
     move = true;
     velocity = way / 2;
@@ -11,7 +15,7 @@ void CurvyPath_BallController::swing(float way) {
 
 void CurvyPath_BallController::frame() {
     if (!move) return;
-    counter += speed * frameTime();
+    counter += swingSpeed * frameTime();
     Vec3 place = object().position();
     place.x = from + velocity * (1 - std::cos(counter));
     object().setPosition(place);

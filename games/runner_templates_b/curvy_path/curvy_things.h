@@ -8,12 +8,11 @@ class CurvyPath_BallController : public Component {
 public:
     bool move = false;
     float velocity = 0;  // half the way that it swings
-    float speed = 5;
 
     void swing(float way);
 
     void frame() override;
-    FIELDS(move, velocity, speed)
+    FIELDS(move, velocity)
 
 private:
     float counter = 0, from = 0;
