@@ -153,7 +153,6 @@ TEST_F(OrbitFlapTest, ACrowEndsTheFlightOnceAndNothingCountsAfterIt) {
     EXPECT_EQ(orbitFlap().rounds, rounds + 1);
     EXPECT_EQ(orbitFlap().score, 1);
     EXPECT_EQ(LocalPrefs::GetInt("OrbitFlapHistory"), 1);
-    EXPECT_TRUE(shell()->lostSign->on());  // nobody flew
     EXPECT_TRUE(game()->enemys.empty());
 }
 
@@ -174,6 +173,16 @@ TEST_F(OrbitFlapTest, AMagnetDrawsCoinsAndWaitsWithTheGame) {
     EXPECT_FALSE(player().indicator->on());  // the second one still holds
     runSeconds(4);
     EXPECT_TRUE(player().indicator->on());
+}
+
+TEST_F(OrbitFlapTest, TheSettingsEndTheFlight) {
+    openEmpty();
+    put(generator().availableFoods[0], 0);
+    runSeconds(0.1f);
+    tapButton("BtnSetting");
+    tapButton("BtnEnd");
+    waitUntil([&] { return shell()->overPage->on(); });
+    EXPECT_EQ(LocalPrefs::GetInt("OrbitFlapHistory"), 1);
 }
 
 TEST_F(OrbitFlapTest, AnotherCharacterTakesItsPlaceAtOnce) {

@@ -1,12 +1,9 @@
 #include "games/runner_templates_b/orbit_flap/orbit_game.h"
 
 #include "engine/base/text.h"
+#include "games/kit/game_hand.h"
 
 namespace runner_templates_b::orbit_flap {
-
-namespace {
-constexpr int shownUntil = 3;  // points
-}
 
 void OrbitFlapGameManager::created() {
     RunnerGame::created();
@@ -46,9 +43,7 @@ void OrbitFlapGameManager::GameOver() {
 
 void OrbitFlapGameManager::AddScore() {
     runner().score++;
-    HintHand::succeeded();
-    if (runner().score < shownUntil) hint->tap(*hint->way.front());
-    else if (playerController->flew) hint->hide();
+    GameHand::succeeded();
 }
 
 void OrbitFlapGameManager::DestroyEnemys() {

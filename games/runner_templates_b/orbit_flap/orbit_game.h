@@ -1,5 +1,4 @@
 #pragma once
-#include "games/kit/hint_hand.h"
 #include "games/runner_templates_b/orbit_flap/orbit_player.h"
 #include "games/runner_templates_b/orbit_flap/orbit_things.h"
 
@@ -17,7 +16,6 @@ public:
     Ref<OrbitFlapTargetCameraController> targetCameraController;
     Ref<OrbitFlapCameraController> followCamera;
     Ref<Object> sparkle;  // where something was collected
-    Ref<HintHand> hint;   // until the child has found out how
 
     Ref<OrbitFlapPlayerController> playerController;
     bool isPlayerWalking = false;             // on grass
@@ -35,9 +33,9 @@ public:
     void started() override;
     void StartGame() override;
     void GameOver() override;
-    bool cheers() const override { return RunnerGame::cheers() && playerController->flew; }
+    Gesture gesture() override { return {{playerController->object(), 0.9f}}; }
     FIELDS_OF(RunnerGame, coinFrequency, magnetFrequency, starFrequency, startPlayerPosition,
-              generatorManager, targetCameraController, followCamera, sparkle, hint)
+              generatorManager, targetCameraController, followCamera, sparkle)
 };
 
 }  // namespace runner_templates_b::orbit_flap

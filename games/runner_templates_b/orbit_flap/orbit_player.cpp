@@ -14,7 +14,6 @@ constexpr float ceilingMargin = 0.5f;
 constexpr float overAfter = 2, tumbleTime = 0.35f;
 constexpr float magnetTime = 10, magnetCaught = 0.5f;  // seconds, units
 constexpr float orbitSpeed = -10;                      // degrees a second
-constexpr int easyApples = 10, hardApples = 70;        // it becomes faster between them
 constexpr float followedHeight = 0.45f;
 constexpr float restBeats = 0.7f, flapBeats = 4;
 
@@ -47,7 +46,6 @@ bool OrbitFlapPlayerController::holds() {
     if (holding && !held && game().alive() && game().running()) {
         auto& sounds = *OrbitFlapSoundManager::Instance;
         sounds.PlaySound(sounds.flap);
-        flew = true;
     }
     return holding;
 }
@@ -128,8 +126,7 @@ Routine OrbitFlapPlayerController::carry(Ref<Object> magnet) {
 
 void OrbitFlapTargetCameraController::frame() {
     if (!target || !game().alive()) return;
-    const float hard = partOf(easyApples, hardApples, float(orbitFlap().score));
-    object().rotate({0, 0, orbitSpeed * mix(1, fastest, hard) * frameTime()});
+    object().rotate({0, 0, orbitSpeed * frameTime()});
     showSky();
 }
 

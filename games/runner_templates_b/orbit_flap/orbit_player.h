@@ -46,7 +46,6 @@ public:
     Ref<Object> indicator;  // makes room for a magnet
 
     bool isDead = false;
-    bool flew = false;  // the child has found out how
 
     void started() override;
     void frame() override;
@@ -71,11 +70,10 @@ class OrbitFlapTargetCameraController : public Component {
 public:
     Ref<OrbitFlapPlanet> target;
     std::vector<Color> skies;  // around it
-    float fastest = 1.6f;      // for a good pilot, as a factor
 
     void started() override { showSky(); }
     void frame() override;
-    FIELDS(target, skies, fastest)
+    FIELDS(target, skies)
 
 private:
     void showSky() const;
