@@ -29,7 +29,6 @@ void IRT_MovingLayer::started() {
 void IRT_MovingLayer::StartGenerating() {
     generating = true;
     waiting = delayBeforeFirst;
-    known = firstElements > 0 ? firstElements : int(elements.size());
     progress = 1;
 }
 
@@ -59,7 +58,6 @@ void IRT_MovingLayer::advance(float multiplier) {
     if (progress < 1 || !hasRoom(multiplier)) return;
     progress = 0;
     if (canSpawn) SpawnElement();
-    known++;
 }
 
 void IRT_MovingLayer::SpawnElement(bool inMiddle) { enter(inMiddle ? 0 : startAt); }
@@ -67,8 +65,7 @@ void IRT_MovingLayer::SpawnElement(bool inMiddle) { enter(inMiddle ? 0 : startAt
 Ref<Object> IRT_MovingLayer::enter(float x, std::optional<float> y) {
     std::vector<size_t> free;
     for (size_t i = 0; i < pools.size(); i++)
-        if ((!generating || int(i) < known) && int(pools[i].inUse().size()) < pools[i].size())
-            free.push_back(i);
+        if (int(pools[i].inUse().size()) < pools[i].size()) free.push_back(i);
     if (free.empty()) return {};
     const size_t drawn = free[size_t(randomInt(0, int(free.size())))];
     const Vec3 parked = elements[drawn]->localPosition();

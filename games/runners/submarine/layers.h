@@ -10,7 +10,6 @@ class IRT_MovingLayer : public Component {
 public:
     std::vector<Ref<Object>> elements;  // templates, each where it enters by its height
     int copies = 1;                     // of each
-    int firstElements = 0;              // so many of them at first, and one more each time; 0: all
     float startingSpeed = 3.5f;         // units a second, at the first speed of the world
     float startAt = 14, resetAt = -14;  // x
     float spawningRate = 3;             // seconds, at the first speed
@@ -25,7 +24,7 @@ public:
     virtual void advance(float multiplier);
     virtual void SpawnElement(bool inMiddle = false);
     const std::vector<Ref<Object>>& active() const { return activeElements; }
-    FIELDS(elements, copies, firstElements, startingSpeed, startAt, resetAt, spawningRate, delayBeforeFirst,
+    FIELDS(elements, copies, startingSpeed, startAt, resetAt, spawningRate, delayBeforeFirst,
            generateInMiddle)
 
 protected:
@@ -39,7 +38,6 @@ private:
     std::vector<Pool> pools;  // one for each template
     std::vector<Ref<Object>> activeElements;
     float waiting = 0;
-    int known = 0;  // so many may come
     bool generating = false;
 };
 

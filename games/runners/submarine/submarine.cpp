@@ -5,7 +5,6 @@
 #include "engine/physics/events.h"
 #include "engine/world/time.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/holding_hand.h"
 #include "games/kit/played_with.h"
 #include "games/runners/submarine/shop.h"
 
@@ -14,12 +13,8 @@ namespace runners::submarine {
 namespace {
 constexpr int coinsAtFirst = 1500;
 constexpr float stopTime = 2, crashScreenAfter = 2.5f, offerTime = 3, reviveWait = 0.75f;
-constexpr int wonFrom = 300;  // of distance, for who has steered and taken some coins
-constexpr int wonCoins = 5;
-constexpr int knowsHow = 600;                 // of distance: more than help brings
-constexpr int helpUpTo = 45, remindUpTo = 6;  // coins
 constexpr int hourDistance = 150;
-constexpr float reaction = 0.35f, besideCoin = 0.4f;  // seconds, units
+constexpr float holdingShown = 0.8f;  // seconds, by the hand
 constexpr const char* stockKeys[] = {"IRT_ExtraSpeed", "IRT_Shield", "IRT_SonicWave", "IRT_Revive"};
 constexpr const char* bestDistanceKey = "IRT_BestDistance";
 }  // namespace
@@ -61,14 +56,13 @@ void IRT_GUIManager::ChangeSkin(int id) {
 
 void IRT_GUIManager::begin(int) {
     collectedCoins = 0;
-    powerupUsed = pressed = held = false;
+    powerupUsed = held = false;
     levelGenerator->Reset();
     playerManager->Reset();
     sonicBlast->Reset();
     playerManager->EnableSubmarine();
     playerManager->flip();
     if (!InputTool::TapUp()) playerManager->flip();  // it sinks, as after the tap on a button
-    if (isNew()) playerManager->RaiseShield();
     levelGenerator->StartToGenerate();
     missionManager->LoadData();
     for (auto& button : powerupButtons) button->setOn(false);
@@ -88,45 +82,22 @@ void IRT_GUIManager::frame() {
     showScore(distance);
     hours->show(distance / hourDistance);
     missionManager->DistanceEvent(distance, collectedCoins, powerupUsed);
-    showSteering();
 }
 
 // A finger that was lifted while the settings were open has let go as well.
 void IRT_GUIManager::steer() {
     if (InputTool::TapDown()) {
         playerManager->rise();
-        pressed = held = true;
+        held = true;
     }
     if (!InputTool::TapUp() && (!held || InputTool::Tap())) return;
     held = false;
     playerManager->flip();
 }
 
-// A first blow does no harm, and the hand leads through the first obstacles.
-bool IRT_GUIManager::isNew() const { return shell().best() < knowsHow; }
-
-// The hand holds on while the submarine would come to rest below the next coin, and else lets go, both as
-// early as a child takes to do the same.
-void IRT_GUIManager::showSteering() {
-    const IRT_PlayerManager& player = *playerManager;
-    if (collectedCoins >= (isNew() ? helpUpTo : remindUpTo) ||
-        player.playerStatus >= IRT_PlayerStatus::Sinking)
-        return hand->hide();
-    const Vec3 place = player.object().position();
-    float nearest = 1000, goal = 0;
-    for (const auto& layer : levelGenerator->movingLayers)
-        for (const Ref<Object>& group : layer->active())
-            for (const Ref<Object>& thing : group->children()) {
-                const Vec3 at = thing->position();
-                if (!thing->on() || thing->name != "Coin" || at.x < place.x || at.x > nearest) continue;
-                nearest = at.x;
-                goal = at.y;
-            }
-    const bool holds = hand->pressedFor() > 0;
-    const float gain = player.maxVerticalSpeed, way = holds ? gain : -gain;
-    const float speed = player.speed + way * reaction;
-    const float soon = place.y + (player.speed + speed) / 2 * reaction + speed * std::abs(speed) / (2 * gain);
-    showHolding(*hand, holds ? soon <= goal + besideCoin : soon < goal - besideCoin);
+Gesture IRT_GUIManager::gesture() {
+    if (playerManager->playerStatus >= IRT_PlayerStatus::Sinking) return {};
+    return {{playerManager->object(), holdingShown}};
 }
 
 void IRT_GUIManager::CoinCollected(Object& coin) {
@@ -151,14 +122,13 @@ void IRT_GUIManager::ShowCrashScreen() {
 
 void IRT_GUIManager::ShowFinishMenu() {
     const int distance = levelGenerator->CurrentDistance();
-    const bool won = pressed && collectedCoins >= wonCoins && distance >= wonFrom;
     coinPurse().add(collectedCoins);
     keepBest(bestDistanceKey, distance);
     missionManager->SaveData();
     missionManager->LoadData();
     collectedCoins = 0;
     playerManager->rest();
-    end(distance, won);
+    end(distance);
 }
 
 // ---- Power-ups

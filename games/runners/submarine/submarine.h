@@ -3,7 +3,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/parts/toast.h"
 #include "games/kit/coin_shop.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/hours.h"
 #include "games/kit/kit_game.h"
 #include "games/runners/submarine/generator.h"
@@ -48,7 +47,6 @@ public:
     std::vector<Ref<Object>> powerupButtons;  // in the order of Powerup
     float extraSpeedFactor = 2.6f, extraSpeedLength = 4;
     Sound missionCompleteClip, powerupUsedClip, reviveClip;
-    Ref<HintHand> hand;             // holds and lets go, until it has led to a few coins
     std::vector<Ref<Image>> looks;  // the chosen submarine on other pages
     Ref<Hours> hours;
     Ref<Toast> missionSign;  // tells what was done
@@ -67,14 +65,13 @@ public:
     void begin(int level) override;
     void frame() override;
     void leaving(bool toStartPage) override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, playerManager, levelGenerator, missionManager, sonicBlast, coinText, powerupButtons,
-              extraSpeedFactor, extraSpeedLength, missionCompleteClip, powerupUsedClip, reviveClip, hand,
-              looks, hours, missionSign, UseExtraSpeed, UseShield, UseSonicWave, RevivePlayer)
+              extraSpeedFactor, extraSpeedLength, missionCompleteClip, powerupUsedClip, reviveClip, looks,
+              hours, missionSign, UseExtraSpeed, UseShield, UseSonicWave, RevivePlayer)
 
 private:
     void steer();
-    void showSteering();
-    bool isNew() const;
     void use(Powerup kind);
     void ShowAvailablePowerups();
     void showButton(Powerup kind, bool visible);
@@ -84,7 +81,7 @@ private:
     void ShowFinishMenu();
     void showCoins();
 
-    bool held = false, powerupUsed = false, pressed = false;
+    bool held = false, powerupUsed = false;
     Timer offer;  // to go on after a crash
 };
 
