@@ -1,7 +1,9 @@
 #include "games/runners/jumping_blocks/jumping_blocks.h"
 
+#include "engine/physics/collider.h"
 #include "games/kit/game_test.h"
 #include "games/kit/glasses.h"
+#include "games/kit/name_has.h"
 #include "games/kit/test_play.h"
 
 namespace runners::jumping_blocks {
@@ -18,11 +20,27 @@ protected:
     }
     void swipe(float up) { swipeFrom({960, 540}, {0, up}); }
     void make(Move move) { swipe((move == Move::jump) == runner()->IsBot() ? -200 : 200); }
+    // What the next obstacle asks for, once it is that near.
+    Move moveFor(float reach) {
+        constexpr float behind = 0.8f;  // the runner's middle it can still be hit
+        const float x = runner()->object().position().x;
+        float next = x + reach;
+        bool above = false, below = false;
+        for (auto& box : findAll<BoxCollider>()) {
+            const float at = box->object().position().x;
+            if (!nameHas(box->object(), "Obstacle") || at < x - behind || at > next) continue;
+            if (at < next) above = below = false;
+            next = at;
+            (box->offset.y > 0 ? above : below) = true;
+        }
+        if (!(runner()->IsBot() ? below : above)) return Move::none;
+        return above && below ? Move::jump : Move::swap;
+    }
     // Sees what is in the way so far ahead; a jump has to wait until it is near.
     void play(double seconds, float sees) {
         for (double end = sceneTime() + seconds; sceneTime() < end && game()->running();) {
-            const Move move = game()->moveFor(sees);
-            const bool near = move != Move::jump || game()->moveFor(1.7f) == Move::jump;
+            const Move move = moveFor(sees);
+            const bool near = move != Move::jump || moveFor(1.7f) == Move::jump;
             if (move != Move::none && near && runner()->IsGrounded()) make(move);
             else runSeconds(1.0 / 60);
         }
@@ -32,7 +50,7 @@ protected:
 TEST_F(JumpingBlocksTest, WhoeverDodgesInTimeRunsOnAndTheFirstMistakeEndsIt) {
     for (const char* scene : {"JumpingBlocksGame", "CatRunGame", "BravePathGame"})
         for (float sees : {4.0f, 2.2f}) {
-            start(scene, 100);  // so that every kind of obstacle comes
+            start(scene, 100);
             play(90, sees);
             ASSERT_TRUE(game()->running()) << scene << " " << sees << ": " << score();
             if (behindGlasses()) {
@@ -47,7 +65,6 @@ TEST_F(JumpingBlocksTest, WhoeverDodgesInTimeRunsOnAndTheFirstMistakeEndsIt) {
             const int reached = score();
             EXPECT_GE(reached, 90);
             runSeconds(1.5);
-            EXPECT_TRUE(shell()->wonSign->on());
             EXPECT_EQ(shell()->overBest->text, "历史最佳: " + std::to_string(std::max(reached, 100)));
             EXPECT_EQ(GameStatic::GameTrainScore, "0");
             tapButton("再玩一次");
@@ -56,32 +73,6 @@ TEST_F(JumpingBlocksTest, WhoeverDodgesInTimeRunsOnAndTheFirstMistakeEndsIt) {
             EXPECT_LT(runner()->object().position().x, 2);
             EXPECT_FALSE(runner()->IsDead());
         }
-}
-
-TEST_F(JumpingBlocksTest, WhoeverFollowsTheHandWinsAndWhoeverDoesNothingEarnsNoStar) {
-    for (int seed = 0; seed < 8; seed++) {
-        seedRandom(seed);
-        start("JumpingBlocksGame", seed % 2 * 100);  // which the hand can bring, too
-        swipe(4);                                    // a first touch that means nothing
-        for (int i = 0; i < 400 && game()->running() && score() < 25; i++) {
-            const auto& hand = game()->hand;
-            runSeconds(0.3);
-            if (!hand->object().on()) continue;
-            const float before = middleOnScreen(hand->object()).y;
-            runSeconds(0.2);
-            if (!hand->object().on()) continue;
-            const float way = middleOnScreen(hand->object()).y - before;
-            if (std::abs(way) > 20) swipe(way > 0 ? 150 : -150);
-        }
-        EXPECT_GE(score(), 20) << seed;
-
-        start("JumpingBlocksGame", seed % 2 * 100);
-        runSeconds(10);
-        EXPECT_TRUE(game()->running());
-        waitUntil([&] { return !game()->running(); });
-        runSeconds(1.5);
-        EXPECT_FALSE(shell()->wonSign->on());
-    }
 }
 
 TEST_F(JumpingBlocksTest, SwipesTowardsTheBeamSwapAndSwipesAwayJump) {

@@ -12,9 +12,8 @@ namespace runners::jumping_blocks {
 namespace {
 constexpr float swipeLength = 10, tapLength = 1;  // pixels, up or down
 constexpr float stepSeconds = 0.02f;
-constexpr float nudge = 0.6f;       // units a second, for a runner that got stuck
-constexpr float hesitation = 0.6f;  // of its speed, while the hand shows a new child where to go
-constexpr float riseSpeed = 1;      // from here on it is on its way up
+constexpr float nudge = 0.6f;   // units a second, for a runner that got stuck
+constexpr float riseSpeed = 1;  // from here on it is on its way up
 
 JumpBGameManager& game() { return *findOne<JumpBGameManager>(); }
 }  // namespace
@@ -25,7 +24,6 @@ void JumpBPlayer::Reset(Vec2 place) {
     prevPos = place;
     bottom = grounded = dead = false;
     speed = moveSpeed;
-    swaps = jumps = 0;
     giveToEye(*looks, randomEyeColor());
     show();
 }
@@ -60,7 +58,6 @@ void JumpBPlayer::Swap() {
     playOnce(swapSFX);
     object().move({0, -up() * (get<BoxCollider>()->size.y + game().PlatformHeight()), 0});
     bottom = !bottom;
-    swaps++;
     show();
 }
 
@@ -68,7 +65,6 @@ void JumpBPlayer::Jump() {
     playOnce(jumpSFX);
     get<Body>()->addImpulse({0, jumpForce * up()});
     grounded = false;
-    jumps++;
 }
 
 void JumpBPlayer::physicsStep() {
@@ -79,7 +75,7 @@ void JumpBPlayer::physicsStep() {
     velocity = glm::distance(place, prevPos) / stepSeconds;
     prevPos = place;
     if (speed < maxMoveSpeed) speed += increaseValue * stepSeconds;
-    body->velocity.x = dead ? 0 : speed * 10 * stepSeconds * (game().mustSwap() ? hesitation : 1);
+    body->velocity.x = dead ? 0 : speed * 10 * stepSeconds;
 }
 
 void JumpBPlayer::contactEnter(const Contact& contact) {

@@ -26,7 +26,6 @@ public:
     bool IsGrounded() const { return grounded; }
     bool IsDead() const { return dead; }
     bool IsBot() const { return bottom; }
-    int moves(Move kind) const { return kind == Move::jump ? jumps : swaps; }  // made in this run
 
     void Reset(Vec2 place);
 
@@ -47,7 +46,6 @@ private:
     bool bottom = false, grounded = false, dead = false;
     float speed = 0, velocity = 0;  // velocity: as far as it really came in the last step
     Vec2 prevPos{0};
-    int swaps = 0, jumps = 0;
 };
 
 }  // namespace runners::jumping_blocks
