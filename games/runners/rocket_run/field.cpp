@@ -3,7 +3,7 @@
 #include "engine/base/random.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/body.h"
-#include "engine/physics/search.h"
+#include "engine/physics/collider.h"
 #include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
 #include "games/kit/pops.h"
@@ -18,15 +18,9 @@ constexpr float wallDepth = 2.6f;  // as far as its teeth reach in from there
 constexpr float groupHeight = 10, groupsReach = 20;
 constexpr float wallReach = 45;
 constexpr int placesTried = 60;
-constexpr float firstLane = 1.8f;  // a beginner who flies straight on comes through the first rows
 constexpr float collectedAfter = 0.6f;
 constexpr float bulletTime = 2, tapTime = 0.3f;
 constexpr float vanishTime = 0.3f;
-constexpr float room = 0.9f;  // on both sides of a way that is shown
-constexpr float beyond = 7;   // units that a finger left there flies on
-// What a way is worth, in things to take: for each unit, since a long slide flies faster; for each unit that
-// isn't free beyond it; and for a key when it is needed.
-constexpr float farther = 0.3f, danger = 2, keyInNeed = 20;
 constexpr float shineSpeed = 9;  // 1.4 times a second
 
 // Between two things, for the rocket: the more of them harm it.
@@ -49,8 +43,6 @@ void RR_Field::showRows(bool on) {
     for (size_t i = 1; i < groups.size(); i++) groups[i].object->setOn(on);
 }
 
-void RR_Field::layFirstCoins() { copy(firstCoins, groups.front().object); }
-
 RR_Field::Group& RR_Field::makeGroup(float y) {
     groups.push_back({makeObject("ObstaclesGroup", object()), y});
     groups.back().object->setPosition(Vec2(0, y));
@@ -59,7 +51,6 @@ RR_Field::Group& RR_Field::makeGroup(float y) {
 
 void RR_Field::makeNextGroup(float y, bool enemiesEnabled) {
     Group& group = makeGroup(y);
-    if (std::abs(y) <= groupsReach) group.lane = firstLane;
     makeObstacle(group, planetTemplate, numOfBigPlanets, {bigPlanetMinSize, bigPlanetMaxSize});
     makeObstacle(group, planetTemplate, numOfSmallPlanets, {smallPlanetMinSize, smallPlanetMaxSize});
     makeObstacle(group, satelliteTemplate, numberOfSatellites, {satelliteSizeMin, satelliteSizeMax});
@@ -68,7 +59,7 @@ void RR_Field::makeNextGroup(float y, bool enemiesEnabled) {
     makeObstacle(group, shieldTemplate, numberOfShields);
     makeObstacle(group, pick(coinTemplates), numberOfCoins);
     makeShadows(group);
-    if (enemiesEnabled && std::abs(y) > groupsReach) makeEnemies(y);  // none in the first rows
+    if (enemiesEnabled) makeEnemies(y);
 }
 
 Vec2 RR_Field::drawPlace(float y) const {
@@ -81,7 +72,6 @@ std::optional<Vec2> RR_Field::freePlace(const Group& group, float radius, bool h
     for (int i = 0; i < placesTried; i++) {
         const Vec2 place = drawPlace(group.y);
         if (std::abs(place.x) + radius + roomFor(1 + harms) > player->farthest - wallDepth) continue;
-        if (std::abs(place.x) - radius < group.lane) continue;
         const bool free = std::ranges::none_of(groups, [&](const Group& other) {
             return std::ranges::any_of(other.taken, [&](const Group::Taken& one) {
                 return glm::distance(one.place, place) < one.radius + radius + roomFor(one.harms + harms);
@@ -126,32 +116,6 @@ void RR_Field::frame() {
     for (auto& enemy : std::vector(enemies))
         if (std::abs(enemy->position().y - middle) > groupsReach) removeEnemy(*enemy);
     moveWalls();
-}
-
-Ref<Object> RR_Field::nextHelp(bool fuelIsLow) const {
-    const Vec2 from = flat(player->object().position());
-    const Ref<Camera> camera = mainCamera();
-    Ref<Object> best;
-    float most = 0;
-    for (const Group& group : groups)
-        for (auto& item : group.object->getAllBelow<RR_Item>()) {
-            const Vec2 way = flat(item->object().position()) - from;
-            const float length = glm::length(way);
-            const Vec3 seen = camera->toPart(item->object().position());
-            if (item->collected() || length < 1) continue;
-            if (seen.x < 0.1f || seen.x > 0.9f || seen.y < 0.2f || seen.y > 0.85f) continue;
-            const auto hits = castCircle(from, room, way, length + beyond, {.skip = player->object()});
-            const auto end =
-                std::ranges::find_if(hits, [](auto& hit) { return !hit.object().template get<RR_Item>(); });
-            const float free = end == hits.end() ? length + beyond : end->distance;
-            if (free < length + room) continue;
-            float worth = float(end - hits.begin()) + length * farther - (length + beyond - free) * danger;
-            if (fuelIsLow && item->itemType == RR_ItemType::FUEL) worth += keyInNeed;
-            if (best && worth <= most) continue;
-            best = item->object();
-            most = worth;
-        }
-    return best;
 }
 
 // ---- Walls

@@ -96,7 +96,6 @@ public:
     std::vector<Ref<Object>> coinTemplates, enemyTemplate;
     Ref<Object> fuelTemplate, powerTemplate, shieldTemplate;
     int numberOfCoins = 11, numberOfFuels = 3, numberOfPowers = 2, numberOfShields = 1, numberOfEnemies = 1;
-    Ref<Object> firstCoins;  // lead a new player out of the middle
 
     // ---- The walls
     Ref<Object> wallTemplate;
@@ -106,25 +105,21 @@ public:
 
     void InitObstacles();
     void showRows(bool on);  // all but the empty one in the middle
-    void layFirstCoins();
     void clearEnemies();
     void removeEnemy(Object& enemy);
-    // The next thing to take: in sight, with nothing in the way. None when there is no such thing.
-    Ref<Object> nextHelp(bool fuelIsLow) const;
 
     void frame() override;
     FIELDS(player, mainCam, planetTemplate, satelliteTemplate, spaceShadowTemplate, numOfBigPlanets,
            numOfSmallPlanets, numberOfSatellites, numberOfShadows, bigPlanetMinSize, bigPlanetMaxSize,
            smallPlanetMinSize, smallPlanetMaxSize, satelliteSizeMin, satelliteSizeMax, shadowSizeMin,
            shadowSizeMax, coinTemplates, enemyTemplate, fuelTemplate, powerTemplate, shieldTemplate,
-           numberOfCoins, numberOfFuels, numberOfPowers, numberOfShields, numberOfEnemies, firstCoins,
-           wallTemplate, wallMapWidth, numOfWalls, wallHeight)
+           numberOfCoins, numberOfFuels, numberOfPowers, numberOfShields, numberOfEnemies, wallTemplate,
+           wallMapWidth, numOfWalls, wallHeight)
 
 private:
     struct Group {
         Ref<Object> object;
         float y;
-        float lane = 0;  // free to both sides of the middle
         struct Taken {
             Vec2 place;
             float radius;

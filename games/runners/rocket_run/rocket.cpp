@@ -23,8 +23,7 @@ void RR_Player::frame() {
     if (touchedGame()) held = flying;
     else if (!input.pointer.held) held = false;
     dragIndicator->setOn(flying && held);
-    if (!flying || !held) return waitInTheMiddle();
-    waits = false;
+    if (!flying || !held) return;
     const Vec2 finger = pointerInWorld();
     dragIndicator->setPosition(finger);
     moveTowards(finger);
@@ -41,17 +40,9 @@ void RR_Player::moveTowards(Vec2 destination) {
     object().setTurn(glm::slerp(object().turn(), goal, std::min(rotationSpeed * frameTime(), 1.0f)));
 }
 
-// Below the first coins, with its nose up.
-void RR_Player::waitInTheMiddle() {
-    if (!waits) return;
-    const float part = std::min(rotationSpeed * frameTime(), 1.0f);
-    object().setPosition(mix(flat(object().position()), Vec2(0), part));
-    object().setTurn(glm::slerp(object().turn(), Quat(1, 0, 0, 0), part));
-}
-
 void RR_Player::takeOff() {
     tutorial = false;
-    flying = waits = true;
+    flying = true;
 }
 
 void RR_Player::ResetPlayer() {
@@ -60,7 +51,7 @@ void RR_Player::ResetPlayer() {
     spriteRenderer->object().setOn(true);
     spriteRenderer->color = Color::white;
     smokeParticles->play();
-    flying = held = waits = false;
+    flying = held = false;
     tutorial = true;
 }
 

@@ -25,11 +25,10 @@ public:
 
     void ChangeRocket(int id) { spriteRenderer->picture = playerSprites.at(size_t(id)); }
     void ResetPlayer();  // to the middle, and flies by itself
-    void takeOff();      // from the middle, as soon as a finger leads it
+    void takeOff();      // from now on fingers lead it
     void explode();
     void burst();    // the sparks alone
     void flicker();  // hit by a bullet
-    bool steered() const { return held; }
 
     void frame() override;
     void overlapEnter(const Overlap& overlap) override;
@@ -39,9 +38,7 @@ public:
 
 private:
     void moveTowards(Vec2 destination);
-    void waitInTheMiddle();
     bool held = false;  // since a press beside all buttons
-    bool waits = false;
 };
 
 // The camera, and the stars that pass more slowly behind.

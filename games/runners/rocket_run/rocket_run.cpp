@@ -2,6 +2,7 @@
 
 #include "core/state/local_prefs.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
 #include "games/runners/rocket_run/coins.h"
 
@@ -11,9 +12,7 @@ namespace {
 constexpr int coinPoints = 1, boostPoints = 2, rockPoints = 10, shipPoints = 50;
 constexpr float bulletCosts = 10;  // hundredths of the fuel
 constexpr float explosionTime = 1, offerTime = 3;
-constexpr int wonFrom = 30;                   // points: more than luck brings
-constexpr int knowsHow = 100;                 // points of the best run: more than the hand brings
-constexpr float hintAfter = 4, hintSoon = 1;  // seconds without a finger
+constexpr Vec3 flightShown{0, 3, 0};  // by the hand
 }  // namespace
 
 void RR_GameManager::created() { LocalPrefs::SetInt(coinsKey, coinsOfAVisit); }
@@ -37,11 +36,9 @@ void RR_GameManager::started() {
 
 void RR_GameManager::begin(int) {
     inRun = true;
-    idle = hintAfter;
     currentScore = 0;
     showScore(0);
     fuelManager->ResetFill();
-    field->layFirstCoins();
     takeOff();
 }
 
@@ -55,15 +52,11 @@ void RR_GameManager::frame() {
     shell().place->color = mainCam->sky();
     if (!running() || !player->flying) return;
     for (auto& gauge : {fuelManager, powerManager, shieldManager}) gauge->advance();
-    showSteering();
 }
 
-// The hand leads to the next coin, and comes back whenever the rocket is left alone.
-void RR_GameManager::showSteering() {
-    idle = player->steered() ? 0 : idle + frameTime();
-    if (idle < (shell().best() < knowsHow ? hintSoon : hintAfter)) return hand->hide();
-    if (hand->object().on()) return;
-    if (Ref<Object> goal = field->nextHelp(fuelManager->low)) hand->slide(player->object(), *goal);
+Gesture RR_GameManager::gesture() {
+    if (!player->flying) return {};
+    return {player->object(), pointOnScreen(player->object().position() + flightShown)};
 }
 
 // ---- What the rocket meets
@@ -114,7 +107,6 @@ void RR_GameManager::UpdateScore(int more) {
 void RR_GameManager::explode() {
     player->explode();
     playOnce(rocketExplode);
-    hand->hide();
     stopBoosts();
     round.add(after(explosionTime, [this] { PreGameover(); }));
 }
@@ -137,7 +129,7 @@ void RR_GameManager::ContinueClicked() {
 
 void RR_GameManager::finish() {
     if (currentScore > shell().best()) playOnce(highScore);
-    end(currentScore, currentScore >= wonFrom);
+    end(currentScore);
 }
 
 void RR_GameManager::ended(bool) {

@@ -1,7 +1,6 @@
 #pragma once
 // Rocket run: a wind-up rocket follows the finger through brass planets, and gathers coins before its spring
 // runs down.
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/runners/rocket_run/gauge.h"
 
@@ -18,7 +17,6 @@ public:
     int continuePlayPrice = 10;
     Ref<SoundSource> shieldSource, powerSource;  // heard while they are on
     Sound coin, windUp, addMoney, highScore, playerHit, rocketExplode;
-    Ref<HintHand> hand;
 
     void ContinueClicked();
 
@@ -28,11 +26,12 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, player, field, mainCam, fuelManager, powerManager, shieldManager, menuPreGameover,
               clockSand, continuePlayPrice, shieldSource, powerSource, coin, windUp, addMoney, highScore,
-              playerHit, rocketExplode, hand, ContinueClicked)
+              playerHit, rocketExplode, ContinueClicked)
 
 private:
     void takeOff();
@@ -45,10 +44,8 @@ private:
     void finish();
     void stopBoosts();
     void ResetScene();
-    void showSteering();
 
     bool inRun = false;
-    float idle = 0;  // seconds without a finger
     Tween countdown;
 };
 

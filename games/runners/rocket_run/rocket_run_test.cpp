@@ -100,14 +100,13 @@ private:
     bool down = false;
 };
 
-TEST_F(RocketRunTest, WhoFliesWellWinsAndKeepsTheScore) {
+TEST_F(RocketRunTest, WhoFliesWellGetsFarAndKeepsTheScore) {
     start();
     play({}, 60);
     const int score = game()->currentScore;
     EXPECT_GT(score, 60);
     if (player()->flying) game()->fuelManager->ReduceFill(100);
     waitUntil([&] { return shell()->overPage->on(); });  // the offer to go on has run out
-    EXPECT_TRUE(shell()->wonSign->on());
     EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(score));
     EXPECT_EQ(shell()->overBest->text, "历史最佳：" + std::to_string(score));
     EXPECT_EQ(LocalPrefs::GetInt("RR_BestScore"), score);
@@ -118,19 +117,12 @@ TEST_F(RocketRunTest, WhoFliesWellWinsAndKeepsTheScore) {
     EXPECT_EQ(groups(), 5);  // none is left of the field before
 }
 
-TEST_F(RocketRunTest, WhoOnlyWatchesGetsNoStarAndTheHandLeadsToCoins) {
+TEST_F(RocketRunTest, WhoOnlyWatchesGetsNothing) {
     start();
     runSeconds(15);
     EXPECT_TRUE(player()->flying);
     waitUntil([&] { return shell()->overPage->on(); });
-    EXPECT_FALSE(shell()->wonSign->on());
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
-
-    tapButton("再玩一次");
-    waitUntil([&] { return game()->hand->object().on(); });
-    const Vec2 shown = middleOnScreen(*game()->field->nextHelp(false));
-    holdAt(shown, 2);
-    EXPECT_GT(game()->currentScore, 0);
 }
 
 // What is put before the rocket, with which boosts, and what comes of it.
