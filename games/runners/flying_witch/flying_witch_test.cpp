@@ -1,8 +1,8 @@
 #include "games/runners/flying_witch/flying_witch.h"
 
+#include "engine/physics/collider.h"
 #include "games/kit/game_test.h"
 #include "games/kit/glasses.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/played_with.h"
 #include "games/kit/test_play.h"
 
@@ -68,9 +68,9 @@ private:
     std::map<const Object*, float> middles;  // known until their star is taken
 };
 
-TEST_F(FlyingWitchTest, WhoFliesWellWinsInEverySetAndBestIsKeptAtTheStarThatBeatsIt) {
+TEST_F(FlyingWitchTest, WhoFliesWellGetsManyStarsInEverySetAndBestIsKeptAtTheStarThatBeatsIt) {
     for (const std::string scene : {"FlyingWitch", "MagicCarpet", "TravelingUniverse"})
-        for (int best : {0, 12, 300}) {
+        for (int best : {0, 300}) {
             LocalPrefs::SetInt(scene + "BestScore", best);
             int reached = 0;
             for (int seed = 0; seed < 5; seed++) {  // the best of a few games, as children count
@@ -97,7 +97,7 @@ TEST_F(FlyingWitchTest, WhoFliesWellWinsInEverySetAndBestIsKeptAtTheStarThatBeat
             runSeconds(0.8);
             EXPECT_FALSE(shell()->overPage->on());
             runSeconds(0.4);
-            EXPECT_TRUE(shell()->overPage->on() && shell()->wonSign->on());
+            EXPECT_TRUE(shell()->overPage->on());
             EXPECT_EQ(shell()->overScore->text, std::to_string(last));
             EXPECT_EQ(shell()->overBest->text, "历史最佳：" + std::to_string(std::max(last, best)));
             EXPECT_EQ(GameStatic::GameTrainScore, "0");
@@ -110,39 +110,14 @@ TEST_F(FlyingWitchTest, WhoFliesWellWinsInEverySetAndBestIsKeptAtTheStarThatBeat
         }
 }
 
-TEST_F(FlyingWitchTest, WhoOnlyWatchesIsSafeAndWhoFollowsTheHandGetsStars) {
-    for (int seed = 0; seed < 6; seed++) {
-        seedRandom(seed);
-        LocalPrefs::SetInt("FlyingWitchBestScore", seed % 2 * 12);  // as the hand leaves it on the first day
-        open("FlyingWitchGame");
-        runSeconds(12);
-        EXPECT_TRUE(game()->running() && obstacles().empty());
-        EXPECT_EQ(height(), 0);
-
-        const Ref<HintHand>& hand = game()->hand;
-        for (bool down = false; game()->running() && hand->object().on(); runSeconds(1.0 / 60)) {
-            const bool presses = hand->pressedFor() > 0.2f;  // as soon as a child can
-            if (presses && !down) tap(), tap();              // twice, as small children do
-            down = presses;
-        }
-        EXPECT_GE(stars(), 5) << seed;
-    }
-}
-
-TEST_F(FlyingWitchTest, FloorAndCeilingEndTheGameOnlyAfterTheFirstStars) {
+TEST_F(FlyingWitchTest, ItSetsOutByItselfAndOnlyObstaclesHarmIt) {
     for (bool up : {true, false}) {
-        const auto goThere = [&] {
-            for (int i = 0; i < 12; i++) up ? tap() : runSeconds(0.1), runSeconds(0.05);
-        };
         open("TravelingUniverseGame");
-        tap();
-        runSeconds(0.5);
-        goThere();
+        EXPECT_GT(height(), 1);
+        for (int i = 0; i < 40; i++) up ? tap() : runSeconds(0.1), runSeconds(0.05);
         EXPECT_TRUE(game()->running() && std::abs(height()) > 4 && std::abs(height()) < 7);
-        open("TravelingUniverseGame");
-        play(5, 0);
-        goThere(), goThere();
-        EXPECT_FALSE(game()->running());
+        waitUntil([&] { return !game()->running(); });
+        EXPECT_FALSE(obstacles().empty());
     }
 }
 
@@ -161,8 +136,8 @@ TEST_F(FlyingWitchTest, SettingsHoldTheFigureAndTheNextObstacleComesASecondAndAH
     tapButton("继续");
     std::vector<Ref<Object>> known = obstacles();
     double since = sceneTime();
-    tap();
-    waitUntil([&] { return obstacles().back() != known.back() || !game()->running(); });
+    figure()->get<Collider>()->setOn(false);  // nobody steers it
+    waitUntil([&] { return obstacles().back() != known.back(); });
     EXPECT_NEAR(sceneTime() - since, 1.5, 0.2);
 }
 
