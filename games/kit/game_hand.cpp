@@ -1,8 +1,11 @@
 #include "games/kit/game_hand.h"
 
 #include "engine/device/leading_finger.h"
+#include "engine/ui/canvas.h"
 #include "games/kit/glasses.h"
+#include "games/kit/on_screen.h"
 #include "games/kit/per_scene.h"
+#include "games/kit/played_with.h"
 
 namespace {
 // Seconds.
@@ -38,7 +41,12 @@ void GameHand::frame(const Ref<Object>& page, bool plays, const std::function<Ge
     child.plays = plays;
     if (plays) child.played += frameTime();
     child.still = plays && childActs() ? 0 : child.still + frameTime();
-    const Gesture way = isDue() ? gesture() : Gesture();
+    Gesture way = isDue() ? gesture() : Gesture();
+    // There the page and the world are seen through different cameras, and it stands below the game.
+    if (inHeadset() && !way.empty() && !(way[0].object && canvasOf(*way[0].object))) {
+        const Bounds2D area = areaOnScreen(*page);
+        way = {Vec2(area.center().x, mix(area.min.y, area.max.y, 0.2f))};
+    }
     if (!hand && way.empty()) return;
     if (!hand) {
         hand = copy(loadTemplate("ui/hint-hand"), page)->get<HintHand>();

@@ -65,7 +65,8 @@ Pixels withoutFurniture(const CoverWishes& wishes) {
     for (auto& image : findAll<Image>())
         if (image->picture && image->picture.name() == "shape/pill") hidden.push_back(&image->object());
     for (auto& companion : findAll<Companion>()) hidden.push_back(&companion->object());
-    for (auto& hand : findAll<HintHand>()) hidden.push_back(&hand->object());
+    for (auto& hand : findAll<HintHand>())
+        hand->object().setLocalScale(0);  // its game would turn it on again
     for (auto& control : findAll<Control>())
         if ((!wishes.keepsButtons || control->object().name == "BtnSetting") &&
             control->object().get<ButtonLook>() && canvasOf(control->object()) &&
