@@ -2,7 +2,6 @@
 
 #include "engine/world/tween.h"
 #include "games/runners/lane_runner/lane_runner.h"
-#include "games/runners/lane_runner/lessons.h"
 #include "games/runners/lane_runner/runner.h"
 
 namespace runners::lane_runner {
@@ -13,11 +12,6 @@ constexpr float effectHeight = 0.5f;  // above the runner's feet
 constexpr float effectTime = 1;
 constexpr float swing = 50, swingTime = 0.6f;  // a coin never shows its edge alone, which can't be seen
 }  // namespace
-
-bool ER_Item::isObstacle() const {
-    return typeItem == TypeItem::Obstacle || typeItem == TypeItem::Obstacle_Roll ||
-           typeItem == TypeItem::Moving_Obstacle;
-}
 
 void ER_Item::ItemGet(ER_Controller& runner) {
     ER_GameController& game = *runner.game;
@@ -68,12 +62,8 @@ void ER_Item::HitObstacle(ER_Controller& runner) {
     ER_GameController& game = *runner.game;
     game.PlayingSound("HitOBJ");
     if (game.ageless) return;
-    if (runner.timeSprint > 0) {
-        object().setOn(false);
-    } else {
-        game.life -= float(decreaseLife);
-        runner.lessons->crashed(*this);
-    }
+    if (runner.timeSprint > 0) object().setOn(false);
+    else game.life -= float(decreaseLife);
     game.cameraFol->ActiveShake();
 }
 

@@ -29,7 +29,6 @@ public:
     Ref<Object> effectHit;
     bool useAbsorb = false;  // the magnet pulls it
 
-    bool isObstacle() const;
     void ItemGet(ER_Controller& runner);
     void UseAbsorb(ER_Controller& runner, Ref<Object> target);
 

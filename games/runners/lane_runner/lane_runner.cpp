@@ -2,9 +2,8 @@
 
 #include "engine/base/format.h"
 #include "engine/draw/camera.h"
-#include "games/kit/game_shell.h"
+#include "games/kit/on_screen.h"
 #include "games/kit/sound_named.h"
-#include "games/runners/lane_runner/lessons.h"
 #include "host/headset/vr_camera_control.h"
 
 namespace runners::lane_runner {
@@ -17,11 +16,7 @@ constexpr float barSpeed = 5;      // it fills by so much of what is missing, ea
 constexpr float follow = 5;  // of the gap, each second
 constexpr float shakeTime = 0.2f, shakeWay = 0.05f;
 constexpr float eyeFromMiddle = 0.5f;  // in a headset; the usual 0.96 is too far for a runner so near
-
-// Whoever knows the game begins at a later stage: by the best run at first, then by how the last one went.
-constexpr int coinsOfStage = 80, mostLeftOut = 6;
-constexpr float shortRun = 150, longRun = 400;  // units
-constexpr int wonFrom = 40;                     // coins; also when the best run had more
+constexpr float swipe = 260;           // pixels, as the hand shows it
 
 // The part of a gap that closes in this frame.
 float part(float speed) { return std::min(speed * frameTime(), 1.0f); }
@@ -29,8 +24,14 @@ float part(float speed) { return std::min(speed * frameTime(), 1.0f); }
 
 // ---- The camera
 
+// It rests until the runner has come past it into the picture.
+Vec3 ER_CameraFollow::goal() const {
+    const Vec3 runner = target->position();
+    return (runner.z < 0 ? Vec3(0) : runner) + Vec3(camX, height, distance);
+}
+
 void ER_CameraFollow::started() {
-    posCamera = target->position() + Vec3(camX, height, distance);
+    posCamera = goal();
     object().setPosition(posCamera);
     object().setAngles({angle, 0, 0});
     if (VRCameraControl::Instance) VRCameraControl::Instance->SetCameraMoveX(eyeFromMiddle);
@@ -39,20 +40,12 @@ void ER_CameraFollow::started() {
 void ER_CameraFollow::ActiveShake() { shake = shakeTime; }
 
 void ER_CameraFollow::lateFrame() {
-    const Vec3 goal = target->position() + Vec3(camX, height, distance);
-    posCamera.x = mix(posCamera.x, goal.x, part(follow));
-    posCamera.y = mix(posCamera.y, goal.y, part(follow));
-    posCamera.z = goal.z;
+    posCamera = {mix(Vec2(posCamera), Vec2(goal()), part(follow)), goal().z};
     shake = std::max(shake - frameTime(), 0.0f);
     object().setPosition(posCamera + Vec3(shake > 0 ? randomFloat(-shakeWay, shakeWay) : 0, 0, 0));
 }
 
 // ---- The run
-
-void ER_GameController::created() {
-    ChangeGS();
-    patSysm->topSpeed = speedMax;
-}
 
 void ER_GameController::ChangeGS() {
     auto dress = [](std::vector<Material>& materials, const std::vector<Picture>& pictures) {
@@ -65,10 +58,6 @@ void ER_GameController::ChangeGS() {
 }
 
 Task<bool> ER_GameController::prepare() {
-    if (!leftOut) leftOut = int(shell().best()) / coinsOfStage;
-    leftOut = std::clamp(*leftOut, 0, mostLeftOut);
-    patSysm->firstStage = *leftOut;
-    patSysm->Reseted();
     co_await seconds(loadingTime);
     co_return true;
 }
@@ -82,13 +71,18 @@ void ER_GameController::begin(int) {
     runner->Reset();
 }
 
+Gesture ER_GameController::gesture() {
+    const float side = runner->positionStand == ER_Controller::Position::Right ? -swipe : swipe;
+    return {runner->object(), placeOnScreen(runner->object()) + Vec2(side, 0)};
+}
+
 void ER_GameController::frame() {
     if (Image_ProgressBar->object().shown()) {
         percentCount = mix(percentCount, patSysm->loadingPercent, part(barSpeed));
         Image_ProgressBar->set(percentCount / 100);
         Text_ProgressBar->text = formatText("{0:F2}%", percentCount);
     }
-    if (!running() || life <= 0 || runner->lessons->waits()) return;
+    if (!running() || life <= 0 || runner->object().position().z <= 0) return;
     distance += speed * frameTime();
     distanceCheck += speed * frameTime();
     if (distanceCheck < speedAddEveryDistance) return;
@@ -114,9 +108,6 @@ void ER_GameController::playDeathSound() {
     playOnce(sound_List.at(randomInt(0, std::min(deathSounds, int(sound_List.size())))));
 }
 
-void ER_GameController::GameOver() {
-    leftOut = *leftOut + (distance < shortRun ? -2 : distance > longRun ? 1 : 0);
-    end(int(coin), coin >= wonFrom || coin > std::max(shell().best(), 1.0));
-}
+void ER_GameController::GameOver() { end(int(coin)); }
 
 }  // namespace runners::lane_runner

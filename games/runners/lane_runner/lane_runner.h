@@ -25,6 +25,7 @@ public:
     FIELDS(target, game, angle, distance, height, camX, ActiveShake)
 
 private:
+    Vec3 goal() const;
     Vec3 posCamera{0};
     float shake = 0;  // seconds left
 };
@@ -56,9 +57,10 @@ public:
     float speedHere() const;  // without a sprint
     void GameOver();
 
-    void created() override;
+    void created() override { ChangeGS(); }
     Task<bool> prepare() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, sound_List, patSysm, cameraFol, runner, starterSpeed, starterLife,
               speedAddEveryDistance, speedAdd, speedMax, ageless, delayDetect, roadMaterials, tunnelMaterials,
@@ -67,7 +69,6 @@ public:
 private:
     void ChangeGS();
     float percentCount = 0, distanceCheck = 0;
-    static inline std::optional<int> leftOut;  // stages, since the app started
 };
 
 }  // namespace runners::lane_runner

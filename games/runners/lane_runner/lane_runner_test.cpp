@@ -2,7 +2,6 @@
 
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
-#include "games/runners/lane_runner/lessons.h"
 
 namespace runners::lane_runner {
 namespace {
@@ -27,9 +26,15 @@ protected:
 
     // Units to the next obstacle in a lane, and how to pass it.
     std::pair<float, TypeItem> next(float lane) {
-        Ref<ER_Item> item = road().ahead(lane, z() - 0.5f);
-        if (!item) return {100, TypeItem::Null};
-        return {item->get<Collider3D>()->bounds().min.z - z(), item->typeItem};
+        std::pair<float, TypeItem> next{100, TypeItem::Null};
+        for (const auto& item : findAll<ER_Item>()) {
+            const Vec3 place = item->object().position();
+            const float gap = item->get<Collider3D>()->bounds().min.z - z();
+            if (item->decreaseLife > 0 && std::abs(place.x - lane) < 0.1f && place.z > z() - 0.5f &&
+                gap < next.first)
+                next = {gap, item->typeItem};
+        }
+        return next;
     }
     float lane() { return ER_Controller::laneOf(runner().positionStand); }
 
@@ -59,83 +64,35 @@ protected:
     }
 };
 
-TEST(LanePatterns, EachHasItsRowsAndAWayThrough) {
-    seedRandom(1);
-    const std::vector<SetItem> patterns = drawPatterns(11);
-    ASSERT_EQ(patterns.size(), size_t(stages * patternsInStage));
-    for (size_t i = 0; i < patterns.size(); i++) {
-        const std::vector<Row> rows = rowsOf(patterns[i]);
-        EXPECT_EQ(rows.empty(), i < patternsInStage) << i;
-        EXPECT_TRUE(hasWay(rows, 11)) << i;
+TEST_F(LaneRunnerTest, WhoRunsWellGetsThroughAtAnySpeed) {
+    for (int steps : {0, 12, 30}) {
+        start();
+        game().countAddSpeed = steps;
+        game().speed = game().speedHere();
+        road().Reseted();
+        const double begun = gameTime();
+        PlayingHand good({"exact"}, [&] { return gameTime() < begun + 60 && !over(); });
+        run(good);
+        EXPECT_FALSE(over()) << game().speed << " after " << game().distance;
     }
-    // Two walls follow each other too closely to change from the left lane to the right one.
-    using enum Past;
-    const std::vector<Row> tight{{0, {freely, not_at_all, not_at_all}},
-                                 {6, {not_at_all, not_at_all, freely}}};
-    EXPECT_TRUE(hasWay(tight, 6));
-    EXPECT_FALSE(hasWay(tight, 7));
 }
 
-TEST_F(LaneRunnerTest, WhoRunsWellWinsAndKeepsTheCoins) {
+TEST_F(LaneRunnerTest, WhoWaitsIsSoonOverAndTheCoinsCount) {
     start();
-    PlayingHand good({"exact"}, [&] { return game().coin < 60 && !over(); });
-    run(good);
-    ASSERT_FALSE(over());
-    EXPECT_GT(game().speed, game().starterSpeed);
+    EXPECT_EQ(z(), -5);
+    game().speedAddEveryDistance = 20;
+    game().addCoins(12.5f);
     waitUntil([&] { return over(); });
+    EXPECT_NEAR(game().distance, z(), 0.5f);
+    EXPECT_EQ(game().speed, game().starterSpeed + float(int(z() / 20)) * game().speedAdd);
     waitUntil([&] { return shell()->overPage->on(); });
-    const int coins = int(game().coin);
-    EXPECT_GE(coins, 60);
-    EXPECT_TRUE(shell()->wonSign->on());
-    EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(coins));
-    EXPECT_EQ(LocalPrefs::GetInt("LaneRunnerHistory"), coins);
-    EXPECT_EQ(shell()->overBest->text, "历史最佳：" + std::to_string(coins));
+    const std::string coins = std::to_string(int(game().coin));
+    EXPECT_EQ(GameStatic::GameTrainScore, coins);
+    EXPECT_EQ(shell()->overBest->text, "历史最佳：" + coins);
+    EXPECT_FALSE(shell()->wonSign->on() || shell()->lostSign->on());
     tapButton("再玩一次");
     waitForPlay();
     EXPECT_EQ(game().coin, 0);
-    for (int i = 0; i < 3; i++) game().addCoins(15);
-    game().life = 0;
-    waitUntil([&] { return shell()->overPage->on(); });
-    EXPECT_TRUE(shell()->wonSign->on());  // a good run, though not the best one
-}
-
-TEST_F(LaneRunnerTest, WhoKnowsTheLanesHasSomethingToPassOnTheFirstFloor) {
-    auto firstRow = [&](float lane) { return next(lane).first; };
-    LocalPrefs::SetInt("LaneRunnerHistory", 500);
-    start();
-    EXPECT_LT(std::min(firstRow(-laneWidth), firstRow(laneWidth)), 45);
-    EXPECT_GT(firstRow(0), 45);
-}
-
-TEST_F(LaneRunnerTest, ThePandaWaitsUntilTheChildDoesWhatTheHandShows) {
-    start();
-    runSeconds(60);
-    EXPECT_FALSE(over());
-    EXPECT_EQ(game().coin, 0);
-    Ref<HintHand> hand = findOne<HintHand>();
-    ASSERT_TRUE(hand);
-    tapAt({960, 500});
-    tapAt({960, 500});
-    runSeconds(1);
-    EXPECT_TRUE(hand->object().shown());
-
-    while (!over()) {
-        if (hand->object().shown()) {
-            const float turn = radians(findOne<Lessons>()->arrow->localAngles().z);
-            swipeFrom({960, 500}, Vec2(std::cos(turn), std::sin(turn)) * 100.0f);
-        }
-        runSeconds(0.2);
-    }
-    EXPECT_GT(game().coin, 20);
-
-    // Whoever runs into one of a kind without a move is shown that kind again.
-    for (int kind = 0; kind < 3; kind++) {
-        start();
-        runSeconds(60);
-    }
-    start();
-    runSeconds(60);
-    EXPECT_FALSE(over());
 }
 
 TEST_F(LaneRunnerTest, EachThingDoesWhatItShould) {

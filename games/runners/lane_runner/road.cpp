@@ -3,12 +3,14 @@
 #include "engine/base/format.h"
 #include "engine/base/smoothing.h"
 #include "engine/draw/camera.h"
+#include "games/runners/lane_runner/lane_runner.h"
 
 namespace runners::lane_runner {
 
 namespace {
 constexpr Vec3 posStart{-100, -100, -100};  // where floors wait
 constexpr float columnWidth = laneWidth / 2;
+constexpr float betweenRows = 1.2f;                  // seconds: a jump takes 0.9
 constexpr float closedWidth = 0.1f, closeSpeed = 4;  // parts of an open umbrella
 
 int most(const std::vector<SetItem>& patterns, int thing) {
@@ -24,7 +26,7 @@ int most(const std::vector<SetItem>& patterns, int thing) {
 }  // namespace
 
 void ER_PatternSystem::started() {
-    if (patternItem.empty()) patternItem = drawPatterns(topSpeed);
+    if (patternItem.empty()) patternItem = drawPatterns();
     for (size_t i = 0; i < item_Pref.size(); i++) {
         auto name = [i](Object& copy, int number) { copy.name = formatText("Item[{0}][{1}]", i, number); };
         // What was taken stays with its floor until that is laid again.
@@ -54,7 +56,7 @@ void ER_PatternSystem::Reseted() {
 }
 
 void ER_PatternSystem::frame() {
-    if (!loadingComplete || player->position().z < marker) return;
+    if (!loadingComplete || player->object().position().z < marker) return;
     marker += nextPosFloor;
     ground->move({0, 0, nextPosFloor});
     std::ranges::rotate(queneFloor, queneFloor.begin() + 1);
@@ -67,30 +69,16 @@ void ER_PatternSystem::empty(QueueFloor& floor) {
     floor.getItem.clear();
 }
 
-// Whoever knows the game finds something to pass at once, though not in the middle lane.
-std::optional<int> ER_PatternSystem::drawFirstOfExpert() const {
-    std::vector<int> open;
-    for (int i = patternsInStage; i < std::min(int(patternItem.size()), (firstStage + 1) * patternsInStage);
-         i++) {
-        auto middleIsFree = [](const Row& row) { return row.lanes[1] == Past::freely; };
-        if (std::ranges::all_of(rowsOf(patternItem[i]), middleIsFree)) open.push_back(i);
-    }
-    return open.empty() ? std::nullopt : std::optional(pick(open));
-}
-
-int ER_PatternSystem::drawPattern() const {
-    const int count = int(patternItem.size()), last = count / patternsInStage - 1;
-    if (laid == 0)
-        if (std::optional<int> first = drawFirstOfExpert()) return *first;
-    if (laid == 0 || last < 1) return randomInt(0, std::min(count, patternsInStage));
-    const int stage = std::clamp(1 + firstStage + (laid - 1) / floorsOfStage, 1, last);
-    // The last stages take turns for good.
-    const int from = stage == last ? std::max(last - 3, 1) : stage;
-    return randomInt(from * patternsInStage, (stage + 1) * patternsInStage);
+// Any that leaves time for a move between two rows.
+SetItem ER_PatternSystem::drawPattern() const {
+    SetItem pattern;
+    do pattern = pick(patternItem);
+    while (float(pattern.rows) * betweenRows * player->game->speedHere() > nextPosFloor);
+    return pattern;
 }
 
 void ER_PatternSystem::lay(QueueFloor& floor) {
-    const SetItem& pattern = patternItem[drawPattern()];
+    const SetItem pattern = drawPattern();
     Object& object = *floor.floorObj;
     object.setPosition({0, 0, posFloorLast});
     posFloorLast += nextPosFloor;
@@ -111,21 +99,6 @@ void ER_PatternSystem::lay(QueueFloor& floor) {
                 floor.getItem.push_back(item->get<ER_Item>());
         }
     }
-}
-
-Ref<ER_Item> ER_PatternSystem::ahead(float x, float z, bool coins) const {
-    Ref<ER_Item> next;
-    for (const QueueFloor& floor : queneFloor) {
-        for (const auto& item : floor.getItem) {
-            const Vec3 place = item->object().position();
-            const bool wanted = coins ? item->typeItem == TypeItem::Coin : item->isObstacle();
-            if (!wanted || !item->object().on() || std::abs(place.x - x) > columnWidth || place.z < z)
-                continue;
-            if (!next || place.z < next->object().position().z) next = item;
-        }
-        if (next) break;
-    }
-    return next;
 }
 
 void Umbrellas::frame() {

@@ -8,6 +8,8 @@
 
 namespace runners::lane_runner {
 
+class ER_Controller;
+
 class ER_PatternSystem : public Component {
 public:
     std::vector<Ref<Object>> item_Pref;  // in the order of Thing
@@ -16,24 +18,18 @@ public:
     Ref<Object> ground;                  // under everything, comes along
     int amountFloorSpawn = 4;
     float nextPosFloor = 32;  // their length
-    Ref<Object> player;
+    Ref<ER_Controller> player;
 
-    std::vector<SetItem> patternItem;  // the same number for each stage, from easy to hard
-    int firstStage = 0;                // after the first floor; more for whoever knows the game
-    int floorsOfStage = 2;
-    float topSpeed = 20;  // at which all patterns must be possible
+    std::vector<SetItem> patternItem;
 
     bool loadingComplete = false;
     float loadingPercent = 0;
 
-    // The next obstacle, or coin, in a lane at or after z.
-    Ref<ER_Item> ahead(float x, float z, bool coins = false) const;
     void Reseted();  // back to the start, with new patterns
 
     void started() override;
     void frame() override;
-    FIELDS(item_Pref, floor_Pref, floorsOfPlace, ground, amountFloorSpawn, nextPosFloor, player, firstStage,
-           floorsOfStage, topSpeed, Reseted)
+    FIELDS(item_Pref, floor_Pref, floorsOfPlace, ground, amountFloorSpawn, nextPosFloor, player, Reseted)
 
 private:
     struct QueueFloor {
@@ -42,8 +38,7 @@ private:
     };
     void lay(QueueFloor& floor);
     void empty(QueueFloor& floor);
-    int drawPattern() const;
-    std::optional<int> drawFirstOfExpert() const;
+    SetItem drawPattern() const;
 
     std::vector<Pool> pools;
     std::vector<QueueFloor> queneFloor;  // the first one is laid again next

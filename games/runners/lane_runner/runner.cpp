@@ -2,7 +2,6 @@
 
 #include "core/tools/input_tool.h"
 #include "games/runners/lane_runner/lane_runner.h"
-#include "games/runners/lane_runner/lessons.h"
 
 namespace runners::lane_runner {
 
@@ -14,7 +13,6 @@ constexpr float inLane = 0.05f;                    // so near the middle of a la
 constexpr float secondJump = 1.15f, fastDrop = 3;  // times the jump's speed
 constexpr float blockedTime = 1;                   // after a bump
 constexpr float early = 0.2f;                      // before it lands the child may ask for the next jump
-constexpr float afterSprint = 1.2f;                // seconds in which nothing may come
 constexpr float stepBack = 0.5f, stepBackSpeed = 2, fallSpeed = 4;  // when it has hit something
 
 constexpr float jumpUpTime = 0.3f, turnTime = 0.25f, rollTime = 0.8f;
@@ -59,9 +57,7 @@ void ER_AnimationManager::enter(State state) {
 void ER_AnimationManager::frame() {
     time += frameTime();
     const float speed = controller->game->speed / usualSpeed;
-    const bool stands = controller->lessons->waits();
-    if (animationState == State::Run) figure->setPose(stands ? Figure::Pose::idle : Figure::Pose::run);
-    figure->setPace(animationState == State::Run && !stands ? speed : 1);
+    figure->setPace(animationState == State::Run ? speed : 1);
     switch (animationState) {
         case State::Jump:
             if (time > jumpUpTime) enter(State::JumpLoop);
@@ -105,7 +101,6 @@ void ER_Controller::frame() {
         return;
     }
     const DirectionInput command = readInput();
-    if (command != DirectionInput::Null) lessons->moved();
     CheckLane(command);
     MoveForward(command);
     passPowers();
@@ -193,8 +188,7 @@ void ER_Controller::MoveForward(DirectionInput command) {
     jumpSoon -= frameTime();
     upward -= gravity * frameTime();
     CheckSideCollision();
-    const float forward = lessons->waits() ? 0 : game->speed;
-    feet.move(Vec3(sideways, upward, forward) * frameTime());
+    feet.move(Vec3(sideways, upward, game->speed) * frameTime());
 }
 
 void ER_Controller::CheckSideCollision() {
@@ -265,12 +259,6 @@ void ER_Controller::passPowers() {
     if (ends(timeMagnet)) Magnet(0);
     if (ends(timeJump)) JumpDouble(0);
     if (ends(timeMultiply)) Multiply(0);
-    // A sprint goes on until there is time again to see what comes.
-    if (timeSprint > 0 && timeSprint <= frameTime()) {
-        const float z = object().position().z;
-        Ref<ER_Item> next = game->patSysm->ahead(laneOf(positionStand), z);
-        if (next && next->object().position().z - z < game->speedHere() * afterSprint) return;
-    }
     if (ends(timeSprint)) Sprint(0, 0);
 }
 

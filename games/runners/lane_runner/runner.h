@@ -8,7 +8,6 @@
 namespace runners::lane_runner {
 
 class ER_GameController;
-class Lessons;
 
 // How the runner looks at what it does.
 class ER_AnimationManager : public Component {
@@ -36,7 +35,6 @@ public:
 
     Ref<ER_GameController> game;
     Ref<ER_AnimationManager> Parkour_AnimationManager;
-    Ref<Lessons> lessons;
     Ref<Object> magnet;                  // shown while it pulls
     Ref<Object> wind, springs, glitter;  // the looks of the other powers
     float gravity = 17, jumpValue = 7.8f;
@@ -61,8 +59,8 @@ public:
 
     void frame() override;
     void overlapEnter(const Overlap& hit) override;
-    FIELDS(game, Parkour_AnimationManager, lessons, magnet, wind, springs, glitter, gravity, jumpValue,
-           keyInput, touchInput)
+    FIELDS(game, Parkour_AnimationManager, magnet, wind, springs, glitter, gravity, jumpValue, keyInput,
+           touchInput)
 
 private:
     DirectionInput readInput();
