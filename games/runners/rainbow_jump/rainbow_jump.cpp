@@ -16,14 +16,7 @@ constexpr int kinds = 5;          // of players and planks
 constexpr float jumpForce = 190;  // for one step
 constexpr Vec2 playerStart{0, -1.8f};
 constexpr float tenth = 0.1f;       // of a second
-constexpr int allGapsFrom = 20;     // lines
 constexpr float outOfSight = 0.5f;  // half a plank's height, and a little
-
-constexpr float wonFrom = 20;     // seconds
-constexpr float flightTime = 1;   // up to the next line
-constexpr float knowsHow = 15;    // seconds of the best run
-constexpr float reaction = 0.3f;  // seconds from the sight of the hand to the tap
-constexpr float farOut = 0.6f;    // of the way to the edge: better any jump than none
 
 constexpr float fallSpeed = 1.6f, waterPart = 0.5f;  // of the water; how much of the climb it shows
 constexpr float gateEvery = 44, gateFirst = 30;      // units up
@@ -57,7 +50,6 @@ void RainbowGameManager::newLine() {
     Line& line = course.emplace_back();
     line.height = up * float(lineNumber);
     line.speed = lineNumber % 2 == 0 ? speed : -speed;
-    line.widestGap = mix(minHorizontalGap, maxHorizontalGap, float(lineNumber) / allGapsFrom);
     lineNumber++;
     newObstacle(line, 0);
     for (int side : {-1, 1})
@@ -72,7 +64,7 @@ void RainbowGameManager::newObstacle(Line& line, int side) {
     float x = 0;
     if (side != 0) {
         const Ref<RainbowObstacle>& beside = side < 0 ? line.bars.front() : line.bars.back();
-        const float gap = randomFloat(minHorizontalGap, line.widestGap);
+        const float gap = randomFloat(minHorizontalGap, maxHorizontalGap);
         x = beside->object().position().x + float(side) * (gap + (beside->width() + width) / 2);
     }
     Ref<RainbowObstacle> bar = copy(obstacleTemplate->object())->get<RainbowObstacle>();
@@ -108,7 +100,6 @@ void RainbowGameManager::ClearScene() {
     course.clear();
     player->object().setOn(false);
     TipText->setOn(false);
-    hand->hide();
 }
 
 // ---- A run
@@ -125,7 +116,6 @@ void RainbowGameManager::begin(int) {
     showScore(0);
     showTenths();
     TipText->setOn(!shell().beganAtOnce());
-    hand->tap(player->object());
 }
 
 void RainbowGameManager::ShowPlayer() {
@@ -153,18 +143,14 @@ void RainbowGameManager::frame() {
     else if (pressed && !flying) leap();
     if (!starts)
         pressed = pressed && InputTool::Tap();  // a touchpad's first click is over by now, and jumps too
-    if (!begun) return;
-    showTap();
-    if (!isLost()) return;
+    if (!begun || !isLost()) return;
     playOnce(gameOver);
-    const float score = float(tenths) / 10;
-    end(score, score >= wonFrom);
+    end(float(tenths) / 10);
 }
 
 void RainbowGameManager::play() {
     begun = true;
     TipText->setOn(false);
-    hand->hide();
     startPlatform->setOn(false);
     trail->object().setOn(!colorTable.empty());
     round.add(every(0, tenth, [this] {
@@ -181,12 +167,12 @@ void RainbowGameManager::leap() {
     playOnce(jump);
     punchScale(playerLook->object(), stretch, bounceTime, 3);
     flying = true;
-    hand->hide();
 }
 
 void RainbowGameManager::land() {
     if (!running() || !flying) return;
     flying = false;
+    GameHand::succeeded();
     playOnce(landed);
     splash->play();
     punchScale(playerLook->object(), squash, bounceTime, 3);
@@ -195,25 +181,6 @@ void RainbowGameManager::land() {
 bool RainbowGameManager::isLost() const {
     const Vec2 place = flat(player->object().position());
     return place.y < camObject->object().position().y - screenSize.y || std::abs(place.x) > screenSize.x;
-}
-
-bool RainbowGameManager::plankComes(float soon) const {
-    const Vec2 place = flat(player->object().position());
-    const auto next = std::ranges::find_if(course, [&](const Line& line) { return line.height > place.y; });
-    if (next == course.end()) return false;
-    const float gone = next->speed * (soon + flightTime) - player->velocity.x * soon;
-    return std::ranges::any_of(next->bars, [&](const Ref<RainbowObstacle>& bar) {
-        return std::abs(bar->object().position().x + gone - place.x) < bar->width() / 2;
-    });
-}
-
-// Whoever stands too long is carried out of sight.
-void RainbowGameManager::showTap() {
-    if (shell().best() >= knowsHow) return;
-    const bool urgent = std::abs(player->object().position().x) > screenSize.x * farOut;
-    const bool now = !flying && (urgent || plankComes(reaction));
-    if (now && !hand->object().on()) hand->tap(player->object());
-    if (!now) hand->hide();
 }
 
 void RainbowGameManager::ended(bool) { player->object().setOn(false); }

@@ -8,7 +8,6 @@
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
 #include "engine/physics/body.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace runners::rainbow_jump {
@@ -29,7 +28,7 @@ class RainbowGameManager : public KitGame {
 public:
     float obstacleHeight = 0.2f, verticalGapBetweenLines = 2;  // together from line to line
     float minObstacleWidth = 1, maxObstacleWidth = 3;
-    float minHorizontalGap = 1, maxHorizontalGap = 2;  // the first lines keep to the narrow ones
+    float minHorizontalGap = 1, maxHorizontalGap = 2;
     float minHorizontalSpeed = 1.5f, maxHorizontalSpeed = 2.5f;
     std::vector<Color> colorTable;  // of the trail, one for each player; none: it leaves no trail
     std::vector<Picture> PlatformSprites, PlayerSprites;
@@ -41,28 +40,27 @@ public:
     Ref<Sprite> startLook;
     Ref<RainbowObstacle> obstacleTemplate;
     Ref<Object> TipText;
-    Ref<HintHand> hand;
     Ref<Particles> splash;
     Sound jump, landed, gameOver;
 
     struct Line {
-        float height = 0, speed = 0, widestGap = 0;
+        float height = 0, speed = 0;
         std::deque<Ref<RainbowObstacle>> bars;  // from left to right
     };
     const std::deque<Line>& lines() const { return course; }  // the lowest one first
     bool hasStarted() const { return begun; }
     bool inAir() const { return flying; }
-    bool plankComes(float soon = 0) const;  // whoever jumps in so many seconds comes down on one
     void land();
 
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override { return {player->object()}; }
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, obstacleHeight, verticalGapBetweenLines, minObstacleWidth, maxObstacleWidth,
               minHorizontalGap, maxHorizontalGap, minHorizontalSpeed, maxHorizontalSpeed, colorTable,
               PlatformSprites, PlayerSprites, camObject, player, playerLook, trail, startPlatform, startLook,
-              obstacleTemplate, TipText, hand, splash, jump, landed, gameOver)
+              obstacleTemplate, TipText, splash, jump, landed, gameOver)
 
 private:
     void ShowPlayer();
@@ -73,7 +71,6 @@ private:
     void play();
     void leap();
     void showTenths();
-    void showTap();
     bool isLost() const;
 
     std::deque<Line> course;

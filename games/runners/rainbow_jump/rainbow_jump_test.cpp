@@ -14,18 +14,26 @@ protected:
     Ref<RainbowGameManager> game() { return findOne<RainbowGameManager>(); }
     Vec2 place() { return flat(game()->player->object().position()); }
     std::string score() { return shell()->score->text; }
-    void start(const std::string& scene, float best = 0) {
-        LocalPrefs::SetFloat(scene + "HighScore", best);
+    void start(const std::string& scene) {
         open(scene, 3, true);
         tapButton("开始");
         runSeconds(0.5);
     }
     void tap() { holdAt({960, 300}, 0.08); }
 
+    // Whoever jumps now comes down on one, a second later.
+    bool plankComes() {
+        const auto& lines = game()->lines();
+        const auto next = std::ranges::find_if(lines, [&](auto& line) { return line.height > place().y; });
+        return next != lines.end() && std::ranges::any_of(next->bars, [&](const Ref<RainbowObstacle>& bar) {
+                   return std::abs(bar->object().position().x + next->speed - place().x) < bar->width() / 2;
+               });
+    }
+
     void climb(double seconds) {
         for (double end = sceneTime() + seconds; sceneTime() < end && game()->running();) {
             const bool urgent = std::abs(place().x) > 6;
-            if (!game()->inAir() && (urgent || game()->plankComes())) tap();
+            if (!game()->inAir() && (urgent || plankComes())) tap();
             else runSeconds(1.0 / 60);
         }
     }
@@ -44,7 +52,7 @@ TEST_F(RainbowJumpTest, WhoeverLooksBeforeLeapingClimbsAndWhoeverStandsIsCarried
         waitUntil([&] { return !game()->running(); });
         const std::string reached = score();
         runSeconds(1);
-        EXPECT_TRUE(shell()->wonSign->on());
+        EXPECT_FALSE(shell()->wonSign->on() || shell()->lostSign->on());
         EXPECT_EQ(shell()->overScore->text, reached);
         EXPECT_EQ(shell()->overBest->text, "历史最佳：" + reached);
         EXPECT_NEAR(LocalPrefs::GetFloat(std::string(scene) + "HighScore"), std::stof(reached), 0.01f);
@@ -65,7 +73,7 @@ TEST_F(RainbowJumpTest, LinesGoLeftAndRightInTurnAndStayFull) {
         climb(1);
         const auto& lines = game()->lines();
         for (size_t n = 0; n < lines.size(); n++) {
-            const auto& [height, speed, widestGap, bars] = lines[n];
+            const auto& [height, speed, bars] = lines[n];
             const int number = int(std::round(height / 2.2f));
             EXPECT_NEAR(height, 2.2f * float(number), 0.01f);
             EXPECT_EQ(speed > 0, number % 2 == 0);
@@ -78,35 +86,14 @@ TEST_F(RainbowJumpTest, LinesGoLeftAndRightInTurnAndStayFull) {
                 if (b == 0) continue;
                 const float gap = bars[b]->object().position().x - bars[b - 1]->object().position().x -
                                   (bars[b]->width() + bars[b - 1]->width()) / 2;
-                EXPECT_GT(gap, 0.7f);
-                EXPECT_LT(gap, number == 0 ? 0.8f : 2.05f);
+                EXPECT_GT(gap, 0.95f);
+                EXPECT_LT(gap, 2.05f);
             }
             EXPECT_LT(bars.front()->object().position().x, -4);
             EXPECT_GT(bars.back()->object().position().x, 4);
         }
     }
     EXPECT_EQ(widths, (std::set{1, 2}));
-}
-
-// Whoever taps when the hand does, also twice each time, gets on; without a touch the fish waits.
-TEST_F(RainbowJumpTest, TheHandShowsWhenToTap) {
-    double lasted = 0;
-    for (int seed = 0; seed < 10; seed++) {
-        seedRandom(seed);
-        start("RainbowJumping");
-        runSeconds(10);
-        EXPECT_EQ(score(), "0.0");
-        for (int i = 0; i < 60 && game()->running(); i++) {
-            waitUntil([&] { return !game()->running() || game()->hand->object().on(); });
-            runSeconds(randomFloat(0.15f, 0.5f));
-            if (!game()->running()) break;
-            tap();
-            if (seed % 2 == 0) tap();
-        }
-        EXPECT_GT(std::stod(score()), 3) << seed;
-        lasted += std::stod(score()) / 10;
-    }
-    EXPECT_GT(lasted, 30);
 }
 
 TEST_F(RainbowJumpTest, ClicksShorterThanAFrameStartAndJump) {
