@@ -8,10 +8,8 @@
 namespace runners::sky_hover {
 
 namespace {
-constexpr float touched = 0.8f;      // of its size: to brush past something does no harm
-constexpr float levelTime = 0.5f;    // seconds
-constexpr float learntAfter = 0.4f;  // seconds of steering
-constexpr float flashes = 2.5f;      // a second, and no more than three
+constexpr float levelTime = 0.5f;  // seconds
+constexpr float flashes = 2.5f;    // a second, and no more than three
 constexpr float faintest = 0.35f;
 constexpr float burstTime = 1.5f;
 constexpr float noseUp = 12;                     // degrees: the child sees its back
@@ -26,9 +24,6 @@ void SkyHoverPlayerController::PlayerPrepare() {
     const Ref<Model> looks = character->get<Model>();
     get<Model>()->mesh = looks->mesh;
     get<Model>()->material = looks->material.copy();
-    const Bounds bounds = looks->localBounds();
-    get<BoxCollider3D>()->offset = bounds.center();
-    get<BoxCollider3D>()->size = bounds.size() * touched;
     lefTrail->setLocalPosition(character->leftTrail->localPosition());
     rightTrail->setLocalPosition(character->rightTrail->localPosition());
     MovingSpeed = minForwardSpeed;
@@ -67,15 +62,13 @@ void SkyHoverPlayerController::frame() {
 }
 
 void SkyHoverPlayerController::speedUp() {
-    const int score = skyHover().score;
-    if (score == oldScore || score % distanceToIncreaseForwardSpeed != 0) return;
-    oldScore = score;
-    MovingSpeed = std::min(MovingSpeed + forwardSpeedIncreaseAmount, maxForwardSpeed);
+    const int steps = skyHover().score / distanceToIncreaseForwardSpeed;
+    const int due = steps - std::exchange(speedSteps, steps);
+    MovingSpeed = std::min(MovingSpeed + float(due) * forwardSpeedIncreaseAmount, maxForwardSpeed);
 }
 
 void SkyHoverPlayerController::steer() {
     if (const float side = game->steerable() ? halfHeld() : 0; side != 0) {
-        steeredFor += frameTime();
         Vec3 place = object().position();
         place.x = std::clamp(place.x + side * movingLeftAndRightSpeed * frameTime(), limitLeft, limitRight);
         object().setPosition(place);
@@ -93,11 +86,9 @@ void SkyHoverPlayerController::lean(float roll) {
     object().setTurn(turnAbout({0, 0, 1}, roll) * turnAbout({1, 0, 0}, -noseUp));
 }
 
-bool SkyHoverPlayerController::steered() const { return steeredFor >= learntAfter; }
-
 void SkyHoverPlayerController::flash() {
     flashingLeft = std::max(flashingLeft - frameTime(), 0.0f);
-    get<BoxCollider3D>()->setOn(flashingLeft == 0);
+    get<MeshCollider3D>()->setOn(flashingLeft == 0);
     const float wave = (1 - std::cos((flashingTime - flashingLeft) * flashes * 2 * pi)) / 2;
     get<Model>()->material->color.a = flashingLeft == 0 ? 1 : mix(1, faintest, wave);
 }

@@ -28,7 +28,6 @@ public:
     void PlayerPrepare();  // takes the looks of the chosen craft
     void PlayerLiving();
     void PlayerDie();
-    bool steered() const;  // the child has found out how
 
     void created() override { Instance = *this; }
     void started() override { PlayerPrepare(); }
@@ -46,9 +45,8 @@ private:
     void flash();
 
     SkyHoverPlayerState playerState = SkyHoverPlayerState::Prepare;
-    int oldScore = 0;  // at the last step of its speed
+    int speedSteps = 0;  // taken
     float roll = 0, rollAtRelease = 0, sinceRelease = 0;
-    float steeredFor = 0;
     float flashingLeft = 0;
 };
 

@@ -1,7 +1,6 @@
 #include "games/runners/sky_hover/game.h"
 
 #include "engine/base/text.h"
-#include "engine/device/leading_finger.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/events.h"
 #include "games/kit/game_shell.h"
@@ -19,11 +18,6 @@ constexpr const char* bestScore = "BESTSCORE";
 constexpr float burstTime = 1;
 constexpr float pulseTime = 0.5f, pulseSize = 0.2f;
 constexpr float seaPale = 0.45f;
-// The hand leads a child back to the free way until a flight has got so far, and again after some short ones.
-constexpr int knowsHow = 1500, shortFlight = 500;
-constexpr float hintWorth = 10, hintDone = 4;  // units aside
-constexpr float hintAhead = 1.5f;              // seconds: a child looks first, and then does the same
-constexpr float hesitates = 0.3f;
 constexpr float laidAhead = 240;  // of the way, beyond a piece
 
 float lengthOf(const Ref<Object>& piece) { return piece->get<Model>()->localBounds().size().z; }
@@ -59,7 +53,6 @@ void SkyHoverGameManager::StartGame() {
 void SkyHoverGameManager::GameOver() {
     if (!playing()) return;
     craft->PlayerDie();
-    losses.add(shell().level(), runner().score >= shortFlight);
     finish();
 }
 
@@ -83,15 +76,6 @@ void SkyHoverGameManager::frame() {
     const Vec3 place = mainCamera()->object().position();
     sea->setPosition({place.x, sea->position().y, place.z});
     takeBack();
-}
-
-bool SkyHoverGameManager::needsHelp() const {
-    return !craft->steered() || shell().best() < knowsHow || losses.stuckAt(shell().level());
-}
-
-float SkyHoverGameManager::sideOfWay(float seconds) const {
-    const Vec3 place = craft->object().position();
-    return way.at(place.z + seconds * craft->MovingSpeed) - place.x;
 }
 
 // ---- Regions
@@ -133,7 +117,7 @@ void SkyHoverGameManager::CreateNextEnvironmentPath() {
     if (isNew) found->second = Pool(source);
     course.push_back(found->second.take([&](Object& piece) {
         piece.setPosition({0, 0, start + length / 2});
-        layOut(piece, way, craft->MovingSpeed);
+        layOut(piece, way);
     }));
 }
 
@@ -169,6 +153,7 @@ void SkyHoverCoinController::overlapEnter(const Overlap& hit) {
     if (hit.other.tag != "Player" || !game.playing()) return;
     RunnerSounds::any->PlaySound(RunnerSounds::any->coin);
     skyHover().addCoins(1);
+    GameHand::succeeded();
     game.CreateCoinExplode(object().position());
     object().setOn(false);
 }
@@ -179,21 +164,6 @@ void SkyHoverUIManager::frame() {
     RunnerScreens::frame();
     distanceTxt->text = std::to_string(skyHover().score) + " M";
     speedTxt->text = formatText("{0} Km/h", SkyHoverPlayerController::Instance->MovingSpeed);
-    showSide(*SkyHoverGameManager::Instance);
-}
-
-// It presses for as long as the craft needs.
-void SkyHoverUIManager::showSide(const SkyHoverGameManager& game) {
-    const SkyHoverPlayerController& craft = *game.craft;
-    atRest = pointerActs() ? 0 : atRest + frameTime();
-    if (!game.steerable() || !game.needsHelp() || atRest < hesitates) return hint->hide();
-    const float side = game.sideOfWay(hintAhead);
-    const bool shown = hint->object().on();
-    if (std::abs(side) < (shown ? hintDone : hintWorth)) return hint->hide();
-    Object& arrow = side < 0 ? *left : *right;
-    if (shown) return hint->aim({arrow});
-    hint->pressTime = std::abs(side) / craft.movingLeftAndRightSpeed;
-    hint->tap(arrow);
 }
 
 }  // namespace runners::sky_hover

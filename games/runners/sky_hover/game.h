@@ -2,8 +2,6 @@
 #include <deque>
 
 #include "engine/world/pool.h"
-#include "games/kit/hint_hand.h"
-#include "games/kit/losses.h"
 #include "games/runners/sky_hover/craft.h"
 #include "games/runners/sky_hover/free_way.h"
 
@@ -30,6 +28,7 @@ public:
     Ref<SkyHoverPlayerController> craft;
     Ref<Object> sea;  // comes along
     Ref<Object> coinExplodeTemplate;
+    Ref<Object> rightArrow;  // on the half of the screen that the hand holds
     std::vector<Ref<Object>> firstPaths;
     std::vector<SkyHoverEnvironmentPath> listEnvironmentPathTemplate;
 
@@ -38,18 +37,16 @@ public:
     void SetContinueGame() { StartGame(); }
     void StartGame() override;
     void CreateCoinExplode(Vec3 position);
-    // Where the free way leads from here, in so many seconds: below 0 to the left.
-    float sideOfWay(float seconds = 0.5f) const;
-    bool needsHelp() const;
+    FreeWay way;
 
     void created() override;
     void started() override;
     void begin(int level) override;
     void frame() override;
-    bool cheers() const override { return RunnerGame::cheers() && craft->steered(); }
+    Gesture gesture() override { return {{*rightArrow, 0.8f}}; }
     FIELDS_OF(RunnerGame, distanceToUpdateEnvironment, groundColorLerpTime, firstPathNumer, groundMaterial,
-              seaMaterial, craft, sea, coinExplodeTemplate, firstPaths, listEnvironmentPathTemplate, Revive,
-              SetContinueGame)
+              seaMaterial, craft, sea, coinExplodeTemplate, rightArrow, firstPaths,
+              listEnvironmentPathTemplate, Revive, SetContinueGame)
 
 private:
     Routine countScore();
@@ -60,8 +57,6 @@ private:
     const Ref<Object>& nextTemplate();
     void takeBack();
 
-    static inline Losses losses;  // outlasts a restart
-    FreeWay way;
     std::map<const Object*, Pool> pools;  // by template
     std::deque<Ref<Object>> course;       // the nearest first
     Pool bursts;
@@ -73,14 +68,8 @@ class SkyHoverUIManager : public RunnerScreens {
 public:
     Runner& runner() const override { return skyHover(); }
     Ref<Text> distanceTxt, speedTxt;
-    Ref<HintHand> hint;
-    Ref<Object> left, right;  // where it presses
     void frame() override;
-    FIELDS_OF(RunnerScreens, distanceTxt, speedTxt, hint, left, right)
-
-private:
-    void showSide(const SkyHoverGameManager& game);
-    float atRest = 0;  // seconds without a finger
+    FIELDS_OF(RunnerScreens, distanceTxt, speedTxt)
 };
 
 // It swells and shrinks.

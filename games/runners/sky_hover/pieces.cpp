@@ -12,10 +12,6 @@ constexpr float border = 100;               // nothing stands farther from the m
 constexpr float close = 8, scattered = 60;  // from the free way at most
 constexpr float slack = 6;                  // ahead of a thing and behind it
 
-// Of the things on a piece: where the flight begins, and for the fastest craft.
-constexpr float firstPart = 0.5f, allFrom = 2500;
-constexpr float slow = 45, fast = 200, fastPart = 0.5f;
-
 constexpr float coinsFrom = 170, coinGap = 13;  // before, the craft can't take any yet
 
 constexpr float around = 1.2f;  // a pyramid needs more room when it turns
@@ -53,17 +49,11 @@ std::vector<float> spins(size_t count, float slowest, float fastest) {
 }
 }  // namespace
 
-void layOut(Object& piece, const FreeWay& way, float speed) {
-    Things things, coins;
-    for (auto& child : piece.children()) {
-        if (child->tag == "Finish") things.push_back(child);
-        if (child->get<SkyHoverCoinController>()) coins.push_back(child);
-    }
+void layOut(Object& piece, const FreeWay& way) {
     for (auto& controller : piece.getAll<SkyHoverPathController>()) controller->lay(way);
-    const float part = std::min(mix(firstPart, 1, piece.position().z / allFrom),
-                                mix(1, fastPart, (speed - slow) / (fast - slow)));
-    for (auto& spare : pickDistinct(things, int(float(things.size()) * (1 - part)))) spare->setOn(false);
-
+    Things coins;
+    for (auto& child : piece.children())
+        if (child->get<SkyHoverCoinController>()) coins.push_back(child);
     const float start = piece.position().z - coinGap * float(coins.size() - 1) / 2;
     for (size_t i = 0; i < coins.size(); i++) {
         const float z = start + coinGap * float(i);

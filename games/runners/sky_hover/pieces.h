@@ -12,8 +12,8 @@ public:
     virtual void lay(const FreeWay& way) = 0;  // before its piece is shown
 };
 
-// Things and coins. The faster the craft, the fewer there are.
-void layOut(Object& piece, const FreeWay& way, float speed);
+// Things and coins.
+void layOut(Object& piece, const FreeWay& way);
 
 class SkyHoverStaticRocksPathController : public SkyHoverPathController {
 public:

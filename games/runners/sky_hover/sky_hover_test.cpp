@@ -13,95 +13,32 @@ protected:
     SkyHoverPlayerController& craft() { return *game().craft; }
     Vec3 place() { return craft().object().position(); }
 
-    // What the child sees ahead, with the margin that it keeps.
-    std::vector<Bounds> hazards(float sight) {
-        constexpr Vec3 margin{7, 0, 6};
-        std::vector<Bounds> found;
-        for (auto& box : findAll<BoxCollider3D>())
-            if (Bounds around = box->bounds();
-                box->object().tag == "Finish" && around.max.z > place().z && around.min.z < place().z + sight)
-                found.push_back({around.min - margin, around.max + margin});
-        return found;
-    }
-    // How far it gets when it flies to this x and then straight on.
-    float wayTo(float goal, const std::vector<Bounds>& hazards, float sight) {
-        const float speed = craft().MovingSpeed / craft().movingLeftAndRightSpeed;
-        for (float way = 0; way < sight; way += 4) {
-            const float x = stepTowards(place().x, goal, way / speed), z = place().z + way;
-            for (const Bounds& one : hazards)
-                if (x > one.min.x && x < one.max.x && z > one.min.z && z < one.max.z) return way;
-        }
-        return sight;
-    }
-    void dodge(PlayingHand& hand, float sight) {
-        const std::vector<Bounds> ahead = hazards(sight);
-        float best = wayTo(place().x, ahead, sight), goal = place().x;
-        for (float x = -90; x <= 90; x += 6)
-            if (float way = wayTo(x, ahead, sight) - std::abs(x - place().x) / 4; way > best)
-                best = way, goal = x;
-        const float side = goal > place().x ? 1 : -1;
-        if (std::abs(goal - place().x) < 2) return;
-        hand.press({side < 0 ? 400 : 1500, 300});
-        hand.waitFor([&] { return (goal - place().x) * side < 1; });
-        hand.letGo();
-    }
+    // Where the free way leads, in half a second: below 0 to the left.
+    float sideOfWay() { return game().way.at(place().z + craft().MovingSpeed / 2) - place().x; }
     // Flies where the coins lie.
     void follow(PlayingHand& hand) {
-        const float aside = game().sideOfWay(), side = aside > 0 ? 1 : -1;
+        const float aside = sideOfWay(), side = aside > 0 ? 1 : -1;
         if (std::abs(aside) < 4) return;
         hand.press({side < 0 ? 400 : 1500, 300});
-        hand.waitFor([&] { return game().sideOfWay() * side < 1; });
+        hand.waitFor([&] { return sideOfWay() * side < 1; });
         hand.wait(hand.kind.late);
         hand.letGo();
     }
-    struct Pilot {
-        float glance, sight;  // every so many seconds it looks so far; 0: it follows the coins
-        float late = 0;
-    };
-    // Seconds that flights last, the shortest first.
-    std::vector<float> flights(int level, Pilot pilot, int count, float most) {
-        const LevelProof proof = prove({.open = [&] { open("SkyHover", level); },
-                                        .play =
-                                            [&](PlayingHand& hand) {
-                                                while (hand.looks(pilot.glance))
-                                                    if (pilot.sight > 0) dodge(hand, pilot.sight);
-                                                    else follow(hand);
-                                            },
-                                        .stars = [&]() -> std::optional<int> {
-                                            if (!game().playing() && skyHover().score > 0) return 0;
-                                            return std::nullopt;
-                                        },
-                                        .atMost = most,
-                                        .hands = std::vector<HandKind>(count, {"", pilot.late})});
-        std::vector<float> times;
-        for (const LevelProof::Game& one : proof.games) times.push_back(one.seconds);
-        std::ranges::sort(times);
-        return times;
-    }
 };
 
-TEST_F(SkyHoverTest, WhoFollowsTheCoinsIsSafeAndWhoOnlyWatchesLastsTenSeconds) {
-    constexpr Pilot alert{0.1f, 0}, clumsy{0.8f, 0, 0.6f}, watching{1000, 1};
-    for (int level : {0, 2}) {
-        EXPECT_EQ(flights(level, alert, 3, 120).front(), 120) << level;
-        EXPECT_GT(flights(level, clumsy, 7, 60).front(), 8) << level;
-        const std::vector<float> times = flights(level, watching, 7, 60);
-        EXPECT_GT(times.front(), 9.9f) << level;
-        EXPECT_LT(times.back(), 60) << level;
-        EXPECT_FALSE(shell()->wonSign->on());
-    }
-}
-
-TEST_F(SkyHoverTest, WhoOnlyHoldsWhatTheHandShowsGetsFar) {
-    for (int level : {0, 2}) {
-        open("SkyHover", level);
-        const Ref<HintHand> hint = findOne<SkyHoverUIManager>()->hint;
-        while (!shell()->overPage->on() && skyHover().score < 1000) {
-            runSeconds(0.3);
-            if (hint->object().shown()) holdAt(placeOnScreen(hint->object()), 0.7);
+TEST_F(SkyHoverTest, WhoFollowsTheCoinsIsSafeAtAnySpeed) {
+    for (int score : {0, 9300}) {
+        for (int seed : {1, 2, 3}) {
+            seedRandom(seed);
+            open("SkyHover", 0);
+            runSeconds(0.2);
+            skyHover().score = score;
+            PlayingHand hand({}, [&] { return game().playing() && skyHover().score < score + 2400; });
+            while (hand.looks()) follow(hand);
+            EXPECT_TRUE(game().playing()) << score << ' ' << seed << ' ' << skyHover().score;
         }
-        EXPECT_GE(skyHover().score, 1000) << level;
     }
+    EXPECT_EQ(craft().MovingSpeed, 200);
 }
 
 TEST_F(SkyHoverTest, SteersWithTheHeldHalfAndLevelsOut) {
