@@ -19,10 +19,6 @@ void NeonDrift_Car::fillTank(int extraCapacity, float lossMultiplier) {
     _currentTankCapacity = _startTankCapacity;
 }
 
-bool NeonDrift_Car::isStuck() const {
-    return _isInCollisionWithBound && glm::length(get<Body>()->velocity) < standing;
-}
-
 void NeonDrift_Car::drive(Side held) {
     Body& body = *get<Body>();
     const float side = held == Side::left ? 1 : held == Side::right ? -1 : 0;
@@ -31,16 +27,12 @@ void NeonDrift_Car::drive(Side held) {
         body.spin = mix(body.spin, side * _angularVelocity, turning);
         _localVelocity.x = mix(_localVelocity.x, side * _velocity, sliding);
     } else {
-        body.spin = side * (isStuck() ? CollisionAngularVelocityPerpendicular : CollisionAngularVelocity);
+        const bool stands = glm::length(body.velocity) < standing;
+        body.spin = side * (stands ? CollisionAngularVelocityPerpendicular : CollisionAngularVelocity);
         _localVelocity.x = side == 0 ? mix(_localVelocity.x, 0, sliding) : 0;
     }
     body.velocity = flat(object().directionToWorld(deep(_localVelocity)));
     _currentTankCapacity -= _tankMinusPerSecond * frameTime();
-}
-
-void NeonDrift_Car::wait() {
-    get<Body>()->spin = _localVelocity.x = 0;
-    get<Body>()->velocity = Vec2(0);
 }
 
 void NeonDrift_Car::glide() {
@@ -69,19 +61,19 @@ void NeonDrift_CarTrail::frame() {
 
 void NeonDrift_BoundsManager::started() {
     const Vec2 half = mainCamera()->halfSize();
-    const float side = std::min(half.x, street / 2);
     const auto put = [](BoxCollider& wall, Vec2 place, Vec2 size) {
         wall.object().setLocalPosition(deep(place, wall.object().localPosition().z));
         wall.size = size;
     };
-    put(*leftBound, {-side, 0}, {1, 2 * half.y});
-    put(*rightBound, {side, 0}, {1, 2 * half.y});
-    put(*BottonBound, {0, -half.y}, {2 * side, 1});
+    put(*leftBound, {-half.x, 0}, {1, 2 * half.y});
+    put(*rightBound, {half.x, 0}, {1, 2 * half.y});
+    put(*BottonBound, {0, -half.y}, {2 * half.x, 1});
 }
 
 void NeonDrift_CameraMain::lateFrame() {
     const float y = target->position().y + targetOffsetY;
     if (y > object().position().y) object().setPosition(Vec2(object().position().x, y));
+    street->setLocalPosition({0, -wrapped(object().position().y, streetTile), street->localPosition().z});
 }
 
 }  // namespace runners::neon_drift

@@ -25,11 +25,8 @@ public:
     float GetTankCapacityProgress() const { return _currentTankCapacity / _startTankCapacity; }
     bool IsDrifting() const { return std::abs(_localVelocity.x) > _minVelocityXForDrifting; }
 
-    bool isStuck() const;  // in a corner
-
     // Each for one step of physics.
     void drive(Side held);
-    void wait();  // and burns nothing
     void glide();
 
     void created() override;
@@ -58,14 +55,13 @@ private:
     std::vector<Ref<Trail>> trails;  // one at each wheel, while it drifts
 };
 
-// Walls at the edges of the street, or of the view where that is narrower. They move with the camera.
+// Walls at the edges of the view. They move with the camera.
 class NeonDrift_BoundsManager : public Component {
 public:
     Ref<BoxCollider> leftBound, rightBound, BottonBound;
-    float street = 14;  // its width
 
     void started() override;
-    FIELDS(leftBound, rightBound, BottonBound, street)
+    FIELDS(leftBound, rightBound, BottonBound)
 };
 
 // Follows upwards only.
@@ -73,9 +69,11 @@ class NeonDrift_CameraMain : public Component {
 public:
     Ref<Object> target;
     float targetOffsetY = 0;
+    Ref<Object> street;     // stays behind
+    float streetTile = 14;  // after which it repeats
 
     void lateFrame() override;
-    FIELDS(target, targetOffsetY)
+    FIELDS(target, targetOffsetY, street, streetTile)
 };
 
 }  // namespace runners::neon_drift

@@ -4,7 +4,6 @@
 #include "engine/draw/world_text.h"
 #include "engine/media/sound.h"
 #include "engine/ui/slider.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/runners/neon_drift/car.h"
 #include "games/runners/neon_drift/garage.h"
@@ -18,7 +17,6 @@ public:
     Signal<> onPress;
 
     Side held() const;
-    void forgetPresses() { fingers.clear(); }  // those that lie there now steer no more
 
     void pointerDown(const Pointer& pointer) override;
     void drag(const Pointer& pointer) override;
@@ -43,7 +41,6 @@ public:
     Ref<ProgressBar> tankCapacityProgress;
     Ref<WorldText> increaseText;
     Ref<Object> leftArrow, rightArrow;  // light up while that side is held
-    Ref<HintHand> hand;
     Ref<Particles> sparks, fireworks;
     Sound gamePaused, gameResumed, gameFinished, coinPickedUp, circleFilled;
 
@@ -52,7 +49,6 @@ public:
     void press();
 
     // What the rings tell.
-    void entered(NeonDrift_Circle& ring);
     void filled(NeonDrift_Circle& ring);
     void pickUp(const Object& coin);
 
@@ -61,29 +57,19 @@ public:
     void begin(int level) override;
     void frame() override;
     void physicsStep() override;
+    Gesture gesture() override { return {{*leftArrow, 2.2f}}; }  // a whole turn
     void ended(bool won) override;
     void destroyed() override;
     FIELDS_OF(KitGame, player, gameInput, store, upgrade, coinText, tankCapacityProgress, increaseText,
-              leftArrow, rightArrow, hand, sparks, fireworks, gamePaused, gameResumed, gameFinished,
-              coinPickedUp, circleFilled, Pause, Resume, press)
+              leftArrow, rightArrow, sparks, fireworks, gamePaused, gameResumed, gameFinished, coinPickedUp,
+              circleFilled, Pause, Resume, press)
 
 private:
     void start();
-    bool needsHelp() const;
-    Side sideTowards(Vec2 way) const;
-    Side missingSide(Side held);
-    Side sideToNext() const;
-    void ask(Side side);
-    bool mustWait(Side held);
     void replayByTap();
 
     bool isGameStarted = false, isGameFinished = false;
-    float playerPassedDistance = 0, lastFull = 0;  // lastFull: where a ring was filled
-    int rings = 0, unfilled = 0;                   // unfilled: since the last full one
-    Ref<NeonDrift_Circle> around;
-    Side wayRound = Side::none, asked = Side::none;
-    float patience = 0;
-    float pageSeen = 0;
+    float playerPassedDistance = 0, pageSeen = 0;
     bool tappedAfterEnd = false;
 };
 

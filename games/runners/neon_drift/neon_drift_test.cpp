@@ -15,20 +15,15 @@ protected:
     Ref<NeonDrift_GameManager> game() { return findOne<NeonDrift_GameManager>(); }
     NeonDrift_Car& car() { return *game()->player; }
     Vec2 place() { return flat(car().object().position()); }
-    void start(int best) {
-        LocalPrefs::SetInt("NeonDriftHistory", best);
+    void start() {
         open("NeonDrift", 3, true);
         tapButton("开始");
     }
     // Along the wall, where no ring is.
     void startPastTheRings() {
-        start(200);
+        start();
         feed(FingerDown{1, rightHalf}, 0.35);
         feed(FingerUp{1, rightHalf});
-    }
-    int fullRings() {
-        return int(
-            std::ranges::count_if(findAll<NeonDrift_Circle>(), [](auto& ring) { return ring->isFilled(); }));
     }
     void untilTheEnd() {
         waitUntil([&] { return !game()->running(); });
@@ -60,7 +55,7 @@ private:
     static constexpr float frame = 0.02f, turning = 160, speed = 3.5f;
     struct Sight {
         Vec2 car;
-        float nose, light = 0;
+        float nose;
         Ref<NeonDrift_Circle> ring{};
     };
 
@@ -68,10 +63,8 @@ private:
         Sight now{flat(car.object().position()), signedAngle({1, 0}, flat(car.object().up()))};
         for (auto& ring : findAll<NeonDrift_Circle>()) {
             const float y = ring->object().position().y;
-            if (ring->isFilled() || y < now.car.y - 3 || (now.ring && y > now.ring->object().position().y))
-                continue;
-            now.ring = ring;
-            now.light = ring->filled();
+            if (!ring->isFilled() && y > now.car.y - 3 && (!now.ring || y < now.ring->object().position().y))
+                now.ring = ring;
         }
         return now;
     }
@@ -79,22 +72,16 @@ private:
     static Side sideOf(float angle) { return angle > 0 ? Side::left : Side::right; }
 
     Side choose(const Sight& now) {
-        const float nose = now.nose + signOf(held) * turning * late;  // it feels its own turning
-        const Vec2 ring = flat(now.ring->object().position()), way = ring - now.car;
-        const float toMiddle = angleBetween(nose, signedAngle({1, 0}, way)), distance = glm::length(way);
-        if (loop && loop->isFilled()) loop = {};
-        if (loop ? distance < 4.4f : distance < 2.7f + late * speed && way.y > -1.7f) {
-            if (!loop) loop = now.ring, round = sideOf(toMiddle), turned = 0, lastNose = now.nose;
-            turned += angleBetween(lastNose, now.nose) * signOf(round);
-            lastNose = now.nose;
-            // A whole turn, and it isn't full: the circle lay beside the middle.
-            if (turned > 400 && std::abs(toMiddle) < 40) straight = time + 0.15f + distance / 7, turned = 200;
-            return time < straight || now.light + turning * late > 355 ? Side::none : round;
+        const float nose = now.nose + signOf(held) * turning * late;  // it feels its own way
+        const Vec2 ahead = turned({1, 0}, nose), ring = flat(now.ring->object().position());
+        const Vec2 way = ring - now.car - ahead * speed * late;
+        if (glm::length(way) < 4) {
+            if (round == Side::none) round = sideOf(signedAngle(ahead, way));
+            return glm::dot(way, ahead) > 1.9f ? Side::none : round;
         }
-        loop = {};
-        const Vec2 goal(now.car.x > 0 ? 1.9f : -1.9f, ring.y - 2.4f);
-        const Vec2 ahead(goal.x - now.car.x, std::max(goal.y - now.car.y, 1.5f));
-        const float off = angleBetween(nose, signedAngle({1, 0}, ahead));
+        round = Side::none;
+        const Vec2 beside = way + Vec2(now.car.x > 0 ? 1.3f : -1.3f, -2);
+        const float off = signedAngle(ahead, beside);
         if (held != Side::none) return off * signOf(held) > 0 ? held : Side::none;
         return std::abs(off) < 15 ? Side::none : sideOf(off);
     }
@@ -108,36 +95,26 @@ private:
     NeonDrift_Car& car;
     float late, misses;
     std::deque<Sight> seen;
-    float time = 0, nextLook = 0, acts = 0, straight = 0, turned = 0, lastNose = 0;
+    float time = 0, nextLook = 0, acts = 0;
     Side want = Side::none, held = Side::none, round = Side::none;
-    Ref<NeonDrift_Circle> loop;
 };
 
 TEST_F(NeonDriftTest, AChildWhoReactsSlowlyFillsSeveralRings) {
-    int stars = 0;
     float metres = 0;
     constexpr int runs = 10;
     for (int run = 0; run < runs; run++) {
         seedRandom(run);
-        start(200);
+        start();
         const double began = sceneTime();
-        {
-            LateHand hand(car(), 0.3f, 0.1f);
-            while (game()->running() && sceneTime() < began + 200) hand.step();
-        }
+        LateHand hand(car(), 0.3f, 0.1f);
+        while (game()->running() && sceneTime() < began + 200) hand.step();
         metres += place().y / runs;
-        if (game()->running()) {
-            stars++;
-            continue;
-        }
-        runSeconds(1.5);
-        stars += shell()->wonSign->shown();
     }
-    EXPECT_GE(stars, 9);
-    EXPECT_GT(metres, 70);
+    EXPECT_GT(metres, 70);  // a tank alone lasts for 45
 }
 
-TEST_F(NeonDriftTest, WithoutRingsTheTankIsSoonEmptyAndEarnsNoStar) {
+TEST_F(NeonDriftTest, WithoutRingsTheTankIsSoonEmpty) {
+    LocalPrefs::SetInt("NeonDriftHistory", 200);
     startPastTheRings();
     const double began = sceneTime() - 0.35;
     waitUntil([&] { return !game()->running(); });
@@ -145,7 +122,7 @@ TEST_F(NeonDriftTest, WithoutRingsTheTankIsSoonEmptyAndEarnsNoStar) {
     const Vec2 end = place();
     runSeconds(1.5);
     EXPECT_GT(place().y, end.y + 0.5f) << "it glides on for a moment";
-    EXPECT_FALSE(shell()->wonSign->shown());
+    EXPECT_FALSE(shell()->wonSign->shown() || shell()->lostSign->shown());
     const std::string metres = std::to_string(int(end.y));
     EXPECT_EQ(LocalPrefs::GetInt("NeonDriftBestDistance"), int(end.y));
     EXPECT_EQ(GameStatic::GameTrainScore, metres);
@@ -153,60 +130,30 @@ TEST_F(NeonDriftTest, WithoutRingsTheTankIsSoonEmptyAndEarnsNoStar) {
     EXPECT_EQ(shell()->overBest->text, "历史最佳：200");
 }
 
-TEST_F(NeonDriftTest, ANewChildIsShownTheFirstRings) {
-    for (bool wrongFirst : {false, true}) {
-        start(0);
-        int rings = 0;
-        bool down = false;
-        for (int i = 0; i < 400 && rings < 2; i++) {
-            const bool shown = game()->hand->object().shown();
-            if (shown && !down && wrongFirst) tapAt(rightHalf), tapAt(leftHalf), tapAt(leftHalf);
-            if (shown && !down) input.feed(FingerDown{1, leftHalf}), down = true;
-            if (fullRings() > rings) {
-                rings = fullRings();
-                runSeconds(0.4);  // before the finger leaves
-                input.feed(FingerUp{1, leftHalf});
-                down = false;
-            }
-            runSeconds(0.1);
-        }
-        EXPECT_EQ(rings, 2) << wrongFirst;
-    }
-    // The finger goes where the hand is, for a short or a long while.
-    for (double held : {0.4, 0.7, 2.5}) {
-        start(0);
-        while (game()->running()) {
-            runSeconds(0.3);
-            if (game()->hand->hand->shown()) holdAt(placeOnScreen(game()->hand->object()), held);
-        }
-        runSeconds(1.5);
-        EXPECT_TRUE(shell()->wonSign->on()) << held;
-    }
-    start(0);
-    runSeconds(30);
-    EXPECT_TRUE(game()->running()) << "the car waits for the child";
-}
-
 TEST_F(NeonDriftTest, ALoopEitherWayFillsARingAndItsCoinsCount) {
     struct Case {
         float radius, degrees;
-        int fuel, coins;
     };
-    for (Case c : {Case{1.9f, 360, 19, 12}, {1.9f, -360, 19, 12}, {0.6f, 360, 7, 0}, {1.9f, 180, 0, 9}}) {
+    for (auto [radius, degrees] : {Case{1.9f, 360}, {1.9f, -360}, {0.6f, 360}, {1.9f, 180}}) {
         LocalPrefs::SetInt("NeonDriftCoinsCount", 100);
-        start(200);
-        const Ref<NeonDrift_Circle> ring = findOne<NeonDrift_Circle>();
+        start();
+        Ref<NeonDrift_Circle> ring;  // the first one
+        for (auto& one : findAll<NeonDrift_Circle>())
+            if (one->object().position().y < 10) ring = one;
         const Vec2 middle = flat(ring->object().position());
         float burnt = 0;
         for (float way = 0; way < 1.01f; way += 0.01f) {
-            car().object().setPosition(middle + turned({0, c.radius}, way * c.degrees));
+            car().object().setPosition(middle + turned({0, radius}, way * degrees));
             runFrame(0.02, false);
             burnt += 0.02f * 2.5f;
         }
-        EXPECT_EQ(ring->isFilled(), c.fuel > 0);
-        EXPECT_NEAR(car().fuel(), 32 - burnt + float(c.fuel), 0.6f) << c.radius << " " << c.degrees;
-        EXPECT_EQ(LocalPrefs::GetInt("NeonDriftCoinsCount"), 100 + c.coins);
-        if (c.fuel > 0) continue;
+        const bool full = std::abs(degrees) == 360;
+        const int taken = LocalPrefs::GetInt("NeonDriftCoinsCount") - 100;
+        EXPECT_EQ(ring->isFilled(), full);
+        EXPECT_EQ(taken == ring->coins, full && radius > 1);
+        EXPECT_EQ(taken == 0, radius < 1);
+        EXPECT_NEAR(car().fuel(), 32 - burnt + float(full ? 7 + taken : 0), 0.6f) << radius << ' ' << degrees;
+        if (full) continue;
         car().object().setPosition(middle + Vec2(5, 0));
         runSeconds(0.3);
         EXPECT_GT(ring->filled(), 0);
@@ -215,29 +162,28 @@ TEST_F(NeonDriftTest, ALoopEitherWayFillsARingAndItsCoinsCount) {
     }
 }
 
-TEST_F(NeonDriftTest, WallsKeepItOnTheStreetAndLetItTurnBack) {
-    start(200);
+TEST_F(NeonDriftTest, WallsKeepItInViewAndLetItTurnBack) {
+    start();
+    const float edge = mainCamera()->halfSize().x - 1.1f;  // half a wall and half the car before it
     feed(FingerDown{1, rightHalf}, 0.6);
-    feed(FingerUp{1, rightHalf}, 2);
-    EXPECT_NEAR(place().x, 5.9f, 0.1f);
+    feed(FingerUp{1, rightHalf}, 4);
+    EXPECT_NEAR(place().x, edge, 0.1f);
     feed(FingerDown{1, leftHalf}, 4.2);
-    EXPECT_LT(place().x, 5.5f);
+    EXPECT_LT(place().x, edge - 0.4f);
     feed(FingerUp{1, leftHalf});
 
-    start(200);
+    start();
+    car().object().setPosition(Vec2(1 - edge, -3));
     car().object().setAngles({0, 0, 150});
     runSeconds(6);
-    EXPECT_NEAR(place().x, -5.9f, 0.1f) << "in the corner";
-    EXPECT_TRUE(game()->hand->object().on());
+    EXPECT_NEAR(place().x, -edge, 0.1f) << "in the corner";
     const float corner = place().y;
     feed(FingerDown{1, rightHalf}, 0.5);
     feed(FingerUp{1, rightHalf}, 1);
     EXPECT_GT(place().y, corner + 1);
-    EXPECT_FALSE(game()->hand->object().on());
 }
 
 TEST_F(NeonDriftTest, ARestartWaitsForTheFirstTouchBesideTheUpgrades) {
-    LocalPrefs::SetInt("NeonDriftHistory", 200);
     open("NeonDrift");
     runSeconds(3);
     EXPECT_EQ(place(), Vec2(2, -1));
@@ -255,7 +201,7 @@ TEST_F(NeonDriftTest, ARestartWaitsForTheFirstTouchBesideTheUpgrades) {
     tapAt(rightHalf);
     EXPECT_FALSE(isShown(panel + "Tank"));
     runSeconds(1);
-    EXPECT_EQ(place().x, 2) << "the tap that starts it doesn't steer";
+    EXPECT_GT(place().x, 2.1f) << "the tap that starts it steers already";
     EXPECT_NEAR(car().fuel(), 35 - 2.5f * 0.9025f, 0.2f);
 
     LocalPrefs::SetFloat("NeonDriftUpgradeLose", 0.201f);
@@ -283,7 +229,7 @@ TEST_F(NeonDriftTest, ATapAfterTheEndPlaysAgainButNotAFingerThatLayThere) {
 }
 
 TEST_F(NeonDriftTest, ARunThatTheCourseCutsOffCounts) {
-    start(200);
+    start();
     runSeconds(5);
     EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(game()->GetPlayerCurrentPassedDistance()));
     open("NeonDrift", 3, true);
@@ -291,7 +237,6 @@ TEST_F(NeonDriftTest, ARunThatTheCourseCutsOffCounts) {
 }
 
 TEST_F(NeonDriftTest, AGamepadStartsAndSteers) {
-    LocalPrefs::SetInt("NeonDriftHistory", 200);
     GameStatic::InputModel = InputModel::Gamepad;
     input.feed(PadPlugged{true});
     open("NeonDrift");

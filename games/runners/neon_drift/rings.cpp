@@ -9,7 +9,6 @@ namespace runners::neon_drift {
 namespace {
 constexpr float full = 355;           // degrees
 constexpr float forgottenBelow = 20;  // the car
-constexpr int kindsAtOnce = 3;        // the last ones that have opened
 
 NeonDrift_GameManager& game() { return *findOne<NeonDrift_GameManager>(); }
 bool isCar(const Overlap& overlap) { return bool(overlap.other.getAbove<NeonDrift_Car>()); }
@@ -44,7 +43,6 @@ void NeonDrift_Circle::overlapEnter(const Overlap& overlap) {
     last = towards(overlap.other);
     travelled = 0;
     _circleImage->startAngle = signedAngle({1, 0}, last);
-    game().entered(*this);
 }
 
 void NeonDrift_Circle::overlapStay(const Overlap& overlap) {
@@ -97,9 +95,7 @@ void NeonDrift_CirclesGenerator::frame() {
 }
 
 void NeonDrift_CirclesGenerator::GenerateCircle() {
-    const int open = int(std::ranges::count_if(opensAt, [&](float y) { return y <= _nextCirclePositionY; }));
-    const int kind = randomInt(std::max(open - kindsAtOnce, 0), std::max(open, 1));
-    pools.at(kind).take(Vec3(0, _nextCirclePositionY, 0));
+    pools[randomInt(0, int(pools.size()))].take(Vec3(0, _nextCirclePositionY, 0));
     _lastPlayerPositionY = _player->position().y;
     _nextCirclePositionY += _distanceBetweenCircles;
 }

@@ -48,15 +48,14 @@ public:
 // Lays them one above the other as the car climbs.
 class NeonDrift_CirclesGenerator : public Component {
 public:
-    std::vector<Ref<Object>> CirclesGenerators;  // the templates, from the easiest on
-    std::vector<float> opensAt;                  // the height from which each is laid
+    std::vector<Ref<Object>> CirclesGenerators;  // the templates
     float _distanceBetweenCircles = 9;
     float _startOffset = 7;
     Ref<Object> _player;
 
     void started() override;
     void frame() override;
-    FIELDS(CirclesGenerators, opensAt, _distanceBetweenCircles, _startOffset, _player)
+    FIELDS(CirclesGenerators, _distanceBetweenCircles, _startOffset, _player)
 
 private:
     void GenerateCircle();
