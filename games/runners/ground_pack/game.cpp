@@ -21,8 +21,6 @@ void ER_GameManager::GameOver() {
     if (playing()) finish();
 }
 
-bool ER_GameManager::cheers() const { return RunnerGame::cheers() && parentPlayerController->steered(); }
-
 void ER_GameManager::DifficultyConfig() {
     const int score = runner().score;
     if (score < 1 || scoreToUpdateValue == 0 || score % scoreToUpdateValue != 0) return;
@@ -44,12 +42,6 @@ void ER_UIManager::ShowInvicibleTimeImg() {
     SetAmount(1);
 }
 
-void ER_UIManager::frame() {
-    RunnerScreens::frame();
-    hint->object().setOn(groundPack().state() == ER_GameState::Playing &&
-                         ER_PlayerController::Instance->waits());
-}
-
 // ---- The view
 
 float ER_CameraController::distance() const {
@@ -58,7 +50,7 @@ float ER_CameraController::distance() const {
 }
 
 void ER_CameraController::lateFrame() {
-    if (!gameManager->steerable() || parentPlayer->waits()) return;
+    if (!gameManager->steerable() || !parentPlayer->startRun) return;
     object().move(ahead * (distance() / firstDistance) * frameTime());
     const float now = glm::dot(object().position(), across) / 2,
                 goal = glm::dot(parentPlayer->object().position(), across) / 2 * aside;

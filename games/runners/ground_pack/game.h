@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/ui/image.h"
-#include "games/kit/hint_hand.h"
 #include "games/runners/ground_pack/ground.h"
 #include "games/runners/ground_pack/player.h"
 #include "games/runners/ground_pack/things.h"
@@ -23,8 +22,8 @@ public:
 
     void StartGame() override;
     void GameOver() override;
-    bool cheers() const override;
     void created() override;
+    Gesture gesture() override { return {parentPlayerController->object()}; }
     FIELDS_OF(RunnerGame, parentPlayerController, ground, scoreToUpdateValue, increaseTrapFrequencyValue,
               limitedTrapFrequencyValue, increaseObstacleFrequencyValue, limitedObstacleFrequencyValue,
               increaseHiddenGroundFrequencyValue, limitedHiddenGroundFrequencyValue)
@@ -35,14 +34,12 @@ public:
     Runner& runner() const override { return groundPack(); }
     Ref<Object> InvicibleUI;
     Ref<Image> InvicibleTimeImg;
-    Ref<HintHand> hint;  // while the player waits for a tap
 
     void ShowInvicibleTimeImg();
     void SetAmount(float amount) { InvicibleTimeImg->amount = amount; }
     void HideInvicibleTimeImg() { InvicibleUI->setOn(false); }
 
-    void frame() override;
-    FIELDS_OF(RunnerScreens, InvicibleUI, InvicibleTimeImg, hint)
+    FIELDS_OF(RunnerScreens, InvicibleUI, InvicibleTimeImg)
 };
 
 // Goes along the way, the faster, the farther the player is ahead.

@@ -17,7 +17,7 @@ protected:
 
     void start() {
         open("GroundPack");
-        runSeconds(0.5);
+        waitForPlay();
     }
     // Nothing on it, now and later.
     void clearGround() {
@@ -26,12 +26,6 @@ protected:
         ground.replaceItemFrequency = ground.invincibleItemFrequency = ground.goldFrequency = 0;
         for (auto& thing : findAll<ER_ObjectReseter>()) thing->object().setOn(false);
         ground.HandleHitReplaceItem();
-    }
-    // From now on it waits nowhere.
-    void learn() {
-        start();
-        clearGround();
-        for (int i = 0; i < 10; i++) tapAt(anywhere), runSeconds(0.3);
     }
     // In the place of a tile; an obstacle stands on it. Without a name it is a hole.
     Ref<Object> layAt(Vec3 place, const std::string& name) {
@@ -67,10 +61,6 @@ protected:
     void run(PlayingHand& hand, int sight) {
         Vec3 thought{-1000};
         while (hand.looks(0.02f)) {
-            if (player().waits()) {
-                hand.tap(anywhere);
-                continue;
-            }
             const Vec3 heading = player().heading(), next = glm::round(place() + heading * 0.49f);
             if (next == thought) continue;
             thought = next;
@@ -83,7 +73,7 @@ protected:
     }
 };
 
-TEST_F(GroundPackTest, WhoLooksAheadRunsOnAndLosesByStandingStill) {
+TEST_F(GroundPackTest, WhoLooksAheadRunsOn) {
     const LevelProof proof = prove({.open = [&] { open("GroundPack"); },
                                     .play = [&](PlayingHand& hand) { run(hand, 6); },
                                     .stars = [&]() -> std::optional<int> {
@@ -96,7 +86,7 @@ TEST_F(GroundPackTest, WhoLooksAheadRunsOnAndLosesByStandingStill) {
     waitUntil([&] { return shell()->overPage->on(); });
     const int score = groundPack().score;
     EXPECT_GT(score, 100);
-    EXPECT_TRUE(shell()->wonSign->on());
+    EXPECT_FALSE(shell()->wonSign->on() || shell()->lostSign->on());
     EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(score));
     EXPECT_EQ(LocalPrefs::GetInt("GroundPackHistory"), score);
     EXPECT_EQ(shell()->overBest->text, "历史最佳：" + std::to_string(score));
@@ -104,26 +94,18 @@ TEST_F(GroundPackTest, WhoLooksAheadRunsOnAndLosesByStandingStill) {
     EXPECT_EQ(groundPack().score, score);
 }
 
-TEST_F(GroundPackTest, AtTheFirstEdgesItWaitsBesideTheHand) {
+TEST_F(GroundPackTest, WhoNeverTapsRunsOffTheEdge) {
     start();
     clearGround();
-    runSeconds(30);
-    EXPECT_EQ(groundPack().score, 0);
-    for (int tap = 0; tap < 9; tap++) {  // the first one sets it off
-        ASSERT_TRUE(isShown("Game/Play/Page/Hint")) << tap;
-        tapAt(anywhere);
-        tapAt(anywhere);  // some tap everything twice
-        runSeconds(10);
-    }
+    runSeconds(1);
+    EXPECT_GE(groundPack().score, 3);
+    runSeconds(3);
     EXPECT_FALSE(game().playing());
-    EXPECT_GT(groundPack().score, 20);
 }
 
 TEST_F(GroundPackTest, TapsAtARoundScoreMakeItHarder) {
     start();
     ER_GameManager& rules = game();
-    rules.scoreToUpdateValue = 100;
-    rules.increaseTrapFrequencyValue = rules.increaseObstacleFrequencyValue = 0.01f;
     rules.limitedTrapFrequencyValue = 0.5f;
     rules.ground->trapFrequency = 0.495f;
     rules.ground->obstacleFrequency = rules.limitedObstacleFrequencyValue;
@@ -160,7 +142,8 @@ TEST_F(GroundPackTest, EachThingDoesWhatItShould) {
                                      {"ObstaclePudding", false, Fate::turns},
                                      {"ObstaclePudding", true, Fate::runsOn}}) {
         SCOPED_TRACE(std::string(thing) + (invincible ? " invincible" : ""));
-        learn();
+        start();
+        clearGround();
         player().isInInvincibleMode = invincible;
         const Vec3 heading = player().heading(), there = glm::round(place() + heading * 3.0f);
         Ref<Object> put = layAt({there.x, 0, there.z}, thing);
@@ -174,7 +157,6 @@ TEST_F(GroundPackTest, EachThingDoesWhatItShould) {
 TEST_F(GroundPackTest, AStarSteersUntilTheGroundIsSafeAndAHeartFillsHoles) {
     start();
     clearGround();
-    tapAt(anywhere);
     const Vec3 next = glm::round(place() + player().heading() * 2.0f);
     copy(game().ground->invincibleListItemTemplate, Vec3(next.x, 0.3f, next.z));
     runSeconds(0.8);
@@ -199,7 +181,6 @@ TEST_F(GroundPackTest, AStarSteersUntilTheGroundIsSafeAndAHeartFillsHoles) {
 TEST_F(GroundPackTest, RowsComeAgainWhole) {
     start();
     clearGround();
-    tapAt(anywhere);
     player().isInInvincibleMode = true;
     runSeconds(30);
     const auto rows = findAll<ER_Ground>().front()->object().children();
@@ -226,8 +207,6 @@ TEST_F(GroundPackTest, ABoughtCharacterRunsAtOnceInItsOwnWay) {
     tapButton("选择");
     tapButton("开始");
     runSeconds(0.5);
-    tapAt(anywhere);
-    runSeconds(0.1);
     EXPECT_TRUE(findOne<Figure>());
     EXPECT_GT(player().playerMesh->position().y, player().object().position().y + 0.1f);
 
@@ -242,15 +221,12 @@ TEST_F(GroundPackTest, TheHeadsetBeginsAndEndsByItself) {
     open("GroundPackVR", 3, true);
     runSeconds(1);
     EXPECT_TRUE(game().playing());
-    tapPad(PadButton::south);
-    runSeconds(0.5);
     EXPECT_GT(groundPack().score, 0);
     player().Die();
     runSeconds(1.5);
     EXPECT_TRUE(isShown("Game/Over"));
-    runSeconds(4);
+    waitForPlay();
     EXPECT_EQ(groundPack().score, 0);
-    EXPECT_TRUE(game().playing());
 }
 
 }  // namespace runners::ground_pack

@@ -4,6 +4,7 @@
 #include "engine/draw/animator.h"
 #include "engine/physics/body3d.h"
 #include "engine/physics/events.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/name_has.h"
 #include "games/kit/tapped_game.h"
 #include "games/runners/ground_pack/game.h"
@@ -23,8 +24,6 @@ constexpr float shrunk = 0.1f;  // when it is lost
 constexpr float milk = -0.2f, deepest = -20;
 constexpr float lastSeconds = 3;  // of invincibility, at the usual pace
 constexpr float effectTime = 2;
-constexpr int safeTurns = 8;
-constexpr float doubleTap = 0.3f;  // until then a second tap doesn't undo the first
 
 void show(const Ref<Object>& effect, Vec3 place) { destroyAfter(copy(effect, place), effectTime); }
 }  // namespace
@@ -46,19 +45,13 @@ void ER_PlayerController::RefreshCharacter() {
 
 void ER_PlayerController::frame() {
     if (!gameManager->steerable()) return;
-    sinceTap += frameTime();
-    if (tappedGame() && (std::exchange(sinceTap, 0) > doubleTap || turns >= safeTurns)) tapped();
-    if (standing || !std::exchange(endMovingAndRoll, false)) return;
-    land();
-}
-
-void ER_PlayerController::tapped() {
-    if (!startRun) return setOff();
-    if (touchDisable) return;
-    gameManager->DifficultyConfig();
-    switchHeading();
-    taps++;
-    if (standing) move();
+    if (!startRun) {
+        setOff();
+    } else if (tappedGame() && !touchDisable) {
+        gameManager->DifficultyConfig();
+        switchHeading();
+    }
+    if (std::exchange(endMovingAndRoll, false)) land();
 }
 
 void ER_PlayerController::setOff() {
@@ -71,11 +64,6 @@ void ER_PlayerController::setOff() {
 // ---- Moves
 
 void ER_PlayerController::move() {
-    // Nobody is lost at the first edges and traps: it waits there, beside the hand.
-    const auto next = solidAt(object().position() + movingDirection, -up, reach);
-    standing = turns < safeTurns && !isInInvincibleMode && (!next || nameHas(next->object(), "Trap"));
-    if (standing) return;
-    if (std::exchange(taps, 0) % 2 == 1) turns++;
     if (isRollAnimationType) roll(movingDirection);
     else hop(movingDirection);
 }
@@ -135,6 +123,7 @@ void ER_PlayerController::land() {
     gameManager->ground->HighLightObject(ground->object());
     if (isInInvincibleMode) steerBeside(tile);
     else if (obstacleAhead(sight)) switchHeading();
+    GameHand::succeeded();
     move();
 }
 

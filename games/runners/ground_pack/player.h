@@ -32,9 +32,7 @@ public:
 
     void RefreshCharacter();
     void Die() { PlayerDied(); }
-    bool waits() const { return standing; }           // for a tap
     Vec3 heading() const { return movingDirection; }  // of the next move
-    bool steered() const { return turns > 0; }
 
     void created() override;
     void started() override { RefreshCharacter(); }
@@ -46,7 +44,6 @@ public:
 
 private:
     void setOff();
-    void tapped();
     void switchHeading() { movingDirection = sideways(); }
     Vec3 sideways() const { return Vec3(1, 0, 1) - movingDirection; }
 
@@ -67,11 +64,7 @@ private:
     bool isRollAnimationType = true;
     bool touchDisable = false;
     bool endMovingAndRoll = false;  // it has arrived
-    bool standing = true;
     Vec3 movingDirection{0, 0, 1};
-    float sinceTap = 1;  // seconds
-    int taps = 0;        // during this move
-    int turns = 0;       // that the child made
 };
 
 }  // namespace runners::ground_pack
