@@ -25,24 +25,16 @@ constexpr int starsDefault = 100;
 
 constexpr Vec2 mostLeft{-0.17364818f, 0.9848077f}, mostRight{0.17364818f, 0.9848077f};  // 100 and 80 degrees
 constexpr float leftFrom = 110, rightFrom = 80;                                         // degrees
-constexpr float forceTime = 0.02f, gravity = 9.81f;
+constexpr float forceTime = 0.02f;
 constexpr float touchRadius = 1.1f, nextBallAfter = 0.5f;
 constexpr float smallest = 0.7f;  // of a ball far away
 constexpr float missedAt = -6, starReach = 0.9f;
-constexpr int wonFrom = 10;  // points; a new best is a win, too
-
-// A throw that is nearly right becomes so in part, and so does one straight at the hoop, as children aim;
-// less and less with each basket.
-constexpr float forgiven = 9, firstHelp = 0.9f, lastHelp = 0.2f;  // degrees, parts
-constexpr float helpUntil = 80;                                   // baskets
-constexpr float handAgainAfter = 4;
 constexpr int anHour = 8;  // in baskets
 
 int& combo() {
     static int streak = 1;
     return streak;
 }
-Vec2 wayAt(float angle) { return {std::cos(glm::radians(angle)), std::sin(glm::radians(angle))}; }
 }  // namespace
 
 void BKBBall::contactEnter(const Contact&) {
@@ -84,23 +76,21 @@ void BKBGameManager::begin(int level) {
     TextTime->object().setOn(mode == TimeChallenge);
     TextGameCoin->text = wares().purse.text();
     showScore(0);
-    SpawnBall(Vec2(basket().object().position().x, SpawnPoint.front().y));
+    SpawnBall(SpawnPoint.front());
     stretchNeck();
 }
 
 void BKBGameManager::frame() {
     if (!running()) return;
-    idle += frameTime();
     basket().move(frameTime(), Point);
     stretchNeck();
     if (const auto* clock = dynamic_cast<BKBBasketTimeChallenge*>(&basket())) {
         const float left = clock->timeLeft();
         TextTime->text = formatText("{0:00},{1:00}", int(left), int(std::fmod(left, 1.0f) * 100));
-        if (left <= 0) return end(Point, Point >= wonFrom || Point > shell().best());
+        if (left <= 0) return end(Point);
     }
     aimBall();
     watch();
-    if (running()) showTheWay();
 }
 
 void BKBGameManager::ended(bool) {
@@ -135,29 +125,20 @@ void BKBGameManager::aimBall() {
         isDragging = touchTheBall;
     }
     if (!isDragging) return;
-    idle = 0;
     if (glm::distance(pointer, ball) * mulDistaceDrag > allowFireDistance) return Fire(pointer);
     if (!input.pointer.held) isDragging = false;
 }
 
-Vec2 BKBGameManager::idealDirection() const {
-    const Vec2 from = Ball ? Vec2(Ball->position()) : SpawnPoint.front();
-    const float up = basket().object().position().y - from.y, speed = force * forceTime;
-    const float time = (speed + std::sqrt(std::max(speed * speed - 2 * gravity * up, 0.0f))) / gravity;
-    return normalized(Vec2((basket().placeAfter(time).x - from.x) / time, speed));
+Gesture BKBGameManager::gesture() {
+    if (!Ball || isDragging) return {};
+    return {*Ball, pointOnScreen(Vec2(Ball->position()) + Vec2(0, 2.4f))};
 }
 
 void BKBGameManager::Fire(Vec2 pointer) {
-    const Vec2 from = Ball->position(), hoop = basket().object().position();
-    Vec2 direction = normalized(pointer - from);
-    const float angle = angleOf(direction), ideal = angleOf(idealDirection());
-    if (angle > leftFrom || angle < -90) direction = mostLeft;
+    Vec2 direction = normalized(pointer - Vec2(Ball->position()));
+    const float angle = angleOf(direction);
+    if (angle > leftFrom) direction = mostLeft;
     else if (angle < rightFrom) direction = mostRight;
-    const float offIdeal = angleOf(direction) - ideal, offHoop = angle - angleOf(hoop - from);
-    const float off = std::abs(offHoop) < std::abs(offIdeal) ? offHoop : offIdeal;
-    if (std::abs(off) < forgiven)
-        direction = wayAt(
-            ideal + off * (1 - std::lerp(firstHelp, lastHelp, std::min(float(hits) / helpUntil, 1.0f))));
 
     if (auto* clock = dynamic_cast<BKBBasketTimeChallenge*>(&basket())) clock->StartRun();
     playOnce(fireSound);
@@ -167,20 +148,17 @@ void BKBGameManager::Fire(Vec2 pointer) {
     body.spin = direction.x > 0 ? -200 : 200;
     Ball->get<BKBBall>()->fire = true;
     scaleTo(*Ball, smallest, 1);
-    flying.push_back({Ball, 0, basket().way()});
+    flying.push_back({Ball, 0});
     Ball = {};
     isDragging = touchTheBall = false;
-    hand->hide();
-    round.add(after(nextBallAfter, [this] {
-        SpawnBall(Point == 0 ? Vec2(basket().object().position().x, SpawnPoint.front().y) : pick(SpawnPoint));
-    }));
+    round.add(after(nextBallAfter, [this] { SpawnBall(pick(SpawnPoint)); }));
     SpawnTheStar();
 }
 
 void BKBGameManager::watch() {
     const Vec2 hoop = basket().object().position();
     for (size_t i = 0; i < flying.size() && running();) {
-        auto& [ball, above, way] = flying[i];
+        auto& [ball, above] = flying[i];
         const Vec2 at = ball->position();
         const bool falls = ball->get<Body>()->velocity.y < 0;
         if (falls && !ball->get<CircleCollider>()->on()) {
@@ -201,10 +179,9 @@ void BKBGameManager::watch() {
             continue;
         }
         const Ref<Object> one = ball;
-        const bool isFair = way == basket().way();  // else nobody could have known where it would be
         flying.erase(flying.begin() + std::ptrdiff_t(i));
         if (isIn) score(*one);
-        else miss(isFair);
+        else miss();
         destroyAfter(one, isIn ? 0.5f : 0);
     }
 }
@@ -230,9 +207,9 @@ void BKBGameManager::score(Object& ball) {
     effectAt(swish, basket().object().position());
 }
 
-void BKBGameManager::miss(bool isFair) {
+void BKBGameManager::miss() {
     playOnce(missSound);
-    if (isFair && Point >= lessons) end(Point, Point >= wonFrom || Point > shell().best());
+    end(Point);
 }
 
 void BKBGameManager::SpawnTheStar() {
@@ -241,14 +218,6 @@ void BKBGameManager::SpawnTheStar() {
     _Star = copy(*Star);
     _Star->setPosition(Vec2(basket().object().position()) + Vec2(aside, 0));
     growIn(*_Star, 0.2f, 0.3f);
-}
-
-// The hand draws the throw that goes in.
-void BKBGameManager::showTheWay() {
-    const bool helps = Ball && !isDragging && (Point < lessons || idle > handAgainAfter);
-    if (!helps) return hand->hide();
-    aim->setPosition(Vec2(Ball->position()) + idealDirection() * 2.4f);
-    if (!hand->object().on()) hand->slide(*Ball, *aim);
 }
 
 }  // namespace action::basketball

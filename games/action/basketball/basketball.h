@@ -4,7 +4,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/text.h"
 #include "games/action/basketball/baskets.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/shop_page.h"
 
@@ -21,13 +20,13 @@ class BKBGameManager : public KitGame {
 public:
     enum Mode { Endless, Sliding, TimeChallenge };
 
-    float force = 600;  // for one step, on a ball of mass 1
+    float force = 420;  // for one step, on a ball of mass 1: it just clears the hoop
     float mulDistaceDrag = 1.5f, allowFireDistance = 2;
     std::vector<Vec2> SpawnPoint;
     Ref<Object> theBall, Star, FloatingText, swish;  // templates
     std::vector<Ref<BKBMover>> baskets;              // one for each mode
     std::vector<Picture> places;                     // the same
-    float rim = 1;                                   // half of the hoop's width
+    float rim = 1.4f;                                // half of the hoop's width
     Ref<Line> neck;
     Ref<Object> shoulders;  // where the neck begins
     float percentShowStar = 20;
@@ -36,28 +35,24 @@ public:
     Ref<ShopPage> shop;
     std::vector<Picture> ItemImages;
     std::vector<int> prices;
-    Ref<HintHand> hand;
-    Ref<Object> aim;
     Sound fireSound, bounceSound, perfectSound, basketSound, starSound, missSound;
-    int lessons = 3;  // points, so two baskets, before which a miss costs nothing
 
     void OpenShop();
     void repaint();
 
     BKBMover& basket() const { return *baskets[size_t(mode)]; }
     const Ref<Object>& waiting() const { return Ball; }
-    // The way of a throw from the waiting ball that comes down in the middle of the hoop.
-    Vec2 idealDirection() const;
     int points() const { return Point; }
 
     void created() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, force, mulDistaceDrag, allowFireDistance, SpawnPoint, theBall, Star, FloatingText,
               swish, baskets, rim, places, neck, shoulders, percentShowStar, StarMenu, TextGameMode,
-              TextGameCoin, TextTime, shop, ItemImages, prices, hand, aim, fireSound, bounceSound,
-              perfectSound, basketSound, starSound, missSound, lessons, OpenShop, repaint)
+              TextGameCoin, TextTime, shop, ItemImages, prices, fireSound, bounceSound, perfectSound,
+              basketSound, starSound, missSound, OpenShop, repaint)
 
 private:
     CoinShop wares() const;
@@ -67,20 +62,17 @@ private:
     void aimBall();
     void watch();  // the balls that are under way
     void score(Object& ball);
-    void miss(bool isFair);
+    void miss();
     void stretchNeck();
-    void showTheWay();
 
     Mode mode = Endless;
     Ref<Object> Ball, _Star;
     struct Flying {
         Ref<Object> ball;
         float above;  // the hoop, a frame ago
-        int way;      // of the basket, when it was thrown
     };
     std::vector<Flying> flying;
     int Point = 0, hits = 0;
-    float idle = 0;
     bool isDragging = false, touchTheBall = false;
 };
 

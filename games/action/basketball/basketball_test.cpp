@@ -1,5 +1,6 @@
 #include "games/action/basketball/basketball.h"
 
+#include "engine/base/heading.h"
 #include "engine/physics/body.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
@@ -14,57 +15,87 @@ protected:
         open("HappyBasketball", mode);
         waitForPlay();
     }
-    // Off by so many degrees; then it waits for what becomes of it.
-    void toss(float off, double then = 2.8) {
+    float hoop() { return game().basket().object().position().x; }
+    // Waits for a ball, and throws it this way.
+    void toss(const std::function<Vec2(Vec2 ball)>& way, double then = 2) {
         waitUntil([&] { return game().waiting() || !shell()->running(); });
         runSeconds(0.3);
         if (!shell()->running()) return;
-        const Vec2 ball = game().waiting()->position(), ideal = game().idealDirection();
-        const float angle = std::atan2(ideal.y, ideal.x) + glm::radians(off);
-        carry(pointOnScreen(ball), {pointOnScreen(ball + Vec2(std::cos(angle), std::sin(angle)) * 0.8f),
-                                    pointOnScreen(ball + Vec2(std::cos(angle), std::sin(angle)) * 1.6f)});
-        letGo(then);
+        const Vec2 ball = game().waiting()->position(), pull = normalized(way(ball)) * 1.6f;
+        swipeFrom(pointOnScreen(ball), pointOnScreen(ball + pull) - pointOnScreen(ball));
+        runSeconds(then);
     }
+    // Where the hoop will be when the ball comes down, but for so many degrees.
+    std::function<Vec2(Vec2)> ahead(float off = 0) {
+        return [=, this](Vec2 ball) {
+            const float before = hoop(), up = game().basket().object().position().y - ball.y;
+            runSeconds(0.1);
+            const float speed = game().force * 0.02f, gravity = 9.81f;
+            const float time = (speed + std::sqrt(speed * speed - 2 * gravity * up)) / gravity;
+            const float drift = (hoop() - before) / 0.1f;
+            return rotated(Vec2((hoop() + drift * time - ball.x) / time, speed), off);
+        };
+    }
+    // As children aim.
+    std::function<Vec2(Vec2)> atIt(float off = 0) {
+        return
+            [=, this](Vec2 ball) { return rotated(Vec2(game().basket().object().position()) - ball, off); };
+    }
+    static Vec2 rotated(Vec2 way, float degrees) { return wayAt(angleOf(way) + degrees); }
 };
 
-// The next ball is thrown while the last one is still in the air, and the basket sets out meanwhile.
-TEST_F(BasketballTest, EachModeIsPlayedByAimingAndEndsInItsOwnWay) {
-    for (auto [mode, error, least, most, ends] : {std::tuple(2, 3.0f, 100, 400, true),
-                                                  {0, 60.0f, 2, 200, true},
-                                                  {0, 3.0f, 500, 2000, false},
-                                                  {1, 3.0f, 500, 6000, false}}) {
-        start(mode);
-        for (int i = 0; i < 40 && shell()->running(); i++) toss(randomFloat(-error, error), 0.8);
-        EXPECT_GE(game().points(), least) << mode;
-        EXPECT_LE(game().points(), most) << mode;
-        EXPECT_EQ(shell()->running(), !ends) << mode;
-        EXPECT_EQ(GameStatic::GameTrainScore,
-                  toText(game().points()));  // also of a game that outlasts its course
-        if (ends) EXPECT_GE(LocalPrefs::GetInt("HappyBasketballHistory"), game().points());
+// As most children aim; the basket sets out meanwhile.
+TEST_F(BasketballTest, WhoeverPullsAtTheHoopScoresInEachMode) {
+    for (auto [mode, error, least, most] :
+         {std::tuple(0, 5.0f, 10, 400), {1, 5.0f, 10, 400}, {2, 5.0f, 20, 200}, {0, 90.0f, 0, 20}}) {
+        std::vector<int> points;
+        for (int i = 0; i < 7; i++) {
+            start(mode);
+            while (shell()->running() && game().points() < most) toss(atIt(randomFloat(-error, error)), 1.2);
+            points.push_back(game().points());
+            EXPECT_EQ(GameStatic::GameTrainScore, toText(game().points()));
+            EXPECT_GE(LocalPrefs::GetInt("HappyBasketballHistory"), shell()->running() ? 0 : game().points());
+        }
+        std::ranges::sort(points);
+        EXPECT_GE(points[3], least) << mode;
+        EXPECT_LE(points[3], most) << mode;
     }
-    EXPECT_GE(LocalPrefs::GetInt("HappyBasketballModeDual"), 100);
+    EXPECT_GE(LocalPrefs::GetInt("HappyBasketballModeDual"), 20);
 }
 
-TEST_F(BasketballTest, CleanOnesCountMoreAndMoreAndAMissCostsNothingAtFirst) {
+TEST_F(BasketballTest, CleanOnesCountMoreAndMoreAndTheFirstMissEndsIt) {
     start(0);
-    toss(-60);
-    EXPECT_TRUE(shell()->running());
-    EXPECT_EQ(game().points(), 0);
     for (int sum : {2, 6, 12}) {
-        toss(0);
+        toss(ahead());
         EXPECT_EQ(game().points(), sum);
     }
-    toss(0, 0.5);
+    toss(ahead(), 0.5);
     shell()->openSettings();  // hold the ball in the air
     runSeconds(5);
     shell()->settings->get<Page>()->close();
-    runSeconds(2.5);
+    runSeconds(2);
     EXPECT_EQ(game().points(), 20);
     const Vec2 ball = pointOnScreen(Vec2(game().waiting()->position()));
     holdAt(ball, 0.5);  // a tap throws nothing
     EXPECT_TRUE(game().waiting());
-    toss(game().waiting()->position().x > 0 ? -60 : 60);
+
+    start(0);
+    toss([](Vec2) { return Vec2(-1, 2); }, 4);  // as far to the left as it goes
     EXPECT_FALSE(shell()->running());
+    EXPECT_EQ(game().points(), 0);
+    runSeconds(1);
+    EXPECT_FALSE(shell()->wonSign->on() || shell()->lostSign->on());
+}
+
+// Whatever is pulled to the right or down, also down to the left, goes up at 80 degrees.
+TEST_F(BasketballTest, EachPullThrowsNearlyStraightUp) {
+    for (auto [pull, thrown] :
+         {std::pair(-100.0f, 80.0f), {-170, 80}, {30, 80}, {95, 95}, {109, 109}, {150, 100}}) {
+        start(0);
+        toss([&](Vec2) { return wayAt(pull); }, 0);
+        const Vec2 way = findOne<BKBBall>()->get<Body>()->velocity + Vec2(0, 9.81f * 0.04f);
+        EXPECT_NEAR(angleOf(way), thrown, 2) << pull;
+    }
 }
 
 TEST_F(BasketballTest, StarsBuyBalls) {

@@ -13,11 +13,6 @@ void BKBMover::Reset() {
     allowMoving = false;
 }
 
-void BKBMover::setOut() {
-    if (!allowMoving) ways++;
-    allowMoving = true;
-}
-
 bool BKBMover::goTo(Vec2 goal, float seconds) {
     const Vec2 from = object().position(), way = goal - from;
     const float distance = glm::length(way), step = speed * seconds;
@@ -30,33 +25,15 @@ void BKBMover::cycle(float seconds) {
     currentDestination = (currentDestination + 1) % std::min(Destination.size(), size_t(destinations()));
 }
 
-Vec2 BKBMover::placeAfter(float seconds) const {
-    Vec2 place = object().position();
-    size_t to = currentDestination;
-    for (float left = speed * seconds; left > 0;) {
-        const Vec2 goal = allowMoving ? Destination[to % Destination.size()] : centerDes;
-        const float distance = glm::distance(place, goal);
-        if (distance > left) return place + (goal - place) * (left / distance);
-        left -= std::max(distance, near);
-        place = jumpsBack() ? Destination.at(1) : goal;
-        if (!jumpsBack()) to = (to + 1) % std::min(Destination.size(), size_t(destinations()));
-    }
-    return place;
-}
-
 void BKBBasket::move(float seconds, int points) {
     if (allowMoving) cycle(seconds);
     else goTo(centerDes, seconds);
-    if (points >= pointToMove) setOut();
-    if (points < pointToMove2 || limitDes == 3) return;
-    limitDes = 3;
-    ways++;
+    if (points >= pointToMove) allowMoving = true;
+    if (points >= pointToMove2) limitDes = 3;
 }
 
 void BKBBasketSliding::move(float seconds, int) {
-    if (!goTo(Destination.at(0), seconds)) return;
-    object().setPosition(Destination.at(1));
-    ways++;
+    if (goTo(Destination.at(0), seconds)) object().setPosition(Destination.at(1));
 }
 
 void BKBBasketTimeChallenge::Reset() {
@@ -70,7 +47,7 @@ void BKBBasketTimeChallenge::move(float seconds, int) {
     else goTo(centerDes, seconds);
     if (!isRunning) return;
     used = std::min(used + seconds, timer);
-    if (timeLeft() <= timerToMove) setOut();
+    if (timeLeft() <= timerToMove) allowMoving = true;
 }
 
 float BKBNormalBasket::Ease(float x) const {

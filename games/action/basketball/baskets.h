@@ -13,19 +13,14 @@ public:
 
     virtual void Reset();
     virtual void move(float seconds, int points) = 0;  // only while the game runs
-    Vec2 placeAfter(float seconds) const;              // if nothing changes meanwhile
-    int way() const { return ways; }                   // another number once it goes another way
     FIELDS(Destination, centerDes, speed)
 
 protected:
     bool goTo(Vec2 goal, float seconds);  // whether it is there
     void cycle(float seconds);            // over the destinations in use
     virtual int destinations() const { return 1; }
-    virtual bool jumpsBack() const { return false; }  // to the second one
-    void setOut();
     size_t currentDestination = 0;
     bool allowMoving = false;
-    int ways = 0;
 };
 
 // Rests, then goes between two points, and later three.
@@ -42,12 +37,8 @@ private:
 // Slides to one point, and begins again at the other.
 class BKBBasketSliding : public BKBMover {
 public:
-    void Reset() override { allowMoving = true; }
     void move(float seconds, int points) override;
     FIELDS_OF(BKBMover)
-
-private:
-    bool jumpsBack() const override { return true; }
 };
 
 // Has a clock, which the first shot starts, and moves when little is left.
