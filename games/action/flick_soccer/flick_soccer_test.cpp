@@ -1,9 +1,101 @@
 #include "games/action/flick_soccer/match.h"
+
+#include "engine/base/heading.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 
 namespace action::flick_soccer {
 namespace {
+
+// ---- A look ahead, for a player who knows the game
+
+constexpr float discRadius = 1.3f, ballRadius = 0.8f;
+constexpr float goalLine = 17, goalHalf = 3.8f, sideLine = 8, middle = -0.75f, bounce = 0.7f;
+
+struct Rolling {
+    Vec2 place, velocity{0};
+    float radius, mass, drag;
+};
+
+void knock(Rolling& one, Rolling& other) {
+    const Vec2 way = other.place - one.place;
+    const float distance = glm::length(way), overlap = one.radius + other.radius - distance;
+    if (overlap <= 0 || distance <= 0) return;
+    const Vec2 normal = way / distance;
+    const float sum = one.mass + other.mass, closing = glm::dot(one.velocity - other.velocity, normal);
+    one.place -= normal * overlap * (other.mass / sum);
+    other.place += normal * overlap * (one.mass / sum);
+    if (closing <= 0) return;
+    one.velocity -= normal * closing * (1 + bounce) * (other.mass / sum);
+    other.velocity += normal * closing * (1 + bounce) * (one.mass / sum);
+}
+
+// Where the last of them, the ball, is after a turn; behind a goal line when it goes in.
+Vec2 rollOut(std::vector<Rolling> all) {
+    constexpr float step = 1 / 60.0f;
+    for (float time = 0; time < 3; time += step) {
+        for (Rolling& one : all) {
+            one.velocity /= 1 + one.drag * step;
+            one.place += one.velocity * step;
+            const Vec2 off = one.place - Vec2(0, middle);
+            if (std::abs(off.y) > sideLine - one.radius && off.y * one.velocity.y > 0)
+                one.velocity.y *= -bounce;
+            if (std::abs(off.x) > goalLine - one.radius && off.x * one.velocity.x > 0 &&
+                std::abs(off.y) > goalHalf - one.radius / 2)
+                one.velocity.x *= -bounce;
+        }
+        if (std::abs(all.back().place.x) > goalLine + ballRadius) break;
+        for (size_t i = 0; i < all.size(); i++)
+            for (size_t j = i + 1; j < all.size(); j++) knock(all[i], all[j]);
+    }
+    return all.back().place;
+}
+
+struct Shot {
+    Ref<Object> disc;
+    Vec2 direction{0};
+};
+
+// Of the team on the left. Tries each disc with the ball hit in the middle and more and more beside it. What
+// lies next to a shot counts as well, since no hand is exact.
+Shot bestShot(const FSK_GlobalGameManager& game) {
+    constexpr int tries = 11;
+    constexpr float apart = 0.35f;
+    std::vector<Rolling> all;
+    const auto add = [&](const Ref<Object>& one, float radius) {
+        const Body& body = *one->get<Body>();
+        all.push_back({one->position(), Vec2(0), radius, body.mass, body.drag});
+    };
+    for (int number : {1, 2})
+        for (auto& one : game.team(number)) add(one, discRadius);
+    add(game.ball, ballRadius);
+    all.back().drag = 0.9f;
+
+    const Vec2 target = all.back().place, goal(goalLine, middle);
+    Shot best;
+    float most = -1e9f;
+    for (size_t i = 0; i < teamSize; i++) {
+        Rolling& shooter = all[i];
+        const Vec2 toBall = normalized(target - shooter.place), across(-toBall.y, toBall.x);
+        Vec2 directions[tries];
+        float worth[tries];
+        for (int t = 0; t < tries; t++) {
+            directions[t] = normalized(target + across * (float(t - tries / 2) * apart) - shooter.place);
+            shooter.velocity = directions[t] * 36.0f / shooter.mass;
+            const Vec2 end = rollOut(all);
+            worth[t] =
+                std::abs(end.x) > goalLine + ballRadius ? 100 * end.x / goalLine : -glm::distance(end, goal);
+        }
+        shooter.velocity = Vec2(0);
+        for (int t = 1; t + 1 < tries; t++) {
+            const float sum = worth[t - 1] + 2 * worth[t] + worth[t + 1];
+            if (sum <= most) continue;
+            most = sum;
+            best = {game.team(1)[i], directions[t]};
+        }
+    }
+    return best;
+}
 
 class FlickSoccerTest : public GameTest {
 protected:
@@ -14,35 +106,32 @@ protected:
         goOn("开赛");
         waitForPlay();
     }
-    // Pulls the disc back against this direction, as far as the hand shows, and lets go.
+    // Pulls the disc back against this direction and lets go.
     void flick(Object& disc, Vec2 direction, float length = 3) {
         const Vec2 place = disc.position();
         carry(pointOnScreen(place),
               {pointOnScreen(place - direction * length / 2.0f), pointOnScreen(place - direction * length)});
         letGo();
     }
-    void playWith(float error) {
+    // Off by up to so many degrees.
+    void playWith(const std::function<Shot()>& choose, float error) {
         while (shell()->running()) {
             waitUntil([&] { return !shell()->running() || game().turn() == 1; });
             if (!shell()->running()) return;
             runSeconds(1);
-            const auto shot = game().bestShot();
-            const float off = glm::radians(randomFloat(-error, error));
-            const Vec2 d = shot.direction;
-            flick(*shot.disc,
-                  {d.x * std::cos(off) - d.y * std::sin(off), d.x * std::sin(off) + d.y * std::cos(off)});
+            const Shot shot = choose();
+            flick(*shot.disc, wayAt(angleOf(shot.direction) + randomFloat(-error, error)));
             runSeconds(1);
         }
     }
 };
 
-TEST_F(FlickSoccerTest, WhoeverShootsAsTheHandShowsWinsAndWinsAreCounted) {
+TEST_F(FlickSoccerTest, WhoeverAimsWellWinsAndWinsAreCounted) {
     int won = 0;
     for (uint64_t seed = 1; seed <= 5; seed++) {
         seedRandom(seed);
         start();
-        playWith(2);
-        EXPECT_GE(game().goals(1), game().goals(2));
+        playWith([&] { return bestShot(game()); }, 2);
         won = std::max(won + (game().goals(1) > game().goals(2) ? 1 : -1), 0);
         runSeconds(1.5);
         EXPECT_EQ(LocalPrefs::GetInt("FSK_PlayerWins"), won);

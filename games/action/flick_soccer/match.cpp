@@ -27,63 +27,16 @@ constexpr Vec2 kickOffPlace{0, -0.81f};
 constexpr float lengths[] = {180, 300, 480};  // seconds
 
 constexpr float discRadius = 1.3f, ballRadius = 0.8f;
-constexpr float goalLine = 17, goalHalf = 3.8f, sideLine = 8, bounce = 0.7f;
+constexpr float goalLine = 17;
 constexpr float maxDistance = 3, leastDistance = 0.75f, powerEach = 12;
 constexpr float slow = 0.5f, slowDrag = 2, usualDrag = 0.9f;
 
 constexpr size_t winsEach = 3;  // on a table
-constexpr int lessons = 4;      // shots
-constexpr float learnt = 30;    // matches won, until nothing is made easier
-// A shot that is so nearly right becomes better by this part.
-constexpr float firstForgiven = 30, lastForgiven = 12;  // degrees
-constexpr float firstHelp = 0.9f, lastHelp = 0.4f;
-constexpr float handAfter = 0.4f, handAgainAfter = 6;
 
 float speedOf(const Ref<Object>& one) { return glm::length(one->get<Body>()->velocity); }
 void halt(const Ref<Object>& one) {
     one->get<Body>()->velocity = Vec2(0);
     one->get<Body>()->spin = 0;
-}
-
-// ---- A look ahead, for the hand
-
-struct Rolling {
-    Vec2 place, velocity{0};
-    float radius, mass, drag;
-};
-
-void knock(Rolling& one, Rolling& other) {
-    const Vec2 way = other.place - one.place;
-    const float distance = glm::length(way), overlap = one.radius + other.radius - distance;
-    if (overlap <= 0 || distance <= 0) return;
-    const Vec2 normal = way / distance;
-    const float sum = one.mass + other.mass, closing = glm::dot(one.velocity - other.velocity, normal);
-    one.place -= normal * overlap * (other.mass / sum);
-    other.place += normal * overlap * (one.mass / sum);
-    if (closing <= 0) return;
-    one.velocity -= normal * closing * (1 + bounce) * (other.mass / sum);
-    other.velocity += normal * closing * (1 + bounce) * (one.mass / sum);
-}
-
-// Where the last of them, the ball, is after a turn; behind a goal line when it goes in.
-Vec2 rollOut(std::vector<Rolling> all) {
-    constexpr float step = 1 / 60.0f;
-    for (float time = 0; time < 3; time += step) {
-        for (Rolling& one : all) {
-            one.velocity /= 1 + one.drag * step;
-            one.place += one.velocity * step;
-            const Vec2 off = one.place - Vec2(0, middle);
-            if (std::abs(off.y) > sideLine - one.radius && off.y * one.velocity.y > 0)
-                one.velocity.y *= -bounce;
-            if (std::abs(off.x) > goalLine - one.radius && off.x * one.velocity.x > 0 &&
-                std::abs(off.y) > goalHalf - one.radius / 2)
-                one.velocity.x *= -bounce;
-        }
-        if (std::abs(all.back().place.x) > goalLine + ballRadius) break;
-        for (size_t i = 0; i < all.size(); i++)
-            for (size_t j = i + 1; j < all.size(); j++) knock(all[i], all[j]);
-    }
-    return all.back().place;
 }
 }  // namespace
 
@@ -125,7 +78,6 @@ void FSK_GlobalGameManager::begin(int) {
     twoPlayers = chosen(modeKey, 2) == 1;
     gameTimer = lengths[chosen(timeKey, std::size(lengths))];
     const int won = std::max(LocalPrefs::GetInt("FSK_PlayerWins"), 0);
-    experience = std::min(float(won) / learnt, 1.0f);
     pitch->picture = tables[size_t(won) / winsEach % tables.size()];
     for (int number : {1, 2}) {
         const Picture skin = skins[chosen(skinKeys[number - 1], skins.size())];
@@ -178,7 +130,6 @@ void FSK_GlobalGameManager::RoundTurnManager() {
     if (goalHappened) return;
     side = nextSide;
     canShoot = true;
-    idle = 0;
     markTheSide();
     if (!isByHand(side)) round.add(shoot());
 }
@@ -190,7 +141,6 @@ void FSK_GlobalGameManager::markTheSide() {
 
 void FSK_GlobalGameManager::managePostShoot() {
     canShoot = false;
-    shots++;
     if (goalHappened) return;  // that decides who comes next
     nextSide = side == 1 ? 2 : 1;
     untilTurn = timeStepToAdvanceRound;
@@ -199,7 +149,6 @@ void FSK_GlobalGameManager::managePostShoot() {
 void FSK_GlobalGameManager::frame() {
     if (!running()) return;
     timer += frameTime();
-    idle += frameTime();
     const int left = std::max(int(std::ceil(gameTimer - timer)), 0);
     Text_RenTime->text = formatText("{0:00} : {1:00}", left / 60, left % 60);
     Text_RenTimeScore1->text = toText(scored[0]);
@@ -208,7 +157,6 @@ void FSK_GlobalGameManager::frame() {
     if (untilTurn >= 0 && !goalHappened && (untilTurn -= frameTime()) < 0) RoundTurnManager();
     roll();
     pullBack();
-    showTheWay();
 }
 
 void FSK_GlobalGameManager::roll() {
@@ -267,13 +215,22 @@ void FSK_GlobalGameManager::leaving(bool toStartPage) {
 
 // ---- Shots by hand
 
+// Straight at the ball.
+Gesture FSK_GlobalGameManager::gesture() {
+    if (!canShoot || goalHappened || side == 0 || !isByHand(side) || pulled) return {};
+    const Vec2 target = ball->position();
+    const auto away = [&](const Ref<Object>& one) { return glm::distance(Vec2(one->position()), target); };
+    const Ref<Object>& nearest = *std::ranges::min_element(team(side), {}, away);
+    const Vec2 place = nearest->position();
+    return {*nearest, pointOnScreen(place + normalized(place - target) * maxDistance)};
+}
+
 void FSK_GlobalGameManager::pullBack() {
     const Vec2 pointer = pointerInWorld();
     if (touchedGame() && canShoot && side != 0 && isByHand(side))
         for (auto& one : teams[side - 1])
             if (glm::distance(pointer, Vec2(one->position())) < discRadius * 1.25f) pulled = one;
     if (!pulled) return;
-    idle = 0;
     const Vec2 place = pulled->position(), way = place - pointer;
     const float distance = glm::length(way), safe = std::min(distance, maxDistance);
     const bool isShot = canShoot && !goalHappened && distance >= leastDistance;
@@ -283,12 +240,8 @@ void FSK_GlobalGameManager::pullBack() {
     arrow->setLocalScale(Vec3(1 + 2.2f * std::log2(1 + safe / 2)) * 0.5f);
     if (input.pointer.held) return;
     if (isShot) {
-        Vec2 direction = normalized(way);
-        const float forgiven = std::lerp(firstForgiven, lastForgiven, experience);
-        if (const Vec2 best = bestShot(pulled).direction;
-            glm::dot(best, direction) > std::cos(glm::radians(forgiven)))
-            direction = normalized(glm::mix(direction, best, std::lerp(firstHelp, lastHelp, experience)));
-        pulled->get<Body>()->addImpulse(direction * safe * powerEach);
+        pulled->get<Body>()->addImpulse(normalized(way) * safe * powerEach);
+        GameHand::succeeded();
         managePostShoot();
     }
     pulled = {};
@@ -319,65 +272,8 @@ Routine FSK_GlobalGameManager::shoot() {
                                        : width / 1.25f;
     const bool isStraight = angle <= 10 || height <= 0.5f;
     const Vec2 aim = isStraight ? target : target - Vec2(0, std::copysign(beside, gap));
-    shooter->get<Body>()->addImpulse(normalized(aim - from) * std::lerp(firstPower, shootPower, experience));
+    shooter->get<Body>()->addImpulse(normalized(aim - from) * shootPower);
     managePostShoot();
-}
-
-// ---- Help
-
-// Tries each disc with the ball hit in the middle and more and more beside it. What lies next to a shot
-// counts as well, since no hand is exact.
-FSK_GlobalGameManager::Shot FSK_GlobalGameManager::bestShot(const Ref<Object>& only) const {
-    constexpr int tries = 11;
-    constexpr float apart = 0.35f;
-    std::vector<Rolling> all;
-    const auto add = [&](const Ref<Object>& one, float radius) {
-        const Body& body = *one->get<Body>();
-        all.push_back({one->position(), Vec2(0), radius, body.mass, body.drag});
-    };
-    for (auto& team : teams)
-        for (auto& one : team) add(one, discRadius);
-    add(ball, ballRadius);
-    all.back().drag = usualDrag;
-
-    const float forward = side == 2 ? -1 : 1;
-    const Vec2 target = all.back().place, goal(forward * goalLine, middle);
-    Shot best;
-    float most = -1e9f;
-    for (size_t i = 0; i < teamSize; i++) {
-        if (only && only != teams[side - 1][i]) continue;
-        Rolling& shooter = all[(side == 2 ? teamSize : 0) + i];
-        const Vec2 toBall = normalized(target - shooter.place), across(-toBall.y, toBall.x);
-        Vec2 directions[tries];
-        float worth[tries];
-        for (int t = 0; t < tries; t++) {
-            directions[t] = normalized(target + across * (float(t - tries / 2) * apart) - shooter.place);
-            shooter.velocity = directions[t] * maxDistance * powerEach / shooter.mass;
-            const Vec2 end = rollOut(all);
-            worth[t] = std::abs(end.x) > goalLine + ballRadius ? 100 * forward * end.x / goalLine
-                                                               : -glm::distance(end, goal);
-        }
-        shooter.velocity = Vec2(0);
-        for (int t = 1; t + 1 < tries; t++) {
-            const float sum = worth[t - 1] + 2 * worth[t] + worth[t + 1];
-            if (sum <= most) continue;
-            most = sum;
-            best = {teams[side - 1][i], directions[t]};
-        }
-    }
-    return best;
-}
-
-void FSK_GlobalGameManager::showTheWay() {
-    const bool isNew = shots < 2 * lessons || (experience == 0 && scored[0] == 0);
-    const bool helps = canShoot && !goalHappened && side != 0 && isByHand(side) && !pulled &&
-                       idle > (isNew ? handAfter : handAgainAfter);
-    if (!helps) return hand->hide();
-    if (hand->object().on()) return;
-    const Shot shot = bestShot();
-    if (!shot.disc) return;
-    pull->setPosition(Vec2(shot.disc->position()) - shot.direction * maxDistance);
-    hand->slide(*shot.disc, *pull);
 }
 
 }  // namespace action::flick_soccer

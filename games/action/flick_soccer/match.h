@@ -5,7 +5,6 @@
 #include "engine/media/sound.h"
 #include "engine/physics/body.h"
 #include "engine/ui/text.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace action::flick_soccer {
@@ -32,20 +31,13 @@ public:
     Ref<Object> arrow;
     Ref<Text> Text_RenTime, Text_RenTimeScore1, Text_RenTimeScore2;
     Ref<Object> config;  // opens before a match
-    Ref<HintHand> hand;
-    Ref<Object> pull;  // where the hand pulls to
     std::vector<Sound> hits, wins, loses, overs;
     Sound whistle, post;
     float timeStepToAdvanceRound = 3;  // seconds
     int goalLimit = 5;
-    float shootPower = 36, firstPower = 10;  // of the computer, who takes it easy with a beginner
-    float gameTimer = 180;                   // seconds
+    float shootPower = 40;  // of the computer
+    float gameTimer = 180;  // seconds
 
-    struct Shot {
-        Ref<Object> disc;
-        Vec2 direction{0};
-    };
-    Shot bestShot(const Ref<Object>& only = {}) const;  // of the side whose turn it is
     int turn() const { return goalHappened ? 0 : side; }
     int goals(int team) const { return scored[team - 1]; }
     const std::vector<Ref<Object>>& team(int number) const { return teams[number - 1]; }
@@ -57,13 +49,14 @@ public:
     void created() override;
     Task<> intro() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     void frame() override;
     FIELDS_OF(KitGame, disc, cheer, crowd, pitch, tables, ball, trail, skins, rims, arrow, Text_RenTime,
-              Text_RenTimeScore1, Text_RenTimeScore2, config, hand, pull, hits, wins, loses, overs, whistle,
-              post, timeStepToAdvanceRound, goalLimit, shootPower, firstPower, gameTimer, But_DanrenGame,
-              But_SuarenGame, But_StartGame)
+              Text_RenTimeScore1, Text_RenTimeScore2, config, hits, wins, loses, overs, whistle, post,
+              timeStepToAdvanceRound, goalLimit, shootPower, gameTimer, But_DanrenGame, But_SuarenGame,
+              But_StartGame)
 
 private:
     void play(int mode);
@@ -77,15 +70,13 @@ private:
     void ManageGameFinishState();
     void pullBack();
     void roll();
-    void showTheWay();
     bool isByHand(int number) const { return number == 1 || twoPlayers; }
 
     std::vector<Ref<Object>> teams[2];
     Ref<Object> pulled;
     int scored[2] = {0, 0};
-    int side = 0, nextSide = 1, shots = 0;  // whose turn it is, 0: nobody's; who comes next
-    float timer = 0, untilTurn = -1, idle = 0;
-    float experience = 0;  // 0 to 1
+    int side = 0, nextSide = 1;  // whose turn it is, 0: nobody's; who comes next
+    float timer = 0, untilTurn = -1;
     bool goalHappened = false, canShoot = false, twoPlayers = false, configured = false;
 };
 
