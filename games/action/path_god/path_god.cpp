@@ -4,7 +4,6 @@
 #include "core/tools/input_tool.h"
 #include "engine/base/smoothing.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/losses.h"
 #include "games/kit/played_with.h"
 #include "games/kit/pops.h"
 
@@ -21,30 +20,19 @@ constexpr float jumpTime = 0.3f, jumpHeight = 0.5f, fallDepth = 8, fallSeconds =
 constexpr float shakesBefore = 0.8f;  // seconds before it falls
 constexpr float edgeWidth = 0.025f;   // round the figure
 constexpr float cameraAbove = 1.1f, smoothing = 0.15f;
-// The child's own right jumps, once the lessons are over. Whoever fell soon twice in a row is shown more.
-constexpr int ownToWin = 7, ownForNewBest = 3;
-constexpr int moreLessons = 16;
-Losses losses;  // since the app started
-
-constexpr float helpsIdleAfter = 2;  // seconds, once the lessons are over
-constexpr int knownFrom = 40;        // whoever once came so far gets the hand only then, too
-constexpr float secondTap = 0.45f;   // seconds after a jump in which the same way again is no mistake
 
 // How long a new stone stays, up to and with this score.
 constexpr std::pair<int, float> fallTimes[] = {{0, 7},    {500, 6},  {1000, 5}, {2000, 4},
                                                {3000, 3}, {4000, 2}, {5000, 1}};
 constexpr float lastFallTime = 0.5f;
-// Whoever is slow still finds the way ahead: after each landing it holds so long, less with each point.
-constexpr float firstHold = 4, holdLessPerPoint = 0.03f, holdMorePerStone = 0.3f;
 }  // namespace
 
 // ---- The figure on the start page
 
 void PathGod_GameManager::created() {
     const int count = int(skinBGSpriteList.size());
-    skin = withPad() || inHeadset() ? randomInt(0, count)
-                                    : std::clamp(LocalPrefs::GetInt(skinKey), 0, count - 1);
-    Image_Skin->picture = skinBGSpriteList[size_t(skin)];
+    skin = std::clamp(LocalPrefs::GetInt(skinKey), 0, count - 1);
+    Image_Skin->picture = withPad() || inHeadset() ? pick(skinBGSpriteList) : skinBGSpriteList[size_t(skin)];
 }
 
 void PathGod_GameManager::TopBownSkin(bool isNext) {
@@ -66,7 +54,6 @@ void PathGod_GameManager::begin(int) {
         part->setLocalPosition(deep(turned({edgeWidth, 0}, turn)));
         part->get<Sprite>()->picture = look->picture;
     }
-    if (losses.stuckAt(0)) lessons += moreLessons;
     stones = Pool(platform);
     stones.fill(stonesInSight);
     next = start;
@@ -143,27 +130,16 @@ void PathGod_GameManager::frame() {
     const float seconds = frameTime();
     if (InputTool::LeftArrowDown()) RightLeftJump(false);
     if (InputTool::RightArrowDown()) RightLeftJump(true);
-    idle += seconds;
-    if (IsPlayMove && !isTaught()) crumble(seconds);
+    if (IsPlayMove) crumble(seconds);
     follow(seconds);
-
-    const bool isNew = isTaught() && (shell().best() < knownFrom || losses.stuckAt(0));
-    const bool helps = !isOver && !isjump && (isNew || idle > helpsIdleAfter);
-    hand->keepTapping(!helps ? nullptr : nextIsRight() ? rightSign : leftSign);
 }
+
+Gesture PathGod_GameManager::gesture() { return {*leftSign}; }
 
 void PathGod_GameManager::RightLeftJump(bool right) {
     if (!running() || isOver || isjump) return;
     const bool isWrong = right != nextIsRight();
-    if (isWrong && right == isFacingRight && idle < secondTap) return;
-    isFacingRight = right;
     look->object().setLocalScale({right ? -1 : 1, 1, 1});
-    idle = 0;
-    if (isWrong && isTaught()) {
-        playOnce(refusal);
-        shake(look->object(), 0.3f, {0.08f, 0, 0});
-        return;
-    }
     isjump = IsPlayMove = true;
     playOnce(jumpSound);
     DecidePath();
@@ -199,13 +175,6 @@ void PathGod_GameManager::AddGameScore() {
             FallTime = time;
             break;
         }
-    if (GameScore == lessons) {
-        for (Stone& stone : aside) stone.left = 1;  // what was spared till then goes from below
-        for (size_t i = 0; i < path.size(); i++) path[i].left = FallTime + float(i);
-    }
-    const float hold = firstHold - holdLessPerPoint * float(GameScore);
-    for (size_t i = 0; i < path.size(); i++)
-        path[i].left = std::max(path[i].left, hold + holdMorePerStone * float(i));
 }
 
 void PathGod_GameManager::die(bool pricked) {
@@ -217,10 +186,7 @@ void PathGod_GameManager::die(bool pricked) {
     }
     moveTo(*player, Axis::y, player->position().y - fallDepth, fallSeconds).ease(Ease::InQuad).thenHide();
     turnBy(*player, {0, 0, 200}, fallSeconds);
-    const int own = GameScore - lessons;
-    const bool won = own >= ownToWin || (own >= ownForNewBest && GameScore > shell().best());
-    losses.add(0, won);
-    end(GameScore, won);
+    end(GameScore);
 }
 
 void PathGod_GameManager::ended(bool) { overFigure->picture = look->picture; }

@@ -6,7 +6,6 @@
 #include "engine/ui/text.h"
 #include "engine/world/pool.h"
 #include "games/action/path_god/scenery.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace action::path_god {
@@ -26,10 +25,8 @@ public:
     Ref<Object> edge;  // template: makes it stand out from any sky
     Ref<Object> view;
     Ref<Text> TextGameCoin;
-    Ref<HintHand> hand;
-    Ref<Object> leftSign, rightSign;  // where it taps
-    Sound jumpSound, death, diamondSound, refusal;
-    int lessons = 8;  // so many stones don't crumble, and a wrong jump from them is refused
+    Ref<Object> leftSign;  // each game's first jump
+    Sound jumpSound, death, diamondSound;
 
     void RightLeftJump(bool right);
     void TopBownSkin(bool isNext);
@@ -40,12 +37,12 @@ public:
 
     void created() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, nextXPos, nextYPos, platform, puff, platformThemeSpriteList, scenery, ornaments,
-              skinBGSpriteList, Image_Skin, overFigure, player, look, edge, view, TextGameCoin, hand,
-              leftSign, rightSign, jumpSound, death, diamondSound, refusal, lessons, RightLeftJump,
-              TopBownSkin)
+              skinBGSpriteList, Image_Skin, overFigure, player, look, edge, view, TextGameCoin, leftSign,
+              jumpSound, death, diamondSound, RightLeftJump, TopBownSkin)
 
 private:
     struct Stone {
@@ -62,7 +59,6 @@ private:
     void die(bool pricked);
     void crumble(float seconds);
     void AddGameScore();
-    bool isTaught() const { return GameScore < lessons; }
     void follow(float seconds);
 
     Pool stones;
@@ -73,8 +69,8 @@ private:
     int spawnPlatformCount = 0, forkSteps = 0;
     bool isLeftSpawn = false, isFork = false;
     int GameScore = 0, GameDiamond = 0, skin = 0;
-    float FallTime = 7, idle = 0;
-    bool isFacingRight = false, isjump = false, IsPlayMove = false, isOver = false;
+    float FallTime = 7;
+    bool isjump = false, IsPlayMove = false, isOver = false;
     Vec2 speed{0};  // of the camera
 };
 

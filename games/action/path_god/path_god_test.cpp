@@ -25,7 +25,7 @@ protected:
 };
 
 TEST_F(PathGodTest, WhoeverJumpsTheRightWayClimbsOnWhileTheStonesHold) {
-    for (auto [pause, least, most] : {std::tuple(0.5, 80, 80), {0.9, 40, 80}, {2.5, 30, 70}}) {
+    for (auto [pause, least, most] : {std::tuple(0.5, 80, 80), {0.9, 80, 80}, {2.5, 2, 4}}) {
         start();
         climb(80, pause);
         EXPECT_GE(game().score(), least) << pause;
@@ -33,60 +33,20 @@ TEST_F(PathGodTest, WhoeverJumpsTheRightWayClimbsOnWhileTheStonesHold) {
     }
     waitUntil([&] { return !shell()->running(); });
     runSeconds(2);
+    EXPECT_FALSE(shell()->wonSign->on() || shell()->lostSign->on());
     EXPECT_EQ(shell()->overScore->text, "本场得分：" + toText(game().score()));
     EXPECT_EQ(GameStatic::GameTrainScore, toText(game().score()));
     EXPECT_EQ(game().fallTime(), 6);
 }
 
-TEST_F(PathGodTest, AWrongJumpIsRefusedOnlyAtFirstAndNothingCrumblesBeforeTheFirst) {
+TEST_F(PathGodTest, NothingCrumblesBeforeTheFirstJumpAndAWrongOneEndsTheGame) {
     start();
     runSeconds(15);
-    jump(!game().nextIsRight());
     EXPECT_TRUE(shell()->running());
-    EXPECT_EQ(game().score(), 0);
-    while (game().score() < 8) {  // as the hand shows, and twice
-        ASSERT_TRUE(shell()->running());
-        runSeconds(0.8);
-        const Vec2 place = placeOnScreen(game().hand->object());
-        tapAt(place);
-        tapAt(place);
-    }
-    runSeconds(0.6);
-    jump(!game().nextIsRight());
+    jump(true);
     runSeconds(0.6);
     EXPECT_FALSE(shell()->running());
-    EXPECT_EQ(game().score(), 8);
-}
-
-TEST_F(PathGodTest, WhoeverTapsEverythingTwiceClimbsOn) {
-    for (double gap : {0.2, 0.3, 0.4}) {
-        start();
-        while (shell()->running() && game().score() < 40) {
-            const bool right = game().nextIsRight();
-            jump(right);
-            runSeconds(gap - 0.05);
-            jump(right);
-            runSeconds(0.6);
-        }
-        EXPECT_GE(game().score(), 40) << gap;
-    }
-}
-
-TEST_F(PathGodTest, WhoeverFallsSoonTwiceIsShownMoreAndEarnsNoStarsByIt) {
-    for (int fallsAt : {8, 8, 24}) {
-        start();
-        climb(8, 0.6);
-        if (fallsAt > 8) {
-            jump(!game().nextIsRight());
-            runSeconds(0.6);
-            EXPECT_TRUE(shell()->running());
-            climb(fallsAt, 0.6);
-        }
-        jump(!game().nextIsRight());
-        runSeconds(2);
-        EXPECT_EQ(game().score(), fallsAt);
-        EXPECT_FALSE(shell()->wonSign->on());
-    }
+    EXPECT_EQ(game().score(), 0);
 }
 
 TEST_F(PathGodTest, TheHeadsetIsPlayedByGamepadAndTheFigureIsKept) {
