@@ -6,6 +6,7 @@
 #include "engine/physics/body.h"
 #include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/played_with.h"
 #include "games/kit/pops.h"
 #include "games/kit/tapped_game.h"
 
@@ -20,11 +21,6 @@ constexpr float flightTime = 0.3f;  // a second tap comes before the next knife 
 constexpr float readyTime = 0.1f, appearTime = 0.3f;
 constexpr float burstTime = 1.5f, bossTime = 2, betweenStages = 0.3f;
 constexpr int firstAgain = 11;  // of the targets that come after the last new one
-constexpr int firstBoss = 5;    // who gets past it has looked, and wins
-constexpr float hurry =
-    0.01f;  // by so much of its speed a boss turns faster for each stage after the first one
-constexpr float helpsIdleAfter = 3, helpsAnywhereAfter = 8;
-constexpr float followTime = 0.25f;  // from the hand's tap to the child's
 
 float apart(float a, float b) { return std::abs(angleBetween(a, b)); }
 }  // namespace
@@ -93,29 +89,9 @@ void BladetossGamePlayManager::ApplyRotation() {
     if (target.RandomRotation.empty()) return;
     rotation = (rotation + 1) % int(target.RandomRotation.size());
     const RotationVariation& pattern = target.RandomRotation[size_t(rotation)];
-    sincePattern = 0;
-    turning = turnBy(*circle, {0, 0, pattern.z}, lasting(pattern)).ease(pattern.curve).then(*this, [this] {
+    turning = turnBy(*circle, {0, 0, pattern.z}, pattern.time).ease(pattern.curve).then(*this, [this] {
         ApplyRotation();
     });
-}
-
-float BladetossGamePlayManager::lasting(const RotationVariation& pattern) const {
-    return pattern.time / (isBossStage() ? 1 + hurry * float(Stage - firstBoss) : 1);
-}
-
-float BladetossGamePlayManager::turnIn(float seconds) const {
-    const auto& patterns = target.RandomRotation;
-    if (patterns.empty()) return 0;
-    const auto turned = [&](const RotationVariation& pattern, float after) {
-        return pattern.z * ease(pattern.curve, std::min(after / lasting(pattern), 1.0f));
-    };
-    size_t now = size_t(rotation);
-    float turn = -turned(patterns[now], sincePattern);
-    for (seconds += sincePattern; seconds > lasting(patterns[now]); now = (now + 1) % patterns.size()) {
-        turn += patterns[now].z;
-        seconds -= lasting(patterns[now]);
-    }
-    return turn + turned(patterns[now], seconds);
 }
 
 Ref<Object> BladetossGamePlayManager::stick(Object& what, float angle, float gap, float turn) {
@@ -157,18 +133,17 @@ bool BladetossGamePlayManager::mayThrow() const {
 void BladetossGamePlayManager::frame() {
     if (!running() || isOver) return;
     ready -= frameTime();
-    idle += frameTime();
-    sincePattern += frameTime();
     if (tappedGame() && mayThrow()) {
         isFire = true;
-        idle = 0;
         playOnce(ThrowKnifeSfx);
         icons[size_t(totalSpawnKnife - 1)]->get<Image>()->color = stageIconNormalColor;
     }
     if (isFire && currentKnife) fly(frameTime());
-    const bool helps = mayThrow() && (allThrown < lessons || hand->pressedFor() > 0 ||
-                                      (idle > helpsIdleAfter && showsGap()));
-    hand->keepTapping(helps ? tapSpot : nullptr);
+}
+
+Gesture BladetossGamePlayManager::gesture() {
+    if (!mayThrow()) return {};
+    return {inHeadset() ? *sign : *currentKnife};
 }
 
 bool BladetossGamePlayManager::isFree(float turnedOn, float spare) const {
@@ -182,14 +157,6 @@ bool BladetossGamePlayManager::isFree(float turnedOn, float spare) const {
     return true;
 }
 
-// For whoever taps when the hand does. The longer it waits, the smaller a gap will do.
-bool BladetossGamePlayManager::showsGap() const {
-    const float early = std::clamp((helpsAnywhereAfter - idle) * 0.04f, 0.0f, 0.2f);
-    for (float off : {-early, 0.0f, early})
-        if (!isFree(turnIn(flightTime + followTime + off), 2)) return false;
-    return true;
-}
-
 void BladetossGamePlayManager::fly(float seconds) {
     const float rim = circle->position().y - target.radius - knifeReach,
                 start = KnifeSpawnPoint->position().y;
@@ -199,7 +166,7 @@ void BladetossGamePlayManager::fly(float seconds) {
     if (place.y < rim) return;
     takeApples();
     if (isFree(0)) OnBladetoss();
-    else if (allThrown >= lessons) strike();
+    else strike();
 }
 
 void BladetossGamePlayManager::takeApples() {
@@ -221,13 +188,13 @@ void BladetossGamePlayManager::OnBladetoss() {
     isFire = false;
     one->setParent(circle);
     thrown.push_back(one);
-    allThrown++;
     Score++;
     showScore(Score);
     effectAt(chips, Vec2(circle->position()) - Vec2(0, target.radius));
     const float height = circle->localPosition().y;
     moveLocalTo(*circle, Axis::y, height + 0.1f, 0.05f).loop(2, true);
     if (stuck() < target.totalKnife) {
+        effectAt(dust, circle->position())->setLocalScale(Vec3(target.radius / 5));
         playOnce(woodHitSfx);
         return makeKnife();
     }
@@ -240,16 +207,16 @@ void BladetossGamePlayManager::strike() {
     isOver = true;
     logInfo("Game  Over from Knife");
     playOnce(strikeSfx);
-    tossAway(*currentKnife, 5);
-    end(Score, Stage > firstBoss);
+    tossAway(*currentKnife, {randomFloat(-5, 5), -30}, randomFloat(500, 1250));
+    end(Score);
 }
 
-void BladetossGamePlayManager::tossAway(Object& one, float sideways) {
+void BladetossGamePlayManager::tossAway(Object& one, Vec2 velocity, float spin) {
     one.setParent({});
     Body& body = one.add<Body>();
     body.gravity = 2.5f;
-    body.velocity = Vec2(randomFloat(-sideways, sideways), randomFloat(3, 10));
-    body.spin = randomFloat(-700, 700);
+    body.velocity = velocity;
+    body.spin = spin;
     Sprite& look = *one.get<Sprite>();
     change(look, look.color, look.color.withAlpha(0), 2).thenDestroy();
 }
@@ -262,7 +229,9 @@ Routine BladetossGamePlayManager::burst() {
     wood->object().setOn(false);
     moveLocalTo(*beaver, Axis::y, beaver->localPosition().y + 0.6f, 0.2f).ease(Ease::OutQuad).loop(4, true);
     for (auto* list : {&thrown, &placed, &apples}) {
-        for (auto& one : *list) tossAway(*one, list == &apples ? 6 : 10);
+        const float aside = list == &apples ? 6 : 10;
+        for (auto& one : *list)
+            tossAway(*one, {randomFloat(-aside, aside), randomFloat(3, 10)}, randomFloat(-700, 700));
         list->clear();
     }
     co_await seconds(burstTime);

@@ -6,7 +6,6 @@
 #include "engine/world/content.h"
 #include "games/action/knife_throwing/target.h"
 #include "games/kit/coin_shop.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace action::knife_throwing {
@@ -26,32 +25,30 @@ public:
     Picture woodSprite, blueWoodSprite;
     Ref<Object> knife, apple, icon;  // templates; the last one of the counter
     Ref<Object> KnifeSpawnPoint, counter;
-    Ref<Object> chips, splat, blueSplat, juice;  // effects, templates too
+    Ref<Object> chips, dust, splat, blueSplat, juice;  // effects, templates too
     std::vector<Ref<Image>> stageIcons;
     Color stageIconActiveColor, stageIconNormalColor;
     Ref<Object> bossFightStart, bossFightEnd;
     Ref<Object> beaver;  // jumps for joy
-    Ref<HintHand> hand;
-    Ref<Object> tapSpot;
+    Ref<Object> sign;    // where the hand taps in a headset
     Sound ThrowKnifeSfx, strikeSfx, woodHitSfx, LasthitSfx, appleHitSfx, bossSfx, bossEndSfx;
-    int cLevel = 1;   // the first stage
-    int lessons = 5;  // so many knives wait below the rim for a free place
+    int cLevel = 1;  // the first stage
 
     int stage() const { return Stage; }
     int stuck() const { return int(thrown.size()); }
     bool mayThrow() const;
     // Whether a knife would find room if the target had turned so much further, in degrees.
     bool isFree(float turnedOn, float spare = 0) const;
-    float turnIn(float seconds) const;  // degrees by which it will have turned
 
     void begin(int level) override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, circleTemplates, BossTemplates, knifePictures, circle, wood, woodSprite,
-              blueWoodSprite, knife, apple, icon, KnifeSpawnPoint, counter, chips, splat, blueSplat, juice,
-              stageIcons, stageIconActiveColor, stageIconNormalColor, bossFightStart, bossFightEnd, beaver,
-              hand, tapSpot, ThrowKnifeSfx, strikeSfx, woodHitSfx, LasthitSfx, appleHitSfx, bossSfx,
-              bossEndSfx, cLevel, lessons)
+              blueWoodSprite, knife, apple, icon, KnifeSpawnPoint, counter, chips, dust, splat, blueSplat,
+              juice, stageIcons, stageIconActiveColor, stageIconNormalColor, bossFightStart, bossFightEnd,
+              beaver, sign, ThrowKnifeSfx, strikeSfx, woodHitSfx, LasthitSfx, appleHitSfx, bossSfx,
+              bossEndSfx, cLevel)
 
 private:
     bool isBossStage() const { return Stage % 5 == 0; }
@@ -60,8 +57,6 @@ private:
     void ApplyRotation();
     Ref<Object> stick(Object& what, float angle, float gap, float turn);
     void makeKnife();
-    bool showsGap() const;
-    float lasting(const RotationVariation& pattern) const;  // seconds
     void fly(float seconds);
     void OnBladetoss();
     void strike();
@@ -69,14 +64,14 @@ private:
     Routine NextLevel();
     void UpdateLable();
     void takeApples();
-    void tossAway(Object& one, float sideways);
+    void tossAway(Object& one, Vec2 velocity, float spin);
 
     StageTarget target;
     std::vector<Ref<Object>> thrown, placed, apples, icons;
     Ref<Object> currentKnife;  // waits, or flies
     bool isFire = false, isOver = false;
-    int Stage = 1, Score = 0, totalSpawnKnife = 0, rotation = 0, allThrown = 0;
-    float ready = 0, idle = 0, sincePattern = 0;  // seconds
+    int Stage = 1, Score = 0, totalSpawnKnife = 0, rotation = 0;
+    float ready = 0;  // seconds
     Tween turning;
 };
 

@@ -20,16 +20,21 @@ protected:
         game().cLevel = stage;
         if (stage > 1) game().begin(0);
     }
+    // Degrees by which the target will have turned, if it goes on like this.
+    float turnIn(float seconds) {
+        const float before = game().circle->localAngles().z;
+        runSeconds(1.0 / 60);
+        return angleBetween(before, game().circle->localAngles().z) * 60 * seconds;
+    }
     // Throws where it sees room, less and less choosy, and up to so many seconds too early or too late.
     // False: it is lost.
     bool clear(float off) {
         const int stage = game().stage();
         float waited = 0;
         for (int i = 0; i < 60 * 90 && shell()->running() && game().stage() == stage; i++) {
-            runSeconds(1.0 / 60);
+            const float turn = turnIn(0.32f + off), spare = std::max(15 - 3 * waited, 3.0f);
             waited += 1.0f / 60;
-            const float spare = std::max(15 - 3 * waited, 3.0f);
-            if (!game().mayThrow() || !game().isFree(game().turnIn(0.32f + off), spare)) continue;
+            if (!game().mayThrow() || !game().isFree(turn, spare)) continue;
             runSeconds(randomFloat(0, 2 * off));
             tap();
             waited = 0;
@@ -43,45 +48,30 @@ TEST_F(KnifeThrowingTest, EachStageCanBeCleared) {
         bool cleared = false;
         for (int i = 0; i < 6 && !cleared; i++) {
             start(stage);
-            game().lessons = 0;
             cleared = clear(0.05f);
         }
         EXPECT_TRUE(cleared) << stage;
     }
 }
 
-TEST_F(KnifeThrowingTest, TheFirstKnivesAlwaysStickAndLaterOnesMayStrikeAnother) {
+TEST_F(KnifeThrowingTest, TheFirstKnifeThatMeetsAnotherEndsTheGame) {
     start(1);
-    const int apples = knives().purse.amount();
-    for (int i = 0; i < 400 && game().stage() == 1; i++) tap(), runSeconds(0.1);  // without looking
-    EXPECT_EQ(game().stage(), 2);
-    EXPECT_GE(score(), 5);
-    EXPECT_LE(knives().purse.amount(), apples + 3);
-    for (int i = 0; i < 4000 && shell()->running(); i++) tap(), runSeconds(0.1);
+    for (auto& one : game().circle->getAllBelow<Sprite>()) EXPECT_TRUE(one->picture) << "nobody sees it";
+    const auto throwOne = [&](bool free) {
+        waitUntil([&] { return game().mayThrow() && game().isFree(turnIn(0.32f), free ? 10 : -5) == free; });
+        tap();
+        runSeconds(0.5);
+    };
+    throwOne(true);
+    throwOne(true);
+    EXPECT_EQ(score(), 2);
+    throwOne(false);
     runSeconds(1);
     EXPECT_FALSE(shell()->running());
-    EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(score()));
-    EXPECT_EQ(shell()->overBest->text, "历史最高：" + std::to_string(score()));
-    EXPECT_EQ(LocalPrefs::GetInt("BladetossHighScore"), score());
-    EXPECT_FALSE(shell()->wonSign->on()) << "nobody had to look for that";
-}
-
-TEST_F(KnifeThrowingTest, WhoeverClearsTheFirstLargeTargetWinsStars) {
-    start(5);
-    for (auto& one : game().circle->getAllBelow<Sprite>()) EXPECT_TRUE(one->picture) << "nobody sees it";
-    EXPECT_TRUE(clear(0.05f));
-    for (int i = 0; i < 4000 && shell()->running(); i++) tap(), runSeconds(0.1);
-    EXPECT_TRUE(shell()->wonSign->on());
-}
-
-TEST_F(KnifeThrowingTest, WhoTapsWithTheHandMeetsNoOtherKnife) {
-    start(1);
-    game().lessons = 0;
-    for (int i = 0; i < 60 * 90 && shell()->running() && game().stage() < 3; i++) {
-        runSeconds(1.0 / 60);
-        if (game().hand->pressedFor() > 0) runSeconds(0.2), tap();
-    }
-    EXPECT_EQ(game().stage(), 3);
+    EXPECT_EQ(GameStatic::GameTrainScore, "2");
+    EXPECT_EQ(shell()->overBest->text, "历史最高：2");
+    EXPECT_EQ(LocalPrefs::GetInt("BladetossHighScore"), 2);
+    EXPECT_FALSE(shell()->wonSign->on() || shell()->lostSign->on());
 }
 
 TEST_F(KnifeThrowingTest, ApplesBuyKnivesAndAGiftComesEveryEightHours) {
