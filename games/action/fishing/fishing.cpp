@@ -13,15 +13,11 @@ namespace {
 constexpr float playTimes[] = {300, 200, 100};
 constexpr int huntersFrom[] = {10, 20, 40}, mostPoints = 9999;
 constexpr float turnsAt = 5, appearsAt = 5.5f, lowest = -5.2f, highest = -0.5f;
-constexpr int heightsTried = 8;
 
 constexpr float biteReach = 0.85f, hunterReach = 1.1f;
 constexpr float eatingTime = 2, boneTime = 2, boneSinks = 2, boneSpins = 50;
 constexpr float bubbleEvery = 5, bubbleTime = 3;
-constexpr int wonFrom = 5, newLightAfter = 10;
-
-constexpr float sureReach = 0.35f;  // the hand shows only what is met in the middle
-constexpr float idleAfter = 8;
+constexpr int newLightAfter = 10;
 }  // namespace
 
 void FishingHome::created() { showRole(); }
@@ -42,21 +38,9 @@ void FishingHome::begin(int level) {
 
 // ---- What swims
 
-// At any height, but rather where no other swims.
-float FishingHome::freeHeight() const {
-    float best = 0, most = -1;
-    for (int i = 0; i < heightsTried; i++) {
-        const float height = randomFloat(lowest, highest);
-        float room = 100;
-        for (const Swimmer& one : fish) room = std::min(room, std::abs(one.object->position().y - height));
-        if (room > most) best = height, most = room;
-    }
-    return best;
-}
-
 void FishingHome::addFish(float x, bool toTheLeft) {
     Ref<Object> made = copy(*Fish);
-    made->setPosition(Vec2(x, freeHeight()));
+    made->setPosition(Vec2(x, randomFloat(lowest, highest)));
     made->get<Sprite>()->picture = pick(Sprites);
     made->get<Sprite>()->color = pick(colors);
     fish.push_back({made, swim});
@@ -100,26 +84,27 @@ void FishingHome::frame() {
     if (isOver) swimOn(seconds);
     if (!running()) return;
     time += seconds;
-    idle += seconds;
     shell().time->text = toText(std::max(int(std::floor(PlayTime - time)), 0));
-    if (time >= PlayTime) return end(Score, Score >= wonFrom);
+    if (time >= PlayTime) return end(Score);
 
     if (touchedGame() || (inHeadset() && withPad() && InputTool::TapDown())) BTUFishing();
     if ((bubbleIn -= seconds) <= 0) bubble();
-    showTheWay();
-    if (isHeld) return;
     swimOn(seconds);
     if (hooked) pullUp();
     else bite();
 }
 
+bool FishingHome::mayCast() const { return running() && !hooked && !Rope->isCast() && Rope->rests(); }
+
+Gesture FishingHome::gesture() {
+    if (!mayCast()) return {};
+    return {inHeadset() ? *sign : *Rope->hook};
+}
+
 void FishingHome::BTUFishing() {
-    if (!running() || hooked || Rope->isCast() || !Rope->rests()) return;
+    if (!mayCast()) return;
     Rope->cast();
     bites = true;
-    isHeld = false;
-    idle = 0;
-    hand->hide();
     playOnce(castSound);
 }
 
@@ -144,6 +129,7 @@ void FishingHome::bite() {
     bites = false;
     Rope->pullBack();
     playOnce(biteSound);
+    GameHand::succeeded();
     const bool fromTheLeft = randomInt(0, 2) == 1;
     addFish(fromTheLeft ? -appearsAt : appearsAt, !fromTheLeft);
 }
@@ -179,31 +165,6 @@ void FishingHome::lose() {
 void FishingHome::ended(bool) {
     Rope->stop();
     isOver = true;
-}
-
-// ---- Help
-
-const FishingHome::Swimmer* FishingHome::wouldBite(float reach) const {
-    constexpr float step = 0.02f;
-    const auto meets = [](Vec2 hook, const Swimmer& one, float time, float reach) {
-        const Vec2 there = Vec2(one.object->position()) + Vec2(one.drift.velocity() * time, 0);
-        return glm::distance(hook, there) < reach;
-    };
-    for (float time = 0; time < Rope->castTime(); time += step) {
-        const Vec2 hook = Rope->hookAfter(time);
-        for (const Swimmer& one : hunters)
-            if (meets(hook, one, time, hunterReach)) return nullptr;
-        for (const Swimmer& one : fish)
-            if (meets(hook, one, time, reach)) return &one;
-    }
-    return nullptr;
-}
-
-void FishingHome::showTheWay() {
-    if (isHeld || hooked || Rope->isCast() || !Rope->isUp() || (Score >= lessons && idle < idleAfter)) return;
-    const Swimmer* sure = wouldBite(biteReach);
-    isHeld = sure && sure == wouldBite(sureReach);
-    if (isHeld) hand->tap(inHeadset() ? *sign : *sure->object);
 }
 
 }  // namespace action::fishing

@@ -6,7 +6,6 @@
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
 #include "games/action/fishing/rope.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/hours.h"
 #include "games/kit/kit_game.h"
 
@@ -25,11 +24,9 @@ public:
     std::vector<Picture> SpritesRole;
     Ref<Sprite> RoleRender;
     Ref<Image> roleShown;  // on the start page
-    Ref<HintHand> hand;
-    Ref<Object> sign;  // where it taps in a headset
-    Ref<Hours> sky;    // its lights change with the catch
+    Ref<Object> sign;      // where the hand taps in a headset
+    Ref<Hours> sky;        // its lights change with the catch
     Sound castSound, biteSound, Eror, Eat, Coin, Globe;
-    int lessons = 2;  // points, for which the sea holds still until a good moment is taken
 
     void BTUFishing();
     void showRole();
@@ -40,20 +37,20 @@ public:
         float busy = 0;  // seconds, in which it eats
     };
     const std::vector<Swimmer>& free() const { return fish; }
-    const Swimmer* wouldBite(float reach) const;  // if the line were cast now
+    bool mayCast() const;
     int score() const { return Score; }
     bool hasCatch() const { return bool(hooked); }
 
     void created() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, Rope, Fish, Bone, Bubble, splash, Blackfish, swim, hunt, fishes, Sprites, colors,
-              Dropdown_role, SpritesRole, RoleRender, roleShown, hand, sign, sky, castSound, biteSound, Eror,
-              Eat, Coin, Globe, lessons, BTUFishing, showRole)
+              Dropdown_role, SpritesRole, RoleRender, roleShown, sign, sky, castSound, biteSound, Eror, Eat,
+              Coin, Globe, BTUFishing, showRole)
 
 private:
-    float freeHeight() const;
     void addFish(float x, bool toTheLeft);
     void pass(Swimmer& one, float seconds) const;
     void wakeHunters();
@@ -62,14 +59,12 @@ private:
     void pullUp();
     void lose();
     void bubble();
-    void showTheWay();
 
     std::vector<Swimmer> fish, hunters;
     Ref<Object> hooked;
     int Score = 0;
-    float PlayTime = 300, time = 0, idle = 0, bubbleIn = 3;
+    float PlayTime = 300, time = 0, bubbleIn = 3;
     bool bites = false;   // the hook, until it has caught something or is cast anew
-    bool isHeld = false;  // all wait for the child's tap
     bool isOver = false;  // they swim on behind the end page
 };
 

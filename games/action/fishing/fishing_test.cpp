@@ -13,12 +13,29 @@ protected:
         open("FishingPlay", level);
         waitForPlay();
     }
+    // If the line were cast now.
+    bool wouldBite(float reach) {
+        const FishingRope& rope = *game().Rope;
+        const Vec2 tip = rope.Pos1->position(), way = normalized(Vec2(rope.hook->position()) - tip);
+        const float speed = 2.5f * float(1 + shell()->level());
+        for (float time = 0; speed * time < 3.2f; time += 0.02f) {
+            const Vec2 hook = tip + way * (rope.atRest + speed * time * rope.unit);
+            const auto isNear = [&](const Vec2& place, float reach) {
+                return glm::distance(hook, place) < reach;
+            };
+            for (auto& pike : game().Blackfish)
+                if (pike->on() && isNear(pike->position(), 1.8f)) return false;
+            for (auto& one : game().free())
+                if (isNear(Vec2(one.object->position()) + Vec2(one.drift.velocity() * time, 0), reach))
+                    return true;
+        }
+        return false;
+    }
     // Casts whenever a fish would bite, so late.
     void play(float late, int points) {
         while (shell()->running() && game().score() < points) {
             runFrame(1.0 / 60, false);
-            if (game().hasCatch() || game().Rope->isCast() || !game().Rope->isUp() || !game().wouldBite(0.6f))
-                continue;
+            if (!game().mayCast() || !wouldBite(0.6f)) continue;
             runSeconds(randomFloat(late / 2, late));
             if (shell()->running()) tapAt({960, 300});
         }
@@ -31,7 +48,7 @@ protected:
 };
 
 TEST_F(FishingTest, EachLevelIsFishedToItsEnd) {
-    for (auto [level, seconds, least] : {std::tuple(0, 300, 70), {1, 200, 45}, {2, 100, 25}}) {
+    for (auto [level, seconds, least] : {std::tuple(0, 300, 60), {1, 200, 40}, {2, 100, 20}}) {
         start(level);
         const double from = sceneTime();
         play(0.3f, 9);
@@ -48,31 +65,19 @@ TEST_F(FishingTest, EachLevelIsFishedToItsEnd) {
     }
 }
 
-TEST_F(FishingTest, WhoeverObeysTheHandCatchesAndWhoeverDoesNothingHasTheWholeTime) {
-    start(2);
-    for (int points : {1, 2, 3}) {
-        waitUntil([&] { return game().hand->object().on(); });
-        runSeconds(1.3);
-        const Vec2 place = placeOnScreen(game().hand->object());
-        tapAt(place);
-        tapAt(place);  // is no second cast
-        waitUntil([&] { return !game().Rope->isCast() && game().Rope->isUp(); });
-        runSeconds(0.1);
-        EXPECT_EQ(game().score(), points);
-    }
+TEST_F(FishingTest, WhoeverDoesNothingHasTheWholeTime) {
     start(2);
     runSeconds(98);
     EXPECT_TRUE(shell()->running());
     runSeconds(3);
-    EXPECT_TRUE(shell()->lostSign->on());
+    EXPECT_FALSE(shell()->running() || shell()->wonSign->on() || shell()->lostSign->on());
 }
 
 TEST_F(FishingTest, APikeTakesTheCatchAndScaresAnEmptyHook) {
     start(0);
-    game().lessons = 0;
     play(0, 10);
     Ref<Object> pike = game().Blackfish.front();
-    waitUntil([&] { return game().Rope->isUp() && game().wouldBite(0.3f); });
+    waitUntil([&] { return game().mayCast() && wouldBite(0.3f); });
     tapAt({960, 300});
     waitUntil([&] { return game().hasCatch(); });
     const int before = game().score();
@@ -92,7 +97,7 @@ TEST_F(FishingTest, TheHeadsetIsPlayedByGamepadAndBeginsAgainByItself) {
     GameStatic::InputModel = InputModel::Gamepad;
     open("FishingPlayVR", 2);
     waitForPlay();
-    waitUntil([&] { return game().hand->object().on(); });
+    waitUntil([&] { return game().mayCast() && wouldBite(0.3f); });
     tapPad(PadButton::south);
     waitUntil([&] { return game().score() == 1; });
     runSeconds(60);

@@ -1,5 +1,7 @@
 #include "games/action/fishing/rope.h"
 
+#include "engine/base/heading.h"
+
 namespace action::fishing {
 
 namespace {
@@ -32,19 +34,10 @@ void FishingRope::move(float seconds) {
         if (angle <= -turnsAt) swing.up = true;
         angle += lSpeed * swing.pass(std::min(seconds, longestStep));
     }
-    hook->setPosition(hookAt(length));
+    const Vec2 way = wayAt(angle - 90);
+    hook->setPosition(Vec2(Pos1->position()) + way * (atRest + (length - shortest) * unit));
     hook->setAngles({0, 0, angle});
     line->points = {Pos1->position(), hook->position()};
-}
-
-Vec2 FishingRope::hookAt(float scale) const {
-    const float way = glm::radians(angle);
-    return Vec2(Pos1->position()) +
-           Vec2(std::sin(way), -std::cos(way)) * (atRest + (scale - shortest) * unit);
-}
-
-Vec2 FishingRope::hookAfter(float seconds) const {
-    return hookAt(std::min(length + rSpeed * castSpeed * seconds, longest));
 }
 
 }  // namespace action::fishing

@@ -33,13 +33,10 @@ public:
     bool isCast() const { return Fishing; }
     bool rests() const { return length <= 1; }  // and swings
     bool isUp() const { return length <= shortest; }
-    float castTime() const { return (longest - length) / (rSpeed * castSpeed); }
-    Vec2 hookAfter(float seconds) const;  // of a cast that begins now
     FIELDS(Pos1, hook, line, swing, atRest, unit)
 
 private:
     static constexpr float shortest = 0.8f, longest = 4, castSpeed = 2.5f, backSpeed = 1.5f;
-    Vec2 hookAt(float length) const;
 
     float angle = 0, length = shortest;
     float rSpeed = 1, lSpeed = 1;
