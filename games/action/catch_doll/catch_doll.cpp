@@ -21,11 +21,10 @@ constexpr const char *maxLevelKey = "CatchDollMaxLevel", *dollarKey = "CatchDoll
 
 constexpr float restLength = 0.95f, hookRadius = 0.4f;
 constexpr float levelTime = 61, moreTime = 15, introTime = 2.5f;  // seconds
-constexpr float emptyFaster = 3, fullSpeed = 4;
+constexpr float emptyFaster = 3, burstFaster = 6, fullSpeed = 4;
+constexpr float turnStep = 0.02f, mostTurned = 40;  // seconds, degrees: of what hangs on the hook
 constexpr float burstRadius = 1.7f;
 constexpr float mouseSpeed = 2;
-constexpr float patience = 3, steady = 0.2f;  // of the hook that waits; how exactly it points
-constexpr float helpsIdleAfter = 5;
 constexpr float pullEvery = 0.45f;
 constexpr float hurry = 12;  // of the clock, once all is caught
 constexpr int levelsInSofa = 5;
@@ -115,7 +114,7 @@ void CatchDollGamePlayScript::begin(int) {
     powerCurrent = false;
     typeAction = TypeAction::Nghi;
     length = restLength;
-    swung = waited = idle = 0;
+    swung = 0;
     levelText->text = "关卡 " + toText(level);
     showMoney();
     showBombs();
@@ -124,7 +123,6 @@ void CatchDollGamePlayScript::begin(int) {
 
 void CatchDollGamePlayScript::ended(bool) {
     const bool won = score >= scoreTarget;
-    losses.add(kept().levelCurrent, won);
     if (won) kept().isGame = false;  // or the next course would begin with what is won already
     againButton->setOn(!won);
     nextButton->setOn(won);
@@ -147,21 +145,16 @@ void CatchDollGamePlayScript::frame() {
     if (typeAction == TypeAction::Nghi && tappedGame()) {
         typeAction = TypeAction::ThaCau;
         hookSpeed = speedBegin;
-        cameraOut = false;
-        waited = idle = 0;
+        backFaster = 1;
     }
-    if (typeAction == TypeAction::Nghi) {
-        if (!waitsForTap(seconds)) swing(seconds);
-    } else {
-        hand->hide();
-        travel(seconds);
-    }
+    if (typeAction == TypeAction::Nghi) swing(seconds);
+    else travel(seconds);
     const Vec2 from = dayCau->position(), to = from + direction() * length;
     luoiCau->setPosition(to);
     luoiCau->setLocalAngles({0, 0, angle});
     luoiCau->get<Sprite>()->picture = caught ? halfHook : hook;
     line->points = {Vec3(from, 0), Vec3(to, 0)};
-    if (caught) caught->object->setPosition(to + direction() * about(caught->is.kind).radius * 0.7f);
+    if (caught) hang(seconds);
 
     countDown -= seconds * (isDone() ? hurry : 1);
     timeText->text = toText(std::max(int(countDown), 0));
@@ -175,13 +168,14 @@ void CatchDollGamePlayScript::frame() {
     end(score, won);
 }
 
-// Nothing is left to do, so nobody waits for a whole minute to end.
+Gesture CatchDollGamePlayScript::gesture() {
+    return typeAction == TypeAction::Nghi ? Gesture{*luoiCau} : Gesture();
+}
+
+// Nothing is left to catch, so nobody waits for a whole minute to end.
 bool CatchDollGamePlayScript::isDone() const {
-    const auto isGood = [](const Lying& one) {
-        return !isCrumb(one.is.kind) && one.is.kind != Kind::cracker;
-    };
     return typeAction == TypeAction::Nghi &&
-           (things.empty() || (score >= scoreTarget && std::ranges::none_of(things, isGood)));
+           std::ranges::all_of(things, [](const Lying& one) { return one.is.kind == Kind::cracker; });
 }
 
 void CatchDollGamePlayScript::travel(float seconds) {
@@ -191,7 +185,7 @@ void CatchDollGamePlayScript::travel(float seconds) {
         length += way;
         return meet();
     }
-    length -= way * (cameraOut ? emptyFaster : 1);
+    length -= way * backFaster;
     if (caught && intervalOver(sincePull, pullEvery)) playOnce(pull);
     if (length > restLength) return;
     length = restLength;
@@ -208,7 +202,7 @@ void CatchDollGamePlayScript::meet() {
         things.erase(things.begin() + std::ptrdiff_t(i));
         typeAction = TypeAction::KeoCau;
         if (one.is.kind == Kind::cracker) {
-            cameraOut = true;
+            backFaster = burstFaster;
             burst(one.object->position());
             destroy(one.object);
             return;
@@ -216,11 +210,21 @@ void CatchDollGamePlayScript::meet() {
         caught = one;
         hookSpeed -= about(one.is.kind).weight;
         sincePull = pullEvery;
+        GameHand::succeeded();
         return;
     }
     if (std::abs(at.x) < fieldHalf.x + 0.8f && at.y > -fieldHalf.y - 0.3f) return;
     typeAction = TypeAction::KeoCau;
-    cameraOut = true;
+    backFaster = emptyFaster;
+}
+
+void CatchDollGamePlayScript::hang(float seconds) {
+    Object& one = *caught->object;
+    const Kind kind = caught->is.kind;
+    one.setPosition(Vec2(luoiCau->position()) + direction() * about(kind).radius * 0.7f);
+    if (kind == Kind::mouse || kind == Kind::gift) return;
+    const float goal = mostTurned * std::sin(glm::radians(angle / 2));  // halfway there in each step
+    one.setLocalAngles({0, 0, mixAngle(one.localAngles().z, goal, 1 - std::pow(0.5f, seconds / turnStep))});
 }
 
 void CatchDollGamePlayScript::puff(Vec2 place, Color color) {
@@ -256,7 +260,6 @@ void CatchDollGamePlayScript::deliver() {
     const Kind kind = caught->is.kind;
     destroy(caught->object);
     caught.reset();
-    catches++;
     if (kind == Kind::gift) return openGift();
     int value = about(kind).value;
     if (isCrumb(kind) && has(bookStone)) value *= 3;
@@ -340,7 +343,7 @@ void CatchDollGamePlayScript::Boom() {
 // ---- The shop
 
 void CatchDollGamePlayScript::Shop() {
-    if (kept().levelCurrent >= levelCount) return shell().leave(true);
+    if (kept().levelCurrent >= levelCount - 1) return shell().leave(true);
     kept().levelCurrent++;
     kept().isShop = true;
     openShop();
@@ -388,38 +391,6 @@ void CatchDollGamePlayScript::NextGame() {
 void CatchDollGamePlayScript::leaving(bool toStartPage) {
     kept().isGame = !toStartPage;
     if (!std::exchange(goesOn, false)) forgetWares();
-}
-
-// ---- Help
-
-const Thing* CatchDollGamePlayScript::pointedAt(float part, float turnedOn) const {
-    const Vec2 from = dayCau->position(), ahead = directionAt(angle + turnedOn);
-    const Lying* nearest = nullptr;
-    float least = 100;
-    for (const Lying& one : things) {
-        const Vec2 way = Vec2(one.object->position()) - from;
-        const float along = glm::dot(way, ahead), aside = glm::length(way - ahead * along);
-        if (along < 0 || aside > (about(one.is.kind).radius + hookRadius) * part || along > least) continue;
-        least = along;
-        nearest = &one;
-    }
-    return nearest ? &nearest->is : nullptr;
-}
-
-// For a child who is new, hesitates or has lost more than once, the hook stops where a cast brings up
-// something good.
-bool CatchDollGamePlayScript::waitsForTap(float seconds) {
-    idle += seconds;
-    const bool helps = catches < lessons || idle > helpsIdleAfter || losses.stuckAt(kept().levelCurrent);
-    const Lying* one = nullptr;
-    if (const Thing* is = helps ? pointedAt(steady) : nullptr)
-        if (isDoll(is->kind) || is->kind == Kind::button)
-            one = &*std::ranges::find_if(things, [&](const Lying& lying) { return &lying.is == is; });
-    if (!one) waited = 0;
-    const bool waits = one && waited < patience;
-    hand->keepTapping(waits ? one->object : nullptr);
-    if (waits) waited += seconds;
-    return waits;
 }
 
 }  // namespace action::catch_doll

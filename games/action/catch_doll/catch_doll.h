@@ -10,9 +10,7 @@
 #include "engine/ui/text.h"
 #include "engine/world/content.h"
 #include "games/action/catch_doll/layout.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
-#include "games/kit/losses.h"
 
 namespace action::catch_doll {
 
@@ -51,9 +49,7 @@ public:
     std::vector<Picture> warePictures;
     std::vector<std::string> wareNames;
     Ref<Object> againButton, nextButton, onceMoreButton;
-    Ref<HintHand> hand;
     Sound lowValue, normalValue, highValue, explosive, pull, lose, win, enough, bought, tooDear;
-    int lessons = 3;  // so many catches, for which the hook waits over something good
 
     // What controls are bound to.
     void playOn();
@@ -67,35 +63,35 @@ public:
     TypeAction action() const { return typeAction; }
     int money() const { return score; }
     int target() const { return scoreTarget; }
-    // What a cast would meet after so many degrees more, if it lies within this part of its width from the
-    // line.
-    const Thing* pointedAt(float part = 0.8f, float turnedOn = 0) const;
+    struct Lying {
+        Thing is;
+        Ref<Object> object;
+        float way = -1;  // of a mouse: −1 to the left
+    };
+    const std::vector<Lying>& lying() const { return things; }
     void lay(const Layout& layout);
 
     void created() override;
     void started() override;
     Task<> intro() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     void frame() override;
     FIELDS_OF(KitGame, levels, speed, angleMax, speedBegin, unit, dayCau, luoiCau, line, hook, halfHook,
               thing, fire, halo, gain, boomFly, sofa, sofas, looks, timeText, levelText, scoreText, boomText,
               boomObject, NextPanel, textTarget, textLevel, LevelPanel, ShopPanel, shopLevel, shopDollar,
-              offers, warePictures, wareNames, againButton, nextButton, onceMoreButton, hand, lowValue,
-              normalValue, highValue, explosive, pull, lose, win, enough, bought, tooDear, lessons, playOn,
-              LevelLoad, LevelLoadTemplate, Boom, Shop, Buy, NextGame)
+              offers, warePictures, wareNames, againButton, nextButton, onceMoreButton, lowValue, normalValue,
+              highValue, explosive, pull, lose, win, enough, bought, tooDear, playOn, LevelLoad,
+              LevelLoadTemplate, Boom, Shop, Buy, NextGame)
 
 private:
-    struct Lying {
-        Thing is;
-        Ref<Object> object;
-        float way = -1;  // of a mouse: −1 to the left
-    };
     void openShop();
     void swing(float seconds);
     void travel(float seconds);
     void meet();
+    void hang(float seconds);
     void deliver();
     void openGift();
     void earn(int amount);
@@ -107,19 +103,17 @@ private:
     void run(float seconds);
     void showMoney();
     void showBombs();
-    bool waitsForTap(float seconds);
     Vec2 direction() const;
 
     std::vector<Lying> things;
     std::optional<Lying> caught;
     TypeAction typeAction = TypeAction::Nghi;
     float angle = 0, swung = 0, length = 0, hookSpeed = 0;
-    bool cameraOut = false;  // it comes back empty
-    int score = 0, scoreTarget = 0, catches = 0;
-    float countDown = 0, waited = 0, idle = 0, sincePull = 0;
+    float backFaster = 1;  // so many times, without a catch
+    int score = 0, scoreTarget = 0;
+    float countDown = 0, sincePull = 0;
     bool powerCurrent = false;
     bool goesOn = false;  // from the shop
-    static inline Losses losses;
     int wares[3] = {0, 0, 0}, prices[3] = {0, 0, 0};
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 // Simulated hands for the game's tests and for the maker of its levels.
+#include "engine/base/heading.h"
 #include "games/action/catch_doll/catch_doll.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
@@ -10,13 +11,27 @@ class CatchDollTest : public GameTest {
 protected:
     CatchDollGamePlayScript& game() { return *findOne<CatchDollGamePlayScript>(); }
     void tap() { tapAt({300, 200}); }
-    // Without the hook that waits for a new child.
     void start(int level) {
         if (!findOne<CatchDollGamePlayScript>()) open("CatchDoll", 3, true);
         if (shell()->running()) shell()->leave(true);
         game().LevelLoadTemplate(level);
         waitForPlay();
-        game().lessons = 0;
+    }
+    // What a cast at this angle would meet nearly in its middle.
+    const Thing* pointedAt(float angle) {
+        constexpr float hookRadius = 0.4f, exact = 0.3f;
+        const Vec2 from = game().dayCau->position(), ahead = wayAt(angle - 90);
+        const Thing* nearest = nullptr;
+        float least = 100;
+        for (auto& one : game().lying()) {
+            const Vec2 way = Vec2(one.object->position()) - from;
+            const float along = glm::dot(way, ahead), aside = glm::length(way - ahead * along);
+            if (along < 0 || aside > (about(one.is.kind).radius + hookRadius) * exact || along > least)
+                continue;
+            least = along;
+            nearest = &one.is;
+        }
+        return nearest;
     }
     // Casts at anything good, so many seconds too early or too late at most.
     void play(float off) {
@@ -28,7 +43,7 @@ protected:
             before = angle;
             if (game().action() != CatchDollGamePlayScript::TypeAction::Nghi || std::abs(speed) > 200)
                 continue;
-            const Thing* one = game().pointedAt(0.3f, float(speed) * off);
+            const Thing* one = pointedAt(float(angle + speed * off));
             if (!one || isCrumb(one->kind) || one->kind == Kind::cracker) continue;
             runSeconds(randomFloat(0, 2 * off));
             if (shell()->running()) tap();
