@@ -8,7 +8,6 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/levels_in_order.h"
 #include "games/kit/pops.h"
-#include "games/kit/random_place.h"
 #include "games/kit/tapped_game.h"
 
 namespace action::gold_miner {
@@ -22,11 +21,6 @@ constexpr int perSecondLeft = 10;
 constexpr float body = 0.42f;        // of a thing's picture
 constexpr float longestStep = 0.1f;  // units, in which the claw meets everything on its way
 constexpr float lightReach = 20, lightSeconds = 10;
-
-// The claw also waits above something good for a child who does nothing.
-constexpr float idleAfter = 7, nearlyExact = 0.1f;
-constexpr int stuckFactor = 3;  // so much more often it does so for one who keeps losing
-constexpr int worthIt = 60;     // but after a while it takes anything
 }  // namespace
 
 // ---- Levels
@@ -56,11 +50,10 @@ void GO_GameMode::SwitchLevel() {
         templates.push_back(*std::ranges::find(Templates, kind.name, [](auto& one) { return one->name; }));
         hill.sizes.push_back(templates.back()->get<Sprite>()->size.x * body);
     }
-    hill.deal(rules(), level + 1, player->swing());
+    hill.deal(rules(), player->swing());
     for (const Buried& buried : hill.things) {
         Ref<Object> thing = copy(*templates[size_t(buried.kind)]);
         thing->setPosition(buried.place);
-        thing->setLocalScale(hill.scale);
         thing->setAngles({0, 0, float(randomInt(0, 360))});
         for (auto& face : thing->children()) face->setTurn(Quat(1, 0, 0, 0));
         levelObjs.push_back({buried, thing});
@@ -69,19 +62,24 @@ void GO_GameMode::SwitchLevel() {
 
 // ---- The claw
 
+bool GO_GameMode::isBuying() const { return GM_BuyBomb->on() || GM_BuyLight->on(); }
+
 void GO_GameMode::frame() {
-    const bool isBuying = GM_BuyBomb->on() || GM_BuyLight->on();
-    if (!running() || isBuying) return;
+    if (!running() || isBuying()) return;
     const float seconds = frameTime();
     gameTime -= seconds;
     shell().time->text = toText(std::max(int(gameTime), 0));
     if (gameTime < 0) return GameOver();
 
-    idle += seconds;
     if (touchedGame()) ButPlayFire();
     if (player->isFire()) shoot(seconds);
-    else if (!isAiming) player->PlayRotate(seconds);
-    if (running()) showTheWay();
+    else player->PlayRotate(seconds);
+    if (running()) shine(seconds);
+}
+
+Gesture GO_GameMode::gesture() {
+    if (player->isFire() || isBuying()) return {};
+    return {player->object()};
 }
 
 void GO_GameMode::ButPlayFire() {
@@ -89,9 +87,6 @@ void GO_GameMode::ButPlayFire() {
     player->fire();
     playOnce(fireSound);
     ButtonGamePlayer->usable = false;
-    isAiming = false;
-    idle = 0;
-    hand->hide();
 }
 
 void GO_GameMode::shoot(float seconds) {
@@ -114,6 +109,7 @@ void GO_GameMode::grab() {
     levelObjs.erase(met);
     player->take(*chidrenObj->object);
     effectAt(dust, chidrenObj->object->position());
+    if (!chidrenObj->isStone()) GameHand::succeeded();
 }
 
 void GO_GameMode::deliver() {
@@ -122,7 +118,6 @@ void GO_GameMode::deliver() {
     const Thing thing = *std::exchange(chidrenObj, {});
     destroy(thing.object);
     player->letGo();
-    caught += !thing.isStone();
 
     Ref<Object> text = copy(*gain);
     text->get<WorldText>()->text = (thing.isStone() ? "" : "+") + toText(thing.fraction());
@@ -163,7 +158,6 @@ void GO_GameMode::GameOver() {
 void GO_GameMode::ended(bool won) {
     cheatLine->object().setOn(false);
     closeBuying();
-    losses.add(level, won);
     if (won) SwitchFunc();
 }
 
@@ -228,27 +222,10 @@ void GO_GameMode::CheatClick() {
     btn_AddLight->usable = false;
 }
 
-// ---- Help
-
-const GO_GameMode::Thing* GO_GameMode::aimedAt() const {
-    const int met = firstMet(levelObjs, player->startTrans->position(), player->direction());
-    return met < 0 ? nullptr : &levelObjs[size_t(met)];
-}
-
-void GO_GameMode::showTheWay() {
-    const int shown = losses.stuckAt(level) ? lessons * stuckFactor : level == 0 ? lessons : 0;
-    if (!player->isFire() && !isAiming && (caught < shown || idle > idleAfter)) {
-        const Thing* thing = aimedAt();
-        const Vec2 way = player->direction();
-        const Vec2 to = thing ? Vec2(thing->object->position() - player->startTrans->position()) : Vec2(0);
-        isAiming = thing && thing->fraction() >= (idle > 2 * idleAfter ? 1 : worthIt) &&
-                   std::abs(to.x * way.y - to.y * way.x) < nearlyExact;
-        if (isAiming) hand->tap(*thing->object);
-    }
-
-    if (LightSecound > 0 && (LightSecound -= frameTime()) <= 0) btn_AddLight->usable = true;
+void GO_GameMode::shine(float seconds) {
+    if (LightSecound > 0 && (LightSecound -= seconds) <= 0) btn_AddLight->usable = true;
     txt_gamelighttime->text = LightSecound > 0 ? toText(int(std::ceil(LightSecound))) : "";
-    cheatLine->object().setOn(LightSecound > 0 || isAiming);
+    cheatLine->object().setOn(LightSecound > 0);
     const Vec2 claw = player->object().position();
     cheatLine->points = {Vec3(claw, 0), Vec3(claw + player->direction() * lightReach, 0)};
 }

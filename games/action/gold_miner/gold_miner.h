@@ -8,9 +8,7 @@
 #include "engine/world/content.h"
 #include "games/action/gold_miner/claw.h"
 #include "games/action/gold_miner/hill.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
-#include "games/kit/losses.h"
 
 namespace action::gold_miner {
 
@@ -29,10 +27,7 @@ public:
     Ref<Object> GM_BuyBomb, GM_BuyLight, ButBuyBombYes, ButBuyLightYes;
     Ref<Text> TextGameLevel, txt_gamebombnum, txt_gamelightnum, txt_gamelighttime, again;
     Ref<Button> btn_AddLight, ButtonGamePlayer;
-    Ref<HintHand> hand;
     Sound fireSound, goldSound, stoneSound, reachedSound, boomSound, refusal;
-
-    int lessons = 2;  // catches, for which the claw waits above something good
 
     void PalyGame(int level);  // from 1
     void playOn();             // the level that is due
@@ -45,20 +40,20 @@ public:
         Ref<Object> object;
     };
     const std::vector<Thing>& things() const { return levelObjs; }
-    const Thing* aimedAt() const;  // what a shot would meet now
     int score() const { return gameFraction; }
     float timeLeft() const { return gameTime; }
     Level rules() const { return (*Config)[size_t(level)]; }
 
     void created() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, Config, Templates, minX, maxX, minY, maxY, player, cheatLine, ground, places, mole,
               gain, dust, LevelManager, GM_BuyBomb, GM_BuyLight, ButBuyBombYes, ButBuyLightYes, TextGameLevel,
               txt_gamebombnum, txt_gamelightnum, txt_gamelighttime, again, btn_AddLight, ButtonGamePlayer,
-              hand, fireSound, goldSound, stoneSound, reachedSound, boomSound, refusal, lessons, PalyGame,
-              playOn, ButPlayFire, OpenBuyBombLight, BuyBombLight, closeBuying)
+              fireSound, goldSound, stoneSound, reachedSound, boomSound, refusal, PalyGame, playOn,
+              ButPlayFire, OpenBuyBombLight, BuyBombLight, closeBuying)
 
 private:
     void SwitchLevel();
@@ -73,14 +68,13 @@ private:
     void endIfOnlyStones();
     void GameOver();
     void SwitchFunc();
-    void showTheWay();
+    void shine(float seconds);
+    bool isBuying() const;
 
-    static inline Losses losses;
     std::vector<Thing> levelObjs;
     std::optional<Thing> chidrenObj;  // on the claw
-    int level = 0, gameFraction = 0, caught = 0;
-    float gameTime = 0, LightSecound = 0, idle = 0;
-    bool isAiming = false;  // it waits, so that the child can see how it is done
+    int level = 0, gameFraction = 0;
+    float gameTime = 0, LightSecound = 0;
 };
 
 }  // namespace action::gold_miner

@@ -1,5 +1,5 @@
 #pragma once
-// What lies in a hill. It is dealt by chance, and dealt again until it is worth aiming there.
+// What lies in a hill. It is dealt by chance, and dealt again where nobody could win it.
 #include <array>
 #include <vector>
 
@@ -61,16 +61,14 @@ public:
     Vec2 low{0}, high{0};      // its corners
     std::vector<float> sizes;  // the radius of each kind
     std::vector<Buried> things;
-    float scale = 1;  // the fewer things, the larger
 
-    void deal(const Level& rules, int number, const Swing& swing);
+    void deal(const Level& rules, const Swing& swing);
 
-    // What a child brings home who aims at what is worth most, or one who only taps.
-    int scoreOf(bool aims, int seconds, const Swing& swing) const;
+    // What a child brings home who aims at what is worth most.
+    int scoreOf(int seconds, const Swing& swing) const;
 
 private:
-    void strew(int target, int number);
-    Vec2 freePlace(float radius) const;
+    void strew(int target);
     float shotTime(const std::vector<Buried>& left, int met, Vec2 direction, const Swing& swing) const;
 };
 
