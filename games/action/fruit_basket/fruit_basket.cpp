@@ -1,12 +1,14 @@
 #include "games/action/fruit_basket/fruit_basket.h"
 
 #include "engine/base/format.h"
-#include "engine/device/leading_finger.h"
+#include "engine/device/input.h"
+#include "engine/device/window.h"
 #include "engine/physics/events.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/parts/takes_input.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/name_has.h"
+#include "games/kit/on_screen.h"
 #include "games/kit/pops.h"
 
 namespace action::fruit_basket {
@@ -21,13 +23,6 @@ constexpr float splashTime = 0.8f;
 
 // After a new target was drawn, nothing falls into the basket before the child could see what is wanted.
 constexpr float fairSeconds = 2;
-
-constexpr int kindsUnlike = 3;  // so many are told from all others by their colour
-constexpr int catchesToLearn = 4;
-constexpr float handAfter = 0.5f, handAgainAfter = 3;  // idle seconds, before and after them
-constexpr float nearEnough = 90;
-constexpr float sideways = 240, evasion = 330;  // so near, a fruit could touch the basket; so far, none does
-constexpr float low = 300;  // above the basket: a slow child needs the time that it takes from there
 }  // namespace
 
 FruitType GetFruitTypeByName(std::string name) {
@@ -49,7 +44,7 @@ void OHItem::frame() {
     OHGameManager& game = *OHGameManager::Instance;
     if (!game.asking()) return;
     Rectangle& place = *object().rectangle();
-    place.setAnchoredPosition(place.anchoredPosition() - Vec2(0, fallSpeed * game.pace() * frameTime()));
+    place.setAnchoredPosition(place.anchoredPosition() - Vec2(0, fallSpeed * frameTime()));
     if (!isWet && object().localPosition().y < waterLine) {
         isWet = true;
         game.fallIntoWater(*this);
@@ -81,7 +76,6 @@ void OHBasket::frame() {
     Vec2 at = place.anchoredPosition();
     at.x = stepTowards(at.x, std::clamp(pointer, -reach(), reach()), moveSpeed * frameTime());
     place.setAnchoredPosition(at);
-    OHGameManager::Instance->steered = true;
 }
 
 // ---- The progress bar
@@ -121,14 +115,10 @@ Task<> OHGameManager::intro() {
     GuidePanel->setOn(true);
     voice->play(guideVoice);
     ignoreSecondTap();
-    hand->tap(*guideButton);
     co_await until([this] { return !GuidePanel->on(); });
 }
 
-void OHGameManager::StartGame() {
-    GuidePanel->setOn(false);
-    hand->hide();
-}
+void OHGameManager::StartGame() { GuidePanel->setOn(false); }
 
 void OHGameManager::begin(int) {
     startQuiz(0, Health);
@@ -143,19 +133,19 @@ void OHGameManager::frame() {
         SpawnFruit();
         untilNext = randomFloat(MinSpawnInterval, MaxSpawnInterval);
     }
-    showTheWay();
 }
 
-float OHGameManager::pace() const { return std::min(std::pow(quickening, float(completed)), quickest); }
+Gesture OHGameManager::gesture() {
+    if (!asking()) return {};
+    const float side = Basket->localPosition().x > 0 ? -1 : 1;
+    return {*grip, placeOnScreen(*grip) + Vec2(side * screenSize().x / 4, 0)};
+}
 
 int OHGameManager::anyOther() const {
-    std::vector<int> others, unlike;
-    for (int i = 0; i < int(fruits.size()); i++) {
-        if (i == CurrentTargetFruit) continue;
-        others.push_back(i);
-        if (CurrentTargetFruit < 0 || fruits[size_t(i)].hue != target().hue) unlike.push_back(i);
-    }
-    return pick(completed < kindsUnlike && !unlike.empty() ? unlike : others);
+    std::vector<int> others;
+    for (int i = 0; i < int(fruits.size()); i++)
+        if (i != CurrentTargetFruit) others.push_back(i);
+    return pick(others);
 }
 
 void OHGameManager::SelectNewTargetFruit() {
@@ -182,17 +172,11 @@ void OHGameManager::SpawnFruit() {
     Ref<Object> item = copy(*FruitTemplate, GamePanel);
     item->setFirst();
     item->get<OHItem>()->Initialize(GetFruitTypeByName(fruit.FruitName), fruit.FruitSprite);
-    float x = randomFloat(-reach, reach);
-    const float boat = Basket->localPosition().x;
-    // Who is still finding out what to do only meets a wrong one by steering there.
-    if (completed == 0 && &fruit != &target() && std::abs(x - boat) < sideways)
-        x += boat > 0 ? -2 * sideways : 2 * sideways;
-    item->rectangle()->setAnchoredPosition({x, aboveView});
+    item->rectangle()->setAnchoredPosition({randomFloat(-reach, reach), aboveView});
 }
 
 void OHGameManager::OnFruitCollected(FruitType type) {
     if (isTarget(type)) {
-        caught++;
         CollectedCount++;
         setScore(std::max(score() + ScorePerCollect, 0));
         playOnce(CollectClip);
@@ -204,8 +188,7 @@ void OHGameManager::OnFruitCollected(FruitType type) {
     }
     playOnce(WrongClip);
     mark->show(false, 0.9f);
-    caught = 0;  // the hand comes back soon
-    if (loseLife(DamagePerWrong)) end(score(), earned);
+    if (loseLife(DamagePerWrong)) end(score());
 }
 
 void OHGameManager::OnFruitMissed(FruitType type) {
@@ -220,10 +203,7 @@ void OHGameManager::fallIntoWater(const OHItem& item) {
 }
 
 void OHGameManager::OnTargetCompleted() {
-    earned |= steered;
-    steered = false;
     progress->PlayCompleteAnimation();
-    hand->hide();
     clearAboveBasket();
     FruitNameDisplayImage->setOn(true);
     voice->play(target().FruitAudio);
@@ -239,60 +219,8 @@ void OHGameManager::OnTargetCompleted() {
 void OHGameManager::clearAboveBasket() {
     for (auto& item : GamePanel->getAllBelow<OHItem>()) {
         const float above = item->object().localPosition().y - Basket->localPosition().y;
-        if (above < fairSeconds * item->fallSpeed * pace()) shrinkAway(item->object(), 0.4f).thenDestroy();
+        if (above < fairSeconds * item->fallSpeed) shrinkAway(item->object(), 0.4f).thenDestroy();
     }
-}
-
-// Below a wanted fruit that can be caught without another, or else beside one that comes down on the basket.
-std::optional<OHGameManager::GoodPlace> OHGameManager::goodPlace() const {
-    struct Falling {
-        float above, x;
-    };
-    const Vec3 basket = Basket->localPosition();
-    const float view = GamePanel->rectangle()->height() / 2 - basket.y;
-    std::vector<Falling> wanted, unwanted;
-    for (auto& item : GamePanel->getAllBelow<OHItem>()) {
-        const Vec3 place = item->object().localPosition();
-        if (place.y > basket.y)
-            (isTarget(item->fruitType) ? wanted : unwanted).push_back({place.y - basket.y, place.x});
-    }
-    std::ranges::sort(wanted, {}, &Falling::above);
-    std::ranges::sort(unwanted, {}, &Falling::above);
-
-    // How high the first fruit still is that would fall into the basket there, or on its way.
-    auto freeUpTo = [&](float x) {
-        for (const Falling& fruit : unwanted) {
-            const bool onTheWay = fruit.above < low && (fruit.x - basket.x) * (fruit.x - x) < 0;
-            if (onTheWay || std::abs(fruit.x - x) < sideways) return fruit.above;
-        }
-        return 2 * view;
-    };
-    for (const Falling& fruit : wanted) {
-        const bool tooLate = fruit.above < low / 2 && std::abs(fruit.x - basket.x) > sideways;
-        if (!tooLate && fruit.above < view && freeUpTo(fruit.x) > fruit.above + low)
-            return GoodPlace{fruit.x, false};
-    }
-
-    const float danger = freeUpTo(basket.x);
-    if (danger >= view) return {};
-    const float x = std::ranges::find(unwanted, danger, &Falling::above)->x;
-    const float reach = Basket->get<OHBasket>()->reach();
-    const float left = x - evasion, right = x + evasion;
-    if (left < -reach) return GoodPlace{right, true};
-    if (right > reach) return GoodPlace{left, true};
-    const float leftFree = freeUpTo(left), rightFree = freeUpTo(right);
-    const bool goLeft = leftFree > rightFree || (leftFree == rightFree && x > basket.x);
-    return GoodPlace{goLeft ? left : right, true};
-}
-
-void OHGameManager::showTheWay() {
-    idle = pointerActs() ? 0 : idle + frameTime();
-    const std::optional<GoodPlace> place = goodPlace();
-    const bool helps = place && std::abs(place->x - Basket->localPosition().x) > nearEnough &&
-                       idle >= (place->isEscape || caught < catchesToLearn ? handAfter : handAgainAfter);
-    if (!helps) return hand->hide();
-    landing->setLocalPosition({place->x, landing->localPosition().y, 0});
-    if (!hand->object().on()) hand->slide(*grip, *landing);
 }
 
 void OHGameManager::ended(bool) {

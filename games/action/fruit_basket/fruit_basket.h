@@ -2,7 +2,6 @@
 // An elephant in a boat catches falling fruit: four of the kind that its basket shows, whose English name is
 // then spoken and written, and another kind's turn comes. Each fruit of another kind costs a life.
 #include "engine/media/sound.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/hours.h"
 #include "games/kit/quiz.h"
 
@@ -28,8 +27,7 @@ struct Fruit {
     std::string FruitName;
     Picture FruitSprite;
     Sound FruitAudio;
-    std::string hue;  // at the beginning no fruit of the wanted one's hue falls with it
-    RECORD(FruitName, FruitSprite, FruitAudio, hue)
+    RECORD(FruitName, FruitSprite, FruitAudio)
 };
 
 // A falling fruit.
@@ -82,7 +80,6 @@ public:
     int Health = 3;  // at the start
     float MinSpawnInterval = 1, MaxSpawnInterval = 3;
     int TargetFruitCount = 4, ScorePerCollect = 2, ScorePerMiss = -1, DamagePerWrong = 1;
-    float quickening = 1, quickest = 1;  // all falls so much faster with each new target, up to this
     std::vector<Fruit> fruits;
     Ref<Object> GamePanel, GuidePanel, FruitTemplate, Basket;
     Ref<Object> FruitNameDisplayImage;  // a card with picture and name
@@ -95,29 +92,26 @@ public:
     Ref<VerdictMark> mark;
     Ref<SoundSource> voice;
     Sound CollectClip, WrongClip, splashSound, guideVoice;
-    Ref<HintHand> hand;
-    Ref<Object> guideButton, grip, landing;  // where the hand presses, and where it slides the boat to
+    Ref<Object> grip;  // where the hand takes the boat
     std::vector<Ref<Hours>> light;
 
     int CurrentTargetFruit = -1, CollectedCount = 0;
-    bool steered = false;  // since this fruit's turn began
 
     void StartGame();
     void OnFruitCollected(FruitType type);
     void OnFruitMissed(FruitType type);
     void fallIntoWater(const OHItem& item);
-    float pace() const;  // 1: as fast as at the start
 
     void created() override { Instance = *this; }
     Task<> intro() override;
     void begin(int) override;
     void frame() override;
+    Gesture gesture() override;
     void ended(bool) override;
     FIELDS_OF(QuizGame, Health, MinSpawnInterval, MaxSpawnInterval, TargetFruitCount, ScorePerCollect,
-              ScorePerMiss, DamagePerWrong, quickening, quickest, fruits, GamePanel, GuidePanel,
-              FruitTemplate, Basket, FruitNameDisplayImage, FruitIcon, FruitName, otherIcon, progress, heap,
-              splash, mark, voice, CollectClip, WrongClip, splashSound, guideVoice, hand, guideButton, grip,
-              landing, light, StartGame)
+              ScorePerMiss, DamagePerWrong, fruits, GamePanel, GuidePanel, FruitTemplate, Basket,
+              FruitNameDisplayImage, FruitIcon, FruitName, otherIcon, progress, heap, splash, mark, voice,
+              CollectClip, WrongClip, splashSound, guideVoice, grip, light, StartGame)
 
 private:
     const Fruit& target() const { return fruits[size_t(CurrentTargetFruit)]; }
@@ -128,16 +122,9 @@ private:
     void SpawnFruit();
     void OnTargetCompleted();
     void clearAboveBasket();
-    struct GoodPlace {
-        float x;
-        bool isEscape;
-    };
-    std::optional<GoodPlace> goodPlace() const;
-    void showTheWay();
 
-    float untilNext = 0, idle = 0;
-    int completed = 0, caught = 0;
-    bool earned = false;  // a star: the boat may also fill by itself
+    float untilNext = 0;
+    int completed = 0;
 };
 
 }  // namespace action::fruit_basket

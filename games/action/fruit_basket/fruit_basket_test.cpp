@@ -138,43 +138,5 @@ TEST_F(FruitBasketTest, NeitherSettingsNorANamedFruitMakeMoreFall) {
     EXPECT_EQ(findAll<OHItem>().size(), 4u);
 }
 
-TEST_F(FruitBasketTest, WhoOnlyLooksOnMeetsNoWrongFruitAtFirstAndEarnsNoStar) {
-    for (bool steers : {false, true}) {
-        start();
-        game().TargetFruitCount = 1000;
-        game().MinSpawnInterval = game().MaxSpawnInterval = 0.2f;
-        runSeconds(20);
-        EXPECT_GT(game().CollectedCount, 0);
-        EXPECT_EQ(game().lives(), 3);
-        const std::string hue = game().fruits[size_t(game().CurrentTargetFruit)].hue;
-        for (auto& item : findAll<OHItem>())
-            if (item->fruitType != wanted()) EXPECT_NE(game().fruits[size_t(item->fruitType)].hue, hue);
-
-        if (steers) holdAt({700, 200}, 0.1);
-        game().TargetFruitCount = 1;
-        waitUntil([&] { return game().busy(); });
-        game().TargetFruitCount = 1000;
-        waitUntil([&] { return game().lives() == 0; });
-        runSeconds(1);
-        EXPECT_EQ(shell()->lostSign->on(), !steers);
-    }
-}
-
-// A child that does only what the hand shows.
-TEST_F(FruitBasketTest, TheHandLeadsToACatchAndThenToAnother) {
-    start();
-    waitUntil([&] {
-        if (game().hand->pressedFor() > 0 && !input.pointer.held) {
-            const Vec2 goal = placeOnScreen(*game().landing);
-            input.feed(FingerDown{1, placeOnScreen(*game().Basket)});
-            runSeconds(0.1);
-            feed(FingerMoved{1, goal}, 1.5);
-            feed(FingerUp{1, goal});
-        }
-        return game().score() >= 4 || game().lives() == 0;
-    });
-    EXPECT_GE(game().score(), 4);
-}
-
 }  // namespace
 }  // namespace action::fruit_basket
