@@ -45,11 +45,11 @@ void RK_CustomerController::created() {
 
 void RK_CustomerController::composeOrder() {
     if (customerNeeds == 0) customerNeeds = game().drawProduct();
-    if (game().sideRequests == 0) return;
-    if (randomFloat() > noSideRequest) customerSideReq = randomInt(0, game().sideRequests);
+    const int kinds = int(game().sideRequestsArray.size());
+    if (randomFloat() > noSideRequest) customerSideReq = randomInt(0, kinds);
     if (randomFloat() <= onlySideRequest) return;
     mainOrderIsFulfilled = true;
-    customerSideReq = randomInt(0, game().sideRequests);
+    customerSideReq = randomInt(0, kinds);
 }
 
 void RK_CustomerController::showOrder() {

@@ -11,15 +11,12 @@ constexpr float minDeliveryDistance = 1, binReach = 2;
 constexpr float layerHeight = 0.35f, layerDepth = 0.2f;
 constexpr Vec3 onGrill{0, 0.75f, -0.1f};
 constexpr float grillTimer = 3, grillKeepWarmTimer = 5;  // seconds
-constexpr float usualSlot = 1.32f, largest = 1.25f;
 constexpr float goneTime = 0.15f;
 
 bool isNear(const Object& one, const Object& other) { return distance(one, other) < minDeliveryDistance; }
 }  // namespace
 
 // ---- Ingredients
-
-void RK_IngredientsController::started() { object().setOn(game().isOffered(factoryID)); }
 
 void RK_IngredientsController::touched() {
     if (!game().running() || gameTime() < nextAt) return;
@@ -59,22 +56,7 @@ void RK_ProductMover::letGo(const Ref<Object>& goal) {
     RK_PlateController::Instance->add(*this);
 }
 
-void FrontRow::started() {
-    std::vector<Ref<Object>> shown = object().children();
-    std::erase_if(shown, [](const Ref<Object>& one) { return !one->on(); });
-    const float slot = std::min(width / float(shown.size()), usualSlot * largest);
-    for (size_t i = 0; i < shown.size(); i++) {
-        shown[i]->setLocalPosition({(float(i) - float(shown.size() - 1) / 2) * slot, 0, 0});
-        shown[i]->setLocalScale(slot / usualSlot);
-    }
-}
-
 // ---- The grill
-
-void RK_GrillController::started() {
-    for (const auto& source : findAll<RK_IngredientsController>(true))
-        if (source->needsProcess) object().setOn(game().isOffered(source->factoryID));
-}
 
 void RK_GrillController::touched() {
     if (patty) patty->touched();

@@ -13,22 +13,10 @@ public:
     Sound itemPick;
 
     void touched() override;
-    void started() override;
     FIELDS_OF(Touchable, factoryID, needsProcess, itemPick)
 
 private:
     double nextAt = 0;
-};
-
-// What may be taken, side by side. The fewer there are, the larger.
-class FrontRow : public Component {
-public:
-    static constexpr int startOrder = 50;  // by now they know who is needed
-
-    float width = 13;
-
-    void started() override;
-    FIELDS(width)
 };
 
 class RK_GrillController : public Touchable {
@@ -43,7 +31,6 @@ public:
 
     void touched() override;
     void created() override { Instance = *this; }
-    void started() override;
     void frame() override;
     FIELDS_OF(Touchable, lightGO, heat, frySfx, readySfx, overburnSfx)
 };

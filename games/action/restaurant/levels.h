@@ -1,6 +1,5 @@
 #pragma once
 // What may be ordered, and the levels of the career.
-#include <string>
 #include <vector>
 
 #include "engine/base/json.h"
@@ -18,12 +17,9 @@ struct RK_CareerLevelSetup {
     int careerAvailableTime = 300;  // seconds
     bool canUseCandy = true;
     std::vector<int> availableProducts;  // from 1
-    int sideRequests = 0;                // so many kinds of drinks and sweets are ordered
     int place = 0;                       // what the terrace looks like
-    std::vector<std::string> guests;     // none: all animals
 
-    RECORD(careerGoalBallance, careerAvailableTime, canUseCandy, availableProducts, sideRequests, place,
-           guests)
+    RECORD(careerGoalBallance, careerAvailableTime, canUseCandy, availableProducts, place)
 };
 
 // Of three, by the seconds that were left.

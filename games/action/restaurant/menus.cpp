@@ -36,9 +36,9 @@ Routine RK_MenuController::LoadScene(std::string scene) {
 }
 
 void RK_CareerMapManager::created() {
-    userLevelAdvance = LocalPrefs::GetInt("RK_userLevelAdvance");
+    const int userLevelAdvance = LocalPrefs::GetInt("RK_userLevelAdvance");  // levels won
     const int count = int(levels->size());
-    grid->show(count, [this](int level) {
+    grid->show(count, [&](int level) {
         const float time = float((*levels)[size_t(level - 1)].careerAvailableTime);
         const float levelSavedTime = LocalPrefs::GetFloat("RK_Level-" + std::to_string(level), time);
         const bool won = level <= userLevelAdvance;
@@ -46,13 +46,6 @@ void RK_CareerMapManager::created() {
                           .stars = won ? starsFor(time - levelSavedTime) : -1};
     });
     if (userLevelAdvance >= count) grid->showPage(0);
-}
-
-void RK_CareerMapManager::frame() {
-    Ref<Object> next;
-    for (const Ref<LevelTile>& tile : grid->object().getAllBelow<LevelTile>())
-        if (tile->number->text == std::to_string(userLevelAdvance + 1)) next = tile->object();
-    hand->keepTapping(canTap ? next : nullptr);
 }
 
 void RK_CareerMapManager::choose(int level) {

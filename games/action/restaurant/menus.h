@@ -27,20 +27,17 @@ class RK_CareerMapManager : public Component {
 public:
     Data<std::vector<RK_CareerLevelSetup>> levels;
     Ref<LevelGrid> grid;
-    Ref<HintHand> hand;  // at the next level
     Sound menuTap;
 
     void choose(int level);
     void back();
 
     void created() override;
-    void frame() override;
-    FIELDS(levels, grid, hand, menuTap, choose, back)
+    FIELDS(levels, grid, menuTap, choose, back)
 
 private:
     Routine LoadScene(std::string scene, float after);
 
-    int userLevelAdvance = 0;  // levels won
     bool canTap = true;
 };
 

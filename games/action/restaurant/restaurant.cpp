@@ -9,7 +9,8 @@
 #include "engine/ui/parts/stars.h"
 #include "engine/ui/pointer_events.h"
 #include "games/action/restaurant/customers.h"
-#include "games/action/restaurant/way.h"
+#include "games/action/restaurant/kitchen.h"
+#include "games/action/restaurant/side_items.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/holds.h"
 
@@ -22,8 +23,6 @@ constexpr float winAfter = 1.3f, loseAfter = 2;  // seconds: the last guest is s
 constexpr float hour = 70, dawn = 5;             // seconds
 constexpr float textsWithin = 6.2f;              // so that none is cut off at the side
 constexpr Color lossColor = Color::hex(0x5C6E96);
-constexpr int lessons = 2, lessonsWhenStuck = 100;     // customers
-constexpr float helpsIdleAfter = 7, letsThink = 1.5f;  // seconds
 
 // Without the map, or with a damaged save, the level's own numbers hold.
 int stored(const std::string& key, int otherwise) {
@@ -55,26 +54,20 @@ void RK_MainGameController::created() {
         requiredBalance = stored("RK_careerGoalBallance", level.careerGoalBallance);
         availableTime = stored("RK_careerAvailableTime", level.careerAvailableTime);
         canUseCandy = LocalPrefs::GetInt("RK_canUseCandy", level.canUseCandy) == 1;
-        sideRequests = level.sideRequests;
     } else {
         for (size_t i = 1; i <= availableProducts->size(); i++) level.availableProducts.push_back(int(i));
         requiredBalance = freeplayGoalBallance;
-        sideRequests = int(sideRequestsArray.size());
         std::ranges::rotate(hours, hours.begin() + randomInt(0, int(hours.size())));
         level.place = hours.front();
     }
     for (const int product : level.availableProducts)
         products.push_back(std::clamp(product, 1, int(availableProducts->size())) - 1);
-    for (const Ref<Object>& guest : customers)
-        if (level.guests.empty() || holds(level.guests, guest->name)) guests.push_back(guest);
     showChild(*places, level.place);
 }
 
 void RK_MainGameController::begin(int) {
     missionText->text = moneyText(requiredBalance);
-    hand->waitFirst = careerLevel == 1 ? 0 : letsThink;
     if (!career) passHours();
-    led = losses.stuckAt(careerLevel) ? lessonsWhenStuck : lessons;
     showMoney();
 }
 
@@ -86,8 +79,25 @@ void RK_MainGameController::frame() {
     if (untilNextCustomer <= 0 && holds(seatIsFree, true)) CreateCustomer();
     if (!Carried::inHand)
         if (const Ref<Touchable> thing = touchedThing()) thing->touched();
-    showTheWay();
     CheckGameWinState();
+}
+
+// What the first guest wants first.
+Gesture RK_MainGameController::gesture() {
+    const auto guests = findAll<RK_CustomerController>();
+    const auto waits = [](const Ref<RK_CustomerController>& one) { return one->waits(); };
+    const auto guest = std::ranges::find_if(guests, waits);
+    if (guest == guests.end() || Carried::inHand) return {};
+    const std::vector<int> product = (*guest)->wantedProduct();
+    for (const auto& source : findAll<RK_IngredientsController>())
+        if (!product.empty() && source->factoryID == product.front())
+            return {source->object(), source->needsProcess ? RK_GrillController::Instance->object()
+                                                           : RK_PlateController::Instance->object()};
+    for (const auto& source : findAll<RK_SideRequestsController>())
+        if (product.empty() && source->sideReqID == (*guest)->wantedSideRequest())
+            return {source->object(),
+                    source->needsProcess ? RK_CoffeeMakerController::Instance->object() : (*guest)->object()};
+    return {};
 }
 
 void RK_MainGameController::ManageClock() {
@@ -119,7 +129,6 @@ void RK_MainGameController::SaveCareerProgress() const {
 
 void RK_MainGameController::ended(bool won) {
     shell().overBest->text = "目标：" + moneyText(requiredBalance);
-    losses.add(careerLevel, won);
     stars = won ? starsFor(float(availableTime - sceneTime())) : 0;
     shell().wonSign->get<Stars>()->set(*stars);
     ButtonNext->setOn(won);
@@ -154,16 +163,12 @@ void RK_MainGameController::CreateCustomer() {
     const int seat = pick(freeSeatIndex);
     seatIsFree[size_t(seat)] = false;
     untilNextCustomer = delay;
-    copy(pick(guests), entrance)->get<RK_CustomerController>()->goToSeat(seat, seatPositions[size_t(seat)].x);
+    copy(pick(customers), entrance)
+        ->get<RK_CustomerController>()
+        ->goToSeat(seat, seatPositions[size_t(seat)].x);
 }
 
 int RK_MainGameController::drawProduct() const { return pick(products); }
-
-bool RK_MainGameController::isOffered(int ingredient) const {
-    return std::ranges::any_of(products, [&](int product) {
-        return holds((*availableProducts)[size_t(product)].ingredientsIDs, ingredient);
-    });
-}
 
 // ---- Money
 
@@ -174,30 +179,9 @@ void RK_MainGameController::earn(int money, const std::string& text, Vec3 place)
     place.x = std::clamp(place.x, -textsWithin, textsWithin);
     WorldText& shown = *copy(money3dText, place)->get<WorldText>();
     shown.text = text;
-    if (money > 0) {
-        led--;
-        idle = 0;
-    } else {
-        shown.outlineColor = lossColor;
-    }
+    if (money <= 0) shown.outlineColor = lossColor;
 }
 
 void RK_MainGameController::showMoney() const { shell().score->text = moneyText(totalMoneyMade); }
-
-// ---- Help
-
-// Whoever is new to a level is led to its first customers, and later to the next one when nothing got on for
-// long.
-void RK_MainGameController::showTheWay() {
-    std::optional<Move> move = nextMove();
-    idle = move && move == expectedMove ? idle + frameTime() : 0;
-    expectedMove = move;
-    if (idle > helpsIdleAfter) led = std::max(led, 1);
-    if (led <= 0) move.reset();
-    if (move == shownMove) return;
-    shownMove = move;
-    if (move) hand->slide(*move->from, *move->to);
-    else hand->hide();
-}
 
 }  // namespace action::restaurant

@@ -5,10 +5,7 @@
 #include "engine/world/content.h"
 #include "games/action/restaurant/carried.h"
 #include "games/action/restaurant/levels.h"
-#include "games/action/restaurant/way.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
-#include "games/kit/losses.h"
 
 namespace action::restaurant {
 
@@ -29,31 +26,29 @@ public:
     std::vector<int> hours;  // those that follow each other in free play
     Ref<Text> missionText;
     Ref<Object> ButtonNext, again, againAfterWin;  // on the end page
-    Ref<HintHand> hand;
     Sound timeEndSfx, winSfx;
 
     static constexpr int maxSlotState = 6;  // the most ingredients that the plate takes
 
     bool career = false;
     bool canUseCandy = true;
-    int sideRequests = 0;  // so many kinds may be ordered
     int totalMoneyMade = 0;
     std::optional<int> stars;  // once a level is over; 0: lost
 
     int drawProduct() const;                                    // its place in availableProducts
     void earn(int money, const std::string& text, Vec3 place);  // or lose it; the text rises from there
     void freeSeat(int seat) { seatIsFree[size_t(seat)] = true; }
-    bool isOffered(int ingredient) const;  // someone may order it
 
     void PauseNextLevel();
 
     void created() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, freeplayGoalBallance, customers, seatPositions, availableProducts, levels,
               ingredientsArray, sideRequestsArray, money3dText, places, hours, missionText, ButtonNext, again,
-              againAfterWin, hand, timeEndSfx, winSfx, PauseNextLevel)
+              againAfterWin, timeEndSfx, winSfx, PauseNextLevel)
 
 private:
     void ManageClock();
@@ -61,18 +56,12 @@ private:
     void CreateCustomer();
     void SaveCareerProgress() const;
     void showMoney() const;
-    void showTheWay();
     Routine passHours();
 
     std::vector<int> products;  // that may be ordered, as places in availableProducts
-    std::vector<Ref<Object>> guests;
     std::vector<bool> seatIsFree;
     int careerLevel = 0, availableTime = 0, requiredBalance = 0;
     float untilNextCustomer = 0;
-    float idle = 0;
-    int led = 0;  // customers to whom the hand still leads
-    std::optional<Move> shownMove, expectedMove;
-    static inline Losses losses;
 };
 
 inline RK_MainGameController& game() { return *RK_MainGameController::Instance; }

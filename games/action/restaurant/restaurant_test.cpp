@@ -2,12 +2,103 @@
 #include "games/action/restaurant/kitchen.h"
 #include "games/action/restaurant/menus.h"
 #include "games/action/restaurant/side_items.h"
-#include "games/action/restaurant/way.h"
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
 
 namespace action::restaurant {
 namespace {
+
+// ---- A player who knows what serves the customers next
+
+struct Move {
+    Ref<Object> from, to;
+    bool operator==(const Move&) const = default;
+};
+
+constexpr float goesSoon = 0.2f;  // of its patience is left
+
+using Customer = Ref<RK_CustomerController>;
+
+template <class Source, class Number>
+Ref<Object> sourceOf(Number Source::*number, int wanted) {
+    for (const Ref<Source>& source : findAll<Source>())
+        if ((*source).*number == wanted) return source->object();
+    return {};
+}
+
+bool beginsLike(const std::vector<int>& product, const std::vector<int>& stack) {
+    return stack.size() <= product.size() && std::equal(stack.begin(), stack.end(), product.begin());
+}
+
+// Whoever waits; the one for whom the plate is being filled comes first, then the one who waits longest.
+std::vector<Customer> inTurn(const std::vector<int>& stack) {
+    std::vector<Customer> waiting = findAll<RK_CustomerController>();
+    std::erase_if(waiting, [](const Customer& one) { return !one->waits(); });
+    std::ranges::stable_partition(waiting, [&](const Customer& one) {
+        return !stack.empty() && beginsLike(one->wantedProduct(), stack);
+    });
+    return waiting;
+}
+
+std::optional<Move> towardsProduct(const Customer& customer) {
+    const RK_PlateController& plate = *RK_PlateController::Instance;
+    const RK_GrillController& grill = *RK_GrillController::Instance;
+    const std::vector<int>& stack = plate.deliveryQueueItemsContent;
+    const std::vector<int> product = customer->wantedProduct();
+    if (product.empty() || !beginsLike(product, stack)) return {};
+    if (stack == product) return Move{plate.object(), customer->object()};
+
+    // What needs the grill goes there first.
+    for (size_t i = stack.size(); i < product.size() && !grill.patty; i++) {
+        const Ref<Object> source = sourceOf(&RK_IngredientsController::factoryID, product[i]);
+        if (source && source->get<RK_IngredientsController>()->needsProcess)
+            return Move{source, grill.object()};
+    }
+    const Ref<Object> source = sourceOf(&RK_IngredientsController::factoryID, product[stack.size()]);
+    if (!source) return {};
+    if (!source->get<RK_IngredientsController>()->needsProcess) return Move{source, plate.object()};
+    if (grill.patty->state == RK_ProductMover::State::cooked) return Move{grill.object(), plate.object()};
+    return {};
+}
+
+std::optional<Move> towardsSideRequest(const Customer& customer) {
+    const int wanted = customer->wantedSideRequest();
+    if (wanted == 0) return {};
+    const Ref<Object> source = sourceOf(&RK_SideRequestsController::sideReqID, wanted);
+    if (!source) return {};
+    if (!source->get<RK_SideRequestsController>()->needsProcess) return Move{source, customer->object()};
+    const RK_CoffeeMakerController& machine = *RK_CoffeeMakerController::Instance;
+    if (!machine.cup) return Move{source, machine.object()};
+    if (machine.cup->isProcessed) return Move{machine.object(), customer->object()};
+    return {};
+}
+// None: nobody waits, or something is still in the making.
+std::optional<Move> nextMove() {
+    const RK_PlateController& plate = *RK_PlateController::Instance;
+    const RK_GrillController& grill = *RK_GrillController::Instance;
+    const Ref<Object> bin = RK_TrashBinController::Instance->object();
+    if (grill.patty && grill.patty->state == RK_ProductMover::State::burnt && !plate.isFull())
+        return Move{grill.object(), bin};
+    const std::vector<Customer> waiting = inTurn(plate.deliveryQueueItemsContent);
+    const RK_CandyController& candy = *RK_CandyController::Instance;
+    for (const Customer& customer : waiting) {
+        std::optional<Move> move = towardsProduct(customer);
+        if (!move) move = towardsSideRequest(customer);
+        const bool isServedNow = move && move->to == customer->object();
+        if (customer == waiting.front() && !isServedNow && customer->patienceLeft() < goesSoon &&
+            game().canUseCandy && candy.availableCandy > 0)
+            return Move{candy.object(), customer->object()};
+        if (move) return move;
+    }
+    // Nobody wants what lies on the plate.
+    const auto wantsProduct = [](const Customer& one) { return !one->wantedProduct().empty(); };
+    const auto wantsThis = [&](const Customer& one) {
+        return beginsLike(one->wantedProduct(), plate.deliveryQueueItemsContent);
+    };
+    if (std::ranges::any_of(waiting, wantsProduct) && std::ranges::none_of(waiting, wantsThis))
+        return Move{plate.object(), bin};
+    return {};
+}
 
 class Restaurant : public GameTest {
 protected:
@@ -46,16 +137,6 @@ protected:
             else hand.wait(0.2f);
         }
     }
-    // Carries only what the hint hand carries while it looks.
-    static void imitate(PlayingHand& hand) {
-        while (hand.plays()) {
-            hand.wait(0.1f);
-            if (game().hand->pressedFor() == 0) continue;
-            const std::optional<Move> move = nextMove();
-            hand.wait(1.5f);
-            if (move && move == nextMove()) make(*move, hand, 450);
-        }
-    }
     // Puts something else on the plate every fifth time.
     static void err(PlayingHand& hand) {
         Random chance(1);
@@ -79,8 +160,7 @@ protected:
 // Tells how children of many kinds fare in each level.
 TEST_F(Restaurant, DISABLED_Tune) {
     const std::vector<HandKind> hands{{"quick", 0.3f},     {"school", 1, 10},     {"child", 1.8f, 20},
-                                      {"small", 2.6f, 30}, {"slowest", 3.5f, 40}, {"copies", 0, 20},
-                                      {"errs", 1.2f, 20}};
+                                      {"small", 2.6f, 30}, {"slowest", 3.5f, 40}, {"errs", 1.2f, 20}};
     for (int level = 1; level <= 24; level++) {
         std::string line = "level " + std::to_string(level);
         for (const HandKind& kind : hands) {
@@ -93,8 +173,7 @@ TEST_F(Restaurant, DISABLED_Tune) {
                 const double start = sceneTime();
                 auto plays = [] { return !game().stars; };
                 PlayingHand hand(kind, plays, run + 1);
-                if (kind.name == "copies") imitate(hand);
-                else if (kind.name == "errs") err(hand);
+                if (kind.name == "errs") err(hand);
                 else follow(hand, kind.late > 1.5f ? 450 : 800);
                 stars += *game().stars;
                 won += *game().stars > 0;
@@ -111,29 +190,6 @@ TEST_F(Restaurant, LevelsAreWonByChildrenOfAllKinds) {
     for (const int level : {1, 8, 14, 23}) {
         const LevelProof proof = proofOf(level);
         EXPECT_GE(proof.won(), 0.8f) << "level " << level << "\n" << proof;
-    }
-}
-
-TEST_F(Restaurant, WhoeverOnlyCopiesTheHandWins) {
-    for (const int level : {1, 4, 10}) {
-        openLevel(level);
-        PlayingHand hand({"copies"}, [] { return !game().stars; });
-        imitate(hand);
-        EXPECT_GT(*game().stars, 0) << "level " << level;
-    }
-}
-
-TEST_F(Restaurant, TheHandStaysWithWhoeverTapsInsteadOfDragging) {
-    openLevel(1);
-    runSeconds(8);
-    for (const char* thing : {"Source1", "PlateController"}) {
-        int seen = 0;
-        for (int i = 0; i < 8; i++) {
-            drag(at(thing), at(thing));
-            runSeconds(1.1);
-            seen += game().hand->hand->on();
-        }
-        EXPECT_GE(seen, 5) << thing;
     }
 }
 
@@ -321,14 +377,12 @@ TEST_F(Restaurant, TheMapGoesOnWhereItEnded) {
     runSeconds(3);
     ASSERT_EQ(sceneName(), "RestaurantLevel");
     EXPECT_EQ(openTiles(), 2) << "of the second page";
-    EXPECT_TRUE(isShown("Map/Hand"));
     tapButton("10");
     runSeconds(1);
     ASSERT_EQ(sceneName(), "RestaurantKitGame");
     EXPECT_EQ(LocalPrefs::GetInt("RK_careerLevelID"), 10);
-    EXPECT_EQ(LocalPrefs::GetInt("RK_availableProducts"), 1);
+    EXPECT_EQ(LocalPrefs::GetInt("RK_availableProducts"), 2);
     EXPECT_EQ(LocalPrefs::GetInt("RK_careerProduct_0"), 8);
-    EXPECT_FALSE(isShown("FrontRow/Source4")) << "nobody orders buns here";
 }
 
 }  // namespace

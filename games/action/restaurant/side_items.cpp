@@ -22,8 +22,6 @@ Ref<Object> customerFor(const Object& carried, Reach reach) {
 
 // ---- Drinks and sweets
 
-void RK_SideRequestsController::started() { object().setOn(sideReqID <= game().sideRequests); }
-
 void RK_SideRequestsController::touched() {
     if (!game().running() || gameTime() < nextAt) return;
     nextAt = gameTime() + sourceDelay;
@@ -55,11 +53,6 @@ void RK_SideRequestMover::letGo(const Ref<Object>& goal) {
 }
 
 // ---- The coffee maker
-
-void RK_CoffeeMakerController::started() {
-    for (const auto& source : findAll<RK_SideRequestsController>(true))
-        if (source->needsProcess) object().setOn(source->sideReqID <= game().sideRequests);
-}
 
 void RK_CoffeeMakerController::touched() {
     if (cup) cup->touched();

@@ -15,7 +15,6 @@ public:
     Sound itemPick;
 
     void touched() override;
-    void started() override;
     FIELDS_OF(Touchable, sideReqID, needsProcess, itemPick)
 
 private:
@@ -34,7 +33,6 @@ public:
 
     void touched() override;
     void created() override { Instance = *this; }
-    void started() override;
     void frame() override;
     FIELDS_OF(Touchable, lightGO, pourGO, processSfx)
 };
