@@ -46,22 +46,33 @@ protected:
         runSeconds(0.5);
     }
     static PeotectChickenGridPoint& cell(int x, int y) { return game().mapMaker->cell(x, y); }
-    // Twice, as some children do.
-    static void tapThing(const Object& thing) { tapTwice(pointOnScreen(thing.position())); }
-    static void tapTwice(Vec2 place) {
-        tapAt(place);
-        runSeconds(0.1);
-        tapAt(place);
-        runSeconds(0.4);
-    }
+    static void tapThing(const Object& thing) { tapAt(pointOnScreen(thing.position())); }
     static void tapCell(int x, int y) { tapThing(cell(x, y).object()); }
     static void tapChoice(const std::string& path) { tapThing(*findObject(path)); }
     static void tapBuild(int number) { tapThing(game().towerListGo->child(number)); }
+    // How much of the road a new tower reaches from there.
+    static float roadWithin(Vec2 place) {
+        constexpr float step = 0.1f, reach = 1.4f;
+        float length = 0;
+        for (Vec2 at : evenly(game().mapMaker->monsterPathPos, step))
+            if (glm::distance(at, place) < reach) length += step;
+        return length;
+    }
     // Some of each kind at first, and then it raises them.
     static void buildWhatIsPaid() {
-        const int towers = game().mapMaker->towerCount(), kinds = int(game().stage().mTowerIDList.size());
-        if (Ref<PeotectChickenGridPoint> next = game().mapMaker->bestCell(); next && towers < 7) {
-            game().HandleGrid(*next);
+        const int kinds = int(game().stage().mTowerIDList.size());
+        int towers = 0;
+        Ref<PeotectChickenGridPoint> best;
+        float most = 0;
+        for (int x = 0; x < xColumn; x++)
+            for (int y = 0; y < yRow; y++) {
+                towers += bool(cell(x, y).tower);
+                const float length =
+                    cell(x, y).isFree() ? roadWithin(flat(cell(x, y).object().position())) : 0;
+                if (length > most + 0.05f) best = cell(x, y), most = length;
+            }
+        if (best && towers < 7) {
+            game().HandleGrid(*best);
             game().towerListGo->child(towers % kinds).get<PeotectChickenButtonTower>()->BuildTower();
             return game().deselect();
         }
@@ -78,26 +89,6 @@ protected:
         return !shell()->running();
     }
 };
-
-// It also shows that things in the way hide coins.
-TEST_F(ChickenDefenceTest, WhoeverOnlyFollowsTheHandWinsTheFirstLevels) {
-    start();
-    bool choseItem = false;
-    for (int level = 1; level <= 10; level++) {
-        const HintHand& hand = *game().hand;
-        while (shell()->running()) {
-            if (hand.pressedFor() > 0.2f) tapTwice(placeOnScreen(hand.object()));
-            choseItem |= game().targetTrans && !findAll<PeotectChickenItem>().empty();
-            runSeconds(0.2);
-        }
-        EXPECT_GT(game().carrotHp, 0) << level;
-        runSeconds(2);
-        goOn("下一关");
-        waitForPlay();
-        EXPECT_EQ(game().stage().mLevelID, level + 1);
-    }
-    EXPECT_TRUE(choseItem);
-}
 
 TEST_F(ChickenDefenceTest, EachLevelIsWonByASimpleBuilder) {
     for (int level = 1; level <= levelCount; level++) {
@@ -179,7 +170,13 @@ TEST_F(ChickenDefenceTest, LargeButtonsLeadToTheLatestLevelAndOthersCanBeChosen)
     EXPECT_TRUE(isShown("MainPanel"));
 }
 
-TEST_F(ChickenDefenceTest, AfterTheLastLevelOthersAreOffered) {
+TEST_F(ChickenDefenceTest, AWonLevelLeadsToTheNextAndTheLastToAll) {
+    start(4);
+    game().end(0, true);
+    runSeconds(3);
+    press("下一关");
+    waitForPlay();
+    EXPECT_EQ(game().stage().mLevelID, 5);
     start(levelCount);
     game().end(0, true);
     runSeconds(3);
@@ -199,6 +196,9 @@ TEST_F(ChickenDefenceTest, TheNestIsLostWhenNobodyGuardsIt) {
 TEST_F(ChickenDefenceTest, TowersAreBuiltRaisedAndSold) {
     start();
     game().coin = 100;  // not enough: one must be left
+    tapCell(5, 4);
+    tapCell(5, 4);
+    EXPECT_FALSE(game().selectGrid) << "the second tap takes it back";
     tapCell(5, 4);
     tapBuild(0);
     EXPECT_FALSE(cell(5, 4).tower);

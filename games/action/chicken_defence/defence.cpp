@@ -17,10 +17,6 @@ constexpr float countdownTime = 3, readyTime = 3.5f;
 constexpr float effectTime = 1, finalWaveTime = 2;
 constexpr float idlesEvery = 3;  // the chick, while nothing has reached it
 constexpr float sadTime = 2;
-constexpr double betweenTaps = 0.4;                                        // seconds
-constexpr int lessons = 3;                                                 // towers to which the hand leads
-constexpr int enoughTowers = 7;                                            // then it shows how to raise them
-constexpr float helpsIdleAfter = 6, helpsOnAfter = 1, showsItemAfter = 5;  // seconds
 constexpr float buttonsApart = 1.5f;
 }  // namespace
 
@@ -45,15 +41,12 @@ void PeotectChickenGameController::begin(int) {
         button->setLocalPosition({(float(i) - float(ids.size() - 1) / 2) * buttonsApart, 0, 0});
     }
     countdown = readyTime;
-    lastTap = realTime();
     ChangeCoin(0);
 }
 
 void PeotectChickenGameController::ended(bool won) {
     hasWon = won;
-    losses.add(currentStage, won);
     isOver = true;
-    bed->setOn(false);
     const int state = GetCarrotState(carrotHp);
     img_Carrot->picture = won ? carrotSprites[size_t(state - 1)] : carrotSprites.back();
     tex_CurrentLevel->text =
@@ -110,7 +103,7 @@ void PeotectChickenGameController::ChangeCoin(int by) {
 }
 
 void PeotectChickenGameController::ChangeGameSpeed() {
-    if (!takesTap()) return;
+    if (!running()) return;
     gameSpeed = gameSpeed == 1 ? 2 : 1;
     speedSign->setOn(gameSpeed == 2);
 }
@@ -130,11 +123,7 @@ void PeotectChickenGameController::frame() {
         wasResting = true;
         return;
     }
-    if (std::exchange(wasResting, false)) {
-        lastTap = realTime();  // the second tap on the button that went on
-        if (creatingMonster) CreateMonster();
-    }
-    showTheWay();
+    if (std::exchange(wasResting, false) && creatingMonster) CreateMonster();
     if (countdown > 0) return countDown();
     const std::vector<int>& ids = stage().roundInfo[size_t(currentRound)].mMonsterIDList;
     if (killMonsterNum >= int(ids.size())) {
@@ -184,18 +173,16 @@ void PeotectChickenGameController::InstantiateMonster() {
 
 // ---- What the child chooses
 
-bool PeotectChickenGameController::takesTap() {
-    if (!running() || realTime() - lastTap < betweenTaps) return false;
-    lastTap = realTime();
-    return true;
-}
-
 void PeotectChickenGameController::deselect() {
     if (Ref<PeotectChickenGridPoint> cell = std::exchange(selectGrid, nullptr)) cell->HideGrid();
 }
 
+Gesture PeotectChickenGameController::gesture() {
+    if (selectGrid && selectGrid->isFree()) return {towerListGo->child(0)};
+    return {mapMaker->cellBesideRoad()->object()};
+}
+
 void PeotectChickenGameController::HandleGrid(PeotectChickenGridPoint& cell) {
-    idle = 0;
     const bool again = selectGrid == cell;
     deselect();
     if (!cell.gridState.canBuild) {
@@ -214,8 +201,6 @@ void PeotectChickenGameController::choose(Attackable& target) {
     if (again) return;
     PlayEffectMusic("ShootSelect");
     targetTrans = target;
-    knowsItems |= !dynamic_cast<PeotectChickenMonster*>(&target);
-    idle = 0;
     targetSignal->setParent(target.object());
     targetSignal->setLocalPosition({0, mapMaker->gridHeight / 2, -1});
     targetSignal->setOn(true);
@@ -225,35 +210,6 @@ void PeotectChickenGameController::HideSignal() {
     targetTrans = nullptr;
     targetSignal->setOn(false);
     targetSignal->setParent(mapMaker->object());
-}
-
-// To something that hides coins, once the first towers stand; else to the cell from which a tower reaches
-// most of the road, and to its button, and later to towers that can be raised.
-Ref<Object> PeotectChickenGameController::nextStep() const {
-    const int towers = mapMaker->towerCount();
-    const bool isLearning = towers < lessons || losses.stuckAt(currentStage);
-    const bool isCalm = towers >= lessons && carrotHp == fullNest && !losses.stuckAt(currentStage);
-    if (isCalm && !knowsItems && idle > showsItemAfter && itemInReach && itemInReach->active())
-        return itemInReach->object();
-    if (!isLearning && idle < (selectGrid ? helpsOnAfter : helpsIdleAfter)) return {};
-    if (selectGrid && selectGrid->canBeRaised()) return handleTowerCanvasGo->find("Btn_UpLevel");
-
-    const std::vector<int>& kinds = stage().mTowerIDList;
-    if (towers >= enoughTowers || coin <= buildPrice(kinds.front())) return mapMaker->towerToRaise();
-    const size_t turn = size_t(towers) % kinds.size();
-    if (selectGrid && selectGrid->isFree())
-        return towerListGo->child(coin > buildPrice(kinds[turn]) ? int(turn) : 0);
-    const Ref<PeotectChickenGridPoint> cell = mapMaker->bestCell();
-    return cell ? Ref<Object>(cell->object()) : mapMaker->towerToRaise();
-}
-
-void PeotectChickenGameController::showTheWay() {
-    idle += frameTime();
-    const Ref<Object> next = nextStep();
-    hand->keepTapping(next);
-    const Ref<PeotectChickenGridPoint> cell = next ? next->get<PeotectChickenGridPoint>() : nullptr;
-    bed->setOn(cell && cell->isFree());
-    if (bed->on()) bed->setPosition(flat(next->position()));
 }
 
 // ---- The nest
@@ -277,7 +233,7 @@ void PeotectChickenCarrot::frame() {
 }
 
 void PeotectChickenCarrot::pointerClick(const Pointer&) {
-    if (!game().takesTap() || game().carrotHp < fullNest) return;
+    if (!game().running() || game().carrotHp < fullNest) return;
     game().PlayEffectMusic(randomInt(0, 2) ? "Carrot1" : "Carrot2");
     punchScale(sr->object(), Vec3(0.25f), 0.5f);
 }

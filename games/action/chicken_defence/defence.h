@@ -12,9 +12,7 @@
 #include "engine/world/pool.h"
 #include "games/action/chicken_defence/progress.h"
 #include "games/action/chicken_defence/stages.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
-#include "games/kit/losses.h"
 
 namespace action::chicken_defence {
 
@@ -34,14 +32,12 @@ public:
     Ref<PeotectChickenMapMaker> mapMaker;
     Ref<Object> towerListGo, handleTowerCanvasGo;  // what may be built; for what stands there
     Ref<Object> targetSignal;
-    Ref<Object> bed;  // to which the hand leads, for the next tower
     Ref<Text> startUI, tex_roundCount, tex_TotalCount;
     Ref<Object> finalWaveUI;
     Ref<Text> overRoundCount, overTotalCount, tex_CurrentLevel, again;  // on the end page
     Ref<Image> img_Carrot;
     std::vector<Picture> carrotSprites;  // there, by rating, and after a loss
     Ref<Object> speedSign;               // shown while all go twice as fast
-    Ref<HintHand> hand;
     std::vector<Sound> AudioClips;
     std::vector<Picture> places;  // by their ground
     std::vector<Ref<Image>> cloudImages;
@@ -53,12 +49,9 @@ public:
     int gameSpeed = 1;
     bool isOver = false;  // and all that is in the air goes
     Ref<PeotectChickenGridPoint> selectGrid;
-    Ref<Attackable> itemInReach;  // of some tower, which waits for the child's choice
     Ref<Attackable> targetTrans;  // what all towers within reach shall aim at
 
     const PeotectChickenStage& stage() const { return (*stages)[size_t(currentStage)]; }
-    // Of two quick ones only the first counts: the other would take back what it has chosen.
-    bool takesTap();
     bool isPause() const { return !running() || countdown > 0; }
     Ref<Object> GetObjectResource(const std::string& name, Vec3 place);
     void showEffect(const std::string& name, Vec3 place);  // goes by itself
@@ -79,12 +72,13 @@ public:
 
     void created() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
-    FIELDS_OF(KitGame, stages, templates, mapMaker, towerListGo, handleTowerCanvasGo, targetSignal, bed,
-              startUI, tex_roundCount, tex_TotalCount, finalWaveUI, overRoundCount, overTotalCount,
-              tex_CurrentLevel, again, img_Carrot, carrotSprites, speedSign, hand, AudioClips, places,
-              cloudImages, cloudSprites, items, ChangeGameSpeed, Replay, ContinuesGame, ChooseOtherLevel)
+    FIELDS_OF(KitGame, stages, templates, mapMaker, towerListGo, handleTowerCanvasGo, targetSignal, startUI,
+              tex_roundCount, tex_TotalCount, finalWaveUI, overRoundCount, overTotalCount, tex_CurrentLevel,
+              again, img_Carrot, carrotSprites, speedSign, AudioClips, places, cloudImages, cloudSprites,
+              items, ChangeGameSpeed, Replay, ContinuesGame, ChooseOtherLevel)
 
 private:
     bool isLastLevel() const { return currentStage == levelCount - 1; }
@@ -93,18 +87,13 @@ private:
     void CreateMonster();
     void InstantiateMonster();
     void countDown();
-    void showTheWay();
-    Ref<Object> nextStep() const;
 
-    static inline Losses losses;
     PeotectChickenPlayerManager playerManager;
     std::map<std::string, Pool> pools;
-    double lastTap = 0;
-    float countdown = 0, untilNext = 0, idle = 0;
+    float countdown = 0, untilNext = 0;
     int currentRound = 0, mMonsterIDIndex = 0, killMonsterNum = 0;
     float spawnPeriod = 1;  // a change of speed counts from the next round, or after a rest
     bool creatingMonster = false, wasResting = false;
-    bool knowsItems = false;  // one was chosen in this game
     bool hasWon = false;
 };
 

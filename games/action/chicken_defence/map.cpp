@@ -7,13 +7,11 @@ namespace action::chicken_defence {
 
 namespace {
 constexpr float welcomeFade = 3, cantBuildFade = 2;  // seconds
-constexpr float firstReach = 1.4f;                   // of a new tower
 constexpr float itemDepth = 3;                       // nearer than the cells, whose taps it takes
 constexpr float buttonApart = 1.25f;                 // above and below a tower
 constexpr float buttonWidth = 1.5f;
 constexpr float boardWidth = 0.555f, cornerSize = 1.08f;
 constexpr float pointsRoom = 1.8f;  // beside the nest, for what it still holds out
-constexpr float sampled = 0.1f;     // of the road
 }  // namespace
 
 // ---- A cell
@@ -42,7 +40,7 @@ void PeotectChickenGridPoint::fade(float to, float seconds) {
 }
 
 void PeotectChickenGridPoint::pointerClick(const Pointer&) {
-    if (game().takesTap()) game().HandleGrid(*this);
+    if (game().running()) game().HandleGrid(*this);
 }
 
 bool PeotectChickenGridPoint::canBeRaised() const {
@@ -152,35 +150,10 @@ void PeotectChickenMapMaker::layRoad() const {
     }
 }
 
-float PeotectChickenMapMaker::roadWithin(Vec2 place, float reach) const {
-    float length = 0;
-    for (size_t i = 1; i < monsterPathPos.size(); i++) {
-        const Vec2 from = monsterPathPos[i - 1], way = monsterPathPos[i] - from;
-        for (float at = 0; at < 1; at += sampled / glm::length(way))
-            if (glm::distance(from + way * at, place) < reach) length += sampled;
-    }
-    return length;
-}
-
-int PeotectChickenMapMaker::towerCount() const {
-    return int(std::ranges::count_if(gridPoints, [](const auto& cell) { return bool(cell->tower); }));
-}
-
-Ref<Object> PeotectChickenMapMaker::towerToRaise() const {
-    const auto cell = std::ranges::find_if(gridPoints, [](const auto& cell) { return cell->canBeRaised(); });
-    return cell == gridPoints.end() ? nullptr : Ref<Object>((*cell)->object());
-}
-
-Ref<PeotectChickenGridPoint> PeotectChickenMapMaker::bestCell() const {
-    Ref<PeotectChickenGridPoint> best;
-    float most = 0;
-    for (const Ref<PeotectChickenGridPoint>& cell : gridPoints) {
-        const bool isBelowClock = cell->y == yRow - 2;
-        const float length =
-            cell->isFree() && !isBelowClock ? roadWithin(flat(cell->object().position()), firstReach) : 0;
-        if (length > most + sampled / 2) best = cell, most = length;
-    }
-    return best;
+Ref<PeotectChickenGridPoint> PeotectChickenMapMaker::cellBesideRoad() const {
+    return *std::ranges::min_element(gridPoints, {}, [&](const Ref<PeotectChickenGridPoint>& cell) {
+        return cell->isFree() ? glm::distance(flat(cell->object().position()), monsterPathPos[1]) : 1000;
+    });
 }
 
 }  // namespace action::chicken_defence

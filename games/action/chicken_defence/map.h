@@ -45,18 +45,13 @@ public:
     void LoadMap(const PeotectChickenStage& stage);
     PeotectChickenGridPoint& cell(int x, int y) const { return *gridPoints[size_t(x * yRow + y)]; }
     Vec2 CorretPostion(Vec2 cell) const;
-    // The free cell from which a new tower reaches most of the road; none when all are taken.
-    Ref<PeotectChickenGridPoint> bestCell() const;
-
-    Ref<Object> towerToRaise() const;  // its cell
-    int towerCount() const;
+    Ref<PeotectChickenGridPoint> cellBesideRoad() const;  // free, near the first corner
 
     FIELDS(Grid, plank, corner, startPoint, Carrot)
 
 private:
     void CalculateSize();
     void layRoad() const;
-    float roadWithin(Vec2 place, float reach) const;
 
     std::vector<Ref<PeotectChickenGridPoint>> gridPoints;
 };

@@ -17,7 +17,7 @@ Vec3 standing(Vec2 at) { return deep(at, at.y * 0.02f + at.x * 0.01f - 1); }
 // ---- Both
 
 void Attackable::pointerClick(const Pointer&) {
-    if (game().takesTap()) game().choose(*this);
+    if (game().running()) game().choose(*this);
 }
 
 void Attackable::showBar() const {

@@ -3,6 +3,7 @@
 #include "engine/physics/events.h"
 #include "games/action/chicken_defence/bullets.h"
 #include "games/action/chicken_defence/map.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/thumbs.h"
 
 namespace action::chicken_defence {
@@ -49,7 +50,6 @@ void PeotectChickenTower::consider(const Overlap& overlap) {
     Ref<Attackable> body = overlap.other.get<Attackable>();
     if (!body || !body->active() || (target() && isTarget)) return;
     const bool isChosen = game().targetTrans == body;
-    if (!isChosen && !body->isPrey()) game().itemInReach = body;
     if (!isChosen && (targetTrans || !body->isPrey())) return;
     targetTrans = body;
     isTarget = isChosen;
@@ -114,6 +114,7 @@ void PeotectChickenButtonTower::frame() {
 void PeotectChickenButtonTower::BuildTower() {
     if (game().coin <= buildPrice(towerID)) return;
     game().PlayEffectMusic("TowerBulid");
+    GameHand::succeeded();
     game().ChangeCoin(-buildPrice(towerID));
     place(towerID, 1);
     game().showEffect("BuildEffect", game().selectGrid->object().position());

@@ -72,7 +72,7 @@ public:
 
     void frame() override;
     void pointerClick(const Pointer&) override {
-        if (game().takesTap()) BuildTower();
+        if (game().running()) BuildTower();
     }
     FIELDS(towerID, image, text)
 };
@@ -87,7 +87,7 @@ public:
 
     void frame() override;
     void pointerClick(const Pointer&) override {
-        if (game().takesTap()) UpLevel();
+        if (game().running()) UpLevel();
     }
     FIELDS(image, text, canUpLevel, reachHighestLevel)
 };
@@ -100,7 +100,7 @@ public:
 
     void frame() override;
     void pointerClick(const Pointer&) override {
-        if (game().takesTap()) SellTower();
+        if (game().running()) SellTower();
     }
     FIELDS(text)
 };
