@@ -3,7 +3,6 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
 #include "engine/world/tween.h"
-#include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
@@ -21,15 +20,8 @@ constexpr float mostSteps = 3;      // in one frame, so that no hitch throws the
 constexpr float leavesBelow = 300;  // hide where the walls begin
 constexpr float sceneryPart = 0.35f;
 constexpr int pairsOfGrove = 6;
-constexpr float heightOfGrove = pairsOfGrove * 85, blended = 0.15f;  // about, and the part of it that blends
+constexpr float heightOfGrove = pairsOfGrove * 160, blended = 0.15f;  // about, and the part of it that blends
 
-constexpr double knowsHow = 4500;  // points, more than the shown bends bring; until then the ball waits
-constexpr float doubleTap = 0.4f;  // a second tap so soon would turn a new child's ball back
-constexpr float shownUpTo = 600;   // of height: eight bends
-constexpr float wonFrom = 400, newBestFrom = 240;
-constexpr int untilAlone = 3;  // bends
-constexpr float inTime = 15;   // units before the place for a turn
-constexpr float arrived = 0.01f;
 constexpr float spin = 150;  // degrees a second: slow enough not to flicker
 constexpr float rebound = 9, reboundTime = 0.7f;
 constexpr int redOfTen = 4;  // of a ball's parts
@@ -71,9 +63,7 @@ void BallEvasionGameManager::crash() {
     const Vec2 back = -(isLeftMove ? upRight : upLeft) * rebound;
     moveBy(*player, deep(back), reboundTime).ease(Ease::OutCubic);
     turnBy(*player, {0, 0, isLeftMove ? 360.0f : -360.0f}, reboundTime).ease(Ease::OutCubic);
-    turnHere->setOn(false);
-    const float climbed = player->position().y;
-    end(CurrentScore, climbed >= wonFrom || (climbed >= newBestFrom && CurrentScore > shell().best()));
+    end(CurrentScore);
 }
 
 // ---- The tunnel
@@ -176,13 +166,10 @@ void BallEvasionGameManager::begin(int) {
     build();
     isLeftMove = waits = true;
     pace.restart();
-    CurrentScore = alone = 0;
+    CurrentScore = 0;
     showScore(0);
     follow();
-    hand->tap(*player);
 }
-
-void BallEvasionGameManager::leaving(bool) { turnHere->setOn(false); }
 
 void BallEvasionGameManager::frame() {
     if (!running()) return;
@@ -190,27 +177,17 @@ void BallEvasionGameManager::frame() {
     if (waits) {
         if (!tapped) return;
         waits = false;
-        sinceTurn = 0;
-        hand->hide();
         playOnce(_clips.at(2));
         return;
     }
-    sinceTurn += frameTime();
-    if (tapped && (!isNew() || sinceTurn > doubleTap)) turn();
-    float steps = std::min(frameTime() * 60, mostSteps);
-    if (isNew()) steps = showTurn(steps);
-    else turnHere->setOn(false);
-    roll(steps);
+    if (tapped) turn();
+    roll(std::min(frameTime() * 60, mostSteps));
 }
 
 void BallEvasionGameManager::turn() {
-    const std::optional<float> left = way.wayToTurn(flat(player->position()), isLeftMove);
-    if (left && *left > arrived && *left < inTime) alone++;
-    sinceTurn = 0;
     playOnce(_clips.at(2));
     isLeftMove = !isLeftMove;
     punchScale(*player, Vec3(0.2f, -0.2f, 0), 0.25f, 4);
-    hand->hide();
 }
 
 void BallEvasionGameManager::roll(float steps) {
@@ -231,23 +208,6 @@ void BallEvasionGameManager::follow() {
     const float passed = player->position().y / heightOfGrove, left = 1 - (passed - std::floor(passed));
     const auto mistOf = [&](int grove) { return groves[grove % int(groves.size())].mist; };
     mist->color = mix(mistOf(int(passed) + 1), mistOf(int(passed)), left / blended);
-}
-
-// ---- For a child who is new to it
-
-bool BallEvasionGameManager::isNew() const {
-    return shell().best() < knowsHow && player->position().y < shownUpTo && alone < untilAlone;
-}
-
-// Marks the place for the next tap, and lets the ball roll no further than that.
-float BallEvasionGameManager::showTurn(float steps) {
-    const std::optional<float> left = way.wayToTurn(flat(player->position()), isLeftMove);
-    turnHere->setOn(bool(left));
-    if (!left) return steps;
-    const float most = *left > arrived ? *left : 0;
-    turnHere->setPosition(flat(player->position()) + (isLeftMove ? upRight : upLeft) * most);
-    if (most == 0 && !hand->object().on()) hand->tap(*player);
-    return std::min(steps, most * diagonal / pace.speed);
 }
 
 }  // namespace runners::ball_evasion

@@ -8,7 +8,6 @@
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
 #include "engine/world/pool.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/runners/ball_evasion/player_select.h"
 #include "games/runners/ball_evasion/tunnel.h"
@@ -53,8 +52,6 @@ public:
     std::vector<Grove> groves;  // one above the other
     std::vector<Sound> _clips;  // coin, crash, turn
     float moveSpeed = 1.3f;     // along x and y, in a sixtieth of a second
-    Ref<HintHand> hand;
-    Ref<Object> turnHere;  // marks the first bends for a child who is new to them
     Ref<Particles> sparks, leaves;
 
     const Tunnel& tunnel() const { return way; }
@@ -68,9 +65,9 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    void leaving(bool toStartPage) override;
+    Gesture gesture() override { return {*player}; }
     FIELDS_OF(KitGame, cam, players, _gunTemplates, _coinTemplate, scenery, sceneryTile, mist, groves, _clips,
-              moveSpeed, hand, turnHere, sparks, leaves)
+              moveSpeed, sparks, leaves)
 
 private:
     void build();
@@ -81,8 +78,6 @@ private:
     void turn();
     void roll(float steps);
     void follow();
-    bool isNew() const;
-    float showTurn(float steps);
 
     Tunnel way;
     std::deque<std::array<Ref<Object>, 2>> walls;  // the right and the left bar of each pair
@@ -92,8 +87,6 @@ private:
     Vec3 cameraOffset{0};
     int number = 0, CurrentScore = 0;
     float owed = 0;          // of a step, to the pace
-    int alone = 0;           // turns for which the ball didn't have to wait
-    float sinceTurn = 0;     // seconds
     bool isLeftMove = true;  // towards +x, as the tunnel begins
     bool waits = true;       // for the first touch
 };

@@ -19,7 +19,7 @@ TEST(TunnelTest, WallsJoinAndTheBallAlwaysFitsBetweenThem) {
     std::set<int> widths;
     for (int seed = 0; seed < 50; seed++) {
         seedRandom(seed);
-        Tunnel tunnel({110, 120, 130});
+        Tunnel tunnel({200, 230, 260});
         for (int i = 0; i < 300; i++) tunnel.grow();
         const auto& pairs = tunnel.pairs();
         EXPECT_EQ(pairs[0].right.kind, 2);
@@ -62,11 +62,20 @@ protected:
     Ref<BallEvasionGameManager> game() { return findOne<BallEvasionGameManager>(); }
     void tap() { tapAt({960, 300}); }
     float climbed() { return game()->ball().position().y; }
+    // How far the ball may roll on before it turns in the middle of the next way.
     float wayToTurn() {
-        return game()->tunnel().wayToTurn(flat(game()->ball().position()), game()->goesRight()).value_or(1);
+        const Vec2 ball = flat(game()->ball().position());
+        const bool right = game()->goesRight();
+        const Vec2 way = right ? upRight : upLeft, across = right ? upLeft : upRight;
+        for (const BarPair& pair : game()->tunnel().pairs()) {
+            const Bar& wall = right ? pair.right : pair.left;
+            const Vec2 ahead = wall.middle - ball;
+            if (pair.leansRight != right && std::abs(glm::dot(ahead, across)) <= wall.length / 2 + 5)
+                return glm::dot(ahead, way) - pair.width / 2;
+        }
+        return 1;
     }
-    void start(const std::string& scene, int best) {
-        LocalPrefs::SetInt(scene + "HighScore", best);
+    void start(const std::string& scene) {
         open(scene, 3, true);
         tapButton("开始");
         runSeconds(0.5);
@@ -75,7 +84,7 @@ protected:
     void play(double seconds, float misses) {
         float miss = 0;
         for (double end = sceneTime() + seconds; sceneTime() < end && game()->running();) {
-            if (wayToTurn() <= miss * 47) {
+            if (wayToTurn() <= miss * 110) {
                 input.feed(FingerDown{1, {960, 300}});
                 input.feed(FingerUp{1, {960, 300}});
                 miss = randomFloat(-misses, misses);
@@ -87,19 +96,19 @@ protected:
 
 TEST_F(BallEvasionTest, WhoeverTurnsInTimeClimbsAndAWallEndsIt) {
     for (const char* scene : {"BallEvasion", "RavodOzozevavo", "VuredAze"}) {
-        start(scene, 5000);
+        start(scene);
         runSeconds(3);
         EXPECT_EQ(climbed(), 0);
         tap();
-        play(60, 0.05f);
+        play(60, 0.03f);
         ASSERT_TRUE(game()->running()) << scene << climbed();
-        EXPECT_GT(climbed(), 2000);
+        EXPECT_GT(climbed(), 4600);
         if (behindGlasses()) EXPECT_TRUE(eyesApart()) << scene;
 
         waitUntil([&] { return !game()->running(); });
         const std::string score = shell()->score->text;
         runSeconds(1);
-        EXPECT_TRUE(shell()->wonSign->on());
+        EXPECT_FALSE(shell()->wonSign->on() || shell()->lostSign->on());
         EXPECT_EQ(shell()->overBest->text, "历史最佳: " + score);
         EXPECT_EQ(LocalPrefs::GetInt(std::string(scene) + "HighScore"), std::stoi(score));
         EXPECT_EQ(GameStatic::GameTrainScore, "0");
@@ -109,40 +118,15 @@ TEST_F(BallEvasionTest, WhoeverTurnsInTimeClimbsAndAWallEndsIt) {
         EXPECT_EQ(climbed(), 0);
         EXPECT_EQ(shell()->score->text, "0");
         tap();
-        runSeconds(1);
-        EXPECT_GT(climbed(), 36) << "no faster than at the first start";
-        waitUntil([&] { return !game()->running(); });
-        runSeconds(1);
-        EXPECT_FALSE(shell()->wonSign->on());
+        runSeconds(0.9);
+        EXPECT_GT(climbed(), 72) << "no faster than at the first start";
     }
-}
-
-TEST_F(BallEvasionTest, ANewChildIsShownTheFirstBends) {
-    // Some tap everything twice. What the shown bends brought on the first day doesn't end the help.
-    for (auto [taps, best] : {std::pair(1, 0), {2, 0}, {1, 3600}}) {
-        start("BallEvasion", best);
-        for (int i = 0; i < 60 && climbed() < 240; i++) {
-            runSeconds(0.5);
-            if (!game()->hand->object().on()) continue;
-            for (int t = 0; t < taps; t++) tap();
-        }
-        EXPECT_GE(climbed(), 240);
-        EXPECT_TRUE(game()->running());
-        EXPECT_GT(std::stoi(shell()->score->text), 0);
-    }
-    start("BallEvasion", 0);
-    tap();
-    runSeconds(20);
-    EXPECT_TRUE(game()->running()) << "the ball waits for the child";
-    const std::string score = shell()->score->text;
-    runSeconds(2);
-    EXPECT_EQ(shell()->score->text, score);
 }
 
 TEST_F(BallEvasionTest, AGamepadPlaysToo) {
     GameStatic::InputModel = InputModel::Gamepad;
     input.feed(PadPlugged{true});
-    start("BallEvasion", 5000);
+    start("BallEvasion");
     tapPad(PadButton::south);
     runSeconds(0.5);
     EXPECT_GT(climbed(), 10);
@@ -152,7 +136,7 @@ TEST_F(BallEvasionTest, AGamepadPlaysToo) {
 
 TEST_F(BallEvasionTest, DropsBuyBallsAndEachSetHasItsOwn) {
     LocalPrefs::SetFloat("BallEvasionDropsCollected", 4.5f);
-    start("BallEvasion", 5000);
+    start("BallEvasion");
     EXPECT_EQ(LocalPrefs::GetString("BallEvasionUnlockedPlayerInfos"), "0");
     tap();
     int drops = 0;
@@ -175,6 +159,7 @@ TEST_F(BallEvasionTest, DropsBuyBallsAndEachSetHasItsOwn) {
     EXPECT_EQ(LocalPrefs::GetFloat("BallEvasionDropsCollected"), 4.5f + float(drops));
     LocalPrefs::SetFloat("BallEvasionDropsCollected", 5.5f);
 
+    game()->ball().setPosition(Vec3(0));
     tapButton("BtnSetting");
     tapButton("BtnHome");
     runSeconds(0.5);
@@ -189,7 +174,7 @@ TEST_F(BallEvasionTest, DropsBuyBallsAndEachSetHasItsOwn) {
     tapButton("开始");
     EXPECT_TRUE(nameHas(game()->ball(), "PlayerHedgehog"));
 
-    start("VuredAze", 5000);
+    start("VuredAze");
     EXPECT_TRUE(nameHas(game()->ball(), "PlayerPangolin"));
 }
 

@@ -65,17 +65,6 @@ std::pair<Vec2, Vec2> Tunnel::firstPlaces(bool leansRight) const {
     return {{aside, -10}, {diagonal * (side * up - opening) - aside, diagonal * (opening - up) + 10}};
 }
 
-std::optional<float> Tunnel::wayToTurn(Vec2 ball, bool goesRight) const {
-    const Vec2 way = goesRight ? upRight : upLeft, across = goesRight ? upLeft : upRight;
-    for (const BarPair& pair : bars) {
-        if (pair.leansRight == goesRight) continue;
-        const Bar& ahead = goesRight ? pair.right : pair.left;
-        if (std::abs(along(ahead.middle - ball, across)) <= ahead.length / 2 + ballWidth / 2)
-            return along(ahead.middle - ball, way) - pair.width / 2;
-    }
-    return {};
-}
-
 int Pace::step() {
     waited += 1 / 60.0f;
     if (waited >= wait) {

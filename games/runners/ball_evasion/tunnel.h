@@ -2,7 +2,6 @@
 // The tunnel and the pace, apart from the screen. Two walls of straight bars zigzag upwards: a pair of bars
 // leans up-right, the next one up-left, and each bar begins where the one below it on its wall ends.
 #include <deque>
-#include <optional>
 #include <vector>
 
 #include "engine/base/math.h"
@@ -31,9 +30,6 @@ public:
     const BarPair& grow();
     void remove(int pair) { bars.erase(bars.begin() + pair); }
     const std::deque<BarPair>& pairs() const { return bars; }  // the lowest one first
-
-    // How far the ball may roll on before it turns in the middle of the next way; below 0 when it is past it.
-    std::optional<float> wayToTurn(Vec2 ball, bool goesRight) const;
 
 private:
     std::pair<int, int> drawKinds(bool leansRight) const;

@@ -2,7 +2,7 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
-#include "engine/device/leading_finger.h"
+#include "engine/device/window.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/on_screen.h"
@@ -14,7 +14,7 @@ namespace {
 constexpr const char* levelKey = "BallRescue_CURRENT_LEVEL";
 constexpr float messageTime = 1, messageRise = 130, messagePlace = 150;
 constexpr float coinTime = 0.67f, coinSwing = 160;
-constexpr float hesitates = 5;  // seconds without a point
+constexpr float handHeight = 210, handWay = 300;  // pixels
 
 int currentLevel() { return std::max(LocalPrefs::GetInt(levelKey), 0); }
 }  // namespace
@@ -42,14 +42,19 @@ void BallRescueGameView::begin(int) {
     if (id != tower->ballId()) tower->wear(id);
     tower->setPlaying(true);
     showScore(0);
-    sinceScore = currentLevel() == 0 ? hesitates : 0;  // the first time it is shown at once
+}
+
+void BallRescueGameView::frame() { imgProgress->value = 1 - tower->standing(); }
+
+Gesture BallRescueGameView::gesture() {
+    const Vec2 from(screenSize().x / 2, handHeight);
+    return {from, from + Vec2(handWay, 0)};
 }
 
 // ---- Points and coins
 
 void BallRescueGameView::UpdateScore(int points) {
     showScore(score += points);
-    sinceScore = 0;
     keepBest(shell().bestKey, score);
     ShowMessage("+" + toText(points));
 }
@@ -87,20 +92,6 @@ void BallRescueGameView::take(Vec3 from, int count) {
 
 void BallRescueGameView::UpdateCoins() {
     for (const auto& text : txtCoins) text->text = toText(ballRescue().coins() - flying);
-}
-
-// ---- The way, for a child who hesitates: the swipe that brings the goal under the ball
-
-void BallRescueGameView::frame() {
-    imgProgress->value = 1 - tower->standing();
-    if (!running()) return;
-    const std::optional<float> goal = tower->goal();
-    if (!goal) return hand->hide();
-    const Vec2 middle = placeOnScreen(*handMiddle), half{*goal / tower->touch->speed / 2, 0};
-    hand->aim({middle - half, middle + half});
-    sinceScore += frameTime();
-    if (sinceScore > hesitates && !hand->object().on() && !pointerActs())
-        hand->slide(middle - half, middle + half);
 }
 
 // ---- The end

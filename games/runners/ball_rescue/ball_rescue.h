@@ -4,7 +4,6 @@
 // then it comes along through a tower of coins, and is the ball to play with.
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/runners/ball_rescue/tower.h"
 
@@ -17,11 +16,9 @@ public:
     std::vector<Ref<Text>> txtCoins;  // the first one is what coins fly to
     Ref<Text> txtBestScore;
     Ref<ProgressBar> imgProgress;
-    Ref<Text> message;    // template: "+1"
-    Ref<Object> coin;     // template: flies to the counter
-    Ref<Text> againText;  // on the button of the end page
-    Ref<HintHand> hand;
-    Ref<Object> handMiddle;
+    Ref<Text> message;                   // template: "+1"
+    Ref<Object> coin;                    // template: flies to the counter
+    Ref<Text> againText;                 // on the button of the end page
     std::vector<Ref<Object>> levelOnly;  // hidden in a tower of coins
 
     // The next tower of this run of the app is one of coins.
@@ -32,9 +29,10 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     void ended(bool won) override;
     FIELDS_OF(KitGame, tower, txtCurrentLevel, txtNextLevel, startLevel, txtCoins, txtBestScore, imgProgress,
-              message, coin, againText, hand, handMiddle, levelOnly, StartGame)
+              message, coin, againText, levelOnly, StartGame)
 
 private:
     void UpdateScore(int points);
@@ -45,7 +43,6 @@ private:
 
     Ref<Text> lastMessage;
     int score = 0, flying = 0;
-    float sinceScore = 0;
     bool goesOn = false;  // to the coins
 };
 

@@ -61,14 +61,45 @@ protected:
         runSeconds(0.1);
     }
 
-    // With each hop the hand brings under the ball what has to lie there.
+    // How far it is to the nearest way down, or to the button that opens a lock: to the side on which no wall
+    // and the fewest spikes are in the way.
+    float goal() {
+        const auto angleAt = [](Vec3 place) { return degrees(std::atan2(place.x, place.z)); };
+        const auto to = [&](const Object& thing) {
+            return angleBetween(angleAt(ball()->object().position()), angleAt(thing.position()));
+        };
+        if (layers() == 0) return to(tower()->m_LastPlatformObj->m_AnNuiObj->object());
+        const BallRescuePlatformObj& top = *tower()->m_tierList.back();
+        const auto all = [&](const std::string& name) {
+            std::vector<float> ways;
+            for (const auto& thing : top.object().children())
+                if (thing->name.starts_with(name)) ways.push_back(to(*thing));
+            return ways;
+        };
+        const std::vector<float> spikes = all("ZhangAiWu"), walls = all("Wall");
+        const auto otherWay = [](float way) { return way > 0 ? way - 360 : way + 360; };
+        const auto inTheWay = [&](const std::vector<float>& things, float way) {
+            return float(std::ranges::count_if(things, [&](float there) {
+                return std::abs(there * way > 0 ? there : otherWay(there)) < std::abs(way);
+            }));
+        };
+        float best = 0, least = 1e9f;
+        for (float nearer : all(top.locked ? "AnNui" : top.isReward ? "Medal" : "Star")) {
+            for (float way : {nearer, otherWay(nearer)}) {
+                const float cost = std::abs(way) + 150 * inTheWay(spikes, way) + 1000 * inTheWay(walls, way);
+                if (cost < least) least = cost, best = way;
+            }
+        }
+        return best;
+    }
+    // With each hop the hand brings it under the ball.
     void play(PlayingHand& hand) {
         const float seen = 9.81f * hand.kind.late - 5;  // so fast it is as long before it lands
         while (hand.plays()) {
             hand.waitFor([&] { return std::abs(ball()->get<Body3D>()->velocity.y - seen) < 0.3f; });
-            const float goal = tower()->goal().value_or(0);
-            if (std::abs(goal) < 4) hand.wait(0.1f);
-            else hand.stroke(swipeFor(goal), 900);
+            const float way = goal();
+            if (std::abs(way) < 4) hand.wait(0.1f);
+            else hand.stroke(swipeFor(way), 900);
         }
     }
     std::vector<Vec2> swipeFor(float angle) {
@@ -156,7 +187,7 @@ TEST_F(BallRescueTest, PerfectHitsInARowTurnTheNextLayers) {
     EXPECT_EQ(LocalPrefs::GetInt("BallRescue_SCORE"), points());  // at once
 }
 
-TEST_F(BallRescueTest, WaitingCostsNothingAndTheHandsSwipeScores) {
+TEST_F(BallRescueTest, WaitingCostsNothing) {
     for (int seed = 1; seed <= 6; seed++) {
         SCOPED_TRACE(seed);
         seedRandom(seed);
@@ -164,32 +195,9 @@ TEST_F(BallRescueTest, WaitingCostsNothingAndTheHandsSwipeScores) {
         tapAt({300, 500});
         tapAt({300, 500});
         runSeconds(10);
-        ASSERT_TRUE(shell()->running());
+        EXPECT_TRUE(shell()->running());
         EXPECT_EQ(points(), 0);
-        ASSERT_TRUE(isShown("Game/Play/Board/Hand/Glove"));
-        trace(evenly(swipeFor(*tower()->goal()), 450.0f / 60));
-        letGo();
-        runSeconds(1.5);
-        EXPECT_GT(points(), 0);
     }
-}
-
-TEST_F(BallRescueTest, TheHandLeadsAroundSpikes) {
-    int detours = 0;
-    for (int i = 0; i < 100 && detours < 3; i++) {
-        openLevel(4);
-        for (int layer = 0; layer < 5; layer++) breakTop(false);
-        const float shown = *tower()->goal();
-        if (std::abs(shown) < 181) continue;
-        std::vector<float> spikes;  // from the ball, the way that the hand goes
-        for (const auto& thing : tower()->m_tierList.back()->object().children())
-            if (thing->name.starts_with("ZhangAiWu"))
-                spikes.push_back(wrapped((thing->angles().y - 180) * (shown > 0 ? 1.0f : -1.0f), 360));
-        const auto met = std::ranges::count_if(spikes, [&](float way) { return way < std::abs(shown); });
-        detours++;
-        EXPECT_LT(met, long(spikes.size()) - met) << "it goes the longer way for nothing";
-    }
-    EXPECT_EQ(detours, 3);
 }
 
 TEST_F(BallRescueTest, WhoeverMeetsASpikeBeginsTheSameTowerAnew) {

@@ -31,11 +31,6 @@ void BallRescueLastPlatformObj::Show(const std::function<Ref<Object>(Ref<Object>
     caged->get<Body3D>()->type = BodyType::kinematic;
 }
 
-float BallRescueLastPlatformObj::button() const {
-    const Vec3 way = m_AnNuiObj->object().position() - object().position();
-    return angleBetween(BallRescuePlatformObj::ballAngle, degrees(std::atan2(way.x, way.z)));
-}
-
 void BallRescueLastPlatformObj::frame() {
     if (turns) object().setTurn(mix(object().turn(), Quat(1, 0, 0, 0), turnPull * frameTime()));
 }

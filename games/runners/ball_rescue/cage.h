@@ -16,7 +16,6 @@ public:
     Signal<bool> pressed;  // whether that has freed the ball
 
     bool waits() const { return isWaiting; }  // for its button to be pressed
-    float button() const;                     // the angle at which that lies, as seen from the ball
     void Show(const std::function<Ref<Object>(Ref<Object> place)>& makeBall);
 
     void created() override;

@@ -15,7 +15,6 @@ constexpr Vec3 placeOfThings{0, 0.09f, BallRescuePlatformObj::ballPlace};
 constexpr float perfectReach = 0.2f;
 constexpr float growTime = 0.5f;
 constexpr float turnPull = 15;        // a second
-constexpr float detour = 150;         // degrees that the hand goes to avoid a spike
 constexpr float besideBall = 22;      // where a wall turns back
 constexpr float pieceTime = 2;        // until it is out of sight
 constexpr Vec3 pieceWay{0, 0.7f, 1};  // as it sees it
@@ -102,28 +101,8 @@ Ref<Object> BallRescuePlatformObj::put(const Ref<Object>& thing, float angle) {
     return made;
 }
 
-float BallRescuePlatformObj::fromBall(float angle, float ballAt) const {
-    return angleBetween(ballAt, object().angles().y + angle);
-}
-
-float BallRescuePlatformObj::goal(float ballAt) const {
-    const auto otherWay = [](float way) { return way > 0 ? way - 360 : way + 360; };
-    const auto isOn = [&](float angle, float way) {
-        const float there = fromBall(angle, ballAt);
-        return std::abs(there * way > 0 ? there : otherWay(there)) < std::abs(way);
-    };
-    float best = 0, least = 1e9f;
-    for (float angle : buttonAt ? std::vector{*buttonAt} : glassAt) {
-        const float nearer = fromBall(angle, ballAt);
-        for (float way : {nearer, otherWay(nearer)}) {
-            const auto spikes =
-                std::ranges::count_if(spikesAt, [&](float spike) { return isOn(spike, way); });
-            const float cost =
-                std::abs(way) + float(spikes) * detour + (wallAt && isOn(*wallAt, way) ? 1000 : 0);
-            if (cost < least) least = cost, best = way;
-        }
-    }
-    return best;
+float BallRescuePlatformObj::fromBall(float angle) const {
+    return angleBetween(ballAngle, object().angles().y + angle);
 }
 
 bool BallRescuePlatformObj::isPerfect(Vec3 hit) const {
@@ -162,20 +141,17 @@ void BallRescuePlatformObj::Spawn(const BallRescueSpawnLevel& spawner, const Lay
             sting->setOn(true);
         });
         placed.push_back(spike);
-        spikesAt.push_back(SpawnPoints[size_t(point)]);
     }
-    if (filling.wall) {
-        wallAt = m_WallPoint[size_t(*filling.wall)];
-        placed.push_back(put(things.Wall, *wallAt));
-    }
+    if (filling.wall) placed.push_back(put(things.Wall, m_WallPoint[size_t(*filling.wall)]));
     if (filling.rotatingSpikes) around(things.RotateZhangAi);
     if (filling.rotatingWall) around(things.RotateWall);
     for (int point : filling.coins) put(things.CoinObj, SpawnPoints[size_t(point)]);
     if (!filling.button) return;
     setLocked(true);
-    buttonAt = SpawnPoints[size_t(*filling.button)];
     placed.push_back(put(things.LockedObj, glassAt.front()));
-    put(things.AnNui, *buttonAt)->getBelow<BallRescueAnNuiObj>()->Init([this] { OnAnNuiCol(); });
+    put(things.AnNui, SpawnPoints[size_t(*filling.button)])->getBelow<BallRescueAnNuiObj>()->Init([this] {
+        OnAnNuiCol();
+    });
 }
 
 void BallRescuePlatformObj::setLocked(bool newLocked) {
@@ -188,9 +164,6 @@ void BallRescuePlatformObj::OnAnNuiCol() {
     for (const auto& thing : placed) destroy(thing);
     placed.clear();
     if (locked) setLocked(false);
-    spikesAt.clear();
-    buttonAt.reset();
-    wallAt.reset();
 }
 
 void BallRescuePlatformObj::Turn(Object& newParent) {

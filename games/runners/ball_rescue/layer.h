@@ -26,9 +26,6 @@ public:
     bool locked = false, turned = false;  // to read
 
     bool canLock() const { return !isReward && glassAt.size() == 1; }
-    // How far the nearest way down lies from a ball at this angle, or the button that opens the lock: to the
-    // side on which no wall and the fewest spikes are in the way.
-    float goal(float ballAt) const;
     bool isPerfect(Vec3 hit) const;
 
     void paint(const Material& newIce);
@@ -45,14 +42,13 @@ public:
 private:
     void addArc(size_t from, size_t length, bool isGlass);
     LayerPlaces places() const;
-    float fromBall(float angle, float ballAt = ballAngle) const;
+    float fromBall(float angle) const;
     Ref<Object> put(const Ref<Object>& thing, float angle);
 
     void setLocked(bool newLocked);
 
-    std::vector<float> SpawnPoints, m_WallPoint, glassAt, spikesAt;  // angles on the layer
+    std::vector<float> SpawnPoints, m_WallPoint, glassAt;  // angles on the layer
     std::vector<Ref<Object>> pians, Yuanhuans, TouMingHuan, placed;
-    std::optional<float> buttonAt, wallAt;
 };
 
 // A button that works once. Its object is called "anniu".

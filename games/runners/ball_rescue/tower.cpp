@@ -118,13 +118,6 @@ void BallRescueGamePlay::setPlaying(bool newPlays) {
     if (ballController) ballController->breaksGlass = plays;
 }
 
-std::optional<float> BallRescueGamePlay::goal() const {
-    if (m_tierList.empty())
-        return m_LastPlatformObj->waits() ? std::optional(m_LastPlatformObj->button()) : std::nullopt;
-    const Vec3 place = ballController->object().position();
-    return m_tierList.back()->goal(degrees(std::atan2(place.x, place.z)));
-}
-
 // ---- A layer breaks
 
 void BallRescueGamePlay::breakLayer(BallRescuePlatformObj& layer, Vec3 at, bool perfect) {

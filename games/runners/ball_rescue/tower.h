@@ -54,8 +54,6 @@ public:
     int ballId() const { return worn; }
     void setPlaying(bool plays);
 
-    // What the child has to bring under the ball: an angle, as seen from there.
-    std::optional<float> goal() const;
     float standing() const { return float(m_tierList.size()) / float(tier); }
 
     void frame() override;

@@ -2,8 +2,8 @@
 
 #include "core/tools/input_tool.h"
 #include "engine/base/smoothing.h"
-#include "engine/device/leading_finger.h"
 #include "engine/device/window.h"
+#include "engine/draw/animator.h"
 #include "engine/draw/camera.h"
 #include "engine/world/tween.h"
 #include "games/kit/game_shell.h"
@@ -19,20 +19,13 @@ constexpr float patternLength = 16, beadsApart = 32;  // units
 constexpr float rollDelay = 0.14f;                    // of the view behind the player
 constexpr float cameraHeight = -1.4f;
 constexpr float lowerAtStart = 2.6f, riseTime = 0.8f;
-constexpr int helpedLikes[] = {10, 5, 3};  // at each speed
-constexpr double knowsHow = 12;            // likes in a flight; until then the hand shows the first ones
-constexpr int likesToLearn = 6;
-constexpr float hesitates = 0.8f;  // seconds
-constexpr int upright = 24;        // rings, before their pieces spin, too
-constexpr float spinPerUnit = 2;   // degrees
+constexpr float spinPerUnit = 2;  // degrees
 constexpr int likesPerLight = 8;
 constexpr float lightTime = 2.5f;
-constexpr int wonAfter = 5;  // likes; a new best is a win, too
 constexpr int likeSparks = 18, tokenSparks = 14, deathSparks = 30;
-constexpr float handHeight = 250, farthestHand = 620;  // pixels
-constexpr float swell = 0.3f, swellTime = 0.35f, bumpWidth = 0.35f, bumpTime = 0.4f;
+constexpr float handHeight = 250, handWay = 400;  // pixels
+constexpr float swell = 0.3f, swellTime = 0.35f;
 constexpr float smallerBehind = -1, goneBehind = -5;  // so that nothing hides the player
-const Color plain = Color::hex(0x8266C8);
 
 Vec3 onCircle(float angle) { return Vec3(std::cos(radians(angle)), std::sin(radians(angle)), 0) * around; }
 }  // namespace
@@ -48,19 +41,17 @@ void ColorTunnelGameManager::started() {
 }
 
 void ColorTunnelGameManager::begin(int level) {
-    likesShown = shell().best() < knowsHow ? likesToLearn : 1;
-    flight = Flight(level, likesShown);
+    flight = Flight(level);
     for (const Ref<Object>& ring : shown) destroy(ring);
     shown.clear();
     shownGone = 0;
-    likesToHelp = helpedLikes[std::clamp(level, 0, 2)];
     takeShape();
     showRings();
     showScore(0);
     BasicParticle->play();
+    player->get<ClipPlayer>()->play("");
     const float time = shell().beganAtOnce() ? 0 : riseTime;
     round.add(change(*this, lowered, 0, time).ease(Ease::InOutQuad));
-    hand->trace(wayToLike());
 }
 
 // ---- Play
@@ -73,11 +64,9 @@ void ColorTunnelGameManager::frame() {
         const Flight::Met met = flight.step(seconds);
         if (met == Flight::Met::like) meetLike();
         if (met == Flight::Met::diamond) catchDiamond();
-        if (met == Flight::Met::harmless) bump();
         if (met == Flight::Met::other) hitOther();
         showRings();
     }
-    if (running()) showWay(frameTime());
     follow(frameTime());
 }
 
@@ -99,12 +88,15 @@ void ColorTunnelGameManager::steer() {
     if (InputTool::LeftArrow()) way -= keySpeed * frameTime();
     else if (InputTool::RightArrow()) way += keySpeed * frameTime();
     flight.steer(way);
-    steered = steered || way != 0;
+}
+
+Gesture ColorTunnelGameManager::gesture() {
+    const Vec2 from(screenSize().x / 2, handHeight);
+    return {from, from + Vec2(handWay, 0)};
 }
 
 void ColorTunnelGameManager::meetLike() {
     playOnce(scoreSound);
-    if (steered) hand->hide();  // whoever plays with keys never touches it away
     const Color before = color;
     takeShape();
     collisionParticle->setColor(before);
@@ -122,22 +114,13 @@ void ColorTunnelGameManager::catchDiamond() {
     tokenParticle->emit(tokenSparks);
 }
 
-// Whoever hasn't found a like yet may not know what to look for.
-void ColorTunnelGameManager::bump() {
-    playOnce(deathSound);
-    collisionParticle->setColor(plain);
-    collisionParticle->emit(likeSparks);
-    shake(*meshes[size_t(flight.shape())], bumpTime, {bumpWidth, 0, 0});
-}
-
 void ColorTunnelGameManager::hitOther() {
     playOnce(deathSound);
     BasicParticle->stop();
     DeathParticle->setColor(color);
     DeathParticle->emit(deathSparks);
     player->setOn(false);
-    // Some pieces come by themselves.
-    end(flight.score(), steered && (flight.score() >= wonAfter || flight.score() > shell().best()));
+    end(flight.score());
 }
 
 // ---- What is seen
@@ -149,7 +132,6 @@ void ColorTunnelGameManager::takeShape() {
         meshes[i]->get<Model>()->own().color = color;
     }
     BasicParticle->setColor(color);
-    paintPieces();
 }
 
 Ref<Object> ColorTunnelGameManager::makeRing(const Ring& ring) {
@@ -169,33 +151,17 @@ void ColorTunnelGameManager::showRings() {
         shown.pop_front();
     }
     const std::deque<Ring>& all = flight.rings();
-    const bool grown = shown.size() < all.size();
     while (shown.size() < all.size()) shown.push_back(makeRing(all[shown.size()]));
-    if (grown) paintPieces();
     for (size_t i = 0; i < all.size(); i++) {
         const Ring& ring = all[i];
         shown[i]->setLocalPosition({0, 0, ring.distance});
         shown[i]->setLocalAngles({0, 0, ring.angle});
         const float left = partOf(goneBehind, smallerBehind, ring.distance);
-        const float spin = shownGone + int(i) < upright ? 0 : ring.distance * spinPerUnit;
+        const float spin = ring.distance * spinPerUnit;
         for (size_t j = 0; j < ring.pieces.size(); j++) {
             Object& piece = shown[i]->child(int(j));
             piece.setLocalScale(ring.pieces[j].taken ? 0 : left);
             piece.setLocalAngles({0, 0, ring.pieces[j].angle + 90 + spin});
-        }
-    }
-}
-
-// At first the player's like has its colour, too. Later only the shape tells.
-void ColorTunnelGameManager::paintPieces() {
-    const bool helps = flight.score() < likesToHelp;
-    for (size_t i = 0; i < shown.size(); i++) {
-        const Ring& ring = flight.rings()[i];
-        for (size_t j = 0; j < ring.pieces.size(); j++) {
-            const Piece& piece = ring.pieces[j];
-            if (piece.shape == Shape::diamond || piece.taken) continue;
-            shown[i]->child(int(j)).get<Model>()->own().color =
-                helps && piece.shape == flight.shape() ? color : plain;
         }
     }
 }
@@ -208,21 +174,6 @@ void ColorTunnelGameManager::follow(float seconds) {
     player->setAngles({0, 0, goal});
     const Ref<Camera> camera = mainCamera();
     camera->object().setLocalPosition({0, cameraHeight - lowered, camera->object().localPosition().z});
-}
-
-// Whoever only does what the hand shows still has it at the next like.
-void ColorTunnelGameManager::showWay(float seconds) {
-    atRest = pointerActs() ? 0 : atRest + seconds;
-    if (hand->object().on()) hand->aim(wayToLike());
-    else if (flight.score() < likesShown && atRest > hesitates) hand->trace(wayToLike());
-}
-
-// The hand slides as far as the next like is away.
-std::vector<HintHand::Spot> ColorTunnelGameManager::wayToLike() const {
-    const Ring* next = flight.next();
-    const float way = next ? flight.toLike(*next) / degreesPerPixel : 0;
-    const Vec2 from(screenSize().x / 2, handHeight);
-    return {from, from + Vec2(std::clamp(way, -farthestHand, farthestHand), 0)};
 }
 
 }  // namespace runners::color_tunnel

@@ -3,7 +3,6 @@
 #include "engine/draw/model.h"
 #include "engine/draw/particles.h"
 #include "engine/media/sound.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/runners/color_tunnel/flight.h"
 
@@ -24,14 +23,14 @@ public:
     std::vector<Ref<Object>> meshes;  // these
     Ref<Particles> BasicParticle, DeathParticle, collisionParticle, tokenParticle;
     Sound tokenSound, scoreSound, deathSound;
-    Ref<HintHand> hand;
 
     void started() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, materials, Textures, lights, playerMaterials, obstMeshes, token, rings, beads, view,
               player, meshes, BasicParticle, DeathParticle, collisionParticle, tokenParticle, tokenSound,
-              scoreSound, deathSound, hand)
+              scoreSound, deathSound)
 
     Flight flight{0};  // to read
 
@@ -41,23 +40,17 @@ private:
     void showRings();
     Ref<Object> makeRing(const Ring& ring);
     void takeShape();
-    void paintPieces();
     void meetLike();
     void catchDiamond();
-    void bump();
     void hitOther();
     void follow(float seconds);
-    void showWay(float seconds);
-    std::vector<HintHand::Spot> wayToLike() const;
 
     std::deque<Ref<Object>> shown;  // the rings, in their order
     int shownGone = 0;
     Color color;
-    int likesToHelp = 0;  // so long the like of the player has its colour
-    int likesShown = 1;   // so long the hand shows the way to it
-    bool steering = false, steered = false;
-    float lastX = 0, atRest = 0;  // seconds without a finger
-    float flown = 0;              // units
+    bool steering = false;
+    float lastX = 0;
+    float flown = 0;  // units
     float roll = 0, rollSpeed = 0;
     float lowered = 0;  // the view, on the start page
 };

@@ -38,13 +38,24 @@ protected:
     Ref<ColorTunnelGameManager> game() { return findOne<ColorTunnelGameManager>(); }
     int score() { return std::stoi(shell()->score->text); }
 
-    // The finger slides by as much as the hand shows.
-    void slideToLike(float most) {
-        const Ring* next = game()->flight.next();
-        const float way = next ? game()->flight.toLike(*next) : 0;
+    // Degrees to the nearest like in the next ring that has one.
+    float toLike() {
+        const Flight& flight = game()->flight;
+        for (const Ring& ring : flight.rings()) {
+            if (ring.distance < 1) continue;
+            float shortest = 360;
+            for (const Piece& piece : ring.pieces) {
+                const float way = angleBetween(flight.angle(), ring.angle + piece.angle);
+                if (piece.shape == flight.shape() && std::abs(way) < std::abs(shortest)) shortest = way;
+            }
+            if (shortest < 360) return shortest;
+        }
+        return 0;
+    }
+    void slideToLike() {
+        const float way = toLike();
         if (std::abs(way) < 4) return runFrame(1.0 / 60, false);
-        const float pixels = std::clamp(way / 0.22f, -most, most);
-        swipeFrom({960, 300}, {pixels, 0});
+        swipeFrom({960, 300}, {std::clamp(way / 0.22f, -400.0f, 400.0f), 0});
     }
 };
 
@@ -52,7 +63,7 @@ TEST_F(ColorTunnelTest, WhoeverFindsItsLikeScoresAndAnotherPieceEndsIt) {
     LocalPrefs::SetInt("ColorTunnelHistory", 4);
     open("ColorTunnel", 1);
     waitUntil([&] {
-        slideToLike(400);
+        slideToLike();
         return score() == 6 || !shell()->running();
     });
     ASSERT_TRUE(shell()->running());
@@ -60,37 +71,10 @@ TEST_F(ColorTunnelTest, WhoeverFindsItsLikeScoresAndAnotherPieceEndsIt) {
     waitUntil([&] { return !shell()->running(); });
     const std::string points = std::to_string(score());
     runSeconds(1.5);
-    EXPECT_TRUE(shell()->wonSign->on());
+    EXPECT_FALSE(shell()->wonSign->on() || shell()->lostSign->on());
     EXPECT_EQ(GameStatic::GameTrainScore, points);
     EXPECT_EQ(std::to_string(LocalPrefs::GetInt("ColorTunnelHistory")), points);
     EXPECT_EQ(shell()->overBest->text, "历史最佳：" + points);
-}
-
-TEST_F(ColorTunnelTest, WhoeverDoesNothingHasTenQuietSecondsAndEarnsNoStar) {
-    for (int level = 0; level < 3; level++) {
-        seedRandom(uint64_t(level) + 1);
-        open("ColorTunnel", level);
-        runSeconds(10);
-        EXPECT_EQ(score(), 0) << level;
-        EXPECT_TRUE(game()->hand->hand->on());
-        for (int i = 0; i < 300 && shell()->running(); i++) runSeconds(1);
-        ASSERT_FALSE(shell()->running()) << level;
-        EXPECT_GT(score(), 0) << level;  // only then another piece does harm
-        EXPECT_FALSE(shell()->wonSign->on()) << level;
-    }
-}
-
-TEST_F(ColorTunnelTest, WhoeverOnlyFollowsTheHandIsLedToSeveralLikes) {
-    LocalPrefs::SetInt("ColorTunnelHistory", 4);  // from a first day that went badly
-    for (int level : {0, 2}) {
-        open("ColorTunnel", level);
-        waitUntil([&] {
-            if (game()->hand->hand->shown()) slideToLike(400);
-            else runFrame(1.0 / 60, false);
-            return score() == 5 || !shell()->running();
-        });
-        EXPECT_TRUE(shell()->running()) << level;
-    }
 }
 
 TEST_F(ColorTunnelTest, KeysAndFingerTurnItTheSameWayAndButtonsDont) {

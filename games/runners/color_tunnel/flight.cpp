@@ -17,54 +17,42 @@ constexpr float bottom = -90;
 constexpr float firstAfter = 3, timeBetweenSpawns = 3, timeReduce = 0.03f, minTimeBetweenSpawns = 1.5f;
 constexpr int tokenSpawnFrequency = 5;
 
-// A kind of ring: so many pieces, this far apart. The first ones hold a piece of each shape.
+// A kind of ring: so many pieces, this far apart. Three or more hold a piece of each shape.
 struct Kind {
     int pieces;
     float apart;
 };
 constexpr Kind kinds[] = {{3, 120}, {4, 90}, {3, 65}, {5, 72}, {2, 180}, {6, 60}};
-constexpr int ringsForKind = 5;  // until the next one joins in
-constexpr float calmFor = 10;    // seconds, in which whoever does nothing is not hit
-constexpr int stillRings = 6;    // before the first ones turn
 constexpr int rotationSpeedMin = 10, rotationSpeedMax = 35;
 
-constexpr float touchesAhead = 0.75f;                                      // and behind
-constexpr float touchesLike = 29, touchesOther = 21, touchesDiamond = 32;  // degrees to either side
-constexpr float unhurtTime = 0.1f;                                         // after a like
+constexpr float touchesAhead = 0.75f;                    // and behind
+constexpr float touchesPiece = 21, touchesDiamond = 32;  // degrees to either side: six pieces leave a way
+constexpr float unhurtTime = 0.1f;                       // after a like
 }  // namespace
 
-Flight::Flight(int speedChoice, int harmlessLikes)
+Flight::Flight(int speedChoice)
     : movementSpeed(speeds[std::clamp(speedChoice, 0, 2)]),
       interval(timeBetweenSpawns),
       angleNow(bottom),
-      shapeNow(Shape(randomInt(0, playerShapes))),
-      harmlessLikes(harmlessLikes) {
+      shapeNow(Shape(randomInt(0, playerShapes))) {
     float time = firstAfter;
     for (; time * movementSpeed < farthest; time += interval) spawn(time * movementSpeed);
     untilSpawn = time - farthest / movementSpeed;
 }
 
 void Flight::spawn(float distance) {
-    const int known = std::min(int(std::size(kinds)), 1 + spawned / ringsForKind);
-    const Kind kind = kinds[randomInt(0, known)];
+    const Kind kind = kinds[randomInt(0, int(std::size(kinds)))];
     std::vector<Shape> shapes = shuffled(std::vector{Shape::cube, Shape::prism, Shape::sphere});
     while (int(shapes.size()) < kind.pieces) shapes.push_back(Shape(randomInt(0, playerShapes)));
-    Ring ring{.distance = distance};
-    if (flown + distance / movementSpeed < calmFor) {
-        ring.angle = bottom + kind.apart / 2;
-    } else {
-        ring.angle = randomFloat(0, 360);
-        const int turns = spawned < stillRings ? 0 : randomInt(0, 4);  // one way, the other or not at all
-        if (turns == 1 || turns == 2)
-            ring.turning = float(randomInt(rotationSpeedMin, rotationSpeedMax)) * (turns == 1 ? 1.0f : -1.0f);
-    }
+    Ring ring{.distance = distance, .angle = randomFloat(0, 360)};
+    const int turns = randomInt(0, 4);  // one way, the other or not at all
+    if (turns == 1 || turns == 2)
+        ring.turning = float(randomInt(rotationSpeedMin, rotationSpeedMax)) * (turns == 1 ? 1.0f : -1.0f);
     for (int i = 0; i < kind.pieces; i++) ring.pieces.push_back({float(i) * kind.apart, shapes[size_t(i)]});
     ahead.push_back(ring);
-    spawned++;
 }
 
 Flight::Met Flight::step(float seconds) {
-    flown += seconds;
     if ((untilSpawn -= seconds) <= 0) {
         spawn(farthest);
         if (randomInt(0, tokenSpawnFrequency) == 0) untilDiamond = interval / 2;
@@ -86,9 +74,9 @@ Flight::Met Flight::step(float seconds) {
         Piece* piece = nearest(ring, apart);
         if (!piece) continue;
         const bool diamond = piece->shape == Shape::diamond, like = piece->shape == shapeNow;
-        if (apart > (diamond ? touchesDiamond : like ? touchesLike : touchesOther)) continue;
+        if (apart > (diamond ? touchesDiamond : touchesPiece)) continue;
         piece->taken = true;
-        met = diamond ? Met::diamond : like ? Met::like : points < harmlessLikes ? Met::harmless : Met::other;
+        met = diamond ? Met::diamond : like ? Met::like : Met::other;
         if (!like) continue;
         points++;
         unhurt = unhurtTime;
@@ -110,23 +98,6 @@ Piece* Flight::nearest(Ring& ring, float& apart) const {
         apart = way;
     }
     return found;
-}
-
-const Ring* Flight::next() const {
-    for (const Ring& ring : ahead)
-        if (ring.distance > touchesAhead)
-            for (const Piece& piece : ring.pieces)
-                if (piece.shape == shapeNow) return &ring;
-    return nullptr;
-}
-
-float Flight::toLike(const Ring& ring) const {
-    float shortest = 360;
-    for (const Piece& piece : ring.pieces) {
-        const float way = angleBetween(angleNow, ring.angle + piece.angle);
-        if (piece.shape == shapeNow && std::abs(way) < std::abs(shortest)) shortest = way;
-    }
-    return shortest;
 }
 
 }  // namespace runners::color_tunnel

@@ -24,17 +24,14 @@ struct Ring {
 
 class Flight {
 public:
-    // Before the first likes are found, another piece is harmless.
-    enum class Met { nothing, like, diamond, harmless, other };
+    enum class Met { nothing, like, diamond, other };
 
-    explicit Flight(int speedChoice, int harmlessLikes = 1);
+    explicit Flight(int speedChoice);
     void steer(float degrees) { angleNow += degrees; }
     Met step(float seconds);
 
     const std::deque<Ring>& rings() const { return ahead; }
     int ringsGone() const { return gone; }  // before the first of them
-    const Ring* next() const;               // that still has a like of the player; may be none
-    float toLike(const Ring& ring) const;   // the shorter way around to the nearest one
 
     Shape shape() const { return shapeNow; }
     float angle() const { return angleNow; }
@@ -46,12 +43,11 @@ private:
     Piece* nearest(Ring& ring, float& apart) const;
 
     std::deque<Ring> ahead;
-    int gone = 0, spawned = 0;
+    int gone = 0;
     float movementSpeed, interval, untilSpawn, untilDiamond = 0;
-    float flown = 0;  // seconds
     float angleNow, unhurt = 0;
     Shape shapeNow;
-    int harmlessLikes, points = 0;
+    int points = 0;
 };
 
 }  // namespace runners::color_tunnel

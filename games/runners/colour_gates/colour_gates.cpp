@@ -17,11 +17,6 @@ constexpr float dropHeight = 6, dropTime = 0.3f;
 const Vec3 cameraFrom(-13.56f, 22.03f, -13.6f);
 constexpr float cameraDelay = 0.7f;  // sideways: the view goes straight on while the path zigzags
 constexpr float lowerAtStart = 3.1f, riseTime = 0.8f;  // so that the piece stands above the start button
-constexpr float handAhead = 7;                         // units before the gate
-constexpr float lateHelp = 0.6f, helpForTap = 0.8f;    // seconds before later gates, and for each tap
-constexpr int untilAlone = 3;                          // gates
-constexpr float doubleTap = 0.4f;                      // seconds
-constexpr int wonAfter = 5;                            // gates; a new best is a win, too
 constexpr int paintDrops = 16, foamFlecks = 7;
 constexpr float tapSwell = 0.25f, tapTime = 0.3f, splatTime = 0.25f;
 const Vec3 splat(1.5f, 0.25f, 1.5f);
@@ -54,14 +49,12 @@ void RaCa_UpdateController::begin(int level) {
     layBlock(true);
     round.add(change(*this, lowered, 0, shell().beganAtOnce() ? 0 : riseTime).ease(Ease::InOutQuad));
     showScore(0);
-    showHow();
 }
 
 // The start page shows the path, too, with the colours and the piece of the last time.
 void RaCa_UpdateController::layOut(int speedPreset) {
     run = GateRun(speedPreset, LocalPrefs::GetInt(colorKey));
-    setOff = over = tapped = helped = false;
-    alone = 0;
+    over = false;
     blocks.giveAllBack();
     gates.giveAllBack();
     laid.clear();
@@ -94,8 +87,7 @@ void RaCa_UpdateController::layBlock(bool drops) {
     if (run.gate(gateCount).block == number) {
         const Quat turn = turnFromAngles({0, runsAlongX(number) ? 90.0f : 0.0f, 0});
         Ref<GateLook> gate = gates.take(place + Vec3(0, blockSize, 0), turn)->get<GateLook>();
-        gate->paint(run.colorOf(run.gate(gateCount)));
-        gate->open(run.opens(run.gate(gateCount++)));
+        gate->paint(run.colorOf(run.gate(gateCount++)));
         standing.push_back(gate);
         fresh.push_back(gate->object());
     }
@@ -134,12 +126,8 @@ void RaCa_UpdateController::dropPassed() {
 // ---- Play
 
 void RaCa_UpdateController::frame() {
-    sinceTap += frameTime();
-    // Many small children tap twice, and would close the gate again.
-    const bool spoils =
-        setOff && needsHelp() && sinceTap < doubleTap && run.opens(run.gate(run.gatesBehind()));
-    if (!over && tappedGame() && !spoils) tap();
-    if (running() && setOff) {
+    if (!over && tappedGame()) tap();
+    if (running()) {
         const GateRun::Met met = run.step(frameTime());
         player->setPosition(inWorld(placeAt(run.way()), playerHeight));
         if (run.score() != std::stoi(shell().score->text)) showScore(run.score());
@@ -147,32 +135,22 @@ void RaCa_UpdateController::frame() {
         if (met == GateRun::Met::closedGate) hitGate();
         dropPassed();
     }
-    if (running()) showHow();
     follow(frameTime());
 }
 
 void RaCa_UpdateController::tap() {
     playOnce(SuccessSounds.at(1));
     run.nextColor();
-    sinceTap = 0;
-    tapped = true;
     paint();
-    if (running()) setOff = true;
 }
 
 void RaCa_UpdateController::paint() {
     player->getBelow<Model>()->own().color = run.color();
     punchScale(player->child(0), Vec3(tapSwell), tapTime, 4);
-    for (size_t i = 0; i < standing.size(); i++) {
-        const int number = gateCount - int(standing.size() - i);
-        if (number >= run.gatesBehind()) standing[i]->open(run.opens(run.gate(number)));
-    }
 }
 
 void RaCa_UpdateController::passGate() {
     playOnce(SuccessSounds.at(0));
-    if (std::exchange(tapped, false) && !helped) alone++;
-    helped = false;
     const int number = run.gatesBehind() - 1;
     standing.at(size_t(number - (gateCount - int(standing.size()))))->pass(pick(DangbanSp));
     drops->object().setPosition(player->position());
@@ -187,7 +165,7 @@ void RaCa_UpdateController::hitGate() {
     drops->setColor(run.color());
     drops->emit(paintDrops);
     scaleTo(player->child(0), splat, splatTime).ease(Ease::OutQuad).alone();
-    end(run.score(), run.gatesBehind() >= wonAfter || run.score() > shell().best());
+    end(run.score());
 }
 
 void RaCa_UpdateController::follow(float seconds) {
@@ -197,22 +175,6 @@ void RaCa_UpdateController::follow(float seconds) {
     Object& camera = mainCamera()->object();
     camera.setPosition(place + cameraFrom + left * (aside - goal) - camera.up() * lowered);
     coast->reach({place.x, place.z});
-}
-
-bool RaCa_UpdateController::needsHelp() const {
-    return run.gatesBehind() < GateRun::patientGates || alone < untilAlone;
-}
-
-// A tap sets it off. Then the hand taps wherever the next gate is still closed; after the patient ones only
-// when it is high time, until the child has opened some by itself.
-void RaCa_UpdateController::showHow() {
-    const Gate& next = run.gate(run.gatesBehind());
-    const float late = run.speed() * (lateHelp + helpForTap * float(run.tapsTo(next)));
-    const bool near = float(next.block) * blockSize - run.way() <
-                      (run.gatesBehind() < GateRun::patientGates ? handAhead : late);
-    const bool helps = !setOff || (needsHelp() && near && !run.opens(next));
-    helped |= helps && setOff;
-    hand->keepTapping(helps ? handPlace : nullptr);
 }
 
 }  // namespace runners::colour_gates

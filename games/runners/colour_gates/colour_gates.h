@@ -7,7 +7,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/world/pool.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/runners/colour_gates/coast.h"
 #include "games/runners/colour_gates/gate.h"
@@ -23,8 +22,7 @@ public:
     std::vector<Sound> FailSounds;
     Ref<Coast> coast;
     Ref<Particles> drops, foam;
-    Ref<HintHand> hand;
-    Ref<Object> handPlace;
+    Ref<Object> handPlace;  // where the hand taps
 
     void StartGame(int index);  // the button of a piece
     Ref<Object> GetTemplates(const std::string& name) const;
@@ -32,7 +30,8 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    FIELDS_OF(KitGame, TemplateObj, BlockSp, DangbanSp, SuccessSounds, FailSounds, coast, drops, foam, hand,
+    Gesture gesture() override { return {*handPlace}; }
+    FIELDS_OF(KitGame, TemplateObj, BlockSp, DangbanSp, SuccessSounds, FailSounds, coast, drops, foam,
               handPlace, StartGame)
 
     GateRun run{0, 0};  // to read
@@ -48,8 +47,6 @@ private:
     void passGate();
     void hitGate();
     void follow(float seconds);
-    void showHow();
-    bool needsHelp() const;
 
     Pool blocks, gates;
     std::deque<Ref<Object>> laid;  // blocks that aren't passed
@@ -57,12 +54,9 @@ private:
     std::deque<Ref<GateLook>> standing;  // gates that aren't left behind
     int gateCount = 0;
     Ref<Object> player;
-    bool setOff = false, over = false;
-    bool tapped = false, helped = false;  // since the last gate
-    int alone = 0;                        // gates that the child's own taps opened
-    float sinceTap = 0;                   // seconds
-    float aside = 0, asideSpeed = 0;      // of the camera
-    float lowered = 0;                    // too
+    bool over = false;
+    float aside = 0, asideSpeed = 0;  // of the camera
+    float lowered = 0;                // too
 };
 
 }  // namespace runners::colour_gates

@@ -37,16 +37,11 @@ GateRun::GateRun(int speedPreset, int colorChoice)
         colors.erase(colors.begin() + randomInt(0, int(colors.size())));
 }
 
-// Every line after the first has one, on either block between its corners. Each of the patient ones asks for
-// another colour than the last, or a child could pass them without having learnt to change it.
+// Every line after the first has one, on either block between its corners.
 const Gate& GateRun::gate(int number) {
-    const int colorCount = int(colors.size());
-    while (int(gates.size()) <= number) {
-        const int made = int(gates.size()), last = gates.empty() ? 0 : gates.back().color;
-        gates.push_back({(made + 1) * lineBlocks + randomInt(1, lineBlocks),
-                         made < patientGates ? (last + randomInt(1, colorCount)) % colorCount
-                                             : randomInt(0, colorCount)});
-    }
+    while (int(gates.size()) <= number)
+        gates.push_back(
+            {(int(gates.size()) + 1) * lineBlocks + randomInt(1, lineBlocks), randomInt(0, colorCount())});
     return gates[size_t(number)];
 }
 
@@ -60,7 +55,7 @@ GateRun::Met GateRun::step(float seconds) {
         met = Met::openGate;
     } else if (gone >= touched) {
         gone = touched;
-        if (passed >= patientGates) met = Met::closedGate;
+        met = Met::closedGate;
     }
     leaveBlocks();
     return met;

@@ -21,15 +21,12 @@ class GateRun {
 public:
     enum class Met { nothing, openGate, closedGate };
 
-    static constexpr int patientGates = 3;  // the first ones wait until the child has found their colour
-
     GateRun(int speedPreset, int colorChoice);
     void nextColor() { colorNow = (colorNow + 1) % int(colors.size()); }
     Met step(float seconds);
 
     const Gate& gate(int number);  // in their order along the path
     bool opens(const Gate& gate) const { return gate.color == colorNow; }
-    int tapsTo(const Gate& gate) const { return (gate.color - colorNow + colorCount()) % colorCount(); }
     Color colorOf(const Gate& gate) const { return colors[size_t(gate.color)]; }
     Color color() const { return colors[size_t(colorNow)]; }
     int colorCount() const { return int(colors.size()); }

@@ -22,33 +22,9 @@ constexpr float backForPyramid = 0.093f, upForPyramid = 0.45f;  // for each unit
 constexpr float bubbleHeight = 0.9f, bubbleBehind = 1.1f;
 constexpr float splashHeight = 0.8f;
 constexpr int splashSize = 8;
-constexpr float buttonsAfter = 1.5f;
-constexpr float shownDoor = 4.5f;                 // from the road's middle, where the hand leads
-constexpr int levelsWithHand = 3;                 // later it only helps who hesitates
-constexpr float hesitates = 6;                    // seconds
-constexpr float waitsBefore = 9, passesBoth = 2;  // units; a child that hasn't steered yet
-constexpr float aimsWell = 2.5f, besideMiddle = 2;
+constexpr float buttonsAfter = 1.5f, handStays = 1.5f;
+constexpr float handHeight = 300, handWay = 350;           // pixels
 constexpr float quickCoins = 1.4f, longestBetween = 0.1f;  // seconds in which all set off, and between two
-
-// Where the hand leads: to the better one of the next doors, or past what stands before them.
-std::optional<float> wayAhead(const SquadRun& run) {
-    const float from = run.place().z;
-    const auto doors = std::ranges::find_if(
-        run.doorPairs(), [&](const SquadRun::DoorPair& pair) { return !pair.used && pair.z > from; });
-    if (doors == run.doorPairs().end()) return {};
-    const int now = int(run.squad().size());
-    float side =
-        doors->doors.rightBonus.runnersToAdd(now) > doors->doors.leftBonus.runnersToAdd(now) ? 1 : -1;
-    float nearest = doors->z;
-    const auto pass = [&](Vec3 danger) {
-        if (danger.z < from || danger.z > nearest || std::abs(danger.x) < besideMiddle) return;
-        nearest = danger.z;
-        side = danger.x > 0 ? -1 : 1;
-    };
-    for (const SquadRun::Enemy& enemy : run.enemies()) pass(enemy.place);
-    for (const SquadRun::Hazard& spikes : run.spikes()) pass(spikes.place);
-    return side * shownDoor;
-}
 }  // namespace
 
 // ---- The camera
@@ -132,9 +108,8 @@ void CrowdUIManager::begin(int) {
     GamePanel->setOn(true);
     UpdatePanel->setOn(offersRunner());
     get<CrowdAudioManager>()->Play("Play");
-    showWay();
-    if (CrowdRoadManager::level() >= levelsWithHand) HandAnim->waitFirst = hesitates;
-    HandAnim->slide(*groupAmountBubble, *goal);
+    const Vec2 from(screenSize().x / 2, handHeight);
+    HandAnim->slide(from, from + Vec2(handWay, 0));
 }
 
 void CrowdUIManager::PurchaseSquadUpgrade() {
@@ -147,7 +122,7 @@ void CrowdUIManager::PurchaseSquadUpgrade() {
 
 void CrowdUIManager::StartGame() {
     played->start();
-    HandAnim->waitFirst = 0;  // whoever sets off and then doesn't steer needs it soon
+    round.add(after(handStays, [this] { HandAnim->hide(); }));
     GamePanel->setOn(false);
 }
 
@@ -174,19 +149,6 @@ void CrowdUIManager::slide() {
         if (played->state() == SquadRun::State::waiting) StartGame();
     } else if (!input.pointer.held) pressedX.reset();
     if (pressedX) played->steer(clickedX + (finger.x - *pressedX) / screenSize().x * moveCoefficient);
-    showWay();
-}
-
-// In the first level the squad waits before the first doors until the child has steered it to either.
-void CrowdUIManager::showWay() {
-    const std::optional<float> wanted = wayAhead(*played);
-    if (!wanted) return HandAnim->hide();
-    const Vec3 place = played->place();
-    goal->setPosition({*wanted, bubbleHeight, groupAmountBubble->position().z});
-    if (pressedX && std::abs(place.x - *wanted) < aimsWell) HintHand::succeeded();
-    const SquadRun::DoorPair& first = played->doorPairs().front();
-    played->hold(CrowdRoadManager::level() == 0 && !first.used && first.z - place.z < waitsBefore &&
-                 std::abs(place.x) < passesBoth);
 }
 
 void CrowdUIManager::happen(const SquadRun::Event& event) {
@@ -252,13 +214,9 @@ void CrowdUIManager::showCoins() {
 }
 
 void CrowdUIManager::ended(bool won) {
-    if (!won) {
-        shell().overScore->text = "路程：" + toText(int(played->progress() * 100)) + "%";
-        return;
-    }
+    if (!won) return;
     againText->text = "下一关";
     award->picture = wonAward;
-    shell().overScore->text = "金币：" + toText(prize);
     Buttons->setOn(false);
     after(shell().overAfter + buttonsAfter, [this] { Buttons->setOn(true); });
     coinFlight->PlayControlledParticles(prize);

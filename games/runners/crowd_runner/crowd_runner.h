@@ -57,8 +57,7 @@ public:
 
     Ref<Object> GamePanel;    // what can be done before the squad sets off
     Ref<Object> UpdatePanel;  // the offer of one more runner
-    Ref<HintHand> HandAnim;
-    Ref<Object> goal;  // where the hand leads
+    Ref<HintHand> HandAnim;   // shows how to slide until the squad has set off
     Ref<Object> Buttons;
     Ref<Text> againText;  // on the button that leads on
     Ref<ProgressBar> progressBar;
@@ -82,7 +81,7 @@ public:
     void frame() override;
     void ended(bool won) override;
     FIELDS_OF(KitGame, road, squad, groupAmountBubble, squadAmountText, cam, runnerSplashParticles,
-              enemySplashParticles, GamePanel, UpdatePanel, HandAnim, goal, Buttons, againText, progressBar,
+              enemySplashParticles, GamePanel, UpdatePanel, HandAnim, Buttons, againText, progressBar,
               levelText, coinsTexts, coinFlight, shop, wheel, portraits, award, wonAward, moveCoefficient,
               PurchaseSquadUpgrade, dress)
 
@@ -91,7 +90,6 @@ private:
     void StartGame();
     void happen(const SquadRun::Event& event);
     void showSquad();
-    void showWay();
     void showCoins();
     bool offersRunner() const;
 

@@ -170,23 +170,6 @@ TEST_F(CrowdRunnerTest, WhoeverOnlyLooksOnLosesAndTriesAgain) {
     EXPECT_EQ(run().squad().size(), 5);
 }
 
-TEST_F(CrowdRunnerTest, ANewChildIsShownTheFirstDoor) {
-    start(0);
-    tapAt({960, 300});
-    runSeconds(15);
-    EXPECT_EQ(run().state(), SquadRun::State::running);
-    EXPECT_FALSE(run().doorPairs()[0].used) << "it waits before the door";
-    EXPECT_TRUE(game()->HandAnim->object().on());
-    dragOver(*game()->groupAmountBubble, {pointOnScreen(game()->goal->position())});
-    runSeconds(2);
-    EXPECT_GT(run().squad().size(), 5);
-
-    start(4);
-    tapAt({960, 300});
-    runSeconds(3);
-    EXPECT_TRUE(game()->HandAnim->hand->shown()) << "it runs, and nobody steers";
-}
-
 TEST_F(CrowdRunnerTest, CoinsBuyRunnersForGoodAndSkinsForAll) {
     LocalPrefs::SetInt("RavuzerAdozCOINS", 99);
     start(0);

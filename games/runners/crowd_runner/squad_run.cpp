@@ -89,7 +89,7 @@ void SquadRun::advance(float seconds) {
 
 void SquadRun::step(float seconds) {
     time += seconds;
-    if ((now == State::running && !held) || now == State::climbing)
+    if (now == State::running || now == State::climbing)
         middle.z += moveSpeed * (slow ? fightPart : 1) * seconds;
     const float wanted = now == State::climbing ? 0 : glm::clamp(wantedX, -reach(), reach());
     if (now <= State::climbing) middle.x = mix(middle.x, wanted, partIn(seconds, steerPart));

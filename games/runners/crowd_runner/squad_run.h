@@ -68,7 +68,6 @@ public:
 
     void start();
     void steer(float x) { wantedX = x; }
-    void hold(bool wanted) { held = wanted; }  // runs on the spot
     void advance(float seconds);
     std::vector<Event> takeEvents() { return std::exchange(events, {}); }
 
@@ -102,7 +101,7 @@ private:
     State now = State::waiting;
     Vec3 middle{0};
     float wantedX = 0, finish = 0, time = 0;
-    bool held = false, slow = false;
+    bool slow = false;
     int stairs = 0, lastNumber = 0;
     std::vector<Runner> runners;
     std::vector<Vec3> stopped;
