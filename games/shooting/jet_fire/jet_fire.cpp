@@ -5,7 +5,6 @@
 #include "engine/world/single.h"
 #include "engine/world/time.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/name_has.h"
 #include "games/shooting/jet_fire/world.h"
 
 namespace shooting::jet_fire {
@@ -15,13 +14,6 @@ constexpr const char* coinKey = "JetFireCoin";
 constexpr float firstObstacle = 3.5f, firstFlyer = 25, firstRunner = 30;  // seconds
 constexpr float effectTime = 1;
 constexpr int coinEffectCount = 12, explosionCount = 6;
-constexpr int wonCoins = 10, wonFelled = 3;            // so many were taken and shot, and not by chance
-constexpr float knownFrom = 250;                       // the best distance of a child that needs no hand,
-constexpr int badly = 60;                              // unless it has no more health than this
-constexpr float remindAfter = 4;                       // or presses nothing for so many seconds
-constexpr float sees = 6, aims = 9, aimHeight = 0.9f;  // units ahead, and beside the line of fire
-constexpr float holdsOn = 100;                         // seconds: until it is told to let go
-constexpr float reaction = 0.3f, beside = 0.35f;       // seconds, units
 
 // Never the same one twice at a time. The ends of a list come half as often.
 void showAny(const Object& list, int count) {
@@ -57,9 +49,7 @@ void JetFireGameController::begin(int) {
 
 void JetFireGameController::frame() {
     if (shell().overPage->on()) setTimeScale(0);
-    if (!running()) return;
-    showScore(pilot->distance());
-    showTheWay();
+    if (running()) showScore(pilot->distance());
 }
 
 void JetFireGameController::RandomBackGround() {
@@ -117,7 +107,6 @@ void JetFireGameController::CreateCoinEffect(Vec3 position) {
     const Ref<Object> effect = coinEffects.take(position);
     if (!effect) return;
     coinEffects.giveBackAfter(effect, effectTime);
-    taken++;
     coinText->text = toText(coinAmount += coinPoint);
 }
 
@@ -127,42 +116,7 @@ void JetFireGameController::UpdatePlayerHP(int amount) {
 
 void JetFireGameController::GameOver(int distance) {
     LocalPrefs::SetFloat(coinKey, coinAmount);
-    end(distance, taken >= wonCoins && felled >= wonFelled);
-}
-
-// ---- The hand
-
-// Coins lead past everything that harms. Whoever follows them needs to shoot only what stands in the way.
-JetFireGameController::Help JetFireGameController::neededHelp() const {
-    const Vec3 place = pilot->object().position();
-    std::vector<Ref<Object>> groups = obstacles->children();
-    groups.insert(groups.end(), {enemiesFly, enemiesRun});
-    float nearest = sees, goal = place.y;
-    for (auto& group : groups)
-        for (Object* part : group->childList()) {
-            const Vec3 way = part->position() - place;
-            if (!part->shown() || way.x < 0 || nameHas(*part, "Trap")) continue;
-            if (!nameHas(*part, "Coin")) {
-                if (way.x < aims && std::abs(way.y) < aimHeight) return Help::fire;
-            } else if (way.x < nearest) {
-                nearest = way.x;
-                goal = part->position().y;
-            }
-        }
-    const float soon = place.y + pilot->rg2D->velocity.y * reaction;
-    return soon < goal + (shown == Help::fly ? beside : -beside) ? Help::fly : Help::none;
-}
-
-void JetFireGameController::showTheWay() {
-    idle = pilot->isJump || pilot->isFire ? 0 : idle + frameTime();
-    const bool knows =
-        (taken >= wonCoins && felled >= wonFelled) || (shell().best() >= knownFrom && pilot->HP > badly);
-    const Help help = knows && idle < remindAfter ? Help::none : neededHelp();
-    if (help == shown) return;
-    shown = help;
-    hand->pressTime = holdsOn;
-    if (help == Help::none) hand->hide();
-    else hand->tap(help == Help::fly ? *jumpButton : *fireButton);
+    end(distance);
 }
 
 }  // namespace shooting::jet_fire

@@ -6,7 +6,6 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "engine/world/pool.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/shooting/jet_fire/pilot.h"
 
@@ -29,8 +28,7 @@ public:
     Ref<ProgressBar> playerHPBar;
     Ref<Text> coinText;
     Sound coinSound, explosionSound;
-    Ref<HintHand> hand;
-    Ref<Object> jumpButton, fireButton;  // where it taps
+    Ref<Object> jumpButton, fireButton;
 
     bool IsRespawnObstacle = false;  // the next one has been called, and the present one is still there
 
@@ -39,30 +37,23 @@ public:
     void RespawnObstacle();
     void GameOver(int distance);
     void UpdatePlayerHP(int amount);
-    void shotDown() { felled++; }
 
     void created() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override { return {{*jumpButton, 0.8f}}; }
     FIELDS_OF(KitGame, obstacles, enemiesFly, enemiesRun, itemTypes, coinEffect, smallExplosion, bigExplosion,
               bgLayers, bgSprite, bgLights, lit, playerSpeed, enemyFireRate, coinPoint, pilot, playerHPBar,
-              coinText, coinSound, explosionSound, hand, jumpButton, fireButton)
+              coinText, coinSound, explosionSound, jumpButton, fireButton)
 
 private:
-    enum class Help { none, fly, fire };
-
     void RandomBackGround();
     Routine StartSpawnObstacle();
     Routine StartSpawnEnemyFly();
     Routine StartSpawnEnemyRun();
-    Help neededHelp() const;
-    void showTheWay();
 
     Pool coinEffects, smallExplosions, bigExplosions;
     float coinAmount = 0;
-    int taken = 0, felled = 0;  // coins, and what the child shot down
-    Help shown = Help::none;
-    float idle = 0;  // seconds since the child pressed anything
 };
 
 }  // namespace shooting::jet_fire

@@ -99,23 +99,6 @@ TEST_F(JetFireTest, WeaponsDifferInHitsAndInWhatStopsThem) {
     }
 }
 
-TEST_F(JetFireTest, WhoFollowsTheHandFliesUpToCoins) {
-    open("JetFirePlay");
-    bool down = false;
-    int most = 0;
-    while (game()->running()) {
-        runFrame(1.0 / 60, false);
-        const bool press = game()->hand->pressedFor() > 0.2f;
-        const Vec2 place = placeOnScreen(game()->hand->object());
-        if (press && !down) input.feed(FingerDown{1, place});
-        if (!press && down) input.feed(FingerUp{1, place});
-        down = press;
-        most = std::max(most, std::stoi(game()->coinText->text));
-    }
-    EXPECT_GT(sceneTime(), 25);
-    EXPECT_GE(most, 15);
-}
-
 TEST_F(JetFireTest, CoinsBuyAnotherChild) {
     LocalPrefs::SetFloat("JetFireCoin", 600);
     open("JetFire", 3, true);

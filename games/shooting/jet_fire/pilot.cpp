@@ -18,7 +18,6 @@ namespace shooting::jet_fire {
 namespace {
 constexpr float feet = 0.5f;  // units around them in which the ground counts
 constexpr float bulletEnd = 9.5f;
-constexpr float inSight = 6.5f;  // before that nothing is hit, or the child would never see a dinosaur
 constexpr int healthItem = 20, bulletHurts = 10, hurts = 20;
 constexpr int hitTakes = 50;
 
@@ -164,11 +163,9 @@ void JetFireBullet::overlapEnter(const Overlap& overlap) {
     if (type == 0 || !game().running()) return;
     const Vec3 place = other.position();
     if (isTarget(other)) {
-        if (place.x > inSight) return;
         object().setOn(false);
         if (type <= 4 && withstands(other)) return game().CreateExplosion(true, place);
         game().CreateExplosion(false, place);
-        game().shotDown();
         other.setOn(false);
     } else if (nameHas(other, "EBullet")) {
         game().CreateExplosion(true, object().position());

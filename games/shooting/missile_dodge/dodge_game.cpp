@@ -2,6 +2,7 @@
 
 #include "engine/base/random.h"
 #include "engine/draw/particles.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/in_world.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/played_with.h"
@@ -12,8 +13,7 @@ namespace shooting::missile_dodge {
 namespace {
 constexpr float aheadOfPlane = 15;
 constexpr float itemEvery = 1.5f, cloudEvery = 1;
-constexpr float beyondView = 0.1f;                     // of its size
-constexpr float straightAhead = 0.6f, aheadAtAll = 0;  // cosines of the angle from the plane's nose
+constexpr float beyondView = 0.1f;  // of its size
 
 int inUse(const std::vector<Pool>& pools) {
     int count = 0;
@@ -50,14 +50,16 @@ void E_M_GameManager::GameOver() {
     finish();
 }
 
-bool E_M_GameManager::cheers() const {
-    return RunnerGame::cheers() && E_M_PlayerController::Instance->steered;
+Gesture E_M_GameManager::gesture() {
+    const Bounds2D stick = areaOnScreen(*E_M_PlayerController::Instance->virtualJoystick->base);
+    return {stick.center(), stick.center() + Vec2(stick.size().x / 2, 0)};
 }
 
 Routine E_M_GameManager::CountScore() {
     while (playing()) {
         co_await seconds(1);
         runner().score++;
+        GameHand::succeeded();
     }
 }
 
@@ -74,21 +76,10 @@ void E_M_GameManager::sendMissile() {
     const int tier = randomInt(0, std::min(runner().score / timeToAddMissiles + 1, int(missiles.size())));
     auto found = std::ranges::find_if(missiles, [&](auto& one) { return one->difficultyIndex == tier; });
     if (found == missiles.end()) return;
-    const Vec3 start = startOfMissile();
+    const Vec3 start = ListPosition()[randomInt(0, 4)];
     missilePools[found - missiles.begin()].take([&](Object& missile) { missile.setPosition(start); });
     auto& sounds = *Wendrisk::E_M_SoundManager::Instance;
     sounds.PlaySound(sounds.whistle);
-}
-
-// From straight ahead it would be there before a child has seen it: then it comes from behind. As long as
-// there is only one kind of missile, all do.
-Vec3 E_M_GameManager::startOfMissile() const {
-    const auto corners = ListPosition();
-    const size_t corner = randomInt(0, 4);
-    const Object& plane = E_M_PlayerController::Instance->object();
-    const Vec2 way = normalized(flat(corners[corner] - plane.position()));
-    const float tooSoon = runner().score < timeToAddMissiles ? aheadAtAll : straightAhead;
-    return corners[glm::dot(way, flat(plane.up())) > tooSoon ? corners.size() - 1 - corner : corner];
 }
 
 std::array<Vec3, 4> E_M_GameManager::ListPosition() const {

@@ -34,7 +34,7 @@ public:
     void created() override;
     void StartGame() override { PlayingGame(); }
     void GameOver() override;
-    bool cheers() const override;
+    Gesture gesture() override;
     FIELDS_OF(RunnerGame, maxActiveMissile, maxActiveCoins, maxActiveShields, maxActiveClouds, coinFrequency,
               shieldFrequency, colorLerpTime, minSpamMissileDelay, maxSpamMissileDelay, timeToAddMissiles,
               backgroundColors, missileExplosionTemplate, coinTemplate, shieldTemplate, missiles,
@@ -48,7 +48,6 @@ private:
     Routine CreateClouds();
     Routine LerpBackgroundColor();
     void sendMissile();
-    Vec3 startOfMissile() const;
     void layItem();
     Vec3 pointAhead() const;
 

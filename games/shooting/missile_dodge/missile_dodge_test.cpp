@@ -2,7 +2,6 @@
 #include "games/kit/test_play.h"
 #include "games/kit/test_thumb.h"
 #include "games/shooting/missile_dodge/dodge_game.h"
-#include "games/shooting/missile_dodge/lesson.h"
 #include "games/shooting/missile_dodge/plane.h"
 
 namespace shooting::missile_dodge {
@@ -22,8 +21,8 @@ protected:
     Ref<Object> put(const Ref<Object>& source, Vec2 from) { return copy(source, deep(place() + from)); }
     Ref<Object> putMissile(Vec2 from) { return put(game().missiles[0]->object(), from); }
 
-    // Seconds that flights last, the shortest first. `steers` tells which way the thumb pushes, if it does.
-    std::vector<float> flights(float every, const std::function<std::optional<Vec2>()>& steers) {
+    // Seconds that flights last, the shortest first.
+    std::vector<float> flights() {
         std::vector<float> times;
         for (int seed = 1; seed <= 11; seed++) {
             seedRandom(seed);
@@ -32,9 +31,9 @@ protected:
             const double start = realTime();
             Thumb thumb;
             while (!over() && realTime() < start + 60) {
-                if (auto way = steers()) thumb.push(*way);
+                if (auto way = dodge()) thumb.push(*way);
                 else thumb.lift();
-                runSeconds(every);
+                runSeconds(0.1);
             }
             times.push_back(float(realTime() - start));
         }
@@ -52,11 +51,8 @@ protected:
     }
 };
 
-TEST_F(MissileDodgeTest, IsKindToBeginnersAndLongForGoodPilots) {
-    EXPECT_GT(flights(1, [] { return std::nullopt; })[0], 10);
-    EXPECT_FALSE(shell()->wonSign->on());
-    EXPECT_GT(flights(0.3f, [] { return findOne<FlyingLesson>()->shown; })[0], 15);
-    EXPECT_GT(flights(0.1f, [&] { return dodge(); })[5], 35);
+TEST_F(MissileDodgeTest, LastsLongForGoodPilots) {
+    EXPECT_GT(flights()[5], 35);
     EXPECT_GT(skyduel().coins(), 10);
 }
 
@@ -146,7 +142,6 @@ TEST_F(MissileDodgeTest, InAHeadsetTheLastArrowGoesOnSteeringAndPlayBeginsAgain)
     open("SkyduelVR", 3, true);
     runSeconds(0.5);
     const Color night = mainCamera()->background.top;
-    EXPECT_TRUE(findOne<FlyingLesson>()->arrow->shown()) << "tells which way to push";
     tapKey(Key::up);
     tapKey(Key::left);
     EXPECT_EQ(plane().FlyingDirection, Vec2(-1, 1));

@@ -72,10 +72,7 @@ void E_M_PlayerController::show(bool flies) {
 
 void E_M_PlayerController::frame() {
     if (!living || skyduel().state() != E_M_GameState::Playing) return;
-    if (const Vec2 steering = virtualJoystick->value; steering != Vec2(0)) {
-        FlyingDirection = steering;
-        steered = true;
-    }
+    if (const Vec2 steering = virtualJoystick->value; steering != Vec2(0)) FlyingDirection = steering;
     steer(*get<Body>(), FlyingDirection, flyingSpeed, turningSpeed.value());
 }
 

@@ -36,7 +36,6 @@ public:
 
     Vec2 FlyingDirection{0, 1};
     bool isProtectorOn = false;
-    bool steered = false;  // ever
 
     void dress();                         // as the chosen plane
     bool far(const Object& thing) const;  // so far away that it is of no more use

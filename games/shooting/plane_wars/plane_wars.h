@@ -4,7 +4,6 @@
 #include "engine/draw/camera.h"
 #include "engine/media/sound.h"
 #include "engine/world/pool.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/shooting/plane_wars/planes.h"
 
@@ -19,8 +18,7 @@ public:
     Ref<Object> PerfabManager;        // holds all copies
     Ref<Object> Enemy1, Enemy2, Enemy3, Boss1, Boss2;
     Ref<Object> Boom;
-    Ref<HintHand> hand;               // leads below a plane that doesn't shoot, and out of the way of bullets
-    Ref<Object> leftSide, rightSide;  // where a gamepad shows which way to push
+    Ref<Object> leftSide, rightSide;  // on the canvas: the hand slides from here to there
 
     Vec2 halfView() const;  // what the child sees, which in a headset is more than the camera shows
 
@@ -31,21 +29,17 @@ public:
 
     void created() override;
     void begin(int level) override;
-    void frame() override;
+    Gesture gesture() override { return {*leftSide, *rightSide}; }
     FIELDS_OF(KitGame, BulletFlySpeed, planeWars, BoomClip, LoseCliplist, PerfabManager, Enemy1, Enemy2,
-              Enemy3, Boss1, Boss2, Boom, hand, leftSide, rightSide)
+              Enemy3, Boss1, Boss2, Boom, leftSide, rightSide)
 
 private:
     void comeEvery(const Ref<Object>& enemy, float first, float period);
-    bool isSafe(float x) const;
-    std::optional<float> placeToGo() const;
-    void showTheWay();
 
     Pool booms;
     std::vector<Pool> enemies;
     std::map<PlaneWars_BullettType, Pool> bullets;
-    int points = 0, aimed = 0;   // aimed: enemies shot down while the child steered
-    float played = 0, idle = 0;  // seconds, and those since it did
+    int points = 0;
 };
 
 }  // namespace shooting::plane_wars

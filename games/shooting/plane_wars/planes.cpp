@@ -2,7 +2,6 @@
 
 #include "core/state/local_prefs.h"
 #include "core/tools/input_tool.h"
-#include "engine/physics/collider.h"
 #include "engine/physics/events.h"
 #include "engine/world/time.h"
 #include "games/kit/glasses.h"
@@ -17,12 +16,11 @@
 namespace shooting::plane_wars {
 
 namespace {
-constexpr float seaTile = 10.8f;                        // units after which the sea's picture repeats
-constexpr float padSpeed = 6, padReach = 4.5f;          // units a second, from the middle
-constexpr float bossHeight = 2;                         // where it patrols
-constexpr float bubbleReach = 1.3f, bubbleGoes = 0.4f;  // units, seconds
-constexpr float bulletBeyond = 1;                       // the edge of the view
-constexpr float bossFrom = 0.3f, bossGrows = 0.5f;      // size, seconds
+constexpr float seaTile = 10.8f;                    // units after which the sea's picture repeats
+constexpr float padSpeed = 6, padReach = 4.5f;      // units a second, from the middle
+constexpr float bossHeight = 2;                     // where it patrols
+constexpr float bulletBeyond = 1;                   // the edge of the view
+constexpr float bossFrom = 0.3f, bossGrows = 0.5f;  // size, seconds
 constexpr const char* levelKey = "PlaneWarsDifficultyDropdown";
 constexpr const char* childsBullet = "PlayerBullet";
 
@@ -51,12 +49,6 @@ void PlaneWars_Player::StartInit(int diff) {
     difficulty = diff;
     dress(*LSpriteRenderer, *RSpriteRenderer, pick(RSprites));
     BgSpriteRenderer->picture = pick(BGSprites);
-    reach = std::exchange(get<CircleCollider>()->radius, bubbleReach);
-}
-
-void PlaneWars_Player::leaveBubble() {
-    get<CircleCollider>()->radius = reach;
-    shrinkAway(*bubble, bubbleGoes).thenHide();
 }
 
 void PlaneWars_Player::frame() {
@@ -75,7 +67,6 @@ void PlaneWars_Player::steer() {
     if (withPad()) {
         const float stick = InputTool::LeftStick().x;
         place.x = std::abs(place.x) < padReach ? place.x + stick * padSpeed * frameTime() : 0;
-        held = held || stick != 0;
     }
     object().setPosition(place);
 }
@@ -92,10 +83,6 @@ void PlaneWars_Player::overlapEnter(const Overlap& overlap) {
     if (!gameManager->running()) return;
     gameManager->TransBoom(overlap.other.position());
     overlap.other.setOn(false);
-    if (bubble->on()) {
-        if (!hasTweens(*bubble)) punchScale(*bubble, Vec3(0.25f), 0.5f);
-        return;
-    }
     gameManager->TransBoom(object().position());
     object().setOn(false);
     gameManager->GameOver();

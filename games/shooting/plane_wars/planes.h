@@ -24,23 +24,20 @@ public:
     Ref<Sprite> LSpriteRenderer, RSpriteRenderer;
     Ref<PlaneWars_GameManager> gameManager;
     Sound BulletClip;
-    Ref<Object> bubble;  // around the plane for the first seconds: what touches it bursts, and play goes on
 
     void StartInit(int diff);
-    void leaveBubble();
-    bool steers() const { return held; }
 
     void frame() override;
     void overlapEnter(const Overlap& overlap) override;
     FIELDS(BgSpriteRenderer, seaSpeed, smoothing, FireSpeed, Bullet, BulletPoint1, BulletPoint2, BulletPoint3,
-           RSprites, BGSprites, LSpriteRenderer, RSpriteRenderer, gameManager, BulletClip, bubble)
+           RSprites, BGSprites, LSpriteRenderer, RSpriteRenderer, gameManager, BulletClip)
 
 private:
     void steer();
     void fire();
 
     int difficulty = 0;
-    float timer = 0, reach = 0;  // reach: without the bubble
+    float timer = 0;
     bool held = false;
 };
 

@@ -18,14 +18,12 @@ void ReactionDrill::enabled() {
     TextFanYin->text = "";
     ImageFanYin->object().setOn(false);
     loaded->setOn(false);
-    hint->tap(*loadButton);
 }
 
 void ReactionDrill::ButShangZiDan() {
     playOnce(load);
     loaded->setOn(true);
     growIn(*loaded, 0.4f, popSeconds);
-    hint->hide();
     waiting.stop();  // or the old wait would start the clock again under the target
     waiting = waitForTarget();
 }
@@ -42,7 +40,6 @@ Routine ReactionDrill::waitForTarget() {
     target.setOn(true);
     growIn(target, 0.6f, popSeconds);
     time = 0;
-    hint->tap(*fireButton);
 }
 
 void ReactionDrill::frame() {
@@ -62,7 +59,6 @@ void ReactionDrill::ButKaiQiang() {
     if (inTime) ImageFanYin->picture = findPicture(skin + "-hit");
     TextFanYin->text = formatText(inTime ? "你用时{0:F2}秒!" : "你空枪{0:F2}秒!", time);
     destroyAfter(copy(inTime ? stars : cross, object()), markSeconds);
-    hint->tap(*loadButton);
 }
 
 }  // namespace shooting::sharpshooter

@@ -3,7 +3,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "games/kit/hint_hand.h"
 #include "games/shooting/sharpshooter/cork_gun.h"
 
 namespace shooting::sharpshooter {
@@ -14,8 +13,6 @@ public:
     Ref<Text> TextFanYin;
     Ref<Image> ImageFanYin;
     Ref<CorkGun> gun;
-    Ref<Object> loadButton, fireButton;
-    Ref<HintHand> hint;
     Ref<Object> loaded;        // the cork in the gun
     Ref<Object> stars, cross;  // templates: for a hit and a shot that came too early
     Sound load, hit, dry;
@@ -25,8 +22,8 @@ public:
 
     void enabled() override;
     void frame() override;
-    FIELDS(SkinList, TextFanYin, ImageFanYin, gun, loadButton, fireButton, hint, loaded, stars, cross, load,
-           hit, dry, ButShangZiDan, ButKaiQiang)
+    FIELDS(SkinList, TextFanYin, ImageFanYin, gun, loaded, stars, cross, load, hit, dry, ButShangZiDan,
+           ButKaiQiang)
 
 private:
     Routine waitForTarget();

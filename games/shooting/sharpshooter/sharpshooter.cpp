@@ -10,7 +10,6 @@ namespace shooting::sharpshooter {
 
 namespace {
 constexpr float playSeconds = 300;
-constexpr float learnSeconds = 10;  // in which no mistake ends the game
 struct Pace {
     float seconds;  // that a target stays up
     int targets;    // at once
@@ -24,11 +23,6 @@ constexpr float smallest = 0.6f, largest = 1;
 constexpr float popSeconds = 0.15f, hitSeconds = 0.1f;
 constexpr float sadSeconds = 0.7f, markSeconds = 1;
 constexpr float crossAside = 120;  // of a friend's face
-constexpr float secondTap = 0.4f;  // it was meant for whoever stood here before
-
-// The hand shows the first hit, and comes back to a child who hits nobody for a while.
-constexpr float handFirst = 0.2f, handReturns = 5;
-constexpr float timeToFollow = 0.8f;  // less is too short to tap where the hand does
 
 Picture pictureOf(const GameSkin& skin, bool hit = false) {
     return findPicture("sharpshooter/" + skin.Name + (hit ? "-hit" : ""));
@@ -46,7 +40,6 @@ void SharpshooterManager::begin(int level) {
     difficulty = std::clamp(level, 0, int(std::size(paces)) - 1);
     timeLeft = playSeconds;
     showScore(score);
-    showCast();
     for (int i = 0; i < paces[difficulty].targets; i++) CreatSkins();
 }
 
@@ -54,18 +47,13 @@ const SkinXiLie& SharpshooterManager::series() const {
     return SkinXiLieList[std::clamp(DropdownSkin->chosen, 0, int(SkinXiLieList.size()) - 1)];
 }
 
-void SharpshooterManager::showCast() {
-    for (const GameSkin& skin : series().Skins)
-        copy(signFace, skin.IsDiRen ? rascals : friends)->get<Image>()->picture = pictureOf(skin);
-}
-
-// For children who can't read what the series is called.
+// Whom to hit and who is a friend, for children who can't read what the series is called.
 void SharpshooterManager::showChoice() {
     if (shownSeries == DropdownSkin->chosen) return;
     shownSeries = DropdownSkin->chosen;
     const std::vector<GameSkin>& cast = series().Skins;
     startPictures->pictures = {pictureOf(cast[0]), pictureOf(cast[1]), findPicture("sharpshooter/gun"),
-                               pictureOf(cast[2]), pictureOf(cast.back())};
+                               findPicture("emoji/red-heart"), pictureOf(cast.back())};
 }
 
 void SharpshooterManager::CreatSkins() {
@@ -81,29 +69,32 @@ void SharpshooterManager::frame() {
     showChoice();
     if (!running()) return;
     if (touchedGame()) gun->shoot(input.pointer.position);
-    showTheWay();
     timeLeft -= frameTime();
     shell().time->text = toText(int(std::ceil(std::max(timeLeft, 0.0f))));
-    if (timeLeft <= 0) GameOver(true);
+    if (timeLeft <= 0) end(score);
+}
+
+// It stays with one rascal until that is gone.
+Gesture SharpshooterManager::gesture() {
+    const auto isRascal = [](const Ref<SharpshooterSkins>& slot) {
+        return slot && slot->isUp() && slot->skin().IsDiRen;
+    };
+    if (!isRascal(shownRascal)) shownRascal = {};
+    for (auto& slot : SkinsList)
+        if (!shownRascal && isRascal(slot)) shownRascal = slot;
+    return shownRascal ? Gesture{shownRascal->picture->object()} : Gesture();
 }
 
 void SharpshooterManager::SetScore(bool isDiRen) {
     playOnce(isDiRen ? SoundCilps[randomInt(0, int(SoundCilps.size()) - 1)] : SoundCilps.back());
     const int points = difficulty + 1;
     score += isDiRen ? points : -points;
-    const bool learns = timeLeft > playSeconds - learnSeconds;
-    if (learns) score = std::max(score, 0);
     streak = isDiRen ? streak + 1 : 0;
-    showScore(std::max(score, 0));
+    showScore(score);
     showStreak();
-    if (isDiRen) {
-        sinceHit = 0;
-        hasHit = true;
-        hint->hide();
-    } else if (score <= 0 && !learns) {
-        gun->shoot(input.pointer.position);  // the last shot: frame() fires none after the end
-        GameOver(false);
-    }
+    if (isDiRen || score > 0) return;
+    gun->shoot(input.pointer.position);  // the last shot: frame() fires none after the end
+    end(score);
 }
 
 void SharpshooterManager::showStreak() {
@@ -116,24 +107,9 @@ void SharpshooterManager::showStreak() {
     streakShown = after(streakSeconds, [this] { ImageLianJI->object().parent()->setOn(false); });
 }
 
-void SharpshooterManager::showTheWay() {
-    sinceHit += frameTime();
-    if (sinceHit < (hasHit ? handReturns : handFirst) || (shownTarget && shownTarget->isUp())) return;
-    shownTarget = {};
-    for (auto& slot : SkinsList)
-        if (slot->isUp() && slot->skin().IsDiRen && slot->timeLeft() > timeToFollow &&
-            (!shownTarget || slot->timeLeft() > shownTarget->timeLeft()))
-            shownTarget = slot;
-    if (shownTarget) hint->tap(shownTarget->picture->object());
-    else hint->hide();
-}
-
-void SharpshooterManager::GameOver(bool won) { end(std::max(score, 0), won); }
-
-// A dizzy rascal beside a glad friend, or a sad friend beside a rascal who got away.
-void SharpshooterManager::ended(bool won) {
-    overFriend->picture = pictureOf(series().Skins.back(), !won);
-    overRascal->picture = pictureOf(series().Skins.front(), won);
+void SharpshooterManager::ended(bool) {
+    overFriend->picture = pictureOf(series().Skins.back());
+    overRascal->picture = pictureOf(series().Skins.front(), true);
 }
 
 // ---- A target
@@ -163,9 +139,8 @@ void SharpshooterSkins::frame() {
 }
 
 void SharpshooterSkins::pointerDown(const Pointer&) {
-    if (!canBeHit || !manager->running() || gameTime() < hitAt + secondTap) return;
+    if (!canBeHit || !manager->running()) return;
     canBeHit = false;
-    hitAt = gameTime();
     fall();
 }
 

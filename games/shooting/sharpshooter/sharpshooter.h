@@ -6,7 +6,6 @@
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
 #include "engine/ui/parts/picture_row.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/shooting/sharpshooter/cork_gun.h"
 
@@ -33,12 +32,9 @@ public:
     Ref<Dropdown> DropdownSkin;
     std::vector<Sound> SoundCilps;  // for rascals, the last one for a friend
     Ref<Text> ImageLianJI;          // hits in a row
-    Ref<Object> rascals, friends;   // the sign that tells them apart
-    Ref<Object> signFace;           // its template
     Ref<Object> fallen;             // where those who were hit tumble down
     Ref<Object> stars, cross;       // for a rascal and a friend
     Ref<CorkGun> gun;
-    Ref<HintHand> hint;
     Ref<PictureRow> startPictures;
     Ref<Image> overFriend, overRascal;
 
@@ -48,24 +44,21 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     void ended(bool won) override;
-    FIELDS_OF(KitGame, SkinsList, SkinXiLieList, DropdownSkin, SoundCilps, ImageLianJI, rascals, friends,
-              signFace, fallen, stars, cross, gun, hint, startPictures, overFriend, overRascal)
+    FIELDS_OF(KitGame, SkinsList, SkinXiLieList, DropdownSkin, SoundCilps, ImageLianJI, fallen, stars, cross,
+              gun, startPictures, overFriend, overRascal)
 
 private:
     const SkinXiLie& series() const;
-    void showCast();
     void showChoice();
     void showStreak();
-    void showTheWay();
-    void GameOver(bool won);
 
     int shownSeries = -1;  // on the start page
     int difficulty = 0, score = 0, streak = 0;
-    float timeLeft = 0, sinceHit = 0;
-    bool hasHit = false;
+    float timeLeft = 0;
     Timer streakShown;
-    Ref<SharpshooterSkins> shownTarget;
+    Ref<SharpshooterSkins> shownRascal;  // by the hand
 };
 
 // One place on a shelf. It is free while it is hidden.
@@ -91,7 +84,6 @@ private:
     GameSkin shown;
     float left = 0;
     bool countsDown = false, canBeHit = false;
-    double hitAt = -1;
 };
 
 }  // namespace shooting::sharpshooter
