@@ -135,7 +135,7 @@ TEST_F(MissileDodgeTest, TheEndKeepsTheBestScoreAndCountsNothingMore) {
     runSeconds(3);
     EXPECT_EQ(GameStatic::GameTrainScore, "12");
     EXPECT_EQ(textAt("Game/Over/Best"), "历史最佳：12");
-    EXPECT_FALSE(shell()->wonSign->on());
+    EXPECT_FALSE(shell()->wonSign->on() || shell()->lostSign->on());
 }
 
 TEST_F(MissileDodgeTest, InAHeadsetTheLastArrowGoesOnSteeringAndPlayBeginsAgain) {
