@@ -51,8 +51,9 @@ void E_M_GameManager::GameOver() {
 }
 
 Gesture E_M_GameManager::gesture() {
-    const Bounds2D stick = areaOnScreen(*E_M_PlayerController::Instance->virtualJoystick->base);
-    return {stick.center(), stick.center() + Vec2(stick.size().x / 2, 0)};
+    Object& stick = *E_M_PlayerController::Instance->virtualJoystick->base;
+    const Bounds2D area = areaOnScreen(stick);
+    return {stick, Vec2(area.max.x, area.center().y)};
 }
 
 Routine E_M_GameManager::CountScore() {
