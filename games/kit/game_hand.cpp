@@ -45,7 +45,7 @@ void GameHand::frame(const Ref<Object>& page, bool plays, const std::function<Ge
     // There the page and the world are seen through different cameras, and it stands below the game.
     if (inHeadset() && !way.empty() && !(way[0].object && canvasOf(*way[0].object))) {
         const Bounds2D area = areaOnScreen(*page);
-        way = {Vec2(area.center().x, mix(area.min.y, area.max.y, 0.2f))};
+        way = {Vec2(area.center().x, mix(area.min.y, area.max.y, 0.1f))};
     }
     if (!hand && way.empty()) return;
     if (!hand) {

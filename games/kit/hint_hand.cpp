@@ -10,13 +10,12 @@ FIELDS_HERE(HintHand)
 
 namespace {
 constexpr float pressedSize = 0.85f;
-constexpr float sinkTime = 0.15f;                  // seconds
-constexpr float arrived = 20;                      // pixels: a slowing hand would never get there
-constexpr float ringFrom = 0.3f;                   // of its size
-constexpr float reach = 160, dragged = 40;         // pixels
-constexpr float afterDrag = 0.4f;                  // seconds: what was dropped may yet be a success
-constexpr double longestTry = 1.5;                 // seconds: a longer drag may well lead to one
-constexpr float padRing = 1.7f, padRingTo = 2.4f;  // around the gamepad
+constexpr float sinkTime = 0.15f;           // seconds
+constexpr float arrived = 20;               // pixels: a slowing hand would never get there
+constexpr float ringFrom = 0.3f;            // of its size
+constexpr float reach = 160, dragged = 40;  // pixels
+constexpr float afterDrag = 0.4f;           // seconds: what was dropped may yet be a success
+constexpr double longestTry = 1.5;          // seconds: a longer drag may well lead to one
 
 // Where and when the finger came down.
 Vec2 landed{0};
@@ -160,6 +159,6 @@ void HintHand::pose(Vec2 point) {
     Object& sinks = onPad ? *gamepad : *hand;
     sinks.setLocalScale(stepTowards(sinks.localScale().x, down ? pressedSize : 1, step));
     const float spread = phase == Phase::press && pressTime > 0 ? std::min(time / pressTime, 1.0f) : 1;
-    ring->object().setLocalScale(onPad ? mix(padRing, padRingTo, spread) : mix(ringFrom, 1, spread));
+    ring->object().setLocalScale(mix(ringFrom, 1, spread));
     ring->color.a = 1 - spread * spread;
 }
