@@ -12,12 +12,26 @@ protected:
     Ref<RAC_GameManager> game() { return findOne<RAC_GameManager>(); }
     Ref<RAC_PlayerController> player() { return findOne<RAC_PlayerController>(); }
 
+    // Seconds until a car is met in that lane; 0 when one is beside.
+    float freeFor(float lane) {
+        constexpr float carWidth = 2.5f, carLength = 6;
+        const Vec3 here = player()->object().position();
+        float time = 100;
+        for (const auto& car : findAll<RAC_CarController>()) {
+            const Vec3 place = car->object().position();
+            if (std::abs(place.x - lane) > carWidth || place.z < here.z - carLength - 1) continue;
+            const float speed = car->stopMoving ? 0 : car->isReverseCar ? -car->speed : car->speed;
+            const float left = std::max(place.z - here.z - carLength, 0.0f);
+            if (player()->currentSpeed > speed)
+                time = std::min(time, left / (player()->currentSpeed - speed));
+        }
+        return time;
+    }
     void dodge(float foresight) {
         const Vec3 me = player()->object().position();
-        const float here = player()->freeFor(me.x);
+        const float here = freeFor(me.x);
         if (here > foresight) return;
-        const float left = me.x > -7 ? player()->freeFor(me.x - 4) : 0,
-                    right = me.x < 7 ? player()->freeFor(me.x + 4) : 0;
+        const float left = me.x > -7 ? freeFor(me.x - 4) : 0, right = me.x < 7 ? freeFor(me.x + 4) : 0;
         if (std::max(left, right) <= here) return;
         if (left > right) player()->TurnLeftButton();
         else player()->TurnRightButton();
@@ -44,13 +58,11 @@ TEST_F(CrashyRacingTest, IsFairToBeginnersAndLongForGoodDrivers) {
     EXPECT_GT(stillDriving(60, 0.2f, 2.5f), 0.5f);
 }
 
-TEST_F(CrashyRacingTest, ARaceThatNobodySteersEarnsNoStars) {
-    for (bool tapsOnce : {false, true}) {
-        open("CrashyRacing");
-        if (tapsOnce) player()->object().call("TurnLeftButton");
-        waitUntil([&] { return shell()->overPage->on(); });
-        EXPECT_FALSE(shell()->wonSign->on());
-    }
+TEST_F(CrashyRacingTest, EndsWithItsScoreAlone) {
+    open("CrashyRacing");
+    waitUntil([&] { return shell()->overPage->on(); });
+    EXPECT_FALSE(shell()->wonSign->on() || shell()->lostSign->on());
+    EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(crashyRacing().score));
 }
 
 TEST_F(CrashyRacingTest, StaysOnItsFiveLanes) {

@@ -16,7 +16,6 @@ constexpr int lampEvery = 3;
 
 constexpr float coinHeight = 0.7f, coinTilt = 45;
 constexpr float scoreTime = 0.5f;
-constexpr int sparedFor = 10;  // points
 constexpr float speedEvery = 0.25f, bestSpeedAfter = 1.2f;
 
 // Any lane but this one.
@@ -102,18 +101,12 @@ void RAC_GameManager::CreateTreeAndRock(const Object& path) {
 void RAC_GameManager::createTraffic(float z) {
     std::optional<float> taken;
     if (randomChance(carFrequency)) {
-        // Nobody crashes before having seen what this is about.
-        const bool spares = runner().score < sparedFor && playerController->turns == 0;
-        const float player = laneOf(playerController->object().position().x);
-        float lane = otherLane(previousCarLane);
-        while (spares && lane == player) lane = otherLane(previousCarLane);
-        previousCarLane = lane;
+        previousCarLane = otherLane(previousCarLane);
         if (Ref<Object> car = cars[randomInt(0, int(cars.size()))].take()) {
             taken = previousCarLane;
             car->setPosition({previousCarLane, 0, z});
             car->get<RAC_CarController>()->drive(randomFloat(minCarSpeed, maxCarSpeed), 2 * turnTime,
                                                  randomChance(reverseCarFrequency));
-            if (spares) car->get<RAC_CarController>()->stopTurn = true;
         }
     }
     if (randomChance(goldFrequency))

@@ -31,8 +31,7 @@ public:
     void created() override;
     void started() override;
     void frame() override;
-    // The car drives by itself: the way that it makes alone, or after one turn, earns no stars.
-    bool cheers() const override { return RunnerGame::cheers() && playerController->turns > 1; }
+    Gesture gesture() override { return playerController->gesture(); }
     FIELDS_OF(RunnerGame, initialPathNumber, minCarSpeed, maxCarSpeed, treeAndRockFrequency, carFrequency,
               reverseCarFrequency, goldFrequency, initialCarNumber, initialGoldNumber, initialSpeed,
               increaseSpeedFactor, turnTime, horizontalThresholdSwipe, verticalThresholdSwipe, rotateAngle,

@@ -4,8 +4,7 @@
 #include "engine/device/window.h"
 #include "engine/physics/body3d.h"
 #include "engine/physics/events.h"
-#include "games/kit/game_shell.h"
-#include "games/kit/played_with.h"
+#include "games/kit/game_hand.h"
 #include "games/runner_templates_b/crashy_racing/racing_camera.h"
 #include "games/runner_templates_b/crashy_racing/racing_game.h"
 #include "games/runner_templates_b/crashy_racing/racing_traffic.h"
@@ -17,11 +16,6 @@ constexpr float usualSpeed = 45, topSpeed = 200;  // units a second; faster than
 constexpr float speedUp = 25;
 constexpr float slowing = 1 / 20.0f;  // of the speeding up
 constexpr float windAhead = 30;
-
-constexpr int shownTurns = 6;
-constexpr int knowsHow = 100;       // points of the best race
-constexpr float shownAhead = 2.5f;  // seconds before a crash
-constexpr float carWidth = 2.5f, carLength = 6;
 
 constexpr float sidePush = 40, downPush = 600, forwardPush = 2;
 constexpr float torque = 500;
@@ -55,7 +49,6 @@ void RAC_PlayerController::physicsStep() {
 }
 
 void RAC_PlayerController::frame() {
-    hand->keepTapping(game->steerable() ? wayOut() : nullptr);
     if (!game->steerable()) return;
     if (InputTool::LeftArrow()) TurnLeftButton();
     else if (InputTool::RightArrow()) TurnRightButton();
@@ -72,27 +65,8 @@ void RAC_PlayerController::frame() {
 
 // ---- Steering
 
-float RAC_PlayerController::freeFor(float lane) const {
-    const Vec3 here = object().position();
-    float time = 100;
-    for (const auto& car : findAll<RAC_CarController>()) {
-        const Vec3 place = car->object().position();
-        if (std::abs(place.x - lane) > carWidth || place.z < here.z - carLength - 1) continue;
-        const float speed = car->stopMoving ? 0 : car->isReverseCar ? -car->speed : car->speed;
-        const float left = std::max(place.z - here.z - carLength, 0.0f);
-        if (currentSpeed > speed) time = std::min(time, left / (currentSpeed - speed));
-    }
-    return time;
-}
-
-// To the side that stays free for longer.
-Ref<Object> RAC_PlayerController::wayOut() const {
-    if (turns >= shownTurns || !finishTurn || withPad() || game->shell().best() >= knowsHow) return {};
-    const float lane = laneOf(object().position().x), here = freeFor(lane);
-    if (here > shownAhead) return {};
-    auto freeAt = [&](float other) { return std::abs(other) <= lastLane ? freeFor(other) : 0; };
-    const float left = freeAt(lane - laneWidth), right = freeAt(lane + laneWidth);
-    return std::max(left, right) <= here ? Ref<Object>() : left > right ? leftButton : rightButton;
+Gesture RAC_PlayerController::gesture() const {
+    return {laneOf(object().position().x) < lastLane ? *rightButton : *leftButton};
 }
 
 void RAC_PlayerController::TurnLeftButton() { steer(-1); }
@@ -105,7 +79,7 @@ void RAC_PlayerController::TurnSpeedButton() {
 void RAC_PlayerController::steer(float side) {
     float from = laneOf(object().position().x), to = from + side * laneWidth;
     if (!game->steerable() || !finishTurn || std::abs(to) > lastLane) return;
-    turns++;
+    GameHand::succeeded();
     Turn(from, to);
 }
 

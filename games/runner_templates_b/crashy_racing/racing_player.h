@@ -17,10 +17,8 @@ public:
     Ref<RAC_GameManager> game;
     Ref<Model> look;
     Ref<Object> particle;  // wind, while it is faster than usual
-    Ref<HintHand> hand;    // leads around the first cars
     Ref<Object> leftButton, rightButton;
     float currentSpeed = 0;
-    int turns = 0;                  // in this race, by the child
     float maxAngularVelocity = 25;  // radians a second
     float initialHealth = 5;        // what is left of it; a slow hit takes some
 
@@ -29,7 +27,7 @@ public:
     void TurnSpeedButton();
     void dress(const RunnerCharacter& character);  // takes that car's looks
 
-    float freeFor(float lane) const;  // seconds until a car is met there; 0 when one is beside
+    Gesture gesture() const;
 
     void created() override;
     void started() override;
@@ -37,13 +35,12 @@ public:
     void frame() override;
     void overlapEnter(const Overlap& hit) override;
     void contactEnter(const Contact& hit) override;
-    FIELDS(game, look, particle, hand, leftButton, rightButton, maxAngularVelocity, initialHealth,
-           TurnLeftButton, TurnRightButton, TurnSpeedButton)
+    FIELDS(game, look, particle, leftButton, rightButton, maxAngularVelocity, initialHealth, TurnLeftButton,
+           TurnRightButton, TurnSpeedButton)
 
 private:
     Routine IncreaseCurrentSpeed();
     void steer(float side);
-    Ref<Object> wayOut() const;
     Routine Turn(float from, float to);
     void readSwipe();
     void die();

@@ -9,7 +9,6 @@ namespace runner_templates_b::hover_runner {
 namespace {
 constexpr Vec3 left{0, 0, 7.5f};  // from the middle to the edge
 constexpr int spareRows = 5;
-constexpr int laterPathNumber = 4;  // for whoever has steered before
 constexpr float holeDepth = 3, pyramidDepth = 0.1f, flatPyramid = 0.01f;
 
 Object& anyTile(const Object& pack) { return pack.child(randomInt(0, pack.childCount())); }
@@ -67,9 +66,7 @@ void SkimvaultGameManager::started() {
     environmentIndex = randomInt(0, int(environments.size()));
     createScenery(firstPathPack->position());
     course.push_back(firstPathPack);
-    const int plainRows =
-        SkimvaultPlayerController::knowsHow ? std::min(laterPathNumber, firstPathNumber) : firstPathNumber;
-    for (int i = 0; i < firstPathNumber + initialPath; i++) CreatePath(i < plainRows);
+    for (int i = 0; i < firstPathNumber + initialPath; i++) CreatePath(i < firstPathNumber);
     currentSkyColorIndex = randomInt(0, int(skyColors.size()));
     showSky(skyColors[currentSkyColorIndex]);
 }

@@ -49,7 +49,7 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    bool cheers() const override { return RunnerGame::cheers() && playerController->steered(); }
+    Gesture gesture() override { return playerController->gesture(); }
     FIELDS_OF(RunnerGame, firstPathNumber, initialPath, minCoinPathNumber, maxCoinPathNumber,
               changeEnvironmentScore, minCheckingDistance, maxCheckingDistance, minObstacleHandlingTime,
               maxObstacleHandlingTime, laserModeTime, magnetModeTime, magnetModeRadius, laserLength,

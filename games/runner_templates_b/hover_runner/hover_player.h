@@ -20,21 +20,16 @@ public:
     Ref<SkimvaultCameraController> cameraController;
     Ref<Object> laserPointTemplate, trailTemplate;
     Ref<Object> magnetSign;                 // shown while it draws coins
-    Ref<HintHand> hand;                     // leads past the first traps
-    Ref<Object> leftSign, rightSign;        // where it presses
+    Ref<Object> leftSign, rightSign;        // where one presses
     float normalSpeed = 15, maxSpeed = 60;  // without and with the laser
     float turnSpeed = 10, turnAngle = 30;
     float speedIncreaseFactor = 1;      // at each change of the scenery
     bool disableCheckGameOver = false;  // it never falls
 
-    float Speed() const { return InLaserMode() ? maxSpeed : std::min(normalSpeed, haste); }
+    float Speed() const { return InLaserMode() ? maxSpeed : normalSpeed; }
     bool InLaserMode() const { return laserTime > 0; }
     bool InMagnetMode() const { return magnetTime > 0; }
-    bool steered() const;                 // the child has found out how
-    static inline bool knowsHow = false;  // it had, in an earlier flight
-
-    float freeWay(float z, float sight) const;  // how far it could fly there, as the course is now
-    float bestLane(float sight) const;          // its own, or where the way stays free for longer
+    Gesture gesture() const;
 
     void RefreshChara();  // takes the looks of the chosen character
     void SetSpeed(float speed) { normalSpeed = speed; }
@@ -45,13 +40,11 @@ public:
     void started() override;
     void frame() override;
     void overlapEnter(const Overlap& hit) override;
-    FIELDS(game, cameraController, laserPointTemplate, trailTemplate, magnetSign, hand, leftSign, rightSign,
+    FIELDS(game, cameraController, laserPointTemplate, trailTemplate, magnetSign, leftSign, rightSign,
            normalSpeed, maxSpeed, turnSpeed, turnAngle, speedIncreaseFactor, disableCheckGameOver)
 
 private:
     void steer();
-    void showWay();
-    void hurry();
     void countDown();
     void SetLaserState(bool active);
     void shoot();
@@ -62,10 +55,6 @@ private:
     Ref<Object> trail;
     float laserTime = 0, magnetTime = 0;  // what is left of them
     float tilt = 0;
-    float steeredFor = 0, flownFor = 0;
-    float haste = 0;            // it flies no faster yet
-    std::optional<float> goal;  // the lane to which the hand leads
-    bool isNew = false;
     bool falling = false;
 };
 

@@ -12,9 +12,38 @@ protected:
     SkimvaultPlayerController& craft() { return *game()->playerController; }
     Vec3 place() { return craft().object().position(); }
 
+    // How far it could fly there, as the course is now.
+    float freeWay(float z, float sight) {
+        constexpr float behind = 6;  // a sweep ignores what it starts in
+        constexpr Vec3 room{1, 1.6f, 2};
+        const Vec3 from{place().x - behind, place().y, z};
+        float way = sight;
+        for (const CastHit3D& hit : castBox(from, room, Quat(1, 0, 0, 0), {1, 0, 0}, sight + behind))
+            if (hit.object().tag == "Respawn" && hit.distance > behind - 4) {
+                way = std::max(hit.distance - behind, 0.0f);
+                break;
+            }
+        for (float x = 0; x < way; x += 5)
+            if (!castRay({{place().x + x, place().y, z}, {0, -1, 0}}, 5, {.triggers = false})) return x;
+        return way;
+    }
+    // Its own lane, or where the way stays free for longer and the way there is free, too.
+    float bestLane(float sight) {
+        const float z = place().z, forward = craft().Speed() / craft().turnSpeed;  // for each unit aside
+        float best = freeWay(z, sight), goal = z;
+        for (float side : {1.0f, -1.0f})
+            for (float lane = side * lastLane; (lane - z) * side > 0.5f; lane -= side * 3) {
+                float way = freeWay(lane, sight);
+                for (float between = lane - side * 1.5f; (between - z) * side > 0; between -= side * 1.5f)
+                    if (freeWay(between, sight) < (between - z) * side * forward + 2) way = 0;
+                if (way < (lane - z) * side * forward + 2) way = 0;
+                if (way - std::abs(lane - z) > best) best = way - std::abs(lane - z), goal = lane;
+            }
+        return goal;
+    }
     // Steers to the lane that stays free for longest, the nearer one of several, if the way there is free.
     void dodge(PlayingHand& hand, float sight) {
-        const float z = place().z, goal = craft().bestLane(sight);
+        const float z = place().z, goal = bestLane(sight);
         if (goal == z) return;
         const float side = goal > z ? 1 : -1;
         hand.press({side > 0 ? 400 : 1500, 300});
@@ -46,8 +75,7 @@ TEST_F(HoverRunnerTest, IsFairToBeginnersAndLongForGoodPilots) {
         int level;
         float glance, sight, seconds;  // half of them fly so long
     };
-    for (const Case& one :
-         {Case{0, 1000, 1, 11}, {2, 1000, 1, 10}, {0, 0.8f, 30, 30}, {1, 0.3f, 50, 20}, {2, 0.1f, 50, 15}})
+    for (const Case& one : {Case{0, 1000, 1, 11}, {0, 0.8f, 30, 30}, {1, 0.3f, 50, 20}, {2, 0.1f, 50, 15}})
         EXPECT_GT(flights(one.level, one.glance, one.sight, 11, one.seconds + 1)[5], one.seconds)
             << one.level;
 }
@@ -67,7 +95,6 @@ TEST_F(HoverRunnerTest, SteersWithTheHeldHalfOfTheScreen) {
 }
 
 TEST_F(HoverRunnerTest, EndsOnceAndScoresNothingAfterIt) {
-    SkimvaultPlayerController::knowsHow = true;
     for (bool falls : {true, false}) {
         open("Skimvault", 2);
         runSeconds(2);
@@ -86,7 +113,7 @@ TEST_F(HoverRunnerTest, EndsOnceAndScoresNothingAfterIt) {
         EXPECT_EQ(skimvault().rounds, rounds + 1);
         EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(score));
         EXPECT_FALSE(craft().object().on());
-        EXPECT_FALSE(shell()->wonSign->on());  // nobody steered
+        EXPECT_FALSE(shell()->wonSign->on() || shell()->lostSign->on());
     }
 }
 
@@ -119,7 +146,6 @@ TEST_F(HoverRunnerTest, TheLaserClearsTheWayAndTheMagnetDrawsCoins) {
 }
 
 TEST_F(HoverRunnerTest, EveryThirtyPointsTheCraftIsFasterAndTheSceneryAnother) {
-    SkimvaultPlayerController::knowsHow = true;
     open("Skimvault", 1);
     runSeconds(0.2);
     craft().disableCheckGameOver = true;
