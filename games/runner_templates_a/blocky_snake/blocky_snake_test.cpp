@@ -1,3 +1,4 @@
+#include "engine/physics/collider3d.h"
 #include "games/runner_templates_a/blocky_snake/snake_game.h"
 #include "games/runner_templates_a/road_kit/road.h"
 #include "games/runner_templates_a/road_kit/road_test.h"
@@ -40,14 +41,38 @@ protected:
                 hand.moveTo({x += std::copysign(step, turn), thumb.y});
         }
     }
-    void doWhatTheHandShows(PlayingHand& hand) {
-        const HintHand& shown = *game().hand;
-        while (hand.looks(0.04f)) {
-            if (shown.pressedFor() == 0) continue;
-            hand.press(placeOnScreen(shown.object()));
-            for (int i = 0; i < 30 && shown.object().on(); i++) hand.moveTo(placeOnScreen(shown.object()));
-            hand.letGo();
-        }
+
+    // To the next parcels, past what hurts.
+    float bestHeading() {
+        constexpr float enoughBetter = 0.4f;
+        float best = snake().heading(), bestAdvice = adviceFor(best) + enoughBetter;
+        for (float heading : {-25.0f, -12.0f, 0.0f, 12.0f, 25.0f})
+            if (const float advice = adviceFor(heading); advice > bestAdvice)
+                best = heading, bestAdvice = advice;
+        return best;
+    }
+
+private:
+    // How good it is to go on in this direction: parcels are, crates, thorns and walls are not.
+    float adviceFor(float heading) {
+        constexpr float farthest = 22, lastLane = 4;
+        const Vec3 from = snake().object().position();
+        const float slope = std::tan(heading * pi / 180);
+        const auto near = [&](const Object& thing, float reach) {
+            const float way = thing.position().z - from.z;
+            const float aside = std::abs(from.x + slope * way - thing.position().x);
+            return way > 0 && way < farthest ? std::max(1 - aside / reach, 0.0f) * (1 - way / farthest / 2)
+                                             : 0;
+        };
+        float good = 0;
+        for (auto& one : findAll<B_S_BodyPartAdder>())
+            good += float(1 + one->GetAddedBodyPart()) * near(one->object(), 1.5f);
+        for (auto& one : findAll<B_S_BlockController>())
+            good -= float(one->number()) * near(one->object(), 1.8f);
+        for (auto& one : findAll<BoxCollider3D>())
+            if (one->object().tag == "Finish") good -= 8 * near(one->object(), 2);
+        const float edge = std::abs(from.x + slope * farthest / 2);
+        return good - 10 * std::max(edge - lastLane, 0.0f);
     }
 };
 
@@ -98,7 +123,7 @@ TEST_F(BlockySnakeTest, ACrateCostsParcelsAndScores) {
     EXPECT_EQ(LocalPrefs::GetInt("BlockySnakeHistory"), 7 + left);
     EXPECT_EQ(LocalPrefs::GetInt("B_S_BESTSCORE"), 7 + left);
     EXPECT_GT(LocalPrefs::GetFloat("BEST_DISTANCE"), 20);
-    EXPECT_TRUE(isShown("Game/Over/Lost"));
+    EXPECT_FALSE(isShown("Game/Over/Lost") || isShown("Game/Over/Stars"));
 
     game().SetContinueGame();
     runSeconds(0.5f);
@@ -115,7 +140,6 @@ TEST_F(BlockySnakeTest, StrokesSteer) {
     };
     for (const Case& one : {Case{4, 60, 0}, {20, 3, 15}, {20, 20, 30}, {-20, 20, -30}}) {
         openRoad();
-        snake().straightens = false;
         std::vector<Vec2> way;
         for (int i = 0; i < one.frames; i++) way.push_back(thumb + Vec2(one.pixels * float(i + 1), 0));
         trace(way);
@@ -129,7 +153,6 @@ TEST_F(BlockySnakeTest, StrokesSteer) {
 
 TEST_F(BlockySnakeTest, AWallLeadsOn) {
     openRoad();
-    snake().straightens = false;
     swipeFrom(thumb, {300, 0});
     snake().object().setAngles({0, 30, 0});
     runSeconds(4);
@@ -173,11 +196,10 @@ TEST_F(BlockySnakeTest, MusicHasASwitchThatStays) {
     EXPECT_TRUE(game().sounds->IsMusicOff() && !game().sounds->IsSoundOff());
 }
 
-TEST_F(BlockySnakeTest, FiveChildren) {
-    int well = 0, shown = 0, still = 0;
+TEST_F(BlockySnakeTest, WhoSteersWellGetsFar) {
+    int well = 0, still = 0;
     for (int seed = 1; seed <= 6; seed++) {
         const auto play = [&](const std::function<void(PlayingHand&)>& how) {
-            LocalPrefs::SetInt("BlockySnakeHistory", 0);
             seedRandom(seed);
             open("B_S_Ingame");
             const double start = gameTime();
@@ -188,19 +210,10 @@ TEST_F(BlockySnakeTest, FiveChildren) {
             EXPECT_TRUE(over());
             return game().CurrentScore;
         };
-        still += play([](PlayingHand& hand) {
-            hand.wait(10);
-            EXPECT_TRUE(hand.plays());
-        });
-        runSeconds(0.1f);
-        EXPECT_TRUE(isShown("Game/Over/Lost"));  // no star for running straight on
-        shown += play([&](PlayingHand& hand) { doWhatTheHandShows(hand); });
-        well += play([&](PlayingHand& hand) { steer(hand, [&] { return game().bestHeading(); }); });
-        runSeconds(0.1f);
-        EXPECT_EQ(isShown("Game/Over/Stars"), game().CurrentScore > 15);
+        still += play([](PlayingHand&) {});
+        well += play([&](PlayingHand& hand) { steer(hand, [&] { return bestHeading(); }); });
     }
-    EXPECT_GT(float(shown), float(still) * 1.3f);
-    EXPECT_GT(well, shown);
+    EXPECT_GT(float(well), float(still) * 1.5f);
 }
 
 TEST_F(BlockySnakeTest, FromHomeToAnotherPlace) {

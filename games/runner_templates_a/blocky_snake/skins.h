@@ -12,4 +12,7 @@ public:
 
 Ref<B_S_CharacterInfor> chosenSkin();  // of the scene's list
 
+// Shields have the shape of the snake, all in one colour.
+void showAsShield(const Ref<Object>& part, const Ref<Object>& shield, Color color);
+
 }  // namespace runner_templates_a::blocky_snake

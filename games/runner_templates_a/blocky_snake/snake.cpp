@@ -18,9 +18,9 @@ constexpr float mostOfGap = 0.5f;
 // The finger steers while it moves so fast, measured this far before the camera.
 constexpr float fingerDepth = 10, fingerSpeed = 3.5f;
 
-constexpr float straightenSpeed = 80;  // degrees a second
-constexpr float restBefore = 0.15f;
 constexpr float guidedAfter = 0.25f, guidedTurn = 200;  // along a wall, degrees a second
+
+const Color shellColor = Color::hex(0x8FE0FF, 0.44f);
 
 constexpr float pushed = 0.5f;  // units
 constexpr float shakeTime = 0.3f;
@@ -35,8 +35,11 @@ B_S_IngameManager& game() { return static_cast<B_S_IngameManager&>(*IngameManage
 void B_S_PlayerController::created() {
     B_S_CharacterInfor& skin = *chosenSkin();
     Ref<B_S_BodyPartController> head = get<B_S_BodyPartController>();
+    Ref<B_S_BodyPartController> part = bodyPartTemplate->get<B_S_BodyPartController>();
     copy(skin.head, head->look)->setLocalPosition(Vec3(0));
-    copy(skin.body, bodyPartTemplate->get<B_S_BodyPartController>()->look)->setLocalPosition(Vec3(0));
+    copy(skin.body, part->look)->setLocalPosition(Vec3(0));
+    showAsShield(skin.head, head->shield, shellColor);
+    showAsShield(skin.body, part->shield, shellColor);
     bodyParts = Pool(bodyPartTemplate);
     listActiveBodyPartControl = {head};
     for (int i = 1; i < originalBodySize; i++) AddBodyPart();
@@ -119,15 +122,9 @@ void B_S_PlayerController::steer() {
         camera.fromScreen(deep(input.pointer.position, fingerDepth)).x - camera.object().position().x;
     if (input.pointer.down) allowMove = touchedGame();
     // Across the middle in one jump is another finger.
-    turning = input.pointer.held && !input.pointer.down && allowMove &&
-              std::abs(std::abs(x) - std::abs(firstInputX)) > fingerSpeed * frameTime();
-    if (turning) {
+    if (input.pointer.held && !input.pointer.down && allowMove &&
+        std::abs(std::abs(x) - std::abs(firstInputX)) > fingerSpeed * frameTime())
         turnTo(heading() + std::copysign(rotatingSpeed * frameTime(), x - firstInputX));
-        steered += frameTime();
-        rested = 0;
-    } else if (straightens && (rested += frameTime()) > restBefore) {
-        turnTo(stepTowards(heading(), 0, straightenSpeed * frameTime()));
-    }
     firstInputX = x;
 }
 

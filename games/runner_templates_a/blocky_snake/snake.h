@@ -29,17 +29,10 @@ public:
     Ref<Object> bodyPartTemplate;
     Ref<WorldText> textMesh;
 
-    // For a child who still learns to steer: after each stroke it runs straight on again, so that one leads
-    // to the next lane.
-    bool straightens = false;
-
     int length() const { return int(listActiveBodyPartControl.size()); }
     bool living() const { return alive; }
     bool IsImmortal() const { return shieldLeft > 0; }
-    float speed() const { return currentMovingSpeed; }
     float heading() const;  // degrees to the right of straight ahead
-    bool steers() const { return turning; }
-    float steeredFor() const { return steered; }  // seconds of this run
 
     void AddBodyPart();
     void ScaleAllBodies() { pulse = 0; }  // one after the other, from the head on
@@ -66,13 +59,12 @@ private:
 
     std::vector<Ref<B_S_BodyPartController>> listActiveBodyPartControl;  // the head first
     Pool bodyParts;
-    bool alive = false, allowMove = false, turning = false;
+    bool alive = false, allowMove = false;
     float firstInputX = 0;
     float currentMovingSpeed = 0;
-    float running = 0;  // seconds of this run
-    float hold = 0;     // before it goes on
-    float heldUp = 0;   // before a wall
-    float steered = 0, rested = 0;
+    float running = 0;   // seconds of this run
+    float hold = 0;      // before it goes on
+    float heldUp = 0;    // before a wall
     float pulse = 1e6f;  // since it began
     float shieldLeft = 0;
     int shieldWave = 1 << 20;  // frames since the shield came or went: it runs along the snake

@@ -14,14 +14,8 @@ constexpr int milestone = 100;  // metres
 constexpr int fewestAlike = 1, mostAlike = 4;
 constexpr float pauseCount = 3;  // seconds
 constexpr float musicFade = 0.5f;
-constexpr int scoredByItself = 15;  // about as much as the first parcels are worth
-
-constexpr int playsWell = 40, helpedParcels = 8;
-constexpr float helpAfter = 8, makesRoomFor = 0.4f;  // seconds without steering
-constexpr float adviceWay = 22, lastLane = 4;
-constexpr float enoughBetter = 0.4f, worthATurn = 10;  // degrees
-constexpr float handShown = 0.9f, handWay = 320;
-constexpr Vec2 handPlace{960, 200};
+constexpr Vec2 strokeFrom{760, 200}, strokeTo{1160, 200};
+const Color shieldColor = Color::hex(0x3FC8F0);
 
 constexpr const char* BESTSCORE = "B_S_BESTSCORE";
 
@@ -46,6 +40,7 @@ void B_S_IngameManager::created() {
         ->setLocalPosition(Vec3(0));
     adders = Pool(bodyPartAdderTemplate);
     coins = Pool(coinTemplate);
+    showAsShield(chosenSkin()->body, shieldTemplate->child(0), shieldColor);
     shields = Pool(shieldTemplate);
     magnets = Pool(magnetTemplate);
     texts = Pool(fadingTextTemplate);
@@ -56,7 +51,6 @@ void B_S_IngameManager::begin(int level) {
     IngameManager::begin(level);
     around = showAround(chosenEnvironment(environmentPacks));
     CurrentScore = 0;
-    snake->straightens = shell().best() < playsWell;
     growHarder();
     nextGroundPos = {0, 0, firstGroundZPos};
     for (int i = 0; i < firstEmptyGround + nextNormalGround; i++) CreateGround(i >= firstEmptyGround);
@@ -166,12 +160,11 @@ void B_S_IngameManager::PlayingGame() {
 void B_S_IngameManager::frame() {
     IngameManager::frame();
     currentDistanceTxt->text = FloatToMeters(std::max(snake->object().position().z, 0.0f));
-    if (paused() || !playing()) return hand->hide();
+    if (paused() || !playing()) return;
     if (grows) growHarder();
     snake->move();
     around->setPosition({0, 0, snake->object().position().z});
     sweep();
-    showHand();
 }
 
 // While the settings are open, and until three have been counted after them.
@@ -204,7 +197,7 @@ void B_S_IngameManager::AddCurrentScore(int amount) {
 void B_S_IngameManager::collected(B_S_BodyPartAdder& adder) {
     for (int i = 0; i < adder.GetAddedBodyPart(); i++) snake->AddBodyPart();
     snake->ScaleAllBodies();
-    found += snake->steeredFor() > 0;
+    GameHand::succeeded();
     play(sounds->collectBody);
 }
 
@@ -245,11 +238,6 @@ void B_S_IngameManager::CreateFadingText(Vec3 place, B_S_BlockType type) {
 
 // ---- The end
 
-// Some points come to everybody who runs straight on.
-bool B_S_IngameManager::cheers() const {
-    return snake->steeredFor() > 0 && CurrentScore > scoredByItself && IngameManager::cheers();
-}
-
 void B_S_IngameManager::GameOver() {
     sounds->StopMusic();
     IngameManager::GameOver();
@@ -260,48 +248,6 @@ void B_S_IngameManager::leaving(bool toStartPage) {
     else openThrough("Ingame", chosenEnvironment(environmentPacks).background);
 }
 
-// ---- Help
-
-// How good it is to go on in this direction: parcels and small crates are, thorns and walls are not.
-float B_S_IngameManager::adviceFor(float heading) const {
-    const Vec3 from = snake->object().position();
-    const float slope = std::tan(heading * pi / 180);
-    const auto near = [&](const Vec3& place, float reach) {
-        const float way = place.z - from.z;
-        const float aside = std::abs(from.x + slope * way - place.x);
-        return way > 0 && way < adviceWay ? std::max(1 - aside / reach, 0.0f) * (1 - way / adviceWay / 2) : 0;
-    };
-    float good = 0;
-    for (auto& one : adders.inUse())
-        good += float(1 + one->get<B_S_BodyPartAdder>()->GetAddedBodyPart()) * near(one->position(), 1.5f);
-    for (const Pool& pool : blocks)
-        for (auto& one : pool.inUse())
-            good -= float(one->get<B_S_BlockController>()->number()) * near(one->position(), 1.8f);
-    for (const Pool& pool : obstacles)
-        for (auto& one : pool.inUse()) good -= 8 * near(one->position(), 2);
-    const float edge = std::abs(from.x + slope * adviceWay / 2);
-    return good - 10 * std::max(edge - lastLane, 0.0f);
-}
-
-float B_S_IngameManager::bestHeading() const {
-    float best = snake->heading(), bestAdvice = adviceFor(best) + enoughBetter;
-    for (float heading : {-25.0f, -12.0f, 0.0f, 12.0f, 25.0f})
-        if (const float advice = adviceFor(heading); advice > bestAdvice) best = heading, bestAdvice = advice;
-    return best;
-}
-
-// A new child is shown the way to the next parcels, and so is one who hasn't steered for long.
-void B_S_IngameManager::showHand() {
-    const bool helps = snake->straightens && found < helpedParcels;
-    unsteered += frameTime();
-    if (snake->steers()) unsteered = 0;
-    if (unsteered < makesRoomFor) return hand->hide();
-    if ((handTime -= frameTime()) > 0) return;
-    const float turn = bestHeading() - snake->heading();
-    if ((!helps && unsteered < helpAfter) || std::abs(turn) < worthATurn) return hand->hide();
-    handTime = handShown;
-    const Vec2 side{std::copysign(handWay / 2, turn), 0};
-    hand->slide(handPlace - side, handPlace + side);
-}
+Gesture B_S_IngameManager::gesture() { return {strokeFrom, strokeTo}; }
 
 }  // namespace runner_templates_a::blocky_snake

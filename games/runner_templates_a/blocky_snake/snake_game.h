@@ -2,7 +2,6 @@
 // Blocky snake: a snake of parcels runs along a road that never ends. Each point costs it a parcel, so it
 // looks for more of them on the way.
 #include "engine/draw/particles.h"
-#include "games/kit/hint_hand.h"
 #include "games/runner_templates_a/blocky_snake/pieces.h"
 #include "games/runner_templates_a/blocky_snake/skins.h"
 #include "games/runner_templates_a/blocky_snake/snake.h"
@@ -45,9 +44,6 @@ public:
     Ref<Text> currentDistanceTxt;
     Ref<Text> unPauseCountDownTxt;  // 3, 2, 1 after a pause
     Ref<ModePanel> magnetMode;
-    Ref<HintHand> hand;
-
-    float bestHeading() const;  // to the next parcels, past what hurts
 
     int CurrentScore = 0;
     void AddCurrentScore(int amount);
@@ -63,7 +59,7 @@ public:
     void PlayingGame() override;
     void GameOver() override;
     int score() const override { return CurrentScore; }
-    bool cheers() const override;
+    Gesture gesture() override;
     void pickedUp(ItemController& item) override;
     bool magnetic() const override { return magnetMode->lasts(); }
     bool leftBehind(const Object& thing) const override;
@@ -79,7 +75,7 @@ public:
               listBlockConfig, listBodyPartAdderConfig, listFadingTextConfig, environmentPacks,
               blockTemplates, blockExplodeEffects, bodyPartExplode, bodyPartAdderTemplate, coinTemplate,
               shieldTemplate, magnetTemplate, fadingTextTemplate, milestoneTemplate, snake, cameraControl,
-              sounds, currentDistanceTxt, unPauseCountDownTxt, magnetMode, hand)
+              sounds, currentDistanceTxt, unPauseCountDownTxt, magnetMode)
 
 private:
     bool paused();
@@ -88,8 +84,6 @@ private:
     void CreateObjects(const B_S_GroundController& ground);
     void raiseWalls(const B_S_GroundController& ground);
     void sweep();
-    void showHand();
-    float adviceFor(float heading) const;
 
     Pool grounds, adders, coins, shields, magnets, texts, milestones;
     std::vector<Pool> leftWalls, rightWalls, obstacles, blocks;
@@ -99,9 +93,6 @@ private:
     int currentBodyPartAdderNumber = 0, currentBlockNumber = 0, currentObstacleNumber = 0;
     bool grows = true;  // until the first pause
     float goesOnIn = 0;
-    int found = 0;        // parcels that the child steered to
-    float unsteered = 0;  // seconds
-    float handSide = 0, handTime = 0;
 };
 
 }  // namespace runner_templates_a::blocky_snake

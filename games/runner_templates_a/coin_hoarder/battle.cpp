@@ -92,11 +92,6 @@ void CH_TankController::OnSetup(int price) {
     showPrice();
 }
 
-void CH_TankController::lowerPrice(int most) {
-    TotalPrice = std::clamp(most, 1, TotalPrice);
-    showPrice();
-}
-
 void CH_TankController::showPrice() { priceText->text = numbers(currentAddedCoin, TotalPrice); }
 
 void CH_TankController::OnUpdateCoin(int amount) {
@@ -135,7 +130,7 @@ void CH_TankController::MoveForward() {
     movementSpeed = std::max(movementSpeed, mix(movementSpeed, playerParams.PlayerMovementSpeed * tankSpeed,
                                                 std::min(speedUp, 1.0f)));
     Vec3 heading = steering.steer(object().forward(), road, playerParams.PlayerSteeringSpeed);
-    Vec3 place = object().position() + game().velocity(heading, movementSpeed) * time;
+    Vec3 place = object().position() + heading * movementSpeed * time;
     steering.keepOnRoad(place, heading, road, currentOffset, (game().PlatformSize.x - size.x) / 2,
                         std::min(time * 10, 1.0f));
     object().setPosition(place);

@@ -87,7 +87,6 @@ public:
     bool fights() const { return fighting; }
 
     void OnSetup(int price);
-    void lowerPrice(int most);  // a child that can't read it may tap any tank
     void OnUpdateCoin(int amount);
     void OnDriverJumped(const CH_PlayerParams& params, float offset);
     void OnTakeDamage(float damage);

@@ -41,7 +41,7 @@ protected:
     OnAFreeRoad() {
         openLevel(1);
         runSeconds(1);
-        coins = cart().worth();
+        coins = worth();
     }
     Vec3 ahead(float way, float height = 0) { return cart().object().position() + Vec3(0, height, way); }
     Ref<CH_PiggyBankController> piggyBank(int price) {
@@ -56,7 +56,7 @@ TEST_F(OnAFreeRoad, APiggyBankIsPaidOrItIsOver) {
     const Ref<CH_PiggyBankController> cheap = piggyBank(3);
     runSeconds(4);
     EXPECT_TRUE(cheap->IsExploded && cart().drives());
-    EXPECT_EQ(cart().worth(), coins - 3);
+    EXPECT_EQ(worth(), coins - 3);
     const Ref<CH_PiggyBankController> dear = piggyBank(coins + 1);
     runSeconds(6);
     EXPECT_FALSE(dear->IsExploded);
@@ -65,7 +65,7 @@ TEST_F(OnAFreeRoad, APiggyBankIsPaidOrItIsOver) {
     game().SetContinueGame();
     runSeconds(1);
     EXPECT_TRUE(cart().drives() && cart().shield->on());
-    EXPECT_EQ(cart().worth(), cart().playerParams.InitCoinAmount);
+    EXPECT_EQ(worth(), cart().playerParams.InitCoinAmount);
 }
 
 TEST_F(OnAFreeRoad, AShieldBreaksThroughForFree) {
@@ -78,7 +78,7 @@ TEST_F(OnAFreeRoad, AShieldBreaksThroughForFree) {
     EXPECT_TRUE(bank->IsExploded);
     EXPECT_TRUE(blocker->isKnockedOff());
     EXPECT_TRUE(cart().drives());
-    EXPECT_GE(cart().worth(), coins);
+    EXPECT_GE(worth(), coins);
     runSeconds(11.5f);
     EXPECT_TRUE(cart().shield->on());
     runSeconds(1);
@@ -104,15 +104,15 @@ TEST_F(OnAFreeRoad, AMagnetPullsEnvelopesForTenSeconds) {
 }
 
 TEST_F(OnAFreeRoad, ADangerKnocksOffTheCoinsAboveIt) {
-    game().takeObstacle(ahead(3, 1.7f), Quat(1, 0, 0, 0));
+    game().takeObstacle(ahead(3, 2), Quat(1, 0, 0, 0));
     runSeconds(1.5f);
     EXPECT_TRUE(cart().drives());
-    EXPECT_GT(cart().worth(), 0);
-    EXPECT_LT(cart().worth(), coins);
+    EXPECT_GT(worth(), 0);
+    EXPECT_LT(worth(), coins);
     game().takeObstacle(ahead(3), Quat(1, 0, 0, 0));
     runSeconds(3);
     EXPECT_TRUE(over());
-    EXPECT_EQ(cart().worth(), 0);
+    EXPECT_EQ(worth(), 0);
 }
 
 TEST_F(OnAFreeRoad, ATowerLosesADrumForEachShareOfItsHealth) {
@@ -139,47 +139,47 @@ TEST_F(OnAFreeRoad, ATowerLosesADrumForEachShareOfItsHealth) {
 
 // ---- Whole levels
 
-TEST_F(CoinHoarderTest, EveryHandWinsTheFirstLevelAndWhoFollowsTheHintToo) {
+TEST_F(CoinHoarderTest, EveryHandWinsTheFirstLevel) {
     const LevelProof first = proof(1, severalHands, [&](PlayingHand& hand) { drive(hand); });
     EXPECT_EQ(first.won(), 1) << first;
     EXPECT_EQ(road().level(), 2);
-    const LevelProof shown =
-        proof(1, {{"late", 0.3f}, {"trembling", 0.3f, 25}}, [&](PlayingHand& hand) { follow(hand); });
-    EXPECT_EQ(shown.won(), 1) << shown;
 }
 
 TEST_F(CoinHoarderTest, ALostTankEndsTheRunWhichMayGoOnWithAnother) {
     openLevel(1);
     waitUntil([&] { return cart().choosesTank(); });
-    tapAt(pointOnScreen(game().tankOnOffer()->CenterPosition()));
+    const Ref<CH_TankController> first = tanks().front();
+    tapAt({960, 100});  // no tank
+    tapAt(pointOnScreen(first->priceText->object().position()));
     waitUntil([&] { return bool(game().fightingTank()); });
+    EXPECT_EQ(game().fightingTank(), first);
     runSeconds(1);
     game().fightingTank()->OnTakeDamage(1000);
     EXPECT_EQ(game().state(), IngameState::GameOver);
     runSeconds(1);
     game().SetContinueGame();
     waitUntil([&] { return cart().choosesTank(); });
-    const Ref<CH_TankController> right = game().tankOnOffer();
     feed(KeyPressed{Key::left});
     feed(KeyReleased{Key::left});
+    EXPECT_TRUE(game().markedTank);
     tapPad(PadButton::south);
     waitUntil([&] { return bool(game().fightingTank()); });
-    EXPECT_NE(game().fightingTank(), right);
+    EXPECT_EQ(game().fightingTank(), game().markedTank);
     waitUntil([&] { return over(); });
     EXPECT_EQ(stars(), 1);
 }
 
-TEST_F(CoinHoarderTest, WhoeverArrivesWithoutACoinGetsATankAllTheSame) {
+TEST_F(CoinHoarderTest, WhoeverCannotPayForATankLoses) {
     openLevel(1);
     const Object& finish = game().FinishPlatformController->object();
     waitUntil(
         [&] { return finish.on() && glm::distance(finish.position(), cart().object().position()) < 8; });
     for (auto& coin : std::exchange(cart().listActiveCoin, {})) coin->ForceFalldown();
     waitUntil([&] { return cart().choosesTank(); });
-    tapAt({960, 100});  // no tank
-    tapAt(pointOnScreen(game().tankOnOffer()->priceText->object().position()));
-    runSeconds(5);
-    EXPECT_TRUE(game().fightingTank());
+    tapAt(pointOnScreen(tanks().front()->CenterPosition()));
+    runSeconds(2);
+    EXPECT_EQ(game().state(), IngameState::GameOver);
+    EXPECT_TRUE(isShown("Game/Over/Lost"));
 }
 
 TEST_F(CoinHoarderTest, LevelsStayWinnable) {
@@ -190,12 +190,10 @@ TEST_F(CoinHoarderTest, LevelsStayWinnable) {
     }
 }
 
-TEST_F(CoinHoarderTest, WhoDoesNothingWinsNothingAndIsntBeatenAtOnce) {
+TEST_F(CoinHoarderTest, WhoDoesNothingWinsNothing) {
     for (int level : {1, 700}) {
         openLevel(level);
-        runSeconds(11);
-        EXPECT_FALSE(over()) << level;
-        runSeconds(60);
+        runSeconds(70);
         EXPECT_NE(stars(), 1) << level;
     }
 }

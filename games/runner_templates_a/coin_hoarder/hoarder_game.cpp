@@ -1,10 +1,5 @@
 #include "games/runner_templates_a/coin_hoarder/hoarder_game.h"
 
-#include "core/state/local_prefs.h"
-#include "engine/device/leading_finger.h"
-#include "games/kit/in_world.h"
-#include "games/kit/losses.h"
-#include "games/runner_templates_a/coin_hoarder/lookout.h"
 #include "games/runner_templates_a/road_kit/characters.h"
 #include "games/runner_templates_a/road_kit/levels.h"
 
@@ -13,14 +8,8 @@ namespace runner_templates_a::coin_hoarder {
 namespace {
 constexpr float itemGone = 15;
 
-constexpr const char* winsKey = "CoinHoarderWins";  // the level may come from the other game that shares it
-constexpr int helpedWins = 2;
-constexpr float helpAfter = 3;                     // idle seconds
-constexpr float offCourse = 0.8f;                  // units
-constexpr float hurriesFrom = 14, slowest = 0.3f;  // units before a danger; part of its speed
-constexpr Vec2 handPlace{960, 250};
-constexpr float pixelsPerUnit = 120, shortest = 200, longest = 520;  // of the hand's stroke
-Losses losses;
+constexpr Vec2 strokeFrom{760, 250}, strokeTo{1160, 250};
+constexpr float markedSize = 1.3f;
 
 constexpr float pitchStep = 0.03f, highest = 2;
 
@@ -122,17 +111,13 @@ Ref<CH_TankController> CH_IngameManager::fightingTank() const {
     return found == tanks.end() ? Ref<CH_TankController>() : *found;
 }
 
-Ref<CH_TankController> CH_IngameManager::tankOnOffer() const {
+void CH_IngameManager::markTank(int step) {
     std::vector<Ref<CH_TankController>> tanks = all(tankControllerTemplates);
     std::ranges::sort(tanks, {},
                       [&](auto& tank) { return PlayerController->offMiddle(tank->object().position()); });
-    return tanks.at(std::min(offered, int(tanks.size()) - 1));
-}
-
-void CH_IngameManager::offerNextTank(int step) {
-    const int last = int(all(tankControllerTemplates).size()) - 1;
-    offered = std::clamp(std::min(offered, last) + step, 0, last);
-    idle = helpAfter;  // so that the hand shows it
+    marked = std::clamp(marked + step, 0, int(tanks.size()) - 1);
+    markedTank = tanks.at(marked);
+    for (auto& tank : tanks) tank->canvasTrans->setLocalScale(tank == markedTank ? markedSize : 1);
 }
 
 const Object& CH_IngameManager::steered() const {
@@ -146,11 +131,6 @@ float CH_IngameManager::offMiddle() const { return PlayerController->offMiddle(s
 void CH_IngameManager::PlayingGame() {
     IngameManager::PlayingGame();
     PlayerController->PlayerLiving();
-}
-
-void CH_IngameManager::frame() {
-    IngameManager::frame();
-    help();
 }
 
 void CH_IngameManager::turnCamera(Vec3 forward) { cameraRoot->turnTo(forward); }
@@ -201,44 +181,10 @@ void CH_IngameManager::CompletedLevel() {
     IngameManager::CompletedLevel();
 }
 
-void CH_IngameManager::ended(bool won) {
-    losses.add(CurrentLevel, won);
-    if (won) LocalPrefs::SetInt(winsKey, LocalPrefs::GetInt(winsKey) + 1);
-}
-
-// ---- Help
-
-// Each record begins with a new danger.
-bool CH_IngameManager::helps() const {
-    const bool isNew = currentLevelConfigs.minLevel == CurrentLevel;
-    return isNew || LocalPrefs::GetInt(winsKey) < helpedWins || losses.stuckAt(CurrentLevel);
-}
-
-Vec3 CH_IngameManager::velocity(Vec3 heading, float speed) const {
-    const Vec3 road = PlayerController->CurrentForwardDir;
-    return (heading - road * dot(heading, road) * (1 - pace)) * speed;
-}
-
-// It leads past dangers and to piggy banks, and taps one of the tanks. While a child learns that, the cart is
-// in no hurry to reach a danger.
-void CH_IngameManager::help() {
-    idle = pointerActs() ? 0 : idle + frameTime();
-    pace = 1;
-    const bool steers = PlayerController->drives() || fightingTank(), learns = helps();
-    const bool chooses = PlayerController->choosesTank();
-    if (!playing() || !(steers || chooses) || (!learns && idle < helpAfter)) return hand->hide();
-    auto show = [&](std::vector<HintHand::Spot> way) {
-        if (hand->object().on()) hand->aim(way);
-        else hand->trace(way);
-    };
-    if (chooses) return show({pointOnScreen(tankOnOffer()->CenterPosition())});
-    const Outlook outlook = lookAhead();
-    if (learns) pace = std::clamp(outlook.freeWay / hurriesFrom, slowest, 1.0f);
-    const float way = outlook.bestPlace - offMiddle();
-    const bool isNeeded = learns || outlook.freeWay < hurriesFrom;
-    if (input.pointer.held || !isNeeded || std::abs(way) < offCourse) return hand->hide();
-    const float stroke = std::clamp(std::abs(way) * pixelsPerUnit, shortest, longest);
-    show({handPlace, handPlace + Vec2(std::copysign(stroke, way), 0)});
+// The cart is steered by strokes. Which tank to buy is the child's choice.
+Gesture CH_IngameManager::gesture() {
+    if (!PlayerController->drives() && !fightingTank()) return {};
+    return {strokeFrom, strokeTo};
 }
 
 }  // namespace runner_templates_a::coin_hoarder

@@ -2,7 +2,6 @@
 // Coin hoarder: a cart gathers a stack of coins, feeds piggy banks that bar its way, and buys a tank for the
 // last stretch.
 #include "engine/ui/slider.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/name_has.h"
 #include "games/runner_templates_a/coin_hoarder/battle.h"
 #include "games/runner_templates_a/coin_hoarder/platforms.h"
@@ -28,7 +27,6 @@ public:
         shieldModeActiveTime = 10;  // seconds; each lasts as long as the other says
     Ref<Object> healthPanel;
     Ref<ProgressBar> healthSlider;
-    Ref<HintHand> hand;
 
     // ---- Templates
     Ref<CH_PlatformController> platformControllerTemplate;
@@ -83,18 +81,16 @@ public:
     void endModes();
     void UpdateHealthSlider(float health, float most);
     Ref<CH_TankController> fightingTank() const;
-    Ref<CH_TankController> tankOnOffer() const;  // the hand points at it, and a button buys it
-    void offerNextTank(int step);
+    void markTank(int step);  // that a button buys: the next one to the left or right
+    Ref<CH_TankController> markedTank;
     const Object& steered() const;  // the cart, later the tank
     float offMiddle() const;        // of the road, that one
-    Vec3 velocity(Vec3 heading, float speed) const;
 
     void created() override;
     void begin(int level) override;
-    void frame() override;
     void PlayingGame() override;
     void CompletedLevel() override;
-    void ended(bool won) override;
+    Gesture gesture() override;
     void pickedUp(ItemController& item) override;
     bool magnetic() const override { return magnetMode->lasts(); }
     bool leftBehind(const Object& thing) const override;
@@ -102,7 +98,7 @@ public:
     FIELDS_OF(IngameManager, initialPlatformAmount, bulletMovementSpeed, listLevelConfiguration,
               listEndPathConfiguration, PlayerController, FinishPlatformController, cameraRoot, street,
               magnetMode, shieldMode, magnetModeActiveTime, shieldModeActiveTime, healthPanel, healthSlider,
-              hand, platformControllerTemplate, leftCornerPlatformControllerTemplate,
+              platformControllerTemplate, leftCornerPlatformControllerTemplate,
               rightCornerPlatformControllerTemplate, hammerControllerTemplate, bulletControllerTemplate,
               itemControllerTemplates, coinControllerTemplates, blockerControllerTemplates,
               piggyBankControllerTemplates, obstacleControllerTemplates, tankControllerTemplates,
@@ -112,8 +108,6 @@ public:
               towerBodyExploded, OnShieldEnd)
 
 private:
-    bool helps() const;
-    void help();
     void placeCorner(CH_PlatformController& before);
 
     std::map<const Component*, Pool> pools;  // by template
@@ -122,9 +116,7 @@ private:
     size_t platformParamsIndex = 0;
     Vec3 nextPlatformPos{0}, nextPlatformForwardDir{0, 0, 1};
     int cornerPlatformTurn = 1;
-    float idle = 0;   // seconds without a finger
-    int offered = 2;  // of the tanks, from the left
-    float pace = 1;   // part of the speed along the road, while a child learns to steer
+    int marked = 1;  // of the tanks, from the left
 };
 
 inline CH_IngameManager& game() { return static_cast<CH_IngameManager&>(*IngameManager::any); }

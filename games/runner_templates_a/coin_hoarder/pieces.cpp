@@ -10,13 +10,11 @@ namespace runner_templates_a::coin_hoarder {
 namespace {
 constexpr float slotPart = 0.75f, slotTurn = 0.15f;  // of the flight: then it turns to fit the slot
 constexpr float coinBow = 6;
-constexpr float generous = 0.3f;  // a coin comes along from so far away
 constexpr float growTime = 0.15f;
 
 constexpr float coinPush = 15, coinSpin = 8, coinFallTime = 3;
 constexpr float burstAfter = 0.2f, shardTime = 5, shardCenter = 1.25f;
 constexpr float leastShardPush = 10, mostShardPush = 20;
-const Color payable = Color::hex(0x5B3A1E), tooDear = Color::hex(0xD8334A);
 constexpr float blown = 2.5f;  // hammers as near as that go as well, or they would hit whoever has paid
 constexpr float swallowTime = 0.18f, swallow = 0.12f;
 
@@ -48,9 +46,10 @@ void CH_CoinController::OnInitOnPlatform() { onRoad = true; }
 void CH_CoinController::frame() {
     if (!onRoad) return;
     if (isPassed(object(), 15)) return object().setOn(false);
-    if (!game().PlayerController->touches(object().position(), width / 2 + generous)) return;
+    if (!game().PlayerController->touches(object().position(), width / 2)) return;
     game().heardCoin(int(game().PlayerController->listActiveCoin.size()));
     game().PlayerController->OnCoinJoined(*this);
+    GameHand::succeeded();
 }
 
 void CH_CoinController::OnFollowTarget() {
@@ -101,10 +100,7 @@ void CH_PiggyBankController::showPrice() {
 }
 
 void CH_PiggyBankController::frame() {
-    if (IsExploded) return;
-    if (currentPrice == 0)
-        priceText->color = game().PlayerController->worth() < TotalPrice ? tooDear : payable;
-    goWhenPassed(object(), 15);
+    if (!IsExploded) goWhenPassed(object(), 15);
 }
 
 void CH_PiggyBankController::OnUpdateCoin(int amount) {

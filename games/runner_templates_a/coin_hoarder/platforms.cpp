@@ -15,6 +15,7 @@ std::vector<Vec2> coinCells() {
         for (float aside : {-4.0f, -2.0f, 0.0f, 2.0f, 4.0f}) cells.push_back({along, aside});
     return cells;
 }
+const std::vector<float> spots = {-7.5f, -2.5f, 2.5f, 7.5f};  // along the platform
 const std::vector<float> row = {0, 2, -2, 4, -4};
 const std::vector<Vec2> blockerCells = {{-1.5f, 0}, {-1.5f, 4}, {-1.5f, -4}, {1.5f, 2}, {1.5f, -2}};
 const std::vector<Vec2> towerCells = {{0, 0},  {0, 3}, {0, -3}, {-3, 2}, {-3, -2}, {-5, 0}, {-7, 4}, {-7, -4},
@@ -36,13 +37,12 @@ void CH_PlatformController::OnSetup(const CH_PlatformParams& params) {
     if (params.IsEmptyPlatform) return;
     const bool magnet = randomChance(params.MagnetItemFrequency);
     const bool shield = randomChance(params.ShieldItemFrequency);
-    const bool piggyBanks = randomChance(params.PiggyBankFrequency), blockers = params.BlockerAmount > 0;
-    const bool obstacle = randomChance(params.ObstacleFrequency);
-    const Layout layout = drawnLayout(piggyBanks, blockers, obstacle);
-    CreateCoinsAndItems(layout.coins, params, magnet, shield);
-    if (piggyBanks) CreatePiggyBanks(layout.piggyBanks, params);
-    if (blockers) CreateBlockers(layout.blockers, params.BlockerAmount);
-    if (obstacle) CreateObstacle(layout.obstacle);
+    const std::vector<float> places = shuffled(spots);
+    auto next = places.begin();
+    CreateCoinsAndItems(*next++, params, magnet, shield);
+    if (randomChance(params.PiggyBankFrequency)) CreatePiggyBanks(*next++, params);
+    if (params.BlockerAmount > 0) CreateBlockers(*next++, params.BlockerAmount);
+    if (randomChance(params.ObstacleFrequency)) CreateObstacle(*next++);
 }
 
 void CH_PlatformController::CreateCoinsAndItems(float along, const CH_PlatformParams& params, bool magnet,
@@ -65,15 +65,17 @@ void CH_PlatformController::CreateCoinsAndItems(float along, const CH_PlatformPa
         game().takeItem(COIN, place(), object().turn());
 }
 
-// One row from edge to edge, with hammers where no piggy bank is. One of them asks for the least.
+// One row from edge to edge, with hammers where no piggy bank is.
 void CH_PlatformController::CreatePiggyBanks(float along, const CH_PlatformParams& params) {
     const std::vector<float> cells = shuffled(row);
     for (int i = 0; i < int(cells.size()); i++) {
         const Vec3 place = spot({along, cells[i]});
-        const int price = drawn(params.MinPiggyBankPrice, params.MaxPiggyBankPrice);
         if (i >= params.PiggyBankAmount)
             game().take(game().hammerControllerTemplate, place, object().turn())->OnSetup();
-        else game().takePiggyBank(place, object().turn())->OnSetup(i == 0 ? params.MinPiggyBankPrice : price);
+        else
+            game()
+                .takePiggyBank(place, object().turn())
+                ->OnSetup(drawn(params.MinPiggyBankPrice, params.MaxPiggyBankPrice));
     }
 }
 
@@ -133,15 +135,10 @@ void CH_FinishPlatformController::OnSetup(const CH_EndPathConfiguration& config)
     const float length = game().PlatformSize.z;
     const Vec3 ahead = object().forward(), first = object().position() + ahead * (length / 2);
     game().takePlatform(first, object().turn());
-    std::vector<Weighted<CH_TankType>> kinds = config.listTankConfiguration;
-    for (auto& place : tankSpots) {
-        const CH_TankType type = drawnKind(kinds);
+    for (auto& place : tankSpots)
         game()
-            .takeTank(type, place->position(), object().turn())
+            .takeTank(drawnKind(config.listTankConfiguration), place->position(), object().turn())
             ->OnSetup(drawn(config.minTankPrice, config.maxTankPrice));
-        if (kinds.size() > 1)
-            std::erase_if(kinds, [&](auto& one) { return one.type == type; });  // no two alike
-    }
     CRCreatePlatforms(config, first + ahead * length);
 }
 
@@ -168,8 +165,6 @@ Routine CH_FinishPlatformController::CRCreatePlatforms(CH_EndPathConfiguration c
 void CH_FinishPlatformController::OnPlayerReachedEndPath() {
     canvasTrans->setOn(true);
     endPathTrans->setOn(false);
-    for (auto& tank : game().all(game().tankControllerTemplates))
-        tank->lowerPrice(game().PlayerController->worth());
 }
 
 void CH_FinishPlatformController::showEndPath() { endPathTrans->setOn(true); }

@@ -1,6 +1,7 @@
 #include "games/runner_templates_a/coin_hoarder/player.h"
 
 #include "core/tools/input_tool.h"
+#include "games/kit/played_with.h"
 #include "games/runner_templates_a/coin_hoarder/hoarder_game.h"
 
 namespace runner_templates_a::coin_hoarder {
@@ -91,8 +92,7 @@ void CH_PlayerController::frame() {
 
 void CH_PlayerController::drive() {
     const float time = frameTime();
-    Vec3 heading = object().forward(),
-         place = object().position() + game().velocity(heading, movementSpeed) * time;
+    Vec3 heading = object().forward(), place = object().position() + heading * movementSpeed * time;
     if (!isTurning) {
         if (isDisableTouch) {
             heading = mix(heading, CurrentForwardDir, std::min(time * 8, 1.0f));
@@ -213,11 +213,6 @@ std::vector<int> CH_PlayerController::stackAmounts() const {
     return amounts;
 }
 
-int CH_PlayerController::worth() const {
-    const std::vector<int> amounts = stackAmounts();
-    return std::accumulate(amounts.begin(), amounts.end(), 0);
-}
-
 void CH_PlayerController::OnCoinJoined(CH_CoinController& coin) {
     const Vec3 foot = coinsParent->position();
     const int below = int(listActiveCoin.size());
@@ -296,21 +291,13 @@ Routine CH_PlayerController::CRHandlePiggyBank(Ref<CH_PiggyBankController> piggy
     CRSpeedUp();
 }
 
-// Whoever has lost all coins on the way can still pay for a tank, and not only lose whichever it taps.
-void CH_PlayerController::receiveCoin() {
-    const Vec3 foot = coinsParent->position();
-    OnCoinJoined(*game().takeCoin(game().GetInitCoinType(), foot));
-    game().heardCoin(0);
-    playAt(game().piggyBankEffect, foot);
-}
-
 // Tapped; or marked with keys or stick, and taken with a button.
 Ref<CH_TankController> CH_PlayerController::chosenTank() {
     if (const auto hit = tappedSolid()) return hit->object().getAbove<CH_TankController>();
     const float before = std::exchange(sideways, std::round(input.rawAxis("Horizontal")));
-    if (sideways != 0 && sideways != before) game().offerNextTank(int(sideways));
+    if (sideways != 0 && sideways != before) game().markTank(int(sideways));
     const bool takes = InputTool::SpaceDown() || input.pad.button(PadButton::south).down;
-    return takes ? game().tankOnOffer() : Ref<CH_TankController>();
+    return takes ? game().markedTank : Ref<CH_TankController>();
 }
 
 Routine CH_PlayerController::CRHandleReachedEndPath() {
@@ -321,8 +308,8 @@ Routine CH_PlayerController::CRHandleReachedEndPath() {
     setAcross(goal, CurrentForwardDir, currentOffset + besideMiddle);
     co_await moveTo(object(), goal, toMiddleTime);
 
-    if (listActiveCoin.empty()) receiveCoin();
     isChoosing = true;
+    if (withPad()) game().markTank(0);
     Ref<CH_TankController> tank;
     while (!(tank = chosenTank())) co_await nextFrame();
     isChoosing = false;

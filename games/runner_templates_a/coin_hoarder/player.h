@@ -40,7 +40,6 @@ public:
     bool choosesTank() const { return isChoosing; }
     float offMiddle(Vec3 place) const { return across(place, CurrentForwardDir) - currentOffset; }
     std::vector<int> stackAmounts() const;
-    int worth() const;  // of the whole stack
 
     // Dozens of pieces ask in each frame.
     bool touches(Vec3 center, float radius) const;
@@ -62,7 +61,6 @@ private:
     void testContacts();
     void PlayerDied();
     void stackFirstCoins();
-    void receiveCoin();
     Ref<CH_TankController> chosenTank();
     void moveStack();
     void knockOffCoins();

@@ -7,7 +7,6 @@
 namespace runner_templates_a::coin_hoarder {
 
 namespace {
-constexpr int calmPlatforms = 3, wholeRow = 5;  // nobody is harmed before the hands are on the screen
 constexpr float pixelsPerStep = 100;
 constexpr float usualFrame = 1 / 60.0f;  // for which the gain is meant, so that slow machines steer alike
 constexpr float keysPerSecond = 6;       // steps
@@ -37,33 +36,9 @@ std::vector<CH_PlatformParams> drawnPlatforms(const CH_LevelConfiguration& level
                 .MagnetItemFrequency = level.magnetItemFrequency,
                 .ShieldItemFrequency = level.shieldItemFrequency,
             });
-            if (int(platforms.size()) > calmPlatforms) continue;
-            CH_PlatformParams& calm = platforms.back();
-            calm.PiggyBankAmount = wholeRow;
-            calm.BlockerAmount = 0;
-            calm.ObstacleFrequency = 0;
         }
     }
     return platforms;
-}
-
-Layout drawnLayout(bool piggyBanks, bool blockers, bool obstacle) {
-    constexpr float first = -7.5f, second = -2.5f, third = 2.5f, last = 7.5f;
-    const bool both = blockers && obstacle, early = both || randomChance(0.5f);
-    Layout layout{};
-    std::vector<float> dangers;
-    if (piggyBanks) {
-        layout.piggyBanks = early ? second : third;
-        layout.coins = early ? first : pick({first, second});
-        dangers = early ? std::vector{third, last} : std::vector{last, last};
-    } else {
-        layout.coins = pick({first, third});
-        dangers = {second, last};
-    }
-    dangers = shuffled(dangers);
-    layout.blockers = dangers[0];
-    layout.obstacle = dangers[1];
-    return layout;
 }
 
 Payment paymentFor(int price, const std::vector<int>& stack) {

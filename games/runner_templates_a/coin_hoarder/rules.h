@@ -97,13 +97,6 @@ struct CH_PlatformParams {
 };
 std::vector<CH_PlatformParams> drawnPlatforms(const CH_LevelConfiguration& level);
 
-// Where things lie along a platform. There are ten units of way before each danger and each row of piggy
-// banks, or fewer right behind a row, where the cart starts anew.
-struct Layout {
-    float coins, piggyBanks, blockers, obstacle;
-};
-Layout drawnLayout(bool piggyBanks, bool blockers, bool obstacle);
-
 struct CH_PlayerParams {
     float PlayerMovementSpeed = 4, PlayerSteeringSpeed = 3;
     int InitCoinAmount = 5;

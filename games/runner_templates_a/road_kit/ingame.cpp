@@ -19,8 +19,10 @@ void IngameManager::created() {
     around.restart = Restart::byName;
     around.homeScene = road().scene("Home");
     around.bestKey = road().own.bestKey;
-    around.solvedWins = around.settingsHoldTime = true;
-    around.wonSound = around.lostSound = {};  // they are heard at the end itself, before the page
+    around.settingsHoldTime = true;
+    // Winning and losing are heard at the end itself, before the page.
+    around.wonSound = around.lostSound = around.overSound =
+        road().own.overClicks ? findSound("fx/tap") : Sound();
 }
 
 void IngameManager::begin(int) {
@@ -45,29 +47,26 @@ void IngameManager::enter(IngameState state) {
 
 int IngameManager::score() const { return road().level(); }
 
-bool IngameManager::cheers() const {
-    return road().own.levelKey.empty() && score() > std::max(shell().best(), 1.0);
-}
-
-void IngameManager::GameOver() { finish(IngameState::GameOver, cheers(), road().own.lostAfter); }
+void IngameManager::GameOver() { finish(IngameState::GameOver, levelFailed, road().own.lostAfter); }
 
 void IngameManager::CompletedLevel() {
     if (ingameState != IngameState::Playing) return;
     for (auto& effect : confettiEffects) effect->play();
     if (testingLevel == 0 && !road().own.levelKey.empty()) road().setLevel(CurrentLevel + 1);
-    finish(IngameState::CompleteLevel, true, road().own.wonAfter);
+    finish(IngameState::CompleteLevel, levelCompleted, road().own.wonAfter);
 }
 
-void IngameManager::finish(IngameState state, bool won, float pageAfter) {
+void IngameManager::finish(IngameState state, const Sound& sound, float pageAfter) {
     if (ingameState != IngameState::Playing) return;
     enter(state);
-    playOnce(won ? levelCompleted : levelFailed);
+    playOnce(sound);
     road().addCoins(road().CollectedCoins - std::exchange(paidCoins, road().CollectedCoins));
     shell().overAfter = pageAfter;
+    const bool won = state == IngameState::CompleteLevel;
     shell().scoreText = won ? "{0}" : road().own.lostText;
-    end(score(), won);
-    const bool next = won && !road().own.levelKey.empty();
-    shell().overPage->find("Ways/BtnAgain/Face/Text")->get<Text>()->text = next ? "下一关" : "再玩一次";
+    if (road().own.levelKey.empty()) end(score());
+    else end(score(), won);
+    shell().overPage->find("Ways/BtnAgain/Face/Text")->get<Text>()->text = won ? "下一关" : "再玩一次";
 }
 
 void IngameManager::SetContinueGame() {

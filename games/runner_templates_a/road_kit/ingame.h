@@ -39,15 +39,12 @@ public:
     bool IsRevived = false;
 
     virtual void PlayingGame() { enter(IngameState::Playing); }
-    virtual void GameOver();
+    virtual void GameOver();  // the level is lost; a game without levels just ends
     virtual void CompletedLevel();
     void SetContinueGame();  // back into the run that has just ended
 
     // What the end page shows and the host hears. By default the stored level: after a win that is the next.
     virtual int score() const;
-
-    // Whether GameOver() is a success all the same: by default a new best score, in a game without levels.
-    virtual bool cheers() const;
 
     // ---- Pick-ups
     virtual void pickedUp(ItemController& item);         // by default a coin
@@ -62,7 +59,7 @@ public:
               confettiEffects, IngameStateChanged, GameOver, CompletedLevel, SetContinueGame)
 
 protected:
-    void finish(IngameState state, bool won, float pageAfter);
+    void finish(IngameState state, const Sound& sound, float pageAfter);
 
 private:
     IngameState ingameState = IngameState::GameOver;

@@ -27,6 +27,7 @@ struct RoadRules {
 
     std::string lostText = "{0}";         // the score's, after a failure
     float lostAfter = 0, wonAfter = 0;    // seconds from the end to its page
+    bool overClicks = false;              // that page opens with the sound of a button
     std::string loadingText{};            // with the progress in it; else three dots take turns behind it
     float countUp = 0.5f, countDown = 0;  // seconds in which the shown coins come to their new number
 
@@ -37,6 +38,7 @@ struct RoadRules {
     float characterSpace = 20, characterScale = 1.25f;  // between them, and of the one in the middle
     float characterTurn = 50;                           // degrees a second
     float characterStep = 0.3f;                         // seconds from one to the next
+    float shopFadesIn = 0;                              // seconds
 
     Pull pull = Pull::none;
     float pullReach = 0, pullSpeed = 0;

@@ -156,8 +156,8 @@ TEST_F(RoadKitTest, ALevelHasItsRecord) {
     struct Record {
         int minLevel, maxLevel;
     };
-    const std::vector<Record> records = {{1, 1}, {1, 3}, {3, 9}, {3, 5}};  // the first one covers nothing
-    for (auto [level, found] : {std::pair{1, 1}, {2, 1}, {3, 3}, {4, 2}, {5, 2}, {9, 3}, {5000, 3}})
+    const std::vector<Record> records = {{1, 1}, {1, 3}, {3, 5}, {3, 9}};  // the first one covers nothing
+    for (auto [level, found] : {std::pair{1, 1}, {2, 1}, {3, 2}, {4, 2}, {5, 3}, {9, 3}, {5000, 3}})
         EXPECT_EQ(&recordFor(level, records), &records[found]) << level;
 }
 

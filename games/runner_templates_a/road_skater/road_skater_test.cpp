@@ -3,6 +3,7 @@
 #include "games/runner_templates_a/road_kit/road.h"
 #include "games/runner_templates_a/road_kit/road_test.h"
 #include "games/runner_templates_a/road_skater/skater_game.h"
+#include "games/runner_templates_a/road_skater/test_guide.h"
 
 namespace runner_templates_a::road_skater {
 
@@ -14,35 +15,42 @@ protected:
         LocalPrefs::SetInt("H_S_KESTROVA_SAVED_LEVEL", level);
         open("H_S_Ingame");
     }
-    // Does what it wanted to do some time ago.
-    void act(PlayingHand& hand, float late, const std::function<bool()>& wantsToPress,
-             bool onlyTaps = false) {
+    RoadAhead roadAhead() {
+        constexpr float farthest = 110;
+        RoadAhead found;
+        const float z = skater().object().position().z;
+        const auto near = [&](const Object& thing) {
+            return thing.position().z > z - 5 && thing.position().z < z + farthest;
+        };
+        for (auto& one : findAll<BoxCollider3D>()) {
+            const Object& thing = one->object();
+            if ((thing.layer != vehicleLayer && thing.layer != obstacleLayer) || !near(thing)) continue;
+            const Ref<H_S_VehicleController> vehicle = thing.get<H_S_VehicleController>();
+            found.hazards.push_back({{thing.position().x, thing.position().z},
+                                     {one->size.x / 2, one->size.z / 2},
+                                     vehicle ? vehicle->speed() : 0});
+        }
+        for (auto& one : findAll<ItemController>()) {
+            const int worth = one->itemType == ItemController::ItemType::COIN ? 1 : 4;
+            const Vec3 place = one->object().position();
+            if (near(one->object())) found.coins.insert(found.coins.end(), worth, {place.x, place.z});
+        }
+        return found;
+    }
+    // Looks ahead by itself, and does what it wanted to do some time ago.
+    void ride(PlayingHand& hand, float late, float expected) {
+        Guide guide;
         std::deque<bool> wishes(size_t(late / PlayingHand::frame) + 1, false);
         for (bool down = false; hand.plays(); hand.wait(PlayingHand::frame)) {
-            wishes.push_back(wantsToPress());
+            guide.look(skater().ride(), skater().speed(), skater().SteeringSpeed, roadAhead(), expected,
+                       PlayingHand::frame);
+            wishes.push_back(guide.press);
             const bool now = wishes.front();
             wishes.pop_front();
             if (now == std::exchange(down, now)) continue;
-            if (!now) hand.letGo();
-            else if (onlyTaps) hand.tap({960, 200});
-            else hand.press({960, 200});
+            if (now) hand.press({960, 200});
+            else hand.letGo();
         }
-    }
-    // Looks ahead by itself.
-    void ride(PlayingHand& hand, float late, float expected) {
-        Guide guide;
-        act(hand, late, [&] {
-            guide.look(skater().ride(), skater().speed(), skater().SteeringSpeed, game().roadAhead(),
-                       expected, PlayingHand::frame);
-            return guide.press;
-        });
-    }
-    // Before the hand is there, the finger is up or down.
-    void follow(PlayingHand& hand, float late, bool onlyTaps, bool downBefore) {
-        act(
-            hand, late,
-            [&] { return game().hand->object().on() ? game().hand->pressedFor() > 0 : downBefore; },
-            onlyTaps);
     }
 };
 
@@ -61,7 +69,7 @@ TEST_F(RoadSkaterTest, ALevelIsDrawnFromItsRecord) {
 }
 
 TEST_F(RoadSkaterTest, WhoRidesWellWinsEveryLevelAndACleverChildTheFirstOnes) {
-    for (int level : {1, 2, 4, 9, 20, 45, 102, 1039}) {  // of all kinds
+    for (int level : {1, 4, 9, 56, 102, 1039}) {  // of all sorts
         const auto proof = [&](float late, float expected, int runs) {
             return prove({.open = [=, this] { openLevel(level); },
                           .play = [=, this](PlayingHand& hand) { ride(hand, late, expected); },
@@ -75,17 +83,6 @@ TEST_F(RoadSkaterTest, WhoRidesWellWinsEveryLevelAndACleverChildTheFirstOnes) {
         const LevelProof clumsy = proof(0.35f, 0.1f, 3);
         EXPECT_EQ(clumsy.won(), 1) << "level " << level << "\n" << clumsy;
     }
-}
-
-TEST_F(RoadSkaterTest, WhoDoesOnlyWhatTheHandShowsWinsAlsoWhenHeTapsWhereItHolds) {
-    for (auto [onlyTaps, downBefore] : {std::pair(false, false), {true, false}, {false, true}})
-        for (int level : {1, 2, 3, 6, 9}) {
-            openLevel(level);
-            PlayingHand hand({}, [&] { return !over(); });
-            follow(hand, 0.3f, onlyTaps, downBefore);
-            EXPECT_EQ(stars(), 1) << level << onlyTaps << downBefore;
-            EXPECT_GT(road().CollectedCoins, 5) << level << onlyTaps << downBefore;
-        }
 }
 
 TEST_F(RoadSkaterTest, WhoDoesNothingIsNotOutAtOnceAndWinsNothing) {

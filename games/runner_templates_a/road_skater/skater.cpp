@@ -11,7 +11,6 @@ namespace {
 constexpr float height = 1;       // of his middle above the road
 constexpr float speedUpTime = 2;  // from standing
 constexpr float lean = 14;        // degrees
-constexpr float longestTap = 0.3f, aMoment = 0.05f;
 
 constexpr float flashTime = 2, flashesASecond = 2, faintest = 0.25f;
 constexpr float markHeight = 2, markRises = 15, markTime = 1.5f;
@@ -36,7 +35,7 @@ void H_S_PlayerController::started() {
 
 void H_S_PlayerController::PlayerLiving() {
     isStopControl = false;
-    movementSpeed = onTheWay = steered = 0;
+    movementSpeed = onTheWay = 0;
     showTrails(true);
 }
 
@@ -73,30 +72,14 @@ void H_S_PlayerController::showTrails(bool shown) {
 void H_S_PlayerController::frame() {
     if (isStopControl || !game->playing()) return;
     const float time = frameTime();
-    readFinger(time);
+    if (InputTool::TapDown()) pressed = tappedGame();
     onTheWay += time;
     movementSpeed = MovementSpeed * std::min(onTheWay / speedUpTime, 1.0f);
-    riding.steer(toRight ? 1 : patience > 0 ? 0 : -1, SteeringSpeed, time);
+    riding.steer(pressed && InputTool::Tap() ? 1 : -1, SteeringSpeed, time);
     riding.move(movementSpeed, time);
     place();
     flash();
     HitThings();
-}
-
-void H_S_PlayerController::readFinger(float time) {
-    if (InputTool::TapDown()) pressed = tappedGame();
-    const bool down = pressed && InputTool::Tap();
-    touched = down ? touched + time : 0;
-    held |= touched > longestTap;
-    if (down && InputTool::TapDown()) tapLeft = shortestTouch;
-    else tapLeft = touched > longestTap ? 0 : tapLeft - time;
-    const bool before = std::exchange(toRight, down || tapLeft > 0);
-    steered = toRight == before ? steered + time : 0;
-    patience = toRight ? 0 : patience - time;
-}
-
-void H_S_PlayerController::keepTap() {
-    if (tapLeft > 0) tapLeft = std::max({tapLeft, aMoment, 2 * frameTime()});  // until it is told again
 }
 
 // Softly, for quick flashes can harm children.

@@ -28,18 +28,10 @@ public:
 
     float MovementSpeed = 20, SteeringSpeed = 1;  // of the level
     int lifeAmount = 3;
-    float patience = 0;  // seconds in which he rides straight on, until the first touch
-    // For small children, who tap where they should hold: a tap counts for so many seconds, and longer while
-    // somebody keeps it up in each frame.
-    float shortestTouch = 0;
-    void keepTap();
     bool isStopControl = true;
     bool isFlashing() const { return flashing > 0; }
     const Ride& ride() const { return riding; }
     float speed() const { return movementSpeed; }
-    bool steersRight() const { return toRight; }
-    float sameWay() const { return steered; }  // seconds since the child last pressed or let go
-    bool onlyTaps() const { return !held; }    // until now
 
     void PlayerLiving();    // from where he is
     void putBack(float z);  // in the middle of the road
@@ -51,7 +43,6 @@ public:
            shieldMeshRenderer, reduceLifeEffect, cameraRoot, playerCrashed, vehicleCrashed)
 
 private:
-    void readFinger(float time);
     bool touches(int layer);
     void HitThings();
     void KnockVehicles();
@@ -71,11 +62,6 @@ private:
     float movementSpeed = 0, onTheWay = 0;  // and seconds since he set off
     float flashing = 0;
     bool pressed = true;  // the finger came down in play, not on a button
-    bool toRight = false;
-    float steered = 0;
-    float touched = 0;  // seconds since the finger came down
-    float tapLeft = 0;  // of the shortest touch
-    bool held = false;  // for longer than a tap, at least once
 };
 
 }  // namespace runner_templates_a::road_skater

@@ -1,6 +1,5 @@
 #include "games/runner_templates_a/road_skater/skater_game.h"
 
-#include "games/kit/losses.h"
 #include "games/kit/runner_sounds.h"
 #include "games/runner_templates_a/road_kit/levels.h"
 #include "games/runner_templates_a/road_kit/road.h"
@@ -12,14 +11,7 @@ constexpr size_t emptySections = 3;
 constexpr float sectionBehind = 50, thingBehind = 25, itemBehind = 20;
 constexpr float musicVolume = 0.3f, musicFade = 0.5f;
 
-constexpr int helpedLevels = 3;
-constexpr float idleTime = 1.2f;  // seconds before a crash in which the child neither pressed nor let go
-constexpr float helpedTouch = 0.3f, helpedPatience = 3;
-constexpr float pressedSign = 0.88f;
-constexpr float handLate = 0.35f;  // seconds that a child is behind the hand
-constexpr float mindAhead = 110;   // units
-
-Losses losses;
+constexpr float holdShown = 0.8f;  // seconds that the hand presses
 
 void giveBackBehind(Pool& pool, float z) {
     for (auto& one : pool.inUse())
@@ -53,7 +45,6 @@ void H_S_IngameManager::begin(int level) {
     skater->MovementSpeed = float(drawn(config.minPlayerMovementSpeed, config.maxPlayerMovementSpeed));
     skater->SteeringSpeed = randomFloat(config.minPlayerSteeringSpeed, config.maxPlayerSteeringSpeed);
     skater->lifeAmount = config.playerLifeAmount;
-    if (helps()) skater->patience = helpedPatience;
     roads = drawnRoads(config);
     nextLevelText->text = std::to_string(CurrentLevel + 1);
     showLives(skater->lifeAmount);
@@ -145,7 +136,6 @@ bool H_S_IngameManager::leftBehind(const Object& thing) const {
 
 void H_S_IngameManager::frame() {
     IngameManager::frame();
-    showHand();
     skater->shieldMeshRenderer->setOn(shieldMode->lasts());
     if (!playing()) return;
     levelSlider->value = std::clamp(player->position().z / finishZ(), 0.0f, 1.0f);
@@ -161,6 +151,7 @@ void H_S_IngameManager::showLives(int lives) {
 
 void H_S_IngameManager::pickedUp(ItemController& item) {
     using enum ItemController::ItemType;
+    GameHand::succeeded();
     if (item.itemType != SHIELD) road().CollectedCoins++;
     switch (item.itemType) {
         case COIN:
@@ -184,8 +175,7 @@ void H_S_IngameManager::CompletedLevel() {
     IngameManager::CompletedLevel();
 }
 
-void H_S_IngameManager::ended(bool won) {
-    losses.add(CurrentLevel, won);
+void H_S_IngameManager::ended(bool) {
     change(*musicSource, musicSource->volume, 0, musicFade).alone().then(*musicSource, [this] {
         musicSource->pause();
     });
@@ -193,53 +183,12 @@ void H_S_IngameManager::ended(bool won) {
     shieldMode->end();
 }
 
-// ---- Help
-
-RoadAhead H_S_IngameManager::roadAhead() const {
-    RoadAhead found;
-    const float z = player->position().z;
-    const auto near = [&](const Object& thing) {
-        return thing.position().z > z - 5 && thing.position().z < z + mindAhead;
-    };
-    const auto mind = [&](const std::vector<Pool>& pools) {
-        for (const Pool& pool : pools)
-            for (auto& one : pool.inUse()) {
-                if (!near(*one)) continue;
-                const Vec3 size = one->get<BoxCollider3D>()->size, place = one->position();
-                const Ref<H_S_VehicleController> vehicle = one->get<H_S_VehicleController>();
-                found.hazards.push_back(
-                    {{place.x, place.z}, {size.x / 2, size.z / 2}, vehicle ? vehicle->speed() : 0});
-            }
-    };
-    mind(traffic);
-    mind(hindrances);
-    for (auto& [pool, worth] : {std::pair(&coins, 1), {&magnets, 4}, {&shields, 4}})
-        for (auto& one : pool->inUse())
-            if (near(*one))
-                found.coins.insert(found.coins.end(), worth, {one->position().x, one->position().z});
-    return found;
-}
-
-bool H_S_IngameManager::helps() const {
-    return CurrentLevel <= helpedLevels || isLost || losses.stuckAt(CurrentLevel);
-}
-
-// It presses and lets go when the child should. A mere tap lasts until it would let go.
-void H_S_IngameManager::showHand() {
-    const bool crashed = skater->isStopControl && skater->lifeAmount < config.playerLifeAmount;
-    isLost |= crashed && (skater->sameWay() > idleTime || skater->onlyTaps());
-    const bool shown = playing() && helps() && !skater->isStopControl;
-    steeringSign->setOn(shown);
-    skater->shortestTouch = helps() ? helpedTouch : 0;
-    if (!shown) return hand->hide();
-    steeringSign->setLocalScale(skater->steersRight() ? pressedSign : 1);
-    const bool before = leader.press;
-    leader.look(skater->ride(), skater->speed(), skater->SteeringSpeed, roadAhead(), handLate, frameTime());
-    if (leader.isFollowed()) skater->keepTap();
-    if (leader.press == before && hand->object().on()) return;
-    hand->pressTime = leader.press ? 10 : 0;
-    hand->restTime = 100;
-    hand->tap(*steeringSign->find("Fingertip"));
+// Anywhere on the screen.
+Gesture H_S_IngameManager::gesture() {
+    if (skater->isStopControl) return {};
+    HintHand::Spot finger(Vec2(1400, 260));
+    finger.hold = holdShown;
+    return {finger};
 }
 
 }  // namespace runner_templates_a::road_skater

@@ -1,10 +1,8 @@
 #pragma once
 // Road skater: down a straight road through a small town, past walls, obstacles and what comes the other way.
 #include "engine/draw/sprite.h"
-#include "games/kit/hint_hand.h"
 #include "games/runner_templates_a/road_kit/ingame.h"
 #include "games/runner_templates_a/road_kit/items.h"
-#include "games/runner_templates_a/road_skater/guide.h"
 #include "games/runner_templates_a/road_skater/skater.h"
 #include "games/runner_templates_a/road_skater/towns.h"
 #include "games/runner_templates_a/road_skater/traffic.h"
@@ -29,15 +27,11 @@ public:
     Ref<ModePanel> magnetMode, shieldMode;
     Ref<ProgressBar> levelSlider;
     Ref<Text> nextLevelText;
-    Ref<HintHand> hand;
-    Ref<Object> steeringSign;  // looks like a button to the right, for whoever is shown the way
     Sound enableMagnetMode, enableShieldMode;
 
     void CreateNextRoad(bool isCreateObjects);
     void showLives(int lives);
     float finishZ() const;
-    RoadAhead roadAhead() const;  // as far as the skater has to mind it
-    const Guide& guide() const { return leader; }
 
     void created() override;
     void begin(int level) override;
@@ -46,31 +40,28 @@ public:
     void CompletedLevel() override;
     void ended(bool won) override;
     int score() const override;
+    Gesture gesture() override;
     void pickedUp(ItemController& item) override;
     bool magnetic() const override { return magnetMode->lasts(); }
     bool leftBehind(const Object& thing) const override;
     FIELDS_OF(IngameManager, listLevelConfiguration, initialRoadAmount, vehicleBurnedColor, towns, evenings,
               sea, roadSection, finishRoad, coinItem, magnetItem, shieldItem, vehicles, obstacles, skater,
-              musicSource, healthPanel, magnetMode, shieldMode, levelSlider, nextLevelText, hand,
-              steeringSign, enableMagnetMode, enableShieldMode)
+              musicSource, healthPanel, magnetMode, shieldMode, levelSlider, nextLevelText, enableMagnetMode,
+              enableShieldMode)
 
 private:
     void layObjects(const H_S_RoadParametersConfiguration& params, Vec3 middle);
     void layGrounds(Vec3 middle);
     void recycle();
-    bool helps() const;
-    void showHand();
 
     H_S_LevelConfiguration config;
     std::vector<H_S_RoadParametersConfiguration> roads;
     size_t roadParamIndex = 0;
     Vec3 nextRoadPosition{0};
     bool finishLaid = false;
-    bool isLost = false;  // crashed and did nothing against it, or has only tapped until then
 
     Pool sections, coins, magnets, shields;
     std::vector<Pool> grounds, traffic, hindrances;
-    Guide leader;
 };
 
 }  // namespace runner_templates_a::road_skater

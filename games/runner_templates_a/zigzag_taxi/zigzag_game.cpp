@@ -1,7 +1,6 @@
 #include "games/runner_templates_a/zigzag_taxi/zigzag_game.h"
 
 #include "games/kit/figure.h"
-#include "games/kit/losses.h"
 #include "games/kit/runner_sounds.h"
 #include "games/runner_templates_a/road_kit/levels.h"
 #include "games/runner_templates_a/road_kit/road.h"
@@ -16,12 +15,7 @@ constexpr float pitchStep = 0.03f;  // a longer bridge sounds higher
 constexpr float upright = -90, leaning = -110, lying = 0, hanging = 90;  // degrees below the horizon
 constexpr float leanTime = 0.35f, layTime = 0.25f, hangTime = 0.5f, trimTime = 0.05f;
 
-constexpr int helpedLevels = 2, helpedBridges = 2;
-constexpr float helpAfter = 6;                      // idle seconds
-constexpr float holdShown = 1.4f, tapShown = 0.3f;  // seconds that the hand presses
-constexpr float enoughOfRoof = 0.4f;  // how far on the roof a helped bridge ends before it is to be laid
-
-Losses losses;
+constexpr float holdShown = 1.4f;  // seconds that the hand presses
 }  // namespace
 
 // ---- The level
@@ -61,7 +55,6 @@ void ZT_IngameManager::PlayingGame() {
         placeNext();
     }
     falling = false;
-    idle = 0;
     IngameManager::PlayingGame();
 }
 
@@ -106,15 +99,13 @@ void ZT_IngameManager::frame() {
     IngameManager::frame();
     coinText->text = std::to_string(road().CollectedCoins - int(std::nearbyint(uncounted)));
     shell().time->text = std::to_string(int(std::nearbyint(std::max(currentTime, 0.0f))));
-    placeButton->setOn(playing() && planks() > 0 && takesBridge() &&
-                       (!helps() || fitOf(planks(), gap()) != Fit::tooShort));
+    placeButton->setOn(playing() && planks() > 0 && takesBridge());
     if (!playing()) {
         isTouchingBuildButton = false;
-        return hand->hide();
+        return;
     }
     BuildBridge();
     giveBackWhatIsBehind();
-    showHand();
     if (falling || (currentTime -= frameTime()) > 0) return;
     falling = true;
     playOnce(playerExploded);
@@ -124,9 +115,8 @@ void ZT_IngameManager::frame() {
 }
 
 void ZT_IngameManager::HandlePlayerDied() {
-    losses.add(CurrentLevel, false);
     if (IsRevived) GameOver();
-    else finish(IngameState::Revive, false, road().own.lostAfter);
+    else finish(IngameState::Revive, {}, road().own.lostAfter);  // the fall was heard
 }
 
 void ZT_IngameManager::CompletedLevel() {
@@ -135,10 +125,7 @@ void ZT_IngameManager::CompletedLevel() {
     IngameManager::CompletedLevel();
 }
 
-void ZT_IngameManager::ended(bool won) {
-    if (won) losses.add(CurrentLevel, true);
-    TextOverRank->object().setOn(!won);
-}
+void ZT_IngameManager::ended(bool won) { TextOverRank->object().setOn(!won); }
 
 int ZT_IngameManager::GetRewardedCoins() const {
     return drawn(minRewardedCoins, maxRewardedCoins) / rewardStep * rewardStep;
@@ -166,7 +153,6 @@ void ZT_IngameManager::OnPointerDownBuildBridgeButton() { isTouchingBuildButton 
 void ZT_IngameManager::OnPointerUpBuildBridgeButton() { isTouchingBuildButton = false; }
 
 void ZT_IngameManager::BuildBridge() {
-    idle = takesBridge() && !isTouchingBuildButton ? idle + frameTime() : 0;
     if (!isTouchingBuildButton || !takesBridge()) return;
     if (!head) {
         head = heads.take()->get<ZT_BridgeHeadController>();
@@ -175,7 +161,6 @@ void ZT_IngameManager::BuildBridge() {
     }
     timeCount += frameTime();
     if (timeCount <= 1 / float(BridgeBuildingSpeed)) return;
-    if (helps() && fitOf(planks() + 1, gap()) == Fit::tooLong) return;
     timeCount = 0;
     head->grow();
     playOnce(builtBridge, 1, std::min(1 + pitchStep * float(planks()), 2.0f));
@@ -212,6 +197,7 @@ Routine ZT_IngameManager::CRRotateTheBridge() {
         co_return;
     }
 
+    GameHand::succeeded();
     if (isInside(bridge->end(), to->object().position(), to->object().forward())) {
         playOnce(placedCenter);
         to->fadeMarker();
@@ -232,7 +218,6 @@ Routine ZT_IngameManager::CRRotateTheBridge() {
         playOnce(guestInSight);
     }
     co_await taxi->CRMoveToNextPlatform(to);
-    crossed++;
     if (to->IsFinishPlatform) CompletedLevel();
     else UpdateNextPlatform();
 }
@@ -244,26 +229,11 @@ void ZT_IngameManager::layCoin(const ZT_BridgeHeadController& bridge, int plank)
     scaleTo(*coin, 1, coinTime).ease(Ease::OutCubic);
 }
 
-// ---- Help
-
-// A child that doesn't know the game yet can neither build too little nor too much, nor one that is stuck, on
-// its whole way.
-bool ZT_IngameManager::helps() const {
-    const bool isNew = CurrentLevel <= helpedLevels || shell().best() == 0;
-    return losses.stuckAt(CurrentLevel) || (isNew && crossed < helpedBridges);
-}
-
-// It comes to a child who hesitates, and stays until the bridge is laid.
-void ZT_IngameManager::showHand() {
-    hinting = takesBridge() && (hinting || helps() || idle >= helpAfter);
-    if (!hinting) return hand->hide();
-    const Gap across = gap();
-    const float enough = mix(across.near, across.far, enoughOfRoof);
-    const bool lay = helps() ? fitOf(planks(), across) == Fit::lands : bridgeLength(planks()) >= enough;
-    Object& target = lay ? *placeButton : *buildButton;
-    hand->pressTime = lay ? tapShown : holdShown;
-    if (hand->object().on()) hand->aim({target});
-    else hand->tap(target);
+// The first gap is so narrow that nearly any bridge will do.
+Gesture ZT_IngameManager::gesture() {
+    if (!takesBridge()) return {};
+    if (planks() > 0) return {*placeButton};
+    return {{*buildButton, holdShown}};
 }
 
 }  // namespace runner_templates_a::zigzag_taxi

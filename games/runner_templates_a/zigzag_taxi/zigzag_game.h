@@ -1,7 +1,6 @@
 #pragma once
 // Zigzag taxi: a bridge of planks grows upright, is laid down over the gap, and the taxi drives on if it
 // fits.
-#include "games/kit/hint_hand.h"
 #include "games/runner_templates_a/road_kit/camera.h"
 #include "games/runner_templates_a/road_kit/ingame.h"
 #include "games/runner_templates_a/zigzag_taxi/platform.h"
@@ -22,7 +21,6 @@ public:
     Ref<CameraRootController> cameraRoot;
     Ref<Text> TextOverRank;
     Ref<Object> buildButton, placeButton;
-    Ref<HintHand> hand;
     Ref<Image> guest;             // on the last page: who waits on the last roof,
     std::vector<Picture> guests;  // by the names of all figures' animals
     Sound builtBridge, placedCenter, placedBridge, playerFalldown, playerExploded, guestInSight;
@@ -49,10 +47,11 @@ public:
     void frame() override;
     void CompletedLevel() override;
     void ended(bool won) override;
+    Gesture gesture() override;
     FIELDS_OF(IngameManager, listLevelConfiguration, platformControllerTemplates,
               finishPlatformControllerTemplate, platformColors, bridgeHeadControllerTemplate,
-              itemControllerTemplate, taxi, cameraRoot, TextOverRank, buildButton, placeButton, hand, guest,
-              guests, builtBridge, placedCenter, placedBridge, playerFalldown, playerExploded, guestInSight,
+              itemControllerTemplate, taxi, cameraRoot, TextOverRank, buildButton, placeButton, guest, guests,
+              builtBridge, placedCenter, placedBridge, playerFalldown, playerExploded, guestInSight,
               minRewardedCoins, maxRewardedCoins, OnPointerDownBuildBridgeButton,
               OnPointerUpBuildBridgeButton, OnClickPlaceBridgeButton)
 
@@ -66,8 +65,6 @@ private:
     Routine CRRotateTheBridge();
     void layCoin(const ZT_BridgeHeadController& bridge, int plank);
     void giveBackWhatIsBehind();
-    bool helps() const;
-    void showHand();
 
     std::vector<Pool> platforms;
     Pool heads, coins;
@@ -79,10 +76,8 @@ private:
     Color levelColor;
     float timeToCompleteLevel = 0, currentTime = 0;
     float timeCount = 0;  // since the last plank grew
-    float idle = 0;
-    int crossed = 0;      // bridges of this run
     float uncounted = 0;  // coins that the number lacks
-    bool isTouchingBuildButton = false, falling = false, hinting = false;
+    bool isTouchingBuildButton = false, falling = false;
 };
 
 }  // namespace runner_templates_a::zigzag_taxi

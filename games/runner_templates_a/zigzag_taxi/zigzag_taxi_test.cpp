@@ -74,26 +74,25 @@ TEST_F(ZigzagTaxiTest, RoofsNeverTouch) {
         }
 }
 
-TEST_F(ZigzagTaxiTest, EveryLevelIsWonByACarefulHandAndTheFirstByAnyHand) {
-    for (int level : {1, 3, 6, 10, 15, 17, 22, 33, 34, 35, 48, 50, 51, 700, 701, 702, 703}) {
+TEST_F(ZigzagTaxiTest, ACarefulHandWinsEachSortOfLevel) {
+    open("ZigzagTaxiIngame");
+    std::vector<int> levels;
+    for (const ZT_LevelConfiguration& one : game().listLevelConfiguration) levels.push_back(one.minLevel);
+    for (int level : levels) {
         const LevelProof careful =
             proof(level, {{"exact"}, {"late", 0.15f}}, [&](PlayingHand& hand) { drive(hand, 0.05f); });
         EXPECT_EQ(careful.won(), 1) << "level " << level << "\n" << careful;
         EXPECT_EQ(road().level(), level + 1);
     }
-    const LevelProof clumsy = proof(1, severalHands, [&](PlayingHand& hand) { drive(hand, 0.5f); });
-    EXPECT_EQ(clumsy.won(), 1) << clumsy;
 }
 
 TEST_F(ZigzagTaxiTest, ABadBridgeCostsTheLevelButNotItsCoins) {
     for (float length : {0.5f, 9.0f}) {
         openLevel(30);
-        LocalPrefs::SetInt("ZigzagTaxiHistory", 30);
         const int owned = road().coins();
         PlayingHand hand({}, [&] { return !over(); });
         drive(hand, 0);  // until it is over …
         openLevel(30);
-        LocalPrefs::SetInt("ZigzagTaxiHistory", 30);
         const int before = road().coins();
         EXPECT_GT(before, owned);
         hand.waitFor([&] { return game().takesBridge(); });
@@ -147,57 +146,8 @@ TEST_F(ZigzagTaxiTest, WhoDoesNothingLosesWhenTimeIsUp) {
     EXPECT_TRUE(isShown("Game/Over/Lost"));
 }
 
-// Whatever the finger does on the first bridges, and twice each time.
-TEST_F(ZigzagTaxiTest, FirstBridgesCannotFail) {
-    openLevel(1);
-    PlayingHand hand({"trembling", 0.1f, 20}, [&] { return !over(); });
-    hand.tap(middleOnScreen(*game().placeButton));
-    for (int bridge = 0; bridge < 2; bridge++) {
-        hand.waitFor([&] { return game().takesBridge(); });
-        const Ref<ZT_PlatformController> next = game().NextPlatform;
-        for (int i = 0; i < 2; i++) hand.tap(middleOnScreen(*game().buildButton));
-        for (int i = 0; i < 2; i++) hand.tap(middleOnScreen(*game().placeButton));
-        hand.hold(middleOnScreen(*game().buildButton), bridge == 0 ? 12 : 2);
-        for (int i = 0; i < 2; i++) hand.tap(middleOnScreen(*game().placeButton));
-        hand.waitFor([&] { return game().CurrentPlatform == next; });
-        EXPECT_TRUE(hand.plays());
-    }
-}
-
-TEST_F(ZigzagTaxiTest, WhoFailedTwiceIsHelpedToTheLastRoof) {
-    for (float length : {0.5f, 0.5f, 30.0f}) {
-        openLevel(8);
-        LocalPrefs::SetInt("ZigzagTaxiHistory", 8);
-        PlayingHand hand({}, [&] { return !over(); });
-        while (hand.plays()) {
-            hand.waitFor([&] { return game().takesBridge(); });
-            if (length < 1) build(hand, length);
-            else
-                hand.hold(middleOnScreen(*game().buildButton), 5),
-                    hand.tap(middleOnScreen(*game().placeButton));
-        }
-        EXPECT_EQ(stars(), length > 1) << length;
-    }
-}
-
-TEST_F(ZigzagTaxiTest, WhoDoesOnlyWhatTheHandShowsWinsAtAnyLevel) {
-    for (int level : {1, 40}) {
-        LocalPrefs::SetInt("ZigzagTaxiHistory", level);
-        const LevelProof shown = proof(level, {{"exact"}, {"late", 0.2f}}, [&](PlayingHand& hand) {
-            while (hand.looks(0.05f)) {
-                if (game().hand->pressedFor() == 0) continue;
-                hand.press(placeOnScreen(game().hand->object()));
-                hand.waitFor([&] { return game().hand->pressedFor() == 0; });
-                hand.letGo();
-            }
-        });
-        EXPECT_EQ(shown.won(), 1) << "level " << level << "\n" << shown;
-    }
-}
-
 TEST_F(ZigzagTaxiTest, TheSettingsHoldEverything) {
     openLevel(30);
-    LocalPrefs::SetInt("ZigzagTaxiHistory", 30);
     PlayingHand hand({}, [&] { return !over(); });
     hand.waitFor([&] { return game().takesBridge(); });
     build(hand, 0.5f);
