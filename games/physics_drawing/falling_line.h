@@ -30,8 +30,6 @@ public:
 
     int cloneNumber = 0;  // lines of this level
 
-    bool drawing() const { return bool(stroke); }
-
     void physicsStep() override;
     void frame() override;
     FIELDS(path, pointTemplate, mousePointer, lineThickness, lineMass, onlyControls, blockLine, dotMass,

@@ -18,17 +18,12 @@ protected:
         traceInWorld(way, step);
         letGo();
     }
-    bool handIsAt(Vec2 place) {
-        return glm::distance(placeOnScreen(game()->hint->object()), pointOnScreen(place)) < 20;
-    }
     int stored(const std::string& key) { return LocalPrefs::GetInt("DrawLineGoHome-Level-" + key, -5); }
 };
 
 TEST_F(DrawLineHomeTest, AChildWinsGoesOnAndComesBackTheNextDay) {
     open("DrawLineGoHome", 0, false);  // as after a restart: the menu comes all the same
     tapButton("开始");
-    runSeconds(3);
-    EXPECT_TRUE(game()->hint->object().on());
     PlayingHand hand({"exact"}, [&] { return shell()->running(); });
     lead(hand, game()->allLevelCurves.front());
     EXPECT_FALSE(shell()->running());
@@ -115,24 +110,14 @@ TEST_F(DrawLineHomeTest, BrothersStartTogetherAndHiddenRoadsCount) {
     for (auto& curve : game()->allLevelCurves) curve->hideCurveOnComplete = true;
     draw({{-5, 0}, {2, -2.33f}});
     ASSERT_TRUE(waits());
-    runSeconds(1.75);
-    EXPECT_TRUE(handIsAt({4, -3})) << "it goes on with the road that was begun";
     tapAt(pointOnScreen({-5, 0}));
     EXPECT_FALSE(waits());
-    waitUntil([&] { return game()->hint->hand->shown(); });
-    EXPECT_TRUE(handIsAt({-5, 0})) << "nothing is left to go on with";
     draw({{-5, 0}, {4, 2}});
     EXPECT_TRUE(isHome(0));
     EXPECT_FALSE(isHome(1));
     EXPECT_TRUE(shell()->running());
     draw({{-5, 0}, {4, -3}});
     EXPECT_FALSE(shell()->running());
-}
-
-TEST_F(DrawLineHomeTest, TheHandBeginsWithTheRoadThatHasASquare) {
-    play({.roads = {{{-5, 2}, {5, 2}}, {{-5, -2}, {5, -2}}}, .squares = {{0, -3.2f}}});
-    runSeconds(0.7);
-    EXPECT_TRUE(handIsAt({-5, -2}));
 }
 
 TEST_F(DrawLineHomeTest, OddStoredValuesAreHarmless) {

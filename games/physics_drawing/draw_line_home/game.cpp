@@ -3,7 +3,7 @@
 #include "engine/physics/search.h"
 #include "engine/ui/parts/stars.h"
 #include "engine/ui/pointer_events.h"
-#include "games/kit/drawing_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/holds.h"
 #include "games/kit/in_world.h"
@@ -11,6 +11,7 @@
 #include "games/kit/pops.h"
 #include "games/kit/way.h"
 #include "games/physics_drawing/draw_line_home/pencil.h"
+#include "games/physics_drawing/line_gesture.h"
 
 namespace physics_drawing::draw_line_home {
 namespace {
@@ -18,10 +19,7 @@ constexpr float resumeReach = 1;                // from the end of a kept line
 constexpr size_t keptFrom = 30, heardFrom = 6;  // points of an unfinished line
 constexpr float lineWidth = 0.5f;               // of the road's
 constexpr float hintAtStart = 1, hintAfterStroke = 3;
-constexpr int shownAtOnce = 3;  // levels in which the hand doesn't wait
-constexpr float timeToLook = 0.6f, timeToThink = 9;
 constexpr Color snow = Color::hex(0xE4ECFF);
-constexpr float besideRoad = 1.4f;
 constexpr float walkingSpeed = 8, longestWalk = 1.3f;
 constexpr Vec2 atTheDoor{0.62f, -0.42f};
 constexpr float sizeAtTheDoor = 0.62f;
@@ -74,10 +72,6 @@ void DLGHGameManager::begin(int level) {
     timer->Run();
     take(currentPencil ? currentPencil : pencils.front(), false);
     round.add(hintDelay = after(hintAtStart, [this] { RandomHint(); }));
-    const auto firstSquare =
-        std::ranges::find_if(*levels, [](const Level& one) { return !one.squares.empty(); });
-    const bool isNew = levelID <= shownAtOnce || level == firstSquare - levels->begin();
-    showWay(isNew ? timeToLook : timeToThink);
 }
 
 void DLGHGameManager::build(const Level& level) {
@@ -214,7 +208,6 @@ void DLGHGameManager::CheckHitTimeBooster() {
 
 void DLGHGameManager::ResetLine() {
     const size_t points = matchingLine->points.size();
-    const bool waited = !previousSelectedCurves.empty();
     if (!selectedCurves.empty()) setOthers(true);
     if (points >= heardFrom) playOnce(wrongSFX);
     if (points < keptFrom || !hitted("SourceImage").empty()) clearLine();
@@ -226,7 +219,6 @@ void DLGHGameManager::ResetLine() {
     const bool waits = !previousSelectedCurves.empty();
     lineEnd->setOn(waits);
     if (waits) lineEnd->setPosition(matchingLine->points.back());
-    if (waits || waited) showWay(timeToLook);
 }
 
 void DLGHGameManager::clearLine() {
@@ -251,7 +243,7 @@ void DLGHGameManager::OnCurveComplete(DLGHCurve& curve) {
     curve.setEnds(false);
     curve.sourceTransformScale->Stop();
     playOnce(connectedSFX);
-    HintHand::succeeded();
+    GameHand::succeeded();
     goHome(curve);
     if (curve.hideCurveOnComplete) curve.object().setOn(false);
 
@@ -262,8 +254,7 @@ void DLGHGameManager::OnCurveComplete(DLGHCurve& curve) {
     selectedCurves.clear();
     setOthers(true);
     if (std::ranges::all_of(allLevelCurves, [](auto& one) { return one->isCompleted; }))
-        return end(progress->starsCount, true);
-    showWay(levelID <= shownAtOnce ? timeToThink / 3 : timeToThink);
+        end(progress->starsCount, true);
 }
 
 // It runs along its road, and the windows are lit.
@@ -294,42 +285,7 @@ void DLGHGameManager::take(Ref<DLGHPencil> pencil, bool heard) {
 
 // ---- Help
 
-// The hand draws a road with what lies beside it, or the rest of a kept line.
-void DLGHGameManager::showWay(float wait) {
-    const std::vector<Vec2>& squares = levels->at(size_t(levelID - 1)).squares;
-    auto placeBeside = [](const std::vector<Vec2>& road, Vec2 square) {
-        auto away = [square](Vec2 point) { return glm::distance(point, square); };
-        const auto nearest = std::ranges::min_element(road, {}, away);
-        return away(*nearest) < besideRoad ? nearest : road.end();
-    };
-    std::vector<Vec2> way;
-    if (previousSelectedCurves.empty()) {
-        for (auto& curve : allLevelCurves) {
-            if (curve->isCompleted) continue;
-            const std::vector<Vec2> road = evenly(curve->bezierPoints, 0.6f);
-            const bool hasSquare = std::ranges::any_of(
-                squares, [&](Vec2 square) { return placeBeside(road, square) != road.end(); });
-            if (way.empty() || hasSquare) way = road;
-            if (hasSquare) break;
-        }
-    } else {
-        const Vec2 from = matchingLine->points.back();
-        float nearest = std::numeric_limits<float>::max();
-        for (auto& curve : previousSelectedCurves) {  // of brothers, the one whose road it is on
-            const std::vector<Vec2> road = evenly(curve->bezierPoints, 0.6f);
-            auto fromEnd = [&](Vec2 point) { return glm::distance(point, from); };
-            const auto place = std::ranges::min_element(road, {}, fromEnd);
-            if (fromEnd(*place) >= nearest) continue;
-            nearest = fromEnd(*place);
-            way.assign(place, road.end());
-        }
-        way.front() = from;
-    }
-    for (Vec2 square : squares)
-        if (const auto place = placeBeside(way, square); place != way.end()) way.insert(place + 1, square);
-    hint->waitFirst = wait;
-    traceInWorld(*hint, way);
-}
+Gesture DLGHGameManager::gesture() { return strokeOf(evenly(allLevelCurves.front()->bezierPoints, 0.6f)); }
 
 void DLGHGameManager::RandomHint() {
     Curves open;

@@ -3,7 +3,6 @@
 #include "engine/ui/parts/picture_row.h"
 #include "engine/world/content.h"
 #include "games/kit/drawn_stroke.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/physics_drawing/draw_line_home/level.h"
 #include "games/physics_drawing/draw_line_home/map.h"
@@ -32,7 +31,6 @@ public:
     Ref<DLGHTimer> timer;
     Ref<DLGHProgress> progress;
     Ref<LevelGrid> grid;
-    Ref<HintHand> hint;
     Ref<Object> nextButton, replayButton, againButton;  // on the end page
     Ref<PictureRow> atHome;                             // there, too
     Sound buttonClickSFX, fingerTapSFX, sourceClickedSFX, increaseSFX, wrongSFX, connectedSFX;
@@ -50,10 +48,11 @@ public:
 
     void created() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, levels, prefix, animals, colors, countryside, LevelParent, road, timeBooster,
-              timeBoosterArea, pencils, cursor, matchingLine, lineEnd, zoomArea, timer, progress, grid, hint,
+              timeBoosterArea, pencils, cursor, matchingLine, lineEnd, zoomArea, timer, progress, grid,
               nextButton, replayButton, againButton, atHome, buttonClickSFX, fingerTapSFX, sourceClickedSFX,
               increaseSFX, wrongSFX, connectedSFX, StartGame, SelectLevel, NextLevel, RestartLevel, GameOver)
 
@@ -76,7 +75,6 @@ private:
     void goHome(DLGHCurve& curve);
 
     Curves hitted(std::string_view name) const;
-    void showWay(float wait);
     void RandomHint();
     void StopRandomHint();
 
