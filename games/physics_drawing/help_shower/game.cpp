@@ -5,7 +5,6 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
 #include "games/kit/in_world.h"
-#include "games/kit/on_screen.h"
 #include "games/kit/sound_named.h"
 #include "games/kit/toss.h"
 #include "games/physics_drawing/help_shower/progress.h"
@@ -16,7 +15,8 @@ constexpr float spentInStep = 0.004f, nothing = 0.001f;  // of the gauge
 constexpr float threeStarsFrom = 0.383f, twoStarsFrom = 0.214f;
 constexpr float restSpeed = 0.4f, restSeconds = 1.3f, longestWait = 5;  // of the duck, without water
 constexpr float pageAfterWin = 1.8f, pageAfterLoss = 0.6f;
-constexpr float handComesAfter = 0.6f, handWaits = 9;
+constexpr Vec2 pushesFrom{1.7f, 4};  // behind the duck and above it
+constexpr float shownHold = 1.6f;
 
 std::string scoreOf(int chapter) {
     return formatText("{}/{}", Progress::chapterStars(chapter), 3 * levelsInChapter);
@@ -71,9 +71,15 @@ void HelpShowerUiCanvas::begin(int) {
     levelPlayed = levelNumber - 1;
     for (const Ref<Text>& title : TextLevel) title->text = formatText("第{}关", levelNumber);
     stage->lay(level(), levelNumber);
-    hand->waitFirst = level().hint.empty() && !losses.stuckAt(levelNumber) ? handWaits : handComesAfter;
-    hand->tap(pointOnScreen(stage->whereWaterHelps()));
     if (!level().hint.empty()) voice->play(soundNamed(hints, level().hint));
+}
+
+Gesture HelpShowerUiCanvas::gesture() {
+    if (levelNumber > 1 || !hasWater()) return {};
+    const Vec2 duck = flat(stage->duck->object().position());
+    HintHand::Spot place = pointOnScreen(duck + pushesFrom * Vec2(-stage->direction(), 1));
+    place.hold = shownHold;
+    return {place};
 }
 
 // ---- The water that is left
@@ -98,7 +104,6 @@ void HelpShowerUiCanvas::loseStar(Ref<Image>& star) {
 
 // The last drops may still carry the duck home.
 Routine HelpShowerUiCanvas::waitForLast() {
-    hand->hide();
     const double begin = gameTime();
     for (double still = begin; gameTime() < still + restSeconds && gameTime() < begin + longestWait;) {
         co_await nextFrame();
@@ -109,12 +114,7 @@ Routine HelpShowerUiCanvas::waitForLast() {
 
 void HelpShowerUiCanvas::frame() {
     if (running() && !hasWater()) SliderController();
-    if (running() && !shower().isTouched()) hand->aim({pointOnScreen(stage->whereWaterHelps())});
-    const bool shows = hasWater() && hand->pressedFor() > 0;
-    shower().show(shows ? std::optional(placeOnScreen(hand->object())) : std::nullopt);
 }
-
-void HelpShowerUiCanvas::showHolding() { hand->waitFirst = hand->returnAfter = handComesAfter; }
 
 // ---- The end
 
@@ -133,7 +133,6 @@ void HelpShowerUiCanvas::GameOver2() {
 
 void HelpShowerUiCanvas::finish(bool won) {
     Progress::record(levelNumber, stars);
-    losses.add(levelNumber, won);
     overStars->set(stars);
     for (const Ref<Object>& one : winOnly) one->setOn(won);
     for (const Ref<Object>& one : lossOnly) one->setOn(!won);

@@ -3,9 +3,7 @@
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/parts/stars.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
-#include "games/kit/losses.h"
 #include "games/physics_drawing/help_shower/shower.h"
 #include "games/physics_drawing/help_shower/sounds.h"
 #include "games/physics_drawing/help_shower/stage.h"
@@ -27,7 +25,6 @@ public:
     Ref<Object> ChapterPanel, chapters;
     Ref<LevelGrid> LevelPanel;
     std::vector<Ref<Object>> winOnly, lossOnly;  // on the end page
-    Ref<HintHand> hand;
     Ref<SoundSource> voice;
     std::vector<Sound> hints;
 
@@ -37,7 +34,6 @@ public:
     void SliderController();
     void GameOver();
     void GameOver2();
-    void showHolding();  // to a child who only taps
 
     void LevelLoad(int chapter);
     void LoadLevelTemplate(int level);
@@ -47,9 +43,10 @@ public:
     void created() override;
     void started() override;
     void begin(int) override;
+    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, levels, stage, WaterImage, Star2, Star3, overStars, TextLevel, TextScore, chapterScore,
-              ChapterPanel, chapters, LevelPanel, winOnly, lossOnly, hand, voice, hints, LevelLoad,
+              ChapterPanel, chapters, LevelPanel, winOnly, lossOnly, voice, hints, LevelLoad,
               LoadLevelTemplate, ButtonNext, Toggle_Music)
 
 private:
@@ -58,7 +55,6 @@ private:
     void finish(bool won);
     Routine waitForLast();
 
-    static inline Losses losses;
     int stars = 3, chosen = 0;
     bool dry = false;
 };

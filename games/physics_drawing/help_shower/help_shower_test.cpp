@@ -36,8 +36,7 @@ TEST_F(HelpShower, EveryLevelIsWonByPushingFromBehind) {
 
 TEST_F(HelpShower, TheFirstLevelIsWonByHoldingStillWhereTheHandPoints) {
     openLevel(1);
-    runSeconds(1);
-    holdAt(game().hand->object().rectangle() ? placeOnScreen(game().hand->object()) : Vec2(0), 4.5);
+    holdAt(game().gesture().front().point, 4.5);
     EXPECT_FALSE(game().running());
     EXPECT_GT(game().starNumber(), 0);
 }
@@ -114,24 +113,6 @@ TEST_F(HelpShower, TheGaugeCostsStarsAndAtLastTheLevel) {
     EXPECT_EQ(game().shower().particleList().size(), 200u);
     waitUntil([] { return !game().running(); });
     EXPECT_EQ(game().starNumber(), 0);
-}
-
-TEST_F(HelpShower, TheHandLetsTheShowerDownForWhoeverOnlyTaps) {
-    openLevel(7);  // where it waits for long
-    auto isLow = [] { return game().shower().Huasha->position().y < game().shower().hydrantPosy + 0.1f; };
-    for (int i = 0; i < 3; i++) {
-        tapAt({900, 700});
-        runSeconds(0.2);
-    }
-    const float left = game().WaterImage->amount;
-    waitUntil(isLow);
-    EXPECT_TRUE(game().hand->hand->on());
-    runSeconds(0.5);
-    EXPECT_TRUE(game().shower().shownWater->alive());
-    EXPECT_EQ(game().WaterImage->amount, left);
-    feed(FingerDown{1, {900, 700}}, 0.5);
-    EXPECT_TRUE(isLow() && game().shower().isTouched()) << "the child's own finger takes over";
-    EXPECT_FALSE(game().shower().particleList().empty());
 }
 
 TEST_F(HelpShower, WhatCarriesThingsAlong) {

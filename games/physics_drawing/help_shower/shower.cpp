@@ -78,55 +78,32 @@ void HelpShowerParticleGenerator::moveHead(float height, float valveTurn, float 
     valve = turnBy(*Huasha->find("famen"), {0, 0, valveTurn}, valveSeconds);
 }
 
-void HelpShowerParticleGenerator::lower(std::function<void()> then) {
-    Huasha->setOn(true);
-    moveHead(hydrantPosy, -360, 0.4f);
-    head.ease(Ease::OutCirc).then(*this, std::move(then));
-}
-
-void HelpShowerParticleGenerator::raise() {
-    moveHead(hydrantPosy + headRises, 360, 0.2f);
-    head.ease(Ease::InCubic).thenHide();
-}
-
 void HelpShowerParticleGenerator::OnPointDown(Vec2 point) {
     HelpShowerUiCanvas::Instance->SliderController();
-    pressed = true;
     aim(point);
-    if (spraying) return Huasha->setPosition(waterPos);
-    lower([this] {
-        spraying = true;
+    Huasha->setOn(true);
+    if (isTouched) return Huasha->setPosition(waterPos);
+    moveHead(hydrantPosy, -360, 0.4f);
+    head.ease(Ease::OutCirc).then(*this, [this] {
+        isTouched = true;
         HelpShowerCommon::PlaySoundEffect("SFX:draw");
     });
 }
 
 void HelpShowerParticleGenerator::OnPointUp(Vec2 point) {
-    if (!spraying) HelpShowerUiCanvas::Instance->showHolding();
-    pressed = false;
     aim(point);
     stopSpray();
-    raise();
-}
-
-void HelpShowerParticleGenerator::show(std::optional<Vec2> hand) {
-    if (pressed) hand.reset();
-    if (hand.has_value() == std::exchange(showing, hand.has_value())) return;
-    if (showing) {
-        aim(*hand);
-        lower([this] { shownWater->play(); });
-    } else {
-        shownWater->stop();
-        if (!pressed) raise();
-    }
+    moveHead(hydrantPosy + headRises, 360, 0.2f);
+    head.ease(Ease::InCubic).thenHide();
 }
 
 void HelpShowerParticleGenerator::stopSpray() {
-    spraying = false;
+    isTouched = false;
     HelpShowerCommon::StopSoundEffect("SFX:draw");
 }
 
 void HelpShowerParticleGenerator::frame() {
-    if (!spraying) return;
+    if (!isTouched) return;
     if (!HelpShowerUiCanvas::Instance->hasWater()) return stopSpray();
     if (gameTime() <= lastSpawnTime + betweenDrops) return;
     lastSpawnTime = gameTime();

@@ -1,8 +1,5 @@
 #pragma once
 // The shower follows the finger, and sprays drops that fall, pile up and push things.
-#include <optional>
-
-#include "engine/draw/particles.h"
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
 #include "engine/physics/events.h"
@@ -51,34 +48,28 @@ public:
     Ref<HelpShowerCanvasEvent> touchEvent;
     Ref<Object> DynamicParticle;  // one drop
     Ref<Object> Huasha;           // the shower, with its valve "famen"
-    Ref<Particles> shownWater;    // wets nothing
     float hydrantPosy = 9.5f;     // the height at which it works
     HelpShowerDynamicParticle::STATES particlesState = HelpShowerDynamicParticle::STATES::WATER;
 
-    bool isTouched() const { return spraying; }
-    // While a hand shows how it's held: the shower comes down there, as it will for the child.
-    void show(std::optional<Vec2> hand);
     void RemoveWaterPartical(Object& drop) { drops.giveBack(Ref<Object>(drop)); }
     std::vector<Ref<Object>> particleList() const { return drops.inUse(); }
 
     void created() override;
     void frame() override;
     void destroyed() override;
-    FIELDS(touchEvent, DynamicParticle, Huasha, shownWater, hydrantPosy, particlesState)
+    FIELDS(touchEvent, DynamicParticle, Huasha, hydrantPosy, particlesState)
 
 private:
     void OnPointDown(Vec2 point);
     void OnPointUp(Vec2 point);
     void aim(Vec2 point);
     void moveHead(float height, float valveTurn, float valveSeconds);
-    void lower(std::function<void()> then);
-    void raise();
     void stopSpray();
     void WaterGenerator();
 
     Pool drops;
     Vec2 waterPos{0};
-    bool pressed = false, spraying = false, showing = false;
+    bool isTouched = false;
     double lastSpawnTime = -1;
     Tween head, valve;
 };

@@ -6,8 +6,7 @@ namespace physics_drawing::help_shower {
 namespace {
 constexpr float showerBelowTop = 0.5f;  // of the view
 constexpr float snowDepth = 0.64f, snowAbove = 0.06f;
-constexpr float steep = 0.5f;   // a way that leads down
-constexpr float handAbove = 4;  // so that the duck is seen
+constexpr float steep = 0.5f;  // a way that leads down
 constexpr float longestPost = 20;
 constexpr float windAtEnd = 7;  // less than a thing's weight, so that it hovers before it gets there
 }  // namespace
@@ -26,8 +25,6 @@ void HelpShowerLevelStage::lay(const Level& level, int number) {
     duck->look->flipX = direction() < 0;
 }
 
-// ---- Help
-
 float HelpShowerLevelStage::direction() const {
     const Vec2 place = flat(duck->object().position());
     float nearest = 1e6f, direction = 1;
@@ -41,25 +38,6 @@ float HelpShowerLevelStage::direction() const {
         direction = along.x > 0 ? 1 : -1;
     }
     return direction;
-}
-
-bool HelpShowerLevelStage::isFree(Vec2 from, Vec2 to) const {
-    const ColliderSearch search{.triggers = false, .skip = Ref<Object>(duck->object())};
-    const auto hits = castRayAll(from, normalized(to - from), glm::distance(from, to), search);
-    return std::ranges::all_of(hits, [](const CastHit& hit) { return hit.object().layer == waterLayer; });
-}
-
-// Close behind the duck, or in front of the wall at its back. Under a roof the water has to flow there.
-Vec2 HelpShowerLevelStage::whereWaterHelps(float behind) const {
-    const Vec2 place = flat(duck->object().position());
-    const float side = -direction(), top = shower->hydrantPosy - 3;
-    auto isOpen = [&](float x) { return isFree({x, top}, {x, place.y}); };
-    for (float away = behind; away >= -1; away -= 0.3f)
-        if (const float x = place.x + side * away; isOpen(x)) return {x, place.y + handAbove};
-    for (float away = behind; away < 2 * view->size && isFree(place, {place.x + side * away, place.y});
-         away += 0.3f)
-        if (const float x = place.x + side * away; isOpen(x)) return {x, place.y + handAbove};
-    return {place.x + side * behind, place.y + handAbove};
 }
 
 // ---- Its things

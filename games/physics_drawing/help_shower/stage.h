@@ -23,13 +23,11 @@ public:
 
     void lay(const Level& level, int number);
 
-    float direction() const;                          // from the duck to its tub, −1 or 1
-    Vec2 whereWaterHelps(float behind = 1.7f) const;  // it pushes the duck along from there
+    float direction() const;  // from the duck to its tub, −1 or 1
 
     FIELDS(templates, view, shower, backdrop, places, portalColors, plank)
 
 private:
-    bool isFree(Vec2 from, Vec2 to) const;
     void put(const Piece& piece);
     static void cover(Object& snow, Vec2 ground);
     static void standOnGround(Object& stand);
