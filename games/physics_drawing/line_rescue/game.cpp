@@ -3,20 +3,14 @@
 #include "core/state/game_static.h"
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
-#include "games/kit/drawing_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
+#include "games/physics_drawing/line_gesture.h"
 
 namespace physics_drawing::line_rescue {
 namespace {
 constexpr int hintPrice = 100;
 constexpr float signSeconds = 1.5f;
-
-// A hand shows the way, but leaves time to find it.
-constexpr char lossesKey[] = "LineRescueLosses";  // at the level that is played next
-constexpr int lossesBeforeHelp = 2;               // then it comes at once
-constexpr int firstLevels = 12;                   // in which something new is shown at once, too
-constexpr float earlyPatience = 6, newPatience = 8, patience = 15;  // seconds without a line
 
 constexpr int usualBonus = 10;
 constexpr float pointReached = 0.02f;
@@ -44,7 +38,6 @@ void LineRescueGameManager::begin(int) {
 }
 
 void LineRescueGameManager::frame() {
-    showWay();
     if (!running() || !startTimer || isWin) return;
     timer -= frameTime();
     timerText->text = toText(int(std::ceil(std::max(timer, 0.0f))));
@@ -66,7 +59,6 @@ void LineRescueGameManager::CheckResult() {
         ShowFailIE();
         return;
     }
-    LocalPrefs::SetInt(lossesKey, 0);
     winTick->setOn(true);
     round.end();
     mLevel->mainPlayer->rejoice();
@@ -74,7 +66,6 @@ void LineRescueGameManager::CheckResult() {
 }
 
 Routine LineRescueGameManager::ShowFailIE() {
-    LocalPrefs::SetInt(lossesKey, LocalPrefs::GetInt(lossesKey) + 1);
     failTick->setOn(true);
     co_await seconds(signSeconds);
     failTick->setOn(false);
@@ -99,18 +90,10 @@ void LineRescueGameManager::ShowGems(int count) {
     for (Ref<Text>& text : gemsTxt) text->text = toText(count);
 }
 
-float LineRescueGameManager::timeToThink() const {
-    if (mLevel->hintObj->object().on() || LocalPrefs::GetInt(lossesKey) >= lossesBeforeHelp) return 0;
-    if (levelIndex < firstLevels) return level().shown ? 0 : earlyPatience;
-    return level().shown ? newPatience : patience;
-}
-
-// As long as there is a line to draw.
-void LineRescueGameManager::showWay() {
-    const bool canDraw = running() && drawingManager->object().on() && !drawingManager->drawing();
-    if (canDraw) idle += frameTime();
-    const bool show = canDraw && idle > timeToThink();
-    showDrawing(*hand, show, level().solution);
+// Only once, since hints are sold.
+Gesture LineRescueGameManager::gesture() {
+    if (levelIndex > 0 || !drawingManager->object().on()) return {};
+    return strokeOf(level().solution);
 }
 
 // ---- The page after a win

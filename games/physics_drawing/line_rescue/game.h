@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/purse.h"
 #include "games/physics_drawing/falling_line.h"
@@ -24,7 +23,6 @@ public:
     Ref<Text> timerText, questionTxt, levelTxt;
     std::vector<Ref<Text>> gemsTxt;  // in play, and on the page after a win
     Ref<Object> winTick, failTick;
-    Ref<HintHand> hand;
     Ref<SoundSource> voice;  // tells how to play
     Sound winAudio, failAudio, CoinGet;
     float cownDownTimer = 5;  // seconds from the line to the result
@@ -43,18 +41,15 @@ public:
 
     void created() override;
     void begin(int) override;
+    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, Levels, mLevel, drawing, drawingManager, timerText, questionTxt, gemsTxt, levelTxt,
-              winTick, failTick, hand, voice, winAudio, failAudio, CoinGet, cownDownTimer, StartToCheckWin,
+              winTick, failTick, voice, winAudio, failAudio, CoinGet, cownDownTimer, StartToCheckWin,
               Continue, ShowHint)
 
 private:
     const Level& level() const { return (*Levels)[levelIndex]; }
     Routine ShowFailIE();
-    float timeToThink() const;
-    void showWay();
-
-    float idle = 0;  // seconds without a line
 };
 
 // After a win a mark swings over a bar. Where the child stops it, it tells how many gems there are.

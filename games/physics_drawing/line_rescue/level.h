@@ -54,8 +54,7 @@ struct Level {
     std::vector<Thing> things;
     std::optional<Zone> zone;
     std::vector<Vec2> solution;  // a line that saves the hero
-    bool shown = false;          // sooner than others, since something is new
-    RECORD(question, hero, pits, things, zone, solution, shown)
+    RECORD(question, hero, pits, things, zone, solution)
 };
 
 }  // namespace physics_drawing::line_rescue

@@ -472,7 +472,6 @@ const Recipe& recipeAfter(const Recipe* last, int number, Random& chance) {
 std::optional<Level> drawLevel(int number, const Recipe& recipe, Random& chance) {
     Level level;
     if (!Drawing(level, recipe, float(number - 1) / float(levelCount - 1), chance).draw()) return {};
-    level.shown = recipe.from == number;
     return level;
 }
 

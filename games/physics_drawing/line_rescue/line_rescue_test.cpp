@@ -30,8 +30,7 @@ std::string textOf(const Level& level) {
     if (level.zone)
         text += ", zone: {at: " + point(level.zone->at) + ", size: " + point(level.zone->size) +
                 (level.zone->home ? ", home: true}" : "}");
-    return text + ", solution: " + listText(level.solution, point) +
-           (level.shown ? ", shown: true}\n" : "}\n");
+    return text + ", solution: " + listText(level.solution, point) + "}\n";
 }
 }  // namespace
 
@@ -53,7 +52,6 @@ TEST_F(LineRescue, AWinPaysGemsAndLeadsOn) {
     EXPECT_TRUE(game().undecided());
     runSeconds(20);  // all waits for the line
     EXPECT_FALSE(game().startTimer);
-    EXPECT_TRUE(game().hand->object().on());
     PlayingHand hand({}, [] { return game().undecided(); });
     hand.draw((*game().Levels)[0].solution);
     hand.wait(4.8f);

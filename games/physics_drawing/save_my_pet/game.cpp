@@ -2,15 +2,12 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
-#include "games/kit/drawing_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
+#include "games/physics_drawing/line_gesture.h"
 #include "games/physics_drawing/save_my_pet/audio.h"
 
 namespace physics_drawing::save_my_pet {
-namespace {
-constexpr float idleBeforeHelp = 20;  // seconds: then a hand shows the way in any level
-}  // namespace
 
 void SMPGameController::created() {
     instance = *this;
@@ -21,16 +18,14 @@ void SMPGameController::created() {
 
 void SMPGameController::begin(int) {
     levelPlayed = levelIndex;
-    level = inRound(levelPlace / int(levelConfig->size()), (*levelConfig)[levelIndex]);
-    timer = level.seconds;
-    stage->lay(level, levelPlace);
+    timer = level().seconds;
+    stage->lay(level(), levelIndex);
     for (Ref<Text>& text : levelText) text->text = formatText("第{0}关", levelIndex + 1);
     drawingManager->get<SoundSource>()->mute = !SMPAudioManager::soundState();
     if (levelIndex == 0 && SMPAudioManager::soundState()) voice->restart();
 }
 
 void SMPGameController::frame() {
-    showWay();
     if (!running()) return;
     if (currentState == STATE::DRAWING && input.pointer.up) startPlay();
     if (currentState != STATE::PLAYING) return;
@@ -55,7 +50,6 @@ void SMPGameController::finish(bool won) {
         if (LocalPrefs::GetInt(unlockLevelKey) == played) LocalPrefs::SetInt(unlockLevelKey, played + 1);
         for (const Ref<SMPDogController>& dog : dogList()) dog->rejoice();
     }
-    losses.add(levelIndex, won);
     for (Ref<Image>& one : friends) one->picture = won ? happy : worried;
     nextBtn->setOn(won);
     replayBtn->setOn(won);
@@ -74,12 +68,10 @@ void SMPGameController::NextLevel() {
     reopenScene(false, Restart::byName);
 }
 
-// As long as there is a line to draw.
-void SMPGameController::showWay() {
-    const bool canDraw = running() && drawingManager->object().on() && !drawingManager->drawing();
-    if (canDraw) idle += frameTime();
-    const bool show = canDraw && (level.shown || losses.stuckAt(levelIndex) || idle > idleBeforeHelp);
-    showDrawing(*hand, show, level.solution);
+// Until the first level is won.
+Gesture SMPGameController::gesture() {
+    if (LocalPrefs::GetInt(unlockLevelKey) > 0 || !drawingManager->object().on()) return {};
+    return strokeOf(level().solution);
 }
 
 }  // namespace physics_drawing::save_my_pet

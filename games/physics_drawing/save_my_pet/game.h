@@ -1,8 +1,6 @@
 #pragma once
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
-#include "games/kit/losses.h"
 #include "games/physics_drawing/falling_line.h"
 #include "games/physics_drawing/save_my_pet/stage.h"
 
@@ -27,7 +25,6 @@ public:
     std::vector<Ref<Image>> friends;  // on the end page
     Picture happy, worried;
     Ref<Object> nextBtn, replayBtn, againBtn;
-    Ref<HintHand> hand;
     Ref<SoundSource> voice;  // tells how to play
     Sound winAudio, failAudio;
 
@@ -43,20 +40,17 @@ public:
 
     void created() override;
     void begin(int) override;
+    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, levelConfig, stage, drawingManager, clockText, levelText, complete, fail, friends,
-              happy, worried, nextBtn, replayBtn, againBtn, hand, voice, winAudio, failAudio, Replay,
-              NextLevel)
+              happy, worried, nextBtn, replayBtn, againBtn, voice, winAudio, failAudio, Replay, NextLevel)
 
 private:
     void startPlay();
     void finish(bool won);
-    void showWay();
+    const Level& level() const { return (*levelConfig)[levelIndex]; }
 
     int levelPlace = 0;  // counted on after the last level, when they come again
-    Level level;
-    float idle = 0;  // seconds
-    static inline Losses losses;
 };
 
 }  // namespace physics_drawing::save_my_pet

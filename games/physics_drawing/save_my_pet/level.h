@@ -48,12 +48,7 @@ struct Level {
     std::vector<Thing> things;
     float seconds = 9;           // to be survived
     std::vector<Vec2> solution;  // a line that saves them all
-    bool shown = false;          // by a hand, since something is new
-    RECORD(pups, hives, pits, things, seconds, solution, shown)
+    RECORD(pups, hives, pits, things, seconds, solution)
 };
-
-void mirror(Level& level);
-// After the last level all come again: every other round the other way round, and each with more bees.
-Level inRound(int round, Level level);
 
 }  // namespace physics_drawing::save_my_pet

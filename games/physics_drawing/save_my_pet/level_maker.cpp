@@ -54,6 +54,15 @@ const Recipe recipes[] = {
     {.from = 90, .place = Place::falling, .pups = 3, .hives = 2},
 };
 
+void mirror(Level& level) {
+    for (Pup& one : level.pups) one.at.x *= -1;
+    for (Hive& one : level.hives) one.at.x *= -1;
+    for (Pit& one : level.pits) one.at *= -1;
+    for (Thing& one : level.things) one.at.x *= -1, one.turn *= -1;
+    for (Vec2& point : level.solution) point.x *= -1;
+    std::ranges::reverse(level.pits);
+}
+
 class Drawing {
 public:
     Drawing(Level& level, const Recipe& recipe, float hard, Random& chance)
@@ -367,7 +376,6 @@ const Recipe& recipeAfter(const Recipe* last, int number, Random& chance) {
 std::optional<Level> drawLevel(int number, const Recipe& recipe, Random& chance) {
     Level level;
     if (!Drawing(level, recipe, float(number - 1) / float(levelCount - 1), chance).draw()) return {};
-    level.shown = recipe.from == number;
     return level;
 }
 

@@ -34,8 +34,7 @@ std::string textOf(const Level& level) {
     if (!level.pits.empty()) text += ", pits: " + listText(level.pits, pit);
     if (!level.things.empty()) text += ", things: " + listText(level.things, thing);
     if (level.seconds != 9) text += ", seconds: " + toText(level.seconds);
-    return text + ", solution: " + listText(level.solution, point) +
-           (level.shown ? ", shown: true}\n" : "}\n");
+    return text + ", solution: " + listText(level.solution, point) + "}\n";
 }
 }  // namespace
 
@@ -57,7 +56,6 @@ TEST_F(SaveMyPet, FromTheMenuThroughALevelAndBack) {
     tapButton("开始");
     ASSERT_EQ(sceneName(), "SaveMyPetLevel");
     PlayingHand hand({}, [] { return game().running(); });
-    EXPECT_TRUE(game().hand->object().on());
     hand.draw((*game().levelConfig)[0].solution);
     EXPECT_EQ(game().clockText->text, "9");
     hand.wait(20);
@@ -81,14 +79,10 @@ TEST_F(SaveMyPet, FromTheMenuThroughALevelAndBack) {
     EXPECT_EQ(game().levelIndex, 5);
 }
 
-TEST_F(SaveMyPet, AfterTheLastLevelTheFirstComeAgainTheOtherWayRoundAndBusier) {
-    openLevel(0);
-    const Level first = (*game().levelConfig)[0];
+TEST_F(SaveMyPet, AfterTheLastLevelTheFirstComeAgain) {
     LocalPrefs::SetInt(unlockLevelKey, levelCount);
     openLevel(levelCount);
     EXPECT_EQ(game().levelIndex, 0);
-    EXPECT_EQ(game().dogList()[0]->object().position().x, -first.pups[0].at.x);
-    EXPECT_GT(findOne<SMPBeeCellular>()->beeTotalInCell, first.hives[0].bees);
     game().timer = 0;
     tapAt(pointOnScreen(Vec2(0, 3)));
     waitUntil([] { return !game().running(); });
@@ -109,7 +103,6 @@ TEST_F(SaveMyPet, ATapLetsTheBeesOutAndLeavesTheLine) {
 
     tapAt(pointOnScreen(Vec2(0, 3)));
     EXPECT_EQ(game().currentState, STATE::PLAYING);
-    EXPECT_TRUE(game().hand->object().on());
     tapButton("BtnSetting");
     const float left = game().timer;
     runSeconds(5);
