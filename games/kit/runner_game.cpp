@@ -28,7 +28,10 @@ void RunnerScreens::started() {
 }
 
 void RunnerScreens::frame() {
-    if (score) score->text = std::to_string(runner().score);
+    if (score) {
+        if (runner().score > std::atoi(score->text.c_str())) GameHand::succeeded();
+        score->text = std::to_string(runner().score);
+    }
     const RunnerState now = runner().state();
     if (now == RunnerState::Playing || now == RunnerState::Revive) reportProgress(runner().score);
     for (auto& text : coinText) text->text = std::to_string(runner().coins());

@@ -14,8 +14,9 @@ void showPush(HintHand& hand, const Joystick& joystick, Vec2 direction, bool goe
 
 Gesture pushOf(const Joystick& joystick, Vec2 direction) {
     if (joystick.held()) return {};  // by a thumb that steers and may look like one that rests
-    const Vec2 from = areaOnScreen(joystick.object()).center();
-    return {from, from + direction * areaOnScreen(joystick.pulledIn()).size() / 2.0f};
+    Object& base = joystick.base ? *joystick.base : joystick.object();
+    const Bounds2D area = areaOnScreen(base);
+    return {base, area.center() + direction * area.size() / 2.0f};
 }
 
 float halfHeld() {

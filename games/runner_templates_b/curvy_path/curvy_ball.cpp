@@ -3,7 +3,6 @@
 #include "engine/device/input.h"
 #include "engine/physics/body3d.h"
 #include "engine/world/step_clock.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/name_has.h"
 #include "games/runner_templates_b/curvy_path/curvy_road.h"
 
@@ -126,7 +125,6 @@ void CurvyPath_PlayerBallController::pass(Object& ball) {
     play(*collisionEffect);
     scatterWool(ball.position());
     game->playerController->AddScore(score);
-    GameHand::succeeded();
     ball.setOn(false);
 }
 

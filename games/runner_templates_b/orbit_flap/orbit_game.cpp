@@ -1,7 +1,6 @@
 #include "games/runner_templates_b/orbit_flap/orbit_game.h"
 
 #include "engine/base/text.h"
-#include "games/kit/game_hand.h"
 
 namespace runner_templates_b::orbit_flap {
 
@@ -41,10 +40,7 @@ void OrbitFlapGameManager::GameOver() {
     generatorManager->setOn(false);
 }
 
-void OrbitFlapGameManager::AddScore() {
-    runner().score++;
-    GameHand::succeeded();
-}
+void OrbitFlapGameManager::AddScore() { runner().score++; }
 
 void OrbitFlapGameManager::DestroyEnemys() {
     for (auto& crow : std::exchange(enemys, {}))

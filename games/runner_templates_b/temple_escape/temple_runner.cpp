@@ -4,7 +4,6 @@
 #include "engine/device/input.h"
 #include "engine/physics/search3d.h"
 #include "engine/ui/pointer_events.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/holds.h"
 #include "games/kit/name_has.h"
 #include "games/runner_templates_b/temple_escape/temple_game.h"
@@ -114,7 +113,6 @@ bool TES_PlayerController::ranOffCorner() const {
 
 void TES_PlayerController::turn() {
     gameManager->runner().score++;
-    GameHand::succeeded();
     sounds().PlaySound(sounds().turn);
     currentLastGround->get<TES_LastGroundController>()->Change();
     touchDisable = false;

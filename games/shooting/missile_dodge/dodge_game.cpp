@@ -2,10 +2,10 @@
 
 #include "engine/base/random.h"
 #include "engine/draw/particles.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/in_world.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/played_with.h"
+#include "games/kit/thumbs.h"
 #include "games/shooting/missile_dodge/plane.h"
 
 namespace shooting::missile_dodge {
@@ -51,16 +51,13 @@ void E_M_GameManager::GameOver() {
 }
 
 Gesture E_M_GameManager::gesture() {
-    Object& stick = *E_M_PlayerController::Instance->virtualJoystick->base;
-    const Bounds2D area = areaOnScreen(stick);
-    return {stick, Vec2(area.max.x, area.center().y)};
+    return pushOf(*E_M_PlayerController::Instance->virtualJoystick, {1, 0});
 }
 
 Routine E_M_GameManager::CountScore() {
     while (playing()) {
         co_await seconds(1);
         runner().score++;
-        GameHand::succeeded();
     }
 }
 
