@@ -10,14 +10,12 @@ namespace reaction::ball_slicing {
 
 namespace {
 constexpr float chillSeconds = 90, chillWaits = 3.5f;
-constexpr int lives = 3, wonAfter = 15, bestCountsFrom = 5;  // points; a new best is a win, too
+constexpr int lives = 3;
 
 constexpr int comboFrom = 3, comboTo = 9, comboBonus = 2;
 constexpr float comboShown = 2, comboFades = 0.5f;
 
 constexpr float startTextStays = 1.4f, startTextFades = 0.5f;
-
-constexpr int lessons = 3, helpsAfter = 3;  // balls
 
 void fade(const Ref<Object>& thing, float delay, float seconds) {
     auto& group = groupOf(*thing);
@@ -77,22 +75,22 @@ void BallSlicingGameController::frame() {
         showCountdown();
         if (left <= 0.01f) return GameOver();
     }
-    teach();
-    if (!lesson.holds()) launchers->ReduceLaunchTimersAndLaunchObjects(chill, left);
+    launchers->ReduceLaunchTimersAndLaunchObjects(chill, left);
+}
+
+Gesture BallSlicingGameController::gesture() {
+    const bool mayCut = findOne<BallSlicingDestroyBall>() && !findOne<BallSlicingDestroyBomb>();
+    return mayCut ? middleStroke() : Gesture();
 }
 
 void BallSlicingGameController::ballCut() {
     if (!running()) return;
-    cuts++;
-    missedInARow = 0;
     points += 1 + combo->CheckTimeAndRecordBall();
     showScore(points);
 }
 
 void BallSlicingGameController::ballMissed(Vec3 place) {
-    if (!running()) return;
-    missedInARow++;
-    if (GameModes == ChillGameMode) return;
+    if (!running() || GameModes == ChillGameMode) return;
     Object& mark = *ballMissedX[size_t(BallsMissed)];
     mark.setPosition({place.x, redXHeight, place.z});
     mark.setOn(true);
@@ -111,13 +109,10 @@ void BallSlicingGameController::TakeBallAndEndGame() {
 void BallSlicingGameController::GameOver() {
     const std::string key = "BallSlicingExperience";
     LocalPrefs::SetInt(key, LocalPrefs::GetInt(key) + points);
-    end(points, points >= wonAfter || (points >= bestCountsFrom && points > shell().best()));
+    end(points);
 }
 
-void BallSlicingGameController::ended(bool) {
-    launchers->CancelAllObjectLaunchers();
-    lesson.end();
-}
+void BallSlicingGameController::ended(bool) { launchers->CancelAllObjectLaunchers(); }
 
 // "1:30"; near the end it blinks.
 void BallSlicingGameController::showCountdown() {
@@ -128,16 +123,6 @@ void BallSlicingGameController::showCountdown() {
     text.color = ending ? flashingColor : startColor;
     text.color.a =
         ending && std::fmod(left, 2 * timeBetweenTimerTextFlashes) < timeBetweenTimerTextFlashes ? 0.35f : 1;
-}
-
-// Helps a child who is new to it, misses much, or could now lose all its hearts before it has won anything.
-void BallSlicingGameController::teach() {
-    std::vector<Ref<Body3D>> balls;
-    for (auto& ball : findAll<BallSlicingDestroyBall>()) balls.push_back(ball->get<Body3D>());
-    std::vector<Ref<Object>> bombs;
-    for (auto& bomb : findAll<BallSlicingDestroyBomb>()) bombs.push_back(bomb->object());
-    const bool nearlyOver = BallsMissed + int(balls.size()) >= lives && points < wonAfter;
-    lesson.follow(balls, cuts < lessons || missedInARow >= helpsAfter || nearlyOver, *hand, bombs);
 }
 
 // ---- The menu

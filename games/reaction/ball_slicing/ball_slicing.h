@@ -4,7 +4,6 @@
 #include "games/kit/quiz.h"
 #include "games/reaction/ball_slicing/launchers.h"
 #include "games/reaction/ball_slicing/pieces.h"
-#include "games/reaction/slicing/lesson.h"
 
 namespace reaction::ball_slicing {
 
@@ -39,8 +38,7 @@ public:
     Ref<QuizLives> hearts;
     std::vector<Ref<Object>> ballMissedX;  // marks where a ball was lost
     float redXHeight = -17;
-    Ref<Object> ninety, go;  // what the start says
-    Ref<HintHand> hand;
+    Ref<Object> ninety, go;                                                 // what the start says
     float timeTextStartsFlashing = 10, timeBetweenTimerTextFlashes = 0.4f;  // seconds
     Color startColor, flashingColor;
     Sound missedSound;
@@ -52,17 +50,16 @@ public:
     void created() override { GameControllerInstance = this; }
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     void ended(bool won) override;
-    FIELDS_OF(KitGame, launchers, combo, hearts, ballMissedX, redXHeight, ninety, go, hand,
-              timeTextStartsFlashing, timeBetweenTimerTextFlashes, startColor, flashingColor, missedSound)
+    FIELDS_OF(KitGame, launchers, combo, hearts, ballMissedX, redXHeight, ninety, go, timeTextStartsFlashing,
+              timeBetweenTimerTextFlashes, startColor, flashingColor, missedSound)
 
 private:
     void GameOver();
     void showCountdown();
-    void teach();
 
-    Lesson lesson;
-    int points = 0, cuts = 0, BallsMissed = 0, missedInARow = 0;
+    int points = 0, BallsMissed = 0;
     float left = 0;     // seconds of a chill game
     float untilGo = 0;  // seconds before its clock runs
 };

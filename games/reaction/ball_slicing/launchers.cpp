@@ -39,18 +39,7 @@ void BallSlicingBallLauncher::fire(const Ref<Object>& thing) {
 
 // ---- All of them
 
-void BallSlicingLauncherController::started() {
-    untilNext = timeBetweenLaunches;
-    bottomBallLaunchers = shuffled(bottomBallLaunchers);
-}
-
-// One of those that have rested longest: what leaps out of the same tin soon after goes through what falls.
-BallSlicingBallLauncher& BallSlicingLauncherController::restedLauncher() {
-    const int rested = std::max(int(bottomBallLaunchers.size()) / 2, 1);
-    const auto next = bottomBallLaunchers.begin() + randomInt(0, rested);
-    std::rotate(next, next + 1, bottomBallLaunchers.end());
-    return *bottomBallLaunchers.back();
-}
+void BallSlicingLauncherController::started() { untilNext = timeBetweenLaunches; }
 
 void BallSlicingLauncherController::ReduceLaunchTimersAndLaunchObjects(bool chill, float timeLeft) {
     untilNext -= frameTime();
@@ -73,13 +62,13 @@ void BallSlicingLauncherController::launchMixedSalvo(int balls, int bombs) {
 void BallSlicingLauncherController::RequestBallSalvoFromBottom(int numOfBall) {
     for (int i = 0; i < numOfBall; i++)
         pending.add(after(randomFloat(minWaitTime, maxWaitTime),
-                          [this] { restedLauncher().LoadAndFireRandomBall(); }));
+                          [this] { pick(bottomBallLaunchers)->LoadAndFireRandomBall(); }));
 }
 
 void BallSlicingLauncherController::RequestBombSalvoFromBottomLauncher(int numOfBombs) {
     for (int i = 0; i < numOfBombs; i++)
-        pending.add(
-            after(randomFloat(minWaitTime, maxWaitTime), [this] { restedLauncher().LoadAndFireBomb(); }));
+        pending.add(after(randomFloat(minWaitTime, maxWaitTime),
+                          [this] { pick(bottomBallLaunchers)->LoadAndFireBomb(); }));
 }
 
 void BallSlicingLauncherController::RequestBallSalvoFromSide(int numOfBalls) {

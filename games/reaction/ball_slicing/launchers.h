@@ -66,7 +66,6 @@ public:
 
 private:
     void launchMixedSalvo(int balls, int bombs);
-    BallSlicingBallLauncher& restedLauncher();
 
     float untilNext = 0;
     size_t nextSideLauncher = 0;

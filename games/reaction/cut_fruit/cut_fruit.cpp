@@ -1,5 +1,6 @@
 #include "games/reaction/cut_fruit/cut_fruit.h"
 
+#include "engine/physics/body3d.h"
 #include "engine/physics/events.h"
 #include "engine/physics/physics.h"
 #include "games/kit/game_shell.h"
@@ -9,8 +10,7 @@ namespace reaction::cut_fruit {
 namespace {
 constexpr int startScore = 10;
 constexpr float courseSeconds = 300;
-constexpr int lessons = 3, helpsAfter = 4;  // fruits
-constexpr float sunRises = 85;              // units, in five minutes
+constexpr float sunRises = 85;  // units, in five minutes
 constexpr float widest = 6, signRises = 1.2f, signSeconds = 0.9f;
 
 // Of a throw
@@ -64,21 +64,19 @@ void CutFruitDispenser::start(int level) {
 }
 
 void CutFruitDispenser::frame() {
-    if (!CutFruitUIManager::instance->throws() || (timer -= frameTime()) > 0) return;
+    if (!CutFruitUIManager::instance->running() || (timer -= frameTime()) > 0) return;
     timer = now.interval;
     FireUp(now.fruits);
 }
 
 void CutFruitDispenser::FireUp(int num) {
-    for (int i = 0; i < num; i++) {  // each from its own part of the crater, or they would hide one another
-        const float part = 2 * withe / float(num);
-        Spawn(part * (float(i) + randomFloat(0, 1)) - withe);
-    }
+    for (int i = 0; i < num; i++) Spawn();
     smoke->emit(6);
     playOnce(thud);
 }
 
-void CutFruitDispenser::Spawn(float x) {
+void CutFruitDispenser::Spawn() {
+    const float x = randomFloat(-withe, withe);
     Ref<Object> fruit =
         copy(pick(fruits), object().position() + Vec3(x, 0, randomFloat(0, deepest)), randomTurn());
     fruit->setLocalScale(now.scale);
@@ -86,18 +84,12 @@ void CutFruitDispenser::Spawn(float x) {
     const float power = powerScale * strength.pick() * -1.5f * gravity3D().y;
     body.velocity = {-x * inwards * lean.pick() * power, power, 0};
     body.spin = randomDirection() * spin;
-    flying.push_back(body);
 }
 
 void CutFruitDispenser::overlapEnter(const Overlap& overlap) {
     if (overlap.other.get<CutFruitObjectKill>())
         CutFruitUIManager::instance->fruitMissed(overlap.other.position());
     destroy(overlap.other);
-}
-
-const std::vector<Ref<Body3D>>& CutFruitDispenser::thrown() {
-    std::erase_if(flying, [](const Ref<Body3D>& body) { return !body || body->doomed(); });
-    return flying;
 }
 
 // ---- A game
@@ -113,14 +105,13 @@ void CutFruitUIManager::begin(int level) {
 
 void CutFruitUIManager::frame() {
     if (!running()) return;
-    // It also comes back for a child who has lost again what it had won.
-    const bool hasWonLittle = _score < startScore + lessons * cutFruitDispenser->points();
-    lesson.follow(cutFruitDispenser->thrown(), hasWonLittle || missedInARow >= helpsAfter, *hand);
     TimeCountdown -= frameTime();
     showTime(std::max(std::ceil(TimeCountdown), 0.0f));
     showDaytime();
-    if (TimeCountdown <= 0) end(_score, true);
+    if (TimeCountdown <= 0) end(_score);
 }
+
+Gesture CutFruitUIManager::gesture() { return findOne<CutFruitObjectKill>() ? middleStroke() : Gesture(); }
 
 void CutFruitUIManager::showDaytime() {
     const Background noon;  // the usual sky
@@ -130,14 +121,10 @@ void CutFruitUIManager::showDaytime() {
         Background(mix(dawn.top, noon.top, passed), mix(dawn.bottom, noon.bottom, passed));
 }
 
-void CutFruitUIManager::fruitCut() {
-    missedInARow = 0;
-    SetScore(cutFruitDispenser->points());
-}
+void CutFruitUIManager::fruitCut() { SetScore(cutFruitDispenser->points()); }
 
 void CutFruitUIManager::fruitMissed(Vec3 place) {
     if (!running()) return;
-    missedInARow++;
     playOnce(missedSound);
     const int lost = -cutFruitDispenser->points();
     Ref<WorldText> sign = copy(minus);
@@ -150,7 +137,7 @@ void CutFruitUIManager::fruitMissed(Vec3 place) {
 void CutFruitUIManager::SetScore(int score) {
     _score = std::max(_score + score, 0);
     showScore(_score);
-    if (_score < 1) end(_score, false);
+    if (_score < 1) end(_score);
 }
 
 }  // namespace reaction::cut_fruit

@@ -6,7 +6,6 @@
 #include "engine/media/sound.h"
 #include "games/kit/kit_game.h"
 #include "games/reaction/slicing/blade.h"
-#include "games/reaction/slicing/lesson.h"
 
 namespace reaction::cut_fruit {
 
@@ -52,16 +51,14 @@ public:
     void frame() override;
     void FireUp(int num);
     void overlapEnter(const Overlap& overlap) override;
-    const std::vector<Ref<Body3D>>& thrown();  // what is in the air
     int points() const { return now.points; }
 
     FIELDS(levels, fruits, timer, powerScale, thud, smoke)
 
 private:
-    void Spawn(float x);
+    void Spawn();
     Level now;
     float withe = 3;  // half the width of the throw zone
-    std::vector<Ref<Body3D>> flying;
 };
 
 class CutFruitUIManager : public KitGame {
@@ -69,27 +66,24 @@ public:
     static inline Ref<CutFruitUIManager> instance;
 
     Ref<CutFruitDispenser> cutFruitDispenser;
-    Ref<HintHand> hand;
     Ref<Object> sun;       // rises through the whole game
     Ref<WorldText> minus;  // what a missed fruit costs, where it fell
     Sound missedSound;
 
     void fruitCut();
     void fruitMissed(Vec3 place);
-    bool throws() const { return running() && !lesson.holds(); }
 
     void created() override { instance = this; }
     void begin(int level) override;
     void frame() override;
-    void ended(bool won) override { lesson.end(); }
-    FIELDS_OF(KitGame, cutFruitDispenser, hand, sun, minus, missedSound)
+    Gesture gesture() override;
+    FIELDS_OF(KitGame, cutFruitDispenser, sun, minus, missedSound)
 
 private:
     void SetScore(int score);
     void showDaytime();
 
-    Lesson lesson;
-    int _score = 0, missedInARow = 0;
+    int _score = 0;
     float TimeCountdown = 0;  // seconds
     Background dawn;
     Vec3 sunAtDawn{0};

@@ -25,7 +25,6 @@ TEST_F(CutFruitTest, WhoeverCutsPlaysForFiveMinutes) {
         EXPECT_NEAR(sceneTime() - start, 300, 0.1);
         runSeconds(1);
         EXPECT_GE(score(), 150 * (level + 1));
-        EXPECT_TRUE(shell()->wonSign->on());
         EXPECT_EQ(LocalPrefs::GetInt("CutFruitBest"), score());
         EXPECT_EQ(LocalPrefs::GetInt("CutFruitDiffent"), level);
         EXPECT_EQ(GameStatic::GameTrainScore, shell()->score->text);
@@ -36,7 +35,6 @@ TEST_F(CutFruitTest, MissedFruitCostsPointsUntilNoneAreLeft) {
     const int misses[] = {10, 5, 4};
     for (int level : {0, 1, 2}) {
         play(level);
-        const double start = sceneTime();
         int lost = 0;
         for (int before = score(); shell()->running(); before = score()) {
             runSeconds(1.0 / 60);
@@ -44,18 +42,7 @@ TEST_F(CutFruitTest, MissedFruitCostsPointsUntilNoneAreLeft) {
         }
         EXPECT_EQ(lost, misses[level]);
         EXPECT_EQ(score(), 0);
-        EXPECT_GT(sceneTime() - start, 10);
-        EXPECT_FALSE(shell()->wonSign->on());
-    }
-}
-
-TEST_F(CutFruitTest, WhoeverOnlyDoesWhatTheHandShowsStaysInTheGame) {
-    for (int level : {0, 1, 2}) {
-        play(level);
-        const double start = sceneTime();
-        obeyWhile([&] { return shell()->running() && sceneTime() - start < 100; });
-        EXPECT_TRUE(shell()->running());
-        EXPECT_GT(score(), 10);
+        EXPECT_FALSE(shell()->wonSign->on() || shell()->lostSign->on());
     }
 }
 

@@ -19,15 +19,12 @@ constexpr float appears = 11, missedAt = -5.2f;  // x
 constexpr float halfFruit = 0.8f;                // of its width, at size 1
 constexpr float deepest = 0.45f;                 // off its middle a fruit is still cut in two real pieces
 constexpr float patternWidth = 2;
-constexpr float patience = 3;  // seconds that the belt stands still for a tap
 constexpr int cutsForAJar = 2;
-constexpr int blowsForACut = 2;  // who strikes more often doesn't look, and earns no star
 }  // namespace
 
 // ---- The knife
 
 bool CFFKnife::isDown() const { return time >= strikes && time < lifts; }
-bool CFFKnife::isUp() const { return time >= isBack; }
 
 void CFFKnife::frame() {
     time += frameTime();
@@ -55,21 +52,18 @@ void CFFManager::frame() {
     const float seconds = frameTime();
     if (tappedGame()) {
         playOnce(DianClips);
-        if (knife->isUp()) blows++;
         knife->OpenAnimator();
     }
-    if (!waitsForTap(seconds)) {
-        advance(rules.Speed * 10 * framesASecond * seconds);
-        timer += seconds;
-        if (timer > rules.RandomTime) CreatItem();
-    }
-    while (!fruits.empty() && judge(*fruits.front().object)) fruits.erase(fruits.begin());
+    advance(rules.Speed * 10 * framesASecond * seconds);
+    timer += seconds;
+    if (timer > rules.RandomTime) CreatItem();
+    while (!fruits.empty() && judge(*fruits.front())) fruits.erase(fruits.begin());
     if (!running()) return;
     countdown -= seconds;
     shell().time->text = toText(std::max(int(std::ceil(countdown)), 0));
     if (countdown <= 0) {
         playOnce(WinClips);
-        end(points, blows <= blowsForACut * cuts);
+        end(points, true);
     }
 }
 
@@ -81,13 +75,13 @@ void CFFManager::CreatItem() {
     fruit->setLocalScale(Vec3(rules.Size));
     fruit->get<Sprite>()->picture = pick(skin.ZhengSprites);
     fruit->get<Sprite>()->color = randomEyeColor();
-    fruits.push_back({fruit});
+    fruits.push_back(fruit);
 }
 
 void CFFManager::advance(float way) {
     travelled = std::fmod(travelled + way, patternWidth);
     belt->setLocalPosition({-travelled, belt->localPosition().y, 0});
-    for (Fruit& fruit : fruits) fruit.object->setPosition(fruit.object->position() - Vec3(way, 0, 0));
+    for (Ref<Object>& fruit : fruits) fruit->setPosition(fruit->position() - Vec3(way, 0, 0));
 }
 
 // Whether the foremost fruit is done with. No other one is near the knife.
@@ -104,7 +98,6 @@ bool CFFManager::judge(Object& fruit) {
 
 void CFFManager::ScoreSui(Object& fruit) {
     cuts++;
-    missedLast = false;
     points += difficulty + 1;
     showScore(points);
     playOnce(pick(SoundClips));
@@ -128,23 +121,11 @@ void CFFManager::ScoreSui(Object& fruit) {
 
 void CFFManager::HPSui(Object& fruit) {
     hp--;
-    missedLast = true;
     HpTran->show(lives());
     jumpTo(fruit, fruit.position() + Vec3(-3, -6, 0), 0.8f, 0.7f).ease(Ease::InQuad).thenDestroy();
     turnBy(fruit, {0, 0, 200}, 0.7f);
     playOnce(hp >= 0 ? RespawnClips : LoseClips);
     if (hp < 0) end(points, false);
-}
-
-// For a child who is new to it, or missed the last one, the belt stops with the fruit below the knife.
-bool CFFManager::waitsForTap(float seconds) {
-    const float blade = knife->object().position().x;
-    const bool helps = cuts < lessons || missedLast;
-    const bool waits = helps && !fruits.empty() && fruits.front().object->position().x <= blade &&
-                       fruits.front().waited < patience;
-    hand->keepTapping(waits ? fruits.front().object : nullptr);
-    if (waits) fruits.front().waited += seconds;
-    return waits;
 }
 
 }  // namespace reaction::fruit_knife

@@ -3,7 +3,6 @@
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/quiz.h"
 
@@ -17,7 +16,6 @@ public:
 
     void OpenAnimator() { time = 0; }
     bool isDown() const;
-    bool isUp() const;
 
     void created() override { rest = object().localPosition(); }
     void frame() override;
@@ -52,36 +50,29 @@ public:
     Ref<Object> belt;               // its pattern comes again every two units
     Ref<Object> pot;                // takes the halves
     std::vector<Ref<Object>> jars;  // fill up with jam
-    Ref<HintHand> hand;
     Sound RespawnClips, WinClips, LoseClips, CountdownClips, DianClips;
     std::vector<Sound> SoundClips;  // of a cut
-    int lessons = 3;                // so many fruits wait below the knife
 
     int lives() const { return hp + 1; }
 
     void created() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override { return {knife->object()}; }
     FIELDS_OF(KitGame, Difficultys, Skins, DropdownSkin, HpTran, FruitObj, splash, knife, belt, pot, jars,
-              hand, RespawnClips, WinClips, LoseClips, CountdownClips, DianClips, SoundClips, lessons)
+              RespawnClips, WinClips, LoseClips, CountdownClips, DianClips, SoundClips)
 
 private:
-    struct Fruit {
-        Ref<Object> object;
-        float waited = 0;  // seconds below the knife
-    };
     void CreatItem();
     bool judge(Object& fruit);
     void ScoreSui(Object& fruit);
     void HPSui(Object& fruit);
-    bool waitsForTap(float seconds);
     void advance(float way);
 
-    std::vector<Fruit> fruits;  // the first one is the furthest
+    std::vector<Ref<Object>> fruits;  // the first one is the furthest
     Difficulty rules;
-    int difficulty = 0, points = 0, cuts = 0, blows = 0, hp = 2;
+    int difficulty = 0, points = 0, cuts = 0, hp = 2;
     float timer = 0, countdown = 0, travelled = 0;
-    bool missedLast = false;
 };
 
 }  // namespace reaction::fruit_knife

@@ -48,36 +48,20 @@ TEST_F(FruitKnifeTest, WhoeverCutsInTimePlaysToTheEnd) {
     }
 }
 
-TEST_F(FruitKnifeTest, WhoeverStrikesWithoutLookingEarnsNoStar) {
-    open("FruitKnife", 0);
-    waitForPlay();
-    while (shell()->running()) {
-        tap();
-        runSeconds(0.7);
-    }
-    runSeconds(1);
-    EXPECT_GT(score(), 10);
-    EXPECT_FALSE(shell()->wonSign->on());
-}
-
-TEST_F(FruitKnifeTest, TheThirdMissEndsItButNotWithinTenSeconds) {
+TEST_F(FruitKnifeTest, TheThirdMissLosesIt) {
     for (int level : {0, 1, 2}) {
         open("FruitKnife", level);
         waitForPlay();
-        const double start = sceneTime();
         waitUntil([&] { return game().lives() == 2; });
         waitUntil([&] { return !shell()->running(); });
         EXPECT_EQ(game().lives(), 0);
-        EXPECT_GT(sceneTime() - start, 10);
-        runSeconds(1);
-        EXPECT_FALSE(shell()->wonSign->on());
+        EXPECT_TRUE(shell()->lostSign->on());
     }
 }
 
-TEST_F(FruitKnifeTest, WhoeverObeysTheHandCutsAndSettingsHoldTheKnife) {
-    open("FruitKnife", 2);
-    waitUntil([&] { return game().hand->object().on(); });
-    runSeconds(1.5);
+TEST_F(FruitKnifeTest, SettingsHoldTheKnifeAndTwoTapsCutOnce) {
+    open("FruitKnife", 0);
+    waitUntil([&] { return fruitNear(); });
     tapButton("BtnSetting");
     tapAt({1300, 60});
     EXPECT_EQ(score(), 0);
@@ -85,14 +69,12 @@ TEST_F(FruitKnifeTest, WhoeverObeysTheHandCutsAndSettingsHoldTheKnife) {
     tap();
     tap();  // twice, as some children do
     runSeconds(0.2);
-    EXPECT_EQ(score(), 3);
-    EXPECT_FALSE(game().hand->object().on());
+    EXPECT_EQ(score(), 1);
     EXPECT_EQ(game().lives(), 3);
 }
 
 TEST_F(FruitKnifeTest, EachFruitIsForOneEye) {
     open("FruitKnifeAll", 0);
-    game().lessons = 0;
     for (int i = 0; i < 6; i++) {
         waitUntil([&] { return fruitNear(); });
         tap();

@@ -2,6 +2,7 @@
 
 #include "engine/device/input.h"
 #include "engine/device/pointer.h"
+#include "engine/device/window.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/line.h"
 #include "engine/physics/search3d.h"
@@ -71,6 +72,12 @@ void Blade::cutAlong(const Way& way) {
             if (auto hit = castRay(ray, reach, {.layers = 1u << cuts})) meet(hit->object());
         }
     }
+}
+
+Gesture middleStroke() {
+    constexpr Vec2 reach{330, 110};  // pixels to either side
+    const Vec2 middle = screenSize() / 2.0f;
+    return {middle - reach, middle + reach};
 }
 
 std::array<Ref<Half>, 2> cutOpen(const Object& thing, const Cut& cut, const Ref<Object>& core) {

@@ -1,5 +1,5 @@
 #pragma once
-// For the tests of the slicing games: a hand that cuts, and one that does what the hint hand shows.
+// For the tests of the slicing games: a hand that cuts.
 #include "engine/physics/body3d.h"
 #include "engine/physics/physics.h"
 #include "games/kit/level_proof.h"
@@ -25,21 +25,6 @@ void cutAsTheyCome(PlayingHand& hand) {
             hand.stroke({place - Vec2(90, 40), place + Vec2(90, 40)}, 1500);
             break;
         }
-}
-
-// A child who does nothing but what the hint hand shows, and waits for it.
-inline void obeyWhile(const std::function<bool()>& plays) {
-    HintHand& shown = *findObject("Play/Board/Hand")->get<HintHand>();
-    while (plays()) {
-        std::vector<Vec2> way;
-        if (shown.pressedFor() > 0)
-            for (int frame = 0; frame < 60 && shown.object().on(); frame++) {
-                way.push_back(placeOnScreen(shown.object()));
-                runFrame(1.0 / 60, false);
-            }
-        if (!way.empty()) trace(way), letGo();
-        runFrame(1.0 / 60, false);
-    }
 }
 
 }  // namespace reaction
