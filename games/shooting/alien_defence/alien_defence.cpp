@@ -10,8 +10,9 @@ namespace shooting::alien_defence {
 namespace {
 constexpr int damagedBelow = 66, badlyBelow = 31;          // points of the wall
 constexpr float coinsKept = 10, coinsKeptAbove = 30;       // of a lost level
-constexpr float worthShopping = 60;                        // coins of a child who is stuck
 constexpr float insideBubble = 0.75f, aroundAlien = 1.1f;  // of an alien's size
+constexpr float gathering = 1;                             // seconds for the last coins
+constexpr float shown = 1;                                 // second that the hand holds its finger down
 constexpr int levelsInPlace = 6;
 constexpr int smallRain = 3, largeRain = 5, rainMedal = 30;
 constexpr int largeRainFrom = 3;  // upgrade levels
@@ -86,6 +87,13 @@ Routine AD_GameController::GenerateLevel() {
     isSpawningEnemies = false;
 }
 
+// Holds the first alien that is wholly in sight.
+Gesture AD_GameController::gesture() {
+    for (const Ref<March>& alien : findAll<March>())
+        if (alien->object().position().x < mainCamera()->halfSize().x - 1) return {{alien->object(), shown}};
+    return {};
+}
+
 // ---- What happens in it
 
 Vec2 AD_GameController::PointPullCoin() const { return pointInWorld(placeOnScreen(*pointPullCoin)); }
@@ -101,6 +109,7 @@ void AD_GameController::IncreaseCoin() {
     CurrentCoin += float(coinFactor);
     CoinsReached += float(coinFactor);
     uiManager->UpdateCoin(CurrentCoin);
+    if (winGame) storeProgress();
     if (CoinsReached >= 200) EarnMedal(coins200);
     if (CoinsReached >= 500) EarnMedal(coins500);
 }
@@ -141,11 +150,11 @@ void AD_GameController::CheckTotalEnemies() {
     if (EnemiesDead >= 100) EarnMedal(aliens100);
     if (EnemiesDead >= 300) EarnMedal(aliens300);
     if (EnemiesDead >= 600) EarnMedal(aliens600);
-    if (totalEnemiesDead >= TotalEnemies && !isSpawningEnemies) win();
+    if (totalEnemiesDead >= TotalEnemies && !isSpawningEnemies) round.add(win());
 }
 
 void AD_GameController::DecreaseWallHP(int damage) {
-    if (wallHP <= 0 || !running()) return;
+    if (wallHP <= 0 || winGame || !running()) return;
     wallHP = std::max(wallHP - damage, 0);
     uiManager->UpdateWallHP(wallHP);
     if (wallHP < damagedBelow) wallSprite->picture = wallBreakSpr[wallHP < badlyBelow ? 1 : 0];
@@ -158,14 +167,7 @@ void AD_GameController::DecreaseWallHP(int damage) {
 
 // ---- It ends
 
-// What still lies there counts, too, since nobody can pick it up any more.
-void AD_GameController::win() {
-    for (const Ref<Object>& one : coins.inUse()) {
-        AD_SingleCoin& lying = *one->get<AD_SingleCoin>();
-        lying.PrepareToMove();
-        lying.isCounted = true;
-        IncreaseCoin();
-    }
+Routine AD_GameController::win() {
     winGame = true;
     const bool isLast = currentLevel >= int(levels->size());
     if (currentLevel == 7) EarnMedal(won7);
@@ -177,6 +179,10 @@ void AD_GameController::win() {
     } else {
         shell().overPage = winAllLevels;
     }
+    co_await seconds(gathering);
+    for (const Ref<Object>& one : coins.inUse())
+        if (one->get<AD_SingleCoin>()->isMoving) IncreaseCoin();
+    shell().overAfter = 0;  // only a wall that falls is looked at for a while
     end(score, true);
 }
 
@@ -188,12 +194,7 @@ void AD_GameController::storeProgress() const {
     LocalPrefs::SetInt(AD_Constants::GRENADES_USED, uiManager->grenadeUsed);
 }
 
-void AD_GameController::ended(bool won) {
-    uiManager->ended(won);
-    losses.add(currentLevel, won);
-    if (losses.stuckAt(currentLevel) && LocalPrefs::GetFloat(AD_Constants::COIN) >= worthShopping)
-        shopHand->tap(*uiManager->shopButton);
-}
+void AD_GameController::ended(bool won) { uiManager->ended(won); }
 
 void AD_GameController::BackToMenu(int goToShop) {
     goesToShop = goToShop;

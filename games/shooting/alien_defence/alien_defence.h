@@ -2,9 +2,7 @@
 // A tiger cub guards the wall of a fort, and the dumplings behind it, from hungry aliens. They come in waves;
 // a level is won when all of them are gone, and lost when the wall is.
 #include "engine/draw/clip.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
-#include "games/kit/losses.h"
 #include "games/shooting/alien_defence/aliens.h"
 #include "games/shooting/alien_defence/screen.h"
 
@@ -42,9 +40,6 @@ public:
     std::vector<Ref<AD_Bullet>> humanRocketGroup3, humanRocketGroup5;
     Ref<Object> winAllLevels;  // the end page after the last level
 
-    Ref<HintHand> shopHand;  // on the end page
-
-    static inline Losses losses;
     int currentLevel = 1;
     int TotalEnemies = 0;
     float CurrentCoin = 0, CoinsReached = 0;
@@ -60,12 +55,13 @@ public:
     void created() override;
     Task<> intro() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void leaving(bool toMenu) override;
     FIELDS_OF(KitGame, levels, uiManager, normalOnGround, bigOnGround, meleeOnGround, boom, normalOnAir,
               bigOnAir, ship, humanHit, enemyHit, explosion, coin, caught, coinFactor, pointPullCoin, hills,
               places, wallHP, wallSprite, wallBreakSpr, wallAnim, wallFalls, helper, grenade,
-              humanRocketGroup3, humanRocketGroup5, winAllLevels, shopHand, BackToMenu)
+              humanRocketGroup3, humanRocketGroup5, winAllLevels, BackToMenu)
 
 private:
     void InitSomeObject();
@@ -73,7 +69,7 @@ private:
     void IncreaseCoin();
     void IncreaseScore(float bonus);
     void DecreaseWallHP(int damage);
-    void win();
+    Routine win();
     void storeProgress() const;
 
     Pool enemies[7], effects[3], coins, bubbles;

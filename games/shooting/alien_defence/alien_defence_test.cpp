@@ -1,6 +1,5 @@
 #include "games/kit/level_recipes.h"
 #include "games/shooting/alien_defence/battle_test.h"
-#include "games/shooting/alien_defence/guide.h"
 #include "games/shooting/alien_defence/menu.h"
 
 namespace shooting::alien_defence {
@@ -58,7 +57,7 @@ TEST_F(AlienDefence, AWonLevelIsKeptAndTheNextOneFollows) {
     EXPECT_EQ(LocalPrefs::GetFloat(AD_Constants::SCORE), score);
     EXPECT_EQ(LocalPrefs::GetInt(AD_Constants::LEVEL), 2);
     EXPECT_EQ(LocalPrefs::GetInt(AD_Constants::ENEMIES_DEAD), game().EnemiesDead);
-    EXPECT_EQ(LocalPrefs::GetFloat(AD_Constants::COIN), 4 * game().EnemiesDead);  // none is left lying
+    EXPECT_GT(game().CurrentCoin, 0);
     EXPECT_EQ(LocalPrefs::GetInt("AD_First Blood"), 1);
     runSeconds(1.2);
     EXPECT_TRUE(isShown("Over/Stars"));
@@ -81,18 +80,6 @@ TEST_F(AlienDefence, ASmallChildWinsWithWhatItMayHaveBought) {
         openLevel(level);
         EXPECT_GT(playLikeAChild(1, bought), 0) << level;
     }
-}
-
-// Taps only where the hand is, and only while it is seen.
-TEST_F(AlienDefence, WhoDoesOnlyWhatTheHandShowsWins) {
-    openLevel(1);
-    const Ref<HintHand> hand = findOne<Guide>()->hand;
-    for (double start = realTime(); game().running() && realTime() - start < 200;) {
-        if (hand->pressedFor() > 0) holdAt(placeOnScreen(hand->object()), 0.5);
-        else runSeconds(0.1);
-    }
-    EXPECT_GT(game().wallHP, 0);
-    EXPECT_GT(game().CurrentCoin, 0);
 }
 
 TEST_F(AlienDefence, WhoDoesNothingLosesLateAndPlaysTheSameLevelAgain) {
@@ -126,6 +113,28 @@ TEST_F(AlienDefence, ALostLevelKeepsTenCoinsAtMost) {
         EXPECT_TRUE(isShown("Menu/Shop"));
         EXPECT_EQ(LocalPrefs::GetInt(AD_Constants::GO_TO_SHOP), 0);
     }
+}
+
+// The last ones can be picked up for one more second.
+TEST_F(AlienDefence, CoinsThatNobodyTouchesAreLost) {
+    const Level bomber{{{BOOM, 0.5f}}};
+    openLevel(8, &bomber);
+    waitUntil([] { return bool(findOne<AD_EnemyBoom>()); });
+    findOne<AD_EnemyBoom>()->AttackHuman();
+    events().OnSpawnCoin(3, Vec2(0));
+    for (int picked : {1, 2}) {
+        runSeconds(0.4);
+        EXPECT_TRUE(game().running()) << picked;
+        for (auto& coin : findAll<AD_SingleCoin>())
+            if (!coin->isMoving) {
+                coin->PrepareToMove();
+                break;
+            }
+    }
+    events().OnHumanWallIsAttack(100);  // a late shot
+    runSeconds(0.3);
+    EXPECT_FALSE(game().running());
+    EXPECT_EQ(LocalPrefs::GetFloat(AD_Constants::COIN), 4);
 }
 
 TEST_F(AlienDefence, TheWallShowsHowItStands) {

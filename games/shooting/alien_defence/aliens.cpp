@@ -72,7 +72,7 @@ void AD_EnemyBody::takeHit(int damage) {
     const Vec2 place = flat(objectParent().position());
     events().OnSpawnCoin(coinNumber, place);
     events().OnGetScore(scoreBonus);
-    play(&AD_SoundManager::enemyDieAS);
+    if (!get<AD_EnemyBoom>()) play(&AD_SoundManager::enemyDieAS);  // a bomber only bangs
     game().floatAway(*get<Sprite>());
     explode();
 }

@@ -18,7 +18,6 @@ public:
     Ref<Image> missileCoolDownImg, GrenadeCoolDownImg;
     float missileTimeCoolDown = 3, grenadeTimeCoolDown = 3;  // seconds, before upgrades
     Ref<Text> againText;                                     // on the end page
-    Ref<Object> shopButton;
 
     int grenadeUsed = 0;
     Vec2 finger{0};  // on the field; on the screen
@@ -43,7 +42,7 @@ public:
     void frame() override;
     FIELDS(stageTxt, coinBoardTxt, wallHPTxt, fadeImg, tutorials, medalsArray, medalSound, missileBtn,
            grenadeBtn, missileCoolDownImg, GrenadeCoolDownImg, missileTimeCoolDown, grenadeTimeCoolDown,
-           againText, shopButton, CheckTutorial, DetectTouch, LostTouch, MissileAttack, GrenadeAttack)
+           againText, CheckTutorial, DetectTouch, LostTouch, MissileAttack, GrenadeAttack)
 
 private:
     void CheckUnlock();

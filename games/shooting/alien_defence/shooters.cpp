@@ -228,8 +228,7 @@ void AD_Grenada::burst() {
 // ---- Coins
 
 void AD_SingleCoin::enabled() {
-    isMoving = isCounted = false;
-    timeShown = gameTime();
+    isMoving = false;
     const float up = randomFloat(4, 7), aside = randomFloat(0.75f, 2);
     get<Body>()->velocity = {randomFloat() > 0.5f ? -aside : aside, up};
     waitForFinger();
@@ -260,7 +259,7 @@ void AD_SingleCoin::frame() {
     object().setPosition(mix(startPos, AD_GameController::Instance->PointPullCoin(), std::min(part, 1.0f)));
     if (part < 1) return;
     object().setOn(false);
-    if (!isCounted) events().OnGetCoin();
+    events().OnGetCoin();
 }
 
 }  // namespace shooting::alien_defence

@@ -117,10 +117,8 @@ class AD_SingleCoin : public Component {
 public:
     float timeToMove = 0.5f;
     bool isMoving = false;  // to the counter
-    bool isCounted = false;
 
     void PrepareToMove();
-    float age() const { return float(gameTime() - timeShown); }
 
     void enabled() override;
     void frame() override;
@@ -129,7 +127,7 @@ public:
 private:
     Routine waitForFinger();
 
-    double timeShown = 0, timeStartMove = 0;
+    double timeStartMove = 0;
     Vec2 startPos{0};
 };
 

@@ -2,16 +2,12 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/log.h"
-#include "engine/ui/parts/stars.h"
 #include "games/kit/game_shell.h"
 
 namespace shooting::bubble_shooter {
 
 namespace {
 constexpr const char* stageKey = "DotBubbleStage";
-constexpr float handReturns = 5;   // seconds without a hit
-constexpr float doubleTap = 0.5f;  // the second tap on the way home is no start
-constexpr int starsOnOverPage = 3;
 }  // namespace
 
 // ---- The stages
@@ -47,15 +43,10 @@ void PTBUICanvas::showStage() {
     TextChooseHigh->text = toText(best(stage));
     buttonStartGame->usable = missing == 0;
     TextChooseStart->text = missing > 0 ? formatText("需要{0}个星解锁", missing) : stage.stageName;
-
-    const PTBStage& next = stages[(CurrentStage + 1) % int(stages.size())];
-    const bool newOne = stars(best(stage)) > 0 && missingStars(next) == 0 && best(next) == 0;
-    if (newOne) chooserHint->tap(*nextStage);
-    else chooserHint->hide();
 }
 
 void PTBUICanvas::StartGame() {
-    if (sinceOpened > doubleTap && missingStars(stages[CurrentStage]) == 0) shell().choose(CurrentStage);
+    if (missingStars(stages[CurrentStage]) == 0) shell().choose(CurrentStage);
 }
 
 // ---- Play
@@ -69,29 +60,20 @@ void PTBUICanvas::begin(int level) {
     GameController->StartGame(stage.sceneGravity);
 }
 
-void PTBUICanvas::frame() {
-    sinceOpened += frameTime();
-    if (!running()) return;
-    sinceHit += frameTime();
-    if (sinceHit < (score > 0 ? handReturns : 0) || (hint->object().on() && findOne<PTBBubble>())) return;
-    if (Ref<PTBBubble> bubble = findOne<PTBBubble>()) hint->tap(bubble->object());
-    else hint->hide();
+Gesture PTBUICanvas::gesture() {
+    const Ref<PTBBubble> bubble = findOne<PTBBubble>();
+    if (!bubble) return {};
+    return {bubble->object()};
 }
 
 void PTBUICanvas::UpdateScore(int points) {
     score += points;
-    sinceHit = 0;
-    hint->hide();
     showScore(score);
 }
 
 void PTBUICanvas::GameOver() {
     GameController->GameOver();
-    end(score, stars(score) > 0);
-}
-
-void PTBUICanvas::ended(bool won) {
-    if (won) shell().wonSign->get<Stars>()->set(std::min(stars(score), starsOnOverPage));
+    end(score);
 }
 
 }  // namespace shooting::bubble_shooter

@@ -7,7 +7,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/shooting/bubble_shooter/controller.h"
 
@@ -31,9 +30,7 @@ public:
     Ref<Text> TextChooseHigh, TextChooseStart;
     Ref<Button> buttonStartGame;
     Ref<ProgressBar> ChooseStarBarFull;
-    Ref<Image> sky;         // behind the chooser
-    Ref<Object> nextStage;  // the button, shown to a child who has opened a new one
-    Ref<HintHand> hint, chooserHint;
+    Ref<Image> sky;  // behind the chooser
 
     void ChangeStage(int changeValue);
     void StartGame();
@@ -42,11 +39,9 @@ public:
 
     void created() override;
     void begin(int stage) override;
-    void frame() override;
-    void ended(bool won) override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, stages, CurrentStage, ScoreForStar, MaximumStars, GameController, TextChooseHigh,
-              TextChooseStart, buttonStartGame, ChooseStarBarFull, sky, nextStage, hint, chooserHint,
-              ChangeStage, StartGame)
+              TextChooseStart, buttonStartGame, ChooseStarBarFull, sky, ChangeStage, StartGame)
 
 private:
     int best(const PTBStage& stage) const;
@@ -55,7 +50,6 @@ private:
     void showStage();
 
     int score = 0, totalStars = 0;
-    float sinceHit = 0, sinceOpened = 0;
 };
 
 }  // namespace shooting::bubble_shooter

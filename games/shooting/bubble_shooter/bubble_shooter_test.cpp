@@ -110,16 +110,12 @@ TEST_F(DotBubbleTest, StarsOpenStagesAndYesterdaysGoesOn) {
     open("DotBubble", 3, true);  // the next day
     EXPECT_EQ(game()->CurrentStage, 2) << "the last that can be played";
     tapButton("BtnStart");
-    runSeconds(0.5);
-    EXPECT_FALSE(game()->running()) << "the second tap on the way home";
-    tapButton("BtnStart");
     runSeconds(0.2);
     ASSERT_TRUE(game()->running());
     for (int i = 0; i < 12; i++) game()->UpdateScore(1);
     game()->GameOver();
     EXPECT_EQ(LocalPrefs::GetInt("DotBubble3HighScore"), 12);
     EXPECT_EQ(GameStatic::GameTrainScore, "12");
-    EXPECT_TRUE(shell()->wonSign->on());
 
     for (int stage = 0, before = 0; stage < stages; stage++, before += game()->MaximumStars)
         EXPECT_LE(game()->stages[stage].starsToUnlock, before);
@@ -128,24 +124,12 @@ TEST_F(DotBubbleTest, StarsOpenStagesAndYesterdaysGoesOn) {
 TEST_F(DotBubbleTest, IsFairToSlowHandsAndToNone) {
     for (int run = 0; run < 8; run++) {
         seedRandom(run);
-        for (int stage : {0, stages - 1}) {
-            EXPECT_GT(play(stage, {}), 25);
-            EXPECT_FALSE(shell()->wonSign->on());
-        }
+        for (int stage : {0, stages - 1}) EXPECT_GT(play(stage, {}), 25);
         play(0, {.every = 1.5f, .late = 0.5f, .off = 0.8f});
         EXPECT_GE(score(), 10) << "a star for a small child";
         play(stages - 1, {.every = 0.45f, .late = 0.15f, .off = 0.2f});
         EXPECT_GE(score(), 50) << "all five stars of the last stage";
     }
-}
-
-TEST_F(DotBubbleTest, WhoOnlyFollowsTheHandHitsAgainAndAgain) {
-    open("DotBubble", 0);
-    for (int frame = 0; frame < 60 * 25; frame++) {
-        runFrame(1.0 / 60, false);
-        if (game()->hint->pressedFor() > 0.2f) tapAt(placeOnScreen(game()->hint->object()));
-    }
-    EXPECT_GE(score(), 3);
 }
 
 }  // namespace shooting::bubble_shooter

@@ -7,8 +7,6 @@
 #include "engine/base/format.h"
 #include "engine/world/time.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/holding_hand.h"
-#include "games/kit/played_with.h"
 #include "games/kit/purse.h"
 
 namespace shooting::helicopter {
@@ -17,13 +15,7 @@ namespace {
 constexpr int armorPrice = 1000;  // for each level that it has
 constexpr float nextLevelAfter = 3.5f;
 constexpr Color wonColor = Color::hex(0xE2421B), lostColor = Color::hex(0x2A82E4);
-constexpr int knowsHow = 400;                   // points: more than the hand alone brings
-constexpr int helpsFirst = 12, helpsAgain = 4;  // thieves
-constexpr float returnAfter = 9;                // seconds without a success
-constexpr float reaction = 0.3f;                // seconds, until a child does the same
-constexpr float besideGoal = 0.3f;              // units
-constexpr float lowestGoal = -3.6f, highestGoal = 4;
-constexpr float thistleAhead = 5, besideThistle = 2;  // units
+
 Helicopter_HGameController& game() { return *Helicopter_HGameController::Instance; }
 Helicopter_PlayerController& player() { return *Helicopter_PlayerController::Instance; }
 
@@ -66,7 +58,6 @@ void Helicopter_UIManager::begin(int) {
     Text_Level->text = toText(level);
     showSight(sights[size_t(level - 1)]);
     showNumbers();
-    helpUpTo = shell().best() < knowsHow ? helpsFirst : 0;
 }
 
 void Helicopter_UIManager::buyUpgrades() {
@@ -94,11 +85,7 @@ void Helicopter_UIManager::showNumbers() {
     Text_Coin->text = UtilityTool::StringUtility::ToKMB(game().Coin);
 }
 
-void Helicopter_UIManager::frame() {
-    game().sounds->chopGoingLoop->mute = !running();
-    if (running()) showSteering();
-    upwards->setOn(inHeadset() && running() && hand->pressedFor() > 0);
-}
+void Helicopter_UIManager::frame() { game().sounds->chopGoingLoop->mute = !running(); }
 
 // ---- Its end
 
@@ -121,52 +108,6 @@ Routine Helicopter_UIManager::goOn() {
     co_await seconds(nextLevelAfter);
     co_await until([] { return !GameStatic::IsGameVRPause; });
     shell().nextStage({game().mapLevel + 1, game().GetDataScore});
-}
-
-// ---- The hand
-
-// It leads a child who is new to whatever is worth meeting, and comes back to one who beats nobody any more.
-void Helicopter_UIManager::showSteering() {
-    if (game().KilledEnemy > beaten) {
-        beaten = game().KilledEnemy;
-        idle = 0;
-    } else if (game().StartFire) {
-        idle += frameTime();
-    }
-    if (idle > returnAfter) helpUpTo = std::max(helpUpTo, beaten + helpsAgain);
-    if (game().GameOver || game().Win || (game().StartFire && beaten >= helpUpTo)) return hand->hide();
-    const bool holds = hand->pressedFor() > 0;
-    const float soon =
-        player().object().position().y + reaction * (holds ? player().flyForce : player().speed());
-    const float goal = goalHeight();
-    showHolding(*hand, !game().StartFire || (holds ? soon < goal + besideGoal : soon < goal - besideGoal));
-}
-
-// Of what comes next: a friend, coins, or else the nearest thief; but past thistles.
-float Helicopter_UIManager::goalHeight() const {
-    const Vec3 place = player().object().position();
-    float goal = 0, nearest = 100;
-    auto consider = [&](const Ref<Object>& thing, float reach) {
-        const Vec3 at = thing->position();
-        if (!thing->shown() || at.x < place.x - 0.5f || at.x - place.x > std::min(nearest, reach)) return;
-        nearest = at.x - place.x;
-        goal = at.y;
-    };
-    consider(game().parachutist, 3);
-    const auto& things = game().levels[size_t(game().mapLevel - 1)];
-    for (auto& group : things.bonusCoin)
-        for (auto& coin : group->children()) consider(coin, 4);
-    for (auto& enemy : game().enemyHolder->children()) consider(enemy, 100);
-    for (auto& boss : {game().normalBoss, game().normalBoss2}) consider(boss->child(0), 100);
-    consider(game().bigBoss, 100);
-    for (auto& thistle : things.obstacles) {
-        const Vec2 way = flat(thistle->position() - place);
-        if (!thistle->shown() || way.x < -1 || way.x > thistleAhead) continue;
-        const float y = thistle->position().y;
-        const bool below = y + besideThistle > highestGoal || (way.y > 0 && y - besideThistle > lowestGoal);
-        if (std::abs(goal - y) < besideThistle) goal = y + (below ? -besideThistle : besideThistle);
-    }
-    return std::clamp(goal, lowestGoal, highestGoal);
 }
 
 }  // namespace shooting::helicopter

@@ -4,7 +4,6 @@
 #include "engine/draw/sprite.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/per_scene.h"
 #include "games/shooting/helicopter/controller.h"
@@ -17,9 +16,6 @@ public:
     Ref<Toggle> ToggleBoy;                                       // on: the boy flies, off: the girl
     std::vector<Ref<Object>> Helicopterboy3D, Helicoptergirl3D;  // also on the start page
     Ref<Text> Text_Coin, Text_Level;
-    Ref<HintHand> hand;
-    Ref<Object>
-        upwards;  // in a headset, where the hand only shows a gamepad: an arrow while it is to be pressed
     Ref<Object> newArmor, newGun, newDrone;  // signs of what was bought
     Sound strongerSound;
     struct Sight {
@@ -36,9 +32,10 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override { return {{Helicopter_PlayerController::Instance->object(), 0.8f}}; }
     void ended(bool won) override;
-    FIELDS_OF(KitGame, ToggleBoy, Helicopterboy3D, Helicoptergirl3D, Text_Coin, Text_Level, hand, upwards,
-              newArmor, newGun, newDrone, strongerSound, sights, ground, choosePilot)
+    FIELDS_OF(KitGame, ToggleBoy, Helicopterboy3D, Helicoptergirl3D, Text_Coin, Text_Level, newArmor, newGun,
+              newDrone, strongerSound, sights, ground, choosePilot)
 
 private:
     void buyUpgrades();
@@ -46,11 +43,7 @@ private:
     void showNumbers();
     void finish();
     Routine goOn();
-    void showSteering();
-    float goalHeight() const;
 
-    int helpUpTo = 0, beaten = 0;  // thieves
-    float idle = 0;                // seconds since the last one
     static inline PerScene<bool> boyFlies{true};
 };
 

@@ -26,7 +26,6 @@ public:
 
     void SetUp();
     void lock();
-    float speed() const { return get<Body>()->velocity.y; }  // up
 
     void created() override { Instance = *this; }
     void frame() override;
