@@ -3,7 +3,6 @@
 #include "engine/device/leading_finger.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/glasses.h"
-#include "games/kit/on_screen.h"
 #include "games/kit/per_scene.h"
 #include "games/kit/played_with.h"
 
@@ -12,6 +11,8 @@ namespace {
 constexpr float hesitation = 4;   // of play until it comes, restarts and all: quick games are soon over
 constexpr float room = 1.5f;      // since the child did something
 constexpr float takesEffect = 3;  // since then, too: a later success came by itself
+
+constexpr float belowGame = 420;  // pixels; the gamepad stands above the place that it points at
 
 struct Beginner {
     bool plays = false, knows = false;
@@ -44,8 +45,9 @@ void GameHand::frame(const Ref<Object>& page, bool plays, const std::function<Ge
     Gesture way = isDue() ? gesture() : Gesture();
     // There the page and the world are seen through different cameras, and it stands below the game.
     if (inHeadset() && !way.empty() && !(way[0].object && canvasOf(*way[0].object))) {
-        const Bounds2D area = areaOnScreen(*page);
-        way = {Vec2(area.center().x, mix(area.min.y, area.max.y, 0.1f))};
+        const Bounds2D area = page->rectangle()->area();
+        const Vec2 below(area.center().x, area.min.y - belowGame);
+        way = {canvasOf(*page)->onScreen(page->toWorld(deep(below)))};
     }
     if (!hand && way.empty()) return;
     if (!hand) {
