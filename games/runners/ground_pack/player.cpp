@@ -4,7 +4,6 @@
 #include "engine/draw/animator.h"
 #include "engine/physics/body3d.h"
 #include "engine/physics/events.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/name_has.h"
 #include "games/kit/tapped_game.h"
 #include "games/runners/ground_pack/game.h"
@@ -123,7 +122,6 @@ void ER_PlayerController::land() {
     gameManager->ground->HighLightObject(ground->object());
     if (isInInvincibleMode) steerBeside(tile);
     else if (obstacleAhead(sight)) switchHeading();
-    GameHand::succeeded();
     move();
 }
 
