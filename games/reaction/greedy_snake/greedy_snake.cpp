@@ -16,13 +16,7 @@ constexpr Cell steps[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
 constexpr float angles[] = {90, -90, 180, 0};  // of a head that is drawn looking right
 constexpr float stepTimes[] = {1, 0.75f, 0.5f};
 constexpr float glideTime = 0.18f;
-constexpr int wonFrom = 5;  // fruits; a new best is a win, too
 constexpr int crumbCount = 14;
-constexpr float doubleTap = 0.35f;  // seconds
-
-constexpr float patience = 3;        // seconds that it waits for a turn
-constexpr float helpsIdleAfter = 4;  // once the lessons are over
-constexpr float signAway = 2;        // cells from the head
 
 Cell stepOf(int way) { return steps[way - up]; }
 bool areOpposite(int one, int other) { return stepOf(one) + stepOf(other) == Cell{}; }
@@ -45,7 +39,6 @@ void GreedyBattle::begin(int level) {
         segment->get<Image>()->color = SheColor;
     }
     for (auto& segment : segments) segment->setFirst();  // the head lies on top
-    giveToEye(*sign, SheColor);
     giveToEye(ImgGuoZi->object(), ShuiColor);
     giveToEye(crumbs->object(), ShuiColor);
     GuoZi_RandomPosition();
@@ -58,7 +51,6 @@ Routine GreedyBattle::She_Move() {
     for (;;) {
         if (running()) Move_1();
         co_await seconds(stepTime);
-        co_await until([this] { return !awaitsTurn(); });
     }
 }
 
@@ -70,7 +62,6 @@ void GreedyBattle::Move_1() {
     cells.pop_back();
     for (size_t i = 0; i < segments.size(); i++)
         slideTo(*segments[i], board.place(cells[i]), glideTime).ease(Ease::OutQuad).alone();
-    sinceStep = 0;
     if (head == fruitCell) eat();
 }
 
@@ -81,31 +72,22 @@ bool GreedyBattle::isBlocked(Cell cell) const {
 
 void GreedyBattle::OnClick_BtnFangXiang(int pressed) {
     if (!running() || areOpposite(pressed, way)) return;
-    // Some children press everything twice. That leads none to the end, and no beginner past the fruit.
-    if (pressed != way) sinceTurn = 0;
-    else if (sinceTurn < doubleTap && (eaten < lessons || isBlocked(cells.front() + stepOf(way)))) return;
     way = Way(pressed);
     segments.front()->setLocalAngles({0, 0, angles[way - up]});
-    idle = 0;
     Move_1();
 }
 
 void GreedyBattle::frame() {
     if (!running()) return;
-    sinceStep += frameTime();
-    sinceTurn += frameTime();
-    idle += frameTime();
     if (InputTool::UpArrowDown()) OnClick_BtnFangXiang(up);
     if (InputTool::DownArrowDown()) OnClick_BtnFangXiang(down);
     if (InputTool::LeftArrowDown()) OnClick_BtnFangXiang(left);
     if (InputTool::RightArrowDown()) OnClick_BtnFangXiang(right);
-    if (running()) showTheWay();
 }
 
 // ---- Fruit
 
 void GreedyBattle::eat() {
-    eaten++;
     points += pointsEach;
     showScore(points);
     playOnce(SoundList[size_t(randomInt(1, int(SoundList.size())))]);
@@ -114,7 +96,7 @@ void GreedyBattle::eat() {
     for (size_t i = 0; i < segments.size(); i++)  // it can be seen going down
         punchScale(*segments[i], Vec3(0.3f), 0.3f, 1).delay(float(i) * 0.05f);
     She_ADD();
-    if (!GuoZi_RandomPosition()) end(points, true);
+    if (!GuoZi_RandomPosition()) end(points);
 }
 
 // It stays with the last one until the next step.
@@ -146,42 +128,7 @@ void GreedyBattle::GameOver(Cell hit) {
     const Vec2 way = board.place(hit) - board.place(cells.front());
     slideTo(head, board.place(cells.front()) + way * 0.5f, 0.12f).alone().ease(Ease::OutBack);
     for (auto& segment : segments) shakeTurn(*segment, 0.5f, {0, 0, 25});
-    end(points, eaten >= wonFrom || points > shell().best());
-}
-
-void GreedyBattle::ended(bool) { sign->setOn(false); }
-
-// ---- Help
-
-std::optional<Way> GreedyBattle::turnWanted() const {
-    const Cell head = cells.front();
-    const auto isFree = [&](Cell cell) { return cell == head || !holds(cells, cell); };
-    const CellBoard<int> away = searchCells(board.board, {fruitCell}, isFree).distances;
-    const auto leadsThere = [&](int way) {
-        const Cell next = head + stepOf(way);
-        return board.board.contains(next) && away[next] != CellSearch::unreached && away[next] < away[head];
-    };
-    if (leadsThere(way)) return {};
-    for (int turn = up; turn <= right; turn++)
-        if (!areOpposite(turn, way) && leadsThere(turn)) return Way(turn);
-    return {};
-}
-
-bool GreedyBattle::awaitsTurn() const {
-    return eaten < lessons && sinceStep < stepTime + patience && turnWanted();
-}
-
-void GreedyBattle::showTheWay() {
-    const bool helps = eaten < lessons || idle > helpsIdleAfter;
-    const std::optional<Way> turn = helps ? turnWanted() : std::nullopt;
-    sign->setOn(turn.has_value());
-    if (!turn) return hand->hide();
-    const Vec2 head = board.place(cells.front()), aside = Vec2(stepOf(*turn).x, stepOf(*turn).y);
-    sign->setLocalPosition(snake->localPosition() + Vec3(head + aside * signAway * cellSize, 0));
-    sign->setLocalAngles({0, 0, angles[*turn - up]});
-    Object& button = *buttons[*turn - up];
-    if (shown != turn || !hand->object().on()) hand->tap(button);
-    shown = turn;
+    end(points);
 }
 
 }  // namespace reaction::greedy_snake

@@ -2,6 +2,7 @@
 
 #include "engine/base/text.h"
 #include "games/kit/game_test.h"
+#include "games/kit/holds.h"
 #include "games/kit/test_play.h"
 
 namespace reaction::greedy_snake {
@@ -12,24 +13,32 @@ protected:
     GreedyBattle& game() { return *findOne<GreedyBattle>(); }
     Cell head() { return game().body().front(); }
     int score() { return parseInt(shell()->score->text).value_or(-1); }
-    void start(const std::string& scene, int level, int lessons) {
-        open(scene, level);
-        game().lessons = lessons;
-        waitForPlay();
+    void press(Way way) {
+        const char* const buttons[] = {"Up", "Down", "Left", "Right"};
+        tapOn(*findObject(std::string("Ways/") + buttons[way - up]));
     }
-    void press(int way) { tapOn(*game().buttons.at(size_t(way - up))); }
+    // By the shortest way around its own body.
     void eat(int fruits) {
-        for (int i = 0; i < 6000 && int(game().body().size()) < 3 + fruits; i++) {
-            if (auto turn = game().turnWanted()) press(*turn);
-            else runSeconds(1.0 / 60);
+        const std::pair<Way, Cell> ways[] = {{up, {0, 1}}, {down, {0, -1}}, {left, {-1, 0}}, {right, {1, 0}}};
+        const CellBounds board{18, 18};
+        while (shell()->running() && int(game().body().size()) < 3 + fruits) {
+            const auto isFree = [&](Cell cell) { return cell == head() || !holds(game().body(), cell); };
+            const CellBoard<int> away = searchCells(board, {game().fruit()}, isFree).distances;
+            const auto next = std::ranges::find_if(ways, [&](const auto& way) {
+                const Cell cell = head() + way.second;
+                return board.contains(cell) && away[cell] != CellSearch::unreached &&
+                       away[cell] < away[head()];
+            });
+            ASSERT_NE(next, std::end(ways));
+            press(next->first);
         }
-        ASSERT_EQ(game().body().size(), size_t(3 + fruits));
     }
 };
 
 TEST_F(GreedySnakeTest, ItStepsByItselfAndOnceMoreWithEachPress) {
     for (auto [level, interval] : {std::pair(0, 1.0), {1, 0.75}, {2, 0.5}}) {
-        start("GreedyBattle", level, 0);
+        open("GreedyBattle", level);
+        waitForPlay();
         runSeconds(0.1);
         const Cell before = head();
         EXPECT_EQ(before, Cell(14, 9));
@@ -47,7 +56,8 @@ TEST_F(GreedySnakeTest, ItStepsByItselfAndOnceMoreWithEachPress) {
 }
 
 TEST_F(GreedySnakeTest, EdgeAndBodyEndIt) {
-    start("GreedyBattle", 1, 0);
+    open("GreedyBattle", 1);
+    waitForPlay();
     for (int i = 0; i < 14; i++) press(left);
     EXPECT_EQ(head().x, 0);
     EXPECT_TRUE(shell()->running());
@@ -56,53 +66,19 @@ TEST_F(GreedySnakeTest, EdgeAndBodyEndIt) {
     seedRandom(5);  // no fruit beside the snake
     runSeconds(4);
     waitForPlay();  // it begins anew by itself
-    game().lessons = 0;
 
-    for (int way : {up, right, down, left}) press(way);  // into cells that were just left
+    for (Way way : {up, right, down, left}) press(way);  // into cells that were just left
     EXPECT_TRUE(shell()->running());
     eat(4);
     EXPECT_EQ(score(), 8);
-    for (int way : {up, left, down, right, up, left, down})
+    for (Way way : {up, left, down, right, up, left, down})
         if (shell()->running()) press(way);
     EXPECT_FALSE(shell()->running());
+    EXPECT_TRUE(eyesApart());
     runSeconds(1);
     EXPECT_EQ(GameStatic::GameTrainScore, "8");
     EXPECT_EQ(LocalPrefs::GetInt("GreedyBattleHistory"), 8);
     EXPECT_EQ(shell()->overBest->text, "历史最佳：8");
-}
-
-TEST_F(GreedySnakeTest, WhoeverObeysTheHandEatsAtAnyLevelEvenWithTwoTapsEach) {
-    for (int level : {0, 1, 2}) {
-        for (uint64_t seed = 1; seed <= 6; seed++) {
-            seedRandom(seed);
-            start("GreedyBattleCute", level, 3);
-            for (int i = 0; i < 3000 && shell()->running() && score() < 3 * (level + 1); i++) {
-                runSeconds(1.0 / 60);
-                if (!game().hand->object().on()) continue;
-                runSeconds(0.5);
-                if (!game().hand->object().on()) continue;
-                const Vec2 place = placeOnScreen(game().hand->object());
-                tapAt(place);
-                if (seed % 2 == 1) continue;
-                runSeconds(0.15);
-                tapAt(place);
-            }
-            EXPECT_GE(score(), 3 * (level + 1)) << "level " << level << ", seed " << seed;
-        }
-        EXPECT_TRUE(eyesApart());
-    }
-}
-
-TEST_F(GreedySnakeTest, WhoeverDoesNothingLastsAWhileAndGetsNoStar) {
-    for (uint64_t seed = 1; seed <= 10; seed++) {
-        seedRandom(seed);
-        start("GreedyBattle", 2, 3);
-        const double begun = sceneTime();
-        waitUntil([&] { return !shell()->running(); });
-        EXPECT_GT(sceneTime() - begun, 10) << seed;
-        runSeconds(1);
-        EXPECT_FALSE(shell()->wonSign->on()) << seed;
-    }
 }
 
 TEST_F(GreedySnakeTest, TheHeadsetKeepsItsOwnLevelAndScore) {

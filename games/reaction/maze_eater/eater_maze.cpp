@@ -10,12 +10,8 @@ bool EaterMaze::isWall(int x, int y) const {
     return y >= 0 && y < int(rows.size()) && x >= 0 && x < int(rows[y].size()) && rows[y][x] == '#';
 }
 
-Vec2 EaterMaze::placeOf(int x, int y) const { return layout().place({x, y}); }
-
-std::vector<Ref<Object>> EaterMaze::dots() const {
-    std::vector<Ref<Object>> all = littleDots->children(), powers = powerDots->children();
-    all.insert(all.end(), powers.begin(), powers.end());
-    return all;
+Vec2 EaterMaze::placeOf(int x, int y) const {
+    return CellLayout{{int(rows[0].size()), int(rows.size())}, {1, -1}}.place({x, y});
 }
 
 void EaterMaze::created() {

@@ -20,14 +20,11 @@ public:
     std::vector<Ref<Object>> ghosts;        // templates, one for each route
     Ref<Object> walls, littleDots, powerDots, ghostsHere;
 
-    CellLayout layout() const { return {{int(rows[0].size()), int(rows.size())}, {1, -1}}; }
-    bool isWall(int x, int y) const;
-    std::vector<Ref<Object>> dots() const;  // the eaten ones are there until the frame ends
-
     void created() override;
     FIELDS(rows, routes, wall, littleDot, powerDot, ghosts, walls, littleDots, powerDots, ghostsHere)
 
 private:
+    bool isWall(int x, int y) const;
     Vec2 placeOf(int x, int y) const;
     void buildWall(Vec2 from, Vec2 to);
     void buildGhost(const std::string& route, const Ref<Object>& ghost);

@@ -6,7 +6,7 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/name_has.h"
 #include "games/kit/played_with.h"
-#include "games/reaction/maze_eater/guide.h"
+#include "games/reaction/maze_eater/eater_maze.h"
 
 namespace reaction::maze_eater {
 
@@ -34,13 +34,7 @@ void ScrGameManager::begin(int level) {
     scrPac->SetScrGameManager(this);
     _scrVector3 = scrPac->object().localScale();
     AddMing(scrPac->lives);
-    guide->begin(_mapObj->get<EaterMaze>(), scrPac->object());
     PlaySound(5);
-}
-
-void ScrGameManager::ended(bool) {
-    guide->hide();
-    _mapObj->setOn(false);
 }
 
 void ScrGameManager::AddScore(int score) {
@@ -131,14 +125,11 @@ void ScrChompler::eat(Object& dot, int points) {
 
 // ---- The others
 
-Vec2 ScrGhost::placeIn(float seconds) const {
-    return stepTowards(flat(object().position()), flat(navArr.at(_navItr)->position()), Speed * seconds);
-}
-
 void ScrGhost::frame() {
     if (!manager->running()) return;
     target = navArr.at(_navItr);
-    object().setPosition(deep(placeIn(frameTime())));
+    const Vec2 place = flat(object().position()), goal = flat(target->position());
+    object().setPosition(deep(stepTowards(place, goal, Speed * frameTime())));
     if (same(object().position(), target->position())) _navItr = (_navItr + 1) % int(navArr.size());
 }
 

@@ -6,7 +6,6 @@
 
 namespace reaction::maze_eater {
 
-class Guide;
 class ScrChompler;
 
 class ScrGameManager : public KitGame {
@@ -16,7 +15,7 @@ public:
     std::vector<Ref<Object>> MapObjS;  // templates of the mazes, by the number in DropdownSkin
     Ref<Dropdown> DropdownSkin;
     Ref<Text> TextGameMing;  // lives
-    Ref<Guide> guide;
+    Ref<Object> leftButton;
 
     void StartGame(int diff);  // the level buttons
     void PlaySound(int index) { SoundSource->playOnce(SoundList.at(index)); }
@@ -33,8 +32,10 @@ public:
     void DownTopBottonArrow();
 
     void begin(int level) override;
-    void ended(bool won) override;
-    FIELDS_OF(KitGame, SoundList, SoundSource, MapObjS, DropdownSkin, TextGameMing, guide, StartGame,
+    // Each maze has walls above and below its start.
+    Gesture gesture() override { return {{*leftButton, 0.8f}}; }
+    void ended(bool won) override { _mapObj->setOn(false); }
+    FIELDS_OF(KitGame, SoundList, SoundSource, MapObjS, DropdownSkin, TextGameMing, leftButton, StartGame,
               LeftArrow, RightArrow, ShangArrow, XiaArrow, DownLeftRightArrow, DownTopBottonArrow)
 
 private:
@@ -81,8 +82,6 @@ public:
     int _navItr = 0;
     Ref<Object> target;
     float Speed = 1;
-
-    Vec2 placeIn(float seconds) const;  // until it turns
 
     void frame() override;
     FIELDS(navArr, Speed)

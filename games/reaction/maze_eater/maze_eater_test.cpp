@@ -5,7 +5,6 @@
 #include "games/kit/game_test.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/test_play.h"
-#include "games/reaction/maze_eater/guide.h"
 
 namespace reaction::maze_eater {
 
@@ -86,19 +85,6 @@ TEST_F(MazeEaterTest, SteersByButtonsAndKeysAndStopsAtWalls) {
     EXPECT_NEAR(eater()->object().localAngles().z, 0, 0.01f);
     input.feed(KeyReleased{Key::left}, KeyReleased{Key::right});
     runSeconds(0.1);
-}
-
-TEST_F(MazeEaterTest, WhoeverHoldsWhatTheHandHoldsEatsAndMeetsNobody) {
-    for (int maze = 0; maze < 3; maze++) {
-        play(maze, 2);
-        const Ref<HintHand> hand = findOne<Guide>()->hand;
-        while (sceneTime() < 15 && std::stoi(shell()->score->text) < 10) {
-            if (hand->pressedFor() > 0) holdAt(placeOnScreen(hand->object()), 0.3);
-            else runSeconds(0.1);
-        }
-        EXPECT_GE(std::stoi(shell()->score->text), 10) << maze;
-        EXPECT_EQ(game()->TextGameMing->text, "3") << maze;
-    }
 }
 
 TEST_F(MazeEaterTest, InAHeadsetTheHostsLevelIsPlayed) {
