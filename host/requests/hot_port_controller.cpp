@@ -30,18 +30,17 @@ bool understood(const HttpAnswer& answer) {
 // ---- What the server hasn't heard yet of courses that the child is out of, oldest first
 
 std::vector<HttpRequest> untold;  // each in the name of the child that trained
-Task<> telling;
+Task<> telling;                   // the only one that sends and shortens them
 
-Task<> tellUntold() {
-    while (!untold.empty() && understood(co_await fetch(untold.front()))) untold.erase(untold.begin());
-}
+bool loggedOutSince(const HttpRequest& request) { return request.headers != appPost({}).headers; }
 
-Task<> tellLater() {
-    constexpr double pause = 3;  // seconds
-    constexpr int mostTries = 100;
-    for (int tries = 0; tries < mostTries && !untold.empty(); tries++) {
+// What comes in meanwhile is taken along.
+Task<> tellUntold(int tries, double pause) {
+    for (; tries > 0 && !untold.empty(); tries--) {
         co_await realSeconds(pause);
-        co_await tellUntold();
+        while (!untold.empty() &&
+               (loggedOutSince(untold.front()) || understood(co_await fetch(untold.front()))))
+            untold.erase(untold.begin());
     }
     untold.clear();
 }
@@ -49,13 +48,15 @@ Task<> tellLater() {
 // However it went, the child is out of the course. A server that was away hears of it later: the child should
 // not have to train the same minutes again.
 Task<> tellTheEnd(HttpFromConfig request, Callback<> then) {
+    constexpr int tries = 100;
+    constexpr double pause = 3;  // seconds
     HttpRequest again = appPost(request);
     again.totalLimit = patience.with(again.url).pooled;
     const HttpFromConfig answer = co_await WebTaskClient::PostJson(std::move(request));
     then();
     if (!answer.TextContent.empty()) co_return;
     untold.push_back(std::move(again));
-    if (!telling.running()) telling = tellLater();
+    if (!telling.running()) telling = tellUntold(tries, pause);
 }
 
 // The next course may be the same one, so it doesn't begin before a last try. What comes later would not fit
@@ -64,8 +65,8 @@ Task<> lastTry() {
     if (untold.empty()) co_return;
     UserWaits waiting;
     telling.stop();
-    co_await tellUntold();
-    untold.clear();
+    telling = tellUntold(1, 0);
+    co_await telling;
 }
 
 Task<> fetchBundles(std::string set) {

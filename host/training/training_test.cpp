@@ -162,6 +162,34 @@ TEST_F(TrainingTest, ALostRecordArrivesAfterTheCourseWasLeft) {
     HotPortController::Instance->PostBeginTrain({}, {});  // at once, and perhaps the same one
     waitFor([&] { return !server.reports("/appUser/beginTrain").empty(); });
     EXPECT_EQ(server.reports("/appUser").at(heard).path, "/appUser/keepTime");
+
+    logIn();
+    answer(500);
+    begin(R"("courseTime":300,"uploadInterval":60)");
+    runSeconds(61);
+    leave();
+    LoginRegistMgr::GetInstance().DeleteMyUserInfoGameStatic();
+    const size_t beforeLogout = records().size();
+    runSeconds(3.5);
+    waitFor([] { return !http().busy(); });
+    EXPECT_EQ(records().size(), beforeLogout);
+}
+
+TEST_F(TrainingTest, ARecordThatHungFailsDuringTheLastTry) {
+    server.setFaults({{"/appUser/keepTime", ServerFault::silent}, {"/appUser/endTrain"}});
+    begin(R"("courseTime":1,"restTime":90,"uploadInterval":60)");
+    runSeconds(1.1);
+    waitFor([&] { return rests(); });
+    const std::string taken = R"({"code":200})";
+    server.setFaults({{"/appUser/endTrain", ServerFault::slow, 1},  // and the record's connection ends
+                      {"/appUser/keepTime", ServerFault::error, 0, 200, -1, taken}});
+    HotPortController::Instance->PostBeginTrain({}, {});
+    for (int i = 0; i < 300; i++)
+        runFrame(0.02, false), std::this_thread::sleep_for(std::chrono::milliseconds(3));
+    waitFor([&] { return !server.reports("/appUser/beginTrain").empty() && !http().busy(); });
+    std::string heard;
+    for (auto& one : server.reports("/appUser")) heard += one.path.substr(strlen("/appUser")) + " ";
+    EXPECT_EQ(heard, "/endTrain /keepTime /endTrain /keepTime /beginTrain ");
 }
 
 // Whatever the server says to the end of a course, the child gets its rest and then its plan.
