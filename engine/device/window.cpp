@@ -3,6 +3,8 @@
 #include <SDL.h>
 #include <epoxy/gl.h>
 
+#include <algorithm>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <utility>
@@ -14,6 +16,12 @@ SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 glm::ivec2 pixels{1920, 1080};
 Orientation wanted = Orientation::landscape;
+
+struct Place {
+    glm::ivec2 corner, size;
+    bool maximized;
+};
+std::optional<Place> beforeTurn;  // of the window, for the way back
 
 [[noreturn]] void fail(const char* what) {
     throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
@@ -27,6 +35,25 @@ SDL_Window* makeWindow(const char* title, int width, int height) {
 }
 
 bool offscreen() { return SDL_GetCurrentVideoDriver() == std::string("offscreen"); }
+
+// In the middle of the window's display, in this shape, and no larger than there is room with the frame.
+Place insideDisplay(glm::ivec2 size) {
+    constexpr float most = 0.98f;  // of the room: the frame of a maximized window is thinner
+    SDL_Rect area{0, 0, size.x, size.y};
+    glm::ivec2 before(0), after(0);  // the frame at the upper left and at the lower right
+    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &area);
+    SDL_GetWindowBordersSize(window, &before.y, &before.x, &after.y, &after.x);
+    const glm::ivec2 room = glm::ivec2(area.w, area.h) - before - after;
+    const Vec2 fit = Vec2(room) * most / Vec2(size);
+    size = Vec2(size) * std::min({1.f, fit.x, fit.y});
+    return {glm::ivec2(area.x, area.y) + before + (room - size) / 2, size, false};
+}
+
+void place(const Place& wanted) {
+    SDL_SetWindowSize(window, wanted.size.x, wanted.size.y);
+    SDL_SetWindowPosition(window, wanted.corner.x, wanted.corner.y);
+    if (wanted.maximized) SDL_MaximizeWindow(window);
+}
 }  // namespace
 
 void openWindow(const WindowOptions& options) {
@@ -45,6 +72,10 @@ void openWindow(const WindowOptions& options) {
     if (!context) fail("no OpenGL ES 3.2");
     SDL_GL_SetSwapInterval(1);
     keepAwake(true);
+    if (!offscreen()) {
+        SDL_PumpEvents();  // tells about the window's frame
+        place(insideDisplay({options.width, options.height}));
+    }
     pixels = windowPixels();
 }
 
@@ -101,9 +132,18 @@ void setOrientation(Orientation orientation) {
     wanted = orientation;
     glm::ivec2 size = pixels;
     if (window) SDL_GetWindowSize(window, &size.x, &size.y);
-    bool upright = size.y > size.x;
-    if (orientation != Orientation::free && upright != (orientation == Orientation::portrait))
-        resizeWindow(size.y, size.x);
+    auto fits = [&](glm::ivec2 shape) {
+        return orientation == Orientation::free ||
+               (shape.y > shape.x) == (orientation == Orientation::portrait);
+    };
+    if (fits(size) || isFullScreen()) return;
+    if (!window || offscreen()) return resizeWindow(size.y, size.x);
+
+    Place now{{}, size, bool(SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED)};
+    SDL_GetWindowPosition(window, &now.corner.x, &now.corner.y);
+    if (now.maximized) SDL_RestoreWindow(window);
+    const auto former = std::exchange(beforeTurn, now);
+    place(former && fits(former->size) ? *former : insideDisplay({size.y, size.x}));
 }
 
 bool isFullScreen() { return window && (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN); }
