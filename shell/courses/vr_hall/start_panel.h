@@ -5,7 +5,7 @@
 
 namespace courses::vr_hall {
 
-// Gives the child time to put the phone into the headset, and then starts the playlist.
+// Gives the child time to put on the headset, and then starts the playlist.
 class VRExperienceCount : public Component {
 public:
     Ref<Object> VRTipConfig, PhoneTipsGO, NumCountGO, NoVRTips;
