@@ -98,7 +98,6 @@ TEST_F(PetParkTest, ADayOfCareAVisitAndANewSkin) {
         pass(action);
     }
     EXPECT_TRUE(canRead("明天再来找我吧!"));
-    press("Heart");  // each deed leaves one at once
     EXPECT_EQ(Sent(sent("/appUser/userPetInteraction")),
               R"([{"interactionType":"eat"},{"interactionType":"clean"},{"interactionType":"play"}])"_json);
 
@@ -114,7 +113,7 @@ TEST_F(PetParkTest, ADayOfCareAVisitAndANewSkin) {
     pass(action);
     press("回家");
 
-    for (int i = 0; i < 4; i++) pass(0.5), press("Heart");
+    for (int i = 0; i < 5; i++) pass(0.5), press("Heart");
     pass(0.5);
     EXPECT_FALSE(findControl("Heart"));
     EXPECT_TRUE(canRead("17/20") && canRead("距升级还差<color=red>3</color>爱心"));
@@ -214,6 +213,10 @@ TEST_F(PetParkTest, WithoutItsPosesTheBuiltInPetStandsIn) {
     pass(action);
     EXPECT_FALSE(view().pet->busy());
     EXPECT_EQ(GameStatic::PetSkin, PetSkin::beckon);
+
+    press("喂食");
+    press("BtnHome");
+    EXPECT_EQ(GameStatic::PetSkin, PetSkin::beckon) << "the next child's pet has not been fed";
 }
 
 TEST_F(PetParkTest, OnlyTheLatestDownloadShows) {

@@ -34,6 +34,9 @@ void PetParkController::started() {
     openAnewEachDay(*this);
 }
 
+// Another child may be the next one here.
+void PetParkController::destroyed() { GameStatic::PetSkin = PetSkin::beckon; }
+
 void PetParkController::ButtonOpenObject(Ref<Object> panel) { openPanel(panel); }
 void PetParkController::ButtonCloseObject(Ref<Object> panel) { closePanel(panel); }
 
@@ -128,7 +131,6 @@ void PetRightGroup::OnUserPetInteraction(PetSkin pose) {
 void PetRightGroup::OnParkLevelInformation() {
     InitButtonState();
     View->CenterGroup->InitCenterGroupPanel();
-    PetPortController::PostLoveList({*this, [this] { View->CenterGroup->InitLoveLestPanel(); }});
 }
 
 void PetRightGroup::ButtonGreet() {

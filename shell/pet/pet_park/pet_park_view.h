@@ -59,6 +59,7 @@ public:
     void ButtonCloseObject(Ref<Object> panel);
 
     void started() override;
+    void destroyed() override;
     FIELDS(InitParkView, ButtonOpenObject, ButtonCloseObject)
 
 private:
