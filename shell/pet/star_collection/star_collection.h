@@ -67,8 +67,6 @@ public:
     void PostTaskReceive(const std::string& taskId, const std::string& ruleId, Callback<> callback = {},
                          Callback<> failed = {});
     void OpenAcceptTipe(const std::string& text) { _view->OpenAcceptTipe(text); }
-    // What is shown may be yesterday's, or claimed by a request whose answer was lost.
-    void askAgain();
 
     // A task that is done in the browser: its claim waits until the child was away for long enough.
     void OpenURL(Callback<> action, const std::string& url);
@@ -81,6 +79,9 @@ public:
     FIELDS(TaskStateComplete, CloseObject)
 
 private:
+    // What is shown may be yesterday's, or claimed by a request whose answer was lost.
+    void askAgain();
+
     Ref<StarCollectionView> _view;
     Callback<> _action;
     int64_t _startTime = 0;

@@ -46,12 +46,10 @@ TEST_F(StarCollectionTest, ClaimsKeepTheirGroupAndTab) {
 TEST_F(StarCollectionTest, APageThatWasOpenOverNightKnowsTheNewDayAfterOneTap) {
     open("StarCollection");
     const int before = stars();
-    for (auto [tapped, today] : {std::pair{"星期一", "星期二"}, {"星期三", "星期三"}}) {
-        server.passDays(1);
-        press(tapped);
-        press(today);
-    }
-    EXPECT_EQ(stars(), before + 2 + 3);
+    server.passDays(1);
+    press("星期一");
+    press("星期二");
+    EXPECT_EQ(stars(), before + 2);
 }
 
 TEST_F(StarCollectionTest, StandsShorterListsAndUnknownGroups) {

@@ -94,10 +94,9 @@ void StarItem::InitItem(const StarCollectionConfig::Task& task) {
 void StarItem::OnBtnClick() {
     if (!OtherTool::IsBackLoginRegist()) return;
     if (_task.rewardStatus == StarCollectionConfig::ready) claim();
-    else if (_task.rewardStatus == StarCollectionConfig::unmet) {
+    else if (_task.rewardStatus == StarCollectionConfig::unmet)
         OtherTool::WarningTip("您未满足条件！\n暂时无法签到！");
-        StarCollectionCtr::Instance->askAgain();
-    } else logWarning("未知状态：{0}", _task.rewardStatus);
+    else logWarning("未知状态：{0}", _task.rewardStatus);
 }
 
 void StarItem::claim() {
