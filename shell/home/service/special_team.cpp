@@ -92,10 +92,6 @@ void ZOVTrainreminder::CloseHomeTrainreminder() { closePanel(object()); }
 
 // ---- The form
 
-void SpecialTeamView::ButContactForm() {
-    if (OtherTool::IsBackLoginRegist()) openPanel(FromSubmitInfo->object());
-}
-
 void ZovFromSubmitInfo::OpenPanel() {
     if (LocalPrefs::HasKey(formSent) || !GameStatic::IsLogin) return;
     LocalPrefs::DeleteKey(putOffKey(utcNow() - day));

@@ -40,7 +40,6 @@ public:
     Ref<Object> Home, Back;  // Back: to the courses from which it was opened
 
     void InitPanel();
-    void ButContactForm();  // at once, and also after it was sent or put off
     void ButClassicCase();
     void BtuVisionTest();
     void ButtonBlackHome();
@@ -52,8 +51,8 @@ public:
     void BtnTrainreminder();
     void ContactTeacher(Ref<LoadTextureUrl> loader);
     void ButAddWeChat();
-    FIELDS(Trainreminder, FromSubmitInfo, Home, Back, InitPanel, ButContactForm, ButClassicCase,
-           BtuVisionTest, ButtonBlackHome, OpenURL, OpenOfficialWebsiteUrl, BtnDataDashboardUrl, BtnAiWebUrl,
+    FIELDS(Trainreminder, FromSubmitInfo, Home, Back, InitPanel, ButClassicCase, BtuVisionTest,
+           ButtonBlackHome, OpenURL, OpenOfficialWebsiteUrl, BtnDataDashboardUrl, BtnAiWebUrl,
            BtnPinPaiWebUrl, BtnTrainreminder, ContactTeacher, ButAddWeChat)
 };
 
