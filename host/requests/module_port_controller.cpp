@@ -5,8 +5,8 @@
 
 using namespace ModuleConfig;
 
-Task<HttpFromConfig> ModulePortController::PostCourse(const ClassPlugin& plugin, Callback<> then) {
-    return post(*this, "获取课程\n", HttpsConfig::Course, plugin, then, &ModuleManager::InitCourse);
+void ModulePortController::PostCourse(const ClassPlugin& plugin, Callback<> then) {
+    post(*this, "获取课程\n", HttpsConfig::Course, plugin, then, &ModuleManager::InitCourse);
 }
 
 void ModulePortController::PostGameDescription(const GameDescriptionPlugin& plugin, Callback<> then) {

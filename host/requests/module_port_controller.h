@@ -8,7 +8,7 @@
 // GameDescribeManager, then the callback runs.
 class ModulePortController : public ComponentSingleton<ModulePortController> {
 public:
-    Task<HttpFromConfig> PostCourse(const ModuleConfig::ClassPlugin& plugin, Callback<> eventCallback);
+    void PostCourse(const ModuleConfig::ClassPlugin& plugin, Callback<> eventCallback);
     void PostGameDescription(const ModuleConfig::GameDescriptionPlugin& plugin, Callback<> eventCallback);
     void PostAwaitChangeCourseList(const ModuleConfig::AwaitChangeCourseListPlugin& plugin,
                                    Callback<> eventCallback);

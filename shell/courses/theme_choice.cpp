@@ -19,12 +19,12 @@ void ThemeModelManager::InitTopicGameList(const std::string& json) {
     topicGameLisResult = fromJson<Answer<ThemeModelConfig::TopicGameLisResult>>(json).result;
 }
 
-Task<HttpFromConfig> askForThemes(Component& owner, std::function<void()> then) {
-    return askServer(owner, "主题封面列表", HttpsConfig::TopicGameList,
-                     [then = std::move(then)](const std::string& answer) {
-                         ThemeModelManager::GetInstance().InitTopicGameList(answer);
-                         then();
-                     });
+void askForThemes(Component& owner, std::function<void()> then) {
+    askServer(owner, "主题封面列表", HttpsConfig::TopicGameList,
+              [then = std::move(then)](const std::string& answer) {
+                  ThemeModelManager::GetInstance().InitTopicGameList(answer);
+                  then();
+              });
 }
 
 void chooseTheme(Component& owner, const std::string& id, std::function<void()> then) {

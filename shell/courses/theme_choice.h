@@ -19,8 +19,7 @@ public:
     void InitTopicGameList(const std::string& json);
 };
 
-Task<HttpFromConfig> askForThemes(Component& owner,
-                                  std::function<void()> then);  // they go to the ThemeModelManager
+void askForThemes(Component& owner, std::function<void()> then);  // they go to the ThemeModelManager
 void chooseTheme(Component& owner, const std::string& id, std::function<void()> then);
 void chooseThemeAndReload(Component& owner, const std::string& id);
 

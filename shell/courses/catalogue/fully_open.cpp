@@ -9,7 +9,6 @@
 #include "shell/courses/catalogue/module_view.h"
 #include "shell/new_day.h"
 #include "shell/panels.h"
-#include "shell/try_again.h"
 
 namespace courses::catalogue {
 
@@ -44,7 +43,7 @@ void FullyOpenCtr::PostModule() {
         ModuleManager::GetInstance().InitModule(answer);
         fullOpenModule->InitPanel();
     };
-    orTryAgain(*this, askServer(*this, "用户模式", HttpsConfig::Module, show));
+    askServer(*this, "用户模式", HttpsConfig::Module, show);
 }
 
 void FullyOpenCtr::PostCourse(const ModuleConfig::ClassPlugin& plugin, Callback<> callback) {

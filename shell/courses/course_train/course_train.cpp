@@ -11,7 +11,6 @@
 #include "host/requests/module_port_controller.h"
 #include "shell/courses/course_item.h"
 #include "shell/panels.h"
-#include "shell/try_again.h"
 
 namespace courses::course_train {
 
@@ -39,9 +38,8 @@ void CMClassItem::ButtonReplaceLogOnClick() {
 // ---- The train
 
 void CMCustomizedCourse::askForCourses() {
-    if (!ModulePortController::Instance) return;
-    auto answer = ModulePortController::Instance->PostCourse({}, {*this, [this] { OpenCustomizedCourse(); }});
-    if (!object().on()) orTryAgain(*this, answer);
+    if (ModulePortController::Instance)
+        ModulePortController::Instance->PostCourse({}, {*this, [this] { OpenCustomizedCourse(); }});
 }
 
 void CMCustomizedCourse::OpenCustomizedCourse() {
@@ -52,10 +50,8 @@ void CMCustomizedCourse::OpenCustomizedCourse() {
     auto next = std::ranges::find(plan.course, int(courseUnderWay), &ModuleConfig::Course::status);
     if (next == plan.course.end())
         next = std::ranges::find_if(plan.course, [](auto& one) { return one.status != courseCompleted; });
-    bool arrived = next == plan.course.end() && !plan.course.empty();
-    Chetoutrue->setOn(plan.whetherOrderly && !arrived);
-    Chetoufalse->setOn(!plan.whetherOrderly && !arrived);
-    Arrived->setOn(arrived);
+    Chetoutrue->setOn(plan.whetherOrderly);
+    Chetoufalse->setOn(!plan.whetherOrderly);
     NoDataObj->setOn(plan.course.empty());
     fillList(
         *Content, ClassItem, plan.course,

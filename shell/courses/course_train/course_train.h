@@ -24,7 +24,6 @@ public:
 class CMCustomizedCourse : public Component {
 public:
     Ref<Object> Chetoufalse, Chetoutrue;  // the engines of a free plan and of one in order
-    Ref<Object> Arrived;                  // the one of a finished day
     Ref<Object> Content, ClassItem, NoDataObj;
     Ref<ScrollView> Scroll;
 
@@ -35,8 +34,8 @@ public:
     void ButtonScheme();
 
     void destroyed() override;
-    FIELDS(Chetoufalse, Chetoutrue, Arrived, Content, ClassItem, NoDataObj, Scroll, RefreshScene,
-           ButtonBlackHome, ButtonScheme)
+    FIELDS(Chetoufalse, Chetoutrue, Content, ClassItem, NoDataObj, Scroll, RefreshScene, ButtonBlackHome,
+           ButtonScheme)
 
 private:
     Routine rollTo(Ref<Object> carriage);

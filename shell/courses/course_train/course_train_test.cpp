@@ -88,7 +88,7 @@ TEST_F(CourseTrainTest, ShowsWhateverListComes) {
     press("开始训练");
     press("关闭");
     server.setFaults({});
-    press("再试一次");
+    press("刷新");
     EXPECT_TRUE(findControl("开始"));
 }
 
@@ -102,7 +102,7 @@ TEST_F(CourseTrainTest, StopsAtTheNextCourse) {
 
     server.train(pupil);
     press("Refresh");
-    EXPECT_TRUE(canRead("到站啦"));
+    EXPECT_TRUE(canRead("按顺序")) << "the plan's engine stays";
 
     std::vector<Reply> courses(12, {{"status", 1}});
     courses[8]["status"] = 2;  // left in the middle

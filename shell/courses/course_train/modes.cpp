@@ -5,7 +5,6 @@
 #include "host/requests/module_port_controller.h"
 #include "shell/courses/theme_choice.h"
 #include "shell/new_day.h"
-#include "shell/try_again.h"
 
 namespace courses::course_train {
 
@@ -26,7 +25,7 @@ void ThemeModelView::InitThemeModelPanel() {
     const auto& themes = ThemeModelManager::GetInstance().topicGameLisResult;
     ThemTitle->setOn(themes.isSwitch);
     if (themes.isWindows) OpenThemeChoose();
-    else orTryAgain(*this, ThemeModelController::Instance->PostCourse());
+    else ThemeModelController::Instance->PostCourse();
 }
 
 void ThemeModelView::OpenThemeChoose() {
@@ -53,17 +52,17 @@ void ThemeModelController::started() {
 }
 
 void ThemeModelController::PostTopicGameList() {
-    orTryAgain(*this, askForThemes(*this, [this] { themeModel->InitThemeModelPanel(); }));
+    askForThemes(*this, [this] { themeModel->InitThemeModelPanel(); });
 }
 
 void ThemeModelController::PostTopicGame(const std::string& id) {
     chooseTheme(*this, id, [this] { PostCourse(); });
 }
 
-Task<HttpFromConfig> ThemeModelController::PostCourse() {
-    if (!ModulePortController::Instance) return {};
-    return ModulePortController::Instance->PostCourse({},
-                                                      {*this, [this] { themeModel->OpenThemeCustomized(); }});
+void ThemeModelController::PostCourse() {
+    if (ModulePortController::Instance)
+        ModulePortController::Instance->PostCourse({},
+                                                   {*this, [this] { themeModel->OpenThemeCustomized(); }});
 }
 
 }  // namespace courses::course_train

@@ -45,7 +45,7 @@ public:
 
     void PostTopicGameList();
     void PostTopicGame(const std::string& id);
-    Task<HttpFromConfig> PostCourse();
+    void PostCourse();
 
     void started() override;
     FIELDS(themeModel)
