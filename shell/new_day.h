@@ -5,14 +5,15 @@
 #include "engine/base/clock.h"
 #include "engine/net/http.h"
 #include "engine/world/component.h"
+#include "shell/panels.h"
 
-// Keeps what the page tells of yesterday from standing there as today's. The network may take a while to
-// wake.
+// Keeps what the page tells of yesterday from standing there as today's. What is open on it comes first, and
+// the network may take a while to wake.
 inline void openAnewEachDay(Component& page) {
     constexpr int64_t afterMidnight = 5 * 60 * 1000;  // the server's clock may be behind
     auto day = [] { return localCalendar(utcNow() - afterMidnight).day; };
     page.every(1, [day, opened = day()] {
-        if (day() != opened && http().reachable(HttpsConfig::FormalUrl))
+        if (day() != opened && !anyPanelOpen() && http().reachable(HttpsConfig::FormalUrl))
             UtilityTool::ScenesUtility::LoadLocalScene();
     });
 }

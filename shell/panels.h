@@ -10,6 +10,7 @@ inline void openPanel(const Ref<Object>& panel, Callback<> back = {}) {
 inline void closePanel(const Ref<Object>& panel) {
     if (SetActiveRequest::Instance) SetActiveRequest::Instance->CloseObject(panel);
 }
+inline bool anyPanelOpen() { return SetActiveRequest::Instance && SetActiveRequest::Instance->anyOpen(); }
 inline void forgetPanels() {
     if (SetActiveRequest::Instance) SetActiveRequest::Instance->ClearObject();
 }

@@ -32,6 +32,11 @@ void SetActiveRequest::CloseObject(Ref<Object> panel) {
 
 void SetActiveRequest::ClearObject() { panels.clear(); }
 
+bool SetActiveRequest::anyOpen() const {
+    return std::ranges::any_of(panels,
+                               [](const Open& one) { return one.panel && one.panel->getBelow<Graphic>(); });
+}
+
 void SetActiveRequest::frame() {
     if (!input.real().key(Key::escape).down || GameStatic::IsSetActiveRequest || WebView::anyShown()) return;
     if (UserWaits::now()) return;  // the answer needs the panel that asked for it

@@ -11,6 +11,7 @@ public:
     void OpenWithBack(Ref<Object> panel, Callback<> back);  // the back key calls this in place of closing it
     void CloseObject(Ref<Object> panel);
     void ClearObject() override;  // the panels themselves stay as they are
+    bool anyOpen() const;         // with something to see in it
 
     void created() override;
     void frame() override;

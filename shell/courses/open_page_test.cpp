@@ -5,11 +5,11 @@ namespace courses {
 
 TEST_P(server_faults, LeaveNoPageWithoutAnotherTry) {
     const struct {
-        const char *phone, *scene, *path, *shows;
+        const char *phone, *scene, *path, *shows, *again = "再试一次";
     } pages[] = {{"13800000000", "Overlay", HttpsConfig::SuperimposingFullPupup, "01"},
-                 {"13800000002", "FullyOpenMode", HttpsConfig::Module, "小哪吒"},
-                 {"13800000003", "CustomMode", HttpsConfig::Course, "开始"},
-                 {"13800000007", "ThemeModel", HttpsConfig::TopicGameList, "竹林熊猫"},
+                 {"13800000002", "FullyOpenMode", HttpsConfig::Module, "小哪吒", "刷新"},
+                 {"13800000003", "CustomMode", HttpsConfig::Course, "开始", "刷新"},
+                 {"13800000007", "ThemeModel", HttpsConfig::TopicGameList, "竹林熊猫", "刷新"},
                  {"13800000007", "ClassRoom", HttpsConfig::PetCoursePark, "解锁"},
                  {"13800000007", "PetPark", HttpsConfig::ParkLevelInformation, "装扮"},
                  {"13800000007", "StarCollection", HttpsConfig::PetAllTask, "每日签到"},
@@ -23,7 +23,7 @@ TEST_P(server_faults, LeaveNoPageWithoutAnotherTry) {
         closePanels();
         mend();
         if (!GameStatic::IsLogin) continue;
-        press("再试一次");
+        press(page.again);
         EXPECT_TRUE(findControl(page.shows));
     }
 }
@@ -46,6 +46,17 @@ TEST_F(OpenPageTest, InTheMorningItIsOfToday) {
         settle();
         EXPECT_GT(server.reports("/appUser").size(), before);
     }
+
+    open("PetPark");
+    press("装扮");
+    moveVirtualClock(24 * 3600);
+    pass(2);
+    EXPECT_TRUE(findControl("就穿这个")) << "what is open stays";
+    const size_t before = sent("/appUser/parkLevelInformation").size();
+    HostTest::press(Key::escape);
+    pass(2);
+    settle();
+    EXPECT_EQ(sent("/appUser/parkLevelInformation").size(), before + 1);
 }
 
 }  // namespace courses
