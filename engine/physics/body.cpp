@@ -162,8 +162,10 @@ void Solver2D::weigh(Body& body) {
         middle = around.min.x <= around.max.x ? around.center() : Vec2(0);
         spread = std::max(glm::dot(size, size) / 12, 1e-4f) + glm::dot(middle, middle);
     }
-    float own = std::max(spread - glm::dot(middle, middle), 1e-9f);
+    float own = spread - glm::dot(middle, middle);
     if (body.center) middle = flat(body.object().toWorld(deep(*body.center))) - body.place;
+    // The solver takes away again what the distance adds, and ends the app if rounding leaves nothing.
+    own = std::max({own, 1e-9f, 1e-6f * glm::dot(middle, middle)});
     float mass = std::max(body.mass, 1e-6f);
     body.inertia = mass * own;
 

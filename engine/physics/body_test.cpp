@@ -168,6 +168,19 @@ TEST_F(Bodies, FormAndSplitInPlay) {
     EXPECT_EQ(place("Stroke").y, 3);
 }
 
+TEST_F(Bodies, OutliveAColliderThatGetsTinyFarFromThem) {
+    openScene(R"(
+  - Swing: {Body: {}, children: [{Seat: {at: [3, 0.7], BoxCollider: {}}}]}
+  - Kite: {Body: {}, children: [{Tail: {at: [100, 30], CircleCollider: {radius: 0.02}}}]}
+)");
+    for (float size = 1; size > 1e-6f; size *= 0.7f) {
+        findObject("Swing/Seat")->setLocalScale(Vec3(size));
+        runFrame(0.02, false);
+    }
+    EXPECT_LT(place("Swing").y, -0.5f);
+    EXPECT_LT(place("Kite").y, -0.5f);
+}
+
 TEST_F(Bodies, AreFoundBySearches) {
     openScene(R"(
   - Near: {at: [2, 0], CircleCollider: {trigger: true}}
