@@ -44,6 +44,17 @@ void useInstalledFolders(ServerOptions& options) {
     options.contentFolders = {home + "/packages", home + "/media", home + "/server/media"};
 }
 
+// Without them the app would blame the network.
+void tellWhatIsMissing(const ServerOptions& options) {
+    std::vector<std::string> folders = options.contentFolders;
+    folders.push_back(options.filesFolder);
+    for (const std::string& folder : folders)
+        if (!std::filesystem::is_directory(folder))
+            std::fprintf(stderr,
+                         "local-server: %s is missing. In a checkout, start it in the project's folder.\n",
+                         std::filesystem::absolute(folder).c_str());
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -69,6 +80,7 @@ int main(int count, char** words) {
     try {
         LocalServer server(options);
         writeAddresses(server, options);
+        tellWhatIsMissing(options);
         std::printf("%s, certificate %s/certificate.pem\n", server.address().c_str(),
                     options.identityFolder.c_str());
         std::fflush(stdout);

@@ -226,7 +226,9 @@ void listBundles(const fs::path& served) {
         names.push_back(file.path().filename());
     std::sort(names.begin(), names.end());
     fs::create_directories(served / "TextAsset/Other");
-    std::ofstream(served / "TextAsset/Other/Theme.txt") << nlohmann::json{{"AbNames", names}}.dump();
+    const fs::path list = served / "TextAsset/Other/Theme.txt";
+    fs::remove(list);  // it may be a link to what other checkouts have, too
+    std::ofstream(list) << nlohmann::json{{"AbNames", names}}.dump();
 }
 
 }  // namespace
