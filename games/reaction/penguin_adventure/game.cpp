@@ -5,7 +5,6 @@
 #include "engine/draw/camera.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/host_level.h"
 #include "games/reaction/penguin_adventure/player.h"
 #include "games/reaction/penguin_adventure/screens.h"
@@ -66,7 +65,6 @@ void PA_GameManager::GameOver() {
 void PA_GameManager::GameSuccess() {
     if (!playing()) return;
     state = GameState::Menu;
-    HintHand::succeeded();
     if (PA_GlobalValue::levelPlaying >= highestLevel()) setHighestLevel(PA_GlobalValue::levelPlaying + 1);
     if (score > bestScore()) {
         setBestScore(score);

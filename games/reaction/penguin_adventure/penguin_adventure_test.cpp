@@ -1,4 +1,3 @@
-#include "games/kit/hint_hand.h"
 #include "games/kit/on_screen.h"
 #include "games/reaction/penguin_adventure/monsters.h"
 #include "games/reaction/penguin_adventure/test_run.h"
@@ -92,21 +91,6 @@ TEST_F(PenguinAdventure, TheLastLevelsLeadToTheMenuAndSmallScoresAreCountedToo) 
     PA_MenuManager::instance->NextLevel();
     runSeconds(0.1);
     EXPECT_EQ(sceneName(), "PenguinAdventureMenu");
-}
-
-TEST_F(PenguinAdventure, WhoDoesAtOnceWhatTheHandShowsGetsAcrossTheWater) {
-    openLevel(1, 2);
-    runSeconds(1);
-    const Ref<HintHand> hint = findOne<HintHand>();
-    std::optional<Vec2> finger;
-    for (float time = 0; time < 20 && game().player && place().x < 45; time += 0.02f) {
-        const bool presses = hint->pressedFor() > 0;
-        if (presses && !finger) input.feed(FingerDown{1, *(finger = placeOnScreen(hint->object()))});
-        else if (!presses && finger) input.feed(FingerUp{1, *std::exchange(finger, {})});
-        runFrame(0.02, false);
-        ASSERT_FALSE(penguin().die) << place().x;
-    }
-    EXPECT_GE(place().x, 45);
 }
 
 TEST_F(PenguinAdventure, ALostRunGoesOnAtTheCheckpoint) {

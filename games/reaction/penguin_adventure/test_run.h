@@ -1,10 +1,10 @@
 #pragma once
-// For this game's tests: hands that play a level as the game's own foresight tells them.
+// For this game's tests: hands that play a level with foresight.
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
-#include "games/reaction/penguin_adventure/foresight.h"
 #include "games/reaction/penguin_adventure/gadgets.h"
 #include "games/reaction/penguin_adventure/screens.h"
+#include "games/reaction/penguin_adventure/test_foresight.h"
 
 namespace reaction::penguin_adventure {
 

@@ -1,6 +1,5 @@
 #pragma once
-// Looks some seconds ahead, as a good player does, and finds what saves the penguin. The hint hand shows it,
-// and tests play the levels by it.
+// Looks some seconds ahead, as a good player does, and finds what saves the penguin.
 #include <optional>
 
 #include "games/reaction/penguin_adventure/course.h"

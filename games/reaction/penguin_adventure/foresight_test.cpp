@@ -1,4 +1,4 @@
-#include "games/reaction/penguin_adventure/foresight.h"
+#include "games/reaction/penguin_adventure/test_foresight.h"
 
 #include "engine/physics/physics.h"
 #include "engine/physics/search.h"
