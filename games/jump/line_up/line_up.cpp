@@ -1,7 +1,6 @@
 #include "games/jump/line_up/line_up.h"
 
 #include "games/jump/line_up/row.h"
-#include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/pops.h"
 #include "games/kit/tapped_game.h"
@@ -10,26 +9,18 @@ namespace jump::line_up {
 
 namespace {
 constexpr float lookAfter = 0.5f, lookTime = 1, photoTime = 1.5f;  // seconds
-constexpr float doubleTap = 0.4f;  // seconds in which nobody can mean the new one yet
-constexpr float showRising = 0.9f,
-                showFalling = 0.35f;  // seconds before it is level, so that a tap is in time
-constexpr float lowestShown = 0.6f;   // of its height
-constexpr int freeMisses = 2;
-constexpr int shownUntil = 4;  // points
-constexpr int knowsHow = 10;   // of the best game: then the hand only shows the first one
+constexpr float highest = 10;                                      // or lowest: nobody has stopped it
 constexpr float rollFrom = 10, rollTime = 0.5f;
 constexpr float photoWidth = 10;  // of the row on it, in units
 constexpr float photoFrom = 0.6f, photoGrowth = 0.35f;
 constexpr float missShake = 0.12f, shakeTime = 0.4f;
 constexpr int sparkCount = 12;
 constexpr int overPhoto = 20;  // in the order of drawing
-constexpr int wonAfter = 5;    // points; a new best is a win, too
 }  // namespace
 
 void LineUpGameManager::begin(int) {
     playOnce(button);
     points = 0;
-    misses = 0;
     showScore(0);
     round.add(play());
 }
@@ -67,8 +58,6 @@ void LineUpGameManager::clearRow() {
     row.clear();
     sliding = {};
     SuccessImage->setOn(false);
-    finder->setOn(false);
-    hand->hide();
     cameraGoal = 0;
     view->object().setPosition(Vec2(0));
 }
@@ -94,12 +83,6 @@ void LineUpGameManager::spawnObstacle() {
     const float edge = view->halfSize().y - size.y / 2;
     sliding = makeObstacle({before.x + size.x, randomInt(0, 2) == 0 ? -edge : edge});
     sliding->StartMoving(randomFloat(minObstacleSpeed, float(maxObstacleSpeed)));
-    slidFor = 0;
-
-    finder->setPosition({before.x + size.x, before.y});
-    giveToEye(*finder, row.back()->get<OneEye>()->color);  // it shows where that one stands
-    finder->setOn(true);
-    growIn(*finder, 1.3f, 0.3f);
 }
 
 // ---- In play
@@ -108,32 +91,17 @@ void LineUpGameManager::frame() {
     if (!running()) return;
     follow();
     if (!sliding) return;
-    slidFor += frameTime();
-    // Soon after it is out of sight: nobody should wait before an empty place.
-    if (std::abs(sliding->object().position().y) > view->halfSize().y + size.y) {
-        if (!comesAgain()) return lose();
-        destroy(sliding->object());
-        spawnObstacle();
-    }
-    showHand();
-    if (touchedGame() && slidFor > doubleTap) stop();
+    if (std::abs(sliding->object().position().y) > highest) return lose();
+    if (touchedGame()) stop();
 }
+
+Gesture LineUpGameManager::gesture() { return sliding ? Gesture{sliding->object()} : Gesture(); }
 
 void LineUpGameManager::follow() {
     if (sliding) cameraGoal = std::max(sliding->object().position().x, 0.0f);
     Object& camera = view->object();
     const float x = camera.position().x;
     camera.setPosition(Vec2(x + (cameraGoal - x) * std::clamp(followSpeed * frameTime(), 0.0f, 1.0f), 0));
-}
-
-// Only while a tap that follows it would be right.
-void LineUpGameManager::showHand() {
-    if (points >= (shell().best() < knowsHow ? shownUntil : 1)) return;
-    const float above = sliding->object().position().y - finder->position().y;
-    const float left = -above / sliding->speed;  // seconds until it is level
-    const bool inTime = sliding->speed > 0 ? left > 0 && left < showRising
-                                           : left < showFalling && above > -lowestShown * size.y;
-    hand->keepTapping(inTime ? finder : nullptr);
 }
 
 void LineUpGameManager::stop() {
@@ -148,7 +116,6 @@ void LineUpGameManager::stop() {
     if (fit == Fit::perfect) sliding->sparks->emit(sparkCount);
     points += pointsFor(fit);
     showScore(points);
-    hand->hide();
     row.push_back(std::exchange(sliding, {}));
     if (int(row.size()) < bridgeLength) return spawnObstacle();
 
@@ -160,7 +127,6 @@ void LineUpGameManager::stop() {
 Routine LineUpGameManager::takePhoto() {
     playOnce(perfect);
     playOnce(shutter);
-    finder->setOn(false);
     cameraGoal = 0;
     const Vec3 first = row.front()->object().position(), last = bridgeEnd->object().position();
     auto print = [&](const Ref<LineUpObstacle>& one) {
@@ -178,21 +144,15 @@ Routine LineUpGameManager::takePhoto() {
     co_await play();
 }
 
-// Who hasn't understood yet may miss the first one.
-bool LineUpGameManager::comesAgain() { return points == 0 && misses++ < freeMisses; }
-
 void LineUpGameManager::miss() {
     playOnce(wrongColor);
     shake((sliding ? sliding : row.back())->object(), shakeTime, {missShake, 0, 0});
-    if (!sliding || !comesAgain()) return lose();
-    hand->hide();
-    destroyAfter(std::exchange(sliding, {})->object(), shakeTime);
-    round.add(after(shakeTime, [this] { spawnObstacle(); }));
+    lose();
 }
 
 void LineUpGameManager::lose() {
     playOnce(gameover);
-    end(points, points >= wonAfter || points > shell().best());
+    end(points);
 }
 
 }  // namespace jump::line_up

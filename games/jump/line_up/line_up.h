@@ -4,7 +4,6 @@
 #include "engine/draw/camera.h"
 #include "engine/media/sound.h"
 #include "games/jump/line_up/obstacle.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace jump::line_up {
@@ -21,18 +20,17 @@ public:
     float followSpeed = 2.8f;  // part of the way left, each second
     Ref<Object> SuccessImage;  // the photo, and where the row stands on it
     Ref<Object> photoRow;
-    Ref<Object> finder;  // where the next one belongs
-    Ref<HintHand> hand;  // until a few stand
     Ref<Sprite> screen, formerScreen;
     std::vector<Picture> screens;  // each row has the next
     Sound button, perfect, sameColor, wrongColor, gameover, shutter, roll;
 
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, view, obstacleTemplate, ObstacleSprites, ObstacleSprites2, minObstacleSpeed,
               maxObstacleSpeed, minBridgeLength, maxBridgeLength, firstObstacleY, heightDistanceLastFirst,
-              followSpeed, SuccessImage, photoRow, finder, hand, screen, formerScreen, screens, button,
-              perfect, sameColor, wrongColor, gameover, shutter, roll)
+              followSpeed, SuccessImage, photoRow, screen, formerScreen, screens, button, perfect, sameColor,
+              wrongColor, gameover, shutter, roll)
 
     // To read.
     int bridgeLength = 0;
@@ -49,19 +47,15 @@ private:
     void spawnObstacle();
     void stop();
     Routine takePhoto();
-    bool comesAgain();
     void miss();
     void lose();
     void follow();
-    void showHand();
 
     Vec2 size{0};  // of each
     std::vector<Picture> sprites;
     size_t made = 0;  // of this row
     float cameraGoal = 0;
-    float slidFor = 0;
     int points = 0, rows = 0;
-    int misses = 0;
 };
 
 }  // namespace jump::line_up

@@ -64,7 +64,6 @@ TEST_F(LineUpTest, RowAfterRowCanBeFinishedAndEachIsShownFirst) {
     EXPECT_FALSE(shell()->running());
     const int points = score();
     runSeconds(1.5);
-    EXPECT_TRUE(shell()->wonSign->on());
     EXPECT_EQ(shell()->overBest->text, "历史最佳：" + std::to_string(points));
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
     tapButton("再玩一次");
@@ -85,44 +84,20 @@ TEST_F(LineUpTest, WhoeverComesTooLowLosesAtTheLastOne) {
     EXPECT_LT(heightOf(game()->row.back()), heightOf(game()->bridgeEnd));
 }
 
-TEST_F(LineUpTest, OnlyANewPressCountsAndADoubleOneOnce) {
+TEST_F(LineUpTest, OnlyANewPressCounts) {
     start("LineUp");
     holdAt(anywhere, 4);
     EXPECT_TRUE(game()->sliding->moving);
     tapButton("BtnSetting");
     tapButton("继续");
     EXPECT_TRUE(game()->sliding->moving);
-    place(0);
-    tapAt(anywhere);
-    EXPECT_TRUE(shell()->running());
-    EXPECT_EQ(score(), 2);
 }
 
-TEST_F(LineUpTest, TheHandTapsWhenItIsTime) {
-    for (int game = 0; game < 6; game++) {
-        start("LineUp");
-        waitUntil([&] { return this->game()->hand->object().on(); });
-        runSeconds(0.4);  // until a child has followed
-        tapAt(placeOnScreen(this->game()->hand->object()));
-        EXPECT_GE(score(), 1);
-    }
-}
-
-TEST_F(LineUpTest, TheFirstOneMayBeMissedTwice) {
+TEST_F(LineUpTest, OneThatNobodyStopsEndsTheGameOnceItIsFarAway) {
     start("LineUp");
-    for (bool runs : {true, true, false}) {
-        place(0.5f);
-        EXPECT_EQ(shell()->running(), runs);
-    }
-}
-
-TEST_F(LineUpTest, NobodyIsPraisedForWaiting) {
-    start("LineUp");
-    const double begun = sceneTime();
     waitUntil([&] { return !shell()->running(); });
-    EXPECT_GT(sceneTime() - begun, 8);
-    runSeconds(1.5);
-    EXPECT_FALSE(shell()->wonSign->on());
+    EXPECT_NEAR(std::abs(heightOf(game()->sliding)), 10, 0.1);
+    EXPECT_EQ(score(), 0);
 }
 
 TEST_F(LineUpTest, EachEyeGetsItsOwnBlocks) {
