@@ -1,6 +1,5 @@
 #include "games/jump/fast_jump/fast_jump.h"
 
-#include "games/kit/game_shell.h"
 #include "games/kit/tapped_game.h"
 
 namespace jump::fast_jump {
@@ -12,10 +11,6 @@ constexpr float edge = 0.85f, middle = 0.05f;  // from the middle of what it lan
 constexpr float deepest = -10, waterLine = -5.3f;
 constexpr float takeOff = 0.1f;  // seconds in which it may still touch what it leaps from
 constexpr int dropCount = 10;
-constexpr int shownUntil = 3;    // points
-constexpr float liesFor = 0.9f;  // seconds
-constexpr int freeFalls = 2;     // before the first point, for a child who touches it wrongly
-constexpr int wonAfter = 5;      // points; a new best is a win, too
 }  // namespace
 
 void FastJumpCameraFollowTarget::lateFrame() {
@@ -37,12 +32,11 @@ void FastJumpUIManager::started() {
 
 void FastJumpUIManager::begin(int) {
     playOnce(buttonClick);
-    points = falls = 0;
+    points = 0;
     showScore(0);
     createScene();
     inAir = isPressing = false;
     untouched = true;
-    hand->tap(*handPlace);
 }
 
 void FastJumpUIManager::createScene() {
@@ -92,7 +86,6 @@ void FastJumpUIManager::tidy() {
 void FastJumpUIManager::frame() {
     if (player->object().on() && !cam->sees(player->look->bounds())) {
         if (running()) splash({player->object().position().x, waterLine});
-        if (running() && points == 0 && falls++ < freeFalls) return standAgain();
         player->object().setOn(false);
         lose();
     }
@@ -128,16 +121,17 @@ void FastJumpUIManager::land(FastJumpObstacle& obstacle) {
     if (!inAir || !running()) return;
     if (standsOn == &obstacle && sceneTime() - leaptAt < takeOff) return;
     standsOn = &obstacle;
-    // Whoever comes back to the first one may try again.
-    if (obstacle.index == 0) return standAgain();
+    if (obstacle.index == 0) {  // a short hop leads back to the start
+        player->stand(player->look->picture, playerPlace);
+        inAir = false;
+        return;
+    }
     playOnce(hit);
     const float off = player->object().position().x - obstacle.object().position().x;
     player->land();
     if (std::abs(off) > edge) {
         player->tumble(off > 0);
-        if (points > 0 || falls++ >= freeFalls) return lose();
-        round.add(standsUp = after(liesFor, [this] { standAgain(); }));
-        return;
+        return lose();
     }
     const bool inTheMiddle = std::abs(off) < middle;
     if (inTheMiddle) {
@@ -149,17 +143,8 @@ void FastJumpUIManager::land(FastJumpObstacle& obstacle) {
     }
     showScore(points += inTheMiddle ? 2 : 1);
     splash(flat(obstacle.object().position()));
-    hand->hide();
-    if (shell().best() < wonAfter && points < shownUntil) hand->tap(*handPlace);  // and on from here
     inAir = false;
     obstacle.sink();
-}
-
-void FastJumpUIManager::standAgain() {
-    standsUp.cancel();
-    player->stand(player->look->picture, playerPlace);
-    standsOn = obstacles.front();
-    inAir = isPressing = false;
 }
 
 void FastJumpUIManager::splash(Vec2 place) {
@@ -170,7 +155,7 @@ void FastJumpUIManager::splash(Vec2 place) {
 void FastJumpUIManager::lose() {
     if (!running()) return;
     playOnce(gameOver);
-    end(points, points >= wonAfter || points > shell().best());
+    end(points);
 }
 
 }  // namespace jump::fast_jump

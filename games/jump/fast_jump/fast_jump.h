@@ -5,7 +5,6 @@
 #include "engine/draw/particles.h"
 #include "engine/media/sound.h"
 #include "games/jump/fast_jump/pieces.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace jump::fast_jump {
@@ -38,7 +37,6 @@ public:
 
     Ref<Object> perfectAnimator;  // its clip plays whenever it is shown
     Ref<Particles> drops;
-    Ref<HintHand> hand;  // until a few landings
     Ref<Object> handPlace;
     Sound buttonClick, jump, hit, gameOver, perfect;
 
@@ -47,10 +45,11 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override { return {{*handPlace, 0.5f}}; }
     FIELDS_OF(KitGame, cam, player, obstacleTemplate, row, playerSpritesLst, obstacleSprites,
               xDistanceBetweenObstacles, minYObstaclePosition, maxYObstaclePosition, maxPressTime,
               minJumpForce, maxJumpForce, multiplier, MinXJumpForce, MaxXJumpForce, perfectAnimator, drops,
-              hand, handPlace, buttonClick, jump, hit, gameOver, perfect)
+              handPlace, buttonClick, jump, hit, gameOver, perfect)
 
     // To read.
     std::vector<Ref<FastJumpObstacle>> obstacles;  // those that are left, from the left
@@ -64,15 +63,13 @@ private:
     void press();
     void release();
     void land(FastJumpObstacle& obstacle);
-    void standAgain();
     void splash(Vec2 place);
     void lose();
 
     Ref<FastJumpObstacle> standsOn;
     double pressStartTime = 0, leaptAt = 0;
-    Timer standsUp;
     bool isPressing = false, untouched = true;
-    int obstacleIndex = 0, points = 0, falls = 0;
+    int obstacleIndex = 0, points = 0;
 };
 
 }  // namespace jump::fast_jump

@@ -81,7 +81,6 @@ TEST_F(FastJumpTest, WhoeverMeasuresItsPressesGoesFar) {
         leap(0.01f);
         waitUntil([&] { return !shell()->running(); });
         runSeconds(1.5);
-        EXPECT_TRUE(shell()->wonSign->on());
         EXPECT_EQ(shell()->overBest->text, "历史最高分：" + std::to_string(points));
         EXPECT_EQ(LocalPrefs::GetInt(std::string(scene) + "HighScore"), points);
         EXPECT_EQ(GameStatic::GameTrainScore, "0");
@@ -92,14 +91,12 @@ TEST_F(FastJumpTest, WhoeverMeasuresItsPressesGoesFar) {
     }
 }
 
-TEST_F(FastJumpTest, WhoeverFollowsTheHandLandsAndWhoeverThenWaitsSinks) {
+TEST_F(FastJumpTest, WhoeverLandsAndThenWaitsSinks) {
     for (const char* scene : {"FruitBounce", "PerfectLeap"}) {
         start(scene);
-        runSeconds(15);
+        runSeconds(10);
         EXPECT_TRUE(shell()->running());
-        EXPECT_EQ(score(), 0);
-        waitUntil([&] { return game()->hand->pressedFor() > 0; });
-        leap(game()->hand->pressTime);
+        leap(bestPress());
         EXPECT_GE(score(), 1);
         waitUntil([&] { return !shell()->running(); });
         EXPECT_LE(score(), 2);
@@ -119,14 +116,11 @@ TEST_F(FastJumpTest, AHopThatLeadsBackToTheFirstOneCostsNothing) {
     EXPECT_GE(score(), 1);
 }
 
-TEST_F(FastJumpTest, TwoWrongFirstLeapsMayBeTriedAgain) {
+TEST_F(FastJumpTest, TheFirstLeapTooShortEndsTheGame) {
     start("FruitBounce");
-    for (bool runs : {true, true, false}) {
-        leap(0.1f);
-        EXPECT_EQ(shell()->running(), runs);
-        EXPECT_EQ(score(), 0);
-        if (runs) EXPECT_NEAR(player().x, -1.5f, 0.1f);
-    }
+    leap(0.1f);
+    EXPECT_FALSE(shell()->running());
+    EXPECT_EQ(score(), 0);
 }
 
 TEST_F(FastJumpTest, TapsInTheAirAndOnButtonsLeapNowhereAndSettingsOnlyPause) {

@@ -31,10 +31,6 @@ void TowersObstacle::frame() {
     if (x < minXPosition) direction = true;
 }
 
-float TowersObstacle::secondsTo(float x) const {
-    return (x - object().position().x) / (direction ? movingSpeed : -movingSpeed);
-}
-
 void TowersObstacle::drop() {
     mode = Mode::falls;
     get<Body3D>()->type = BodyType::dynamic;

@@ -17,8 +17,7 @@ public:
     void slide(const Picture& texture, int speed, int number);
     void drop();
     bool lies() const { return mode == Mode::down; }
-    float secondsTo(float x) const;  // below 0: since it was there
-    void takeAway(float delay);      // it is no more in anybody's way
+    void takeAway(float delay);  // it is no more in anybody's way
 
     void frame() override;
     void contactEnter(const Contact& contact) override;

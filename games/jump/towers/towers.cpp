@@ -3,7 +3,6 @@
 #include <ranges>
 
 #include "engine/base/format.h"
-#include "games/kit/game_shell.h"
 #include "games/kit/tapped_game.h"
 
 namespace jump::towers {
@@ -17,12 +16,6 @@ constexpr float cameraDelay = 0.35f;    // seconds
 constexpr float eatenInterval = 0.12f;  // from steamer to steamer
 constexpr float hourTime = 2.5f;
 constexpr int landingSteam = 8, towerSteam = 30, sparkCount = 24;
-constexpr int shownUntil = 3;                   // points
-constexpr float toFollow = 0.65f, late = 0.1f;  // seconds before and after it is above the tower
-constexpr float hesitates = 8;                  // seconds
-constexpr int freeMisses = 1, freeUntil = 1;    // points
-constexpr int knowsHow = 15;                    // points of the best game
-constexpr int wonAfter = 5;                     // steamers; a new best is a win, too
 }  // namespace
 
 void TowersGameManager::started() {
@@ -34,27 +27,19 @@ void TowersGameManager::started() {
 void TowersGameManager::begin(int) {
     playOnce(buttonClick);
     showScore(0);
-    hand->tap(*handPlace);
 }
 
 void TowersGameManager::frame() {
     follow();
     if (!running() || !sliding) return;
-    slidFor += frameTime();
-    if (number > 0) showWhen();
     if (!tappedGame()) return;
     sliding->drop();
     sliding = {};
     playOnce(blockDrop);
 }
 
-// To a beginner, and to whoever hesitates. The first one may fall anywhere.
-void TowersGameManager::showWhen() {
-    const float left = sliding->secondsTo(tower[tower.size() - 2]->object().position().x);
-    const bool helps = (points < shownUntil && shell().best() < knowsHow) || slidFor > hesitates;
-    const bool inTime = helps && left > -late && left < toFollow;
-    hand->keepTapping(inTime ? handPlace : nullptr);
-}
+// The first one may fall anywhere.
+Gesture TowersGameManager::gesture() { return sliding && number == 0 ? Gesture{*handPlace} : Gesture(); }
 
 // Where steamers have slipped off the tower the next one comes down to it, or both would not fit the view.
 void TowersGameManager::follow() {
@@ -85,24 +70,16 @@ void TowersGameManager::makeBlock() {
     sliding->landed.add(*this, [this](bool stands) { onLanded(stands); });
     sliding->slipped.add(*this, [this, block = sliding] { onSlipped(*block); });
     tower.push_back(sliding);
-    slidFor = 0;
     TextGameLevel->text = formatText("{0}/{1}", number + 1, towerSize);
 }
 
 void TowersGameManager::onLanded(bool stands) {
     if (!running()) return;
     playOnce(blockHit);
-    if (!stands && points <= freeUntil && misses++ < freeMisses) {
-        playOnce(slip);
-        tower.back()->takeAway(0);
-        tower.pop_back();
-        return makeBlock();
-    }
-    if (!stands) return end(points, points >= wonAfter || points > shell().best());
+    if (!stands) return end(points);
     steam->object().setPosition(tower.back()->object().position());
     steam->emit(landingSteam);
     showScore(++points);
-    hand->hide();
     if (++number < towerSize) return makeBlock();
     playOnce(win);
     clearTower();

@@ -6,7 +6,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/text.h"
 #include "games/jump/towers/block.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace jump::towers {
@@ -30,16 +29,16 @@ public:
     std::vector<Hour> day;
     Ref<Daylight> light;
     Ref<Particles> steam, sparks;
-    Ref<HintHand> hand;
     Ref<Object> handPlace;
     Sound buttonClick, blockDrop, blockHit, win, slip;
 
     void started() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, SkinTexture, obstacleTemplate, firstObstaclePosition, minTowerSize, maxTowerSize,
-              minObstacleSpeed, maxObstacleSpeed, TextGameLevel, camera, day, light, steam, sparks, hand,
-              handPlace, buttonClick, blockDrop, blockHit, win, slip)
+              minObstacleSpeed, maxObstacleSpeed, TextGameLevel, camera, day, light, steam, sparks, handPlace,
+              buttonClick, blockDrop, blockHit, win, slip)
 
     // To read.
     Ref<TowersObstacle> sliding;  // none while one falls
@@ -52,13 +51,11 @@ private:
     void onSlipped(TowersObstacle& block);
     void clearTower();
     void follow();
-    void showWhen();
     void showHour(float seconds);
 
     std::vector<Ref<TowersObstacle>> tower;
-    int points = 0, towers = 0, misses = 0;
+    int points = 0, towers = 0;
     float cameraHeight = 0, cameraGoal = 0, cameraSpeed = 0;
-    float slidFor = 0;  // the newest, in play
 };
 
 }  // namespace jump::towers

@@ -50,7 +50,6 @@ TEST_F(TowersTest, WhoeverPilesWellFinishesTowerAfterTowerAndAMissEndsIt) {
     dropAt(2.4f);
     EXPECT_FALSE(shell()->running());
     runSeconds(1.5);
-    EXPECT_TRUE(shell()->wonSign->on());
     EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(landed + 1));
     EXPECT_EQ(LocalPrefs::GetInt("TowersHighScore"), landed + 1);
     EXPECT_EQ(shell()->overBest->text, "最佳分数：" + std::to_string(landed + 1));
@@ -70,21 +69,16 @@ TEST_F(TowersTest, TheNextOneComesDownToATowerThatLostItsTop) {
     EXPECT_EQ(score(), 6);
 }
 
-TEST_F(TowersTest, ATapOnAButtonDropsNothingAndTheHandsTapScores) {
+TEST_F(TowersTest, ATapOnAButtonDropsNothingAndADoubleOneOne) {
     open("Towers");
     tapButton("BtnSetting");
     tapButton("继续");
     EXPECT_TRUE(game()->sliding);
-    EXPECT_TRUE(game()->hand->object().on());
-    runSeconds(12);
-    EXPECT_TRUE(shell()->running());
-    EXPECT_EQ(score(), 0);
-    tapAt(placeOnScreen(game()->hand->object()));
-    tapAt(anywhere);  // the second tap of a double one
+    tapAt(anywhere);
+    tapAt(anywhere);
     waitUntil([&] { return score() == 1; });
     runSeconds(0.5);
     EXPECT_EQ(score(), 1);
-    EXPECT_FALSE(game()->hand->object().on());
 }
 
 TEST_F(TowersTest, HeadsetPlaysByGamepadAndBeginsAgain) {
@@ -93,11 +87,9 @@ TEST_F(TowersTest, HeadsetPlaysByGamepadAndBeginsAgain) {
     open("TowersVR", 3, true);
     dropAt(-2.4f);
     EXPECT_EQ(score(), 1);
-    for (bool runs : {true, false}) {  // the first miss costs nothing
-        dropAt(2.4f);
-        EXPECT_EQ(shell()->running(), runs);
-        EXPECT_EQ(score(), 1);
-    }
+    dropAt(2.4f);
+    EXPECT_FALSE(shell()->running());
+    EXPECT_EQ(score(), 1);
     waitUntil([&] { return shell()->running(); });
     EXPECT_EQ(score(), 0);
 }
