@@ -16,8 +16,7 @@ namespace {
 constexpr float top = 7;        // rows travel from here to as far below
 constexpr float topSpeed = 10;  // at which a row would take no time
 constexpr float nextRowAfter[] = {0.7f, 0.5f, 0.3f};
-constexpr int firstScoring = 2;      // the first two rows give no point
-constexpr float calmSeconds = 7.5f;  // while these rows come, nobody who stays in the middle is hit
+constexpr int firstScoring = 2;  // the first two rows give no point
 constexpr int fruitPoints = 10;
 constexpr float swell = 1.5f, swellTime = 0.25f;
 }  // namespace
@@ -34,10 +33,6 @@ void SpaceAdventureObstacleLineSpawner::enabled() {
     spawnLine();
 }
 
-void SpaceAdventureObstacleLineSpawner::frame() { flown += frameTime(); }
-
-bool SpaceAdventureObstacleLineSpawner::calm() const { return flown < calmSeconds; }
-
 void SpaceAdventureObstacleLineSpawner::spawnLine() {
     copy(lineTemplate, object())->setOn(true);
     if (lineIndex >= firstScoring) game->AddScore(1);
@@ -51,13 +46,11 @@ void SpaceAdventureObstaclesLine::started() {
     startPos = object().position();
     endPos = {startPos.x, -top, startPos.z};
     const SpaceAdventureObstacleLineSpawner& by = *LineSpawner;
-    const bool first = by.lineIndex == 1;  // it shows what the game is about
     const Row row = drawRow({.minObstacles = by.minObstacles,
                              .maxObstacles = by.maxObstacles,
                              .halfWidth = by.randomizeObstaclesXOffest,
                              .coinRate = by.coinSpawnRate,
-                             .fruitRate = first ? 1 : by.FruitSpawnRate,
-                             .calm = by.calm()});
+                             .fruitRate = by.FruitSpawnRate});
     for (float x : row.obstacles) put(pick(obstacles), x);
     if (row.coin) put(coin, *row.coin);
     if (row.fruit) put(Fruit, *row.fruit);
@@ -107,11 +100,7 @@ void SpaceAdventureObstacle::frame() {
     if (!crashed) spriteRenderer->object().rotate({0, 0, speed * 60 * frameTime()});
 }
 
-// At first it only crumbles, for a child who hops the wrong way.
-void SpaceAdventureObstacle::met() {
-    if (game->rocket->spawner->calm()) vanish();
-    else game->GameOver();
-}
+void SpaceAdventureObstacle::met() { game->GameOver(); }
 
 void SpaceAdventureFruit::met() {
     game->AddScore(fruitPoints);

@@ -20,15 +20,10 @@ public:
     int lineIndex = 0;
 
     void spawnLine();
-    bool calm() const;  // the first seconds
 
     void enabled() override;
-    void frame() override;
     FIELDS(game, minObstacles, maxObstacles, spawnPlace, randomizeObstaclesOffest, randomizeObstaclesXOffest,
            coinSpawnRate, FruitSpawnRate, lineTemplate)
-
-private:
-    float flown = 0;  // seconds
 };
 
 class SpaceAdventureObstaclesLine : public Component {

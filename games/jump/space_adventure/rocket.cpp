@@ -44,7 +44,6 @@ void SpaceAdventureRocketController::move(bool toTheRight) {
     head();
     playOnce(moveSound);
     punchTurn(*looks, {0, 0, toTheRight ? -lean : lean}, leanTime, 4, 0.5f);
-    game->steered();
 }
 
 void SpaceAdventureRocketController::head() {

@@ -9,9 +9,7 @@ namespace jump::space_adventure {
 
 namespace {
 constexpr int tries = 100;
-constexpr int mostHops = 2;
-constexpr float calmMiddle = 1.1f;
-constexpr float catchable = 0.4f;  // from its lane
+constexpr int mostHops = 1;
 
 bool keepsAway(float place, const std::vector<float>& obstacles) {
     return std::ranges::all_of(obstacles, [&](float one) { return std::abs(one - place) > reach; });
@@ -34,14 +32,7 @@ int farthestWayOut(const std::vector<float>& obstacles, float halfWidth) {
 }
 
 Row drawRow(const RowRules& rules) {
-    auto place = [&] {
-        float x = 0;
-        for (int i = 0; i < tries; i++) {
-            x = randomFloat(-rules.halfWidth, rules.halfWidth);
-            if (!rules.calm || std::abs(x) > calmMiddle) break;
-        }
-        return x;
-    };
+    auto place = [&] { return randomFloat(-rules.halfWidth, rules.halfWidth); };
     Row row;
     const int count = randomInt(rules.minObstacles, rules.maxObstacles);
     for (int i = 0; i < tries; i++) {
@@ -49,20 +40,8 @@ Row drawRow(const RowRules& rules) {
         while (int(row.obstacles.size()) < count) row.obstacles.push_back(place());
         if (farthestWayOut(row.obstacles, rules.halfWidth) <= mostHops) break;
     }
-    // Nothing tempts a child into a biscuit: a treat can be caught from a free lane, or it stays away.
-    auto treat = [&](float rate) -> std::optional<float> {
-        const int most = randomChance(rate) ? tries : 0;
-        for (int i = 0; i < most; i++) {
-            const float x = place(), lane = std::round(x);
-            if (std::abs(x - lane) > catchable || !keepsAway(lane, row.obstacles) ||
-                !keepsAway(x, row.obstacles))
-                continue;
-            if (!row.fruit || std::abs(*row.fruit - x) > reach) return x;
-        }
-        return {};
-    };
-    row.fruit = treat(rules.fruitRate);
-    row.coin = treat(rules.coinRate);
+    if (randomChance(rules.coinRate)) row.coin = place();
+    if (randomChance(rules.fruitRate)) row.fruit = place();
     return row;
 }
 

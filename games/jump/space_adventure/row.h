@@ -14,7 +14,6 @@ struct RowRules {
     int minObstacles = 1, maxObstacles = 2;  // without the upper one
     float halfWidth = 3;                     // also the outermost lane
     float coinRate = 0, fruitRate = 0;
-    bool calm = false;  // the middle stays empty
 };
 Row drawRow(const RowRules& rules);
 

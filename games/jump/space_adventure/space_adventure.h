@@ -7,7 +7,6 @@
 #include "engine/ui/text.h"
 #include "games/jump/space_adventure/rocket.h"
 #include "games/kit/coin_shop.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace jump::space_adventure {
@@ -31,8 +30,7 @@ public:
     Ref<SpaceAdventureLoadBar> planet;
     Ref<ClipPlayer> banks;
     Ref<Particles> drops, sparks, splash;
-    Ref<HintHand> hand;
-    Ref<Object> leftSide, rightSide;
+    Ref<Object> rightSide;
     Sound bought;
 
     // ---- The shop on the start page
@@ -45,26 +43,22 @@ public:
     void AddScore(int points);
     void GameOver();
     void caught(Vec3 place);
-    void steered() { hasSteered = true; }
 
     void started() override;
     void begin(int level) override;
-    void frame() override;
+    Gesture gesture() override { return {*rightSide}; }
     void leaving(bool toStartPage) override { planet->saveRotation(); }
     FIELDS_OF(KitGame, SkinList, skies, GameCreate, TextMainCoin, TextGameCoin, coinsOnStart, ImageMainSkin,
-              ButtonMainCoin, PlayerSkin, rocket, planet, banks, drops, sparks, splash, hand, leftSide,
-              rightSide, bought, LeftOrRight, BuySkinIndex)
+              ButtonMainCoin, PlayerSkin, rocket, planet, banks, drops, sparks, splash, rightSide, bought,
+              LeftOrRight, BuySkinIndex)
 
 private:
     CoinShop shop() const;
     void showSkin();
     void showCoins();
-    int sideToShow();
 
     int _score = 0, _index = 0;
-    int fruits = 0, firstSky = 0;
-    bool hasSteered = false;
-    bool warned = false, knowsBiscuits = false;
+    int firstSky = 0;
 };
 
 }  // namespace jump::space_adventure

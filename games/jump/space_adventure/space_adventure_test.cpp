@@ -7,23 +7,13 @@
 
 namespace jump::space_adventure {
 
-TEST(SpaceAdventureRowTest, EachRowLeavesAWayNearbyAndTemptsNobodyIntoABiscuit) {
+TEST(SpaceAdventureRowTest, EachRowLeavesAWayNearby) {
     for (int level = 0; level < 3; level++)
         for (int i = 0; i < 500; i++) {
-            const bool calm = i % 2 == 0;
-            const Row row = drawRow({.minObstacles = level + 1,
-                                     .maxObstacles = level + 2,
-                                     .coinRate = 1,
-                                     .fruitRate = 1,
-                                     .calm = calm});
+            const Row row = drawRow({.minObstacles = level + 1, .maxObstacles = level + 2});
             ASSERT_EQ(row.obstacles.size(), level + 1);
-            EXPECT_LE(farthestWayOut(row.obstacles, 3), 2);
-            for (float x : row.obstacles) {
-                EXPECT_LE(std::abs(x), 3);
-                if (calm) EXPECT_GT(std::abs(x), 1);
-                for (auto& treat : {row.coin, row.fruit})
-                    if (treat) EXPECT_GT(std::abs(x - std::round(*treat)), 0.8f);
-            }
+            EXPECT_LE(farthestWayOut(row.obstacles, 3), 1);
+            for (float x : row.obstacles) EXPECT_LE(std::abs(x), 3);
         }
     EXPECT_EQ(wayOut(0, {0.2f, -1.1f}, 3), -2);
     EXPECT_EQ(wayOut(3, {2.9f}, 3), -1);
@@ -40,32 +30,35 @@ protected:
 
     void tapSide(int side) { tapAt({side < 0 ? 300 : 1600, 500}); }
 
-    // What the rocket would meet in this lane while things are so far above it.
-    bool meets(int lane, bool biscuit, float from, float to) {
+    // Seconds from this moment on until something meets a rocket in this lane, at most one.
+    float timeIn(int lane, float from, bool biscuit) {
+        constexpr float rowSpeed = 7, height = 1.1f;
+        float time = 1;
         for (auto& piece : findAll<SpaceAdventurePiece>()) {
-            const Vec3 away = piece->object().position() - rocket()->object().position();
+            const Vec3 place = piece->object().position();
             const bool good = piece->get<SpaceAdventureFruit>() || piece->get<SpaceAdventureCoin>();
-            const float aside = std::abs(piece->object().position().x - float(lane));
-            if (good != biscuit && aside < (good ? 0.6f : 0.85f) && away.y > from && away.y < to) return true;
+            const float away = place.y - rocket()->object().position().y - from * rowSpeed;
+            if (good != biscuit && away > -height && std::abs(place.x - float(lane)) < (good ? 0.6f : 0.85f))
+                time = std::min(time, std::max(away - height, 0.0f) / rowSpeed);
         }
-        return false;
+        return time;
     }
-    // A hop towards the best lane that can be reached before the biscuits are there.
+    // How good it is to go to this lane, hop by hop.
+    float worth(int to) {
+        constexpr float hop = 0.15f;  // seconds
+        const int here = rocket()->lane, way = to < here ? -1 : 1;
+        float time = 0;
+        for (int lane = here + way; to != here && lane != to; lane += way, time += hop)
+            if (timeIn(lane, time, true) < hop) return time;
+        return std::min(time + timeIn(to, time, true), 1.0f) - 0.2f * timeIn(to, time, false) - 0.1f * time;
+    }
     void playFor(float seconds) {
         const double until = sceneTime() + seconds;
         while (shell()->running() && sceneTime() < until) {
-            const int here = rocket()->lane;
-            int side = 0;
-            float most = meets(here, true, -1.2f, 3.6f) ? -100 : 0;
-            for (int way : {-1, 1})
-                for (int hops = 1; std::abs(here + way * hops) <= 3; hops++) {
-                    const int lane = here + way * hops;
-                    if (meets(lane, true, -1.2f, 1.4f + 0.6f * float(hops))) break;
-                    const float worth = (meets(lane, true, -1.2f, 3.6f) ? -100.0f : 0.0f) +
-                                        (meets(lane, false, 0, 3) ? 5.0f : 0.0f) - float(hops);
-                    if (worth > most) most = worth, side = way;
-                }
-            if (side != 0) tapSide(side);
+            int best = rocket()->lane;
+            for (int lane = -3; lane <= 3; lane++)
+                if (worth(lane) > worth(best)) best = lane;
+            if (best != rocket()->lane) tapSide(best - rocket()->lane);
             runSeconds(0.1);
         }
     }
@@ -83,44 +76,13 @@ TEST_F(SpaceAdventureTest, GoodPlayLastsAndEachCoinIsKeptAtOnce) {
     }
 }
 
-TEST_F(SpaceAdventureTest, WhoeverDoesNothingHasTenSecondsAndNoStar) {
-    for (int i = 0; i < 10; i++) {
-        open("SpaceAdventure", i % 3);
-        runSeconds(10);
-        EXPECT_TRUE(shell()->running());
-    }
+TEST_F(SpaceAdventureTest, TheFirstBiscuitEndsTheGame) {
+    open("SpaceAdventure", 2);
     waitUntil([&] { return !shell()->running(); });
     runSeconds(2);
     EXPECT_TRUE(shell()->overPage->on());
-    EXPECT_FALSE(shell()->wonSign->on());
     EXPECT_EQ(GameStatic::GameTrainScore, shell()->score->text);
     EXPECT_EQ(LocalPrefs::GetInt("SpaceAdventureHistory"), score());
-}
-
-TEST_F(SpaceAdventureTest, WhoeverHopsAboutAtFirstIsNotBeatenAtOnce) {
-    for (int i = 0; i < 10; i++) {
-        open("SpaceAdventure", 2);
-        for (int hops = 0; hops < 15; hops++) tapSide(randomChance(0.5f) ? 1 : -1), runSeconds(0.35);
-        EXPECT_TRUE(shell()->running());
-    }
-}
-
-TEST_F(SpaceAdventureTest, AChildWhoBeginsWronglyIsLedToAFruitAndAroundABiscuit) {
-    for (int i = 0; i < 12; i++) {
-        open("SpaceAdventure", i % 2);
-        const Object& hand = game()->hand->object();
-        waitUntil([&] { return hand.on(); });
-        const int wrong = placeOnScreen(hand).x < 960 ? 1 : -1;
-        for (int taps = 0; taps < 2; taps++) tapSide(wrong);
-        bool led = false;  // around a biscuit
-        while (shell()->running() && !(led && !hand.on())) {
-            runSeconds(0.4);
-            led = led || (hand.on() && score() >= 10);
-            if (hand.on()) tapAt(placeOnScreen(hand));
-        }
-        EXPECT_TRUE(shell()->running()) << "level " << i % 2;
-        EXPECT_GE(score(), 10);
-    }
 }
 
 TEST_F(SpaceAdventureTest, TheRocketStaysBetweenTheOutermostLanes) {
