@@ -21,15 +21,11 @@ constexpr float hover = 0.01f;  // so that drum and foot don't push each other w
 constexpr float stepSpeed = 1.2f;
 constexpr float upright = 0.99f;  // of a drumhead's normal: eight degrees at most
 constexpr int startClip = 0, firstOverClip = 1, firstLandingClip = 6;
-constexpr int arcFor = 3;      // leaps
-constexpr int knowsHow = 30;   // points of the best game: then the hand only shows the first leap
 constexpr int keptStages = 6;  // behind it
-constexpr int wonAfter = 5;    // drums; a new best is a win, too
 constexpr int puffs = 10, sparkCount = 14;
 constexpr float lowerAtStart = 0.36f;   // the camera, so that the doll stands above the start button
 constexpr float eyeFromMiddle = 0.43f;  // in a headset; the usual 0.96 is too far for things so near
 constexpr float lyingTurn = -85, fallTime = 0.3f;
-const Color shortArc = Color::white, rightArc = Color::hex(0xFF7A1F);
 
 Vec2 fromAbove(Vec3 place) { return {place.x, place.z}; }
 Vec3 onGround(Vec2 place, float height = 0) { return {place.x, height, place.y}; }
@@ -66,13 +62,10 @@ Routine ChargeJumpPlayer::start() {
     playOnce(SoundClips.at(startClip));
     co_await seconds(SoundClips.at(startClip).length());
     mode = Mode::stands;
-    showHow();
 }
 
-void ChargeJumpPlayer::showHow() {
-    hand->pressTime = neededCharge();
-    hand->tap(*handPlace);
-}
+// It presses for as long as the next drum needs.
+Gesture ChargeJumpPlayer::gesture() { return ready() ? Gesture{{*handPlace, neededCharge()}} : Gesture(); }
 
 void ChargeJumpPlayer::SpawnStage() {
     const Stop& stop = route.stop(number + 1);
@@ -128,13 +121,11 @@ void ChargeJumpPlayer::charge() {
         current->setLocalPosition(current->localPosition() - down);
         stand();
     }
-    showArc();
 }
 
 void ChargeJumpPlayer::letGo(bool leaps) {
     Particle->stop();
     stretching->stop();
-    arc->setOn(false);
     scaleTo(*Body, bodyScale, riseTime);
     moveLocalTo(*Head, Axis::y, headHeight, riseTime);
     moveLocalTo(*current, Axis::y, stageHeight, riseTime);
@@ -150,22 +141,6 @@ void ChargeJumpPlayer::OnJump(float seconds) {
     turnBy(*roll, {0, 0, -360}, rollTime);
 }
 
-// Where it would come down. Whoever has seen it a few times knows how long to press.
-void ChargeJumpPlayer::showArc() {
-    arc->setOn(number < arcFor);
-    if (!arc->on()) return;
-    const float length = leapAt(timer, Factor), flight = length / (timer * Factor);
-    const float missing = glm::distance(fromAbove(next->position()), fromAbove(spot)) - length;
-    const Color color = std::abs(missing) < next->localScale().x / 2 ? rightArc : shortArc;
-    const Vec3 from = object().position(), along = normalized(way());
-    for (int i = 0; i < arc->childCount(); i++) {
-        const float part = float(i + 1) / float(arc->childCount()), time = part * flight;
-        const float height = upwardPush * time - 9.81f / 2 * time * time;
-        arc->child(i).setPosition(from + along * length * part + Vec3(0, height, 0));
-        arc->child(i).get<Model>()->own().color = color;
-    }
-}
-
 // ---- In the air and down again
 
 void ChargeJumpPlayer::contactEnter(const Contact& contact) {
@@ -179,8 +154,8 @@ void ChargeJumpPlayer::land(Object& on, Vec3 point) {
     mode = Mode::stands;
     weight->gravity = 0;
     puff->emit(puffs);
-    if (&on == current.get()) {  // it steps back to where it stood
-        if (number < arcFor) showHow();
+    if (&on == current.get()) {  // and on from there
+        spot = object().position();
         return;
     }
 
@@ -199,7 +174,6 @@ void ChargeJumpPlayer::land(Object& on, Vec3 point) {
                                                   : Vec2(on.position().x, point.z));
     turnTowardsNext();
     MoveCamera();
-    if (number < arcFor && shell().best() < knowsHow) showHow();
 }
 
 void ChargeJumpPlayer::turnTowardsNext() {
@@ -215,7 +189,6 @@ void ChargeJumpPlayer::AddScore(float offCentre) {
     lastReward = rewardFor(offCentre, lastReward);
     if (lastReward > 1) sparks->emit(sparkCount);
     points += lastReward;
-    hand->hide();
     showScore(points);
 }
 
@@ -229,7 +202,7 @@ void ChargeJumpPlayer::fall() {
     puff->emit(puffs);
     endTweens(*roll);
     turnTo(*roll, {0, 0, lyingTurn}, fallTime);
-    end(points, number >= wonAfter || points > shell().best());
+    end(points);
 }
 
 }  // namespace jump::charge_jump

@@ -6,7 +6,6 @@
 #include "engine/ui/text.h"
 #include "games/jump/charge_jump/route.h"
 #include "games/jump/charge_jump/steppe.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace jump::charge_jump {
@@ -26,8 +25,6 @@ public:
     Ref<Object> roll;   // turns head over heels
     Ref<Object> looks;  // shows the child its face
     Ref<Steppe> steppe;
-    Ref<Object> arc;  // dots along the leap and a ring at its end, for the first few
-    Ref<HintHand> hand;
     Ref<Object> handPlace;
     Ref<Particles> puff, sparks;
     Ref<SoundSource> stretching;
@@ -36,10 +33,10 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     void contactEnter(const Contact& contact) override;
     FIELDS_OF(KitGame, Factor, MaxDistance, TemplateText, SoundClips, BoxTemplates, Stage, Head, Body,
-              Particle, TextGameTanLi, roll, looks, steppe, arc, hand, handPlace, puff, sparks, stretching,
-              leap)
+              Particle, TextGameTanLi, roll, looks, steppe, handPlace, puff, sparks, stretching, leap)
 
     // To read.
     bool ready() const { return mode == Mode::stands; }
@@ -49,7 +46,6 @@ public:
 private:
     enum class Mode { waits, stands, flies };
     Routine start();
-    void showHow();
     void SpawnStage();
     void turnTowardsNext();
     void stand();
@@ -60,7 +56,6 @@ private:
     void AddScore(float offCentre);
     void MoveCamera();
     void fall();
-    void showArc();
     Vec3 way() const;
 
     Route route;

@@ -54,23 +54,20 @@ TEST_F(ChargeJumpTest, WhoeverPressesAsLongAsTheGapIsWideGoesOnAndOnUntilAMiss) 
     leap(2.5);
     EXPECT_FALSE(shell()->running());
     runSeconds(1.5);
-    EXPECT_TRUE(shell()->wonSign->on());
     EXPECT_EQ(GameStatic::GameTrainScore, reached);
     EXPECT_EQ(std::to_string(LocalPrefs::GetInt("ChargeJumpHistory")), reached);
     EXPECT_EQ(shell()->overBest->text, "历史最佳：" + reached);
 }
 
-TEST_F(ChargeJumpTest, TapsHopOnTheSpotAndWhoeverThenDoesAsTheHandShowsScores) {
+TEST_F(ChargeJumpTest, WhoeverHopsTooShortGoesOnFromThere) {
     start();
-    EXPECT_TRUE(game()->hand->object().on());
-    const Vec3 place = game()->object().position();
-    for (int i = 0; i < 8; i++) tapAt(anywhere);  // most of them in the air
-    waitUntil([&] { return game()->ready(); });
+    const float place = game()->object().position().x, needed = game()->neededCharge();
+    leap(0.15);
     runSeconds(0.5);
-    EXPECT_NEAR(game()->object().position().x, place.x, 0.01);
+    EXPECT_GT(game()->object().position().x, place + 0.2f);
+    EXPECT_LT(game()->neededCharge(), needed - 0.1f);
     EXPECT_EQ(score(), "0");
-    EXPECT_TRUE(game()->hand->hand->on());
-    leap(game()->hand->pressTime);
+    leap(game()->neededCharge());
     EXPECT_NE(score(), "0");
 }
 

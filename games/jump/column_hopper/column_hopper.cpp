@@ -15,10 +15,6 @@ constexpr float passedAfter = 24;
 constexpr int heightDraws = 30;
 constexpr float itemAbove = 1.1f;
 constexpr float outOfSight = -8;
-constexpr int shownColumns = 3;                       // with the hand
-constexpr int knowsHow = 3000;                        // points of the best game: then only the first
-constexpr int guidedColumns = 6, markedColumns = 12;  // from the start of each run
-constexpr int hintAfter = 2;                          // leaps that got nowhere
 constexpr float endPageRests = 0.8f;  // whoever still hammers the jump button chooses nothing there
 }  // namespace
 
@@ -36,7 +32,6 @@ void VAGameController::begin(int) {
         power.icon->setOn(false);
     }
     ChangeContinues(0);
-    hand->tap(*hand->way.front());
 }
 
 void VAGameController::frame() {
@@ -63,7 +58,6 @@ void VAGameController::follow() {
     if (input.button(jumpButton).up) EndJump();
     if (nextColumnPosition.x - x < float(precreateColumns) * spaceEach) createColumn(1, true);
     clearPassed();
-    showWay();
     if (player().object().position().y < deathLineHeight) player().Die();
 }
 
@@ -124,7 +118,6 @@ Ref<VAColumn> VAGameController::nextColumn() const {
 
 void VAGameController::ChangeScore(VAColumn& landedObject) {
     lastLandedObject = &landedObject;
-    shortLeaps = 0;
     currentDistance++;
     const float distance = std::abs(landedObject.object().position().x - player().object().position().x);
     auto bonus =
@@ -143,7 +136,6 @@ void VAGameController::ChangeScore(VAColumn& landedObject) {
         bonusText->find("Text")->get<WorldText>()->text = text;
     }
     UpdateScore();
-    if (currentDistance < shownColumns && shell().best() < knowsHow) hand->tap(*hand->way.front());
 }
 
 void VAGameController::UpdateScore() {
@@ -188,9 +180,8 @@ Routine VAGameController::runPowerup(int index) {
 void VAGameController::GameOver() {
     for (VAPowerup& power : powerups) power.duration = 0;
     SaveStats();
-    hand->hide();
     overSince = realTime();
-    end(score, score > 0);
+    end(score);
 }
 
 void VAGameController::SaveStats() const {
@@ -219,7 +210,6 @@ void VAGameController::goOn() {
     hopper.setPosition({lastLandedObject->object().position().x, lastLandedObject->top(), 0});
     hopper.get<Body>()->velocity = Vec2(0);
     player().NotDead();
-    if (currentDistance == 0) hand->tap(*hand->way.front());
 }
 
 void VAGameController::ChangeContinues(int change) {
@@ -229,37 +219,13 @@ void VAGameController::ChangeContinues(int change) {
     largeAgain->setOn(continues <= 0);
 }
 
-// ---- Help for the first jumps
-
-// The way to the next column, for the first so many of them.
-std::optional<Vec2> VAGameController::lesson(int columns) const {
+// It holds on for as long as the next column needs, and is for the eye that sees that one.
+Gesture VAGameController::gesture() {
     Ref<VAColumn> next = nextColumn();
-    if (currentDistance >= columns || !next) return {};
-    return Vec2(next->object().position().x, next->top()) - Vec2(player().object().position());
-}
-
-// Whoever only taps hops on the spot, and is shown again how to hold on.
-float VAGameController::guided(float launch) {
-    const auto way = lesson(guidedColumns);
-    if (!way) return launch;
-    const float fitting = guidedLaunch(launch, way->x, way->y);
-    if (fitting <= 0 && ++shortLeaps >= hintAfter) hand->tap(*hand->way.front());
-    return fitting;
-}
-
-// The hand holds on for as long as the child should, the bar fills meanwhile, and a mark on it shows when to
-// let go.
-void VAGameController::showWay() {
-    const auto way = lesson(markedColumns);
-    goalMark->setOn(way.has_value());
-    if (currentDistance >= shownColumns && shortLeaps < hintAfter) hand->hide();
-    if (!way || !player().isLanded) return;
-    const float launch = std::min(launchTo(way->x, way->y), fullCharge);
-    hand->pressTime = launch / chargeSpeed;
-    goalMark->setLocalPosition({player().barWidth() * (launch / fullCharge - 0.5f), 0, 0});
-    if (player().startJump) return;
-    if (const float pressed = hand->pressedFor(); pressed > 0) player().showCharge(pressed * chargeSpeed);
-    else player().powerBar->setOn(false);
+    if (!next || !player().isLanded) return {};
+    const Vec2 from = player().object().position();
+    giveToEye(*handPlace, next->sp->color);
+    return {{*handPlace, launchTo(next->object().position().x - from.x, next->top() - from.y) / chargeSpeed}};
 }
 
 }  // namespace jump::column_hopper

@@ -3,7 +3,6 @@
 #include "games/jump/column_hopper/columns.h"
 #include "games/jump/column_hopper/hopper.h"
 #include "games/jump/column_hopper/records.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace jump::column_hopper {
@@ -68,8 +67,7 @@ public:
     Ref<VAColumn> lastLandedObject;
     int currentDistance = 0;  // columns in this run
 
-    Ref<HintHand> hand;    // until a few landings that score
-    Ref<Object> goalMark;  // on the power bar, for the first few columns
+    Ref<Object> handPlace;
     Ref<SoundSource> speaker;
     Sound soundLevelUp;
 
@@ -84,20 +82,20 @@ public:
     void ChangeContinues(int change);
     void RescalePlayer(float targetScale) { player().Rescale(targetScale); }
     void ActivatePowerup(int index);
-    float guided(float launch);  // 0: it gets nowhere
 
     VAPlayer& player() const { return *playerObjects[currentPlayer]->get<VAPlayer>(); }
     Ref<VAColumn> nextColumn() const;  // the one to leap to
 
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, playerObjects, currentPlayer, cameraObject, cameraSpeed, loopingBackground, columns,
               movingColumns, movingColumnChance, columnGapRange, columnHeightRange, precreateColumns,
               nextColumnPosition, items, itemRate, powerups, jumpButton, confirmButton, playerAutoJump,
               landingBonuses, bonusText, levelUpEveryScore, columnHeightIncrease, columnHeightMax,
               increaseMovingColumnChance, deathLineHeight, continues, ButtonContinue, padArrow, smallAgain,
-              largeAgain, hand, goalMark, speaker, soundLevelUp, StartJump, EndJump, SetScoreMultiplier,
-              Continue, RescalePlayer, ActivatePowerup)
+              largeAgain, handPlace, speaker, soundLevelUp, StartJump, EndJump, SetScoreMultiplier, Continue,
+              RescalePlayer, ActivatePowerup)
 
 private:
     void createColumn(int count, bool giveBonus);
@@ -108,12 +106,9 @@ private:
     void SaveStats() const;
     void follow();
     void workEndPage();
-    std::optional<Vec2> lesson(int columns) const;
-    void showWay();
     Routine runPowerup(int index);
 
     std::vector<Ref<VAColumn>> standing;  // from left to right
-    int shortLeaps = 0;                   // one after the other
     bool continued = false;
     double overSince = 0;
 };

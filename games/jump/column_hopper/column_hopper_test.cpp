@@ -59,26 +59,14 @@ TEST_F(ColumnHopperTest, ATremblingHandGetsFarInBothSets) {
     }
 }
 
-TEST_F(ColumnHopperTest, HoldingAsLongAsTheHandScores) {
-    begin();
-    runSeconds(0.5);
-    ASSERT_TRUE(game()->hand->object().on());
-    const float time = game()->hand->pressTime;
-    holdAt({960, 300}, time);
-    waitUntil([&] { return hopper().isLanded; });
-    EXPECT_GT(game()->score, 0);
-}
-
-TEST_F(ColumnHopperTest, WhoStillLearnsToHoldOnDoesNotFall) {
-    for (uint32_t seed = 1; seed <= 8; seed++) {
-        seedRandom(seed);
+TEST_F(ColumnHopperTest, ALeapTooShortOrTooLongEndsTheGame) {
+    for (float launch : {5.0f, 19.0f}) {
         begin();
-        for (int taps = 0; taps < 6; taps++) hold([frames = 0]() mutable { return ++frames > 3; });
-        EXPECT_EQ(game()->currentDistance, 0) << seed;
-        EXPECT_TRUE(game()->hand->object().on());
-        for (int leaps = 0; leaps < 6; leaps++) hold([] { return false; });  // until it fires by itself
-        EXPECT_GE(game()->currentDistance, 6) << seed;
-        EXPECT_FALSE(hopper().isDead) << seed;
+        for (auto& column : findAll<VAColumn>())
+            if (column != game()->lastLandedObject) column->object().setPosition(Vec2(5, -2));
+        hold([&] { return hopper().jumpPower >= launch; });
+        EXPECT_TRUE(hopper().isDead) << launch;
+        EXPECT_EQ(game()->score, 0);
     }
 }
 

@@ -9,7 +9,6 @@ namespace {
 constexpr float rescaleTime = 1, rescaleSpeed = 5;
 constexpr float pitchPerStreak = 0.06f, highestPitch = 1.6f;
 constexpr float barAbove = 3.1f;
-constexpr float leastHop = 5;  // on the spot, so that it is seen
 }  // namespace
 
 void VAPlayer::started() {
@@ -63,7 +62,7 @@ void VAPlayer::frame() {
 
 // Whoever jumps right before a higher column goes up along its side, and on as soon as it is high enough.
 void VAPlayer::physicsStep() {
-    if (isJumping && !isDead) body->velocity.x = hopsOnSpot ? 0 : moveSpeed;
+    if (isJumping && !isDead) body->velocity.x = moveSpeed;
 }
 
 void VAPlayer::charge() {
@@ -80,14 +79,12 @@ void VAPlayer::charge() {
 
 void VAPlayer::EndJump() {
     if (isDead || !isLanded || !startJump) return;
-    const float launch = game->guided(jumpPower);
-    hopsOnSpot = launch <= 0;
     leaveColumn();
     startJump = isLanded = isFalling = false;
     isJumping = true;
-    body->velocity = {hopsOnSpot ? 0 : moveSpeed, hopsOnSpot ? std::max(jumpPower, leastHop) : launch};
+    body->velocity = {moveSpeed, jumpPower};
     clips->play(animationJumpEnd);
-    powerBar->setOn(hopsOnSpot);  // how much was missing
+    powerBar->setOn(false);
     jumpEffect->play();
     speaker().stop();
     speaker().pitch = jumpPower * 0.05f + 0.6f;

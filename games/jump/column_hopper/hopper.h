@@ -25,7 +25,6 @@ public:
 
     bool autoJump = true;
     bool startJump = false;  // it is charging
-    bool hopsOnSpot = false;
     bool isJumping = false, isLanded = false, isFalling = false, isDead = false;
 
     void standOn(VAColumn& column);
@@ -40,8 +39,6 @@ public:
     Routine Rescale(float targetScale);
 
     bool rises() const { return body && body->velocity.y > 0.01f; }
-    float barWidth() const { return fullWidth; }
-    void showCharge(float charge);
 
     void started() override;
     void frame() override;
@@ -52,6 +49,7 @@ public:
 
 private:
     void charge();
+    void showCharge(float charge);
     SoundSource& speaker() const;
 
     Ref<VAGameController> game;

@@ -1,7 +1,6 @@
 #pragma once
 // Which launches lead from one column onto the next, apart from the screen.
 #include <algorithm>
-#include <cmath>
 
 namespace jump::column_hopper {
 
@@ -27,17 +26,6 @@ struct Launches {
 inline Launches launchesOnto(float distance, float rise) {
     const float reach = (columnWidth + feetWidth) / 2;
     return {launchTo(distance - reach, rise), std::min(launchTo(distance + reach, rise), fullCharge)};
-}
-
-// For whoever still learns to hold on: a launch that is too long comes down on the column all the same, and
-// one that is too short leads nowhere and answers 0. By the side of a near column it only has to get high
-// enough.
-constexpr float safeReach = 1.1f;  // from a column's middle
-inline float guidedLaunch(float launch, float distance, float rise) {
-    const float toEdge = std::max(distance - safeReach, 0.1f), time = toEdge / leapSpeed;
-    const bool bySide = rise > leapGravity / 2 * time * time;
-    const float least = bySide ? std::sqrt(2 * leapGravity * rise) : launchTo(toEdge, rise);
-    return launch < least ? 0 : std::min(launch, std::max(least, launchTo(distance + safeReach, rise)));
 }
 
 // A near column that stands much higher is hit at its side, whatever the child does.
