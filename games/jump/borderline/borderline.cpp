@@ -4,7 +4,6 @@
 #include "engine/world/time.h"
 #include "engine/world/tween.h"
 #include "games/jump/borderline/player.h"
-#include "games/kit/game_shell.h"
 #include "games/kit/stored_choice.h"
 #include "games/kit/toss.h"
 
@@ -17,10 +16,6 @@ constexpr float speeds[] = {0.5f, 0.8f, 1};
 constexpr int starClips = 5;
 constexpr int keptReady = 2;  // of each template
 constexpr int sparkCount = 10, burstCount = 18;
-constexpr int wonAfter = 10;                    // stars; a new best is a win, too
-constexpr int shownAhead = 24, starRow = 57;    // points of the thread for which the hand tells of stars
-constexpr float warnAhead = 5, clearAhead = 3;  // units
-constexpr int beadBehind = 3;                   // points, behind the one that it heads for
 constexpr float dyeTime = 3;
 constexpr float weave = 2;  // units after which the cloth's picture repeats
 }  // namespace
@@ -86,7 +81,6 @@ Vec2 Borderline_GameManager::GetPoint(int& index) {
 void Borderline_GameManager::AddScore(Object& star) {
     PlayClip(randomInt(0, starClips));
     points += diff * 3 + 10;
-    stars++;
     showScore(points);
     sparks->object().setPosition(flat(star.position()));
     sparks->emit(sparkCount);
@@ -98,53 +92,13 @@ void Borderline_GameManager::GameOver(Vec2 place) {
     burst->emit(burstCount);
     Ref<Object> lost = copy(Player->CircleSR->object(), deep(place));
     toss(*lost->get<Sprite>(), {.velocity = {2.5f, 5}, .spin = -400, .gravity = 16});
-    end(points, stars >= wonAfter || points > shell().best());
+    end(points);
 }
-
-// ---- The hand
 
 void Borderline_GameManager::frame() {
     const Vec2 seen = flat(mainCamera()->object().position());
     cloth->object().setPosition(Vec2(std::round(seen.x / weave), std::round(seen.y / weave)) * weave);
     startPictures->pictures.at(1) = bead();
-    if (!running()) return;
-    shownSide = sideToShow();
-    hand->keepTapping(shownSide == 0 ? nullptr : shownSide < 0 ? leftSide : rightSide);
-}
-
-std::vector<Vec2> Borderline_GameManager::wayAhead(float length) const {
-    const std::vector<Vec2>& points = currentLineSegment->stretch.points;
-    std::vector<Vec2> way;
-    for (size_t i = size_t(std::max(Player->PointIndex - beadBehind, 0)); i < points.size() && length > 0;
-         i++) {
-        if (!way.empty()) length -= glm::distance(way.back(), points[i]);
-        way.push_back(points[i]);
-    }
-    return way;
-}
-
-// Around the first button in the way, and towards stars until the first is caught.
-int Borderline_GameManager::sideToShow() {
-    if (knowsButtons && stars > 0) return 0;
-    std::vector<Button> buttons = currentLineSegment->buttons;
-    if (bufferLineSegment)
-        buttons.insert(buttons.end(), bufferLineSegment->buttons.begin(), bufferLineSegment->buttons.end());
-    if (!knowsButtons) {
-        const std::vector<Vec2> way = wayAhead(warnAhead);
-        if (const int side = sideAround(way, buttons, shownSide)) {
-            warned = true;
-            return side;
-        }
-        knowsButtons = warned && isFree(way, buttons, 0);
-    }
-    if (stars > 0) return 0;
-    for (const Sewn& thing : currentLineSegment->stretch.things) {
-        const int ahead = thing.point - Player->PointIndex, side = thing.second ? 1 : -1;
-        if (thing.what.starts_with("b_JIangli") && ahead < shownAhead && ahead > -starRow &&
-            isFree(wayAhead(clearAhead), buttons, side))
-            return side;
-    }
-    return 0;
 }
 
 }  // namespace jump::borderline

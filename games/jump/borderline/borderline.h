@@ -8,7 +8,6 @@
 #include "engine/ui/parts/picture_row.h"
 #include "engine/world/pool.h"
 #include "games/jump/borderline/thread.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace jump::borderline {
@@ -34,8 +33,7 @@ public:
     Ref<Sprite> cloth;
     std::vector<Color> clothColors;  // one for each stretch
     Ref<Particles> sparks, burst;
-    Ref<HintHand> hand;
-    Ref<Object> leftSide, rightSide;
+    Ref<Object> rightSide;
 
     // The point of the thread that the bead heads for. Past the last one the next stretch begins.
     Vec2 GetPoint(int& index);
@@ -48,9 +46,9 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override { return {{*rightSide, 1}}; }
     FIELDS_OF(KitGame, Skins, SoundClips, DropdownSkin, startPictures, Player, objectTemplates,
-              containerObject, buttonLooks, sightLooks, cloth, clothColors, sparks, burst, hand, leftSide,
-              rightSide)
+              containerObject, buttonLooks, sightLooks, cloth, clothColors, sparks, burst, rightSide)
 
     // To read.
     Ref<Borderline_LineManager> currentLineSegment, bufferLineSegment;
@@ -58,15 +56,11 @@ public:
 private:
     Ref<Borderline_LineManager> nextSegment(Vec2 from, float angle);
     const Picture& bead() const;
-    int sideToShow();
-    std::vector<Vec2> wayAhead(float length) const;
 
     std::vector<Pool> pools;
     bool BottomBuffer = false;  // the other stretch lies behind the bead
-    int dye = 0, points = 0, stars = 0;
+    int dye = 0, points = 0;
     int diff = 0;
-    int shownSide = 0;  // by the hand
-    bool warned = false, knowsButtons = false;
 };
 
 }  // namespace jump::borderline

@@ -56,7 +56,6 @@ TEST(BorderlineStretchTest, OnlyWhatLeavesTimeToMoveIsPassable) {
     for (int i = 0; i < 100; i++) way.push_back({0, float(i) * 0.2f});
     const Button middle{{0, 6}, 0.36f};
     EXPECT_TRUE(passable(way, {middle}));
-    EXPECT_NEAR(freeRide(way, {middle}), 5.2f, 0.3f);
     EXPECT_TRUE(passable(way, {middle, {{-0.95f, 10}, 0.36f}, {{0.95f, 10}, 0.36f}}));
     EXPECT_FALSE(passable(way, {middle, {{-0.95f, 7.5f}, 0.36f}, {{0.95f, 7.5f}, 0.36f}}));
     EXPECT_FALSE(passable(way, {middle, {{-0.95f, 6}, 0.36f}, {{0.95f, 6}, 0.36f}}));
@@ -102,22 +101,11 @@ protected:
         if (side != 0) input.feed(FingerDown{1, finger()});
     }
     void playFor(float seconds) {
-        side = 0;
         for (int frame = 0; frame < int(seconds * 60) && shell()->running(); frame++) {
             if (frame % 6 == 0) steer(bestSide());
             runFrame(1.0 / 60, false);
         }
-    }
-    // To the first star, and past the first button.
-    void followHand() {
-        side = 0;
-        bool led = false;
-        while (shell()->running() && !(led && side == 0)) {
-            const auto& hand = game()->hand->object();
-            steer(!hand.on() ? 0 : placeOnScreen(hand).x < 960 ? -1 : 1);
-            led = led || (side != 0 && score() > 0);
-            runSeconds(0.1);
-        }
+        steer(0);
     }
     int side = 0;  // that is held
 };
@@ -129,21 +117,6 @@ TEST_F(BorderlineTest, GoodPlayLastsAndEachStarCountsByItsLevel) {
         EXPECT_TRUE(shell()->running()) << "level " << level;
         EXPECT_GT(score(), 0);
         EXPECT_EQ(score() % (10 + 3 * level), 0);
-    }
-}
-
-TEST_F(BorderlineTest, WhoeverDoesNothingHasTenSecondsAndTheHandLeadsToAStarAndPastAButton) {
-    for (int i = 0; i < 10; i++) {
-        open("Borderline", i % 3);
-        runSeconds(10);
-        EXPECT_TRUE(shell()->running());
-        runSeconds(20);
-        EXPECT_EQ(score(), 0);
-
-        open("Borderline", i % 3);
-        followHand();
-        EXPECT_TRUE(shell()->running());
-        EXPECT_GT(score(), 0);
     }
 }
 

@@ -14,14 +14,11 @@ namespace {
 constexpr float near = 0.3f;  // to a point, before it heads for the next one
 constexpr float fullSpeed = 5, sideSpeed = 15;
 constexpr float viewDepth = -10, beadDepth = -1;
-// At any level it sets out slowly, until the child leans for the first time.
-constexpr float calm = 0.5f, hurries = 0.25f, patience = 10;  // part of the full speed, each second, seconds
 }  // namespace
 
 void Borderline_PlayerScript::StartInit(const Picture& sprite, float speed) {
     CircleSR->picture = sprite;
     Speed = speed;
-    pace = std::min(speed, calm);
     targetPoint_pos = game->GetPoint(PointIndex);
     object().setPosition(targetPoint_pos);
     view->setPosition(deep(targetPoint_pos, viewDepth));
@@ -29,11 +26,10 @@ void Borderline_PlayerScript::StartInit(const Picture& sprite, float speed) {
 
 void Borderline_PlayerScript::physicsStep() {
     if (!game->running()) return;
-    rolledFor += stepTime();
-    if (hasLeaned || rolledFor > patience) pace = std::min(pace + hurries * stepTime(), Speed);
     if (glm::distance(flat(object().position()), targetPoint_pos) < near)
         targetPoint_pos = game->GetPoint(++PointIndex);
-    const Vec2 place = stepTowards(flat(object().position()), targetPoint_pos, fullSpeed * pace * stepTime());
+    const Vec2 place =
+        stepTowards(flat(object().position()), targetPoint_pos, fullSpeed * Speed * stepTime());
     object().setPosition(place);
     pointUpAlong(object(), targetPoint_pos - place);
 
@@ -48,8 +44,8 @@ void Borderline_PlayerScript::frame() {
 }
 
 void Borderline_PlayerScript::VRControllerInput() {
-    if (InputTool::LeftArrow()) lean(-1);
-    if (InputTool::RightArrow()) lean(1);
+    if (InputTool::LeftArrow()) _playerX = -1;
+    if (InputTool::RightArrow()) _playerX = 1;
     if (InputTool::LeftArrowUp() || InputTool::RightArrowUp()) _playerX = 0;
 }
 

@@ -15,8 +15,8 @@ public:
     int PointIndex = 5;
 
     void StartInit(const Picture& sprite, float speed);
-    void DownLeftArrow() { lean(-1); }
-    void DownRightArrow() { lean(1); }
+    void DownLeftArrow() { _playerX = -1; }
+    void DownRightArrow() { _playerX = 1; }
     void UpArrow() { _playerX = 0; }
 
     void frame() override;
@@ -25,11 +25,8 @@ public:
 
 private:
     void VRControllerInput();
-    void lean(float side) { _playerX = side, hasLeaned = true; }
 
     float _playerX = 0;
-    float pace = 0, rolledFor = 0;  // up to Speed
-    bool hasLeaned = false;
     Vec2 targetPoint_pos{0};
 };
 

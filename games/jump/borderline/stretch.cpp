@@ -109,7 +109,7 @@ Stretch decorated(std::vector<Vec2> curve) {
 
 namespace {
 std::vector<std::array<bool, lanes>> blockedWays(const std::vector<Vec2>& way,
-                                                 const std::vector<Button>& buttons, float slack) {
+                                                 const std::vector<Button>& buttons) {
     std::vector<std::array<bool, lanes>> blocked(way.size(), {false, false, false});
     for (size_t i = 0; i + 1 < way.size(); i++) {
         const Vec2 along = normalized(way[i + 1] - way[i]), right(along.y, -along.x);
@@ -124,9 +124,9 @@ std::vector<std::array<bool, lanes>> blockedWays(const std::vector<Vec2>& way,
 }
 }  // namespace
 
-bool passable(const std::vector<Vec2>& way, const std::vector<Button>& buttons) {
-    const auto blocked = blockedWays(way, buttons, slack);
-    std::array<bool, lanes> reached{true, true, true};
+bool passable(const std::vector<Vec2>& way, const std::vector<Button>& buttons, bool setsOut) {
+    const auto blocked = blockedWays(way, buttons);
+    std::array<bool, lanes> reached{!setsOut, true, !setsOut};
     std::array<float, lanes> free{};  // units for which it has been
     for (size_t i = 1; i < way.size(); i++) {
         for (size_t lane = 0; lane < lanes; lane++) {
@@ -141,30 +141,6 @@ bool passable(const std::vector<Vec2>& way, const std::vector<Button>& buttons) 
         }
     }
     return reached[0] || reached[1] || reached[2];
-}
-
-bool isFree(const std::vector<Vec2>& way, const std::vector<Button>& buttons, int side) {
-    return std::ranges::none_of(blockedWays(way, buttons, slack),
-                                [&](auto& here) { return here[size_t(side + 1)]; });
-}
-
-int sideAround(const std::vector<Vec2>& way, const std::vector<Button>& buttons, int now) {
-    std::array<bool, lanes> free{true, true, true};
-    for (const auto& blocked : blockedWays(way, buttons, slack)) {
-        if (!free[1] && !blocked[1]) break;  // past it
-        for (size_t lane = 0; lane < lanes; lane++) free[lane] = free[lane] && !blocked[lane];
-    }
-    if (free[1]) return 0;
-    for (int side : {now, 1, -1})
-        if (free[size_t(side + 1)]) return side;
-    return 0;
-}
-
-float freeRide(const std::vector<Vec2>& way, const std::vector<Button>& buttons) {
-    const auto blocked = blockedWays(way, buttons, slack);
-    float length = 0;
-    for (size_t i = 1; i < way.size() && !blocked[i][1]; i++) length += glm::distance(way[i - 1], way[i]);
-    return length;
 }
 
 }  // namespace jump::borderline

@@ -34,14 +34,8 @@ struct Button {
     Vec2 place;
     float radius;
 };
-// Along a way, whether a hand that needs a moment for each move can bring the bead past all buttons.
-bool passable(const std::vector<Vec2>& way, const std::vector<Button>& buttons);
-// Whether a bead that leans to this side all the way (-1, 0 or 1) meets no button.
-bool isFree(const std::vector<Vec2>& way, const std::vector<Button>& buttons, int side);
-// The side to lean to until the first button on the thread is passed, `now` if it will do. 0 where none is
-// free.
-int sideAround(const std::vector<Vec2>& way, const std::vector<Button>& buttons, int now);
-// How far the bead gets when nobody steers.
-float freeRide(const std::vector<Vec2>& way, const std::vector<Button>& buttons);
+// Along a way, whether a hand that needs a moment for each move can bring the bead past all buttons. It comes
+// from either side, or sets out on the thread.
+bool passable(const std::vector<Vec2>& way, const std::vector<Button>& buttons, bool setsOut = false);
 
 }  // namespace jump::borderline

@@ -9,9 +9,7 @@ namespace jump::borderline {
 
 namespace {
 constexpr int tries = 400, triesEachCurve = 100;
-constexpr int beadStart = 5;     // point of the thread
-constexpr float calmStart = 27;  // units for which a bead that nobody steers meets nothing
-constexpr int firstStars = 30;   // points of the thread
+constexpr int beadStart = 5;  // point of the thread
 constexpr int sightTries = 40;
 constexpr float sightRadius = 1.2f, farthestSight = 7;
 constexpr float besideThread = sightRadius + aside + 0.4f;
@@ -73,17 +71,7 @@ void Borderline_LineManager::draw(Borderline_GameManager& game, Vec2 from, float
 }
 
 bool Borderline_LineManager::isFair(const Borderline_LineManager* before) const {
-    if (!before) {
-        const std::vector<Vec2> way(stretch.points.begin() + beadStart, stretch.points.end());
-        const Sewn first = stretch.things.empty() ? Sewn{} : stretch.things.front();
-        return first.what == "b_JIangli1" && first.point < firstStars &&
-               freeRide(way, buttons) >= calmStart && passable(way, buttons);
-    }
-    // Something to catch and something to avoid, or a child only looks on.
-    auto has = [&](std::string_view what) {
-        return std::ranges::any_of(stretch.things, [&](auto& thing) { return thing.what.starts_with(what); });
-    };
-    if (!has("b_JIangli") || !has("b_center")) return false;
+    if (!before) return passable({stretch.points.begin() + beadStart, stretch.points.end()}, buttons, true);
     // The bead is still in the middle of the stretch before, whose end may run beside this one.
     const std::vector<Vec2>& earlier = before->stretch.points;
     std::vector<Vec2> way(earlier.begin() + int(earlier.size() / 2), earlier.end());

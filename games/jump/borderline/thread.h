@@ -15,7 +15,7 @@ public:
     Stretch stretch;
     std::vector<Button> buttons;
 
-    // `before` leads here; without one a game begins, and the child is shown how it goes.
+    // `before` leads here; without one a game begins.
     void GenCustomPath(Borderline_GameManager& game, Vec2 startPoint, float lastAngle,
                        const Ref<Borderline_LineManager>& before);
     void giveBack();

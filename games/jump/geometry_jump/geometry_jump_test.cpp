@@ -58,24 +58,12 @@ TEST_F(GeometryJumpTest, StaircaseCanAlwaysBeClimbed) {
     EXPECT_FALSE(player()->isGameOver);
     EXPECT_LE(steps().size(), 51u);
 
-    Ref<GJ_PlayerManager> fallen = player();
+    play("GeometryJump", 0);  // the first fall is the end, also at the start
     for (auto& step : steps()) step->object().setOn(false);
     jump(GJ_InputTouch::OnTouchLeft);
-    EXPECT_TRUE(fallen->isGameOver);
+    EXPECT_TRUE(player()->isGameOver);
     runSeconds(0.1);
     EXPECT_TRUE(shell()->overPage->on());
-    EXPECT_TRUE(shell()->wonSign->on());
-}
-
-TEST_F(GeometryJumpTest, TwoFallsAtTheStartCostNothing) {
-    play("GeometryJump", 0);
-    for (bool falls : {false, false, true}) {
-        const float next = player()->object().position().x + 3;
-        for (auto& step : steps())
-            if (std::abs(step->object().position().x - next) < 0.1f) step->object().setOn(false);
-        jump(GJ_InputTouch::OnTouchLeft);
-        EXPECT_EQ(player()->isGameOver, falls);
-    }
 }
 
 TEST_F(GeometryJumpTest, BeginsAgainInAHeadset) {

@@ -77,13 +77,6 @@ void GJ_PlayerManager::DoMove(bool isSmall) {
     DoMoveX(isSmall, land);
 }
 
-bool GJ_PlayerManager::stepAhead(int steps) {
-    const float x = object().position().x + GameManager()->smallSpace * float(steps);
-    return std::ranges::any_of(GameManager()->obstacleRectangleTemplateList, [&](auto& step) {
-        return step->object().on() && std::abs(step->object().position().x - x) < 1;
-    });
-}
-
 float GJ_PlayerManager::GetFinalPosX(bool isSmall) {
     return object().position().x + GameManager()->smallSpace * (isSmall ? 1.0f : 2.0f);
 }
@@ -114,9 +107,7 @@ void GJ_PlayerManager::DoMoveY(bool isSmall, std::function<void()> then) {
 void GJ_PlayerManager::CheckIfOnPlatform(bool isSmall) {
     if (isGameOver) return;  // caught in the air
     OnPlayerJumpEnded();
-    const Ref<GJ_CanvasManager> game = findOne<GJ_CanvasManager>();
-    if (stepBelow(object())) game->SetPointText(isSmall ? 1 : 2);
-    else if (game->forgives()) Continue();
+    if (stepBelow(object())) findOne<GJ_CanvasManager>()->SetPointText(isSmall ? 1 : 2);
     else LaunchGameOver();
 }
 

@@ -31,7 +31,6 @@ public:
     bool isDoingMoveX = false, isDoingMoveY = false;
 
     bool IsMoving() const { return isDoingMoveX || isDoingMoveY; }
-    bool stepAhead(int steps);
     void LaunchGameOver();
     void Continue();  // back on the staircase after a fall
 

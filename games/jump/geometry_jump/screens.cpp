@@ -13,10 +13,6 @@ namespace {
 constexpr float edgeSpeeds[] = {0.1f, 0.6f, 1};  // by level
 constexpr float textsStay = 2, slideTime = 1;
 constexpr float textOvershoot = 0.6f;
-constexpr int shownShort = 3, shownLong = 2;       // jumps
-constexpr int knowsHow = 100;                      // points of the best run
-constexpr int freeFalls = 2;                       // at the start
-constexpr int wonAfter = 10, bestCountsAfter = 4;  // landings
 }  // namespace
 
 // ---- Score and looks
@@ -26,7 +22,7 @@ void GJ_CanvasManager::created() {
     std::vector<std::string> names;
     for (const Picture& skin : SkinListMask) names.push_back(skin.name().substr(skin.name().rfind('/') + 1));
     UtilityTool::UIUtility::SetDropdown(DropdownSkin, names);
-    GJ_GameManager::OnGameOverEnded.add(*this, [this] { OnGameOverEnded(); });
+    GJ_GameManager::OnGameOverEnded.add(*this, [this] { end(_score); });
 }
 
 void GJ_CanvasManager::StartGame(int index) { shell().choose(index); }
@@ -34,43 +30,19 @@ void GJ_CanvasManager::StartGame(int index) { shell().choose(index); }
 void GJ_CanvasManager::begin(int level) {
     _diff = level + 1;
     findOne<GJ_InputTouch>()->IsGame = true;
+    findOne<GJ_ContinuousMove>()->MoveSpeed = edgeSpeeds[std::clamp(level, 0, 2)];
     findOne<GJ_PlayerManager>()->mask->picture = SkinListMask.at(DropdownSkin->chosen);
 }
 
-// The edge creeps until the child knows both jumps.
-void GJ_CanvasManager::frame() {
-    const bool learns = !withPad() && !inHeadset() && shell().best() < knowsHow &&
-                        (shortJumps < shownShort || longJumps < shownLong);
-    const int level = std::clamp(_diff - 1, 0, 2);
-    findOne<GJ_ContinuousMove>()->MoveSpeed = edgeSpeeds[learns ? 0 : level];
-    hand->keepTapping(running() && learns ? sideToTap() : nullptr);
-}
+// In a headset a sign beside the game tells what steers it.
+Gesture GJ_CanvasManager::gesture() { return inHeadset() ? Gesture() : Gesture{*leftSide}; }
 
-Ref<Object> GJ_CanvasManager::sideToTap() const {
-    const Ref<GJ_PlayerManager> player = findOne<GJ_PlayerManager>();
-    if (player->isGameOver || player->IsMoving()) return {};
-    const bool isNear = player->stepAhead(1);
-    if ((isNear ? shortJumps : longJumps) >= (isNear ? shownShort : shownLong)) return {};
-    return isNear ? leftSide : rightSide;
-}
-
-bool GJ_CanvasManager::forgives() { return _landings < shownShort && falls++ < freeFalls; }
-
-void GJ_CanvasManager::SetPointText(int point) {
-    _landings++;
-    (point == 1 ? shortJumps : longJumps)++;
-    AddScore(point + _diff);
-}
+void GJ_CanvasManager::SetPointText(int point) { AddScore(point + _diff); }
 void GJ_CanvasManager::SetDiamondText() { AddScore(_diff); }
 
 void GJ_CanvasManager::AddScore(int points) {
     _score += points;
     showScore(_score);
-}
-
-// Every run ends with a fall. It counts as won when it went far, or further than any other.
-void GJ_CanvasManager::OnGameOverEnded() {
-    end(_score, _landings >= wonAfter || (_landings >= bestCountsAfter && _score > shell().best()));
 }
 
 // ---- Sounds

@@ -4,7 +4,6 @@
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
 #include "games/jump/geometry_jump/staircase.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace jump::geometry_jump {
@@ -15,26 +14,21 @@ public:
     std::vector<Picture> SkinListMask;  // the player's skins; their names are the options
     std::vector<Picture> BgGameList;    // one of them is behind the game
     Ref<Image> BGChild;
-    Ref<HintHand> hand;               // until the child has jumped both ways
-    Ref<Object> leftSide, rightSide;  // where it taps
+    Ref<Object> leftSide;  // where the hand taps
 
     void StartGame(int index);     // the level buttons
     void SetPointText(int point);  // landed after a jump of so many steps
-    bool forgives();               // a wrong first touch
     void SetDiamondText();
 
     void created() override;
     void begin(int level) override;
-    void frame() override;
-    FIELDS_OF(KitGame, DropdownSkin, SkinListMask, BgGameList, BGChild, hand, leftSide, rightSide, StartGame)
+    Gesture gesture() override;
+    FIELDS_OF(KitGame, DropdownSkin, SkinListMask, BgGameList, BGChild, leftSide, StartGame)
 
 private:
-    Ref<Object> sideToTap() const;
     void AddScore(int points);
-    void OnGameOverEnded();
 
-    int _score = 0, _landings = 0, _diff = 1;
-    int shortJumps = 0, longJumps = 0, falls = 0;
+    int _score = 0, _diff = 1;
 };
 
 class GJ_SoundManager : public GJ_BehaviorHelper {
