@@ -3,6 +3,7 @@
 #include "engine/draw/camera.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
+#include "games/kit/in_world.h"
 #include "games/kit/interval.h"
 #include "games/kit/random_place.h"
 
@@ -16,19 +17,13 @@ constexpr float leastGap = 2.5f, widestGapAcross = 6, widestGapAlong = 8;
 // The buttons, the score and the course's clock cover the upper corners; so much of them, in units.
 constexpr Vec2 leftCorner{2.1f, 2.1f}, rightCorner{3.9f, 3.2f};
 constexpr int mostDraws = 30;
-constexpr int keysToLearn = 3, freeBumps = 2;
-// Until they are taken, in units from the player.
-constexpr float farFromBeginners = 4;  // new enemies
-constexpr float keyAway = 1.5f, nearBeginners = 4;
 
 constexpr int pointsForKey = 1;
 constexpr float ringEvery = 0.5f;  // seconds from one of a ring to the next
 constexpr float effectTime = 0.9f;
 constexpr float tumbleTime = 0.7f;
 
-constexpr Vec2 firstPlace{3.5f, 1.5f};             // where the hand leads while there is nothing else
-constexpr float worthMoving = 0.7f, tooNear = 2;   // units
-constexpr float soon = 2.2f, toLookAround = 0.7f;  // seconds
+constexpr Vec2 shownPlace{3.5f, 1.5f};
 
 using enum FingertipEscapeEnemyType;
 
@@ -64,7 +59,7 @@ void FingertipEscapeGameManager::created() {
 }
 
 void FingertipEscapeGameManager::begin(int) {
-    score = bumps = 0;
+    score = 0;
     showScore(score);
     Object& hero = player->object();
     endTweens(hero);
@@ -75,14 +70,12 @@ void FingertipEscapeGameManager::begin(int) {
     player->begin(now.speed);
     if (!places.empty()) shell().place->picture = pick(places);
     tint(hero);
-    giveToEye(hint->object(), player->get<Sprite>()->color);
     hero.setOn(true);
 }
 
 void FingertipEscapeGameManager::clear() {
     for (Pool* pool : {&followers, &launchers, &keys, &obstacles}) pool->destroyAll();
     player->object().setOn(false);
-    hint->hide();
 }
 
 void FingertipEscapeGameManager::frame() {
@@ -91,7 +84,6 @@ void FingertipEscapeGameManager::frame() {
     createKey();
     createObstacle();
     if (intervalOver(sinceLevel, now.levelLasts)) now.rise();
-    showNextMove();
 }
 
 // ---- What comes
@@ -100,7 +92,7 @@ void FingertipEscapeGameManager::createEnemy() {
     sinceEnemy += frameTime();
     if (sinceEnemy <= now.enemyEvery || inUse(launchers) >= now.mostEnemies) return;
     if (randomInt(0, 2) == 1 && inUse(followers) == 0) {
-        followers.take([this](Object& enemy) { settle(enemy, awayFromBeginner()); });
+        followers.take([this](Object& enemy) { settle(enemy); });
         return;  // and another enemy comes with it, in the next frame
     }
     const bool ring = randomInt(0, 5) == 4;
@@ -112,11 +104,11 @@ void FingertipEscapeGameManager::createEnemy() {
 
 Ref<Enemy> FingertipEscapeGameManager::launch() {
     if (launchers.size() - inUse(launchers) >= now.mostEnemies) return {};
-    return launchers.take([this](Object& enemy) { settle(enemy, awayFromBeginner()); })->get<Enemy>();
+    return launchers.take([this](Object& enemy) { settle(enemy); })->get<Enemy>();
 }
 
 Routine FingertipEscapeGameManager::launchRing(int count) {
-    const Vec2 from = freePlace(awayFromBeginner());
+    const Vec2 from = freePlace();
     for (int i = 0; i < count; i++) {
         Ref<Enemy> enemy = launch();
         if (!enemy) co_return;
@@ -130,22 +122,13 @@ Routine FingertipEscapeGameManager::launchRing(int count) {
 void FingertipEscapeGameManager::createKey() {
     sinceKey += frameTime();
     if (sinceKey <= now.keyEvery || inUse(keys) >= now.mostKeys) return;
-    keys.take([this](Object& key) {
-        settle(key, knowsKeys ? 0 : keyAway);
-        const Vec2 hero = flat(player->object().position());
-        for (int draw = 0; draw < mostDraws && !knowsKeys; draw++) {
-            const Vec2 there = flat(key.position());
-            if (glm::distance(hero, there) < nearBeginners && canGoTo(there, Arrival::arriveTime)) break;
-            key.setPosition(freePlace(keyAway));
-        }
-    });
+    keys.take([this](Object& key) { settle(key); });
     sinceKey = 0;
 }
 
 void FingertipEscapeGameManager::createObstacle() {
     sinceObstacle += frameTime();
     if (sinceObstacle <= now.obstacleEvery || inUse(obstacles) >= now.mostObstacles) return;
-    const bool isFirst = obstacles.size() == 0;
     obstacles.take([&](Object& obstacle) {
         const auto side = Obstacle::From(randomInt(0, 4));
         const bool sideways = side == Obstacle::From::left || side == Obstacle::From::right;
@@ -153,15 +136,9 @@ void FingertipEscapeGameManager::createObstacle() {
         const float size = player->get<Sprite>()->size[across];
         const float reach = view()[across] - obstacleMargin * enemyHeight();
         const float widest = sideways ? widestGapAcross : widestGapAlong;
-        // The first one shows what a gap is for: whoever stays in place slips through.
-        const float place = player->object().position()[across];
-        Gap gap;
-        for (int draw = 0; draw < mostDraws; draw++) {
-            gap = drawGap(reach, leastGap * size, widest * size);
-            if (!isFirst || std::abs(place - gap.middle) < (gap.width - size) / 2) break;
-        }
         tint(obstacle);
-        obstacle.get<Obstacle>()->setOut(side, gap, view(), now.obstacleSpeed);
+        obstacle.get<Obstacle>()->setOut(side, drawGap(reach, leastGap * size, widest * size), view(),
+                                         now.obstacleSpeed);
     });
     sinceObstacle = 0;
 }
@@ -169,22 +146,18 @@ void FingertipEscapeGameManager::createObstacle() {
 float FingertipEscapeGameManager::enemyHeight() const { return EnemyPre->get<Sprite>()->size.y; }
 float FingertipEscapeGameManager::obstacleLength() const { return obstaclePre->get<Obstacle>()->length(); }
 
-float FingertipEscapeGameManager::awayFromBeginner() const { return knowsKeys ? 0 : farFromBeginners; }
-
-Vec2 FingertipEscapeGameManager::freePlace(float awayFromPlayer) const {
+Vec2 FingertipEscapeGameManager::freePlace() const {
     Vec2 place{0};
-    const Vec2 hero = flat(player->object().position());
     for (int draw = 0; draw < mostDraws; draw++) {
         place = randomWithin(view() - edgeMargin * enemyHeight());
-        if (glm::distance(place, hero) < awayFromPlayer) continue;
         const Vec2 corner = place.x < 0 ? leftCorner : rightCorner, fromCorner = view() - glm::abs(place);
         if (place.y < 0 || fromCorner.x > corner.x || fromCorner.y > corner.y) break;
     }
     return place;
 }
 
-void FingertipEscapeGameManager::settle(Object& piece, float awayFromPlayer) const {
-    piece.setPosition(freePlace(awayFromPlayer));
+void FingertipEscapeGameManager::settle(Object& piece) const {
+    piece.setPosition(freePlace());
     tint(piece);
 }
 
@@ -204,14 +177,11 @@ void FingertipEscapeGameManager::take(Object& key) {
     playEffect(keyIsTaken, key);
     giveBack(key);
     showScore(score += pointsForKey);
-    if (score >= keysToLearn) knowsKeys = true;
 }
 
-// Who is still learning may bump into something twice.
-void FingertipEscapeGameManager::playerHit(Object& by) {
+void FingertipEscapeGameManager::playerHit() {
     playEffect(hit, player->object());
-    if (!knowsKeys && bumps++ < freeBumps) return giveBack(by);
-    end(score, true);
+    end(score);
 }
 
 void FingertipEscapeGameManager::ended(bool) {
@@ -219,55 +189,6 @@ void FingertipEscapeGameManager::ended(bool) {
     scaleTo(player->object(), 0, tumbleTime).ease(Ease::InBack);
 }
 
-// ---- What to do
-
-void FingertipEscapeGameManager::showNextMove() {
-    if (knowsKeys) return hint->hide();
-    const Vec2 place = flat(player->object().position()), next = nextPlace(place);
-    goal->setPosition(next);
-    const bool moves = glm::distance(place, next) > worthMoving;
-    if (!moves) hint->hide();
-    else if (!hint->object().on()) hint->slide(player->object(), *goal);
-}
-
-// To a key that can be had without danger; else away from an enemy, and in line with the gaps of what comes.
-Vec2 FingertipEscapeGameManager::nextPlace(Vec2 from) const {
-    const auto coming = obstacles.inUse();
-    Vec2 next = coming.empty() ? firstPlace : from;
-    if (Ref<Object> enemy = enemyNear(from)) {
-        // Not into a corner.
-        const Vec2 away = normalized(normalized(from - flat(enemy->position())) - from / view());
-        next = glm::clamp(from + away * tooNear, -view(), view());
-    } else {
-        for (auto& key : keys.inUse())
-            if (const Vec2 there = flat(key->position()); canGoTo(there, 0)) return there;
-    }
-
-    float soonest[] = {soon, soon};  // sideways, up and down
-    for (auto& one : coming) {
-        Ref<Obstacle> obstacle = one->get<Obstacle>();
-        const int axis = obstacle->sideways() ? 0 : 1;
-        const float time = obstacle->timeTo(from);
-        if (time < Obstacle::passed || time > soonest[axis]) continue;
-        soonest[axis] = time;
-        next[1 - axis] = one->position()[1 - axis];
-    }
-    return next;
-}
-
-// No obstacle comes in between, also if the player first waits.
-bool FingertipEscapeGameManager::canGoTo(Vec2 there, float waits) const {
-    const Vec2 from = flat(player->object().position());
-    const float time = glm::distance(from, there) / now.speed + toLookAround + waits;
-    auto spares = [&](const Ref<Object>& one) { return one->get<Obstacle>()->spares(from, there, time); };
-    return std::ranges::all_of(obstacles.inUse(), spares);
-}
-
-Ref<Object> FingertipEscapeGameManager::enemyNear(Vec2 place) const {
-    for (const Pool* pool : {&followers, &launchers})
-        for (auto& enemy : pool->inUse())
-            if (glm::distance(flat(enemy->position()), place) < tooNear) return enemy;
-    return {};
-}
+Gesture FingertipEscapeGameManager::gesture() { return {player->object(), pointOnScreen(shownPlace)}; }
 
 }  // namespace jump::fingertip_escape

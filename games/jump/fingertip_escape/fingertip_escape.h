@@ -4,7 +4,6 @@
 #include "engine/world/pool.h"
 #include "games/jump/fingertip_escape/pace.h"
 #include "games/jump/fingertip_escape/pieces.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace jump::fingertip_escape {
@@ -22,8 +21,6 @@ public:
     Ref<Object> field;                // their copies go there
     std::vector<Sound> audioClips;    // see Clip
     float launcherShift = 0;          // of its collider: its tail harms nobody
-    Ref<HintHand> hint;               // until a few keys are taken
-    Ref<Object> goal;                 // where it leads
 
     enum Clip { enemySetsOff, keyIsLost, hit, keyIsTaken };
     const Pace& pace() const { return now; }
@@ -31,39 +28,34 @@ public:
     float obstacleLength() const;
     void playEffect(Clip clip, Object& at);
 
-    void playerHit(Object& by);
+    void playerHit();
     void take(Object& key);
     void giveBack(Object& piece);  // an enemy, a key or an obstacle
 
     void created() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override { clear(); }
     FIELDS_OF(KitGame, PlayerSpritesList, EnemySpritesList, places, player, EnemyPre, KeyPre, obstaclePre,
-              EffectPre, TakenPre, field, audioClips, launcherShift, hint, goal)
+              EffectPre, TakenPre, field, audioClips, launcherShift)
 
 private:
     void createEnemy();
     void createKey();
     void createObstacle();
     float enemyHeight() const;
-    float awayFromBeginner() const;
-    Vec2 freePlace(float awayFromPlayer) const;
-    void settle(Object& piece, float awayFromPlayer = 0) const;
+    Vec2 freePlace() const;
+    void settle(Object& piece) const;
     Ref<Enemy> launch();
     Routine launchRing(int count);
-    void showNextMove();
-    Vec2 nextPlace(Vec2 from) const;
-    bool canGoTo(Vec2 there, float waits) const;
-    Ref<Object> enemyNear(Vec2 place) const;
     void clear();
 
     Pace now;
     Pool followers, launchers, keys, obstacles;  // one follower at a time
     float sinceEnemy = 0, sinceKey = 0, sinceObstacle = 0, sinceLevel = 0;
-    int score = 0, bumps = 0;
-    bool knowsKeys = false;
+    int score = 0;
 };
 
 }  // namespace jump::fingertip_escape

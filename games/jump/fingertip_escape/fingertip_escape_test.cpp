@@ -1,7 +1,6 @@
 #include "games/jump/fingertip_escape/fingertip_escape.h"
 
 #include "games/kit/game_test.h"
-#include "games/kit/glasses.h"
 #include "games/kit/test_play.h"
 
 namespace jump::fingertip_escape {
@@ -53,27 +52,8 @@ protected:
     }
 };
 
-TEST_F(FingertipEscapeTest, WhoGoesWhereTheHandLeadsTakesAKey) {
-    for (const char* scene : {"FingertipEscape", "BreakEncirclement", "EscapeFire"}) {
-        int taken = 0;
-        for (int time = 0; time < 12; time++) {
-            play(scene);
-            input.feed(FingerDown{1, {960, 540}});
-            while (game()->running() && score() == "0") {
-                if (game()->hint->object().on()) input.feed(FingerMoved{1, placeOnScreen(*game()->goal)});
-                runFrame(1.0 / 60, false);
-            }
-            input.feed(FingerUp{1, {960, 540}});
-            taken += score() == "1";
-        }
-        EXPECT_GE(taken, 10) << scene;
-        for (int time = 0; time < 12; time++) {
-            play(scene);
-            runSeconds(10);  // whoever does nothing sees an obstacle pass by
-            EXPECT_TRUE(game()->running()) << scene;
-            EXPECT_EQ(score(), "0");
-        }
-        if (!behindGlasses()) continue;
+TEST_F(FingertipEscapeTest, EachEyeGetsItsOwnPieces) {
+    for (const char* scene : {"BreakEncirclement", "EscapeFire"}) {
         seedRandom(1);  // each eye has something to see at the end
         play(scene);
         hidePlayer();
@@ -108,15 +88,8 @@ TEST_F(FingertipEscapeTest, EnemiesHarmOnceTheyAreThereAndTheNextGameGoesOnAtThe
     put(*game()->player, *other);
     EXPECT_TRUE(game()->running());
     other->get<Collider>()->setOn(true);
-    for (bool runs : {true, true, false}) {  // who is still learning may bump into two
-        runSeconds(0.1);
-        EXPECT_EQ(game()->running(), runs);
-        if (!runs) break;
-        hidePlayer();
-        other = waitFor<Enemy>([](Enemy& one) { return one.get<Collider>()->on(); });
-        showPlayer();
-        put(*game()->player, *other);
-    }
+    runSeconds(0.1);
+    EXPECT_FALSE(game()->running());
     runSeconds(1.5);
     EXPECT_TRUE(shell()->overPage->on());
     EXPECT_EQ(LocalPrefs::GetInt("EscapeFireHighScore"), 1);

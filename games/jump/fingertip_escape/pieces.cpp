@@ -44,8 +44,7 @@ void Player::frame() {
 
 void Player::overlapEnter(const Overlap& overlap) {
     if (!game().running()) return;
-    if (overlap.other.get<Enemy>()) game().playerHit(overlap.other);
-    else if (const auto obstacle = obstacleOf(overlap)) game().playerHit(obstacle->object());
+    if (overlap.other.get<Enemy>() || obstacleOf(overlap)) game().playerHit();
     else if (overlap.other.get<Pickup>()) game().take(overlap.other);
 }
 
@@ -114,15 +113,6 @@ void Obstacle::setOut(From side, Gap gap, Vec2 view, float speed) {
     const float apart = (gap.width + length()) / 2;
     first->object().setLocalPosition({0, apart, 0});
     second->object().setLocalPosition({0, -apart, 0});
-}
-
-float Obstacle::timeTo(Vec2 place) const {
-    return glm::dot(place - placeOf(*this), Speed) / glm::dot(Speed, Speed);
-}
-
-bool Obstacle::spares(Vec2 from, Vec2 to, float seconds) const {
-    const auto [first, last] = std::minmax({timeTo(from), timeTo(to)});
-    return first > seconds || last < passed;
 }
 
 void Obstacle::frame() {

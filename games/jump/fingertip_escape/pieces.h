@@ -73,11 +73,6 @@ public:
     Ref<Sprite> first, second;
 
     void setOut(From side, Gap gap, Vec2 view, float speed);
-    bool sideways() const { return Speed.y == 0; }
-    static constexpr float passed = -0.6f;
-    float timeTo(Vec2 place) const;  // seconds; below `passed` it harms nobody there
-    // Whoever takes so long from one place to the other never meets it.
-    bool spares(Vec2 from, Vec2 to, float seconds) const;
     float length() const { return first->size.y; }
 
     void frame() override;

@@ -18,13 +18,32 @@ protected:
     }
     // The finger goes where the animal shall run.
     void lead(Vec3 place) { input.feed(MouseMoved{pointOnScreen(place) - Vec2(0, player()->fingerOffset)}); }
+    static float endOf(const MazePiece& piece) {  // the far one
+        return piece.object().position().z + float(piece.rows.size()) * MazePiece::blockSize.y;
+    }
+    // Through all rows.
+    static float nearestGap(const MazePiece& piece, float x) {
+        const int width = int(piece.rows.front().size());
+        auto isOpen = [&](int column) {
+            return column < width &&
+                   std::ranges::all_of(piece.rows, [&](const auto& row) { return row[column] == '.'; });
+        };
+        float best = 100;
+        for (int column = 0; column < width; column++) {
+            if (!isOpen(column) || !isOpen(column + 1)) continue;
+            const float middle =
+                piece.object().position().x + (float(column + 1) - float(width) / 2) * MazePiece::blockSize.x;
+            if (std::abs(middle - x) < std::abs(best - x)) best = middle;
+        }
+        return best;
+    }
     void escape(double seconds, int slowness = 1) {  // frames from one look to the next
         playRolling(seconds, slowness, [&] {
             const Vec3 place = player()->object().position();
             Ref<MazePiece> next;
             for (auto& piece : findAll<MazePiece>())
-                if (piece->end() > place.z - 0.6f && (!next || piece->end() < next->end())) next = piece;
-            lead({next ? next->nearestGap(place.x) : place.x, place.y, -3.5f});
+                if (endOf(*piece) > place.z - 0.6f && (!next || endOf(*piece) < endOf(*next))) next = piece;
+            lead({next ? nearestGap(*next, place.x) : place.x, place.y, -3.5f});
         });
     }
     void catchBalls(double seconds, int slowness = 1) {
@@ -65,47 +84,11 @@ TEST_F(PerfectAgentTest, BallsAreCaughtUntilOneGetsPast) {
         ASSERT_FALSE(game()->running());
         const int score = player()->playerScore;
         runSeconds(1);
-        EXPECT_TRUE(isShown("Game/Over/Stars"));
         EXPECT_EQ(textAt("Game/Over/Score"), std::to_string(score));
         EXPECT_EQ(LocalPrefs::GetInt("PerfectAgentLastScore"), score);
         EXPECT_GE(LocalPrefs::GetInt("PerfectAgentBestScore"), score);
         EXPECT_EQ(GameStatic::GameTrainScore, "0");
     }
-}
-
-TEST_F(PerfectAgentTest, WhoeverDoesNothingIsNotBeatenAtOnceButGetsNoStar) {
-    for (int mode : {0, 1}) {
-        play("PerfectAgentGame", mode);
-        runSeconds(10);
-        EXPECT_TRUE(game()->running()) << mode;
-        runSeconds(90);
-        EXPECT_TRUE(isShown("Game/Over/Lost")) << mode;
-    }
-}
-
-TEST_F(PerfectAgentTest, WallsOnlyTumbleInTheFirstTenSeconds) {
-    play("PerfectAgentGame", 0);
-    lead({4, 0.5f, 2});
-    runSeconds(9.5);
-    EXPECT_TRUE(game()->running());
-    runSeconds(5);
-    EXPECT_FALSE(game()->running());
-}
-
-TEST_F(PerfectAgentTest, TheHandComesBackAfterAWrongTouchAndGoesAfterTheFirstGaps) {
-    play("PerfectAgentGame", 0);
-    auto seen = [&] { return game()->hand->hand->shown(); };
-    runSeconds(0.2);
-    EXPECT_TRUE(seen());
-    tapAt(pointOnScreen(Vec3(0, 0.5f, -4)));
-    EXPECT_FALSE(seen());
-    EXPECT_LT(player()->steered, 0.5f);  // seconds; less earns no stars
-    runSeconds(2.2);
-    EXPECT_TRUE(seen());
-    escape(16);
-    ASSERT_TRUE(game()->running());
-    runSeconds(0.1);
-    EXPECT_FALSE(seen());
 }
 
 TEST_F(PerfectAgentTest, APauseIsSilentAndLeavesTheAnimalWhereItWasLed) {

@@ -13,7 +13,6 @@
 #include "games/kit/interval.h"
 #include "games/kit/name_has.h"
 #include "games/kit/played_with.h"
-#include "games/kit/pops.h"
 
 namespace jump::perfect_agent {
 
@@ -23,7 +22,6 @@ constexpr float reach = 4.5f, nearest = -5, farthest = 2.9f;
 constexpr float padSpeed = 6;                // units a second
 constexpr float turning = 7, mostTurn = 40;  // degrees, for each unit a second
 constexpr int sparkCount = 12;
-constexpr float bumpVolume = 0.5f, bumpTime = 0.25f;
 constexpr float pointsPerSecond = 60;  // times those of the level
 }  // namespace
 
@@ -55,18 +53,14 @@ void PerfectAgentPlayerController::frame() {
 void PerfectAgentPlayerController::touchControl() {
     if (withPad()) {
         const Vec2 way = InputTool::LeftStick();
-        if (way != Vec2(0)) steered += frameTime();
         object().move(Vec3(way.x, 0, way.y) * padSpeed * frameTime());
         return;
     }
     const auto& pointer = input.pointer;
     onButton = pointer.held && (onButton || (pointer.down && overButton(pointer.position)));
-    if (!onButton && (pointer.held || pointer.movement != Vec2(0))) {
-        steered += frameTime();
-        finger = pointer.position;
-    }
-    if (!steered) return;
-    const Ray ray = mainCamera()->ray(finger + Vec2(0, fingerOffset));
+    if (!onButton && (pointer.held || pointer.movement != Vec2(0))) finger = pointer.position;
+    if (!finger) return;
+    const Ray ray = mainCamera()->ray(*finger + Vec2(0, fingerOffset));
     const Vec3 goal = ray.at((height - ray.from.y) / ray.along.y);
     const Vec3 place = object().position();
     const Vec2 next =
@@ -77,13 +71,11 @@ void PerfectAgentPlayerController::touchControl() {
 void PerfectAgentPlayerController::overlapEnter(const Overlap& overlap) {
     if (!game || !game->running()) return;
     if (overlap.other.name == "MazeChild") {
-        if (!game->forgives()) return game->lose();
-        playOnce(game->gameoverSfx, bumpVolume);
-        shrinkAway(overlap.other, bumpTime).thenDestroy();
+        game->lose();
     } else if (nameHas(overlap.other, "EnemyBall")) {
         playOnce(caught);
         sparks->emit(sparkCount);
-        game->caughtOne();
+        GameHand::succeeded();
         destroy(overlap.other);
     }
 }

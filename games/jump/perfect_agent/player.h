@@ -17,7 +17,6 @@ public:
     Sound caught;
 
     int playerScore = 0;
-    float steered = 0;  // seconds
 
     void created() override;
     void started() override;
@@ -30,8 +29,8 @@ private:
     Ref<PerfectAgentGameController> game;
     float sincePoints = 0;
     Vec2 velocity{0};
-    Vec2 finger{0};         // where it last led the animal
-    bool onButton = false;  // whoever pauses leads it nowhere
+    std::optional<Vec2> finger;  // where it last led the animal
+    bool onButton = false;       // whoever pauses leads it nowhere
 };
 
 // Points, 60 times a second.
