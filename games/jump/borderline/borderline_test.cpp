@@ -128,7 +128,6 @@ TEST_F(BorderlineTest, AButtonEndsTheGameAndTheNextOneGoesOnAtItsLevelWithItsBea
     playFor(20);
     const int points = score();
     ASSERT_GT(points, 0);
-    steer(0);
     waitUntil([&] { return !shell()->running(); });
     EXPECT_FALSE(player());
     runSeconds(2);

@@ -11,6 +11,7 @@ constexpr float nearEnough = 0.2f;  // to the finger
 constexpr float fingerRests = 30;   // pixels
 constexpr float enemySpeed = 0.3f;  // part of the player's
 constexpr float behindTheEdge = 1;  // where obstacles set out
+constexpr float arriveTime = 1.2f;
 
 using enum FingertipEscapeEnemyType;
 

@@ -23,8 +23,6 @@ private:
 // Fades in where it appears, and touches nothing until it is all there.
 class Arrival : public Component {
 public:
-    static constexpr float arriveTime = 1.2f;
-
     void enabled() override { arriving = arrive(); }
     FIELDS()
 
