@@ -10,6 +10,7 @@ namespace jump::space_adventure {
 namespace {
 constexpr int tries = 100;
 constexpr int mostHops = 1;
+constexpr float reach = 0.85f;  // from a lane, within which a biscuit meets the rocket there
 
 bool keepsAway(float place, const std::vector<float>& obstacles) {
     return std::ranges::all_of(obstacles, [&](float one) { return std::abs(one - place) > reach; });

@@ -17,8 +17,6 @@ struct RowRules {
 };
 Row drawRow(const RowRules& rules);
 
-constexpr float reach = 0.85f;  // from a lane, within which a biscuit meets the rocket there
-
 // The hops from a lane to the nearest free one, below 0 to the left.
 int wayOut(int lane, const std::vector<float>& obstacles, float halfWidth);
 // How many it takes at most from any lane to the nearest free one.
