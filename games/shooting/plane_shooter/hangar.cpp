@@ -36,15 +36,6 @@ void PlaneGameManageMain::showOffer() {
     coinText->text = shop.purse.text();
     playButton->setOn(owned);
     buyButton->setOn(!owned);
-    showWay();
-}
-
-void PlaneGameManageMain::showWay() {
-    const auto affordable = [&](int plane) { return shop.offer(plane) == CoinShop::Offer::affordable; };
-    bool any = false;
-    for (int plane = 0; plane < int(shop.wares.size()); plane++) any |= affordable(plane);
-    if (any) hand->tap(affordable(planeNum) ? *buyButton->find("Face/Text") : *nextButton);
-    else hand->hide();
 }
 
 void PlaneGameManageMain::btnPlay() {

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/media/sound.h"
 #include "engine/ui/text.h"
-#include "games/kit/hint_hand.h"
 #include "games/shooting/plane_shooter/planes.h"
 
 namespace shooting::plane_shooter {
@@ -12,8 +11,7 @@ public:
     Ref<PlaneList> planes;
     Ref<Object> planePoint;  // the stand
     Ref<Text> pieceText, bulletCountText, coinText;
-    Ref<Object> playButton, buyButton, nextButton;
-    Ref<HintHand> hand;  // leads to a plane for which there are coins enough
+    Ref<Object> playButton, buyButton;
     Sound boughtSound, tooDearSound;
     int planeNum = 0;  // the one on the stand
 
@@ -22,14 +20,13 @@ public:
     void btnPlay();  // or buy, while it isn't the child's own
 
     void started() override;
-    FIELDS(planes, planePoint, pieceText, bulletCountText, coinText, playButton, buyButton, nextButton, hand,
-           boughtSound, tooDearSound, btnPrevious, btnNext, btnPlay)
+    FIELDS(planes, planePoint, pieceText, bulletCountText, coinText, playButton, buyButton, boughtSound,
+           tooDearSound, btnPrevious, btnNext, btnPlay)
 
 private:
     void show(int step);
     void createPlane();
     void showOffer();
-    void showWay();
 
     CoinShop shop;
     Ref<Object> planeTemp;

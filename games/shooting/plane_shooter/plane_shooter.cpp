@@ -10,8 +10,6 @@ namespace {
 constexpr float mountedSize = 0.75f;
 constexpr float unitsPerPoint = 10;
 constexpr float shakeTime = 0.5f, shakeStrength = 0.1f;
-constexpr int starScore = 30;
-constexpr float longestTap = 0.5f;  // who rolled for no longer earns no stars
 }  // namespace
 
 void PlaneGameManage::begin(int) {
@@ -38,8 +36,7 @@ void PlaneGameManage::gameOver() {
     jitter(mainCamera()->object(), shakeTime, {shakeStrength, shakeStrength, 0});
     PlayClip("crash");
     LocalPrefs::SetInt("Plane_coin", coinCount);
-    guide->crashed();
-    end(score, player->rolled > longestTap && score >= starScore);
+    end(score);
 }
 
 }  // namespace shooting::plane_shooter

@@ -1,7 +1,6 @@
 #pragma once
 // A little plane flies through the coils of a sleeping dragon, for as long as it touches nothing.
 #include "games/kit/game_shell.h"
-#include "games/shooting/plane_shooter/guide.h"
 #include "games/shooting/plane_shooter/planes.h"
 #include "games/shooting/plane_shooter/player.h"
 
@@ -11,8 +10,8 @@ class PlaneGameManage : public KitGame {
 public:
     Ref<PlaneList> planes;
     Ref<PlanePlayerControl> player;
-    Ref<PlaneGuide> guide;
     Ref<Object> planePoint;  // where the chosen plane is mounted
+    Ref<Object> rollButton;
     Ref<Text> bulletCountText, coinText;
     std::vector<Sound> Clips;
 
@@ -25,8 +24,9 @@ public:
     void gameOver();
 
     void begin(int level) override;
+    Gesture gesture() override { return {{*rollButton, 0.7f}}; }
     void physicsStep() override;
-    FIELDS_OF(KitGame, planes, player, guide, planePoint, bulletCountText, coinText, Clips)
+    FIELDS_OF(KitGame, planes, player, planePoint, rollButton, bulletCountText, coinText, Clips)
 };
 
 }  // namespace shooting::plane_shooter

@@ -3,7 +3,6 @@
 #include "engine/physics/search3d.h"
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
-#include "games/kit/on_screen.h"
 #include "games/shooting/plane_shooter/hangar.h"
 #include "games/shooting/plane_shooter/targets.h"
 #include "games/shooting/plane_shooter/track.h"
@@ -63,33 +62,20 @@ protected:
             [&] { return std::abs(angleBetween(roll, plane().object().angles().z)) >= std::abs(goal) - 6; });
         hand.letGo();
     }
-    // Presses whatever the hint hand presses, as long as it does.
-    void obey(PlayingHand& hand) {
-        HintHand& shown = *game()->guide->hand;
-        if (shown.pressedFor() <= 0) return;
-        hand.press(placeOnScreen(shown.object()));
-        hand.waitFor([&] { return shown.pressedFor() <= 0; });
-        hand.letGo();
-    }
 
-    struct Flights {
+    // How long each lasts, from the shortest on.
+    std::vector<float> fly(const std::function<void(PlayingHand&)>& play, float late, float tremble,
+                           int count) {
+        const LevelProof proof =
+            prove({.open = [&] { open("PlaneGame"); },
+                   .play = play,
+                   .stars = [&] { return shell()->running() ? std::nullopt : std::optional(0); },
+                   .atMost = 300,
+                   .hands = std::vector<HandKind>(count, {"", late, tremble})});
         std::vector<float> seconds;
-        int stars = 0;
-    };
-    Flights fly(const std::function<void(PlayingHand&)>& play, float late, float tremble, int count) {
-        Flights all;
-        const LevelProof proof = prove({.open = [&] { open("PlaneGame"); },
-                                        .play = play,
-                                        .stars = [&]() -> std::optional<int> {
-                                            if (shell()->running()) return std::nullopt;
-                                            return shell()->wonSign->on() ? 1 : 0;
-                                        },
-                                        .atMost = 300,
-                                        .hands = std::vector<HandKind>(count, {"", late, tremble})});
-        for (const LevelProof::Game& one : proof.games)
-            all.seconds.push_back(one.seconds), all.stars += one.stars;
-        std::ranges::sort(all.seconds);
-        return all;
+        for (const LevelProof::Game& one : proof.games) seconds.push_back(one.seconds);
+        std::ranges::sort(seconds);
+        return seconds;
     }
 };
 
@@ -99,23 +85,16 @@ TEST_F(PlaneShooterTest, IsFairToSlowHandsAndLongForGoodOnes) {
         std::function<void(PlayingHand&)> play;
         float late, tremble;
         float half;  // seconds that half of the flights last
-        int stars;   // at least
     };
     const auto dodging = [&](PlayingHand& hand) {
         while (hand.looks()) dodge(hand, 3);
     };
-    const auto obeying = [&](PlayingHand& hand) {
-        while (hand.looks(0.02f)) obey(hand);
-    };
-    for (const Case& one : {Case{"good", dodging, 0, 0, 70, 7},
-                            {"slow and trembling", dodging, 0.5f, 40, 40, 7},
-                            {"does what the hand shows", obeying, 0, 0, 60, 10},
-                            {"does nothing", [](PlayingHand&) {}, 0, 0, 14, 0}}) {
-        const Flights flights = fly(one.play, one.late, one.tremble, 11);
-        EXPECT_GT(flights.seconds[0], 12) << one.who;
-        EXPECT_GT(flights.seconds[5], one.half) << one.who;
-        EXPECT_GE(flights.stars, one.stars) << one.who;
-        EXPECT_LE(flights.stars, one.stars == 0 ? 0 : 11) << one.who;
+    for (const Case& one : {Case{"good", dodging, 0, 0, 70},
+                            {"slow and trembling", dodging, 0.5f, 40, 40},
+                            {"does nothing", [](PlayingHand&) {}, 0, 0, 14}}) {
+        const std::vector<float> seconds = fly(one.play, one.late, one.tremble, 11);
+        EXPECT_GT(seconds[0], 12) << one.who;
+        EXPECT_GT(seconds[5], one.half) << one.who;
     }
 }
 

@@ -77,7 +77,6 @@ void PlanePlayerControl::fly() {
 }
 
 void PlanePlayerControl::roll() {
-    rolled += frameTime();
     speedRotateTemp = smoothTowards(speedRotateTemp, speedRotate, velocity, smoothTime, frameTime());
     object().rotate({0, 0, speedRotateTemp * float(fangxiang) * frameTime()});
 }

@@ -22,7 +22,6 @@ public:
     int bulletCountTemp = 0;  // left
     int fangxiang = 0;        // rolls to the left, -1, or to the right
     bool slideDO = false;     // it rolls
-    float rolled = 0;         // seconds
     bool fireDO = false, gameOverDO = false;
 
     void slideL() { slide(-1); }
