@@ -3,7 +3,6 @@
 #include "core/state/game_static.h"
 #include "engine/base/format.h"
 #include "engine/base/text.h"
-#include "engine/device/input.h"
 #include "engine/ui/parts/takes_input.h"
 #include "games/kit/score.h"
 #include "games/shooting/superior_trial/pond.h"
@@ -11,7 +10,6 @@
 namespace shooting::superior_trial {
 namespace {
 constexpr const char* bestKey = "SuperiorTrialHistory";
-constexpr float helpsAfter = 1, helpsAgainAfter = 3;  // seconds without a tap, before and after the first hit
 }  // namespace
 
 // ---- The score
@@ -23,6 +21,11 @@ void SuperiorTrialPlayerScoreCounter::GameStarted() {
     enemyHealth = enemy->health;
     won = false;
     timer = damageDealt = damageTaken = damageRatio = damageTakenRatio = timeInZone = totalZoneTime = 0;
+}
+
+void SuperiorTrialPlayerScoreCounter::DamageDealt(float value) {
+    damageDealt += value;
+    GameHand::succeeded();
 }
 
 void SuperiorTrialPlayerScoreCounter::GameEnded() {
@@ -84,24 +87,15 @@ void SuperiorTrialPlayerGameManager::StartingGame() {
 }
 
 void SuperiorTrialPlayerGameManager::frame() {
+    hand.frame(PanelGame, !gameEnded, [this] { return Gesture{enemy->object()}; });
     if (gameEnded) return;
     scoreCounter->timer += frameTime();
     if (powerUps->holds(*player)) scoreCounter->timeInZone += frameTime();
-    help();
-}
-
-// The hand taps on the other one until the child has hit it, and whenever the child does nothing.
-void SuperiorTrialPlayerGameManager::help() {
-    idle = input.pointer.down ? 0 : idle + frameTime();
-    const bool hasHit = scoreCounter->damageDealt > 0;
-    if (idle < (hasHit ? helpsAgainAfter : helpsAfter)) hand->hide();
-    else if (!hand->object().on()) hand->tap(enemy->object());
 }
 
 void SuperiorTrialPlayerGameManager::EndGame() {
     if (gameEnded) return;
     gameEnded = true;
-    hand->hide();
     for (const Ref<Missile>& missile : findAll<Missile>()) missile->Destroy();
     findOne<SuperiorTrialPlayerRandomEvents>()->StopEventsForTutorial();
     powerUps->StopPowerUps();

@@ -1,6 +1,6 @@
 #pragma once
 // The duel from its countdown to its score.
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/shooting/superior_trial/duellist.h"
 #include "games/shooting/superior_trial/events.h"
 #include "games/shooting/superior_trial/portrait.h"
@@ -27,7 +27,7 @@ public:
     void GameStarted();
     void GameEnded();
     void DamageTaken(float value) { damageTaken += value; }
-    void DamageDealt(float value) { damageDealt += value; }
+    void DamageDealt(float value);
     void PowerZoneTotalTime(float value) { totalZoneTime += value; }
     void GameEnding(bool yes) { won = yes; }
 
@@ -39,7 +39,7 @@ class SuperiorTrialPlayerGameManager : public Component, public SuperiorTrialPla
 public:
     bool gameEnded = true;  // false only during the fight
     Ref<Object> characterPlayer, characterEnemy;
-    Ref<Object> PanelOver, PanelSet;
+    Ref<Object> PanelGame, PanelOver, PanelSet;
     Ref<Text> howToText, countdownText;
     Ref<Object> WinBG, LoseBG;
     int countdownTime = 3;
@@ -47,7 +47,6 @@ public:
     Ref<SuperiorTrialPlayerEnemy> enemy;
     Ref<SuperiorTrialPlayerScoreCounter> scoreCounter;
     Ref<SuperiorTrialPlayerPowerUpManager> powerUps;
-    Ref<HintHand> hand;
     std::vector<Ref<Portrait>> portraits;  // of both, on the end page
     Sound count, go, wonSound, lostSound;
     float overAfter = 1.2f;  // seconds in which the beaten one goes under
@@ -62,16 +61,15 @@ public:
     void hold(bool still);  // while the settings are open
 
     void frame() override;
-    FIELDS(characterPlayer, characterEnemy, PanelOver, PanelSet, howToText, countdownText, WinBG, LoseBG,
-           countdownTime, hand, portraits, count, go, wonSound, lostSound, overAfter, Replay, ExitToMenu,
+    FIELDS(characterPlayer, characterEnemy, PanelGame, PanelOver, PanelSet, howToText, countdownText, WinBG,
+           LoseBG, countdownTime, portraits, count, go, wonSound, lostSound, overAfter, Replay, ExitToMenu,
            LoadScene, hold)
 
 private:
     Routine countDown();
-    void help();
     void showEnd();
 
-    float idle = 0;  // seconds without a tap
+    GameHand hand;
 };
 
 }  // namespace shooting::superior_trial

@@ -67,17 +67,6 @@ TEST_F(SuperiorTrial, IsLostByDoingNothingButNotAtOnce) {
     EXPECT_FALSE(isShown("Over/Win"));
 }
 
-TEST_F(SuperiorTrial, TheHandShowsAWayToHit) {
-    fight();
-    const float before = computer().health;
-    auto& hand = *duel()->hand;
-    for (int i = 0; i < 3000 && computer().health > before - 20; i++) {
-        if (hand.pressedFor() > 0) tapAt(placeOnScreen(hand.object()));
-        runFrame(1.0 / 60, false);
-    }
-    EXPECT_LE(computer().health, before - 20);
-}
-
 TEST_F(SuperiorTrial, WhoNeverPlayedSeesTheTutorialFirst) {
     const struct {
         bool played, startPage;
@@ -432,24 +421,6 @@ TEST_F(SuperiorTrial, TheTutorialShowsAllAndLeadsToTheMenu) {
     press();
     runSeconds(1);
     EXPECT_TRUE(isShown("Menu"));
-}
-
-TEST_F(SuperiorTrial, TheHandLetsTheChildShootInEachLesson) {
-    LocalPrefs::DeleteKey("SuperiorTrialHasPlayed");
-    open("SuperiorTrial", 0, true);
-    waitUntil([] { return bool(findOne<SuperiorTrialPlayerTutorialManager>()); });
-    auto lesson = [] { return findOne<SuperiorTrialPlayerTutorialManager>(); };
-    int shots = 0;
-    for (int i = 0; i < 6000 && lesson(); i++) {
-        if (lesson()->hand->pressedFor() > 0.1) {
-            const Vec2 shown = placeOnScreen(lesson()->hand->object());
-            shots += !overButton(shown);
-            tapAt(shown);
-        }
-        runFrame(1.0 / 60, false);
-    }
-    EXPECT_EQ(shots, 11);
-    waitUntil([] { return isShown("Menu"); });
 }
 
 }  // namespace

@@ -1,8 +1,6 @@
 #include "games/shooting/superior_trial/tutorial.h"
 
-#include "engine/device/input.h"
 #include "engine/ui/parts/takes_input.h"
-#include "games/kit/on_screen.h"
 #include "games/kit/tapped_game.h"
 #include "games/shooting/superior_trial/duellist.h"
 
@@ -11,7 +9,6 @@ namespace {
 constexpr float buttonFirstAfter = 1.5f, buttonAfter = 0.5f;
 constexpr float cyclesStopAfter = 1;
 constexpr float shootingAfter = 0.2f, onAfterShot = 2;
-constexpr float helpsAfter = 1;
 constexpr float carryTime = 0.8f;
 
 // One thing at a time, from one press of the button to the next.
@@ -64,7 +61,6 @@ void SuperiorTrialPlayerTutorialManager::ChangeProceedButton() {
 
 void SuperiorTrialPlayerTutorialManager::press() {
     ignoreSecondTap();  // it would be a shot
-    hasTried = false;
     if (lesson == lessonCount) return Exit();
     Proceed();
     ChangeProceedButton();
@@ -100,33 +96,14 @@ void SuperiorTrialPlayerTutorialManager::ChangeToShooting() { tutorialState = Tu
 void SuperiorTrialPlayerTutorialManager::frame() {
     if (tutorialState == TutorialState::Shooting && !alreadyShot && touchedGame()) {
         alreadyShot = true;
+        GameHand::succeeded();
         tutorialState = TutorialState::RandomWalls;
         after(onAfterShot, "Proceed");
         after(buttonAfter, "ChangeProceedButton");
     }
     for (const Ref<SuperiorTrialPlayerBullet>& bullet : findAll<SuperiorTrialPlayerBullet>())
         bullet->damage = 0;
-    help();
-}
-
-// In each lesson the child shoots once, and hears it out, before the hand leads on to the button.
-Ref<Object> SuperiorTrialPlayerTutorialManager::nextTap() const {
-    const bool taught = lesson >= 0 && lesson < lessonCount;
-    if (tutorialState == TutorialState::Shooting || (taught && !hasTried)) {
-        for (const Ref<Object>& mattress : findAllTagged(pieceTag))
-            if (!overButton(placeOnScreen(*mattress))) return mattress;
-        return target;
-    }
-    return proceedButton->object().on() && !speaker->playing() ? proceedButton->object() : Ref<Object>();
-}
-
-void SuperiorTrialPlayerTutorialManager::help() {
-    if (alreadyShot && touchedGame()) hasTried = true;
-    idle = input.pointer.down ? 0 : idle + frameTime();
-    const Ref<Object> next = idle < helpsAfter ? Ref<Object>() : nextTap();
-    if (next == shown) return;
-    shown = next;
-    next ? hand->tap(*next) : hand->hide();
+    hand.frame(page, tutorialState == TutorialState::Shooting, [this] { return Gesture{*target}; });
 }
 
 void SuperiorTrialPlayerTutorialManager::Exit() {

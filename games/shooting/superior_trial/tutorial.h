@@ -2,7 +2,7 @@
 // Shows the child how to shoot, then all events and powers, one at a time. Nobody can lose here.
 #include "engine/media/sound.h"
 #include "engine/ui/button.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/shooting/superior_trial/events.h"
 #include "games/shooting/superior_trial/power_ups.h"
 
@@ -34,8 +34,7 @@ public:
     int instructionNum = 0;
     Ref<SuperiorTrialPlayerRandomEvents> randomEvents;
     Ref<SuperiorTrialPlayerPowerUpManager> powerUps;
-    Ref<HintHand> hand;
-    Ref<Object> target;
+    Ref<Object> page, target;
     Ref<SoundSource> speaker;
 
     void StartGame() override;
@@ -47,19 +46,15 @@ public:
     void press();  // of the button
 
     void frame() override;
-    FIELDS(instructionText, proceedButton, instructions, voices, instructionNum, randomEvents, powerUps, hand,
+    FIELDS(instructionText, proceedButton, instructions, voices, instructionNum, randomEvents, powerUps, page,
            target, speaker, Proceed, ChangeProceedButton, ChangeToShooting, press)
 
 private:
     void tell();
     void showPower(const char* name);
-    Ref<Object> nextTap() const;
-    void help();
 
-    int lesson = -1;        // in the list of all
-    bool hasTried = false;  // to shoot since it began
-    float idle = 0;         // seconds without a touch
-    Ref<Object> shown;      // by the hand
+    GameHand hand;
+    int lesson = -1;  // in the list of all
 };
 
 }  // namespace shooting::superior_trial
