@@ -2,12 +2,12 @@
 
 #include "engine/base/format.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/thumbs.h"
 
 namespace shooting::tank_battle {
 
 namespace {
 constexpr float beforeStart = 0.1f;  // seconds from a stage's making to its start
-constexpr int lessons = 3;           // first stages, in which the hand helps sooner
 }  // namespace
 
 void BTB_GameController::created() {
@@ -18,18 +18,7 @@ void BTB_GameController::created() {
 void BTB_GameController::started() {
     persistentData->LimitStage = mapdata->stages();
     shell().levels = mapdata->stages();
-    GoToMap();
-}
-
-void BTB_GameController::GoToMap() {
-    const std::vector<int> stars = storedStars();
-    const int open = std::max(int(stars.size()), 1);
-    map->show(mapdata->stages(), [this, stars, open](int stage) {
-        const int won = stage <= int(stars.size()) ? stars[size_t(stage - 1)] : 0;
-        return LevelState{.open = stage <= open || UnlockAll, .stars = won > 0 ? won : -1};
-    });
-    for (auto& tile : map->tiles->getAllBelow<LevelTile>(true))
-        if (tile->number->text == toText(open)) mapHand->tap(tile->object());
+    map->CheckUnlock(mapdata->stages());
 }
 
 // ---- A stage
@@ -60,11 +49,10 @@ void BTB_GameController::LoadLevel(int level) {
 Routine BTB_GameController::LevelStart() {
     co_await seconds(beforeStart);
     Battle::now->SetStateGame(BTB_GAME_STATE::GameStart);
-    const std::vector<int> stars = storedStars();
-    const bool isKnown = CurrentLevel <= int(stars.size()) && stars[size_t(CurrentLevel - 1)] > 0;
-    guide->teaches = CurrentLevel <= lessons || losses.stuckAt(CurrentLevel);
-    if ((*stages)[size_t(CurrentLevel - 1)].tutorial && !isKnown) tutorial->begin();
+    if ((*stages)[size_t(CurrentLevel - 1)].tutorial) tutorial->begin();
 }
+
+Gesture BTB_GameController::gesture() { return pushOf(*joystick, {0, 1}); }
 
 void BTB_GameController::CheckWinGame() {
     for (const Ref<Object>& base : bases)
@@ -77,7 +65,6 @@ void BTB_GameController::finish(bool won) {
     Battle::now->SetStateGame(won ? BTB_GAME_STATE::GameEnd : BTB_GAME_STATE::GameOver);
     for (auto& drop : findAll<BTB_BulletController>()) Battle::Despawn(drop->object());
     setTimeScale(1);  // a nuke may have slowed it
-    losses.add(CurrentLevel, won);
     if (won) {
         persistentData->SaveStageStatus(CurrentLevel, false);
         persistentData->SaveStageStatus(CurrentLevel + 1, true);

@@ -1,12 +1,10 @@
 #pragma once
 // Guard the paper star, and burst the others'. The stages follow each other on a map.
-#include "engine/ui/parts/level_grid.h"
 #include "engine/ui/parts/stars.h"
 #include "games/kit/kit_game.h"
-#include "games/kit/losses.h"
 #include "games/shooting/tank_battle/blocks.h"
-#include "games/shooting/tank_battle/guide.h"
 #include "games/shooting/tank_battle/items.h"
+#include "games/shooting/tank_battle/map.h"
 #include "games/shooting/tank_battle/stages.h"
 #include "games/shooting/tank_battle/tutorial.h"
 
@@ -19,13 +17,11 @@ public:
     Ref<BTB_MapDataController> mapdata;
     Ref<BTB_PersistentData> persistentData;
     Ref<BTB_TutorialController> tutorial;
-    Ref<Guide> guide;
+    Ref<Joystick> joystick;
     Ref<Sprite> ground;
     std::vector<Picture> grounds;
 
-    Ref<LevelGrid> map;
-    bool UnlockAll = false;  // every stage on it
-    Ref<HintHand> mapHand;
+    Ref<BTB_MapController> map;
     Ref<Text> stageText;
     Ref<Stars> overStars;
     Ref<Object> BtnOverNext;
@@ -38,20 +34,19 @@ public:
     void created() override;
     void started() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void leaving(bool) override { Battle::now->SetStateGame(BTB_GAME_STATE::GameOver); }
-    FIELDS_OF(KitGame, stages, enemyBase, mapdata, persistentData, tutorial, guide, ground, grounds, map,
-              UnlockAll, mapHand, stageText, overStars, BtnOverNext, againButton, smallAgainButton, NextLevel)
+    FIELDS_OF(KitGame, stages, enemyBase, mapdata, persistentData, tutorial, joystick, ground, grounds, map,
+              stageText, overStars, BtnOverNext, againButton, smallAgainButton, NextLevel)
 
 private:
-    void GoToMap();
     void LoadLevel(int level);
     Routine LevelStart();
     void CheckWinGame();
     void finish(bool won);
 
     std::vector<Ref<Object>> bases;  // the others', in this stage
-    static inline Losses losses;
 };
 
 }  // namespace shooting::tank_battle

@@ -39,7 +39,7 @@ std::string textOf(const Stage& stage) {
 }
 }  // namespace
 
-TEST_F(TankBattle, WhoDoesWhatTheHandShowsWinsAndGoesOn) {
+TEST_F(TankBattle, AWonStageLeadsToTheNextOne) {
     openStage(1);
     const Result result = play();
     EXPECT_TRUE(result.won);
@@ -71,30 +71,34 @@ TEST_F(TankBattle, WhoDoesWhatTheHandShowsWinsAndGoesOn) {
     EXPECT_EQ(game().CurrentLevel, 2);
 }
 
-// Only while it is seen, and no longer than its own movement.
-TEST_F(TankBattle, WhoWaitsForTheHandEachTimeStillScores) {
-    auto points = [&](int stage) {
-        openStage(stage);
-        Thumb thumb;
-        const double start = realTime();
-        while (game().running() && realTime() - start < 120 && game().persistentData->CurrentScore() < 20) {
-            const auto order = game().guide->next();
-            if (!order || !game().guide->hand->hand->shown()) {
-                runSeconds(0.2);
-            } else if (order->fire) {
-                tapAt(placeOnScreen(game().guide->hand->object()));
-            } else {
-                thumb.push(order->push);
-                runSeconds(0.7);
-                thumb.lift();
-            }
-        }
-        return game().persistentData->CurrentScore();
+TEST_F(TankBattle, TheMapsMarkerStaysOnTheStagePointedAtLast) {
+    for (int stage = 1; stage <= 14; stage++) LocalPrefs::SetInt(starsKey(stage), stage < 14);
+    open("BlockTankBattle", 3, true);
+    tapButton("BtnBefore");
+    auto marked = [] {
+        std::string stages;
+        for (auto& tile : findAll<LevelTile>())
+            if (tile->object().find("Pointed")->on()) stages += tile->number->text;
+        return stages;
     };
-    for (int stage : {1, 2}) EXPECT_GE(points(stage), 20) << stage;
-    int scored = 0;
-    for (int stage : {8, 20, 40, 80}) scored += points(stage) > 0;
-    EXPECT_GE(scored, 3) << "who was never helped before is helped late, too";
+    EXPECT_EQ(marked(), "1");
+    input.feed(MouseMoved{middleOnScreen(findControl("6")->object())});
+    runSeconds(0.1);
+    input.feed(MouseMoved{{10, 10}});
+    runSeconds(0.1);
+    EXPECT_EQ(marked(), "6");
+    for (auto [key, stage] : {std::pair(Key::right, "7"),
+                              {Key::down, "11"},
+                              {Key::down, "11"},
+                              {Key::left, "10"},
+                              {Key::down, "14"}}) {
+        tapKey(key);
+        runSeconds(0.1);
+        EXPECT_EQ(marked(), stage);
+    }
+    tapPad(PadButton::south);
+    runSeconds(0.5);
+    EXPECT_EQ(game().CurrentLevel, 14);
 }
 
 // Chance steers the others, so that some are lost.

@@ -1,9 +1,10 @@
 #pragma once
-// For this game's tests and its stage maker: a child who does what the hand shows, more or less quickly.
+// For this game's tests and its stage maker: a child who knows the way, more or less quickly.
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
 #include "games/kit/test_thumb.h"
 #include "games/shooting/tank_battle/tank_battle.h"
+#include "games/shooting/tank_battle/tank_pilot_test.h"
 
 namespace shooting::tank_battle {
 
@@ -51,7 +52,7 @@ protected:
         const double start = realTime();
         auto seconds = [&] { return float(realTime() - start); };
         while (game().running() && seconds() < atMost) {
-            const std::optional<Guide::Order> order = game().guide->next();
+            const std::optional<Pilot::Order> order = Pilot(tank()).next();
             runSeconds(0.05 + kind.late);
             if (!game().running()) break;
             if (!order || timeScale() == 0) {

@@ -19,7 +19,6 @@ public:
 
     void begin();  // with a stage that has it
     void end();    // at once, at the end of a stage
-    bool speaks() const { return UITutorial->on(); }
 
     void created() override;
     FIELDS(cameraMotion, player, UITutorial, textGuide, sign, signs, hud, voices)

@@ -1,28 +1,37 @@
-#include "games/shooting/tank_battle/guide.h"
-
-#include "engine/world/time.h"
-#include "games/kit/thumbs.h"
+#pragma once
+// For this game's tests: the way to the nearest tank and later to the star, around what can't be broken.
 #include "games/shooting/tank_battle/bases.h"
+#include "games/shooting/tank_battle/field.h"
 
 namespace shooting::tank_battle {
 
-namespace {
-constexpr float lookEvery = 0.5f;                  // seconds: long enough to see one move of the hand
-constexpr float patienceNew = 0.4f, patience = 4;  // seconds without a move
-constexpr float unfiredNew = 0.8f, longestTap = 0.2f;
-constexpr float reaction = 0.4f, dropSpeed = 5;  // seconds from the sign to the shot; units a second
-constexpr float inLine = 0.34f;                  // of the drop's way, beside the middle of its target
-constexpr float atCorner = 0.2f;                 // a tank further beside a lane doesn't get into it
-}  // namespace
+class Pilot {
+public:
+    struct Order {
+        Vec2 push{0};  // of the joystick
+        bool fire = false;
+    };
 
-void Guide::created() {
-    Battle::now->OnStateGameStart.add(*this, [this] { waitedFor = false; });
-    Battle::now->enemyDead.add(*this, [this](Object&) { waitedFor = false; });
-    Battle::now->OnStageGameEnd.add(*this, [this] { hand->hide(); });
-}
+    explicit Pilot(const BTB_TankPlayer& player) : player(&player) {}
+    std::optional<Order> next() const;  // none when there is nothing to do
+
+private:
+    struct Target {
+        Vec2 place, motion{0};
+    };
+    std::optional<Target> target() const;
+    Target ahead(const Object& tank) const;
+    CellBoard<Ground> field() const;
+
+    const BTB_TankPlayer* player;
+
+    static constexpr float reaction = 0.4f, dropSpeed = 5;  // seconds until the shot; units a second
+    static constexpr float inLine = 0.34f;   // of the drop's way, beside the middle of its target
+    static constexpr float atCorner = 0.2f;  // a tank further beside a lane doesn't get into it
+};
 
 // Where a drop that is shot by now will meet it.
-Guide::Target Guide::ahead(const Object& tank) const {
+inline Pilot::Target Pilot::ahead(const Object& tank) const {
     const Vec2 place = flat(tank.position()), motion = tank.get<BTB_TankController>()->velocity;
     const float way = glm::distance(place, flat(player->object().position()));
     const float edge = (fieldSide - 1) * laneWidth / 2;
@@ -30,7 +39,7 @@ Guide::Target Guide::ahead(const Object& tank) const {
 }
 
 // The star once it can be hit, else the tank that opens its walls, else the nearest.
-std::optional<Guide::Target> Guide::target() const {
+inline std::optional<Pilot::Target> Pilot::target() const {
     const Vec2 from = flat(player->object().position());
     std::optional<Target> nearest;
     for (const Ref<BTB_BaseEnemy>& base : findAll<BTB_BaseEnemy>()) {
@@ -48,7 +57,7 @@ std::optional<Guide::Target> Guide::target() const {
     return nearest;
 }
 
-CellBoard<Ground> Guide::field() const {
+inline CellBoard<Ground> Pilot::field() const {
     CellBoard<Ground> board(fieldSide, fieldSide);
     auto put = [&](const Object& thing, Ground ground) {
         const Cell cell = fieldCells.nearest(flat(thing.position()));
@@ -62,7 +71,7 @@ CellBoard<Ground> Guide::field() const {
     return board;
 }
 
-std::optional<Guide::Order> Guide::next() const {
+inline std::optional<Pilot::Order> Pilot::next() const {
     const std::optional<Target> goal = target();
     if (!goal || !player->object().on()) return {};
     const Vec2 from = flat(player->object().position()), way = goal->place - from;
@@ -105,32 +114,6 @@ std::optional<Guide::Order> Guide::next() const {
         return Order{step.x != 0 ? Vec2(0, beside > 0 ? -1 : 1) : Vec2(beside > 0 ? -1 : 1, 0), false};
     if (board[path[1]] == Ground::breakable) return order(direction);
     return Order{direction, false};
-}
-
-void Guide::frame() {
-    // Who only taps about, or on the joystick, still needs to be shown.
-    const bool fires = player->get<BTB_TankCannonController>()->isShooting;
-    driven = joystick->value != Vec2(0) ? driven + frameTime() : 0;
-    const bool touched = fires || driven > longestTap;
-    untouched = touched ? 0 : untouched + frameTime();
-    unfired = fires ? 0 : unfired + frameTime();
-    if ((sinceLook += frameTime()) < lookEvery && !(touched && shown && !shown->fire)) return;
-    sinceLook = 0;
-
-    std::optional<Order> order;
-    if (Battle::now->fights() && !tutorial->speaks()) order = next();
-    const bool soon = teaches || waitedFor;
-    if (order && untouched <= (soon ? patienceNew : patience) &&
-        !(order->fire && soon && unfired > unfiredNew))
-        order.reset();
-    if (order) waitedFor = true;
-    if (order == shown) return;
-    shown = order;
-    order ? show(*order) : hand->hide();
-}
-
-void Guide::show(const Order& order) {
-    order.fire ? hand->tap(*attack) : showPush(*hand, *joystick, order.push);
 }
 
 }  // namespace shooting::tank_battle
