@@ -15,7 +15,7 @@ public:
 
 protected:
     Sound GetSoundCilp(const std::string& name) const;  // without its folder; silence when there is none
-    void GameOver() { end(0, true); }
+    void GameOver() { end(0); }
 };
 
 }  // namespace vision

@@ -59,7 +59,6 @@ void PSTGameController::setLight(bool on) {
 void PSTGameController::frame() {
     if (!isGame) return;
     TotalTime = std::max(TotalTime - frameTime(), 0.f);
-    showTime(std::ceil(TotalTime));
     if (TotalTime <= 0) GameOver();
 }
 

@@ -8,13 +8,7 @@ namespace vision::afterimage_special {
 namespace {
 constexpr float phaseSeconds[] = {5, 4, 3};
 constexpr int flipSounds = 4;
-constexpr int nobody = -1;
 }  // namespace
-
-void Card::show(bool covered, bool asked) {
-    back->setOn(covered);
-    question->setOn(asked);
-}
 
 void AS_Manager::SetDiffent(int diff) { shell().choose(diff); }
 
@@ -27,7 +21,6 @@ void AS_Manager::begin(int level) {
     _skinsIndex = randomInt(0, int(Skins->size()));
     std::vector<Picture> pictures = shuffled((*Skins)[_skinsIndex].Sprites);
     for (int i = 0; i < group->childCount(); i++) group->child(i).get<Image>()->picture = pictures[i];
-    showCards(nobody);
     round.add(StartGameTran());
 }
 
@@ -47,23 +40,14 @@ void AS_Manager::frame() {
 void AS_Manager::ImageSwitch() {
     if (group->on()) {
         group->setOn(false);
-        showCards(_imageIndex);
         round.add(PlayNumber(_imageIndex++));
     } else if (_imageIndex >= group->childCount()) {
         GameOver();
     } else {
         group->setOn(true);
-        showCards(nobody);
         SoundSource->playOnce(GetSoundCilp("Flip" + toText(randomInt(1, flipSounds + 1))));
         // So the child sees whether the answer was right.
         round.add(punchScale(group->child(_imageIndex - 1), Vec3(0.2f), 0.6f, 4));
-    }
-}
-
-void AS_Manager::showCards(int asked) {
-    for (int i = 0; i < int(cards.size()); i++) {
-        cards[i]->object().setOn(i < group->childCount());
-        cards[i]->show(!group->on(), i == asked);
     }
 }
 

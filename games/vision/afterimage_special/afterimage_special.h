@@ -8,15 +8,6 @@
 
 namespace vision::afterimage_special {
 
-// What lies under one place of the row.
-class Card : public Component {
-public:
-    Ref<Object> back, question;
-
-    void show(bool covered, bool asked);
-    FIELDS(back, question)
-};
-
 class AS_Manager : public Exercise {
 public:
     struct Skin {
@@ -27,19 +18,17 @@ public:
     Data<std::vector<Skin>> Skins;
     Ref<::SoundSource> SoundSource;
     std::vector<Ref<Object>> ImagesTran;  // a row for each level
-    std::vector<Ref<Card>> cards;
 
     void SetDiffent(int diff);
 
     void begin(int level) override;
     void frame() override;
-    FIELDS_OF(Exercise, Skins, SoundSource, ImagesTran, cards, SetDiffent)
+    FIELDS_OF(Exercise, Skins, SoundSource, ImagesTran, SetDiffent)
 
 private:
     Routine StartGameTran();
     Routine PlayNumber(int number);
     void ImageSwitch();
-    void showCards(int asked);
 
     Ref<Object> group;
     int _skinsIndex = 0;
