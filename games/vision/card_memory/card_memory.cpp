@@ -1,9 +1,9 @@
 #include "games/vision/card_memory/card_memory.h"
 
 #include "core/state/local_data.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
+#include "games/kit/on_screen.h"
 #include "games/kit/per_scene.h"
 #include "games/kit/skins.h"
 #include "games/kit/stored_choice.h"
@@ -75,7 +75,11 @@ void CardGame_GameManager::closeCards() {
     _totalTime = _gamePlayTime;
     playOnce(closeSound);
     companion->say("找一对！");
-    if (!_cardList.empty()) hint->tap(_cardList.front()->object());
+}
+
+Gesture CardGame_GameManager::gesture() {
+    if (phase != Phase::play) return {};
+    return {placeOnScreen(_cardList.front()->object())};  // for both eyes, whichever sees the card's face
 }
 
 void CardGame_GameManager::CardRevealed(CardGame_Card& card) {
@@ -83,9 +87,7 @@ void CardGame_GameManager::CardRevealed(CardGame_Card& card) {
     Ref<CardGame_Card> first = std::exchange(_firstPick, {});
     if (!first) {
         _firstPick = card;
-        const auto twin = std::ranges::find_if(
-            _cardList, [&](auto& one) { return one->Id == card.Id && one.get() != &card; });
-        if (twin != _cardList.end()) hint->aim({(*twin)->object()});
+        GameHand::succeeded();
         playOnce(firstSound);
     } else if (first->Id == card.Id) {
         YesCardMatching(*first, card);
@@ -103,15 +105,13 @@ void CardGame_GameManager::YesCardMatching(CardGame_Card& first, CardGame_Card& 
         card->star->setOn(true);
         punchScale(card->object(), Vec3(0.12f), 0.4f, 5);
     }
-    if (_cardList.empty()) return end(_score, true);
-    showAnswer(*hint, _score, {_cardList.front()->object()});
+    if (_cardList.empty()) end(_score, true);
 }
 
 void CardGame_GameManager::NoCardMatching(CardGame_Card& first, CardGame_Card& second) {
     _score = std::max(_score - _diffent, 0);
     showScore(_score);
     playOnce(missSound);
-    hint->aim({first.object()});
     for (CardGame_Card* card : {&first, &second}) {
         card->CloseCard();
         punchTurn(card->object(), {0, 0, 5}, 0.3f);

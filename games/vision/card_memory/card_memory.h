@@ -6,7 +6,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/parts/companion.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/vision/silhouettes/silhouettes.h"
 
@@ -31,7 +30,6 @@ public:
     Ref<CardGame_Card> TileTemplate;
     Ref<Object> BtnNext, BtnAgain, BtnAfresh;  // after a win the last one stands in for BtnAgain
     Ref<Companion> companion;
-    Ref<HintHand> hint;
     std::vector<Sound> pairSounds;
     Sound firstSound, missSound, closeSound, rememberVoice;
 
@@ -41,12 +39,13 @@ public:
     void created() override;
     Task<bool> prepare() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void frame() override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, LevelDataList, SkinList, DropdownSkin, DropdownLevel, GridGroup, TileTemplate, BtnNext,
-              BtnAgain, BtnAfresh, companion, hint, pairSounds, firstSound, missSound, closeSound,
-              rememberVoice, NextLevel)
+              BtnAgain, BtnAfresh, companion, pairSounds, firstSound, missSound, closeSound, rememberVoice,
+              NextLevel)
 
 private:
     enum class Phase { none, preview, play };

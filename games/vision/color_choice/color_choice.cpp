@@ -1,6 +1,5 @@
 #include "games/vision/color_choice/color_choice.h"
 
-#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 
 namespace vision::color_choice {
@@ -8,8 +7,8 @@ namespace vision::color_choice {
 namespace {
 constexpr float boardSize = 648;
 constexpr float darkest = 0.2f, lightest = 0.8f;  // of each part of a question's colour
-// So far may the odd tile be from it. Nearer ones look the same to everybody, and the first is easy to see.
-constexpr float nearest = 0.03f, plain = 0.14f, farthest = 0.2f;
+// So far may the odd tile be from it. Nearer ones look the same to everybody.
+constexpr float nearest = 0.03f, farthest = 0.2f;
 }  // namespace
 
 void ColorChoice_Manager::begin(int level) {
@@ -24,7 +23,10 @@ void ColorChoice_Manager::begin(int level) {
     for (int i = 0; i < side * side; i++)
         _Items.push_back(copy(Item, Ref<Object>(GridLayoutGroup->object())));
     Refresh();
-    hand->tap((*std::ranges::find_if(_Items, &ColorChoice_Item::IsColor))->object());
+}
+
+Gesture ColorChoice_Manager::gesture() {
+    return {(*std::ranges::find_if(_Items, &ColorChoice_Item::IsColor))->object()};
 }
 
 void ColorChoice_Manager::Refresh() {
@@ -37,12 +39,11 @@ void ColorChoice_Manager::Refresh() {
         item->Image->color = base;
         item->IsColor = false;
     }
-    float offset = randomFloat(hasFound ? nearest : plain, farthest);
+    float offset = randomFloat(nearest, farthest);
     Color other = base;
     for (float* part : {&other.r, &other.g, &other.b}) *part += randomInt(0, 2) == 0 ? offset : -offset;
     _Items[odd]->Image->color = other;
     _Items[odd]->IsColor = true;
-    hand->aim({_Items[odd]->object()});
 }
 
 void ColorChoice_Manager::frame() {
@@ -61,9 +62,7 @@ void ColorChoice_Manager::CooseTrue() {
     pauseTime = float(timer);
     Score += AddScore;
     showScore(Score);
-    hasFound = true;
     Refresh();
-    showAnswer(*hand, Score, {(*std::ranges::find_if(_Items, &ColorChoice_Item::IsColor))->object()});
 }
 
 // A wrong tile, or none in time.

@@ -4,7 +4,6 @@
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace vision::color_choice {
@@ -19,7 +18,6 @@ public:
     Ref<Text> TextGameCount;     // seconds left for the question
     std::vector<Picture> Skins;
     std::vector<Sound> TrueAudioClips, FlaseAudioClips;
-    Ref<HintHand> hand;  // for a child that finds none at first
 
     int Score = 100, AddScore = 0;
     float playTime = 180, pauseTime = 0;  // left for the game, for the question
@@ -30,14 +28,13 @@ public:
     void CooseFalse();
 
     void begin(int level) override;
+    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, D_Level, GridLayoutGroup, Item, TextGameCount, Skins, TrueAudioClips, FlaseAudioClips,
-              hand, Init)
+              Init)
 
 private:
     void Refresh();
-
-    bool hasFound = false;  // one odd tile so far
 
     std::vector<Ref<ColorChoice_Item>> _Items;
 };

@@ -42,14 +42,14 @@ TEST_F(ColorChoiceTest, IsLostByWaitingAndWonByPlaying) {
     EXPECT_FALSE(shell()->wonSign->on());
 
     play(0, 0);
-    for (int i = 0; i < 20; i++) {
+    for (int i = 0; i < 70; i++) {
         auto tiles = findAll<ColorChoice_Item>();
         (*std::find_if(tiles.begin(), tiles.end(), [](auto& tile) { return tile->IsColor; }))->CooseButton();
     }
-    EXPECT_EQ(game()->Score, 160);
+    EXPECT_EQ(game()->Score, 310);
     runSeconds(181);
-    EXPECT_EQ(GameStatic::GameTrainScore, "28");
-    EXPECT_EQ(LocalPrefs::GetInt("ColorChoicetHistory"), 28);
+    EXPECT_EQ(GameStatic::GameTrainScore, "178");
+    EXPECT_EQ(LocalPrefs::GetInt("ColorChoicetHistory"), 178);
     EXPECT_TRUE(shell()->wonSign->on());
 }
 

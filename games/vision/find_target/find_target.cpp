@@ -1,7 +1,6 @@
 #include "games/vision/find_target/find_target.h"
 
 #include "core/state/local_data.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/interval.h"
 #include "games/kit/pops.h"
@@ -42,7 +41,7 @@ void ClickHappy_GameManager::LoadLevelSprite() {
         auto& cell = cells.emplace_back(copy(cellTemplate, Ref<Object>(GridLayoutGroup->object())));
         cell->object().name = std::to_string(i);
         cell->SetItem(i == target, sprites[i]);
-        if (i == target) PanelTipImage->picture = reminder->picture = sprites[i];
+        if (i == target) PanelTipImage->picture = sprites[i];
     }
     RefreshListSpriteUI();
 }
@@ -50,8 +49,11 @@ void ClickHappy_GameManager::LoadLevelSprite() {
 void ClickHappy_GameManager::search() {
     PanelTip->setOn(false);
     PanelGame->setOn(true);
-    for (auto& cell : cells)
-        if (cell->IsImage) hint->tap(cell->object());
+}
+
+Gesture ClickHappy_GameManager::gesture() {
+    if (!PanelGame->on()) return {};
+    return {(*std::ranges::find_if(cells, &ClickHappy_ItemVo::IsImage))->object()};
 }
 
 void ClickHappy_GameManager::RefreshListSpriteUI() {
@@ -69,7 +71,7 @@ void ClickHappy_GameManager::frame() {
     }
     CountDown = std::max(CountDown - frameTime(), 0.0f);
     shell().time->text = std::to_string(int(std::ceil(CountDown)));
-    if (CountDown == 0) end(CurrentScore, true);
+    if (CountDown == 0) end(CurrentScore);
 }
 
 void ClickHappy_GameManager::ConfirmUI(ClickHappy_ItemVo& cell) {
@@ -85,9 +87,10 @@ void ClickHappy_GameManager::ConfirmUI(ClickHappy_ItemVo& cell) {
         shake(GridLayoutGroup->object(), 0.3f, {14, 0, 0});
     }
     showScore(CurrentScore);
-    if (cell.IsImage) showAnswer(*hint, CurrentScore, {cell.object()});
     RefreshListSpriteUI();
-    if (CurrentScore == 0) end(CurrentScore, false);
+    if (CurrentScore > 0) return;
+    shell().overSound = shell().lostSound;  // another one than when time is up
+    end(CurrentScore);
 }
 
 void ClickHappy_GameManager::leaveStarAt(const Object& cell) {

@@ -6,7 +6,6 @@
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace vision::find_target {
@@ -32,11 +31,10 @@ public:
     std::vector<DiffentConfig> DiffConfig;
     Ref<Dropdown> DropdownSkin, DropdownLevel;
     Ref<Object> PanelTip, PanelGame;
-    Ref<Image> PanelTipImage, reminder;  // the wanted picture before the search, and beside it
+    Ref<Image> PanelTipImage;  // the wanted picture, before the search alone
     Ref<Grid> GridLayoutGroup;
     Ref<ClickHappy_ItemVo> cellTemplate;
     Ref<Object> starTemplate;  // stays behind where the picture was found
-    Ref<HintHand> hint;
     std::vector<Sound> rightSounds, wrongSounds;
     Sound shuffleSound, tipVoice;
 
@@ -46,10 +44,11 @@ public:
     void created() override;
     Task<bool> prepare() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, HappyConfigs, DiffConfig, DropdownSkin, DropdownLevel, PanelTip, PanelGame,
-              PanelTipImage, reminder, GridLayoutGroup, cellTemplate, starTemplate, hint, rightSounds,
-              wrongSounds, shuffleSound, tipVoice, search)
+              PanelTipImage, GridLayoutGroup, cellTemplate, starTemplate, rightSounds, wrongSounds,
+              shuffleSound, tipVoice, search)
 
 private:
     void LoadLevelSprite();

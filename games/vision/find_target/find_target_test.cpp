@@ -40,7 +40,7 @@ TEST_F(FindTargetTest, FindsCountUntilTimeIsUp) {
     runSeconds(3);
     EXPECT_EQ(GameStatic::GameTrainScore, "140");
     EXPECT_EQ(LocalPrefs::GetInt("ClickHappyBestScore"), 140);
-    EXPECT_TRUE(shell()->wonSign->shown());
+    EXPECT_TRUE(shell()->overPage->on());
 }
 
 TEST_F(FindTargetTest, NineWrongTapsUseUpTheScoreInEverySkin) {
@@ -50,27 +50,14 @@ TEST_F(FindTargetTest, NineWrongTapsUseUpTheScoreInEverySkin) {
         for (auto& cell : findAll<ClickHappy_ItemVo>()) {
             pictures.insert(cell->image->picture.name());
             EXPECT_EQ(cell->IsImage,
-                      cell->image->picture == findOne<ClickHappy_GameManager>()->reminder->picture);
+                      cell->image->picture == findOne<ClickHappy_GameManager>()->PanelTipImage->picture);
         }
         EXPECT_EQ(pictures.size(), 30u);
         for (int i = 0; i < 8; i++) tapCell(false);
         EXPECT_EQ(shell()->score->text, "4");
         tapCell(false);
         EXPECT_EQ(shell()->overScore->text, "0");
-        EXPECT_TRUE(shell()->lostSign->shown());
-    }
-}
-
-TEST_F(FindTargetTest, TheHandHelpsAfterAFindToo) {
-    play(0, 0);
-    const Ref<HintHand> hand = findOne<HintHand>(true);
-    for (int find = 0; find < 2; find++) {
-        tapCell(true);
-        tapCell(false);
-        runSeconds(10);
-        EXPECT_FALSE(hand->hand->shown());
-        runSeconds(5);
-        EXPECT_TRUE(hand->hand->shown());
+        EXPECT_TRUE(shell()->overPage->on());
     }
 }
 

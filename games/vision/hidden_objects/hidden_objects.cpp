@@ -6,7 +6,6 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/canvas.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/vision/hidden_objects/view.h"
 
@@ -22,7 +21,6 @@ constexpr float tapRadius = 2;  // times the thing's scale
 constexpr float iconHeight = 50;
 constexpr float latestEntrance = 0.1f, countDelay = 0.1f, flightTime = 3;
 constexpr float leastTimeToLose = 1;
-constexpr float stuckAfter = 16;  // seconds, once the child knows the game
 }  // namespace
 
 std::vector<Vec2> decoyPlaces(Vec2 area, float gap) {
@@ -91,7 +89,6 @@ void HOGGameController::CreateLevel() {
     const Vec2 size = Image_Icon->nativeSize();
     Image_Icon->object().rectangle()->setSize(size * (iconHeight / size.y));
     Text_Coount->text = toText(numberOfHiddenObjects);
-    offerHand();
 }
 
 Ref<HOGHiddenObject> HOGGameController::createObject(int kind, Vec3 place) {
@@ -105,20 +102,19 @@ Ref<HOGHiddenObject> HOGGameController::createObject(int kind, Vec3 place) {
 void HOGGameController::ShowHint() {
     hintTimeCount = 0;
     playOnce(audioHint);
-    if (Ref<Object> first = firstHidden()) first->get<HOGHiddenObject>()->ObjectHint();
+    if (!edgeTop) return;
+    moving = edgeTop->find(objectList[hiddenObjectIndex]->object().name + "(Clone)");
+    if (moving) moving->get<HOGHiddenObject>()->ObjectHint();
 }
 
-Ref<Object> HOGGameController::firstHidden() const {
-    if (!edgeTop) return {};
-    return edgeTop->find(objectList[hiddenObjectIndex]->object().name + "(Clone)");
-}
-
-void HOGGameController::offerHand() {
-    hand->hide();
-    if (Ref<Object> first = firstHidden()) showAnswer(*hand, finds, {*first}, stuckAfter);
+// Never before the thing moves.
+Gesture HOGGameController::gesture() {
+    if (!searching() || !moving) return {};
+    return {*moving};
 }
 
 void HOGGameController::found(Vec3 place) {
+    GameHand::succeeded();
     sparkle->object().setPosition(place);
     sparkle->play();
     round.add(after(countDelay, [this] { UpdateFoundObjects(); }));
@@ -127,15 +123,12 @@ void HOGGameController::found(Vec3 place) {
 void HOGGameController::UpdateFoundObjects() {
     hintTimeCount = 0;
     Text_Coount->text = toText(numberOfHiddenObjects - ++foundObjects);
-    finds++;
     if (foundObjects == numberOfHiddenObjects) return Win();
     playOnce(audioFind);
-    offerHand();
 }
 
 void HOGGameController::Win() {
     isPaused = true;
-    hand->hide();
     const int praise = randomInt(0, int(victoryMessage.size()));
     playOnce(victoryMessageClip.at(praise));
     Text_Tip->text = victoryMessage.at(praise);
@@ -182,8 +175,8 @@ void HOGGameController::UpdateTimer() {
     isPaused = true;
     playOnce(audioTimeup);
     foundObjects = numberOfHiddenObjects;
-    shell().lostSound = pick(loseMessageClip);
-    end(0, false);
+    shell().overSound = pick(loseMessageClip);
+    end(0);
 }
 
 void HOGGameController::LoseError(Vec2 screenPoint) {

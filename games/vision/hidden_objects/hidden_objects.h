@@ -6,7 +6,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/vision/hidden_objects/hidden_thing.h"
 
@@ -23,7 +22,6 @@ public:
     Ref<Text> Text_Coount, Text_Tip;
     Ref<Text> lossSign;  // where a tap has missed
     Ref<Particles> sparkle;
-    Ref<HintHand> hand;  // for a child that the trembling thing doesn't help
 
     Range hiddenObjectsRange{1, 3};
     float objectGap = 1, gapChange = 0.05f, gapMinimum = 0.2f;  // step of the grid, and scale of the things
@@ -50,18 +48,17 @@ public:
     void Error();
 
     void begin(int level) override;
+    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, objectList, edgeTop, edgeBottom, edgeLeft, edgeRight, Image_Icon, Text_Coount,
-              Text_Tip, lossSign, sparkle, hand, hiddenObjectsRange, objectGap, gapChange, gapMinimum,
-              timeLeft, timeChange, timeLoss, hintTime, nextRoundDelay, objectFallSpeedX, objectFallSpeedY,
+              Text_Tip, lossSign, sparkle, hiddenObjectsRange, objectGap, gapChange, gapMinimum, timeLeft,
+              timeChange, timeLoss, hintTime, nextRoundDelay, objectFallSpeedX, objectFallSpeedY,
               objectRotateSpeed, victoryMessage, victoryMessageClip, loseMessageClip, audioFind, audioError,
               audioTimeup, audioHint, StartGame, PauseTimer, StartTimer, ToggleOptions, ChangeTimer, Error)
 
 private:
     void CreateLevel();
     Ref<HOGHiddenObject> createObject(int kind, Vec3 place);
-    Ref<Object> firstHidden() const;
-    void offerHand();
     void ShowHint();
     void UpdateFoundObjects();
     void Win();
@@ -71,7 +68,7 @@ private:
     void showTimeLeft(const std::string& change = {});
 
     float hintTimeCount = 0;
-    int finds = 0;  // in all rounds
+    Ref<Object> moving;  // the thing that moved last as a hint
 };
 
 // The ground behind the things: a press there is a miss.

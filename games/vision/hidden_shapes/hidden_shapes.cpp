@@ -2,7 +2,6 @@
 
 #include "engine/base/format.h"
 #include "engine/base/smoothing.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/holds.h"
 #include "games/kit/uneven_shuffles.h"
@@ -24,12 +23,11 @@ int roundedUp(double number) { return int(std::ceil(number)); }
 
 std::string& answerOn(const Object& button) { return button.find("Text")->get<Text>()->text; }
 
-// With its picture and reading, for children who don't know the characters yet.
+// With its reading, for children who don't know the characters yet.
 void showAnswer(const Object& button, const std::string& name) {
     const Word& word = shapeNamed(name);
     answerOn(button) = name;
     button.find("Pinyin")->get<Text>()->text = word.pinyin;
-    button.find("Picture")->get<Image>()->picture = findPicture(word.picture);
 }
 }  // namespace
 
@@ -94,10 +92,11 @@ Routine HSGGameController::UpdateLevel() {
     allowAnswers(true);
 }
 
-void HSGGameController::pointAt(Object& answer) {
-    if (score > 0) showAnswer(*hand, int(score), {answer});
-    else if (objectIndex == 0) hand->tap(answer);
-    else hand->aim({answer});
+Gesture HSGGameController::gesture() {
+    for (auto& button : answersHolder->children())
+        if (button->get<Button>()->usable && answerOn(*button) == shapeHolder->object().name)
+            return {*button};
+    return {};
 }
 
 void HSGGameController::dealAnswers(const std::string& right) {
@@ -107,7 +106,6 @@ void HSGGameController::dealAnswers(const std::string& right) {
     if (!holds(offered, right)) offered[0] = right;
     for (size_t i = 0; i < buttons.size(); i++) {
         showAnswer(*buttons[i], offered[i]);
-        if (offered[i] == right) pointAt(*buttons[i]);
         if (randomFloat() > 0.5f) buttons[i]->setFirst();
         else buttons[i]->setLast();
     }
@@ -146,7 +144,7 @@ Routine HSGGameController::LevelUp() {
     playOnAll("ObjectHide", "ButtonHide");
     co_await seconds(hideTime);
     if (++objectIndex < std::ssize(shapeList)) round.add(UpdateLevel());
-    else end(score, score > 0);
+    else end(score);
 }
 
 // ---- The end
@@ -155,7 +153,7 @@ void HSGGameController::UpdateTime() {
     playOnAll("ObjectHide", "ButtonHide");
     allowAnswers(false);
     playOnce(soundTimeUp);
-    end(score, false);
+    end(score);
 }
 
 void HSGGameController::ended(bool) {

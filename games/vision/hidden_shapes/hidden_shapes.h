@@ -5,7 +5,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/words.h"
 
@@ -30,7 +29,6 @@ public:
     Ref<Image> shapeHolder;  // its object is named after the shape
     Ref<Object> answersHolder;
     Ref<Particles> revealEffect;  // may be left out
-    Ref<HintHand> hand;           // for a child that chooses nothing at first
     float timeBonus = 2, bonusPerLevel = 10;
     Sound soundCorrect, soundWrong, soundTimeUp;
 
@@ -45,9 +43,10 @@ public:
 
     void created() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void frame() override;
     void ended(bool won) override;
-    FIELDS_OF(KitGame, SkinLists, SkinsDropdown, shapeHolder, answersHolder, revealEffect, hand, timeBonus,
+    FIELDS_OF(KitGame, SkinLists, SkinsDropdown, shapeHolder, answersHolder, revealEffect, timeBonus,
               bonusPerLevel, soundCorrect, soundWrong, soundTimeUp, ChangeScore)
 
 private:
@@ -59,7 +58,6 @@ private:
     void UpdateTime();
 
     void dealAnswers(const std::string& right);
-    void pointAt(Object& answer);
     void allowAnswers(bool allowed);
     void playOnAll(const char* shapeState, const char* buttonState);
     void showTimeLeft();

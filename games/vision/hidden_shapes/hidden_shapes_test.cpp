@@ -99,7 +99,7 @@ TEST_F(HiddenShapesTest, RightAnswersPayMoreAndMoreUntilTimeIsUp) {
     EXPECT_EQ(shell()->time->text, "0");
     EXPECT_FALSE(shell()->overPage->on());
     runSeconds(0.3);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->on());
     EXPECT_EQ(GameStatic::GameTrainScore, "60");
     EXPECT_EQ(shell()->overBest->text, "历史最佳：71");
 }
@@ -124,7 +124,7 @@ TEST_F(HiddenShapesTest, TheChosenSetIsAskedOnceThroughAtTheHardestLevel) {
     }
     EXPECT_THAT(asked, testing::UnorderedElementsAreArray(set));
     runSeconds(0.6);
-    EXPECT_TRUE(shell()->wonSign->shown());
+    EXPECT_TRUE(shell()->overPage->on());
     EXPECT_EQ(GameStatic::GameTrainScore, "1360");
     EXPECT_EQ(LocalPrefs::GetFloat("HiddenShapesHistory"), 1360);
 }

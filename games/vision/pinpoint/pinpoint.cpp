@@ -2,7 +2,6 @@
 
 #include "engine/base/format.h"
 #include "engine/base/smoothing.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/interval.h"
 
@@ -24,7 +23,6 @@ void PinpointManager::begin(int level) {
     shell().time->text = toText(Timer);
     showRing();
     StartRandZhuan();
-    hand->tap(*closest);
 }
 
 void PinpointManager::StartRandZhuan() {
@@ -39,7 +37,6 @@ void PinpointManager::StartRandZhuan() {
         for (auto& copy : Zhuans.at(i)->children()) copy->get<PinpointMoving>()->SetItem(items[i]);
         if (items[i].IsClick) closest = Zhuans[i];
     }
-    hand->aim({*closest});
 }
 
 void PinpointManager::SetScore(bool isRight) {
@@ -47,9 +44,7 @@ void PinpointManager::SetScore(bool isRight) {
     playOnce(isRight ? pick(rightSounds) : wrongSound);
     showScore(_score);
     if (_score < 1) return end(_score, false);
-    if (!isRight) return;
-    StartRandZhuan();
-    showAnswer(*hand, _score, {*closest});
+    if (isRight) StartRandZhuan();
 }
 
 void PinpointManager::frame() {

@@ -3,7 +3,6 @@
 #include "engine/draw/animator.h"
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace vision::pinpoint {
@@ -28,7 +27,6 @@ public:
     std::vector<Ref<Image>> QuantityImagae;          // the ring
     std::vector<Sound> rightSounds;
     Sound wrongSound;
-    Ref<HintHand> hand;  // for a child that finds no pair at first
     int Timer = 300;
 
     void ButtonSeletDiffent(int diff);
@@ -36,9 +34,10 @@ public:
     void SetScore(bool isRight);
 
     void begin(int level) override;
+    Gesture gesture() override { return {*closest}; }
     void frame() override;
     void ended(bool won) override;
-    FIELDS_OF(KitGame, SceletSkins, QuanSkins, Zhuans, QuantityImagae, rightSounds, wrongSound, hand, Timer,
+    FIELDS_OF(KitGame, SceletSkins, QuanSkins, Zhuans, QuantityImagae, rightSounds, wrongSound, Timer,
               ButtonSeletDiffent)
 
 private:
