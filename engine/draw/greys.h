@@ -2,7 +2,8 @@
 // Pages behind coloured glasses: nothing on them is for one eye alone, and both shall get exactly the same.
 #include "engine/draw/eyes.h"
 
-// What lies below it is drawn in clear greys up to white while the eyes are kept apart.
+// What lies below it, short of a TrueColors, is drawn in clear greys up to white while the eyes are kept
+// apart.
 class InGreys : public Component {
 public:
     static constexpr unsigned char role = 105;

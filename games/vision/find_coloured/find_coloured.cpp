@@ -1,7 +1,6 @@
 #include "games/vision/find_coloured/find_coloured.h"
 
 #include "engine/base/format.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
@@ -29,11 +28,13 @@ void SC_GameManager::begin(int) {
     for (int i = 0; i < config.LevelCount; i++)
         _scPre.push_back(copy(CellTemplate, Ref<Object>(Grid->object())));
     NetLevel();
-    hint->tap(_scPre.front()->object());
 
     _timer = playSeconds[DD_Minute->chosen < std::ssize(playSeconds) ? DD_Minute->chosen : 0];
     shell().time->text = std::to_string(_timer);
 }
+
+// The targets come first.
+Gesture SC_GameManager::gesture() { return {_scPre.front()->object()}; }
 
 void SC_GameManager::NetLevel() {
     const Picture picture = pickPictures(*sprites, 1).at(0);
@@ -43,15 +44,12 @@ void SC_GameManager::NetLevel() {
     for (int i = 0; i < std::ssize(_scPre); i++)
         _scPre[i]->SetCellData(picture, eyeColor(i < toFind ? colour : colour + 1), i < toFind);
 
-    wantedPicture->picture = picture;
-    wantedPicture->color = eyeColor(colour);
     showTip();
     if (colour != former) voice->play(colours.at(colour).voice);
 }
 
 void SC_GameManager::showTip() {
     TipT->text = formatText("温馨提示：请找出{0}{1}", toFind, colours.at(colour).words);
-    wantedCount->text = std::to_string(toFind);
 }
 
 void SC_GameManager::OnilckBtu(SC_Cell& cell) {
@@ -70,8 +68,6 @@ void SC_GameManager::OnilckBtu(SC_Cell& cell) {
     playOnce(pick(SuccClipes));
     if (--toFind == 0) NetLevel();
     else showTip();
-    const auto isLeft = [](auto& one) { return one->IsCilck && one->Image->on(); };
-    showAnswer(*hint, _score, {(*std::ranges::find_if(_scPre, isLeft))->object()});
 }
 
 void SC_GameManager::takeSecond() {
@@ -83,7 +79,7 @@ void SC_GameManager::takeSecond() {
 void SC_GameManager::frame() {
     if (!running() || !intervalOver(_time, 1)) return;
     takeSecond();
-    if (_timer == 0) end(_score, true);
+    if (_timer == 0) end(_score);
 }
 
 void SC_GameManager::ended(bool) { voice->play(pick(GuliCilps)); }

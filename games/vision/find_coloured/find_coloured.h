@@ -5,7 +5,6 @@
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/vision/silhouettes/silhouettes.h"
 
@@ -35,9 +34,6 @@ public:
     Ref<::Grid> Grid;
     Ref<SC_Cell> CellTemplate;
     Ref<Text> TipT;
-    Ref<Image> wantedPicture;  // the tip for those who can't read
-    Ref<Text> wantedCount;
-    Ref<HintHand> hint;
     Ref<SoundSource> voice;
     std::vector<Sound> LoseClips, SuccClipes, GuliCilps;
     bool logsTaps = false;
@@ -46,10 +42,11 @@ public:
 
     void created() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void frame() override;
     void ended(bool won) override;
-    FIELDS_OF(KitGame, levelConfigs, sprites, colours, DD_Matrix, DD_Minute, Grid, CellTemplate, TipT,
-              wantedPicture, wantedCount, hint, voice, LoseClips, SuccClipes, GuliCilps, logsTaps)
+    FIELDS_OF(KitGame, levelConfigs, sprites, colours, DD_Matrix, DD_Minute, Grid, CellTemplate, TipT, voice,
+              LoseClips, SuccClipes, GuliCilps, logsTaps)
 
 private:
     void NetLevel();

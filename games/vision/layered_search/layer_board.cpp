@@ -1,7 +1,6 @@
 #include "games/vision/layered_search/layer_board.h"
 
 #include "engine/base/format.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/holds.h"
@@ -42,9 +41,8 @@ void LayerBoard::deal(KitGame& dealer, const Layer& layer) {
         cell->dress(number++, pictures[picture]);
         cell->setMotion(layer.motion);
         cell->isTarget = picture == 0;
-        if (cell->isTarget && ++_skinTrueCount == 1 && layer.number == 1) hint->tap(cell->object());
+        _skinTrueCount += cell->isTarget;
     }
-    if (layer.number > 1) helpOn();
     showNumbers();
 }
 
@@ -59,7 +57,7 @@ void LayerBoard::frame() {
     if (!game || !game->running() || !intervalOver(_timer, 1)) return;
     _time--;
     showNumbers();
-    if (_time < 1) GameOver(false);
+    if (_time < 1) game->end(_score, false);
 }
 
 void LayerBoard::OnClickButton(LayerCell& cell) {
@@ -78,19 +76,13 @@ void LayerBoard::OnClickButton(LayerCell& cell) {
     const bool usedUp = _score < 0;
     if (usedUp) _score = 0;
     showNumbers();
-    if (usedUp || _clickTrueCount == _skinTrueCount) return GameOver(!usedUp);
-    if (cell.isTarget) helpOn();
+    if (usedUp || _clickTrueCount == _skinTrueCount) game->end(_score, !usedUp);
 }
 
-void LayerBoard::helpOn() {
+Gesture LayerBoard::gesture() const {
     for (auto& cell : findAll<LayerCell>())
-        if (cell->isTarget && cell->get<Graphic>()->touchable)
-            return showAnswer(*hint, _score, {cell->object()});
-}
-
-void LayerBoard::GameOver(bool isWin) {
-    hint->hide();
-    game->end(_score, isWin);
+        if (cell->isTarget) return {cell->object()};
+    return {};
 }
 
 void LayerCell::dress(int number, const Picture& picture) {

@@ -8,7 +8,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/text.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace vision::layered_search {
@@ -39,7 +38,6 @@ public:
     Ref<LayerCell> cellTemplate;
     Ref<Text> TextGameTitle, TextGameScelet;    // the layer's number; found and to find
     Ref<Image> ImageGameScelet, ImageGameTime;  // the wanted picture; the time bar
-    Ref<HintHand> hint;
     Ref<SoundSource> voice;
     std::vector<Sound> _clickTrueStrings, _clickFlaseStrings;
     Sound foundSound;
@@ -47,15 +45,14 @@ public:
     void deal(KitGame& game, const Layer& layer);  // from the game's begin(), once in a scene
     void OnClickButton(LayerCell& cell);
     int score() const { return _score; }
+    Gesture gesture() const;  // the game's own
 
     void frame() override;
-    FIELDS(LevelManager, cellTemplate, TextGameTitle, TextGameScelet, ImageGameScelet, ImageGameTime, hint,
-           voice, _clickTrueStrings, _clickFlaseStrings, foundSound)
+    FIELDS(LevelManager, cellTemplate, TextGameTitle, TextGameScelet, ImageGameScelet, ImageGameTime, voice,
+           _clickTrueStrings, _clickFlaseStrings, foundSound)
 
 private:
     void showNumbers();
-    void helpOn();
-    void GameOver(bool isWin);
 
     Ref<KitGame> game;
     int _score = 0, points = 0;

@@ -6,7 +6,6 @@
 namespace vision::layered_search {
 
 namespace {
-
 void backToFirstLayer() {
     EBC_GameManager::Score = EBC_GameManager::startScore;
     EBC_GameManager::Layer = 1;
@@ -27,6 +26,8 @@ void EBC_GameManager::begin(int level) {
 
 void EBC_GameManager::ended(bool won) {
     TextOverTitle->text = board->TextGameTitle->text;
+    if (!endColors.empty())
+        for (auto& text : {TextOverTitle, shell().overScore}) text->color = endColors.at(won ? 0 : 1);
     butNet->setOn(won);
     BtnAgain->setOn(!won);
     board->object().setOn(false);

@@ -19,12 +19,14 @@ public:
     Ref<LayerBoard> board;
     Ref<Object> butNet, BtnAgain;  // after a win, after a loss
     Ref<Text> TextOverTitle;
+    std::vector<Color> endColors;  // of its texts, after a win and a loss; none: as everywhere
 
     void created() override;
     void begin(int level) override;
+    Gesture gesture() override { return board->gesture(); }
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
-    FIELDS_OF(KitGame, LevelList, SkinList, DropdownLevel, board, butNet, BtnAgain, TextOverTitle)
+    FIELDS_OF(KitGame, LevelList, SkinList, DropdownLevel, board, butNet, BtnAgain, TextOverTitle, endColors)
 };
 
 }  // namespace vision::layered_search

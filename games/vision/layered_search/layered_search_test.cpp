@@ -46,6 +46,7 @@ TEST_F(LayeredSearchTest, ADecoyCostsAtEveryTapAndAFoundCellCountsOnce) {
     EXPECT_EQ(score(), "4");
     tapOn(cells(false)[0]->object());
     EXPECT_EQ(shell()->overScore->text, "0");
+    EXPECT_EQ(shell()->overScore->color, Color::hex(0xAB7BED));
     EXPECT_FALSE(canRead("下一层"));
 }
 
