@@ -4,7 +4,6 @@
 #include "engine/media/sound.h"
 #include "engine/physics/body.h"
 #include "engine/world/pool.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/simultaneous/character_shop.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
@@ -20,19 +19,18 @@ public:
     Ref<Object> Floor, BigThorn, Can;
     std::vector<Picture> GrasesSpr;  // grass, trap
     Ref<CharacterShop> ShopPanel;
-    Ref<HintHand> hand;
     Sound ClipHurt, ClipShort, ClipLong, canSound;
 
     void OnPointerDown();
     void OnPointerUp();
 
     void GameStart() override;
+    Gesture gesture() override;
     void frame() override;  // the settings don't stop this game
     void ended(bool won) override;
     void overlapEnter(const Overlap& overlap) override;
     FIELDS_OF(SimultaneousVisionUI, RbPlayer, PlayerSpr, CameraPos, firstFloor, FloorCol, Floor, BigThorn,
-              Can, GrasesSpr, ShopPanel, hand, ClipHurt, ClipShort, ClipLong, canSound, OnPointerDown,
-              OnPointerUp)
+              Can, GrasesSpr, ShopPanel, ClipHurt, ClipShort, ClipLong, canSound, OnPointerDown, OnPointerUp)
 
 private:
     void SetFlood();

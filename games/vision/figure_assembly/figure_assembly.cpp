@@ -24,10 +24,11 @@ void ScientificBaseManager::created() {
     }
 }
 
-void ScientificBaseManager::GameStart() {
-    Play(randomFigure());
+void ScientificBaseManager::GameStart() { Play(randomFigure()); }
+
+Gesture ScientificBaseManager::gesture() {
     auto right = std::ranges::find_if(Part, [](auto& part) { return part->number.has_value(); });
-    hand->slide((*right)->object(), *zone);
+    return {(*right)->object(), *zone};
 }
 
 void ScientificBaseManager::frame() {

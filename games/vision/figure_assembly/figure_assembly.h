@@ -3,7 +3,6 @@
 #include "engine/ui/slider.h"
 #include "engine/world/content.h"
 #include "games/kit/draggable.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/figure_assembly/figure_view.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
@@ -24,16 +23,16 @@ public:
     Ref<FigureView> finished;  // takes a bow while the next stage begins
     Ref<Object> zone, table, PlayerAnim;
     Ref<ProgressBar> SliderTime;
-    Ref<HintHand> hand;
     Sound ClipTrue, ClipFalse, ClipDone;
 
     void Play(int figure);  // a stage
 
     void created() override;
     void GameStart() override;
+    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(SimultaneousVisionUI, Players, Reference, assembly, finished, zone, table, PlayerAnim,
-              SliderTime, hand, ClipTrue, ClipFalse, ClipDone)
+              SliderTime, ClipTrue, ClipFalse, ClipDone)
 
 private:
     const Player& figure() const { return Players->at(_levels); }

@@ -46,7 +46,7 @@ TEST_F(FigureAssemblyTest, EveryFigureCanBeBuiltAmongTwoDecoys) {
         EXPECT_EQ(shell()->time->text, "20");
     }
     runSeconds(20);
-    EXPECT_TRUE(shell()->wonSign->shown());
+    EXPECT_TRUE(shell()->overPage->on());
     EXPECT_EQ(LocalPrefs::GetInt("ScientificBaseHistory"), score);
 }
 
@@ -64,7 +64,7 @@ TEST_F(FigureAssemblyTest, DecoysGoBackAndCostThreeSeconds) {
         bring(*parts(false)[part]);
         runSeconds(0.2);
     }
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->on());
     EXPECT_EQ(shell()->time->text, "0");
 }
 

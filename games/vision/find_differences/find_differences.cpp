@@ -3,7 +3,6 @@
 #include "engine/base/format.h"
 #include "engine/device/input.h"
 #include "engine/ui/canvas.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 
@@ -49,6 +48,7 @@ void FindingFaultItem::addSpot(Bounds2D area) {
 
 void FindingFaultItem::ChooseTrue(Object& found) {
     if (!Manager->running()) return;
+    GameHand::succeeded();
     playOnce(pick(Manager->WinSound));
     for (auto& mark : found.children()) {
         mark->get<ClipPlayer>()->setOn(true);
@@ -57,15 +57,6 @@ void FindingFaultItem::ChooseTrue(Object& found) {
     }
     Manager->TextFalse->text = toText(Index - ++id);
     if (id >= Index) Manager->NetLevel();
-    Manager->hand->hide();  // it waits anew
-    if (Manager->running()) showAnswer(*Manager->hand, id, {Manager->Go->nextMark()});
-}
-
-// Of a difference that is still to be found.
-Object& FindingFaultItem::nextMark() const {
-    int place = firstSpot;
-    while (!object().child(place).child(0).get<Button>()->usable) place++;
-    return object().child(place).child(0);
 }
 
 void FindingFaultItem::ChooseFalse() {
@@ -80,8 +71,9 @@ void FindingFaultManager::begin(int) {
     LevelTemplates = shuffled(subjectsOf(*subjects));
     showScore(CurIevle);
     showPair();
-    hand->tap(Go->nextMark());
 }
+
+Gesture FindingFaultManager::gesture() { return {Go->object().child(firstSpot).child(0)}; }
 
 void FindingFaultManager::showPair() {
     const Subject& subject = LevelTemplates[CurIevle];
@@ -95,7 +87,7 @@ void FindingFaultManager::NetLevel() {
     destroy(Go->object());
     showScore(++CurIevle);
     reportScore(CurIevle);
-    if (CurIevle == std::ssize(LevelTemplates)) return end(CurIevle, true);
+    if (CurIevle == std::ssize(LevelTemplates)) return end(CurIevle);
     playOnce(pairSound);
     bonusSign->play("");
     showPair();
@@ -116,7 +108,7 @@ void FindingFaultManager::frame() {
     if (!running()) return;
     Timer -= frameTime();
     shell().time->text = toText(std::max(int(std::ceil(Timer)), 0));
-    if (Timer <= 0) end(CurIevle, CurIevle > 0);  // that is how nearly every game ends, also a good one
+    if (Timer <= 0) end(CurIevle);
 }
 
 }  // namespace vision::find_differences

@@ -4,7 +4,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/vision/find_differences/picture_pair.h"
 
@@ -26,7 +25,6 @@ public:
 
     void show(const PicturePair& pair, const Picture& backdrop);
     void ChooseTrue(Object& spot);
-    Object& nextMark() const;
     void ChooseFalse();
     FIELDS(Manager, Image1, Image2, figure, spot, Ture, ChooseFalse)
 
@@ -42,7 +40,6 @@ public:
     Ref<Object> False;  // the mark of a wrong tap
     Ref<Text> TextFalse;
     Ref<ClipPlayer> bonusSign;
-    Ref<HintHand> hand;  // shows one difference, if the child finds none
     std::vector<Sound> WinSound, LoseSound;
     Sound pairSound;
 
@@ -56,8 +53,9 @@ public:
     void FalseAnim();
 
     void begin(int level) override;
+    Gesture gesture() override;
     void frame() override;
-    FIELDS_OF(KitGame, subjects, pairTemplate, board, False, TextFalse, bonusSign, hand, WinSound, LoseSound,
+    FIELDS_OF(KitGame, subjects, pairTemplate, board, False, TextFalse, bonusSign, WinSound, LoseSound,
               pairSound, Timer)
 
 private:

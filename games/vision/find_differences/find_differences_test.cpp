@@ -103,7 +103,7 @@ TEST_F(FindDifferencesTest, BothSetsArePlayedToTheLastPairWithTheEyesApart) {
         const float left = game()->Timer;
         runSeconds(1);
         EXPECT_EQ(game()->Timer, left);
-        EXPECT_TRUE(shell()->wonSign->shown());
+        EXPECT_TRUE(shell()->overPage->on());
         EXPECT_EQ(GameStatic::GameTrainScore, toText(pairs));
         EXPECT_EQ(LocalPrefs::GetInt(std::string(scene) + "BestScore"), pairs);
     }

@@ -1,7 +1,6 @@
 #include "games/vision/target_matching/matching_board.h"
 
 #include "engine/base/format.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
 #include "games/vision/target_matching/scatter.h"
@@ -37,9 +36,14 @@ void MatchingBoard::deal(KitGame& dealer, const Numbers& numbers, const std::vec
         picture->image->picture = pictures[drawn[i]];
         picture->image->color = two;
         picture->isTarget = drawn[i] == target;
-        if (picture->isTarget && ++_trueImage == 1 && progress->_level == 1) hint->tap(picture->object());
+        _trueImage += picture->isTarget;
     }
-    if (progress->_level > 1) helpOn();
+}
+
+Gesture MatchingBoard::gesture() const {
+    for (auto& picture : findAll<MatchingPicture>())
+        if (picture->isTarget) return {picture->object()};
+    return {};
 }
 
 void MatchingBoard::ButtonImageOncilk(MatchingPicture& picture) {
@@ -60,14 +64,7 @@ void MatchingBoard::ButtonImageOncilk(MatchingPicture& picture) {
 
     const int score = progress->_score;
     game->showScore(score);
-    if (score < 0 || _trueImage == 0) return game->end(score, score >= 0);
-    if (picture.isTarget) helpOn();
-}
-
-void MatchingBoard::helpOn() {
-    for (auto& picture : findAll<MatchingPicture>())
-        if (picture->isTarget && !picture->tapped)
-            return showAnswer(*hint, progress->_score, {picture->object()});
+    if (score < 0 || _trueImage == 0) game->end(score, score >= 0);
 }
 
 void MatchingBoard::frame() {

@@ -7,7 +7,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace vision::target_matching {
@@ -37,7 +36,6 @@ public:
     Ref<MatchingPicture> ImageTemplate;
     Ref<Object> GameTipTrue, GameTipFalse;
     Ref<Text> TextGameTitle;
-    Ref<HintHand> hint;
     std::vector<Sound> rightSounds;
     Sound wrongSound;
 
@@ -45,14 +43,13 @@ public:
     void deal(KitGame& game, const Numbers& numbers, const std::vector<Picture>& pictures,
               Progress& progress);
     void ButtonImageOncilk(MatchingPicture& picture);
+    Gesture gesture() const;  // the game's own
 
     void frame() override;
     FIELDS(RasterSkins, grating, targetDisplay, ColorOne, ResterAnimator, CanvasRect, ImageTemplate,
-           GameTipTrue, GameTipFalse, TextGameTitle, hint, rightSounds, wrongSound)
+           GameTipTrue, GameTipFalse, TextGameTitle, rightSounds, wrongSound)
 
 private:
-    void helpOn();
-
     Ref<KitGame> game;
     Progress* progress = nullptr;
     int _diffent = 1;
