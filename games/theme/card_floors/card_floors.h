@@ -19,6 +19,7 @@ public:
 
     void created() override;
     void begin(int) override;
+    Gesture gesture() override { return board->gesture(); }
     FIELDS_OF(StagedGame, LevelList, DropdownLevel, board)
 
 protected:
