@@ -10,7 +10,6 @@ namespace physics_drawing::line_driving {
 
 namespace {
 constexpr float explosionTime = 2;
-constexpr float leastRoad = 30, longestTap = 0.25f;  // pixels, seconds
 
 void explode(const Ref<Object>& explosion, const Object& at, const Ref<Object>& car) {
     destroyAfter(copy(explosion, at.position(), at.turn()), explosionTime);
@@ -20,15 +19,10 @@ void explode(const Ref<Object>& explosion, const Object& at, const Ref<Object>& 
 }  // namespace
 
 void LD_CarController::frame() {
-    const auto& finger = input.pointer;
-    if (!finger.held) pressedAt.reset();
-    if (overUi(finger.position)) return;
-    if (finger.down) pressedAt = finger.position, pressedFor = 0;
-    pressedFor += frameTime();
-    // A mere tap draws no road, and the car would soon lie beside the old one.
-    if (pressedAt && (pressedFor > longestTap || glm::distance(*pressedAt, finger.position) > leastRoad)) {
+    if (overUi(input.pointer.position)) return;
+    if (input.pointer.down) {
         UseMotor = true;
-        if (hint) hint->setOn(false);
+        hint->setOn(false);
     }
     for (WheelJoint* wheel : {wheelBack.get(), wheelFront.get()}) {
         wheel->motor = UseMotor;

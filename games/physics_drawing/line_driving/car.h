@@ -15,10 +15,6 @@ public:
 
     void frame() override;
     FIELDS(wheelBack, wheelFront, speed, hint)
-
-private:
-    std::optional<Vec2> pressedAt;
-    float pressedFor = 0;  // seconds
 };
 
 class LD_FuelManager : public Component {

@@ -123,7 +123,6 @@ void LD_EnvironmentManager::started() {
 
 void LD_EnvironmentManager::apply() {
     auto dress = [&](auto& things, const std::vector<Picture>& looks) {
-        if (things.size() != grounds.size()) return;
         for (auto& thing : things) thing->picture = looks.at(spriteIndex);
     };
     dress(grounds, groundSprites);

@@ -6,6 +6,7 @@
 #include "games/kit/score.h"
 #include "games/physics_drawing/line_driving/garage.h"
 #include "games/physics_drawing/line_driving/sounds.h"
+#include "games/physics_drawing/line_gesture.h"
 
 namespace physics_drawing::line_driving {
 
@@ -13,6 +14,7 @@ namespace {
 constexpr float topSpeed = -3000, speedUp = 200;
 constexpr int speedUpEvery = 200;  // units
 constexpr float smoothStep = 1 / 60.0f;
+constexpr Vec2 roadFrom{6, -1}, roadTo{9.5f, -1};  // shown, from the car
 }  // namespace
 
 void LD_GameController::started() {
@@ -23,6 +25,10 @@ void LD_GameController::started() {
 }
 
 void LD_GameController::frame() {
+    hand.frame(Page, car && !PanelSet->on(), [this] {
+        const Vec2 at = flat(car->position());
+        return strokeOf({at + roadFrom, at + roadTo});
+    });
     if (car) Drive();
     else if (!PanelOver->on()) GameOver();
 }

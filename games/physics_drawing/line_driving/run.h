@@ -2,6 +2,7 @@
 // A run from the first press to the crash: distance, coins and the pages around them.
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
+#include "games/kit/game_hand.h"
 #include "games/physics_drawing/line_driving/car.h"
 
 namespace physics_drawing::line_driving {
@@ -15,7 +16,7 @@ public:
     int currentCoins = 0;
     int xPosModifier = 0;   // where it last became faster
     bool maxLevel = false;  // as fast as it gets
-    Ref<Object> PanelSet, PanelOver;
+    Ref<Object> Page, PanelSet, PanelOver;
     Ref<Text> TextOverScore, TextOverHistory;
     Ref<Toggle> music;
     float distance = 0;
@@ -28,12 +29,14 @@ public:
 
     void started() override;
     void frame() override;
-    FIELDS(DistanceText, CoinsText, car, lineCreation, PanelSet, PanelOver, TextOverScore, TextOverHistory,
-           music, Pause, ResumeButton, RestartButton, MainMenuButton, Toggle_Music)
+    FIELDS(DistanceText, CoinsText, car, lineCreation, Page, PanelSet, PanelOver, TextOverScore,
+           TextOverHistory, music, Pause, ResumeButton, RestartButton, MainMenuButton, Toggle_Music)
 
 private:
     void Drive();
     void GameOver();
+
+    GameHand hand;
 };
 
 }  // namespace physics_drawing::line_driving

@@ -43,7 +43,8 @@ void LD_ObstacleTiling::frame() {
     float up = shift();
     auto moveAhead = [&](std::vector<Ref<Object>>& row, float& start) {
         Vec3 place = row[0]->position();
-        row[0]->setPosition({start + 3 * distance + randomFloat(-offset, offset), place.y + up, place.z});
+        row[0]->setPosition(
+            {start + float(row.size()) * distance + randomFloat(-offset, offset), place.y + up, place.z});
         start += distance;
         rotate(row);
     };

@@ -1,5 +1,5 @@
 #pragma once
-// What comes towards the car: ground and rocks, three of each that are used again and again, fuel and coins.
+// What comes towards the car: ground and rocks, a few of each that are used again and again, fuel and coins.
 #include "engine/draw/camera.h"
 #include "engine/draw/sprite.h"
 
