@@ -5,17 +5,12 @@
 #include "engine/physics/collider.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/way.h"
+#include "games/physics_drawing/line_gesture.h"
 
 namespace physics_drawing::fast_lines {
 namespace {
 constexpr char modeKey[] = "FastLinesGameMode";  // the level to play next, of all three scenes
-constexpr char lostKey[] = "FastLinesLost";      // the one lost last, from 1: there the hand comes at once
-constexpr int shownAtOnce = 3;                   // levels in which the hand doesn't wait
-constexpr float timeToThink = 8, timeToGo = 2.5f;
-constexpr int lessons = 29;  // levels that bring something new; the road's later ones are a riddle at first
-constexpr float timeOnNewRoad = 1.5f, timeOnRoad = 5;
-constexpr float shortestStroke = 1;  // less is a tap
-constexpr float nearEnough = 1.2f;   // units from the ends of a way that was spanned
+constexpr float shortestStroke = 1;              // less is a tap
 
 constexpr float highestOnLegs = -1, legFromEnd = 0.5f, legGap = 2.5f;
 constexpr float hangingGap = 7.5f, hangingAt = 6.4f;
@@ -37,7 +32,7 @@ void FastLinesUIEvents::SelectLevel(int number) { shell().choose(number - 1); }
 void FastLinesUIEvents::begin(int level) {
     gameMode = std::clamp(level, 0, int(Levels->size()) - 1);
     Time = 0;
-    strokes = 0;
+    hasTrack = false;
     light->show(gameMode);
     build(Levels->at(size_t(gameMode)));
 }
@@ -57,8 +52,6 @@ void FastLinesUIEvents::build(const Level& level) {
     const Ref<Object> rider = copy(level.truck ? truck : ball, deep(level.rider));
     rider->name = level.truck ? "Truck" : "Ball";
     waiting = rider->get<FastLinesBall>();
-    driving = rider->get<FastLinesVechicle>();
-    built.assign(level.ways.size(), false);
     if (waiting) waiting->Goal = goal;
     goButton->setOn(!level.truck);
     follower->target = level.truck ? rider : Ref<Object>();
@@ -68,7 +61,6 @@ void FastLinesUIEvents::build(const Level& level) {
         for (float x = level.rider.x; x < level.goal.x + hangingGap; x += hangingGap)
             copy(hanging, Vec3(x, hangingAt, 0));
     }
-    showWay(level.ways.at(0));
 }
 
 void FastLinesUIEvents::putOnLegs(Object& board, float width) {
@@ -81,54 +73,21 @@ void FastLinesUIEvents::putOnLegs(Object& board, float width) {
     }
 }
 
-bool FastLinesUIEvents::helps() const {
-    return gameMode < shownAtOnce || gameMode + 1 == LocalPrefs::GetInt(lostKey);
-}
-
-// The hand draws the next stroke that helps to win. It goes along with the world.
-void FastLinesUIEvents::showWay(const std::vector<Vec2>& way) {
-    std::vector<HintHand::Spot> spots;
-    for (Vec2 place : way) spots.emplace_back(*copy(spot, deep(place)));
-    hint->waitFirst = helps() ? 0 : waiting ? timeToThink : gameMode < lessons ? timeOnNewRoad : timeOnRoad;
-    hint->trace(std::move(spots));
-}
-
 // ---- Play
 
 void FastLinesUIEvents::frame() {
     if (!running()) return;
     Time += frameTime();
     shell().time->text = toText(int(Time));
-    if (waiting && waiting->liesStill() && !hint->object().on()) {
-        hint->waitFirst = 0;
-        hint->tap(*againButton);
-    }
 }
-
-void FastLinesUIEvents::begunDrawing() { hint->hide(); }
 
 void FastLinesUIEvents::drawn(const std::vector<Vec2>& points) {
-    if (!running()) return;
-    const Level& level = Levels->at(size_t(gameMode));
-    if (lengthOf(points) >= shortestStroke) strokes++;
-    if (driving) hurryIfReady(points);
-    if (strokes < int(level.ways.size())) return showWay(level.ways[size_t(strokes)]);
-    if (!goButton->on()) return;
-    hint->waitFirst = helps() ? 0 : timeToGo;
-    hint->tap(*goButton);
+    hasTrack |= lengthOf(points) >= shortestStroke;
 }
 
-// Nobody likes to wait for a vehicle when all is done.
-void FastLinesUIEvents::hurryIfReady(const std::vector<Vec2>& points) {
-    if (std::ranges::find(built, false) == built.end()) return;
-    const auto [left, right] = std::ranges::minmax(points, {}, &Vec2::x);
-    const auto& ways = Levels->at(size_t(gameMode)).ways;
-    for (size_t i = 0; i < ways.size(); i++)
-        if (left.x < ways[i].front().x + nearEnough && right.x > ways[i].back().x - nearEnough)
-            built[i] = true;
-    if (std::ranges::find(built, false) != built.end()) return;
-    playOnce(goSound);
-    driving->wayIsReady();
+Gesture FastLinesUIEvents::gesture() {
+    if (gameMode > 0 || hasTrack) return {};
+    return strokeOf(Levels->front().ways.front());
 }
 
 void FastLinesUIEvents::SimulateBall() {
@@ -136,17 +95,14 @@ void FastLinesUIEvents::SimulateBall() {
     playOnce(goSound);
     waiting->SimulateBall();
     goButton->setOn(false);
-    hint->hide();
 }
 
 // ---- The end
 
 void FastLinesUIEvents::GameOver() {
     if (!running() || isLost) return;
-    hint->hide();
     LocalPrefs::SetInt(modeKey, (gameMode + 1) % int(Levels->size()));
     isOver = true;
-    LocalPrefs::SetInt(lostKey, 0);
     playOnce(arrivedSound);
     goal->find("Picture/Joy")->setOn(true);
     end(int(Time), true);
@@ -155,7 +111,6 @@ void FastLinesUIEvents::GameOver() {
 void FastLinesUIEvents::Restart() {
     if (!running() || std::exchange(isLost, true)) return;
     playOnce(lostSound);
-    LocalPrefs::SetInt(lostKey, gameMode + 1);
     round.add(after(fallTime, [this] {
         isLost = false;  // a rest keeps the scene
         shell().leave(false);

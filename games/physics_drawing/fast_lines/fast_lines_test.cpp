@@ -32,7 +32,6 @@ TEST_F(FastLinesTest, AChildWinsLosesAndGoesOnTheNextDay) {
     open("FastLines", 3, true);
     tapButton("开始");
     runSeconds(1);
-    EXPECT_TRUE(game()->hint->object().on());
     tapButton("出发");  // without a track
     tapButton("BtnSetting");
     tapButton("继续");
@@ -101,23 +100,6 @@ TEST_F(FastLinesTest, AVehicleStuckForThreeSecondsBeginsAnewUnlessItHasArrived) 
     runSeconds(8);
     EXPECT_TRUE(game()->isOver);
     EXPECT_FALSE(game()->isLost);
-}
-
-TEST_F(FastLinesTest, AVehicleHurriesOnceItsWholeWayIsReady) {
-    play({.truck = true,
-          .rider = {0, -0.55f},
-          .goal = {20, 0},
-          .ledges = {{10, -1.7f, 40, 0.6f}},
-          .ways = {{{3, -1.5f}, {6, -1.5f}}, {{7, -1.5f}, {10, -1.5f}}}});
-    const auto speed = [&] { return findObject("Truck")->get<Body>()->velocity.x; };
-    traceInWorld({{3, -1.5f}, {6, -1.5f}}, 0.1f);
-    letGo();
-    runSeconds(1);
-    EXPECT_LT(speed(), 1.6f);
-    traceInWorld({{10.2f, -1.5f}, {6.8f, -1.5f}}, 0.1f);
-    letGo();
-    runSeconds(1);
-    EXPECT_GT(speed(), 1.8f);
 }
 
 TEST_F(FastLinesTest, TheEyesStayApart) {

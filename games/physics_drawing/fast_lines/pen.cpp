@@ -8,10 +8,6 @@
 
 namespace physics_drawing::fast_lines {
 
-namespace {
-constexpr size_t drawsFrom = 4;  // points; a thumb that only lies there makes fewer
-}
-
 void FastLinesLineFactory::frame() {
     if (game->running()) StrokePen::frame();
     else finish();
@@ -40,7 +36,6 @@ void FastLinesLineFactory::EnableLine() {
 void FastLinesLineFactory::grown() {
     const std::vector<Vec2>& points = stroke->points;
     if (points.size() > 1) stroke->get<EdgeCollider>()->points = points;
-    if (points.size() == drawsFrom) game->begunDrawing();
     if (lineLife) lineLife->amount = 1 - float(points.size()) / maxPoints;
     if (float(points.size()) >= maxPoints) finish();
 }

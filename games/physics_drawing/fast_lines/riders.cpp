@@ -8,7 +8,6 @@
 namespace physics_drawing::fast_lines {
 namespace {
 constexpr float slowest = 1, slowFor = 3;  // a vehicle that is stuck
-constexpr float standing = 0.15f;          // units a second of a ball that lies still
 
 void tint(Object& object, Color color) {
     for (const Ref<Sprite>& part : object.getAllBelow<Sprite>()) part->color = color;
@@ -66,11 +65,6 @@ void FastLinesBall::SimulateBall() {
     if (std::exchange(isStart, true)) return;
     rigidBody2D->type = BodyType::dynamic;
     if (cord) cord->setOn(false);
-}
-
-void FastLinesBall::physicsStep() {
-    const bool still = isStart && glm::length(rigidBody2D->velocity) < standing;
-    stillTime = still ? stillTime + stepTime() : 0;
 }
 
 // ---- The camera

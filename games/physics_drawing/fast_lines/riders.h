@@ -28,15 +28,12 @@ protected:
 class FastLinesVechicle : public Rider {
 public:
     Vec2 maxSpeed{2, 5};
-    float hurry = 2;  // the speed ahead once its way is ready
     Ref<Text> vechicleSpeed;
     Ref<Object> Enviroment;  // what stands around it: behind glasses each thing goes to one eye
 
-    void wayIsReady() { maxSpeed.x = hurry; }
-
     void started() override;
     void physicsStep() override;
-    FIELDS_OF(Rider, maxSpeed, hurry, vechicleSpeed, Enviroment)
+    FIELDS_OF(Rider, maxSpeed, vechicleSpeed, Enviroment)
 
 protected:
     bool moves() const override { return true; }
@@ -51,19 +48,15 @@ public:
     Ref<Object> cord;  // on which it hangs
 
     void SimulateBall();
-    bool liesStill() const { return stillFor > 0 && stillTime >= stillFor; }
 
     void started() override;
-    void physicsStep() override;
     FIELDS_OF(Rider, Goal, cord, SimulateBall)
 
 protected:
     bool moves() const override { return isStart; }
 
 private:
-    static constexpr float stillFor = 1.5f;
     bool isStart = false;
-    float stillTime = 0;
 };
 
 class FastLinesCameraFollow : public Component {
