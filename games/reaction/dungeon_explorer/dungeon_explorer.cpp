@@ -2,10 +2,10 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/score.h"
-#include "games/reaction/dungeon_explorer/guide.h"
 
 namespace reaction::dungeon_explorer {
 
@@ -14,8 +14,6 @@ constexpr const char* currentKey = "{0}CurrentLevel";
 constexpr const char* unlockKey = "{0}UnlockLevel";
 constexpr const char* sets[] = {"DungeonExplorer", "CatAdventure", "WondrousExpedition"};
 constexpr int levelCount = 5;
-constexpr int newRooms = 3;          // in a level, out of as many rooms as there are stars
-constexpr float newlyDrawn = 0.6f;   // of the rooms, once a level is known
 constexpr float turnsWithin = 0.2f;  // units of its goal
 constexpr float enemyScale = 0.6f;
 constexpr float sceneryPart = 0.35f;
@@ -24,14 +22,6 @@ constexpr int plantEvery = 4;   // cells
 constexpr int buriedEvery = 4;  // cells to the right, and as many up
 constexpr float halfHeight = 0.55f;
 
-const Room entrance{.rows = {"#....", "#....", "#....", "#....", "#....", "#..s.", "#####"}};
-const Room rest{.rows = {"....", "....", "....", "....", "....", ".l..", "####"}};
-const Room ending{.rows = {"....#", "....#", "....#", "....#", "....#", "....#", "#####"}};
-
-Room mirrored(Room room) {
-    for (std::string& row : room.rows) std::ranges::reverse(row);
-    return room;
-}
 int storedLevel(const std::string& set) {
     return std::clamp(LocalPrefs::GetInt(formatText(currentKey, set)), 0, levelCount - 1);
 }
@@ -46,6 +36,7 @@ void DungeonExplorerStarManager::clear() {
 }
 
 void DungeonExplorerStarManager::CollectStar(Object& star) {
+    GameHand::succeeded();
     star.setOn(false);
     sparks->object().setPosition(star.position());
     sparks->play();
@@ -104,38 +95,16 @@ void DungeonExplorerGameManager::leaving(bool) {
 
 void DungeonExplorerGameManager::begin(int) {
     levelText->text = formatText("第{0}关", currentLevel + 1);
-    lay(drawRooms());
+    lay((*levels)[size_t(currentLevel)]);
 }
 
-// The first time each new thing comes in its order, later by chance; the harder ones always last.
-std::vector<Room> DungeonExplorerGameManager::drawRooms() const {
-    const int number = currentLevel + 1, count = int(stars->starSlots.size());
-    const bool firstTime = LocalPrefs::GetInt(sceneKey(unlockKey)) <= currentLevel;
-    std::vector<int> fresh, known;
-    for (int i = 0; i < int(rooms->size()); i++) {
-        const int from = (*rooms)[size_t(i)].from;
-        if (from == number) fresh.push_back(i);
-        else if (from < number) known.push_back(i);
-    }
-    const int freshCount = known.empty() ? count : newRooms;
-    std::vector<int> drawn = pickDistinct(known, count - freshCount);
-    if (!firstTime) fresh = pickDistinct(fresh, freshCount);
-    drawn.insert(drawn.end(), fresh.begin(), fresh.begin() + freshCount);
-    std::ranges::sort(drawn);
-
-    std::vector<Room> way{entrance};
-    for (int i : drawn) {
-        if (int(way.size()) == count / 2 + 1) way.push_back(rest);
-        Room room = (*rooms)[size_t(i)];
-        if (!firstTime && randomChance(newlyDrawn)) room = drawRoom(room.from).value_or(room);
-        way.push_back(!firstTime && randomChance(0.5f) ? mirrored(room) : room);
-    }
-    way.push_back(ending);
-    return way;
+// The first star lies there.
+Gesture DungeonExplorerGameManager::gesture() {
+    return {{*Player->get<DungeonExplorerPlayerMovement>()->rightButton, 0.8f}};
 }
 
-void DungeonExplorerGameManager::lay(const std::vector<Room>& way) {
-    terrain = Cave(way);
+void DungeonExplorerGameManager::lay(const Level& drawn) {
+    terrain = Cave(drawn);
     if (laid) destroyNow(laid);
     laid = copy(level);
     const Place& place = places[size_t(currentLevel) % places.size()];
@@ -161,7 +130,6 @@ void DungeonExplorerGameManager::lay(const std::vector<Room>& way) {
                                                        Vec2(0, halfHeight - 0.5f));
     camera->target->setPosition(Player->position());
     camera->jumpThere();
-    guide->begin(currentLevel == 0 && LocalPrefs::GetInt(sceneKey(unlockKey)) == 0);
 }
 
 // Each square shows on which sides it is open.
@@ -223,7 +191,6 @@ void DungeonExplorerGameManager::letPatrol(const Ref<Object>& source, char sign)
 
 // A level that is won opens the next one, also in the game's other sets if they stand there.
 void DungeonExplorerGameManager::ended(bool) {
-    guide->hide();
     Player->get<Body>()->velocity = {0, cheer};
     for (const char* set : sets) {
         const std::string unlock = formatText(unlockKey, set);

@@ -1,6 +1,5 @@
 #pragma once
-// An explorer runs and jumps through a cave and gathers its stars. Of the five levels each is put together
-// from other rooms whenever it is played.
+// An explorer runs and jumps through a cave and gathers its stars. There are five levels.
 #include "engine/draw/sprite.h"
 #include "engine/draw/tile_map.h"
 #include "engine/ui/parts/level_grid.h"
@@ -60,10 +59,10 @@ struct Place {
 
 class DungeonExplorerGameManager : public KitGame {
 public:
-    Data<std::vector<Room>> rooms;  // the easier ones first
-    std::vector<Picture> ground;    // by its open sides: above 1, right 2, below 4, left 8
-    std::vector<Picture> plants;    // and other small things that stand on it
-    std::vector<Picture> buried;    // shows through where the ground is thick
+    Data<std::vector<Level>> levels;
+    std::vector<Picture> ground;  // by its open sides: above 1, right 2, below 4, left 8
+    std::vector<Picture> plants;  // and other small things that stand on it
+    std::vector<Picture> buried;  // shows through where the ground is thick
     std::vector<Place> places;
     Ref<Object> level;  // the template: child 0 is its ground
     Ref<Object> star, checkpoint, walker, flyer, plant, find;
@@ -72,7 +71,6 @@ public:
     Ref<DungeonExplorerCameraFollow> camera;
     Ref<Sprite> wall;
     Ref<LevelGrid> LevelPanel;
-    Ref<class Guide> guide;
     Ref<Text> levelText;
 
     int currentLevel = 0;
@@ -80,15 +78,15 @@ public:
     void LoadLevel(int number);  // from 1, as on its button
     void NextLevel();
     const Cave& cave() const { return terrain; }
-    std::vector<Room> drawRooms() const;
-    void lay(const std::vector<Room>& rooms);
+    void lay(const Level& drawn);
 
     void started() override;
     void begin(int) override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
-    FIELDS_OF(KitGame, rooms, ground, plants, buried, places, level, star, checkpoint, walker, flyer, plant,
-              find, Player, stars, camera, wall, LevelPanel, guide, levelText, LoadLevel, NextLevel)
+    FIELDS_OF(KitGame, levels, ground, plants, buried, places, level, star, checkpoint, walker, flyer, plant,
+              find, Player, stars, camera, wall, LevelPanel, levelText, LoadLevel, NextLevel)
 
 private:
     void layGround(Object& map);

@@ -1,21 +1,14 @@
 #include "games/reaction/dungeon_explorer/dungeon_explorer.h"
 
-#include <deque>
-
 #include "engine/physics/collider.h"
 #include "games/kit/game_test.h"
-#include "games/kit/holds.h"
-#include "games/kit/level_proof.h"
-#include "games/kit/name_has.h"
-#include "games/reaction/dungeon_explorer/guide.h"
+#include "games/reaction/dungeon_explorer/test_explorer.h"
 
 namespace reaction::dungeon_explorer {
 namespace {
 
 class DungeonExplorerTest : public GameTest {
 protected:
-    static constexpr float frame = 1.0f / 60;
-
     static DungeonExplorerGameManager& game() { return *findOne<DungeonExplorerGameManager>(); }
     static Ref<DungeonExplorerPlayerMovement> explorer() {
         return findOne<DungeonExplorerPlayerMovement>(true);
@@ -34,10 +27,8 @@ protected:
     // Everything but the ground is gone, and the explorer stands at the left of a long floor.
     void onPlainGround() {
         play("DungeonExplorer");
-        game().lay(
-            {{.rows = {"..........", "..........", "..........", "..........", "s.........", "##########"}},
-             {.rows = {"..........", "..........", "..........", "..........", "..........", "..........",
-                       "..........", "##########"}}});
+        game().lay({{"....................", "....................", "....................",
+                     "....................", "s..................."}});
         runSeconds(0.2);
     }
     static void touchStars(int count) {
@@ -48,60 +39,33 @@ protected:
                 count--;
             }
     }
-
-    // Two thumbs that do what the hands show, so much later and not quite there. Seconds until it is won.
-    float follow(const HandKind& kind, float atMost, int seed = 1) {
-        Random chance(uint64_t(seed) + 5);
-        std::deque<std::pair<Push, float>> seen;
-        Ref<Object> held[2];
-        const double begun = sceneTime();
-        for (float now = 0; shell()->running() && now < atMost; now = float(sceneTime() - begun)) {
-            const Ref<Guide> guide = findOne<Guide>();
-            seen.emplace_back(guide->shown(), now);
-            while (seen.size() > 1 && seen[1].second <= now - kind.late) seen.pop_front();
-            const Push push = seen.front().first;
-            const Ref<Object> wanted[] = {push.way < 0   ? explorer()->leftButton
-                                          : push.way > 0 ? explorer()->rightButton
-                                                         : nullptr,
-                                          push.jumps ? explorer()->jumpButton : nullptr};
-            for (int i = 0; i < 2; i++) {
-                if (held[i] == wanted[i]) continue;
-                if (held[i]) input.feed(FingerUp{i + 1, middleOnScreen(*held[i])});
-                else
-                    input.feed(FingerDown{
-                        i + 1, middleOnScreen(*wanted[i]) + randomInCircle(chance) * kind.tremble});
-                held[i] = held[i] ? nullptr : wanted[i];
-            }
-            runFrame(frame, false);
-        }
-        for (int i = 0; i < 2; i++)
-            if (held[i]) input.feed(FingerUp{i + 1, middleOnScreen(*held[i])});
-        runFrame(frame, false);
-        return float(sceneTime() - begun);
-    }
 };
 
-TEST_F(DungeonExplorerTest, NoRoomIsATrap) {
-    play("DungeonExplorer");
-    const Room lobby{.rows = {"....", "....", "....", "....", "....", ".s..", "####"}};
-    for (const Room& room : *game().rooms)
-        EXPECT_TRUE(Cave({lobby, room, lobby}).fair()) << room.rows.back().size();
-    for (int i = 0; i < 100; i++) EXPECT_TRUE(drawRoom(i % 5 + 1));
+TEST_F(DungeonExplorerTest, NoLevelHasATrap) {
+    for (int level = 0; level < 5; level++) {
+        play("DungeonExplorer", level);
+        const Ways ways(game().cave());
+        const Cell start = game().cave().find('s').at(0);
+        const std::vector<Cell> reached = ways.reachable(start);
+        for (Cell star : game().cave().find('*')) EXPECT_TRUE(holds(reached, ways.footing(star))) << level;
+        for (Cell cell : reached)
+            EXPECT_TRUE(holds(ways.reachable(cell), start)) << level << ": " << cell.x << " " << cell.y;
+        EXPECT_EQ(game().cave().find('*').size(), 5u);
+        EXPECT_EQ(game().cave().find('l').size(), 1u);
+        for (auto& enemy : findAll<DungeonExplorerEnemyPatrol>()) {
+            const Vec2 way = enemy->rightPoint - enemy->leftPoint;
+            EXPECT_TRUE(way.x == 0 || way.y == 0) << level;
+        }
+    }
 }
 
-// In each level, the first time and later on, also with a late or trembling hand.
-TEST_F(DungeonExplorerTest, WhoeverFollowsTheHandsWins) {
-    int played = 0, won = 0;
+TEST_F(DungeonExplorerTest, EachLevelIsWonAlsoByLateOrTremblingThumbs) {
     for (int level = 0; level < 5; level++)
-        for (int unlocked : {level, 5}) {
-            const HandKind& kind = severalHands[size_t(played) % severalHands.size()];
-            seedRandom(uint64_t(++played));
-            LocalPrefs::SetInt("DungeonExplorerUnlockLevel", unlocked);
+        for (const HandKind& kind : severalHands) {
             play("DungeonExplorer", level);
-            follow(kind, 240);
-            won += stars() == 5;
+            Thumbs(kind).play(120);
+            EXPECT_EQ(stars(), 5) << level << " " << kind.name;
         }
-    EXPECT_GE(won, played - 1);
 }
 
 TEST_F(DungeonExplorerTest, AJumpStillWorksShortlyAfterALedge) {
@@ -197,7 +161,7 @@ TEST_F(DungeonExplorerTest, AWinOpensTheNextLevelInAllSets) {
 TEST_F(DungeonExplorerTest, TheExplorerAndTheGroundAreForOneEyeEach) {
     for (const char* scene : {"CatAdventure", "WondrousExpedition"}) {
         play(scene, 2);
-        follow(severalHands[0], 8);
+        Thumbs({"exact"}).play(8);
         EXPECT_TRUE(eyesApart({"Star", "Checkpoint"})) << scene;  // which stand still while the view travels
     }
 }
