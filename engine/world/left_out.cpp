@@ -54,7 +54,8 @@ std::string emptyRefStory() {
     std::string& function = found->second;
     for (size_t i = 0; isNew && i < refs::emptyUse.size(); i++) {
         function = functionAt(static_cast<char*>(refs::emptyUse[i]) - 1);  // it returns behind the call
-        if (!function.starts_with("refs::") && !function.starts_with("Ref<")) break;
+        const bool asks = function.ends_with("backtrace");  // the sanitizers have one of their own
+        if (!asks && !function.starts_with("refs::") && !function.starts_with("Ref<")) break;
     }
     if (function.empty()) return {};
     std::string story = ", in " + function;
