@@ -1,8 +1,7 @@
 #pragma once
 #include "core/session/module_config.h"
 #include "core/state/singletons.h"
-#include "core/web/http_from_config.h"
-#include "engine/world/routine.h"
+#include "core/web/callback.h"
 
 // What the pages of courses ask the app server. The answers go to the ModuleManager and the
 // GameDescribeManager, then the callback runs.
