@@ -10,19 +10,13 @@
 
 namespace physics_drawing::slingshot_birds {
 namespace {
-constexpr float reach = 1.5f;        // a finger that comes down so near holds the bird
-constexpr float backAt = 0.4f;       // from a bird's middle
-constexpr float leastPull = 0.7f;    // a mere tap doesn't use it up
-constexpr int springSteps = 5;       // 0.1 s, counted in steps: else no two shots were alike
-constexpr float skillAfter = 0.15f;  // a tap right after the release is a double tap
+constexpr float reach = 1.5f;   // a finger that comes down so near holds the bird
+constexpr float backAt = 0.4f;  // from a bird's middle
+constexpr int springSteps = 5;  // 0.1 s, counted in steps: else no two shots were alike
 constexpr float doneAfter = 5, boomSeconds = 0.8f;
 constexpr float trailAtFirst = 2, trailLater = 0.5f, trailShrinks = 0.4f;  // seconds
 constexpr float hopHeight = 1.5f, hopSeconds = 0.4f;
-constexpr float hoversFor = 3;
 constexpr float cameraEnd = 15;
-constexpr float surelyInArea = 2;
-
-Flight turnedBack(const Flight& flight) { return {flight.from, flight.velocity * Vec2(-1, 1)}; }
 }  // namespace
 
 // ---- In the sling
@@ -72,10 +66,10 @@ void SlingfowlBird::frame() {
     if (isClick) finger.held ? pull() : letGo();
     else if (finger.down && !overButton(finger.position) && SlingfowlUICanvas::instance->running()) {
         if (isGrabbed()) press();
-        else if (isFly && flownFor >= skillAfter) ShowSkill();
+        else if (isFly) ShowSkill();
     }
-    if (isReleased) watch();
     follow();
+    if (isReleased && (flownFor += frameTime()) >= doneAfter) Next();
 }
 
 void SlingfowlBird::press() {
@@ -92,13 +86,12 @@ void SlingfowlBird::pull() {
     sling->holds(flat(object().position()));
 }
 
-// The spring takes over. When the finger was taken away by a page, or has hardly pulled, the bird stays.
+// The spring takes over. When a page took the finger away, the bird stays.
 void SlingfowlBird::letGo() {
     isClick = false;
     get<Body>()->type = BodyType::dynamic;
     sling->letGo();
-    const Vec3 origin = SlingfowlGameManager::_instance->originPos;
-    if (!input.pointer.up || glm::distance(origin, object().position()) < leastPull) return;
+    if (!input.pointer.up) return;
     canMove = false;
     pulled = springSteps + 1;
 }
@@ -118,31 +111,6 @@ void SlingfowlBird::Fly() {
 
 // ---- In flight
 
-void SlingfowlBird::watch() {
-    if (hovering) {
-        hoveredFor += frameTime();
-        if (hoveredFor > hoversFor) flyOn();
-        return;
-    }
-    flownFor += frameTime();
-    if (flownFor >= doneAfter) return Next();
-    if (isFly && flownFor >= skillAfter && hoveredFor == 0 && !known.count(object().name) && isTimeToTap())
-        hover();
-}
-
-void SlingfowlBird::hover() {
-    Body& body = *get<Body>();
-    hovering = body.velocity;
-    body.velocity = {0, 0};
-    body.gravity = 0;
-}
-void SlingfowlBird::flyOn() {
-    if (!hovering) return;
-    Body& body = *get<Body>();
-    body.velocity = *std::exchange(hovering, {});
-    body.gravity = 1;
-}
-
 void SlingfowlBird::follow() {
     Object& camera = mainCamera()->object();
     const Vec3 at = camera.position();
@@ -153,7 +121,6 @@ void SlingfowlBird::follow() {
 void SlingfowlBird::contactEnter(const Contact&) {
     if (!isReleased) return;
     isFly = false;
-    flyOn();
     endTrail();
 }
 
@@ -161,11 +128,7 @@ void SlingfowlBird::endTrail() { get<Trail>()->setOn(false); }
 
 void SlingfowlBird::Hurt() { object().getBelow<Sprite>()->picture = hurt; }
 
-void SlingfowlBird::ShowSkill() {
-    isFly = false;
-    flyOn();
-    known.insert(object().name);
-}
+void SlingfowlBird::ShowSkill() { isFly = false; }
 
 void SlingfowlBird::leave() {
     SlingfowlGameManager& level = *SlingfowlGameManager::_instance;
@@ -179,29 +142,13 @@ void SlingfowlBird::Next() {
     SlingfowlGameManager::_instance->NextBird();
 }
 
-Flight SlingfowlBird::flight() const { return {flat(object().position()), get<Body>()->velocity}; }
-
 void SlingfowlYellowBird::ShowSkill() {
     SlingfowlBird::ShowSkill();
     get<Body>()->velocity *= 2.0f;
 }
-bool SlingfowlYellowBird::isTimeToTap() const {
-    const Flight now = flight();
-    return Obstacles().blocksBefore({now.from, now.velocity * 2.0f}).has_value();
-}
-
 void SlingfowlGreenBird::ShowSkill() {
     SlingfowlBird::ShowSkill();
     get<Body>()->velocity.x *= -1;
-}
-bool SlingfowlGreenBird::isTimeToTap() const {
-    const Obstacles all;
-    return !all.blocksBefore(flight()) && all.blocksBefore(turnedBack(flight()));
-}
-std::optional<int> SlingfowlGreenBird::blocksOnWay(const Obstacles& all, const Flight& flight) const {
-    if (std::optional<int> blocks = all.blocksBefore(flight)) return blocks;
-    return all.blocksWithSkill(flight,
-                               [&](const Flight& then) { return all.blocksBefore(turnedBack(then)); });
 }
 
 // ---- The one that bursts
@@ -230,20 +177,6 @@ void SlingfowlBlackBird::ShowSkill() {
 void SlingfowlBlackBird::Next() {
     leave();
     SlingfowlGameManager::_instance->NextBird();
-}
-
-bool SlingfowlBlackBird::isTimeToTap() const {
-    return std::ranges::any_of(blocks, [](const auto& block) { return block && block->isTarget; });
-}
-std::optional<int> SlingfowlBlackBird::blocksOnWay(const Obstacles& all, const Flight& flight) const {
-    if (std::optional<int> blocks = all.blocksBefore(flight)) return blocks;
-    const auto& clocks = SlingfowlGameManager::_instance->target;
-    return all.blocksWithSkill(flight, [&](const Flight& then) -> std::optional<int> {
-        const auto isNear = [&](const auto& clock) {
-            return glm::distance(flat(clock->object().position()), then.from) < surelyInArea;
-        };
-        return std::ranges::any_of(clocks, isNear) ? std::optional(0) : std::nullopt;
-    });
 }
 
 }  // namespace physics_drawing::slingshot_birds

@@ -1,14 +1,11 @@
 #pragma once
 // The birds. The first one sits in the sling, is pulled back with a finger and let go; in its flight a tap
 // does what only its kind can do.
-#include <set>
-
 #include "engine/draw/line.h"
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
 #include "engine/physics/events.h"
 #include "engine/world/tween.h"
-#include "games/physics_drawing/slingshot_birds/aim.h"
 
 namespace physics_drawing::slingshot_birds {
 
@@ -47,16 +44,6 @@ public:
     virtual void ShowSkill();
     virtual void Next();
 
-    // Whether a tap now would hush a clock. Who hasn't used the skill of its kind today is shown it then: the
-    // bird hovers until it is tapped, or for a while.
-    virtual bool isTimeToTap() const { return false; }
-    bool hovers() const { return hovering.has_value(); }
-    static inline std::set<std::string> known;  // kinds, by the names of their templates
-    // Before a clock that it or its skill can reach on this flight.
-    virtual std::optional<int> blocksOnWay(const Obstacles& all, const Flight& flight) const {
-        return all.blocksBefore(flight);
-    }
-
     void created() override;
     void frame() override;
     void physicsStep() override;
@@ -66,7 +53,6 @@ public:
 protected:
     void endTrail();
     void leave();
-    Flight flight() const;  // as it goes on by itself
 
 private:
     bool isGrabbed() const;
@@ -74,29 +60,22 @@ private:
     void pull();
     void letGo();
     void Fly();
-    void watch();
-    void hover();
-    void flyOn();
     void follow();
 
     Picture awake;
     int pulled = 0;  // steps until it leaves the spring
-    float flownFor = 0, hoveredFor = 0;
-    std::optional<Vec2> hovering;  // its speed before
+    float flownFor = 0;
 };
 
 class SlingfowlYellowBird : public SlingfowlBird {
 public:
     void ShowSkill() override;
-    bool isTimeToTap() const override;
     FIELDS_OF(SlingfowlBird)
 };
 
 class SlingfowlGreenBird : public SlingfowlBird {
 public:
     void ShowSkill() override;
-    bool isTimeToTap() const override;
-    std::optional<int> blocksOnWay(const Obstacles& all, const Flight& flight) const override;
     FIELDS_OF(SlingfowlBird)
 };
 
@@ -107,8 +86,6 @@ public:
 
     void ShowSkill() override;
     void Next() override;
-    bool isTimeToTap() const override;
-    std::optional<int> blocksOnWay(const Obstacles& all, const Flight& flight) const override;
     void overlapEnter(const Overlap& overlap) override;
     void overlapExit(const Overlap& overlap) override;
     FIELDS_OF(SlingfowlBird, yawn)

@@ -5,7 +5,6 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
 #include "games/kit/in_world.h"
-#include "games/physics_drawing/slingshot_birds/aim.h"
 
 namespace physics_drawing::slingshot_birds {
 namespace {
@@ -13,12 +12,8 @@ constexpr const char* modeKey = "SlingfowlDiffent";
 constexpr const char* levelKey = "SlingfowlLevel";
 constexpr int reached = -1;  // stored in place of stars
 constexpr int starsOfLevel = 3;
-constexpr int levelsWithHelp = 3;
-constexpr float helpAfter = 0.5f, helpsIdleAfter = 6;  // seconds without a pull
-constexpr float wonAfter = 2;                          // seconds from the last clock, when no bird flies
-constexpr float nearlyBack = 0.1f;                     // the view, from where a bird flew
-constexpr float calmFrom = 5.4f;                       // above the view's middle
-constexpr float arcSeconds = 1.2f, arcStep = 0.03f;    // of the flight, at most
+constexpr float wonAfter = 2;     // seconds from the last clock, when no bird flies
+constexpr float calmFrom = 5.4f;  // above the view's middle
 
 int storedMode() { return LocalPrefs::GetInt(modeKey); }
 int storedLevel() { return LocalPrefs::GetInt(levelKey); }
@@ -67,8 +62,6 @@ void SlingfowlUICanvas::ButtonModelLevel(int index) {
         return LevelState{.open = true, .stars = stars > 0 ? stars : -1};
     });
     Content->object().setOn(true);
-    for (auto& tile : Content->tiles->getAllBelow<LevelTile>(true))
-        if (tile->number->text == toText(next + 1)) levelHand->tap(tile->object());
 }
 
 void SlingfowlUICanvas::Selected(int level) {
@@ -97,12 +90,16 @@ void SlingfowlUICanvas::begin(int) {
     levelText->text = formatText("第{0}关", level + 1);
     showScore(_score = 0);
     manager->lay(config(mode).ModeLevels[level], *levelPlayed);
-    helps = *levelPlayed < levelsWithHelp || losses.stuckAt(*levelPlayed);
     if (*levelPlayed == 0) voice->restart();
 }
 
 void SlingfowlUICanvas::AddScore(int points) {
     if (running()) showScore(_score += points);
+}
+
+Gesture SlingfowlUICanvas::gesture() {
+    if (manager->birds.empty() || !manager->birds[0]->canMove) return {};
+    return {*sling, pointOnScreen(slingPlace - Vec2(fullPull, 0))};
 }
 
 // The bird still has its time, and then the level is won. A clock may also fall once the next one waits.
@@ -117,7 +114,6 @@ void SlingfowlUICanvas::hushed() {
 
 void SlingfowlUICanvas::GameOver(bool isWin) {
     if (!running()) return;
-    losses.add(*levelPlayed, isWin);
     if (isWin) OverStars->set(manager->GetStarsNum());
     else overClock->picture = awake;
     for (const Ref<Object>& button : winButtons) button->setOn(isWin);
@@ -132,33 +128,6 @@ void SlingfowlUICanvas::NetLevel() {
     if (LocalPrefs::GetInt(key) <= 0) LocalPrefs::SetInt(key, reached);
     store(mode, next);
     LoadScene(false);
-}
-
-// ---- The hand
-
-void SlingfowlUICanvas::frame() {
-    Ref<SlingfowlBird> bird = manager->birds.empty() ? Ref<SlingfowlBird>() : manager->birds[0];
-    const bool viewRests = mainCamera()->object().position().x < nearlyBack;
-    const bool waits = running() && bird && bird->canMove && !bird->isClick && viewRests;
-    const bool hovers = running() && bird && bird->hovers();
-    idle = waits ? idle + frameTime() : 0;
-    const bool shows = hovers || (waits && idle > (helps ? helpAfter : helpsIdleAfter));
-    if (!shows) hand->hide();
-    else if (hovers && !hand->object().on()) hand->tap(bird->object());
-    else if (!hand->object().on()) showPull(*bird);
-    arc->object().setOn(shows && waits);
-}
-
-void SlingfowlUICanvas::showPull(const SlingfowlBird& bird) {
-    const Vec2 pull = bestPull(bird).value_or(Vec2(-fullPull, 0));
-    arc->object().setPosition(slingPlace + pull);
-    hand->slide(*sling, arc->object());
-    arc->points.clear();
-    const Flight flight = flightAfter(pull);
-    const Obstacles all;
-    Vec2 at = flight.from;
-    for (float time = 0; time < arcSeconds && all.isFree(at); time += arcStep)
-        arc->points.push_back(deep(at = flight.at(time)));
 }
 
 }  // namespace physics_drawing::slingshot_birds

@@ -3,9 +3,7 @@
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/parts/stars.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
-#include "games/kit/losses.h"
 #include "games/physics_drawing/slingshot_birds/manager.h"
 
 namespace physics_drawing::slingshot_birds {
@@ -26,14 +24,11 @@ public:
     Picture awake;            // once it is lost
     Ref<Object> quiet, calm;  // shown once the last clock is hushed
     Sound allQuiet;
-    Ref<HintHand> hand, levelHand;
-    Ref<Line> arc;  // from the bird to what it will hit, if it is pulled as the hand shows
     Ref<Object> sling;
     Ref<SoundSource> voice;  // tells how to play
 
     std::string CurrentSceneLevel;  // the name of the one in play
     int _score = 0;
-    bool helps = false;  // the hand shows each shot
 
     void GoOn();  // where it was left
     void ButtonModelLevel(int index);
@@ -46,19 +41,15 @@ public:
     void created() override;
     void started() override;
     void begin(int) override;
-    void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, Levels, StarTexts, Content, manager, levelText, OverStars, winButtons, againBtn,
-              overClock, awake, quiet, calm, allQuiet, hand, levelHand, arc, sling, voice, GoOn,
-              ButtonModelLevel, Selected, NetLevel)
+              overClock, awake, quiet, calm, allQuiet, sling, voice, GoOn, ButtonModelLevel, Selected,
+              NetLevel)
 
 private:
     const LevelConfig& config(int mode) const { return (*Levels)[mode]; }
     int starsOf(int mode, int level) const;
     int levelsIn(int mode) const { return int(config(mode).ModeLevels.size()); }
-    void showPull(const SlingfowlBird& bird);
-
-    float idle = 0;  // seconds that a bird has been waiting in the sling
-    static inline Losses losses;
 };
 
 }  // namespace physics_drawing::slingshot_birds

@@ -5,11 +5,8 @@
 
 namespace physics_drawing::slingshot_birds {
 
-constexpr float floorHeight = -4.7f;
 constexpr Vec2 slingPlace{-5.2f, 0.2f};
-constexpr float fieldEnd = 8.4f;
 constexpr float fullPull = 2.5f;  // of a bird, in every direction
-constexpr float hangsBelow = 2;   // a clock's middle, its balloon's
 
 enum class Kind {
     clock,   // is to be hushed
@@ -19,14 +16,11 @@ enum class Kind {
     stool,
     shelf,
     screen,  // a folding one
-    // These came later.
-    balloon,  // a clock hangs from it, and falls once it bursts
-    ball,     // rolls over what stands behind it
 };
 struct Thing {
     Kind kind = Kind::clock;
     Vec2 at{0};    // its middle
-    Vec2 size{0};  // as it stands; of round things, none
+    Vec2 size{0};  // as it stands; of clocks, none
     RECORD(kind, at, size)
 };
 

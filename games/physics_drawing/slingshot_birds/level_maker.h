@@ -10,6 +10,7 @@
 
 namespace physics_drawing::slingshot_birds {
 
+constexpr float floorHeight = -4.7f, fieldEnd = 8.4f;
 constexpr int modeCount = 3, levelsInMode = 45;
 constexpr int levelsOnPage = 15;  // of the list; each page brings something new
 
@@ -17,10 +18,9 @@ constexpr int levelsOnPage = 15;  // of the list; each page brings something new
 struct Recipe {
     int from;       // the level of its difficulty that brings it
     int until = 0;  // the last one; 0: for ever
-    int piles = 0, houses = 0, walls = 0;
+    int piles = 0, houses = 0, walls = 0, posts = 0, bridges = 0;
     int stools = 0, shelves = 0;  // that so many of the towers stand on
     int screens = 0, roofs = 0;   // before and above them; nothing breaks them
-    int lanes = 0, balloons = 0;  // besides: with a ball to bowl, or with a clock each
     std::vector<Bird> birds{};    // besides the plain ones
 };
 const Recipe& recipeAfter(const Recipe* last, int mode, int number, Random& chance);

@@ -3,7 +3,6 @@
 #include "core/state/local_prefs.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "engine/physics/joints.h"
 #include "games/physics_drawing/slingshot_birds/game.h"
 
 namespace physics_drawing::slingshot_birds {
@@ -40,18 +39,9 @@ void SlingfowlGameManager::putBird(Bird kind) {
 }
 
 void SlingfowlGameManager::putThing(const Thing& one, int look) {
-    const auto put = [&](const Ref<Object>& of, Vec2 at) {
-        return copy(of, deep(at), Quat(1, 0, 0, 0), Ref<Object>(object()));
-    };
-    Ref<Object> made = put(thingTemplates[size_t(one.kind)], one.at);
-    if (one.kind == Kind::ball) return;
-    if (one.kind == Kind::balloon) {
-        Ref<Object> clock = put(hanging, one.at - Vec2(0, hangsBelow));
-        clock->get<FixedJoint>()->to = made->get<Body>();
-        made = clock;
-    }
-    if (Ref<SlingfowlTarget> clock = made->get<SlingfowlTarget>(); clock && clock->isTarget)
-        return target.push_back(clock);
+    Ref<Object> made =
+        copy(thingTemplates[size_t(one.kind)], deep(one.at), Quat(1, 0, 0, 0), Ref<Object>(object()));
+    if (one.kind == Kind::clock) return target.push_back(made->get<SlingfowlTarget>());
     made->get<BoxCollider>()->size = one.size;
     Sprite& face = *made->getBelow<Sprite>(true);
     face.size = one.size;

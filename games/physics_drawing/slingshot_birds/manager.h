@@ -12,7 +12,6 @@ public:
     static inline Ref<SlingfowlGameManager> _instance;
 
     std::vector<Ref<Object>> birdTemplates, thingTemplates;  // in the order of their kinds
-    Ref<Object> hanging;                                     // a clock below a balloon
     std::vector<Picture> covers, pillows;                    // each level begins with the next ones
     Ref<Sprite> wall, window;
     std::vector<Picture> walls, windows;  // the room changes now and then, and so does the hour
@@ -29,7 +28,7 @@ public:
     int GetStarsNum();
 
     void created() override { _instance = *this; }
-    FIELDS(birdTemplates, thingTemplates, hanging, covers, pillows, wall, window, walls, windows)
+    FIELDS(birdTemplates, thingTemplates, covers, pillows, wall, window, walls, windows)
 
 private:
     void putBird(Bird kind);

@@ -6,15 +6,13 @@
 #include "engine/physics/body.h"
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
-#include "games/physics_drawing/slingshot_birds/aim.h"
 #include "games/physics_drawing/slingshot_birds/game.h"
+#include "games/physics_drawing/slingshot_birds/shot_maker.h"
 
 namespace physics_drawing::slingshot_birds {
 
 class SlingTest : public GameTest {
 protected:
-    SlingTest() { SlingfowlBird::known = {"Plain(Clone)", "Yellow(Clone)", "Green(Clone)", "Black(Clone)"}; }
-
     static SlingfowlUICanvas& game() { return *SlingfowlUICanvas::instance; }
     static SlingfowlGameManager& level() { return *SlingfowlGameManager::_instance; }
     static SlingfowlBird& bird() { return *level().birds[0]; }
@@ -40,7 +38,7 @@ protected:
             const float other = shots < 2 ? 0 : shots % 2 ? 4 : -4;  // degrees
             shoot(hand, turned(bestPull(*one).value_or(Vec2(-fullPull, 0)), other));
             hand.waitFor([&] {
-                return !one || one->canMove || (one->isReleased && !one->isFly) || one->isTimeToTap();
+                return !one || one->canMove || (one->isReleased && !one->isFly) || isTimeToTap(*one);
             });
             if (one && one->isFly) hand.tap(screenSize() / 2.0f);
         }

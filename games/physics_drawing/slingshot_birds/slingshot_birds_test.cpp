@@ -8,8 +8,7 @@ namespace {
 class Slingfowl : public SlingTest {};
 
 std::string textOf(const Level& level) {
-    constexpr const char* kinds[] = {"clock", "book",   "pillow",  "stool",
-                                     "shelf", "screen", "balloon", "ball"};
+    constexpr const char* kinds[] = {"clock", "book", "pillow", "stool", "shelf", "screen"};
     constexpr const char* birds[] = {"plain", "yellow", "green", "black"};
     auto point = [](Vec2 at) { return formatText("[{0}, {1}]", rounded(at.x, 2), rounded(at.y, 2)); };
     auto thing = [&](const Thing& it) {
@@ -93,10 +92,6 @@ TEST_F(Slingfowl, FromTheStartPageThroughLevelsAndBack) {
 TEST_F(Slingfowl, ABirdIsPulledLetGoAndDoneAfterFiveSeconds) {
     openLevel({.birds = {Bird::plain, Bird::plain},
                .things = {{Kind::clock, {8, 8}}, {Kind::shelf, {8, 7}, {3, 0.4f}}}});
-    tapAt(pointOnScreen(slingPlace));
-    runSeconds(1);
-    EXPECT_TRUE(bird().canMove) << "a mere tap doesn't use it up";
-
     Ref<SlingfowlBird> first = bird();
     carry(pointOnScreen(slingPlace), {pointOnScreen(slingPlace + Vec2(-4, -3))});
     const Vec2 end = flat(first->sling->rightPos->position()), way = slingPlace + Vec2(-4, -3) - end;
@@ -113,6 +108,9 @@ TEST_F(Slingfowl, ABirdIsPulledLetGoAndDoneAfterFiveSeconds) {
     EXPECT_TRUE(bird().canMove);
     runSeconds(2);
     EXPECT_NEAR(mainCamera()->object().position().x, 0, 0.05f);
+    tapAt(pointOnScreen(slingPlace));
+    runSeconds(0.2);
+    EXPECT_TRUE(bird().isReleased) << "however short the pull was";
 
     level().birds.clear();
     game().AddScore(70);
@@ -180,53 +178,6 @@ TEST_F(Slingfowl, AHardKnockBreaksAndASofterOneLeavesAMark) {
     }
 }
 
-TEST_F(Slingfowl, ABurstBalloonDropsItsClockAndABallBowlsClocksOver) {
-    const float onFloor = floorHeight + 0.75f;
-    openLevel({.birds = {Bird::plain, Bird::plain}, .things = {{Kind::balloon, {3, 1.6f}}}});
-    runSeconds(1);
-    ASSERT_EQ(level().target.size(), 1u) << "it hangs by itself";
-    findAll<SlingfowlTarget>()[0]->Dead();
-    runSeconds(1.5);
-    EXPECT_TRUE(level().target.empty());
-
-    openLevel({.birds = {Bird::plain, Bird::plain},
-               .things = {{Kind::ball, {0, floorHeight + 0.7f}},
-                          {Kind::clock, {2, onFloor}},
-                          {Kind::clock, {3.4f, onFloor}}}});
-    PlayingHand hand({}, [] { return true; });
-    shoot(hand, turned({-fullPull, 0}, -32));
-    hand.wait(3);
-    EXPECT_TRUE(level().target.empty());
-}
-
-// A child who does only that, and taps where and when it taps.
-TEST_F(Slingfowl, TheHandLeadsThroughTheFirstLevelAndShowsEachSkill) {
-    SlingfowlBird::known.clear();
-    auto follow = [&] {
-        PlayingHand child({}, [] { return game().running(); });
-        while (child.plays()) {
-            child.waitFor([] { return game().hand->object().on(); });
-            if (!child.plays()) break;
-            if (bird().hovers()) child.tap(placeOnScreen(bird().object()));
-            else child.stroke({placeOnScreen(*game().sling), placeOnScreen(game().arc->object())});
-            child.wait(0.2f);
-        }
-    };
-    open("Slingfowl", 0);
-    follow();
-    EXPECT_TRUE(level().target.empty());
-
-    // Behind a screen that a bird has to fly over.
-    for (Bird kind : {Bird::green, Bird::black}) {
-        openLevel(
-            {.birds = {kind, kind, kind},
-             .things = {{Kind::clock, {4, floorHeight + 0.75f}}, {Kind::screen, {2.6f, -3.2f}, {0.6f, 3}}}});
-        game().helps = true;
-        follow();
-        EXPECT_TRUE(level().target.empty()) << int(kind);
-    }
-}
-
 // Each page of the list begins with what is new on it. Then the easiest ones come first, and no two in a row
 // from the same recipe.
 TEST_F(Slingfowl, DISABLED_WriteLevels) {
@@ -247,6 +198,8 @@ TEST_F(Slingfowl, DISABLED_WriteLevels) {
             float effort = 0;
             auto isFair = [&](const Level& level) {
                 if (!standsByItself(level)) return false;
+                const bool straightAhead = Obstacles().blocksBefore(flightAfter({-fullPull, 0})) == 0;
+                if (mode == 0 && number == 1 && !straightAhead) return false;
                 const LevelProof proof = proofOf(level, severalHands, mode == 0 ? 0 : 1);
                 effort = proof.effort();
                 return proof.won() >= (mode == 0 ? 1 : 0.8f);

@@ -1,6 +1,5 @@
 #include "games/physics_drawing/slingshot_birds/target.h"
 
-#include "engine/physics/body.h"
 #include "engine/world/timers.h"
 #include "games/physics_drawing/slingshot_birds/game.h"
 
@@ -37,16 +36,6 @@ void SlingfowlTarget::Dead() {
     destroyAfter(popup, scoreSeconds);
     playOnce(dead);
     destroy(Ref<Object>(object()));
-}
-
-void Balloon::overlapEnter(const Overlap& overlap) {
-    if (overlap.other.tag == "Player") Dead();
-}
-
-void BowlingBall::physicsStep() { speed = get<Body>()->velocity; }
-void BowlingBall::contactEnter(const Contact& contact) {
-    Ref<SlingfowlTarget> hit = contact.other.get<SlingfowlTarget>();
-    if (hit && glm::length(contact.velocity) > hit->maxSpeed) get<Body>()->velocity = speed;
 }
 
 }  // namespace physics_drawing::slingshot_birds

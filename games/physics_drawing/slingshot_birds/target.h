@@ -23,22 +23,4 @@ public:
     FIELDS(maxSpeed, minSpeed, Score, hurt, boom, score, hurtClip, dead, birdCollision, isTarget, render)
 };
 
-// Bursts at a bird's touch and doesn't stop it.
-class Balloon : public SlingfowlTarget {
-public:
-    void overlapEnter(const Overlap& overlap) override;
-    FIELDS_OF(SlingfowlTarget)
-};
-
-// Rolls on through whatever it breaks.
-class BowlingBall : public Component {
-public:
-    void physicsStep() override;
-    void contactEnter(const Contact& contact) override;
-    FIELDS()
-
-private:
-    Vec2 speed{0};  // before the step
-};
-
 }  // namespace physics_drawing::slingshot_birds

@@ -1,14 +1,8 @@
 #pragma once
-// How to hit something: for the hand that shows it, and for proving levels.
-#include <functional>
-#include <optional>
-#include <vector>
-
-#include "engine/base/math.h"
+// How to hit something, by which levels are proved.
+#include "games/physics_drawing/slingshot_birds/bird.h"
 
 namespace physics_drawing::slingshot_birds {
-
-class SlingfowlBird;
 
 struct Flight {
     Vec2 from{0}, velocity{0};
@@ -45,5 +39,7 @@ private:
 
 // The easiest way to pull this bird, so that it or its skill reaches a clock. None when it can't.
 std::optional<Vec2> bestPull(const SlingfowlBird& bird);
+// Whether a tap now would hush a clock.
+bool isTimeToTap(SlingfowlBird& bird);
 
 }  // namespace physics_drawing::slingshot_birds

@@ -1,7 +1,9 @@
-#include "games/physics_drawing/slingshot_birds/aim.h"
+#include "games/physics_drawing/slingshot_birds/shot_maker.h"
 
+#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
+#include "games/physics_drawing/slingshot_birds/level_maker.h"
 #include "games/physics_drawing/slingshot_birds/manager.h"
 
 namespace physics_drawing::slingshot_birds {
@@ -22,6 +24,25 @@ constexpr float lowest = -40, highest = 68, angleStep = 2;  // degrees
 constexpr float strengths[] = {1, 0.82f, 0.66f};
 constexpr float blockCosts = 25, weakCosts = 60;   // as many degrees higher
 constexpr float mayMissBy = 4, grazingCosts = 30;  // degrees that a small hand errs by
+constexpr float surelyInArea = 2;                  // of the black bird
+
+Flight turnedBack(const Flight& flight) { return {flight.from, flight.velocity * Vec2(-1, 1)}; }
+
+// How many it meets before a clock that this bird or its skill can reach on this flight.
+std::optional<int> blocksOnWay(const SlingfowlBird& bird, const Obstacles& all, const Flight& flight) {
+    if (std::optional<int> blocks = all.blocksBefore(flight)) return blocks;
+    if (dynamic_cast<const SlingfowlGreenBird*>(&bird))
+        return all.blocksWithSkill(flight,
+                                   [&](const Flight& then) { return all.blocksBefore(turnedBack(then)); });
+    if (!dynamic_cast<const SlingfowlBlackBird*>(&bird)) return {};
+    return all.blocksWithSkill(flight, [](const Flight& then) -> std::optional<int> {
+        const auto isNear = [&](const auto& clock) {
+            return glm::distance(flat(clock->object().position()), then.from) < surelyInArea;
+        };
+        return std::ranges::any_of(SlingfowlGameManager::_instance->target, isNear) ? std::optional(0)
+                                                                                    : std::nullopt;
+    });
+}
 }  // namespace
 
 Vec2 Flight::at(float seconds) const {
@@ -86,7 +107,7 @@ std::optional<Vec2> bestPull(const SlingfowlBird& bird) {
         for (float angle = lowest; angle <= highest; angle += angleStep) {
             const auto pullAt = [&](float at) { return turned({-fullPull * strength, 0}, at); };
             const auto blocksAt = [&](float at) {
-                return bird.blocksOnWay(obstacles, flightAfter(pullAt(at)));
+                return blocksOnWay(bird, obstacles, flightAfter(pullAt(at)));
             };
             float cost = std::abs(angle) + weakCosts * (1 - strength);
             if (cost >= least) continue;
@@ -100,6 +121,18 @@ std::optional<Vec2> bestPull(const SlingfowlBird& bird) {
             best = pullAt(angle);
         }
     return best;
+}
+
+bool isTimeToTap(SlingfowlBird& bird) {
+    const auto isClock = [](const auto& block) { return block && block->isTarget; };
+    if (const auto* black = dynamic_cast<SlingfowlBlackBird*>(&bird))
+        return std::ranges::any_of(black->blocks, isClock);
+    const Obstacles all;
+    const Flight now{flat(bird.object().position()), bird.get<Body>()->velocity};
+    if (dynamic_cast<SlingfowlYellowBird*>(&bird))
+        return all.blocksBefore({now.from, now.velocity * 2.0f}).has_value();
+    return dynamic_cast<SlingfowlGreenBird*>(&bird) && !all.blocksBefore(now) &&
+           all.blocksBefore(turnedBack(now));
 }
 
 }  // namespace physics_drawing::slingshot_birds
