@@ -11,11 +11,7 @@ std::string textOf(const Level& level) {
     auto point = [](Vec2 at) { return formatText("[{0}, {1}]", at.x, at.y); };
     auto bottle = [&](const Bottle& one) {
         return "{at: " + point(one.at) + (one.turn != 0 ? ", turn: " + toText(one.turn) : "") +
-               (one.swing > 0 ? ", swing: " + toText(one.swing) : "") + (one.can ? ", can: true}" : "}");
-    };
-    auto tap = [&](const Tap& one) {
-        return "{bottle: " + toText(one.bottle) +
-               (level.bottles[one.bottle].swing > 0 ? ", lean: " + toText(one.lean) : "") + "}";
+               (one.can ? ", can: true}" : "}");
     };
     std::string text =
         "bottles: " + listText(level.bottles, bottle) + ", stars: " + listText(level.stars, point);
@@ -27,20 +23,17 @@ std::string textOf(const Level& level) {
         text += ", whirls: " + listText(level.whirls, [&](const Whirl& one) {
                     return "{from: " + point(one.from) + ", to: " + point(one.to) + "}";
                 });
-    return "- {" + text + ", solution: " + listText(level.solution, tap) +
-           (level.shown ? ", shown: true}\n" : "}\n");
+    return "- {" + text + ", solution: " + listText(level.solution, [](int one) { return toText(one); }) +
+           "}\n";
 }
 }  // namespace
 
-TEST_F(BottleTap, EveryLevelIsWonByItsSolutionAndAsTheHandShowsIt) {
+TEST_F(BottleTap, EveryLevelIsWonByItsSolution) {
     const auto levels = loadData<std::vector<Level>>("bottle_tap/levels.data");
     ASSERT_EQ(int(levels->size()), levelCount);
-    for (int number = 1; Level level : *levels) {
+    for (int number = 1; const Level& level : *levels) {
         const LevelProof proof = proofOf(level, {{"exact"}, {"trembling", 0.15f, 25}});
         EXPECT_EQ(proof.won(), 1) << "level " << number << "\n" << proof;
-        level.shown = true;
-        const LevelProof shown = proofOf(level, {{"exact"}, {"slow", 0.8f, 10}}, obey);
-        EXPECT_EQ(shown.won(), 1) << "level " << number << " as the hand shows it\n" << shown;
         number++;
     }
 }
@@ -83,7 +76,7 @@ TEST_F(BottleTap, FromTheMenuThroughTheLevelsAndBack) {
 
 TEST_F(BottleTap, TheLastCapHasThreeAndAHalfSeconds) {
     // Neither reaches the star by itself.
-    const Level level{.bottles = {{{-4, -3.85f}}, {{4, -4.01f}, -45, 0, true}}, .stars = {{-8, 2}}};
+    const Level level{.bottles = {{{-4, -3.85f}}, {{4, -4.01f}, -45, true}}, .stars = {{-8, 2}}};
     for (auto [seconds, won] : {std::pair(2.0, true), {4.0, false}}) {
         openLevel(level);
         tapOn(bottle(0)->object());

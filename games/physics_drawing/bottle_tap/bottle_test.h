@@ -22,35 +22,17 @@ protected:
         runSeconds(0.1);
     }
 
-    static void tapBottle(PlayingHand& hand, int number) {
-        if (Ref<BTBottleScript> one = bottle(number)) hand.tap(placeOnScreen(one->object()));
-    }
-    // One after the other, and a swinging one as it gets where it should be.
     static void solve(PlayingHand& hand, const Level& level) {
-        constexpr float almost = 4;  // degrees
         int last = -1;
-        for (const Tap& tap : level.solution) {
-            hand.wait(tap.bottle == last ? 0.2f : 1.5f);
-            last = tap.bottle;
-            if (level.bottles[tap.bottle].swing > 0 && bottle(tap.bottle)->taps() == 0)
-                hand.waitFor([&] {
-                    const float lean = bottle(tap.bottle)->object().angles().z;
-                    return std::abs(angleBetween(lean, tap.lean)) < almost;
-                });
-            tapBottle(hand, tap.bottle);
+        for (int one : level.solution) {
+            hand.wait(one == last ? 0.2f : 1.5f);
+            last = one;
+            if (Ref<BTBottleScript> it = bottle(one)) hand.tap(placeOnScreen(it->object()));
         }
     }
-    // Taps where the hand shows, as soon as it does.
-    static void obey(PlayingHand& hand, const Level&) {
-        while (hand.plays()) {
-            hand.waitFor([] { return game().hand->pressedFor() > 0; });
-            hand.tap(placeOnScreen(game().hand->object()));
-        }
-    }
-    using Play = void (*)(PlayingHand&, const Level&);
-    LevelProof proofOf(const Level& level, std::vector<HandKind> hands = severalHands, Play play = solve) {
+    LevelProof proofOf(const Level& level, std::vector<HandKind> hands = severalHands) {
         return prove({.open = [&] { openLevel(level); },
-                      .play = [&](PlayingHand& hand) { play(hand, level); },
+                      .play = [&](PlayingHand& hand) { solve(hand, level); },
                       .stars = [&]() -> std::optional<int> {
                           if (game().running()) return {};
                           return game().starsCollect == int(level.stars.size());

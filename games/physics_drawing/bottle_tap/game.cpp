@@ -10,7 +10,6 @@ namespace {
 constexpr const char* levelCountKey = "LevelCount";  // the level to play next
 constexpr float lastCapFlies = 3.5f;                 // seconds for it to fetch what is left
 constexpr float foamAfter = 1, pageAfter = 1.5f;     // seconds from the win
-constexpr float nearlyThere = 2;                     // degrees
 constexpr float foamSeconds = 0.5f;
 constexpr float foamBelow = -1500, foamRisen = -370;  // where it waits, out of sight
 
@@ -49,14 +48,21 @@ void BTGameManager::created() {
 void BTGameManager::begin(int) {
     levelPlayed = levelNo;
     starsCollect = bottleCapsDestroied = 0;
-    helps = level().shown || losses.stuckAt(levelNo);
     LevelManager->lay(level(), levelNo);
     for (Ref<Text>& text : TextTitle) text->text = formatText("第{0}关", levelNo);
     if (levelNo == 1) voice->restart();
 }
 
+// Any bottle that is still shut.
+Gesture BTGameManager::gesture() {
+    for (const Ref<BTBottleScript>& bottle : LevelManager->bottles)
+        if (bottle && bottle->taps() == 0) return {bottle->object()};
+    return {};
+}
+
 void BTGameManager::starTaken() {
     starsCollect++;
+    GameHand::succeeded();
     GameWin();
 }
 
@@ -83,7 +89,6 @@ void BTGameManager::GameFaill() {
 }
 
 void BTGameManager::showResult(bool won) {
-    losses.add(levelNo, won);
     for (const Ref<Object>& button : {ButtonNext, ButtonRetry1}) button->setOn(won);
     ButtonRetry->setOn(!won);
     if (!won)
@@ -102,34 +107,6 @@ void BTGameManager::NextLevel() {
 void BTGameManager::Retry() {
     LocalPrefs::SetInt(levelCountKey, levelNo);
     reopenScene(false, Restart::byName);
-}
-
-// ---- The hand. What it shows may be done at once, so it waits while a cap flies: the next could be in its
-// way.
-
-const Tap* BTGameManager::nextTap() const {
-    if (!running() || !helps || LevelManager->capFlies()) return nullptr;
-    std::vector<int> taps(level().bottles.size());
-    for (const Tap& tap : level().solution) {
-        const Ref<BTBottleScript>& bottle = LevelManager->bottles[tap.bottle];
-        if (++taps[tap.bottle] > (bottle ? bottle->taps() : 99)) return &tap;
-    }
-    return nullptr;
-}
-
-// A swinging bottle stops for the hand where it is to be opened, however long the child needs.
-bool BTGameManager::isReady(const Tap& tap) const {
-    const BTBottleScript& bottle = *LevelManager->bottles[tap.bottle];
-    if (level().bottles[tap.bottle].swing == 0 || bottle.taps() > 0) return true;
-    if (std::abs(angleBetween(bottle.object().angles().z, tap.lean)) > nearlyThere) return false;
-    bottle.swinging.pause();
-    return true;
-}
-
-void BTGameManager::frame() {
-    const Tap* next = nextTap();
-    const bool shows = next && isReady(*next);
-    hand->keepTapping(shows ? Ref<Object>(LevelManager->bottles[next->bottle]->object()) : nullptr);
 }
 
 }  // namespace physics_drawing::bottle_tap

@@ -3,9 +3,7 @@
 // one won.
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
-#include "games/kit/losses.h"
 #include "games/physics_drawing/bottle_tap/stage.h"
 
 namespace physics_drawing::bottle_tap {
@@ -30,10 +28,9 @@ public:
     std::vector<Ref<Text>> TextTitle;
     Ref<Object> ButtonNext, ButtonRetry1, ButtonRetry;  // two after a win, one after a loss
     Ref<Object> fader;                                  // foam that rises over a level that is won
-    Ref<HintHand> hand;
-    Ref<SoundSource> voice;         // tells how to play
-    std::vector<Ref<Image>> faces;  // on the last page
-    Picture shaken;                 // once it is lost
+    Ref<SoundSource> voice;                             // tells how to play
+    std::vector<Ref<Image>> faces;                      // on the last page
+    Picture shaken;                                     // once it is lost
 
     int levelNo = 1;
     int starsCollect = 0, bottleCapsDestroied = 0;
@@ -45,20 +42,15 @@ public:
 
     void created() override;
     void begin(int) override;
-    void frame() override;
-    FIELDS_OF(KitGame, levels, LevelManager, TextTitle, ButtonNext, ButtonRetry1, ButtonRetry, fader, hand,
-              voice, faces, shaken, NextLevel, Retry)
+    Gesture gesture() override;
+    FIELDS_OF(KitGame, levels, LevelManager, TextTitle, ButtonNext, ButtonRetry1, ButtonRetry, fader, voice,
+              faces, shaken, NextLevel, Retry)
 
 private:
     const Level& level() const { return (*levels)[levelNo - 1]; }
     void GameWin();
     void GameFaill();
     void showResult(bool won);
-    const Tap* nextTap() const;
-    bool isReady(const Tap& tap) const;
-
-    static inline Losses losses;
-    bool helps = false;  // the hand shows the solution
 };
 
 }  // namespace physics_drawing::bottle_tap

@@ -9,11 +9,9 @@ constexpr float capRadius = 0.36f, starRadius = 0.55f, whirlRadius = 0.6f, capSp
 constexpr Vec2 bottleSize{1.3f, 2.3f}, canSize{1.4f, 1.7f}, canMiddle{0, -0.14f};
 constexpr float bottleMouth = 1.28f, canMouth = 1, canMouthAside = 0.4f;
 constexpr float boardThickness = 0.4f, boardLength = 3;
-constexpr float swing = 35;
 
 constexpr float step = 0.02f, longestFlight = 2.8f;  // seconds; the last cap has little more
 constexpr float sureHit = 0.55f;                     // from a star to the way of a cap
-constexpr float slackLean = 7;                       // degrees that a swinging bottle may be off
 
 const Bounds2D field{{-9, floorHeight}, {9, 4.6f}};
 const Bounds2D taken[] = {{{-11, 3.4f}, {-5.6f, 6}}, {{5.6f, 2.3f}, {11, 6}}};  // by buttons and clocks
@@ -33,16 +31,16 @@ const Recipe recipes[] = {
     {.from = 21, .until = 21, .standing = 1, .whirls = 1},
     {.from = 22, .until = 48, .standing = 1, .lying = 1, .cans = 1, .whirls = 1, .bursting = true},
     {.from = 26, .until = 58, .standing = 1, .lying = 1, .slanted = 1, .bursting = true},
-    {.from = 30, .until = 30, .swinging = 1},
-    {.from = 31, .until = 40, .standing = 1, .cans = 1, .swinging = 1},
+    {.from = 30, .until = 30, .slanted = 1, .whirls = 1},
+    {.from = 31, .until = 40, .standing = 1, .cans = 1, .slanted = 1},
     {.from = 34, .until = 75, .lying = 2, .hanging = 1, .slanted = 1, .bursting = true},
     {.from = 39, .until = 80, .standing = 1, .cans = 2, .hanging = 1, .boards = 1, .bursting = true},
     {.from = 44, .standing = 2, .lying = 1, .whirls = 1, .bursting = true},
     {.from = 50, .standing = 1, .slanted = 3, .bursting = true},
-    {.from = 56, .lying = 1, .cans = 1, .swinging = 1, .boards = 1, .bursting = true},
+    {.from = 56, .lying = 1, .cans = 1, .slanted = 1, .boards = 1, .bursting = true},
     {.from = 62, .standing = 2, .lying = 2, .hanging = 1, .bursting = true},
     {.from = 69, .standing = 1, .lying = 1, .slanted = 1, .whirls = 2, .bursting = true},
-    {.from = 76, .standing = 1, .swinging = 2, .boards = 1, .bursting = true},
+    {.from = 76, .standing = 1, .slanted = 2, .boards = 1, .bursting = true},
     {.from = 83, .standing = 2, .lying = 1, .cans = 1, .slanted = 1, .bursting = true},
     {.from = 91, .standing = 1, .lying = 2, .hanging = 1, .slanted = 1, .whirls = 1, .bursting = true},
 };
@@ -60,12 +58,11 @@ struct Box {
 
 Box boxOf(const Bottle& one) {
     if (one.can) return {one.at + canMiddle, canSize / 2.0f};
-    const float wide = std::sin(radians(one.swing)) * bottleSize.y / 2;
-    return {one.at, bottleSize / 2.0f + Vec2(wide, 0), one.turn};
+    return {one.at, bottleSize / 2.0f, one.turn};
 }
-Vec2 mouthOf(const Bottle& one, float lean) {
+Vec2 mouthOf(const Bottle& one) {
     return one.can ? one.at + Vec2(one.turn > 0 ? -canMouthAside : canMouthAside, canMouth)
-                   : one.at + turned({0, bottleMouth}, lean);
+                   : one.at + turned({0, bottleMouth}, one.turn);
 }
 
 struct Flight {
@@ -82,10 +79,10 @@ struct Standing {
     unsigned bottles, caps;
 };
 
-Flight fly(const Level& level, int from, float lean, Standing now) {
+Flight fly(const Level& level, int from, Standing now) {
     Flight flight;
     const Bottle& start = level.bottles[from];
-    Vec2 at = mouthOf(start, lean), speed = turned({0, capSpeed}, lean);
+    Vec2 at = mouthOf(start), speed = turned({0, capSpeed}, start.turn);
     std::vector<bool> inWhirl(level.whirls.size());
     for (float time = 0; time < longestFlight; time += step) {
         speed.y -= 9.81f * step;
@@ -97,8 +94,8 @@ Flight fly(const Level& level, int from, float lean, Standing now) {
         for (int i = 0; i < int(level.bottles.size()); i++) {
             const Bottle& other = level.bottles[i];
             const bool body = i != from && (now.bottles >> i & 1) && boxOf(other).distanceTo(at) < capRadius;
-            const bool cap = i != from && (now.caps >> i & 1) &&
-                             glm::distance(mouthOf(other, other.turn), at) < 2 * capRadius;
+            const bool cap =
+                i != from && (now.caps >> i & 1) && glm::distance(mouthOf(other), at) < 2 * capRadius;
             if (body || cap) return flight;
         }
         for (size_t i = 0; i < level.whirls.size(); i++) {
@@ -132,12 +129,11 @@ public:
     }
     bool bottle(Bottle one) {
         one.at = {tenths(one.at.x), rounded(one.at.y, 2)};
-        const float room = one.swing > 0 ? 1.9f : 1.45f;
         const Vec2 ends[] = {one.at + turned({0, 0.9f}, one.can ? 0 : one.turn),
                              one.at - turned({0, 0.7f}, one.can ? 0 : one.turn)};
         if (!isFree(one.at, 0.9f)) return false;
         for (Vec2 end : ends)
-            if (!keep(end, room)) return false;
+            if (!keep(end, 1.45f)) return false;
         things.insert(things.end(), std::begin(ends), std::end(ends));
         level.bottles.push_back(one);
         return true;
@@ -147,11 +143,11 @@ public:
         const float above = can ? canSize.y / 2 - canMiddle.y : bottleSize.y / 2;
         const float x = chance.number(-8.4f, 8.4f);
         if (level.bottles.empty() || randomChance(0.6f, chance))
-            return bottle({{x, floorHeight + above}, turn, 0, can});
+            return bottle({{x, floorHeight + above}, turn, can});
         const float y = tenths(chance.number(-2.8f, 0.5f));
         if (!board({x, y}, 2.2f)) return false;
         things.resize(things.size() - 3);  // it may stand there
-        if (bottle({{x, y + boardThickness / 2 + above}, turn, 0, can})) {
+        if (bottle({{x, y + boardThickness / 2 + above}, turn, can})) {
             things.push_back({x, y});
             return true;
         }
@@ -202,18 +198,10 @@ bool strew(Level& level, const Recipe& recipe, Random& chance) {
                       return field.bottle(
                           {field.anywhere(-3, 3.2f), side() * pick({30.0f, 45.0f, 60.0f, 120.0f}, chance)});
                   }) &&
-           putAll(recipe.swinging,
-                  [&] {
-                      return field.bottle({field.anywhere(-3, 2), 0, swing});
-                  }) &&
            putAll(recipe.boards, [&] { return field.board(field.anywhere(-2.5f, 3), boardLength); });
 }
 
 // ---- Stars and orders
-
-float leanOf(const Bottle& one, Random& chance) {
-    return one.swing > 0 ? one.turn + one.swing * pick({-1.0f, 1.0f}, chance) : one.turn;
-}
 
 using Order = std::vector<int>;
 constexpr unsigned all = ~0u, none = 0;
@@ -221,16 +209,15 @@ constexpr unsigned all = ~0u, none = 0;
 // What happens when things are opened one by one.
 class Opening {
 public:
-    Opening(const Level& level, std::vector<float> leans) : level(level), leans(std::move(leans)) {}
+    explicit Opening(const Level& level) : level(level) {}
 
-    Flight flight(int one, Standing now) const { return fly(level, one, leans[one], now); }
     // `burst` are those that are burst as soon as they are open.
     std::vector<Flight> flights(const Order& order, unsigned burst) const {
         Standing now{all, all};
         std::vector<Flight> flights;
         for (int one : order) {
             now.caps &= ~(1u << one);
-            flights.push_back(flight(one, now));
+            flights.push_back(fly(level, one, now));
             if ((burst >> one & 1) && !level.bottles[one].can) now.bottles &= ~(1u << one);
         }
         return flights;
@@ -254,17 +241,11 @@ public:
 
 private:
     const Level& level;
-    std::vector<float> leans;
 };
 
 // Hangs some into the way of this cap, where it flies for sure: from this point of it on, which others may
-// have barred before. A swinging bottle may lean a little less.
-bool hangStars(Level& level, int from, float lean, const Flight& flight, int begin, int count,
-               Random& chance) {
-    const Bottle& bottle = level.bottles[from];
-    const Flight early = bottle.swing > 0
-                             ? fly(level, from, lean - std::copysign(slackLean, lean - bottle.turn), {0, 0})
-                             : flight;
+// have barred before.
+bool hangStars(Level& level, const Flight& flight, int begin, int count, Random& chance) {
     const int points = int(flight.way.size());
     int hung = 0;
     for (int tries = 0; tries < 40 && hung < count; tries++) {
@@ -276,7 +257,7 @@ bool hangStars(Level& level, int from, float lean, const Flight& flight, int beg
             std::ranges::all_of(level.bottles,
                                 [&](const Bottle& one) {
                                     return boxOf(one).distanceTo(star) > 0.75f &&
-                                           glm::distance(mouthOf(one, one.turn), star) > 1.15f;
+                                           glm::distance(mouthOf(one), star) > 1.15f;
                                 }) &&
             std::ranges::all_of(level.boards,
                                 [&](const Board& one) {
@@ -285,7 +266,7 @@ bool hangStars(Level& level, int from, float lean, const Flight& flight, int beg
             std::ranges::all_of(level.whirls, [&](const Whirl& one) {
                 return glm::distance(one.from, star) > 1.4f && glm::distance(one.to, star) > 1.4f;
             });
-        if (!clear || early.distanceTo(star) > sureHit) continue;
+        if (!clear || flight.distanceTo(star) > sureHit) continue;
         level.stars.push_back(star);
         hung++;
     }
@@ -301,22 +282,18 @@ std::optional<Level> drawLevel(int number, const Recipe& recipe, float mostLuck,
     Level level;
     if (!strew(level, recipe, chance)) return {};
     const int bottles = int(level.bottles.size());
-    std::vector<float> leans;
-    Order order;
-    for (const Bottle& one : level.bottles) {
-        leans.push_back(leanOf(one, chance));
-        order.push_back(int(order.size()));
-    }
+    Order order(bottles);
+    std::iota(order.begin(), order.end(), 0);
     order = shuffled(order, chance);
 
-    const Opening opening(level, leans);
+    const Opening opening(level);
     const std::vector<Flight> flights = opening.flights(order, recipe.bursting ? all : none);
     for (int i = 0; i < bottles; i++) {
         const int one = order[i];
-        const int barred = int(opening.flight(one, {all, all}).way.size());
+        const int barred = int(fly(level, one, {all, all}).way.size());
         const int begin = barred < int(flights[i].way.size()) ? barred : 0;
         const int stars = number == 1 || bottles > 3 ? 1 : 2;
-        if (!hangStars(level, one, leans[one], flights[i], begin, stars, chance)) return {};
+        if (!hangStars(level, flights[i], begin, stars, chance)) return {};
     }
     if (recipe.bursting && (opening.luck(none) > 0 || opening.luck(all) > mostLuck)) return {};
 
@@ -324,15 +301,13 @@ std::optional<Level> drawLevel(int number, const Recipe& recipe, float mostLuck,
     for (size_t i = 0; i < level.whirls.size(); i++) {  // each must be of use
         Level without = level;
         without.whirls.erase(without.whirls.begin() + int(i));
-        if (Opening(without, leans).wins(order, burst)) return {};
+        if (Opening(without).wins(order, burst)) return {};
     }
     for (int one : order) {
         const unsigned fewer = burst & ~(1u << one);
         if (opening.wins(order, fewer)) burst = fewer;
-        level.solution.push_back({one, leans[one]});
-        if (burst >> one & 1) level.solution.insert(level.solution.end(), 2, {one, leans[one]});
+        level.solution.insert(level.solution.end(), burst >> one & 1 ? 3 : 1, one);
     }
-    level.shown = recipe.from == number;
     return level;
 }
 

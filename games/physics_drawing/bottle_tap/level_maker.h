@@ -15,9 +15,9 @@ constexpr int levelCount = 101;
 
 // What a level is drawn from.
 struct Recipe {
-    int from;       // the level that brings it, and where a hand shows how it goes
+    int from;       // the level that brings it
     int until = 0;  // the last one; 0: for ever
-    int standing = 0, lying = 0, cans = 0, hanging = 0, slanted = 0, swinging = 0;
+    int standing = 0, lying = 0, cans = 0, hanging = 0, slanted = 0;
     int boards = 0, whirls = 0;
     bool bursting = false;  // it can't be won without
 };

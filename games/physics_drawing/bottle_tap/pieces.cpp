@@ -2,6 +2,7 @@
 
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
+#include "engine/world/tween.h"
 #include "games/kit/name_has.h"
 #include "games/physics_drawing/bottle_tap/game.h"
 
@@ -56,7 +57,6 @@ void BTBottleScript::pointerDown(const Pointer&) {
 
 void BTBottleScript::open() {
     playOnce(capOpenSound);
-    swinging.resume();
     setMeet(*bottleCap->get<Collider>(), *get<Collider>(), false);
     const Vec2 way = flat(capPos->up());
     bottleCap->object().setParent(object().parent());

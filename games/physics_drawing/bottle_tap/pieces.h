@@ -5,7 +5,6 @@
 #include "engine/media/sound.h"
 #include "engine/physics/body.h"
 #include "engine/physics/events.h"
-#include "engine/world/tween.h"
 
 namespace physics_drawing::bottle_tap {
 
@@ -33,8 +32,6 @@ public:
     Ref<Sprite> face;
     Picture relieved;
     Sound capOpenSound, burstSound;
-
-    Tween swinging;
 
     int taps() const { return bottleDestroyCounter; }
 

@@ -5,8 +5,7 @@
 namespace physics_drawing::bottle_tap {
 namespace {
 constexpr int levelsInPlace = 10;
-constexpr float swingSeconds = 2;  // from one side to the other
-constexpr float lidAside = 0.4f;   // of a can
+constexpr float lidAside = 0.4f;  // of a can
 }  // namespace
 
 void Stage::lay(const Level& level, int number) {
@@ -28,11 +27,6 @@ void Stage::lay(const Level& level, int number) {
     for (Vec2 place : level.stars) put(star, place);
 }
 
-bool Stage::capFlies() const {
-    const auto caps = object().getAllBelow<BTBottleCap>();
-    return std::ranges::any_of(caps, [](const Ref<BTBottleCap>& cap) { return cap->flying(); });
-}
-
 Ref<Object> Stage::put(const Ref<Object>& source, Vec2 place) {
     return copy(source, deep(place), Quat(1, 0, 0, 0), Ref<Object>(object()));
 }
@@ -42,7 +36,7 @@ void Stage::putBottle(const Bottle& one, const Color& lemonade) {
     made->find("Look/Glass")->get<Sprite>()->color = lemonade;
     bottles.push_back(made->get<BTBottleScript>());
 
-    const bool stands = one.can || (one.turn == 0 && one.swing == 0);
+    const bool stands = one.can || one.turn == 0;
     made->get<Body>()->type = stands ? BodyType::dynamic : BodyType::fixed;
     made->find("Holder")->setOn(!stands);
     if (one.can) {
@@ -54,12 +48,6 @@ void Stage::putBottle(const Bottle& one, const Color& lemonade) {
     } else {
         made->setAngles({0, 0, one.turn});
     }
-    if (one.swing > 0)
-        bottles.back()->swinging = turnTo(*made, Axis::z, one.turn - one.swing, swingSeconds)
-                                       .from(one.turn + one.swing)
-                                       .ease(Ease::InOutSine)
-                                       .loop(-1, true)
-                                       .beat(Tween::Beat::physicsStep);
 }
 
 }  // namespace physics_drawing::bottle_tap

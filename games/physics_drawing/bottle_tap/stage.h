@@ -17,7 +17,6 @@ public:
     std::vector<Ref<BTBottleScript>> bottles;  // a burst one leaves its place empty
 
     void lay(const Level& level, int number);  // in place of what stood there
-    bool capFlies() const;
     FIELDS(bottle, can, star, board, whirl, backdrop, places, colors, whirlColors)
 
 private:
