@@ -2,7 +2,6 @@
 #include "games/kit/list_text.h"
 #include "games/physics_drawing/archer_rescue/archer_test.h"
 #include "games/physics_drawing/archer_rescue/bow.h"
-#include "games/physics_drawing/archer_rescue/level_maker.h"
 
 namespace physics_drawing::archer_rescue {
 namespace {
@@ -65,7 +64,6 @@ TEST_F(ArcherRescue, FromTheMenuThroughALevelAndBack) {
     EXPECT_EQ(LocalPrefs::GetInt("RTMperfectLevel2"), 1);
     EXPECT_EQ(LocalPrefs::GetInt("RTMlevelReached"), 3);
     runSeconds(2);
-    EXPECT_TRUE(isShown("Game/Over/Stars")) << "one friend was all there was to win";
     tapButton("下一关");
     EXPECT_EQ(game().levelText->text, "第3关");
 
@@ -104,31 +102,15 @@ TEST_F(ArcherRescue, TheBowShootsByThePullAndOnlyWithArrows) {
     EXPECT_EQ(game().arrowCurrent, 0);
     EXPECT_EQ(pull(0.4f), 0);
     EXPECT_TRUE(isShown("Game/Over"));
-    EXPECT_EQ(GameStatic::GameTrainScore, "0");
 }
 
-TEST_F(ArcherRescue, TheHandShowsHowToPullWhereAChildNeedsIt) {
-    auto isShowing = [] { return game().hand->hand->shown(); };
-    openLevel(1);
-    runSeconds(2.5);
-    EXPECT_TRUE(isShowing());
-    EXPECT_GT(game().bow->ArrowDirection->localScale().x, 0.5f) << "the bow follows it";
-    swipeFrom({1400, 500}, {-600, 300});  // into the sand
-    runSeconds(2);
-    EXPECT_FALSE(isShowing());
-    runSeconds(4);
-    EXPECT_TRUE(isShowing());
-    for (int more = 0; more < 2; more++) swipeFrom({1400, 500}, {-600, 300}), runSeconds(1.3);
-    EXPECT_TRUE(isShowing()) << "sooner after some tries in vain";
-    const int arrows = game().arrowCurrent;
-    tapAt({1400, 500});
-    EXPECT_TRUE(isShowing() && game().arrowCurrent == arrows) << "who only taps sees it, and shoots none";
-
-    for (int losses = 0; losses <= 2; losses++) {
-        openLevel(2);
-        runSeconds(2);
-        EXPECT_EQ(isShowing(), losses == 2);
-        game().Fail();
+TEST_F(ArcherRescue, TheFirstLevelShowsHowToPullUntilTheFirstShot) {
+    for (int level : {1, 2}) {
+        openLevel(level);
+        runSeconds(0.5);
+        EXPECT_EQ(isShown("Game/Play/Page/Hand"), level == 1);
+        swipeFrom({1400, 500}, {-600, -300});
+        EXPECT_FALSE(isShown("Game/Play/Page/Hand"));
     }
 }
 
@@ -148,6 +130,7 @@ TEST_F(ArcherRescue, TheLossWaitsForAnArrowThatIsStillOnItsWay) {
 
 TEST_F(ArcherRescue, FriendsWeakenAndFasterOnceTheyWereHit) {
     openLevel(Level{.friends = {{{0, -1}, 2}, {{4, -1}, 2}}, .patience = 50});
+    GameStatic::GameTrainScore = "7";
     RTMHangingCharacter &hit = *game().stage->friends[0], &spared = *game().stage->friends[1];
     hit.Damage();
     hit.Damage();
@@ -163,6 +146,7 @@ TEST_F(ArcherRescue, FriendsWeakenAndFasterOnceTheyWereHit) {
     runSeconds(3);
     EXPECT_TRUE(hit.isDead);
     EXPECT_FALSE(game().running());
+    EXPECT_EQ(GameStatic::GameTrainScore, "7") << "only a win counts for the host";
 }
 
 TEST_F(ArcherRescue, CratesBurstAtAHardKnockAndPushWhatIsNear) {

@@ -89,8 +89,6 @@ void RTMBowManager::frame() {
     if (input.pointer.up && distance > leastShot) Fire();
 }
 
-bool RTMBowManager::isPulled() const { return dragging && distance >= leastAim; }
-
 void RTMBowManager::pull(Vec2 way) {
     distance = glm::length(way) * mulDistaceDrag;
     if (distance < leastAim) return;

@@ -42,10 +42,6 @@ public:
     float distance = 0;  // of the present pull
 
     void SpawnArrow();
-    bool isTouched() const { return dragging; }
-    bool isPulled() const;  // by more than a tap
-    void pull(Vec2 way);    // of a finger, or of the hand that shows it; the screen's sides are 1
-    void relax();
 
     void started() override { SpawnArrow(); }
     void frame() override;
@@ -53,6 +49,8 @@ public:
            minLimited, maxLimited)
 
 private:
+    void pull(Vec2 way);  // of the finger; the screen's sides are 1
+    void relax();
     void Fire();
 
     Vec2 pos1{0};  // where the finger came down

@@ -4,7 +4,6 @@
 #include "engine/world/content.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
-#include "games/kit/losses.h"
 #include "games/physics_drawing/archer_rescue/bow.h"
 #include "games/physics_drawing/archer_rescue/stage.h"
 
@@ -16,13 +15,11 @@ public:
     Data<std::vector<Level>> levels;
     Ref<LevelGrid> grid;
     Ref<Text> totalStarText;
-    Ref<HintHand> hand;  // at the level that comes next
 
     void LoadLevel(int level);
 
     void started() override;
-    void frame() override;
-    FIELDS(levels, grid, totalStarText, hand, LoadLevel)
+    FIELDS(levels, grid, totalStarText, LoadLevel)
 };
 
 class RTMGameManager : public KitGame {
@@ -35,7 +32,7 @@ public:
     Ref<RTMBowManager> bow;
     Ref<Text> arrow, levelText;
     Ref<Object> OutOfArrow, nextBtn, againBtn;
-    Ref<HintHand> hand;
+    Ref<HintHand> tutorial;         // of the first level, until the first shot
     Ref<SoundSource> voice;         // tells how to play
     std::vector<Ref<Image>> faces;  // of friends on the last page
     Picture worried;                // once it is lost
@@ -49,26 +46,16 @@ public:
     void Fail();
     void NextLevel();
 
-    bool isDone(const Shot& shot) const;
-    Vec2 placeOf(const Shot& shot) const;  // to be hit
-
     void created() override;
     void begin(int) override;
     void frame() override;
-    FIELDS_OF(KitGame, levels, stage, bow, arrow, levelText, OutOfArrow, nextBtn, againBtn, hand, voice,
+    Gesture gesture() override;
+    FIELDS_OF(KitGame, levels, stage, bow, arrow, levelText, OutOfArrow, nextBtn, againBtn, tutorial, voice,
               faces, worried, NextLevel)
 
 private:
     const Level& level() const { return (*levels)[levelNumber - 1]; }
     void finish(bool won);
-    bool bringsNewThing() const;
-    const Shot* nextShot() const;
-    void showHowToPull();
-
-    static inline Losses losses;
-    bool helps = false;  // the hand shows each shot
-    const Shot *shown = nullptr, *tried = nullptr;
-    int tries = 0;  // in vain, at the same thing
 };
 
 }  // namespace physics_drawing::archer_rescue

@@ -1,7 +1,7 @@
 #include "games/physics_drawing/archer_rescue/level_maker.h"
 
+#include "engine/physics/physics.h"
 #include "games/kit/level_recipes.h"
-#include "games/physics_drawing/archer_rescue/aim.h"
 
 namespace physics_drawing::archer_rescue {
 namespace {
@@ -248,6 +248,17 @@ std::optional<Level> drawLevel(int number, const Recipe& recipe, Random& chance)
     level.arrows = int(level.solution.size()) + inMotion + int(std::lround(mix(6.0f, 4.0f, hard)));
     level.patience = std::round(mix(90.0f, 50.0f, hard));
     return level;
+}
+
+std::optional<float> angleTo(Vec2 way) {
+    const float g = -gravity().y, square = arrowSpeed * arrowSpeed;
+    const float root = square * square - g * (g * way.x * way.x + 2 * way.y * square);
+    if (root < 0) return {};
+    return degrees(std::atan2(square - std::sqrt(root), g * std::abs(way.x)));
+}
+
+Vec2 placeAfter(float seconds, float angle) {
+    return turned({arrowSpeed, 0}, angle) * seconds + gravity() * seconds * seconds / 2.0f;
 }
 
 }  // namespace physics_drawing::archer_rescue

@@ -28,4 +28,14 @@ const Recipe& recipeAfter(const Recipe* last, int number, Random& chance);
 // Nothing when this draw didn't come out.
 std::optional<Level> drawLevel(int number, const Recipe& recipe, Random& chance);
 
+// ---- How to hit something with a full pull
+
+constexpr float arrowSpeed = 18;  // units a second
+
+// Degrees above the ground; none when it is out of reach.
+std::optional<float> angleTo(Vec2 way);
+
+// Where an arrow shot at this angle is after so many seconds, as seen from the bow.
+Vec2 placeAfter(float seconds, float angle);
+
 }  // namespace physics_drawing::archer_rescue
