@@ -42,7 +42,7 @@ void TBTrajectory::setTrajectoryPoints(Vec2 start, Vec2 velocity) {
     while (int(trajectoryPoints.size()) < numOfTrajectoryPoints)
         trajectoryPoints.push_back(copy(dot, Ref<Object>(object())));
     for (int i = 0; i < numOfTrajectoryPoints; i++) {
-        const float time = every * float(i + 1);
+        const float time = 0.01f * float(i + 1);
         Object& one = *trajectoryPoints[i];
         one.setOn(true);
         one.setPosition(start + velocity * time + gravity() * time * time / 2.0f);
@@ -100,7 +100,7 @@ void TBPlayerController::letGo() {
 
 void TBPlayerController::throwBall() {
     state = State::launched;
-    TBGameManagerNew::instance->launched();
+    TBGameManagerNew::instance->ShowPlayerInfo();
     playOnce(release);
     object().layer = unpressable;
     get<Trail>()->setOn(true);

@@ -10,7 +10,6 @@ namespace physics_drawing::touch_ball {
 
 constexpr Vec2 slingPlace{-6.6f, -1.2f};  // where a ball waits
 constexpr float mostPull = 3;
-constexpr float speedOfPull = 6;  // of the ball, for each unit that it was pulled back
 
 // Two bands between the posts and the pouch.
 class Sling : public Component {
@@ -33,11 +32,10 @@ class TBTrajectory : public Component {
 public:
     Ref<Object> dot;  // the template
     int numOfTrajectoryPoints = 10;
-    float every = 0.01f;  // seconds of flight between two of them
 
     void setTrajectoryPoints(Vec2 start, Vec2 velocity);
     void hide();
-    FIELDS(dot, numOfTrajectoryPoints, every)
+    FIELDS(dot, numOfTrajectoryPoints)
 
 private:
     std::vector<Ref<Object>> trajectoryPoints;

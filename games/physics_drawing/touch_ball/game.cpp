@@ -5,8 +5,6 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
 #include "games/kit/in_world.h"
-#include "games/kit/interval.h"
-#include "games/physics_drawing/touch_ball/aim.h"
 
 namespace physics_drawing::touch_ball {
 namespace {
@@ -26,12 +24,7 @@ int levelToGoOn() {
 constexpr float checksAfter = 1;  // seconds; by then every pin has been counted
 constexpr float nextAfter = 3;    // from the page of a win
 constexpr float noticeSeconds = 1.1f;
-constexpr float helpAfter = 12, helpAgainAfter = 2.5f;  // seconds without a shot
-constexpr float looksEvery = 0.3f;
-constexpr int levelsWithHelp = 3, lossesToHelp = 2;
 constexpr float infoUp = 20, infoDown = -200, infoSeconds = 0.5f;  // on the canvas
-
-int lossesHere = 0;  // one after the other, in the present level
 }  // namespace
 
 // ---- The menu
@@ -57,7 +50,6 @@ void TBLevelSelctionCanvas::play() { GoToLevel(levelToGoOn()); }
 
 void TBLevelSelctionCanvas::GoToLevel(int levelNumber) {
     TBLevelManager::levelnumber = levelNumber;
-    lossesHere = 0;
     loadScene("TBLevels");
 }
 
@@ -79,8 +71,8 @@ void TBGameManagerNew::begin(int) {
     levelPlayed = TBLevelManager::levelnumber;
     for (Ref<Text>& text : levelText) text->text = formatText("第{0}关", TBLevelManager::levelnumber);
     noOfBalls = level().balls;
-    noOfPins = shots = 0;
-    timer = idle = 0;
+    noOfPins = 0;
+    timer = 0;
     gameOver = stop = false;
     stage->lay(level(), TBLevelManager::levelnumber);
     if (!level().tip.empty()) tell(level().tip);
@@ -106,12 +98,17 @@ void TBGameManagerNew::frame() {
         if (stop) LocalPrefs::SetInt("Stars", noOfBalls);
         CheckStatus();
     }
-    showWhatToDo();
 }
 
-void TBGameManagerNew::launched() {
-    shots++;
-    ShowPlayerInfo();
+Gesture TBGameManagerNew::gesture() {
+    const Ref<TBPlayerController>& ball = stage->player;
+    if (!aims() || !ball || !ball->waits()) return {};
+    return {ball->object(), pointOnScreen(slingPlace - Vec2(mostPull, 0))};
+}
+
+void TBGameManagerNew::MinusPins() {
+    noOfPins--;
+    GameHand::succeeded();
 }
 
 bool TBGameManagerNew::ballSpent() {
@@ -137,14 +134,10 @@ void TBGameManagerNew::CheckStatus() {
     }
 }
 
-void TBGameManagerNew::OnLose() {
-    lossesHere++;
-    reopenScene(false, Restart::byName);
-}
+void TBGameManagerNew::OnLose() { reopenScene(false, Restart::byName); }
 
 void TBGameManagerNew::OnWin() {
     if (gameOver) return;
-    lossesHere = 0;
     const int number = TBLevelManager::levelnumber;
     if (number == int(levels->size())) return loadScene("TouchBall");
     LocalPrefs::SetInt(openKey(number + 1), 1);
@@ -167,28 +160,6 @@ void TBGameManagerNew::ShowFreeBall() {
 
 void TBGameManagerNew::leaving(bool toStartPage) {
     if (toStartPage) LocalPrefs::SetInt(listKey, TBLevelManager::levelnumber);
-}
-
-// ---- The hand
-
-// The bubble that has the ball is to be tapped. The next shot is shown at once where something is new or a
-// level was lost again, else to a child who hesitates.
-void TBGameManagerNew::showWhatToDo() {
-    const Ref<TBPlayerController>& ball = stage->player;
-    const bool waits = aims() && ball && ball->waits() && timer >= checksAfter;
-    const bool inBubble = aims() && ball && ball->inBubble;
-    idle = waits ? idle + frameTime() : 0;
-    const bool needsHelp =
-        !level().tip.empty() || lossesHere >= lossesToHelp || TBLevelManager::levelnumber <= levelsWithHelp;
-    const float after = !needsHelp ? helpAfter : shots > 0 ? helpAgainAfter : 0;
-    if (!inBubble && (!waits || idle <= after)) return hand->hide();
-    if (hand->object().on() || !intervalOver(sinceLook, looksEvery)) return;
-    if (inBubble) return hand->tap(ball->object());
-    Ref<Object> target = nextTarget(*stage, level());
-    if (!target) return;
-    if (target->get<TBFlipper>()) return hand->tap(*target);
-    const std::vector<Vec2> pulls = pullsTo(*target);
-    if (!pulls.empty()) hand->slide(pointOnScreen(slingPlace), pointOnScreen(slingPlace + pulls[0]));
 }
 
 }  // namespace physics_drawing::touch_ball

@@ -2,7 +2,6 @@
 // The menu with its levels, and the course of one level.
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/physics_drawing/touch_ball/stage.h"
 
@@ -34,21 +33,18 @@ public:
     std::vector<Ref<Text>> levelText;  // in play and on the page of a win
     Ref<Text> ballText, quote;
     std::vector<std::string> quotsText;  // to cheer up who has lost
-    Ref<HintHand> hand;
     Ref<SoundSource> voice;
     Ref<Object> infoPanel;  // tells what is new; a tap puts it away
     Sound clears, fails, saved;
 
     int noOfBalls = 3, noOfPins = 0;
-    int shots = 0;
     bool gameOver = false;  // a bomb went off
     bool stop = false;      // no pin stands any more
 
     bool aims() const { return running() && !stop && !lost.pending(); }
-    void launched();
     bool ballSpent();  // whether another one comes
     void AddPins() { noOfPins++; }
-    void MinusPins() { noOfPins--; }
+    void MinusPins();
     void CheckStatus();
     void ShowFreeBall();
     void ShowPlayerInfo();
@@ -58,19 +54,18 @@ public:
     void created() override;
     void begin(int) override;
     void frame() override;
+    Gesture gesture() override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, popupDelay, levels, tips, stage, confetti, losePanel, freeball, levelText, ballText,
-              quote, quotsText, hand, voice, infoPanel, clears, fails, saved, Next, ShowPlayerInfo)
+              quote, quotsText, voice, infoPanel, clears, fails, saved, Next, ShowPlayerInfo)
 
 private:
     void OnWin();
     void OnLose();
     void tell(const std::string& tip);
-    void showWhatToDo();
 
     float timer = 0;  // since the level began
     Timer lost;
-    float idle = 0, sinceLook = 0;
 };
 
 }  // namespace physics_drawing::touch_ball

@@ -1,4 +1,4 @@
-#include "games/physics_drawing/touch_ball/aim.h"
+#include "games/physics_drawing/touch_ball/shot_maker.h"
 
 #include "engine/physics/search.h"
 #include "games/kit/name_has.h"
@@ -7,6 +7,7 @@
 
 namespace physics_drawing::touch_ball {
 namespace {
+constexpr float speedOfPull = 6;               // of the ball, for each unit that it was pulled back
 constexpr float ballRadius = 0.45f;            // and a little room
 constexpr float step = 0.03f, longest = 2.6f;  // seconds
 

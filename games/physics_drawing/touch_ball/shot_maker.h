@@ -1,5 +1,5 @@
 #pragma once
-// How to hit something: for the hand that shows it, and for proving levels.
+// How to hit something, by which levels are proved.
 #include "engine/world/object.h"
 
 namespace physics_drawing::touch_ball {
