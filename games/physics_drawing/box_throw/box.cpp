@@ -1,6 +1,5 @@
 #include "games/physics_drawing/box_throw/box.h"
 
-#include "engine/physics/body3d.h"
 #include "games/physics_drawing/box_throw/game.h"
 
 namespace physics_drawing::box_throw {
@@ -63,17 +62,6 @@ void TBBoxScript::cry() {
 
 void TBBoxScript::show(const Ref<Object>& face) {
     for (const Ref<Object>& one : {smileFace, cryingFace, idleFace}) one->setOn(one == face);
-}
-
-// ---- Rolling
-
-bool Rolling::arrived() const { return time < 1; }
-
-void Rolling::physicsStep() {
-    time = std::fmod(time + stepTime(), 2 * (stands + rolls));
-    const float there = time - stands, back = there - rolls - stands;
-    const float part = back > 0 ? 1 - back / rolls : std::clamp(there / rolls, 0.0f, 1.0f);
-    get<Body3D>()->moveTo(deep(mix(from, to, glm::smoothstep(0.0f, 1.0f, part))));
 }
 
 }  // namespace physics_drawing::box_throw

@@ -44,18 +44,4 @@ private:
     Timer calm;
 };
 
-// Rolls there and back, and stands a while at either end.
-class Rolling : public Component {
-public:
-    static constexpr float stands = 4, rolls = 1.4f;  // seconds
-    Vec2 from{0}, to{0};
-
-    bool arrived() const;  // just now, at `from`
-    void physicsStep() override;
-    FIELDS(from, to)
-
-private:
-    float time = 0;
-};
-
 }  // namespace physics_drawing::box_throw

@@ -36,8 +36,6 @@ protected:
     }
     static void solve(PlayingHand& hand) {
         while (hand.plays() && !isWon()) {
-            if (const Ref<Rolling> rolling = game().stage->box->get<Rolling>())
-                hand.waitFor([&] { return rolling->arrived(); });
             pull(hand, throwPlace, game().level().pull);
             hand.wait(0.1f);
             hand.waitFor([] { return isWon() || !game().flies(); });

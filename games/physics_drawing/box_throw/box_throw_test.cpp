@@ -17,8 +17,7 @@ std::string textOf(const Level& level) {
                (it.turn != 0 ? ", turn: " + toText(it.turn) : "") +
                (it.to != Vec2(0) ? ", to: " + point(it.to) : "") + "}";
     };
-    return "- {box: " + point(level.box) + (level.to != Vec2(0) ? ", to: " + point(level.to) : "") +
-           (level.size != 1 ? ", size: " + toText(level.size) : "") +
+    return "- {box: " + point(level.box) + (level.size != 1 ? ", size: " + toText(level.size) : "") +
            (level.things.empty() ? "" : ", things: " + listText(level.things, thing)) +
            ", pull: " + point(level.pull) + (level.tip.empty() ? "}\n" : ", tip: " + level.tip + "}\n");
 }
@@ -182,38 +181,6 @@ TEST_F(BoxThrow, RoomAndBoxChangeTheirColorEveryTenLevels) {
         box.setboxCapTheme(number, part);
         EXPECT_EQ(part.own().picture, *flap) << number;
     }
-}
-
-TEST_F(BoxThrow, TheHandShowsTheThrowWhereAChildNeedsIt) {
-    Level level{.box = {5, floorHeight}, .pull = {-2, -2}, .tip = "how"};
-    auto isShowing = [] { return game().hand->object().shown(); };
-    openLevel(level);
-    runSeconds(1);
-    EXPECT_TRUE(isShowing());
-    level.tip = "";
-    openLevel(level);
-    auto throwing = [&](Vec2 by) {
-        PlayingHand hand({}, [] { return true; });
-        pull(hand, throwPlace, by);
-        EXPECT_FALSE(isShowing());
-        runSeconds(0.1);
-        waitUntil([] { return !game().flies(); });
-        runSeconds(1.5);
-    };
-    for (int misses = 1; misses <= 3; misses++) {
-        throwing({-1, -1});
-        EXPECT_EQ(isShowing(), misses == 3);
-    }
-    openLevel(level);
-    throwing({1, 0});
-    EXPECT_TRUE(isShowing()) << "who pushes the ball hasn't understood";
-    openLevel(level);
-    tapAt(pointOnScreen(level.box));
-    runSeconds(1.5);
-    EXPECT_TRUE(isShowing()) << "nor has who touches the box";
-    openLevel(level);
-    for (int taps = 0; taps < 4; taps++) tapAt(pointOnScreen(throwPlace)), runSeconds(0.5);
-    EXPECT_TRUE(isShowing()) << "nor has who only taps";
 }
 
 TEST_F(BoxThrow, DISABLED_WriteLevels) {

@@ -3,8 +3,6 @@
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
 #include "engine/base/log.h"
-#include "engine/device/leading_finger.h"
-#include "engine/ui/pointer_events.h"
 #include "games/kit/figure.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
@@ -17,9 +15,7 @@ constexpr const char* reachedKey = "levelNos";  // the highest one, from 0
 constexpr int levelsInColor = 10;
 constexpr float longestFlight = 7;                // seconds; by then it has missed
 constexpr float creeps = 0.5f, creepsFor = 0.4f;  // units a second; seconds
-constexpr float longestTap = 0.25f;
-constexpr float helpAfter = 0.8f, helpLateAfter = 10;  // seconds without a touch
-constexpr int missesToHelp = 3;
+constexpr Vec2 gestured{-1.6f, -1.6f};            // by the hand
 }  // namespace
 
 // ---- The room
@@ -70,7 +66,7 @@ void TBGameController::created() {
     int& number = TBGameManager::instance().CurrentLevel;
     number = std::max(reached(), 0);
     if (levelAsked) number = std::min(*std::exchange(levelAsked, {}), last);
-    launcher->onThrow.add(*this, [this] { thrown(); });
+    launcher->onThrow.add(*this, [this] { flownFor = slowFor = 0; });
 }
 
 bool TBGameController::aims() const {
@@ -93,9 +89,7 @@ Routine TBGameController::SetUpGame(float waitTime) {
     levelText->text = formatText("第{0}关", state.CurrentLevel + 1);
     co_await seconds(waitTime);
     launcher->removeBall();
-    missed = 0;
     flownFor = -1;
-    idle = 0;
     stage->lay(level(), state.CurrentLevel + 1);
     TBBoxScript::isBoxOpenReady = true;
     TBThemeController::InstanceTheme->setTheme(state.CurrentLevel + 1);
@@ -111,6 +105,7 @@ void TBGameController::OnLevelCompletion() {
     flownFor = -1;
     reach(state.CurrentLevel + 1);  // at once: the course may end before the next level comes
     playOnce(hits);
+    GameHand::succeeded();
     TBThemeController::InstanceTheme->cheer(true);
     ofLevel.add(after(nextAfter, [this] { onNextLevel(); }));
 }
@@ -143,14 +138,6 @@ void TBGameController::leaving(bool) {
 
 // ---- While it is played
 
-void TBGameController::thrown() {
-    flownFor = slowFor = 0;
-    const Vec3 velocity = launcher->ballObj->get<Body3D>()->velocity;
-    dropped = velocity == Vec3(0);
-    // Whoever only taps, or pushes the ball on, hasn't understood yet.
-    if (velocity.x <= 0) missed = missesToHelp;
-}
-
 void TBGameController::frame() {
     const int number = TBGameManager::instance().CurrentLevel;
     before->setOn(number > 0);
@@ -158,7 +145,11 @@ void TBGameController::frame() {
     welcome->setOn(shell().startPage->on());
     watchBall();
     waitingBall->setOn(aims() && !launcher->aiming() && flownFor < 0);
-    showWhatToDo();
+}
+
+Gesture TBGameController::gesture() {
+    if (!waitingBall->on()) return {};
+    return {*waitingBall, pointOnScreen(throwPlace + gestured)};
 }
 
 void TBGameController::watchBall() {
@@ -169,25 +160,9 @@ void TBGameController::watchBall() {
     slowFor = slow ? slowFor + frameTime() : 0;
     if (!impatient && slowFor < creepsFor && flownFor < longestFlight) return;
     flownFor = -1;
-    missed++;
     if (impatient) return;
     playOnce(misses);
     stage->box->cry();
-}
-
-void TBGameController::showWhatToDo() {
-    const bool mayThrow = aims() && (flownFor < 0 || dropped);
-    // Whoever touches the box instead hasn't understood yet, either.
-    if (mayThrow && input.pointer.down && !launcher->aiming() && !overUi(input.pointer.position))
-        missed = missesToHelp;
-    heldFor = pointerActs() ? heldFor + frameTime() : 0;
-    const bool waits = mayThrow && heldFor < longestTap;  // who only taps about still needs help
-    idle = waits ? idle + frameTime() : 0;
-    const bool needsHelp = !level().tip.empty() || missed >= missesToHelp;
-    if (!waits || idle < (needsHelp ? helpAfter : helpLateAfter)) return hand->hide();
-    const Ref<Rolling> rolling = stage->box->get<Rolling>();
-    if (hand->object().on() || (rolling && !rolling->arrived())) return;
-    hand->slide(pointOnScreen(throwPlace), pointOnScreen(throwPlace + level().pull));
 }
 
 }  // namespace physics_drawing::box_throw

@@ -3,7 +3,6 @@
 #include "engine/draw/model.h"
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/physics_drawing/box_throw/launcher.h"
 #include "games/physics_drawing/box_throw/stage.h"
@@ -64,7 +63,6 @@ public:
     Ref<Object> welcome;      // behind the start page
     Ref<Text> levelText;
     Ref<Object> before, next;  // buttons
-    Ref<HintHand> hand;
     Ref<SoundSource> voice;
     Sound hits, misses;
     float nextAfter = 2.6f;  // seconds from a hit to the next level
@@ -84,22 +82,18 @@ public:
     void created() override;
     void begin(int) override;
     void frame() override;
+    Gesture gesture() override;
     void leaving(bool toStartPage) override;
-    FIELDS_OF(KitGame, levels, stage, launcher, waitingBall, welcome, levelText, before, next, hand, voice,
-              hits, misses, nextAfter, SetUpLevel, onNextLevel, onPreviousLevel, onNextClick)
+    FIELDS_OF(KitGame, levels, stage, launcher, waitingBall, welcome, levelText, before, next, voice, hits,
+              misses, nextAfter, SetUpLevel, onNextLevel, onPreviousLevel, onNextClick)
 
 private:
     void reach(int level);
-    void thrown();
     void watchBall();
-    void showWhatToDo();
 
     Round ofLevel;
-    int missed = 0;        // in this level
-    float flownFor = -1;   // seconds since the throw; below 0: none is on its way
-    bool dropped = false;  // by a mere tap
-    float slowFor = 0;     // so long it has hardly moved
-    float idle = 0, heldFor = 0;
+    float flownFor = -1;  // seconds since the throw; below 0: none is on its way
+    float slowFor = 0;    // so long it has hardly moved
 };
 
 }  // namespace physics_drawing::box_throw

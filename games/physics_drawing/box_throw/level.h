@@ -26,12 +26,11 @@ struct Thing {
 
 struct Level {
     Vec2 box{0};     // the middle of the open one's bottom
-    Vec2 to{0};      // it is pushed there and back; 0: it stands
     float size = 1;  // of the box
     std::vector<Thing> things;
-    Vec2 pull{0};     // from the ball back to where the finger lets go: wins it, when the box is at `box`
-    std::string tip;  // what is new; a hand and a voice show it at once
-    RECORD(box, to, size, things, pull, tip)
+    Vec2 pull{0};     // from the ball back to where the finger lets go: wins it
+    std::string tip;  // what is new, as a voice tells
+    RECORD(box, size, things, pull, tip)
 };
 
 }  // namespace physics_drawing::box_throw

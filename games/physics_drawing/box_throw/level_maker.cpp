@@ -20,18 +20,18 @@ const Recipe recipes[] = {
     {.from = 41, .first = Meets::button},
     {.from = 44, .first = Meets::button, .high = true},
     {.from = 47, .first = Meets::ramp, .second = Meets::button},
-    {.from = 51, .rolls = true},
-    {.from = 54, .walls = 1, .high = true, .rolls = true},
-    {.from = 57, .first = Meets::cushion, .rolls = true},
-    {.from = 61, .first = Meets::fan, .rolls = true},
+    {.from = 51, .walls = 1, .lamp = true},
+    {.from = 54, .walls = 1, .high = true},
+    {.from = 57, .first = Meets::ramp, .walls = 1},
+    {.from = 61, .first = Meets::fan, .walls = 1},
     {.from = 66, .first = Meets::fan, .walls = 1, .high = true},
-    {.from = 71, .lamp = true, .high = true, .rolls = true},
-    {.from = 76, .first = Meets::ramp, .rolls = true},
-    {.from = 81, .first = Meets::cushion, .high = true, .rolls = true},
-    {.from = 91, .first = Meets::fan, .high = true, .rolls = true},
-    {.from = 101, .walls = 1, .lamp = true, .rolls = true},
+    {.from = 71, .lamp = true, .high = true},
+    {.from = 76, .walls = 2},
+    {.from = 81, .first = Meets::fan, .lamp = true},
+    {.from = 91, .first = Meets::ramp, .lamp = true},
+    {.from = 101, .walls = 1, .lamp = true, .high = true},
     {.from = 106, .walls = 2, .high = true},
-    {.from = 111, .first = Meets::ramp, .high = true, .rolls = true},
+    {.from = 111, .first = Meets::ramp, .walls = 1, .high = true},
     {.from = 116, .first = Meets::ramp, .second = Meets::fan},
 };
 
@@ -171,11 +171,10 @@ private:
 
     // It stands on a carton, or on a shelf.
     bool putUnder(float foot) {
-        const float width = boxWidth * level.size + 0.1f, way = recipe.rolls ? level.to.x - level.box.x : 0;
-        if (!recipe.rolls && (foot < -1.6f || randomChance(0.5f, chance)))
+        const float width = boxWidth * level.size + 0.1f;
+        if (foot < -1.6f || randomChance(0.5f, chance))
             return putCarton(level.box.x, floorHeight, foot, width);
-        const Vec2 at{level.box.x + way / 2, foot - thin / 2},
-            size{tenths(width + 0.4f + std::abs(way)), thin};
+        const Vec2 at{level.box.x, foot - thin / 2}, size{tenths(width + 0.4f), thin};
         if (!claim(around(at, size - 0.02f))) return false;
         level.things.push_back({.kind = Kind::board, .at = hundredths(at), .size = size});
         return true;
@@ -194,15 +193,6 @@ private:
         level.box = tenths(Vec2(path[goal].x, foot));
         const Vec2 whole{(boxWidth + 2 * flapsOut) * level.size, (boxHeight + flapsUp) * level.size};
         if (!claim(around(level.box + Vec2(0, whole.y / 2), whole))) return false;
-        if (recipe.rolls) {
-            const float way = chance.number(1.6f, 2.6f) * (level.box.x > 3 ? -1.0f : 1.0f);
-            level.to = tenths(level.box + Vec2(way, 0));
-            const float side = level.to.x > level.box.x ? 1 : -1;
-            const Vec2 more{std::abs(level.to.x - level.box.x), whole.y};
-            if (!claim(around(level.to + Vec2(side * (whole.x - more.x + 0.02f) / 2, whole.y / 2),
-                              more - 0.02f)))
-                return false;
-        }
         if (recipe.high && !putUnder(foot)) return false;
         if (pressed >= 0) {  // a lid, that the button opens
             level.things[pressed].to = hundredths(level.box + Vec2(0, whole.y + 0.12f));
@@ -291,7 +281,6 @@ private:
 
 std::string tipOf(const Recipe& recipe) {
     constexpr const char* met[] = {"", "ramp", "cushion", "fan", "button"};
-    if (recipe.rolls) return "rolls";
     if (recipe.first != Meets::nothing) return met[size_t(recipe.first)];
     return recipe.lamp ? "lamp" : recipe.walls > 0 ? "wall" : recipe.high ? "high" : "how";
 }

@@ -25,7 +25,6 @@ struct Recipe {
     int walls = 0;        // to be flown over
     bool lamp = false;    // to be flown under
     bool high = false;    // the box stands on something
-    bool rolls = false;   // the box comes and goes
     bool backed = false;  // a wall behind it throws back what flies too far
 };
 const Recipe& recipeAfter(const Recipe* last, int number, Random& chance);

@@ -39,11 +39,6 @@ void Stage::lay(const Level& level, int number) {
     Ref<Object> made = put(boxTemplate, level.box);
     made->setLocalScale({level.size, level.size, 1});
     box = made->get<TBBoxScript>();
-    if (level.to == Vec2(0)) return;
-    Rolling& rolling = made->add<Rolling>();
-    rolling.from = level.box;
-    rolling.to = level.to;
-    made->find("Front/Wheels")->setOn(true);
 }
 
 Ref<Object> Stage::put(const Ref<Object>& source, Vec2 place, float turn) {
