@@ -70,7 +70,7 @@ std::string textOf(const Level& level) {
     };
     return "- {spout: " + point(level.spout) + ", toad: " + point(level.toad) +
            (level.hangs ? ", hangs: true" : "") + ", things: " + listText(level.things, thing) +
-           ", solution: " + listText(level.solution, point) + (level.shown ? ", shown: true}\n" : "}\n");
+           ", solution: " + listText(level.solution, point) + "}\n";
 }
 }  // namespace
 
@@ -91,18 +91,17 @@ TEST_F(DrawLineToGlass, FromTheFirstLevelToTheNext) {
     tapButton("选择关卡");
     EXPECT_EQ(openTiles(), 1);
     tapButton("BtnHome");
-    tapButton("开始");
-    tapAt(pointOnScreen(Vec2(0, 0)));
-    EXPECT_TRUE(game().canDraw) << "the second tap on the button is no line";
-    runSeconds(1.5);
-    EXPECT_TRUE(game().hand->object().on());
+    const Vec2 start = middleOnScreen(*findObject("Game/Start/BtnStart"));
+    for (int taps = 0; taps < 2; taps++) tapAt(start), runSeconds(0.1);
+    EXPECT_TRUE(game().running() && game().canDraw) << "the second tap on the button is no line";
+    runSeconds(1);
 
     PlayingHand hand({}, [] { return game().running(); });
     hand.draw((*game().Golist)[0].solution);
     EXPECT_FALSE(game().canDraw);
     EXPECT_EQ(findObject("Line(Clone)")->get<Body>()->mass, 300);
     tapAt(pointOnScreen(Vec2(3, 3)));  // there is one line only
-    EXPECT_FALSE(findOne<GlassPen>()->isDrawing());
+    EXPECT_FALSE(findOne<GlassPen>()->stroke);
     hand.wait(10);
     EXPECT_TRUE(game().IsWin);
     EXPECT_EQ(LocalPrefs::GetInt(starKey(1)), 3);
@@ -160,7 +159,7 @@ TEST_F(DrawLineToGlass, ATapLetsTheWaterOut) {
     openLevel(Level{.spout = {-3, 2}, .toad = {3, trayHeight}, .solution = {{-3, 0}, {2, -1}}});
     runSeconds(20);
     EXPECT_TRUE(game().canDraw) << "nothing hurries the child";
-    EXPECT_TRUE(game().hand->object().on()) << "but whoever hesitates is helped";
+    EXPECT_FALSE(game().hint->on()) << "only its button shows the way";
     tapAt(pointOnScreen(Vec2(0, 0)));
     EXPECT_FALSE(game().canDraw);
     runSeconds(6.5);
@@ -258,10 +257,8 @@ TEST_F(DrawLineToGlass, DISABLED_WriteLevels) {
         for (auto later = one + 1; later != made.end(); ++later)
             if (later->recipe == one->recipe && later->effort < one->effort)
                 std::swap(one->level, later->level), std::swap(one->effort, later->effort);
-    constexpr int alwaysShown = 3, lastShown = 62;  // by then all tasks are known
     std::string file = "# Made by level_maker.cpp.\n";
     for (int number = 1; Made & one : made) {
-        one.level.shown = number <= alwaysShown || (number <= lastShown && one.recipe->from == number);
         file += textOf(one.level);
         std::cout << formatText("{0} {1} {2}\n", number++, enumNames<Task>[size_t(one.recipe->task)],
                                 one.effort);

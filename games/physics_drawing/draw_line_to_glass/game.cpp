@@ -2,11 +2,9 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
-#include "engine/device/leading_finger.h"
-#include "games/kit/drawing_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
-#include "games/kit/losses.h"
+#include "games/kit/in_world.h"
 #include "games/kit/toss.h"
 
 namespace physics_drawing::draw_line_to_glass {
@@ -15,12 +13,6 @@ constexpr float longestLine = 20;
 constexpr float starsFrom[] = {0.25f, 0.5f, 0.75f};  // of the ink
 constexpr float toFill = 6, toGiveUp = 1;            // seconds
 constexpr float betweenStars = 0.5f;
-constexpr float idleBeforeHelp = 12;
-
-Losses losses;  // running, since the app started
-
-// A thumb that only lies there doesn't.
-bool draws(const GlassPen& pen) { return pen.isDrawing() && pointerActs(); }
 }  // namespace
 
 std::string starKey(int level) { return formatText("DrawLineToGlassStar{}", level); }
@@ -69,16 +61,17 @@ void HCDL_GameManager::begin(int) {
     if (currLevel < 1 || currLevel > maxLevel) currLevel = maxLevel;
     playing = currLevel;
     levelPlayed = playing - 1;
-    begunAt = gameTime();
     stage->lay(level(), playing - 1);
-    hint->setOn(level().shown);
     for (const Ref<Text>& text : levelText) text->text = formatText("关 卡 {}", playing);
     if (playing == 1) voice->restart();
 }
 
-void HCDL_GameManager::frame() {
-    if (running() && canDraw && !draws(*pen)) idle += frameTime();
-    showWay();
+// A useless line would lose, so it is the first level's own, and none in later levels.
+Gesture HCDL_GameManager::gesture() {
+    Gesture way;
+    if (playing == 1 && canDraw)
+        for (Vec2 point : level().solution) way.push_back(pointOnScreen(point));
+    return way;
 }
 
 // ---- The ink
@@ -99,7 +92,6 @@ void HCDL_GameManager::spend(float length) {
 
 void HCDL_GameManager::StopDraw() {
     canDraw = false;
-    if (ink == 1) losses.add(playing, false);  // who only taps is shown the way next time
     hint->setOn(false);
     stage->tap->setOn(true);
     stage->release();
@@ -114,7 +106,6 @@ void HCDL_GameManager::Win() {
     currLevel = playing + 1;
     if (currLevel > maxLevel) currLevel = -1;
     else if (LocalPrefs::GetInt(starKey(currLevel)) < 0) LocalPrefs::SetInt(starKey(currLevel), 0);
-    losses.add(playing, true);
     for (const Ref<Object>& one : winPanel) one->setOn(true);
     for (const Ref<Object>& one : losePanel) one->setOn(false);
     for (const Ref<Object>& one : WinStar) one->setOn(false);
@@ -137,7 +128,6 @@ Routine HCDL_GameManager::Restart() {
     playOnce(failed);
     stage->galss->show(2);
     co_await seconds(toGiveUp);
-    losses.add(playing, false);
     for (const Ref<Object>& one : winPanel) one->setOn(false);
     for (const Ref<Object>& one : losePanel) one->setOn(true);
     shell().overAfter = 0;  // the child has waited long enough
@@ -155,17 +145,8 @@ void HCDL_GameManager::Home() {
 
 void HCDL_GameManager::NextLevel() { currLevel == -1 ? Home() : Reload(); }
 
-// ---- Help
-
 void HCDL_GameManager::Hint() {
     if (canDraw) hint->setOn(true);
-}
-
-// As long as there is a line to draw.
-void HCDL_GameManager::showWay() {
-    const bool wanted = level().shown || hint->on() || losses.stuckAt(playing) || idle > idleBeforeHelp;
-    const bool show = wanted && running() && canDraw && !draws(*pen);
-    showDrawing(*hand, show, level().solution);
 }
 
 }  // namespace physics_drawing::draw_line_to_glass

@@ -2,7 +2,6 @@
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/parts/stars.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/physics_drawing/draw_line_to_glass/pen.h"
 #include "games/physics_drawing/draw_line_to_glass/stage.h"
@@ -29,7 +28,6 @@ public:
     std::vector<Ref<Object>> WinStar;
     std::vector<Ref<Object>> winPanel, losePanel;  // what belongs to only one of the two
     Ref<LevelGrid> levels;
-    Ref<HintHand> hand;
     Ref<Object> hint;
     Ref<SoundSource> voice;  // tells how to play
     Sound failed, win, star;
@@ -39,7 +37,6 @@ public:
     bool canDraw = true, IsWin = false;
     float ink = 1;
     int starCount = 3;
-    double begunAt = 0;
 
     void spend(float length);
     void StopDraw();
@@ -55,19 +52,17 @@ public:
     void created() override;
     void started() override;
     void begin(int) override;
-    void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, Golist, stage, pen, slider, stars, levelText, PercentText, WinStar, winPanel,
-              losePanel, levels, hand, hint, voice, failed, win, star, unlock, needWater, StartGame,
-              LoadScene, Reload, Home, NextLevel, Hint)
+              losePanel, levels, hint, voice, failed, win, star, unlock, needWater, StartGame, LoadScene,
+              Reload, Home, NextLevel, Hint)
 
 private:
     const Level& level() const { return (*Golist)[size_t(playing - 1) % Golist->size()]; }
     Routine Restart();
     Routine showStars();
-    void showWay();
 
     int playing = 1;
-    float idle = 0;
 };
 
 }  // namespace physics_drawing::draw_line_to_glass

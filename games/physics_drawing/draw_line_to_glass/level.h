@@ -28,8 +28,7 @@ struct Level {
     bool hangs = false;  // on a thread, which is cut when the line is drawn
     std::vector<Thing> things;
     std::vector<Vec2> solution;  // a line that brings it the water
-    bool shown = false;          // by a hand, since something is new
-    RECORD(spout, toad, hangs, things, solution, shown)
+    RECORD(spout, toad, hangs, things, solution)
 };
 
 }  // namespace physics_drawing::draw_line_to_glass

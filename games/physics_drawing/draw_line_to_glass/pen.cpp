@@ -11,8 +11,6 @@ namespace physics_drawing::draw_line_to_glass {
 namespace {
 constexpr int lineLayer = 9;
 constexpr float lineMass = 300;
-// The second tap on the button that led here, and no line.
-constexpr float settling = 0.7f, tapSeconds = 0.3f;
 }  // namespace
 
 // ---- The line
@@ -25,8 +23,6 @@ void GlassPen::frame() {
 }
 
 bool GlassPen::mayBegin() { return game->canDraw && !selectedControl(); }
-
-void GlassPen::begun() { pressedAt = gameTime(); }
 
 // It neither begins on a thing nor crosses one.
 bool GlassPen::mayReach(Vec2 place) {
@@ -57,9 +53,8 @@ void GlassPen::grown() {
 }
 
 void GlassPen::finished() {
-    const bool isSecondTap = gameTime() < pressedAt + tapSeconds && pressedAt < game->begunAt + settling;
     const bool wasThumb = !input.pointer.up;  // which lay there until another finger came
-    if (stroke->points.size() < 2 && (isSecondTap || wasThumb)) {
+    if (stroke->points.size() < 2 && wasThumb) {
         destroy(Ref<Object>(stroke->object()));
         return;
     }

@@ -24,19 +24,14 @@ public:
     Ref<HCDL_GameManager> game;
     Ref<HCDL_Pencil> pencil;
 
-    bool isDrawing() const { return bool(stroke); }
     void frame() override;
     FIELDS_OF(StrokePen, game, pencil)
 
 protected:
     bool mayBegin() override;
     bool mayReach(Vec2 place) override;
-    void begun() override;
     void grown() override;
     void finished() override;
-
-private:
-    double pressedAt = 0;
 };
 
 // Where a line could run: through the places of its children.
