@@ -6,7 +6,6 @@
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
 #include "games/kit/on_screen.h"
-#include "games/vision/simultaneous/lanes.h"
 #include "games/vision/simultaneous/play_field.h"
 
 namespace vision::downhill_skier {
@@ -29,8 +28,6 @@ constexpr float riseSpeed = 1, swaySpeed = 2;
 constexpr float fireEvery = 2, twinGap = 0.3f;
 constexpr float bulletWay = 5, bulletSeconds = 2;
 constexpr float finishAfter = 60, finishSeconds = 1.9f;
-constexpr int firstGifts = 3, shownGains = 3;
-constexpr float aWide = 1.5f;  // so far to the side an item passes the skier by
 }  // namespace
 
 void SkiAManager::GameStart() {
@@ -42,27 +39,11 @@ void SkiAManager::GameStart() {
     Products = Pool(Product, ProductPool);
     round.add(every(0, itemEvery, [this] { GetProduck(); }));
     round.add(after(finishAfter, [this] { GetTerminus(); }));
-    gains = 0;
-    toCome = firstGifts;
-}
-
-// Towards the next gift or out of the way, until the child has caught a few.
-void SkiAManager::playFrame() {
-    if (gains >= shownGains) return hand->hide();
-    std::vector<LaneThing> things;
-    const Vec3 skier = Player->position();
-    for (auto& item : findAll<SkiAProduct>()) {
-        const Vec3 way = item->object().position() - skier;
-        things.push_back({{-way.y, way.x}, item->kind() <= SkiAProduct::ItemState::GiftBig});
-    }
-    const int way = laneAdvice(things, skier.x < MaxX, -MaxX < skier.x, aWide);
-    hand->keepTapping(way == 0 ? Ref<Object>() : hand->way[way < 0 ? 0 : 1]);
 }
 
 void SkiAManager::GetProduck() {
     if (IsPause()) return;
-    int kind = pickWeighted(kinds, &Kind::weight);
-    if (toCome > 0 && toCome--) kind = std::min(kind, int(SkiAProduct::ItemState::GiftBig));
+    const int kind = pickWeighted(kinds, &Kind::weight);
     Ref<Object> item = Products.take();
     item->get<Sprite>()->picture = ProductSp.at(kind);
     item->get<SkiAProduct>()->Initialize(SkiAProduct::ItemState(kind));
@@ -81,7 +62,6 @@ void SkiAManager::collect(int points) {
     sparks->emit(points);
     punchScale(*Player, Vec3(0.15f), 0.3f);
     setScore(Score() + points);
-    gains++;
 }
 
 void SkiAManager::hurt() {

@@ -3,7 +3,6 @@
 #include "engine/draw/particles.h"
 #include "engine/media/sound.h"
 #include "engine/world/pool.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
 namespace vision::downhill_skier {
@@ -13,25 +12,24 @@ public:
     std::vector<Picture> ProductSp;  // one for each kind
     Ref<Object> Product, ProductPool, Terminus, Wall, Player;
     Ref<Object> RightPos;  // on the canvas: the slope's right edge
+    Ref<Object> toLeft;    // the button for that side
     Sound ClipGet, ClipHurt;
     Ref<Particles> sparks;
-    Ref<HintHand> hand;  // its way: the buttons for left and right
     float MaxX = 0;
 
     void collect(int points);
     void hurt();
 
     void GameStart() override;
-    void playFrame() override;
-    FIELDS_OF(SimultaneousVisionUI, ProductSp, Product, ProductPool, Terminus, Wall, Player, RightPos,
-              ClipGet, ClipHurt, sparks, hand)
+    Gesture gesture() override { return {{*toLeft, 0.8f}}; }
+    FIELDS_OF(SimultaneousVisionUI, ProductSp, Product, ProductPool, Terminus, Wall, Player, RightPos, toLeft,
+              ClipGet, ClipHurt, sparks)
 
 private:
     void GetProduck();
     void GetTerminus();
 
     Pool Products;
-    int gains = 0, toCome = 0;  // toCome: gifts before anything else comes
 };
 
 class SkiAProduct : public Component {

@@ -2,8 +2,6 @@
 
 #include "engine/physics/events.h"
 #include "games/kit/glasses.h"
-#include "games/kit/on_screen.h"
-#include "games/vision/simultaneous/lanes.h"
 #include "games/vision/simultaneous/play_field.h"
 #include "games/vision/simultaneous/simu_train_set.h"
 
@@ -18,10 +16,6 @@ constexpr float shieldSeconds = 5;
 constexpr int monsterEvery = 30, monsterPoints = 5;
 // In single precision four bombs leave a hair more than this, so it takes five.
 constexpr float bombDamage = 0.2f;
-constexpr float pathGap = 320;
-constexpr int safeItems = 7;   // the first ones have no spikes among them
-constexpr int shownScore = 6;  // by then the child knows how to steer
-constexpr float aLane = 80;    // of an item's fall counts as a step towards the basket
 
 // Grows and fades away.
 void flare(Image& image, float seconds) {
@@ -42,7 +36,6 @@ void SNSManager::GameStart() {
     get<Image>()->color = randomEyeColor();
     Products = Pool(Product, sky);
     round.add(every(firstItemAt - cueSeconds, itemEvery, [this] { GetProduct(); }));
-    shownWay = come = 0;
 }
 
 void SNSManager::frame() {
@@ -56,23 +49,6 @@ void SNSManager::playFrame() {
                          Right->localPosition().x);
     object().setLocalPosition(place);
     if (Shield->on() && (_shieldTime += frameTime()) >= shieldSeconds) Shield->setOn(false);
-    showWay();
-}
-
-// From the basket to where a gift comes down, or out of the way of spikes.
-void SNSManager::showWay() {
-    const Vec3 place = object().localPosition();
-    std::vector<LaneThing> things;
-    for (auto& item : findAll<SNAProduct>()) {
-        const Vec3& there = item->object().localPosition();
-        things.push_back({{(there.y - place.y) / aLane, item->goal - place.x}, item->isGood()});
-    }
-    const bool helps = Score() < shownScore;
-    const int way = helps ? laneAdvice(things, place.x < pathGap / 2, -pathGap / 2 < place.x, pathGap) : 0;
-    if (std::exchange(shownWay, way) == way) return;
-    if (way == 0) return hand->hide();
-    const Vec2 from = placeOnScreen(object());
-    hand->slide(from, from + Vec2(float(way) * pathGap * object().scale().x, 0));
 }
 
 // Closing the settings sets everything in motion, the catcher's blinking too.
@@ -86,7 +62,7 @@ void SNSManager::GetProduct() {
     if (IsPause()) return;
     Ref<Object> item = Products.take();
     item->get<Image>()->color = randomEyeColor();
-    item->get<SNAProduct>()->SetProduct(Monster->on(), come++ < safeItems);
+    item->get<SNAProduct>()->SetProduct(Monster->on());
 }
 
 void SNSManager::overlapEnter(const Overlap& overlap) {
@@ -137,13 +113,10 @@ void SNSManager::hitMonster() {
 
 void SNSManager::ended(bool) { Products.giveAllBack(); }
 
-void SNAProduct::SetProduct(bool hasMonster, bool isEarly) {
+void SNAProduct::SetProduct(bool hasMonster) {
     Kind kind = pick({shield, gift, obstacle});
     if (kind == shield && hasMonster) kind = bomb;
-    if (kind == obstacle && isEarly) kind = gift;
-    const int path = randomInt(0, int(paths.size()));
-    goal = float(path - 1) * pathGap;
-    get<ClipPlayer>()->play(paths[path].name);
+    get<ClipPlayer>()->play(pick(paths).name);
     object().name = kindNames[kind];
     get<Image>()->picture = Manager->Sprites.at(kind);
 }

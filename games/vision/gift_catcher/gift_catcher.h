@@ -6,7 +6,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/world/pool.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
 namespace vision::gift_catcher {
@@ -25,20 +24,19 @@ public:
     Ref<ProgressBar> Blood;  // the monster's
     Ref<Image> BombAnim, sparkle;
     Sound ClipScore, goSound, shieldSound, absorbSound, bombSound, monsterSound, defeatSound;
-    Ref<HintHand> hand;  // leads to the first gifts
 
     Task<> intro() override;
     void GameStart() override;
     void playFrame() override;
+    Gesture gesture() override { return {object(), *Right}; }
     void frame() override;
     void ended(bool won) override;
     void overlapEnter(const Overlap& overlap) override;
     FIELDS_OF(SimultaneousVisionUI, ImageGo, Left, Right, Product, sky, Sprites, Shield, Monster, Blood,
               BombAnim, sparkle, ClipScore, goSound, shieldSound, absorbSound, bombSound, monsterSound,
-              defeatSound, hand)
+              defeatSound)
 
 private:
-    void showWay();
     void GetProduct();
     void ButtonSet(bool set);
     void addScore(int points);
@@ -47,19 +45,16 @@ private:
     void hitMonster();
 
     Pool Products;
-    float _shieldTime = 0;       // seconds of play since it was taken
-    int shownWay = 0, come = 0;  // items so far
+    float _shieldTime = 0;  // seconds of play since it was taken
     bool moving = true;
 };
 
 class SNAProduct : public Component {
 public:
     Ref<SNSManager> Manager;
-    std::vector<NamedClip> paths;  // from the left
-    float goal = 0;                // x where its path ends
+    std::vector<NamedClip> paths;
 
-    void SetProduct(bool hasMonster, bool isEarly);
-    bool isGood() const { return object().name != kindNames[obstacle]; }
+    void SetProduct(bool hasMonster);
     void ProductClose() { object().setOn(false); }  // at the end of its path
     FIELDS(Manager, paths, ProductClose)
 };
