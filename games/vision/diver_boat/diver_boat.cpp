@@ -1,6 +1,7 @@
 #include "games/vision/diver_boat/diver_boat.h"
 
 #include "engine/world/single.h"
+#include "games/kit/game_hand.h"
 
 namespace vision::diver_boat {
 
@@ -8,10 +9,6 @@ namespace {
 constexpr float firstObstacleIn = 2, obstacleEvery = 2.2f, obstacleAfterPause = 1.5f;
 constexpr int smallWorth = 5, largeWorth = 10, bossScore = 60;
 constexpr float loadedSeconds = 1.5f;
-constexpr int shownScore = 11;                     // by then the child has brought up two treasures
-constexpr float fishFrom = 0.5f, fishTo = 9;       // ahead: such a fish would meet who crosses its way now
-constexpr float surface = 0, floor = -10.9f;       // from there it goes sideways
-constexpr float shortPress = 0.2f, longPress = 1;  // seconds
 }  // namespace
 
 void DSDGameManager::created() { claim(Instance, *this, Newcomer::leaves); }
@@ -63,32 +60,8 @@ void DSDGameManager::showButton(bool up) {
     ButtonDown->setOn(!up);
 }
 
-// Until the child has brought up a treasure or two, a hand presses each next button, for as long as it takes.
-void DSDGameManager::playFrame() {
-    if (Score() >= shownScore) return hand->hide();
-    const auto diver = findOne<DSDPlayer>();
-    const int next = nextStroke(diver->object().position());
-    hand->keepTapping(next < 0 ? Ref<Object>() : hand->way[next]);
-}
-
-// First down or up, since the view shows the way from there, but not into a fish.
-int DSDGameManager::nextStroke(const Vec3& diver) {
-    const bool carries = ButtonUp->on();
-    const Vec3& goal = (carries ? Boat->object() : RewardParent->child(0)).position();
-    if (carries ? diver.y > surface : diver.y < floor) {
-        const float aside = goal.x - diver.x;
-        hand->pressTime =
-            std::clamp(std::abs(aside) / findOne<DSDPlayer>()->MoveSpeed, shortPress, longPress);
-        return aside < 0 ? 0 : 1;
-    }
-    hand->pressTime = longPress;
-    for (auto& fish : findAll<DSDObstacle>())
-        if (const float ahead = fish->object().position().x - diver.x; ahead > fishFrom && ahead < fishTo)
-            return -1;
-    return carries ? 3 : 2;
-}
-
 void DSDGameManager::GetReward() {
+    GameHand::succeeded();
     playOnce(PickClip);
     showButton(true);
 }

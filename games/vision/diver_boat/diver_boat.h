@@ -5,7 +5,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/button.h"
 #include "engine/ui/slider.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
 namespace vision::diver_boat {
@@ -22,7 +21,6 @@ public:
     Ref<Sprite> Boat;
     Picture BoatNull, BoatFull;
     Ref<WorldText> AddScoreText;
-    Ref<HintHand> hand;  // its way: the buttons for left, right, down and up
     Sound PickClip, AddScoreClip, FailClip;
     bool IsGaming = false;  // from the first obstacle on, and not in a pause
 
@@ -32,11 +30,11 @@ public:
     void created() override;
     void GameStart() override;
     void frame() override;
-    void playFrame() override;
+    Gesture gesture() override { return {{*ButtonDown, 1}}; }
     void ended(bool won) override;
     FIELDS_OF(SimultaneousVisionUI, ButtonUp, ButtonDown, ObstacleTemplates, RewardTemplates, ObstacleBoss,
               ObstacleParent, RewardParent, StartAnim, TimeProgress, Boat, BoatNull, BoatFull, AddScoreText,
-              hand, PickClip, AddScoreClip, FailClip)
+              PickClip, AddScoreClip, FailClip)
 
 private:
     void PauseGame(bool isPause);
@@ -45,7 +43,6 @@ private:
     void beginDive();
     void SpawnReward(int index);
     void showButton(bool up);
-    int nextStroke(const Vec3& diver);
     Routine showLoadedBoat();
 
     Timer spawning;

@@ -2,7 +2,6 @@
 
 #include "engine/base/format.h"
 #include "engine/draw/animator.h"
-#include "games/kit/answer_hand.h"
 
 namespace vision::odd_target {
 
@@ -17,9 +16,11 @@ constexpr float slowestSway = 0.8f, fastestSway = 1.3f;
 constexpr float stripLength = 1640;
 }  // namespace
 
-void CDQGameManager::GameStart() {
-    ShowTargets();
-    hand->tap(_suffledTargetItems.at(oddPlace)->Image->object());
+void CDQGameManager::GameStart() { ShowTargets(); }
+
+Gesture CDQGameManager::gesture() {
+    if (_isClicked) return {};
+    return {_suffledTargetItems.at(oddPlace)->Image->object()};
 }
 
 void CDQGameManager::ShowTargets() {
@@ -34,9 +35,6 @@ void CDQGameManager::InitTargets() {
     for (int i = 0; i < std::ssize(_suffledTargetItems); i++)
         _suffledTargetItems[i]->SetSprite(pictures.at(i % picturesOfATurn), i == oddPlace,
                                           [this](bool isTarget) { AddScore(isTarget); });
-    Object& odd = _suffledTargetItems.at(oddPlace)->Image->object();
-    if (Score() > 0) showAnswer(*hand, Score(), {odd});
-    else hand->aim({odd});
 }
 
 void CDQGameManager::AddScore(bool isAdd) {

@@ -3,7 +3,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/silhouettes/silhouettes.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
@@ -29,11 +28,10 @@ public:
     Data<PictureSets> TargetSprites;
     Ref<Text> AddScoreText;
     Sound AddScoreClip, FailClip;
-    Ref<HintHand> hand;
 
     void GameStart() override;
-    FIELDS_OF(SimultaneousVisionUI, Targets, TargetItems, TargetSprites, AddScoreText, AddScoreClip, FailClip,
-              hand)
+    Gesture gesture() override;
+    FIELDS_OF(SimultaneousVisionUI, Targets, TargetItems, TargetSprites, AddScoreText, AddScoreClip, FailClip)
 
 private:
     void ShowTargets();
