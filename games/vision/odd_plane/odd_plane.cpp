@@ -2,6 +2,7 @@
 
 #include "engine/draw/camera.h"
 #include "engine/physics/body.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 
@@ -11,7 +12,6 @@ constexpr float planeInterval = 1;  // seconds
 constexpr float sideMargin = 0.2f;  // of half the view
 constexpr float aboveView = 1.1f, belowView = 1;
 constexpr float hintHeight = -1;  // by then all planes of a first wave could be compared
-constexpr int shownScore = 9;     // after three waves
 }  // namespace
 
 // ---- A plane
@@ -23,7 +23,7 @@ void PlaneAlliance_Item::SetItem(const Picture& sp2, bool isPlane, float drag) {
     RedSprite->setOn(redOnTop);
     GreenSprite->setOn(!redOnTop);
     RedSprite->picture = GreenSprite->picture = sp2;
-    giveToEye(*cheer, (redOnTop ? RedSprite : GreenSprite)->color);
+    giveToEye(*cheer, shown().color);
 
     IsPlaneAlliance = isPlane;
     get<Body>()->drag = drag;
@@ -76,28 +76,26 @@ Routine PlaneAlliance_GameManager::sendPlanes(float drag) {
     const int count = progress.CreatCount;
     const int oddSlot = randomInt(0, count);
     const std::vector<std::string> pictures = pickDistinct(SkinList.at(DropdownSkin->chosen).Skins, 2);
-    const bool beginner = progress.Score < shownScore;
 
     for (int slot = 0; slot < count; slot++) {
         const bool odd = slot == oddSlot;
         Ref<PlaneAlliance_Item> plane = copy(Item, Planes);
         plane->SetItem(findPicture(pictures.at(odd)), odd, drag);
-        if (odd && beginner) round.add(pointOut(plane->object()));
+        if (odd) oddOne = plane;
         co_await seconds(planeInterval);
     }
 }
 
-// In the first waves, also after a loss, the hand shows both eyes where the plane is.
-Routine PlaneAlliance_GameManager::pointOut(Ref<Object> plane) {
-    while (plane && plane->position().y > hintHeight) co_await nextFrame();
-    if (plane && IsStartGame) hint->tap(*plane);
+Gesture PlaneAlliance_GameManager::gesture() {
+    if (!oddOne || oddOne->object().position().y > hintHeight) return {};
+    return {oddOne->shown().object()};
 }
 
 void PlaneAlliance_GameManager::GameOver(bool isOver) {
     IsStartGame = false;
-    hint->hide();
     get<SoundSource>()->stop();
     if (isOver) {
+        GameHand::succeeded();
         progress.winWave();
         round.add(nextWave());
     } else {

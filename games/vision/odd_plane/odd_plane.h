@@ -6,7 +6,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/vision/odd_plane/progress.h"
 
@@ -23,6 +22,7 @@ public:
     bool IsPlaneAlliance = false;  // the odd one
 
     void SetItem(const Picture& sp2, bool isPlane, float drag);
+    Sprite& shown() const { return RedSprite->on() ? *RedSprite : *GreenSprite; }
 
     void pointerDown(const Pointer&) override;
     void overlapEnter(const Overlap&) override;  // the catch line is the only trigger
@@ -46,7 +46,6 @@ public:
     std::vector<Skin> SkinList;
     std::vector<Sound> SuceClip, LoseClip;
     Sound task;  // spoken before the first wave of a run
-    Ref<HintHand> hint;
 
     bool IsStartGame = false;  // a wave is under way
     Vec2 PointRect{0};         // half the view
@@ -55,15 +54,16 @@ public:
 
     void created() override;
     void begin(int level) override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, BgSpriteRenderer, BGSprites, DownCall, Planes, Item, DropdownSkin, SkinList, SuceClip,
-              LoseClip, task, hint)
+              LoseClip, task)
 
 private:
     Routine sendPlanes(float drag);
-    Routine pointOut(Ref<Object> plane);
     Routine nextWave();
 
     Progress progress;
+    Ref<PlaneAlliance_Item> oddOne;
 };
 
 }  // namespace vision::odd_plane

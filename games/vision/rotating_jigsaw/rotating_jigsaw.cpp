@@ -1,7 +1,6 @@
 #include "games/vision/rotating_jigsaw/rotating_jigsaw.h"
 
-#include "engine/ui/canvas.h"
-#include "games/kit/answer_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/pops.h"
 
@@ -23,44 +22,11 @@ Bounds2D cellOf(int number) {
 void JigsawPuzzleManager::GameStart() {
     InitializationMap();
     SetFragments();
-    const int shown = easiest();
-    hand->slide(MapFragments[shown]->object(), *slots[shown]);
 }
 
-bool JigsawPuzzleManager::isOnTop(const Object& piece) const {
-    return std::ranges::none_of(MapFragments, [&](auto& one) {
-        const Object& other = one->object();
-        return other.place() > piece.place() && other.rectangle()->contains(piece.position());
-    });
-}
-
-// One that lies on top; if there is any, one whose place no other covers: there it may have to be turned.
-int JigsawPuzzleManager::easiest() const {
-    int found = *FMap.begin(), best = -1;
-    for (int number : FMap) {
-        const Object& piece = MapFragments[number]->object();
-        const bool isPlaceFree = std::ranges::none_of(MapFragments, [&](auto& one) {
-            return &one->object() != &piece && one->object().rectangle()->contains(slots[number]->position());
-        });
-        const int worth = isOnTop(piece) ? 1 + isPlaceFree : 0;
-        if (worth > best) best = worth, found = number;
-    }
-    return found;
-}
-
-void JigsawPuzzleManager::helpOn() {
-    hand->hide();  // it waits anew
-    if (FMap.empty()) return;
-    const int next = easiest();
-    Object& piece = MapFragments[next]->object();
-    if (MapFragments[next]->slot == next) return showAnswer(*hand, Score(), {piece});
-    // What lies in its place must come out first, so it goes to a free one, or beside a full board.
-    for (int i = 0; i < across * across; i++) {
-        Object& goal = *slots[(next + i) % (across * across)];
-        if (freeSlotUnder(goal.position())) return showAnswer(*hand, Score(), {piece, goal});
-    }
-    const Vec2 beside(board->rectangle()->width() * 0.75f, 0);
-    showAnswer(*hand, Score(), {piece, screenPoint(*board, beside)});
+Gesture JigsawPuzzleManager::gesture() {
+    Object& topmost = *table->children().back();
+    return {topmost, *slots[topmost.get<JigsawPuzzleFargmentMove>()->FargmentNumber]};
 }
 
 void JigsawPuzzleManager::InitializationMap() {
@@ -126,7 +92,6 @@ void JigsawPuzzleFargmentMove::SetFragment(const Map& map, Vec2 place) {
     object().setLocalPosition(deep(place));
     slot.reset();
     quarterTurns = randomInt(0, 4);
-    rim->setOn(true);
     Object& face = Image->object();
     endTweens(face);
     face.setLocalAngles({0, 0, 90.0f * float(quarterTurns)});
@@ -136,18 +101,14 @@ void JigsawPuzzleFargmentMove::SetFragment(const Map& map, Vec2 place) {
 void JigsawPuzzleFargmentMove::lifted() {
     slot.reset();
     object().setLast();
-    report();
+    Manager->JudgeIsComplete(FargmentNumber, false);
 }
 
 void JigsawPuzzleFargmentMove::putDown(bool tapped) {
     slot.reset();
     AbsorbMapFragments();
     if (tapped) RotatingFragments();
-    // With the first picture, a child who hesitates is shown how to turn it.
-    const bool isToTurn = slot == FargmentNumber && !IsRight();
-    if (isToTurn && Manager->Score() == 0 && Manager->isOnTop(object())) Manager->hand->tap(object());
-    else if (!IsRight()) Manager->helpOn();
-    report();
+    Manager->JudgeIsComplete(FargmentNumber, IsRight());
 }
 
 void JigsawPuzzleFargmentMove::AbsorbMapFragments() {
@@ -155,6 +116,7 @@ void JigsawPuzzleFargmentMove::AbsorbMapFragments() {
     if (!slot) return;
     get<Draggable>()->settle(*Manager->slots[*slot]);
     object().setFirst();  // no loose one may be buried under it
+    if (slot == FargmentNumber) GameHand::succeeded();
     playOnce(slot == FargmentNumber ? Clip : slotSound);
 }
 
@@ -162,14 +124,6 @@ void JigsawPuzzleFargmentMove::RotatingFragments() {
     quarterTurns = (quarterTurns + 1) % 4;
     turnTo(Image->object(), Vec3(0, 0, 90.0f * float(quarterTurns)), turnSeconds).ease(Ease::OutQuad).alone();
     playOnce(turnSound);
-}
-
-void JigsawPuzzleFargmentMove::report() {
-    rim->setOn(!IsRight());
-    Manager->JudgeIsComplete(FargmentNumber, IsRight());
-    if (!IsRight()) return;
-    Manager->hand->hide();
-    Manager->helpOn();
 }
 
 }  // namespace vision::rotating_jigsaw

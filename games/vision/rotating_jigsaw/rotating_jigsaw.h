@@ -4,7 +4,6 @@
 
 #include "engine/world/content.h"
 #include "games/kit/draggable.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/rotating_jigsaw/picture_view.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
@@ -20,7 +19,6 @@ public:
     Ref<Object> board, table;
     Ref<Object> slot;  // to be copied
     Ref<JigsawPuzzleFargmentMove> fragment;
-    Ref<HintHand> hand;
     Sound Clip;
 
     std::vector<Ref<Object>> slots;  // both row by row from the top left
@@ -28,17 +26,15 @@ public:
 
     std::optional<int> freeSlotUnder(Vec3 point) const;
     void JudgeIsComplete(int number, bool isRight);
-    void helpOn();
-    bool isOnTop(const Object& piece) const;
 
     void GameStart() override;
-    FIELDS_OF(SimultaneousVisionUI, Maps, HintImage, finished, board, table, slot, fragment, hand, Clip)
+    Gesture gesture() override;
+    FIELDS_OF(SimultaneousVisionUI, Maps, HintImage, finished, board, table, slot, fragment, Clip)
 
 private:
     void InitializationMap();
     void SetFragments();
     void celebrate();
-    int easiest() const;
 
     int _nowMap = 0;
     std::set<int> FMap;  // the fragments that are not right yet
@@ -49,7 +45,6 @@ class JigsawPuzzleFargmentMove : public Component {
 public:
     Ref<JigsawPuzzleManager> Manager;
     Ref<PictureView> Image;  // it is this that turns
-    Ref<Object> rim;         // its thick side is the lower one; it goes when the fragment is right
     Sound Clip, slotSound, turnSound;
 
     int FargmentNumber = 0;
@@ -60,14 +55,13 @@ public:
     void SetFragment(const Map& map, Vec2 place);
 
     void created() override;
-    FIELDS(Manager, Image, rim, Clip, slotSound, turnSound)
+    FIELDS(Manager, Image, Clip, slotSound, turnSound)
 
 private:
     void lifted();
     void putDown(bool tapped);
     void AbsorbMapFragments();
     void RotatingFragments();
-    void report();
 };
 
 }  // namespace vision::rotating_jigsaw

@@ -43,27 +43,6 @@ TEST_F(RotatingJigsawTest, PicturesFollowEachOtherUntilTimeIsUp) {
     EXPECT_EQ(shell()->overBest->text, "历史最佳：75");
 }
 
-TEST_F(RotatingJigsawTest, TheHandGoesOnWhereAFullBoardIsWrong) {
-    for (auto& one : game()->MapFragments) one->quarterTurns = 0;
-    for (int i = 0; i < 9; i++) {
-        const int number = topmost().FargmentNumber;
-        carry(topmost(), slot(number < 2 ? 1 - number : number));
-    }
-    const Ref<HintHand> hand = game()->hand;
-    for (int moves = 0; moves < 3; moves++) {  // one out of the way, and both home
-        while (!hand->hand->shown()) runSeconds(0.1);
-        const Vec2 from = placeOnScreen(hand->object());
-        Vec2 to = from;
-        for (int i = 0; i < 50; i++) {
-            runSeconds(0.1);
-            const Vec2 now = placeOnScreen(hand->object());
-            if (glm::distance(now, from) > glm::distance(to, from)) to = now;
-        }
-        swipeFrom(from, to - from);
-    }
-    EXPECT_EQ(game()->Score(), 25);
-}
-
 TEST_F(RotatingJigsawTest, ASlotHoldsOneFragmentAndARightOneCanBeSpoiled) {
     fragment(8).quarterTurns = 1;
     placeAll();
