@@ -24,7 +24,6 @@ void FCBPlayerManager::setFire(bool out) {
     isFire = out;
     isBack = false;
     ClickBtn->usable = !out;
-    aim->setOn(!out);
     get<Animator>()->set("Fire", out);
 }
 

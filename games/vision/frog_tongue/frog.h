@@ -11,7 +11,6 @@ public:
     Ref<FCBGameManager> manager;
     Ref<Button> ClickBtn;
     Ref<Rectangle> Tongue;  // as high as the tongue is long
-    Ref<Object> aim;        // shows where it would go
     float TongueShort = 0, TongueLong = 0;
 
     bool isPlay = false;
@@ -22,7 +21,7 @@ public:
     void BtnClick();
 
     void frame() override;
-    FIELDS(manager, ClickBtn, Tongue, aim, TongueShort, TongueLong, BtnClick)
+    FIELDS(manager, ClickBtn, Tongue, TongueShort, TongueLong, BtnClick)
 
 private:
     void setFire(bool out);

@@ -7,7 +7,6 @@
 namespace vision::frog_tongue {
 namespace {
 constexpr float effectTime = 1.5f;  // seconds
-
 }  // namespace
 
 void FCBGameManager::begin(int level) {
@@ -29,7 +28,7 @@ void FCBGameManager::physicsStep() {
         _time--;
         shell().time->text = toText(_time);
     }
-    if (_time < 1) end(Score, true);
+    if (_time < 1) end(Score);
 }
 
 Crossing FCBGameManager::newCrossing() const { return randomCrossing(object().rectangle()->size()); }
@@ -56,6 +55,6 @@ void FCBGameManager::ParticleEffect(Vec3 trans) {
     destroyAfter(copy(Particle, trans, object().turn(), PartParent), effectTime);
 }
 
-void FCBGameManager::GameOver() { end(Score, false); }
+void FCBGameManager::GameOver() { end(Score); }
 
 }  // namespace vision::frog_tongue

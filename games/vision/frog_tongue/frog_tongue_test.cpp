@@ -76,7 +76,7 @@ TEST_F(FrogTongueTest, OnlyATongueThatIsOutIsHurtAndItTurnsAtTheEdge) {
     putAhead(*game()->spawnBug(), 380);
     putAhead(*obstacle, 200);
     runSeconds(1.5);
-    EXPECT_TRUE(shell()->overPage->on() && shell()->lostSign->on());
+    EXPECT_TRUE(shell()->overPage->on());
     EXPECT_EQ(shell()->overScore->text, "0");  // the insect never came in
 }
 
@@ -90,7 +90,6 @@ TEST_F(FrogTongueTest, ACarefulChildPlaysUntilTimeIsUp) {
             runSeconds(1.0 / 30);
             if (i == 300) EXPECT_TRUE(eyesApart({"Tip", "Tongue"}));
         }
-        EXPECT_TRUE(shell()->wonSign->on());
         EXPECT_EQ(shell()->time->text, "0");
         const int score = std::stoi(shell()->overScore->text);
         EXPECT_GE(score, 8 * game()->DiffSets[level].AddScore);

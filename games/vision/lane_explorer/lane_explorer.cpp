@@ -8,7 +8,6 @@
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
 #include "games/kit/played_with.h"
-#include "games/vision/simultaneous/lanes.h"
 
 namespace vision::lane_explorer {
 namespace {
@@ -22,12 +21,8 @@ constexpr int shares[] = {2, 5, 4, 2};  // of the entries of SkinsList
 
 // From the edges of the view.
 constexpr float explorerInside = 2.85f, finishOutside = 1.5f, entranceOutside = 0.85f;
-constexpr float headStart = 3;   // of the last item in a lane, before the next one may enter
-constexpr float burstTime = 1;   // seconds
-constexpr int shownGains = 3;    // by then the child knows how to play
-constexpr float shotInTime = 4;  // so far away a monster can be met with two shots
-constexpr float shotReach = 11;
-
+constexpr float headStart = 3;  // of the last item in a lane, before the next one may enter
+constexpr float burstTime = 1;  // seconds
 }  // namespace
 
 void WobbletarnManager::started() {
@@ -48,28 +43,12 @@ void WobbletarnManager::begin(int level) {
 void WobbletarnManager::frame() {
     if (!IsGame || shell().settings->on()) return;
     TextGameCount->text = toText(WuQiCount);
-    hand->keepTapping(running() && gains < shownGains && !withPad() ? nextButton() : Ref<Object>());
-    if (!intervalOver(_timer, Timer)) return;
-    spawn();
+    if (intervalOver(_timer, Timer)) spawn();
 }
 
-// What a child who plays well would press now.
-Ref<Object> WobbletarnManager::nextButton() {
-    using Kind = WobbletarnItem::ItemType;
-    const Vec3 explorer = Player->object().position();
-    std::vector<LaneThing> things;
-    std::optional<Kind> ahead;  // the nearest in his lane
-    float distance = shotReach;
-    for (auto& item : findAll<WobbletarnItem>()) {
-        const Vec2 way = flat(item->object().position() - explorer);
-        const bool isTarget = item->Type == Kind::GuaiWu && WuQiCount > 1 && way.x > shotInTime;
-        things.push_back({way, item->Type == Kind::BaoXiang || item->Type == Kind::Wuqi || isTarget});
-        if (way.y == 0 && way.x > 0 && way.x < distance) distance = way.x, ahead = item->Type;
-    }
-    if (WuQiCount > 1 && (ahead == Kind::BaoXiang || ahead == Kind::GuaiWu)) return hand->way[2];
-    const int up = laneAdvice(things, explorer.y < Heights.front(), Heights.back() < explorer.y,
-                              Heights[0] - Heights[1]);
-    return up == 0 ? Ref<Object>() : hand->way[up > 0 ? 0 : 1];
+Gesture WobbletarnManager::gesture() {
+    if (inHeadset()) return {};  // a PadHint shows the gamepad
+    return {*throwButton};
 }
 
 float WobbletarnManager::entrance() const { return entranceOutside - _width; }
@@ -85,19 +64,15 @@ Ref<WobbletarnItem> WobbletarnManager::spawn() {
     std::erase_if(free, [this](float height) { return !isFree(height); });
     if (free.empty()) return {};
 
-    // The first is a chest, straight ahead: so the child sees at once what to throw at.
-    const bool isFirst = std::exchange(nothingCame, false);
-    const float height = isFirst ? Player->object().position().y : pick(free);
-    const Skins& kind = SkinsList.at(isFirst ? 0 : pickWeighted(shares));
+    const Skins& kind = SkinsList.at(pickWeighted(shares));
     Ref<WobbletarnItem> item = copy(ItemPre, Pool);
     item->SetItem(kind.Type, kind.Sprites);
-    item->object().setPosition(Vec3(entrance(), height, 0));
+    item->object().setPosition(Vec3(entrance(), pick(free), 0));
     return item;
 }
 
 void WobbletarnManager::AddScore(int score) {
     _score += score;
-    gains++;
     showScore(_score);
 }
 
@@ -110,7 +85,7 @@ void WobbletarnManager::burstAt(Vec3 place, Color eye, const std::string& gain) 
 
 void WobbletarnManager::GameOver() {
     if (withPad()) round.add(beginAgain());
-    else end(_score, false);
+    else end(_score);
 }
 
 // A gamepad can't press the end page's buttons.

@@ -3,7 +3,6 @@
 // him. Each of them is there for one eye only.
 #include "engine/base/json.h"
 #include "engine/ui/text.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/vision/lane_explorer/explorer.h"
 #include "games/vision/lane_explorer/item.h"
@@ -25,9 +24,8 @@ public:
     std::vector<float> Heights;    // of the lanes, from the top; the third one is at 0
     std::vector<Skins> SkinsList;  // chest, monster, obstacle, weapon
     Ref<Text> TextGameCount;
-    Ref<Object> controls;  // on the screen
-    Ref<HintHand> hand;    // its way: the buttons for up, down and throwing
-    Ref<Object> Burst;     // the template of what a thing leaves when it goes
+    Ref<Object> controls, throwButton;  // on the screen
+    Ref<Object> Burst;                  // the template of what a thing leaves when it goes
 
     int WuQiCount = 0;  // ammunition
 
@@ -38,12 +36,12 @@ public:
 
     void started() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void frame() override;
-    FIELDS_OF(KitGame, ItemPre, Player, Finish, Pool, Heights, SkinsList, TextGameCount, controls, hand,
-              Burst)
+    FIELDS_OF(KitGame, ItemPre, Player, Finish, Pool, Heights, SkinsList, TextGameCount, controls,
+              throwButton, Burst)
 
 private:
-    Ref<Object> nextButton();
     bool isFree(float height) const;
     float entrance() const;
     Routine beginAgain();
@@ -52,8 +50,7 @@ private:
     float _width = 0;     // x of the view's left edge
     float Timer = 3;      // seconds from item to item
     float _timer = 0;
-    int _score = 0, gains = 0;
-    bool nothingCame = true;
+    int _score = 0;
 };
 
 }  // namespace vision::lane_explorer
