@@ -3,7 +3,6 @@
 #include "engine/base/format.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/collider3d.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/draggable.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
@@ -26,13 +25,14 @@ void FaunevilleGameManager::begin(int chosen) {
     if (level == 0) placeBoth();
     else wander();
     faunevillePlayer->animator->setOn(level == 2);
-    hint->slide(faunevilleMove->object(), faunevillePlayer->object());
 }
+
+Gesture FaunevilleGameManager::gesture() { return {faunevilleMove->object(), faunevillePlayer->object()}; }
 
 void FaunevilleGameManager::frame() {
     if (!running() || !intervalOver(_timer, 1)) return;
     shell().time->text = toText(--Timer);
-    if (Timer <= 0) end(_score, true);
+    if (Timer <= 0) end(_score);
 }
 
 // ---- A point
@@ -59,7 +59,6 @@ void FaunevilleGameManager::RangeSprite() {
 void FaunevilleGameManager::PlaySound() {
     showScore(++_score);
     playOnce(pick(audioClips));
-    showAnswer(*hint, _score, {faunevilleMove->object(), faunevillePlayer->object()});
 }
 
 // ---- Places

@@ -5,7 +5,6 @@
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace vision::drag_to_target {
@@ -23,7 +22,6 @@ public:
     Ref<Image> BGImage;
     std::vector<Ref<Object>> covers;  // what lies over the view; nothing is put beneath them
     Ref<Particles> sparkle;
-    Ref<HintHand> hint;
 
     bool IsMouseInput = false;  // the frame is in the hand
     bool IsCollision = false;   // it was picked up since the last point
@@ -33,9 +31,10 @@ public:
     Vec3 RangePosition2() const;
 
     void begin(int level) override;
+    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, Timer, audioClips, SkinList, Bglist, faunevillePlayer, faunevilleMove, BGImage, covers,
-              sparkle, hint)
+              sparkle)
 
 private:
     void placeBoth();

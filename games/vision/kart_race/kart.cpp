@@ -35,7 +35,6 @@ void GoKartingPlayer::frame() {
     place.x = std::clamp(place.x + way * speed * frameTime(), -borderX, borderX);
     object().setLocalPosition(place);
     get<Animator>()->set("Steer", way);
-    handsOff = way == 0 ? handsOff + frameTime() : 0;
 
     if (!withPad()) return;
     const float stick = InputTool::LeftStick().x;

@@ -25,7 +25,6 @@ public:
     Ref<GoKartingManager> manager;
     float speed = 0;           // sideways, in units a second
     float borderRate = 0.55f;  // the part of the screen's width that it may use
-    float handsOff = 0;        // seconds of the race since it was steered
 
     void LeftBtnPress() { pressState = pressDirection::left; }
     void RightBtnPress() { pressState = pressDirection::right; }

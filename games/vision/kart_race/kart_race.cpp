@@ -8,8 +8,7 @@
 namespace vision::kart_race {
 namespace {
 constexpr float setUpTime = 4;  // seconds; lights.clip and the start sound count them down
-constexpr float speedChangeTime = 2, longerWhenAsleep = 3;
-constexpr float asleepAfter = 10;  // seconds
+constexpr float speedChangeTime = 2;
 constexpr int heartPoints = 20;
 }  // namespace
 
@@ -29,6 +28,11 @@ void GoKartingManager::frame() {
     if (go && !IsGame) GameRun();
     else if (!go && IsGame) halt();
     placeLines();
+}
+
+Gesture GoKartingManager::gesture() {
+    if (!IsGame || inHeadset()) return {};  // there a PadHint shows the stick
+    return {{*buttons->find("Right"), 0.8f}};
 }
 
 // ---- Speed
@@ -51,41 +55,32 @@ void GoKartingManager::SetSpeed(float speed) {
     flames->setOn(curSpeed > preset.speed);
 }
 
-void GoKartingManager::changeSpeed(float rate, float seconds) {
+void GoKartingManager::changeSpeed(float rate) {
     speedChange.cancel();
     SetSpeed(preset.speed * rate);
-    speedChange = round.add(after(seconds, [this] { SetSpeed(preset.speed); }));
+    speedChange = round.add(after(speedChangeTime, [this] { SetSpeed(preset.speed); }));
 }
 
 void GoKartingManager::TouchAccelerate() {
     get<SoundSource>()->playOnce(heartSound);
-    changeSpeed(AccelerateRate, speedChangeTime);
+    changeSpeed(AccelerateRate);
     race.score += heartPoints;
 }
 
 void GoKartingManager::TouchObstacle() {
     get<SoundSource>()->playOnce(obstacleSound);
-    changeSpeed(DecelerateRate, speedChangeTime * (kart->handsOff > asleepAfter ? longerWhenAsleep : 1));
+    changeSpeed(DecelerateRate);
 }
 
 // ---- The race
-
-Ref<Animator> GoKartingManager::laneOf(const GoKartingPlayer& driver) const {
-    return *std::ranges::min_element(MoveSide, {}, [&](const Ref<Animator>& lane) {
-        return std::abs(lane->object().position().x - driver.object().position().x);
-    });
-}
 
 // The only one of its kind: it sits out the lights and every pause.
 Routine GoKartingManager::sendItems() {
     while (true) {
         for (float wait = randomFloat(preset.min, preset.max); wait > 0; wait -= IsGame ? frameTime() : 0)
             co_await nextFrame();
-        // Who doesn't steer meets an obstacle each time, and is held up longer, or looking on would win the
-        // race.
-        const bool asleep = kart->handsOff > asleepAfter;
-        Ref<Animator> lane = asleep ? laneOf(*kart) : pick(MoveSide);
-        const int kind = randomInt(asleep ? 1 : 0, int(ItemSpritesGroup.size()));
+        Ref<Animator> lane = pick(MoveSide);
+        const int kind = randomInt(0, int(ItemSpritesGroup.size()));
         while (lane->is("obstacle") && lane->progress() < 1) co_await nextFrame();
         lane->trigger("push");
         lane->get<GoKartingItem>()->InitItem(ItemSpritesGroup[kind], kind == 0);

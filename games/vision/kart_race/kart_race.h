@@ -35,7 +35,6 @@ public:
     Ref<ProgressBar> way;
     Ref<Object> flames;  // behind the kart while a heart drives it
     Ref<Object> buttons;
-    Ref<GoKartingPlayer> kart;
     Ref<Rectangle> startLine, finishLine;
     float unitsPerMetre = 0;  // as road.clip moves
 
@@ -47,20 +46,20 @@ public:
     void TouchObstacle();
 
     void begin(int level) override;
+    Gesture gesture() override;
     void ended(bool won) override { halt(); }
     void frame() override;
     void physicsStep() override;
     FIELDS_OF(KitGame, Range, ItemSpritesGroup, MoveSide, AniGroup, Distance, MeterPerSecond, AccelerateRate,
               DecelerateRate, AddScore, startSound, heartSound, obstacleSound, TextDistance, way, flames,
-              buttons, kart, startLine, finishLine, unitsPerMetre)
+              buttons, startLine, finishLine, unitsPerMetre)
 
 private:
     void GameRun();
     void halt();
     void SetSpeed(float speed);
-    void changeSpeed(float rate, float seconds);
+    void changeSpeed(float rate);
     Routine sendItems();
-    Ref<Animator> laneOf(const GoKartingPlayer& driver) const;
     void showRace();
     void placeLines();
 

@@ -65,14 +65,6 @@ TEST_F(KartRaceTest, CareWinsAndRecklessnessLosesOnlyTheHardRace) {
     }
 }
 
-TEST_F(KartRaceTest, LookingOnNeverWins) {
-    for (int level = 0; level < 3; level++) {
-        open("GoKarting", level);
-        runSeconds(100);
-        EXPECT_TRUE(shell()->lostSign->shown()) << level;
-    }
-}
-
 TEST_F(KartRaceTest, ANewSpeedChangeReplacesTheOld) {
     open("GoKarting", 0);
     runSeconds(4.1);

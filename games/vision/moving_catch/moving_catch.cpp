@@ -5,7 +5,6 @@
 #include "engine/device/window.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
 #include "games/kit/random_place.h"
@@ -30,17 +29,10 @@ void DT_Manager::begin(int chosen) {
     TextGameCoin->text = toText(Shop->shop().purse.amount());
     showTime(_timer);
     StartInit(chosen);
-    showCatch();
 }
 
-// Over a fish like the wanted one.
-void DT_Manager::showCatch() {
-    const auto isWanted = [](auto& fish) {
-        return fish->on() && fish->template get<DT_Movement>()->IsCooldown;
-    };
-    const auto fish = std::ranges::find_if(_moveObject, isWanted);
-    if (fish != _moveObject.end()) showAnswer(*hint, _score, {screenSize() * Vec2(0.5f, 0.3f), **fish});
-}
+// Onto a fish like the wanted one: those were added first.
+Gesture DT_Manager::gesture() { return {screenSize() * Vec2(0.5f, 0.3f), *_moveObject.front()}; }
 
 void DT_Manager::StartInit(int diff) {
     level = std::clamp(diff, 0, int(std::size(waves)) - 1);
@@ -83,7 +75,7 @@ void DT_Manager::frame() {
     followFinger();
     _timer = std::max(_timer - frameTime(), 0.0f);
     showTime(_timer);
-    if (_timer == 0) end(_score, true);
+    if (_timer == 0) end(_score);
 }
 
 void DT_Manager::followFinger() {
@@ -110,7 +102,6 @@ void DT_Manager::AddScore() {
     _trueCount--;
     showCounter();
     if (_trueCount < 1) StartInit(level);
-    showCatch();
 }
 
 void DT_Manager::showCounter() {

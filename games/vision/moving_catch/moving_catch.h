@@ -5,7 +5,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/vision/moving_catch/catcher_shop.h"
 #include "games/vision/moving_catch/fish.h"
@@ -30,24 +29,23 @@ public:
     Ref<Text> TextGameCoin, TextWeiYICount;
     Ref<Image> ImageWeiYI;    // the wanted picture
     std::string counterText;  // {0}: the other fish, {1}: those still to catch, {2}: all that were to catch
-    Ref<HintHand> hint;
 
     void StartInit(int diff);  // one wave
     void AddScore();
     void caught(DT_Movement& fish);
 
     void begin(int level) override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, Skins, SoundClips, Player, ImageLeft, ImageRight, Shop, Movement, Splash, TextGameCoin,
-              TextWeiYICount, ImageWeiYI, counterText, hint)
+              TextWeiYICount, ImageWeiYI, counterText)
 
 private:
     void addFish(const Picture& picture, bool wanted);
     Vec2 freePlace() const;
     void followFinger();
     void showCounter();
-    void showCatch();
 
     int level = 0;
     float _timer = 300;  // for all waves together
