@@ -3,6 +3,9 @@
 #include "engine/base/random.h"
 
 namespace physics_drawing::dress_up {
+namespace {
+constexpr double doubleTap = 0.5;  // seconds: small children tap everything twice
+}
 
 void ShiningNotesColorBlockItem::started() {
     get<Button>()->onClick.add(*this, [this] { ShiningNotesColorPicker::Instance->pick(image->color); });
@@ -30,8 +33,6 @@ void ShiningNotesColorPickerObjView::open(const Picture& preview, const std::vec
     PreviewImage->picture = preview;
     SetColorBlocks(colors);
     for (const auto& tracker : trackers) tracker->TrackColor(*ColorPicker);
-    hasPicked = false;
-    ColorPicker->onColorChanged.add(*this, [this](Color) { hasPicked = true; });
 }
 
 void ShiningNotesColorPickerObjView::SetColorBlocks(const std::vector<Color>& colors) {

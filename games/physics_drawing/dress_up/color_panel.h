@@ -4,8 +4,6 @@
 
 namespace physics_drawing::dress_up {
 
-constexpr double doubleTap = 0.5;  // seconds: small children tap everything twice
-
 // A swatch: a tap on it gives its colour to the picker.
 class ShiningNotesColorBlockItem : public Component {
 public:
@@ -33,7 +31,6 @@ public:
     Ref<Object> PresetColorContainer, presetColorTemplate;
     Ref<Object> SaveColorContainer, saveColorTemplate;
     int MaxSavedColors = 5;  // the newest come first
-    bool hasPicked = false;  // a colour, since it was opened
 
     void open(const Picture& preview, const std::vector<Color>& colors,
               const std::vector<Ref<ShiningNotesColorWheelTracker>>& trackers);

@@ -16,16 +16,9 @@ void ShiningNotesContentItem::Initialize(const Picture& icon) {
 }
 
 void ShiningNotesContentItem::started() {
-    get<Button>()->onClick.add(*this, [this] { press(); });
+    get<Button>()->onClick.add(*this, [this] { IsSelectedAction(ContentIndex, true); });
     CloseBtn->onClick.add(*this, [this] { IsSelectedAction(ContentIndex, false); });
     ColorWheelBtn->onClick.add(*this, [this] { openColorPanel(); });
-}
-
-// The second tap of a double tap takes nothing off again.
-void ShiningNotesContentItem::press() {
-    if (IsSelected && realTime() - pressed < doubleTap) return;
-    pressed = realTime();
-    IsSelectedAction(ContentIndex, true);
 }
 
 // In the trunk, too, a piece has the colour in which the doll would wear it.
@@ -57,9 +50,8 @@ void ShiningNotesContentItem::DeselectContent() {
 }
 
 void ShiningNotesContentItem::openColorPanel() {
-    const Ref<Image> worn = GetTargetImageObj();
-    if (!worn->object().on()) IsSelectedAction(ContentIndex, true);  // from under a gown
-    ColorPickerObj->open(ContentSprite, PresetColors, {worn->get<ShiningNotesColorWheelTracker>()});
+    ColorPickerObj->open(ContentSprite, PresetColors,
+                         {GetTargetImageObj()->get<ShiningNotesColorWheelTracker>()});
 }
 
 }  // namespace physics_drawing::dress_up

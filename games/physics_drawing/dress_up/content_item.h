@@ -30,11 +30,8 @@ public:
     FIELDS(IconImage, CloseBtn, ColorWheelBtn, chosen)
 
 private:
-    void press();
     Ref<Image> GetTargetImageObj();
     void VisualizeSelectStatus(bool isSelected);
-
-    double pressed = -1;  // when it was put on
 };
 
 }  // namespace physics_drawing::dress_up

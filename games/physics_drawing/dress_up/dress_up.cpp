@@ -2,12 +2,11 @@
 
 #include "engine/base/random.h"
 #include "engine/world/tween.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/holds.h"
 
 namespace physics_drawing::dress_up {
 namespace {
-constexpr float timeToThink = 2;                           // before the hand shows another thing
-constexpr float timeToDream = 6;                           // the same for a child who knows how it goes
 constexpr float besideTrunk = 0.695f, inTheMiddle = 0.5f;  // places of the doll, across the screen
 constexpr float stageSpeed = 6;
 }  // namespace
@@ -20,15 +19,12 @@ void ShiningNotesManager::begin(int) {
 void ShiningNotesManager::ButtonGameStart() {
     for (DressUpCategory& category : CategoriesTab) {
         category.TargetTabBtn->onChange.add(*this, [&](bool on) {
-            if (!on) return;
-            TabSelect(category);
-            hasTurned = true;
+            if (on) TabSelect(category);
         });
         category.TargetImage->color = category.SelectionColor;
         InitializeTabContent(category);
     }
     if (!CategoriesTab.empty()) TabSelect(CategoriesTab.front());
-    taste = randomInt(0, 100);
 }
 
 // ---- The trunk
@@ -70,22 +66,15 @@ void ShiningNotesManager::takeOff(DressUpCategory& category) {
     VisualizeAllContentStatus(category);
 }
 
-void ShiningNotesManager::uncover(const DressUpCategory& category) {
-    for (DressUpCategory& other : CategoriesTab)
-        if (holds(category.coveredBy, other.TabName)) takeOff(other);
-}
-
 void ShiningNotesManager::select(DressUpCategory& category, int contentIndex, bool selected) {
     std::vector<int>& worn = category.SelectionList;
-    const bool isHidden = !category.hiddenUnder.empty() && !category.TargetImage->object().on();
-    if (selected && isHidden) std::erase(worn, contentIndex);  // it comes out, not off
     if (selected && !holds(worn, contentIndex)) {
         if (int(worn.size()) >= category.MultiSelectCount) worn.erase(worn.begin());
         worn.push_back(contentIndex);
-        uncover(category);
     } else std::erase(worn, contentIndex);
     VisualizeAllContentStatus(category);
     dressed();
+    GameHand::succeeded();
 }
 
 // ---- The buttons beside the doll
@@ -96,9 +85,7 @@ void ShiningNotesManager::ButtonRandomContent() {
         category.SelectionList = {randomInt(0, int(category.SpriteList.size()))};
         if (!category.PresetColors.empty()) category.TargetImage->color = pick(category.PresetColors);
         VisualizeAllContentStatus(category);
-        uncover(category);
     }
-    taste = randomInt(0, 100);
     dressed();
 }
 
@@ -131,30 +118,9 @@ void ShiningNotesManager::dressed() {
     if (!hasTweens(*doll)) punchScale(*doll, Vec3(0.03f, 0.05f, 0), 0.35f);
 }
 
-// ---- What helps
-
-Ref<Object> ShiningNotesManager::nextTab() const {
-    const auto bare = std::ranges::find_if(
-        CategoriesTab, [](const DressUpCategory& category) { return category.SelectionList.empty(); });
-    return bare == CategoriesTab.end() ? dieButton : bare->TargetTabBtn->object();
-}
-
-// A child who only does what the hand shows dresses the whole doll, and then throws the die for another
-// outfit.
-Ref<Object> ShiningNotesManager::nextLesson() {
-    const DressUpCategory& category = CategoriesTab[shownTab];
-    if (!SetButtons->on()) return showButton;
-    if (ColorPickerObj->object().on()) {
-        hasColoured = true;
-        return ColorPickerObj->hasPicked ? ColorPickerObj->CloseBtn->object()
-                                         : ColorPickerObj->PresetColorContainer->child(0);
-    }
-    const auto& pieces = category.ContentItems;
-    if (category.SelectionList.empty())
-        return pieces[(size_t(taste) + shownTab * 5) % pieces.size()]->object();
-    if (hasTurned && !hasColoured && category.isColorWheel)
-        return pieces[size_t(category.SelectionList.back())]->ColorWheelBtn->object();
-    return nextTab();
+Gesture ShiningNotesManager::gesture() {
+    if (!SetButtons->on() || ColorPickerObj->object().on()) return {};
+    return {CategoriesTab[shownTab].ContentItems.front()->object()};
 }
 
 // Without all that lies about, the doll stands in the middle to be looked at.
@@ -168,14 +134,6 @@ void ShiningNotesManager::moveStage() {
 void ShiningNotesManager::frame() {
     if (!running()) return;
     moveStage();
-    const Ref<Object> next = nextLesson();
-    if (next == lesson) return;
-    lesson = next;
-    hint->hide();
-    const bool isKnown = hasColoured && !ColorPickerObj->object().on();
-    hint->waitFirst = !hasBegun ? 0 : isKnown ? timeToDream : timeToThink;
-    hasBegun = true;
-    if (next) hint->tap(*next);
 }
 
 }  // namespace physics_drawing::dress_up

@@ -12,23 +12,22 @@ namespace physics_drawing::dress_up {
 struct DressUpCategory {
     std::string TabName;
     Ref<Toggle> TargetTabBtn;
-    Ref<Image> TargetImage;              // on the doll
-    Ref<Object> CustomItemTemplate;      // in place of the usual one
-    Picture CustomNoneSprite;            // what the doll wears without any of them
-    std::vector<std::string> coveredBy;  // kinds that would hide a new piece, and so come off
-    std::vector<Picture> hiddenUnder;    // gowns and coats from which none of it may peep out
-    bool isRandom = false;               // the die chooses one
-    bool isReset = true;                 // the broom takes them off
-    int MultiSelectCount = 1;            // so many are worn at once
+    Ref<Image> TargetImage;            // on the doll
+    Ref<Object> CustomItemTemplate;    // in place of the usual one
+    Picture CustomNoneSprite;          // what the doll wears without any of them
+    std::vector<Picture> hiddenUnder;  // gowns and coats from which none of it may peep out
+    bool isRandom = false;             // the die chooses one
+    bool isReset = true;               // the broom takes them off
+    int MultiSelectCount = 1;          // so many are worn at once
     bool isColorWheel = false;
     std::vector<Color> PresetColors;
     std::vector<int> SelectionList;  // what the doll wears, the oldest first
     Color SelectionColor;
     std::vector<Picture> SpriteList;
     std::vector<Picture> SpriteIconList;  // for pieces that are too small in their own pictures
-    RECORD(TabName, TargetTabBtn, TargetImage, CustomItemTemplate, CustomNoneSprite, coveredBy, hiddenUnder,
-           isRandom, isReset, MultiSelectCount, isColorWheel, PresetColors, SelectionList, SelectionColor,
-           SpriteList, SpriteIconList)
+    RECORD(TabName, TargetTabBtn, TargetImage, CustomItemTemplate, CustomNoneSprite, hiddenUnder, isRandom,
+           isReset, MultiSelectCount, isColorWheel, PresetColors, SelectionList, SelectionColor, SpriteList,
+           SpriteIconList)
 
     std::vector<Ref<ShiningNotesContentItem>> ContentItems;
 };
@@ -44,8 +43,6 @@ public:
     Ref<ShiningNotesColorPickerObjView> ColorPickerObj;
     Ref<Object> SetButtons;
     Ref<Object> stage, doll, applause;
-    Ref<Object> dieButton, showButton;
-    Ref<HintHand> hint;
     Sound showSound;
 
     void ButtonGameStart();
@@ -55,27 +52,22 @@ public:
 
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, CategoriesTab, ContentItems, ContentContainer, NoneSprite, skin, ColorPickerObj,
-              SetButtons, stage, doll, applause, dieButton, showButton, hint, showSound, ToggleShow,
-              ButtonRandomContent, ButtonResetContent)
+              SetButtons, stage, doll, applause, showSound, ToggleShow, ButtonRandomContent,
+              ButtonResetContent)
 
 private:
     void InitializeTabContent(DressUpCategory& category);
     void TabSelect(DressUpCategory& category);
     static void VisualizeAllContentStatus(DressUpCategory& category);
     void takeOff(DressUpCategory& category);
-    void uncover(const DressUpCategory& category);
     void select(DressUpCategory& category, int contentIndex, bool selected);
     void hideCovered();
     void dressed();
-    Ref<Object> nextLesson();
-    Ref<Object> nextTab() const;
     void moveStage();
 
     size_t shownTab = 0;
-    Ref<Object> lesson;  // what the hand points at
-    int taste = 0;       // which pieces it likes today
-    bool hasBegun = false, hasTurned = false, hasColoured = false;
 };
 
 }  // namespace physics_drawing::dress_up

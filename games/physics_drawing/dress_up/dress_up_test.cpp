@@ -39,38 +39,6 @@ protected:
     }
 };
 
-TEST_F(DressUpTest, AChildWhoTapsTwiceDressesTheDollAsTheHandShows) {
-    start();
-    tapAt({1330, 500});  // the doll itself
-    const HintHand& hand = *game()->hint;
-    const auto tapWhereItPoints = [&] {
-        waitUntil([&] { return hand.object().on(); });
-        runSeconds(4);
-        const Vec2 shown = placeOnScreen(hand.object());
-        tapAt(shown);
-        tapAt(shown);
-        runSeconds(0.6);
-    };
-    tapWhereItPoints();  // a piece
-    tapWhereItPoints();  // another tab
-    tapWhereItPoints();  // one from there
-    tapWhereItPoints();  // its colours
-    EXPECT_TRUE(game()->ColorPickerObj->object().on());
-    const Color before = kind("Bottoms").TargetImage->color;
-    tapWhereItPoints();
-    EXPECT_NE(kind("Bottoms").TargetImage->color, before);
-    tapWhereItPoints();
-    EXPECT_FALSE(game()->ColorPickerObj->object().on());
-
-    const auto isDressed = [&] {
-        return std::ranges::none_of(game()->CategoriesTab,
-                                    [](const auto& category) { return category.SelectionList.empty(); });
-    };
-    for (int taps = 0; taps < 20 && !isDressed(); taps++) runSeconds(4), tapWhereItPoints();
-    EXPECT_TRUE(isDressed()) << "from top to toe";
-    EXPECT_EQ(GameStatic::GameTrainScore, "0");
-}
-
 TEST_F(DressUpTest, WearsOnePieceOfAKindOrTheThreeLatest) {
     start();
     const Image& hair = *kind("Hair").TargetImage;
@@ -89,18 +57,9 @@ TEST_F(DressUpTest, WearsOnePieceOfAKindOrTheThreeLatest) {
     tapPiece("Dresses", 0);
     EXPECT_EQ(kind("Tops").SelectionList, std::vector{1});
     EXPECT_FALSE(kind("Tops").TargetImage->object().on()) << "it would peep out of the gown";
-    tapPiece("Tops", 1);
-    EXPECT_EQ(kind("Tops").SelectionList, std::vector{1}) << "it comes out from under the gown";
-    EXPECT_TRUE(kind("Tops").TargetImage->object().on());
-    tapPiece("Dresses", 0);
-    tapOn(kind("Tops").TargetTabBtn->object());
-    tapOn(piece("Tops", 1).ColorWheelBtn->object());
-    EXPECT_TRUE(kind("Tops").TargetImage->object().on()) << "to be seen while it is coloured";
-    runSeconds(0.6);
-    tapButton("CloseBtn");
-    tapPiece("Dresses", 0);
     tapPiece("Bottoms", 1);
-    EXPECT_TRUE(kind("Dresses").SelectionList.empty()) << "it would hide the new trousers";
+    EXPECT_EQ(kind("Dresses").SelectionList, std::vector{0}) << "kinds don't affect each other";
+    tapPiece("Dresses", 0);
     EXPECT_TRUE(kind("Tops").TargetImage->object().on());
 
     for (int number = 0; number < 4; number++) tapPiece("Extras", number);

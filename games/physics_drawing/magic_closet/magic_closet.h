@@ -1,28 +1,24 @@
 #pragma once
 #include "engine/base/json.h"
 #include "engine/draw/sprite.h"
-#include "engine/media/sound.h"
 #include "engine/ui/image.h"
 #include "games/kit/camera_hand.h"
 #include "games/kit/draggable.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace physics_drawing::magic_closet {
 
-// A piece of clothing that the child has taken out. It is worn where it lies at its parent's middle.
+// A piece of clothing that the child has taken out. It is worn at its parent's middle.
 class MagicCloseDragged : public Component {
 public:
-    Sound fitSound;
-    bool wasDragged = false;
     bool dragging() const { return get<Draggable>()->carried(); }
-    bool fits() const { return object().localPosition() == Vec3(0); }
+    bool fits() const { return glm::length(object().localPosition()) < nearEnough; }
 
     void started() override;
-    FIELDS(fitSound)
+    FIELDS()
 
 private:
-    void drop();
+    static constexpr float nearEnough = 0.55f;  // units
 };
 
 // One kind of clothes.
@@ -44,8 +40,6 @@ public:
     Ref<Sprite> ownHair;  // the doll's, as far in front as that from the wardrobe
     Ref<CameraHand> cameraHand;
     Ref<Object> stickerButtons, cameraButtons;
-    Ref<Object> kinds, clearButton;
-    Ref<HintHand> hint;
 
     void CreatItem(int index);
     void AddSkinObject(Ref<Object> sticker);
@@ -56,23 +50,14 @@ public:
 
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, Skins, Item, Connect, Left, Right, Bottom, Player, ownHair, cameraHand, stickerButtons,
-              cameraButtons, kinds, clearButton, hint, CreatItem, RemoveSkinObject, RemoveAllSkinObject,
-              ToggleShow, ToggleWabei)
+              cameraButtons, CreatItem, RemoveSkinObject, RemoveAllSkinObject, ToggleShow, ToggleWabei)
 
 private:
-    enum class Lesson { none, take, dress, turn, clear };
     bool wearsOtherHair() const;
-    Lesson nextLesson();
-    void show(Lesson next);
-    std::vector<HintHand::Spot> wayOntoDoll() const;
 
     std::vector<Ref<Object>> _skinObject;  // the oldest first
-    Lesson lesson = Lesson::none;
-    int shownKind = 0;
-    int taste = 0;          // which pieces the hand likes today
-    bool hasTaken = false;  // a piece of this kind
-    bool hasDressed = false, hasTurned = false;
 };
 
 // A picture on the palette: a tap takes the piece out.
@@ -86,12 +71,10 @@ public:
     void SetItem(int order, const Picture& picture, Color color);
     void CreatItem();
 
-    void started() override;
     FIELDS(Renderer, Item, Connect, Manager, CreatItem)
 
 private:
     int _order = 0;
-    double taken = -1;  // when it was last tapped
 };
 
 }  // namespace physics_drawing::magic_closet

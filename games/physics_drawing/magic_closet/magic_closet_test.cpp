@@ -31,29 +31,6 @@ protected:
     }
 };
 
-TEST_F(MagicClosetTest, AChildWhoTapsTwiceDressesTheDollAsTheHandShows) {
-    const HintHand& hand = *game()->hint;
-    runSeconds(1);
-    const Vec2 shown = placeOnScreen(hand.object());
-    tapAt(shown);
-    tapAt(shown);
-    runSeconds(5);
-    ASSERT_EQ(pieces().size(), 1u);
-    EXPECT_TRUE(hand.object().on()) << "it shows the way onto the doll";
-    const Ref<Object> piece = pieces()[0];
-    dragBy(*piece, middleOf(*findObject("Doll/Linen")) - middleOf(*piece));
-    EXPECT_TRUE(piece->get<MagicCloseDragged>()->fits()) << "near is good enough";
-    waitUntil([&] { return hand.object().on(); });
-    runSeconds(4);
-    tapAt(placeOnScreen(hand.object()));
-    EXPECT_EQ(entry(0).get<MagicCloseItem>()->Renderer->picture, game()->Skins[1].Sprites[0]);
-
-    // It leads on to pieces of the other kinds.
-    runSeconds(9);
-    tapAt(placeOnScreen(hand.object()));
-    EXPECT_EQ(pieces().size(), 2u);
-}
-
 TEST_F(MagicClosetTest, ThePaletteShowsOneKindAtATime) {
     MagicClosetManager& closet = *game();
     closet.Skins[1].Sprites.resize(2);
@@ -89,8 +66,9 @@ TEST_F(MagicClosetTest, HairFromTheWardrobeTakesThePlaceOfTheDollsOwn) {
     const Ref<Object> wig = takeOut("Hair", 1);
     const Object& own = game()->ownHair->object();
     EXPECT_TRUE(own.on());
-    dragBy(*wig, pointOnScreen(wig->parent()->position()) - pointOnScreen(wig->position()));
-    EXPECT_FALSE(own.on());
+    dragBy(*wig, pointOnScreen(wig->parent()->position()) - pointOnScreen(wig->position()) + Vec2(25, 0));
+    EXPECT_FALSE(own.on()) << "near is good enough";
+    EXPECT_GT(wig->localPosition().x, 0.2f) << "it stays where it is put";
     tapButton("UndoButton");
     runSeconds(0.1);
     EXPECT_TRUE(own.on());
