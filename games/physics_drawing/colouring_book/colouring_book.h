@@ -2,7 +2,6 @@
 #include "engine/ui/parts/page.h"
 #include "engine/ui/text.h"
 #include "games/kit/camera_hand.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/physics_drawing/colouring_book/contents.h"
 #include "games/physics_drawing/colouring_book/tools.h"
@@ -26,8 +25,6 @@ public:
     Ref<Image> cursor, chameleon;
     Ref<Object> album;
     Ref<Page> dialog;  // asks before a page is wiped
-    Ref<HintHand> hint;
-    Ref<Object> zoomButton, nextButton;
     Sound fillSound, stampSound, pageSound, cleanSound;
 
     void NextShape() { show(lastSelectedShape + 1); }
@@ -47,10 +44,11 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, shapes, shapeTemplate, partTemplate, stampTemplate, splash, shapesContainer,
               drawingArea, paper, cameraHand, window, tools, TextGameShape, cursor, chameleon, album, dialog,
-              hint, zoomButton, nextButton, fillSound, stampSound, pageSound, cleanSound, NextShape,
-              PreviousShape, UndoClickEvent, RedoClickEvent, CleanCurrentShapeScreen, toolChanged)
+              fillSound, stampSound, pageSound, cleanSound, NextShape, PreviousShape, UndoClickEvent,
+              RedoClickEvent, CleanCurrentShapeScreen, toolChanged)
 
 private:
     struct Sheet {
@@ -62,16 +60,9 @@ private:
     void fill();
     void stamp();
     void showCursor();
-    void showHint();
-    bool isEmptyPage() const;  // to be drawn on
-    bool hasChosen() const;    // another colour than the last part has
-    Ref<DrawingAndColoring_ShapePart> partToFill() const;
-    Object& otherColour() const;  // on the palette
 
     std::vector<Sheet> sheets;  // empty until they are opened
     bool pointerInDrawArea = false;
-    int filled = 0, lastColour = 0;
-    std::array<bool, 4> known{};  // the tools that the child has used
 };
 
 }  // namespace physics_drawing::colouring_book

@@ -32,30 +32,6 @@ protected:
     Color colour(int number) { return game()->tools->colors.at(size_t(number - 1)); }
 };
 
-TEST_F(ColouringBookTest, AChildWhoTapsTwicePaintsWhatTheHandShows) {
-    open("DrawingAndColoring", 3, true);
-    tapButton("开始");
-    tapAt({1700, 260});  // the chameleon
-    const HintHand& hand = *game()->hint;
-    for (int step = 0; step < 3; step++) {  // the picture, another colour, the picture again
-        waitUntil([&] { return hand.object().on(); });
-        runSeconds(5);
-        const Vec2 shown = placeOnScreen(hand.object());
-        tapAt(shown);
-        tapAt(shown);
-        runSeconds(0.5);
-    }
-    EXPECT_EQ(history().pool.size(), 2u);
-    EXPECT_FALSE(history().pool[0].color == history().pool[1].color);
-    EXPECT_EQ(GameStatic::GameTrainScore, "0");
-
-    for (int taps = 0; taps < 12 && game()->lastSelectedShape == 0; taps++) {  // all of it, and the next one
-        runSeconds(8);
-        tapAt(placeOnScreen(hand.object()));
-    }
-    EXPECT_EQ(game()->lastSelectedShape, 1);
-}
-
 TEST_F(ColouringBookTest, PaintCoversWhatWasThereBeforeAndComesOffAgain) {
     open("DrawingAndColoring");
     const Ref<Part> balloon = partAt({0, 2.5f});
@@ -193,10 +169,10 @@ TEST_F(ColouringBookTest, TheHandToolPullsThePageAndPaintsNothing) {
     runSeconds(1);
     EXPECT_NEAR(glm::distance(pointInWorld(to), Vec2(1, 0)), 0, 0.01f) << "it stays under the finger";
     letGo();
-    runSeconds(5);
-    EXPECT_TRUE(game()->hint->object().on());
-    tapAt(placeOnScreen(game()->hint->object()));  // it shows what paints
-    EXPECT_TRUE(game()->tools->holds(ToolFeature::Fill));
+    const float near = mainCamera()->size;
+    tapButton("BtnNext");
+    runSeconds(1);
+    EXPECT_EQ(mainCamera()->size, near) << "the next page is as near";
     take("Crayon");
     tapButton("BtnSetting");
     draw({{-1, 1}, {1, 1}});

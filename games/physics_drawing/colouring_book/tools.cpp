@@ -89,11 +89,6 @@ void ToolBar::dip() const {
         if (const Ref<Image> paint = tool->paint()) paint->color = currentToolContent->color();
 }
 
-Ref<DrawingAndColoring_Tool> ToolBar::toolFor(ToolFeature feature) const {
-    const auto tools = object().getAllBelow<DrawingAndColoring_Tool>();
-    return *std::ranges::find(tools, feature, [](const auto& tool) { return tool->feature; });
-}
-
 void ToolBar::ThicknessSizeEvent(Ref<DrawingAndColoring_ThicknessSize> thickness) {
     if (!holds(ToolFeature::Line)) return;
     currentThickness = thickness;

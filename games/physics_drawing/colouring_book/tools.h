@@ -69,7 +69,6 @@ public:
     void ThicknessSizeEvent(Ref<DrawingAndColoring_ThicknessSize> thickness);
     void SelectToolContent(Ref<DrawingAndColoring_ToolContent> content);
     bool holds(ToolFeature feature) const { return currentTool->feature == feature; }
-    Ref<DrawingAndColoring_Tool> toolFor(ToolFeature feature) const;  // the first
 
     void started() override;
     FIELDS(currentTool, currentThickness, thicknessSizeImages, thicknessSizes, zoomButtons,

@@ -32,7 +32,6 @@ public:
     void Highlight(int number);
     void ResetVariables();
 
-    bool isSweeping() const { return continuousPaint; }
     float boardSize() const { return tileSize * float(tiling.size); }
     float zoom() const;                 // 0: as a whole, 1: as near as can be
     Vec2 placeOf(int index) const;      // in the world

@@ -3,8 +3,7 @@
 
 namespace physics_drawing::pixel_art {
 
-// On the camera that sees the board: one finger pulls it along, two fingers, the wheel and buttons make it
-// larger.
+// On the camera that sees the board: one finger pulls it along, two fingers or the wheel make it larger.
 class P_A_MainCamera : public Component {
 public:
     static constexpr int startOrder = -1;  // whether it is pulled counts for painting in the same frame
@@ -17,7 +16,6 @@ public:
     float farthest() const { return whole.size; }
     // At once, as the view to come back to, of a square board around the middle of the world.
     void showWhole(float size, Vec2 place, float boardSize);
-    void glideTo(float size, Vec2 place);
     void glideBack() { glideTo(whole.size, whole.place); }
     bool isFree(Vec2 onScreen) const;  // no button lies there, nor the colours
 
@@ -33,6 +31,7 @@ private:
     void zoomBy(float step, Vec2 about);
     void pinch();
     void pull();
+    void glideTo(float size, Vec2 place);
     void glide();
     void comeBack();
     void show(Sight sight);

@@ -71,11 +71,6 @@ void P_A_BottomButtons::hideSelection() {
     selectionTr->object().setOn(false);
 }
 
-void P_A_BottomButtons::beckon(int number) {
-    Object& button = numButtons[size_t(number - 1)]->object();
-    if (!hasTweens(button)) punchScale(button, Vec3(0.3f), 0.5f, 4);
-}
-
 void P_A_BottomButtons::ResetVariables() {
     hideSelection();
     for (const Ref<Object>& page : scrollRect->scrollContent->children()) destroyNow(page);

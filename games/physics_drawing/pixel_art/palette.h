@@ -42,7 +42,6 @@ public:
                      const std::vector<int>& completeNumers);
     void SetSelectionPosition(int buttonIndex);
     void hideSelection();
-    void beckon(int number);  // the colour that belongs to a tile
     void ResetVariables();
     FIELDS(scrollRect, pageTemplate, buttonTemplate, shelf, selectionTr, selectionBlackColor,
            selectionWhiteColor, board)

@@ -56,10 +56,6 @@ Ref<P_A_LibraryItem> P_A_GameController::next() const {
     return items[first];
 }
 
-bool P_A_GameController::showsNext() const {
-    return int(std::ranges::find(items, next()) - items.begin()) / itemsPerGroup == slider->currentGroupIndex;
-}
-
 void P_A_GameController::openLibrary() {
     slider->currentGroupIndex = int(std::ranges::find(items, next()) - items.begin()) / itemsPerGroup;
     canvasHome->setOn(true);
@@ -69,6 +65,12 @@ void P_A_GameController::OnLibraryItemClicked(const P_A_LibraryItem& item) {
     last = int(std::ranges::find(items, &item, &Ref<P_A_LibraryItem>::get) - items.begin());
     board->motif = *item.colorImage;
     GotoMainScreen();
+}
+
+Gesture P_A_GameController::gesture() {
+    if (!board->object().shown() || board->selectedNumber() == 0) return {};
+    const int open = board->nearestOpen(flat(board->mainCam->object().position()));
+    return {pointOnScreen(board->placeOf(open))};
 }
 
 void P_A_GameController::GotoMainScreen() {

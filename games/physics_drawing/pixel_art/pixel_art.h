@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/physics_drawing/pixel_art/board.h"
 #include "games/physics_drawing/pixel_art/tile_picture.h"
@@ -49,9 +48,9 @@ public:
     void OnMainBackClick();
     void OnComplete(float delay);
     Ref<P_A_LibraryItem> next() const;  // where the child goes on
-    bool showsNext() const;             // on the page of the library that is open
 
     void begin(int level) override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, colorImages, gridLayout, groupTemplate, itemTemplate, slider, itemsPerGroup, board,
               canvasHome, canvasMain, mainScreenObjects, mainButtons, completeDialog, dialogOverlay,
               completeSound, OnMainBackClick)
@@ -62,36 +61,6 @@ private:
     void openLibrary();
 
     int last = -1;  // the picture that was painted last
-};
-
-// The hand, and the button that brings the board near. Small children paint tile by tile; the hand then shows
-// that a resting finger may move on.
-class Guide : public Component {
-public:
-    Ref<P_A_GameController> game;
-    Ref<HintHand> hint;
-    Ref<Object> nearer, whole;  // the two faces of the button
-    Ref<Object> onward;         // to the next picture
-
-    void turn();  // what the button does
-
-    void frame() override;
-    FIELDS(game, hint, nearer, whole, onward, turn)
-
-private:
-    enum class Lesson { none, picture, nearer, tap, sweep, onward };
-    Lesson lesson() const;
-    void teach(Lesson next);
-    std::vector<HintHand::Spot> spots(Lesson of) const;
-    std::vector<HintHand::Spot> row(int from) const;
-    void look();
-    void goToWork(float size);
-
-    Lesson shown = Lesson::none;
-    float idle = 0;
-    int tapped = 0, openBefore = -1;
-    double turnedAt = -doubleTap;
-    static inline bool knowsSweep = false, knowsNearer = false;  // until the app ends
 };
 
 }  // namespace physics_drawing::pixel_art

@@ -79,8 +79,6 @@ class PixelArt : public GameTest {
 protected:
     Ref<P_A_GameController> game() { return findOne<P_A_GameController>(); }
     P_A_Board& board() { return *game()->board; }
-    Ref<HintHand> hand() { return game()->get<Guide>()->hint; }
-    bool handShows() { return hand()->object().on() && hand()->hand->on(); }
 
     void openPicture(const std::string& name) {
         open("Pixel_Art");
@@ -96,24 +94,19 @@ protected:
                        tiles, [&](auto& tile) { return tile.number == number && !tile.isPainted; }) -
                    tiles.begin());
     }
-    // Taps where the hand is, twice and never quite on the spot.
-    void follow() {
-        waitUntil([&] { return handShows(); });
-        const Vec2 shown = placeOnScreen(hand()->object()) + Vec2(randomInt(-20, 21), randomInt(-20, 21));
-        tapAt(shown);
-        tapAt(shown);
+    void paintAll() {
+        while (!board().isGameComplete) tapAt(placeOf(openTile(board().selectedNumber())));
     }
 };
 
-TEST_F(PixelArt, AChildWhoOnlyFollowsTheHandPaintsPictureAfterPicture) {
+TEST_F(PixelArt, AChildPaintsPictureAfterPicture) {
     open("Pixel_Art", 3, true);
     tapButton("开始");
-    tapAt({960, 1000});  // nothing there
+    runSeconds(1);
     for (const char* name : {"heart", "chick"}) {
-        follow();
-        ASSERT_TRUE(board().object().shown());
-        EXPECT_EQ(board().motif.name, name);
-        while (!board().isGameComplete) follow();
+        tapButton(name);
+        runSeconds(0.5);
+        paintAll();
         EXPECT_FALSE(isShown("Game/Play/Board/Complete"));
         runSeconds(0.4);
         EXPECT_TRUE(isShown("Game/Play/Board/Complete"));
@@ -123,19 +116,12 @@ TEST_F(PixelArt, AChildWhoOnlyFollowsTheHandPaintsPictureAfterPicture) {
         tapAt(onward);
         tapAt(onward);
         EXPECT_TRUE(isShown("heart/Done"));
+        runSeconds(1);
     }
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
     game()->items[0]->OnClick();
     runSeconds(0.1);
     EXPECT_EQ(board().tiling.open(), int(board().tiling.tiles.size())) << "it may be painted again";
-}
-
-TEST_F(PixelArt, TheHandLeadsNearWhereTilesAreSmall) {
-    openPicture("tiger-face");
-    const int tiles = board().tiling.open();
-    for (int taps = 0; taps < tiles + 10 && !board().isGameComplete; taps++) follow();
-    EXPECT_TRUE(board().isGameComplete);
-    for (const P_A_Tile& tile : board().tiling.tiles) EXPECT_EQ(tile.errorNumber, 0);
 }
 
 TEST_F(PixelArt, ARestingFingerPaintsWhatItPasses) {
@@ -191,7 +177,7 @@ TEST_F(PixelArt, ManyColoursLieOnPages) {
     EXPECT_EQ(colours.selectionTr->color, colours.selectionWhiteColor);
 }
 
-TEST_F(PixelArt, OnTheNextDayTheHandLeadsToWhatWasBegun) {
+TEST_F(PixelArt, OnTheNextDayTheLibraryOpensAtWhatWasBegun) {
     openPicture("toadstool");
     tapAt(placeOf(openTile(1)));
     const std::string progress = board().tiling.progress();
@@ -199,10 +185,6 @@ TEST_F(PixelArt, OnTheNextDayTheHandLeadsToWhatWasBegun) {
     tapButton("开始");
     runSeconds(0.5);
     EXPECT_EQ(game()->next()->colorImage->name, "toadstool");
-    tapButton("Next");
-    runSeconds(8);
-    EXPECT_FALSE(handShows()) << "it is on the other page";
-    tapButton("Previous");
     tapButton("toadstool");
     EXPECT_EQ(board().tiling.progress(), progress);
     tapKey(Key::escape, 0.2);
