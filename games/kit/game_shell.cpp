@@ -168,7 +168,6 @@ Routine GameShell::begin(int level, float delay) {
     inPlay = true;
     shownPoints = 0;
     startPoints.reset();
-    gains = 0;
     for (auto& hand : findAll<HintHand>(true)) hand->thinkingTime = 0;
     game->begin(level);
     startPoints = brought ? 0 : shownPoints;
@@ -178,7 +177,6 @@ Routine GameShell::begin(int level, float delay) {
 
 void GameShell::showScore(int points) {
     if (startPoints && points > shownPoints) {
-        gains++;
         HintHand::succeeded();
         GameHand::succeeded();
         if (reportsScore && points > *startPoints) reportProgress(points);
@@ -195,18 +193,13 @@ double GameShell::best() const {
     return LocalPrefs::GetInt(sceneKey(bestKey));
 }
 
-bool GameShell::earnsStars(double points) const {
-    const double given = startPoints.value_or(0);
-    const bool lucky = gains == 1 && given == 0 && !brought;
-    return solvedWins || scoreText == "" || (points > given && !lucky);
-}
+bool GameShell::earnsStars(double) const { return true; }  // until the last caller is gone
 
 void GameShell::end(double points, std::optional<bool> won) {
     if (!inPlay) return;
     inPlay = false;
     game->round.end();
     for (auto& hand : findAll<HintHand>()) hand->hide();
-    if (won) won = *won && earnsStars(points);
     if (won == true) GameHand::succeeded();
     if (reportsScore) reportScore(points);
     write(overScore, scoreText, points);
