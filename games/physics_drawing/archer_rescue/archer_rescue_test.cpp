@@ -22,8 +22,8 @@ std::string textOf(const Level& level) {
     };
     std::string text = "- {friends: " + listText(level.friends, one);
     if (!level.things.empty()) text += ", things: " + listText(level.things, thing);
-    return text + formatText(", arrows: {0}, patience: {1}, solution: ", level.arrows, level.patience) +
-           listText(level.solution, shot) + "}\n";
+    return text + formatText(", arrows: {0}, solution: ", level.arrows) + listText(level.solution, shot) +
+           "}\n";
 }
 }  // namespace
 
@@ -79,7 +79,7 @@ TEST_F(ArcherRescue, FromTheMenuThroughALevelAndBack) {
 }
 
 TEST_F(ArcherRescue, TheBowShootsByThePullAndOnlyWithArrows) {
-    openLevel(1);
+    openLevel(Level{.friends = {{{8, 0}, 2}}});
     const Vec2 from{1400, 500};
     const int before = game().arrowCurrent;
     for (int quick = 0; quick < 2; quick++) swipeFrom(from, {-600, 0});
@@ -129,17 +129,18 @@ TEST_F(ArcherRescue, TheLossWaitsForAnArrowThatIsStillOnItsWay) {
 }
 
 TEST_F(ArcherRescue, FriendsWeakenAndFasterOnceTheyWereHit) {
-    openLevel(Level{.friends = {{{0, -1}, 2}, {{4, -1}, 2}}, .patience = 50});
+    openLevel(Level{.friends = {{{0, -1}, 2}, {{4, -1}, 2}}});
     GameStatic::GameTrainScore = "7";
     RTMHangingCharacter &hit = *game().stage->friends[0], &spared = *game().stage->friends[1];
     hit.Damage();
     hit.Damage();
-    runSeconds(10);
-    EXPECT_NEAR(spared.health, 0.8f, 0.03f);
-    EXPECT_NEAR(hit.health, 0.6f - 3 * 0.2f + 0.04f, 0.05f);
+    runSeconds(5.5);
+    constexpr float drained = 1 / 30.0f;  // each second
+    EXPECT_NEAR(spared.health, 1 - 5 * drained, 0.01f);
+    EXPECT_NEAR(hit.health, 0.6f - 3 * 5 * drained, 0.01f);
     spared.Rescued();
     spared.Rescued();
-    EXPECT_NEAR(game().score, 400, 15);
+    EXPECT_EQ(game().score, 416);
     const float health = spared.health;
     spared.Damage();
     EXPECT_EQ(spared.health, health);

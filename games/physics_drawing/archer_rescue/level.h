@@ -42,9 +42,8 @@ struct Level {
     std::vector<Friend> friends;
     std::vector<Thing> things;
     int arrows = 5;
-    float patience = 60;  // seconds that a friend can hang
     std::vector<Shot> solution;
-    RECORD(friends, things, arrows, patience, solution)
+    RECORD(friends, things, arrows, solution)
 };
 
 }  // namespace physics_drawing::archer_rescue

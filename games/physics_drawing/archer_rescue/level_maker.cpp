@@ -246,7 +246,6 @@ std::optional<Level> drawLevel(int number, const Recipe& recipe, Random& chance)
     if (!Drawing(level, recipe, hard, chance).draw()) return {};
     const int inMotion = recipe.birds + recipe.windmills;  // each catches an arrow now and then
     level.arrows = int(level.solution.size()) + inMotion + int(std::lround(mix(6.0f, 4.0f, hard)));
-    level.patience = std::round(mix(90.0f, 50.0f, hard));
     return level;
 }
 

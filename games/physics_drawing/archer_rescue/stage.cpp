@@ -14,18 +14,17 @@ constexpr float ropeThickness = 0.35f;
 void Stage::lay(const Level& level, int number) {
     backdrop->picture = places[(number - 1) / levelsInPlace % places.size()];
     for (const Thing& one : level.things) putThing(one);
-    for (const Friend& one : level.friends) hang(one, number++, level.patience);
+    for (const Friend& one : level.friends) hang(one, number++);
 }
 
 Ref<Object> Stage::put(const Ref<Object>& source, Vec2 place) {
     return copy(source, deep(place), Quat(1, 0, 0, 0), Ref<Object>(object()));
 }
 
-void Stage::hang(const Friend& one, int look, float patience) {
+void Stage::hang(const Friend& one, int look) {
     put(cushion, {one.at.x, sandHeight});
     Ref<Object> made = put(friendTemplate, one.at);
     friends.push_back(made->get<RTMHangingCharacter>());
-    friends.back()->timeToDie = patience;
     made->find("Body/Look")->get<Sprite>()->picture = animals[look % animals.size()];
 
     Object& kite = *made->find("Kite");

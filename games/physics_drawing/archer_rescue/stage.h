@@ -22,7 +22,7 @@ public:
 
 private:
     Ref<Object> put(const Ref<Object>& source, Vec2 place);
-    void hang(const Friend& one, int look, float patience);
+    void hang(const Friend& one, int look);
     void putThing(const Thing& one);
 };
 
