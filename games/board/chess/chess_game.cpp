@@ -5,7 +5,6 @@ namespace board::chess {
 namespace {
 
 constexpr float answerAfter = 0.2f;  // seconds
-constexpr int adviceDepth = 3;
 
 constexpr const char* redToMove = "红方走";
 constexpr const char* blackToMove = "黑方走";
@@ -66,19 +65,6 @@ void ChineChessGame::frame(float seconds) {
 
     if (const auto move = ChineChessSearchEngine().SearchAGoodMove(board, currentLevel)) play(*move);
     else win(ChessWinner::Red);
-}
-
-// The computer only plays black, so for red it sees the board turned round.
-std::optional<Chess> ChineChessGame::goodMove() const {
-    if (over || computerToMove()) return {};
-    if (!chessMove) return ChineChessSearchEngine().SearchAGoodMove(board, adviceDepth);
-    ChessBoard turned;
-    for (int i = 0; i < 90; i++)
-        if (const int chess = board.cells[89 - i]) turned.cells[i] = chess > 7 ? chess - 7 : chess + 7;
-    const auto move = ChineChessSearchEngine().SearchAGoodMove(turned, adviceDepth);
-    if (!move) return {};
-    const ChessSteps from{9 - move->from.x, 8 - move->from.y}, to{9 - move->to.x, 8 - move->to.y};
-    return Chess{from, to, board[from], board[to]};
 }
 
 void ChineChessGame::play(const Chess& move) {

@@ -38,7 +38,6 @@ public:
     const ChessMarkers& markers() const { return marks; }
     const std::string& tip() const { return tipText; }
     bool gameOver() const { return over; }
-    std::optional<Chess> goodMove() const;  // for the person who is to move
 
     // What has happened since the last call.
     std::vector<ChessSound> takeSounds() { return std::exchange(sounds, {}); }

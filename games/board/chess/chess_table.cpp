@@ -10,8 +10,8 @@ namespace board::chess {
 
 namespace {
 
-constexpr float moveTime = 0.22f;                   // seconds
-constexpr float hesitation = 5, thinkingTime = 15;  // until the hand makes a move
+constexpr float moveTime = 0.22f;                          // seconds
+constexpr ChessSteps shownPiece{7, 7}, shownSquare{7, 4};  // red's cannon goes to the middle
 
 // By the code of the piece.
 constexpr const char* signs[] = {"",   "将", "車", "马", "炮", "士", "象", "卒",
@@ -29,12 +29,13 @@ Vec2 ChineChessGameManager::place(ChessSteps square) const { return layout().pla
 void ChineChessGameManager::pointerDown(const Pointer& pointer) {
     if (auto cell = layout().cellAt(localPoint(*pieces, pointer.position)))
         game.ClickCheck({cell->y, cell->x});
+    if (game.chessBoard() != shown) GameHand::succeeded();
 }
 
 void ChineChessGameManager::lateFrame() {
     showPieces(game.chessBoard());
     showMarkers(game.markers());
-    showMove();
+    hand.frame(object().parent(), !game.gameOver(), [this] { return gesture(); });
 }
 
 // A piece that has left one square and is new on another has moved there.
@@ -77,26 +78,11 @@ Color ChineChessGameManager::eyeAt(std::optional<ChessSteps> square) const {
     return square ? eyeOfPiece(shown.cells[square->x * 9 + square->y]) : Color::white;
 }
 
-// For a child who waits, the hand taps a piece and then where it goes.
-void ChineChessGameManager::showMove() {
-    if (game.chessBoard() != judged) {
-        judged = game.chessBoard();
-        good.reset();
-        hand->hide();
-    }
-    hand->waitFirst = judged == startBoard ? hesitation : thinkingTime;
-    if (!good && !hand->object().on())
-        hand->search([this]() -> std::vector<HintHand::Spot> {
-            if (!(good = game.goodMove())) return {};
-            return {*standing[good->from.x * 9 + good->from.y]};
-        });
-    if (!good) return;
-
-    const auto [selected, canMove, canTake, last] = game.markers();
-    const auto goal = std::ranges::find(canMove, good->to);
-    if (selected != good->from) hand->keepTapping(standing[good->from.x * 9 + good->from.y]);
-    else if (goal != canMove.end()) hand->keepTapping(this->canMove.at(goal - canMove.begin()));
-    else hand->keepTapping(standing[good->to.x * 9 + good->to.y]);
+Gesture ChineChessGameManager::gesture() const {
+    if (shown != startBoard) return {};
+    if (game.markers().selected != shownPiece) return {*standing[shownPiece.x * 9 + shownPiece.y]};
+    const auto& free = game.markers().canMove;
+    return {*canMove.at(std::ranges::find(free, shownSquare) - free.begin())};
 }
 
 // Behind glasses a mark is for the eye that sees its piece.

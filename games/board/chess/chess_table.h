@@ -4,7 +4,7 @@
 #include "engine/ui/image.h"
 #include "games/board/chess/chess_game.h"
 #include "games/kit/cell_board.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 
 namespace board::chess {
 
@@ -18,7 +18,6 @@ public:
     Picture redChess, blackChess;
     Ref<Object> clickChessUIGo, canEatPosUIGo, lastPosUIGo;  // the marks
     Ref<Object> canMovePosUIGo;                              // the template of those on free squares
-    Ref<HintHand> hand;                                      // shows how a piece is moved
 
     ChineChessGame game;
 
@@ -26,7 +25,7 @@ public:
     void frame() override { game.frame(frameTime()); }
     void lateFrame() override;
     FIELDS(gridWidth, gridHeight, pieces, chessGo, redChess, blackChess, clickChessUIGo, canEatPosUIGo,
-           lastPosUIGo, canMovePosUIGo, hand)
+           lastPosUIGo, canMovePosUIGo)
 
 private:
     CellLayout layout() const;
@@ -34,7 +33,7 @@ private:
     void showPieces(const ChessBoard& board);
     Ref<Object> CreateChess(int chess, Vec2 at) const;
     void showMarkers(const ChessMarkers& markers);
-    void showMove();
+    Gesture gesture() const;
     Color eyeAt(std::optional<ChessSteps> square) const;
     void put(Object& marker, std::optional<ChessSteps> square, Color eye) const;
 
@@ -42,8 +41,7 @@ private:
     Color lastMover;                       // its eye
     std::array<Ref<Object>, 90> standing;  // in the order of the board's cells
     std::vector<Ref<Object>> canMove;
-    ChessBoard judged;          // when the good move was found
-    std::optional<Chess> good;  // that the hand shows
+    GameHand hand;
 };
 
 }  // namespace board::chess

@@ -161,18 +161,6 @@ TEST(ChessGame, nothingDisturbsTheComputersAnswer) {
     EXPECT_EQ(game.chessBoard(), startBoard) << "no answer to a game that was left";
 }
 
-TEST(ChessGame, advisesBothColours) {
-    // Either chariot can take a king; red moves its pawn instead.
-    ChineChessGame game(boardWith({{{0, 4}, 1}, {{9, 3}, 8}, {{5, 4}, 9}, {{5, 3}, 2}, {{3, 8}, 14}}));
-    EXPECT_FALSE(game.goodMove());
-    game.ResetGame(ChessPeople::Two);
-    EXPECT_EQ(game.goodMove()->from, (ChessSteps{5, 4}));
-    EXPECT_EQ(game.goodMove()->to, (ChessSteps{0, 4}));
-    game.ClickCheck({3, 8});
-    game.ClickCheck({2, 8});
-    EXPECT_EQ(game.goodMove()->to, (ChessSteps{9, 3}));
-}
-
 TEST(ChessGame, endsAgainstTheComputer) {
     // Red's chariot can take the king.
     ChineChessGame won(boardWith({{{0, 4}, 1}, {{9, 3}, 8}, {{5, 4}, 9}, {{0, 0}, 2}}));

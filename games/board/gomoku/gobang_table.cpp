@@ -4,23 +4,21 @@
 #include "engine/base/log.h"
 #include "engine/device/pointer.h"
 #include "engine/ui/canvas.h"
-#include "games/board/gomoku/gobang_computer.h"
 #include "games/kit/cell_board.h"
 #include "games/kit/glasses.h"
 #include "games/kit/host_level.h"
-#include "games/kit/losses.h"
 
 namespace board::gomoku {
 
 namespace {
 
-constexpr float lookAtEnd = 1.2f;  // seconds until a page covers the winning row
-constexpr float waiting = 0.3f;    // how bright a player is while the other one is to move
+constexpr float lookAtEnd = 1.2f;          // seconds until a page covers the winning row
+constexpr float waiting = 0.3f;            // how bright a player is while the other one is to move
+constexpr GobangPoint besideCentre{8, 8};  // where the hand taps
 
 constexpr ChessType colours[] = {ChessType::Black, ChessType::White};
 constexpr size_t numberOf(ChessType colour) { return colour == ChessType::White; }
 constexpr std::string_view colourName(ChessType colour) { return enumNames<ChessType>[size_t(colour)]; }
-Losses losses;  // against the computer
 
 constexpr const char* computerNames[] = {"AILevelOne", "AILevelTwo", "AILevelThree"};
 
@@ -44,8 +42,12 @@ void GobangChessBoard::pointerDown(const Pointer& pointer) {
 
 void GobangChessBoard::frame() {
     const size_t stonesBefore = game.stones().size();
+    const bool childPlays = game.isPerson(game.colourToMove());
     game.frame(frameTime(), std::exchange(tapped, {}));
-    if (game.stones().size() > stonesBefore) playOnce(placed);
+    if (game.stones().size() > stonesBefore) {
+        playOnce(placed);
+        if (childPlays) GameHand::succeeded();
+    }
     if (game.winner() && !std::exchange(ended, true)) after(lookAtEnd, [this] { GameEnd(); });
 }
 
@@ -54,7 +56,6 @@ void GobangChessBoard::GameEnd() {
     logInfo("{}赢了", colourName(winner));
     const bool lostToComputer = !game.isPerson(winner) && game.isPerson(otherColour(winner));
     playOnce(lostToComputer ? lost : won);
-    losses.add(opponent(), !lostToComputer);
     winners.at(numberOf(winner))->show(lostToComputer);
 }
 
@@ -62,22 +63,9 @@ Vec2 GobangChessBoard::place(GobangPoint point) const {
     return CellLayout{{15, 15}, Vec2(spacing)}.place({point.column, point.row});
 }
 
-int GobangChessBoard::opponent() const {
-    return std::max(game.playerOf(ChessType::Black), game.playerOf(ChessType::White));
-}
-
-// For the first stone of each colour, and for all of a child who has lost twice.
-void GobangChessBoard::showGoodPoint() {
-    const ChessType colour = game.colourToMove();
-    const bool needed = game.stones().size() < 2 || losses.stuckAt(opponent());
-    if (!needed || !game.running() || !game.isPerson(colour)) return hand->hide();
-    if (hand->object().on() && game.board()[good] == ChessType::Watch) return;
-    // The second level begins far away from the other's stone.
-    const auto point = game.stones().size() < 2 ? GobangAILevelOne().PlayeChess(game.board(), colour)
-                                                : GobangAILevelTwo().PlayeChess(game.board(), colour);
-    good = point.value_or(gobangCentre);
-    goodPoint->rectangle()->setAnchoredPosition(place(good));
-    hand->tap(*goodPoint);
+Gesture GobangChessBoard::gesture() const {
+    if (!game.isPerson(game.colourToMove())) return {};
+    return {screenPoint(*parent, place(besideCentre))};
 }
 
 void GobangChessBoard::lateFrame() {
@@ -99,7 +87,7 @@ void GobangChessBoard::lateFrame() {
     }
     for (const ChessType colour : colours)
         players.at(numberOf(colour))->alpha = game.colourToMove() == colour ? 1 : waiting;
-    showGoodPoint();
+    hand.frame(object().parent(), game.running(), [this] { return gesture(); });
 }
 
 }  // namespace board::gomoku

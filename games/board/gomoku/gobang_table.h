@@ -4,7 +4,7 @@
 #include "engine/media/sound.h"
 #include "engine/ui/graphic.h"
 #include "games/board/gomoku/gobang_game.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/winner_page.h"
 
 namespace board::gomoku {
@@ -21,8 +21,6 @@ public:
     std::vector<Ref<OpacityGroup>> players;  // at the sides: who is to move is bright
     std::vector<Ref<Object>> people;         // on the start overlay: whom the child plays
     std::vector<Ref<WinnerPage>> winners;
-    Ref<HintHand> hand;  // shows where a stone does well
-    Ref<Object> goodPoint;
     Sound placed, won, lost;
 
     GobangGame game;
@@ -34,20 +32,19 @@ public:
     void pointerDown(const Pointer& pointer) override;
     void frame() override;
     void lateFrame() override;
-    FIELDS(spacing, parent, lastStone, stones, players, people, winners, hand, goodPoint, placed, won, lost,
-           Hiding, RetractChess)
+    FIELDS(spacing, parent, lastStone, stones, players, people, winners, placed, won, lost, Hiding,
+           RetractChess)
 
 private:
     void GameEnd();
     Vec2 place(GobangPoint point) const;
-    int opponent() const;
-    void showGoodPoint();
+    Gesture gesture() const;
 
     std::optional<GobangPoint> tapped;
     GobangGrid shown;
-    GobangPoint good;                       // where the hand points
     std::array<Ref<Object>, 225> standing;  // in the order of the grid's points
     bool ended = false;
+    GameHand hand;
 };
 
 }  // namespace board::gomoku

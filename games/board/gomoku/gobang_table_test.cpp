@@ -30,11 +30,8 @@ TEST_F(GobangScenesTest, TheHostsLevelPlaysAndColoursChange) {
     board()->Hiding();
     runSeconds(0.5f);
     EXPECT_EQ(board()->game.stones(), std::vector{gobangCentre});
-    runSeconds(4.5f);
-    EXPECT_TRUE(board()->hand->hand->shown()) << "the child waits";
     tap({3, 3});
     EXPECT_EQ(board()->parent->childCount(), 3);
-    EXPECT_FALSE(board()->hand->hand->shown());
     board()->RetractChess();
     runSeconds(0.1f);
     EXPECT_EQ((board()->game.board()[{3, 3}]), ChessType::Watch);
