@@ -57,15 +57,11 @@ protected:
             runSeconds(0.05);
         }
     }
-    // Answers how many blows that took.
-    int lose() {
-        for (int blows = 1;; blows++) {
-            findAll<Ball_Stone>().front()->DisableMovement();
-            findAll<Ball_Stone>().front()->object().setPosition(game().Player->object().position());
-            runSeconds(0.1);
-            if (game().IsGameFinished || blows > 5) return blows;
-            runSeconds(1);
-        }
+    void lose() {
+        findAll<Ball_Stone>().front()->DisableMovement();
+        findAll<Ball_Stone>().front()->object().setPosition(game().Player->object().position());
+        runSeconds(0.1);
+        ASSERT_TRUE(game().IsGameFinished);
     }
     void shoot(Ref<Ball_Stone> stone, int power) {
         Ref<Ball_Bullet> bullet =
@@ -100,18 +96,6 @@ TEST_F(BallBlasterTest, EverySetIsPlayedToItsEndAndKeepsItsOwnData) {
         EXPECT_EQ(LocalPrefs::GetInt("ThemeBallBlasterHistory"), score);
         EXPECT_TRUE(findObject("Keep"));
     }
-}
-
-TEST_F(BallBlasterTest, TheFirstStoneSparesACannonThatWaits) {
-    for (int seed = 0; seed < 4; seed++)
-        for (float x : {-5, 0, 5}) {
-            open("BallBlaster");
-            seedRandom(seed);
-            runSeconds(0.3);
-            tapAt(above(x));
-            runSeconds(10);
-            EXPECT_FALSE(game().IsGameFinished) << x;
-        }
 }
 
 TEST_F(BallBlasterTest, StonesComeBySizeAndBreakIntoHalves) {
@@ -153,8 +137,7 @@ TEST_F(BallBlasterTest, LargeScoresAreShownShortAndReportedInDigits) {
         input.feed(FingerUp{1, above(0)});
         runSeconds(1);
         for (int damage : one.damage) game().BulletHitStone(damage);
-        const bool isNew = game().isNew();
-        EXPECT_EQ(lose(), isNew ? 3 : 1);
+        lose();
         shoot(findAll<Ball_Stone>().front(), 5);
         EXPECT_EQ(GameStatic::GameTrainScore, one.reported);
         EXPECT_EQ(shell()->score->text, one.shown);

@@ -1,18 +1,14 @@
 #include "games/theme/ball_blaster/ball_game_manager.h"
 
-#include "core/state/local_prefs.h"
 #include "core/tools/input_tool.h"
 #include "core/tools/utility_tool.h"
 #include "engine/draw/camera.h"
-#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "engine/physics/physics.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
 #include "games/kit/played_with.h"
 #include "games/theme/ball_blaster/ball_player.h"
-#include "games/theme/ball_blaster/ball_stone.h"
 #include "games/theme/framework/theme_asset_load.h"
 
 namespace theme::ball_blaster {
@@ -20,13 +16,8 @@ namespace theme::ball_blaster {
 namespace {
 using UtilityTool::StringUtility::ToKMB;
 
-constexpr float handAfter = 1, handAfterBehindGlasses = 2;  // seconds without a hit
-constexpr double knowsHow = 300;                            // points, in the best game so far
-constexpr float ahead = 0.6f;                               // seconds that a child is behind the hand
-constexpr float isThere = 0.8f;                             // units
-constexpr float room = 3.5f;                                // units to where a stone comes down
-constexpr float dangerous = 1.2f;                           // of a stone above the cannon
-constexpr float wallsAt = 0.9f, wallsInHeadsetAt = 0.65f;   // of half the view's width
+constexpr Vec2 handWay{250, 0};                            // pixels
+constexpr float wallsAt = 0.9f, wallsInHeadsetAt = 0.65f;  // of half the view's width
 }  // namespace
 
 void Ball_GameManager::created() { Instance = *this; }
@@ -46,47 +37,13 @@ void ThemeBallGameManager::dress() {
 void Ball_GameManager::frame() {
     const bool pressed = UniversalInput->IsPointerDown() || (inHeadset() && InputTool::TapDown());
     if (pressed && running() && !IsGameStarted) StartGame();
-    sinceHit += frameTime();
-    showHold();
 }
 
-bool Ball_GameManager::isNew() const { return shell().best() < knowsHow; }
-
-// It goes along with a stone, for a child that is new or hits none. Behind glasses each eye shall find its
-// stones by itself.
-void Ball_GameManager::showHold() {
-    if (!inPlay() || withPad() || inHeadset()) return hand->hide();
-    const Vec2 cannon = flat(Player->object().position()), place(goodPlace(), cannon.y);
-    const bool isAway = !input.pointer.held || std::abs(place.x - cannon.x) > isThere;
-    const float patience = behindGlasses() ? handAfterBehindGlasses : isNew() ? 0 : handAfter;
-    if (!isAway || sinceHit < patience) return hand->hide();
-    if (hand->object().on()) hand->aim({pointOnScreen(place)});
-    else hand->tap(pointOnScreen(place));
-}
-
-// Out of the way of what comes down there.
-float Ball_GameManager::beside(float landing) const {
-    const float cannon = Player->object().position().x, side = cannon < landing ? -room : room;
-    const float place = landing + side;
-    return Player->CheckBounds(place) == place ? place : Player->CheckBounds(landing - side);
-}
-
-// Under the nearest stone that breaks before it comes down, or else far from the first that does.
-float Ball_GameManager::goodPlace() const {
-    const Vec2 cannon = flat(Player->object().position());
-    float best = cannon.x, nearest = 100, away = cannon.x, soonest = 100;
-    for (auto& stone : findAll<Ball_Stone>()) {
-        const Vec2 place = flat(stone->object().position()), speed = stone->get<Body>()->velocity;
-        const float height = std::max(place.y - cannon.y - dangerous, 0.0f), g = -gravity().y;
-        const float lands = (speed.y + std::sqrt(speed.y * speed.y + 2 * g * height)) / g;
-        const float x = Player->CheckBounds(place.x + speed.x * ahead);
-        if (lands < soonest) soonest = lands, away = beside(place.x + speed.x * lands);
-        const bool breaks = float(stone->_hp) < (lands - ahead) * Player->hitsASecond();
-        if (!breaks || std::abs(x - cannon.x) >= nearest) continue;
-        nearest = std::abs(x - cannon.x);
-        best = x;
-    }
-    return nearest < 100 ? best : away;
+// To and fro, before the game.
+Gesture Ball_GameManager::gesture() {
+    if (IsGameStarted) return {};
+    const Vec2 cannon = pointOnScreen(Player->object().position());
+    return {Player->object(), cannon + handWay, cannon - handWay, cannon};
 }
 
 void Ball_GameManager::StartGame() {
@@ -96,7 +53,7 @@ void Ball_GameManager::StartGame() {
 }
 
 void Ball_GameManager::BulletHitStone(int damage) {
-    sinceHit = 0;
+    GameHand::succeeded();
     _currentScore = wholePart(double(_currentScore) + damage);
     shell().score->text = ToKMB(_currentScore);
 }
@@ -106,7 +63,7 @@ void Ball_GameManager::FinishGame() {
     IsGameFinished = true;
     GameFinishedEvent();
     const std::string key = data().SceneName("BestScore");
-    end(_currentScore, earnsStars(LocalPrefs::GetInt(key)));
+    end(_currentScore);
     shell().overScore->text = ToKMB(_currentScore);
     shell().overBest->text = formatText(shell().bestText, ToKMB(keepBest(key, _currentScore)));
 }

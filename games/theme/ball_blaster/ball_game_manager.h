@@ -4,7 +4,6 @@
 #include "engine/draw/picture.h"
 #include "engine/ui/dropdown.h"
 #include "engine/world/signal.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/theme/ball_blaster/ball_data.h"
 
@@ -23,46 +22,39 @@ public:
     Ref<Ball_Player> Player;
     std::vector<Picture> SkinSprites, CoinSprites, BulletSprites;  // the first are the stones'
     Ref<Object> PanelHome;                                         // upgrades and hint, until the first press
-    Ref<HintHand> hand;          // for a child that has let go: it shoots only while it is held
-    Ref<Dropdown> DropdownSkin;  // none: the cannon's first skin
+    Ref<Dropdown> DropdownSkin;                                    // none: the cannon's first skin
     Signal<> GameStartedEvent, GameFinishedEvent;
 
     bool IsGameStarted = false, IsGameFinished = false;
 
     Ball_Data data() const { return {SceneType}; }
     bool inPlay() const { return IsGameStarted && running(); }
-    bool isNew() const;  // it is shown how, and spared the first blows
     void BulletHitStone(int damage);
     void FinishGame();
 
     void created() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, SceneType, UniversalInput, Player, SkinSprites, CoinSprites, BulletSprites, PanelHome,
-              hand, DropdownSkin)
+              DropdownSkin)
 
 protected:
     virtual void dress();
-    virtual bool earnsStars(int formerBest) const { return _currentScore > formerBest; }
 
 private:
     void StartGame();
-    void showHold();
-    float goodPlace() const;
-    float beside(float landing) const;
 
     int _currentScore = 0;
-    float sinceHit = 0;
 };
 
-// In a theme course the companion rides the cannon, and every game ends with "keep going".
+// In a theme course the companion rides the cannon.
 class ThemeBallGameManager : public Ball_GameManager {
 public:
     FIELDS_OF(Ball_GameManager)
 
 protected:
     void dress() override;
-    bool earnsStars(int) const override { return false; }
 };
 
 // On the camera: it rises from the upgrades to the field.

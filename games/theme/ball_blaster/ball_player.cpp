@@ -18,8 +18,6 @@ namespace {
 constexpr float heightPart = -0.8f;
 constexpr float breathSize = 0.04f, breathsASecond = 0.7f, pumpSize = 0.07f, pumpsASecond = 6;
 constexpr float crashSeconds = 0.5f, crashTurn = 14;
-constexpr int blowsSpared = 2;
-constexpr double grace = 1;  // seconds after one
 
 Ball_GameManager& game() { return *Ball_GameManager::Instance; }
 }  // namespace
@@ -105,23 +103,10 @@ Routine Ball_Player::CanShoot(float time) {
 }
 
 void Ball_Player::hitBy(Ball_Stone& stone) {
-    if (spares()) return stone.leapFrom(object().position().x);
     stone.DisableMovement();
     _audioSource->play(_gameOverClip);
     punchTurn(object(), {0, 0, crashTurn}, crashSeconds);
     game().FinishGame();
-}
-
-// The first stones leap off the cannon of a child that is new. Behind glasses it doesn't shake: both eyes
-// would see where a stone for one of them is.
-bool Ball_Player::spares() {
-    if (sceneTime() - sparedAt < grace) return true;
-    if (!game().isNew() || spared == blowsSpared) return false;
-    spared++;
-    sparedAt = sceneTime();
-    playOnce(_gameOverClip);
-    if (!behindGlasses()) punchTurn(object(), {0, 0, crashTurn}, crashSeconds);
-    return true;
 }
 
 void Ball_Player::overlapEnter(const Overlap& overlap) {

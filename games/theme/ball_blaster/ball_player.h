@@ -50,7 +50,6 @@ public:
     Signal<Ball_Coin&> CointPickedUpEvent;
 
     void Reloading(int skin);
-    float hitsASecond() const { return float(_bulletPositions.size()) * float(_shootPower) / _shootSpeed; }
     float CheckBounds(float x) const { return std::clamp(x, _cameraBounds.x, _cameraBounds.y); }
 
     void created() override;
@@ -64,15 +63,12 @@ private:
     void OnGameStarted();
     void Shoot();
     void hitBy(Ball_Stone& stone);
-    bool spares();
     Routine CanShoot(float time);
 
     Pool _bullets;
     Vec2 _cameraBounds{0};  // leftmost and rightmost place
     float PosY = 0;
     bool _canShoot = true;
-    int spared = 0;  // blows
-    double sparedAt = -10;
 };
 
 // On the barrel: it breathes before the game, and pumps while the cannon shoots.

@@ -62,11 +62,6 @@ void Ball_Stone::overlapEnter(const Overlap& overlap) {
     else scaleTo(look->object(), 1.0f, hitSeconds).from(hitSize).alone();
 }
 
-void Ball_Stone::leapFrom(float x) {
-    Vec2& speed = get<Body>()->velocity;
-    speed = {std::copysign(std::max(std::abs(speed.x), 1.0f), object().position().x - x), leap()};
-}
-
 void Ball_Stone::contactEnter(const Contact& contact) {
     if (contact.normal.y < 0.5f) return;
     get<Body>()->velocity.y = leap();
@@ -127,23 +122,11 @@ void Ball_StoneGenerator::spawnNext() {
     } else SpawnStone(pick(_bigStoneTemplate));
 }
 
-int Ball_StoneGenerator::farthestWay() const {
-    return int(std::ranges::max_element(_endPoints, {},
-                                        [](const Ref<Object>& point) {
-                                            return std::abs(point->position().x -
-                                                            game().UniversalInput->GetTouchPointX());
-                                        }) -
-               _endPoints.begin());
-}
-
 void Ball_StoneGenerator::SpawnStone(const Ref<Ball_Stone>& stoneTemplate) {
-    // The first one comes down on the other side and flies off, so that a child has time to see what this is.
-    const bool first = _smallStoneSpawnedCount + _mediumStoneSpawnedCount == 1;
-    const int way = first ? farthestWay() : randomInt(0, int(_startPoints.size()));
+    const int way = randomInt(0, int(_startPoints.size()));
     const Vec3 start = _startPoints[way]->position(), goal = _endPoints.at(way)->position();
     Ref<Ball_Stone> stone = copy(stoneTemplate, start);
     enrol(*stone, drawHP(_startGeneratedStoneHP));
-    if (first) stone->_startFlyingVelocity.x = std::copysign(stone->_startFlyingVelocity.x, goal.x);
     stone->DisableMovement();
     moveTo(stone->object(), goal, glm::distance(start, goal) / _startMovementLerpSpeed).then(*stone, [stone] {
         stone->EnableMovement();

@@ -28,7 +28,6 @@ public:
 
     void DisableMovement();
     void EnableMovement();
-    void leapFrom(float x);  // of what it touched
     void UpdateHP(int newHP);
 
     void created() override;
@@ -68,7 +67,6 @@ private:
     void OnStoneBroken();
     void toughen();
     void spawnNext();
-    int farthestWay() const;
     void SpawnStone(const Ref<Ball_Stone>& stoneTemplate);
     void enrol(Ball_Stone& stone, int hp);
 

@@ -2,7 +2,6 @@
 // Bird flight: each tap lifts the bird, and each gap between two pipes that it flies through scores.
 #include "engine/draw/camera.h"
 #include "engine/ui/dropdown.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/theme/bird_flight/bird.h"
 #include "games/theme/bird_flight/course.h"
@@ -25,8 +24,7 @@ public:
     Ref<Dropdown> DropdownSkin;
     Ref<Camera> view;
     Ref<Bird_Bird> Player;
-    Ref<Object> firstBg;    // the segment furthest ahead
-    Ref<HintHand> tapHint;  // taps when it is time, for the first gaps
+    Ref<Object> firstBg;  // the segment furthest ahead
     Sound hitMusic, dieMusic;
     Bird_GameState GameState = Bird_GameState::GAMESTATE_None;
 
@@ -39,22 +37,17 @@ public:
     void begin(int level) override;
     void frame() override;
     void lateFrame() override;
-    FIELDS_OF(KitGame, SkinList, DropdownSkin, view, Player, firstBg, tapHint, hitMusic, dieMusic)
+    Gesture gesture() override;
+    FIELDS_OF(KitGame, SkinList, DropdownSkin, view, Player, firstBg, hitMusic, dieMusic)
 
 protected:
     void GameInit(const Skin& skin, int gapLevel, int pointsEach);
     virtual Routine SoundCrash();  // and end the game
-    void GameOver() { end(_score, false); }
+    void GameOver() { end(_score); }
 
 private:
-    Ref<Bird_Pipe> nextPair() const;
-    bool sinksTooLow() const;
-    void followBird();
-    void tryAgain();
-
     int _diffent = 1;  // points for each gap
     int _score = 0;
-    int tries = 0;  // that ended before the first gap
 };
 
 // The same in the dress of a theme course, at one level.

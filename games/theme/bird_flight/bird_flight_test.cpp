@@ -70,31 +70,6 @@ TEST_F(BirdFlightTest, EveryLevelCanBeFlownAndEndsAtAPipe) {
     }
 }
 
-TEST_F(BirdFlightTest, WhoeverTapsWithTheHandFliesThroughTheFirstGaps) {
-    open("FlyingBird", 0);
-    tap();
-    for (double seen = 0, begun = sceneTime(); game()->flying() && sceneTime() < begun + 30;) {
-        seen = game()->tapHint->hand->shown() ? seen + 0.05 : 0;
-        if (seen > 0.25) tap(), seen = 0;
-        runSeconds(0.05);
-    }
-    EXPECT_GE(game()->score(), 2);
-}
-
-TEST_F(BirdFlightTest, ACrashBeforeTheFirstGapOnlyLeadsBackInFrontOfIt) {
-    open("FlyingBird", 0);
-    for (int tries = 0; tries < 3; tries++) {
-        tap();
-        game()->Crash();
-        runSeconds(1);
-        ASSERT_EQ(game()->GameState, Bird_GameState::GAMESTATE_MENU);
-        EXPECT_NEAR(nextPair()->object().position().x - bird().x, 2.5, 0.01);
-    }
-    tap();
-    game()->Crash();
-    EXPECT_EQ(game()->GameState, Bird_GameState::GAMESTATE_END);
-}
-
 TEST_F(BirdFlightTest, ChosenBirdFliesAmongMovingPipesAtTheFourthLevel) {
     open("FlyingBird", 3, true);
     game()->DropdownSkin->setSilently(2);

@@ -77,7 +77,7 @@ void Scribblehop_GameManager::EndGame() {
     PlaySound(coinSound);
     sparkle(Player->object().position());
     Player->object().setOn(false);
-    end(Score, false);
+    end(Score);
 }
 
 // ---- In a theme

@@ -27,6 +27,7 @@ public:
     Ref<Scribblehop_Player> Player;
     Ref<Particles> sparks;
     Ref<Text> TextGameCoin;
+    Ref<Object> steering;  // the button that the hand holds
     int Score = 0, Coin = 0;
 
     void AddInActiveObjectToPool(Object& piece, Scribblehop_ObjectType type);
@@ -37,7 +38,8 @@ public:
 
     void created() override;
     void begin(int level) override;
-    FIELDS_OF(KitGame, PlayerSkins, DropdownSkin, SounClips, tower, Player, sparks, TextGameCoin)
+    Gesture gesture() override { return {{*steering, 0.8f}}; }
+    FIELDS_OF(KitGame, PlayerSkins, DropdownSkin, SounClips, tower, Player, sparks, TextGameCoin, steering)
 
 protected:
     void GameInit(Scribblehop_Player::Poses poses, int pointsEach, float enemyStep);

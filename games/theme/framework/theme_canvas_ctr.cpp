@@ -20,10 +20,13 @@ Task<bool> ThemeCanvasCtr::prepare() {
 
 void ThemeCanvasCtr::GameOver(int kind, int score) {
     if (!inPlay) return;
-    if (kind == 0 && !earnsStars(score)) kind = kindWhenNotWon;
     if (kind >= 0 && kind < OverType->childCount()) OverType->child(kind).setOn(true);
     ThemeAssetLoad::Instance->PlayCpOverSound(kind);
-    GameShell::end(score, kind == 0);
+    GameShell::end(score, kind <= 1 ? std::optional(kind == 0) : std::nullopt);
+}
+
+std::optional<bool> inThemes(bool won) {
+    return findOne<ThemeCanvasCtr>() ? std::optional(won) : std::nullopt;
 }
 
 }  // namespace theme

@@ -7,8 +7,7 @@ namespace theme {
 
 class ThemeCanvasCtr : public GameShell {
 public:
-    Ref<Object> OverType;    // a banner for each kind of end: won, lost, well played
-    int kindWhenNotWon = 1;  // 2 for games that can't be lost
+    Ref<Object> OverType;  // a banner for each kind of end: won, lost, neither
 
     void ButtonStart() { play(); }
     void ButtonSet() { openSettings(); }
@@ -18,12 +17,15 @@ public:
 
     void created() override;
     void end(double points, std::optional<bool> won) override {
-        GameOver(won == true ? 0 : kindWhenNotWon, int(points));
+        GameOver(!won ? 2 : *won ? 0 : 1, int(points));
     }
-    FIELDS_OF(GameShell, OverType, kindWhenNotWon, ButtonStart, ButtonSet, ButtonLoadScene, ToggleMusicSet)
+    FIELDS_OF(GameShell, OverType, ButtonStart, ButtonSet, ButtonLoadScene, ToggleMusicSet)
 
 protected:
     Task<bool> prepare() override;
 };
+
+// How a game ended that is won or lost in theme courses alone.
+std::optional<bool> inThemes(bool won);
 
 }  // namespace theme

@@ -95,8 +95,11 @@ TEST_F(ThemeTest, ShowsTheThemeAndHowTheGameEnded) {
         const char* banner;
         int best;
     };
-    for (const Case& one :
-         {Case{2, 12, "Keep", 12}, {1, 0, "Fail", 12}, {0, 30, "Win", 30}, {5, 12, "", 30}}) {
+    for (const Case& one : {Case{2, 12, "Keep", 12},
+                            {1, 0, "Fail", 12},
+                            {0, 0, "Win", 12},
+                            {0, 30, "Win", 30},
+                            {5, 12, "", 30}}) {
         open();
         waitFor([] { return !ThemeAssetLoad::Instance->GameAsset.empty(); });
         canvas()->ButtonStart();

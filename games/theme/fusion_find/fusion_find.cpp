@@ -1,9 +1,9 @@
 #include "games/theme/fusion_find/fusion_find.h"
 
-#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/theme/framework/theme_asset_load.h"
+#include "games/theme/framework/theme_canvas_ctr.h"
 
 namespace theme::fusion_find {
 
@@ -56,10 +56,10 @@ void FusionFindGame::Init(std::vector<Picture> pool) {
     layout->setOn(true);
     pieces = layout->getAllBelow<FF_Pre>();
     showScore(cuurScore);
-    hand->tap(ResetPer().object());
+    ResetPer();
 }
 
-FF_Pre& FusionFindGame::ResetPer() {
+void FusionFindGame::ResetPer() {
     bRSprites = shuffled(std::move(bRSprites));
     // A theme from the server may bring too few pictures; none is dealt twice.
     const int dealt = int(std::min(pieces.size(), bRSprites.size()));
@@ -69,7 +69,6 @@ FF_Pre& FusionFindGame::ResetPer() {
         pieces[i]->SetPre(i < dealt ? bRSprites[i] : Picture());
         pieces[i]->IsImage = i == target;
     }
-    return *pieces[target];
 }
 
 void FusionFindGame::Reshing(FF_Pre& tapped) {
@@ -77,14 +76,12 @@ void FusionFindGame::Reshing(FF_Pre& tapped) {
     const bool right = tapped.IsImage;
     playOnce(right ? pick(soundList) : wrongSound);
     cuurScore += right ? pointsOfTap : -pointsOfTap;
-    if (cuurScore <= 0) return end(cuurScore, false);
+    if (cuurScore <= 0) return end(cuurScore, inThemes(false));
 
     verdict->object().setPosition(tapped.object().position());
     verdict->show(right, verdictSeconds);
     showScore(cuurScore);
-    Object& next = ResetPer().object();
-    if (right) showAnswer(*hand, cuurScore, {next});
-    else hand->aim({next});
+    ResetPer();
     punchScale(wanted->object(), Vec3(0.2f), 0.3f);
 }
 
@@ -92,7 +89,13 @@ void FusionFindGame::frame() {
     if (!running()) return;
     _timer += frameTime();
     shell().time->text = std::to_string(std::max(0, int(std::ceil(Timer - _timer))));
-    if (Timer - _timer <= 0) end(cuurScore, true);
+    if (Timer - _timer <= 0) end(cuurScore, inThemes(true));
+}
+
+Gesture FusionFindGame::gesture() {
+    for (auto& piece : pieces)
+        if (piece->IsImage) return {piece->object()};
+    return {};
 }
 
 }  // namespace theme::fusion_find

@@ -4,7 +4,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/quiz.h"
 #include "games/vision/silhouettes/silhouettes.h"
 
@@ -44,7 +43,6 @@ public:
     Ref<Dropdown> D_Level;          // chooses among them
     Ref<FusedPicture> wanted;
     Ref<VerdictMark> verdict;
-    Ref<HintHand> hand;
     std::vector<Sound> soundList;  // for a right tap
     Sound wrongSound;
     float Timer = 90;
@@ -55,13 +53,14 @@ public:
     void Reshing(FF_Pre& tapped);
 
     void frame() override;
-    FIELDS_OF(KitGame, objs, D_Level, wanted, verdict, hand, soundList, wrongSound, Timer)
+    Gesture gesture() override;
+    FIELDS_OF(KitGame, objs, D_Level, wanted, verdict, soundList, wrongSound, Timer)
 
 protected:
     void Init(std::vector<Picture> pool);
 
 private:
-    FF_Pre& ResetPer();  // answers the piece to be found
+    void ResetPer();
 
     std::vector<Picture> bRSprites;
     float _timer = 0;

@@ -29,7 +29,7 @@ protected:
     }
 };
 
-TEST_F(FusionFindTest, IsWonWhenTheTimeIsUpAndLostWithTheLastPoint) {
+TEST_F(FusionFindTest, EndsWhenTheTimeIsUpOrWithTheLastPoint) {
     for (std::string scene : {"FusionFind", "HappyFind"}) {
         for (int level : {0, 2}) {
             play(scene, level, level + 1);
@@ -40,7 +40,7 @@ TEST_F(FusionFindTest, IsWonWhenTheTimeIsUpAndLostWithTheLastPoint) {
                 runSeconds(0.37);
             }
             runSeconds(90);
-            EXPECT_TRUE(shell()->wonSign->shown());
+            EXPECT_TRUE(shell()->overPage->shown());
             EXPECT_EQ(GameStatic::GameTrainScore, "300");
         }
         EXPECT_EQ(LocalPrefs::GetInt(scene + "BEstScore"), 300);
@@ -48,7 +48,7 @@ TEST_F(FusionFindTest, IsWonWhenTheTimeIsUpAndLostWithTheLastPoint) {
         play(scene, 1);
         for (int i = 0; i < 10; i++) tap(false);
         game()->pieces[0]->OnClickT();
-        EXPECT_TRUE(shell()->lostSign->shown());
+        EXPECT_TRUE(shell()->overPage->shown());
         EXPECT_EQ(game()->cuurScore, 0);
         EXPECT_EQ(shell()->score->text, "10");
         EXPECT_EQ(shell()->overBest->text, "历史最佳：：300");

@@ -1,6 +1,5 @@
 #include "games/theme/grid_compare/grid_compare.h"
 
-#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
@@ -20,7 +19,6 @@ enum Clip { firstRight = 0, firstWrong = 5, firstEnd = 9, clipCount = 14 };
 // Slow and soft: quick flashes can harm children.
 constexpr float fadeSeconds = 0.7f, dimmest = 0.1f, latestBlink = 2;
 constexpr float flashSeconds = 0.2f, flashDimmest = 0.3f;
-constexpr Color missingPair = Color::hex(0x404040);
 }  // namespace
 
 // ---- A cell
@@ -86,12 +84,11 @@ void CompareGame::StartGame(const Difficulty& chosen, std::vector<Picture> pictu
     showScore(Score);
     shell().time->text = std::to_string(Timer);
     InitGame();
-    if (Ref<Object> pair = nextPair()) hand->tap(*pair);
 }
 
-Ref<Object> CompareGame::nextPair() const {
+Gesture CompareGame::gesture() {
     for (size_t i = 0; i < board.size(); i++)
-        if (board[i].isSame() && list1[i]->Item->usable) return list1[i]->object();
+        if (board[i].isSame()) return {list1[i]->object()};
     return {};
 }
 
@@ -101,7 +98,6 @@ void CompareGame::InitGame() {
     correctClick = 0;
     list1 = SetGrid(pool1, *list1Parent, &Place::left);
     list2 = SetGrid(pool2, *list2Parent, &Place::right);
-    showPairs();
 }
 
 std::vector<Ref<EyeChallenge_Grid>> CompareGame::SetGrid(Pool& pool, Grid& parent, int Place::*side) {
@@ -123,13 +119,6 @@ std::vector<Ref<EyeChallenge_Grid>> CompareGame::SetGrid(Pool& pool, Grid& paren
     return cells;
 }
 
-void CompareGame::showPairs() {
-    for (int i = 0; i < marks->childCount(); i++) {
-        marks->child(i).setOn(i < pairCount);
-        marks->child(i).get<Image>()->color = i < correctClick ? Color::white : missingPair;
-    }
-}
-
 void CompareGame::ClickBrick(int place) {
     if (!running()) return;
     if (!board[place].isSame()) {
@@ -144,14 +133,7 @@ void CompareGame::ClickBrick(int place) {
     Timer += difficulty.AddTime;
     shell().time->text = std::to_string(Timer);
     SetScore(difficulty.correctScore);
-    correctClick++;
-    showPairs();
-    if (correctClick == pairCount) round.add(after(nextBoardAfter, [this] { InitGame(), helpOn(); }));
-    else helpOn();
-}
-
-void CompareGame::helpOn() {
-    if (Ref<Object> pair = nextPair()) showAnswer(*hand, Score, {*pair});
+    if (++correctClick == pairCount) round.add(after(nextBoardAfter, [this] { InitGame(); }));
 }
 
 void CompareGame::SetScore(int delta) {
@@ -182,10 +164,10 @@ void EyeChallenge_Manager::frame() {
     if (!shell().settings->on()) runClock();
 }
 
-void EyeChallenge_Manager::IsEnd(bool timeRanOut) {
+void EyeChallenge_Manager::IsEnd(bool) {
     playOnce(Clips[randomInt(firstEnd, clipCount)]);
     // A game that was left for the start page runs out behind it, and its score still counts as a record.
-    if (running()) end(Score, timeRanOut);
+    if (running()) end(Score);
     else keepBest(sceneKey(shell().bestKey), Score);
 }
 

@@ -6,7 +6,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
 #include "engine/world/pool.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/theme/grid_compare/compare_board.h"
 #include "games/vision/silhouettes/silhouettes.h"
@@ -54,9 +53,7 @@ public:
     std::vector<GridConfig> gridConfigs;
     Ref<Dropdown> DropdownGird;  // chooses among them
     Ref<Grid> list1Parent, list2Parent;
-    Ref<Object> Item;   // the cells' template
-    Ref<Object> marks;  // a star for each pair of the board
-    Ref<HintHand> hand;
+    Ref<Object> Item;          // the cells' template
     std::vector<Sound> Clips;  // five for a right tap, four for a wrong one, five for the end
 
     Difficulty difficulty;
@@ -67,7 +64,8 @@ public:
     void ClickBrick(int place);
 
     void started() override;
-    FIELDS_OF(KitGame, gridConfigs, DropdownGird, list1Parent, list2Parent, Item, marks, hand, Clips)
+    Gesture gesture() override;
+    FIELDS_OF(KitGame, gridConfigs, DropdownGird, list1Parent, list2Parent, Item, Clips)
 
 protected:
     void StartGame(const Difficulty& chosen, std::vector<Picture> pictures);
@@ -80,9 +78,6 @@ private:
     void InitGame();
     std::vector<Ref<EyeChallenge_Grid>> SetGrid(Pool& pool, Grid& parent, int Place::*side);
     void SetScore(int delta);
-    void showPairs();
-    Ref<Object> nextPair() const;
-    void helpOn();
 
     Pool pool1, pool2;
     GridConfig grid;

@@ -57,14 +57,14 @@ TEST_F(GridCompareTest, PairsGivePointsAndTimeAndThenANewBoard) {
         EXPECT_EQ(game()->Score, score);
 
         runSeconds(150);
-        EXPECT_TRUE(shell()->wonSign->shown());
+        EXPECT_TRUE(shell()->overPage->shown());
         EXPECT_EQ(shell()->overScore->text, std::to_string(score));
         EXPECT_EQ(LocalPrefs::GetInt(std::string(one.scene) + "BestHistory"), score);
         EXPECT_EQ(GameStatic::GameTrainScore, "0");
     }
 }
 
-TEST_F(GridCompareTest, IsLostBelowZeroAndBeginsAgainInPlace) {
+TEST_F(GridCompareTest, EndsBelowZeroAndBeginsAgainInPlace) {
     LocalPrefs::SetInt("TestYourEyesGrid", 3);
     play("TestYourEyes", 0);
     ASSERT_EQ(game()->list1.size(), 36u);
@@ -72,7 +72,7 @@ TEST_F(GridCompareTest, IsLostBelowZeroAndBeginsAgainInPlace) {
     for (int i = 0; i < 4; i++) tapOn(*wrong);
     EXPECT_TRUE(game()->running());
     tapOn(*wrong);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_EQ(game()->Score, 0);
 
     tapButton("再玩一次");

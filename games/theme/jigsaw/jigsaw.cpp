@@ -1,11 +1,11 @@
 #include "games/theme/jigsaw/jigsaw.h"
 
 #include "engine/draw/camera.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
 #include "games/kit/stored_choice.h"
 #include "games/theme/framework/theme_asset_load.h"
+#include "games/theme/framework/theme_canvas_ctr.h"
 
 namespace theme::jigsaw {
 
@@ -18,20 +18,6 @@ constexpr float solvedView = 0.62f, zoomSpeed = 7;   // half the view as a part 
 }  // namespace
 
 // ---- The board
-
-void DemoJigsawPuzzle::PuzzleStart() {
-    fitCamera();
-    hand->trace(nextWay());
-}
-
-// Of the loose piece on top to its place.
-std::vector<HintHand::Spot> DemoJigsawPuzzle::nextWay() const {
-    int top = -1;
-    for (int i = 0; i < std::ssize(pieces); i++)
-        if (!table.pieces[i].placed && (top < 0 || pieces[i]->level() > pieces[top]->level())) top = i;
-    if (top < 0) return {};
-    return {pieces[top]->object(), pointOnScreen(middleOf(table.PiecePosition(top)))};
-}
 
 // As close as the scattered pieces allow: the smaller they are, the less room they take. The finished
 // picture fills the screen.
@@ -55,8 +41,7 @@ void DemoJigsawPuzzle::DeactivatePiece(JigsawPiece& piece) {
 }
 
 void DemoJigsawPuzzle::PiecePlaced(JigsawPiece& piece) {
-    hand->hide();  // it waits anew
-    showAnswer(*hand, 1, nextWay());
+    GameHand::succeeded();
     change(*piece.face, piece.face->flash, placedLight, flashSeconds).from(placedFlash);
     sparks->object().setPosition(piece.object().position());
     sparks->emit(sparksOfAPiece);
@@ -78,13 +63,22 @@ void DemoJigsawPuzzle::lateFrame() {
 // ---- The games
 
 void JigsawGame::created() {
-    jigsawPuzzle->solved.add(*this, [this] { end(jigsawPuzzle->size.count(), true); });
+    jigsawPuzzle->solved.add(*this, [this] { end(jigsawPuzzle->size.count(), inThemes(true)); });
 }
 
 void JigsawGame::begin(int level) {
     level = std::clamp(level, 0, shell().levels - 1);
     jigsawPuzzle->size = {firstSize.columns * (level + 1), firstSize.rows * (level + 1)};
     jigsawPuzzle->image = choosePicture();
+}
+
+// The loose piece on top goes to its place.
+Gesture JigsawGame::gesture() {
+    const auto& pieces = jigsawPuzzle->pieces;
+    const auto top = std::ranges::max_element(pieces, {}, [](auto& piece) { return piece->level(); });
+    if (top == pieces.end()) return {};
+    const Vec2 place = jigsawPuzzle->table.PiecePosition(int(top - pieces.begin()));
+    return {(*top)->object(), pointOnScreen(jigsawPuzzle->middleOf(place))};
 }
 
 void JigsawDemo::created() {

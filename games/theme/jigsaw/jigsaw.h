@@ -5,7 +5,6 @@
 #include "engine/ui/dropdown.h"
 #include "engine/world/content.h"
 #include "engine/world/signal.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/theme/collage/collage.h"
 #include "games/theme/jigsaw/base/jigsaw_puzzle.h"
@@ -19,14 +18,13 @@ public:
     Ref<SoundSource> sound;
     Sound pickSound, dropSound, linkSound, placeSound;
     Ref<Particles> sparks, confetti;
-    Ref<HintHand> hand;
     Signal<> solved;
 
     void lateFrame() override;
-    FIELDS_OF(JigsawPuzzle, mat, sound, pickSound, dropSound, linkSound, placeSound, sparks, confetti, hand)
+    FIELDS_OF(JigsawPuzzle, mat, sound, pickSound, dropSound, linkSound, placeSound, sparks, confetti)
 
 protected:
-    void PuzzleStart() override;
+    void PuzzleStart() override { fitCamera(); }
     void ActivatePiece(JigsawPiece& piece) override;
     void DeactivatePiece(JigsawPiece& piece) override;
     void PiecePlaced(JigsawPiece& piece) override;
@@ -34,7 +32,6 @@ protected:
     void SnappedOutside(JigsawPiece& piece, const std::vector<Ref<JigsawPiece>>& linked) override;
 
 private:
-    std::vector<HintHand::Spot> nextWay() const;
     void fitCamera() const;
 
     Sound due;  // one for a whole group, and only the last step of a release
@@ -47,6 +44,7 @@ public:
 
     void created() override;
     void begin(int level) override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, jigsawPuzzle)
 
 protected:

@@ -1,7 +1,9 @@
 #include "games/theme/stacked_tiles/stacked_tiles.h"
 
+#include "games/kit/game_hand.h"
 #include "games/kit/pops.h"
 #include "games/theme/framework/theme_asset_load.h"
+#include "games/theme/framework/theme_canvas_ctr.h"
 
 namespace theme::stacked_tiles {
 
@@ -9,7 +11,6 @@ namespace {
 constexpr float cardWidth = 213;
 constexpr Color coveredColor = {0.5f, 0.5f, 0.5f}, freeBack = {0.9372549f, 0.95686275f, 0.7921569f};
 constexpr float flightTime = 0.5f, sortDelay = 0.1f, settleTime = 0.1f, vanishTime = 0.25f;
-constexpr float helpAfter = 4, helpAgainAfter = 12;  // seconds without a card; then the child knows the game
 
 struct Tray {
     int slots;
@@ -40,21 +41,18 @@ void W_O_O_L_Deck::begin(int difficulty) {
         cards.push_back(card);
     }
     showScore(0);
-    offerHelp();
 }
 
-// Shows the next card to a child that takes none.
-void W_O_O_L_Deck::offerHelp() {
-    hand->waitFirst = board.score > 0 ? helpAgainAfter : helpAfter;
-    const int next = board.wiseCard();
-    if (next < 0) hand->hide();
-    else hand->tap(cards[next]->object());
+Gesture W_O_O_L_Deck::gesture() {
+    for (int card = 0; card < int(cards.size()); card++)
+        if (board.isFree(card)) return {cards[card]->object()};
+    return {};
 }
 
 void W_O_O_L_Deck::Take(W_O_O_L_Card& card) {
     if (!running() || !board.canTake(card.number)) return;
     playOnce(takeSound);
-    hand->hide();
+    GameHand::succeeded();
     for (int freed : board.take(card.number)) cards[freed]->SetCovered(false);
     card.btnCard->usable = false;
     card.object().setLast();
@@ -75,9 +73,8 @@ void W_O_O_L_Deck::JudgeClearCard(int card) {
         showScore(board.score);
         round.add(after(sortDelay, [this] { SortGridPos(); }));
     }
-    offerHelp();
-    if (board.isEmpty()) end(board.score, true);
-    else if (board.isFull()) end(board.score, false);
+    if (board.isEmpty()) end(board.score, inThemes(true));
+    else if (board.isFull()) end(board.score);
 }
 
 void W_O_O_L_Deck::SortGridPos() {

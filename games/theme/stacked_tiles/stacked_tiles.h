@@ -4,7 +4,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/theme/stacked_tiles/wool_board.h"
 
@@ -28,15 +27,15 @@ public:
         rightDownDeckTrans;
     Ref<Rectangle> Img_PickDeck;  // the tray
     Ref<Object> Emp_CardPos;      // template of its slots
-    Ref<HintHand> hand;
     Sound takeSound, clearSound;
 
     void Take(W_O_O_L_Card& card);
 
     void created() override { Instance = *this; }
     void begin(int difficulty) override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, skins, D_skin, cardGo, deckTrans, centerDeckTrans, leftColumnDeckTrans,
-              rightColumnDeckTrans, leftDownDeckTrans, rightDownDeckTrans, Img_PickDeck, Emp_CardPos, hand,
+              rightColumnDeckTrans, leftDownDeckTrans, rightDownDeckTrans, Img_PickDeck, Emp_CardPos,
               takeSound, clearSound)
 
     WoolBoard board;
@@ -48,7 +47,6 @@ protected:
 private:
     void JudgeClearCard(int card);
     void SortGridPos();
-    void offerHelp();
 
     std::vector<Ref<Object>> pickDeckPosTrans;  // the slots
 };

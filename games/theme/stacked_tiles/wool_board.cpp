@@ -1,7 +1,6 @@
 #include "games/theme/stacked_tiles/wool_board.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 namespace theme::stacked_tiles {
@@ -35,12 +34,6 @@ int randomStep() { return randomInt(0, 2) == 0 ? 0 : randomInt(0, 2) == 0 ? 1 : 
 }  // namespace
 
 WoolBoard::WoolBoard(int slots, const Origins& origins) : slots(slots) {
-    do deal(origins);
-    while (!canBeWon());
-}
-
-void WoolBoard::deal(const Origins& origins) {
-    cards.clear();
     std::vector<int> skinsRandom = CardListGenerate(totalCardNum);
     auto lay = [&](Vec2 where) {
         if (cards.size() < skinsRandom.size()) place(skinsRandom[cards.size()], where);
@@ -110,41 +103,6 @@ std::vector<int> WoolBoard::ClearCards() {
         return run;
     }
     return {};
-}
-
-// ---- A player
-
-int WoolBoard::wiseCard() const {
-    std::array<int, pictureCount> held{}, open{};
-    for (int card : tray) held[cards[card].id]++;
-    for (int i = 0; i < int(cards.size()); i++) open[cards[i].id] += isFree(i);
-
-    int best = -1;
-    float most = -1;
-    for (int i = 0; i < int(cards.size()); i++) {
-        if (!canTake(i)) continue;
-        int id = cards[i].id, missing = 3 - held[id];
-        bool completes = open[id] >= missing && int(tray.size()) + missing <= slots;
-        float worth = completes ? 100 - 10 * float(missing) : 8 * float(held[id]) + 3 * float(open[id]);
-        for (int below : cards[i].coverCardList) {  // what it lays open
-            if (cards[below].taken) continue;
-            int next = cards[below].id;
-            bool opens = cards[below].aboveCardList.size() == 1;
-            worth += !opens ? 0.2f : 1 + (held[next] > 0 ? 2.0f : 0) + (open[next] > 0 ? 0.5f : 0);
-        }
-        if (worth > most) most = worth, best = i;
-    }
-    return best;
-}
-
-bool WoolBoard::canBeWon() const {
-    WoolBoard trial = *this;
-    for (int card; (card = trial.wiseCard()) >= 0;) {
-        trial.take(card);
-        trial.land(card);
-        trial.ClearCards();
-    }
-    return trial.isEmpty();
 }
 
 }  // namespace theme::stacked_tiles

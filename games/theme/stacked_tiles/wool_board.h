@@ -24,7 +24,7 @@ public:
     };
 
     WoolBoard() = default;
-    WoolBoard(int slots, const Origins& origins);  // a new game, one that can be won
+    WoolBoard(int slots, const Origins& origins);  // a new game
 
     std::vector<Card> cards;  // in the order in which they were laid
     std::vector<int> tray;    // the cards in its slots, from the first
@@ -43,13 +43,8 @@ public:
     bool isEmpty() const { return cardNum == 0; }
     bool isFull() const { return int(tray.size()) >= slots; }
 
-    // The card that a player who thinks a little would take; -1 when there is none to take.
-    int wiseCard() const;
-
 private:
-    void deal(const Origins& origins);
     void place(int id, Vec2 place);
-    bool canBeWon() const;
 
     int cardNum = 0;  // not yet in the tray
     int flying = 0;

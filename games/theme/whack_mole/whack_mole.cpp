@@ -3,6 +3,7 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/interval.h"
 #include "games/theme/framework/theme_asset_load.h"
+#include "games/theme/framework/theme_canvas_ctr.h"
 
 namespace theme::whack_mole {
 
@@ -10,8 +11,6 @@ namespace {
 constexpr int startScore = 100;
 constexpr int bonusOfMap[] = {3, 4, 5, 7}, otherBonus = 1;
 constexpr int rascalsInSkin = 3;
-constexpr int shownHits = 3;
-constexpr float helpAgainAfter = 10;  // seconds without a hit
 constexpr float themeSize = 1.2f;
 
 constexpr float shortestWait = 0.5f, fadeSeconds = 0.5f, swingSeconds = 0.15f;
@@ -23,35 +22,39 @@ constexpr Color gainColor = Color::hex(0xFFE14A), lossColor = Color::hex(0xFFFFF
 // ---- The game
 
 void WhackMole_GameManager::begin(int level) {
+    InitGame(WhackMoleConfigs[std::clamp(level, 0, int(WhackMoleConfigs.size()) - 1)]);
+}
+
+Cast WhackMole_GameManager::chosenCast() const {
     Cast chosen{.targets = rascalsInSkin};
     for (const std::string& name : skins[Dropdown_Skin->chosen]) {
         chosen.Asprites.push_back(findPicture(name));
         chosen.Bsprites.push_back(findPicture(name + "-hit"));
     }
-    InitGame(WhackMoleConfigs[std::clamp(level, 0, int(WhackMoleConfigs.size()) - 1)], std::move(chosen));
+    return chosen;
 }
 
 void ThemeWhackMoleManager::begin(int) {
-    auto sprite = [](const char* name) { return ThemeAssetLoad::Instance->GetGameSprite(name); };
-    lawn->picture = sprite("Lawn");
-    InitGame(Config, {.Asprites = {sprite("huaixiao1"), sprite("haoxiao1"), sprite("haoxiao2")},
-                      .Bsprites = {sprite("huaiku1"), sprite("haoku1"), sprite("haoku2")},
-                      .targets = 1,
-                      .size = themeSize});
+    lawn->picture = ThemeAssetLoad::Instance->GetGameSprite("Lawn");
+    InitGame(Config);
 }
 
-void WhackMoleGame::InitGame(const WhackMoleConfig& config, Cast chosen) {
+Cast ThemeWhackMoleManager::chosenCast() const {
+    auto sprite = [](const char* name) { return ThemeAssetLoad::Instance->GetGameSprite(name); };
+    return {.Asprites = {sprite("huaixiao1"), sprite("haoxiao1"), sprite("haoxiao2")},
+            .Bsprites = {sprite("huaiku1"), sprite("haoku1"), sprite("haoku2")},
+            .targets = 1,
+            .size = themeSize};
+}
+
+void WhackMoleGame::InitGame(const WhackMoleConfig& config) {
     _WhackMoleConfig = config;
-    cast = std::move(chosen);
+    cast = chosenCast();
     Score = startScore;
     Timer = config.DaoTime;
-    hits = 0;
-    missed = 0;
-    isFirst = true;
     showScore(Score);
     shell().time->text = std::to_string(Timer);
     IsStartGame = true;
-    showCast();
     OpenLevel();
 }
 
@@ -60,27 +63,26 @@ void WhackMoleGame::OpenLevel() {
         mapObjList[map]->setOn(map == Dropdown_Level->chosen);
 }
 
-void WhackMoleGame::showCast() {
-    for (int id = 0; id < int(cast.Asprites.size()); id++) {
-        Ref<Object> row = id < cast.targets ? rascals : friends;
-        Ref<Object> face = copy(signFace, row);
-        face->get<Image>()->picture = cast.Asprites[id];
-        face->setLocalScale(cast.size);
-    }
+// A theme's faces come later than its start page.
+void WhackMoleGame::showCast(const Cast& chosen) {
+    auto fill = [](PictureRow& row, std::vector<Picture> faces) {
+        row.object().rectangle()->setSize(Vec2(row.size * float(faces.size()), row.size));
+        row.pictures = std::move(faces);
+    };
+    const auto begin = chosen.Asprites.begin(), middle = begin + chosen.targets;
+    fill(*rascals, {begin, middle});
+    fill(*friends, {middle, chosen.Asprites.end()});
+    sign->setOn(bool(*begin));
 }
 
-// The first rascals, and one now and then for a child that hits none any more.
-void WhackMoleGame::showHit() {
-    missed += frameTime();
-    Ref<Object> up;
-    if (hits < shownHits || missed > helpAgainAfter)
-        for (auto& hole : findAll<WhackMole_Item>())
-            if (hole->box->touchable && hole->Id < cast.targets) up = hole->object();
-    hand->keepTapping(up);
+Gesture WhackMoleGame::gesture() {
+    for (auto& hole : findAll<WhackMole_Item>())
+        if (hole->box->touchable && hole->Id < cast.targets) return {hole->object()};
+    return {};
 }
 
 void WhackMoleGame::frame() {
-    if (running()) showHit();
+    if (shell().startPage->on()) showCast(chosenCast());
     if (!running() || !intervalOver(_timer, 1)) return;
     shell().time->text = std::to_string(--Timer);
     if (Timer <= 0) GameOver(true);
@@ -93,7 +95,6 @@ int WhackMoleGame::points() const {
 
 void WhackMoleGame::UpdateScore(bool isAdd) {
     playOnce(SoundClipList[isAdd ? randomInt(1, int(SoundClipList.size())) : 0]);
-    if (isAdd) hits++, missed = 0;
     Score = std::max(Score + (isAdd ? points() : -points()), 0);
     showScore(Score);
     if (Score == 0) GameOver(false);
@@ -101,7 +102,7 @@ void WhackMoleGame::UpdateScore(bool isAdd) {
 
 void WhackMoleGame::GameOver(bool won) {
     IsStartGame = false;
-    end(Score, won);
+    end(Score, inThemes(won));
 }
 
 // ---- A hole
@@ -115,8 +116,6 @@ void WhackMole_Item::started() {
 
 void WhackMole_Item::Init() {
     randTime = randomFloat(shortestWait, _GameManager->_WhackMoleConfig.RandTimeRange);
-    opensGame = std::exchange(_GameManager->isFirst, false);
-    if (opensGame) randTime = shortestWait;  // nobody waits long for something to do
     IsRandStart = true;
 }
 
@@ -131,7 +130,7 @@ void WhackMole_Item::SetOpenColorImage() {
     timer = 0;
     IsRandStart = false;
     const std::vector<Picture>& pictures = _GameManager->cast.Asprites;
-    Id = randomInt(0, opensGame ? _GameManager->cast.targets : int(pictures.size()));
+    Id = randomInt(0, int(pictures.size()));
     sr->picture = pictures[Id];
     slideTo(sr->object(), Axis::y, 0, fadeSeconds).from(-sunkBy);
     change(*sr, sr->color.a, 1, fadeSeconds).then(*this, [this] { IsClickWait = box->touchable = true; });

@@ -5,7 +5,7 @@
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
-#include "games/kit/hint_hand.h"
+#include "engine/ui/parts/picture_row.h"
 #include "games/kit/kit_game.h"
 
 namespace theme::whack_mole {
@@ -30,33 +30,31 @@ public:
     std::vector<Ref<Object>> mapObjList;
     Ref<Dropdown> Dropdown_Level;      // the map
     std::vector<Sound> SoundClipList;  // for a wrong hit, then for good ones
-    Ref<Object> rascals, friends;      // the sign that tells them apart: rows of pictures
-    Ref<Object> signFace;              // their template
-    Ref<HintHand> hand;                // taps the first rascals
+    Ref<Object> sign;                  // on the start page: whom to hit, and whom not
+    Ref<PictureRow> rascals, friends;
 
     WhackMoleConfig _WhackMoleConfig;
     Cast cast;
     bool IsStartGame = false;  // the holes go on behind the settings
     int Score = 0, Timer = 0;
-    bool isFirst = true;  // nobody has come up so far
 
     int points() const;  // that a hit gains or costs
     void UpdateScore(bool isAdd);
 
     void frame() override;
-    FIELDS_OF(KitGame, mapObjList, Dropdown_Level, SoundClipList, rascals, friends, signFace, hand)
+    Gesture gesture() override;
+    FIELDS_OF(KitGame, mapObjList, Dropdown_Level, SoundClipList, sign, rascals, friends)
 
 protected:
-    void InitGame(const WhackMoleConfig& config, Cast chosen);
+    virtual Cast chosenCast() const = 0;
+    void InitGame(const WhackMoleConfig& config);
 
 private:
     void OpenLevel();
-    void showCast();
-    void showHit();
+    void showCast(const Cast& chosen);
     void GameOver(bool won);
 
-    float _timer = 0, missed = 0;  // missed: seconds since a rascal was hit
-    int hits = 0;
+    float _timer = 0;
 };
 
 class WhackMole_GameManager : public WhackMoleGame {
@@ -67,6 +65,9 @@ public:
 
     void begin(int level) override;
     FIELDS_OF(WhackMoleGame, Dropdown_Skin, skins, WhackMoleConfigs)
+
+protected:
+    Cast chosenCast() const override;
 };
 
 class ThemeWhackMoleManager : public WhackMoleGame {
@@ -76,6 +77,9 @@ public:
 
     void begin(int level) override;
     FIELDS_OF(WhackMoleGame, Config, lawn)
+
+protected:
+    Cast chosenCast() const override;
 };
 
 // One hole.
@@ -102,7 +106,6 @@ private:
 
     Ref<WhackMoleGame> _GameManager;
     float timer = 0, randTime = 0;
-    bool opensGame = false;
     Vec3 hammerInitPos{0};
 };
 

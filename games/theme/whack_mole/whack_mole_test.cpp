@@ -48,13 +48,13 @@ TEST_F(WhackMoleTest, LevelAndMapSetThePointsAndAPictureCountsOnce) {
     }
 }
 
-TEST_F(WhackMoleTest, IsLostOnFriendsAndWonWhenTheTimeIsUp) {
+TEST_F(WhackMoleTest, EndsWithTheLastPointOrWhenTheTimeIsUp) {
     LocalPrefs::SetInt("WhackMoleLevelDropdown", 3);
     open("WhackMole", 1);
     for (int i = 0; i < 5; i++) hit(false);
     EXPECT_EQ(game()->Score, 15);
     hit(false);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_EQ(shell()->overScore->text, "0");
 
     for (int level : {0, 2}) {
@@ -62,7 +62,7 @@ TEST_F(WhackMoleTest, IsLostOnFriendsAndWonWhenTheTimeIsUp) {
         int hits = 0;
         for (; auto hole = next(true); hits++) tapOn(hole->object());
         EXPECT_GT(hits, 40);
-        EXPECT_TRUE(shell()->wonSign->shown());
+        EXPECT_TRUE(shell()->overPage->shown());
         EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(game()->Score));
         EXPECT_EQ(LocalPrefs::GetInt("WhackMolehistory"), game()->Score);
     }
