@@ -1,6 +1,5 @@
 #include "games/vision/animal_picking/animal_picking.h"
 
-#include "games/kit/answer_hand.h"
 #include "games/kit/glasses.h"
 #include "games/kit/pops.h"
 #include "games/vision/simultaneous/white_picture.h"
@@ -29,18 +28,16 @@ void AnCityManager::GameStart() {
         Answers.push_back(copy(Answer, Ref<Object>(GridLayoutGroup->object())));
     for (int i = 0; i < std::ssize(Answers); i++) Answers[i]->object().setOn(i < _nowMessage.GenerateCount);
     deal();
-    hand->tap((*std::ranges::find_if(Answers, &AnCityAnswer::IsRight))->object());
 }
 
 void AnCityManager::playFrame() {
-    if (RightCount > 0) return;
-    deal();
-    helpOn();
+    if (RightCount == 0) deal();
 }
 
-void AnCityManager::helpOn() {
-    const auto next = std::ranges::find_if(Answers, &AnCityAnswer::IsRight);
-    if (next != Answers.end()) showAnswer(*hand, Score(), {(*next)->object()});
+Gesture AnCityManager::gesture() {
+    for (auto& answer : Answers)
+        if (answer->IsRight) return {answer->picture->object()};
+    return {};
 }
 
 // A board without the target is drawn again before anyone sees it.
@@ -88,7 +85,6 @@ void AnCityAnswer::Chick() {
     IsRight = false;
     Manager->RightCount--;
     Manager->setScore(Manager->Score() + 1);
-    Manager->helpOn();
     playOnce(ClipChick);
     picture->object().setOn(false);
 

@@ -5,7 +5,6 @@
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
 namespace vision::animal_picking {
@@ -34,17 +33,15 @@ public:
     Ref<Grid> GridLayoutGroup;
     Ref<Image> ImageRight, ImageHint;
     Ref<Object> hintWindow;
-    Ref<HintHand> hand;
     int RightCount = 0;  // still to find
-
-    void helpOn();
 
     void created() override;
     void GameStart() override;
     void playFrame() override;
+    Gesture gesture() override;
     void ended(bool won) override;
     FIELDS_OF(SimultaneousVisionUI, Message, Animal, Dropdown, Answer, GridLayoutGroup, ImageRight, ImageHint,
-              hintWindow, hand)
+              hintWindow)
 
 private:
     void deal();

@@ -46,7 +46,7 @@ TEST_F(AnimalPickingTest, DealsFollowEachOtherUntilTimeIsUp) {
             EXPECT_TRUE(game()->hintWindow->on());
         }
         runSeconds(120);
-        EXPECT_TRUE(shell()->wonSign->shown());
+        EXPECT_TRUE(shell()->overPage->shown());
         EXPECT_EQ(shell()->overScore->text, toText(score));
         EXPECT_EQ(shell()->overBest->text, "历史最佳：" + toText(score));
         EXPECT_EQ(LocalPrefs::GetInt("AnimalPickingHistory"), score);
@@ -59,7 +59,7 @@ TEST_F(AnimalPickingTest, TheFourthMistakeEndsItAndTheNextGameIsFresh) {
     for (int i = 0; i < 3; i++) tapOn(pictures(false)[0]->object());
     EXPECT_TRUE(shell()->running());
     tapOn(pictures(false)[0]->object());
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_EQ(shell()->score->text, "0");
     EXPECT_EQ(shell()->overScore->text, "0");
 

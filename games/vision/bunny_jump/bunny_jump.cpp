@@ -14,9 +14,6 @@ constexpr float hangingHeight = 5, standingHeight = -1;
 constexpr int pointsPerSpeedUp = 5;
 constexpr float speedUp = 0.2f;
 constexpr float intervalStep = 0.03f, shortestInterval = 1;
-// So long before an obstacle arrives the hand shows. A child who follows it then jumps in time, not too soon.
-constexpr float jumpHintSeconds = 1.3f, squatHintSeconds = 2.5f;
-constexpr float hintTapSeconds = 0.3f;
 constexpr float entrySeconds = 0.3f;
 enum Pose { inShop, upright, squatting };
 }  // namespace
@@ -71,9 +68,8 @@ void BunnyHManager::setSquatting(bool down) {
     get<BoxCollider>()->offset.y += down ? -squatDepth : squatDepth;
 }
 
-void BunnyHManager::passed(const BunnyHProduct& obstacle) {
+void BunnyHManager::passed() {
     if (!inPlay()) return;
-    mastered[obstacle.hangs] = true;
     setScore(Score() + 1);
     playOnce(ClipScore);
     speedUpAtFives();
@@ -90,35 +86,13 @@ void BunnyHManager::hit() {
     setBlood(Blood() - 1);
 }
 
-void BunnyHManager::playFrame() {
-    Ref<Object> button = buttonToShow();
-    if (std::exchange(shownButton, button) == button) return;
-    if (!button) return hand->hide();
-    hand->pressTime = button == squatButton ? squatHintSeconds : hintTapSeconds;  // ducking is held
-    hand->tap(*button);
-}
-
-// The one for the obstacle that is about to arrive, until the child has got past one of its sort.
-Ref<Object> BunnyHManager::buttonToShow() const {
-    if (mastered[0] && mastered[1]) return {};
-    for (auto& one : Products.inUse()) {
-        const BunnyHProduct& obstacle = *one->get<BunnyHProduct>();
-        const float arrivesIn = (one->position().x - object().position().x) / obstacle.Spend;
-        const float hintSeconds = obstacle.hangs ? squatHintSeconds : jumpHintSeconds;
-        if (!mastered[obstacle.hangs] && arrivesIn > 0 && arrivesIn < hintSeconds)
-            return obstacle.hangs ? squatButton : jumpButton;
-    }
-    return {};
-}
-
 void BunnyHManager::ended(bool) { ShopPanel->earn(Score()); }
 
 void BunnyHProduct::enabled() {
     const int kind = randomInt(0, int(SpritesPro.size()));
-    hangs = kind == 0;
     picture->picture = SpritesPro[kind];
     picture->color = randomEyeColor();
-    object().setPosition(Vec2(Manager->Wide, hangs ? hangingHeight : standingHeight));
+    object().setPosition(Vec2(Manager->Wide, kind == 0 ? hangingHeight : standingHeight));
     Spend = Manager->Spend;
     scaleTo(picture->object(), Axis::x, 1, entrySeconds).from(0.0f);  // half of it is in view at once
 }
@@ -128,7 +102,7 @@ void BunnyHProduct::frame() {
 }
 
 void BunnyHProduct::overlapEnter(const Overlap& overlap) {
-    if (overlap.other.name == "Score") return Manager->passed(*this);
+    if (overlap.other.name == "Score") return Manager->passed();
     if (overlap.other.name == "Player") Manager->hit();
     object().setOn(false);
 }

@@ -1,11 +1,8 @@
 #pragma once
 // A bunny hops over what stands in its way and ducks under what hangs there.
-#include <array>
-
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
 #include "engine/world/pool.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/simultaneous/character_shop.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
@@ -19,8 +16,7 @@ public:
     Ref<Sprite> picture;
     Ref<Object> Product;
     Ref<CharacterShop> ShopPanel;
-    Ref<Object> jumpButton, squatButton;
-    Ref<HintHand> hand;
+    Ref<Object> jumpButton;
     Sound ClipHurt, ClipScore, jumpSound, squatSound;
     float Wide = 0;
     float Spend = 1;  // the speed of the obstacles to come
@@ -29,14 +25,14 @@ public:
     void ButJump();
     void ButSquatDown();
     void ButSquatUp();
-    void passed(const BunnyHProduct& obstacle);
+    void passed();
     void hit();
 
     void GameStart() override;
-    void playFrame() override;
+    Gesture gesture() override { return {*jumpButton}; }
     void ended(bool won) override;
-    FIELDS_OF(SimultaneousVisionUI, picture, Product, ShopPanel, jumpButton, squatButton, hand, ClipHurt,
-              ClipScore, jumpSound, squatSound, Spend, spawnInterval, ButJump, ButSquatDown, ButSquatUp)
+    FIELDS_OF(SimultaneousVisionUI, picture, Product, ShopPanel, jumpButton, ClipHurt, ClipScore, jumpSound,
+              squatSound, Spend, spawnInterval, ButJump, ButSquatDown, ButSquatUp)
 
 private:
     Routine DynamicSpawn();
@@ -44,12 +40,9 @@ private:
     Routine jump();
     void setSquatting(bool down);
     void speedUpAtFives();
-    Ref<Object> buttonToShow() const;
 
     Pool Products;
     bool _isDown = false, _isJump = false;
-    std::array<bool, 2> mastered{};  // jumping, ducking
-    Ref<Object> shownButton;
 };
 
 class BunnyHProduct : public Component {
@@ -58,7 +51,6 @@ public:
     Ref<Sprite> picture;
     std::vector<Picture> SpritesPro;  // the first one hangs, the others stand
     float Spend = 0;
-    bool hangs = false;
 
     void enabled() override;
     void frame() override;

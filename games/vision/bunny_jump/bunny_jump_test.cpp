@@ -14,7 +14,7 @@ protected:
         open("BunnyHop");
         tapButton("开始");
     }
-    void press(Object& button) { input.feed(FingerDown{2, areaOnScreen(button).center()}); }
+    void press(const char* button) { input.feed(FingerDown{2, areaOnScreen(*findObject(button)).center()}); }
     void release() { input.feed(FingerUp{2, Vec2(0)}); }
 
     Ref<BunnyHProduct> waitForObstacle(float secondsAway) {
@@ -28,7 +28,7 @@ protected:
     void meetObstacle(float secondsAway, bool rightly) {
         Ref<BunnyHProduct> obstacle = waitForObstacle(secondsAway);
         ASSERT_TRUE(obstacle);
-        press(obstacle->hangs == rightly ? *game()->squatButton : *game()->jumpButton);
+        press((obstacle->object().position().y > 0) == rightly ? "BtnSquat" : "BtnJump");
         runSeconds(1.3);
         release();
         runSeconds(0.05);
@@ -58,21 +58,11 @@ TEST_F(BunnyJumpTest, JumpingAndDuckingScoreAndThreeHitsPayOut) {
     EXPECT_EQ(LocalPrefs::GetInt("BHCoin"), 37);
 }
 
-TEST_F(BunnyJumpTest, AChildWhoFollowsTheHandJumpsInTime) {
-    play();
-    while (waitForObstacle(2)->hangs) meetObstacle(0.6f, true);
-    while (!game()->hand->object().on()) runSeconds(0.02);
-    runSeconds(0.7);
-    tapOn(*game()->jumpButton);
-    runSeconds(1.5);
-    EXPECT_EQ(game()->Blood(), 3);
-}
-
 TEST_F(BunnyJumpTest, ASquatInTheAirIsIgnoredAndTheSettingsStopOnlyTheObstacles) {
     play();
     runSeconds(4);
     tapOn(*game()->jumpButton);
-    press(*game()->squatButton);
+    press("BtnSquat");
     runSeconds(1.5);
     release();
     runSeconds(0.1);

@@ -3,8 +3,6 @@
 namespace vision::cake_baking {
 
 void BackCakeManager::open(size_t number) {
-    hand->hide();
-    hand->thinkingTime = 0;  // for a new task
     step = number;
     for (size_t i = 0; i < steps.size(); i++) steps[i].panel->setOn(i == step);
     AudioSource->play(steps[step].voice);
@@ -12,11 +10,6 @@ void BackCakeManager::open(size_t number) {
 
 void BackCakeManager::nextStep() {
     if (running() && step + 1 < steps.size()) open(step + 1);
-}
-
-void BackCakeManager::offer(Object& nextButton) {
-    nextButton.setOn(true);
-    hand->tap(nextButton);
 }
 
 void BackCakeManager::ended(bool won) {

@@ -2,7 +2,6 @@
 // A cake is baked in four steps, a panel for each: picking, mixing, carrying and the oven.
 #include "engine/base/json.h"
 #include "engine/media/sound.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
 namespace vision::cake_baking {
@@ -17,15 +16,16 @@ public:
 
     std::vector<Step> steps;
     Ref<SoundSource> AudioSource;
-    Ref<HintHand> hand;
     Ref<Object> ImageGameOver_T, ImageGameOver_F;
+    Ref<Object> firstIngredient;  // a right one
 
     void nextStep();
-    void offer(Object& nextButton);
 
     void GameStart() override { open(0); }
+    Gesture gesture() override { return {*firstIngredient}; }
+    void GameOver() override { end(0, false); }  // after too many wrong picks
     void ended(bool won) override;
-    FIELDS_OF(SimultaneousVisionUI, steps, AudioSource, hand, ImageGameOver_T, ImageGameOver_F, nextStep)
+    FIELDS_OF(SimultaneousVisionUI, steps, AudioSource, ImageGameOver_T, ImageGameOver_F, nextStep)
 
 private:
     void open(size_t number);

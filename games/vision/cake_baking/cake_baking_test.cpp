@@ -103,7 +103,7 @@ TEST_F(CakeBakingTest, ThreeWrongPicksSpoilIt) {
     for (int wrong : {0, 0, 1}) tapOn(food(false)[wrong]->object());  // each counts once
     EXPECT_EQ(game()->Blood(), 1);
     tapOn(food(false)[2]->object());
-    EXPECT_TRUE(game()->ImageGameOver_F->shown());
+    EXPECT_TRUE(game()->ImageGameOver_F->shown() && shell()->lostSign->shown());
 }
 
 }  // namespace

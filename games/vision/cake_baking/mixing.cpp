@@ -18,7 +18,6 @@ void Mixing::started() {
     EggbeaterImage->color = ReminderImage->color = colors[0];
     inHand->color = colors[1];
     allow(due());
-    Manager->hand->tap(EggButton->object());
 }
 
 Ref<Button> Mixing::due() const {
@@ -84,9 +83,9 @@ void Mixing::pressDone() {
     punchScale(EggbeaterImage->object(), Vec3(0.06f), 0.3f, 4);
     playOnce(doneSound);
     allow(due());
-    if (due()) return Manager->hand->tap(due()->object());
+    if (due()) return;
     ReminderImage->picture = EggbeaterImage->picture;
-    Manager->offer(*NextButton);
+    NextButton->setOn(true);
 }
 
 }  // namespace vision::cake_baking

@@ -23,7 +23,6 @@ void BackCakeMoveCake::started() {
     stove->color = colors[1];
     get<Draggable>()->targets = {targetPosition};
     get<Draggable>()->onEnter.add(*this, [this](Ref<Object>) { arrive(); });
-    Manager->hand->slide(object(), *targetPosition);
 }
 
 void BackCakeMoveCake::arrive() {
@@ -31,7 +30,7 @@ void BackCakeMoveCake::arrive() {
     get<Draggable>()->usable = false;
     moveTo(object(), targetPosition->position(), slideSeconds).ease(Ease::OutQuad);
     playOnce(arrivalSound);
-    Manager->offer(*Next);
+    Next->setOn(true);
 }
 
 void Oven::started() {
@@ -39,20 +38,6 @@ void Oven::started() {
     Temperature->color = Time->color = stove->color = colors[0];
     Value->color = TimePointer->color = cake->color = colors[1];
     RandomTemperatureAndTime();
-    showNext();
-}
-
-// The next digit, then the minutes, then the check mark.
-void Oven::showNext() {
-    HintHand& hand = *Manager->hand;
-    if (!hand.hand->shown()) hand.hide();  // it goes on at once only with a child that follows it
-    std::string next = "Keys/BtnDelete";
-    if (_valueTem == _temperature) next = _valueTime == _time ? "BtnOK" : "Dial/Minute" + toText(_time);
-    for (int rest = 100, typed = 0; rest > 0; rest /= 10) {
-        if (_valueTem == typed) next = "Keys/Key" + toText(_temperature / rest % 10);
-        typed = _temperature / rest;
-    }
-    hand.tap(*controls->find(next));
 }
 
 void Oven::RandomTemperatureAndTime() {
@@ -69,7 +54,6 @@ void Oven::ButtonTemChick(int digit) {
 void Oven::enter(int degrees) {
     _valueTem = degrees;
     Value->text = heatText(degrees);
-    showNext();
 }
 
 void Oven::ButtonTimeChick(int position) {
@@ -77,18 +61,16 @@ void Oven::ButtonTimeChick(int position) {
     turnTo(TimePointer->object(), Vec3(0, 0, -dialStep * float(position)), slideSeconds)
         .ease(Ease::OutQuad)
         .alone();
-    showNext();
 }
 
 void Oven::ButtonCheckOK() {
     if (Manager->IsPause()) return;
     controls->setOn(false);
-    Manager->hand->hide();
     baking->setOn(true);
     playOnce(startSound);
     scaleTo(cake->object(), risesBy, bakeSeconds);
     Manager->round.add(
-        after(bakeSeconds, [this] { Manager->GameOver(_valueTem == _temperature && _valueTime == _time); }));
+        after(bakeSeconds, [this] { Manager->end(0, _valueTem == _temperature && _valueTime == _time); }));
 }
 
 }  // namespace vision::cake_baking

@@ -44,7 +44,6 @@ public:
 private:
     void RandomTemperatureAndTime();
     void enter(int degrees);
-    void showNext();
 
     int _temperature = 0, _time = 0;  // asked for: °C and minutes
     int _valueTem = 0, _valueTime = 0;

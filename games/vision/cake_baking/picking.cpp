@@ -1,6 +1,6 @@
 #include "games/vision/cake_baking/picking.h"
 
-#include "games/kit/answer_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/glasses.h"
 
 namespace vision::cake_baking {
@@ -14,7 +14,7 @@ void Picking::started() {
     for (const OneFood& one : shuffled(FoodData)) {
         Object& food = addToTray(one);
         if (!one.Right) continue;
-        if (Checklist.empty()) Manager->hand->tap(food);
+        if (Checklist.empty()) Manager->firstIngredient = food;
         Ref<Image> listed = Checklist[one.ID] = copy(entry, list);
         listed->picture = one.Sprite;
         listed->color = randomEyeColor();
@@ -42,15 +42,12 @@ void Picking::picked(BackCakeFood& food) {
         punchTurn(food.object(), {0, 0, 14}, answerSeconds);
         return Manager->setBlood(Manager->Blood() - 1);
     }
-    Manager->hand->hide();
+    GameHand::succeeded();
     Image& listed = *Checklist.at(food.FoodID);
     listed.color.a = doneAlpha;
     listed.object().find("Tick")->setOn(true);
     Checklist.erase(food.FoodID);
-    if (Checklist.empty()) return Manager->offer(*PickingNext);
-    for (auto& other : FoodGroup->getAllBelow<BackCakeFood>())
-        if (other->isRight && Checklist.contains(other->FoodID))
-            return showAnswer(*Manager->hand, 1, {other->object()});
+    if (Checklist.empty()) PickingNext->setOn(true);
 }
 
 }  // namespace vision::cake_baking

@@ -12,8 +12,6 @@ constexpr Vec3 aboveHole{0, 45, 0};
 constexpr int holeDraws = 9;
 constexpr float tapSeconds = 0.5f;  // so long the shovel shows, and a tapped item stays
 constexpr int rabbitCost = 2;
-constexpr int harmlessStart = 4;
-constexpr int shownScore = 8, shownBombs = 3;  // by then the child knows what to tap
 constexpr float pullOfATap = 0.05f;
 constexpr float flattestCarrot = 0.2f;  // a quick child would turn it upside down
 constexpr float blastSeconds = 0.25f;
@@ -23,31 +21,17 @@ void PRadishManager::GameStart() {
     for (float moment : firstItemsAt) round.add(after(moment, [this] { SetPlayer(); }));
 }
 
-// The hand keeps to something that brings points.
-void PRadishManager::playFrame() {
-    const bool showsBomb = bombHand->object().on() && std::ranges::any_of(Players, [](auto& item) {
-                               return item->ItemState == Kind::Bomb && item->object().on();
-                           });
-    if (showsBomb && hand->object().on()) {
-        hand->hide();
-        pointedAt = {};
-    }
-    if (showsBomb) return;
-    if (!hand->object().on() && Score() < shownScore) pointedAt = {};
-    if (pointedAt && (!hand->object().on() || pointedAt->object().on())) return;
-    for (auto& item : Players) {
-        if (!item->object().on() || item->ItemState == Kind::Rabbit || item->ItemState == Kind::Bomb)
-            continue;
-        if (std::exchange(pointedAt, item)) return hand->aim({item->object()});
-        return hand->tap(item->object());
-    }
+Gesture PRadishManager::gesture() {
+    for (auto& item : Players)
+        if (item->object().on() && item->ItemState != Kind::Rabbit && item->ItemState != Kind::Bomb)
+            return {item->object()};
+    return {};
 }
 
 void PRadishManager::SetPlayer() {
     Ref<PRadishPlayer> item = RandomObj();
     const std::optional<int> hole = RandomPos();
     if (!item || !hole) return;
-    come++;
     OccupyHoles.insert(*hole);
     item->HoleId = *hole;
     item->object().setLocalPosition(HolesObj->child(*hole).localPosition() + aboveHole);
@@ -56,11 +40,7 @@ void PRadishManager::SetPlayer() {
 
 Ref<PRadishPlayer> PRadishManager::RandomObj() const {
     auto waiting = Players;
-    // The first ones are harmless: nobody is beaten at once.
-    const bool isEarly = come < harmlessStart;
-    std::erase_if(waiting, [&](auto& item) {
-        return item->object().on() || (isEarly && item->ItemState == Kind::Bomb);
-    });
+    std::erase_if(waiting, [](auto& item) { return item->object().on(); });
     return pick(waiting);
 }
 
@@ -111,10 +91,7 @@ void PRadishPlayer::ButtonChick() {
     // Its clock stands from here on: a bomb that was tapped in time does no harm.
     leaving = true;
     after(tapSeconds, [this] { Inactivation(); });
-    if (ItemState == Kind::Bomb) {
-        if (++Manager->bombsTapped == shownBombs) Manager->bombHand->hide();
-        return explode();
-    }
+    if (ItemState == Kind::Bomb) return explode();
     if (ItemState == Kind::Burrowkin) return Manager->setScore(Manager->Score() + 1);
     punchTurn(Image->object(), {0, 0, 10}, tapSeconds);
     Manager->setScore(std::max(Manager->Score() - rabbitCost, 0));

@@ -6,7 +6,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
 namespace vision::carrot_pulling {
@@ -20,16 +19,13 @@ public:
     Ref<Object> HolesObj;  // its children are the holes
     std::vector<Ref<PRadishPlayer>> Players;
     Sound ClipScore, ClipBomb;
-    Ref<HintHand> hand;
-    Ref<HintHand> bombHand;  // on each bomb until a few were put out: no child would guess it
-    int bombsTapped = 0;
 
     void replace(PRadishPlayer& item);  // it leaves its hole, and another one comes
 
     void GameStart() override;
-    void playFrame() override;
+    Gesture gesture() override;
     void ended(bool won) override;
-    FIELDS_OF(SimultaneousVisionUI, HolesObj, Players, ClipScore, ClipBomb, hand, bombHand)
+    FIELDS_OF(SimultaneousVisionUI, HolesObj, Players, ClipScore, ClipBomb)
 
 private:
     void SetPlayer();
@@ -37,8 +33,6 @@ private:
     std::optional<int> RandomPos() const;
 
     std::set<int> OccupyHoles;
-    Ref<PRadishPlayer> pointedAt;
-    int come = 0;  // so many have come up
 };
 
 class PRadishPlayer : public Component {

@@ -52,7 +52,7 @@ TEST_F(CarrotPullingTest, ThreeItemsInThreeHolesUntilTimeIsUp) {
     }
     runSeconds(1);
     EXPECT_TRUE(lookedThroughGlasses);
-    EXPECT_TRUE(shell()->wonSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_EQ(shell()->time->text, "0");
     EXPECT_GT(LocalPrefs::GetInt("CarrotPullingHistory"), 100);
 }
@@ -85,7 +85,7 @@ TEST_F(CarrotPullingTest, ABombIsHarmlessWhenTappedAtTheLastMomentAndEndsItWhenL
     runSeconds(4.8);
     EXPECT_TRUE(game()->inPlay());
     runSeconds(1);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_EQ(shell()->overScore->text, "3");
 }
 

@@ -64,7 +64,7 @@ TEST_F(DiverBoatTest, TreasuresAreFetchedUntilTimeIsUpAndTheBossComesOnce) {
     runSeconds(1);
     EXPECT_EQ(bosses, 1);
     EXPECT_EQ(game().TimeProgress->value, 0);
-    EXPECT_TRUE(shell()->wonSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_EQ(LocalPrefs::GetInt("DiverBoatHistory"), game().Score());
 }
 
@@ -82,7 +82,7 @@ TEST_F(DiverBoatTest, KeysSteerRoundTheEdgeAndAFishEndsIt) {
     const float way = findOne<DSDObstacle>()->object().position().y;
     hold(diver().ButtonDown, [&] { return place().y < way; });
     runSeconds(4);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
 }
 
 TEST_F(DiverBoatTest, APauseHoldsTheClockButNotTheFishesLives) {

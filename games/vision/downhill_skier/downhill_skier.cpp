@@ -53,7 +53,7 @@ void SkiAManager::GetProduck() {
 void SkiAManager::GetTerminus() {
     Terminus->setOn(true);
     round.add(moveTo(*Terminus, Axis::y, Player->position().y, finishSeconds).from(-viewCorner().y - 1));
-    round.add(after(finishSeconds, [this] { GameOver(true); }));
+    round.add(after(finishSeconds, [this] { GameOver(); }));
 }
 
 void SkiAManager::collect(int points) {

@@ -49,14 +49,14 @@ TEST_F(DownhillSkierTest, TheFinishComesAfterAMinute) {
     EXPECT_TRUE(game()->Terminus->shown());
     EXPECT_TRUE(game()->inPlay());
     runSeconds(0.3);
-    EXPECT_TRUE(shell()->wonSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_GE(LocalPrefs::GetInt("DownhillSkierHistory"), 50);
 }
 
 TEST_F(DownhillSkierTest, ThreeCrashesEndIt) {
     ski(false, 61);
     EXPECT_EQ(game()->Blood(), 0);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
 }
 
 TEST_F(DownhillSkierTest, WhatEachKindDoes) {

@@ -61,7 +61,7 @@ TEST_F(GiftCatcherTest, PlayedPastAMonsterAndThenIntoTheSpikes) {
     for (int frame = 0; frame < patience && !bothEyesHaveOne(); frame++) steer(true);
     EXPECT_TRUE(eyesApart());
     for (int frame = 0; frame < patience && game()->inPlay(); frame++) steer(false);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_GE(LocalPrefs::GetInt("GiftCatcherHistory"), 35);
 }
 

@@ -40,7 +40,6 @@ void AnimalGrowsGameManager::GameStart() {
     grow();
     PlayeObj->object().setPosition(Vec2(playerFromEdge - viewCorner().x, 0));
     deal();
-    hand->object().setOn(true);
 }
 
 void AnimalGrowsGameManager::grow() {

@@ -5,7 +5,6 @@
 #include <array>
 
 #include "engine/base/json.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/simultaneous/lanes.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
@@ -33,7 +32,7 @@ public:
     std::vector<Skins> SkinList;
     Ref<AGPlayer> PlayeObj;
     Ref<AGMoving> MovingObj;
-    Ref<HintHand> hand;
+    Ref<Object> up;  // its button
     Player PlayerData;
     int SkinsInGame = 0;  // its family's place in the list
 
@@ -42,7 +41,8 @@ public:
 
     void created() override;
     void GameStart() override;
-    FIELDS_OF(SimultaneousVisionUI, SkinList, PlayeObj, MovingObj, hand)
+    Gesture gesture() override { return {*up}; }
+    FIELDS_OF(SimultaneousVisionUI, SkinList, PlayeObj, MovingObj, up)
 };
 
 // Shows an animal: the player's, or one of those that come.

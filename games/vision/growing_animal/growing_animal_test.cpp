@@ -44,7 +44,7 @@ TEST_F(GrowingAnimalTest, EverySecondPointLetsItGrowUntilTimeIsUp) {
         EXPECT_EQ(game()->PlayerData.stage, stage);
     }
     while (shell()->running()) meet(true);
-    EXPECT_TRUE(shell()->wonSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_GE(game()->Score(), 17);
     EXPECT_EQ(LocalPrefs::GetInt("AnimalGrowsHistory"), game()->Score());
 }
@@ -57,7 +57,7 @@ TEST_F(GrowingAnimalTest, MistakesLeadBackAndBelowNothingItEnds) {
     EXPECT_EQ(game()->Score(), 5);
     EXPECT_EQ(game()->PlayerData.Sprites, game()->SkinList[family].Players[2].Sprites);
     while (shell()->running()) meet(false);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_EQ(shell()->overScore->text, "0");
 
     tapButton("再玩一次");

@@ -1,9 +1,9 @@
 #include "games/vision/insect_catcher/insect_catcher.h"
 
+#include "engine/device/window.h"
 #include "engine/draw/sprite.h"
 #include "engine/physics/events.h"
 #include "games/kit/glasses.h"
-#include "games/kit/in_world.h"
 #include "games/vision/simultaneous/play_field.h"
 
 namespace vision::insect_catcher {
@@ -18,16 +18,10 @@ constexpr float shortestFall = 4, longestFall = 6;  // seconds
 constexpr float moreAfter = 80, moreEvery = 1.5f;   // a second stream beside the first
 constexpr float noticeSeconds = 5;
 constexpr int sparksOfACatch = 8;
-constexpr int cleanStart = 5;  // the first ones have no rubbish among them
-constexpr int shownScore = 4;  // by then the child knows how to steer
-constexpr float overNet = 0.8f;
 constexpr char insectName[] = "Insect", rubbishName[] = "Rubbish";
 }  // namespace
 
 void InsectCatcherManager::GameStart() {
-    walked = 0;
-    come = 0;
-    pointedAt = {};
     const Vec2 corner = viewCorner();
     _wide = corner.x - sideMargin;
     _high = corner.y + topMargin;
@@ -41,36 +35,19 @@ void InsectCatcherManager::GameStart() {
 void InsectCatcherManager::playFrame() {
     const Vec3 place = object().position();
     const float x = std::clamp(place.x + steering() * netSpeed * frameTime(), -_wide, _wide);
-    walked += std::abs(x - place.x);
     object().setPosition(Vec2(x, place.y));
-    showWay();
 }
 
-// The net follows a finger that keeps to the hand's pace.
-void InsectCatcherManager::showWay() {
-    const Vec3 net = object().position();
-    Ref<Object> next;
-    for (const Ref<Object>& one : Products.inUse())
-        if (one->name == insectName && one->position().y > net.y + 1 &&
-            (!next || one->position().y < next->position().y))
-            next = one;
-    if (Score() >= shownScore || !next || std::abs(next->position().x - net.x) < overNet) {
-        pointedAt = {};
-        return hand->hide();
-    }
-    if (std::exchange(pointedAt, next) != next)
-        hand->slide(pointOnScreen(flat(net)), pointOnScreen({next->position().x, net.y}));
+Gesture InsectCatcherManager::gesture() {
+    return {screenSize() * Vec2(0.4f, 0.2f), screenSize() * Vec2(0.6f, 0.2f)};
 }
-
-// A net that stands still catches something, too.
-void InsectCatcherManager::timeUp() { GameOver(walked > 2 * _wide); }
 
 void InsectCatcherManager::GetProduct() {
     if (!IsPause()) SetProduct(*Products.take());
 }
 
 void InsectCatcherManager::SetProduct(Object& go) {
-    const int kind = randomInt(come++ < cleanStart ? rubbishKinds : 0, int(Sprites.size()));
+    const int kind = randomInt(0, int(Sprites.size()));
     go.name = kind < rubbishKinds ? rubbishName : insectName;
     go.setPosition(Vec2(randomFloat(-_wide, _wide), _high));
     Ref<Sprite> sprite = go.get<Sprite>();

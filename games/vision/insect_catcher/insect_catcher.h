@@ -3,7 +3,6 @@
 #include "engine/draw/particles.h"
 #include "engine/media/sound.h"
 #include "engine/world/pool.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
 namespace vision::insect_catcher {
@@ -16,27 +15,21 @@ public:
     Ref<OpacityGroup> MoreImage;
     Sound ClipTrue, ClipFalse, moreSound;
     Ref<Particles> sparks;
-    Ref<HintHand> hand;  // leads to the first insects
 
     void GameStart() override;
     void playFrame() override;
-    void timeUp() override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void overlapEnter(const Overlap& overlap) override;
-    FIELDS_OF(SimultaneousVisionUI, Product, sky, Sprites, MoreImage, ClipTrue, ClipFalse, moreSound, sparks,
-              hand)
+    FIELDS_OF(SimultaneousVisionUI, Product, sky, Sprites, MoreImage, ClipTrue, ClipFalse, moreSound, sparks)
 
 private:
-    void showWay();
     void GetProduct();
     void SetProduct(Object& go);
     void MoreProduct();
 
     Pool Products;
     float _wide = 0, _high = 0;
-    float walked = 0;
-    int come = 0;  // so many have set out
-    Ref<Object> pointedAt;
 };
 
 }  // namespace vision::insect_catcher

@@ -51,7 +51,7 @@ TEST_F(InsectCatcherTest, TwoMinutesWithMoreToCatchTowardsTheEnd) {
     EXPECT_GT(falling().size(), 6);
     EXPECT_TRUE(eyesApart());
     chase("Insect", 31);
-    EXPECT_TRUE(shell()->wonSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_GT(game()->Score(), 50);
     EXPECT_EQ(shell()->overBest->text, "历史最佳：" + toText(game()->Score()));
 }
@@ -59,7 +59,7 @@ TEST_F(InsectCatcherTest, TwoMinutesWithMoreToCatchTowardsTheEnd) {
 TEST_F(InsectCatcherTest, RubbishInTheEmptyNetEndsItAndTheNextGameBeginsAtOnce) {
     chase("Rubbish", 60);
     finger.lift();
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_EQ(shell()->overScore->text, "0");
     tapButton("再玩一次");
     EXPECT_TRUE(shell()->running());

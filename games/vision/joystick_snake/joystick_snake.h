@@ -1,7 +1,6 @@
 #pragma once
 // A snake that the joystick steers: fruit makes it longer, a trap or the wall ends the game.
 #include "engine/world/pool.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/arena/arena.h"
 #include "games/vision/joystick_snake/snake.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
@@ -15,22 +14,19 @@ public:
     Ref<Object> Food, Trap, FoodPool, TrapPool;  // templates, and where their copies go
     int FoodsCount = 5, TrapMaxNum = 4;
     Ref<Burst> burst;
-    Ref<HintHand> hint;
 
     void eaten(Object& food);
-    bool isBeginning() const;
 
     void GameStart() override;
-    void playFrame() override;
+    Gesture gesture() override;
     FIELDS_OF(SimultaneousVisionUI, Sprites, Player, Food, Trap, FoodPool, TrapPool, FoodsCount, TrapMaxNum,
-              burst, hint)
+              burst)
 
 private:
     void placeFood();
     void placeTrap();
 
     Pool Foods, Traps;
-    Vec2 shownWay{0};
 };
 
 }  // namespace vision::joystick_snake

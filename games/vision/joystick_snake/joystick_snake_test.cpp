@@ -54,18 +54,8 @@ TEST_F(JoystickSnakeTest, EatsForTwoMinutesAndGrowsWithoutGaps) {
     EXPECT_GT(LocalPrefs::GetInt("JoystickSnakeHistory"), 15);
 }
 
-TEST_F(JoystickSnakeTest, NobodyIsBeatenAtAWallWhileTheHandShows) {
-    clearField();
-    thumb.push({0, -1});
-    runSeconds(0.5);
-    thumb.lift();
-    runSeconds(30);
-    EXPECT_TRUE(game()->running());
-}
-
 TEST_F(JoystickSnakeTest, WallAndTrapEndTheGameButItsOwnBodyDoesNot) {
     clearField();
-    game()->setScore(3);
     for (int i = 0; i < 6; i++) game()->Player->AddBody();
     runSeconds(3);
     thumb.push({-1, 0});
@@ -76,7 +66,7 @@ TEST_F(JoystickSnakeTest, WallAndTrapEndTheGameButItsOwnBodyDoesNot) {
     EXPECT_NEAR(head().angles().z, 80, 0.5);
     EXPECT_TRUE(game()->running());
     runSeconds(15);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     thumb.lift();
 
     tapButton("再玩一次");

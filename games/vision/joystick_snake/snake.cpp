@@ -65,11 +65,6 @@ void HuIPlayer::step() {
 
 void HuIPlayer::overlapEnter(const Overlap& overlap) {
     if (!Manager->inPlay() || nameHas(overlap.other, "Body")) return;
-    // While the hand still shows how to steer, it turns at walls by itself.
-    if (Manager->isBeginning() && overlap.other.parent()->name == "Wall") {
-        object().move(-object().up() * stepLength);
-        return pointUpAlong(object(), flat(object().right()));
-    }
     if (!nameHas(overlap.other, "Food")) return crash();
     Manager->eaten(overlap.other);
     AddBody();

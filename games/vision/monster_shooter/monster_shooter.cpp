@@ -47,21 +47,19 @@ void AFireManager::GameStart() {
     Bullets.giveAllBack();
     Monsters.giveAllBack();
     aim();
-    aimed = 0;
     round.add(every(0, shotPeriod, [this] { fire(); }));
     for (int i = 0; i < MonsterCount; i++) spawnMonster();
-    hint->slide(screenSize() * Vec2(0.35f, 0.5f), screenSize() * Vec2(0.65f, 0.5f));
+}
+
+Gesture AFireManager::gesture() {
+    return {screenSize() * Vec2(0.35f, 0.5f), screenSize() * Vec2(0.65f, 0.5f)};
 }
 
 void AFireManager::aim() {
     const Vec2 handPosition = pointerInWorld();
-    aimed += glm::length(handPosition - flat(Crosshair->position()));
     Crosshair->setPosition(handPosition);
     pointUpAlong(object(), handPosition - flat(object().position()));
 }
-
-// It fires by itself, and hits something wherever it points.
-void AFireManager::timeUp() { GameOver(aimed > 4 * viewCorner().x); }
 
 void AFireManager::fire() {
     if (IsPause()) return;

@@ -2,7 +2,6 @@
 // Ten monsters drift about. The gun, on whose object this sits, turns to the finger and fires by itself.
 #include "engine/media/sound.h"
 #include "engine/world/pool.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/arena/arena.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
@@ -16,16 +15,15 @@ public:
     std::vector<Picture> SpriteMonster;
     Sound ClipFire, ClipHit;
     Ref<Burst> burst;
-    Ref<HintHand> hint;
 
     void hit(Object& monster);
 
     void created() override;
     void GameStart() override;
     void playFrame() override { aim(); }
-    void timeUp() override;
+    Gesture gesture() override;
     FIELDS_OF(SimultaneousVisionUI, Bullet, BulletPool, Monster, MonsterPool, MonsterCount, Crosshair,
-              FirePos, SpriteMonster, ClipFire, ClipHit, burst, hint)
+              FirePos, SpriteMonster, ClipFire, ClipHit, burst)
 
 private:
     void aim();
@@ -33,7 +31,6 @@ private:
     void spawnMonster();
 
     Pool Bullets, Monsters;
-    float aimed = 0;  // the crosshair's way
 };
 
 class AFireBullet : public Component {

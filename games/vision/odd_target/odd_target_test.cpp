@@ -42,7 +42,7 @@ TEST_F(OddTargetTest, EveryTurnHasOneOddPictureAndTakesOneTap) {
         runSeconds(0.4);
     }
     runSeconds(1.1);
-    EXPECT_TRUE(shell()->wonSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_EQ(shell()->overScore->text, toText(score));
 
     auto strips = findAll<CDQGroundMove>();
@@ -52,7 +52,7 @@ TEST_F(OddTargetTest, EveryTurnHasOneOddPictureAndTakesOneTap) {
 
 TEST_F(OddTargetTest, AWrongFirstTapEndsIt) {
     tapOn(*shown(2)[0]);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_EQ(shell()->overScore->text, "0");
     tapButton("再玩一次");
     EXPECT_TRUE(shell()->running());

@@ -2,6 +2,7 @@
 
 #include "engine/ui/pointer_events.h"
 #include "games/kit/in_world.h"
+#include "games/kit/thumbs.h"
 #include "games/vision/simultaneous/play_field.h"
 
 namespace vision::pig_and_wolves {
@@ -10,19 +11,15 @@ namespace {
 constexpr float pigStart = 0.6f;  // of the way from the middle to the edge
 constexpr size_t mostWolves = 3;
 constexpr int mostRedraws = 8;
-constexpr int shownHits = 2;
-constexpr float aimed = 6;  // degrees
 }  // namespace
 
 void BigWolfGameManager::GameStart() {
     get<SoundSource>()->play(ClipGameHint);
     SheepPlay->object().setPosition(spawnPoint() * pigStart);
-    showsPush = false;
 }
 
 void BigWolfGameManager::playFrame() {
     std::erase_if(WolfList, [](auto& wolf) { return !wolf; });
-    showNext();
     if (!House->inSafeHouse || WolfList.size() >= mostWolves) return;
     // A wolf creeps so slowly that one behind the course clock would stay unseen for seconds.
     Vec3 place = deep(spawnPoint());
@@ -31,22 +28,11 @@ void BigWolfGameManager::playFrame() {
     playOnce(ClipWolfSound);
 }
 
-// Into the house; then onto the nearest wolf, and fire, until the first ones are hit.
-void BigWolfGameManager::showNext() {
-    if (Score() >= shownHits) return hint->hide();
-    Vec2 way = flat(House->object().position() - SheepPlay->object().position());
-    if (House->inSafeHouse) {
-        if (WolfList.empty()) return;
-        const Vec3 cannon = House->Cannon->position();
-        const auto wayTo = [&](auto& wolf) { return flat(wolf->object().position() - cannon); };
-        way = wayTo(
-            *std::ranges::min_element(WolfList, {}, [&](auto& wolf) { return glm::length(wayTo(wolf)); }));
-        if (std::abs(signedAngle(flat(House->Cannon->up()), way)) < aimed) {
-            showsPush = false;
-            return hint->keepTapping(House->ButtonFireBullet->find("Face/Picture"));
-        }
-    }
-    showPush(*hint, *SheepPlay->VirtualJoystick, way, std::exchange(showsPush, true));
+// Into the house.
+Gesture BigWolfGameManager::gesture() {
+    if (House->inSafeHouse) return {};
+    return pushOf(*SheepPlay->VirtualJoystick,
+                  normalized(flat(House->object().position() - SheepPlay->object().position())));
 }
 
 // Anywhere on the rim of where the pig may walk.

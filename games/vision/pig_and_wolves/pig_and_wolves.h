@@ -1,6 +1,5 @@
 #pragma once
 // The child first steers the pig into its house, then keeps the wolves off with the cannon on the roof.
-#include "games/kit/hint_hand.h"
 #include "games/vision/pig_and_wolves/pig.h"
 #include "games/vision/pig_and_wolves/wolf.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
@@ -13,18 +12,16 @@ public:
     Ref<BigWolfSafeHouse> House;
     Ref<BigWolfWolfPlay> Wolf;  // the template
     Sound ClipGameHint, ClipWolfSound;
-    Ref<HintHand> hint;
 
     void GameStart() override;
     void playFrame() override;
-    FIELDS_OF(SimultaneousVisionUI, SheepPlay, House, Wolf, ClipGameHint, ClipWolfSound, hint)
+    Gesture gesture() override;
+    FIELDS_OF(SimultaneousVisionUI, SheepPlay, House, Wolf, ClipGameHint, ClipWolfSound)
 
 private:
-    void showNext();
     Vec2 spawnPoint() const;
 
     std::vector<Ref<BigWolfWolfPlay>> WolfList;
-    bool showsPush = false;
 };
 
 }  // namespace vision::pig_and_wolves

@@ -68,7 +68,7 @@ TEST_F(PigAndWolvesTest, WolvesWaitAtTheFenceAndCostThreeEach) {
     EXPECT_EQ(all[0]->object().position(), waiting);
     EXPECT_EQ(wolves().size(), 3u);
     EXPECT_FALSE(game()->running());
-    EXPECT_TRUE(shell()->lostSign->on());
+    EXPECT_TRUE(shell()->overPage->on());
     EXPECT_EQ(shell()->score->text, "0");
 }
 
@@ -78,7 +78,7 @@ TEST_F(PigAndWolvesTest, AWolfThatGetsToThePigEndsTheGame) {
     findObject("Safe")->setOn(false);
     wolves()[0]->object().setPosition(Vec2(1.3f, -0.5f));
     runSeconds(4);
-    EXPECT_TRUE(shell()->lostSign->on());
+    EXPECT_TRUE(shell()->overPage->on());
     EXPECT_EQ(LocalPrefs::GetInt("BigWolfHistory"), 5);
 }
 

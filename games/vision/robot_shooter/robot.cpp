@@ -40,7 +40,6 @@ void EliteGunfightRobot::frame() {
 }
 
 void EliteGunfightRobot::walk() {
-    if (Manager->isBeginning()) return;
     // A wall turns it only as they first touch: after one more turn just then, it would walk out of sight.
     const Vec2 place = flat(object().position()), reach = viewCorner() - nearestToEdge;
     for (int axis : {0, 1})

@@ -10,9 +10,8 @@ namespace vision::robot_shooter {
 namespace {
 constexpr float sightSpeed = 5;  // units a second
 constexpr float shotRadius = 0.01f;
-constexpr float robotPeriod = 40;                 // seconds until one more joins
-constexpr float onTarget = 0.6f, farAway = 2.5f;  // from the sight to a robot
-constexpr int shownHits = 2, hitPoints = 3, missPoints = -1, fadePoints = -2;
+constexpr float robotPeriod = 40;  // seconds until one more joins
+constexpr int hitPoints = 3, missPoints = -1, fadePoints = -2;
 }  // namespace
 
 void EliteGunfightManager::GameStart() {
@@ -20,7 +19,6 @@ void EliteGunfightManager::GameStart() {
     Robots = Pool(Robot);
     GetRobot();
     untilNextRobot = robotPeriod;
-    showsPush = false;
 }
 
 void EliteGunfightManager::frame() {
@@ -39,24 +37,6 @@ void EliteGunfightManager::playFrame() {
         untilNextRobot += robotPeriod;
         GetRobot();
     }
-    showNext();
-}
-
-bool EliteGunfightManager::isBeginning() const { return Score() < startScore + shownHits * hitPoints; }
-
-// Onto the nearest robot, and fire, until the first ones are hit.
-void EliteGunfightManager::showNext() {
-    if (!isBeginning()) return hint->hide();
-    Vec2 way(100);
-    for (const Ref<Object>& robot : Robots.inUse())
-        if (const Vec2 there = flat(robot->position() - object().position());
-            glm::length(there) < glm::length(way))
-            way = there;
-    if (glm::length(way) < onTarget) {
-        showsPush = false;
-        return hint->keepTapping(fireButton->find("Face/Picture"));
-    }
-    showPush(*hint, *VirtualJoystick, way / farAway, std::exchange(showsPush, true));
 }
 
 void EliteGunfightManager::GetRobot() {

@@ -44,7 +44,7 @@ TEST_F(RobotShooterTest, TwoThumbsHuntForTwoMinutes) {
             continue;
         }
         const int before = game()->Score();
-        tapOn(*game()->fireButton);
+        tapOn(*findObject("Fire"));
         EXPECT_GT(game()->Score(), before);
         hits++;
     }

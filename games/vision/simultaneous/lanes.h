@@ -9,14 +9,6 @@ namespace vision {
 constexpr int laneCount = 3;
 constexpr float laneGap = 1.5f;  // the middle one lies at y = 0
 
-// For a hint hand: where a child who plays well would go now, 1 for up, -1 for down, 0 to stay. It heads for
-// the nearest good thing and gets out of the way of a bad one, but never into a lane where one is near.
-struct LaneThing {
-    Vec2 way;  // from the player
-    bool isGood = false;
-};
-int laneAdvice(const std::vector<LaneThing>& things, bool hasAbove, bool hasBelow, float gap = laneGap);
-
 // It is in its new lane at once; only its looks take a moment to follow.
 class LanePlayer : public Component {
 public:

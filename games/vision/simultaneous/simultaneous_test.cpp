@@ -4,7 +4,6 @@
 #include "engine/physics/search.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
-#include "games/vision/simultaneous/lanes.h"
 #include "games/vision/simultaneous/play_field.h"
 #include "games/vision/simultaneous/simu_train_set.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
@@ -122,7 +121,7 @@ TEST_F(SimultaneousKitTest, ScoreLivesAndClockEachEndTheGame) {
     game()->setBlood(-1);
     EXPECT_TRUE(shell()->running());
     game()->setBlood(0);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
 
     play();
     runSeconds(0.6);
@@ -133,11 +132,8 @@ TEST_F(SimultaneousKitTest, ScoreLivesAndClockEachEndTheGame) {
     for (int score : {1, 2}) game()->setScore(score);
     runSeconds(10);
     EXPECT_EQ(shell()->time->text, "0");
-    EXPECT_TRUE(shell()->wonSign->shown());
-
-    play();
-    runSeconds(11);
-    EXPECT_TRUE(shell()->lostSign->shown()) << "no stars without a point";
+    EXPECT_TRUE(shell()->overPage->shown());
+    EXPECT_FALSE(shell()->wonSign->shown() || shell()->lostSign->shown());
 }
 
 TEST_F(SimultaneousKitTest, ASpotIsFoundEvenOnAFullField) {
@@ -149,18 +145,6 @@ TEST_F(SimultaneousKitTest, ASpotIsFoundEvenOnAFullField) {
     for (int i = 0; i < 50; i++) EXPECT_GE(glm::length(freeSpot()), 3.99f);
     body.radius = 30;
     EXPECT_LE(std::abs(freeSpot().y), 4);
-}
-
-TEST(LaneAdvice, StaysForWhatComesAndLeavesWhatHarms) {
-    const LaneThing gift{{5, 0}, true}, giftAbove{{8, 1.5f}, true}, wall{{5, 0}, false};
-    const LaneThing wallAbove{{2, 1.5f}, false}, wallBelow{{2, -1.5f}, false};
-    const struct {
-        std::vector<LaneThing> things;
-        int advice;
-    } cases[] = {{{gift, giftAbove}, 0},      {{giftAbove}, 1},
-                 {{giftAbove, wallAbove}, 0}, {{wall}, 1},
-                 {{wall, wallAbove}, -1},     {{wall, wallAbove, wallBelow}, 0}};
-    for (const auto& one : cases) EXPECT_EQ(laneAdvice(one.things, true, true), one.advice) << &one - cases;
 }
 
 }  // namespace

@@ -24,7 +24,7 @@ void SimultaneousVisionUI::frame() {
 
 void SimultaneousVisionUI::Tick() {
     setRemainingTime(_remainingTime - frameTime());
-    if (_remainingTime <= 0) timeUp();
+    if (_remainingTime <= 0) GameOver();
 }
 
 void SimultaneousVisionUI::setRemainingTime(float seconds) {
@@ -46,9 +46,9 @@ void SimultaneousVisionUI::setBlood(int blood) {
     if (blood == 0) GameOver();
 }
 
-void SimultaneousVisionUI::GameOver(bool won) {
+void SimultaneousVisionUI::GameOver() {
     playing = false;
-    end(showsNegative == Negative::everywhere ? _score : std::max(_score, 0), won);
+    end(showsNegative == Negative::everywhere ? _score : std::max(_score, 0));
 }
 
 Object& SimultaneousVisionUI::livesPill() const { return *shell().playPage->find("Page/Blood"); }

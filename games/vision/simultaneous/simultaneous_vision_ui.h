@@ -30,7 +30,6 @@ public:
     // ---- Hooks, besides those of KitGame
     virtual void GameStart() = 0;  // the counters and the training's choice are set
     virtual void playFrame() {}    // each frame while it runs, before the countdown
-    virtual void timeUp() { GameOver(true); }
 
     // ---- For the game. Once it is over, score and lives stay as they are.
     int Score() const { return _score; }
@@ -41,7 +40,7 @@ public:
     void setRemainingTime(float seconds);
     bool IsPause() const { return !running(); }
     bool inPlay() const { return playing; }  // also while the settings are open
-    void GameOver(bool won = false);
+    virtual void GameOver();                 // neither won nor lost
 
     void begin(int level) final;
     void frame() override;  // for what goes on in a pause: override it, and call this one

@@ -1,6 +1,5 @@
 #include "games/vision/snowflake_match/snowflake_match.h"
 
-#include "games/kit/answer_hand.h"
 #include "games/kit/glasses.h"
 #include "games/kit/pops.h"
 
@@ -21,10 +20,7 @@ void SFGameManager::created() {
     }
 }
 
-void SFGameManager::GameStart() {
-    InitGameItem();
-    hand->slide(firstWanted()->object(), CenterItem->object());
-}
+Gesture SFGameManager::gesture() { return {firstWanted()->object(), CenterItem->object()}; }
 
 void SFGameManager::InitGameItem() {
     SnowSprites = shuffled(SnowSprites);
@@ -49,7 +45,6 @@ void SFGameManager::entered(int place) {
     ScoreSet(1);
     playOnce(firstWanted() ? ClipRight : ClipWin);
     if (!firstWanted()) InitGameItem();
-    showAnswer(*hand, Score(), {firstWanted()->object(), CenterItem->object()});
 }
 
 Ref<SFMoveItem> SFGameManager::firstWanted() const {

@@ -3,7 +3,6 @@
 // child drags both of them in.
 #include "engine/ui/image.h"
 #include "games/kit/draggable.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
 namespace vision::snowflake_match {
@@ -16,11 +15,11 @@ public:
     Ref<SFCenterItem> CenterItem;
     std::vector<Picture> SnowSprites;  // in the order of the deal
     Sound ClipRight, ClipWin, ClipWrong;
-    Ref<HintHand> hand;
 
     void created() override;
-    void GameStart() override;
-    FIELDS_OF(SimultaneousVisionUI, CenterItem, SnowSprites, ClipRight, ClipWin, ClipWrong, hand)
+    void GameStart() override { InitGameItem(); }
+    Gesture gesture() override;
+    FIELDS_OF(SimultaneousVisionUI, CenterItem, SnowSprites, ClipRight, ClipWin, ClipWrong)
 
 private:
     void InitGameItem();

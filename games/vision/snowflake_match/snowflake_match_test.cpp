@@ -62,7 +62,7 @@ TEST_F(SnowflakeMatchTest, AWrongOneCostsAtEachEntry) {
     runSeconds(0.3);
     EXPECT_LT(glm::distance(placeOnScreen(wrongFlake()), home), 1);
     dragOver(wrongFlake(), {middle()});
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_EQ(shell()->overScore->text, "0");
     tapButton("BtnHome");
     runSeconds(0.1);

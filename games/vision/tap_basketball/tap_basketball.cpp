@@ -13,9 +13,6 @@ constexpr float lowestStand = -1;
 constexpr float cheerSeconds = 1;
 constexpr float heardBounce = 2;  // a slower ball only rolls
 constexpr const char* basketName = "Score";
-constexpr int shownBaskets = 2;
-constexpr float soon = 0.45f;                      // seconds: a child needs a moment to follow the hand
-constexpr float aboveRim = 0.9f, overHoop = 1.2f;  // from there it drops in
 }  // namespace
 
 float barSeconds(int score) { return float(std::max(longestBar - score / pointsPerSecondLess, shortestBar)); }
@@ -50,18 +47,9 @@ void BBasketballManager::setCheering(bool on) {
 }
 
 void BBasketballManager::playFrame() {
-    hand->keepTapping(needsThrow() ? hand->way.front() : Ref<Object>());
     if (cheering) return;
-    if (Slider->value <= 0) return timeUp();
+    if (Slider->value <= 0) return GameOver();
     Slider->value = std::max(Slider->value - frameTime() / barSeconds(Score()), 0.0f);
-}
-
-// The ball will soon be too low for the hoop.
-bool BBasketballManager::needsThrow() const {
-    if (cheering || Score() >= shownBaskets) return false;
-    const Vec2 way = flat(BasketballHoop->position() - object().position());
-    const bool dropsIn = way.y < 0 && std::abs(way.x) < overHoop;
-    return !dropsIn && _rigidbody->velocity.y * soon < way.y + aboveRim;
 }
 
 void BBasketballManager::ButtonClick() {

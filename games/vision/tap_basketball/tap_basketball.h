@@ -1,5 +1,6 @@
 #pragma once
 // Each tap throws the ball up and towards the basket, which changes sides after every hit.
+#include "engine/device/window.h"
 #include "engine/draw/particles.h"
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
@@ -7,7 +8,6 @@
 #include "engine/physics/collider.h"
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
 namespace vision::tap_basketball {
@@ -22,7 +22,6 @@ public:
     Ref<Particles> Fireworks;
     Ref<ProgressBar> Slider;
     Ref<Image> Sign;
-    Ref<HintHand> hand;                    // taps when it is time, for the first baskets
     Picture Sign_1, Sign_2, Net_1, Net_2;  // in play, and in the second after a basket
     Sound ClipScore, throwSound, bounceSound;
     Vec2 MovePos{-1, 0};  // the side of the stand, and the ball's drift
@@ -31,14 +30,14 @@ public:
 
     void GameStart() override;
     void playFrame() override;
+    Gesture gesture() override { return {screenSize() / 2.0f}; }
     void overlapEnter(const Overlap& overlap) override;
     void overlapExit(const Overlap& overlap) override;
     void contactEnter(const Contact& contact) override;
     FIELDS_OF(SimultaneousVisionUI, Court, Net, BasketballStands, BasketballHoop, Fireworks, Slider, Sign,
-              hand, Sign_1, Sign_2, Net_1, Net_2, ClipScore, throwSound, bounceSound, MovePos, ButtonClick)
+              Sign_1, Sign_2, Net_1, Net_2, ClipScore, throwSound, bounceSound, MovePos, ButtonClick)
 
 private:
-    bool needsThrow() const;
     void setUpThrow(Color hoopColor);
     void setCheering(bool on);
     void turnTowardsStand();

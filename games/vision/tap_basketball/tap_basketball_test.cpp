@@ -72,14 +72,14 @@ TEST_F(TapBasketballTest, ABallThatLeavesComesBackHoweverHighItIsThrown) {
     }
 }
 
-TEST_F(TapBasketballTest, TheSettingsStopTheBarAndWithoutABasketItIsLost) {
+TEST_F(TapBasketballTest, TheSettingsStopTheBarAndWithoutABasketItEnds) {
     shell()->openSettings();
     runSeconds(30);
     shell()->settings->setOn(false);
     runSeconds(19.5);
     EXPECT_TRUE(shell()->running());
     runSeconds(0.7);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
 }
 
 }  // namespace

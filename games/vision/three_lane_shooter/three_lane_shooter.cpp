@@ -13,11 +13,6 @@ constexpr float playerFromEdge = 2;
 constexpr int chargesPerPickup = 5, foodPoints = 1, hitPoints = 2, smallEnemyCost = 1, bigEnemyCost = 2;
 constexpr float shotReach = 4, shotSeconds = 2, shotSpin = -1080;
 constexpr int sparksPerBurst = 12;
-constexpr int shownPoints = 3;  // by then the child knows how to steer
-
-bool isGood(AIProduct::ItemState kind) {
-    return kind == AIProduct::ItemState::Weapon || kind == AIProduct::ItemState::Food;
-}
 }  // namespace
 
 // ---- The game
@@ -34,40 +29,17 @@ void AIGameManager::GameStart() {
     const auto colors = eyeColorPair();
     player->looks->getBelow<Sprite>()->color = colors[0];
     itemColor = colors[1];
-    player->hasFired = false;
     round.add(every(0, spawnSeconds, [this] {
         if (running()) spawn();
     }));
 }
 
 Ref<AIProduct> AIGameManager::spawn() {
-    const auto kind = AIProduct::ItemState(pickWeighted(_probabiliti));
-    const auto drawPlace = [this] {
-        return object().position() - Vec3(0, laneGap * float(randomInt(0, laneCount)), 0);
-    };
-    Vec3 place = drawPlace();
-    // Before the first point nothing bad comes straight at the knight.
-    while (Score() == 0 && !isGood(kind) && place.y == player->object().position().y) place = drawPlace();
+    const Vec3 place = object().position() - Vec3(0, laneGap * float(randomInt(0, laneCount)), 0);
     Ref<AIProduct> item = PoolProduct.take(place)->get<AIProduct>();
-    item->become(kind);
+    item->become(AIProduct::ItemState(pickWeighted(_probabiliti)));
     item->looks->color = itemColor;
     return item;
-}
-
-void AIGameManager::playFrame() { hand->keepTapping(Score() < shownPoints ? nextButton() : Ref<Object>()); }
-
-// What a child who plays well would press now.
-Ref<Object> AIGameManager::nextButton() {
-    const Vec3 knight = player->object().position();
-    std::vector<LaneThing> things;
-    for (auto& item : findAll<AIProduct>()) {
-        const Vec2 way = flat(item->object().position() - knight);
-        things.push_back({way, isGood(item->kind())});
-        const bool isEnemy = !things.back().isGood && item->kind() != AIProduct::ItemState::Barrier;
-        if (isEnemy && way.y == 0 && way.x > 0 && Weapon() > 0 && !player->hasFired) return hand->way[2];
-    }
-    const int up = laneAdvice(things, knight.y < laneGap, -laneGap < knight.y);
-    return up == 0 ? Ref<Object>() : hand->way[up > 0 ? 0 : 1];
 }
 
 void AIGameManager::setWeapon(int charges) {
@@ -156,7 +128,6 @@ void AIProduct::burst() {
 void AIPlayer::Attack() {
     if (Manager->IsPause() || Manager->Weapon() <= 0) return;
     Manager->setWeapon(Manager->Weapon() - 1);
-    hasFired = true;
     playOnce(ClipFireWeapon);
 
     Ref<Object> shot = copy(Weapon, Ref<Object>());

@@ -4,7 +4,6 @@
 #include "engine/draw/particles.h"
 #include "engine/ui/text.h"
 #include "engine/world/pool.h"
-#include "games/kit/hint_hand.h"
 #include "games/vision/simultaneous/lanes.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
@@ -16,11 +15,10 @@ class AIProduct;
 // Items set off from its own object.
 class AIGameManager : public SimultaneousVisionUI {
 public:
-    Ref<Object> Product, Wall;
+    Ref<Object> Product, Wall, up;  // up: its button
     Ref<AIPlayer> player;
     Ref<Text> TextWeapon;
     Ref<Particles> sparks;
-    Ref<HintHand> hand;  // its way: the buttons for up, down and firing
 
     int Weapon() const { return _weapon; }  // charges
     void setWeapon(int charges);
@@ -28,14 +26,12 @@ public:
 
     void created() override;
     void GameStart() override;
-    void playFrame() override;
+    Gesture gesture() override { return {*up}; }
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
-    FIELDS_OF(SimultaneousVisionUI, Product, Wall, player, TextWeapon, sparks, hand)
+    FIELDS_OF(SimultaneousVisionUI, Product, Wall, up, player, TextWeapon, sparks)
 
 private:
-    Ref<Object> nextButton();
-
     Pool PoolProduct;
     Color itemColor;
     int _weapon = 0;
@@ -76,7 +72,6 @@ public:
     Ref<AIGameManager> Manager;
     Ref<Object> Weapon;
     Sound ClipFireWeapon;
-    bool hasFired = false;
 
     void Attack();
     void clearShots();

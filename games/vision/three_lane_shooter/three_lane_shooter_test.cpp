@@ -80,15 +80,6 @@ TEST_F(ThreeLanesTest, ABigEnemyDoesNotInheritTheHitOfAnEarlierOne) {
     }
 }
 
-TEST_F(ThreeLanesTest, WhoeverDoesNothingIsNotBeatenAtOnce) {
-    for (int seed = 0; seed < 8; seed++) {
-        seedRandom(seed);
-        play();
-        runSeconds(11);
-        EXPECT_TRUE(shell()->running()) << seed;
-    }
-}
-
 TEST_F(ThreeLanesTest, ACarefulChildPlaysOnUntilItRunsIntoAWall) {
     play();
     auto steer = [this](auto wants) {
