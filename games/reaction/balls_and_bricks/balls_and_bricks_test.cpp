@@ -1,4 +1,5 @@
 #include "games/kit/game_test.h"
+#include "games/kit/glasses.h"
 #include "games/kit/test_play.h"
 #include "games/reaction/balls_and_bricks/balls_game_manager.h"
 
@@ -18,7 +19,6 @@ protected:
         trace({pointOnScreen(Vec2(0)), pointOnScreen(-pull)});
         letGo();
     }
-    Vec2 handPlace() { return placeOnScreen(game().hand->object()); }
     std::vector<Ref<BallsCell>> bricks() { return findAll<BallsCell>(); }
     std::vector<Ref<BallsBall>> flying() {
         std::vector<Ref<BallsBall>> balls = findAll<BallsBall>();
@@ -51,10 +51,7 @@ TEST_F(BallsAndBricksTest, OnlyARealPullUpwardFires) {
 }
 
 TEST_F(BallsAndBricksTest, AVolleyEndsWithItsLastBallAndTheNextStartsWhereTheFirstCameBack) {
-    open("BallBounce", 3, true);
-    game().spawnFrequency = 0.25f;
-    bat().SpawnFrequency = 0.25f;
-    shell()->play();
+    open("BallBounce");
     waitForAim();
     for (int i = 0; i < 3; i++) bat().AddBall();
     for (auto& brick : bricks()) destroy(brick->object());
@@ -88,6 +85,7 @@ TEST_F(BallsAndBricksTest, ABrickThatNobodyBreaksEndsItInTurnEight) {
                 brick->SetCount(1000);
             }
             shoot({0.1f, 2});
+            if (turn == 7 && behindGlasses()) EXPECT_TRUE(eyesApart());
         }
         waitForAim();
         EXPECT_FALSE(shell()->running());
@@ -108,34 +106,6 @@ TEST_F(BallsAndBricksTest, ABricksColourFollowsFromItsNumber) {
     EXPECT_EQ(brick.GetColorFromCount(5), mix(a, b, 0.5f));
     EXPECT_EQ(brick.GetColorFromCount(10), c);
     EXPECT_EQ(brick.GetColorFromCount(25), c);
-}
-
-TEST_F(BallsAndBricksTest, WhoeverObeysTheHandBreaksBricksAndGetsMoreBalls) {
-    for (const char* scene : {"BallBounce", "FuseBallBounce"}) {
-        int stillPlay = 0, fewestBalls = 100;
-        for (uint64_t seed = 1; seed <= 8; seed++) {
-            seedRandom(seed);
-            open(scene);
-            for (int shots = 0; shots < 12; shots++) {
-                waitForAim();
-                if (!shell()->running()) break;
-                waitUntil([&] { return game().hand->pressedFor() > 0; });
-                const Vec2 from = handPlace();
-                waitUntil([&] { return handPlace() != from; });
-                Vec2 to = from;
-                while (to != handPlace()) {
-                    to = handPlace();
-                    runSeconds(0.1);
-                }
-                swipeFrom(from, to - from);
-            }
-            stillPlay += shell()->running();
-            fewestBalls = std::min(fewestBalls, bat().ballCount());
-        }
-        EXPECT_GE(stillPlay, 5) << "of 8, where whoever breaks nothing is out in turn 8";
-        EXPECT_GE(fewestBalls, 2);
-    }
-    EXPECT_TRUE(eyesApart());
 }
 
 }  // namespace

@@ -1,9 +1,8 @@
 #include "games/reaction/balls_and_bricks/balls_game_manager.h"
 
-#include "engine/physics/search.h"
+#include "engine/physics/collider.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
-#include "games/kit/on_screen.h"
 
 namespace reaction::balls_and_bricks {
 
@@ -14,13 +13,7 @@ constexpr float wallDepth = 1;    // so that no ball gets past one in a single s
 constexpr float wallFace = 0.05f;
 constexpr float moveSeconds = 0.5f;
 constexpr float lastRows = 2.25f;  // cells above the bottom: a brick that is no higher ends the game
-
-constexpr float helpsAfter = 6;   // seconds without a touch, once the lessons are over
-constexpr float hurriesFrom = 3;  // cells above the bat
-constexpr float pullShown = 2.6f;
-constexpr float besideDots = 1.8f, handAbove = 1.3f;
-constexpr float ballRadius = 0.25f;  // in a cell of 1
-constexpr uint32_t brickLayer = 1 << 9;
+constexpr float pullShown = 3;     // by the hand
 
 void putWall(Object& wall, Vec2 face, Vec2 outward, float length) {
     wall.setPosition(face + outward * wallDepth / 2.0f);
@@ -77,7 +70,7 @@ Routine BallsGameManager::playTurn() {
     UpgradeDifficulty();
     if (lost) {
         playOnce(gameOver);
-        end(nTurn, nTurn >= wonFrom || nTurn > shell().best());
+        end(nTurn);
         co_return;
     }
     co_await seconds(moveSeconds);
@@ -103,21 +96,11 @@ bool BallsGameManager::CheckLoose() const {
 // ---- Rows
 
 void BallsGameManager::CreateLine() {
-    enum { brick, ring, nothing };
-    std::vector<int> row;
+    enum { brick, ring };
     for (int column = 0; column < numberOfColumn; column++) {
-        row.push_back(pickWeighted(std::vector{brickProbability, powerUpProbability, emptyProbabilty}));
-        if (row.back() == ring && !randomChance(addBallProbability)) row.back() = nothing;
-    }
-    // With one ball and no ring in sight a game would be lost before it has begun.
-    if (nTurn <= lessons) {
-        const int column = randomInt(0, numberOfColumn - 1);
-        row[size_t(column)] = brick;
-        row[size_t(column + 1)] = ring;
-    }
-    for (int column = 0; column < numberOfColumn; column++) {
-        if (row[size_t(column)] == brick) CreateBrick(column);
-        if (row[size_t(column)] == ring) CreatePowerUp(column);
+        const int kind = pickWeighted(std::vector{brickProbability, powerUpProbability, emptyProbabilty});
+        if (kind == brick) CreateBrick(column);
+        if (kind == ring && randomChance(addBallProbability)) CreatePowerUp(column);
     }
 }
 
@@ -154,56 +137,10 @@ void BallsGameManager::MoveGrid() {
     }
 }
 
-// ---- Help
-
-// Towards the nearest ring that a ball gets to, unless a brick is near the end: then to the nearest brick.
-Vec2 BallsGameManager::goodAim() const {
-    const Vec2 from = flat(player->object().position());
-    std::optional<Vec2> brick, ring;
-    for (const Ref<Object>& cell : cells) {
-        if (!cell) continue;
-        const Vec2 way = flat(cell->position()) - from;
-        const bool isRing = bool(cell->get<BallsAddBall>());
-        std::optional<Vec2>& best = isRing ? ring : brick;
-        if (!player->canFire(way) || (isRing && isBlocked(from, way))) continue;
-        if (!best || glm::length(way) < glm::length(*best)) best = way;
-    }
-    const bool hurries = brick && brick->y < hurriesFrom * stepX;
-    return normalized(ring && !hurries ? *ring : brick.value_or(Vec2(0, 1)));
+// A pull downward, as on a slingshot.
+Gesture BallsGameManager::gesture() {
+    if (!player->waitsForAim()) return {};
+    return {pointOnScreen(Vec2(0)), pointOnScreen(Vec2(0, -pullShown))};
 }
-
-bool BallsGameManager::isBlocked(Vec2 from, Vec2 way) const {
-    return !castCircle(from, ballRadius * stepX, way, glm::length(way), {.layers = brickLayer}).empty();
-}
-
-void BallsGameManager::frame() {
-    if (!running()) return;
-    idle = player->waitsForAim() ? idle + frameTime() : 0;
-    showHowToAim();
-}
-
-// The dots follow the hand, as they would follow the child's finger. It stays while the child aims, who may
-// be pulling along with it.
-void BallsGameManager::showHowToAim() {
-    if (player->isAiming()) return;
-    const bool shows = player->waitsForAim() && (nTurn <= lessons || idle > helpsAfter);
-    if (!shows) {
-        if (hand->object().on()) player->relax();
-        return hand->hide();
-    }
-    if (!hand->object().on()) {
-        // Beside the dots, on the side where there is more room.
-        const Vec2 bat = flat(player->object().position()) + Vec2(0, handAbove), aim = goodAim();
-        const Vec2 right = bat + Vec2(aim.y, -aim.x) * besideDots,
-                   left = bat - Vec2(aim.y, -aim.x) * besideDots;
-        const Vec2 ends = glm::length(right) < glm::length(left) ? right : left;
-        handBegins = ends + aim * pullShown;
-        hand->slide(pointOnScreen(handBegins), pointOnScreen(ends));
-    } else if (hand->hand->on()) {
-        player->Fire(handBegins - pointInWorld(placeOnScreen(hand->object())));
-    }
-}
-
-void BallsGameManager::ended(bool) { player->relax(); }
 
 }  // namespace reaction::balls_and_bricks

@@ -1,7 +1,6 @@
 #pragma once
 // Balls versus bricks: each turn the bricks come one row nearer, and one volley of balls is there to break
 // them.
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/reaction/balls_and_bricks/balls_cell.h"
 #include "games/reaction/balls_and_bricks/balls_player.h"
@@ -30,25 +29,19 @@ public:
 
     Ref<Object> leftWall, rightWall, bottomWall, topWall;
     Ref<BallsPlayer> player;
-    Ref<HintHand> hand;
     Sound gameOver, gains;
-    int lessons = 3;   // so many turns begin with the hand, and bring a ring for certain
-    int wonFrom = 10;  // turns; a new best is a win, too
 
     int turn() const { return nTurn; }
-    const std::vector<Ref<Object>>& standing() const { return cells; }
     Vec2 place(int column, int row) const;  // row 0 is where bricks come in
-    Vec2 goodAim() const;                   // as the hand shows it
 
     void created() override;
     void begin(int level) override;
-    void frame() override;
-    void ended(bool won) override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, speed, spawnFrequency, numberOfRow, numberOfColumn, startMinCellCount,
               nTurnToUpgradeMaxCellCount, upgradeMaxCellCount, nTurnToUpgradeMinCellCount,
               upgradeMinCellCount, cellColors, colorStep, brickProbability, powerUpProbability,
               emptyProbabilty, addBallProbability, brickTemplates, brickProbabilities, addBallTemplate,
-              leftWall, rightWall, bottomWall, topWall, player, hand, gameOver, gains, lessons, wonFrom)
+              leftWall, rightWall, bottomWall, topWall, player, gameOver, gains)
 
 private:
     void NextTurn();
@@ -61,15 +54,11 @@ private:
     void UpgradeDifficulty();
     bool CheckLoose() const;
     bool isLast(float height) const;  // a brick that is still there at the next turn ends the game
-    bool isBlocked(Vec2 from, Vec2 way) const;
-    void showHowToAim();
 
     float stepX = 1;                 // side of a cell
     std::vector<Ref<Object>> cells;  // bricks and rings, the oldest first
     int currentMinCellCount = 1, currentMaxCellCount = 1;
     int nTurn = 0, ballToAddCount = 0;
-    float idle = 0;      // seconds
-    Vec2 handBegins{0};  // in the world
 };
 
 }  // namespace reaction::balls_and_bricks

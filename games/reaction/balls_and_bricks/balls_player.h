@@ -55,18 +55,17 @@ public:
     int ballCount() const { return int(balls.size()); }
 
     bool waitsForAim() const { return ready && !startPosition; }
-    bool isAiming() const { return ready && startPosition; }
-    // `movement` leads from the finger back to where it came down.
-    bool canFire(Vec2 movement) const;
-    void Fire(Vec2 movement);  // only shows where to
-    void relax();              // shows nothing any more
-    void EndFiring(Vec2 movement);
 
     void frame() override;
     FIELDS(ballTemplate, dotTemplate, spriteRenderer, nRemainingBalls, offsetRotation, numberOfDots, shoots,
            refuses)
 
 private:
+    // `movement` leads from the finger back to where it came down.
+    bool canFire(Vec2 movement) const;
+    void Fire(Vec2 movement);  // only shows where to
+    void relax();              // shows nothing any more
+    void EndFiring(Vec2 movement);
     Routine launch(Vec2 direction);
     void OnBallHitWall(BallsBall& ball);
     void SetNRemainingBalls(int count);

@@ -18,18 +18,17 @@ namespace {
 // ---- The hall
 constexpr float side = 4.7f, floorAt = -4, ceiling = 3.85f;
 constexpr float top = 3.3f, rowPitch = 0.62f, columnPitch = 1;
-constexpr float ballAbovePaddle = 0.58f, ballRadius = 0.28f;
+constexpr float ballAbovePaddle = 0.58f;
 
 // ---- The paddle
 constexpr float unitsWide = 6.3f;                                                        // at scale 1
 constexpr float normalSize = 0.35f, bigSize = 0.45f, shrinkSize = 0.25f, sizeLasts = 8;  // seconds
 
 // ---- Balls
-constexpr float usualSpeed = 5, slowSpeed = 3, fastSpeed = 7, lessonSpeed = 3.4f;
+constexpr float usualSpeed = 5, slowSpeed = 3, fastSpeed = 7;
 constexpr float bigBall = 3;      // times as large
 constexpr float tooFlat = 0.05f;  // vertical speed
 constexpr int brickPoints = 100, bridgePoints = 1000;
-constexpr int steered = 3;  // bounces, without which a new best was luck
 
 // ---- What falls
 constexpr int dropsBelow = 24;  // of 100
@@ -38,9 +37,7 @@ constexpr float itemSpeed = 2.2f, catchHeight = 0.45f, itemHalf = 0.35f, besideW
 constexpr int laserPairs = 20;
 constexpr float betweenShots = 0.2f, shotSpeed = 30, shotsAside = 0.5f;
 
-constexpr float handAfter = 0.3f, handAgainAfter = 4;  // idle seconds
-constexpr int practised = 3000;                        // a best score, below which the hand comes soon
-constexpr float coming = 0.2f;                         // downward speed
+constexpr Vec2 slideFrom{-1, -1.5f}, slideTo{2, -1.5f};  // of the hand
 
 Vec2 upward() { return normalized(Vec2(randomFloat(-2, 2), randomFloat(1, 4))); }
 bool helps(Item kind) { return kind != Item::death && kind != Item::shrink && kind != Item::fast; }
@@ -53,11 +50,10 @@ void BricksBreakerBall::contactEnter(const Contact& contact) {
 
 // ---- A game
 
-void BricksBreakerGameManager::begin(int) {
-    bounces = 0;
-    wonLevel = false;
-    ResetGame(1);
-}
+void BricksBreakerGameManager::begin(int) { ResetGame(1); }
+
+// Its press also launches the ball.
+Gesture BricksBreakerGameManager::gesture() { return {pointOnScreen(slideFrom), pointOnScreen(slideTo)}; }
 
 void BricksBreakerGameManager::ResetGame(int number) {
     clear();
@@ -67,7 +63,7 @@ void BricksBreakerGameManager::ResetGame(int number) {
     BreakBricks = Score = 0;
     BallCount = 1;
     showScore(0);
-    layOut(shell().best() > 0 ? pick(level.layouts) : level.layouts.front());
+    layOut(level.layout);
     giveToEye(*player, eyeColor(randomChance(0.6f)));
     player->setPosition(Vec2(0, player->position().y));
     resize(normalSize);
@@ -104,13 +100,11 @@ void BricksBreakerGameManager::layOut(const std::vector<std::string>& rows) {
 void BricksBreakerGameManager::frame() {
     if (!running()) return;
     const float seconds = frameTime();
-    idle += seconds;
     if (IsClickToStart && touchedGame()) {
         IsClickToStart = false;
         playing = true;
         playOnce(launched);
-        hand->hide();
-        launch(*ballsInPlay.front(), ballSpeed());
+        launch(*ballsInPlay.front());
     }
     if (playing) {
         if (BreakBricks >= levels[size_t(levelNumber - 1)].bricks) return CompleteLevel();
@@ -120,13 +114,10 @@ void BricksBreakerGameManager::frame() {
         moveItems(seconds);
         if (running()) shoot(seconds);
     }
-    if (!running()) return;
-    shell().time->text = toText(int(std::ceil(timeLeft)));
-    showTheWay();
+    if (running()) shell().time->text = toText(int(std::ceil(timeLeft)));
 }
 
 void BricksBreakerGameManager::CompleteLevel() {
-    wonLevel = true;
     if (levelNumber >= int(levels.size())) return finish(true);
     playOnce(levelWon);
     playing = false;
@@ -135,7 +126,7 @@ void BricksBreakerGameManager::CompleteLevel() {
 
 void BricksBreakerGameManager::finish(bool won) {
     playing = IsClickToStart = false;
-    end(Score, won || wonLevel || (bounces >= steered && Score > shell().best()));
+    end(Score, won);
 }
 
 void BricksBreakerGameManager::ended(bool) {
@@ -157,26 +148,21 @@ void BricksBreakerGameManager::waitForTap() {
     IsClickToStart = true;
 }
 
-float BricksBreakerGameManager::ballSpeed() const { return bounces < lessons ? lessonSpeed : usualSpeed; }
-
-void BricksBreakerGameManager::launch(Object& one, float speed) {
-    one.get<Body>()->velocity = upward() * speed;
-}
+void BricksBreakerGameManager::launch(Object& one) { one.get<Body>()->velocity = upward() * usualSpeed; }
 
 void BricksBreakerGameManager::hits(BricksBreakerBall& hitter, const Contact& contact) {
     if (!running() || !playing) return;
     Object& one = hitter.object();
     Vec2& velocity = one.get<Body>()->velocity;
     if (&contact.other == player.get()) {
-        bounces++;
         playOnce(bounce);
         const float aside = (one.position().x - player->position().x) / (unitsWide / 2) * 2;
-        velocity = normalized(Vec2(aside, 1)) * ballSpeed();
+        velocity = normalized(Vec2(aside, 1)) * usualSpeed;
         punchScale(*player, {0, -0.15f, 0}, 0.2f, 3);
     } else if (holds(bricks, Ref<Object>(contact.other))) {
         breakBrick(contact.other, true);
     } else if (!nameHas(contact.other, "top") && std::abs(velocity.y) < tooFlat) {
-        velocity = normalized(Vec2(velocity.x, randomChance(0.5f) ? 1 : -randomFloat(1, 4))) * ballSpeed();
+        velocity = normalized(Vec2(velocity.x, randomChance(0.5f) ? 1 : -randomFloat(1, 4))) * usualSpeed;
     } else if (nameHas(contact.other, "bottom")) {
         lose(one);
     }
@@ -186,7 +172,7 @@ void BricksBreakerGameManager::lose(Object& one) {
     std::erase(ballsInPlay, Ref<Object>(one));
     destroy(one);
     playOnce(lost);
-    if (bounces >= lessons && --BallCount < 1) return finish(false);
+    if (--BallCount < 1) return finish(false);
     if (ballsInPlay.empty()) waitForTap();
 }
 
@@ -214,7 +200,6 @@ void BricksBreakerGameManager::dropItem() {
     const int drawn = randomInt(0, 100);
     if (drawn >= dropsBelow) return;
     const Item kind = Item(drawn % int(itemPictures.size()));
-    if (bounces < lessons && !helps(kind)) return;
     const bool fromAbove = kind == Item::balls && levelNumber > 1;
     if (kind == Item::balls) BallCount++;  // caught or not, it is worth another try
     Ref<Object> made = copy(*item);
@@ -251,7 +236,7 @@ void BricksBreakerGameManager::take(Item kind) {
     switch (kind) {
         case Item::balls:
             BallCount++;
-            launch(*newBall(Vec2(player->position()) + Vec2(0, ballAbovePaddle)), usualSpeed);
+            launch(*newBall(Vec2(player->position()) + Vec2(0, ballAbovePaddle)));
             break;
         case Item::laser:
             if (pairsLeft > 0) break;  // a second one lasts no longer
@@ -293,8 +278,7 @@ void BricksBreakerGameManager::resize(float scale) {
 
 void BricksBreakerGameManager::movePaddle() {
     const float reach = side - width() / 2;
-    const float before = player->position().x, x = std::clamp(pointerInWorld().x, -reach, reach);
-    if (std::abs(x - before) > 0.02f) idle = 0;
+    const float x = std::clamp(pointerInWorld().x, -reach, reach);
     player->setPosition(Vec2(x, player->position().y));
 
     if (IsClickToStart) ballsInPlay.front()->setPosition(Vec2(x, player->position().y + ballAbovePaddle));
@@ -338,28 +322,6 @@ void BricksBreakerGameManager::shoot(float seconds) {
         destroy(shots[i]);
         shots.erase(shots.begin() + std::ptrdiff_t(i));
     }
-}
-
-// ---- Help: where to tap, then where the lowest ball comes down
-
-void BricksBreakerGameManager::showTheWay() {
-    if (IsClickToStart) {
-        if (!hand->object().on()) hand->tap(*player);
-        return;
-    }
-    const Object* next = nullptr;
-    for (auto& one : ballsInPlay)
-        if (bodyOf(one).velocity.y < -coming && (!next || one->position().y < next->position().y))
-            next = one.get();
-    const bool learns = bounces < lessons || shell().best() < practised;
-    if (!next || idle < (learns ? handAfter : handAgainAfter)) return hand->hide();
-    const Vec2 place = next->position(), velocity = next->get<Body>()->velocity;
-    const float wall = side - ballRadius;
-    float x = place.x + velocity.x * (place.y - player->position().y) / -velocity.y;
-    while (std::abs(x) > wall) x = std::copysign(2 * wall, x) - x;  // off the walls
-    if (std::abs(x - player->position().x) < width() / 4) return hand->hide();
-    landing->setPosition(Vec2(x, player->position().y));
-    if (!hand->object().on()) hand->slide(*player, *landing);
 }
 
 }  // namespace reaction::bricks_breaker

@@ -5,7 +5,6 @@
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
 #include "engine/physics/body.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace reaction::bricks_breaker {
@@ -21,11 +20,10 @@ enum class Item { balls, laser, slow, fast, expand, shrink, death, bigball };
 class BricksBreakerGameManager : public KitGame {
 public:
     struct Level {
-        // One by chance, but a new child gets the first. # is a brick, b a bridge piece.
-        std::vector<std::vector<std::string>> layouts;
+        std::vector<std::string> layout;  // # is a brick, b a bridge piece
         float seconds = 90;
         int bricks = 30;  // to be broken
-        RECORD(layouts, seconds, bricks)
+        RECORD(layout, seconds, bricks)
     };
     std::vector<Level> levels;
     Ref<Object> brick, bridge, ball, shot, item;  // templates
@@ -33,12 +31,9 @@ public:
     std::vector<Picture> itemPictures;            // in the order of the kinds
     Ref<Object> player;                           // the paddle
     Ref<Sprite> playerLook;
-    Ref<Object> crumbs;  // a template, in the colour of what broke
-    Ref<HintHand> hand;
-    Ref<Object> landing;       // where it slides to
+    Ref<Object> crumbs;        // a template, in the colour of what broke
     std::vector<Sound> notes;  // one for each column
     Sound bounce, lost, launched, bridgeSound, laserSound, caught, bad, levelWon;
-    int lessons = 5;  // bounces off the paddle, until which the ball is slow and costs nothing
 
     void hits(BricksBreakerBall& ball, const Contact& contact);
     void take(Item kind);  // as the paddle does
@@ -49,11 +44,11 @@ public:
     float width() const;  // of the paddle
 
     void begin(int level) override;
+    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, levels, brick, bridge, ball, shot, item, rowColors, itemPictures, player, playerLook,
-              crumbs, hand, landing, notes, bounce, lost, launched, bridgeSound, laserSound, caught, bad,
-              levelWon, lessons)
+              crumbs, notes, bounce, lost, launched, bridgeSound, laserSound, caught, bad, levelWon)
 
 private:
     struct Falling {
@@ -65,27 +60,25 @@ private:
     void layOut(const std::vector<std::string>& rows);
     void waitForTap();  // the main ball does, on the paddle
     Ref<Object> newBall(Vec2 place);
-    void launch(Object& one, float speed);
+    void launch(Object& one);
     void breakBrick(Object& one, bool byBall);
     void dropItem();
     void lose(Object& one);
     void movePaddle();
     void moveItems(float seconds);
     void shoot(float seconds);
-    void showTheWay();
     void finish(bool won);
     void stopLaser();
-    float ballSpeed() const;
     void resize(float scale);
     void clear();
 
     std::vector<Ref<Object>> bricks, ballsInPlay, shots;  // the main ball comes first
     std::vector<Falling> items;
-    int levelNumber = 1, Score = 0, BreakBricks = 0, BallCount = 1, bounces = 0;
-    float timeLeft = 0, paddleScale = 0, sinceResized = 0, sinceBig = -1, idle = 0;
+    int levelNumber = 1, Score = 0, BreakBricks = 0, BallCount = 1;
+    float timeLeft = 0, paddleScale = 0, sinceResized = 0, sinceBig = -1;
     int pairsLeft = 0;  // of laser shots
     float untilShot = 0;
-    bool IsClickToStart = false, playing = false, wonLevel = false;
+    bool IsClickToStart = false, playing = false;
 };
 
 }  // namespace reaction::bricks_breaker

@@ -59,7 +59,7 @@ TEST_F(BricksBreakerTest, WhoeverKeepsTheBallBreaksBothLevels) {
             play(0.8f, 100);
             won = game().broken() >= game().levels[1].bricks;
             runSeconds(1);
-            EXPECT_TRUE(shell()->wonSign->on());
+            EXPECT_EQ(shell()->wonSign->on(), won);
             EXPECT_EQ(shell()->overBest->text,
                       "历史最高分: " + toText(LocalPrefs::GetInt(std::string(scene) + "HighScore")));
         }
@@ -67,21 +67,12 @@ TEST_F(BricksBreakerTest, WhoeverKeepsTheBallBreaksBothLevels) {
     }
 }
 
-TEST_F(BricksBreakerTest, ABallThatIsLostEndsItOnlyOnceTheChildHasLearnt) {
+TEST_F(BricksBreakerTest, TheFirstBallThatIsLostEndsIt) {
     start("BricksBreaker");
     runSeconds(3);
     EXPECT_EQ(shell()->time->text, "90");  // nothing runs before the first tap
-    for (int i = 0; i < 3; i++) {
-        tapAt({960, 500});
-        EXPECT_FALSE(game().hand->object().on() && lowest().first.y < -2.8f);
-        input.feed(FingerDown{1, {400, 100}});  // far from it
-        runSeconds(8);
-        input.feed(FingerUp{1, {400, 100}});
-        ASSERT_TRUE(shell()->running());
-    }
-    game().lessons = 0;
     tapAt({960, 500});
-    input.feed(FingerDown{1, {400, 100}});
+    input.feed(FingerDown{1, {400, 100}});  // far from it
     waitUntil([&] { return !shell()->running(); });
     feed(FingerUp{1, {400, 100}}, 1);
     EXPECT_FALSE(shell()->wonSign->on());
@@ -93,7 +84,6 @@ TEST_F(BricksBreakerTest, ABallThatIsLostEndsItOnlyOnceTheChildHasLearnt) {
 
 TEST_F(BricksBreakerTest, WhatFallsHelpsOrHinders) {
     start("BricksBreaker");
-    game().lessons = 0;
     tapAt({960, 500});
     tapButton("BtnSetting");  // all stands still meanwhile
     const Vec2 place = lowest().first;

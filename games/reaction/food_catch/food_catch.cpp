@@ -5,6 +5,7 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
+#include "games/kit/on_screen.h"
 #include "games/kit/pops.h"
 
 namespace reaction::food_catch {
@@ -16,12 +17,6 @@ constexpr float walkSpeed = 6, nearEnough = 0.1f;
 constexpr float quickening = 0.1f, shortest = 0.4f;  // seconds between two things
 constexpr int quickerEach = 5;                       // points
 constexpr Vec2 beak{1.25f, 0.35f};                   // half of what it catches in
-constexpr int wonFrom = 10;                          // points; a new best is a win, too
-
-constexpr int harmless = 5;  // things that come first, or it could be over before it has begun
-constexpr int catchesToLearn = 4;
-constexpr float handAfter = 0.4f, handAgainAfter = 3;  // idle seconds, before and after them
-constexpr float dangerous = 2.2f;                      // so far aside it misses the beak for sure
 }  // namespace
 
 void FoodGameManager::begin(int) {
@@ -43,14 +38,12 @@ void FoodGameManager::frame() {
         if (isDone(things[i])) things.erase(things.begin() + std::ptrdiff_t(i));
         else i++;
     }
-    if (running()) showTheWay();
 }
 
+Gesture FoodGameManager::gesture() { return {*pelican, pointOnScreen(Vec2(0, pelican->position().y))}; }
+
 void FoodGameManager::CreateObjects() {
-    Kind kind = pick(objects);
-    while (kind.points == 0 && come < harmless && std::ranges::any_of(objects, &Kind::points))
-        kind = pick(objects);
-    come++;
+    const Kind& kind = pick(objects);
     Ref<Object> one = copy(*thing);
     one->setPosition({randomFloat(-reach, reach), appears, 0});
     Sprite& sprite = *one->get<Sprite>();
@@ -62,14 +55,19 @@ void FoodGameManager::CreateObjects() {
     untilNext = speed;
 }
 
-// To the finger, and on to where it was: some children tap in place of dragging.
+// Towards a finger that rests on the water.
 void FoodGameManager::steer() {
-    if (input.pointer.held && !overButton(input.pointer.position)) goal = pointerInWorld().x;
-    idle = goal ? 0 : idle + frameTime();
-    if (!goal) return;
+    if (!input.pointer.held || !isFree(input.pointer.position)) return;
     const Vec2 at = flat(pelican->position());
-    if (std::abs(*goal - at.x) <= nearEnough) return goal.reset();
-    pelican->setPosition(Vec2(stepTowards(at.x, *goal, walkSpeed * frameTime()), at.y));
+    const float goal = pointerInWorld().x;
+    if (std::abs(goal - at.x) > nearEnough)
+        pelican->setPosition(Vec2(stepTowards(at.x, goal, walkSpeed * frameTime()), at.y));
+}
+
+bool FoodGameManager::isFree(Vec2 screenPoint) const {
+    auto isOn = [&](const Object& one) { return areaOnScreen(one).contains(screenPoint); };
+    return !overButton(screenPoint) && !isOn(*pelican) &&
+           std::ranges::none_of(things, [&](const Thing& one) { return isOn(*one.object); });
 }
 
 bool FoodGameManager::isDone(const Thing& one) {
@@ -92,9 +90,8 @@ void FoodGameManager::eat(const Thing& one) {
     if (one.points == 0) {
         playOnce(prick);
         shake(*pelican, 0.5f, {0.25f, 0, 0});
-        return finish();
+        return end(points);
     }
-    caught++;
     points += one.points;
     showScore(points);
     playOnce(one.points > 1 ? feast : pick(catches));
@@ -104,35 +101,7 @@ void FoodGameManager::eat(const Thing& one) {
 void FoodGameManager::setLostFood(int left) {
     lives = left;
     LostFoodText->text = toText(lives);
-    if (lives < 1) finish();
-}
-
-void FoodGameManager::finish() { end(points, points >= wonFrom || points > shell().best()); }
-
-// Below the lowest food in reach, unless something that pricks comes down there before.
-void FoodGameManager::showTheWay() {
-    const float beakAt = pouch->position().y;
-    const Thing *food = nullptr, *harm = nullptr;
-    for (const Thing& one : things) {
-        if (one.object->position().y < beakAt) continue;
-        const Thing*& lowest = one.points > 0 ? food : harm;
-        if (!lowest || one.object->position().y < lowest->object->position().y) lowest = &one;
-    }
-    const float here = pouch->position().x;
-    const auto x = [](const Thing* one) { return one->object->position().x; };
-    std::optional<float> goal;
-    if (food) goal = x(food);
-    if (harm && (!food || harm->object->position().y < food->object->position().y)) {
-        if (std::abs(x(harm) - here) < dangerous)
-            goal = x(harm) + (here < x(harm) ? -1 : 1) * (dangerous + 0.4f);
-        else if (goal && (x(harm) - here) * (x(harm) - *goal) < 0) goal.reset();  // not through below it
-        else if (goal && std::abs(x(harm) - *goal) < dangerous) goal.reset();
-    }
-    const bool helps = goal && std::abs(*goal - here) > beak.x * 0.7f &&
-                       idle > (caught < catchesToLearn ? handAfter : handAgainAfter);
-    if (!helps) return hand->hide();
-    landing->setPosition({*goal, grip->position().y, 0});
-    if (!hand->object().on()) hand->slide(*grip, *landing);
+    if (lives < 1) end(points);
 }
 
 }  // namespace reaction::food_catch

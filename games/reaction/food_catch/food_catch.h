@@ -4,7 +4,6 @@
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
 #include "engine/ui/text.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace reaction::food_catch {
@@ -22,8 +21,6 @@ public:
     Ref<Object> pelican;
     Ref<Object> pouch;  // what comes near it is caught
     Ref<Text> LostFoodText;
-    Ref<HintHand> hand;
-    Ref<Object> grip, landing;  // between which the hand slides
     std::vector<Sound> catches;
     Sound feast, prick, missed;
 
@@ -32,8 +29,8 @@ public:
 
     void begin(int level) override;
     void frame() override;
-    FIELDS_OF(KitGame, objects, thing, splash, pelican, pouch, LostFoodText, hand, grip, landing, catches,
-              feast, prick, missed)
+    Gesture gesture() override;
+    FIELDS_OF(KitGame, objects, thing, splash, pelican, pouch, LostFoodText, catches, feast, prick, missed)
 
 private:
     struct Thing {
@@ -42,16 +39,14 @@ private:
     };
     void CreateObjects();
     void steer();
-    bool isDone(const Thing& one);  // caught or fallen into the water
+    bool isFree(Vec2 screenPoint) const;  // of the pelican and of what falls
+    bool isDone(const Thing& one);        // caught or fallen into the water
     void eat(const Thing& one);
     void setLostFood(int left);
-    void finish();
-    void showTheWay();
 
     std::vector<Thing> things;
-    int lives = 8, points = 0, caught = 0, come = 0;
-    float speed = 2.5f, untilNext = 0, idle = 0;  // seconds
-    std::optional<float> goal;                    // x where the child wants the pelican
+    int lives = 8, points = 0;
+    float speed = 2.5f, untilNext = 0;  // seconds
 };
 
 }  // namespace reaction::food_catch

@@ -25,17 +25,6 @@ protected:
                 lowest = sprite->object().position();
         return lowest;
     }
-    // As a child does that drags along with the hand and then holds on, or only taps there twice.
-    void follow(double late, bool taps) {
-        if (!game().hand->object().on()) return runSeconds(1.0 / 60);
-        runSeconds(late);
-        if (!shell()->running() || !game().hand->object().on()) return;
-        const Vec2 goal = placeOnScreen(*game().landing);
-        if (!taps) return holdAt(goal, 0.8);
-        tapAt(goal);
-        runSeconds(0.15);
-        tapAt(goal);
-    }
 };
 
 TEST_F(FoodCatchTest, FoodCountsAndWhatPricksEndsIt) {
@@ -53,7 +42,6 @@ TEST_F(FoodCatchTest, FoodCountsAndWhatPricksEndsIt) {
         EXPECT_EQ(game().lostFood(), 8);
     }
     runSeconds(1);
-    EXPECT_FALSE(shell()->wonSign->on());
     goOn("再玩一次");
     EXPECT_TRUE(shell()->running());  // without the start page
 }
@@ -76,14 +64,17 @@ TEST_F(FoodCatchTest, WhoeverDoesNothingLosesEightLivesAndTheGapsShrink) {
     EXPECT_GE(game().interval(), 0.4f);
 }
 
-TEST_F(FoodCatchTest, WhoeverFollowsTheHandIsFed) {
-    for (uint64_t seed = 1; seed <= 12; seed++) {
-        seedRandom(seed);
-        start("MagicalAdventurer");
-        const double begun = sceneTime();
-        while (shell()->running() && sceneTime() < begun + 120) follow(0.3, seed % 2 == 0);
-        EXPECT_GE(score(), 5) << seed;
-    }
+TEST_F(FoodCatchTest, ThePelicanFollowsAFingerThatRestsOnTheWater) {
+    start("MagicalAdventurer");
+    auto x = [&] { return game().pelican->position().x; };
+    const float first = x();
+    holdAt(pointOnScreen(game().pelican->position()), 1);
+    EXPECT_EQ(x(), first);
+    holdAt({960, 60}, 0.5);
+    const float then = x();
+    EXPECT_LT(then, first - 2);
+    runSeconds(1);
+    EXPECT_EQ(x(), then);
 }
 
 }  // namespace
