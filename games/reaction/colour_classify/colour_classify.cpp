@@ -14,10 +14,6 @@ constexpr float tumbleTime = 0.7f;
 constexpr float flippingTime = 0.1f, decayTime = 0.5f;
 constexpr float autoPlayAfter = 0.7f;  // falling
 constexpr float armAngles[] = {135, 45};
-constexpr int wonFrom = 25;  // brought home; a new best is a win, too
-constexpr int helpedAfterMistake = 3;
-constexpr float doubleTap = 0.3f;   // during the lessons its second one swings nothing back
-constexpr float helpHeight = 1.5f;  // above the branch, where one waits for the right swing
 }  // namespace
 
 // ---- A door
@@ -57,14 +53,12 @@ void Classify_ColorsGameplayManager::begin(int) {
 void Classify_ColorsGameplayManager::frame() {
     if (!running()) return;
     const float seconds = frameTime();
-    sinceFlip += seconds;
     if (tappedGame()) ToggleGate();
-    if (!waitsForFlip && !std::exchange(flutters, false)) generate(seconds);
+    if (!waitsForFlip) generate(seconds);
     for (size_t i = 0; i < owlets.size() && running();) {
         if (moves(owlets[i], seconds)) i++;
         else owlets.erase(owlets.begin() + std::ptrdiff_t(i));
     }
-    if (running()) showTheWay();
 }
 
 // ---- Who comes next
@@ -103,6 +97,7 @@ void Classify_ColorsGameplayManager::AddNewItemType() {
     drop(introduced.back()).time = INFINITY;
     openGate((gate + 1) % int(gates.size()));
     waitsForFlip = true;
+    finger->tap(*tapSpot);
     playOnce(newcomer);
 }
 
@@ -124,11 +119,11 @@ void Classify_ColorsGameplayManager::openGate(int gate) {
 }
 
 void Classify_ColorsGameplayManager::ToggleGate() {
-    if (!running() || (isHelped() && sinceFlip < doubleTap)) return;
-    sinceFlip = 0;
+    if (!running()) return;
     openGate((opened + 1) % int(gates.size()));
     playOnce(flip);
     if (!std::exchange(waitsForFlip, false)) return;
+    finger->hide();
     owlets.back().time = 0;
     delay = timeBetweenItems();
 }
@@ -144,11 +139,6 @@ bool Classify_ColorsGameplayManager::moves(Owlet& owlet, float seconds) {
     if (AutoPlay && owlet.state == Owlet::falling && owlet.time > autoPlayAfter && opened != owlet.is.gate)
         openGate(owlet.is.gate);
     const float branch = arm->position().y + aboveBranch;
-    const bool goesWrong = owlet.state == Owlet::falling && opened != owlet.is.gate;
-    if (goesWrong && isHelped() && object.position().y < branch + helpHeight) {
-        owlet.speed = Vec2(0);
-        return flutters = true;
-    }
     owlet.speed.y -= gravity * seconds;
     object.setPosition(Vec2(object.position()) + owlet.speed * seconds);
     owlet.time += seconds;
@@ -166,7 +156,6 @@ bool Classify_ColorsGameplayManager::moves(Owlet& owlet, float seconds) {
 }
 
 void Classify_ColorsGameplayManager::OnItemEnteredGate(const Owlet& owlet) {
-    passed++;
     Classify_Gate& gate = *gates[size_t(owlet.gate)];
     if (owlet.gate == owlet.is.gate) {
         gate.showEffect(owlet.is.kind.color);
@@ -175,7 +164,6 @@ void Classify_ColorsGameplayManager::OnItemEnteredGate(const Owlet& owlet) {
         showScore(++points);
         return;
     }
-    helpedUntil = passed + helpedAfterMistake;
     playOnce(wrongItemSoundEffect);
     shake(gate.object(), 0.4f, {0.15f, 0, 0});
     change(*owlet.object->get<Sprite>(), owlet.object->get<Sprite>()->color, Color::white.withAlpha(0),
@@ -186,7 +174,7 @@ void Classify_ColorsGameplayManager::OnItemEnteredGate(const Owlet& owlet) {
     livesUsed++;
     showLives();
     if (livesUsed <= int(livesBar.size())) punchScale(*livesBar[size_t(livesUsed - 1)], Vec3(1.25f), 0.25f);
-    if (livesLeft < 1) end(points, points >= wonFrom || points > shell().best());
+    if (livesLeft < 1) end(points);
 }
 
 // Those that are used up stay in view, grey.
@@ -195,14 +183,6 @@ void Classify_ColorsGameplayManager::showLives() {
         livesBar[size_t(i)]->setOn(i < livesLeft + livesUsed);
         livesBar[size_t(i)]->find("Full")->setOn(i >= livesUsed);
     }
-}
-
-void Classify_ColorsGameplayManager::showTheWay() {
-    const Owlet* next = nullptr;
-    for (const Owlet& owlet : owlets)
-        if (owlet.state == Owlet::falling && !next) next = &owlet;
-    const bool helps = waitsForFlip || (isHelped() && next && next->is.gate != opened);
-    finger->keepTapping(helps ? tapSpot : nullptr);
 }
 
 }  // namespace reaction::colour_classify

@@ -41,11 +41,10 @@ public:
     Ref<Sprite> highlighter;
     std::vector<Ref<Object>> livesBar;
     Ref<Object> view;
-    Ref<HintHand> finger;
+    Ref<HintHand> finger;  // shown while a new kind waits
     Ref<Object> tapSpot;
     Sound wrongItemSoundEffect, flip, newcomer;
     std::vector<Sound> SoundClips;  // at a door
-    int lessons = 8;                // so many are helped home
     bool AutoPlay = false;          // the branch swings by itself, but for new kinds
 
     void ToggleGate();
@@ -57,8 +56,7 @@ public:
     void frame() override;
     FIELDS_OF(KitGame, itemsTemplates, levelsThresholds, initialGenerationRate, maximumGenerationRate,
               maxDifficultyScore, delayBeforeNewItem, gates, item, arm, generator, highlighter, livesBar,
-              view, finger, tapSpot, wrongItemSoundEffect, flip, newcomer, SoundClips, lessons, AutoPlay,
-              ToggleGate)
+              view, finger, tapSpot, wrongItemSoundEffect, flip, newcomer, SoundClips, AutoPlay, ToggleGate)
 
 private:
     struct Introduced {
@@ -80,19 +78,15 @@ private:
     void OnItemEnteredGate(const Owlet& owlet);
     void showLives();
     void openGate(int gate);
-    void showTheWay();
-    bool isHelped() const { return passed < std::max(lessons, helpedUntil); }
     bool shouldIntroduce() const;
     float timeBetweenItems() const;
 
     std::vector<Kind> notYet;
     std::vector<Introduced> introduced;
     std::vector<Owlet> owlets;  // the lowest first
-    int opened = 0, points = 0, livesLeft = 0, livesUsed = 0, generated = 0, passed = 0;
-    int helpedUntil = 0;  // after a mistake the next ones are, too
-    float delay = 0, sinceFlip = 10;
+    int opened = 0, points = 0, livesLeft = 0, livesUsed = 0, generated = 0;
+    float delay = 0;
     bool waitsForFlip = false;  // a new kind does
-    bool flutters = false;      // one that is helped
 };
 
 }  // namespace reaction::colour_classify

@@ -2,6 +2,7 @@
 
 #include "engine/base/text.h"
 #include "games/kit/game_test.h"
+#include "games/kit/name_has.h"
 #include "games/kit/test_play.h"
 
 namespace reaction::colour_classify {
@@ -18,6 +19,19 @@ protected:
         waitForPlay();
         runSeconds(0.6);
     }
+    // Whether the branch leads the next owlet to another one's door.
+    bool leadsWrong() {
+        const Object* next = nullptr;
+        for (auto& sprite : findAll<Sprite>()) {
+            const Object& one = sprite->object();
+            const bool falls = nameHas(one, "Owlet") && one.position().y > game().arm->position().y + 0.8f;
+            if (falls && (!next || one.position().y < next->position().y)) next = &one;
+        }
+        const auto& signs = game().gates[size_t(game().openedGate())]->ColorsIndicators;
+        return next && std::ranges::none_of(signs, [&](auto& sign) {
+                   return sign->object().on() && sign->picture == next->get<Sprite>()->picture;
+               });
+    }
 };
 
 TEST_F(ClassifyTest, EachNewKindWaitsForATapAndBringsALife) {
@@ -28,7 +42,7 @@ TEST_F(ClassifyTest, EachNewKindWaitsForATapAndBringsALife) {
     EXPECT_EQ(findAll<Classify_Gate>().size(), 2u);
     EXPECT_EQ(game().gates[0]->ColorsIndicators[0]->object().on(), true);
     tap();
-    tap();  // twice, as some children do
+    EXPECT_FALSE(game().finger->object().on());
     EXPECT_EQ(game().openedGate(), 0);
     waitUntil([&] { return score() == 1; });
     waitUntil([&] { return game().lives() == 2; });
@@ -44,11 +58,10 @@ TEST_F(ClassifyTest, EachNewKindWaitsForATapAndBringsALife) {
 TEST_F(ClassifyTest, WhoeverSwingsInTimePlaysOnAndSwingingAtRandomEndsIt) {
     for (bool playsWell : {true, false}) {
         start();
-        game().lessons = playsWell ? 1000 : 0;
         const double begun = sceneTime();
         while (shell()->running() && sceneTime() < begun + 150) {
             runSeconds(playsWell ? 1.0 / 60 : 0.8);
-            if (playsWell && !game().finger->object().on()) continue;
+            if (playsWell && !leadsWrong()) continue;
             runSeconds(0.3);
             if (shell()->running()) tap();
         }

@@ -12,20 +12,13 @@ namespace reaction::pirate_treasure {
 
 namespace {
 constexpr float turnSpeed = -110;  // degrees a second
+constexpr float firstAngle = -90;  // it starts at the right side, where fewer things come first
 constexpr float driftSpeed = 1.2f, flightSpeed = 12, arrived = 0.1f;
 constexpr float fullSize = 0.7f, growSpeed = 5;  // a second
 constexpr float crashes = 0.8f, gathers = 1;     // between the middles
 constexpr float poolSpeed = 14;                  // degrees a second
 constexpr float foam = 4.7f;                     // where rocks sink again
 constexpr float shakeTime = 0.75f, shakeAmount = 0.2f;
-constexpr int wonFrom = 5;  // treasures; a new best is a win, too
-constexpr int steered = 3;  // taps, without which it was luck
-
-constexpr float peaceful = 10;  // seconds in which no rock comes up for a figure that just goes on
-constexpr int draws = 30;
-constexpr float patience = 3, helpsIdleAfter = 6;
-constexpr float foreseen = 4, step = 0.05f, spare = 0.12f;
-constexpr float close = 0.6f, soon = 1.1f, apart = 0.8f;  // seconds
 
 Vec2 drawDirection() {
     const float x = randomFloat(-5, 5);
@@ -42,7 +35,6 @@ Task<> PirateTreasureUIController::intro() {
     Init();
     shell().playPage->setOn(true);
     clickBtn->setOn(true);
-    hand->tap(*tapSpot);
     started = false;
     co_await until([this] { return started; });
 }
@@ -50,7 +42,6 @@ Task<> PirateTreasureUIController::intro() {
 void PirateTreasureUIController::StartGame() {
     started = true;
     clickBtn->setOn(false);
-    hand->hide();
 }
 
 void PirateTreasureUIController::begin(int) { showScore(0); }
@@ -74,12 +65,12 @@ void PirateTreasureUIController::Init() {
     nextObstacle = 0;
     nextTreasure = size_t(obstacleCount);
     rotationSpeed = turnSpeed;
-    angle = 0;
+    angle = firstAngle;
     minWaitTime = 1.2f;
     maxWaitTime = 2;
-    untilNext = played = waited = idle = 0;
+    untilNext = played = 0;
     shaking = -1;
-    playScore = caught = taps = 0;
+    playScore = 0;
     figure->setOn(true);
     crash->setOn(false);
     circle(0);
@@ -90,26 +81,19 @@ void PirateTreasureUIController::frame() {
     const float seconds = frameTime();
     fly(seconds);
     if (shaking >= 0) {
-        if ((shaking -= seconds) < 0)
-            end(playScore, taps >= steered && (caught >= wonFrom || playScore > shell().best()));
+        if ((shaking -= seconds) < 0) end(playScore);
         return;
     }
-    idle += seconds;
     if (tappedGame()) {
         rotationSpeed = -rotationSpeed;
-        taps++;
-        idle = waited = 0;
         playOnce(turned);
     }
-    if (waitsForTap(seconds)) return;
     played += seconds;
     if ((untilNext -= seconds) <= 0) spawn();
     drift(seconds);
     circle(seconds);
     meet();
 }
-
-void PirateTreasureUIController::leaving(bool) { hand->hide(); }
 
 // ---- What comes up
 
@@ -131,9 +115,6 @@ void PirateTreasureUIController::spawn() {
     one.object->setLocalScale(Vec3(0));
     one.object->setOn(true);
     one.direction = drawDirection();
-    for (int i = 0; i < draws && !isTreasure && played < peaceful && meets(false, rotationSpeed) < foreseen;
-         i++)
-        one.direction = drawDirection();
 }
 
 void PirateTreasureUIController::drift(float seconds) {
@@ -178,7 +159,6 @@ void PirateTreasureUIController::meet() {
             continue;
         if (one.isTreasure) {
             one.state = Thing::flying;
-            caught++;
             playOnce(pick(collected));
             continue;
         }
@@ -191,42 +171,8 @@ void PirateTreasureUIController::meet() {
         figure->setOn(false);
         shake(*view, shakeTime, Vec3(shakeAmount, shakeAmount, 0));
         shaking = shakeTime;
-        hand->hide();
         return;
     }
-}
-
-// ---- Help
-
-float PirateTreasureUIController::meets(bool treasure, float speed) const {
-    const float distance = glm::length(Vec2(figure->localPosition()));
-    const Vec2 start = figure->localPosition();
-    const float from = std::atan2(start.y, start.x) + glm::radians(angle);
-    for (float time = 0; time < foreseen; time += step) {
-        const float turn = from + glm::radians(speed * time);
-        const Vec2 place = Vec2(std::cos(turn), std::sin(turn)) * distance;
-        for (const Thing& one : things) {
-            if (one.state != Thing::drifting || one.isTreasure != treasure) continue;
-            const Vec2 there = stepTowards(one.object->position(), one.direction, driftSpeed * time);
-            if (glm::distance(there, place) < one.reach() + (treasure ? -spare : spare)) return time;
-        }
-    }
-    return foreseen;
-}
-
-// For a new child, and one who waits for help, all stands still where a tap would save or win something.
-bool PirateTreasureUIController::waitsForTap(float seconds) {
-    const bool helps = (caught < lessons || idle > helpsIdleAfter) && waited < patience;
-    const float back = -rotationSpeed;
-    const float hits = helps ? meets(false, rotationSpeed) : foreseen,
-                hitsBack = helps ? meets(false, back) : 0;
-    const bool saves = hits < close && hitsBack > hits + apart;
-    const bool wins =
-        helps && meets(true, back) < soon && meets(true, rotationSpeed) > 2 * soon && hitsBack > soon + apart;
-    const bool waits = helps && (saves || wins);
-    hand->keepTapping(waits ? tapSpot : nullptr);
-    if (waits) waited += seconds;
-    return waits;
 }
 
 }  // namespace reaction::pirate_treasure

@@ -1,5 +1,6 @@
 #include "games/reaction/pirate_treasure/pirate_treasure.h"
 
+#include "engine/base/smoothing.h"
 #include "engine/base/text.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
@@ -19,33 +20,50 @@ protected:
         tap();
         waitForPlay();
     }
+
+    // Seconds until the figure meets such a thing, if it goes on at this speed.
+    float meets(bool treasure, float speed) {
+        constexpr float step = 0.05f, spare = 0.12f;
+        const Vec2 now = game().figure->position();
+        for (float time = 0; time < foreseen; time += step) {
+            const Vec2 place = turnAbout({0, 0, 1}, speed * time) * deep(now);
+            for (const auto& one : game().things) {
+                if (one.state != one.drifting || one.isTreasure != treasure) continue;
+                const Vec2 there = stepTowards(one.object->position(), one.direction, 1.2f * time);
+                if (glm::distance(there, place) < one.reach() + (treasure ? -spare : spare)) return time;
+            }
+        }
+        return foreseen;
+    }
+    // Away from a rock, or towards a treasure that it would miss.
+    bool shouldTurn() {
+        constexpr float close = 1.1f, soon = 1.1f, apart = 0.8f;  // seconds
+        const float speed = game().speed(), hits = meets(false, speed), hitsBack = meets(false, -speed);
+        const bool wins =
+            meets(true, -speed) < soon && meets(true, speed) > 2 * soon && hitsBack > soon + apart;
+        return (hits < close && hitsBack > hits) || wins;
+    }
+    static constexpr float foreseen = 4;
 };
 
-TEST_F(PirateTreasureTest, WhoeverTapsInTimeSailsOnAndWhoeverDoesNothingIsSparedAtFirst) {
-    enum Child { idle, obeys, playsWell };
-    for (auto [child, least, longest] :
-         {std::tuple(idle, 10.0, 60.0), {obeys, 10.0, 120.0}, {playsWell, 90.0, 90.4}})
-        for (uint64_t seed = 1; seed <= 6; seed++) {
-            seedRandom(seed);
-            start("PirateTreasure");
-            if (child == playsWell) game().lessons = 1000;
-            const double begun = sceneTime();
-            while (shell()->running() && sceneTime() < begun + 90) {
-                runSeconds(1.0 / 60);
-                if (child == idle || !game().hand->object().on()) continue;
-                runSeconds(0.3);
-                if (game().hand->object().on()) tap();
-            }
-            EXPECT_GT(sceneTime() - begun, least) << child << ", seed " << seed;
-            EXPECT_LT(sceneTime() - begun, longest) << child << ", seed " << seed;
-            if (child != idle) EXPECT_GE(score(), child == obeys ? 2 : 15) << seed;
-            if (child != idle || shell()->running()) continue;
-            runSeconds(1);
-            EXPECT_FALSE(shell()->wonSign->on());
+TEST_F(PirateTreasureTest, WhoeverTapsInTimeSailsOn) {
+    for (uint64_t seed = 1; seed <= 3; seed++) {
+        seedRandom(seed);
+        start("PirateTreasure");
+        const double begun = sceneTime();
+        while (shell()->running() && sceneTime() < begun + 60) {
+            runSeconds(1.0 / 30);
+            if (!shouldTurn()) continue;
+            runSeconds(0.3);
+            tap();
         }
+        EXPECT_TRUE(shell()->running()) << seed;
+        EXPECT_GE(score(), 10) << seed;
+    }
 }
 
 TEST_F(PirateTreasureTest, EachTapTurnsItAndAnotherRoundBeginsInPlace) {
+    seedRandom(1);
     open("ExorcismRescue");
     tapButton("开始");
     runSeconds(0.15);
