@@ -4,18 +4,15 @@
 #include "engine/base/format.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
-#include "games/kit/on_screen.h"
 #include "games/kit/way.h"
 
 namespace reaction::crazy_sushi {
 namespace {
 constexpr const char* playKey = "CrazySLevelPlay";
 constexpr const char* lockKey = "CrazySLevelLock";
-constexpr int levelsWithHand = 3;
-constexpr float handComesAfter = 0.6f, handWaits = 20;  // seconds
 constexpr float armFoot = -4.6f, armSway = 0.45f, armBends = 5;
 constexpr int armPoints = 16;
-constexpr float fullPull = 320;                         // pixels that the hand goes
+constexpr Vec2 shownPull{260, 180};                     // pixels; the same in all levels
 constexpr float higherEachCut = 1.06f, highest = 1.9f;  // the pitch
 
 enum Face { waiting, glad, sorry };
@@ -37,6 +34,13 @@ void CrazySGameControl::begin(int level) {
     LocalPrefs::SetInt(playKey, level - 1);
     txtLevel->text = formatText("第{0}关", level);
     lay((*ListLevel)[size_t(std::clamp(level, 1, int(ListLevel->size())) - 1)]);
+}
+
+Gesture CrazySGameControl::gesture() {
+    const CrazySBladeControl& blade = *CrazySBladeControl::Instance;
+    if (blade.thrown()) return {};
+    const Vec2 from = pointOnScreen(blade.object().position());
+    return {from, from + Vec2(chef->flipX ? -shownPull.x : shownPull.x, shownPull.y)};
 }
 
 void CrazySGameControl::PlayNextLevel() {
@@ -72,7 +76,6 @@ void CrazySGameControl::lay(const Level& level) {
     for (const Pour& stream : level.pours)
         put(pour, stream.at)->get<CrazySAddBallControl>()->numBall = stream.balls;
     put(blade, throwPlace)->name = "Blade";
-    showAim(level);
 }
 
 void CrazySGameControl::placeChef(const Level& level) {
@@ -110,18 +113,6 @@ void CrazySGameControl::holdFromBelow(const std::vector<Vec2>& points) {
     for (Ref<Line>& line : copy(arm, ParentLevel)->getAllBelow<Line>(true)) line->points = way;
 }
 
-void CrazySGameControl::showAim(const Level& level) {
-    const bool soon = LevelPlay() < levelsWithHand || losses.stuckAt(LevelPlay());
-    hand->waitFirst = soon ? handComesAfter : handWaits;
-    handFrom = pointOnScreen(level.turned(throwPlace));
-    hand->slide(handFrom, handFrom + level.turned(level.aim) * fullPull);
-}
-
-Vec2 CrazySGameControl::shownPull() const {
-    const bool seen = running() && hand->object().shown() && hand->hand->on();
-    return seen ? (placeOnScreen(hand->object()) - handFrom) / fullPull : Vec2(0);
-}
-
 // Once all have come and been cut.
 void CrazySGameControl::CheckWin() {
     const auto pours = ParentLevel->getAllBelow<CrazySAddBallControl>();
@@ -129,7 +120,6 @@ void CrazySGameControl::CheckWin() {
 }
 
 void CrazySGameControl::wasThrown() {
-    hand->hide();
     AudioSource->playOnce(throwSound);
     punchTurn(chef->object(), {0, 0, -12}, 0.5f);
 }
@@ -145,7 +135,6 @@ void CrazySGameControl::bounced() { AudioSource->playOnce(BounceClip); }
 void CrazySGameControl::EndGame() { end(0, false); }
 
 void CrazySGameControl::ended(bool won) {
-    losses.add(LevelPlay(), won);
     chef->picture = overFace->picture = faces[won ? glad : sorry];
     if (won) jumpLocalTo(chef->object(), chef->object().localPosition(), 0.6f, 0.5f);
     btNext->setOn(won);

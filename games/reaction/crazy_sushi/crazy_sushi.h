@@ -3,9 +3,7 @@
 #include "engine/media/sound.h"
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
-#include "games/kit/losses.h"
 #include "games/reaction/crazy_sushi/level.h"
 #include "games/reaction/crazy_sushi/pieces.h"
 
@@ -21,8 +19,6 @@ public:
     Ref<LevelGrid> PanelBtMenu;
     Ref<Object> btNext, btOnceMore, btAgain;  // the last after a loss
     Ref<Text> txtLevel;
-    Ref<Joystick> joystick;
-    Ref<HintHand> hand;
     Ref<Sprite> chef;
     Ref<Image> overFace;
     Ref<Object> tips;  // of the arms with which it holds on
@@ -44,26 +40,23 @@ public:
     void bounced();
     void EndGame();  // the blade is lost
     void lay(const Level& level);
-    Vec2 shownPull() const;  // of the hand that shows a throw, like that of the joystick
 
     void created() override { Instance = *this; }
     void started() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void ended(bool won) override;
     FIELDS_OF(KitGame, ListLevel, ParentLevel, blade, tray, arm, wheel, stick, pour, PanelBtMenu, btNext,
-              btOnceMore, btAgain, txtLevel, joystick, hand, chef, overFace, tips, backdrop, places,
-              trayColors, faces, AudioSource, HitClip, BounceClip, throwSound, instruction, PlayNextLevel)
+              btOnceMore, btAgain, txtLevel, chef, overFace, tips, backdrop, places, trayColors, faces,
+              AudioSource, HitClip, BounceClip, throwSound, instruction, PlayNextLevel)
 
 private:
     void CheckWin();
     void placeChef(const Level& level);
     void layTray(std::vector<Vec2> points, Color color);
     void holdFromBelow(const std::vector<Vec2>& points);
-    void showAim(const Level& level);
 
     int cuts = 0;  // by this throw
-    Vec2 handFrom{0};
-    static inline Losses losses;
 };
 
 }  // namespace reaction::crazy_sushi

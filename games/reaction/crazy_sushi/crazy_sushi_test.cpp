@@ -15,7 +15,7 @@ protected:
     }
 };
 
-TEST_F(CrazySushiTest, EveryLevelIsWonByTheThrowThatItsHandShows) {
+TEST_F(CrazySushiTest, EveryLevelCanBeWon) {
     openLevel(1);
     ASSERT_EQ(game().ListLevel->size(), 60u);
     for (int number = 1; number <= 60; number++) {
@@ -61,7 +61,6 @@ TEST_F(CrazySushiTest, OnlyTheNextButtonOpensALevel) {
 
 TEST_F(CrazySushiTest, TheBladeFliesAsItsDotsShow) {
     openLevel(1);
-    waitUntil([] { return CrazySBladeControl::Instance->parentPoin->on(); });  // to those who wait, by a hand
     lay({});
     runSeconds(1);
     input.feed(FingerDown{1, {900, 300}}, FingerMoved{1, {951, 368}});  // half of the way

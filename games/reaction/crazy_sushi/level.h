@@ -24,7 +24,7 @@ struct Level {
     std::vector<std::vector<Vec2>> trays;  // each a bent line
     std::vector<Wheel> wheels;
     std::vector<Pour> pours;
-    Vec2 aim{1, 0};  // a throw that wins, for the hand that shows it
+    Vec2 aim{1, 0};  // a throw that wins; only tests read it
 
     // Everything is written down for an octopus on the left.
     Vec2 turned(Vec2 point) const { return {mirrored ? -point.x : point.x, point.y}; }

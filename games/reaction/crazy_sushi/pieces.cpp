@@ -97,8 +97,8 @@ void CrazySBladeControl::frame() {
     if (isDrag && !plays) isDrag = false;  // the settings are open: the throw waits
     else if (isDrag && !_joy->held()) return BladeUp();
     else if (!isDrag && plays && _joy->held()) BladeDown();
-    showWay(isDrag ? _joy->value : game().shownPull());
-    parentPoin->setOn(_progress > 0);
+    if (isDrag) showWay(_joy->value);
+    parentPoin->setOn(isDrag && _progress > 0);
 }
 
 void CrazySBladeControl::showWay(Vec2 pull) {
