@@ -66,9 +66,12 @@ void AddAndSubGameManager::SpawnExpression() {
     label.text = question.text;
     label.object().setOn(false);  // it pops up, so that the same sum twice is seen as a new one
     label.object().setOn(true);
+}
+
+Gesture AddAndSubGameManager::gesture() {
+    if (_currentExpression == 0) return {*rightOrWrong[question.answer]};
     const auto right = std::ranges::find(question.cards, question.answer) - question.cards.begin();
-    showAnswer(*hand, score(),
-               {_currentExpression == 0 ? *rightOrWrong[question.answer] : AnswerTexts[right]->object()});
+    return {AnswerTexts[right]->object()};
 }
 
 void AddAndSubGameManager::CheckAnswer(int answer) {

@@ -1,6 +1,5 @@
 #pragma once
 // Ten sums against the clock: up to 10 the child says right or wrong, up to 20 it picks the missing number.
-#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 
 namespace math::addition_subtraction {
@@ -23,7 +22,6 @@ public:
     std::vector<Sound> instructions;  // for each mode
     Ref<VerdictMark> mark;
     std::vector<Ref<Object>> rightOrWrong;  // the buttons, for the answers 0 and 1
-    Ref<HintHand> hand;                     // taps the answer, if the child doesn't
 
     Question question;
 
@@ -32,9 +30,10 @@ public:
     void BtnSelectAnswer(Ref<Text> text);
 
     void begin(int mode) override;
+    Gesture gesture() override;
     void timeIsUp() override { GameOver(); }
     FIELDS_OF(QuizGame, _increaseScore, Game1, Game2, ArithmeticText, ArithmeticText2, AnswerTexts,
-              CorrectSound, WrongSound, instructions, mark, rightOrWrong, hand, StartGame, CheckAnswer,
+              CorrectSound, WrongSound, instructions, mark, rightOrWrong, StartGame, CheckAnswer,
               BtnSelectAnswer)
 
 private:

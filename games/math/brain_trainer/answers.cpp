@@ -11,35 +11,9 @@ constexpr float lostStarHop = 0.4f, lostStarTime = 0.4f;
 void MAGameManager::ask(const Question& asked, const std::array<std::string, 4>& answers) {
     question = asked;
     buttons->SetButtonsText(answers);
-    if (isTraining) {  // a solved example explains the task to a child who cannot read the help
-        for (std::string_view name : solution()) buttons->mark(name, true);
-        return;
-    }
+    if (isTraining) return;
     acceptAnswer = true;
     timeBar->StartScrollBar();
-    showNextTap();
-}
-
-// The right buttons: any of them, or of an equation those still to be tapped, in this order. There may be
-// none left after the first.
-std::vector<std::string_view> MAGameManager::solution() const {
-    std::vector<std::string_view> right;
-    for (std::string_view one : AnswerButtons::names) {
-        const std::string value = buttons->textOf(one);
-        if (question.numberOfCorrectAnswers == 1 ? question.solvedBy(value)
-                                                 : firstValue && question.solvedBy(*firstValue, value))
-            right.push_back(one);
-        if (question.numberOfCorrectAnswers == 1 || firstValue) continue;
-        for (std::string_view other : AnswerButtons::names)
-            if (one != other && question.solvedBy(value, buttons->textOf(other))) return {one, other};
-    }
-    return right;
-}
-
-void MAGameManager::showNextTap() {
-    const auto taps = solution();
-    if (taps.empty()) return hand->hide();
-    showAnswer(*hand, currentLevelNumber - 1, {*buttons->object().find(taps[0])});
 }
 
 void MAGameManager::ButtonSelectAnswerHandler(std::string nameButton) {
@@ -54,13 +28,12 @@ void MAGameManager::WinCheckLevel(std::string_view nameButton) {
         placeholder().ForEquationGame_SetValueOnScreen(firstValue ? 2 : 1, tapped);
         if (!firstValue) {
             firstValue = tapped;
-            return showNextTap();
+            return;
         }
     }
 
     const bool right = firstValue ? question.solvedBy(*firstValue, tapped) : question.solvedBy(tapped);
     acceptAnswer = false;
-    hand->hide();
     buttons->mark(nameButton, right);
     soundManager->PlaySound(right ? soundManager->sound_correctAnswer : soundManager->sound_incorrectAnswer);
     if (!right) {

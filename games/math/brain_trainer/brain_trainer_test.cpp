@@ -97,6 +97,20 @@ protected:
         return found;
     }
 
+    // The buttons that the game takes for an answer, or for a part of one.
+    std::set<std::string> judgedRight() {
+        std::set<std::string> right;
+        const Question& asked = game().question;
+        for (std::string_view one : AnswerButtons::names) {
+            const std::string value = game().buttons->textOf(one);
+            if (asked.numberOfCorrectAnswers == 1 && asked.solvedBy(value)) right.emplace(one);
+            for (std::string_view other : AnswerButtons::names)
+                if (asked.numberOfCorrectAnswers == 2 && asked.solvedBy(value, game().buttons->textOf(other)))
+                    right.insert({std::string(one), std::string(other)});
+        }
+        return right;
+    }
+
     std::string taskAsLine() {
         if (type->key == "Flashing numbers") return watchFlashes();
         if (type->screen == "SimpleScreen") return replaced(line(), "[ ]", "?");
@@ -162,7 +176,6 @@ TEST_F(BrainTrainerTest, DrawsKeepToTheirRanges) {
     EXPECT_EQ(Secondary::TranslateOperatorStringToOperatorCode("?"), 1);
 }
 
-// The example carries a tick on what is judged right.
 TEST_F(BrainTrainerTest, NoTaskIsEverWrong) {
     open("BrainGames");
     for (const TaskType& one : taskTypes()) {
@@ -174,17 +187,11 @@ TEST_F(BrainTrainerTest, NoTaskIsEverWrong) {
                 placeholder.StartWork((*one.levels)(level));
                 std::set<std::string> fitting;
                 for (const Taps& taps : solutions()) fitting.insert(taps.begin(), taps.end());
-                int ticks = 0;
-                for (auto& button : game().buttons->object().children()) {
-                    if (!button->find("Verdict/Right")->on()) continue;
-                    ticks++;
-                    ASSERT_TRUE(fitting.contains(button->name))
-                        << one.key << " " << level << ": " << readable(*game().stage);
-                }
-                ASSERT_GT(ticks, 0) << one.key << " " << level << ": " << readable(*game().stage);
+                const std::set<std::string> right = judgedRight();
+                ASSERT_TRUE(!right.empty() && std::ranges::includes(fitting, right))
+                    << one.key << " " << level << ": " << readable(*game().stage);
                 if (one.key.find("symbol") != one.key.npos)
-                    ASSERT_EQ(ticks, fitting.size())
-                        << one.key << " " << level << ": " << readable(*game().stage);
+                    ASSERT_EQ(right, fitting) << one.key << " " << level << ": " << readable(*game().stage);
                 if (i % 20 == 0) runFrame(0.3, false);
             }
         tapButton("BtnBack");

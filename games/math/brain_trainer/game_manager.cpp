@@ -139,7 +139,6 @@ void MAGameManager::CreateGame() {
 void MAGameManager::stopPlay() {
     blink.end();
     acceptAnswer = startCountdownIndicator = false;
-    hand->hide();
     isTraining = true;
     timeBar->StopScrollBar();
     soundManager->say({});

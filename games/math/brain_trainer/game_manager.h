@@ -4,7 +4,6 @@
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/parts/stars.h"
 #include "engine/world/round.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/score.h"
 #include "games/math/brain_trainer/answer_buttons.h"
 #include "games/math/brain_trainer/player_data.h"
@@ -27,7 +26,6 @@ public:
         txt_levelCompleted;
     Ref<Object> stage, parentScreen;  // the task with its answers, and the task's screens
     Ref<AnswerButtons> buttons;
-    Ref<HintHand> hand;  // taps the answer, if the child doesn't
     Ref<MATimeBar> timeBar;
     Ref<Stars> starParentObject, panelLevelCompletedStartParent;
     Ref<Object> panelTraining, countdown, blackout, panelLevelCompleted, panelset;
@@ -39,6 +37,7 @@ public:
     int currentLevelNumber = 0;  // tasks begun in this level
     bool isTraining = true;      // the task is only an example
     bool acceptAnswer = false;
+    Question question;
 
     // ---- Screens, in game_manager.cpp
     void SelectGameTypeHandler(std::string nameGameType);
@@ -62,7 +61,7 @@ public:
     FIELDS(restart, soundManager, interfacePlaceholder_Manager, gameTypeSelectScreen, typesList, typeCard,
            levelSelectScreen, gameScreen, levelsList, element_icon_Level, txt_showNameGame, txt_Description,
            txt_Help, txt_Assignment, txt_currenLevelNumberInGame, txt_levelCompleted, stage, parentScreen,
-           buttons, hand, timeBar, starParentObject, panelLevelCompletedStartParent, panelTraining, countdown,
+           buttons, timeBar, starParentObject, panelLevelCompletedStartParent, panelTraining, countdown,
            blackout, panelLevelCompleted, panelset, soundSwitch, selectLevelHandler,
            TrainingConfirmationHandler, CallHelp, BackScreenHandler, LoadScene, Toggle_Music,
            ButtonSelectAnswerHandler)
@@ -75,8 +74,6 @@ private:
     InterfacePlaceholder& placeholder() const { return interfacePlaceholder_Manager->of(type->key); }
 
     void WinCheckLevel(std::string_view nameButton);
-    std::vector<std::string_view> solution() const;
-    void showNextTap();
     void afterAnswer();
     void completeLevel();
     void setRating(int stars);
@@ -84,7 +81,6 @@ private:
     const TaskType* type = nullptr;  // the chosen one
     bool startCountdownIndicator = false;
     float countdownTime = 0;
-    Question question;
     std::optional<std::string> firstValue;  // of an equation, until the second is tapped
     Round blink;                            // the moment after an answer
 };

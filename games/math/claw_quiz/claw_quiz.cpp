@@ -1,6 +1,7 @@
 #include "games/math/claw_quiz/claw_quiz.h"
 
 #include "engine/base/format.h"
+#include "games/kit/game_hand.h"
 
 namespace math::claw_quiz {
 namespace {
@@ -42,13 +43,18 @@ void MathDoctorGameManager::SetText() {
         const std::vector<int> numbers = numbersToOffer(GOODANSWER);
         for (size_t i = 0; i < numbers.size(); i++) reponses[i]->text = toText(numbers[i]);
     }
+}
+
+Gesture MathDoctorGameManager::gesture() {
+    if (!asking()) return {};
     const auto right = std::ranges::find(reponses, GOODANSWER, [](auto& one) { return valueOf(one->text); });
-    showAnswer(*hand, score(), {(*right)->object()});
+    return {(*right)->object()};
 }
 
 void MathDoctorGameManager::OnClicked(const Text& label, int index) {
     if (!asking()) return;
     const bool isCorrect = valueOf(label.text) == GOODANSWER;
+    if (isCorrect) GameHand::succeeded();  // the point comes long after the tap
     const Ref<Object> card = BUTTONS_GO->child(index);
     busyWith(Clamp->StartCatchSequence(*card, isCorrect, [=, this] {
         if (isCorrect) takePrize(*card, index);

@@ -1,6 +1,5 @@
 #pragma once
 // One part of an equation is missing. The child taps a card, and a claw lifts it away if it is the right one.
-#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/math/claw_quiz/questions.h"
 
@@ -17,7 +16,6 @@ public:
     Ref<Text> questionNumber1, questionOperator, questionNumber2, questionResult;
     Ref<Object> BUTTONS_GO;
     std::vector<Ref<Text>> reponses;
-    Ref<HintHand> hand;  // taps the right card, if the child doesn't
 
     int level = 1;
     int GOODANSWER = 0;
@@ -28,8 +26,9 @@ public:
     void PlaySoundFalse() { playOnce(falsedAnswerSound); }
 
     void begin(int) override;
+    Gesture gesture() override;
     FIELDS_OF(QuizGame, timeTotalGame, goodAnswerSound, falsedAnswerSound, Clamp, CorrectAniGO,
-              questionNumber1, questionOperator, questionNumber2, questionResult, BUTTONS_GO, reponses, hand)
+              questionNumber1, questionOperator, questionNumber2, questionResult, BUTTONS_GO, reponses)
 
 private:
     void nextQuestion();

@@ -79,7 +79,7 @@ TEST_F(ClawQuizTest, RightCardsAreCaughtAndWrongOnesCostTime) {
     runSeconds(59);
     EXPECT_TRUE(game()->asking());
     runSeconds(2);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
 }
 
 }  // namespace

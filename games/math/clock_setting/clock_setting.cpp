@@ -1,9 +1,9 @@
 #include "games/math/clock_setting/clock_setting.h"
 
 #include "engine/base/format.h"
-#include "engine/device/input.h"
 #include "engine/device/pointer.h"
 #include "engine/ui/canvas.h"
+#include "games/kit/game_hand.h"
 #include "games/math/sums.h"
 
 namespace math::clock_setting {
@@ -12,9 +12,8 @@ constexpr int stake = 3;  // points won or lost with a clock
 constexpr int minuteStep = 5;
 constexpr float resultTime = 1.5f;
 constexpr float minuteSlack = 6, hourSlack = 3;  // degrees
-constexpr float wholeDay = 12 * 360, mostShown = 300;
-constexpr int arcPoints = 12;
-constexpr float gripHeight = 250;  // from the middle
+constexpr int arcPoints = 6;                     // of the quarter round that is shown
+constexpr float gripHeight = 250;                // from the middle
 
 bool pointsTo(const Object& hand, float clockwise, float slack) {
     return std::abs(angleBetween(-hand.localAngles().z, clockwise)) < slack;
@@ -33,25 +32,13 @@ void DitaaGameManager::SetCurrentLevel() {
     _currentMinute = randomInt(0, 60 / minuteStep) * minuteStep;
     HourText->text = formatText("{0:D2}", _currentHour);
     MinuteText->text = formatText("{0:D2}", _currentMinute);
-    showWay();
 }
 
-void DitaaGameManager::frame() {
-    QuizGame::frame();
-    if (asking() && !input.pointer.held && HandController->turnTo(_currentHour, _currentMinute) != shownTurn)
-        showWay();
-}
-
-// Round with the minute hand, not quite a turn at a time, and then the tick.
-void DitaaGameManager::showWay() {
-    shownTurn = HandController->turnTo(_currentHour, _currentMinute);
-    if (HandController->IsHandInCorrectPosition(_currentHour, _currentMinute))
-        return showAnswer(*hint, score(), {ButtonOK->object()});
-    const float turn = std::clamp(shownTurn, -mostShown, mostShown);
-    std::vector<HintHand::Spot> way;
+Gesture DitaaGameManager::gesture() {
+    Gesture way;
     for (int i = 0; i <= arcPoints; i++)
-        way.emplace_back(HandController->tipAfter(turn * float(i) / arcPoints));
-    showAnswer(*hint, score(), way);
+        way.emplace_back(HandController->tipAfter(90 * float(i) / arcPoints));
+    return way;
 }
 
 void DitaaGameManager::CheckAnswer() {
@@ -79,16 +66,12 @@ Routine DitaaGameManager::ShowResultAnim(bool isRight, bool isLast) {
 // ---- The hands
 
 void DitaaHandController::drag(const Pointer& pointer) {
+    GameHand::succeeded();
     if (!AudioSource->playing()) AudioSource->restart();
     const Vec2 way = pointer.position - screenPoint(object());
     _totalMinuteAngle += angleBetween(_totalMinuteAngle, degrees(std::atan2(-way.x, way.y)));
     object().setLocalAngles({0, 0, std::fmod(_totalMinuteAngle, 360.0f)});
     HourHand->setLocalAngles({0, 0, _totalMinuteAngle / 12});
-}
-
-float DitaaHandController::turnTo(int hour, int minute) const {
-    const float goal = float(hour % 12) * 360 + float(minute) * 6;
-    return std::remainder(goal + _totalMinuteAngle, wholeDay);
 }
 
 Vec2 DitaaHandController::tipAfter(float turn) const {

@@ -1,7 +1,6 @@
 #pragma once
 // A time stands in digits. The child turns the clock's minute hand until both hands show it.
 #include "engine/ui/button.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 
 namespace math::clock_setting {
@@ -13,8 +12,7 @@ public:
     Ref<Object> HourHand;
 
     bool IsHandInCorrectPosition(int hour, int minute) const;
-    float turnTo(int hour, int minute) const;  // the shorter way, clockwise
-    Vec2 tipAfter(float turn) const;           // on the screen
+    Vec2 tipAfter(float turn) const;  // clockwise; on the screen
 
     void drag(const Pointer& pointer) override;
     FIELDS(AudioSource, HourHand)
@@ -30,23 +28,19 @@ public:
     Ref<Text> HourText, MinuteText;
     Ref<Button> ButtonOK;
     Ref<VerdictMark> mark;
-    Ref<HintHand> hint;
 
     int _currentHour = 12, _currentMinute = 0;
 
     void CheckAnswer();
 
     void begin(int) override;
-    void frame() override;
+    Gesture gesture() override;
     void timeIsUp() override {}  // the child may take as long as it needs
-    FIELDS_OF(QuizGame, _totalTime, HandController, HourText, MinuteText, ButtonOK, mark, hint, CheckAnswer)
+    FIELDS_OF(QuizGame, _totalTime, HandController, HourText, MinuteText, ButtonOK, mark, CheckAnswer)
 
 private:
     void SetCurrentLevel();
-    void showWay();
     Routine ShowResultAnim(bool isRight, bool isLast);
-
-    float shownTurn = 0;  // what was left when the hand set out
 };
 
 }  // namespace math::clock_setting

@@ -83,7 +83,7 @@ TEST_F(ClockSettingTest, RightClocksScoreAndAWrongOneWithoutPointsEndsTheGame) {
     }
     runSeconds(0.3);
     EXPECT_EQ(minutesAsked(), asked);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     tapButton("再玩一次");
     EXPECT_TRUE(game()->asking());
 }

@@ -23,7 +23,7 @@ Comparison Comparison::draw() {
 }
 
 void SymbolicGameManager::begin(int) {
-    shell().wonSound = shell().lostSound = Clips[randomFromTo(firstOver, lastOver)];
+    shell().overSound = Clips[randomFromTo(firstOver, lastOver)];
     startQuiz(_totalTime);
     RandomExpression();
 }
@@ -44,8 +44,12 @@ void SymbolicGameManager::RandomExpression() {
     busyWith(fadeSides(1, fadeIn, Ease::InCirc).then(*this, [this] {
         playOnce(Clips[ready]);
         BtnSetting->usable = true;
-        showAnswer(*hand, score(), {(asked.larger() == 1 ? ExpressionLeft : ExpressionRight)->object()});
     }));
+}
+
+Gesture SymbolicGameManager::gesture() {
+    if (!asking()) return {};
+    return {(asked.larger() == 1 ? ExpressionLeft : ExpressionRight)->object()};
 }
 
 Tween SymbolicGameManager::fadeSides(float alpha, float seconds, Ease ease) {

@@ -2,7 +2,6 @@
 // A sum on the left, food on the right. The child taps the side that is worth more; one mistake ends the
 // game.
 #include "engine/ui/button.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/math/sums.h"
 
@@ -35,7 +34,6 @@ public:
     Ref<Object> VS, SmokeLeft, SmokeRight;
     std::vector<Ref<Image>> Numbers;  // still ones left and right, blinking ones left and right
     Ref<Button> BtnSetting;
-    Ref<HintHand> hand;        // taps the answer, if the child doesn't
     std::vector<Sound> Clips;  // ready, right, three for the numbers, two for the end
 
     Comparison asked;
@@ -43,8 +41,9 @@ public:
     void BtnSelectAnswer(int i);
 
     void begin(int) override;
+    Gesture gesture() override;
     FIELDS_OF(QuizGame, LeftExpressionText, ExpressionLeft, ExpressionRight, FoodImage, Foods, VS, SmokeLeft,
-              SmokeRight, Numbers, BtnSetting, hand, Clips, BtnSelectAnswer)
+              SmokeRight, Numbers, BtnSetting, Clips, BtnSelectAnswer)
 
 private:
     void RandomExpression();

@@ -57,7 +57,7 @@ TEST_F(ExpressionFoodTest, RightTapsRevealTheNumbersAndAWrongOneEndsTheGame) {
     runSeconds(20);
     EXPECT_TRUE(game()->asking());
     runSeconds(1);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/base/format.h"
 #include "engine/ui/layout.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/quiz_draws.h"
 
 namespace math::fruit_count {
@@ -9,7 +10,6 @@ namespace {
 constexpr float totalTime = 100, resultTime = 2;
 constexpr int mostKinds = 3, mostOfAKind = 5;
 constexpr int pointsForPlate = 10;
-constexpr float thinkingTime = 8;  // seconds, until the hand goes on
 constexpr float basketSize[mostKinds] = {320, 280, 250}, gridSpace[mostKinds] = {120, 120, 50};
 constexpr float hopHeight = 30, hopTime = 0.2f;
 enum Mood { waiting, pleased, sad };
@@ -52,18 +52,7 @@ void LookPicTakeObj::begin(int) {
     ResetRound();
 }
 
-// The hand leads through the whole plate.
-void LookPicTakeObj::showNextStep() {
-    bool tooMany = false;
-    for (int i = 0; i < _typeSingleNum; i++) {
-        const FruitIcon& icon = *FruitIcons[i];
-        tooMany = tooMany || icon.dropped > icon.wanted;
-        if (icon.dropped >= icon.wanted) continue;
-        const auto basket = std::ranges::find(ObjRenderLst, icon.kind, [](auto& one) { return one->kind; });
-        return showAnswer(*hand, score(), {(*basket)->object(), *plateObj}, thinkingTime);
-    }
-    showAnswer(*hand, score(), {tooMany ? *clearButton : *finishButton}, thinkingTime);
-}
+Gesture LookPicTakeObj::gesture() { return {ObjRenderLst[0]->object(), *plateObj}; }
 
 void LookPicTakeObj::ResetRound() {
     const int count = _typeSingleNum = randomInt(1, mostKinds + 1);
@@ -83,12 +72,10 @@ void LookPicTakeObj::ResetRound() {
 }
 
 void LookPicTakeObj::putOnPlate(const FruitBasket& basket) {
+    GameHand::succeeded();
     playOnce(dropSound);
-    for (auto& icon : FruitIcons) {
-        if (icon->kind != basket.kind) continue;
-        if (icon->dropped++ < icon->wanted) hand->hide();
-    }
-    showNextStep();
+    for (auto& icon : FruitIcons)
+        if (icon->kind == basket.kind) icon->dropped++;
 
     const Ref<Object> fruit = copy(fruitTemplate, plateObj);
     fruit->get<Image>()->picture = basket.held->picture;
@@ -104,7 +91,6 @@ void LookPicTakeObj::putOnPlate(const FruitBasket& basket) {
 void LookPicTakeObj::ToRubbish() {
     for (auto& fruit : plateObj->children()) destroy(fruit);
     for (auto& icon : FruitIcons) icon->dropped = 0;
-    showNextStep();
 }
 
 // Nothing is locked while the result shows: the same plate may be handed in again.

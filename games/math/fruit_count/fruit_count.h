@@ -1,6 +1,5 @@
 #pragma once
 // The monkey asks for so many fruits of one to three kinds. The child drags them from baskets onto a plate.
-#include "games/kit/answer_hand.h"
 #include "games/kit/draggable.h"
 #include "games/kit/quiz.h"
 
@@ -39,11 +38,10 @@ public:
     std::vector<Ref<FruitIcon>> FruitIcons;
     std::vector<Ref<FruitBasket>> ObjRenderLst;
     std::vector<Picture> ObjSpriteLst;
-    Ref<Object> plateObj, fruitTemplate, finishButton, clearButton;
+    Ref<Object> plateObj, fruitTemplate;
     Ref<Image> MonKeyImg;
     std::vector<Picture> MonkeySprLst;  // waiting, pleased, sad
     Sound dropSound, missSound;
-    Ref<HintHand> hand;
 
     int _typeSingleNum = 0;  // kinds in this round
 
@@ -52,12 +50,12 @@ public:
 
     void created() override;
     void begin(int) override;
-    FIELDS_OF(QuizGame, FruitIcons, ObjRenderLst, ObjSpriteLst, plateObj, fruitTemplate, finishButton,
-              clearButton, MonKeyImg, MonkeySprLst, dropSound, missSound, hand, ToRubbish, FinishRoundGame)
+    Gesture gesture() override;
+    FIELDS_OF(QuizGame, FruitIcons, ObjRenderLst, ObjSpriteLst, plateObj, fruitTemplate, MonKeyImg,
+              MonkeySprLst, dropSound, missSound, ToRubbish, FinishRoundGame)
 
 private:
     void ResetRound();
-    void showNextStep();
     void putOnPlate(const FruitBasket& basket);
 };
 

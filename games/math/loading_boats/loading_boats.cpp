@@ -57,7 +57,12 @@ void MaritimeGameManager::SetCurrentLevel() {
     CurNumText->text = toText(curNum);
     ResultText->text = toText(curNum * _answerNum);
     Boat->InstantiateGoods(curNum, _answerNum);
-    busyWith(Boat->BoatCome()).then(*this, [this] { showCard(); });
+    busyWith(Boat->BoatCome());
+}
+
+Gesture MaritimeGameManager::gesture() {
+    if (!asking() || _curDrag) return {};
+    return {cards[_answerNum - 1]->object(), *TargetImage};
 }
 
 // A card is put down, in the gap or beside it. Either way the one before is no longer the answer.
@@ -67,7 +72,6 @@ void MaritimeGameManager::SetAnswer(Ref<MaritimeDrag> drag, bool active) {
     if (!active) return drag->ResetPos();
     _curDrag = drag;
     drag->get<Draggable>()->settle(*TargetImage, true);
-    if (drag->Id == _answerNum) showAnswer(*hand, score(), {ButtonOK->object()});
 }
 
 void MaritimeGameManager::CheckAnswer() {
@@ -90,11 +94,6 @@ void MaritimeGameManager::ScoreUpdate(bool isRight) {
 void MaritimeGameManager::ResetData() {
     mark->hide();
     if (_curDrag) std::exchange(_curDrag, {})->ResetPos();
-    showCard();
-}
-
-void MaritimeGameManager::showCard() {
-    showAnswer(*hand, score(), {*cards[_answerNum - 1]->place, *TargetImage});
 }
 
 }  // namespace math::loading_boats

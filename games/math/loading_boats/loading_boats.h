@@ -2,7 +2,6 @@
 // A boat brings crates that all bear one number. How many of them make the product? The child drags that
 // number into the gap and presses OK.
 #include "engine/ui/button.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/draggable.h"
 #include "games/kit/quiz.h"
 
@@ -41,7 +40,6 @@ public:
     Ref<Button> ButtonOK;
     Ref<Text> CurNumText, ResultText;
     Ref<VerdictMark> mark;
-    Ref<HintHand> hand;
     Sound PlaceClip, lastWrongClip;
 
     int _answerNum = 0;
@@ -50,13 +48,13 @@ public:
     void CheckAnswer();
 
     void begin(int) override;
+    Gesture gesture() override;
     void frame() override;
-    FIELDS_OF(QuizGame, _totalTime, Boat, numbers, TargetImage, ButtonOK, CurNumText, ResultText, mark, hand,
+    FIELDS_OF(QuizGame, _totalTime, Boat, numbers, TargetImage, ButtonOK, CurNumText, ResultText, mark,
               PlaceClip, lastWrongClip, CheckAnswer)
 
 private:
     void SetCurrentLevel();
-    void showCard();
     void SetAnswer(Ref<MaritimeDrag> drag, bool active);
     void ScoreUpdate(bool isRight);
     void ResetData();

@@ -47,7 +47,7 @@ TEST_F(LoadingBoatsTest, MistakesCostPointsAndEndTheGameAtNone) {
     EXPECT_TRUE(game()->asking() && game()->score() == 0);
     answer(false);
     runSeconds(2);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     tapButton("再玩一次");
     runSeconds(2.5);
     EXPECT_TRUE(game()->asking());

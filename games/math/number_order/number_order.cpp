@@ -2,13 +2,13 @@
 
 #include "engine/base/format.h"
 #include "engine/ui/layout.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/quiz_draws.h"
 
 namespace math::number_order {
 namespace {
 constexpr int largestNumber = 30;
 constexpr int pointsForTask = 2;
-constexpr float thinkingTime = 5;  // seconds for a number, until the hand takes it
 constexpr int secondsLessEachStep = 2, leastSeconds = 15, mostSeconds = 40;
 constexpr int mostWideSlots = 5;
 const Vec2 wideSlot{276, 286}, narrowSlot{244, 254};
@@ -36,21 +36,16 @@ void CompareSizeController::begin(int) {
     InitializeNumbers();
 }
 
-// The first number that isn't in its place yet.
-void CompareSizeController::showNext() {
-    hand->hide();
-    for (size_t i = 0; i < TargetOrder.size(); i++) {
-        if (Slots[i]->Num() == TargetOrder[i]) continue;
-        const auto tile = std::ranges::find(Items, TargetOrder[i], [](auto& one) { return one->Num; });
-        return showAnswer(*hand, score(), {(*tile)->object(), Slots[i]->object()}, thinkingTime);
-    }
+// The largest number goes first.
+Gesture CompareSizeController::gesture() {
+    const auto tile = std::ranges::find(Items, TargetOrder[0], [](auto& one) { return one->Num; });
+    return {(*tile)->object(), Slots[0]->object()};
 }
 
 void CompareSizeController::InitializeNumbers() {
     TargetOrder = drawDistinct(CurrNumCount, [] { return randomInt(1, largestNumber + 1); });
     GenerateTargetOrder(TargetOrder);
     std::sort(TargetOrder.begin(), TargetOrder.end(), std::greater());
-    showNext();
 }
 
 void CompareSizeController::GenerateTargetOrder(const std::vector<int>& numbers) {
@@ -93,7 +88,7 @@ void CompareSizeController::drop(Ref<CompareSizeItem> tile, Ref<Object> target) 
     else if (other) other->object().setParent(ChoiceGroup);
     if (to) to->SetItem(tile);
     else tile->get<Draggable>()->settle(*ChoiceGroup, true);
-    if (to && to->Num() == TargetOrder[size_t(std::ranges::find(Slots, to) - Slots.begin())]) showNext();
+    if (Slots[0]->Num() == TargetOrder[0]) GameHand::succeeded();
     if (IsWin()) Win();
 }
 

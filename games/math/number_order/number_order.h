@@ -1,6 +1,5 @@
 #pragma once
 // Number tiles are dragged into a train's wagons, from the largest to the smallest.
-#include "games/kit/answer_hand.h"
 #include "games/kit/draggable.h"
 #include "games/kit/quiz.h"
 
@@ -34,21 +33,20 @@ public:
     Ref<Object> PosGroup, ChoiceGroup, PosItem, ChoiceItem;
     Sound LargeToSmall, Interaction;
     Ref<VerdictMark> mark;
-    Ref<HintHand> hand;
 
     std::vector<int> TargetOrder;
     std::vector<Ref<CompareSizeItem>> Items;
     std::vector<Ref<CompareSizeSlot>> Slots;
 
     void begin(int) override;
+    Gesture gesture() override;
     FIELDS_OF(QuizGame, CompareNumMin, CompareNumMax, WaitTime, LevelUpTimes, PosGroup, ChoiceGroup, PosItem,
-              ChoiceItem, LargeToSmall, Interaction, mark, hand)
+              ChoiceItem, LargeToSmall, Interaction, mark)
 
 private:
     void InitializeNumbers();
     void GenerateTargetOrder(const std::vector<int>& numbers);
     void addTileAndSlot();
-    void showNext();
     void drop(Ref<CompareSizeItem> tile, Ref<Object> target);
     Ref<CompareSizeSlot> slotOf(Ref<CompareSizeItem> tile) const;
     bool IsWin() const;

@@ -49,11 +49,6 @@ AirEquation AirPlane::equation(int wing, AirMathOperations operation) const {
     return {Slots[first]->Value()->Value(), Slots[first + 1]->Value()->Value(), operation};
 }
 
-void AirPlane::showUnequal(bool unequal) {
-    unequalSign->setOn(unequal);
-    if (unequal) punch(*equalSign, {14, 0, 0}, 0.4f);
-}
-
 // The boxes go with their round, so the plane keeps their numbers for the child to see as it flies off.
 void AirPlane::showSolved() {
     for (auto& slot : Slots) {

@@ -50,15 +50,13 @@ public:
     std::vector<Ref<AirNumberBoxSlot>> Slots;  // two for the left equation, two for the right one
     Ref<Image> _leftEquationOperationImage, _rightEquationOperationImage;
     std::vector<MathOperationSpritePair> _map;
-    Ref<Object> equalSign, unequalSign, stars;
+    Ref<Object> equalSign, stars;
 
     void SetOperation(AirMathOperations operation);
     bool full() const;
     AirEquation equation(int wing, AirMathOperations operation) const;  // of a full plane; 0 is the left wing
-    void showUnequal(bool unequal);
     void showSolved();
-    FIELDS(Slots, _leftEquationOperationImage, _rightEquationOperationImage, _map, equalSign, unequalSign,
-           stars)
+    FIELDS(Slots, _leftEquationOperationImage, _rightEquationOperationImage, _map, equalSign, stars)
 };
 
 // Rocks about z, around an angle that others may change.

@@ -28,16 +28,17 @@ public:
     Ref<AirGameManager> _gameManager;
     Ref<AirLevelManager> _levelManager;
     Ref<Object> nextButton, againButton, smallAgainButton;  // the orange one leads on after a win
-    Ref<HintHand> hand;
+    Ref<AirDemo> field;
 
     void NextLevel();
 
     void created() override;
     void begin(int level) override;
+    Gesture gesture() override { return field->gesture(); }
     void timeIsUp() override { end(0, false); }
     void ended(bool won) override;
     FIELDS_OF(QuizGame, _totalTime, _gameManager, _levelManager, nextButton, againButton, smallAgainButton,
-              hand, NextLevel)
+              field, NextLevel)
 
 private:
     int LevelIndex = 1;

@@ -146,31 +146,10 @@ TEST_F(PlaneArithmeticTest, TheLastLevelLeadsOnAndAnEarlierOneLowersNothing) {
     win(3);
 }
 
-TEST_F(PlaneArithmeticTest, TheHandLeadsOnFromAWrongLoad) {
-    tapButton("1");
-    load(false);
-    const HintHand& hand = *field()->hand;
-    for (int moves = 0; moves < 8 && field()->_currentRound == 0; moves++) {
-        waitUntil([&] { return hand.pressedFor() > 0; });
-        const Vec2 from = placeOnScreen(hand.object());
-        Vec2 to = from;
-        for (int i = 0; i < 50; i++) {
-            runSeconds(0.05);
-            if (const Vec2 now = placeOnScreen(hand.object());
-                glm::distance(from, now) > glm::distance(from, to))
-                to = now;
-        }
-        trace({from, to});
-        letGo(0.5);
-    }
-    EXPECT_EQ(field()->_currentRound, 1);
-}
-
 TEST_F(PlaneArithmeticTest, AWrongPlaneStaysUntilItIsLoadedAnew) {
     tapButton("1");
     load(false);
     EXPECT_EQ(field()->_currentRound, 0);
-    EXPECT_TRUE(field()->_currentPlane->unequalSign->shown());
     for (int i : {3, 2}) carry(inSlot(i), {960, 150});
     runSeconds(6);
     EXPECT_NEAR(field()->_currentPlane->get<AirSwayer>()->Offset, 20, 0.2);

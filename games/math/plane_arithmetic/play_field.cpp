@@ -5,12 +5,11 @@
 #include "engine/base/random.h"
 #include "engine/ui/layout.h"
 #include "games/kit/draggable.h"
-#include "games/kit/holds.h"
+#include "games/kit/game_hand.h"
 
 namespace math::plane_arithmetic {
 namespace {
 constexpr float planeDistance = 1.5f;  // in their own widths
-constexpr float thinkingTime = 4;      // seconds for a number, until the hand takes it
 
 float placeInRow(const AirPlane& plane, int round) {
     return planeDistance * plane.object().rectangle()->width() * float(round);
@@ -53,37 +52,11 @@ void AirDemo::OnGameStarted() {
     StartRound(0);
 }
 
-// The next number of a solution, or back to the tray with one that is in its way.
-void AirDemo::showNext() {
-    hand->hide();
-    hand->thinkingTime = _currentRound > 0 ? thinkingTime : 0;
-    const auto& slots = _currentPlane->Slots;
-    Load load;
-    std::ranges::transform(slots, load.begin(), [](auto& slot) { return slot->Value(); });
-    const auto free = size_t(std::ranges::find(load, Ref<AirNumberBox>()) - load.begin());
-    if (free < load.size() && complete(load)) return hand->slide(load[free]->object(), slots[free]->object());
-    const auto last = std::find_if(load.rbegin(), load.rend(), [](auto& box) { return bool(box); });
-    hand->slide((*last)->object(), *_targetsContainer);
-}
-
-// Fills the free places so that both sides are worth the same, if that can be done.
-bool AirDemo::complete(Load& load) const {
-    const auto free = std::ranges::find(load, Ref<AirNumberBox>());
-    if (free == load.end()) {
-        const auto worth = [&](int side) {
-            return AirEquation{load[2 * side]->Value(), load[2 * side + 1]->Value(),
-                               roundEquation().operation}
-                .Solve();
-        };
-        return worth(0) == worth(1);
-    }
-    for (auto& box : _numberBoxes) {
-        if (holds(load, box)) continue;
-        *free = box;
-        if (complete(load)) return true;
-        *free = {};
-    }
-    return false;
+// Together with some others this number solves the round.
+Gesture AirDemo::gesture() const {
+    const auto box =
+        std::ranges::find(_numberBoxes, roundEquation().lhs, [](auto& one) { return one->Value(); });
+    return {(*box)->object(), _currentPlane->Slots[0]->object()};
 }
 
 void AirDemo::FocusPlane(int roundNumber) {
@@ -100,7 +73,6 @@ void AirDemo::StartRound(int roundIndex) {
     _currentPlane->SetOperation(roundEquation().operation);
     layOutNow(object());
     for (auto& box : _numberBoxes) box->object().setPosition(box->Target->position());
-    showNext();
 }
 
 void AirDemo::addBox(int number) {
@@ -140,6 +112,7 @@ void AirDemo::OnPointerUp(AirNumberBox& box, Ref<Object> target) {
     playOnce(ClickClip);
     Ref<AirNumberBoxSlot> slot = target ? target->get<AirNumberBoxSlot>() : Ref<AirNumberBoxSlot>();
     if (!slot || slot->Value()) return putIntoTray(box);
+    GameHand::succeeded();
     box.Target = target;
     slot->SetValue(box);
 }
@@ -161,18 +134,11 @@ void AirDemo::putIntoTray(AirNumberBox& box) {
 
 void AirDemo::OnValueAssigned() {
     AirPlane& plane = *_currentPlane;
-    if (!plane.full()) {
-        showNext();
-        return plane.showUnequal(false);
-    }
+    if (!plane.full()) return;
     const AirMathOperations operation = roundEquation().operation;
     if (!_gameManager->GameFlowTracker->SolveEquation(_currentRound, plane.equation(0, operation),
-                                                      plane.equation(1, operation))) {
-        playOnce(wrongSound);
-        showNext();
-        return plane.showUnequal(true);
-    }
-    hand->hide();
+                                                      plane.equation(1, operation)))
+        return;
     plane.showSolved();
     if (++_currentRound == int(_planes.size())) return;  // the end page has its own sound
     playOnce(solvedSound);

@@ -28,16 +28,16 @@ public:
     Ref<Object> _numberBoxContainer, _targetsContainer;  // the tray's boxes, and the row that they follow
     Ref<Object> _planeContainer;
     Ref<AirPanBehaviour> _panBehaviour;
-    Ref<HintHand> hand;
-    Sound ClickClip, solvedSound, wrongSound, flyOffSound;
+    Sound ClickClip, solvedSound, flyOffSound;
 
     std::vector<Ref<AirNumberBox>> _numberBoxes;  // of this round
     Ref<AirPlane> _currentPlane;
     int _currentRound = 0;
 
+    Gesture gesture() const;
     void created() override;
     FIELDS(_gameManager, boxTemplate, planeTemplates, _numberBoxContainer, _targetsContainer, _planeContainer,
-           _panBehaviour, hand, ClickClip, solvedSound, wrongSound, flyOffSound)
+           _panBehaviour, ClickClip, solvedSound, flyOffSound)
 
 private:
     void OnGameStarted();
@@ -49,9 +49,6 @@ private:
     void OnPointerUp(AirNumberBox& box, Ref<Object> target);
     void putIntoTray(AirNumberBox& box);
     void OnValueAssigned();
-    void showNext();
-    using Load = std::array<Ref<AirNumberBox>, 4>;
-    bool complete(Load& load) const;
     const AirEquation& roundEquation() const;
 
     std::vector<Ref<AirPlane>> _planes;

@@ -74,15 +74,17 @@ void DetectiveGeniusCtr::DisplayQuestion() {
     cardObject->setOn(true);
     playOnce(ExtractSound);
     moveLocalTo(*cardObject, Axis::y, 0, cardEnterDuration).ease(cardEnterEase);
-    showAnswer(*hand, score(), {*grip, *sides[currentQuestion.isCorrect]});
+}
+
+Gesture DetectiveGeniusCtr::gesture() {
+    if (!asking()) return {};
+    return {*grip, *sides[currentQuestion.isCorrect]};
 }
 
 // ---- A card
 
 void DetectiveGeniusCtr::frame() {
     QuizGame::frame();
-    // On the page that shows how, a child does what its hands do.
-    if (GuidancePanel->on() && swipes.read()) StartGame();
     if (asking()) {
         cardClock.spend(frameTime());
         if (cardClock.isUp()) finish();

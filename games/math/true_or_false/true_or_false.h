@@ -1,6 +1,5 @@
 #pragma once
 // A card shows an equation. The child swipes it to the right if it is true, and to the left if it is not.
-#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/swipe.h"
 
@@ -31,8 +30,7 @@ public:
     Ref<Object> GuidancePanel, wrongFeedback, cardObject;
     Ref<Text> questionText, correctAnswerText;
     Ref<VerdictMark> mark;
-    Ref<HintHand> hand;                             // swipes the card, if the child doesn't
-    Ref<Object> grip;                               // where it takes it
+    Ref<Object> grip;                               // where the hand takes the card
     std::vector<Ref<Object>> sides;                 // for false and true
     std::vector<Sound> CorrectSounds, WrongSounds;  // empty: those of all quizzes
     Sound ClickSound, ExtractSound;
@@ -44,11 +42,12 @@ public:
 
     Task<> intro() override;
     void begin(int) override;
+    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(QuizGame, gameTime, questionDuration, correctScore, cardEnterDuration, cardEnterDistance,
               cardEnterEase, cardSwipeDuration, cardSwipeDistance, minSwipeDistance, cardClock, GuidancePanel,
-              wrongFeedback, cardObject, questionText, correctAnswerText, mark, hand, grip, sides,
-              CorrectSounds, WrongSounds, ClickSound, ExtractSound, SetDifficulty, StartGame)
+              wrongFeedback, cardObject, questionText, correctAnswerText, mark, grip, sides, CorrectSounds,
+              WrongSounds, ClickSound, ExtractSound, SetDifficulty, StartGame)
 
 private:
     void GenerateNewQuestion();

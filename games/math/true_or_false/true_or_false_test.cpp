@@ -83,7 +83,7 @@ TEST_F(TrueOrFalseTest, ACardLeftAloneEndsTheGameAndTheNextKeepsTheMode) {
     EXPECT_EQ(game()->cardObject->localPosition(), Vec3(0));
     EXPECT_TRUE(game()->asking());
     runSeconds(1);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
 
     tapButton("再玩一次");
     tapButton("BtnGo");
