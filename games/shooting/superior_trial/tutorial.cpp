@@ -9,7 +9,6 @@ namespace {
 constexpr float buttonFirstAfter = 1.5f, buttonAfter = 0.5f;
 constexpr float cyclesStopAfter = 1;
 constexpr float shootingAfter = 0.2f, onAfterShot = 2;
-constexpr float carryTime = 0.8f;
 
 // One thing at a time, from one press of the button to the next.
 using Tutorial = SuperiorTrialPlayerTutorialManager;
@@ -72,18 +71,10 @@ void SuperiorTrialPlayerTutorialManager::press() {
     }
     if (++lesson < lessonCount) {
         tutorialState = lessons[lesson].state;
-        if (lessons[lesson].powerUp) showPower(lessons[lesson].powerUp);
+        if (lessons[lesson].powerUp) powerUps->StartPowerUp(lessons[lesson].powerUp);
         else (*randomEvents.*lessons[lesson].begin)();
     }
     after(buttonAfter, "ChangeProceedButton");
-}
-
-// The child is carried into the whirl, to feel what it does.
-void SuperiorTrialPlayerTutorialManager::showPower(const char* name) {
-    powerUps->StartPowerUp(name);
-    SuperiorTrialPlayerPlayer& player = *findOne<SuperiorTrialPlayerPlayer>();
-    player.rb2D->velocity = {0, 0};
-    moveTo(player.object(), flat(powerUps->object().position()), carryTime).ease(Ease::InOutQuad);
 }
 
 void SuperiorTrialPlayerTutorialManager::StartShooting() {

@@ -51,7 +51,6 @@ public:
 
 private:
     void tell();
-    void showPower(const char* name);
 
     GameHand hand;
     int lesson = -1;  // in the list of all
