@@ -1,14 +1,10 @@
 #include "games/puzzle/falling_blocks/brickrain_model.h"
 
-#include <climits>
-#include <tuple>
-
 #include "core/state/local_prefs.h"
 
 namespace puzzle::falling_blocks {
 namespace {
 constexpr int rowPoints = 1000, landingPoints = 20;
-constexpr int holeCost = 12;  // as much as so many rows higher
 constexpr char bestKey[] = "HighestScore";
 }  // namespace
 
@@ -81,29 +77,6 @@ bool BrickrainModel::IsGameOver() const {
     for (int x = 0; x < kMaxColumns; x++)
         if (mMap[{x, kNormalRows}]) return true;
     return false;
-}
-
-int BrickrainModel::costAfter(Piece piece) const {
-    while (longestDrop(piece, 1)) piece = piece.moved({0, -1});
-    BrickrainModel after = *this;
-    after.clearRows(after.PlaceShape(piece).fullRows);
-    int cost = 0;
-    for (Cell cell : after.mMap.findAll(std::identity()))
-        cost += cell.y + (cell.y > 0 && !after.mMap[cell - Cell{0, 1}] ? holeCost : 0);
-    return cost;
-}
-
-// Of equal places the nearest one, so that the answer stays the same on the way there.
-BrickrainModel::Steering BrickrainModel::goodSteering(const Piece& piece) const {
-    std::tuple best{INT_MAX, 0, Steering{}};
-    Piece turned = piece;
-    for (int turns = 0; turns < 4 && IsShapePositionValid(turned); turns++) {
-        for (int way : {-1, 1})
-            for (int x = 0; IsShapePositionValid(turned.moved({x, 0})); x += way)
-                best = std::min(best, {costAfter(turned.moved({x, 0})), turns + std::abs(x), {turns, x}});
-        turned = turned.turnedClockwise();
-    }
-    return std::get<Steering>(best);
 }
 
 void BrickrainModel::UpdateScore(int count) {

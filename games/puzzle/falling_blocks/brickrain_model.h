@@ -44,13 +44,6 @@ public:
     Landing PlaceShape(const Piece& piece);
     void clearRows(const std::vector<int>& rows);
     bool IsGameOver() const;
-
-    // How to bring a piece to where it lies low and covers no hole.
-    struct Steering {
-        int turns = 0, columns = 0;  // clockwise, then to the right
-        auto operator<=>(const Steering&) const = default;
-    };
-    Steering goodSteering(const Piece& piece) const;
     const ScoreInfo& GetScoreInfo() const { return info; }
 
     // The best score of all sets.
@@ -60,7 +53,6 @@ public:
 
 private:
     bool CheckIsRowFull(int row) const;
-    int costAfter(Piece piece) const;
     void UpdateScore(int count);
     bool UpdateLevel();
 

@@ -1,5 +1,6 @@
 #include "games/puzzle/falling_blocks/brickrain_screen.h"
 
+#include "games/kit/game_hand.h"
 #include "games/kit/glasses.h"
 #include "host/headset/vr_camera_control.h"
 
@@ -30,17 +31,11 @@ void BrickrainUICanvas::begin(int diff) {
     BrickrainEventManager::Instance->Fire(BrickrainUIEvent::GET_SCORE_INFO);
 }
 
-// The next button for the falling piece, until a row was full.
-void BrickrainUICanvas::frame() {
-    const BrickrainGameManager& well = *BrickrainGameManager::Instance;
-    if (!running() || !well.currentShape || well.model.GetScoreInfo().Row > 0) return hand->hide();
-    const auto [turns, columns] = well.model.goodSteering(well.currentShape->piece());
-    hand->keepTapping(turns > 0 ? turnKey : columns < 0 ? leftKey : columns > 0 ? rightKey : rocketKey);
-}
-
 void BrickrainUICanvas::steer(void (BrickrainShape::*action)()) {
     Ref<BrickrainShape> shape = BrickrainGameManager::Instance->currentShape;
-    if (shape && running()) ((*shape).*action)();
+    if (!shape || !running()) return;
+    GameHand::succeeded();
+    ((*shape).*action)();
 }
 
 void BrickrainUICanvas::UpdatePanelInfo(const ScoreInfo& info) {
@@ -51,11 +46,6 @@ void BrickrainUICanvas::UpdatePanelInfo(const ScoreInfo& info) {
     showScore(_newScore);
     rowText->text = toText(info.Row);
     levelText->text = toText(info.Level);
-}
-
-// The well always fills in the end: whoever has cleared a row gets the stars.
-void BrickrainUICanvas::GameOver() {
-    end(_newScore, BrickrainGameManager::Instance->model.GetScoreInfo().Row > 0);
 }
 
 void BrickrainController::created() {

@@ -1,7 +1,6 @@
 #pragma once
 // Falling blocks behind glasses: one eye sees the pieces, the other the well that they must fit into.
 #include "engine/ui/text.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/puzzle/falling_blocks/brickrain_events.h"
 #include "games/puzzle/falling_blocks/brickrain_well.h"
@@ -11,8 +10,7 @@ namespace puzzle::falling_blocks {
 class BrickrainUICanvas : public KitGame {
 public:
     Ref<Text> rowText, levelText;
-    Ref<HintHand> hand;
-    Ref<Object> turnKey, leftKey, rightKey, rocketKey;
+    Ref<Object> leftKey;
 
     Color ColorA, ColorB;    // of all that is tagged "Respawn", and of the pieces
     float CurrentSpeed = 1;  // seconds for a row
@@ -25,13 +23,13 @@ public:
     void rocketButton() { steer(&BrickrainShape::Rocket); }
 
     void UpdatePanelInfo(const ScoreInfo& info);
-    void GameOver();
+    void GameOver() { end(_newScore); }
 
     void started() override;
     void begin(int diff) override;
-    void frame() override;
-    FIELDS_OF(KitGame, rowText, levelText, hand, turnKey, leftKey, rightKey, rocketKey, leftButton,
-              rightButton, upButton, downButton, rocketButton)
+    Gesture gesture() override { return {*leftKey}; }
+    FIELDS_OF(KitGame, rowText, levelText, leftKey, leftButton, rightButton, upButton, downButton,
+              rocketButton)
 
 private:
     void steer(void (BrickrainShape::*action)());

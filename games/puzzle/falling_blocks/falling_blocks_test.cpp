@@ -9,6 +9,31 @@ using Cells = std::vector<Cell>;
 
 Piece drawn(std::vector<std::string> rows) { return Piece::from({std::move(rows), {1, 0}}); }
 Cells taken(const BrickrainModel& model) { return model.mMap.findAll(std::identity()); }
+
+constexpr int holeCost = 12;  // as much as so many rows higher
+
+int costAfter(const BrickrainModel& model, Piece piece) {
+    while (model.longestDrop(piece, 1)) piece = piece.moved({0, -1});
+    BrickrainModel after = model;
+    after.clearRows(after.PlaceShape(piece).fullRows);
+    int cost = 0;
+    for (Cell cell : taken(after))
+        cost += cell.y + (cell.y > 0 && !after.mMap[cell - Cell{0, 1}] ? holeCost : 0);
+    return cost;
+}
+
+// The turns and then the columns to the right that bring a piece to where it lies low and covers no hole.
+std::pair<int, int> goodSteering(const BrickrainModel& model, const Piece& piece) {
+    std::tuple best{INT_MAX, 0, 0};
+    Piece turned = piece;
+    for (int turns = 0; turns < 4 && model.IsShapePositionValid(turned); turns++) {
+        for (int way : {-1, 1})
+            for (int x = 0; model.IsShapePositionValid(turned.moved({x, 0})); x += way)
+                best = std::min(best, {costAfter(model, turned.moved({x, 0})), turns, x});
+        turned = turned.turnedClockwise();
+    }
+    return {std::get<1>(best), std::get<2>(best)};
+}
 }  // namespace
 
 TEST(BrickrainRules, PiecesTurnClockwiseAndFitWhereTheyMay) {
@@ -54,7 +79,7 @@ protected:
     void placeWell() {
         awaitPiece();
         runSeconds(1.1 * well().currentShape->normalStepTime);  // room to turn
-        const auto [turns, x] = well().model.goodSteering(well().currentShape->piece());
+        const auto [turns, x] = goodSteering(well().model, well().currentShape->piece());
         for (int i = 0; i < turns; i++) press("Turn");
         for (int i = 0; i < std::abs(x); i++) press(x < 0 ? "Steer/Left" : "Steer/Right");
         plunge();
@@ -116,7 +141,7 @@ TEST_F(FallingBlocks, AHeadsetPlaysByGamepadAndBeginsAgain) {
     for (int i = 0; i < 300 && shell()->running(); i++) {
         tapPad(PadButton::down, 0.2);
     }
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_EQ(VRCameraControl::Instance->object().position(), Vec3(4, 10, 0));
     runSeconds(2.2);
     EXPECT_EQ(info().Score, 0);

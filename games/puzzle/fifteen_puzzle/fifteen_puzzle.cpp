@@ -1,5 +1,6 @@
 #include "games/puzzle/fifteen_puzzle/fifteen_puzzle.h"
 
+#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/interval.h"
 #include "games/kit/stored_choice.h"
@@ -10,13 +11,9 @@ namespace {
 constexpr glm::ivec2 pictureSize{960, 960};
 constexpr float previewSeconds = 4.5f, shrinkSeconds = 0.5f, untilShuffle = 1, shuffleSeconds = 0.5f;
 constexpr float slideSeconds = 0.2f;
-constexpr float thinkingTime = 8;  // until the hand slides a tile
 constexpr float refusalSeconds = 0.25f, refusalWay = 8;
 constexpr float growSeconds = 0.4f, admireSeconds = 1.5f;  // the finished picture, before the end page
-const Color homeBadge = Color::hex(0xA6F08F), awayBadge = Color::hex(0xFFFAF0);
 }  // namespace
-
-void Rozorozizad_Tile::showAtHome(bool home) { badge->color = home ? homeBadge : awayBadge; }
 
 void Rozorozizad_Grid::created() { DropdownSkin->setOptions(namesOf(*SkinsList)); }
 
@@ -37,7 +34,6 @@ void Rozorozizad_Grid::cut(const Picture& picture) {
         const Cell home = order.cellOf(k);
         tile->face->picture = picture;
         tile->face->part = Vec4(home.x, GRID_SIZE - 1 - home.y, 1, 1) / float(GRID_SIZE);
-        tile->number->text = std::to_string(k + 1);
         tile->object().rectangle()->setSize(Vec2(tileSize));
         tile->object().rectangle()->setAnchoredPosition(placeOf(k));
         tile->onPress.add(*this, [this, k] { press(k); });
@@ -56,15 +52,13 @@ Routine Rozorozizad_Grid::StartGameWait() {
     ShuffleTiles();
     co_await seconds(shuffleSeconds);
     isMoving = false;
-    showNextSlide();
 }
 
-void Rozorozizad_Grid::showNextSlide() {
-    hand->search([this]() -> std::vector<HintHand::Spot> {
-        if (wayHome.empty()) wayHome = order.wayHome();
-        if (wayHome.empty()) return {};
-        return {tiles[wayHome.front()]->object()};
-    });
+Gesture Rozorozizad_Grid::gesture() {
+    if (isMoving) return {};
+    int tile = 0;
+    while (!order.moveable(tile)) tile++;
+    return {tiles[tile]->object()};
 }
 
 void Rozorozizad_Grid::ShuffleTiles() {
@@ -72,12 +66,12 @@ void Rozorozizad_Grid::ShuffleTiles() {
     playOnce(shuffleSound);
     for (int k = 0; k < order.tileCount(); k++)
         slideTo(tiles[k]->object(), placeOf(k), shuffleSeconds).ease(Ease::OutQuad);
-    UpdateStatus();
 }
 
 void Rozorozizad_Grid::press(int tile) {
     if (!running() || isMoving) return;
     if (order.moveable(tile)) {
+        GameHand::succeeded();
         playOnce(moveableTileSound);
         round.add(Go(tile));
     } else {
@@ -88,24 +82,11 @@ void Rozorozizad_Grid::press(int tile) {
 
 Routine Rozorozizad_Grid::Go(int tile) {
     isMoving = true;
-    const bool onTheWay = !wayHome.empty() && wayHome.front() == tile;
-    if (!onTheWay || !hand->hand->shown()) {  // it goes on at once only with a child that follows it
-        hand->hide();
-        hand->waitFirst = thinkingTime;
-    }
     order.slide(tile);
-    if (onTheWay) wayHome.erase(wayHome.begin());
-    else wayHome.clear();
     // Not awaited: when the time runs out meanwhile, the tile still arrives.
     slideTo(tiles[tile]->object(), placeOf(tile), slideSeconds).ease(Ease::OutQuad).alone();
     co_await seconds(slideSeconds);
     isMoving = false;
-    UpdateStatus();
-    showNextSlide();
-}
-
-void Rozorozizad_Grid::UpdateStatus() {
-    for (int k = 0; k < order.tileCount(); k++) tiles[k]->showAtHome(order.positionOf(k) == k);
     if (order.IsGameOver()) GameOver(true);
 }
 
@@ -117,7 +98,6 @@ void Rozorozizad_Grid::frame() {
 
 void Rozorozizad_Grid::GameOver(bool solved) {
     IsStart = false;
-    hand->hide();
     if (solved) {
         Object& whole = tile_Title->object();
         whole.setOn(true);
@@ -125,7 +105,7 @@ void Rozorozizad_Grid::GameOver(bool solved) {
         confetti->setOn(true);
         shell().overAfter = admireSeconds;
     }
-    end(Timer, solved);
+    end(Timer);
 }
 
 }  // namespace puzzle::fifteen_puzzle

@@ -5,7 +5,6 @@
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/puzzle/fifteen_puzzle/tile_order.h"
 #include "games/theme/collage/collage.h"
@@ -14,13 +13,11 @@ namespace puzzle::fifteen_puzzle {
 
 class Rozorozizad_Tile : public Component {
 public:
-    Ref<Image> face, badge;
-    Ref<Text> number;
+    Ref<Image> face;
     Signal<> onPress;
 
-    void showAtHome(bool home);
     void pointerDown(const Pointer&) override { onPress(); }
-    FIELDS(face, badge, number)
+    FIELDS(face)
 };
 
 class Rozorozizad_Grid : public KitGame {
@@ -34,7 +31,6 @@ public:
     Ref<Rozorozizad_Tile> tileTemplate;
     Ref<Image> tile_Title, tile_tip;  // the whole picture: over the tray, and beside it
     Ref<Object> confetti;
-    Ref<HintHand> hand;
     Sound moveableTileSound, unmovableTileSound, shuffleSound;
 
     TileOrder order;
@@ -45,8 +41,9 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, GRID_SIZE, Timer, space, SkinsList, DropdownSkin, tray, tileTemplate, tile_Title,
-              tile_tip, confetti, hand, moveableTileSound, unmovableTileSound, shuffleSound)
+              tile_tip, confetti, moveableTileSound, unmovableTileSound, shuffleSound)
 
 private:
     void cut(const Picture& picture);
@@ -55,13 +52,10 @@ private:
     void ShuffleTiles();
     void press(int tile);
     Routine Go(int tile);
-    void showNextSlide();
-    void UpdateStatus();
     void GameOver(bool solved);
 
     CellLayout posistions;
-    float _timer = 0;          // towards the next second
-    std::vector<int> wayHome;  // tiles that the hand would slide
+    float _timer = 0;  // towards the next second
 };
 
 }  // namespace puzzle::fifteen_puzzle

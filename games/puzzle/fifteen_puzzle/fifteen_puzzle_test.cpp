@@ -1,10 +1,41 @@
 #include "games/puzzle/fifteen_puzzle/fifteen_puzzle.h"
 
+#include <queue>
+
 #include "games/kit/game_test.h"
+#include "games/kit/holds.h"
 #include "games/kit/test_play.h"
 
 namespace puzzle::fifteen_puzzle {
 namespace {
+
+// The tiles to slide, as a person does it: a few go home at a time, and the earlier ones stay.
+std::vector<int> wayHome(TileOrder order) {
+    const std::vector<std::vector<int>> stages = {{0, 1}, {2, 3},  {4, 5},
+                                                  {6, 7}, {8, 12}, {9, 10, 11, 13, 14}};
+    std::vector<int> slides, done;
+    for (const std::vector<int>& stage : stages) {
+        auto placesOf = [&](const TileOrder& one) {
+            std::vector<int> places;
+            for (int tile : stage) places.push_back(one.positionOf(tile));
+            return places;
+        };
+        std::set<std::pair<std::vector<int>, int>> seen;
+        std::queue<std::pair<TileOrder, std::vector<int>>> open({{order, slides}});
+        for (; !open.empty() && placesOf(open.front().first) != stage; open.pop())
+            for (int tile = 0; tile < order.tileCount(); tile++) {
+                if (!open.front().first.moveable(tile) || holds(done, tile)) continue;
+                auto [next, way] = open.front();
+                next.slide(tile);
+                way.push_back(tile);
+                if (seen.emplace(placesOf(next), next.gap()).second) open.emplace(next, way);
+            }
+        if (open.empty()) return {};
+        std::tie(order, slides) = open.front();
+        done.insert(done.end(), stage.begin(), stage.end());
+    }
+    return slides;
+}
 
 TEST(TileOrder, EveryShuffleCanBeSolved) {
     seedRandom(3);
@@ -12,7 +43,7 @@ TEST(TileOrder, EveryShuffleCanBeSolved) {
         TileOrder order;
         order.shuffle();
         EXPECT_FALSE(order.IsGameOver());
-        for (int tile : order.wayHome()) order.slide(tile);
+        for (int tile : wayHome(order)) order.slide(tile);
         EXPECT_TRUE(order.IsGameOver());
     }
 }
@@ -46,7 +77,7 @@ TEST_F(SlidingPicture, IsSolvedByTapsAndScoresTheSecondsLeft) {
     EXPECT_TRUE(moves(aTile(true)));
     EXPECT_FALSE(moves(aTile(true))) << "during a slide";
 
-    for (int tile : game()->order.wayHome()) {
+    for (int tile : wayHome(game()->order)) {
         runSeconds(0.25);
         ASSERT_TRUE(moves(tile));
     }

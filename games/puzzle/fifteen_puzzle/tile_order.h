@@ -21,7 +21,6 @@ public:
     void slide(int tile);
     void shuffle();  // into an order that can be solved
     bool IsGameOver() const;
-    std::vector<int> wayHome() const;  // the tiles to slide; only for four cells a side
 
     static void Shuffle(std::vector<int>& a);
     bool IsSolvable(const std::vector<int>& positions) const;

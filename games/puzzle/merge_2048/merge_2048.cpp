@@ -3,6 +3,7 @@
 #include "core/tools/input_tool.h"
 #include "engine/device/window.h"
 #include "games/kit/glasses.h"
+#include "games/kit/on_screen.h"
 #include "games/kit/played_with.h"
 #include "games/kit/stored_choice.h"
 
@@ -11,8 +12,7 @@ namespace {
 constexpr float arrayX[boardSide] = {-221, -73, 73, 221}, arrayY[boardSide] = {197, 48, -99, -246};
 constexpr float fingerActionSensitivity = 0.05f;  // of the screen's width
 constexpr int firstTiles = 2;
-constexpr float thinkingTime = 8;  // seconds, until the hand makes another move
-constexpr float handWay = 260;
+constexpr Vec2 handWay{260, 0};
 constexpr float slideSeconds = 0.1f, popSeconds = 0.18f, mergeSwell = 0.16f;
 
 Vec2 placeOf(Cell cell) { return {arrayX[cell.x], arrayY[cell.y]}; }
@@ -72,26 +72,13 @@ void Two_GameManager::move(Swipe::Direction direction) {
     if (std::optional<Cell> cell = board.InitPosition({.isShow = itemTemplate->isShow})) showNewTile(*cell);
     UpdateScore();
 
-    const bool won = board.highestLevel() >= lastLevel;
-    if (won || board.stuck()) return end(board.Score, won);
-    hand->waitFirst = thinkingTime;
-    showGoodMove();
+    if (board.highestLevel() >= lastLevel || board.stuck()) end(board.Score);
 }
 
-// The one that earns most, or at least moves something.
-void Two_GameManager::showGoodMove() {
-    std::tuple best{-1, size_t(0), Cell{}};
-    for (Cell step : fourSides) {
-        TileBoard trial = board;
-        const size_t moved = trial.move(step).size();
-        best = std::max(best, {trial.Score, moved, step});
-    }
-    const Cell step = std::get<Cell>(best);
-    const Vec2 way = Vec2(step.x, -step.y) * handWay;
-    from->rectangle()->setAnchoredPosition(-way);
-    to->rectangle()->setAnchoredPosition(way);
-    hand->hide();
-    hand->slide(*from, *to);
+Gesture Two_GameManager::gesture() {
+    if (inHeadset()) return {};  // a gamepad is shown beside the board
+    const Vec2 middle = placeOnScreen(*SetParent);
+    return {middle - handWay, middle + handWay};
 }
 
 // ---- What is shown
@@ -107,7 +94,6 @@ void Two_GameManager::showBoard() {
         if (board.gameLIst[cell]) showNewTile(cell);
     }
     UpdateScore();
-    showGoodMove();
 }
 
 void Two_GameManager::showNewTile(Cell cell) {

@@ -5,7 +5,6 @@
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/swipe.h"
 #include "games/puzzle/merge_2048/tile_board.h"
@@ -39,8 +38,6 @@ public:
     Ref<Object> SetParent, cellTemplate;
     Ref<Two_Trellis> itemTemplate;
     std::vector<Ref<Two_Trellis>> legend;  // two of the highest tile so far, and what they would make
-    Ref<HintHand> hand;
-    Ref<Object> from, to;  // its swipe
     bool takesArrows = false;
     bool padDrawsSkin = false;  // with a gamepad nobody sees the start page
 
@@ -53,14 +50,14 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, Skins, D_Skin, SoundClips, mergeSounds, audioSource, SetParent, cellTemplate,
-              itemTemplate, legend, hand, from, to, takesArrows, padDrawsSkin)
+              itemTemplate, legend, takesArrows, padDrawsSkin)
 
 private:
     void showSlide(const Slide& slide);
     void showNewTile(Cell cell);
     void UpdateScore();
-    void showGoodMove();
 
     CellBoard<Ref<Two_Trellis>> tiles{boardSide, boardSide};
     SwipeReader swipes;

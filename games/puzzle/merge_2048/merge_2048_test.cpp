@@ -89,7 +89,7 @@ TEST_F(DoublingTiles, EachSetIsSwipedToItsEnd) {
             runSeconds(0.5);
             EXPECT_TRUE(eyesApart({"Cell"}));
         }
-        ASSERT_TRUE(shell()->lostSign->on()) << scene;
+        ASSERT_TRUE(shell()->overPage->on()) << scene;
         runSeconds(0.5);
         EXPECT_EQ(game().SetParent->getAllBelow<Two_Trellis>().size(), 16u);
         const int score = game().board.Score;
@@ -99,13 +99,13 @@ TEST_F(DoublingTiles, EachSetIsSwipedToItsEnd) {
     }
 }
 
-TEST_F(DoublingTiles, The4096WinsAndThe2048DoesNot) {
+TEST_F(DoublingTiles, The4096EndsItAndThe2048DoesNot) {
     open("TileMerge");
     setBoard({"____", "9___", "9___", "A___"});
     swipe({0, -300});
     EXPECT_TRUE(game().running());
     swipe({0, 300});
-    EXPECT_TRUE(shell()->wonSign->on());
+    EXPECT_TRUE(shell()->overPage->on());
     EXPECT_EQ(GameStatic::GameTrainScore, "6144");
 }
 
@@ -113,9 +113,9 @@ TEST_F(DoublingTiles, AHeadsetPlaysByGamepadAndBeginsAgainOnce) {
     GameStatic::InputModel = InputModel::Gamepad;
     for (std::string scene : {"TileMergeVR", "2048HeVR"}) {
         open(scene, 3, true);
-        setBoard({"AA12", "3456", "1234", "5678"});  // wins, and leaves a dead board
+        setBoard({"AA12", "3456", "1234", "5678"});  // ends it, and leaves a dead board
         tapPad(PadButton::left, 1.9);
-        EXPECT_TRUE(shell()->wonSign->shown()) << scene;
+        EXPECT_TRUE(shell()->overPage->shown()) << scene;
         runSeconds(0.3);
         Ref<Two_GameManager> second = game();
         runSeconds(3);

@@ -143,23 +143,4 @@ void Board::hit(int id, Damage& damage) {
     remove(id);
 }
 
-std::optional<Move> Board::goodMove() const {
-    std::optional<Move> best;
-    std::pair bestGain(-1, false);
-    for (const Block& one : all) {
-        const auto [first, last] = range(one.id);
-        for (int column = first; column <= last; column++) {
-            if (column == one.column) continue;
-            Board trial = *this;
-            trial.slide(one.id, column);
-            const bool drops = !trial.fall().empty();
-            const std::pair gain(trial.clearFullRows().rows, drops);
-            if (gain <= bestGain) continue;
-            bestGain = gain;
-            best = {one.id, column};
-        }
-    }
-    return best;
-}
-
 }  // namespace puzzle::mystery_circle

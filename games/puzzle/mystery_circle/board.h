@@ -56,9 +56,6 @@ public:
     Clearing clearFullRows();
     Damage blast(const std::vector<int>& blastSet);
 
-    // For the hand that shows what to do: a move that fills a row, else one that drops a block, else any.
-    std::optional<Move> goodMove() const;
-
 private:
     Block& edit(int id) { return const_cast<Block&>(block(id)); }
     int cellsInRow(int y) const;

@@ -1,5 +1,6 @@
 #include "games/puzzle/mystery_circle/game_controller.h"
 
+#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
 #include "games/puzzle/mystery_circle/sound_manager.h"
@@ -15,7 +16,6 @@ constexpr float finishedAlpha = 0.4f;
 constexpr float continueFade = 1, continueFlight = 0.5f;
 constexpr int firstKnockedRow = 2, lastKnockedRow = 7;  // what a continue takes away
 constexpr int freeMagnets = 2;
-constexpr float hesitation = 2, laterHesitation = 8;  // seconds before the hand helps with a move
 
 struct TutorialTurn {
     Cell lit;       // of the block to move
@@ -44,16 +44,24 @@ void MysteryCircle_GameController::created() {
 
 void MysteryCircle_GameController::frame() {
     if (CURRENT_STATE == PLAY && running()) blockDrag->Controller();
-    showHand();
+    const bool teaches = shownMove && CURRENT_STATE == PLAY && !blockDrag->holds();
+    hand->follow(teaches ? gestureOf(*shownMove) : Gesture());
 }
 
-void MysteryCircle_GameController::showHand() {
-    if (!shownMove || CURRENT_STATE != PLAY || blockDrag->holds()) return hand->hide();
-    if (hand->object().on()) return;
-    const Vec3 from = well->piece(shownMove->id)->middle();
-    const Vec3 way(shownMove->column - well->board.block(shownMove->id).column, 0, 0);
-    hand->waitFirst = Tutorial_Flag ? 0 : hasMoved ? laterHesitation : hesitation;
-    hand->slide(pointOnScreen(from), pointOnScreen(from + way));
+Gesture MysteryCircle_GameController::gestureOf(Move move) const {
+    const Vec3 from = well->piece(move.id)->middle();
+    const Vec3 way(move.column - well->board.block(move.id).column, 0, 0);
+    return {pointOnScreen(from), pointOnScreen(from + way)};
+}
+
+// Any block that can move.
+Gesture MysteryCircle_GameController::gesture() {
+    if (Tutorial_Flag || CURRENT_STATE != PLAY) return {};
+    for (const Block& one : well->board.blocks()) {
+        const auto [first, last] = well->board.range(one.id);
+        if (first < last) return gestureOf({one.id, one.column > first ? first : last});
+    }
+    return {};
 }
 
 // ---- Start and restart
@@ -64,7 +72,6 @@ Routine MysteryCircle_GameController::StartHurdleUpdate() {
     for (int i = 0; i < startRises; i++) co_await well->HurdleUpdate();
     co_await well->DeleteRowAgain();
     co_await well->AllClearAgain();
-    shownMove = well->board.goodMove();
     CURRENT_STATE = PLAY;
 }
 
@@ -109,6 +116,7 @@ Routine MysteryCircle_GameController::BlockSetup(Move move) {
     ScoreBoard& score = *well->score;
     const int comboBefore = score.ComboCounter;
     CURRENT_STATE = WATING;
+    GameHand::succeeded();
     if (shownMove) well->piece(std::exchange(shownMove, {})->id)->light->object().setOn(false);
     well->board.slide(move.id, move.column);
     co_await well->DeleteRowAgain();
@@ -128,11 +136,7 @@ Routine MysteryCircle_GameController::BlockSetup(Move move) {
     if (well->EndCheck()) {
         EndAction();
     } else {
-        if (!Tutorial_Flag) {
-            co_await magnet->rewardCombo(score.ComboCounter);
-            hasMoved = true;
-            shownMove = well->board.goodMove();
-        }
+        if (!Tutorial_Flag) co_await magnet->rewardCombo(score.ComboCounter);
         CURRENT_STATE = PLAY;
     }
     if (!Tutorial_Flag) co_return;
@@ -155,7 +159,6 @@ void MysteryCircle_GameController::Item_Magnetic() {
 Routine MysteryCircle_GameController::Item_Magnetic_Act() {
     CURRENT_STATE = WATING;
     blockDrag->cancel();
-    shownMove.reset();
     co_await magnet->pull();
     co_await well->DeleteRowAgain();
     co_await well->AllClearAgain();

@@ -1,6 +1,5 @@
 #pragma once
 // The course of a game of sliding rows: start, moves, the one continue, the end, and the tutorial.
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/puzzle/mystery_circle/block_drag.h"
 #include "games/puzzle/mystery_circle/leveling.h"
@@ -22,7 +21,7 @@ public:
     Ref<BlockDrag> blockDrag;
     Ref<Magnet> magnet;
     Ref<MysteryCircle_ScreenManager> screen_manager;
-    Ref<HintHand> hand;
+    Ref<HintHand> hand;  // of the tutorial
 
     MysteryCircle_GAME_STATE CURRENT_STATE = MysteryCircle_GAME_STATE::NONE;
     bool IsContinue = true;  // the one continue is still to be had
@@ -40,6 +39,7 @@ public:
     void created() override;
     void begin(int) override { StartGame(); }
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, well, blockDrag, magnet, screen_manager, hand, DoTutorial, DoContinue, GameFinal,
               Item_Magnetic, Item_Get_Magnetic)
 
@@ -56,12 +56,11 @@ private:
     Routine StartToturialHurdleUpdate();
     Routine TutorialHurdleUpdate(int rows);
     void beginTutorialTurn();
-    void showHand();
+    Gesture gestureOf(Move move) const;
 
     MysteryCircle_Leveling Level;
     int Tutorial_Turn_Counter = 0;  // moves made
-    std::optional<Move> shownMove;  // by the hand, until the child makes one
-    bool hasMoved = false;
+    std::optional<Move> shownMove;  // by the tutorial, until the child makes one
 };
 
 }  // namespace puzzle::mystery_circle

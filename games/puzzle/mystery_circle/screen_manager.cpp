@@ -51,7 +51,6 @@ void MysteryCircle_ScreenManager::GameOver(bool new_flag) {
     txt_score->text = formatText("{0}", score.CurrentScore);
     txt_history->text = formatText("历史最佳：{0}", score.BestScore);
     newBestSign->setOn(new_flag);
-    overSign->setOn(!new_flag);
     continueWays->setOn(game_manager->IsContinue);
     finalWays->setOn(!game_manager->IsContinue);
     PanelOver->setOn(true);

@@ -12,7 +12,7 @@ class MysteryCircle_ScreenManager : public Component {
 public:
     Ref<Dropdown> SkinDro;
     Ref<Object> PanelSet, Inbox;  // the second grows and shrinks
-    Ref<Object> PanelOver, newBestSign, overSign;
+    Ref<Object> PanelOver, newBestSign;
     Ref<Object> continueWays, finalWays;  // the buttons of the end page
     Ref<Text> txt_score, txt_history;
 
@@ -25,8 +25,8 @@ public:
     void hideGameOver() { PanelOver->setOn(false); }
 
     void created() override;
-    FIELDS(SkinDro, PanelSet, Inbox, PanelOver, newBestSign, overSign, continueWays, finalWays, txt_score,
-           txt_history, StartGame, OpenPopup, ClosePopup, BtnReStart, BtnHome)
+    FIELDS(SkinDro, PanelSet, Inbox, PanelOver, newBestSign, continueWays, finalWays, txt_score, txt_history,
+           StartGame, OpenPopup, ClosePopup, BtnReStart, BtnHome)
 
 private:
     Ref<MysteryCircle_GameController> game_manager;
