@@ -63,7 +63,7 @@ TEST_F(BallSlidingLevels, EachIsWonByItsLastMoveWithThreeStars) {
                     ASSERT_TRUE(board.allows(move) && board.wholeTrack().empty());
                     board.make(move);
                 }
-                EXPECT_EQ(board.starsOn(board.wholeTrack()), starsInLevel);
+                EXPECT_EQ(starsOn(board, board.wholeTrack()), starsInLevel);
             }
 }
 

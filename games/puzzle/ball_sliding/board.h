@@ -16,7 +16,6 @@ public:
     TileBoard board;
     CellLayout layout;
     CellBoard<Ref<BS_Tile>> tiles;
-    Signal<> onMove;
 
     void LoadLevel(const TileBoard& level);
     Vec2 onScreen(Cell cell) const;

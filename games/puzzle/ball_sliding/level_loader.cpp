@@ -8,7 +8,6 @@ namespace puzzle::ball_sliding {
 namespace {
 using Chosen = BS_GameManager;
 constexpr float dialogAfter = 1.2f;  // seconds from the goal
-constexpr float thinkingTime = 12;   // until the hand makes a move
 }  // namespace
 
 void BS_LevelLoader::started() {
@@ -26,24 +25,22 @@ void BS_LevelLoader::LoadLevel() {
     hint->layPath(level.solved(), board->layout);
     board->ball->onStar.add(*this, [this] { starsText->text = toText(++stars); });
     board->ball->onGoal.add(*this, [this] { FinishLevel(); });
-    board->onMove.add(*this, [this] { showNextMove(); });
-    const bool isFirst = Chosen::currentPack == 1 && Chosen::currentLevel == 1;
-    hand->waitFirst = isFirst ? 0 : thinkingTime;
-    showNextMove();
 }
 
-// While the child is on the way of the solution; else there is the button with the hints.
-void BS_LevelLoader::showNextMove() {
-    hand->hide();
-    TileBoard onTheWay = level.board();
-    for (Move move : level.moves()) {
-        if (onTheWay == board->board) {
-            const Vec2 from = board->onScreen(move.from);
-            if (!move.towards) return hand->tap(from);
-            return hand->slide(from, board->onScreen(move.from + stepTo(*move.towards)));
-        }
-        onTheWay.make(move);
+void BS_LevelLoader::frame() {
+    hand.frame(page, !settings->on(), [this] { return gesture(); });
+}
+
+// Any tile that can move.
+Gesture BS_LevelLoader::gesture() const {
+    for (Cell cell : board->board.cells()) {
+        const Ref<BS_Tile>& tile = board->tiles[cell];
+        if (board->board.allows({cell})) return {tile->object()};
+        for (Side side : allSides)
+            if (board->board.allows({cell, side}))
+                return {tile->object(), board->onScreen(cell + stepTo(side))};
     }
+    return {};
 }
 
 void BS_LevelLoader::FinishLevel() {

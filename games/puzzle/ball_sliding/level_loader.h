@@ -2,7 +2,7 @@
 // One level, from its template to its stars.
 #include "engine/ui/parts/stars.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/puzzle/ball_sliding/board.h"
 
 namespace puzzle::ball_sliding {
@@ -26,24 +26,25 @@ public:
     Data<std::vector<LevelTemplate>> LevelTemplates;
     Ref<BS_Board> board;
     Ref<BS_Hint> hint;
-    Ref<HintHand> hand;
     Ref<Text> LevelPackText, LevelText, starsText;
-    Ref<Object> settings;
+    Ref<Object> page, settings;
     Ref<BS_LevelCompletedDialog> dialog;
     Sound goalSound;
 
     void started() override;
-    FIELDS(LevelTemplates, board, hint, hand, LevelPackText, LevelText, starsText, settings, dialog,
+    void frame() override;
+    FIELDS(LevelTemplates, board, hint, LevelPackText, LevelText, starsText, page, settings, dialog,
            goalSound)
 
 private:
     void LoadLevel();
-    void showNextMove();
+    Gesture gesture() const;
     void FinishLevel();
     void ShowLevelCompletedDialog();
 
     LevelTemplate level;
     int stars = 0;
+    GameHand hand;
 };
 
 }  // namespace puzzle::ball_sliding

@@ -4,6 +4,7 @@
 #include <unordered_set>
 
 #include "games/kit/list_text.h"
+#include "games/puzzle/openings/way_maker.h"
 
 namespace puzzle::ball_sliding {
 namespace {
@@ -141,7 +142,7 @@ std::vector<Move> solve(const TileBoard& board, const TileBoard& aim) {
         std::vector<Move> moves;
     };
     const std::vector<Cell> way = aim.wholeTrack();
-    const int stars = board.starsOn(board.cells());
+    const int stars = starsOn(board, board.cells());
     std::deque<Position> positions{{board, {}}};
     std::unordered_set<std::string> seen{fingerprint(board)};
     using Waiting =
@@ -158,7 +159,7 @@ std::vector<Move> solve(const TileBoard& board, const TileBoard& aim) {
             next.moves.push_back(move);
             if (!seen.insert(fingerprint(next.board)).second) continue;
             if (const std::vector<Cell> track = next.board.wholeTrack(); !track.empty()) {
-                if (next.board.starsOn(track) == stars) return next.moves;
+                if (starsOn(next.board, track) == stars) return next.moves;
                 continue;  // the ball would roll off without a star
             }
             waiting.push({-int(next.moves.size()) - movesLeft(next.board, aim, way), int(positions.size())});
@@ -166,6 +167,10 @@ std::vector<Move> solve(const TileBoard& board, const TileBoard& aim) {
         }
     }
     return {};
+}
+
+int starsOn(const TileBoard& board, const std::vector<Cell>& way) {
+    return int(std::ranges::count_if(way, [&](Cell cell) { return board[cell].hasStar; }));
 }
 
 std::string levelsFile() {

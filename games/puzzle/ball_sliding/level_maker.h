@@ -10,6 +10,8 @@ namespace puzzle::ball_sliding {
 // the track of `aim`. Empty when it finds none soon.
 std::vector<Move> solve(const TileBoard& board, const TileBoard& aim);
 
+int starsOn(const TileBoard& board, const std::vector<Cell>& way);
+
 std::string levelsFile();  // always the same text; within a pack the solutions grow longer
 
 }  // namespace puzzle::ball_sliding

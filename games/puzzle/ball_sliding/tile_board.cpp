@@ -44,10 +44,6 @@ std::vector<Cell> TileBoard::wholeTrack() const {
     return way;
 }
 
-int TileBoard::starsOn(const std::vector<Cell>& way) const {
-    return int(std::ranges::count_if(way, [&](Cell cell) { return (*this)[cell].hasStar; }));
-}
-
 LevelTemplate LevelTemplate::of(const std::string& name, const TileBoard& board,
                                 const std::vector<Move>& moves) {
     LevelTemplate level{name, std::vector<std::string>(board.rows), std::vector<std::string>(board.rows)};

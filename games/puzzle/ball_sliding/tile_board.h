@@ -31,7 +31,6 @@ struct TileBoard : CellBoard<Tile> {
     Cell start() const;
     // The cells from the start to the goal; empty while the track is broken.
     std::vector<Cell> wholeTrack() const;
-    int starsOn(const std::vector<Cell>& way) const;
 };
 
 // A level as levels.data has it, in rows from the top.

@@ -2,11 +2,11 @@
 
 #include "core/state/local_prefs.h"
 #include "core/tools/input_tool.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/headset_choice.h"
 #include "games/kit/played_with.h"
 #include "games/kit/stored_choice.h"
-#include "games/puzzle/box_pushing/level_maker.h"
 
 namespace puzzle::box_pushing {
 namespace {
@@ -14,7 +14,6 @@ constexpr float stepSeconds = 0.1f;
 constexpr float bumpSeconds = 0.18f, bumpWay = 0.12f;  // of a cell
 constexpr float cheerSeconds = 0.7f;                   // the child sees the last box arrive
 constexpr float cheerSwell = 0.2f;
-constexpr float thinkingTime = 10;  // seconds, until the hand makes a step
 
 bool pressed(Key one, Key other) { return input.key(one).down || input.key(other).down; }
 }  // namespace
@@ -83,8 +82,6 @@ void TXZ_UICanvas::begin(int) {
     DropdownSkin->get<StoredChoice>()->store();
     house = Warehouse(MapCreaters->at(_level));
     yard->build(house, Skins->at(DropdownSkin->chosen));
-    hand->waitFirst = _level == 0 ? 0 : thinkingTime;
-    showNextStep();
     CheckIfWin();
 }
 
@@ -111,29 +108,22 @@ std::optional<Cell> TXZ_UICanvas::takeDirection() {
 void TXZ_UICanvas::step(Cell direction) {
     const Warehouse::Step made = house.step(direction);
     if (made == Warehouse::Step::refused) return yard->bump(direction);
-    if (!wayHome.empty() && wayHome.front() == direction) wayHome.erase(wayHome.begin());
-    else wayHome.clear();
+    GameHand::succeeded();
     yard->show(house);
-    if (!hand->hand->shown()) hand->hide();  // it goes on at once only with a child that follows it
-    showNextStep();
     audioSource->play(stepSound);
     if (made == Warehouse::Step::pushed)
         audioSource->playOnce(house.isTarget(house.player + direction) ? homeSound : pushSound);
     CheckIfWin();
 }
 
-// Or the button that begins anew, once a box can never get home.
-void TXZ_UICanvas::showNextStep() {
-    if (house.solved()) return hand->hide();
-    hand->search([this]() -> std::vector<HintHand::Spot> {
-        if (wayHome.empty()) wayHome = solve(house).steps;
-        const Cell next = wayHome.empty() ? Cell{} : wayHome.front();
-        return {next.x < 0   ? *leftKey
-                : next.x > 0 ? *rightKey
-                : next.y > 0 ? *upKey
-                : next.y < 0 ? *downKey
-                             : *againKey};
-    });
+// Where nothing stands in the way, if there is such an arrow.
+Gesture TXZ_UICanvas::gesture() {
+    const std::pair<Cell, Ref<Object>> keys[] = {
+        {{-1, 0}, leftKey}, {{1, 0}, rightKey}, {{0, 1}, upKey}, {{0, -1}, downKey}};
+    for (Warehouse::Step wanted : {Warehouse::Step::walked, Warehouse::Step::pushed})
+        for (const auto& [direction, key] : keys)
+            if (Warehouse(house).step(direction) == wanted) return {*key};
+    return {};
 }
 
 void TXZ_UICanvas::CheckIfWin() {

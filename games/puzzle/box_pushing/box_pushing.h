@@ -4,7 +4,6 @@
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/puzzle/box_pushing/warehouse.h"
 
@@ -48,8 +47,7 @@ public:
     Ref<Dropdown> DropdownSkin;
     Ref<Text> TextGameLevel;
     Ref<Object> Kong;  // the buttons
-    Ref<HintHand> hand;
-    Ref<Object> leftKey, rightKey, upKey, downKey, againKey;
+    Ref<Object> leftKey, rightKey, upKey, downKey;
     Ref<Object> stars;
     Ref<SoundSource> audioSource;
     Sound stepSound, pushSound, homeSound, solvedSound;
@@ -68,19 +66,18 @@ public:
     void started() override;
     void begin(int) override;
     void frame() override;
-    FIELDS_OF(KitGame, Skins, MapCreaters, levelKey, keysOnly, yard, DropdownSkin, TextGameLevel, Kong, hand,
-              leftKey, rightKey, upKey, downKey, againKey, stars, audioSource, stepSound, pushSound,
-              homeSound, solvedSound, LeftArrow, RightArrow, UpArrow, DownArrow, GameOver)
+    Gesture gesture() override;
+    FIELDS_OF(KitGame, Skins, MapCreaters, levelKey, keysOnly, yard, DropdownSkin, TextGameLevel, Kong,
+              leftKey, rightKey, upKey, downKey, stars, audioSource, stepSound, pushSound, homeSound,
+              solvedSound, LeftArrow, RightArrow, UpArrow, DownArrow, GameOver)
 
 private:
     std::optional<Cell> takeDirection();
     void step(Cell direction);
-    void showNextStep();
     void CheckIfWin();
     Routine nextLevel();
 
     Warehouse house;
-    std::vector<Cell> wayHome;  // the hand's steps, as long as the child follows them
     int _level = 0;
     bool _isLeftArrow = false, _isRightArrow = false, _isUpArrow = false, _isDownArrow = false;
 };

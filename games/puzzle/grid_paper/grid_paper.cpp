@@ -9,7 +9,6 @@ constexpr float blockHeight = 0.25f;
 constexpr Vec3 onPaper{0, 0.2f, 0};
 constexpr float solutionDepth = 5;  // below its camera
 constexpr float glideTime = 0.12f;
-constexpr float hesitation = 0.8f, thinkingTime = 8;  // seconds
 }  // namespace
 
 void DLPGameManager::started() {
@@ -33,7 +32,6 @@ void DLPGameManager::StartGame() {
     CompleteBoard();
 
     if (Game::currentLevel == 0) voice->restart();
-    showNextSwipe();
 }
 
 Vec3 DLPGameManager::GetCellWorldPosition(Cell point) const {
@@ -69,8 +67,15 @@ void DLPGameManager::CompleteBoard() {
 }
 
 void DLPGameManager::frame() {
-    if (Game::gameStatus != GameStatus::Playing) return;
+    const bool plays = Game::gameStatus == GameStatus::Playing;
+    hand.frame(uIManager->PlayPanel, plays, [this] { return gesture(); });
+    if (!plays) return;
     if (auto swipe = swipeControl.read()) MoveBrush(Swipe::stepOf(swipe->ofEight()));
+}
+
+Gesture DLPGameManager::gesture() const {
+    const ConnectedLine first = sheet.target().front();
+    return {*cellCenterPaints[first.startCoord]->parent(), *cellCenterPaints[first.endCoord]->parent()};
 }
 
 void DLPGameManager::MoveBrush(Cell step) {
@@ -80,7 +85,6 @@ void DLPGameManager::MoveBrush(Cell step) {
     if (move == Paper::Move::drawn) paint(stroke);
     else RemoveConnectLinePaint(stroke);
     moveTo(*currentBrush, GetCellWorldPosition(stroke.endCoord), glideTime).ease(Ease::OutQuad).alone();
-    showNextSwipe();
 
     if (!sheet.IsLevelComplete()) return;
     for (ConnectedLine each : sheet.target())
@@ -89,6 +93,7 @@ void DLPGameManager::MoveBrush(Cell step) {
 }
 
 void DLPGameManager::paint(ConnectedLine stroke) {
+    GameHand::succeeded();
     playOnce(ClickClip);
     cellCenterPaints[stroke.startCoord]->setOn(true);
     Ref<Line> line = copy(lineTemplate);
@@ -107,20 +112,6 @@ void DLPGameManager::RemoveConnectLinePaint(ConnectedLine stroke) {
                                     [&](const DLPLinePaint& painted) { return painted.stroke == stroke; });
     destroy(found->lineRenderer->object());
     connectedLinePaints.erase(found);
-}
-
-// A hand leads on, or back over what went astray; after the first level only a child who waits.
-void DLPGameManager::showNextSwipe() {
-    hand->hide();
-    if (sheet.IsLevelComplete()) return;
-    hand->waitFirst = Game::currentLevel == 0 ? hesitation : thinkingTime;
-    const auto &drawn = sheet.drawn(), &target = sheet.target();
-    const bool onTrack =
-        drawn.size() < target.size() && std::equal(drawn.begin(), drawn.end(), target.begin());
-    const ConnectedLine next = onTrack ? target[drawn.size()] : drawn.back();
-    if (next.startCoord != sheet.brush() && next.endCoord != sheet.brush()) return;
-    const Cell goal = next.startCoord == sheet.brush() ? next.endCoord : next.startCoord;
-    hand->slide(*cellCenterPaints[sheet.brush()]->parent(), *cellCenterPaints[goal]->parent());
 }
 
 }  // namespace puzzle::grid_paper

@@ -3,7 +3,7 @@
 #include "engine/draw/line.h"
 #include "engine/draw/model.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/swipe.h"
 #include "games/puzzle/grid_paper/camera_zoom.h"
 #include "games/puzzle/grid_paper/paper.h"
@@ -26,7 +26,6 @@ public:
 
     Ref<DLPUIManager> uIManager;
     Ref<DLPLevelManager> chooser;
-    Ref<HintHand> hand;
     Ref<SoundSource> voice;
     Sound ClickClip, eraseClip;
 
@@ -37,8 +36,8 @@ public:
     void started() override;
     void frame() override;
     FIELDS(leveldataArray, colors, _cellSize, desk, gameCamera, solutionCamera, cellTemplate, brushTemplate,
-           cheerTemplate, lineTemplate, solutionLine, solutionPoint, solutionStart, uIManager, chooser, hand,
-           voice, ClickClip, eraseClip, StartGame)
+           cheerTemplate, lineTemplate, solutionLine, solutionPoint, solutionStart, uIManager, chooser, voice,
+           ClickClip, eraseClip, StartGame)
 
 private:
     struct DLPLinePaint {
@@ -52,8 +51,9 @@ private:
     void CompleteBoard();
     void paint(ConnectedLine stroke);
     void RemoveConnectLinePaint(ConnectedLine stroke);
-    void showNextSwipe();
+    Gesture gesture() const;
 
+    GameHand hand;
     Paper sheet;
     CellBoard<Ref<Object>> cellCenterPaints;
     Ref<Object> currentBrush;

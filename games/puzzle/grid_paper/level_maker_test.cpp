@@ -4,7 +4,7 @@
 
 #include "engine/base/text.h"
 #include "games/puzzle/grid_paper/paper.h"
-#include "games/puzzle/walks.h"
+#include "games/puzzle/walk_maker.h"
 
 namespace puzzle::grid_paper {
 namespace {

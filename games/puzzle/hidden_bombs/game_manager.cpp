@@ -13,7 +13,6 @@ struct Level {
 };
 constexpr Level levels[] = {{8, 1.8f, 7, 11}, {8, 1.8f, 12, 15}, {12, 1.3f, 30, 44}};
 constexpr Level unknownLevel{5, 2, 5, 5};
-constexpr float thinkingTime = 12;   // seconds, until the hand opens a tile
 constexpr float lookAtBoardFor = 1;  // seconds: the end page would hide what happened
 }  // namespace
 
@@ -29,10 +28,6 @@ void GreateThiefGameManager::CreateBoard() {
 
     tiles = {level.side, level.side};
     for (Cell cell : grid.cells()) AddTileToGrid(cell, level.cellScale);
-
-    // The hand must not send a child to a bomb.
-    auto free = grid.findAll([](const TileState& tile) { return !tile.bomb && tile.ArroundBombNum == 0; });
-    if (!free.empty()) hand->tap(tiles[free[free.size() / 2]]->object());
 }
 
 void GreateThiefGameManager::AddTileToGrid(Cell cell, float cellScale) {
@@ -48,6 +43,7 @@ void GreateThiefGameManager::AddTileToGrid(Cell cell, float cellScale) {
 }
 
 void GreateThiefGameManager::frame() {
+    hand.frame(object(), !ui->isPaused, [this] { return gesture(); });
     if (ui->isPaused) return;
     elapsedTime += frameTime();
     timeText->text = GetTime();
@@ -65,7 +61,7 @@ void GreateThiefGameManager::tapped(Cell cell) {
 
 void GreateThiefGameManager::OnTileNormalClick(Cell cell) {
     if (grid[cell].FlagState != GreateThiefFlagState::None) return;
-    hand->hide();
+    if (!grid[cell].bomb) GameHand::succeeded();
     PlayerAudio(grid[cell].bomb ? Clip::bomb : Clip::open);
     for (Cell uncovered : grid.Reveal(cell)) tiles[uncovered]->OnTileStateChanged(grid[uncovered]);
 
@@ -79,21 +75,13 @@ void GreateThiefGameManager::OnTileNormalClick(Cell cell) {
     } else if (grid.HasRevealedAllSafeTiles()) {
         cheers->setOn(true);
         GameOver(true);
-    } else {
-        showSafeTile();
     }
 }
 
-// Beside the open ones, where a child can find out why.
-void GreateThiefGameManager::showSafeTile() {
-    const auto isOpen = [this](Cell cell) { return grid[cell].revealed; };
-    for (Cell cell : grid.cells()) {
-        const TileState& tile = grid[cell];
-        if (tile.bomb || tile.revealed || tile.FlagState != GreateThiefFlagState::None) continue;
-        if (std::ranges::none_of(grid.neighbours(cell, eightAround), isOpen)) continue;
-        hand->waitFirst = thinkingTime;
-        return hand->tap(tiles[cell]->object());
-    }
+// The hand must not send a child to a bomb.
+Gesture GreateThiefGameManager::gesture() const {
+    const auto safe = grid.findAll([](const TileState& tile) { return !tile.bomb && tile.canBeOpened(); });
+    return safe.empty() ? Gesture() : Gesture{tiles[safe.back()]->object()};  // at the top
 }
 
 void GreateThiefGameManager::mark(Cell cell) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/media/sound.h"
 #include "engine/ui/toggle.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/puzzle/hidden_bombs/tile.h"
 #include "games/puzzle/hidden_bombs/ui_manager.h"
 
@@ -19,7 +19,6 @@ public:
     Ref<Object> shield;                  // over everything from the end on
     Ref<Object> levelCompleteUI, gameOverUI;
     Ref<Object> blast, cheers;
-    Ref<HintHand> hand;
     std::vector<Sound> AudioClips;
 
     GreateThiefTileGrid grid;
@@ -32,7 +31,7 @@ public:
     void started() override { CreateBoard(); }
     void frame() override;
     FIELDS(ui, normalTile, bombTile, tileContainer, OpenToggle, BombTxt, timeText, WinTimeTxt, sideCards,
-           shield, levelCompleteUI, gameOverUI, blast, cheers, hand, AudioClips)
+           shield, levelCompleteUI, gameOverUI, blast, cheers, AudioClips)
 
 private:
     enum class Clip { lost, won, flag, open, bomb };  // as in AudioClips
@@ -41,11 +40,13 @@ private:
     void AddTileToGrid(Cell cell, float cellScale);
     void tapped(Cell cell);
     void OnTileNormalClick(Cell cell);
-    void showSafeTile();
+    Gesture gesture() const;
     void mark(Cell cell);
     void GameOver(bool won);
     void PlayerAudio(Clip clip);
     int wholeSeconds() const;
+
+    GameHand hand;
 };
 
 }  // namespace puzzle::hidden_bombs

@@ -7,17 +7,7 @@
 namespace puzzle::hole_rolling {
 namespace {
 constexpr float endDelay = 1;  // seconds from the ball's end to its page
-constexpr int levelsWithHand = 3;
 constexpr float handRadius = 440, handFrom = 50, handTo = -50, handStep = 10;  // pixels, degrees
-
-// Whether the first step aside on the way to the hole goes to the right.
-bool leadsRight(const MazePlan& plan, const MazeLevel& level) {
-    const std::vector<int> way = plan.wayFrom(level.start, plan.doorsTowards(level.hole, level));
-    for (int room : way)
-        if (float aside = plan.rooms[room].x - plan.rooms[level.start].x; std::abs(aside) > 0.1f)
-            return aside > 0;
-    return true;
-}
 }  // namespace
 
 void FindHoleGameMenus::created() {
@@ -64,20 +54,25 @@ void FindHoleGameMenus::Toggle_Music(bool on) { setAppVolume(on ? 1 : 0); }
 void FindHoleGameMenus::play(const MazeLevel& chosen) {
     if (maze) destroyNow(maze->object());
     maze = copy(levelTemplate);
-    const MazePlan plan(set->shape, chosen.size);
-    maze->build(plan, chosen);
+    maze->build(MazePlan(set->shape, chosen.size), chosen);
     maze->ball->onHole.add(*this, [this] { LevelCompleted(); });
     maze->ball->onLost.add(*this, [this] { GameOver(); });
     turningArea->wheel = maze->wheel;
-    if (level < levelsWithHand) showHowToTurn(leadsRight(plan, chosen));
 }
 
-void FindHoleGameMenus::showHowToTurn(bool clockwise) {
-    std::vector<HintHand::Spot> arc;
+void FindHoleGameMenus::frame() {
+    if (!IsFindHoleGame) return;
+    const bool plays = outcome == Outcome::open && !PauseMenu->on();
+    hand.frame(turningArea->object(), plays, [this] { return gesture(); });
+}
+
+// Around the maze, to one side.
+Gesture FindHoleGameMenus::gesture() const {
+    const Vec2 centre = placeOnScreen(maze->wheel->object());
+    Gesture arc;
     for (float angle = handFrom; angle >= handTo; angle -= handStep)
-        arc.emplace_back(placeOnScreen(maze->wheel->object()) + turned({handRadius, 0}, angle));
-    if (!clockwise) std::ranges::reverse(arc);
-    hand->trace(arc);
+        arc.emplace_back(centre + turned({handRadius, 0}, angle));
+    return arc;
 }
 
 void FindHoleGameMenus::LevelCompleted() {
@@ -115,7 +110,6 @@ void FindHoleGameMenus::ShowGameOverMenu() {
 void FindHoleGameMenus::hideTimerAndPause() {
     timer->setOn(false);
     PauseButton->setOn(false);
-    hand->hide();
 }
 
 void FindHoleGameMenus::NextLevel() {

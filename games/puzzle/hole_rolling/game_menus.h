@@ -2,7 +2,7 @@
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/toggle.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/puzzle/hole_rolling/level.h"
 
 namespace puzzle::hole_rolling {
@@ -41,7 +41,6 @@ public:
     Ref<Text> levelText;
     Ref<MazeBuilder> levelTemplate;
     Ref<TurningArea> turningArea;
-    Ref<HintHand> hand;
     Sound ballSplatSound, levelCompleteSound, gameOverSound, pauseSound;
 
     enum class Outcome { open, won, lost };
@@ -58,18 +57,21 @@ public:
     void HidePauseMenu();
 
     void created() override;
+    void frame() override;
     FIELDS(set, IsFindHoleGame, music, MainMenu, LevelSelectMenu, starCount, PauseMenu, GameOverMenu,
-           LevelCompletedDialog, PauseButton, timer, levelText, levelTemplate, turningArea, hand,
-           ballSplatSound, levelCompleteSound, gameOverSound, pauseSound, ShowMainMenu, ShowLevelSelectMenu,
-           LoadLevel, Toggle_Music, GameOver, NextLevel, Reply, ExitToMainMenu, ShowPauseMenu, HidePauseMenu)
+           LevelCompletedDialog, PauseButton, timer, levelText, levelTemplate, turningArea, ballSplatSound,
+           levelCompleteSound, gameOverSound, pauseSound, ShowMainMenu, ShowLevelSelectMenu, LoadLevel,
+           Toggle_Music, GameOver, NextLevel, Reply, ExitToMainMenu, ShowPauseMenu, HidePauseMenu)
 
 private:
     int levelCount() const { return int(set->levels.size()); }
     void listLevels();
-    void showHowToTurn(bool clockwise);
+    Gesture gesture() const;
     void ShowLevelCompleteDialog();
     void ShowGameOverMenu();
     void hideTimerAndPause();
+
+    GameHand hand;
 };
 
 }  // namespace puzzle::hole_rolling

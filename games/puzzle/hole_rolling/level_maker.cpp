@@ -7,6 +7,39 @@ namespace {
 constexpr float branching = 0.2f;  // chance to dig on from any room in place of the last one
 constexpr float longTurn = 90;     // degrees
 
+int across(const MazePlan::Wall& wall, int from) { return from == wall.room ? wall.other : wall.room; }
+
+Vec2 middleOf(const MazePlan::Wall& wall) {
+    return (wall.line[wall.line.size() / 2] + wall.line[(wall.line.size() - 1) / 2]) / 2.0f;
+}
+
+std::vector<int> wallsOf(const MazePlan& plan, int room) {
+    std::vector<int> found;
+    for (int wall = 0; wall < int(plan.walls.size()); wall++)
+        if (plan.walls[wall].room == room || plan.walls[wall].other == room) found.push_back(wall);
+    return found;
+}
+
+// For each room the open wall that leads towards the goal; -1 at the goal itself.
+std::vector<int> doorsTowards(const MazePlan& plan, int goal, const MazeLevel& level) {
+    std::vector<int> doors(plan.rooms.size(), -1), reached{goal};
+    for (size_t i = 0; i < reached.size(); i++)
+        for (int wall : wallsOf(plan, reached[i])) {
+            const int next = across(plan.walls[wall], reached[i]);
+            if (level.stands(wall) || next == outside || next == goal || doors[next] >= 0) continue;
+            doors[next] = wall;
+            reached.push_back(next);
+        }
+    return doors;
+}
+
+// Its rooms, with both ends.
+std::vector<int> wayFrom(const MazePlan& plan, int room, const std::vector<int>& doors) {
+    std::vector<int> way{room};
+    while (doors[way.back()] >= 0) way.push_back(across(plan.walls[doors[way.back()]], way.back()));
+    return way;
+}
+
 // Opens walls until each room is reached in exactly one way.
 void dig(const MazePlan& plan, MazeLevel& level, Random& chance) {
     std::vector<int> active{randomInt(0, int(plan.rooms.size()), chance)};
@@ -14,9 +47,9 @@ void dig(const MazePlan& plan, MazeLevel& level, Random& chance) {
     reached[active[0]] = true;
     while (!active.empty()) {
         const int room = randomChance(branching, chance) ? pick(active, chance) : active.back();
-        std::vector<int> walls = plan.wallsOf(room);
+        std::vector<int> walls = wallsOf(plan, room);
         std::erase_if(walls, [&](int wall) {
-            const int next = plan.walls[wall].across(room);
+            const int next = across(plan.walls[wall], room);
             return next == outside || reached[next];
         });
         if (walls.empty()) {
@@ -25,28 +58,28 @@ void dig(const MazePlan& plan, MazeLevel& level, Random& chance) {
         }
         const int wall = pick(walls, chance);
         level.walls[wall] = '.';
-        active.push_back(plan.walls[wall].across(room));
+        active.push_back(across(plan.walls[wall], room));
         reached[active.back()] = true;
     }
 }
 
 bool isDeadEnd(const MazePlan& plan, const MazeLevel& level, int room) {
-    return std::ranges::count_if(plan.wallsOf(room), [&](int wall) { return !level.stands(wall); }) == 1;
+    return std::ranges::count_if(wallsOf(plan, room), [&](int wall) { return !level.stands(wall); }) == 1;
 }
 
 // Both wait at the ends of wrong turns. Whether there was room for all of them.
 bool addDangers(const MazePlan& plan, MazeLevel& level, const Stage& stage, Random& chance) {
-    const std::vector<int> doors = plan.doorsTowards(level.hole, level);
-    const std::vector<int> way = plan.wayFrom(level.start, doors);
+    const std::vector<int> doors = doorsTowards(plan, level.hole, level);
+    const std::vector<int> way = wayFrom(plan, level.start, doors);
     std::vector<int> ends;
     for (int room = 0; room < int(plan.rooms.size()); room++) {
-        const std::vector<int> back = plan.wayFrom(room, doors);
+        const std::vector<int> back = wayFrom(plan, room, doors);
         const auto joins = std::ranges::find_first_of(back, way);
         if (isDeadEnd(plan, level, room) && joins - back.begin() >= stage.safeDistance) ends.push_back(room);
     }
     int gaps = 0;
     for (int room : shuffled(ends, chance)) {
-        std::vector<int> outer = plan.wallsOf(room);
+        std::vector<int> outer = wallsOf(plan, room);
         std::erase_if(outer, [&](int wall) { return plan.walls[wall].other != outside; });
         if (gaps < stage.gaps && !outer.empty()) {
             level.walls[pick(outer, chance)] = '.';
@@ -99,14 +132,14 @@ std::optional<MazeLevel> drawMaze(MazeShape shape, const Stage& stage, Random& c
     if (shape == MazeShape::rings) (randomChance(0.5f, chance) ? level.start : level.hole) = 0;
     if (!isDeadEnd(plan, level, level.hole)) return {};
 
-    const int steps = int(plan.wayFrom(level.start, plan.doorsTowards(level.hole, level)).size()) - 1;
+    const int steps = int(wayFrom(plan, level.start, doorsTowards(plan, level.hole, level)).size()) - 1;
     if (steps < stage.shortestWay || steps > stage.longestWay) return {};
     if (!addDangers(plan, level, stage, chance)) return {};
     return level;
 }
 
 Pilot::Pilot(MazeShape shape, const MazeLevel& level, Hand hand)
-    : plan(shape, level.size), doors(plan.doorsTowards(level.hole, level)), hand(hand) {}
+    : plan(shape, level.size), doors(doorsTowards(plan, level.hole, level)), hand(hand) {}
 
 float Pilot::steer(Vec2 ball, float seconds) {
     if ((sinceLook += seconds) >= hand.lookEvery) {
@@ -115,7 +148,7 @@ float Pilot::steer(Vec2 ball, float seconds) {
         Vec2 aim = plan.rooms[room];
         if (doors[room] >= 0) {
             const MazePlan::Wall& door = plan.walls[doors[room]];
-            aim = mix(door.middle(), plan.rooms[door.across(room)], 0.5f);
+            aim = mix(middleOf(door), plan.rooms[across(door, room)], 0.5f);
         }
         float turn = angleBetween(swept, signedAngle(aim - ball, Vec2(0, -1)));
         // In a ring the ball stays at the bottom until a wall lifts it, so a long turn keeps its direction.

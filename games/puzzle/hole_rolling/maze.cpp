@@ -112,13 +112,6 @@ int MazePlan::roomAt(Vec2 place) const {
                rooms.begin());
 }
 
-std::vector<int> MazePlan::wallsOf(int room) const {
-    std::vector<int> found;
-    for (int wall = 0; wall < int(walls.size()); wall++)
-        if (walls[wall].room == room || walls[wall].other == room) found.push_back(wall);
-    return found;
-}
-
 std::vector<std::vector<Vec2>> MazePlan::strokes(const MazeLevel& level) const {
     std::vector<std::vector<Vec2>> left, joined;
     for (int wall = 0; wall < int(walls.size()); wall++)
@@ -134,24 +127,6 @@ std::vector<std::vector<Vec2>> MazePlan::strokes(const MazeLevel& level) const {
         joined.push_back(stroke);
     }
     return joined;
-}
-
-std::vector<int> MazePlan::doorsTowards(int goal, const MazeLevel& level) const {
-    std::vector<int> doors(rooms.size(), -1), reached{goal};
-    for (size_t i = 0; i < reached.size(); i++)
-        for (int wall : wallsOf(reached[i])) {
-            const int next = walls[wall].across(reached[i]);
-            if (level.stands(wall) || next == outside || next == goal || doors[next] >= 0) continue;
-            doors[next] = wall;
-            reached.push_back(next);
-        }
-    return doors;
-}
-
-std::vector<int> MazePlan::wayFrom(int room, const std::vector<int>& doors) const {
-    std::vector<int> way{room};
-    while (doors[way.back()] >= 0) way.push_back(walls[doors[way.back()]].across(way.back()));
-    return way;
 }
 
 }  // namespace puzzle::hole_rolling

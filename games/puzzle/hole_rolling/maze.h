@@ -28,9 +28,6 @@ struct MazePlan {
     struct Wall {
         int room, other;
         std::vector<Vec2> line;
-
-        int across(int from) const { return from == room ? other : room; }
-        Vec2 middle() const { return (line[line.size() / 2] + line[(line.size() - 1) / 2]) / 2.0f; }
     };
 
     MazePlan(MazeShape shape, int size);  // sizes: 1 to 4 for rings, 1 to 5 for the others
@@ -42,12 +39,8 @@ struct MazePlan {
     float radius = 0;     // of the whole
 
     int roomAt(Vec2 place) const;
-    std::vector<int> wallsOf(int room) const;
     // The standing walls, joined where one runs on into the next, so that the ball rolls over no seam.
     std::vector<std::vector<Vec2>> strokes(const MazeLevel& level) const;
-    // For each room the open wall that leads towards the goal; -1 at the goal itself.
-    std::vector<int> doorsTowards(int goal, const MazeLevel& level) const;
-    std::vector<int> wayFrom(int room, const std::vector<int>& doors) const;  // its rooms, with both ends
 
 private:
     void addRings(int count);

@@ -5,7 +5,7 @@
 #include "engine/base/text.h"
 #include "games/puzzle/one_stroke/progress.h"
 #include "games/puzzle/one_stroke/stroke.h"
-#include "games/puzzle/walks.h"
+#include "games/puzzle/walk_maker.h"
 
 namespace puzzle::one_stroke {
 namespace {

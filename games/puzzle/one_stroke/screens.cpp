@@ -10,7 +10,6 @@ namespace {
 using Chosen = OneLine_LevelData;
 
 constexpr int levelsWithLesson = 2;  // at the start of a package
-constexpr float thinkingTime = 15;   // seconds, until the hand points at the hints
 
 std::string outOf(int crossed, int all) { return formatText("{0}/{1}", crossed, all); }
 }  // namespace
@@ -75,38 +74,22 @@ void OneLine_UIControllerForGame::begin(int) {
     board->onStuck.add(*this, [this] { showStuck(); });
     showScore(progress.GetTotalLevelCrossed());
     UpdateHint();
-    teach();
-}
-
-void OneLine_UIControllerForGame::teach() {
     const int world = Chosen::worldSelected;
-    isLesson = world <= int(lessons.size()) && Chosen::levelSelected <= levelsWithLesson;
-    if (!isLesson) return pointAtHints();
-    voice->play(lessons[world - 1]);
-    hand->trace(nextMoves());
-}
-
-void OneLine_UIControllerForGame::pointAtHints() {
-    hand->hide();
-    hand->waitFirst = thinkingTime;
-    if (progress.NumberOfHints() > 0) hand->tap(*hintText->object().parent());
-}
-
-// How the stroke goes on, or the button that takes back a wrong turn.
-std::vector<HintHand::Spot> OneLine_UIControllerForGame::nextMoves() const {
-    const auto rest = board->stroke().restOfWay();
-    if (!rest || rest->empty()) return {*undoButton};
-    std::vector<HintHand::Spot> way{board->dot(rest->front().from)};
-    for (const Pass& pass : *rest) way.emplace_back(board->dot(pass.to));
-    return way;
+    if (world <= int(lessons.size()) && Chosen::levelSelected <= levelsWithLesson)
+        voice->play(lessons[world - 1]);
 }
 
 void OneLine_UIControllerForGame::frame() {
     if (running()) board->followPointer();
     else board->letGo();
-    if (board->stroke().length() == std::exchange(shownFrom, board->stroke().length())) return;
-    if (isLesson && hand->object().on()) hand->aim(nextMoves());
-    if (!isLesson && running()) pointAtHints();  // it waits anew
+}
+
+// From the end of the solution: the hints begin with its start.
+Gesture OneLine_UIControllerForGame::gesture() {
+    const Stroke& stroke = board->stroke();
+    const std::vector<Pass> ways = stroke.offers(solutionOf(stroke.figure()).back().to);
+    if (ways.empty()) return {};
+    return {board->dot(ways[0].from), board->dot(ways[0].to)};
 }
 
 void OneLine_UIControllerForGame::UpdateHint() {
@@ -127,7 +110,6 @@ void OneLine_UIControllerForGame::showHints() {
     if (!running() || progress.NumberOfHints() < 1 || !hints->showNext(board->stroke().figure())) return;
     progress.useHint();
     UpdateHint();
-    if (!isLesson) pointAtHints();
 }
 
 void OneLine_UIControllerForGame::showStuck() {

@@ -1,7 +1,6 @@
 #pragma once
 // The two scenes: the choice of package and level, and one level in play.
 #include "engine/ui/parts/level_grid.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/puzzle/one_stroke/hints.h"
 #include "games/puzzle/one_stroke/progress.h"
@@ -37,33 +36,28 @@ public:
     Ref<OneLine_TextManger> hints;
     Ref<Text> hintText, stageText, packageName;
     Ref<Object> undoButton;
-    Ref<HintHand> hand;
     Ref<SoundSource> voice;
     std::vector<Sound> lessons;  // what is new in each of the first packages
     Sound stuckClip, completeClip;
 
     void begin(int) override;
     void frame() override;
+    Gesture gesture() override;
 
     void revertConnection();
     void resetGame();
     void showHints();
     void LoadNextLevel();
 
-    FIELDS_OF(KitGame, Levels, board, hints, hintText, stageText, packageName, undoButton, hand, voice,
-              lessons, stuckClip, completeClip, revertConnection, resetGame, showHints, LoadNextLevel)
+    FIELDS_OF(KitGame, Levels, board, hints, hintText, stageText, packageName, undoButton, voice, lessons,
+              stuckClip, completeClip, revertConnection, resetGame, showHints, LoadNextLevel)
 
 private:
-    void teach();
-    void pointAtHints();
-    std::vector<HintHand::Spot> nextMoves() const;
     void UpdateHint();
     void showStuck();
     void ShowWinUi();
 
     OneLine_PlayerData progress;
-    bool isLesson = false;
-    int shownFrom = 0;  // the stroke's length, from which the hand goes on
 };
 
 }  // namespace puzzle::one_stroke

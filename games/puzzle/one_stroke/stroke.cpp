@@ -72,18 +72,4 @@ std::optional<Pass> Stroke::undo() {
     return last;
 }
 
-std::optional<std::vector<Pass>> Stroke::restOfWay() const {
-    if (complete()) return std::vector<Pass>();
-    if (!isStarted()) return solutionOf(ways);
-    for (const Pass& pass : offers(end())) {
-        Stroke next = *this;
-        next.draw(pass);
-        auto rest = next.restOfWay();
-        if (!rest) continue;
-        rest->insert(rest->begin(), pass);
-        return rest;
-    }
-    return {};
-}
-
 }  // namespace puzzle::one_stroke

@@ -58,7 +58,6 @@ public:
     std::vector<Pass> offers(int dot) const;  // none from a dot where the stroke cannot go on
     void draw(Pass offered) { connetedPaths.push_back(offered); }
     std::optional<Pass> undo();
-    std::optional<std::vector<Pass>> restOfWay() const;  // to the end from here; for small figures
 
 private:
     Figure ways;

@@ -3,7 +3,6 @@
 #include <bit>
 #include <string>
 
-#include "engine/base/random.h"
 #include "games/kit/cell_board.h"
 
 namespace puzzle {
@@ -47,12 +46,5 @@ struct PieceLook {
     float angle = 0;
 };
 PieceLook lookOf(Openings openings);
-
-// ---- For making levels
-
-// A way of so many steps by chance, with its start, through cells that are still closed. Empty when it gets
-// stuck.
-std::vector<Cell> windingWay(const CellBoard<Openings>& board, Cell from, int steps, Random& chance);
-void openAlong(CellBoard<Openings>& board, const std::vector<Cell>& way);
 
 }  // namespace puzzle

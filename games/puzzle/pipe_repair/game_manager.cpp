@@ -2,14 +2,11 @@
 
 #include "engine/device/input.h"
 #include "engine/ui/canvas.h"
-#include "games/puzzle/pipe_repair/level_maker.h"
 
 namespace puzzle::pipe_repair {
 namespace {
 constexpr float hintSeconds = 3, rotateHintSeconds = 2, winPanelAfter = 1;
 constexpr float frameWidth = 30;
-constexpr int easyLevels = 3;
-constexpr float hesitation = 3, thinkingTime = 12;  // seconds, until the hand turns a pipe
 }  // namespace
 
 // ---- Building
@@ -85,7 +82,6 @@ void RepairExpertGameManager::HideHint() {
 void RepairExpertGameManager::setRunning(bool running) {
     isRunning = running;
     running ? timer->Resume() : timer->Pause();
-    running ? showNextTurn() : hand->hide();
 }
 
 void RepairExpertGameManager::Pause() {
@@ -103,29 +99,28 @@ void RepairExpertGameManager::Resume() {
 // ---- Play
 
 void RepairExpertGameManager::frame() {
+    hand.frame(object(), isRunning, [this] { return gesture(); });
     if (!isRunning || !input.pointer.down) return;
     const std::optional<Cell> cell = layout.cellAt(localPoint(*cellsArea, input.pointer.position));
     if (cell && board.canTurn(*cell)) OnPipeClick(*cell);
 }
 
 void RepairExpertGameManager::OnPipeClick(Cell cell) {
+    GameHand::succeeded();
     playOnce(RotateSFX);
     movesText->text = toText(++moves);
     board.RotatePaths(cell);
     gridCells[cell]->setLast();  // it swells over its neighbours
     pipes[cell]->DelayedRotation();
     CheckLevelComplete();
-    if (isRunning) showNextTurn();
 }
 
-void RepairExpertGameManager::showNextTurn() {
-    hand->waitFirst = levelID <= easyLevels ? hesitation : thinkingTime;
-    hand->hide();
-    hand->search([this]() -> std::vector<HintHand::Spot> {
-        const auto taps = solve(board);
-        if (!taps || taps->empty()) return {};
-        return {*gridCells[taps->front()]};
-    });
+// Any pipe that the water hasn't reached.
+Gesture RepairExpertGameManager::gesture() const {
+    const CellBoard<bool> reaches = board.water().reaches;
+    for (Cell cell : reaches.cells())
+        if (board.canTurn(cell) && !reaches[cell]) return {*gridCells[cell]};
+    return {};
 }
 
 void RepairExpertGameManager::CheckLevelComplete() {

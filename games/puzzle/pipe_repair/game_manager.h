@@ -1,7 +1,7 @@
 #pragma once
 // One level in play: its board, the taps, and its two ends.
 #include "engine/ui/parts/stars.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/puzzle/pipe_repair/countdown.h"
 #include "games/puzzle/pipe_repair/missions.h"
 #include "games/puzzle/pipe_repair/pieces.h"
@@ -17,7 +17,6 @@ public:
     Ref<RepairExpertTimer> timer;
     Ref<Object> HintPanel, SettingPanel, FailPanel, WinPanel;
     Ref<Stars> wonStars;
-    Ref<HintHand> hand;  // turns the next pipe, if the child doesn't
     Sound RotateSFX, flowSound, completeSound;
 
     Signal<int> onLevelComplete;  // with its stars
@@ -33,7 +32,7 @@ public:
     void frame() override;
     FIELDS(cellPattern, pipePattern, sourceMarker, destinationMarker, grid, cellsArea, frameAround,
            rotateHint, levelText, movesText, timer, HintPanel, SettingPanel, FailPanel, WinPanel, wonStars,
-           hand, RotateSFX, flowSound, completeSound, Pause, Resume)
+           RotateSFX, flowSound, completeSound, Pause, Resume)
 
 private:
     void BuildTheGrid(const RepairExpertMission& mission, const RepairExpertLevel& level);
@@ -43,7 +42,7 @@ private:
     void HideHint();
     void setRunning(bool running);
     void OnPipeClick(Cell cell);
-    void showNextTurn();
+    Gesture gesture() const;
     void CheckLevelComplete();
     void showWater(const CellBoard<bool>& reaches);
     void fail();
@@ -53,6 +52,7 @@ private:
     std::map<Cell, Ref<Object>> markers;
     int levelID = 0, fullPipes = 0;
     bool isOver = false, isPaused = false;
+    GameHand hand;
 };
 
 }  // namespace puzzle::pipe_repair

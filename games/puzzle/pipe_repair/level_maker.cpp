@@ -1,6 +1,7 @@
 #include "games/puzzle/pipe_repair/level_maker.h"
 
 #include "games/kit/list_text.h"
+#include "games/puzzle/openings/way_maker.h"
 
 namespace puzzle::pipe_repair {
 namespace {

@@ -1,4 +1,4 @@
-#include "games/puzzle/walks.h"
+#include "games/puzzle/walk_maker.h"
 
 #include "games/kit/holds.h"
 
