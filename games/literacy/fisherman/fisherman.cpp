@@ -4,7 +4,6 @@ namespace literacy::fisherman {
 namespace {
 constexpr int pointsForAnswer = 3;  // won or lost
 constexpr float resultTime = 1.5f;
-constexpr float picturesAfter = 4;  // seconds; whoever can read is quicker
 }  // namespace
 
 // ---- A fish
@@ -13,19 +12,11 @@ void FishermanDrag::SetWords(const Word& carried, int id) {
     word = carried;
     Id = id;
     wordText->text = word.text;
-    reading->text = word.pinyin;
-    picture->picture = findPicture(word.picture);
-    bubble->setOn(false);
 }
 
 void FishermanDrag::ResetPos() {
     get<Draggable>()->settle(*_fishContent, true);
     object().setOn(true);
-}
-
-void FishermanDrag::showOff(float seconds) {
-    bubble->setOn(true);
-    punchScale(*_fishContent, Vec3(0.15f), seconds, 3);
 }
 
 // ---- The game
@@ -47,10 +38,12 @@ void FishermanGameManager::begin(int) {
 
 void FishermanGameManager::frame() {
     QuizGame::frame();
-    for (auto& fish : DragFishs) {
-        fish->get<Draggable>()->usable = asking();
-        if (asking() && askedAt - clock.left >= picturesAfter) fish->bubble->setOn(true);
-    }
+    for (auto& fish : DragFishs) fish->get<Draggable>()->usable = asking();
+}
+
+Gesture FishermanGameManager::gesture() {
+    if (!asking()) return {};
+    return {DragFishs[CurrentAnswer]->object(), *Nets[waiting]};
 }
 
 void FishermanGameManager::ended(bool) { AudioSource->stop(); }
@@ -61,9 +54,7 @@ void FishermanGameManager::SetCurrentLevel() {
     const auto choices = choicesFor(asked, words.all(), int(DragFishs.size()), &Word::pinyin);
     CurrentAnswer = choices.right;
     for (int i = 0; i < int(choices.options.size()); i++) DragFishs[i]->SetWords(choices.options[i], i);
-    showAnswer(*hand, score(), {*DragFishs[CurrentAnswer]->object().parent(), *Nets[waiting]});
     AudioSource->play(findSound(asked.voice));
-    askedAt = clock.left;
 }
 
 void FishermanGameManager::BtnPlayAudio() {
@@ -73,10 +64,9 @@ void FishermanGameManager::BtnPlayAudio() {
 Routine FishermanGameManager::ShowAnswer(Ref<FishermanDrag> fish) {
     const bool isRight = fish->Id == CurrentAnswer;
     fish->object().setOn(false);
-    caught->picture = fish->picture->picture;
+    caught->picture = findPicture(fish->word.picture);
     showNet(isRight ? right : wrong);
     playOnce(isRight ? rightClip : wrongClip);
-    if (!isRight) DragFishs[CurrentAnswer]->showOff(resultTime);
     co_await seconds(resultTime);
 
     showNet(waiting);

@@ -1,6 +1,5 @@
 #pragma once
 // A voice says a word. Four fish carry a word each, and the child drags the one that was heard into the net.
-#include "games/kit/answer_hand.h"
 #include "games/kit/draggable.h"
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"
@@ -10,19 +9,16 @@ namespace literacy::fisherman {
 
 class FishermanDrag : public Component {
 public:
-    Ref<Text> wordText, reading;
-    Ref<Object> bubble;  // with the word's picture, for a child who cannot read it yet
-    Ref<Image> picture;
+    Ref<Text> wordText;
 
     int Id = 0;
     Word word;
 
     void SetWords(const Word& carried, int id);
     void ResetPos();
-    void showOff(float seconds);  // it would have been the right one
 
     void created() override { _fishContent = object().parent(); }
-    FIELDS(wordText, reading, bubble, picture)
+    FIELDS(wordText)
 
 private:
     Ref<Object> _fishContent;
@@ -36,7 +32,6 @@ public:
     std::vector<Ref<Object>> Nets;  // waiting, right, wrong
     Ref<Image> caught;              // in the right net
     Ref<SoundSource> AudioSource;
-    Ref<HintHand> hand;
     Sound rightClip, wrongClip;
 
     int CurrentAnswer = 0;
@@ -45,9 +40,10 @@ public:
 
     void begin(int) override;
     void frame() override;
+    Gesture gesture() override;
     void ended(bool) override;
-    FIELDS_OF(QuizGame, _totalTime, WordsData, DragFishs, Nets, caught, AudioSource, hand, rightClip,
-              wrongClip, BtnPlayAudio)
+    FIELDS_OF(QuizGame, _totalTime, WordsData, DragFishs, Nets, caught, AudioSource, rightClip, wrongClip,
+              BtnPlayAudio)
 
 private:
     enum Net { waiting, right, wrong };
@@ -57,7 +53,6 @@ private:
     void showNet(Net shown);
 
     ShuffledPass<Word> words;
-    float askedAt = 0;  // what the clock said
 };
 
 }  // namespace literacy::fisherman

@@ -43,7 +43,7 @@ TEST_F(FishermanTest, AMistakeCostsPointsAndEndsTheGameAtNone) {
     answer(false);
     EXPECT_TRUE(game()->asking() && game()->score() == 0);
     answer(false);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     tapButton("再玩一次");
     EXPECT_TRUE(game()->asking());
 }
@@ -53,8 +53,8 @@ TEST_F(FishermanTest, EachWordIsHeardOnceAndOneFishCarriesIt) {
     for (int i = 0; i < 40; i++) {
         std::set<std::string> readings;
         for (auto& one : game()->DragFishs) {
-            readings.insert(one->reading->text);
-            EXPECT_TRUE(one->object().shown() && one->picture->picture && !one->bubble->on());
+            readings.insert(one->word.pinyin);
+            EXPECT_TRUE(one->object().shown() && findPicture(one->word.picture));
         }
         EXPECT_EQ(readings.size(), 4u);
         EXPECT_EQ(game()->AudioSource->clip.name(), findWord(fish(true).wordText->text)->voice);
@@ -62,7 +62,6 @@ TEST_F(FishermanTest, EachWordIsHeardOnceAndOneFishCarriesIt) {
         answer(true);
     }
     runSeconds(4);
-    EXPECT_TRUE(fish(false).bubble->on());
     EXPECT_FALSE(game()->AudioSource->playing());
     tapButton("Listen");
     EXPECT_TRUE(game()->AudioSource->playing());

@@ -1,10 +1,11 @@
 #include "games/literacy/tone_adventure/tone_adventure.h"
 
+#include "games/kit/game_hand.h"
+
 namespace literacy::tone_adventure {
 namespace {
 constexpr int optionCount = 4;
 constexpr float crossSeconds = 1;
-constexpr float listening = 6;  // seconds until the hand goes on
 constexpr float entranceTime = 0.3f, entranceSize = 0.5f;
 constexpr float danceTime = 0.9f, danceAngle = 14;
 }  // namespace
@@ -12,6 +13,12 @@ constexpr float danceTime = 0.9f, danceAngle = 14;
 void ToneAdventureManager::begin(int) {
     startQuiz(float(GameTime));
     SetGame();
+}
+
+// How to listen. What to choose, the sounds tell.
+Gesture ToneAdventureManager::gesture() {
+    if (!asking()) return {};
+    return {*option(0).object().find("Listen")};
 }
 
 void ToneAdventureManager::ended(bool) { silenceOptions(); }
@@ -23,7 +30,6 @@ void ToneAdventureManager::SetGame() {
         option(place).SetItem(findSound(SelectionClips.at(place).ToneClips), place == answer);
     ShowImage->picture = findPicture(SelectionClips[answer].ToneSprites);
     scaleTo(ShowImage->object(), 1, entranceTime).from(entranceSize).ease(Ease::OutBack);
-    showAnswer(*hint, score(), {*option(0).object().find("Listen")}, listening);
 }
 
 void ToneAdventureManager::RightAnswer() {
@@ -42,15 +48,6 @@ void ToneAdventureManager::silenceOptions() {
     for (int place = 0; place < optionCount; place++) option(place).Source->stop();
 }
 
-// The next sound to hear, or the tick below the right one.
-void ToneAdventureManager::showNext(const ToneAdventureItem& heard) {
-    const int next = (heard.object().place() + 1) % optionCount;
-    const Ref<Object> button =
-        heard.IsRight ? heard.object().find("Choose") : option(next).object().find("Listen");
-    hint->hide();
-    showAnswer(*hint, score(), {*button}, listening);
-}
-
 // ---- The options
 
 void ToneAdventureItem::SetItem(const Sound& clip, bool right) {
@@ -64,7 +61,7 @@ void ToneAdventureItem::VoiceBtnOnClick() {
     if (!game.asking()) return;
     game.silenceOptions();  // nobody can judge two sounds at once
     Source->play(ToneClip);
-    game.showNext(*this);
+    GameHand::succeeded();
 }
 
 void ToneAdventureItem::ChooseBtnOnClick() {

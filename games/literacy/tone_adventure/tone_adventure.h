@@ -1,7 +1,6 @@
 #pragma once
 // A picture stands on the stage. The child listens to four sounds and picks the one that belongs to it.
 #include "engine/world/content.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 
 namespace literacy::tone_adventure {
@@ -38,21 +37,20 @@ public:
     Ref<Image> ShowImage;
     Ref<Object> ChoiceGroup;
     std::vector<Sound> WinClips, WrongClips;  // none: the shared voices
-    Ref<HintHand> hint;
 
     std::vector<Tone> SelectionClips;
 
     void RightAnswer();
     void WrongAnswer();
     void silenceOptions();
-    void showNext(const ToneAdventureItem& heard);
     ToneAdventureItem& option(int place) const { return *ChoiceGroup->child(place).get<ToneAdventureItem>(); }
 
     void created() override { Instance = *this; }
     void begin(int) override;
+    Gesture gesture() override;
     void ended(bool) override;
     FIELDS_OF(QuizGame, GameTime, ScorePerAdd, ScorePerMinus, Tones, ShowImage, ChoiceGroup, WinClips,
-              WrongClips, hint)
+              WrongClips)
 
 private:
     void SetGame();

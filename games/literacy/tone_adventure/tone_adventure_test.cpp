@@ -71,7 +71,7 @@ TEST_F(ToneAdventureTest, AWrongPickKeepsTheQuestionAndEndsTheGameAtNoPoints) {
         EXPECT_EQ(game().score(), points);
     }
     EXPECT_EQ(game().ShowImage->picture, asked);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
 
     tapButton("再玩一次");
     choose(false);

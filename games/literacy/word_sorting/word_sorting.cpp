@@ -91,13 +91,12 @@ void ICOGameManager::begin(int) {
     startQuiz(float(GameTime));
     pools = WordPools(QuestionData);
     for (int count = randomInt(MinItems, MaxItems + 1); count > 0; count--) CreateItem();
-    showFirstCard();
 }
 
-void ICOGameManager::showFirstCard() {
-    if (activeItems.empty()) return;
+Gesture ICOGameManager::gesture() {
+    if (activeItems.empty()) return {};
     const ICOAnswerItem& card = *activeItems[0];
-    showAnswer(*hand, score(), {card.object(), CategoryBoxes[size_t(card.CorrectCategory)]->object()});
+    return {card.object(), CategoryBoxes[size_t(card.CorrectCategory)]->object()};
 }
 
 void ICOGameManager::CreateItem() {
@@ -152,7 +151,6 @@ void ICOGameManager::HandleCorrectAnswer(Ref<ICOAnswerItem> item, ICOCategoriesB
     std::erase(activeItems, item);
     item->PlayCorrectAnimation();
     CreateItem();
-    showFirstCard();
 }
 
 void ICOGameManager::HandleWrongAnswer(ICOCategoriesBox& box) {

@@ -2,7 +2,6 @@
 // English word cards lie about above three boxes: numbers, persons, colours. Each goes into its own.
 #include <array>
 
-#include "games/kit/answer_hand.h"
 #include "games/kit/draggable.h"
 #include "games/kit/quiz.h"
 #include "games/kit/words.h"
@@ -77,7 +76,6 @@ public:
     std::vector<Ref<ICOCategoriesBox>> CategoryBoxes;  // in the order of the categories
     std::vector<Sound> CorrectClips, WrongClips;
     Ref<SoundSource> AudioSource;
-    Ref<HintHand> hand;
     int GameTime = 120, ScorePerCorrect = 3, TimePenalty = 5;
     int MinItems = 5, MaxItems = 6;
     float MinEdgePadding = 50, MinBoxPadding = 80, MinItemSpacing = 60;
@@ -85,13 +83,13 @@ public:
     std::vector<Ref<ICOAnswerItem>> activeItems;
 
     void begin(int) override;
+    Gesture gesture() override;
     FIELDS_OF(QuizGame, QuestionData, AnswerContainer, itemTemplate, CategoryBoxes, CorrectClips, WrongClips,
-              AudioSource, hand, GameTime, ScorePerCorrect, TimePenalty, MinItems, MaxItems, MinEdgePadding,
+              AudioSource, GameTime, ScorePerCorrect, TimePenalty, MinItems, MaxItems, MinEdgePadding,
               MinBoxPadding, MinItemSpacing)
 
 private:
     void CreateItem();
-    void showFirstCard();
     Vec2 GetValidRandomPosition(Vec2 cardSize) const;
     void OnDragEnd(Ref<ICOAnswerItem> item, Ref<Object> target);
     void HandleCorrectAnswer(Ref<ICOAnswerItem> item, ICOCategoriesBox& box);

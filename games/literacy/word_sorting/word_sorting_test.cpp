@@ -75,7 +75,7 @@ TEST_F(WordSortingTest, OnlyAWrongBoxCostsTime) {
 
     runSeconds(game()->clock.left - 3);
     sort(false);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
 }
 
 }  // namespace
