@@ -10,15 +10,14 @@
 
 namespace literacy::frog_letters {
 namespace {
-constexpr int livesAtStart = 3, pointsForCatch = 5, catchesToWin = 20;
+constexpr int livesAtStart = 3, pointsForCatch = 5, catchesToEnd = 20;
 constexpr float firstLetterAfter = 1, letterAfterPause = 0.8f, letterEvery = 1.8f;
 constexpr int surelyWantedOneIn = 4;
 constexpr Bounds2D spawnArea{{-5.5f, 0}, {5.5f, 2}}, driftGoals{{-4.5f, 8}, {4.5f, 10}};
 constexpr float shrinksWithin = 0.3f;  // of its goal, which a tablet still shows
-constexpr float hintReach = 6, hintClearance = 0.4f;
+constexpr float handReach = 6, handClearance = 0.4f;
 constexpr float cameraDepth = 10;
 constexpr float turnsBackWithin = 0.1f, backFaster = 1.2f;
-
 }  // namespace
 
 // ---- A letter
@@ -127,20 +126,19 @@ void RibbittaGameManager::SpawnLetter() {
     const Vec2 at = randomIn(spawnArea);
     const char letter = randomInt(0, surelyWantedOneIn) == 0 ? wanted() : pick(letters);
     place(letter, at);
-    showFreeLetter();
 }
 
 // The hand must never send the tongue into a wrong letter on the way.
-void RibbittaGameManager::showFreeLetter() {
+Gesture RibbittaGameManager::gesture() {
     const Vec2 from = flat(mouth->position());
     for (auto& floating : findAll<RibbittaLetterMove>()) {
         if (floating->letter() != wanted() || floating->isGrabbed) continue;
         const Vec2 way = flat(floating->object().position()) - from;
-        if (glm::length(way) < hintReach &&
-            castCircle(from, hintClearance, way, glm::length(way)).size() == 1)
-            return showAnswer(*hint, score(), {floating->object()});
+        if (glm::length(way) < handReach &&
+            castCircle(from, handClearance, way, glm::length(way)).size() == 1)
+            return {floating->object()};
     }
-    hint->aim({});  // it waits on
+    return {};
 }
 
 RibbittaLetterMove& RibbittaGameManager::place(char letter, Vec2 at) {
@@ -160,14 +158,14 @@ RibbittaLetterMove& RibbittaGameManager::place(char letter, Vec2 at) {
 void RibbittaGameManager::CheckCorrectLetter(char letter) {
     if (letter == wanted()) {
         setScore(score() + pointsForCatch);
-        ProgressBar->value = float(++caught) / catchesToWin;
+        ProgressBar->value = float(++caught) / catchesToEnd;
         AudioSource->playOnce(rightSound);
         sparks->play();
-        if (caught == catchesToWin) end(score(), true);
+        if (caught == catchesToEnd) finish();
     } else {
         PlayerAnim->play("PlayerShake");
         AudioSource->playOnce(WrongSound);
-        if (loseLife()) end(score(), false);
+        if (loseLife()) finish();
     }
 }
 

@@ -7,7 +7,6 @@
 #include "engine/draw/sprite.h"
 #include "engine/draw/world_text.h"
 #include "engine/ui/dropdown.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 
 namespace literacy::frog_letters {
@@ -71,7 +70,6 @@ public:
     std::vector<Color> bubbleColors;
     Ref<Object> mouth;
     Ref<Particles> sparks;
-    Ref<HintHand> hint;
 
     bool IsGaming() const { return hasSpawned && running(); }
     char wanted() const { return letters[_currentIndex]; }
@@ -82,13 +80,13 @@ public:
     void created() override;
     void begin(int) override;
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(QuizGame, Letter, ground, Ground1, Ground2, CorrectLetter, ProgressBar, BigLetters,
               SmallLetters, DropdownSelect, PlayerAnim, AudioSource, ClickSound, WrongSound, TipSound,
-              rightSound, bubbleColors, mouth, sparks, hint)
+              rightSound, bubbleColors, mouth, sparks)
 
 private:
     void SpawnLetter();
-    void showFreeLetter();
     Routine PlayAudioSequence();
 
     std::string letters;  // of the chosen case

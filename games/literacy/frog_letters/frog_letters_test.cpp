@@ -29,7 +29,7 @@ protected:
     }
 };
 
-TEST_F(FrogLettersTest, TwentyRightCatchesWin) {
+TEST_F(FrogLettersTest, TwentyRightCatchesEndTheGame) {
     tapButton("开始");
     const double start = gameTime();
     while (game().running() && gameTime() < start + 900) {
@@ -38,13 +38,13 @@ TEST_F(FrogLettersTest, TwentyRightCatchesWin) {
         else runSeconds(0.3);
     }
     runSeconds(1);
-    EXPECT_TRUE(shell()->wonSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_EQ(game().ProgressBar->value, 1);
     EXPECT_EQ(shell()->overBest->text, "历史最佳：100");
     EXPECT_EQ(LocalPrefs::GetInt("RibbittaHistory"), 100);
 }
 
-TEST_F(FrogLettersTest, TheTongueTakesTheFirstLetterInItsWayAndThreeWrongOnesLose) {
+TEST_F(FrogLettersTest, TheTongueTakesTheFirstLetterInItsWayAndThreeWrongOnesEndTheGame) {
     game().DropdownSelect->chosen = 1;
     tapButton("开始");
     const char wrong = game().wanted() == 'a' ? 'b' : 'a';
@@ -65,7 +65,7 @@ TEST_F(FrogLettersTest, TheTongueTakesTheFirstLetterInItsWayAndThreeWrongOnesLos
     }
     shootAt(behind->object());
     runSeconds(3);
-    EXPECT_TRUE(behind && shell()->lostSign->shown());
+    EXPECT_TRUE(behind && shell()->overPage->shown());
 
     tapButton("再玩一次");
     EXPECT_TRUE(game().running() && std::islower(game().wanted()));

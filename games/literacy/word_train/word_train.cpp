@@ -3,12 +3,12 @@
 #include <iterator>
 #include <sstream>
 
+#include "games/kit/game_hand.h"
 #include "games/kit/uneven_shuffles.h"
 
 namespace literacy::word_train {
 namespace {
 constexpr int pointsForSentence = 15;
-constexpr float thinkingTime = 7;  // seconds for a word, until the hand takes it
 }  // namespace
 
 std::vector<std::string> wordsOf(const std::string& sentence) {
@@ -93,29 +93,22 @@ void WTrainGameManager::deal(const std::vector<std::string>& words) {
 void WTrainGameManager::arrived() {
     ChoicesParent->setOn(true);
     Train->PlayAudio();
-    showNext();
 }
 
-// The first word that isn't aboard.
-void WTrainGameManager::showNext() {
-    hand->hide();
-    for (int i = 0; i < _textCount; i++) {
-        const Ref<Car> car = Bodys[i];
-        if (car->object().getBelow<WTrainChoiceItem>()) continue;
-        const auto fits = [&](auto& tile) {
-            return !tile->car() && tile->ChoiceText->text == car->word->text;
-        };
-        const auto tile = std::ranges::find_if(Choices, fits);
-        if (tile != Choices.end())
-            return showAnswer(*hand, score(), {(*tile)->object(), car->object()}, thinkingTime);
-    }
+// The first word goes aboard.
+Gesture WTrainGameManager::gesture() {
+    if (!asking()) return {};
+    const Car& first = *Bodys[0];
+    const auto tile =
+        std::ranges::find_if(Choices, [&](auto& tile) { return tile->ChoiceText->text == first.word->text; });
+    return {(*tile)->object(), first.object()};
 }
 
 void WTrainGameManager::put(WTrainChoiceItem& tile, Ref<Object> car) {
     if (!car) return tile.BackOriginalPos();
     playOnce(PlaceClip);
     tile.get<Draggable>()->settle(*car, true);
-    showNext();
+    GameHand::succeeded();
     CheckIsPlaced();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 // A train rolls in with a car for each word of an English sentence. The child listens, and loads the words
 // in their order.
-#include "games/kit/answer_hand.h"
 #include "games/kit/draggable.h"
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"
@@ -71,7 +70,6 @@ public:
     Ref<Object> Records;  // a mark for each sentence of a game
     Ref<Image> picture;
     Ref<Text> meaning;
-    Ref<HintHand> hand;
     Sound PlaceClip;
 
     int _textCount = 0;  // words in this sentence
@@ -79,15 +77,14 @@ public:
 
     void begin(int) override;
     void frame() override;
-    FIELDS_OF(QuizGame, TextData, Choices, Bodys, Train, ChoicesParent, Records, picture, meaning, hand,
-              PlaceClip)
+    Gesture gesture() override;
+    FIELDS_OF(QuizGame, TextData, Choices, Bodys, Train, ChoicesParent, Records, picture, meaning, PlaceClip)
 
 private:
     void SpawnChoices();
     void deal(const std::vector<std::string>& words);
     void arrived();
     void put(WTrainChoiceItem& tile, Ref<Object> car);
-    void showNext();
     void CheckIsPlaced();
     void ShowRightOrWrong(int index, bool isRight);
 
