@@ -5,7 +5,6 @@
 namespace literacy::drummer {
 namespace {
 constexpr int livesAtStart = 3, pointsForHit = 5;
-constexpr int pointsWithHint = 5 * pointsForHit;
 constexpr float firstCardAfter = 1, cardAfterPause = 3, cardEvery = 4;
 constexpr Bounds2D spawnBand{{-400, 300}, {400, 350}};
 constexpr Vec3 aboveTarget{0, 100, 0};
@@ -55,17 +54,17 @@ void DrummerGameManager::begin(int) {
 
 void DrummerGameManager::frame() {
     QuizGame::frame();
-    const bool canHit = running() && cardOverDrum();
-    ready->setOn(canHit);
-    if (!canHit || !needsHint) hint->hide();
-    else if (!hint->object().on()) hint->object().setOn(true);
-
     if (!running()) {
         nextCardIn = cardAfterPause;
     } else if ((nextCardIn -= frameTime()) <= 0) {
         nextCardIn += cardEvery;
         SpawnCharacters();
     }
+}
+
+Gesture DrummerGameManager::gesture() {
+    if (!cardOverDrum()) return {};
+    return {*besideCard};
 }
 
 void DrummerGameManager::SpawnCharacters() {
@@ -103,10 +102,8 @@ void DrummerGameManager::RemoveCharacter(DrummerCharacter& character, bool isHit
     if (isHit) {
         AudioSource->playOnce(character.Clip);
         setScore(score() + pointsForHit);
-        needsHint = needsHint && score() < pointsWithHint;
     } else {
         AudioSource->playOnce(MissClip);
-        needsHint = true;
         destroy(character.object());
         if (loseLife()) finish();
     }

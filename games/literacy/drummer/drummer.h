@@ -1,6 +1,5 @@
 #pragma once
 // Cards with characters glide down to a big drum. A stroke while one is over it has it read aloud.
-#include "games/kit/hint_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"
 #include "games/kit/words.h"
@@ -43,8 +42,7 @@ public:
     Ref<SoundSource> AudioSource;
     Sound HitClip, MissClip;
     Ref<Object> drumLook;
-    Ref<Object> ready;  // lights the drum while a stroke would take a card
-    Ref<HintHand> hint;
+    Ref<Object> besideCard;  // where the hand strikes
 
     std::vector<Ref<DrummerCharacter>> _characters;  // on their way, the oldest first
 
@@ -56,13 +54,13 @@ public:
     void created() override { Instance = *this; }
     void begin(int) override;
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(QuizGame, Drum, Character, CharacterParent, PlayerImage, PlayerSpriteNormal, PlayerSpriteHit,
-              AudioSource, HitClip, MissClip, drumLook, ready, hint, HitDrum)
+              AudioSource, HitClip, MissClip, drumLook, besideCard, HitDrum)
 
 private:
     ShuffledPass<Word> _shuffleTextDatas;
     float nextCardIn = 0;
-    bool needsHint = true;  // at first, and after a miss
     Timer hitLook;
 };
 

@@ -13,14 +13,12 @@ namespace {
 constexpr int passes = 2;
 constexpr float startHeight = 500;  // of the first note above its key
 constexpr int missCost = 5;
-constexpr int notesWithHint = 5;
 constexpr float handBefore = 6;     // the line
 constexpr float missVolume = 0.4f;  // the tune is still to be heard
 constexpr float dipSeconds = 0.17f;
 constexpr int plainOctave = 4;  // its numbers have no dot
 constexpr float noteDotHeight = 20, numberMakesWay = 4;
 constexpr float burstSeconds = 1.5f, pointsRise = 110, pointsSeconds = 0.8f;
-constexpr float dueWithin = 6;  // a key lights up while its note is so near the line
 }  // namespace
 
 // ---- Keys
@@ -109,7 +107,6 @@ void Piano_Melody::judge(const Piano_Item& key) {
     if (first == falling.end()) return;
     const int points = pointsFor(aboveLine(**first));
     Score += points;
-    needsHint = needsHint && (points == 0 || ++inTime < notesWithHint);
     (*first)->burst(points);
     falling.erase(first);
 }
@@ -121,31 +118,21 @@ void Piano_Melody::frame() {
     }
     while (!falling.empty() && above(*falling.front(), *missLine) <= 0) {
         Score -= missCost;
-        needsHint = true;
         if (!over) playOnce(missSound, missVolume);
         falling.front()->burst(-missCost);
         falling.erase(falling.begin());
     }
-    showWhatIsDue();
     encore->setOn(noteCount > 0 && falling.empty() && !over);
 }
 
-void Piano_Melody::showWhatIsDue() {
-    // Whoever sees it there and taps is just in time.
-    const auto now = std::ranges::find_if(falling, [&](auto& one) {
-        const float above = aboveLine(*one);
-        return needsHint && above >= handBefore && above <= halfWindow;
-    });
-    hand->keepTapping(now == falling.end() ? Ref<Object>() : Ref<Object>((*now)->key->object()));
-
-    // Behind glasses a light would tell both eyes what only one is to find.
-    if (behindGlasses()) return;
-    for (auto& key : keyboard->getAllBelow<Piano_Item>()) {
-        const auto isDue = [&](auto& one) {
-            return one->key == key && std::abs(aboveLine(*one)) <= dueWithin;
-        };
-        if (key->glow) key->glow->setOn(std::ranges::any_of(falling, isDue));
-    }
+// Whoever sees the hand and taps is just in time. Behind glasses it would tell both eyes what only one is to
+// find.
+Gesture Piano_Melody::gesture() const {
+    if (behindGlasses()) return {};
+    for (auto& one : falling)
+        if (const float above = aboveLine(*one); above >= handBefore && above <= halfWindow)
+            return {one->key->object()};
+    return {};
 }
 
 // ---- The game
@@ -156,6 +143,7 @@ void Piano_UI::begin(int) {
     const int stored = LocalPrefs::GetInt(sceneKey(D_Skin->get<StoredChoice>()->key));
     const bool known = stored >= 0 && stored < int(melodies->size());
     secondsLeft = Melody->Init((*melodies)[known ? stored : 0]);
+    showScore(Melody->Score);
 }
 
 void Piano_UI::frame() {
@@ -169,7 +157,7 @@ void Piano_UI::frame() {
 
 void Piano_UI::GameOver(int score) {
     Melody->over = true;
-    end(score, score > 0);
+    end(score);
 }
 
 }  // namespace literacy::piano

@@ -5,7 +5,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/literacy/piano/melody.h"
 
@@ -18,17 +17,17 @@ class Piano_Item : public Component {
 public:
     Ref<Piano_Melody> Melody;
     float distKey = 50;  // how far it dips
-    // Of white keys: the sign that their notes repeat, and the light for one that is due.
+    // Of white keys: the sign that their notes repeat.
     Ref<Image> sign;
     Ref<Text> number;
-    Ref<Object> dot, glow;
+    Ref<Object> dot;
 
     void playTone();
     int octave() const { return object().name.back() - '0'; }
 
     void created() override;
     void pointerDown(const Pointer&) override { playTone(); }
-    FIELDS(Melody, distKey, sign, number, dot, glow, playTone)
+    FIELDS(Melody, distKey, sign, number, dot, playTone)
 
 private:
     Routine dip();
@@ -61,8 +60,7 @@ public:
     float unit = 5;             // of the score, on the canvas: notes a beat apart do not overlap
     std::vector<Picture> skins;
     std::string skinKey;  // none where there is only one skin
-    Ref<HintHand> hand;
-    Ref<Object> encore;  // shown between the last note and the end
+    Ref<Object> encore;   // shown between the last note and the end
     Sound missSound;
 
     int Score = 100;
@@ -73,21 +71,19 @@ public:
     void judge(const Piano_Item& key);
     const std::vector<Ref<Piano_Note>>& notes() const { return falling; }  // in their order
     float aboveLine(const Piano_Note& one) const { return above(one, *scoringLine); }
+    Gesture gesture() const;
 
     void created() override;
     void frame() override;
-    FIELDS(keyboard, canv, note, scoringLine, missLine, partitureSpeed, unit, skins, skinKey, hand, encore,
+    FIELDS(keyboard, canv, note, scoringLine, missLine, partitureSpeed, unit, skins, skinKey, encore,
            missSound)
 
 private:
     float above(const Piano_Note& one, const Object& line) const;
-    void showWhatIsDue();
 
     std::vector<Ref<Piano_Note>> falling;
     int noteSkinIndex = 0;
     size_t noteCount = 0;
-    int inTime = 0;         // notes
-    bool needsHint = true;  // at first, and after a miss
 };
 
 class Piano_UI : public KitGame {
@@ -99,6 +95,7 @@ public:
     void created() override;
     void begin(int) override;
     void frame() override;
+    Gesture gesture() override { return Melody->gesture(); }
     FIELDS_OF(KitGame, Melody, D_Skin, melodies)
 
 private:

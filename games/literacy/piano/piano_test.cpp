@@ -74,6 +74,7 @@ TEST_F(Piano, APressTakesOnlyTheFirstNoteOfItsPitchHoweverFarItIs) {
     EXPECT_EQ(score().notes().size(), 83u);
     EXPECT_EQ(score().notes().front(), second);
     EXPECT_EQ(score().Score, 100);
+    EXPECT_EQ(GameStatic::GameTrainScore, "0");  // those points are given, not won
 }
 
 TEST_F(Piano, ATunePlayedWellEndsByTheTimerWithItsScore) {
@@ -115,7 +116,8 @@ TEST_F(Piano, ABeginnerGetsThroughTheFirstMelody) {
         tapOn(notes[i]->key->object());
     }
     runSeconds(15);
-    EXPECT_TRUE(shell()->wonSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
+    EXPECT_NE(GameStatic::GameTrainScore, "0");
 }
 
 TEST_F(Piano, TheChosenMelodyIsKeptAndTheShortestFitsItsTime) {
@@ -153,7 +155,7 @@ TEST_F(Piano, TwentyMissesEndItAndEachEyeHasItsOwnNotes) {
         runSeconds(25);
         EXPECT_EQ(GameStatic::GameTrainScore, "0");
         EXPECT_EQ(shell()->score->text, "0");
-        EXPECT_TRUE(shell()->lostSign->shown());
+        EXPECT_TRUE(shell()->overPage->shown());
     }
 }
 
