@@ -11,8 +11,6 @@ namespace literacy::crossword {
 namespace {
 constexpr const char* unlockedKey = "VHConjunctionsMaxUnlockedLevel";
 constexpr int letters = 26;
-constexpr int guidedLevels = 1;                     // in which the hand shows the letter as soon as the cell
-constexpr float hesitation = 4, thinkingTime = 15;  // seconds
 }  // namespace
 
 void ConjunctionsGameManager::created() {
@@ -40,7 +38,6 @@ void ConjunctionsGameManager::begin(int) {
 }
 
 void ConjunctionsGameManager::frame() {
-    guide();
     if (!running()) return;
     for (char typed : input.typed)
         if (std::isalpha(static_cast<unsigned char>(typed))) type(char(std::tolower(typed)));
@@ -54,21 +51,10 @@ void ConjunctionsGameManager::type(char letter) {
     if (const auto open = GridManager->firstUnsolved()) open->refuse();
 }
 
-// The hand shows the next step to a child who hesitates.
-void ConjunctionsGameManager::guide() {
-    Ref<Object> next;
-    bool isLetter = false;
-    if (running() && !round.running()) {
-        const auto open = GridManager->firstUnsolved(), chosen = GridManager->_selectedLetterTile;
-        if (!open) next = submit;
-        else if (!chosen || chosen->HasExpectedInput()) next = open->object();
-        else next = keys->child(chosen->ExpectedInput - 'A'), isLetter = true;
-    }
-    if (next && next == pointedAt) return;
-    pointedAt = next;
-    hint->hide();
-    hint->waitFirst = isLetter && CurrentLevelIndex >= guidedLevels ? thinkingTime : hesitation;
-    if (next) hint->tap(*next);
+Gesture ConjunctionsGameManager::gesture() {
+    const auto open = GridManager->firstUnsolved();
+    if (!open) return {};
+    return {open->object()};
 }
 
 void ConjunctionsGameManager::SubmitCrossword() {

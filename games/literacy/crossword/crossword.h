@@ -3,7 +3,6 @@
 // clues.
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/literacy/crossword/grid_manager.h"
 
@@ -14,8 +13,6 @@ public:
     Ref<Text> LevelText;
     Ref<ConjunctionsGridManager> GridManager;
     Ref<Object> keys, key;  // the alphabet on the screen, and the template of one letter
-    Ref<Object> submit;
-    Ref<HintHand> hint;
     bool AnimateCompletion = false;
     float PerWordAnimationDuration = 0.5f, PerWordAnimationDelay = 0.25f, AnimationTileScale = 1.05f;
     Signal<> Finish;
@@ -34,17 +31,14 @@ public:
     void created() override;
     void begin(int) override;
     void frame() override;
-    FIELDS_OF(KitGame, LevelText, GridManager, keys, key, submit, hint, AnimateCompletion,
-              PerWordAnimationDuration, PerWordAnimationDelay, AnimationTileScale, Finish, SubmitCrossword,
-              BtnNext)
+    Gesture gesture() override;
+    FIELDS_OF(KitGame, LevelText, GridManager, keys, key, AnimateCompletion, PerWordAnimationDuration,
+              PerWordAnimationDelay, AnimationTileScale, Finish, SubmitCrossword, BtnNext)
 
 private:
     void type(char letter);
-    void guide();
     Routine celebrate();
     void OnMinigameFinished();
-
-    Ref<Object> pointedAt;
 };
 
 // On the level screen, beside its LevelGrid.

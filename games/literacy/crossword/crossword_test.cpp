@@ -101,7 +101,7 @@ TEST_F(CrosswordTest, ALetterPutRightTooSoonIsErasedUnlessItWasLocked) {
             tapOn(tile(0, 2)->object());
             tapKey(letter);
         }
-        if (submits) tapOn(*game()->submit);
+        if (submits) tapButton("BtnSubmit");
         runSeconds(1);
         EXPECT_EQ(tile(0, 2)->HasExpectedInput(), submits);
     }

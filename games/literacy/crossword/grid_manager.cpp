@@ -4,6 +4,7 @@
 #include "engine/base/random.h"
 #include "engine/ui/fill_list.h"
 #include "engine/ui/pointer_events.h"
+#include "games/kit/game_hand.h"
 
 namespace literacy::crossword {
 namespace {
@@ -111,6 +112,7 @@ void ConjunctionsGridManager::UpdateHintUI() {
 void ConjunctionsGridManager::HandleClickInput(const Tile& tile) {
     _selectedLetterTile = tile;
     AudioSource->playOnce(ClickClip);
+    GameHand::succeeded();
 
     std::vector<const ConjunctionsWordTile*> here;  // one word, or the two that cross
     for (const ConjunctionsWordTile& word : _wordTiles)
@@ -119,8 +121,6 @@ void ConjunctionsGridManager::HandleClickInput(const Tile& tile) {
     const bool first = before ? here.front() != before : _downInputPriority && here.front()->IsDown;
     _selectedWordTile = first ? here.front() : here.back();
     _selectionChangeDetected = true;
-
-    if (_selectedWordTile != before) AudioSource->play(findSound(_selectedWordTile->WordHint.voice));
 }
 
 void ConjunctionsGridManager::type(char letter) {
@@ -137,7 +137,9 @@ void ConjunctionsGridManager::type(char letter) {
 }
 
 void ConjunctionsGridManager::HandleLetterInput(const Tile& tile) {
-    if (_selectedWordTile) _selectedWordTile->SelectNextLetter(tile);
+    if (!_selectedWordTile) return;
+    _selectedWordTile->SelectNextLetter(tile);
+    if (_selectedWordTile->IsWordComplete()) AudioSource->play(findSound(_selectedWordTile->WordHint.voice));
 }
 
 void ConjunctionsGridManager::UpdateSelectionLogic() {

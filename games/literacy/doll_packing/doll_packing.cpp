@@ -7,7 +7,7 @@ namespace {
 constexpr float closeDuration = 0.3f, openDelay = 0.5f, scaleDuration = 0.2f;
 constexpr float glowScale = 1.1f, closedScale = 0.9f;
 constexpr float restAfterPraise = 0.5f, markTime = 0.8f;
-constexpr float hintWithin = 800;  // of the belt's middle: such a doll is in full view
+constexpr float handWithin = 800;  // of the belt's middle: such a doll is in full view
 }  // namespace
 
 Sound QuestionItem::PronunciationClip() const {
@@ -65,21 +65,17 @@ void SPGameManager::frame() {
     QuizGame::frame();
     const auto overBox = [](auto& doll) { return bool(doll->template get<Draggable>()->over()); };
     std::ranges::any_of(conveyor->activeDolls, overBox) ? box->OnDollHover() : box->OnDollExit();
-    if (!running()) return;
-    conveyor->run(frameTime());
-    showTheWay();
+    if (running()) conveyor->run(frameTime());
 }
 
-// The hand takes the right doll that is farthest ahead.
-void SPGameManager::showTheWay() {
-    if (pointedAt && pointedAt->x() < hintWithin) return;
-    pointedAt = {};
+// The right doll that is farthest ahead.
+Gesture SPGameManager::gesture() {
+    Ref<SPDoll> first;
     for (auto& doll : conveyor->activeDolls)
-        if (doll->IsCorrect && std::abs(doll->x()) < hintWithin && (!pointedAt || doll->x() > pointedAt->x()))
-            pointedAt = doll;
-    showAnswer(*hand, score(),
-               pointedAt ? std::vector<HintHand::Spot>{*pointedAt->seat, box->object()}
-                         : std::vector<HintHand::Spot>());
+        if (doll->IsCorrect && std::abs(doll->x()) < handWithin && (!first || doll->x() > first->x()))
+            first = doll;
+    if (!first) return {};
+    return {first->object(), box->object()};
 }
 
 void SPGameManager::StartNewRound() {
@@ -102,7 +98,6 @@ void SPGameManager::OnCorrectAnswer(Ref<SPDoll> doll) {
     const float spoken = praise();
     box->PlayCollectAnimation();
     conveyor->RemoveDoll(doll);
-    pointedAt = {};
     if (currentRoundCollectCount >= collectCountPerRound) round.add(nextRoundAfter(spoken + restAfterPraise));
 }
 

@@ -2,7 +2,6 @@
 // A syllable is shown and spoken. Dolls ride past with its character or with ones that look like it, and
 // five right ones fill the box.
 #include "engine/world/content.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"
 #include "games/literacy/doll_packing/conveyor.h"
@@ -46,7 +45,6 @@ public:
     Ref<Object> packed;  // a mark for each doll that the question wants
     Ref<SoundSource> audioSource;
     Ref<VerdictMark> mark;
-    Ref<HintHand> hand;
 
     QuestionItem currentQuestion;
     int currentRoundCollectCount = 0;
@@ -55,8 +53,9 @@ public:
 
     void begin(int) override;
     void frame() override;
+    Gesture gesture() override;
     FIELDS_OF(QuizGame, gameTime, scorePerCorrect, scorePerWrong, collectCountPerRound, questionData,
-              pinyinText, conveyor, box, packed, audioSource, mark, hand, PlayPronunciation)
+              pinyinText, conveyor, box, packed, audioSource, mark, PlayPronunciation)
 
 private:
     void StartNewRound();
@@ -64,10 +63,8 @@ private:
     void OnCorrectAnswer(Ref<SPDoll> doll);
     void OnWrongAnswer();
     void setCollected(int count);
-    void showTheWay();
 
     ShuffledPass<QuestionItem> shuffledQuestions;
-    Ref<SPDoll> pointedAt;
 };
 
 }  // namespace literacy::doll_packing

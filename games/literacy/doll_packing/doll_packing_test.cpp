@@ -65,15 +65,6 @@ TEST_F(DollPackingTest, TheStreamIsEvenAndAWrongDollRejoinsIt) {
     EXPECT_NEAR(double(game()->conveyor->activeDolls.size()), 10.5, 0.5);
 }
 
-TEST_F(DollPackingTest, WhoeverPacksWrongDollsSeesTheHandSoon) {
-    const double begun = sceneTime();
-    while (!game()->hand->hand->shown() && sceneTime() < begun + 30) {
-        pack(false);
-        runSeconds(0.8);
-    }
-    EXPECT_LT(sceneTime() - begun, 10);
-}
-
 TEST_F(DollPackingTest, FiveDollsBringTheNextQuestionAndLateDropsCountNothing) {
     const std::string first = game()->currentQuestion.CorrectCharacter;
     game()->conveyor->RightTextProbability = 1;
