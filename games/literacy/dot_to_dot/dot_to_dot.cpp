@@ -6,14 +6,12 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/levels_in_order.h"
 #include "games/kit/words.h"
-#include "games/literacy/dot_to_dot/level_maker.h"
 
 namespace literacy::dot_to_dot {
 namespace {
 constexpr char unlockedKey[] = "SmartConnectionUnLockedLevel";  // the highest open level, from 0
 constexpr int closedLevels = 6;                                 // in these the line goes back to dot 1
 constexpr float closingStep = 0.4f;                             // seconds before it does, and after
-constexpr float thinkingTime = 6;                               // later on, until the hand shows a dot
 constexpr float palest = 0.4f, colourTime = 0.3f;
 constexpr float hopTime = 0.35f, hopSize = 0.25f;
 constexpr float shakeTime = 0.3f, shakeWidth = 10;
@@ -46,7 +44,6 @@ void SmartGameManager::SpawnLevel(int levelIndex) {
         dot.setLocalScale(size);
         dot.get<Button>()->onClick.add(*this, [this, dot = Ref<Object>(dot)] { OnItemClicked(*dot); });
     });
-    hint->tap(SpawnPos->child(0));
 }
 
 void SmartGameManager::OnItemClicked(Object& item) {
@@ -56,7 +53,7 @@ void SmartGameManager::OnItemClicked(Object& item) {
         punch(item, {shakeWidth, 0, 0}, shakeTime);
         return;
     }
-    hint->hide();
+    GameHand::succeeded();
     const std::vector<Vec2>& dots = LevelData->at(played).spawnPoints;
     AudioSource->play(findSound(wordList("numbers").at(_currentItemIndex).voice));
     item.get<Image>()->color = _clickedColor;
@@ -64,8 +61,6 @@ void SmartGameManager::OnItemClicked(Object& item) {
     LineDrawer->AddPoint(dots[_currentItemIndex - 1]);
     colourPicture(float(_currentItemIndex) / float(dots.size()));
     _currentItemIndex++;
-    if (played >= closedLevels) hint->waitFirst = thinkingTime;
-    if (_currentItemIndex <= int(dots.size())) hint->tap(SpawnPos->child(_currentItemIndex - 1));
     if (LineDrawer->CheckGameOver(int(dots.size()))) WinGame();
 }
 

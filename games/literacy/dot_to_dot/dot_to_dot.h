@@ -4,10 +4,12 @@
 #include "engine/ui/lines.h"
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/quiz.h"
 
 namespace literacy::dot_to_dot {
+
+constexpr float pictureScale = 3.5f;  // as the scene shows them
+constexpr float dotGap = 112;         // from middle to middle, at least
 
 struct SmartLevelData {
     std::string Picture;
@@ -38,7 +40,6 @@ public:
     Sound FailClip;
     Color _clickedColor = Color::hex(0x78E2FF);
     Ref<Object> nextButton, againButton;
-    Ref<HintHand> hint;
 
     void OnItemClicked(Object& item);
     void BtnNextLevel();
@@ -46,9 +47,10 @@ public:
     void created() override;
     void begin(int) override { SpawnLevel(CurLevelIndex); }
     void timeIsUp() override { end(0, false); }
+    Gesture gesture() override { return {SpawnPos->child(0)}; }
     void ended(bool won) override;
     FIELDS_OF(QuizGame, LevelData, LineDrawer, SpawnPos, dotTemplate, Picture, resultPicture, LevelText,
-              AudioSource, FailClip, _clickedColor, nextButton, againButton, hint, BtnNextLevel)
+              AudioSource, FailClip, _clickedColor, nextButton, againButton, BtnNextLevel)
 
 private:
     void SpawnLevel(int levelIndex);

@@ -7,6 +7,7 @@
 #include "engine/draw/picture.h"
 #include "games/kit/list_text.h"
 #include "games/kit/way.h"
+#include "games/literacy/dot_to_dot/dot_to_dot.h"
 
 namespace literacy::dot_to_dot {
 namespace {

@@ -6,9 +6,6 @@
 
 namespace literacy::dot_to_dot {
 
-constexpr float pictureScale = 3.5f;  // as the scene shows them
-constexpr float dotGap = 112;         // from middle to middle, at least
-
 std::string levelsFile();
 
 }  // namespace literacy::dot_to_dot

@@ -42,20 +42,14 @@ void TRSGameManager::SpawnText() {
         CardTexts[id]->InitData(pairs[id].Data, id);
         CardTexts[_textIndex[id]]->InitData(pairs[id].DataReversed, id);
     }
-    showFreePair();
 }
 
-void TRSGameManager::showFreePair() {
-    for (int id = 0; id < pairsInSet; id++)
-        if (!CardTexts[id]->_isConnected)
-            return showAnswer(*hint, score(), {CardTexts[id]->object(), CardTexts[_textIndex[id]]->object()});
-}
+Gesture TRSGameManager::gesture() { return {CardTexts[0]->object(), CardTexts[_textIndex[0]]->object()}; }
 
 void TRSGameManager::CheckIsSpawn() {
     AudioSource->playOnce(RightClip);
     setScore(score() + pointsForPair);
     if (++_curRightCount == pairsInSet) busyFor(nextSetAfter, [this] { SpawnText(); });
-    else showFreePair();
 }
 
 void TRSGameManager::CheckIsOver() {

@@ -1,7 +1,6 @@
 #pragma once
 // Three words above, their opposites below. The child draws a line from each card to its partner.
 #include "engine/ui/lines.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"
 #include "games/kit/words.h"
@@ -54,7 +53,6 @@ public:
     float _totalTime = 30;                // for each set
     Ref<SoundSource> AudioSource;
     Sound RightClip, WrongClip;
-    Ref<HintHand> hint;
 
     void CheckIsSpawn();
     void CheckIsOver();
@@ -62,11 +60,11 @@ public:
     void created() override;
     void destroyed() override;
     void begin(int) override;
-    FIELDS_OF(QuizGame, CardTexts, TextDataEasy, _totalTime, AudioSource, RightClip, WrongClip, hint)
+    Gesture gesture() override;
+    FIELDS_OF(QuizGame, CardTexts, TextDataEasy, _totalTime, AudioSource, RightClip, WrongClip)
 
 private:
     void SpawnText();
-    void showFreePair();
 
     ShuffledPass<TextDataArray> _textDatas;
     std::vector<int> _textIndex{3, 4, 5};  // where the partners of the upper cards lie
