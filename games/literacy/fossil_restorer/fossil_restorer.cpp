@@ -37,7 +37,11 @@ void FossilRestorerGameManager::NextQuestion() {
         answerItems[i]->SetItem(options[i], options[i] == currentQuestion.CorrectAnswer);
         if (answerItems[i]->isCorrect) correctAnswerItem = answerItems[i];
     }
-    showAnswer(*hint, score(), {correctAnswerItem->object()});
+}
+
+Gesture FossilRestorerGameManager::gesture() {
+    if (!asking() || !correctAnswerItem) return {};
+    return {correctAnswerItem->object()};
 }
 
 void FossilRestorerGameManager::OnAnswerSelected(FossilRestorerAnswerItem& selectedItem, bool isCorrect) {

@@ -2,7 +2,6 @@
 // A sign shows a syllable in pinyin. The child taps its character among four that look alike.
 #include "engine/ui/button.h"
 #include "engine/world/content.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"
 #include "games/literacy/fossil_restorer/dig.h"
@@ -64,7 +63,6 @@ public:
     int ScorePerCorrect = 5, ScorePerWrong = 3;
     float DelayBeforeNextQuestion = 1.5f;  // without CorrectClips; else as long as the clip lasts
     Ref<Dig> dig;
-    Ref<HintHand> hint;
 
     FossilRestorerQuestionItem currentQuestion;
     std::vector<Ref<FossilRestorerAnswerItem>> answerItems;
@@ -73,8 +71,9 @@ public:
 
     void created() override;
     void begin(int) override;
+    Gesture gesture() override;
     FIELDS_OF(QuizGame, QuestionData, PinyinText, AnswerGroup, CorrectClips, WrongClips, GameTime,
-              ScorePerCorrect, ScorePerWrong, DelayBeforeNextQuestion, dig, hint)
+              ScorePerCorrect, ScorePerWrong, DelayBeforeNextQuestion, dig)
 
 private:
     void NextQuestion();

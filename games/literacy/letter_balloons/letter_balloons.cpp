@@ -75,8 +75,13 @@ void ICManager::StartRound() {
         balloon.get<ICBallon>()->InitItem(pick(BallonSprites), Items[i], i == right);
         balloon.get<ICBallon>()->MoveToPos({x, randomFloat(-HeightRange, HeightRange)});
     }
-    showAnswer(*hand, score(), {BallonParent->child(right)});
+    rightBalloon = BallonParent->child(right);
     speaking = round.add(every(firstSpokenAfter, SoundInterval, [this] { PlayCorrectSound(); }));
+}
+
+Gesture ICManager::gesture() {
+    if (!asking()) return {};
+    return {*rightBalloon};
 }
 
 void ICManager::PlayCorrectSound() {

@@ -1,7 +1,6 @@
 #pragma once
 // A letter is spoken, and the child taps the balloon that carries it.
 #include "engine/ui/button.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 
 namespace literacy::letter_balloons {
@@ -47,7 +46,6 @@ public:
     Sound RoundClip, WrongClip;
     Ref<Object> found;  // shows the right letter until the next question
     Ref<Text> foundLetter;
-    Ref<HintHand> hand;  // taps the right balloon, if the child doesn't
 
     Sound CorrectClip;
 
@@ -57,16 +55,18 @@ public:
 
     void created() override { Instance = *this; }
     void begin(int) override;
+    Gesture gesture() override;
     void ended(bool) override { TipGO->setOn(false); }
     FIELDS_OF(QuizGame, AddScore, DeLife, BallonCountMin, BallonCountMax, HeightRange, NextRoundDelay,
               SoundInterval, Letters, BallonSprites, BallonItem, BallonParent, TipGO, ClickAni, BrustAni,
-              AuSouce, RoundClip, WrongClip, found, foundLetter, hand, PlayCorrectSound)
+              AuSouce, RoundClip, WrongClip, found, foundLetter, PlayCorrectSound)
 
 private:
     void StartRound();
     void showEffect(Object& effect, const ICBallon& at, float seconds);
 
     Timer speaking;
+    Ref<Object> rightBalloon;
 };
 
 }  // namespace literacy::letter_balloons

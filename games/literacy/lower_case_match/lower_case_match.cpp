@@ -25,7 +25,11 @@ void FLMGameManager::SetCurrentLetter() {
     const auto [options, right] = choicesFor(letter, letters.all(), int(ButtonLetters.size()));
     _currentAnswer = right;
     for (size_t i = 0; i < options.size(); i++) ButtonLetters[i]->text = options[i];
-    showAnswer(*hint, score(), {ButtonSprites[_currentAnswer]->object()});
+}
+
+Gesture FLMGameManager::gesture() {
+    if (!asking()) return {};
+    return {ButtonSprites[_currentAnswer]->object()};
 }
 
 void FLMGameManager::BtnSelectAnswer(int index) {

@@ -1,6 +1,5 @@
 #pragma once
 // The hen shows and says a capital letter. The child taps the egg with its small letter.
-#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"
 
@@ -17,14 +16,14 @@ public:
     Ref<SoundSource> AudioSource;
     Sound CorrectSound, WrongSound;
     Ref<Object> chick;  // hatches from the right egg
-    Ref<HintHand> hint;
 
     void BtnSelectAnswer(int index);
 
     void begin(int) override;
+    Gesture gesture() override;
     FIELDS_OF(QuizGame, BigLetterNormal, BigLetterCorrect, BigLetterWrong, SmallLetterNormal,
               SmallLetterCorrect, SmallLetterWrong, CurrentLetter, CurLetterParent, ButtonLetters,
-              ButtonSprites, AudioSource, CorrectSound, WrongSound, chick, hint, BtnSelectAnswer)
+              ButtonSprites, AudioSource, CorrectSound, WrongSound, chick, BtnSelectAnswer)
 
 private:
     void SetCurrentLetter();

@@ -42,9 +42,13 @@ void WordSGameManager::SetCurrentLevel() {
     const auto [options, right] = choicesFor(word, words.all(), int(ButtonItems.size()), &Word::text);
     _currentAnswer = right;
     for (size_t i = 0; i < options.size(); i++) ButtonItems[i]->SetSprite(findPicture(options[i].picture));
-    showAnswer(*hint, score(), {ButtonItems[_currentAnswer]->object()});
     voice = findSound(word.voice);
     sayWord();
+}
+
+Gesture WordSGameManager::gesture() {
+    if (!asking()) return {};
+    return {ButtonItems[_currentAnswer]->object()};
 }
 
 void WordSGameManager::sayWord() {

@@ -1,7 +1,6 @@
 #pragma once
 // The parrot says a word. The child taps its picture among three.
 #include "engine/world/content.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"
 #include "games/kit/words.h"
@@ -36,14 +35,14 @@ public:
     Ref<SoundSource> AudioSource;
     Sound RightAudio, WrongAudio;
     Ref<Object> parrot;
-    Ref<HintHand> hint;
 
     void BtnSelectAnswer(int index);
     void BtnPlayAudio();
 
     void begin(int) override;
+    Gesture gesture() override;
     FIELDS_OF(QuizGame, Data, _totalTime, ButtonItems, LetterText, reading, AudioSource, RightAudio,
-              WrongAudio, parrot, hint, BtnSelectAnswer, BtnPlayAudio)
+              WrongAudio, parrot, BtnSelectAnswer, BtnPlayAudio)
 
 private:
     void SetCurrentLevel();
