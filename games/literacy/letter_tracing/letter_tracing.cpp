@@ -32,7 +32,12 @@ void Alphabet_GameManager::OpenLetter(int index) {
     if (!DrawingAlphabet->on()) return;  // a second finger
     currentLetterIndex = index;
     DrawingAlphabet->setOn(false);
-    copy(digits() ? NumberObj : AlphabetObj, boardParent);
+    board = copy(digits() ? NumberObj : AlphabetObj, boardParent);
+}
+
+Gesture Alphabet_GameManager::gesture() {
+    if (!board) return {};
+    return board->nextStroke();
 }
 
 }  // namespace literacy::letter_tracing

@@ -19,11 +19,14 @@ public:
     int currentLetterDidex = 0;  // the level, for the board
 
     void begin(int level) override;
+    Gesture gesture() override;
     void OpenLetter(int index);
     FIELDS_OF(KitGame, DrawingAlphabet, Alphabet, Number, card, AlphabetObj, NumberObj, boardParent,
               D_content)
 
 private:
+    Ref<Alphabet_WritingHandler> board;
+
     bool digits() const { return D_content->chosen == 1; }
     void SetButton(Object& grid, const std::string& letters);
 };

@@ -2,6 +2,7 @@
 
 #include "engine/device/input.h"
 #include "engine/ui/canvas.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/words.h"
 #include "games/literacy/letter_tracing/letter_tracing.h"
 
@@ -12,8 +13,7 @@ namespace {
 constexpr int plainLevel = 1;  // no numbers and no arrows
 constexpr float inkStep = 4;   // the font's units between two points of a line
 constexpr float smoothness = 10;
-constexpr float hintAfter = 1.5f, plainHintAfter = 6;  // seconds without a touch
-constexpr float nameAfter = 0.9f;                      // when the cheering has died down
+constexpr float nameAfter = 0.9f;  // seconds, when the cheering has died down
 constexpr float shelfScale = 0.85f, shelfTime = 0.6f;
 
 Sound nameOf(char sign) {
@@ -63,8 +63,12 @@ void Alphabet_WritingHandler::showNextStroke() {
         numbers[i]->object().setOn(!letter.parts[i].succeded);
         numbers[i]->select(i == next);
     }
-    hint->waitFirst = currentLetterDidex == plainLevel ? plainHintAfter : hintAfter;
-    showWay(*hint, *character, letter.parts[next].way);
+}
+
+Gesture Alphabet_WritingHandler::nextStroke() const {
+    const int next = letter.nextPart();
+    if (next < 0) return {};
+    return gestureAlong(*character, letter.parts[next].way);
 }
 
 void Alphabet_WritingHandler::frame() {
@@ -98,7 +102,6 @@ void Alphabet_WritingHandler::TouchLetterHandle(bool began, Vec2 position) {
         const auto* point = letter.pressedAt(position);
         if (!point || currentLineRender) return;
         record(*point);
-        hint->hide();
         // All lines of a character share the colour.
         if (std::exchange(setRandomColor, false)) lineRendererTemplate->SetRandomColor();
         currentLineRender = copy(lineRendererTemplate, ink);
@@ -122,6 +125,7 @@ void Alphabet_WritingHandler::EndTouchLetterHandle() {
     if (letter.accept(passed)) {
         if (passed.size() > 1) line->points = MakeSmoothCurve(line->points, smoothness);
         playOnce(positiveSound);
+        GameHand::succeeded();
     } else {
         playOnce(wrongSound);
         destroy(line->object());

@@ -2,7 +2,6 @@
 // The writing board: one character after the other is drawn freehand, stroke by stroke.
 #include "engine/media/sound.h"
 #include "engine/ui/lines.h"
-#include "games/kit/hint_hand.h"
 #include "games/literacy/letter_tracing/traced_letter.h"
 #include "games/literacy/stroke_font/sheet.h"
 
@@ -25,7 +24,6 @@ public:
     Ref<stroke_font::Sheet> sheet;
     Ref<Alphabet_LineRendererAttributes> lineRendererTemplate;
     Ref<Object> Hand;
-    Ref<HintHand> hint;
     Ref<Text> model;           // the character in print
     Ref<Object> shelf, stars;  // where the last one written is put; what flies up then
     Sound cheeringSound, positiveSound, wrongSound;
@@ -35,10 +33,12 @@ public:
     TracedLetter letter;
     Ref<Object> character;  // its picture and its ink
 
+    Gesture nextStroke() const;
+
     void started() override;
     void frame() override;
-    FIELDS(letters, sheet, lineRendererTemplate, Hand, hint, model, shelf, stars, cheeringSound,
-           positiveSound, wrongSound)
+    FIELDS(letters, sheet, lineRendererTemplate, Hand, model, shelf, stars, cheeringSound, positiveSound,
+           wrongSound)
 
 private:
     void LoadLetter();

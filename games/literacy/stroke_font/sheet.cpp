@@ -137,10 +137,10 @@ void Sheet::pose() {
     object().rectangle()->setAnchoredPosition(-now.middle * now.scale);
 }
 
-void showWay(HintHand& hand, const Object& object, const std::vector<Vec2>& way) {
-    std::vector<HintHand::Spot> spots;
-    for (Vec2 point : way) spots.emplace_back(screenPoint(object, point));
-    hand.trace(std::move(spots));
+Gesture gestureAlong(const Object& object, const std::vector<Vec2>& way) {
+    Gesture gesture;
+    for (Vec2 point : way) gesture.emplace_back(screenPoint(object, point));
+    return gesture;
 }
 
 }  // namespace literacy::stroke_font

@@ -76,7 +76,7 @@ private:
     float wordWidth = 0;
 };
 
-// Lets the hand go a way that is given in an object's own units.
-void showWay(HintHand& hand, const Object& object, const std::vector<Vec2>& way);
+// The way is given in the object's own units.
+Gesture gestureAlong(const Object& object, const std::vector<Vec2>& way);
 
 }  // namespace literacy::stroke_font

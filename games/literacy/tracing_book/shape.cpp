@@ -105,7 +105,7 @@ void ETB_Shape::EnableTracingHand() {
     if (current < 0) return;
     Stroke rest{paths[current]->piece};
     for (size_t i = current + 1; i < paths.size() && paths[i]->goesOn; i++) rest.push_back(paths[i]->piece);
-    showWay(*tracingHand, object(), wayOf(rest));
+    tracingHand->trace(gestureAlong(object(), wayOf(rest)));
 }
 
 int ETB_CompoundShape::GetCurrentShapeIndex() const { return firstOpen(shapes); }

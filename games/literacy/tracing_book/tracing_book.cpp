@@ -10,7 +10,7 @@ using namespace stroke_font;
 
 namespace {
 constexpr float startReach = 40;  // around a start point, in the font's units
-constexpr float firstHintAfter = 0.2f, hintAfterRelease = 1, hintAfterRestart = 2, hintAfterPraise = 4;
+constexpr float firstHintAfter = 0.2f, hintAfterRelease = 1, hintAfterRestart = 2;
 constexpr float panelShare = 0.3f;  // of the paper, which the pass panel covers
 constexpr float pencilOut = 26, pencilScale = 1.15f, pencilTime = 0.15f;
 }  // namespace
@@ -80,7 +80,6 @@ void ETB_GameManager::ResetShape() {
 void ETB_GameManager::beginWriting() {
     ReleasePath();
     tracingHand->hide();
-    tracingHand->waitFirst = 0;
     passDialog->Hide();
     winDialog->Hide();
     endTweens(*NextButton);
@@ -222,8 +221,6 @@ void ETB_GameManager::OnShapeComplete() {
     passDialog->Show();
     winDialog->Show();
     scaleTo(*NextButton, 1.15f, 0.45f).ease(Ease::InOutSine).loop(-1, true);
-    tracingHand->waitFirst = hintAfterPraise;
-    tracingHand->tap(*NextButton);
     play(completedSFX);
 }
 
