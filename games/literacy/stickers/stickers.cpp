@@ -107,13 +107,10 @@ void StickersManager::begin(int mode) {
     if (mode == wordMode) CreatWord();
     else RandomNUmber();
     playOnce(findSound("stickers/instruction"));
-    showNextSticker();
 }
 
-void StickersManager::showNextSticker() {
-    hint->hide();
-    const auto next = std::ranges::find_if(TspriteList, [](auto& one) { return !one->placed(); });
-    if (next != TspriteList.end()) hint->slide((*next)->object(), (*next)->OtherSprite->object());
+Gesture StickersManager::gesture() {
+    return {TspriteList[0]->object(), TspriteList[0]->OtherSprite->object()};
 }
 
 std::vector<Vec2> StickersManager::SetRandomPosition(const std::vector<Vec2>& sizes) const {
@@ -185,7 +182,7 @@ void StickersManager::drop(StickersMove& sticker) {
 
 void StickersManager::IsGameSuccen(StickersMove& sticker) {
     sticker.DistanceMove();
-    showNextSticker();
+    GameHand::succeeded();
     stars->setOn(false);
     stars->setPosition(worldPoint(*stars, placeOnScreen(sticker.OtherSprite->object())));
     stars->setOn(true);

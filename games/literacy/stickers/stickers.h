@@ -6,7 +6,6 @@
 #include "engine/draw/world_text.h"
 #include "engine/world/content.h"
 #include "games/kit/draggable.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 
 namespace literacy::stickers {
@@ -62,18 +61,17 @@ public:
     std::vector<Sound> ClipList;  // placed, missed, and then those of the victory
     Ref<Object> InGame2D, tray, InstantiateTran, Word, Letter;
     Ref<Object> stars;
-    Ref<HintHand> hint;
     Vec2 imageSize{1};  // the room that a target needs
 
     void StartGame(int inde);
     static void SetRedBuleSprite(StickerFace& s1, StickerFace& s2);
 
     void begin(int mode) override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, TspriteList, ColoeSprites, WordList, ClipList, InGame2D, tray, InstantiateTran, Word,
-              Letter, stars, hint, imageSize, StartGame)
+              Letter, stars, imageSize, StartGame)
 
 private:
-    void showNextSticker();
     void RandomNUmber();
     void CreatWord();
     std::vector<Vec2> SetRandomPosition(const std::vector<Vec2>& sizes) const;

@@ -2,6 +2,7 @@
 
 #include "engine/device/window.h"
 #include "engine/physics/events.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/name_has.h"
 
 namespace literacy::tone_jumper {
@@ -12,8 +13,6 @@ constexpr float toneRadius = 46, bombRadius = 8;
 constexpr float screensUntilGone = 2;
 constexpr float brickWidth = 96;
 constexpr float effectSeconds = 0.9f;
-constexpr int jumpsWithHand = 3;
-constexpr float handFrom = 330, handTo = 60;  // so far ahead of the character
 }  // namespace
 
 // ---- Items
@@ -46,14 +45,10 @@ void ALItem::overlapEnter(const Overlap& overlap) {
 void ALPlayerController::started() { swipes.threshold = swipeThreshold; }
 
 void ALPlayerController::frame() {
-    ALGameManager& game = *ALGameManager::Instance;
     const auto swipe = swipes.read();
-    const bool up = swipe && swipe->way.y > 0;
-    // On the page that shows how, a child does what its hand does.
-    if (up && game.running() && game.GuidancePanel->on()) game.StartGame();
-    const bool playing = game.GetIsPlaying();
+    const bool playing = ALGameManager::Instance->GetIsPlaying();
     animator->set("IsRunning", playing);
-    if (playing && up) Jump();
+    if (playing && swipe && swipe->way.y > 0) Jump();
 }
 
 // The jump leads the body; it falls by itself only when a bomb cuts the jump short.
@@ -69,7 +64,6 @@ void ALPlayerController::setJumping(bool jumping) {
 void ALPlayerController::Jump() {
     if (isJumping) return;
     const float ground = object().localPosition().y;
-    jumps++;
     setJumping(true);
     jump.end();
     jump = sequence(*this)
@@ -77,6 +71,7 @@ void ALPlayerController::Jump() {
                .add(moveLocalTo(object(), Axis::y, ground, jumpDownDuration).ease(Ease::InQuad))
                .then(*this, [this] { setJumping(false); });
     ALGameManager::Instance->Source->playOnce(jumpSound);
+    GameHand::succeeded();
 }
 
 void ALPlayerController::contactEnter(const Contact& contact) {
@@ -135,8 +130,6 @@ void ALGameManager::ended(bool) {
 
 void ALGameManager::frame() {
     QuizGame::frame();
-    if (alPlayer->jumps >= jumpsWithHand || !bombComes()) hand->hide();
-    else if (!hand->object().on()) hand->slide(*swipeFrom, *swipeTo);
     if (!GetIsPlaying()) return nextItemIn.reset();
 
     Rectangle& ground = *bricks->rectangle();
@@ -150,14 +143,9 @@ void ALGameManager::frame() {
     spawn(ALItem::ItemType(randomInt(0, 2)), upper);
 }
 
-// Along the ground; one in the air only hits who jumps.
-bool ALGameManager::bombComes() const {
-    if (!GetIsPlaying()) return false;
-    return std::ranges::any_of(GamePanel->getAllBelow<ALItem>(), [&](auto& item) {
-        const float ahead = item->object().localPosition().x - alPlayer->object().localPosition().x;
-        return item->itemType == ALItem::ItemType::Bomb && ahead > handTo && ahead < handFrom &&
-               item->object().position().y < upperSpawnPoint->position().y;
-    });
+Gesture ALGameManager::gesture() {
+    if (!isPlaying) return {};
+    return {*swipeFrom, *swipeTo};
 }
 
 ALItem& ALGameManager::spawn(ALItem::ItemType type, bool upper) {

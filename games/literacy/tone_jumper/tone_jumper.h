@@ -4,7 +4,6 @@
 #include "engine/draw/animator.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/quiz.h"
 #include "games/kit/swipe.h"
 
@@ -46,7 +45,6 @@ public:
     Ref<Animator> animator;
 
     bool isJumping = false;
-    int jumps = 0;
 
     void Jump();
     void PlayerHit();
@@ -84,7 +82,6 @@ public:
     Ref<Object> bricks;         // they pass as fast as the items, so that the character seems to run
     Ref<Object> sparks, blast;  // templates
     Ref<Image> heard;           // the instrument that plays now
-    Ref<HintHand> hand;         // shows a jump while a bomb comes
     Ref<Object> swipeFrom, swipeTo;
 
     void StartGame();
@@ -95,15 +92,15 @@ public:
 
     void created() override { Instance = *this; }
     void begin(int) override;
+    Gesture gesture() override;
     void ended(bool) override;
     void frame() override;
     FIELDS_OF(QuizGame, item, upperSpawnPoint, lowerSpawnPoint, GamePanel, GuidancePanel, minSpawnInterval,
               maxSpawnInterval, tones, alPlayer, BombSprite, BombClip, StartGameClip, GetItemClip, Source,
-              bricks, sparks, blast, heard, hand, swipeFrom, swipeTo, StartGame)
+              bricks, sparks, blast, heard, swipeFrom, swipeTo, StartGame)
 
 private:
     Routine playTone(Tones tone);
-    bool bombComes() const;
 
     bool isPlaying = false, isOver = false;
     std::optional<float> nextItemIn;  // none while play stands still
