@@ -53,6 +53,7 @@ void TL_GameManager::GameStart() {
         piece->onDrop.add(*this, [this, tile](Ref<Object> target) {
             if (!target) return;
             tile->swapWith(*target->get<TL_ChangeEquip>());
+            GameHand::succeeded();
             TextLineTrue();
         });
     }
@@ -70,7 +71,6 @@ void TL_GameManager::TextSet() {
         if (cell.on()) cell.getBelow<TL_ChangeEquip>()->sign->text = mixed[i];
     }
     setChangeable(true);
-    showSwap();
 }
 
 std::vector<Ref<TL_ChangeEquip>> TL_GameManager::tiles() const {
@@ -84,10 +84,7 @@ std::string TL_GameManager::reading() const {
 }
 
 void TL_GameManager::TextLineTrue() {
-    if (reading() != Item.name) {
-        showSwap();
-        return playOnce(ACs.back());
-    }
+    if (reading() != Item.name) return playOnce(ACs.back());
     std::vector<Ref<Object>> faces;
     for (const auto& tile : tiles()) faces.push_back(tile->face);
     celebrate(faces);
@@ -99,12 +96,13 @@ void TL_GameManager::setChangeable(bool IsChange) {
     for (const auto& tile : tiles()) tile->get<Draggable>()->usable = IsChange;
 }
 
-void TL_GameManager::showSwap() {
+// The first character that lies wrong, to its place.
+Gesture TL_GameManager::gesture() {
     const auto wanted = characters(Item.name), lying = characters(reading());
     const auto [missing, misplaced] = std::ranges::mismatch(wanted, lying);
-    if (missing == wanted.end()) return;
+    if (missing == wanted.end()) return {};
     auto cellOf = [&](auto place) -> Object& { return GridObj->object().child(int(place - lying.begin())); };
-    showAnswer(*page->hint, index, {cellOf(std::find(misplaced, lying.end(), *missing)), cellOf(misplaced)});
+    return {cellOf(std::find(misplaced, lying.end(), *missing)), cellOf(misplaced)};
 }
 
 }  // namespace literacy::text_line

@@ -26,6 +26,7 @@ public:
     std::vector<Ref<TL_ChangeEquip>> tiles() const;  // as they lie, from the left
     std::string reading() const;
 
+    Gesture gesture() override;
     void started() override;
     void destroyed() override;
     FIELDS_OF(TextGame, GridObjs, canvas)
@@ -35,7 +36,6 @@ private:
     void TextSet() override;
     void TextLineTrue();
     void setChangeable(bool IsChange);
-    void showSwap();
 
     Ref<Grid> GridObj;
 };

@@ -16,6 +16,8 @@ constexpr const char* labels[]{"A:", "B:", "C:", "D:"};
 constexpr float arrowTurns[]{90, -90, 180, 0};  // up, down, left, right
 constexpr float shakeTime = 0.35f, shakeWidth = 14;
 
+bool byKeys() { return withPad() || inHeadset(); }
+
 // Cells and options each have a colour, which must not tell anything.
 void SetSiblingIndex(Object& grid) {
     for (int i = 0; i < grid.childCount(); i++) grid.child(i).setPlace(randomInt(0, grid.childCount()));
@@ -64,7 +66,6 @@ void TS_GameManager::TextSet() {
         if (blank) SaveGridText.push_back(cell);
     }
 
-    const bool byKeys = withPad() || inHeadset();
     for (int i = 0; i < options->childCount(); i++) {
         TS_Item& one = option(i);
         one.IsAsner = i == question.right;
@@ -72,10 +73,17 @@ void TS_GameManager::TextSet() {
         if (!one.object().on()) continue;
         one.label->text = labels[i];
         one.offer->text = question.options[i];
-        one.arrow->setOn(byKeys);
+        one.arrow->setOn(byKeys());
         one.arrow->setLocalAngles({0, 0, arrowTurns[i]});
     }
-    if (!byKeys) showAnswer(*page->hint, index, {option(question.right).object()});
+}
+
+// With a gamepad the arrows on the options show it.
+Gesture TS_GameManager::gesture() {
+    if (asking() && !byKeys())
+        for (const auto& one : options->getAllBelow<TS_Item>())
+            if (one->IsAsner) return {one->object()};
+    return {};
 }
 
 void TS_GameManager::frame() {
@@ -98,6 +106,7 @@ void TS_GameManager::TextLineTrue(TS_Item& chosen) {
         cell->setBlank(false);
         faces.push_back(cell->tile->child(0));
     }
+    GameHand::succeeded();
     TrueTextNext(celebrate(faces));
 }
 

@@ -38,6 +38,7 @@ public:
     void TextLineTrue(TS_Item& chosen);
 
     void begin(int level) override;
+    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(TextGame, cells, options, HanZi)
 

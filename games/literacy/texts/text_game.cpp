@@ -1,10 +1,7 @@
 #include "games/literacy/texts/text_game.h"
 
-#include "games/kit/game_shell.h"
-
 namespace literacy::texts {
 namespace {
-constexpr float readingPause = 0.4f;  // seconds before a new text is read aloud
 constexpr float hopTime = 0.45f, hopDelay = 0.05f, hopSize = 0.18f;
 }  // namespace
 
@@ -34,19 +31,10 @@ void TextGame::deal() {
     page->provenance->text = sourceLine(skin, Item);
     page->picture->picture = findPicture(Item.picture);
     page->stars->setOn(false);
-
-    page->speaker->setOn(!Item.voice.empty());
-    if (!Item.voice.empty()) {
-        const bool afterInstruction = index == 0 && !shell().beganAtOnce();
-        page->reader->clip = findSound(Item.voice);
-        page->reader->restartAfter(readingPause + (afterInstruction ? instruction.length() : 0));
-    }
     TextSet();
 }
 
 float TextGame::celebrate(const std::vector<Ref<Object>>& faces) {
-    page->reader->stop();
-    page->hint->hide();
     page->stars->setOn(true);
     for (size_t i = 0; i < faces.size(); i++)
         punchScale(*faces[i], Vec3(hopSize), hopTime, 4).delay(float(i) * hopDelay);

@@ -3,7 +3,6 @@
 // around the text. Their screen is texts/game.
 #include "engine/ui/dropdown.h"
 #include "engine/world/content.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/quiz.h"
 #include "games/literacy/texts/texts.h"
 
@@ -14,13 +13,10 @@ class TextPage : public Component {
 public:
     Ref<Text> connet, provenance, count, title;
     Ref<Image> picture;
-    Ref<Object> speaker;  // on the picture, when there is something to hear
-    Ref<SoundSource> reader;
     Ref<Object> stars;
-    Ref<HintHand> hint;
     Ref<Dropdown> Dropdown_Word;
 
-    FIELDS(connet, provenance, count, title, picture, speaker, reader, stars, hint, Dropdown_Word)
+    FIELDS(connet, provenance, count, title, picture, stars, Dropdown_Word)
 };
 
 class TextGame : public QuizGame {

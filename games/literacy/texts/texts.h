@@ -15,8 +15,8 @@ struct TL_Item {
         std::string name;        // the text itself: one cell for each character
         std::string connet;      // its explanation or translation
         std::string provenance;  // its source
-        std::string picture{}, voice{};
-        RECORD(name, connet, provenance, picture, voice)
+        std::string picture{};
+        RECORD(name, connet, provenance, picture)
     };
     struct Difficulty {
         std::string name;
