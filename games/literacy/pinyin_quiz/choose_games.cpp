@@ -39,9 +39,14 @@ void BaseChooseGameManager::setUpQuestion() {
         BtnChooses[i]->HideResult();
         BtnChooses[i]->SetInteractable(true);
     }
-    showAnswer(BtnChooses[_curAnswerIndex]->object());
     clip = question.Clip;
     BtnPlayAudio();
+}
+
+Gesture BaseChooseGameManager::gesture() {
+    Object& right = BtnChooses[_curAnswerIndex]->object();
+    if (!right.get<Button>()->usable) return {};
+    return {right};
 }
 
 void BaseChooseGameManager::BtnPlayAudio() {
@@ -53,7 +58,6 @@ void BaseChooseGameManager::BtnPlayAudio() {
 
 void BaseChooseGameManager::BtnSelectAnswer(int index) {
     for (auto& button : BtnChooses) button->SetInteractable(false);
-    panel().hand->hide();
     const bool isRight = index == _curAnswerIndex;
     (isRight ? RightCount : WrongCount)++;
     playOnce(isRight ? panel().rightChime : panel().wrongChime, chimeVolume);
@@ -61,12 +65,13 @@ void BaseChooseGameManager::BtnSelectAnswer(int index) {
     if (!isRight) BtnChooses[index]->ShowResult(false);
     BtnChooses[_curAnswerIndex]->ShowResult(true);
     answered(isRight);
+    if (isRight) GameHand::succeeded();
     after(answerShownFor, [this] { SetBtnNextInteractable(); });
 }
 
 void BaseChooseGameManager::SetBtnNextInteractable() {
     if (isLastQuestion()) screen().GameOver(RightCount, WrongCount);
-    else panel().offerNext();
+    else panel().BtnNext->usable = true;
 }
 
 // ---- By ear
@@ -123,7 +128,7 @@ auto WritePinyinGamaManager::RandomAnswer() -> Question {
     word = _suffledLetters.next();
     asked->text = showsPinyin ? word.pinyin : word.text;
     if (written) written->text = "";
-    picture->picture = showsPinyin ? riddle : findPicture(word.picture);
+    picture->picture = riddle;
     const auto choices = choicesFor(word, _suffledLetters.all(), choiceCount, &Word::pinyin);
     return {textsOf(choices, showsPinyin ? &Word::text : &Word::pinyin)};
 }

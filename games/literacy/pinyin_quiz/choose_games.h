@@ -40,6 +40,7 @@ protected:
 
 private:
     void setUpQuestion() override;
+    Gesture gesture() override;
     void SetBtnNextInteractable();
 
     int _curAnswerIndex = 0;
@@ -81,7 +82,7 @@ public:
     bool showsPinyin = false;
     Ref<Text> asked,
         written;         // a right answer is written below the question, where the scene has room for it
-    Ref<Image> picture;  // with a pinyin it would tell the answer, and so comes after it
+    Ref<Image> picture;  // comes with the answer, which it could tell
     Picture riddle;      // until then
 
     void StartGame() override;

@@ -16,8 +16,6 @@ void PinyinEliminateBtnChoose::Init(const BlockInfo& block) {
     wordText->text = isWord ? block.word.text : "";
     pinyinText->text = isWord ? "" : block.word.pinyin;
     std::ranges::replace(pinyinText->text, ' ', '\n');
-    picture->object().setOn(isWord);
-    if (isWord) picture->picture = findPicture(block.word.picture);
     stars->setOn(false);
     SetDefault();
     object().setOn(true);
@@ -47,6 +45,7 @@ void PinyinEliminateGameController::StartGame() {
 }
 
 void PinyinEliminateGameController::frame() {
+    QuizLevel::frame();
     if (_isGameActive) _timeCounter += frameTime();
 }
 
@@ -55,15 +54,15 @@ void PinyinEliminateGameController::setUpQuestion() {
     cleared->setOn(false);
     const std::vector<BlockInfo> blocks = GenerateBlocks(words);
     for (size_t k = 0; k < BtnChooses.size(); k++) BtnChooses[k]->Init(blocks.at(k));
-    showPartner();
 }
 
-// Of the selected block, or else any block.
-void PinyinEliminateGameController::showPartner() const {
-    panel().hand->hide();
+// The partner of the selected block, or else any block.
+Gesture PinyinEliminateGameController::gesture() {
+    if (judging.running()) return {};
     for (auto& block : BtnChooses)
         if (!block->IsEliminated() && (!_firstSelected || _firstSelected->info.matches(block->info)))
-            return showAnswer(block->object());
+            return {block->object()};
+    return {};
 }
 
 void PinyinEliminateGameController::OnBlockClicked(int k) {
@@ -73,7 +72,6 @@ void PinyinEliminateGameController::OnBlockClicked(int k) {
     tapped->SetSelected();
     if (_firstSelected) judging = judge(std::exchange(_firstSelected, {}), tapped);
     else _firstSelected = tapped;
-    showPartner();
 }
 
 Routine PinyinEliminateGameController::judge(Ref<PinyinEliminateBtnChoose> first,
@@ -87,6 +85,7 @@ Routine PinyinEliminateGameController::judge(Ref<PinyinEliminateBtnChoose> first
         co_return;
     }
 
+    GameHand::succeeded();
     for (auto& one : both) one->celebrate();
     if (MatchedFixedAudio) {
         panel().AudioSource->playOnce(MatchedFixedAudio);
@@ -96,14 +95,14 @@ Routine PinyinEliminateGameController::judge(Ref<PinyinEliminateBtnChoose> first
     panel().AudioSource->play(findSound(first->info.word.voice));
     co_await seconds(pairShownFor);
     for (auto& one : both) one->SetEliminated();
-    showPartner();
     if (++_matchedCount == PairCount) boardCleared();
 }
 
 void PinyinEliminateGameController::boardCleared() {
     if (!isLastQuestion()) {
         cleared->setOn(true);
-        return panel().offerNext();
+        panel().BtnNext->usable = true;
+        return;
     }
     _isGameActive = false;
     screen().timedGameOver(_timeCounter);

@@ -9,7 +9,6 @@ class PinyinEliminateBtnChoose : public Component {
 public:
     Picture DefaultSprite, SelectedSprite, ErrorSprite;
     Ref<Text> wordText, pinyinText;
-    Ref<Image> picture;
     Ref<Object> stars;
 
     BlockInfo info;
@@ -21,7 +20,7 @@ public:
     void SetError();
     void celebrate();
     void SetEliminated() { object().setOn(false); }
-    FIELDS(DefaultSprite, SelectedSprite, ErrorSprite, wordText, pinyinText, picture, stars)
+    FIELDS(DefaultSprite, SelectedSprite, ErrorSprite, wordText, pinyinText, stars)
 
 private:
     void look(const Picture& face);
@@ -43,9 +42,9 @@ public:
 
 private:
     void setUpQuestion() override;
+    Gesture gesture() override;
     Routine judge(Ref<PinyinEliminateBtnChoose> first, Ref<PinyinEliminateBtnChoose> second);
     void boardCleared();
-    void showPartner() const;
 
     std::vector<Word> words;
     Ref<PinyinEliminateBtnChoose> _firstSelected;

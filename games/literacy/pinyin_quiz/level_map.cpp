@@ -16,7 +16,6 @@ namespace literacy::pinyin_quiz {
 namespace {
 constexpr int levelsInRow = 4;
 constexpr float newestSways = 0.05f;
-constexpr float untilNext = 3, untilFirstAnswer = 8, untilAnswer = 14;  // seconds, until the hand comes
 
 std::string levelName(int level) { return formatText("第{0}关", level); }
 std::string outOf(int count, int all) { return formatText("{0}/{1}", count, all); }
@@ -43,18 +42,6 @@ void QuizPanel::UpdateProgress(int index, int count) {
     ProgressText->text = outOf(index + 1, count);
     ProgressSlider->value = float(index + 1) / float(count);
     BtnNext->usable = false;
-    hand->hide();
-}
-
-void QuizPanel::offerNext() {
-    BtnNext->usable = true;
-    hand->waitFirst = untilNext;
-    hand->tap(BtnNext->object());
-}
-
-void QuizLevel::showAnswer(Object& button) const {
-    panel().hand->waitFirst = CurIndex == 0 ? untilFirstAnswer : untilAnswer;
-    panel().hand->tap(button);
 }
 
 ChooseLetterUIManager& QuizLevel::screen() const { return *get<ChooseLetterUIManager>(); }
@@ -70,6 +57,11 @@ void QuizLevel::BtnNextQuestion() {
 }
 
 bool QuizLevel::isLastQuestion() const { return CurIndex + 1 >= screen().QuestionCount; }
+
+void QuizLevel::frame() {
+    const bool plays = screen().GamePanel->on() && !screen().OverPanel->on();
+    hand.frame(screen().GamePanel, plays, [this] { return gesture(); });
+}
 
 // ---- The map
 

@@ -7,7 +7,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 
 namespace literacy::pinyin_quiz {
 
@@ -28,15 +28,13 @@ public:
     Ref<Text> ProgressText;
     Ref<ProgressBar> ProgressSlider;
     Ref<Button> BtnNext;
-    Ref<HintHand> hand;  // points at the next control when the child waits for something to happen
     Ref<SoundSource> AudioSource;
     std::vector<Sound> CorrectAudio, WrongAudio;
     Sound rightChime, wrongChime;  // under clips that are voices
     Ref<Object> speaker;           // hops while a question is spoken
 
     void UpdateProgress(int index, int count);
-    void offerNext();
-    FIELDS(ProgressText, ProgressSlider, BtnNext, hand, AudioSource, CorrectAudio, WrongAudio, rightChime,
+    FIELDS(ProgressText, ProgressSlider, BtnNext, AudioSource, CorrectAudio, WrongAudio, rightChime,
            wrongChime, speaker)
 };
 
@@ -47,15 +45,20 @@ public:
 
     virtual void StartGame() = 0;
     void BtnNextQuestion();
+
+    void frame() override;
     FIELDS(BtnNextQuestion)
 
 protected:
     virtual void setUpQuestion() = 0;
+    virtual Gesture gesture() = 0;  // how one answers
     void ShowQuestion();
     bool isLastQuestion() const;
-    void showAnswer(Object& button) const;  // by the hand, if the child hesitates
     ChooseLetterUIManager& screen() const;
     QuizPanel& panel() const { return *get<QuizPanel>(); }
+
+private:
+    GameHand hand;
 };
 
 class ChooseLetterBtnLevel : public Component {
