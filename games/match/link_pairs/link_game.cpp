@@ -1,7 +1,6 @@
 #include "games/match/link_pairs/link_game.h"
 
 #include "engine/ui/button.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
@@ -35,7 +34,17 @@ void LinkGame::Spawn(int columns, int rows, float size, const std::vector<Pictur
     Timer = seconds;
     shell().time->text = std::to_string(Timer);
     showScore(score);
-    if (auto pair = rules.anyPair()) hand->tap(tilesB[pair->first]->object());
+}
+
+// After the first tap the partner, or the tile itself, which a second tap puts back.
+Gesture LinkGame::gesture() {
+    if (!tileA) {
+        const auto pair = rules.anyPair();
+        return pair ? Gesture{tilesB[pair->first]->object()} : Gesture();
+    }
+    for (Cell other : rules.tiles())
+        if (!rules.Compare(tileA->Pos, other).empty()) return {tilesB[other]->object()};
+    return {tileA->object()};
 }
 
 void LinkGame::frame() {
@@ -53,13 +62,7 @@ void LinkGame::SelectTile(LainLianKan_Tile& cell) {
     Ref<LainLianKan_Tile> first = std::exchange(tileA, cell);
     cell.SetTileTexture(true);
     punchScale(cell.ImageTile->object(), Vec3(0.2f), 0.3f);
-    if (!first) {
-        // While there is a hand, it goes on to this tile's partner.
-        for (Cell other : rules.tiles())
-            if (hand->object().on() && !rules.Compare(cell.Pos, other).empty())
-                return hand->tap(tilesB[other]->object());
-        return;
-    }
+    if (!first) return;
 
     first->SetTileTexture(false);
     if (first->Pos == cell.Pos) {
@@ -78,8 +81,6 @@ void LinkGame::removePair(const LinkBoard::Path& path) {
     rules.remove(path.front(), path.back());
     trueCount++;
     pairRemoved();
-    if (auto next = rules.anyPair()) showAnswer(*hand, trueCount, {tilesB[next->first]->object()});
-    else hand->hide();
 
     std::vector<Vec2> waypoints;
     for (Cell cell : path) waypoints.push_back(layout.place(cell));

@@ -3,7 +3,6 @@
 // games share: tiles, choosing, the marker and the countdown. Points and ends are theirs.
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/match/link_pairs/link_board.h"
 
@@ -42,15 +41,15 @@ public:
     Ref<Object> GridGroup;
     Ref<LainLianKan_Tile> tile;          // template
     Ref<LainLianKan_DrawLine> DrawLine;  // template: several may be on their way
-    Ref<HintHand> hand;
     bool selectsInSettings = false;
 
     void SelectTile(LainLianKan_Tile& cell);
     const LinkBoard& board() const { return rules; }
     Ref<LainLianKan_Tile> tileAt(Cell cell) const { return tilesB[cell]; }
 
+    Gesture gesture() override;
     void frame() override;
-    FIELDS_OF(KitGame, DropdownLevel, GridGroup, tile, DrawLine, hand, selectsInSettings)
+    FIELDS_OF(KitGame, DropdownLevel, GridGroup, tile, DrawLine, selectsInSettings)
 
 protected:
     void Spawn(int columns, int rows, float size, const std::vector<Picture>& pictures, int seconds);

@@ -5,7 +5,6 @@
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "engine/ui/pointer_events.h"
-#include "games/kit/answer_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
@@ -122,17 +121,16 @@ Routine Pop_GameManager::AllFill() {
     } while (_needFill);
     if (!board.hasSwap()) board.shuffle();
     show();
-    if (running()) showSwap();
-}
-
-void Pop_GameManager::showSwap() {
-    const auto swap = board.anySwap();
-    if (!swap) return;
-    const auto placeOf = [this](Cell cell) { return pointOnScreen(CorrectPositon(cell)); };
-    showAnswer(*hand, _score - startScore, {placeOf(swap->first), placeOf(swap->second)});
 }
 
 // ---- Swaps
+
+Gesture Pop_GameManager::gesture() {
+    const auto swap = board.anySwap();
+    if (!swap || _needFill || returning) return {};
+    const auto sweetAt = [this](Cell cell) -> Object& { return shown[board.at(cell).id]->object(); };
+    return {sweetAt(swap->first), sweetAt(swap->second)};
+}
 
 void Pop_GameManager::ExChangeSweets(Cell pressed, Cell entered) {
     PopBoard::Swap swap = board.ExChangeSweets(pressed, entered);

@@ -5,7 +5,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/swipe.h"
 #include "games/match/match_three/pop_board.h"
@@ -38,7 +37,6 @@ public:
     Ref<Sprite> panel;         // behind them all; grows with the board
     Picture barrier;
     Sound destoryAudio, rejectedAudio;
-    Ref<HintHand> hand;  // shows the first swap, if the child finds none
 
     float fillTime = 0.15f;      // of each move, and between the steps of falling
     float offsetTime = 0.1f;     // between two looks at a swipe
@@ -50,11 +48,11 @@ public:
     void created() override;
     Task<bool> prepare() override;
     void begin(int level) override;
+    Gesture gesture() override;
     void ended(bool won) override { _gameOver = true; }
     void frame() override;
     FIELDS_OF(KitGame, LevelDataList, Skin, NumColors, DropdownSkin, DropdownLevel, sweet, GridTemplate,
-              panel, barrier, destoryAudio, rejectedAudio, hand, fillTime, offsetTime, SlidingDistance,
-              StartGame)
+              panel, barrier, destoryAudio, rejectedAudio, fillTime, offsetTime, SlidingDistance, StartGame)
 
     PopBoard board;
     Vec3 CorrectPositon(Cell cell) const;  // in the world
@@ -64,7 +62,6 @@ private:
 
     CellLayout layout() const;
     void show();
-    void showSwap();
     void AddTextScore();
     void FindTouch1();
     void ExChangeSweets(Cell pressed, Cell entered);

@@ -50,12 +50,15 @@ TEST_F(MatchThreeTest, IsLostByWrongSwapsAndWonByTime) {
         EXPECT_FALSE(shell()->wonSign->on());
     }
     open("FoodPop");
-    runSeconds(5);
-    swap(true);
     runSeconds(61);
     EXPECT_TRUE(shell()->wonSign->on());
-    EXPECT_GE(std::stoi(GameStatic::GameTrainScore), 10 + 3 * 3);
-    EXPECT_EQ(std::to_string(LocalPrefs::GetInt("PopHistory")), GameStatic::GameTrainScore);
+    EXPECT_EQ(GameStatic::GameTrainScore, "10");
+    EXPECT_EQ(LocalPrefs::GetInt("PopHistory"), 10);
+
+    open("FoodPop");
+    runSeconds(5);
+    swap(true);
+    EXPECT_GE(std::stoi(shell()->score->text), 10 + 3 * 3);
 }
 
 TEST_F(MatchThreeTest, SwipesGoTheirWay) {
