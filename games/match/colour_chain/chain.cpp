@@ -30,23 +30,4 @@ std::vector<Fall> MoveElements(ColorBoard& board) {
     return falls;
 }
 
-Chain someChain(const ColorBoard& board, int wanted) {
-    Chain best;
-    for (Cell start : board.cells()) {
-        Chain chain{{start}};
-        auto grows = [&](Cell next) {
-            Chain longer = chain;
-            if (longer.touch(board, next) != Chain::Change::added) return false;
-            chain = longer;
-            return true;
-        };
-        while (chain.length() < wanted) {
-            const std::vector<Cell> around = board.neighbours(chain.cells.back(), eightAround);
-            if (std::none_of(around.begin(), around.end(), grows)) break;
-        }
-        if (chain.length() > best.length()) best = chain;
-    }
-    return best;
-}
-
 }  // namespace match::colour_chain

@@ -25,7 +25,4 @@ struct Fall {
 // Closes the gaps, from the bottom up. The empty cells end at the top of their columns.
 std::vector<Fall> MoveElements(ColorBoard& board);
 
-// A chain to show: `wanted` long if there is one, else the longest that turns up.
-Chain someChain(const ColorBoard& board, int wanted);
-
 }  // namespace match::colour_chain

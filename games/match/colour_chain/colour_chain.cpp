@@ -1,13 +1,12 @@
 #include "games/match/colour_chain/colour_chain.h"
 
-#include "games/kit/answer_hand.h"
+#include "games/kit/game_hand.h"
 
 namespace match::colour_chain {
 
 namespace {
 constexpr float previewSeconds = 0.5f, scoreSeconds = 1;
 constexpr float endAfter = 0.5f;
-constexpr int shownLength = 4;  // of the chain that the hand draws
 }  // namespace
 
 // ---- The numbers
@@ -39,34 +38,33 @@ void GameGridManager::begin(int) {
     grid->SetUpGrid();
     grid->OnSelectionChanged.add(*this, [this](int length) { canvas->OnSelectionChanged(length); });
     counterText->text = toText(movesAvailable);
-    showHow();
     RunGame();
 }
 
-void GameGridManager::showHow() {
-    std::vector<HintHand::Spot> way;
-    for (Cell cell : someChain(grid->board, shownLength).cells)
-        way.emplace_back(grid->Elements[cell]->object());
-    showAnswer(*hand, Score, std::move(way));
+Gesture GameGridManager::gesture() {
+    for (Cell cell : grid->board.cells())
+        for (Cell next : grid->board.neighbours(cell, eightAround))
+            if (grid->board[next] == grid->board[cell])
+                return {grid->Elements[cell]->object(), grid->Elements[next]->object()};
+    return {};
 }
 
 Routine GameGridManager::RunGame() {
     while (movesAvailable > 0) {
         co_await grid->WaitForSelection();
-        hand->hide();
         co_await grid->DespawnSelection();
         OnElementsDespawned(grid->chain.length());
         co_await grid->WaitForMovement();
         co_await grid->RespawnElements();
-        showHow();
     }
     co_await seconds(endAfter);
-    end(Score, true);
+    end(Score);
 }
 
 void GameGridManager::OnElementsDespawned(int count) {
     counterText->text = toText(--movesAvailable);
     const int before = std::exchange(Score, Score + pointsFor(count));
+    GameHand::succeeded();
     canvas->ResetPreview();
     canvas->OnScoreChanged(before, Score);
 }

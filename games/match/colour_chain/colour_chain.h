@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/ui/text.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/match/colour_chain/game_grid.h"
 
@@ -30,17 +29,16 @@ public:
     Ref<GameGrid> grid;
     Ref<GameGridUICanvas> canvas;
     Ref<Text> counterText;
-    Ref<HintHand> hand;
     int movesAvailable = 20;
     int Score = 0;
 
     void begin(int level) override;
-    FIELDS_OF(KitGame, grid, canvas, counterText, hand, movesAvailable)
+    Gesture gesture() override;
+    FIELDS_OF(KitGame, grid, canvas, counterText, movesAvailable)
 
 private:
     Routine RunGame();
     void OnElementsDespawned(int count);
-    void showHow();
 };
 
 }  // namespace match::colour_chain

@@ -5,6 +5,28 @@
 
 namespace match::colour_chain {
 
+namespace {
+// As long as `wanted` if there is one, else the longest that turns up.
+Chain someChain(const ColorBoard& board, int wanted) {
+    Chain best;
+    for (Cell start : board.cells()) {
+        Chain chain{{start}};
+        auto grows = [&](Cell next) {
+            Chain longer = chain;
+            if (longer.touch(board, next) != Chain::Change::added) return false;
+            chain = longer;
+            return true;
+        };
+        while (chain.length() < wanted) {
+            const std::vector<Cell> around = board.neighbours(chain.cells.back(), eightAround);
+            if (std::none_of(around.begin(), around.end(), grows)) break;
+        }
+        if (chain.length() > best.length()) best = chain;
+    }
+    return best;
+}
+}  // namespace
+
 TEST(ColourChain, GrowsOverNeighboursOfItsColourAndShrinksBackwards) {
     ColorBoard board(4, 3, 0);
     board[{1, 0}] = 1;

@@ -1,9 +1,9 @@
 #include "games/match/group_popping/group_popping.h"
 
-#include "games/kit/answer_hand.h"
+#include <ranges>
+
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
-#include "games/kit/holds.h"
 #include "games/kit/interval.h"
 #include "games/kit/stored_choice.h"
 
@@ -16,7 +16,6 @@ constexpr int bonusAnItem = 5;    // beyond the goal, times the level
 constexpr int emptiedFactor = 5;  // of that bonus, when nothing is left
 constexpr int explosionsAhead = 10;
 constexpr float stepsPerSecond = 60;  // of a number that counts
-constexpr float settleTime = 1;       // after a pop
 constexpr float swellTime = 0.25f, swellTo = 1.5f, explodeTime = 0.6f;
 }  // namespace
 
@@ -33,7 +32,6 @@ void P_S_GameLogic::begin(int) {
     ScoreValue->SetValue(score);
     LevelValue->SetValue(currentLevel);
     GameboardSetup();
-    pointAtLargestGroup();
 }
 
 void P_S_GameLogic::NextLevel() {
@@ -47,15 +45,10 @@ void P_S_GameLogic::GameboardSetup() {
     GameBoard->SetupBoard(GameSpritesManager->GSList.at(DropdownSkin->chosen).SpritesList, currentLevel + 1);
 }
 
-void P_S_GameLogic::pointAtLargestGroup() {
-    std::vector<Cell> largest;
-    for (Cell cell : GameBoard->values().cells()) {
-        if (holds(largest, cell)) continue;
-        std::vector<Cell> group = SetAllNeighbors(GameBoard->values(), cell);
-        if (group.size() > largest.size()) largest = group;
-    }
-    if (largest.empty()) return;
-    showAnswer(*hand, score, {GameBoard->GetAt(largest[largest.size() / 2])->object()});
+Gesture P_S_GameLogic::gesture() {
+    for (Cell cell : GameBoard->values().cells() | std::views::reverse)  // from the top
+        if (!SetAllNeighbors(GameBoard->values(), cell).empty()) return {GameBoard->GetAt(cell)->object()};
+    return {};
 }
 
 void P_S_GameLogic::HandleBoardChange(const P_S_GameBoardEventData& eventData) {
@@ -71,8 +64,6 @@ void P_S_GameLogic::HandleBoardChange(const P_S_GameBoardEventData& eventData) {
 }
 
 void P_S_GameLogic::pop(const std::vector<Ref<P_S_GameBoardItem>>& items) {
-    hand->hide();
-    round.add(after(settleTime, [this] { pointAtLargestGroup(); }));
     score += pointsAnItem * int(items.size());
     ScoreValue->SetValue(score);
     goal -= int(items.size());

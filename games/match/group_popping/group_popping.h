@@ -7,7 +7,6 @@
 #include "engine/ui/dropdown.h"
 #include "engine/world/content.h"
 #include "engine/world/pool.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/match/group_popping/game_board.h"
 
@@ -70,19 +69,17 @@ public:
     Ref<P_S_SoundManager> soundManager;
     Ref<Object> ExplodeParticle, ExploderContainer;
     Ref<Object> Button_Next, lostWays;  // the rows of buttons on the end page
-    Ref<HintHand> hand;
 
     void NextLevel();
 
     void created() override;
     void begin(int) override;
+    Gesture gesture() override;
     FIELDS_OF(KitGame, StartingLevel, GameSpritesManager, DropdownSkin, GameBoard, ScoreValue, LevelValue,
-              GoalValue, soundManager, ExplodeParticle, ExploderContainer, Button_Next, lostWays, hand,
-              NextLevel)
+              GoalValue, soundManager, ExplodeParticle, ExploderContainer, Button_Next, lostWays, NextLevel)
 
 private:
     void GameboardSetup();
-    void pointAtLargestGroup();
     void HandleBoardChange(const P_S_GameBoardEventData& eventData);
     void pop(const std::vector<Ref<P_S_GameBoardItem>>& items);
     void finishLevel();
