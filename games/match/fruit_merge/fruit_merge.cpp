@@ -4,8 +4,8 @@
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/in_world.h"
 #include "games/kit/interval.h"
-#include "games/kit/on_screen.h"
 #include "games/kit/stored_choice.h"
 #include "games/match/fruit_merge/fruits.h"
 
@@ -21,7 +21,7 @@ constexpr int pointsACoin = 100;
 // The ring of all fruits, clockwise from the top.
 constexpr float chainRadius = 148, chainTurn = 318;
 constexpr float smallestLink = 52, linkGrowth = 4.2f;
-constexpr Vec2 hintWay = {240, 0};
+constexpr Vec2 shownWay = {2, 0};  // on which the hand drags a fruit
 }  // namespace
 
 // ---- The pile
@@ -76,8 +76,12 @@ void ComUIManager::begin(int) {
     get<ComFruitManager>()->GameInit(DropdownSkin->chosen);
     _isGame = true;
     showChain();
-    const Vec2 start = placeOnScreen(*get<ComFruitManager>()->SpawnFruitPos);
-    hand->slide(start, start + hintWay);
+}
+
+Gesture ComUIManager::gesture() {
+    const Ref<ComFruit> fruit = get<ComFruitManager>()->CurFruit();
+    if (!fruit || !_isGame) return {};
+    return {fruit->object(), pointOnScreen(Vec2(fruit->object().position()) + shownWay)};
 }
 
 void ComUIManager::showChain() const {
@@ -113,11 +117,10 @@ void ComUIManager::frame() {
 // The fruits roll on after a time-out, so this may come more than once, each time with the score by then.
 void ComUIManager::GameOver(bool IsAction) {
     _isGame = false;
-    hand->hide();
     const bool offersTime = !IsAction && _coin.covers(timePrice);
     BuyPanel->setOn(offersTime);
     if (offersTime) playOnce(timeUpSound);
-    else end(_score, !IsAction);
+    else end(_score);
 
     reportScore(_score);
     shell().overScore->text = std::to_string(_score);
@@ -135,7 +138,7 @@ void ComUIManager::BuyCoin() {
 
 void ComUIManager::declineOffer() {
     BuyPanel->setOn(false);
-    end(_score, true);
+    end(_score);
 }
 
 void ComUIManager::destroyed() { _coin.add(_score / pointsACoin); }

@@ -4,7 +4,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/purse.h"
 
@@ -48,7 +47,6 @@ public:
     Ref<Object> BuyPanel;
     Ref<Object> chain;     // a ring that shows what grows into what
     Ref<Image> chainLink;  // template
-    Ref<HintHand> hand;
     Sound buySound, timeUpSound;
 
     void AddScore(int score);
@@ -58,10 +56,11 @@ public:
 
     void created() override;
     void begin(int) override;
+    Gesture gesture() override;
     void frame() override;
     void destroyed() override;
-    FIELDS_OF(KitGame, Timer, DropdownSkin, TextGameCoin, BuyPanel, chain, chainLink, hand, buySound,
-              timeUpSound, BuyCoin, declineOffer)
+    FIELDS_OF(KitGame, Timer, DropdownSkin, TextGameCoin, BuyPanel, chain, chainLink, buySound, timeUpSound,
+              BuyCoin, declineOffer)
 
 private:
     void showChain() const;

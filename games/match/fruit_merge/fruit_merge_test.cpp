@@ -105,7 +105,7 @@ TEST_F(FruitMergeTest, AHighPileWarnsAndThenEndsTheGameAlsoUnderTheOffer) {
     runSeconds(2.8);
     EXPECT_FALSE(judge()->GameOver());
     runSeconds(0.4);
-    EXPECT_TRUE(shell()->lostSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
     EXPECT_TRUE(lying().empty());
     EXPECT_FALSE(game()->BuyPanel->on());
     game()->BuyCoin();
@@ -121,7 +121,7 @@ TEST_F(FruitMergeTest, CoinsAreEarnedByPointsAndBuyTime) {
     EXPECT_EQ(shell()->time->text, "240");
     tapButton("继续");
     runOutOfTime();
-    EXPECT_TRUE(shell()->wonSign->shown());
+    EXPECT_TRUE(shell()->overPage->shown());
 
     play("FuseCom");
     EXPECT_EQ(game()->TextGameCoin->text, "201");

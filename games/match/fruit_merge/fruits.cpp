@@ -6,6 +6,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/pointer_events.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
 #include "games/match/fruit_merge/fruit_merge.h"
@@ -78,7 +79,10 @@ void ComFruitManager::frame() {
         m_CurFruit->object().setPosition(Vec2(ClampFruitPos(x), m_CurFruit->object().position().y));
     if (!pointer.up) return;
     m_IsFalled = true;
-    if (m_CurFruit) m_CurFruit->Fall();
+    if (m_CurFruit) {
+        m_CurFruit->Fall();
+        GameHand::succeeded();
+    }
     if (m_IsCanSpawn) SpawnRandomFruit();
 }
 

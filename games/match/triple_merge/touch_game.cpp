@@ -28,6 +28,15 @@ void TF_TouchGame::started() {
     showAndSave();
 }
 
+void TF_TouchGame::frame() {
+    hand.frame(view->object(), !isFail, [this] { return gesture(); });
+}
+
+Gesture TF_TouchGame::gesture() const {
+    if (Code::isTool(held()) || PanelBuyItem->active()) return {};
+    return {view->onScreen(cBlock.value_or(farm.cellsWith(Code::empty).front()))};
+}
+
 void TF_TouchGame::set(Cell cell, int code) {
     farm.MapData[cell] = code;
     view->put(cell, code);
@@ -69,6 +78,7 @@ void TF_TouchGame::tapOccupied(Cell cell) {
 }
 
 void TF_TouchGame::place(Cell cell) {
+    GameHand::succeeded();
     after(cowsWait, [this] { moveCows(); });
     resources->PlaySfx("select");
     const Merge merge = farm.CheckCombine(cell, held());
@@ -184,20 +194,7 @@ void TF_TouchGame::showAndSave() {
     TextGameCoin->text = toText(TF_GameData::coins().amount());
     Redplus2->setOn(!TF_GameData::owned(Code::bomb).covers(1));
     Redplus3->setOn(!TF_GameData::owned(Code::shovel).covers(1));
-    showTheWay();
     if (!isFail) TF_GameData::save({farm, slots->codes, cScore});
-}
-
-// Until a game's first merge, a child who hesitates is shown a good cell, and that it takes two taps.
-void TF_TouchGame::showTheWay() {
-    hand->hide();
-    if (cScore > 0 || isFail || Code::isTool(held()) || PanelBuyItem->active()) return;
-    auto worth = [this](Cell cell) {
-        const auto alike = std::ranges::count_if(farm.MapData.neighbours(cell),
-                                                 [this](Cell next) { return farm.MapData[next] == held(); });
-        return std::pair(farm.CheckCombine(cell, held()).score, alike);
-    };
-    hand->tap(view->onScreen(cBlock.value_or(std::ranges::max(farm.cellsWith(Code::empty), {}, worth))));
 }
 
 void TF_TouchGame::GameOver() {

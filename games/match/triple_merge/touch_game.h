@@ -1,6 +1,6 @@
 #pragma once
 // The farm in play: a first tap shows what would merge, a second one on the same cell places the item.
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/match/triple_merge/board_view.h"
 #include "games/match/triple_merge/item_slots.h"
 #include "games/match/triple_merge/panels.h"
@@ -15,19 +15,19 @@ public:
     Ref<TF_PanelBuyItem> PanelBuyItem;
     Ref<Object> PanelOver, Redplus2, Redplus3;
     Ref<Text> TextGameScore, TextGameCoin, TextOverScore, TextOverBest;
-    Ref<HintHand> hand;
 
     Farm farm;
     int cScore = 0;
     bool isFail = false;
 
     void started() override;
+    void frame() override;
     void OnBoardTap(Cell cell);
     void TouchReady(int type);
     void TouchItems(std::string itemName);
     void LoadScene(bool mian);
     FIELDS(resources, view, slots, PanelBuyItem, PanelOver, Redplus2, Redplus3, TextGameScore, TextGameCoin,
-           TextOverScore, TextOverBest, hand, TouchReady, TouchItems, LoadScene)
+           TextOverScore, TextOverBest, TouchReady, TouchItems, LoadScene)
 
 private:
     int held() const { return slots->codes.cJewNo; }
@@ -47,10 +47,11 @@ private:
 
     void ShowScore(int tscore);
     void showAndSave();
-    void showTheWay();
+    Gesture gesture() const;
     void GameOver();
 
     std::optional<Cell> cBlock;  // the empty cell on which the next tap places
+    GameHand hand;
 };
 
 }  // namespace match::triple_merge
