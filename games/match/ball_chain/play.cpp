@@ -1,5 +1,7 @@
 #include "games/match/ball_chain/play.h"
 
+#include <ranges>
+
 #include "core/state/local_prefs.h"
 #include "engine/base/curves.h"
 #include "engine/base/format.h"
@@ -8,7 +10,7 @@
 #include "engine/device/pointer.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
-#include "games/kit/answer_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
 #include "games/kit/in_world.h"
@@ -20,7 +22,6 @@ constexpr int ballsReady = 10, shotsReady = 3, effectsReady = 10;
 constexpr float reloadSeconds = 0.2f, effectSeconds = 0.5f;
 constexpr float glideSpeed = 18;   // balls a second: quicker than all rolling, so it only softens the jumps
 constexpr float fadingRim = 0.3f;  // of the field, in which a shot that missed dwindles away
-constexpr float stuckAfter = 6;    // seconds without a hit
 
 // The path without the corners that its points leave in tight bends.
 std::vector<Vec3> softLine(const ZoomerMapConfig& path) {
@@ -59,26 +60,20 @@ void ZoomerGameManager::frame() {
         for (const ZoomerBall& ball : news.removed)
             ZoomerFXManager::Instance->ShowDestroyFX(chain.mapConfig.GetPosition(ball.progress),
                                                      ball.ballType);
-        handSpot->setPosition(bestTarget());
-        if (!news.removed.empty()) {
-            HintHand::succeeded();
-            showAnswer(*hand, ++hits, {*handSpot}, stuckAfter);
-        }
+        if (!news.removed.empty()) GameHand::succeeded();
         if (chain.gameState != ZoomerGameState::Game) end(0, chain.gameState == ZoomerGameState::Succ);
     }
     showChain();
 }
 
-// Two balls like the one that is ready, else a single one, else the chain's front.
-Vec2 ZoomerGameManager::bestTarget() const {
+// The foremost ball of the colour that is ready: any other makes the chain longer.
+Gesture ZoomerGameManager::gesture() {
     const ZoomerBallType ready = findOne<ZoomerShooter>()->curBallType;
-    std::pair best(-1, 0.0f);  // how many, and where on the path
-    for (const Chain::Piece& piece : chain.ballSegmentList)
-        for (size_t i = 0, alike = 0; i < piece.size(); i++) {
-            alike = piece[i].ballType == ready ? alike + 1 : 0;
-            best = std::max(best, std::pair(std::min(int(alike), 2), piece[i].progress));
-        }
-    return chain.mapConfig.GetPosition(best.second);
+    for (const Chain::Piece& piece : chain.ballSegmentList | std::views::reverse)
+        for (const ZoomerBall& ball : piece | std::views::reverse)
+            if (ball.ballType == ready || ready == ZoomerBallType::Bomb)
+                return {pointOnScreen(chain.mapConfig.GetPosition(ball.progress))};
+    return {};
 }
 
 void ZoomerGameManager::showChain() {
@@ -135,7 +130,6 @@ void ZoomerShooter::frame() {
     // The finger that leaves a page's button has not aimed.
     if (free && pointer.up && aiming) Shoot();
     aiming = free && pointer.held;
-    sight->setOn(aiming);
 }
 
 void ZoomerShooter::Shoot() {

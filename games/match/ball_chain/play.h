@@ -5,7 +5,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/match/ball_chain/ball_looks.h"
 #include "games/match/ball_chain/chain.h"
@@ -31,8 +30,6 @@ public:
     std::vector<Picture> ballTypeSpriteList;  // in the order of the types
     Ref<Object> ballTemplate, ballParent;
     Ref<Object> backButton;  // on the end page, after a loss
-    Ref<HintHand> hand;
-    Ref<Object> handSpot;  // where the next ball is best shot at
     Chain chain;
 
     Picture GetSpriteByBallType(ZoomerBallType type) const;
@@ -41,16 +38,15 @@ public:
     void created() override;
     void started() override;
     void begin(int level) override {}
+    Gesture gesture() override;
     void frame() override;
     void ended(bool won) override { backButton->setOn(!won); }
-    FIELDS_OF(KitGame, ballTypeSpriteList, ballTemplate, ballParent, backButton, hand, handSpot, StartBack)
+    FIELDS_OF(KitGame, ballTypeSpriteList, ballTemplate, ballParent, backButton, StartBack)
 
 private:
     void showChain();
-    Vec2 bestTarget() const;
 
     BallLooks balls;
-    int hits = 0;
 };
 
 // Lays out the chosen level in the chosen theme.
@@ -73,7 +69,7 @@ public:
 class ZoomerShooter : public Component {
 public:
     Ref<Sprite> shootBall;
-    Ref<Object> body, sight;
+    Ref<Object> body;
     ZoomerBallType curBallType{};
 
     void RefrashBallType();
@@ -81,7 +77,7 @@ public:
 
     void started() override { RefrashBallType(); }
     void frame() override;
-    FIELDS(shootBall, body, sight)
+    FIELDS(shootBall, body)
 
 private:
     bool aiming = false;
