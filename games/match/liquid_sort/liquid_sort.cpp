@@ -19,7 +19,7 @@ std::string reachedKey(int index) { return "ColorSortPuzzleLevels" + std::to_str
 
 // ---- A level
 
-void ColorSortPuzzleGameManager::begin(const pouring::Tubes& tubes, bool withHand) {
+void ColorSortPuzzleGameManager::begin(const pouring::Tubes& tubes) {
     const float outermost = (tubes.size() - 1) * tubeSpacing / 2;
     for (size_t i = 0; i < tubes.size(); i++) {
         tubesInGame.push_back(copy(tubeTemplate, level));
@@ -31,8 +31,6 @@ void ColorSortPuzzleGameManager::begin(const pouring::Tubes& tubes, bool withHan
     view->lateFrame();  // the rack stands on the table on a tablet, too
     view->object().setPosition(Vec2(0, rackFoot + footInView * view->get<Camera>()->size));
 
-    teaches = withHand;
-    teach();
     after(startSeconds, [this] {
         islevelStart = false;
         testWin();
@@ -53,16 +51,11 @@ void ColorSortPuzzleGameManager::TubeClicked(ColorSortPuzzleTubeController& tube
         tube.setLifted(!lifted);
         playOnce(lifted ? putClip : liftClip);
     }
-    teach();
-}
-
-bool ColorSortPuzzleGameManager::isPouring() const {
-    return std::any_of(tubesInGame.begin(), tubesInGame.end(), [](auto& tube) { return tube->isrotating; });
 }
 
 void ColorSortPuzzleGameManager::pourEnded() {
     poured = true;
-    teach();
+    GameHand::succeeded();
     testWin();
 }
 
@@ -74,15 +67,16 @@ void ColorSortPuzzleGameManager::testWin() {
     onWin();
 }
 
-void ColorSortPuzzleGameManager::teach() {
-    if (!teaches || isPouring()) return hand->hide();
-    std::vector<Ref<Object>> glasses;
+void ColorSortPuzzleGameManager::frame() {
+    hand.frame(playPage, level->on() && !isGameOver, [this] { return gesture(); });
+}
+
+Gesture ColorSortPuzzleGameManager::gesture() const {
     std::optional<int> lifted;
-    for (const auto& tube : tubesInGame) {
-        if (tube == selectedTube) lifted = int(glasses.size());
-        glasses.push_back(tube->look);
-    }
-    pointAtNextTap(*hand, contents(), pouring::PourRule::wholeRun, lifted, glasses);
+    for (size_t i = 0; i < tubesInGame.size(); i++)
+        if (tubesInGame[i] == selectedTube) lifted = int(i);
+    const std::optional<int> next = nextTap(contents(), pouring::PourRule::wholeRun, lifted);
+    return next ? Gesture{*tubesInGame[*next]->look->find("Glass/Middle")} : Gesture();
 }
 
 // ---- Between levels
@@ -96,7 +90,7 @@ void ColorSortPuzzleLevelHandler::started() {
     Play();
     levelText->text = formatText("第 {0} 关", currentLevel + 1);
     lesson->setOn(currentLevel == 0);
-    manager->begin((*Levels)[currentLevel], currentLevel == 0);
+    manager->begin((*Levels)[currentLevel]);
 }
 
 // All are open. Those from which the child went on look done, so that it finds its place again.

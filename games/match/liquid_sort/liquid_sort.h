@@ -5,6 +5,7 @@
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
 #include "engine/world/signal.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/whole_view.h"
 #include "games/match/liquid_sort/tube.h"
 
@@ -17,27 +18,28 @@ public:
     Ref<Object> level;  // the tubes' parent
     Ref<Sprite> rack;
     Ref<WholeView> view;
-    Ref<HintHand> hand;
+    Ref<Object> playPage;
     Sound liftClip, putClip;
     Signal<> onWin;
 
     std::vector<Ref<ColorSortPuzzleTubeController>> tubesInGame;
     Ref<ColorSortPuzzleTubeController> selectedTube;
 
-    void begin(const pouring::Tubes& tubes, bool withHand);
+    void begin(const pouring::Tubes& tubes);
     pouring::Tubes contents() const;
     void TubeClicked(ColorSortPuzzleTubeController& tube);
     void pourEnded();
 
-    FIELDS(tubeTemplate, level, rack, view, hand, liftClip, putClip, onWin)
+    void frame() override;
+    FIELDS(tubeTemplate, level, rack, view, playPage, liftClip, putClip, onWin)
 
 private:
-    bool isPouring() const;
     void testWin();
-    void teach();
+    Gesture gesture() const;
 
     bool islevelStart = true, isGameOver = false;
-    bool poured = false, teaches = false;
+    bool poured = false;
+    GameHand hand;
 };
 
 // The list of levels and the ways between them. Each way opens the scene anew.

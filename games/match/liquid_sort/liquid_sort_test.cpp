@@ -19,7 +19,7 @@ protected:
         findOne<Handler>()->MainPanel->object().setOn(false);
         Handler::currentLevel = 5;
         findOne<Handler>()->Play();
-        game()->begin(tubes, false);
+        game()->begin(tubes);
         runSeconds(0.05);
     }
     void tap(int tube) { tapOn(game()->tubesInGame[tube]->object()); }

@@ -131,13 +131,4 @@ void LiquidGlass::cheer() {
     punchScale(object(), Vec3(cheerSwell), cheerSeconds, 4);
 }
 
-void pointAtNextTap(HintHand& hand, const Tubes& tubes, PourRule rule, std::optional<int> lifted,
-                    const std::vector<Ref<Object>>& glasses) {
-    const auto way = solve(tubes, rule);
-    if (!way || way->empty()) return hand.hide();
-    const Pour next = way->front();
-    // One that was lifted by mistake is put down first.
-    hand.tap(*glasses[!lifted ? next.from : *lifted == next.from ? next.to : *lifted]->find("Glass/Middle"));
-}
-
 }  // namespace match::pouring

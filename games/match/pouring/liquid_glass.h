@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/draw/line.h"
 #include "engine/draw/particles.h"
-#include "games/kit/hint_hand.h"
 #include "games/match/pouring/tubes.h"
 
 namespace match::pouring {
@@ -40,9 +39,5 @@ private:
     std::vector<Vec2> outline;
     std::vector<Picture> signs;
 };
-
-// For a first level: the hand taps what a good player would tap now.
-void pointAtNextTap(HintHand& hand, const Tubes& tubes, PourRule rule, std::optional<int> lifted,
-                    const std::vector<Ref<Object>>& glasses);
 
 }  // namespace match::pouring

@@ -1,5 +1,5 @@
 #pragma once
-// What the two pouring games share, without a screen: tubes of coloured units, pours and a solver.
+// What the two pouring games share, without a screen: tubes of coloured units, and pours.
 #include <optional>
 #include <vector>
 
@@ -19,14 +19,13 @@ struct Pour {
 
 int topRun(const Tube& tube);       // units of the top colour that lie together
 bool isComplete(const Tube& tube);  // full of one colour
-int runsIn(const Tubes& tubes);
 bool isSorted(const Tubes& tubes);  // no tube has two colours, and no colour two tubes
 
 int unitsPoured(const Tube& from, const Tube& to, PourRule rule);  // 0: it is refused
 void makePour(Tubes& tubes, Pour pour, PourRule rule);
 std::vector<Pour> usefulPours(const Tubes& tubes, PourRule rule);
 
-// A short way to sort them, if there is any.
-std::optional<std::vector<Pour>> solve(const Tubes& tubes, PourRule rule);
+// What to tap for some pour. A tube that was lifted but has nowhere to pour is put down.
+std::optional<int> nextTap(const Tubes& tubes, PourRule rule, std::optional<int> lifted);
 
 }  // namespace match::pouring

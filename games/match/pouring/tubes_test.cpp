@@ -1,12 +1,9 @@
 // The last test writes the levels of both games anew:
 //     build/tests --gtest_also_run_disabled_tests --gtest_filter=Pouring.DISABLED_MakeLevels
-#include "games/match/pouring/tubes.h"
-
-#include <gtest/gtest.h>
-
 #include <numeric>
 
 #include "engine/base/random.h"
+#include "games/match/pouring/test_levels.h"
 #include "games/match/water_sort/levels.h"
 
 namespace match::pouring {

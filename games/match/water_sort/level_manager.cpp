@@ -33,7 +33,6 @@ void WSPLevelManager::started() {
     levelPlayed = int(GameMode);
     LoadLevel();
     CurrentState = State::Playing;
-    teach();
 }
 
 void WSPLevelManager::LoadLevel() {
@@ -65,10 +64,16 @@ void WSPLevelManager::addShelf(Vec2 firstFoot, float scale) {
 
 void WSPLevelManager::frame() {
     camera->size = std::max(view.y, view.x / camera->aspect()) / 2;  // a window may change its shape
+    hand.frame(playPage, CurrentState == State::Playing, [this] { return gesture(); });
     if (CurrentState != State::Playing || IsTransfer || !input.pointer.down) return;
     const Ref<Collider> hit = colliderAt(flat(camera->fromScreen(deep(input.pointer.position))));
     for (int i = 0; hit && i < int(holders.size()); i++)
         if (hit->get<WSPHolder>() == holders[i]) OnClickHolder(i);
+}
+
+Gesture WSPLevelManager::gesture() const {
+    const std::optional<int> next = nextTap(tubes, rule, pendingHolder());
+    return next ? Gesture{*holders[*next]->object().find("Glass/Middle")} : Gesture();
 }
 
 std::optional<int> WSPLevelManager::pendingHolder() const {
@@ -85,12 +90,11 @@ void WSPLevelManager::OnClickHolder(int tapped) {
     }
     if (lifted) holders[*lifted]->ClearPending();
     if (lifted != tapped && !tubes[tapped].empty()) holders[tapped]->StartPending();
-    teach();
 }
 
 Routine WSPLevelManager::pour(Pour move) {
     IsTransfer = true;
-    hand->hide();
+    GameHand::succeeded();
     const int amount = unitsPoured(tubes[move.from], tubes[move.to], rule);
     const std::function<void()> settle = [this, move] {
         undoStack.push_back(tubes);
@@ -104,7 +108,6 @@ Routine WSPLevelManager::pour(Pour move) {
     };
     co_await holders[move.from]->MoveAndTransferLiquid(holders[move.to], amount, settle);
     IsTransfer = false;
-    teach();
 }
 
 void WSPLevelManager::CheckAndGameOver() {
@@ -126,14 +129,6 @@ void WSPLevelManager::OnClickUndo() {
         punchScale(holders[i]->glass->object(), Vec3(undoSwell), undoSeconds, 4);
     }
     playOnce(undoClip);
-    teach();
-}
-
-void WSPLevelManager::teach() {
-    if (Level.no != 1) return;
-    std::vector<Ref<Object>> glasses;
-    for (const Ref<WSPHolder>& holder : holders) glasses.emplace_back(holder->object());
-    pointAtNextTap(*hand, tubes, rule, pendingHolder(), glasses);
 }
 
 }  // namespace match::water_sort

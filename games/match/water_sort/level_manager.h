@@ -4,6 +4,7 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/sprite.h"
 #include "engine/world/signal.h"
+#include "games/kit/game_hand.h"
 #include "games/match/water_sort/holder.h"
 #include "games/match/water_sort/levels.h"
 
@@ -18,7 +19,7 @@ public:
     Ref<Camera> camera;
     Ref<WSPHolder> holderTemplate;
     Ref<Sprite> shelfTemplate;
-    Ref<HintHand> hand;
+    Ref<Object> playPage;
     Sound winClip, filledClip, undoClip;
 
     WSPGameMode GameMode = WSPGameMode::Easy;
@@ -34,7 +35,7 @@ public:
 
     void started() override;
     void frame() override;
-    FIELDS(minXDistanceBetweenHolders, camera, holderTemplate, shelfTemplate, hand, winClip, filledClip,
+    FIELDS(minXDistanceBetweenHolders, camera, holderTemplate, shelfTemplate, playPage, winClip, filledClip,
            undoClip, OnClickUndo)
 
 private:
@@ -44,11 +45,12 @@ private:
     Routine pour(pouring::Pour move);
     void CheckAndGameOver();
     std::optional<int> pendingHolder() const;
-    void teach();
+    Gesture gesture() const;
 
     pouring::Tubes tubes;
     std::vector<pouring::Tubes> undoStack;  // as they were before each pour
     Vec2 view{0};
+    GameHand hand;
 };
 
 }  // namespace match::water_sort

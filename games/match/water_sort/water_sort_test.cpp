@@ -57,12 +57,12 @@ TEST_F(WaterSortTest, TheCoursesModeIsPlayedFromTheMenuAndRemembered) {
     tapButton("开始");
     tapButton("1");
     ASSERT_TRUE(board());
-    EXPECT_TRUE(findObject("Tutorial") && findObject("Hand"));
+    EXPECT_TRUE(findObject("Tutorial"));
     win();
     EXPECT_EQ(LocalPrefs::GetInt("Normal_Level_Complete0"), 1);
     tapButton("下一关");
     EXPECT_EQ(textAt("Play/Level"), " 关卡\n 2");
-    EXPECT_FALSE(findObject("Tutorial") || findObject("Hand"));
+    EXPECT_FALSE(findObject("Tutorial"));
     tapButton("BtnMenu");
     tapButton("开始");
     const auto tiles = findAll<LevelTile>();
