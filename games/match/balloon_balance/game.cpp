@@ -9,7 +9,6 @@
 namespace match::balloon_balance {
 namespace {
 constexpr int openAtFirst = 3;
-constexpr int levelsWithHand = 3;
 }  // namespace
 
 void BalanceMasterMainMenuUI::started() {
@@ -38,22 +37,10 @@ void BalanceMasterGameControl::begin(int level) {
     if (LevelNumber == 0) voice->restart();
 }
 
-// In the first levels a hand shows where the next balloon goes.
-void BalanceMasterGameControl::frame() {
-    const std::optional<size_t> next = balloonToShow();
-    if (next == std::exchange(shown, next)) return;
-    if (!next) return hand->hide();
-    const Vec3 goal{(*Levels)[LevelNumber].solution[*next], barTop + threadLength, 0};
-    hand->slide(stage->balloons[*next]->object(), pointOnScreen(goal));
-}
-
-std::optional<size_t> BalanceMasterGameControl::balloonToShow() const {
-    if (LevelNumber >= levelsWithHand || !running()) return {};
-    const auto& balloons = stage->balloons;
-    if (std::ranges::any_of(balloons, [](const auto& one) { return one && one->m_IsDragging; })) return {};
-    for (size_t i = 0; i < std::min(balloons.size(), (*Levels)[LevelNumber].solution.size()); i++)
-        if (balloons[i] && !balloons[i]->m_IsAttached) return i;
-    return {};
+Gesture BalanceMasterGameControl::gesture() {
+    const Ref<BalanceMasterBalloon>& balloon = stage->balloons.front();
+    if (!balloon) return {};
+    return {balloon->object(), pointOnScreen(Vec2(0, barTop + threadLength))};
 }
 
 void BalanceMasterGameControl::finish(State state) {

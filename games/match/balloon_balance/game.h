@@ -3,7 +3,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/match/balloon_balance/stage.h"
 
@@ -32,7 +31,6 @@ public:
     Ref<Stage> stage;
     std::vector<Ref<Text>> levelTexts;
     Ref<Object> nextButton, againButton, confetti;
-    Ref<HintHand> hand;
     Ref<SoundSource> voice;
     State m_GameState = State::playing;
 
@@ -43,14 +41,11 @@ public:
     void created() override { Current = *this; }
     void started() override;
     void begin(int level) override;
-    void frame() override;
-    FIELDS_OF(KitGame, Levels, stage, levelTexts, nextButton, againButton, confetti, hand, voice, Continue)
+    Gesture gesture() override;
+    FIELDS_OF(KitGame, Levels, stage, levelTexts, nextButton, againButton, confetti, voice, Continue)
 
 private:
     void finish(State state);
-    std::optional<size_t> balloonToShow() const;
-
-    std::optional<size_t> shown;
 };
 
 class BalanceMasterSoundManager : public Component {

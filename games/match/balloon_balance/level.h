@@ -26,14 +26,13 @@ struct Wind {
 };
 
 struct Level {
-    float bar = 6;         // its length
-    float steadiness = 2;  // how firmly it rights itself; see BalanceMasterMainBar
-    float finish = 2;      // the height of the line
+    float bar = 6;     // its length
+    float finish = 2;  // the height of the line
     std::vector<Load> loads;
     std::vector<Vec2> balloons, blades;
     std::vector<Wind> winds;
     std::vector<float> solution;  // where the first balloons go on the bar, in their order
-    RECORD(bar, steadiness, finish, loads, balloons, blades, winds, solution)
+    RECORD(bar, finish, loads, balloons, blades, winds, solution)
 };
 
 }  // namespace match::balloon_balance

@@ -95,7 +95,6 @@ Level vary(const Pattern& pattern, float hard, Random& chance) {
     const float shortest =
         pattern.pieces.size() + pattern.needed > 4 || pattern.hazards >= bladeAbove ? 7 : 5.6f;
     level.bar = tenths(chance.number(shortest, 8));
-    level.steadiness = rounded(mix(2.4f, 0.95f, std::sqrt(hard)), 2);
     level.finish = tenths(pattern.hazards >= bladeAbove ? 2.4f : chance.number(1.8f, 2.6f));
     addLoads(level, pattern, pick({-1.f, 1.f}, chance), chance);
     addHazards(level, pattern.hazards, hard, chance);
@@ -139,9 +138,9 @@ std::string textOf(const Level& level) {
         return "{" + formatText("at: {0}, size: {1}, force: {2}", point(one.at), point(one.size), one.force) +
                "}";
     };
-    std::string text =
-        formatText("bar: {0}, steadiness: {1}, finish: {2}", level.bar, level.steadiness, level.finish) +
-        ", loads: " + listText(level.loads, load) + ", balloons: " + listText(level.balloons, point);
+    std::string text = formatText("bar: {0}, finish: {1}", level.bar, level.finish) +
+                       ", loads: " + listText(level.loads, load) +
+                       ", balloons: " + listText(level.balloons, point);
     if (!level.blades.empty()) text += ", blades: " + listText(level.blades, point);
     if (!level.winds.empty()) text += ", winds: " + listText(level.winds, wind);
     return "- {" + text + ", solution: " + listText(level.solution, [](float x) { return toText(x); }) +

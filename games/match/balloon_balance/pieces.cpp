@@ -11,8 +11,6 @@ constexpr float mostSpinImpulse = 250, firstPush = 50;
 
 void BalanceMasterMainBar::started() { get<Body>()->mass = barMass; }
 
-void BalanceMasterMainBar::physicsStep() { get<Body>()->addTorque(-righting * object().right().y); }
-
 void BalanceMasterPhysicsObject::contactEnter(const Contact& contact) {
     if (!nameHas(contact.other, "Ground")) return;
     if (thuds) BalanceMasterSoundManager::instance->PlaySound(BalanceMasterSoundManager::fall);

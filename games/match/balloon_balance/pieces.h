@@ -5,14 +5,10 @@
 
 namespace match::balloon_balance {
 
-// It rights itself like a boat, or no child could ever place the balloons evenly enough.
 class BalanceMasterMainBar : public Component {
 public:
-    float righting = 0;  // the torque when it stands on end
-
     void started() override;
-    void physicsStep() override;
-    FIELDS(righting)
+    FIELDS()
 };
 
 // A load. When it breaks, the level is lost.

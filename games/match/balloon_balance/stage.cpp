@@ -2,7 +2,6 @@
 
 #include "engine/draw/particles.h"
 #include "engine/draw/sprite.h"
-#include "engine/physics/physics.h"
 #include "games/match/balloon_balance/pieces.h"
 
 namespace match::balloon_balance {
@@ -38,10 +37,6 @@ void Stage::layBar(const Level& level) {
     bar = put(barTemplate, {0, barTop - barThickness / 2});
     bar->get<BoxCollider>()->size = bar->get<Sprite>()->size = {level.bar, barThickness};
     for (float side : {-1, 1}) put(post, {side * (level.bar / 2 - postInset), barTop - barThickness});
-
-    float mass = barMass;
-    for (const Load& load : level.loads) mass += load.mass;
-    bar->get<BalanceMasterMainBar>()->righting = level.steadiness * mass * -gravity().y;
 }
 
 void Stage::layLoad(const Load& load) {
