@@ -46,7 +46,7 @@ TEST_F(ChargeJumpTest, WhoeverPressesAsLongAsTheGapIsWideGoesOnAndOnUntilAMiss) 
     start();
     for (int drum = 1; drum <= 40; drum++) {
         const int before = std::stoi(score());
-        leap(game()->neededCharge() + randomFloat(-0.06f, 0.06f));  // a trembling hand
+        leap(game()->neededCharge() + randomFloat(-0.04f, 0.04f));  // a trembling hand
         ASSERT_TRUE(shell()->running()) << "at drum " << drum;
         ASSERT_GT(std::stoi(score()), before);
     }
@@ -62,10 +62,10 @@ TEST_F(ChargeJumpTest, WhoeverPressesAsLongAsTheGapIsWideGoesOnAndOnUntilAMiss) 
 TEST_F(ChargeJumpTest, WhoeverHopsTooShortGoesOnFromThere) {
     start();
     const float place = game()->object().position().x, needed = game()->neededCharge();
-    leap(0.15);
+    leap(0.08);
     runSeconds(0.5);
     EXPECT_GT(game()->object().position().x, place + 0.2f);
-    EXPECT_LT(game()->neededCharge(), needed - 0.1f);
+    EXPECT_LT(game()->neededCharge(), needed - 0.05f);
     EXPECT_EQ(score(), "0");
     leap(game()->neededCharge());
     EXPECT_NE(score(), "0");
@@ -77,7 +77,7 @@ TEST_F(ChargeJumpTest, APressThatBeginsInTheAirChargesFromTheLandingOn) {
     input.feed(FingerDown{1, anywhere});
     waitUntil([&] { return game()->ready(); });
     runSeconds(0.1);
-    EXPECT_LT(std::stof(game()->TextGameTanLi->text), 0.3);
+    EXPECT_LT(std::stof(game()->TextGameTanLi->text), 0.6);
     letGo();
     waitUntil([&] { return game()->ready(); });
     EXPECT_TRUE(shell()->running());

@@ -3,7 +3,6 @@
 #include "engine/base/format.h"
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
-#include "engine/physics/search3d.h"
 #include "engine/ui/pointer_events.h"
 #include "games/jump/coin_scramble/things.h"
 #include "games/kit/game_shell.h"
@@ -57,11 +56,8 @@ void CFGGameController::steer() {
         if (stick.x != 0) targetPosition.x = place.x + std::copysign(stickReach, stick.x);
         if (stick.y != 0) targetPosition.z = place.z + std::copysign(stickReach, stick.y);
     } else if (input.pointer.held && !overUi(input.pointer.position)) {
-        // The ground behind the top of a coin is far from it, so whoever points at a thing means its place.
         const Ray ray = mainCamera()->ray(input.pointer.position);
-        const auto hit = castRay(ray);
-        if (hit && hit->object().get<CFGItem>()) targetPosition = hit->object().position() * Vec3(1, 0, 1);
-        else if (ray.along.y < 0) targetPosition = ray.at(-ray.from.y / ray.along.y);
+        if (ray.along.y < 0) targetPosition = ray.at(-ray.from.y / ray.along.y);
     }
     targetPosition = gameAreaLimits.nearest(targetPosition);
     player->SetTargetPosition(targetPosition);

@@ -67,7 +67,7 @@ void FingertipEscapeGameManager::begin(int) {
     hero.setAngles({0, 0, 0});
     hero.setLocalScale(1);
     player->get<Sprite>()->picture = pick(PlayerSpritesList);
-    player->begin(now.speed);
+    player->speed = now.speed;
     if (!places.empty()) shell().place->picture = pick(places);
     tint(hero);
     hero.setOn(true);

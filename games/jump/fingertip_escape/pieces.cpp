@@ -8,7 +8,6 @@ namespace jump::fingertip_escape {
 
 namespace {
 constexpr float nearEnough = 0.2f;  // to the finger
-constexpr float fingerRests = 30;   // pixels
 constexpr float enemySpeed = 0.3f;  // part of the player's
 constexpr float behindTheEdge = 1;  // where obstacles set out
 constexpr float arriveTime = 1.2f;
@@ -26,16 +25,8 @@ bool isBeyond(Vec2 place, Vec2 view) { return std::abs(place.x) > view.x || std:
 
 // ---- The player
 
-void Player::begin(float newSpeed) {
-    speed = newSpeed;
-    startedAt = input.pointer.position;
-    isLed = false;
-}
-
 void Player::frame() {
     if (!game().running()) return;
-    isLed = isLed || input.pointer.down || glm::distance(input.pointer.position, startedAt) > fingerRests;
-    if (!isLed) return;
     const Vec2 place = placeOf(*this), goal = glm::clamp(pointerInWorld(), -game().view(), game().view());
     const Vec2 way = goal - place;
     if (glm::length(way) < nearEnough) return;

@@ -6,18 +6,14 @@
 
 namespace jump::fingertip_escape {
 
-// Goes where the finger is, once that has moved: it doesn't run after the press on the start button.
+// Goes where the finger is.
 class Player : public Component {
 public:
-    void begin(float speed);  // units a second
+    float speed = 0;  // units a second
+
     void frame() override;
     void overlapEnter(const Overlap& overlap) override;
     FIELDS()
-
-private:
-    float speed = 0;
-    Vec2 startedAt{0};  // the finger, in pixels
-    bool isLed = false;
 };
 
 // Fades in where it appears, and touches nothing until it is all there.
