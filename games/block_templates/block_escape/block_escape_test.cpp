@@ -37,7 +37,7 @@ TEST_F(BlockEscape, AStarNeedsTheShortestWayAndIsTheScore) {
     tapLevel(1);
     EXPECT_EQ(screen(), "pack_levels");
     tapLevel(0);
-    EXPECT_TRUE(canRead("第1关") && findOne<HintHand>());
+    EXPECT_TRUE(canRead("第1关"));
     board().movesMade++;
     solve();
     EXPECT_EQ(textAt("Moves"), "3 / 2");

@@ -2,6 +2,7 @@
 
 #include "engine/device/pointer.h"
 #include "engine/ui/canvas.h"
+#include "games/block_templates/block_kit/screens.h"
 #include "games/block_templates/block_kit/sounds.h"
 #include "games/block_templates/block_kit/utilities.h"
 
@@ -71,7 +72,6 @@ void BlockEscapeGameArea::SetupLevel(const BlockEscapeLevelData& levelData,
     }
     showMoves();
     SetupHint();
-    showHand();
 }
 
 void BlockEscapeGameArea::Clear() {
@@ -81,7 +81,6 @@ void BlockEscapeGameArea::Clear() {
     activeLevelData = nullptr;
     activeLevelSaveData = nullptr;
     activePointerId = activeBlock = std::nullopt;
-    if (hand) hand->hide();
 }
 
 void BlockEscapeGameArea::SetupBorder() {
@@ -115,18 +114,20 @@ Vec2 BlockEscapeGameArea::screenPointOf(Cell cell) const {
     return screenPoint(container->object(), container->area().min + cornerOf(cell) + gridCellSize / 2.0f);
 }
 
-// On a pack's first level it shows the first move until it is done, and later the free way out. It ends on
-// the unseen ghost, since the screen may still be sliding in.
-void BlockEscapeGameArea::showHand() {
-    const BlockEscapeLevelData& level = *activeLevelData;
-    if (!hand || level.LevelIndex > 0 || level.par() == 0 || activeLevelSaveData->hintUsed) return;
-    const Move& first = level.MovesToComplete().front();
-    const Move& last = level.MovesToComplete().back();
-    const bool wayIsFree = activeLevelSaveData->reach(level, 0).second == last.pos.x;
-    const Move& move = wayIsFree ? last : first;
-    if (activeLevelSaveData->blockPositions.at(move.blockIndex) == move.pos) return hand->hide();
-    dress(*hintBlock, move.blockIndex, move.pos);
-    hand->slide(blockObjects.at(move.blockIndex)->bkgImage->object(), hintBlock->bkgImage->object());
+void BlockEscapeGameArea::frame() {
+    hand.frame(object().parent(), inPlay() && boardInSight(), [this] { return gesture(); });
+}
+
+// Any block that can move, unless a hint leads the child.
+Gesture BlockEscapeGameArea::gesture() const {
+    for (int index = 0; index < int(blockObjects.size()) && !activeLevelSaveData->hintUsed; index++) {
+        const Block& block = activeLevelData->Blocks()[index];
+        const Cell cell = activeLevelSaveData->blockPositions[index];
+        const auto [low, high] = activeLevelSaveData->reach(*activeLevelData, index);
+        if (low == high) continue;
+        return {screenPointOf(cell), screenPointOf(block.slidTo(block.along(cell) == high ? low : high))};
+    }
+    return {};
 }
 
 void BlockEscapeGameArea::ResetActiveGame() {
@@ -143,7 +144,6 @@ void BlockEscapeGameArea::UndoLastMove() {
     if (const std::optional<Move> undone = activeLevelSaveData->UndoMove())
         PositionBlock(undone->blockIndex, undone->pos, snapTime);
     showMoves();
-    if (hand) hand->hide();
 }
 
 // ---- The finger
@@ -193,11 +193,11 @@ void BlockEscapeGameArea::release(int index) {
     PositionBlock(index, cell, snapTime);
     if (!activeLevelSaveData->MoveBlock(index, cell)) return;
 
+    GameHand::succeeded();
     showMoves();
     const Move* hint = activeLevelSaveData->hintMove(*activeLevelData);
     if (hint && hint->pos == cell) ShowNextHint();
     if (activeLevelSaveData->isSolved(*activeLevelData)) leaveThroughExit();
-    else showHand();
 }
 
 void BlockEscapeGameArea::leaveThroughExit() {

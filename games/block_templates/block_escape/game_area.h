@@ -4,7 +4,7 @@
 #include "games/block_templates/block_escape/level_data.h"
 #include "games/block_templates/block_kit/pools.h"
 #include "games/block_templates/block_kit/ui_animation.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 
 namespace block_templates::block_escape {
 
@@ -37,8 +37,7 @@ public:
     float gridLineThickness = 4;
     float borderThickness = 5;  // to either side
     int borderCornerRoundness = 5;
-    Ref<Rectangle> exitRoad;  // is laid before the opening; may be left out, like the hand
-    Ref<HintHand> hand;
+    Ref<Rectangle> exitRoad;  // is laid before the opening; may be left out
     Signal<> OnLevelCompleted;
 
     void Initialize();
@@ -55,9 +54,10 @@ public:
     void pointerDown(const Pointer& pointer) override;
     void drag(const Pointer& pointer) override;
     void pointerUp(const Pointer& pointer) override;
+    void frame() override;
     FIELDS(blockTemplate, hintBlockTemplate, container, spacing, blockColor, targetBlockColor, movesText,
            showGridLines, showBorder, gridLineColor, borderColor, gridLineThickness, borderThickness,
-           borderCornerRoundness, exitRoad, hand, ResetActiveGame, UndoLastMove)
+           borderCornerRoundness, exitRoad, ResetActiveGame, UndoLastMove)
 
 private:
     Vec2 cornerOf(Cell cell) const { return spacing + (spacing + gridCellSize) * Vec2(cell.x, cell.y); }
@@ -66,7 +66,7 @@ private:
     void dress(BlockEscapeBlock& block, int index, Cell cell);
     void PositionBlock(int index, Cell cell, float duration);
     void showMoves();
-    void showHand();
+    Gesture gesture() const;
     void release(int index);
     void leaveThroughExit();
 
@@ -87,6 +87,7 @@ private:
     std::optional<int> activePointerId;
     std::optional<int> activeBlock;
     Vec2 dragOffset{0};
+    GameHand hand;
 };
 
 }  // namespace block_templates::block_escape

@@ -44,7 +44,7 @@ TEST_F(BlockPuzzle, FromHomeThroughTheFirstLevelsAndBack) {
     tapLevel(1);
     EXPECT_EQ(screen(), "pack_levels");
     tapLevel(0);
-    EXPECT_TRUE(canRead("第1关") && findOne<HintHand>());
+    EXPECT_TRUE(canRead("第1关"));
     solve();
     EXPECT_TRUE(popupOpen("level_complete"));
     EXPECT_EQ(findObject("GiftCount")->get<Text>()->text, "1 / 25");

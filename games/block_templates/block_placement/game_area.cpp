@@ -1,6 +1,8 @@
 #include "games/block_templates/block_placement/game_area.h"
 
+#include "engine/ui/canvas.h"
 #include "games/block_templates/block_kit/events.h"
+#include "games/block_templates/block_kit/screens.h"
 #include "games/block_templates/block_kit/ui_animation.h"
 
 namespace block_templates::block_placement {
@@ -42,7 +44,6 @@ void BlockPuzzleGameArea::Initialize() {
     gridEmptyTileContainer = layer("empty_tile_container");
     gridPlacedShapesContainer = layer("placed_shapes_container");
     gridPlacedHintsContainer = layer("placed_hints_container");
-    handGoal = makeRectangle("hand_goal", *gridContainer);
     gameEvents().ActiveLevelCompleted.RegisterEventHandler(*this, [this](int) { activeLevelData = nullptr; });
 }
 
@@ -54,17 +55,12 @@ void BlockPuzzleGameArea::SetupLevel(const BlockPuzzleLevelData& level, BlockPuz
     CreateGrid();
     SetupShapesContainer(int(level.Shapes().size()));
     CreateShapes();
-
-    bool untouched = saved.hintsPlaced.empty();
     for (const ShapeObject& shapeObject : shapeObjects) {
         std::optional<Cell>& cell = saved.placedCellPositions[shapeObject.shape->index];
         if (cell && !board->canPlace(*shapeObject.shape, *cell)) cell.reset();
-        if (!cell) continue;
-        MoveShapeToGrid(shapeObject, *cell);
-        untouched = false;
+        if (cell) MoveShapeToGrid(shapeObject, *cell);
     }
     for (int index : saved.hintsPlaced) DisplayHint(index);
-    if (level.LevelIndex == 0 && untouched) showFirstMove();
 }
 
 void BlockPuzzleGameArea::Clear() {
@@ -78,7 +74,6 @@ void BlockPuzzleGameArea::Clear() {
             pool->giveAllBack();
     shapeObjects.clear();
     hintShapeObjects.clear();
-    if (hand) hand->hide();
 }
 
 void BlockPuzzleGameArea::discard(ShapeObject& shapeObject) {
@@ -173,18 +168,27 @@ void BlockPuzzleGameArea::DisplayHint(int shapeIndex) {
     pulse.loopType = BlockPuzzleUIAnimation::LoopType::Reverse;
     pulse.styled(Style::Custom, hintAnimCurve).atOnce().Play();
     MoveShapeToGrid(hint, shape.Anchor());
-    if (hand) hand->hide();
 }
 
-// A carried shape hangs above the finger, so the hand ends at the lower edge of the first shape's place.
-void BlockPuzzleGameArea::showFirstMove() {
-    if (!hand || shapeObjects.empty()) return;
-    const ShapeObject& first = shapeObjects[0];
-    const Object& under = *gridTiles[first.shape->Anchor()];
-    const Vec2 grip(0, -first.tileContainer->rectangle()->height() / 2);
-    handGoal->setLocalPosition(under.localPosition() +
-                               (deep(grip) - first.tiles[0]->localPosition()) * under.localScale());
-    hand->slide(*first.shapeContainerMarker, *handGoal);
+void BlockPuzzleGameArea::frame() {
+    hand.frame(object().parent(), activeLevelData && boardInSight(), [this] { return gesture(); });
+}
+
+// The first shape to the first place where it fits. It will hang above the finger.
+Gesture BlockPuzzleGameArea::gesture() const {
+    for (const ShapeObject& waiting : shapeObjects) {
+        if (board->holds(*waiting.shape)) continue;
+        for (Cell cell : gridTiles.cells()) {
+            if (!board->canPlace(*waiting.shape, cell)) continue;
+            const Object& under = *gridTiles[cell];
+            const Vec2 grip(0, -waiting.tileContainer->rectangle()->height() / 2);
+            const Vec2 fromAnchor =
+                (grip - flat(waiting.tiles[0]->localPosition())) * flat(under.localScale());
+            return {*waiting.shapeContainerMarker,
+                    screenPoint(*gridContainer, flat(under.localPosition()) + fromAnchor)};
+        }
+    }
+    return {};
 }
 
 }  // namespace block_templates::block_placement

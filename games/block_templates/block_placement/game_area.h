@@ -4,7 +4,7 @@
 #include "engine/ui/layout.h"
 #include "games/block_templates/block_kit/pools.h"
 #include "games/block_templates/block_placement/board.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 
 namespace block_templates::block_placement {
 
@@ -33,7 +33,6 @@ public:
     std::vector<Color> shapeColors;
     float hintMinAlpha = 0.5f, hintMaxAlpha = 0.5f, hintAnimDuration = 1;
     KeyCurve hintAnimCurve;
-    Ref<HintHand> hand;  // shows the first move of a pack
 
     struct ShapeObject {
         const Shape* shape = nullptr;
@@ -54,9 +53,10 @@ public:
     void pointerDown(const Pointer& pointer) override;
     void drag(const Pointer& pointer) override;
     void pointerUp(const Pointer& pointer) override;
+    void frame() override;
     FIELDS(square, triangle, flippedTriangle, verticalHexagon, horizontalHexagon, gridContainer,
            shapesContainer, maxCellSize, shapesInRow, shapePlacementAlpha, shapeColors, hintMinAlpha,
-           hintMaxAlpha, hintAnimDuration, hintAnimCurve, hand)
+           hintMaxAlpha, hintAnimDuration, hintAnimCurve)
 
 private:
     // Building: game_area.cpp
@@ -70,7 +70,7 @@ private:
     void discard(ShapeObject& shapeObject);
     void MoveToShapeMarker(const ShapeObject& shapeObject);
     void MoveShapeToGrid(const ShapeObject& shapeObject, Cell cell);
-    void showFirstMove();
+    Gesture gesture() const;
 
     // Carrying: dragging.cpp
     ShapeObject* TryStartDraggingShapeOnGrid(Vec2 screenPoint);
@@ -91,7 +91,7 @@ private:
     CellBoard<Ref<Object>> gridTiles;
     std::vector<ShapeObject> shapeObjects, hintShapeObjects;
     float shapeScale = 1;  // of all in the tray
-    Ref<Object> handGoal;
+    GameHand hand;
 
     std::optional<int> activePointerId;
     ShapeObject* activeShapeObject = nullptr;

@@ -3,6 +3,7 @@
 #include "engine/device/pointer.h"
 #include "engine/ui/canvas.h"
 #include "games/block_templates/block_kit/events.h"
+#include "games/block_templates/block_kit/screens.h"
 #include "games/block_templates/block_kit/sounds.h"
 
 namespace block_templates::dot_connect {
@@ -30,10 +31,8 @@ void LinePuzzleGame_GameGrid::SetupLevel(LinePuzzleGame_LevelData& levelData, Le
     activePointerId.reset();
     lastCellPos.reset();
     cursorImage->setOn(false);
-    if (hand) hand->hide();
     layOutCells();
     showBoard();
-    if (levelData.LevelIndex == 0 && levelSaveData.numMoves == 0) showFirstMove();
 }
 
 void LinePuzzleGame_GameGrid::layOutCells() {
@@ -59,11 +58,20 @@ void LinePuzzleGame_GameGrid::layOutCells() {
     }
 }
 
-void LinePuzzleGame_GameGrid::showFirstMove() {
-    if (!hand || currentLevelData->lineCount() == 0) return;
-    std::vector<HintHand::Spot> spots;
-    for (Cell cell : currentLevelData->LinePositions()[0]) spots.emplace_back(grid[cell]->object());
-    hand->trace(std::move(spots));
+void LinePuzzleGame_GameGrid::frame() {
+    hand.frame(object().parent(), board && boardInSight(), [this] { return gesture(); });
+}
+
+// One pair on its shortest way, which need not be the solution's.
+Gesture LinePuzzleGame_GameGrid::gesture() const {
+    const auto line = std::ranges::find_if_not(board->lines(), &PlacedLine::isComplete);
+    if (line == board->lines().end()) return {};
+    const Cell from = line->lineSegments.front().cellPos, to = line->lineSegments.back().cellPos;
+    Gesture way;
+    for (Cell cell : shortestWay(grid, from, to,
+                                 [&](Cell cell) { return cell == to || currentLevelData->takesLine(cell); }))
+        way.emplace_back(grid[cell]->object());
+    return way;
 }
 
 // ---- Showing
@@ -77,7 +85,6 @@ void LinePuzzleGame_GameGrid::showBoard() {
     undoButton->usable = board->canUndo();
     moveAmountText->text = toText(currentLevelSaveData->numMoves);
     lineAmountText->text = formatText("{0}/{1}", board->completeLines(), currentLevelData->lineCount());
-    if (hand && board->completeLines() > 0) hand->hide();
 }
 
 void LinePuzzleGame_GameGrid::DrawLines() {
@@ -136,7 +143,10 @@ void LinePuzzleGame_GameGrid::pointerUp(const Pointer&) {
     const std::optional<int> drawn = board->activeLine();
     board->release();
     if (!drawn) return;
-    if (board->lines()[*drawn].isComplete()) playSound("line-connected");
+    if (board->lines()[*drawn].isComplete()) {
+        playSound("line-connected");
+        GameHand::succeeded();
+    }
     showBoard();
     endIfComplete();
 }

@@ -5,7 +5,7 @@
 #include "games/block_templates/block_kit/pools.h"
 #include "games/block_templates/dot_connect/grid_cell.h"
 #include "games/block_templates/dot_connect/line_board.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 
 namespace block_templates::dot_connect {
 
@@ -17,7 +17,6 @@ public:
     Ref<Image> cursorImage;
     Ref<Text> moveAmountText, lineAmountText, fillAmountText;
     Ref<Button> undoButton;
-    Ref<HintHand> hand;  // may be left out
 
     void Initialize();
     // Both must live until the next level is set up.
@@ -36,8 +35,9 @@ public:
     void pointerDown(const Pointer& pointer) override;
     void drag(const Pointer& pointer) override;
     void pointerUp(const Pointer& pointer) override;
+    void frame() override;
     FIELDS(gridContainer, gridCellTemplate, lineColors, lineSigns, cursorImage, moveAmountText,
-           lineAmountText, fillAmountText, undoButton, hand, UndoLastMove, ResetBoard)
+           lineAmountText, fillAmountText, undoButton, UndoLastMove, ResetBoard)
 
 private:
     void layOutCells();
@@ -45,7 +45,7 @@ private:
     void showBoard();
     void DrawLines();
     void drawLine(int lineIndex);
-    void showFirstMove();
+    Gesture gesture() const;
     void endIfComplete();
 
     Pool gridCellPool;
@@ -56,6 +56,7 @@ private:
     CellBoard<Ref<LinePuzzleGame_GridCell>> grid;
     std::optional<int> activePointerId;
     std::optional<Cell> lastCellPos;
+    GameHand hand;
 };
 
 }  // namespace block_templates::dot_connect
