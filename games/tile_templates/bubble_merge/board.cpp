@@ -274,13 +274,13 @@ void MCPLevelBehavior::SetRequirements(const std::vector<Requirement>& requireme
 
 void MCPLevelBehavior::CheckRequirements(MCPBubbleBehavior& candidate) {
     for (const auto& line : requirements) {
-        if (line->IsDone() || !line->Check(candidate.Data)) continue;
-        line->iconsInFlight++;
+        if (line->iconInFlight || line->IsSetCompleted || !line->Check(candidate.Data)) continue;
+        line->iconInFlight = true;
         playSound("requirement met");
         highlightedPair->ActivateWithDelay();
         candidate.OnRequirementMet(*line, [this, line] {
             OnBubblePopped();
-            line->iconsInFlight--;
+            line->iconInFlight = false;
             controller().OnRequirementDone(line->ID);
             controller().UpdateRequirements();
         });

@@ -50,15 +50,10 @@ void MCPLevelController::StartLevel(const MCPLevel& level, int levelId) {
     IsGameplayActive = undecided = true;
 }
 
-// It pulls the first bubble back, straight away from its like.
+// It pulls the first bubble back; where to aim is for the child to see.
 void MCPLevelController::showHand() {
-    const auto& bubbles = LevelBehavior->GetBubbles();
-    for (size_t i = 1; i < bubbles.size(); i++) {
-        MCPBubbleBehavior& first = *bubbles.front();
-        if (!first.Compare(*bubbles[i])) continue;
-        const Vec2 end = first.place() + normalized(first.place() - bubbles[i]->place()) * handPull;
-        return HandAnim->slide(first.object(), pointOnScreen(end));
-    }
+    const MCPBubbleBehavior& first = *LevelBehavior->GetBubbles().front();
+    HandAnim->slide(first.object(), pointOnScreen(first.place() - Vec2(handPull, 0)));
 }
 
 void MCPLevelController::ClearLevel() {
@@ -127,7 +122,7 @@ void MCPLevelController::OnSpecialEffectAdded() {
         // An icon brings new bubbles when it lands, and a blast may free some.
         const bool helpComes =
             std::ranges::any_of(LevelBehavior->GetRequirements(),
-                                [](auto& line) { return line->iconsInFlight > 0; }) ||
+                                [](auto& line) { return line->iconInFlight; }) ||
             std::ranges::any_of(findAll<MCPBombBehavior>(), [](auto& bomb) { return bomb->isExploded; });
         if (helpComes) OnSpecialEffectAdded();
         else LevelFail();

@@ -25,7 +25,7 @@ void MCPRequirementBehavior::Init(const Requirement& shown, int id) {
 }
 
 bool MCPRequirementBehavior::IsDone() const {
-    return iconsInFlight >= controller().GeneralLevelTargets().GetRequirementsLeftAmount(ID);
+    return controller().GeneralLevelTargets().GetRequirementsLeftAmount(ID) <= int(iconInFlight);
 }
 
 void MCPRequirementBehavior::OnFlyingObjectHitted() {

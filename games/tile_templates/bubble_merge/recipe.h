@@ -19,11 +19,11 @@ public:
     Requirement requirement;
     int ID = 0;
     bool IsSetCompleted = false;
-    int iconsInFlight = 0;
+    bool iconInFlight = false;  // it takes no other bubble meanwhile
 
     void Init(const Requirement& shown, int id);
     bool Check(const BubbleData& data) const { return data.matches(requirement.branch, requirement.stageId); }
-    bool IsDone() const;  // all that it needs is there or on the way
+    bool IsDone() const;  // what it still needs is on the way
     void OnFlyingObjectHitted();
 
     FIELDS(iconImage, bubbleImage, totalAmountText, checkmarkObject)

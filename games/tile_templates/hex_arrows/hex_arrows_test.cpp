@@ -2,7 +2,7 @@
 #include "games/kit/test_play.h"
 #include "games/tile_templates/hex_arrows/game_controller.h"
 #include "games/tile_templates/hex_arrows/level_maker.h"
-#include "games/tile_templates/hex_arrows/puzzle.h"
+#include "games/tile_templates/hex_arrows/puzzle_maker.h"
 #include "games/tile_templates/hex_arrows/screens.h"
 
 namespace tile_templates::hex_arrows {
@@ -50,7 +50,7 @@ TEST_F(HexArrows, AWinPaysAndOpensTheNextLevel) {
     EXPECT_FALSE(canRead("2"));
     tapButton("1");
     runSeconds(0.5);
-    EXPECT_TRUE(canRead("第1关") && findOne<HintHand>());
+    EXPECT_TRUE(canRead("第1关"));
     playSolution();
     tapButton("下一关");
     runSeconds(2);

@@ -68,14 +68,12 @@ StrongestLevelData::StrongestLevelData(const WrittenLevel& written) : moves(writ
     levelElements = {int(width), int(words.size())};
     for (Cell cell : levelElements.cells())
         if (cell.x < int(words[cell.y].size())) levelElements[cell] = readElement(words[cell.y][cell.x]);
-    if (written.hand.size() == 2) hand = Cell{written.hand[0], written.hand[1]};
 }
 
 WrittenLevel StrongestLevelData::written() const {
     WrittenLevel level{moves, std::vector<std::string>(levelElements.rows)};
     for (Cell cell : levelElements.cells())
         level.rows[cell.y] += (cell.x ? " " : "") + wordOf(levelElements[cell]);
-    if (hand) level.hand = {hand->x, hand->y};
     return level;
 }
 

@@ -56,14 +56,12 @@ struct StrongestLevelElementData {
 struct WrittenLevel {
     int moves = 30;
     std::vector<std::string> rows{};
-    std::vector<int> hand{};  // column and row at which a hand points until the first touch
-    RECORD(moves, rows, hand)
+    RECORD(moves, rows)
 };
 
 struct StrongestLevelData {
     CellBoard<StrongestLevelElementData> levelElements;
     int moves = 30;
-    std::optional<Cell> hand;
 
     StrongestLevelData() = default;
     explicit StrongestLevelData(const WrittenLevel& written);  // a short row leaves its last cells empty

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "engine/base/format.h"
-#include "games/tile_templates/hex_arrows/puzzle.h"
+#include "games/tile_templates/hex_arrows/puzzle_maker.h"
 
 // A board is filled with tiles that have no arrows yet and is then played: each tile gets its arrow when its
 // turn comes, and effects go on those whose turn came late. A level is kept if careful players always win it,
@@ -276,10 +276,6 @@ WrittenLevel makeLevel(int index) {
         Element& element = level->levelElements[cell];
         element.tileColor = palettes[index % std::size(palettes)][int(element.direction)];
     }
-    // The hand shows the first tap of the game, and that a rotator can be tapped.
-    const std::vector<Cell> rotators = Puzzle(*level).rotators();
-    if (index < 2) level->hand = solve(*level).front();
-    else if (!rotators.empty() && index < lessonsEnd) level->hand = rotators[0];
     return level->written();
 }
 }  // namespace
@@ -288,8 +284,7 @@ std::string levelsFile() {
     std::string text = "# Written by level_maker.cpp; level_data.h explains the signs.\nlevels:\n";
     for (int index = 0; index < levelCount; index++) {
         const WrittenLevel level = makeLevel(index);
-        text += "  - {moves: " + toText(level.moves) + ", rows: " + toJson(level.rows);
-        text += (level.hand.empty() ? "" : ", hand: " + toJson(level.hand)) + "}\n";
+        text += "  - {moves: " + toText(level.moves) + ", rows: " + toJson(level.rows) + "}\n";
     }
     return text;
 }

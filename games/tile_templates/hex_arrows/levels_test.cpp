@@ -3,7 +3,7 @@
 #include "engine/world/content.h"
 #include "engine/world/project_files.h"
 #include "games/tile_templates/hex_arrows/level_maker.h"
-#include "games/tile_templates/hex_arrows/puzzle.h"
+#include "games/tile_templates/hex_arrows/puzzle_maker.h"
 
 namespace tile_templates::hex_arrows {
 namespace {

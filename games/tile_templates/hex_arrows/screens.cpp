@@ -56,13 +56,18 @@ void StrongestUIGame::started() {
     levelText->text = formatText("第{0}关", StrongestLevelController::CurrentLevelIndex + 1);
     UpdateMovesText(level().MovesCount);
     level().MovesCountChanged.add(*this, [this](int moves) { UpdateMovesText(moves); });
+}
 
-    if (const std::optional<Cell> cell = board().LevelData.hand) {
-        // It goes with the tile that it points at. A rotator stays, so there a move is enough.
-        if (Ref<Tile> tile = board().TilesGrid.Get(*cell)) return hand->tap(tile->object());
-        hand->tap(board().PlatformsGrid.Get(*cell)->object());
-        level().MovesCountChanged.addOnce(*this, [this](int) { hand->hide(); });
-    }
+void StrongestUIGame::frame() {
+    const bool shows = StrongestLevelController::CurrentLevelIndex == 0 && !game().isGameFinished;
+    hand.frame(object(), shows, [this] { return gesture(); });
+}
+
+Gesture StrongestUIGame::gesture() const {
+    for (const Ref<Tile>& tile : board().Tiles)
+        if (board().IsMovementAllowed(tile->MatrixPosition, tile->direction).status == PathStatus::Allowed)
+            return {tile->object()};
+    return {};
 }
 
 void StrongestUIComplete::OnNextLevelButtonClicked() {

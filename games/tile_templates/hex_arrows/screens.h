@@ -2,7 +2,7 @@
 // The panels around the board, and the game's sounds.
 #include "engine/media/sound.h"
 #include "engine/ui/parts/level_grid.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 
 namespace tile_templates::hex_arrows {
 
@@ -40,13 +40,16 @@ public:
 class StrongestUIGame : public Component {
 public:
     Ref<Text> levelText, movesText;
-    Ref<HintHand> hand;
 
     void started() override;
-    FIELDS(levelText, movesText, hand)
+    void frame() override;
+    FIELDS(levelText, movesText)
 
 private:
+    Gesture gesture() const;
     void UpdateMovesText(int moves) { movesText->text = toText(moves); }
+
+    GameHand hand;
 };
 
 class StrongestUIComplete : public Component {

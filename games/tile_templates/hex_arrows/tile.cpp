@@ -43,6 +43,7 @@ void Tile::OnObjectClicked() {
 }
 
 Routine Tile::leave(TilePath path) {
+    GameHand::succeeded();
     board().TilesGrid.Remove(MatrixPosition);
     co_await travel(path);
     if (!IsCollected) fallOff();

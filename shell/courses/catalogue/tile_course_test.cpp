@@ -4,7 +4,7 @@
 #include "games/tile_templates/bubble_merge/level_controller.h"
 #include "games/tile_templates/bus_stop/game_controller.h"
 #include "games/tile_templates/hex_arrows/game_controller.h"
-#include "games/tile_templates/hex_arrows/puzzle.h"
+#include "games/tile_templates/hex_arrows/puzzle_maker.h"
 #include "games/tile_templates/tile_kit/save_file.h"
 #include "shell/courses/catalogue/test_single_course.h"
 

@@ -1,4 +1,4 @@
-#include "games/tile_templates/hex_arrows/puzzle.h"
+#include "games/tile_templates/hex_arrows/puzzle_maker.h"
 
 namespace tile_templates::hex_arrows {
 namespace {
