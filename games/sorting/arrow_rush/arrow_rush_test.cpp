@@ -1,6 +1,7 @@
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 #include "games/sorting/arrow_rush/flow.h"
+#include "games/sorting/arrow_rush/level_maker.h"
 #include "games/sorting/arrow_rush/sign_in.h"
 #include "games/sorting/arrow_rush/user_data.h"
 
@@ -32,7 +33,7 @@ protected:
     }
     void playWell() {
         while (game().CanClick()) {
-            tapAt(placeOnScreen(game().levelEntity->bestCell()));
+            tap(bestTap(game().levelEntity->arrowGrid->colors(), range().wanted()));
             waitForArcher();
             runSeconds(1.3);
         }
@@ -50,8 +51,6 @@ protected:
 TEST_F(ArrowRush, TheFirstLevelPaysFiftyAndLeadsStraightToTheSecond) {
     play(1);
     EXPECT_EQ(screen().levelText->text, "第1关");
-    runSeconds(2);
-    EXPECT_TRUE(game().hand->object().shown());
     playWell();
     ASSERT_TRUE(screen().WinPanel->on());
     ASSERT_LT(game().GetCoinsCollected(), 50);

@@ -83,11 +83,8 @@ Ref<ArrowRushArrowCell> ArrowRushLevelEntity::GetClosetArrowClick() const {
     return nearest;
 }
 
-Object& ArrowRushLevelEntity::bestCell() const {
-    return arrowGrid->arrowCells[bestTap(arrowGrid->colors(), goalHandler->wanted())]->object();
-}
-
 void ArrowRushLevelEntity::collect(Cell tapped) {
+    GameHand::succeeded();
     const std::vector<Cell> group = GetNeighborList(arrowGrid->colors(), tapped);
     for (Cell place : group) {
         ArrowRushArrowCell& cell = *arrowGrid->arrowCells[place];

@@ -50,7 +50,6 @@ public:
     void OnTargetFinished(int colIndex) { _numberForSpawnList.OnTargetFinished(colIndex); }
     Ref<ArrowRushArrowCell> CheckClick() const;
     Ref<ArrowRushArrowCell> GetClosetArrowClick() const;
-    Object& bestCell() const;  // to tap next
 
     void frame() override;
     FIELDS(arrowGrid, goalHandler, Levels, collectSound)

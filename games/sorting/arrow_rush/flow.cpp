@@ -15,8 +15,6 @@ constexpr float hurry = 2;
 constexpr float movesSwell = 1.5f;
 constexpr int priceOfMoves = 500, leastPrize = 50;
 constexpr float tipTime = 2;
-constexpr int guidedLevels = 2;
-constexpr float guideAfter = 1.5f;
 constexpr const char* audioKey = "ArrowRushAudio";
 }  // namespace
 
@@ -48,7 +46,8 @@ void ArrowRushLevelManager::frame() {
         if (_stateTimer >= readyAfter) OnGameReady();
     } else if (!_isGameFinished && (levelEntity->goalHandler->IsFinished() || movesHandler->IsOutOfMoves()))
         GameFinish();
-    guide();
+    hand.frame(ArrowRushUIManager::Instance->GamePanel, CanClick() && !levelEntity->goalHandler->busy(),
+               [this] { return gesture(); });
 }
 
 void ArrowRushLevelManager::OnGameReady() {
@@ -63,12 +62,14 @@ void ArrowRushLevelManager::OnGameStart() {
     ArrowRushUIManager::Instance->showGame();
 }
 
-// In the first levels a hand shows a child who hesitates a good group.
-void ArrowRushLevelManager::guide() {
-    idle = CanClick() && !levelEntity->goalHandler->busy() ? idle + frameTime() : 0;
-    if (idle < guideAfter) hand->hide();
-    else if (!hand->object().on() && ArrowRushUserData::GetLastLevel() < guidedLevels)
-        hand->tap(levelEntity->bestCell());
+// An arrow that a target wants: any other wastes a move.
+Gesture ArrowRushLevelManager::gesture() const {
+    const auto& cells = levelEntity->arrowGrid->arrowCells;
+    const Wanted wanted = levelEntity->goalHandler->wanted();
+    for (Cell place : cells.cells())
+        if (!cells[place]->IsEmpty() && wanted[cells[place]->arrow->GetColorIndex()] > 0)
+            return {cells[place]->object()};
+    return {};
 }
 
 void ArrowRushLevelManager::AddCoins(int coins, Vec3 wp, Vec3 randomOffsetPos) {

@@ -3,7 +3,7 @@
 // scene anew.
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/sorting/arrow_rush/board.h"
 #include "games/sorting/arrow_rush/coins.h"
 
@@ -33,7 +33,6 @@ public:
     Ref<ArrowRushMoneyReward> coinRewardTemplate;
     Ref<ArrowRushMovesHandler> movesHandler;
     Ref<Text> collectedCoinsText;
-    Ref<HintHand> hand;
 
     void OnGameStart();
     bool CanClick() const;
@@ -48,18 +47,18 @@ public:
     void created() override { I = *this; }
     void started() override { levelEntity->SetUp(*this); }
     void frame() override;
-    FIELDS(levelEntity, coinRewardTemplate, movesHandler, collectedCoinsText, hand, OnGameStart, Pause,
+    FIELDS(levelEntity, coinRewardTemplate, movesHandler, collectedCoinsText, OnGameStart, Pause,
            OnAddMoreMoves)
 
 private:
     void OnGameReady();
-    void guide();
+    Gesture gesture() const;
     Routine finish();
 
     bool _isGameReady = false, _isGameStarted = false, _isGameFinished = false, _isPaused = false;
     float _stateTimer = 0;
-    float idle = 0;  // since the archer last had work
     int _collectedCoins = 0;
+    GameHand hand;
 };
 
 class ArrowRushUIManager : public Component {

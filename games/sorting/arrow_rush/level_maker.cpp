@@ -2,7 +2,6 @@
 
 #include "engine/base/format.h"
 #include "games/kit/list_text.h"
-#include "games/sorting/arrow_rush/advice.h"
 
 namespace sorting::arrow_rush {
 namespace {
@@ -13,6 +12,7 @@ constexpr int firstReplay = 30, replayEvery = 10;  // a breather: an easier leve
 constexpr int trials = 200;
 constexpr float winningShare = 0.95f;  // of the games of the child that a level is made for
 constexpr int giveUpAfter = 500;
+constexpr float spareWorth = 0.3f;  // an arrow that nobody needs still makes room for one that is wanted
 
 struct Stage {
     int from, rows, columns, colors, targets, amount;
@@ -69,6 +69,21 @@ std::string line(const Level& level) {
            "}";
 }
 }  // namespace
+
+Cell bestTap(const CellBoard<int>& colors, const Wanted& wanted) {
+    CellBoard<bool> seen(colors.columns, colors.rows);
+    Cell best;
+    float most = 0;
+    for (Cell cell : colors.cells()) {
+        if (seen[cell] || colors[cell] == noColor) continue;
+        const std::vector<Cell> group = GetNeighborList(colors, cell);
+        for (Cell member : group) seen[member] = true;
+        const int size = int(group.size()), needed = wanted[colors[cell]], useful = std::min(size, needed);
+        const float worth = useful + spareWorth * (size - useful) + (needed > 0 && size >= needed);
+        if (worth > most) most = worth, best = cell;
+    }
+    return best;
+}
 
 int movesToWin(Level level, float care, Random& source) {
     SpawnList spawn(level, source);

@@ -6,6 +6,9 @@
 
 namespace sorting::arrow_rush {
 
+// What a thoughtful child would tap.
+Cell bestTap(const CellBoard<int>& colors, const Wanted& wanted);
+
 // Plays on until all targets are full. `care` is the share of well-chosen taps; the others land anywhere.
 int movesToWin(ArrowRushLevelDesignData level, float care, Random& source);
 

@@ -5,7 +5,6 @@
 #include "engine/draw/animator.h"
 #include "engine/draw/world_text.h"
 #include "engine/media/sound.h"
-#include "games/sorting/arrow_rush/advice.h"
 #include "games/sorting/arrow_rush/arrow.h"
 
 namespace sorting::arrow_rush {

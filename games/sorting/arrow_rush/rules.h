@@ -30,6 +30,7 @@ struct ArrowRushLevelDesignData {
     RECORD(movesLimit, maxRow, maxCol, totalColor, Targets)
 };
 using LevelList = std::vector<ArrowRushLevelDesignData>;
+using Wanted = std::array<int, kMaxColorNumber>;  // how many arrows the visible targets still need
 
 // From 0. An empty entry, or one past the end, replays a level of the later half before it.
 ArrowRushLevelDesignData levelEntry(const LevelList& levels, int level, Random& source = sharedRandom());

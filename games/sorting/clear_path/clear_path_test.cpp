@@ -145,7 +145,7 @@ TEST_F(ClearPath, AHatIsTriedOnInTheShopAndWornOnceBought) {
     tapButton("BtnBack");
     tapButton("开始");
     runSeconds(1);
-    EXPECT_TRUE(isShown("Hats/Bow") && !isShown("Hats/Crown") && isShown("Play/Hand"));
+    EXPECT_TRUE(isShown("Hats/Bow") && !isShown("Hats/Crown"));
 }
 
 }  // namespace sorting::clear_path

@@ -45,18 +45,21 @@ void CommandExpertGameLoop::created() {
 
 void CommandExpertGameLoop::started() {
     GameManager::Instance()->Prize = curLevel->LevelPrize;
-    teaches = LevelManager::loadLastIndex() == 1;
     SortBoxes();
 }
 
 void CommandExpertGameLoop::frame() {
-    if (!teaches) return;
-    Ref<CommandExpertItem> next;
-    if (GameManager::Instance()->IsPlaying() && activeBox()->GetEmptySlot())
+    hand.frame(UIManager::Instance()->GamePanel, GameManager::Instance()->IsPlaying(),
+               [this] { return gesture(); });
+}
+
+// One that can go and that the sledge takes.
+Gesture CommandExpertGameLoop::gesture() const {
+    if (activeBox()->GetEmptySlot())
         for (auto& item : curLevel->items)
-            if (!next && item && !item->used && item->openLine() && item->Color == activeBox()->Color)
-                next = item;
-    hand->keepTapping(next ? Ref<Object>(next->object()) : nullptr);
+            if (item && !item->used && item->openLine() && item->Color == activeBox()->Color)
+                return {item->object()};
+    return {};
 }
 
 void CommandExpertGameLoop::ControlAllPathWays() {

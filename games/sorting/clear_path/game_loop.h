@@ -2,7 +2,7 @@
 // Sets the level up, and moves its boxes along until the last one is full.
 #include "engine/media/sound.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/sorting/clear_path/slots.h"
 
 namespace sorting::clear_path {
@@ -27,7 +27,6 @@ public:
 class CommandExpertGameLoop : public Manager<CommandExpertGameLoop> {
 public:
     Ref<CommandExpertLevelProperties> curLevel;
-    Ref<HintHand> hand;  // on the first level
     Path _paths;
 
     Ref<CommandExpertBox> activeBox() const { return curLevel->Boxes.at(0); }
@@ -37,12 +36,13 @@ public:
     void created() override;
     void started() override;
     void frame() override;
-    FIELDS(curLevel, hand)
+    FIELDS(curLevel)
 
 private:
     void SortBoxes();
+    Gesture gesture() const;
 
-    bool teaches = false;
+    GameHand hand;
 };
 
 class CommandExpertAudioManager : public Manager<CommandExpertAudioManager> {

@@ -1,5 +1,7 @@
 #include "games/sorting/clear_path/level_maker.h"
 
+#include <unordered_set>
+
 #include "engine/base/format.h"
 #include "engine/base/random.h"
 
@@ -11,6 +13,27 @@ constexpr int reachOfRow[] = {5, 5, 5, 3, 2};  // the upper corners belong to th
 constexpr int reachOfExit = 2;
 constexpr int longestWay = 7;  // paths from an item to the exit
 constexpr int candidates = 60, trials = 40;
+constexpr size_t longestSearch = 20'000;
+
+bool has(Sent sent, int stop) { return sent >> stop & 1; }
+
+bool search(const Network& network, Sent sent, int mostHeld, std::unordered_set<Sent>& tried,
+            std::vector<int>& taps) {
+    const Standing standing = standingAfter(network, sent);
+    if (!standing.wanted) return true;
+    if (standing.held > mostHeld || tried.size() > longestSearch || !tried.insert(sent).second) return false;
+    std::vector<int> choices = freeToGo(network, sent);
+    // One that the box takes is never a mistake.
+    auto fits =
+        std::ranges::find(choices, standing.wanted, [&](int stop) { return network.stops[stop].item; });
+    if (fits != choices.end()) choices = {*fits};
+    for (int stop : choices) {
+        taps.push_back(stop);
+        if (search(network, sent | Sent(1) << stop, mostHeld, tried, taps)) return true;
+        taps.pop_back();
+    }
+    return false;
+}
 
 struct Recipe {
     int boxes, seats, colors, exits;
@@ -118,6 +141,40 @@ bool childWins(const Network& network, Random& random) {
     }
 }
 }  // namespace
+
+Standing standingAfter(const Network& network, Sent sent) {
+    int waiting[colorSigns.size()] = {};
+    Standing standing;
+    for (int stop = 0; stop < int(network.stops.size()); stop++)
+        if (has(sent, stop)) waiting[size_t(*network.stops[stop].item)]++, standing.held++;
+    for (CommandExpertItemColor box : network.boxes) {
+        const int seated = std::min(waiting[size_t(box)], network.seats);
+        waiting[size_t(box)] -= seated;
+        standing.held -= seated;
+        if (seated < network.seats) return {box, standing.held};
+    }
+    return standing;
+}
+
+std::vector<int> freeToGo(const Network& network, Sent sent) {
+    auto blocks = [&](int stop) { return network.stops[stop].item && !has(sent, stop); };
+    auto reached = [&](auto& self, int stop) -> bool {
+        return network.stops[stop].exit || std::ranges::any_of(network.stops[stop].from, [&](int before) {
+                   return !blocks(before) && self(self, before);
+               });
+    };
+    std::vector<int> free;
+    for (int stop = 0; stop < int(network.stops.size()); stop++)
+        if (blocks(stop) && reached(reached, stop)) free.push_back(stop);
+    return free;
+}
+
+std::vector<int> solve(const Network& network, int mostHeld) {
+    std::unordered_set<Sent> tried;
+    std::vector<int> taps;
+    search(network, 0, mostHeld, tried, taps);
+    return taps;
+}
 
 Network makeLevel(int index) {
     const Recipe recipe = recipeFor(index);

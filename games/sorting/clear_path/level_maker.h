@@ -8,6 +8,18 @@ namespace sorting::clear_path {
 
 constexpr int levelCount = 120;
 
+// The game of somebody who lets each item arrive before the next tap. It all follows from who was sent.
+using Sent = uint64_t;  // a bit for each stop
+struct Standing {
+    std::optional<CommandExpertItemColor> wanted;  // by the active box; none: won
+    int held = 0;
+    bool lost() const { return held >= holdingSlots; }
+};
+Standing standingAfter(const Network& network, Sent sent);
+std::vector<int> freeToGo(const Network& network, Sent sent);
+// The stops to tap, with never more than so many items held. Empty when none is found soon.
+std::vector<int> solve(const Network& network, int mostHeld = holdingSlots - 1);
+
 Network makeLevel(int index);  // always the same one
 std::string levelsFile();
 

@@ -8,6 +8,7 @@ namespace sorting::link_blocks {
 namespace {
 using enum FruitTowerGridSize;
 using enum FruitTowerBlockColor;
+constexpr float cellRadius = 0.45f;  // of the cells' colliders, which a bomb has to reach
 constexpr int longestSolved = 9;
 constexpr int longScript = 150;  // cut down to what a good player needs
 constexpr int trials = 40, mostMoves = 60;
@@ -113,6 +114,46 @@ std::optional<FruitTowerLevelProperties> tryLevel(int index, Random& random) {
 }
 
 }  // namespace
+
+Match::Match(const FruitTowerLevelProperties& level, uint64_t seed)
+    : fruits(GetGridSize(level.GridSize).columns, GetGridSize(level.GridSize).rows),
+      objectives(level.LevelObjectives),
+      supply(level),
+      random(seed) {
+    fall();
+}
+
+void Match::pop(const Chain& line) {
+    Cell last = line.back();
+    for (Cell cell : line) {
+        if (cell == line.back()) break;
+        countBlock(objectives, *std::exchange(fruits[cell], std::nullopt));
+        if (cell.x == last.x && cell.y > line.back().y) last.y++;
+    }
+    const Bomb bomb = bombFor(int(line.size()), line.size() >= superComboLine);
+    if (bomb.big()) fall();
+    else last = line.back();
+
+    // What both bars of the cross reach counts twice.
+    std::vector<Cell> hit;
+    for (Vec2 bar : {Vec2(bomb.range, bomb.thickness), Vec2(bomb.thickness, bomb.range)})
+        for (Cell cell : fruits.cells()) {
+            const Vec2 beside = glm::abs(Vec2(cell.x - last.x, cell.y - last.y)) - bar / 2.0f;
+            if (fruits[cell] && glm::length(glm::max(beside, 0.0f)) < cellRadius) hit.push_back(cell);
+        }
+    for (Cell cell : hit) countBlock(objectives, *fruits[cell]);
+    for (Cell cell : hit) fruits[cell].reset();
+    fall();
+}
+
+void Match::fall() {
+    for (int x = 0; x < fruits.columns; x++) {
+        int lowestGap = fruits.rows - 1;
+        for (int y = lowestGap; y >= 0; y--)
+            if (fruits[{x, y}]) std::swap(fruits[{x, y}], fruits[{x, lowestGap--}]);
+        for (int y = lowestGap; y >= 0; y--) fruits[{x, y}] = supply.next(x, random);
+    }
+}
 
 std::vector<Chain> solve(const FruitTowerLevelProperties& level) {
     Match match(level);

@@ -16,7 +16,6 @@ constexpr float rayLength = 20;
 constexpr float neighbourDistance = 1.5f;  // diagonal ones too
 constexpr float lineHeight = 0.25f, clearStep = 0.05f;
 constexpr const char* tutorialKey = "FruitTowerTutorial";
-constexpr int longestShown = 4;
 
 Ref<FruitTowerGrid> cellAt(Vec2 point) {
     if (uiShields(point)) return {};
@@ -24,6 +23,24 @@ Ref<FruitTowerGrid> cellAt(Vec2 point) {
     return hit ? hit->object().get<FruitTowerGrid>() : Ref<FruitTowerGrid>();
 }
 }  // namespace
+
+void FruitTowerInputController::frame() {
+    CheckInput();
+    hand.frame(UIManager::Instance()->GamePanel, GameManager::Instance()->IsPlaying(),
+               [this] { return gesture(); });
+}
+
+// A short line, once the board is at rest.
+Gesture FruitTowerInputController::gesture() const {
+    const FruitTowerGridGroup& board = *FruitTowerGameController::Instance()->CurrentGridGroup;
+    const Fruits fruits = board.fruits();
+    if (fruits.find(std::logical_not())) return {};
+    const std::vector<Chain> lines = possibleLines(fruits, shortestLine);
+    if (lines.empty()) return {};
+    Gesture way;
+    for (Cell cell : lines[0]) way.emplace_back(board.at(cell).object());
+    return way;
+}
 
 void FruitTowerInputController::CheckInput() {
     const bool drawing = !curSelectedBlocks.empty();
@@ -83,6 +100,7 @@ void FruitTowerInputController::release(bool pops) {
     const Blocks blocks = std::exchange(curSelectedBlocks, {});  // the next press begins a line of its own
     FruitTowerObjectiveManager& objectives = *FruitTowerObjectiveManager::Instance();
     if (pops) {
+        GameHand::succeeded();
         FruitTowerBlockManager& manager = *FruitTowerBlockManager::Instance();
         objectives.UseMoves();
         manager.SuperCombo = objectives.SuperCombo();
@@ -123,26 +141,6 @@ void FruitTowerTutorialManager::CompleteTutorial() {
 void FruitTowerTutorialManager::show(bool tutorial) {
     object().child(0).setOn(tutorial);
     for (auto& other : deactiveObjects) other->setOn(!tutorial);
-}
-
-// Whenever the board is at rest, the hand traces a line on it: of the wanted fruit, if there is one.
-void FruitTowerTutorialManager::frame() {
-    if (!object().child(0).on()) return;
-    const FruitTowerGameController& controller = *FruitTowerGameController::Instance();
-    const Fruits fruits = controller.CurrentGridGroup->fruits();
-    if (input.pointer.held || fruits.find(std::logical_not())) {
-        tracedOn = {};
-        return hand->hide();
-    }
-    if (std::exchange(tracedOn, fruits) == fruits) return;
-    const std::vector<Chain> lines = possibleLines(fruits, longestShown);
-    if (lines.empty()) return;
-    const FruitTowerBlockColor wanted = controller.currentLevel().LevelObjectives.at(0).Color;
-    auto worth = [&](const Chain& line) { return std::pair(fruits[line[0]] == wanted, line.back().x); };
-    std::vector<HintHand::Spot> spots;
-    for (Cell cell : std::ranges::max(lines, {}, worth))
-        spots.push_back(controller.CurrentGridGroup->at(cell).object());
-    hand->trace(spots);
 }
 
 }  // namespace sorting::link_blocks

@@ -1,7 +1,7 @@
 #pragma once
-// The line that the child draws, and the hand that shows how.
+// The line that the child draws, and the lesson of the first level.
 #include "engine/draw/line.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/sorting/link_blocks/blocks.h"
 
 namespace sorting::link_blocks {
@@ -11,7 +11,7 @@ public:
     Ref<Line> line;
     Blocks curSelectedBlocks;
 
-    void frame() override { CheckInput(); }
+    void frame() override;
     FIELDS(line)
 
 private:
@@ -23,28 +23,26 @@ private:
     void release(bool pops);
     void UpdateLine();
     Routine ClearLine();
+    Gesture gesture() const;
 
     Routine clearing;
+    GameHand hand;
 };
 
 // On level 1, until that is won. Its first child is the overlay.
 class FruitTowerTutorialManager : public Component {
 public:
     std::vector<Ref<Object>> deactiveObjects;
-    Ref<HintHand> hand;
 
     static bool TutorialCompleted();
     void StartTutorial();
     void CompleteTutorial();
 
-    void frame() override;
-    FIELDS(deactiveObjects, hand, StartTutorial, CompleteTutorial)
+    FIELDS(deactiveObjects, StartTutorial, CompleteTutorial)
 
 private:
     static bool due();
     void show(bool tutorial);
-
-    Fruits tracedOn;
 };
 
 }  // namespace sorting::link_blocks

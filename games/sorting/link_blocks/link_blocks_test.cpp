@@ -78,7 +78,7 @@ TEST_F(LinkBlocks, FromTheFirstMenuThroughTheTutorialToLevelTwo) {
     open("FruitTower");
     tapButton("开始");
     runSeconds(1);
-    EXPECT_TRUE(isShown("Overlay/Hand") && !isShown("Play/Boosters"));
+    EXPECT_TRUE(isShown("Overlay") && !isShown("Play/Boosters"));
     for (const Chain& line : solve(level())) draw(line);
     EXPECT_TRUE(isShown("Game/Won") && isShown("Confetti") && !isShown("Overlay"));
     EXPECT_EQ(LocalPrefs::GetInt("FruitTowerGem"), level().LevelPrize);

@@ -37,18 +37,4 @@ using Chain = std::vector<Cell>;
 // For each cell at which a line can end, a long one that does; none longer than `longest`.
 std::vector<Chain> possibleLines(const Fruits& fruits, int longest);
 
-// A level in play, for somebody who lets everything come to rest before the next line.
-struct Match {
-    explicit Match(const FruitTowerLevelProperties& level, uint64_t seed = 1);
-    void pop(const Chain& line);
-
-    Fruits fruits;
-    std::vector<Objective> objectives;
-    Supply supply;
-
-private:
-    void fall();
-    Random random;
-};
-
 }  // namespace sorting::link_blocks

@@ -27,6 +27,19 @@ Stacks PlateStackedGameLoop::playableStacks() {
     return playable;
 }
 
+Ref<PlateStackedCubeGroup> PlateStackedGameLoop::nextTap() {
+    const Stacks playable = playableStacks();
+    auto partnerOf = [&](const Ref<PlateStackedCubeGroup>& stack) -> Ref<PlateStackedCubeGroup> {
+        for (const Ref<PlateStackedCubeGroup>& other : playable)
+            if (stack && other != stack && other->CorrectTopItems(*stack)) return other;
+        return {};
+    };
+    if (Ref<PlateStackedCubeGroup> goal = partnerOf(CurCubeGroup)) return goal;
+    for (const Ref<PlateStackedCubeGroup>& stack : playable)
+        if (partnerOf(stack)) return stack;
+    return {};
+}
+
 // ---- Clock and win
 
 void PlateStackedGameLoop::started() {
@@ -35,6 +48,11 @@ void PlateStackedGameLoop::started() {
 }
 
 void PlateStackedGameLoop::frame() {
+    const bool waits = GameManager::Instance()->IsPlaying() && !TransferBusy();
+    hand.frame(UIManager::Instance()->GamePanel, waits, [this] {
+        const Ref<PlateStackedCubeGroup> stack = nextTap();
+        return stack ? Gesture{stack->Items[0]->object()} : Gesture();
+    });
     if (!timer || !GameManager::Instance()->IsPlaying()) return;
     if (currentTime <= 0) return GameManager::Instance()->Fail();
     currentTime -= frameTime();
@@ -67,6 +85,7 @@ void PlateStackedGameLoop::SelectOrReleaseCubeGroup(PlateStackedCubeGroup& stack
     if (CurCubeGroup == &stack) {
         releaseSelection();
     } else if (CurCubeGroup && stack.CorrectTopItems(*CurCubeGroup)) {
+        GameHand::succeeded();
         CurCubeGroup->TransferMyItems(stack);
         std::exchange(CurCubeGroup, {})->ReleaseMe(false);
     } else {

@@ -1,4 +1,5 @@
 #pragma once
+#include "games/kit/game_hand.h"
 #include "games/sorting/plate_stacking/level.h"
 #include "games/sorting/sorting_kit/managers.h"
 
@@ -12,7 +13,8 @@ public:
     float currentTime = 0;  // that is left
 
     PlateStackedLevelProperties& GetCurrentLevel();
-    Stacks playableStacks();  // open and not empty, the highest first
+    Stacks playableStacks();               // open and not empty, the highest first
+    Ref<PlateStackedCubeGroup> nextTap();  // for a move; none when there is no move
 
     void StartTimer() { timer = true; }
     std::string CalculateRemainingTime() const;
@@ -42,6 +44,7 @@ private:
     Ref<PlateStackedLevelProperties> _currentLevel;
     ColorCounts MyItemsCount{};
     bool timer = false;  // the clock waits for the first tap
+    GameHand hand;
 };
 
 }  // namespace sorting::plate_stacking

@@ -4,7 +4,6 @@
 #include "games/sorting/plate_stacking/effects.h"
 #include "games/sorting/plate_stacking/game_loop.h"
 #include "games/sorting/plate_stacking/level_maker.h"
-#include "games/sorting/plate_stacking/move_hint.h"
 #include "games/sorting/sorting_kit/easing.h"
 
 namespace sorting::plate_stacking {
@@ -71,15 +70,16 @@ TEST(PlateEasing, TheElasticCurvesSwingWide) {
     EXPECT_NEAR(ApplyEase(EaseOutElastic, 0.1f), 1.227f, 0.001f);
 }
 
-TEST_F(PlateStacking, TheFirstLevelIsWonByFollowingTheHand) {
+TEST_F(PlateStacking, TheHandShowsOneMoveOfTheFirstLevel) {
     open("PlateStacked");
     runSeconds(3);
     EXPECT_EQ(UIManager::Instance()->TimeText->text, "01:30");
     for (int taps = 0; taps < 4; taps++) {
-        EXPECT_TRUE(findOne<HintHand>());
-        tapOn(nextTap()->Items[0]->object());
-        runSeconds(1.5);
+        runSeconds(2);
+        EXPECT_EQ(bool(findOne<HintHand>()), taps < 2);
+        tapOn(loop().nextTap()->Items[0]->object());
     }
+    runSeconds(1.5);
     EXPECT_EQ(status(), GameStatus::Win);
     EXPECT_EQ(LocalPrefs::GetInt("PlateStackedgem"), 10);
     EXPECT_EQ(LocalPrefs::GetInt("PlateStackedmaxLevel1.0.0"), levelCount);
@@ -227,11 +227,11 @@ TEST_F(PlateStacking, EveryLevelCanBeWon) {
     for (int level = 1; level <= levelCount; level++) {
         play(level);
         int moves = 0;
-        ASSERT_TRUE(nextTap()) << "level " << level;
+        ASSERT_TRUE(loop().nextTap()) << "level " << level;
         while (status() == GameStatus::Playing) {
-            if (!loop().TransferBusy() && nextTap()) {
-                nextTap()->Click();
-                nextTap()->Click();
+            if (!loop().TransferBusy() && loop().nextTap()) {
+                loop().nextTap()->Click();
+                loop().nextTap()->Click();
                 moves++;
             }
             runFrame(0.25, false);
