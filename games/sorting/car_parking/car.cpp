@@ -41,6 +41,7 @@ void CarParkingController::draw() {
         for (const Ref<Collider>& collider : collidersInCircle(finger, pressRadius)) {
             if (&collider->object() != &object()) continue;
             isDrawningLine = true;
+            if (CarParkingHandTutorial::Instance) CarParkingHandTutorial::Instance->StopAll();
             listOfPoints = {place()};
         }
     } else if (isDrawningLine && !input.pointer.held) {  // also one that was let go during a pause
@@ -59,7 +60,6 @@ void CarParkingController::finishDrawing(Vec2 finger) {
         CarParkingSoundManager::PlaySfx(soundDropped);
         return UpdateLine({});
     }
-    if (CarParkingHandTutorial::Instance) CarParkingHandTutorial::Instance->StopAll();
     CarParkingSoundManager::PlaySfx(soundAccepted);
     isReadyToGo = true;
     CarParkingGameManager::Instance->CarLineConnected();

@@ -118,7 +118,7 @@ TEST_F(CarParking, TheLineMayEndAnywhereOnTheSpotAndNowhereElse) {
         play(1);
         EXPECT_TRUE(isShown("Sheet/Hand"));
         draw({{-9, -1}, {-8.5f, -1}, {end, -1}});
-        EXPECT_EQ(isShown("Sheet/Hand"), !accepted);  // it comes back to whoever has not understood
+        EXPECT_FALSE(isShown("Sheet/Hand"));
         EXPECT_EQ(car().isReadyToGo, accepted);
         EXPECT_EQ(car().lineRenderer->points.empty(), !accepted);
         if (accepted) EXPECT_EQ(drive(), State::Finish);

@@ -118,7 +118,13 @@ void CarParkingMenuManager::created() {
     showSound(*this);
 }
 
+// Every car has its way, and the child has yet to find the start button.
+void CarParkingMenuManager::frame() {
+    hand.frame(GUI, Startmenu->shown(), [this] { return Gesture{*Startmenu}; });
+}
+
 void CarParkingMenuManager::StartMoving() {
+    GameHand::succeeded();
     Sounds::Click();
     Startmenu->setOn(false);
     CarParkingGameManager::Instance->StartGame();

@@ -4,6 +4,7 @@
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/slider.h"
 #include "engine/world/routine.h"
+#include "games/kit/game_hand.h"
 
 namespace sorting::car_parking {
 
@@ -76,6 +77,7 @@ public:
     void GameOver();
 
     void created() override;
+    void frame() override;
     FIELDS(Startmenu, GUI, Setting, Loading, Gamesuccess, Victory, Fail, soundImages, imageOn, imageOff,
            levelTxt, StartMoving, EnterSetting, TurnSound, TurnGUI, RestartGame, HomeScene, NextLevel,
            ResetGame)
@@ -83,6 +85,8 @@ public:
 private:
     void showResult(OpacityGroup& panel);
     void leaveFor(Ref<Object> screen);
+
+    GameHand hand;
 };
 
 }  // namespace sorting::car_parking

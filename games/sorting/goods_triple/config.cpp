@@ -4,7 +4,7 @@ namespace sorting::goods_triple {
 int GoodsTripleLevelsConfig::GetNominalGoodsCount(int level) const {
     const int listed = Infos.at(level).NominalGoodsCount;
     if (!CalculateNominalGoodsCountByFormula) return listed;
-    return std::min(int(_startCount * std::pow(float(level), std::pow(_multiplyer, _curve))), _mostCount);
+    return int(_startCount * std::pow(float(level), std::pow(_multiplyer, _curve)));
 }
 
 std::shared_ptr<GoodsTripleGameConfig> GoodsTripleGameConfig::Load() {

@@ -25,11 +25,10 @@ struct GoodsTripleGoodConfigsInfo {
 struct GoodsTripleLevelsConfig {
     bool CalculateNominalGoodsCountByFormula = true;
     float _startCount = 18, _multiplyer = 0.45f, _curve = 1;
-    int _mostCount = 51;  // a careful child clears them within a course of seven minutes
     std::vector<GoodsTripleGoodConfigsInfo> Infos;  // the first is the tutorial
 
     int GetNominalGoodsCount(int level) const;
-    RECORD(CalculateNominalGoodsCountByFormula, _startCount, _multiplyer, _curve, _mostCount, Infos)
+    RECORD(CalculateNominalGoodsCountByFormula, _startCount, _multiplyer, _curve, Infos)
 };
 
 struct GoodsTripleToolConfig {

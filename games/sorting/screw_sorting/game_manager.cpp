@@ -5,7 +5,6 @@
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/single.h"
 #include "games/kit/levels_in_order.h"
-#include "games/kit/on_screen.h"
 #include "games/kit/score.h"
 #include "games/kit/sound_named.h"
 #include "games/kit/tapped_solid.h"
@@ -21,9 +20,6 @@ constexpr float coinVolume = 0.2f;
 constexpr Vec3 firstView{-14, 22, 0};  // front, top and one side
 constexpr float turningSpeed = 3;      // half a turn for a swipe across the toy
 
-constexpr int tappingLevels = 2, turningLevels = 2;  // the hand shows first one, then the other
-constexpr Vec2 hintSwipe{260, 0};
-
 void growIn(Object& panel) {
     panel.parent()->setOn(true);
     scaleTo(panel, 1, growTime).from(0.0f).ease(usualEase);
@@ -35,17 +31,17 @@ void CSKGameManager::started() {
 }
 
 void CSKGameManager::frame() {
+    // The first screw always has its box.
+    hand.frame(GamePanel, _isGaming && !isWin && !isRetry,
+               [] { return Gesture{findObject("Root")->getBelow<CSKScrew>()->object()}; });
     if (!_isGaming) return;
     // Only the first hit counts, so a part shields the screws behind it.
     if (auto hit = tappedSolid())
         if (Ref<CSKMouseDown> head = hit->object().get<CSKMouseDown>()) {
             head->MouseDownRay();
-            hand->hide();
+            GameHand::succeeded();
         }
 }
-
-// The app begins with the first level each time, so whoever knows it goes on from the list.
-void CSKGameManager::GoOn() { LocalPrefs::GetInt(reachedKey) > 0 ? levelPage->open() : StartGame(); }
 
 void CSKGameManager::StartGame() {
     if (GamePanel->on()) return;
@@ -56,7 +52,6 @@ void CSKGameManager::StartGame() {
     _isGaming = true;
     levelText->text = formatText("第{0}关", CurLevelIndex + 1);
     ColorAssigner->setOn(true);
-    showHint();
 }
 
 void CSKGameManager::SpawnLevelTemplate(int lvlNo) {
@@ -66,16 +61,6 @@ void CSKGameManager::SpawnLevelTemplate(int lvlNo) {
     root->add<CSKRotateObject>().rotationSpeed = turningSpeed;
     root->add<CSKPinchZoom>();
     ColorAssigner->get<CSKColorAssigner>()->colors.resize(size_t(level.colors));
-}
-
-void CSKGameManager::showHint() {
-    Ref<Object> root = findObject("Root");
-    if (CurLevelIndex < tappingLevels) {
-        hand->tap(root->getBelow<CSKScrew>()->object());  // the first screw always has its box
-    } else if (CurLevelIndex < tappingLevels + turningLevels) {
-        const Vec2 middle = placeOnScreen(*root);
-        hand->slide(middle + hintSwipe, middle - hintSwipe);
-    }
 }
 
 void CSKGameManager::Retry() {

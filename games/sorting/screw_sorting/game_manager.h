@@ -1,10 +1,9 @@
 #pragma once
 // The way from the start page through a level to its result.
 #include "engine/media/sound.h"
-#include "engine/ui/parts/page.h"
 #include "engine/ui/text.h"
 #include "engine/world/content.h"
-#include "games/kit/hint_hand.h"
+#include "games/kit/game_hand.h"
 #include "games/sorting/screw_sorting/levels.h"
 
 namespace sorting::screw_sorting {
@@ -21,14 +20,11 @@ public:
     Data<std::vector<Level>> levelTemplates;
     Ref<Object> retryPanel, winPanel;  // each on a hidden page with its veil
     Ref<Object> MainPanel, GamePanel, ColorAssigner;
-    Ref<Page> levelPage;
     Ref<Text> levelText;
-    Ref<HintHand> hand;
     bool isWin = false, isRetry = false;
     bool _isGaming = false;
 
     int levelCount() const { return int(levelTemplates->size()); }
-    void GoOn();
     void StartGame();
     void SpawnLevelTemplate(int lvlNo);
     void Retry();
@@ -40,13 +36,14 @@ public:
 
     void started() override;
     void frame() override;
-    FIELDS(toys, levelTemplates, retryPanel, winPanel, MainPanel, GamePanel, ColorAssigner, levelPage,
-           levelText, hand, GoOn, StartGame, Next, BtnRestart, PlayClickSound, PauseGame)
+    FIELDS(toys, levelTemplates, retryPanel, winPanel, MainPanel, GamePanel, ColorAssigner, levelText,
+           StartGame, Next, BtnRestart, PlayClickSound, PauseGame)
 
 private:
     void InvokeRetryGame();
     void InvokeWinGame();
-    void showHint();
+
+    GameHand hand;
 };
 
 // Beside the LevelGrid, which has the pages and their buttons.

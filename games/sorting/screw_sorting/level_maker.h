@@ -2,7 +2,7 @@
 // Sets screws and plates on the toys. It feels for their surfaces with rays, and so needs an empty world:
 //     build/tests --gtest_also_run_disabled_tests --gtest_filter=ScrewLevels.DISABLED_Write
 #include "games/sorting/screw_sorting/levels.h"
-#include "games/sorting/screw_sorting/puzzle.h"
+#include "games/sorting/screw_sorting/puzzle_maker.h"
 
 namespace sorting::screw_sorting {
 

@@ -209,13 +209,13 @@ TEST_F(ScrewSort, FingersTurnAndZoomButNotThroughTheSettings) {
 }
 
 TEST_F(ScrewSort, OnTheNextDayTheChildGoesOnFromTheList) {
-    open("ScrewSort");
-    tapButton("开始");
-    EXPECT_TRUE(game()->_isGaming);
-
     LocalPrefs::SetInt("ScrewSortLevel", 3);
     open("ScrewSort");
     tapButton("开始");
+    EXPECT_EQ(game()->levelText->text, "第1关");
+
+    open("ScrewSort");
+    tapButton("选关");
     Ref<Object> tiles = findOne<LevelGrid>()->tiles;
     tapOn(tiles->child(4));
     EXPECT_FALSE(game()->_isGaming);

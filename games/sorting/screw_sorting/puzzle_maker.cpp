@@ -1,4 +1,4 @@
-#include "games/sorting/screw_sorting/puzzle.h"
+#include "games/sorting/screw_sorting/puzzle_maker.h"
 
 #include <bit>
 
