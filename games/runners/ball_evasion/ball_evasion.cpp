@@ -3,6 +3,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
 #include "engine/world/tween.h"
+#include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
@@ -187,6 +188,7 @@ void BallEvasionGameManager::frame() {
 void BallEvasionGameManager::turn() {
     playOnce(_clips.at(2));
     isLeftMove = !isLeftMove;
+    GameHand::succeeded();
     punchScale(*player, Vec3(0.2f, -0.2f, 0), 0.25f, 4);
 }
 
@@ -196,7 +198,7 @@ void BallEvasionGameManager::roll(float steps) {
     player->find("Ring")->rotate({0, 0, -side * spin * steps / 60});
     follow();
     for (owed += steps; owed >= 1; owed--) CurrentScore += pace.step();
-    showScore(CurrentScore);
+    shell().score->text = toText(CurrentScore);
 }
 
 void BallEvasionGameManager::follow() {

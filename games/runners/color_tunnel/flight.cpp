@@ -13,8 +13,8 @@ constexpr float speeds[] = {16, 28, 40};  // units a second
 constexpr float farthest = 160, behindPlayer = -6;
 constexpr float bottom = -90;
 
-// Seconds between rings.
-constexpr float firstAfter = 3, timeBetweenSpawns = 3, timeReduce = 0.03f, minTimeBetweenSpawns = 1.5f;
+// Seconds between rings; the first one leaves time to try out the steering.
+constexpr float firstAfter = 6, timeBetweenSpawns = 3, timeReduce = 0.03f, minTimeBetweenSpawns = 1.5f;
 constexpr int tokenSpawnFrequency = 5;
 
 // A kind of ring: so many pieces, this far apart. Three or more hold a piece of each shape.

@@ -1,6 +1,7 @@
 #include "games/runners/jumping_blocks/jumping_blocks.h"
 
 #include "engine/physics/collider.h"
+#include "games/kit/game_shell.h"
 #include "games/kit/holds.h"
 #include "games/kit/on_screen.h"
 
@@ -19,7 +20,7 @@ void JumpBGameManager::begin(int) {
     player->Reset(flat(spawnPoint->position()));
     showScore(score = 0);
     round.add(every(checkEvery, [this] { CheckPositions(); }));
-    round.add(every(1, [this] { showScore(++score); }));
+    round.add(every(1, [this] { shell().score->text = toText(++score); }));
 }
 
 void JumpBGameManager::SetGameOver() {

@@ -12,7 +12,6 @@ constexpr float sideSpeed = 6;                     // units a second
 constexpr float inLane = 0.05f;                    // so near the middle of a lane it has arrived
 constexpr float secondJump = 1.15f, fastDrop = 3;  // times the jump's speed
 constexpr float blockedTime = 1;                   // after a bump
-constexpr float early = 0.2f;                      // before it lands the child may ask for the next jump
 constexpr float stepBack = 0.5f, stepBackSpeed = 2, fallSpeed = 4;  // when it has hit something
 
 constexpr float jumpUpTime = 0.3f, turnTime = 0.25f, rollTime = 0.8f;
@@ -89,7 +88,7 @@ float ER_Controller::laneOf(Position position) {
 void ER_Controller::Reset() {
     positionStand = Position::Middle;
     isDoubleJump = jumpSecond = checkSideCollision = dead = false;
-    sideways = upward = jumpSoon = 0;
+    sideways = upward = 0;
     timeSprint = timeMagnet = timeJump = timeMultiply = 0;
     Parkour_AnimationManager->enter(State::Run);
 }
@@ -158,7 +157,6 @@ void ER_Controller::CheckLane(DirectionInput command) {
 }
 
 void ER_Controller::Jump() {
-    jumpSoon = 0;
     game->PlayingSound("Step");
     Parkour_AnimationManager->enter(State::Jump);
     upward += jumpValue;
@@ -167,16 +165,14 @@ void ER_Controller::Jump() {
 
 void ER_Controller::MoveForward(DirectionInput command) {
     CharacterMover& feet = *get<CharacterMover>();
-    if (command == DirectionInput::Up) jumpSoon = early;
     if (feet.onGround()) {
         upward = 0;
-        if (jumpSoon > 0) Jump();
+        if (command == DirectionInput::Up) Jump();
     } else {
         if (command == DirectionInput::Up && jumpSecond) {
             Parkour_AnimationManager->enter(State::JumpSecond);
             upward += secondJump * jumpValue;
             jumpSecond = false;
-            jumpSoon = 0;
         } else if (command == DirectionInput::Down) {
             upward -= fastDrop * jumpValue;
         }
@@ -185,7 +181,6 @@ void ER_Controller::MoveForward(DirectionInput command) {
             state != State::JumpLoop)
             Parkour_AnimationManager->enter(State::JumpLoop);
     }
-    jumpSoon -= frameTime();
     upward -= gravity * frameTime();
     CheckSideCollision();
     feet.move(Vec3(sideways, upward, game->speed) * frameTime());

@@ -74,7 +74,6 @@ private:
 
     SwipeReader swipes{.threshold = 20};
     float sideways = 0, upward = 0;  // units a second
-    float jumpSoon = 0;              // seconds for which a jump that came too early still counts
     bool checkSideCollision = false;
     float countDeleyInput = 0;
     bool dead = false;

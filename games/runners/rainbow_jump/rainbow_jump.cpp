@@ -137,12 +137,9 @@ void RainbowGameManager::ShowPlayer() {
 void RainbowGameManager::frame() {
     if (!running()) return;
     refresh();
-    if (tappedGame()) pressed = true;
-    const bool starts = pressed && !begun;
-    if (starts) play();
+    pressed = tappedGame() || (pressed && InputTool::Tap());
+    if (pressed && !begun) play();
     else if (pressed && !flying) leap();
-    if (!starts)
-        pressed = pressed && InputTool::Tap();  // a touchpad's first click is over by now, and jumps too
     if (!begun || !isLost()) return;
     playOnce(gameOver);
     end(float(tenths) / 10);

@@ -96,15 +96,14 @@ TEST_F(RainbowJumpTest, LinesGoLeftAndRightInTurnAndStayFull) {
     EXPECT_EQ(widths, (std::set{1, 2}));
 }
 
-TEST_F(RainbowJumpTest, ClicksShorterThanAFrameStartAndJump) {
+TEST_F(RainbowJumpTest, AClickShorterThanAFrameOnlyStartsAndTheNextOneJumps) {
     start("RainbowJumping");
-    for (float height : {-1.8f, 0.7f}) {
-        EXPECT_NEAR(place().y, height, 0.1f);
-        tapInNoTime({960, 300});
-        runSeconds(0.5);
-        EXPECT_GT(place().y, height + 2);
-        waitUntil([&] { return !game()->inAir(); });
-    }
+    tapInNoTime({960, 300});
+    runSeconds(0.2);
+    EXPECT_LT(place().y, -1.9f);
+    tapInNoTime({960, 300});
+    runSeconds(0.3);
+    EXPECT_GT(place().y, -1);
 }
 
 TEST_F(RainbowJumpTest, HoldingJumpsAgainAtEachLandingAndPausesHoldAll) {

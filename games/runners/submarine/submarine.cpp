@@ -6,6 +6,7 @@
 #include "engine/world/time.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/played_with.h"
+#include "games/kit/score.h"
 #include "games/runners/submarine/shop.h"
 
 namespace runners::submarine {
@@ -62,7 +63,6 @@ void IRT_GUIManager::begin(int) {
     sonicBlast->Reset();
     playerManager->EnableSubmarine();
     playerManager->flip();
-    if (!InputTool::TapUp()) playerManager->flip();  // it sinks, as after the tap on a button
     levelGenerator->StartToGenerate();
     missionManager->LoadData();
     for (auto& button : powerupButtons) button->setOn(false);
@@ -79,7 +79,8 @@ void IRT_GUIManager::frame() {
     playerManager->advance();
     levelGenerator->advance();
     const int distance = levelGenerator->CurrentDistance();
-    showScore(distance);
+    reportProgress(distance);
+    shell().score->text = toText(distance);
     hours->show(distance / hourDistance);
     missionManager->DistanceEvent(distance, collectedCoins, powerupUsed);
 }
@@ -102,6 +103,7 @@ Gesture IRT_GUIManager::gesture() {
 
 void IRT_GUIManager::CoinCollected(Object& coin) {
     collectedCoins++;
+    GameHand::succeeded();
     showCoins();
     levelGenerator->particleLayer->AddCoinParticle(coin.position());
     missionManager->CoinEvent(collectedCoins);

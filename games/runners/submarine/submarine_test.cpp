@@ -177,6 +177,7 @@ TEST_F(SubmarineTest, HeadsetBeginsByItselfAndAgainFourSecondsAfterTheEnd) {
     for (Powerup kind : {Powerup::Shield, Powerup::Revive}) stock(kind).add(1);
     open("JoyfulSubmarineVR", 3, true);
     runSeconds(0.5);
+    EXPECT_GT(player()->speed, 0) << "it begins upwards";
     playWell(200);
     EXPECT_GT(game()->collectedCoins, 0);
     crash();
