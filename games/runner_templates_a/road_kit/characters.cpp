@@ -1,8 +1,6 @@
 #include "games/runner_templates_a/road_kit/characters.h"
 
 #include "core/state/local_prefs.h"
-#include "engine/world/tween.h"
-#include "games/kit/group_of.h"
 
 namespace runner_templates_a {
 
@@ -18,10 +16,7 @@ void CharacterManager::created() {
     maxScale = rules.characterScale;
     rotateSpeed = rules.characterTurn;
     snapTime = rules.characterStep;
-    if (rules.shopFadesIn == 0) return;
-    OpacityGroup& screen = groupOf(*priceText->object().parent());
-    screen.alpha = 0;
-    change(screen, screen.alpha, 1, rules.shopFadesIn).ease(Ease::OutQuart);
+    fadeIn(*priceText->object().parent());
 }
 
 void CharacterManager::frame() {

@@ -146,7 +146,10 @@ void DailyRewardViewController::created() {
     }
 }
 
-void DailyRewardViewController::enabled() { UpdateClaimedPanelOfAllItems(); }
+void DailyRewardViewController::enabled() {
+    fadeIn(object());
+    UpdateClaimedPanelOfAllItems();
+}
 
 void DailyRewardViewController::frame() {
     const double left = dailyReward().secondsLeft();

@@ -2,7 +2,9 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/ui/parts/takes_input.h"
+#include "engine/world/tween.h"
 #include "engine/world/world.h"
+#include "games/kit/group_of.h"
 #include "games/runner_templates_a/road_kit/loading.h"
 
 namespace runner_templates_a {
@@ -54,7 +56,7 @@ std::span<Road> games() {
             .rewardTaken = "今日已签",
             .rewards = sharedRewards,
             .characterSpace = 10,
-            .shopFadesIn = 0.75f,
+            .pagesFadeIn = 0.75f,
         }),
         Road({
             .scenes = "B_S_",
@@ -90,7 +92,7 @@ std::span<Road> games() {
             .loadingText = "{0}%",
             .countDown = 0.5f,
             .characterScale = 1.5f,
-            .shopFadesIn = 0.75f,
+            .pagesFadeIn = 0.75f,
             .pull = Pull::aheadInDepth,
             .pullReach = 50,
             .pullSpeed = 150,
@@ -119,6 +121,13 @@ void openThrough(std::string_view name, Picture picture) {
     LoadingManager::target = road().scene(name);
     LoadingManager::background = picture;
     loadScene(road().scene("Loading"));
+}
+
+void fadeIn(Object& page) {
+    if (road().own.pagesFadeIn == 0) return;
+    OpacityGroup& group = groupOf(page);
+    group.alpha = 0;
+    change(group, group.alpha, 1, road().own.pagesFadeIn).ease(Ease::OutQuart);
 }
 
 }  // namespace runner_templates_a

@@ -38,7 +38,7 @@ struct RoadRules {
     float characterSpace = 20, characterScale = 1.25f;  // between them, and of the one in the middle
     float characterTurn = 50;                           // degrees a second
     float characterStep = 0.3f;                         // seconds from one to the next
-    float shopFadesIn = 0;                              // seconds
+    float pagesFadeIn = 0;                              // seconds: the shop and the daily reward
 
     Pull pull = Pull::none;
     float pullReach = 0, pullSpeed = 0;
@@ -62,5 +62,7 @@ Road& road();
 
 // Every way to another scene leads through the loading scene, which may show a picture of what comes.
 void openThrough(std::string_view name, Picture picture = {});  // "Home", "Ingame" or "Character"
+
+void fadeIn(Object& page);  // where the game's pages do
 
 }  // namespace runner_templates_a

@@ -17,7 +17,7 @@ public:
     std::vector<Ref<Town>> towns;  // in which the levels take turns
     std::vector<Color> evenings;   // another one after the last town
     Ref<Sprite> sea;
-    Ref<Object> roadSection, finishRoad;  //, around their middle
+    Ref<Object> roadSection, finishRoad;  // around their middle
     Ref<Object> coinItem, magnetItem, shieldItem;
     std::vector<Ref<Object>> vehicles, obstacles;
 

@@ -1,6 +1,7 @@
 #include "games/runner_templates_a/zigzag_taxi/zigzag_game.h"
 
 #include "games/kit/figure.h"
+#include "games/kit/page_fade.h"
 #include "games/kit/runner_sounds.h"
 #include "games/runner_templates_a/road_kit/levels.h"
 #include "games/runner_templates_a/road_kit/road.h"
@@ -10,6 +11,7 @@ namespace runner_templates_a::zigzag_taxi {
 namespace {
 constexpr float coinHeight = 0.55f, coinTime = 0.25f;
 constexpr int rewardStep = 5;
+constexpr float lostFadesIn = 1;    // seconds
 constexpr float pitchStep = 0.03f;  // a longer bridge sounds higher
 
 constexpr float upright = -90, leaning = -110, lying = 0, hanging = 90;  // degrees below the horizon
@@ -125,7 +127,10 @@ void ZT_IngameManager::CompletedLevel() {
     IngameManager::CompletedLevel();
 }
 
-void ZT_IngameManager::ended(bool won) { TextOverRank->object().setOn(!won); }
+void ZT_IngameManager::ended(bool won) {
+    TextOverRank->object().setOn(!won);
+    shell().overPage->get<PageFade>()->time = won ? 0 : lostFadesIn;
+}
 
 int ZT_IngameManager::GetRewardedCoins() const {
     return drawn(minRewardedCoins, maxRewardedCoins) / rewardStep * rewardStep;
@@ -149,7 +154,9 @@ Gap ZT_IngameManager::gap() const {
                       CurrentPlatform->ZSize(), NextPlatform->ZSize());
 }
 
-void ZT_IngameManager::OnPointerDownBuildBridgeButton() { isTouchingBuildButton = playing(); }
+void ZT_IngameManager::OnPointerDownBuildBridgeButton() {
+    isTouchingBuildButton = playing() && takesBridge();
+}
 void ZT_IngameManager::OnPointerUpBuildBridgeButton() { isTouchingBuildButton = false; }
 
 void ZT_IngameManager::BuildBridge() {

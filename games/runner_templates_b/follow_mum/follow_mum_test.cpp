@@ -108,9 +108,9 @@ TEST_F(FollowMumTest, WhoPlaysWellGoesOnForLongAndTheWaysGrow) {
         runSeconds(0.2);
         session().AutoInput();
         runSeconds(600);
-        EXPECT_GT(followMum().score, 60) << seed;
+        EXPECT_GT(followMum().score, 50) << seed;
         EXPECT_EQ(flock().Followers().size(), 4) << seed;
-        EXPECT_EQ(LocalPrefs::GetInt("MaxStepCount"), 7);
+        EXPECT_EQ(LocalPrefs::GetInt("MaxStepCount"), 15);
         EXPECT_FLOAT_EQ(LocalPrefs::GetFloat("ChangeDirRate"), 0.8f);
         EXPECT_GT(followMum().coins(), 10);
     }

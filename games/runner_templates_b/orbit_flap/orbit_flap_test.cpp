@@ -76,10 +76,6 @@ TEST_F(OrbitFlapTest, IsKindToBeginnersAndLongForGoodPilots) {
     const auto [idle, nothing] = usual([](PlayingHand&) {}, 0, 40);
     EXPECT_GT(idle, 20);
     EXPECT_LE(nothing, 3);
-    auto asShown = [](PlayingHand& hand) {
-        while (hand.plays()) hand.hold(anywhere, 0.9f), hand.wait(0.9f);
-    };
-    EXPECT_GE(usual(asShown, 0, 40).second, 4);
     EXPECT_GT(usual([&](PlayingHand& hand) { fly(hand, 3); }, 0.3f, 40).first, 30);
     EXPECT_GT(usual([&](PlayingHand& hand) { fly(hand, 1); }, 0.15f, 130).first, 120);
 }

@@ -43,11 +43,6 @@ void TES_GameManager::frame() {
     if (!fireBall->on() && distance(fireBall->position(), runner) >= maxDistance) fireBall->setOn(true);
 }
 
-Gesture TES_GameManager::gesture() {
-    if (!playerController->touchDisable) return {};
-    return {playerController->object()};
-}
-
 // ---- Everything on the way is used again and again
 
 void TES_GameManager::fillPools() {

@@ -36,10 +36,10 @@ public:
     Runner& runner() const override { return temple(); }
     static inline Ref<TempleEscapeManager> Instance;
 
-    RunnerSound jump, doubleJump, corner, turn, slowed, fallen, burnt, shot;
+    RunnerSound jump, doubleJump, turn, slowed, fallen, burnt, shot;
 
     void created() override;
-    FIELDS_OF(RunnerSounds, jump, doubleJump, corner, turn, slowed, fallen, burnt, shot)
+    FIELDS_OF(RunnerSounds, jump, doubleJump, turn, slowed, fallen, burnt, shot)
 };
 
 class TES_DailyRewardController : public RunnerGift {

@@ -91,8 +91,6 @@ void TES_PlayerController::touch(Object& thing) {
     if (nameHas(thing, "LastGround") && currentLastGround.get() != &thing) {
         currentLastGround = thing;
         touchDisable = true;
-        thing.get<TES_LastGroundController>()->call();
-        sounds().PlaySound(sounds().corner);
     } else if (nameHas(thing, "SpeedDownTrap")) {
         if (movingSpeed != minMovingSpeed) sounds().PlaySound(sounds().slowed);
         movingSpeed = minMovingSpeed;

@@ -6,7 +6,6 @@
 namespace runner_templates_b::temple_escape {
 
 namespace {
-constexpr float ringTime = 0.45f;
 constexpr float thornHeight = 0.6f, thornTime = 0.1f;
 constexpr float gearSpin = 300;  // degrees a second
 constexpr float gearWay = 1;     // to each side, from where it stands at first
@@ -22,18 +21,7 @@ float flatDistance(Vec3 a, Vec3 b) { return std::hypot(a.x - b.x, a.z - b.z); }
 bool turned(const Object& thing) { return std::abs(thing.forward().x) > 0.5f; }  // stands on a run along +x
 }  // namespace
 
-// ---- Corners and traps
-
-void TES_LastGroundController::call() {
-    ring->setOn(true);
-    scaleTo(*ring, 1, ringTime).from(0.5f).ease(Ease::OutQuad).loop(-1, true);
-}
-
-void TES_LastGroundController::Change() {
-    endTweens(*ring);
-    ring->setOn(false);
-    get<Model>()->mesh = highLightMesh;
-}
+// ---- Traps
 
 void TES_MeshTrapController::frame() {
     time += frameTime();

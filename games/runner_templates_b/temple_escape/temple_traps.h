@@ -8,12 +8,10 @@ namespace runner_templates_b::temple_escape {
 class TES_LastGroundController : public Component {
 public:
     Mesh highLightMesh;
-    Ref<Object> ring;  // spreads while the runner waits for a tap
 
-    void call();    // the runner is on it
-    void Change();  // the runner turned on it
+    void Change() { get<Model>()->mesh = highLightMesh; }  // the runner turned on it
 
-    FIELDS(highLightMesh, ring)
+    FIELDS(highLightMesh)
 };
 
 // Something on a trap that flickers or bubbles: it shows one mesh after the other.
