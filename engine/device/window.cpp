@@ -141,7 +141,11 @@ void setOrientation(Orientation orientation) {
 
     Place now{{}, size, bool(SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED)};
     SDL_GetWindowPosition(window, &now.corner.x, &now.corner.y);
-    if (now.maximized) SDL_RestoreWindow(window);
+    if (now.maximized) {
+        SDL_RestoreWindow(window);
+        now = insideDisplay(size);  // once it is no longer maximized
+        now.maximized = true;
+    }
     const auto former = std::exchange(beforeTurn, now);
     place(former && fits(former->size) ? *former : insideDisplay({size.y, size.x}));
 }
