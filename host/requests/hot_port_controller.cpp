@@ -35,38 +35,25 @@ Task<> telling;                   // the only one that sends and shortens them
 bool loggedOutSince(const HttpRequest& request) { return request.headers != appPost({}).headers; }
 
 // What comes in meanwhile is taken along.
-Task<> tellUntold(int tries, double pause) {
+Task<> tellUntold(int tries = 100, double pause = 3) {
     for (; tries > 0 && !untold.empty(); tries--) {
         co_await realSeconds(pause);
         while (!untold.empty() &&
                (loggedOutSince(untold.front()) || understood(co_await fetch(untold.front()))))
             untold.erase(untold.begin());
     }
-    untold.clear();
 }
 
 // However it went, the child is out of the course. A server that was away hears of it later: the child should
 // not have to train the same minutes again.
 Task<> tellTheEnd(HttpFromConfig request, Callback<> then) {
-    constexpr int tries = 100;
-    constexpr double pause = 3;  // seconds
     HttpRequest again = appPost(request);
     again.totalLimit = patience.with(again.url).pooled;
     const HttpFromConfig answer = co_await WebTaskClient::PostJson(std::move(request));
     then();
     if (!answer.TextContent.empty()) co_return;
     untold.push_back(std::move(again));
-    if (!telling.running()) telling = tellUntold(tries, pause);
-}
-
-// The next course may be the same one, so it doesn't begin before a last try. What comes later would not fit
-// it.
-Task<> lastTry() {
-    if (untold.empty()) co_return;
-    UserWaits waiting;
-    telling.stop();
-    telling = tellUntold(1, 0);
-    co_await telling;
+    if (!telling.running()) telling = tellUntold();
 }
 
 Task<> fetchBundles(std::string set) {
@@ -105,9 +92,22 @@ void HotPortController::PostPreparationBeforeTrain(const ModuleConfig::Preparati
          &ModuleManager::InitPreparationBeforeTrain);
 }
 
+Task<> HotPortController::catchUp(Callback<> then) {
+    if (!untold.empty()) {
+        UserWaits waiting;
+        telling.stop();
+        telling = tellUntold(1, 0);
+        co_await telling;
+        if (!untold.empty()) telling = tellUntold();
+    }
+    then();
+}
+
 Routine HotPortController::PostBeginTrain(ModuleConfig::BeginTrainPlugin plugin, Callback<> eventCallback) {
     unheard.reset();
-    co_await lastTry();
+    co_await catchUp({});
+    telling.stop();
+    untold.clear();  // the next course may be the same one, and what comes later would not fit it
     post(*this, "开始训练\n", HttpsConfig::BeginTrain, plugin, eventCallback, &ModuleManager::InitBeginTrain);
 }
 

@@ -1,6 +1,7 @@
 #include "host/requests/module_port_controller.h"
 
 #include "core/session/module_manager.h"
+#include "host/requests/hot_port_controller.h"
 #include "host/requests/training_post.h"
 
 using namespace ModuleConfig;
@@ -26,6 +27,8 @@ void ModulePortController::PostChangeCourse(const ChangeCoursePlugin& plugin, Ca
 
 void ModulePortController::PostCheckCurrentGameResource(const CheckCurrentGameResourcePlugin& plugin,
                                                         Callback<> then) {
-    post(*this, "检测当前使用课程\n", HttpsConfig::CheckCurrentGameResource, plugin, then,
-         &ModuleManager::InitCheckCurrentGameResource);
+    HotPortController::catchUp({*this, [=, this] {
+                                    post(*this, "检测当前使用课程\n", HttpsConfig::CheckCurrentGameResource,
+                                         plugin, then, &ModuleManager::InitCheckCurrentGameResource);
+                                }});
 }

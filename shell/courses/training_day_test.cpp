@@ -110,6 +110,22 @@ TEST_F(training_day, AServerThatWasAwayAtTheEndHearsOfItDuringTheRest) {
     EXPECT_EQ(server.stars(phone), before + 5) << "its last record came, too";
 }
 
+TEST_F(training_day, NobodyIsLedBackToACourseThatIsOver) {
+    prepareACourse();
+    press("Start");
+    server.setFaults({{"/appUser/keepTime", ServerFault::error, 0, 500},
+                      {"/appUser/endTrain", ServerFault::error, 0, 500}});
+    passUntil("休息一下", ModuleManager::GetInstance().BeginTrainResult.courseTime + 5);
+    press("关闭");
+    pass(restTime + 1);
+    settle();
+    press("01");
+    server.setFaults({});
+    press("StartBtn");  // of the next one
+    press("Start");
+    EXPECT_EQ(sent("/appUser/beginTrain").back()["trainModelConfigCourseId"], "1-2");
+}
+
 TEST_F(training_day, AnotherTryLeavesNoPanelOfAnOlderFailure) {
     prepareACourse();
     press("等一下");

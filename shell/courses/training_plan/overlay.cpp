@@ -94,12 +94,14 @@ void OverlayContro::PostGameDescription(const std::string& id) {
 }
 
 void OverlayContro::PostCheckCurrentGameResource(const ModuleConfig::CheckCurrentGameResourcePlugin& plugin) {
-    askServer(*this, "检测当前使用课程", HttpsConfig::CheckCurrentGameResource, plugin,
-              [](const std::string& answer) {
-                  ModuleManager::GetInstance().InitCheckCurrentGameResource(answer);
-                  if (HotUpdateController::Instance)
-                      HotUpdateController::Instance->OpenTrainPreparationPanel();
-              });
+    auto prepare = [](const std::string& answer) {
+        ModuleManager::GetInstance().InitCheckCurrentGameResource(answer);
+        if (HotUpdateController::Instance) HotUpdateController::Instance->OpenTrainPreparationPanel();
+    };
+    HotPortController::catchUp({*this, [=, this] {
+                                    askServer(*this, "检测当前使用课程",
+                                              HttpsConfig::CheckCurrentGameResource, plugin, prepare);
+                                }});
 }
 
 // ---- Buttons
