@@ -17,7 +17,8 @@ constexpr float pitchStep = 0.03f;  // a longer bridge sounds higher
 constexpr float upright = -90, leaning = -110, lying = 0, hanging = 90;  // degrees below the horizon
 constexpr float leanTime = 0.35f, layTime = 0.25f, hangTime = 0.5f, trimTime = 0.05f;
 
-constexpr float holdShown = 1.4f;  // seconds that the hand presses
+// The hand presses for so many seconds, and lays what is so long. That spans the first gap of each level.
+constexpr float holdShown = 1.6f, bridgeShown = 2;
 }  // namespace
 
 // ---- The level
@@ -236,10 +237,9 @@ void ZT_IngameManager::layCoin(const ZT_BridgeHeadController& bridge, int plank)
     scaleTo(*coin, 1, coinTime).ease(Ease::OutCubic);
 }
 
-// The first gap is so narrow that nearly any bridge will do.
 Gesture ZT_IngameManager::gesture() {
     if (!takesBridge()) return {};
-    if (planks() > 0) return {*placeButton};
+    if (bridgeLength(planks()) >= bridgeShown) return {*placeButton};
     return {{*buildButton, holdShown}};
 }
 
