@@ -64,6 +64,7 @@ TEST_F(ArcherRescue, FromTheMenuThroughALevelAndBack) {
     EXPECT_EQ(LocalPrefs::GetInt("RTMperfectLevel2"), 1);
     EXPECT_EQ(LocalPrefs::GetInt("RTMlevelReached"), 3);
     runSeconds(2);
+    EXPECT_TRUE(isShown("Game/Over/Stars")) << "one friend was all there was to win";
     tapButton("下一关");
     EXPECT_EQ(game().levelText->text, "第3关");
 

@@ -4,8 +4,8 @@
 #include "engine/base/format.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
-#include "games/kit/in_world.h"
 #include "games/kit/toss.h"
+#include "games/physics_drawing/line_gesture.h"
 
 namespace physics_drawing::draw_line_to_glass {
 namespace {
@@ -68,10 +68,8 @@ void HCDL_GameManager::begin(int) {
 
 // A useless line would lose, so it is the first level's own, and none in later levels.
 Gesture HCDL_GameManager::gesture() {
-    Gesture way;
-    if (playing == 1 && canDraw)
-        for (Vec2 point : level().solution) way.push_back(pointOnScreen(point));
-    return way;
+    if (playing > 1 || !canDraw) return {};
+    return strokeOf(level().solution);
 }
 
 // ---- The ink

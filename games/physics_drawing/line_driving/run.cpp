@@ -14,7 +14,7 @@ namespace {
 constexpr float topSpeed = -3000, speedUp = 200;
 constexpr int speedUpEvery = 200;  // units
 constexpr float smoothStep = 1 / 60.0f;
-constexpr Vec2 roadFrom{6, -1}, roadTo{9.5f, -1};  // shown, from the car
+constexpr Vec2 roadFrom{6, -1}, roadTo{8.5f, -1};  // shown, from the car; in sight on any screen
 }  // namespace
 
 void LD_GameController::started() {

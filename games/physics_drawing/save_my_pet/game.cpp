@@ -68,9 +68,9 @@ void SMPGameController::NextLevel() {
     reopenScene(false, Restart::byName);
 }
 
-// Until the first level is won.
+// A useless line would lose, so it is the first level's own, and none in later levels.
 Gesture SMPGameController::gesture() {
-    if (LocalPrefs::GetInt(unlockLevelKey) > 0 || !drawingManager->object().on()) return {};
+    if (levelIndex > 0 || !drawingManager->object().on()) return {};
     return strokeOf(level().solution);
 }
 
