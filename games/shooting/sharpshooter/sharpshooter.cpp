@@ -16,6 +16,7 @@ struct Pace {
 };
 constexpr Pace paces[] = {{2.5f, 5}, {2, 4}, {1.5f, 4}};
 constexpr int skinsInSeries = 5;
+enum Clip { friendHit = 5, timeUp, usedUp };  // after those for rascals
 constexpr float streakSeconds = 1;
 
 constexpr float soonest = 0.1f, latest = 1.1f;  // before a target pops up
@@ -71,7 +72,7 @@ void SharpshooterManager::frame() {
     if (touchedGame()) gun->shoot(input.pointer.position);
     timeLeft -= frameTime();
     shell().time->text = toText(int(std::ceil(std::max(timeLeft, 0.0f))));
-    if (timeLeft <= 0) end(score);
+    if (timeLeft <= 0) finish(timeUp);
 }
 
 // It stays with one rascal until that is gone.
@@ -86,7 +87,7 @@ Gesture SharpshooterManager::gesture() {
 }
 
 void SharpshooterManager::SetScore(bool isDiRen) {
-    playOnce(isDiRen ? SoundCilps[randomInt(0, int(SoundCilps.size()) - 1)] : SoundCilps.back());
+    playOnce(SoundCilps.at(isDiRen ? randomInt(0, friendHit) : friendHit));
     const int points = difficulty + 1;
     score += isDiRen ? points : -points;
     streak = isDiRen ? streak + 1 : 0;
@@ -94,6 +95,11 @@ void SharpshooterManager::SetScore(bool isDiRen) {
     showStreak();
     if (isDiRen || score > 0) return;
     gun->shoot(input.pointer.position);  // the last shot: frame() fires none after the end
+    finish(usedUp);
+}
+
+void SharpshooterManager::finish(int clip) {
+    shell().overSound = SoundCilps.at(clip);
     end(score);
 }
 

@@ -30,7 +30,7 @@ public:
     std::vector<Ref<SharpshooterSkins>> SkinsList;
     std::vector<SkinXiLie> SkinXiLieList;
     Ref<Dropdown> DropdownSkin;
-    std::vector<Sound> SoundCilps;  // for rascals, the last one for a friend
+    std::vector<Sound> SoundCilps;  // for rascals, for a friend, when time is up, when no points are left
     Ref<Text> ImageLianJI;          // hits in a row
     Ref<Object> fallen;             // where those who were hit tumble down
     Ref<Object> stars, cross;       // for a rascal and a friend
@@ -53,6 +53,7 @@ private:
     const SkinXiLie& series() const;
     void showChoice();
     void showStreak();
+    void finish(int clip);
 
     int shownSeries = -1;  // on the start page
     int difficulty = 0, score = 0, streak = 0;
