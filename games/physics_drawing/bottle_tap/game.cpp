@@ -53,11 +53,11 @@ void BTGameManager::begin(int) {
     if (levelNo == 1) voice->restart();
 }
 
-// Any bottle that is still shut.
+// In later levels the order of the bottles may decide.
 Gesture BTGameManager::gesture() {
-    for (const Ref<BTBottleScript>& bottle : LevelManager->bottles)
-        if (bottle && bottle->taps() == 0) return {bottle->object()};
-    return {};
+    const Ref<BTBottleScript>& bottle = LevelManager->bottles.front();
+    if (levelNo > 1 || !bottle || bottle->taps() > 0) return {};
+    return {bottle->object()};
 }
 
 void BTGameManager::starTaken() {

@@ -285,7 +285,11 @@ void DLGHGameManager::take(Ref<DLGHPencil> pencil, bool heard) {
 
 // ---- Help
 
-Gesture DLGHGameManager::gesture() { return strokeOf(evenly(allLevelCurves.front()->bezierPoints, 0.6f)); }
+// In later levels it would tell who lives where.
+Gesture DLGHGameManager::gesture() {
+    if (levelID > 1) return {};
+    return strokeOf(evenly(allLevelCurves.front()->bezierPoints, 0.6f));
+}
 
 void DLGHGameManager::RandomHint() {
     Curves open;

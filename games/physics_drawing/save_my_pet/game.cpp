@@ -68,9 +68,9 @@ void SMPGameController::NextLevel() {
     reopenScene(false, Restart::byName);
 }
 
-// A useless line would lose, so it is the first level's own, and none in later levels.
+// Until the first level is won, which is long after its line was drawn: the hand would not count that.
 Gesture SMPGameController::gesture() {
-    if (levelIndex > 0 || !drawingManager->object().on()) return {};
+    if (LocalPrefs::GetInt(unlockLevelKey) > 0 || !drawingManager->object().on()) return {};
     return strokeOf(level().solution);
 }
 
