@@ -24,8 +24,10 @@ void BTB_GameController::started() {
 // ---- A stage
 
 void BTB_GameController::begin(int level) {
-    LoadLevel(std::clamp(level, 1, mapdata->stages()));
-    round.add(LevelStart());
+    level = std::clamp(level, 1, mapdata->stages());
+    const bool again = level == CurrentLevel;
+    LoadLevel(level);
+    round.add(LevelStart(again));
 }
 
 // Once more the same one begins with a score of 0; the next one goes on with it.
@@ -46,10 +48,10 @@ void BTB_GameController::LoadLevel(int level) {
     stageText->text = formatText("第{0}关", level);
 }
 
-Routine BTB_GameController::LevelStart() {
+Routine BTB_GameController::LevelStart(bool again) {
     co_await seconds(beforeStart);
     Battle::now->SetStateGame(BTB_GAME_STATE::GameStart);
-    if ((*stages)[size_t(CurrentLevel - 1)].tutorial) tutorial->begin();
+    if ((*stages)[size_t(CurrentLevel - 1)].tutorial) tutorial->begin(again);
 }
 
 Gesture BTB_GameController::gesture() { return pushOf(*joystick, {0, 1}); }

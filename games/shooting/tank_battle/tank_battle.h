@@ -42,7 +42,7 @@ public:
 
 private:
     void LoadLevel(int level);
-    Routine LevelStart();
+    Routine LevelStart(bool again);
     void CheckWinGame();
     void finish(bool won);
 

@@ -318,6 +318,12 @@ TEST_F(TankBattle, TheLessonHoldsTimeAndEndsWithItsStage) {
     EXPECT_FALSE(isShown("Play/Board/Lesson"));
     runSeconds(20);
     EXPECT_EQ(timeScale(), 1);
+
+    tapButton("再玩一次");
+    runSeconds(4);
+    EXPECT_TRUE(game().running());
+    EXPECT_TRUE(tank().object().on());
+    EXPECT_FALSE(isShown("Play/Board/Lesson")) << "it is known by now";
 }
 
 TEST_F(TankBattle, DISABLED_WriteStages) {

@@ -39,10 +39,14 @@ void BTB_TutorialController::created() {
     Battle::now->OnStageGameEnd.add(*this, [this] { end(); });
 }
 
-void BTB_TutorialController::begin() {
+void BTB_TutorialController::begin(bool again) {
     active = true;
-    showItemsCar = false;
-    opening();
+    if (again) {
+        messages();
+    } else {
+        showItemsCar = false;
+        opening();
+    }
 }
 
 void BTB_TutorialController::end() {

@@ -17,8 +17,8 @@ public:
     Ref<Object> hud;             // hidden meanwhile
     std::vector<Sound> voices;
 
-    void begin();  // with a stage that has it
-    void end();    // at once, at the end of a stage
+    void begin(bool again);  // with a stage that has it; again: all that is said first is known
+    void end();              // at once, at the end of a stage
 
     void created() override;
     FIELDS(cameraMotion, player, UITutorial, textGuide, sign, signs, hud, voices)
