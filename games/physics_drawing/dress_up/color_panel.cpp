@@ -1,12 +1,9 @@
 #include "games/physics_drawing/dress_up/color_panel.h"
 
 #include "engine/base/random.h"
+#include "engine/ui/parts/takes_input.h"
 
 namespace physics_drawing::dress_up {
-namespace {
-constexpr double doubleTap = 0.5;  // seconds: small children tap everything twice
-}
-
 void ShiningNotesColorBlockItem::started() {
     get<Button>()->onClick.add(*this, [this] { ShiningNotesColorPicker::Instance->pick(image->color); });
 }
@@ -20,15 +17,13 @@ void ShiningNotesColorWheelTracker::TrackColor(ShiningNotesColorPicker& picker) 
 
 void ShiningNotesColorPickerObjView::started() {
     CloseBtn->onClick.add(*this, [this] { CloseColorPickerPanel(); });
-    MaskBtn->onClick.add(*this, [this] {
-        if (realTime() - opened > doubleTap) CloseColorPickerPanel();
-    });
+    MaskBtn->onClick.add(*this, [this] { CloseColorPickerPanel(); });
     SaveColorBtn->onClick.add(*this, [this] { AddColorHistory(); });
 }
 
 void ShiningNotesColorPickerObjView::open(const Picture& preview, const std::vector<Color>& colors,
                                           const std::vector<Ref<ShiningNotesColorWheelTracker>>& trackers) {
-    opened = realTime();
+    ignoreSecondTap();
     object().setOn(true);
     PreviewImage->picture = preview;
     SetColorBlocks(colors);

@@ -41,9 +41,6 @@ public:
     void started() override;
     FIELDS(ColorPicker, CloseBtn, MaskBtn, SaveColorBtn, PreviewImage, PresetColorContainer,
            presetColorTemplate, SaveColorContainer, saveColorTemplate, MaxSavedColors)
-
-private:
-    double opened = 0;
 };
 
 // Opens that page for the doll's skin.

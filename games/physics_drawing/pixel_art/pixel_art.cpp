@@ -1,6 +1,7 @@
 #include "games/physics_drawing/pixel_art/pixel_art.h"
 
 #include "core/state/local_prefs.h"
+#include "engine/ui/parts/takes_input.h"
 #include "games/kit/in_world.h"
 
 namespace physics_drawing::pixel_art {
@@ -41,7 +42,6 @@ void P_A_GameController::begin(int) {
     }
     openLibrary();
     slider->Init();
-    ignoreSecondTap();
 }
 
 // After the last picture comes the one behind it. On a new day it is one that was begun, else the first that
@@ -79,15 +79,10 @@ void P_A_GameController::GotoMainScreen() {
 
 void P_A_GameController::showMain(bool on) {
     canvasHome->setOn(!on);
-    completeDialog->setOn(false);
+    for (const auto& part : {completeDialog, dialogOverlay}) part->setOn(false);
     ignoreSecondTap();
     board->eventHandler->setOn(true);
     for (const auto& part : {canvasMain, mainButtons, mainScreenObjects}) part->setOn(on);
-}
-
-void P_A_GameController::ignoreSecondTap() {
-    dialogOverlay->setOn(true);
-    round.add(after(doubleTap, [this] { dialogOverlay->setOn(completeDialog->on()); }));
 }
 
 void P_A_GameController::OnMainBackClick() {

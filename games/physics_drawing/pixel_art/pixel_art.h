@@ -6,10 +6,6 @@
 
 namespace physics_drawing::pixel_art {
 
-// Small children tap everything twice. So long after a tap that changed the view, in seconds, another one
-// does nothing: it was meant for what lay there before.
-constexpr float doubleTap = 0.4f;
-
 std::string statusKey(const std::string& name);    // "complete" once it was done
 std::string progressKey(const std::string& name);  // see Tiling
 
@@ -57,7 +53,6 @@ public:
 
 private:
     void showMain(bool on);
-    void ignoreSecondTap();
     void openLibrary();
 
     int last = -1;  // the picture that was painted last
