@@ -22,7 +22,6 @@ public:
     void Shot();
     void EnterShot() { isShooting = true; }
     void CancelShot() { isShooting = false; }
-    float shotTime() const { return shock / shockSpeed; }  // from the press to the shot
 
     void created() override;
     void enabled() override { isShooting = false; }
