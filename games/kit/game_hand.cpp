@@ -43,17 +43,18 @@ void GameHand::frame(const Ref<Object>& page, bool plays, const std::function<Ge
     if (plays) child.played += frameTime();
     child.still = plays && childActs() ? 0 : child.still + frameTime();
     Gesture way = isDue() ? gesture() : Gesture();
-    // There the page and the world are seen through different cameras, and it stands below the game.
-    if (inHeadset() && !way.empty() && !(way[0].object && canvasOf(*way[0].object))) {
+    // There the page and the world are seen through different cameras: for what isn't on a page it stands
+    // below the game.
+    const auto isOnPage = [](const Ref<Object>& thing) {
+        return thing && thing->shown() && canvasOf(*thing);
+    };
+    if (inHeadset() && !way.empty() && !isOnPage(way[0].object)) {
         const Bounds2D area = page->rectangle()->area();
         const Vec2 below(area.center().x, area.min.y - belowGame);
         way = {canvasOf(*page)->onScreen(page->toWorld(deep(below)))};
     }
     if (!hand && way.empty()) return;
-    if (!hand) {
-        hand = copy(loadTemplate("ui/hint-hand"), page)->get<HintHand>();
-        hand->orGamepad = true;
-    }
+    if (!hand) hand = copy(loadTemplate("ui/hint-hand"), page)->get<HintHand>();
     // A thing that one eye sees is shown to that one alone.
     if (behindGlasses() && !way.empty())
         giveToEye(hand->object(), way[0].object ? eyeColorOf(*way[0].object) : Color::white);

@@ -5,7 +5,6 @@
 #include "engine/base/format.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/parts/takes_input.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/host_level.h"
 #include "games/kit/page_fade.h"
 #include "games/kit/per_scene.h"
@@ -168,7 +167,6 @@ Routine GameShell::begin(int level, float delay) {
     inPlay = true;
     shownPoints = 0;
     startPoints.reset();
-    for (auto& hand : findAll<HintHand>(true)) hand->thinkingTime = 0;
     game->begin(level);
     startPoints = brought ? 0 : shownPoints;
 }
@@ -177,7 +175,6 @@ Routine GameShell::begin(int level, float delay) {
 
 void GameShell::showScore(int points) {
     if (startPoints && points > shownPoints) {
-        HintHand::succeeded();
         GameHand::succeeded();
         if (reportsScore && points > *startPoints) reportProgress(points);
     }
@@ -193,13 +190,10 @@ double GameShell::best() const {
     return LocalPrefs::GetInt(sceneKey(bestKey));
 }
 
-bool GameShell::earnsStars(double) const { return true; }  // until the last caller is gone
-
 void GameShell::end(double points, std::optional<bool> won) {
     if (!inPlay) return;
     inPlay = false;
     game->round.end();
-    for (auto& hand : findAll<HintHand>()) hand->hide();
     if (won == true) GameHand::succeeded();
     if (reportsScore) reportScore(points);
     write(overScore, scoreText, points);
@@ -212,6 +206,7 @@ void GameShell::end(double points, std::optional<bool> won) {
 
     show(wonSign, won == true);
     show(lostSign, won == false);
+    show(plainSign, !won);
     afterEnd.add(openOverPage(!won ? overSound : *won ? wonSound : lostSound));
     afterEnd.add(beginAgain());
     game->ended(won == true);

@@ -47,10 +47,6 @@ public:
     // To the host, while it grows and at the end; see reportScore() for other times and numbers.
     bool reportsScore = true;
     float overAfter = 0;  // seconds from the end to its page
-    // Stars need more points than the start gave, and more than one gain: or a child would earn them by
-    // waiting, or with one lucky tap. A game that is won by solving it says true; one without a score needs
-    // not.
-    bool solvedWins = false;
 
     // ---- Ways out
     Restart restart = Restart::held;
@@ -77,7 +73,8 @@ public:
     Ref<Object> levelCards;      // one for each level
     Ref<Dropdown> levelChoice;   // on the start page, in place of the level page
     Ref<Object> settingsWays;    // home and restart: only during play
-    Ref<Object> wonSign, lostSign, newBestSign;
+    Ref<Object> wonSign, lostSign, plainSign;  // the last where nothing is won or lost
+    Ref<Object> newBestSign;
     Ref<Text> time, score, overScore, overBest;
     Ref<Toggle> sound;
     Ref<Text> soundLabel;
@@ -114,15 +111,14 @@ public:
 
     FIELDS(startsAtOnce, padStarts, startDelay, levels, hostLevels, levelKey, hostLevelFirst, storesHostLevel,
            hostLevelUnattended, scoreText, bestText, bestKey, floatBest, showsFormerBest, reportsScore,
-           overAfter, solvedWins, restart, home, homeScene, settingsHoldTime, toggleMutes, soundKey, again,
-           againAfter, againInRealTime, againAtStartPage, startPage, levelPage, playPage, settings, overPage,
-           place, inWorld, badge, playBadge, levelCards, levelChoice, settingsWays, wonSign, lostSign,
+           overAfter, restart, home, homeScene, settingsHoldTime, toggleMutes, soundKey, again, againAfter,
+           againInRealTime, againAtStartPage, startPage, levelPage, playPage, settings, overPage, place,
+           inWorld, badge, playBadge, levelCards, levelChoice, settingsWays, wonSign, lostSign, plainSign,
            newBestSign, time, score, overScore, overBest, sound, soundLabel, wonSound, lostSound, overSound,
            play, choose, leave, setSound, openSettings)
 
 protected:
     virtual Task<bool> prepare() { return game->prepare(); }
-    bool earnsStars(double points) const;  // where the game calls it won
 
     Ref<KitGame> game;
     bool inPlay = false;
@@ -143,7 +139,7 @@ private:
     Round afterEnd;
     Timer tagShown;
     int chosen = 0;
-    int shownPoints = 0, gains = 0;
+    int shownPoints = 0;
     GameHand hand;
     std::optional<int> startPoints;  // once play has begun
     bool atOnce = false, holdsTime = false;

@@ -43,7 +43,7 @@ Color eyeColorOf(const Object& thing) {
     Color found = Color::white;
     for (auto& part : thing.getAllBelow<Component>())
         for (Color color : {Color::red, Color::green, Color::blue}) {
-            if (eyeOf(*part) != eyeOf(color)) continue;
+            if (!part->on() || eyeOf(*part) != eyeOf(color)) continue;
             if (found != Color::white && found != color) return Color::white;
             found = color;
         }

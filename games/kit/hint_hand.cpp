@@ -1,6 +1,6 @@
 #include "games/kit/hint_hand.h"
 
-#include "engine/device/leading_finger.h"
+#include "engine/device/window.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/played_with.h"
@@ -10,49 +10,26 @@ FIELDS_HERE(HintHand)
 
 namespace {
 constexpr float pressedSize = 0.85f;
-constexpr float sinkTime = 0.15f;           // seconds
-constexpr float arrived = 20;               // pixels: a slowing hand would never get there
-constexpr float ringFrom = 0.3f;            // of its size
-constexpr float reach = 160, dragged = 40;  // pixels
-constexpr float afterDrag = 0.4f;           // seconds: what was dropped may yet be a success
-constexpr double longestTry = 1.5;          // seconds: a longer drag may well lead to one
-
-// Where and when the finger came down.
-Vec2 landed{0};
-double landedAt = 0;
+constexpr float sinkTime = 0.15f;     // seconds
+constexpr float arrived = 20;         // pixels: a slowing hand would never get there
+constexpr float ringFrom = 0.3f;      // of its size
+constexpr Vec2 beside(0.68f, 0.28f);  // the middle, where the game is: parts of the screen
 
 // The middle of a page's thing: the pivot of a button in a corner may be its edge.
 Vec2 placeOf(const HintHand::Spot& spot) {
     if (!spot.isObject) return spot.point;
     return spot.object->rectangle() ? areaOnScreen(*spot.object).center() : placeOnScreen(*spot.object);
 }
-
-// Until it is seen.
-float waitOf(const HintHand& hand, bool touched) {
-    return std::max({touched ? hand.returnAfter : 0, hand.waitFirst, hand.thinkingTime});
-}
 }  // namespace
+
+Gesture tapAnywhere(float hold) { return {{screenSize() * beside, hold}}; }
 
 void HintHand::trace(std::vector<Spot> through) {
     spots = std::move(through);
-    find = {};
-    const float soFar = waited, sooner = waitOf(*this, touched) - waitOf(*this, false);
-    const bool goesOn = object().on() && successes == successesBefore, before = touched;
-    setOut();
-    if (goesOn) waited = std::max(soFar, sooner), touched = before;
+    part = waited = 0;
+    enter(Phase::press);
     object().setOn(true);
     lateFrame();  // or it is seen for one frame where it was last
-}
-
-void HintHand::search(std::function<std::vector<Spot>()> forWay) {
-    trace({});
-    find = std::move(forWay);
-}
-
-void HintHand::keepTapping(const Ref<Object>& thing) {
-    const bool does = object().on() && spots.size() == 1 && spots[0].object == thing;
-    if (!thing) hide();
-    else if (!does) tap(*thing);
 }
 
 void HintHand::follow(std::vector<Spot> through) {
@@ -65,40 +42,13 @@ void HintHand::enabled() {
     if (!spots.empty()) return;
     for (auto& one : way)
         if (one) spots.emplace_back(*one);
-    setOut();
-}
-
-void HintHand::setOut() {
     part = waited = 0;
-    touched = false;
-    successesBefore = successes;
     enter(Phase::press);
 }
 
 void HintHand::enter(Phase next) {
     phase = next;
     time = 0;
-}
-
-// The first touch sends it away until nothing was achieved for some seconds. Then it stays, or a child who
-// keeps tapping the wrong thing would never see it: it only makes room for a finger that drags what it drags.
-bool HintHand::isSeen() {
-    const auto& finger = input.pointer;
-    if (finger.down) {
-        landed = finger.position;
-        landedAt = gameTime();
-        if (hidesOnTouch && !touched) waited = 0, touched = true;
-    }
-    const float wait = waitOf(*this, touched);
-    const bool isBack = waited >= wait;
-    if (!touched || !pointerActs() || gameTime() - landedAt < longestTry) waited += frameTime();
-    const bool drags = touched && finger.held && glm::distance(landed, finger.position) > dragged;
-    if (drags && (!isBack || (!spots.empty() && glm::distance(landed, placeOf(spots[0])) < reach)))
-        waited = std::min(waited, wait - afterDrag);
-    if (waited >= wait) return true;
-    part = 0;
-    enter(Phase::press);
-    return false;
 }
 
 // Pixels that it goes in this frame.
@@ -113,16 +63,10 @@ void HintHand::lateFrame() {
         if (spot.isObject && !spot.object) return hide();  // what it pointed at is gone
         points.push_back(placeOf(spot));
     }
-    if (touched && successes != successesBefore) return hide();
-
-    const bool isThere = points.empty() || !spots[0].isObject || spots[0].object->shown();
-    const bool isDue = isThere && isSeen(), seen = isDue && !points.empty();
-    if (isDue && find) {
-        aim(std::exchange(find, {})());
-        return spots.empty() ? hide() : lateFrame();
-    }
-    const bool onPad = orGamepad && (withPad() || inHeadset());
-    if (gamepad) gamepad->setOn(seen && onPad);
+    waited += frameTime();
+    const bool isThere = !points.empty() && (!spots[0].isObject || spots[0].object->shown());
+    const bool seen = isThere && waited >= waitFirst, onPad = withPad() || inHeadset();
+    gamepad->setOn(seen && onPad);
     hand->setOn(seen && !onPad);
     ring->object().setOn(seen);
     if (!seen) return;
@@ -145,10 +89,6 @@ void HintHand::lateFrame() {
         enter(backFaster > 0 ? Phase::back : Phase::press);
     }
     pose(onPad ? points.front() : pointAlong(points, part * length));
-}
-
-float HintHand::pressedFor() const {
-    return object().shown() && ring->object().on() && phase == Phase::press ? time : 0;
 }
 
 void HintHand::pose(Vec2 point) {

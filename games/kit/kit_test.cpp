@@ -142,38 +142,13 @@ TEST_F(KitTest, ShowsTheBestScoreAndMarksANewOne) {
     }
 }
 
-TEST_F(KitTest, StarsNeedMorePointsThanTheStartGave) {
-    TestGame::given = 20;
-    GameStatic::IsGameMain = false;
-    for (auto [settings, points, stars] : {std::tuple{R"(scoreText: "{0}")", 20, false},
-                                           {R"(scoreText: "{0}")", 21, true},
-                                           {R"(scoreText: "{0}", solvedWins: true)", 3, true},
-                                           {R"(scoreText: "")", 0, true}}) {
-        openScene("  - Game: {use: ui/game, TestGame: {}, GameShell: {" + std::string(settings) + "}}");
-        runSeconds(0.5);
-        game()->end(points, true);
-        runSeconds(0.5);
-        EXPECT_EQ(shell()->wonSign->shown(), stars) << settings << points;
-        EXPECT_NE(shell()->lostSign->shown(), stars);
-    }
-}
-
-TEST_F(KitTest, OneLuckyTapEarnsNoStars) {
-    GameStatic::IsGameMain = false;
-    for (int taps : {1, 2}) {
-        openScene("  - Game: {use: ui/game, TestGame: {}}");
-        runSeconds(0.5);
-        for (int i = 1; i <= taps; i++) game()->showScore(10 * i);
-        game()->end(10 * taps, true);
-        EXPECT_EQ(shell()->wonSign->on(), taps > 1);
-    }
-}
-
 TEST_F(KitTest, ACourseThatEndsInMidGameHasHeardItsScore) {
     GameStatic::IsGameMain = false;
+    GameStatic::GameTrainScore = "0";
+    TestGame::given = 4;
     openScene("  - Game: {use: ui/game, TestGame: {}}");
     runSeconds(0.5);
-    for (auto [points, heard] : {std::pair{5, "5"}, {30, "30"}, {20, "30"}}) {
+    for (auto [points, heard] : {std::pair{3, "0"}, {4, "0"}, {5, "5"}, {30, "30"}, {20, "30"}}) {
         game()->showScore(points);
         EXPECT_EQ(GameStatic::GameTrainScore, heard);
     }
@@ -391,27 +366,16 @@ TEST_F(KitTest, TheHandShowsHowItIsPlayedUntilTheFirstSuccess) {
     EXPECT_FALSE(seenAfter(10));
 }
 
-TEST_F(KitTest, AGameThatIsNeitherWonNorLostEndsWithoutAVerdict) {
-    openScene("  - Game: {use: ui/game, TestGame: {}, GameShell: {startsAtOnce: always}}");
-    runSeconds(0.5);
-    game()->end(5);
-    EXPECT_TRUE(shell()->overPage->shown());
-    EXPECT_FALSE(shell()->wonSign->on() || shell()->lostSign->on());
-}
-
-TEST_F(KitTest, TheEndTakesTheHintHandAway) {
-    openScene(R"(
-  - Game:
-      use: ui/game
-      TestGame: {}
-      GameShell: {startsAtOnce: always}
-      change: {Play/Board: {children: [Hand: {use: ui/hint-hand}]}}
-)");
-    runSeconds(0.5);
-    Ref<HintHand> hand = findOne<HintHand>(true);
-    hand->tap(Vec2(500));
-    game()->end(5, true);
-    EXPECT_FALSE(hand->object().on());
+TEST_F(KitTest, TheEndPageJudgesOnlyWhatIsWonOrLost) {
+    for (std::optional<bool> won : {std::optional<bool>(), {true}, {false}}) {
+        openScene("  - Game: {use: ui/game, TestGame: {}, GameShell: {startsAtOnce: always}}");
+        runSeconds(0.5);
+        game()->end(5, won);
+        EXPECT_TRUE(shell()->overPage->shown());
+        EXPECT_EQ(shell()->wonSign->on(), won == true);
+        EXPECT_EQ(shell()->lostSign->on(), won == false);
+        EXPECT_EQ(shell()->plainSign->on(), !won);
+    }
 }
 
 // A child who can't read tells games apart by it.

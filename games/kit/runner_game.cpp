@@ -20,9 +20,6 @@ void RunnerGame::finish() {
     end(runner().score);  // such games are neither won nor lost
 }
 
-// A single point may be luck.
-bool RunnerGame::cheers() const { return runner().score > std::max(shell().best(), 1.0); }
-
 void RunnerScreens::started() {
     if (firstGift) firstGift->setOn(runner().rounds == 0);
 }

@@ -13,7 +13,6 @@ public:
     bool steerable() const { return playing() && running(); }
     virtual void StartGame() { runner().enter(RunnerState::Playing); }
     virtual void GameOver();
-    virtual bool cheers() const;  // at the end: by default a new best score above 1
 
     void created() override { runner().prepare(); }
     void begin(int) override { StartGame(); }

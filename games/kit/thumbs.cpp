@@ -4,14 +4,6 @@
 #include "engine/device/window.h"
 #include "games/kit/on_screen.h"
 
-void showPush(HintHand& hand, const Joystick& joystick, Vec2 direction, bool goesOn) {
-    const Vec2 from = areaOnScreen(joystick.object()).center();
-    const Vec2 to = from + direction / std::max(glm::length(direction), 1.0f) *
-                               areaOnScreen(joystick.pulledIn()).size() / 2.0f;
-    if (goesOn && hand.object().on()) hand.aim({from, to});
-    else hand.slide(from, to);
-}
-
 Gesture pushOf(const Joystick& joystick, Vec2 direction) {
     if (joystick.held()) return {};  // by a thumb that steers and may look like one that rests
     Object& base = joystick.base ? *joystick.base : joystick.object();

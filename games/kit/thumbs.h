@@ -4,10 +4,6 @@
 #include "engine/ui/joystick.h"
 #include "games/kit/hint_hand.h"
 
-// Lets the hand push the joystick this way, less far for a direction shorter than 1. With `goesOn` a hand
-// that shows a push already only changes its way.
-void showPush(HintHand& hand, const Joystick& joystick, Vec2 direction, bool goesOn = false);
-
 // The gesture that pushes the joystick this way.
 Gesture pushOf(const Joystick& joystick, Vec2 direction);
 

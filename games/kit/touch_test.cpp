@@ -241,7 +241,6 @@ TEST_F(TouchTest, HintHandGoesItsWayAgainAndAgain) {
     }
     EXPECT_FALSE(overUi(at("Hint")));
 
-    hand->orGamepad = true;
     for (auto played : {InputModel::Keyboard, InputModel::Gamepad}) {
         GameStatic::InputModel = played;
         runSeconds(0.05);
@@ -251,101 +250,5 @@ TEST_F(TouchTest, HintHandGoesItsWayAgainAndAgain) {
     destroy(findObject("Ball"));
     runSeconds(0.05);
     EXPECT_FALSE(hand->object().on());
-}
-
-class HintHandTest : public TouchTest {
-protected:
-    HintHandTest() {
-        openScene(R"(
-  - Camera: {at: [0, 0, -10], Camera: {}}
-  - Screen:
-      Canvas: {}
-      children:
-        - Card: {rect: [100, 100], at: [300, 0]}
-        - Other: {rect: [100, 100], at: [-300, 0]}
-        - Hint: {use: ui/hint-hand, HintHand: {waitFirst: 1, hidesOnTouch: true, returnAfter: 3}}
-)");
-        hand = findOne<HintHand>(true);
-    }
-    bool seenAfter(double seconds) {
-        runSeconds(seconds);
-        return hand->object().shown() && hand->hand->on();
-    }
-    Ref<HintHand> hand;
-};
-
-TEST_F(HintHandTest, ComesBackUntilTheFirstSuccess) {
-    HintHand::succeeded();  // in an earlier game
-    hand->tap(named("Card"));
-    EXPECT_FALSE(seenAfter(0.9));
-    EXPECT_TRUE(seenAfter(0.2));
-    step(FingerDown{1, {50, 50}});
-    EXPECT_FALSE(seenAfter(2.8));
-    hand->aim({named("Other")});
-    EXPECT_TRUE(seenAfter(0.3)) << "although a thumb rests there";
-    step(FingerUp{1, {50, 50}});
-    EXPECT_THAT(at("Hint"), IsNear(at("Other")));
-    Ref<Object> other = findObject("Other");
-    other->setOn(false);
-    EXPECT_FALSE(seenAfter(0.1));
-    other->setOn(true);
-    EXPECT_TRUE(seenAfter(0.1));
-    HintHand::succeeded();
-    EXPECT_FALSE(seenAfter(10));
-}
-
-TEST_F(HintHandTest, StaysWithWhoeverTouchesInVain) {
-    const auto tap = [&](Vec2 place) {
-        step(FingerDown{1, place});
-        const bool seen = seenAfter(0.1);
-        step(FingerUp{1, place});
-        return seenAfter(0.6) && seen;
-    };
-    hand->slide(named("Card"), named("Other"));
-    for (int touch = 0; touch < 12; touch++) {
-        const bool seen = tap(touch % 2 ? at("Card") : Vec2(50, 50));
-        if (touch < 4) EXPECT_FALSE(seen) << touch;
-        if (touch > 5) EXPECT_TRUE(seen) << touch;
-    }
-    for (const char* from : {"Other", "Card"}) {
-        step(FingerDown{1, at(from)});
-        step(FingerMoved{1, at(from) + Vec2(0, 60)});
-        EXPECT_EQ(seenAfter(2), from == std::string("Other")) << "it makes room for what it shows";
-        step(FingerUp{1, at(from)});
-        EXPECT_TRUE(seenAfter(0.5));
-    }
-    HintHand::succeeded();
-    EXPECT_FALSE(seenAfter(10));
-}
-
-TEST_F(HintHandTest, LooksForAMoveOnlyOnceItIsToBeSeen) {
-    int searches = 0;
-    const auto find = [&]() -> std::vector<HintHand::Spot> {
-        if (++searches > 1) return {};
-        return {named("Other")};
-    };
-    hand->search(find);
-    EXPECT_FALSE(seenAfter(0.9));
-    EXPECT_EQ(searches, 0);
-    EXPECT_TRUE(seenAfter(0.2));
-    EXPECT_THAT(at("Hint"), IsNear(at("Other")));
-    hand->search(find);
-    EXPECT_FALSE(seenAfter(5)) << "there is no move";
-    EXPECT_EQ(searches, 2);
-    EXPECT_FALSE(hand->object().on());
-}
-
-TEST_F(HintHandTest, ComesForWrongDragsToo) {
-    int seen = 0;
-    for (int drag = 0; drag < 5; drag++) {  // a second each
-        if (drag % 2) hand->aim({});
-        else hand->slide(named("Card"), named("Other"));  // the task changes by itself
-        step(FingerDown{1, {50, 50}});
-        step(FingerMoved{1, {300, 50}});
-        seen += seenAfter(0.5);
-        step(FingerUp{1, {300, 50}});
-        seen += seenAfter(0.4);
-    }
-    EXPECT_EQ(seen, 2);
 }
 }  // namespace

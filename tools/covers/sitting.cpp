@@ -66,12 +66,11 @@ Pixels withoutFurniture(const CoverWishes& wishes) {
         if (image->picture && image->picture.name() == "shape/pill") hidden.push_back(&image->object());
     for (auto& companion : findAll<Companion>()) hidden.push_back(&companion->object());
     for (auto& hand : findAll<HintHand>())
-        hand->object().setLocalScale(0);  // its game would turn it on again
-    for (auto& control : findAll<Control>())
-        if ((!wishes.keepsButtons || control->object().name == "BtnSetting") &&
-            control->object().get<ButtonLook>() && canvasOf(control->object()) &&
-            std::abs(fingerPlace(*control).x / screenSize().x - 0.5f) > middleReach)
-            hidden.push_back(&control->object());
+        for (auto& control : findAll<Control>())
+            if ((!wishes.keepsButtons || control->object().name == "BtnSetting") &&
+                control->object().get<ButtonLook>() && canvasOf(control->object()) &&
+                std::abs(fingerPlace(*control).x / screenSize().x - 0.5f) > middleReach)
+                hidden.push_back(&control->object());
     for (auto& object : hidden) object->setOn(false);
     Pixels picture = drawnFrame();
     for (auto& object : hidden)
@@ -131,6 +130,8 @@ void pass(double seconds) {
 }
 
 Pixels drawnFrame() {
+    // The game's own hand; turned off, it would come back.
+    for (auto& hand : findAll<HintHand>()) hand->object().setLocalScale(0);
     runFrame(0, true);
     return readFrame();
 }

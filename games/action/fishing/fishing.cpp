@@ -98,7 +98,7 @@ bool FishingHome::mayCast() const { return running() && !hooked && !Rope->isCast
 
 Gesture FishingHome::gesture() {
     if (!mayCast()) return {};
-    return {inHeadset() ? *sign : *Rope->hook};
+    return {*Rope->hook};
 }
 
 void FishingHome::BTUFishing() {

@@ -24,7 +24,6 @@ public:
     std::vector<Picture> SpritesRole;
     Ref<Sprite> RoleRender;
     Ref<Image> roleShown;  // on the start page
-    Ref<Object> sign;      // where the hand taps in a headset
     Ref<Hours> sky;        // its lights change with the catch
     Sound castSound, biteSound, Eror, Eat, Coin, Globe;
 
@@ -47,8 +46,8 @@ public:
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, Rope, Fish, Bone, Bubble, splash, Blackfish, swim, hunt, fishes, Sprites, colors,
-              Dropdown_role, SpritesRole, RoleRender, roleShown, sign, sky, castSound, biteSound, Eror, Eat,
-              Coin, Globe, BTUFishing, showRole)
+              Dropdown_role, SpritesRole, RoleRender, roleShown, sky, castSound, biteSound, Eror, Eat, Coin,
+              Globe, BTUFishing, showRole)
 
 private:
     void addFish(float x, bool toTheLeft);

@@ -6,7 +6,6 @@
 #include "engine/physics/body.h"
 #include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/played_with.h"
 #include "games/kit/pops.h"
 #include "games/kit/tapped_game.h"
 
@@ -143,7 +142,7 @@ void BladetossGamePlayManager::frame() {
 
 Gesture BladetossGamePlayManager::gesture() {
     if (!mayThrow()) return {};
-    return {inHeadset() ? *sign : *currentKnife};
+    return {*currentKnife};
 }
 
 bool BladetossGamePlayManager::isFree(float turnedOn, float spare) const {

@@ -30,7 +30,6 @@ public:
     Color stageIconActiveColor, stageIconNormalColor;
     Ref<Object> bossFightStart, bossFightEnd;
     Ref<Object> beaver;  // jumps for joy
-    Ref<Object> sign;    // where the hand taps in a headset
     Sound ThrowKnifeSfx, strikeSfx, woodHitSfx, LasthitSfx, appleHitSfx, bossSfx, bossEndSfx;
     int cLevel = 1;  // the first stage
 
@@ -47,8 +46,8 @@ public:
     FIELDS_OF(KitGame, circleTemplates, BossTemplates, knifePictures, circle, wood, woodSprite,
               blueWoodSprite, knife, apple, icon, KnifeSpawnPoint, counter, chips, dust, splat, blueSplat,
               juice, stageIcons, stageIconActiveColor, stageIconNormalColor, bossFightStart, bossFightEnd,
-              beaver, sign, ThrowKnifeSfx, strikeSfx, woodHitSfx, LasthitSfx, appleHitSfx, bossSfx,
-              bossEndSfx, cLevel)
+              beaver, ThrowKnifeSfx, strikeSfx, woodHitSfx, LasthitSfx, appleHitSfx, bossSfx, bossEndSfx,
+              cLevel)
 
 private:
     bool isBossStage() const { return Stage % 5 == 0; }

@@ -65,7 +65,7 @@ Routine ChargeJumpPlayer::start() {
 }
 
 // It presses for as long as the next drum needs.
-Gesture ChargeJumpPlayer::gesture() { return ready() ? Gesture{{*handPlace, neededCharge()}} : Gesture(); }
+Gesture ChargeJumpPlayer::gesture() { return ready() ? tapAnywhere(neededCharge()) : Gesture(); }
 
 void ChargeJumpPlayer::SpawnStage() {
     const Stop& stop = route.stop(number + 1);

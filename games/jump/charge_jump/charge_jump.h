@@ -25,7 +25,6 @@ public:
     Ref<Object> roll;   // turns head over heels
     Ref<Object> looks;  // shows the child its face
     Ref<Steppe> steppe;
-    Ref<Object> handPlace;
     Ref<Particles> puff, sparks;
     Ref<SoundSource> stretching;
     Sound leap;
@@ -36,7 +35,7 @@ public:
     Gesture gesture() override;
     void contactEnter(const Contact& contact) override;
     FIELDS_OF(KitGame, Factor, MaxDistance, TemplateText, SoundClips, BoxTemplates, Stage, Head, Body,
-              Particle, TextGameTanLi, roll, looks, steppe, handPlace, puff, sparks, stretching, leap)
+              Particle, TextGameTanLi, roll, looks, steppe, puff, sparks, stretching, leap)
 
     // To read.
     bool ready() const { return mode == Mode::stands; }

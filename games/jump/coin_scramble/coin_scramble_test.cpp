@@ -124,7 +124,7 @@ TEST_F(CoinScrambleTest, PowersLastAndEndOnce) {
 TEST_F(CoinScrambleTest, TheHandShowsACoin) {
     open("CoinScramble", 3, true);
     tapButton("开始");
-    waitUntil([] { return findOne<HintHand>() && findOne<HintHand>()->pressedFor() > 0; });
+    waitUntil([] { return findOne<HintHand>() && findOne<HintHand>()->hand->shown(); });
     tapAt(placeOnScreen(findOne<HintHand>()->object()));
     runSeconds(4);
     EXPECT_GT(

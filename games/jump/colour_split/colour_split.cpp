@@ -50,8 +50,6 @@ void CS_GameController::frame() {
     if (levelCount <= maxLevel && player->object().position().y > top - 1) placeNext();
 }
 
-Gesture CS_GameController::gesture() { return {*whereToTap}; }
-
 void CS_GameController::ended(bool won) {
     if (won) againText->text = "下一关";
 }

@@ -34,7 +34,6 @@ public:
     Ref<Object> obstacleBG;       // sinks with all that hangs in it
     Ref<Object> rigging;          // seems to sink as well
     std::vector<Picture> places;  // behind it, another one for each level
-    Ref<Object> whereToTap;       // for the hand
     Ref<Particles> sparks;
     Ref<Text> againText;  // on the end page
     Sound crashed, finished;
@@ -52,11 +51,11 @@ public:
     void created() override { Instance = *this; }
     void begin(int) override;
     void frame() override;
-    Gesture gesture() override;
+    Gesture gesture() override { return tapAnywhere(); }
     void ended(bool won) override;
     void lateFrame() override;
     FIELDS_OF(KitGame, player, player2, firstSection, sections, sectionFinished, colorList, randomizeColors,
-              obstacleBG, rigging, places, whereToTap, sparks, againText, crashed, finished)
+              obstacleBG, rigging, places, sparks, againText, crashed, finished)
 
 private:
     void placeNext();

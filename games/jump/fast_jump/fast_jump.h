@@ -37,7 +37,6 @@ public:
 
     Ref<Object> perfectAnimator;  // its clip plays whenever it is shown
     Ref<Particles> drops;
-    Ref<Object> handPlace;
     Sound buttonClick, jump, hit, gameOver, perfect;
 
     Vec2 jumpForce(float pressTime) const;
@@ -45,11 +44,11 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override { return {{*handPlace, 0.5f}}; }
+    Gesture gesture() override { return tapAnywhere(0.5f); }
     FIELDS_OF(KitGame, cam, player, obstacleTemplate, row, playerSpritesLst, obstacleSprites,
               xDistanceBetweenObstacles, minYObstaclePosition, maxYObstaclePosition, maxPressTime,
               minJumpForce, maxJumpForce, multiplier, MinXJumpForce, MaxXJumpForce, perfectAnimator, drops,
-              handPlace, buttonClick, jump, hit, gameOver, perfect)
+              buttonClick, jump, hit, gameOver, perfect)
 
     // To read.
     std::vector<Ref<FastJumpObstacle>> obstacles;  // those that are left, from the left

@@ -39,7 +39,7 @@ void TowersGameManager::frame() {
 }
 
 // The first one may fall anywhere.
-Gesture TowersGameManager::gesture() { return sliding && number == 0 ? Gesture{*handPlace} : Gesture(); }
+Gesture TowersGameManager::gesture() { return sliding && number == 0 ? tapAnywhere() : Gesture(); }
 
 // Where steamers have slipped off the tower the next one comes down to it, or both would not fit the view.
 void TowersGameManager::follow() {

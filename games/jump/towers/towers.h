@@ -29,7 +29,6 @@ public:
     std::vector<Hour> day;
     Ref<Daylight> light;
     Ref<Particles> steam, sparks;
-    Ref<Object> handPlace;
     Sound buttonClick, blockDrop, blockHit, win, slip;
 
     void started() override;
@@ -37,7 +36,7 @@ public:
     void frame() override;
     Gesture gesture() override;
     FIELDS_OF(KitGame, SkinTexture, obstacleTemplate, firstObstaclePosition, minTowerSize, maxTowerSize,
-              minObstacleSpeed, maxObstacleSpeed, TextGameLevel, camera, day, light, steam, sparks, handPlace,
+              minObstacleSpeed, maxObstacleSpeed, TextGameLevel, camera, day, light, steam, sparks,
               buttonClick, blockDrop, blockHit, win, slip)
 
     // To read.

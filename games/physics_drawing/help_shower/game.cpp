@@ -77,9 +77,7 @@ void HelpShowerUiCanvas::begin(int) {
 Gesture HelpShowerUiCanvas::gesture() {
     if (levelNumber > 1 || !hasWater()) return {};
     const Vec2 duck = flat(stage->duck->object().position());
-    HintHand::Spot place = pointOnScreen(duck + pushesFrom * Vec2(-stage->direction(), 1));
-    place.hold = shownHold;
-    return {place};
+    return {{pointOnScreen(duck + pushesFrom * Vec2(-stage->direction(), 1)), shownHold}};
 }
 
 // ---- The water that is left

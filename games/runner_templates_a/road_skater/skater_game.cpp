@@ -183,12 +183,6 @@ void H_S_IngameManager::ended(bool) {
     shieldMode->end();
 }
 
-// Anywhere on the screen.
-Gesture H_S_IngameManager::gesture() {
-    if (skater->isStopControl) return {};
-    HintHand::Spot finger(Vec2(1400, 260));
-    finger.hold = holdShown;
-    return {finger};
-}
+Gesture H_S_IngameManager::gesture() { return skater->isStopControl ? Gesture() : tapAnywhere(holdShown); }
 
 }  // namespace runner_templates_a::road_skater

@@ -22,7 +22,6 @@ public:
     std::vector<Sound> FailSounds;
     Ref<Coast> coast;
     Ref<Particles> drops, foam;
-    Ref<Object> handPlace;  // where the hand taps
 
     void StartGame(int index);  // the button of a piece
     Ref<Object> GetTemplates(const std::string& name) const;
@@ -30,9 +29,9 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override { return {*handPlace}; }
+    Gesture gesture() override { return tapAnywhere(); }
     FIELDS_OF(KitGame, TemplateObj, BlockSp, DangbanSp, SuccessSounds, FailSounds, coast, drops, foam,
-              handPlace, StartGame)
+              StartGame)
 
     GateRun run{0, 0};  // to read
 

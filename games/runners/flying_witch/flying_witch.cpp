@@ -1,7 +1,6 @@
 #include "games/runners/flying_witch/flying_witch.h"
 
 #include "engine/base/smoothing.h"
-#include "engine/device/window.h"
 #include "engine/physics/events.h"
 #include "engine/world/time.h"
 #include "engine/world/tween.h"
@@ -41,7 +40,7 @@ void FlyingWitchGameManager::frame() {
 }
 
 // Anywhere: the figure may lie on the ground.
-Gesture FlyingWitchGameManager::gesture() { return {screenSize() / Vec2(2, 3)}; }
+Gesture FlyingWitchGameManager::gesture() { return tapAnywhere(); }
 
 void FlyingWitchGameManager::star() {
     const int stars = ++Player->moneyAmout;

@@ -1,6 +1,5 @@
 #pragma once
 // Each tap throws the ball up and towards the basket, which changes sides after every hit.
-#include "engine/device/window.h"
 #include "engine/draw/particles.h"
 #include "engine/draw/sprite.h"
 #include "engine/media/sound.h"
@@ -30,7 +29,7 @@ public:
 
     void GameStart() override;
     void playFrame() override;
-    Gesture gesture() override { return {screenSize() / 2.0f}; }
+    Gesture gesture() override { return tapAnywhere(); }
     void overlapEnter(const Overlap& overlap) override;
     void overlapExit(const Overlap& overlap) override;
     void contactEnter(const Contact& contact) override;
