@@ -1,7 +1,9 @@
 # Every source folder is one OBJECT library: a static one would drop component classes that only scene
-# files name. In each folder, *_test.cpp goes to the test program and *_bench.cpp to the benchmarks.
+# files name. In each folder, *_test.cpp goes to the test program, as does *_maker.cpp, which makes levels and
+# proves them, and *_bench.cpp to the benchmarks.
 set(all_objects "")
 set(all_tests "")
+set(all_makers "")
 set(all_benches "")
 
 function(app_folder path)
@@ -9,10 +11,13 @@ function(app_folder path)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${path}/*.cpp)
     set(tests ${sources})
     list(FILTER tests INCLUDE REGEX "_test\\.cpp$")
+    set(makers ${sources})
+    list(FILTER makers INCLUDE REGEX "_maker\\.cpp$")
     set(benches ${sources})
     list(FILTER benches INCLUDE REGEX "_bench\\.cpp$")
-    list(FILTER sources EXCLUDE REGEX "_(test|bench)\\.cpp$")
+    list(FILTER sources EXCLUDE REGEX "_(test|maker|bench)\\.cpp$")
     set(all_tests ${all_tests} ${tests} PARENT_SCOPE)
+    set(all_makers ${all_makers} ${makers} PARENT_SCOPE)
     set(all_benches ${all_benches} ${benches} PARENT_SCOPE)
     if(sources)
         string(REPLACE "/" "_" name ${path})
@@ -73,12 +78,14 @@ file(GLOB_RECURSE program_tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/server/*_t
      ${CMAKE_SOURCE_DIR}/tools/packages/*_test.cpp ${CMAKE_SOURCE_DIR}/app/*_test.cpp)
 list(APPEND all_tests ${program_tests})
 if(all_tests)
+    add_library(level_makers OBJECT ${all_makers})   # apart from the cases, since it is optimised
+    use_precompiled(level_makers app)
     add_library(test_cases OBJECT ${all_tests} app/test_main.cpp)
     target_link_libraries(test_cases PUBLIC ${all_objects} server package_builder GTest::gmock)
     use_precompiled(test_cases test)
     # The cases come last: of an inline function the linker keeps the first copy, and theirs are not optimised.
     add_executable(tests)
-    target_link_libraries(tests PRIVATE ${all_objects} server package_builder test_cases)
+    target_link_libraries(tests PRIVATE ${all_objects} level_makers server package_builder test_cases)
     add_dependencies(tests ${all_modules} packages)
     include(GoogleTest)
     gtest_discover_tests(tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 900)
