@@ -65,12 +65,11 @@ Pixels withoutFurniture(const CoverWishes& wishes) {
     for (auto& image : findAll<Image>())
         if (image->picture && image->picture.name() == "shape/pill") hidden.push_back(&image->object());
     for (auto& companion : findAll<Companion>()) hidden.push_back(&companion->object());
-    for (auto& hand : findAll<HintHand>())
-        for (auto& control : findAll<Control>())
-            if ((!wishes.keepsButtons || control->object().name == "BtnSetting") &&
-                control->object().get<ButtonLook>() && canvasOf(control->object()) &&
-                std::abs(fingerPlace(*control).x / screenSize().x - 0.5f) > middleReach)
-                hidden.push_back(&control->object());
+    for (auto& control : findAll<Control>())
+        if ((!wishes.keepsButtons || control->object().name == "BtnSetting") &&
+            control->object().get<ButtonLook>() && canvasOf(control->object()) &&
+            std::abs(fingerPlace(*control).x / screenSize().x - 0.5f) > middleReach)
+            hidden.push_back(&control->object());
     for (auto& object : hidden) object->setOn(false);
     Pixels picture = drawnFrame();
     for (auto& object : hidden)
