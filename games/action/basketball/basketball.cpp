@@ -192,7 +192,6 @@ void BKBGameManager::score(Object& ball) {
     Point += gain;
     shell().place->get<Hours>()->show(++hits / anHour);
     showScore(Point);
-    playOnce(isPerfect ? perfectSound : basketSound);
     ball.get<CircleCollider>()->setOn(false);
     scaleTo(ball, 0.2f, 0.45f);
     punchScale(basket().object(), {0.06f, -0.12f, 0}, 0.4f, 4);
@@ -200,6 +199,7 @@ void BKBGameManager::score(Object& ball) {
         combo() = 1;
         return;
     }
+    playOnce(perfectSound);
     Ref<Object> text = copy(*FloatingText);
     text->setPosition(Vec2(basket().object().position()) + Vec2(0, 0.9f));
     text->get<WorldText>()->text = "+" + toText(gain);

@@ -35,7 +35,7 @@ public:
     Ref<ShopPage> shop;
     std::vector<Picture> ItemImages;
     std::vector<int> prices;
-    Sound fireSound, bounceSound, perfectSound, basketSound, starSound, missSound;
+    Sound fireSound, bounceSound, perfectSound, starSound, missSound;
 
     void OpenShop();
     void repaint();
@@ -52,7 +52,7 @@ public:
     FIELDS_OF(KitGame, force, mulDistaceDrag, allowFireDistance, SpawnPoint, theBall, Star, FloatingText,
               swish, baskets, rim, places, neck, shoulders, percentShowStar, StarMenu, TextGameMode,
               TextGameCoin, TextTime, shop, ItemImages, prices, fireSound, bounceSound, perfectSound,
-              basketSound, starSound, missSound, OpenShop, repaint)
+              starSound, missSound, OpenShop, repaint)
 
 private:
     CoinShop wares() const;

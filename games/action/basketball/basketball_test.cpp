@@ -98,6 +98,22 @@ TEST_F(BasketballTest, EachPullThrowsNearlyStraightUp) {
     }
 }
 
+TEST_F(BasketballTest, TheChallengeClockGoesOnBehindTheSettings) {
+    start(2);
+    runSeconds(30);  // it waits for the first shot
+    toss(ahead(), 0.1);
+    shell()->openSettings();
+    runSeconds(15);
+    shell()->settings->get<Page>()->close();
+    runSeconds(1);
+    EXPECT_TRUE(shell()->running());
+    shell()->openSettings();
+    runSeconds(6);
+    shell()->settings->get<Page>()->close();
+    runSeconds(1);
+    EXPECT_FALSE(shell()->running());
+}
+
 TEST_F(BasketballTest, StarsBuyBalls) {
     open("HappyBasketball", 3, true);
     EXPECT_EQ(LocalPrefs::GetInt("HappyBasketballStars"), 100);

@@ -39,14 +39,19 @@ void BKBBasketSliding::move(float seconds, int) {
 void BKBBasketTimeChallenge::Reset() {
     BKBMover::Reset();
     isRunning = false;
-    used = 0;
+}
+
+void BKBBasketTimeChallenge::StartRun() {
+    if (!std::exchange(isRunning, true)) timeStart = realTime();
+}
+
+float BKBBasketTimeChallenge::timeLeft() const {
+    return isRunning ? std::max(timer - float(realTime() - timeStart), 0.0f) : timer;
 }
 
 void BKBBasketTimeChallenge::move(float seconds, int) {
     if (allowMoving) cycle(seconds);
     else goTo(centerDes, seconds);
-    if (!isRunning) return;
-    used = std::min(used + seconds, timer);
     if (timeLeft() <= timerToMove) allowMoving = true;
 }
 

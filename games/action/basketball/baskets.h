@@ -41,14 +41,14 @@ public:
     FIELDS_OF(BKBMover)
 };
 
-// Has a clock, which the first shot starts, and moves when little is left.
+// Has a clock in real time, which the first shot starts, and moves when little is left.
 class BKBBasketTimeChallenge : public BKBMover {
 public:
     float timer = 20, timerToMove = 12;  // seconds
     int limitDes = 3;
 
-    void StartRun() { isRunning = true; }
-    float timeLeft() const { return timer - used; }
+    void StartRun();
+    float timeLeft() const;
     void Reset() override;
     void move(float seconds, int points) override;
     FIELDS_OF(BKBMover, timer, timerToMove, limitDes)
@@ -56,7 +56,7 @@ public:
 private:
     int destinations() const override { return limitDes; }
     bool isRunning = false;
-    float used = 0;
+    double timeStart = 0;
 };
 
 // From waypoint to waypoint, softly, with a rest at each; back the same way unless it is cyclic.
