@@ -59,10 +59,6 @@ void BallsCell::BallHit() {
     scaleTo(picture, dented, dentSeconds / 2).from(1).alone().loop(2, true);
 }
 
-void BallsCell::warn() {
-    shakeTurn(spriteRenderer->object(), 0.7f, {0, 0, 12}, 8).loop().delayEachLoop(0.5f);
-}
-
 // ---- A ring
 
 void BallsAddBall::created() { phase = randomFloat(0, pi); }

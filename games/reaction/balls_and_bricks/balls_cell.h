@@ -22,7 +22,6 @@ public:
     void SetColors(std::vector<Color> colors, int colorStep);
     Color GetColorFromCount(int count) const;
     void BallHit();
-    void warn();  // it trembles from now on
 
     void created() override;
     void frame() override { sinceColor += frameTime(); }

@@ -83,14 +83,11 @@ void BallsGameManager::UpgradeDifficulty() {
     if (nTurn % nTurnToUpgradeMaxCellCount == 0) currentMaxCellCount += upgradeMaxCellCount;
 }
 
-bool BallsGameManager::isLast(float height) const {
-    return height - (bottomWall->position().y + wallDepth / 2) <= lastRows * stepX;
-}
-
 // The oldest brick is also the lowest one.
 bool BallsGameManager::CheckLoose() const {
     const auto brick = std::ranges::find_if(cells, isBrick);
-    return brick != cells.end() && isLast((*brick)->position().y);
+    const float bottom = bottomWall->position().y + wallDepth / 2;
+    return brick != cells.end() && (*brick)->position().y - bottom <= lastRows * stepX;
 }
 
 // ---- Rows
@@ -129,11 +126,7 @@ void BallsGameManager::MoveGrid() {
     for (Ref<Object>& cell : cells) {
         const Vec3 goal = cell->position() - Vec3(0, stepX, 0);
         Tween move = moveTo(*cell, goal, moveSeconds);
-        if (Ref<BallsCell> brick = cell->get<BallsCell>()) {
-            if (isLast(goal.y)) brick->warn();
-        } else if (goal.y < player->object().position().y) {
-            move.thenDestroy();
-        }
+        if (goal.y < player->object().position().y) move.thenDestroy();  // a ring
     }
 }
 

@@ -53,7 +53,6 @@ private:
     void MoveGrid();
     void UpgradeDifficulty();
     bool CheckLoose() const;
-    bool isLast(float height) const;  // a brick that is still there at the next turn ends the game
 
     float stepX = 1;                 // side of a cell
     std::vector<Ref<Object>> cells;  // bricks and rings, the oldest first

@@ -77,7 +77,7 @@ void BricksBreakerGameManager::clear() {
     }
     for (Falling& one : items) destroy(one.object);
     items.clear();
-    stopLaser();
+    pairsLeft = 0;
     sinceBig = -1;
 }
 
@@ -290,8 +290,6 @@ void BricksBreakerGameManager::movePaddle() {
         sinceBig = -1;
     }
 }
-
-void BricksBreakerGameManager::stopLaser() { pairsLeft = 0; }
 
 void BricksBreakerGameManager::shoot(float seconds) {
     if (pairsLeft > 0 && (untilShot -= seconds) <= 0) {

@@ -68,7 +68,6 @@ private:
     void moveItems(float seconds);
     void shoot(float seconds);
     void finish(bool won);
-    void stopLaser();
     void resize(float scale);
     void clear();
 

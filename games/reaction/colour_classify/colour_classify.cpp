@@ -119,7 +119,6 @@ void Classify_ColorsGameplayManager::openGate(int gate) {
 }
 
 void Classify_ColorsGameplayManager::ToggleGate() {
-    if (!running()) return;
     openGate((opened + 1) % int(gates.size()));
     playOnce(flip);
     if (!std::exchange(waitsForFlip, false)) return;
@@ -166,15 +165,15 @@ void Classify_ColorsGameplayManager::OnItemEnteredGate(const Owlet& owlet) {
     }
     playOnce(wrongItemSoundEffect);
     shake(gate.object(), 0.4f, {0.15f, 0, 0});
-    change(*owlet.object->get<Sprite>(), owlet.object->get<Sprite>()->color, Color::white.withAlpha(0),
-           decayTime)
-        .ease(Ease::OutQuad)
-        .thenDestroy();
     livesLeft--;
     livesUsed++;
     showLives();
     if (livesUsed <= int(livesBar.size())) punchScale(*livesBar[size_t(livesUsed - 1)], Vec3(1.25f), 0.25f);
-    if (livesLeft < 1) end(points);
+    if (livesLeft < 1) return end(points);
+    change(*owlet.object->get<Sprite>(), owlet.object->get<Sprite>()->color, Color::white.withAlpha(0),
+           decayTime)
+        .ease(Ease::OutQuad)
+        .thenDestroy();
 }
 
 // Those that are used up stay in view, grey.

@@ -47,7 +47,6 @@ public:
     std::vector<Sound> SoundClips;  // at a door
     bool AutoPlay = false;          // the branch swings by itself, but for new kinds
 
-    void ToggleGate();
     int lives() const { return livesLeft; }
     int openedGate() const { return opened; }
 
@@ -56,7 +55,7 @@ public:
     void frame() override;
     FIELDS_OF(KitGame, itemsTemplates, levelsThresholds, initialGenerationRate, maximumGenerationRate,
               maxDifficultyScore, delayBeforeNewItem, gates, item, arm, generator, highlighter, livesBar,
-              view, finger, tapSpot, wrongItemSoundEffect, flip, newcomer, SoundClips, AutoPlay, ToggleGate)
+              view, finger, tapSpot, wrongItemSoundEffect, flip, newcomer, SoundClips, AutoPlay)
 
 private:
     struct Introduced {
@@ -77,6 +76,7 @@ private:
     bool moves(Owlet& owlet, float seconds);  // false: it is through a door
     void OnItemEnteredGate(const Owlet& owlet);
     void showLives();
+    void ToggleGate();
     void openGate(int gate);
     bool shouldIntroduce() const;
     float timeBetweenItems() const;

@@ -59,7 +59,6 @@ void PirateTreasureUIController::Init() {
         one.state = Thing::away;
         one.object->setOn(false);
         giveToEye(*one.object, randomEyeColor());
-        one.object->get<Sprite>()->color = Color::white;
     }
     giveToEye(*figure, randomEyeColor());
     nextObstacle = 0;
