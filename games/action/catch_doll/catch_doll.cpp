@@ -98,8 +98,6 @@ void CatchDollGamePlayScript::lay(const Layout& layout) {
         made->setPosition(one.place);
         made->get<Sprite>()->picture = looks[size_t(one.kind)];
         made->get<Sprite>()->size = Vec2(about(one.kind).radius * 2.5f);
-        made->child(0).setOn(!isCrumb(one.kind) && one.kind != Kind::cracker);
-        made->child(0).setLocalScale(Vec3(about(one.kind).radius * 2));
         things.push_back({one, made});
     }
 }

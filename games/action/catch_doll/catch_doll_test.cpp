@@ -72,6 +72,7 @@ TEST_F(CatchDollTest, TheNextDayBeginsWithoutTheMoneyWonButAgainWithIt) {
     EXPECT_EQ(game().money(), 700);
     runSeconds(63);
     EXPECT_TRUE(game().nextButton->on());
+    EXPECT_TRUE(shell()->wonSign->on());
 }
 
 TEST_F(CatchDollTest, WhoeverLeavesInTheShopComesBackToIt) {
