@@ -43,13 +43,10 @@ void PeotectChickenGridPoint::pointerClick(const Pointer&) {
     if (game().running()) game().HandleGrid(*this);
 }
 
-bool PeotectChickenGridPoint::canBeRaised() const {
-    return tower && tower->towerLevel <= 2 &&
-           game().coin >= tower->get<PeotectChickenTowerPersonalProperty>()->upLevelPrice();
-}
-
 void PeotectChickenGridPoint::frame() {
-    if (tower) levelUpSignalGo->setOn(canBeRaised());
+    if (!tower) return;
+    const int price = tower->get<PeotectChickenTowerPersonalProperty>()->upLevelPrice();
+    levelUpSignalGo->setOn(tower->towerLevel <= 2 && game().coin >= price);
 }
 
 void PeotectChickenGridPoint::ShowGrid() {

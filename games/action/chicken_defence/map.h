@@ -17,7 +17,6 @@ public:
     Ref<PeotectChickenTower> tower;
 
     bool isFree() const { return gridState.canBuild && !gridState.hasItem && !tower; }
-    bool canBeRaised() const;  // its tower, for the coins that there are
     void UpdateGrid();
     void ShowGrid();
     void HideGrid();

@@ -4,7 +4,6 @@
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
 #include "games/action/restaurant/levels.h"
-#include "games/kit/hint_hand.h"
 
 namespace action::restaurant {
 
