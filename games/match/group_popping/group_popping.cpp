@@ -64,6 +64,7 @@ void P_S_GameLogic::HandleBoardChange(const P_S_GameBoardEventData& eventData) {
 }
 
 void P_S_GameLogic::pop(const std::vector<Ref<P_S_GameBoardItem>>& items) {
+    GameHand::succeeded();
     score += pointsAnItem * int(items.size());
     ScoreValue->SetValue(score);
     goal -= int(items.size());
