@@ -3,6 +3,7 @@
 #include "engine/device/leading_finger.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/glasses.h"
+#include "games/kit/pad_hint.h"
 #include "games/kit/per_scene.h"
 #include "games/kit/played_with.h"
 
@@ -42,7 +43,8 @@ void GameHand::frame(const Ref<Object>& page, bool plays, const std::function<Ge
     child.plays = plays;
     if (plays) child.played += frameTime();
     child.still = plays && childActs() ? 0 : child.still + frameTime();
-    Gesture way = isDue() ? gesture() : Gesture();
+    // In a headset some games have a sign that tells what steers.
+    Gesture way = isDue() && !findOne<PadHint>() ? gesture() : Gesture();
     // There the page and the world are seen through different cameras: for what isn't on a page it stands
     // below the game.
     const auto isOnPage = [](const Ref<Object>& thing) {

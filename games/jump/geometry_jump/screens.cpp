@@ -5,7 +5,6 @@
 #include "games/jump/geometry_jump/chase.h"
 #include "games/jump/geometry_jump/player.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/played_with.h"
 
 namespace jump::geometry_jump {
 
@@ -35,7 +34,7 @@ void GJ_CanvasManager::begin(int level) {
 }
 
 // In a headset a sign beside the game tells what steers it.
-Gesture GJ_CanvasManager::gesture() { return inHeadset() ? Gesture() : Gesture{*leftSide}; }
+Gesture GJ_CanvasManager::gesture() { return {*leftSide}; }
 
 void GJ_CanvasManager::SetPointText(int point) { AddScore(point + _diff); }
 void GJ_CanvasManager::SetDiamondText() { AddScore(_diff); }

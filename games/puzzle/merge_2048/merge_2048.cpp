@@ -76,7 +76,6 @@ void Two_GameManager::move(Swipe::Direction direction) {
 }
 
 Gesture Two_GameManager::gesture() {
-    if (inHeadset()) return {};  // a gamepad is shown beside the board
     const Vec2 middle = placeOnScreen(*SetParent);
     return {middle - handWay, middle + handWay};
 }

@@ -31,7 +31,7 @@ void GoKartingManager::frame() {
 }
 
 Gesture GoKartingManager::gesture() {
-    if (!IsGame || inHeadset()) return {};  // there a PadHint shows the stick
+    if (!IsGame) return {};
     return {{*buttons->find("Right"), 0.8f}};
 }
 

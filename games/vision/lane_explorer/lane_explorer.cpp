@@ -46,10 +46,7 @@ void WobbletarnManager::frame() {
     if (intervalOver(_timer, Timer)) spawn();
 }
 
-Gesture WobbletarnManager::gesture() {
-    if (inHeadset()) return {};  // a PadHint shows the gamepad
-    return {*throwButton};
-}
+Gesture WobbletarnManager::gesture() { return {*throwButton}; }
 
 float WobbletarnManager::entrance() const { return entranceOutside - _width; }
 
