@@ -16,8 +16,6 @@ public:
     Ref<Object> Ball;
     std::vector<Ref<BallRescueBallController>> rotateBalls;
 
-    void forget() { isDown = false; }
-
     void pointerDown(const Pointer&) override;
     void pointerUp(const Pointer&) override { isDown = false; }
     void frame() override;

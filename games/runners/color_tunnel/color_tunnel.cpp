@@ -97,9 +97,8 @@ Gesture ColorTunnelGameManager::gesture() {
 
 void ColorTunnelGameManager::meetLike() {
     playOnce(scoreSound);
-    const Color before = color;
     takeShape();
-    collisionParticle->setColor(before);
+    collisionParticle->setColor(color);
     collisionParticle->emit(likeSparks);
     punchScale(*player, Vec3(swell), swellTime, 4);
     showScore(flight.score());

@@ -77,7 +77,6 @@ public:
     float reach() const;  // how far to the side its middle may go
     float progress() const { return middle.z / finish; }
     float finishLine() const { return finish; }
-    bool fights() const { return slow; }
     int stairsPassed() const { return stairs; }
 
     const std::vector<Runner>& squad() const { return runners; }

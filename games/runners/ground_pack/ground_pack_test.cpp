@@ -1,9 +1,10 @@
+#include "games/runners/ground_pack/ground_pack.h"
+
 #include "engine/physics/body3d.h"
 #include "games/kit/figure.h"
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
 #include "games/kit/name_has.h"
-#include "games/runners/ground_pack/game.h"
 
 namespace runners::ground_pack {
 

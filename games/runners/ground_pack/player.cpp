@@ -6,7 +6,7 @@
 #include "engine/physics/events.h"
 #include "games/kit/name_has.h"
 #include "games/kit/tapped_game.h"
-#include "games/runners/ground_pack/game.h"
+#include "games/runners/ground_pack/ground_pack.h"
 
 namespace runners::ground_pack {
 

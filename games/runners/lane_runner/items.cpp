@@ -15,7 +15,7 @@ constexpr float swing = 50, swingTime = 0.6f;  // a coin never shows its edge al
 
 void ER_Item::ItemGet(ER_Controller& runner) {
     ER_GameController& game = *runner.game;
-    if (!game.running() || game.delayDetect) return;
+    if (!game.running()) return;
     useAbsorb = false;
     stopRoutines();
     switch (typeItem) {
@@ -61,7 +61,6 @@ void ER_Item::HitCoin(ER_Controller& runner) {
 void ER_Item::HitObstacle(ER_Controller& runner) {
     ER_GameController& game = *runner.game;
     game.PlayingSound("HitOBJ");
-    if (game.ageless) return;
     if (runner.timeSprint > 0) object().setOn(false);
     else game.life -= float(decreaseLife);
     game.cameraFol->ActiveShake();

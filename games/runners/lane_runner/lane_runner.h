@@ -48,8 +48,6 @@ public:
     float coin = 0, distance = 0;
     float multiplyValue = 1;
     int countAddSpeed = 0;
-    bool ageless = false;      // nothing harms the runner
-    bool delayDetect = false;  // nothing touches it
 
     void PlayingSound(const std::string& soundName);
     void playDeathSound();
@@ -63,8 +61,8 @@ public:
     Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, sound_List, patSysm, cameraFol, runner, starterSpeed, starterLife,
-              speedAddEveryDistance, speedAdd, speedMax, ageless, delayDetect, roadMaterials, tunnelMaterials,
-              roadImgs, tunnelImgs, Text_ProgressBar, Image_ProgressBar)
+              speedAddEveryDistance, speedAdd, speedMax, roadMaterials, tunnelMaterials, roadImgs, tunnelImgs,
+              Text_ProgressBar, Image_ProgressBar)
 
 private:
     void ChangeGS();

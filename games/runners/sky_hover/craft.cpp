@@ -3,7 +3,7 @@
 #include "engine/physics/collider3d.h"
 #include "engine/physics/events.h"
 #include "games/kit/thumbs.h"
-#include "games/runners/sky_hover/game.h"
+#include "games/runners/sky_hover/sky_hover.h"
 
 namespace runners::sky_hover {
 

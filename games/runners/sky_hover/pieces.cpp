@@ -3,7 +3,7 @@
 #include "engine/draw/model.h"
 #include "games/kit/random_place.h"
 #include "games/runners/sky_hover/craft.h"
-#include "games/runners/sky_hover/game.h"
+#include "games/runners/sky_hover/sky_hover.h"
 
 namespace runners::sky_hover {
 

@@ -58,7 +58,6 @@ public:
     void RevivePlayer();
 
     void ChangeSkin(int id);
-    bool inPlayMode() const { return running(); }
     int collectedCoins = 0;  // in this run
 
     void started() override;

@@ -1,4 +1,4 @@
-#include "games/runners/ground_pack/game.h"
+#include "games/runners/ground_pack/ground_pack.h"
 
 namespace runners::ground_pack {
 

@@ -1,4 +1,6 @@
 #pragma once
+// Sky hover: a paper plane flies over a land of paper. The child holds one half of the screen to steer it
+// between all that stands there.
 #include <deque>
 
 #include "engine/world/pool.h"

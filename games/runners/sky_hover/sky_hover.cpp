@@ -1,4 +1,4 @@
-#include "games/runners/sky_hover/game.h"
+#include "games/runners/sky_hover/sky_hover.h"
 
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"

@@ -1,4 +1,6 @@
 #pragma once
+// Ground pack: a sugar cube goes over chocolate tiles in the milk by itself, and each tap switches between
+// its two ways.
 #include "engine/ui/image.h"
 #include "games/runners/ground_pack/ground.h"
 #include "games/runners/ground_pack/player.h"
