@@ -7,9 +7,8 @@
 namespace runners::crowd_runner {
 
 namespace {
-constexpr float doorMiddle = 4.75f;                      // from the road's middle
-constexpr float beforeStart = 24;                        // units of road that lie behind the squad
-constexpr float leastNumber = 180, largestNumber = 290;  // who can't read them yet goes by their size
+constexpr float doorMiddle = 4.75f;  // from the road's middle
+constexpr float beforeStart = 24;    // units of road that lie behind the squad
 constexpr float passTime = 0.35f, closeTime = 0.5f;
 constexpr float readFrom = 75, hiddenFrom = 95;  // units ahead, for numbers: no fog covers them
 constexpr float spin = 240, roll = 60;           // degrees a second; slow enough not to flicker
@@ -19,9 +18,7 @@ constexpr float spin = 240, roll = 60;           // degrees a second; slow enoug
 
 void CrowdDoor::Configure(const Bonus& bonus) {
     text->text = bonus.text();
-    const bool adds = bonus.bonusType == Bonus::Type::Add;
-    text->size = adds ? mix(leastNumber, largestNumber, partOf(10, 30, float(bonus.value))) : largestNumber;
-    panel->own().color = adds ? addColor : multiplyColor;
+    panel->own().color = bonus.bonusType == Bonus::Type::Add ? addColor : multiplyColor;
 }
 
 void CrowdDoor::pass() { scaleTo(object(), {1.15f, 0, 1}, passTime).ease(Ease::InBack).thenHide(); }

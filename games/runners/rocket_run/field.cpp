@@ -21,7 +21,6 @@ constexpr int placesTried = 60;
 constexpr float collectedAfter = 0.6f;
 constexpr float bulletTime = 2, tapTime = 0.3f;
 constexpr float vanishTime = 0.3f;
-constexpr float shineSpeed = 9;  // 1.4 times a second
 
 // Between two things, for the rocket: the more of them harm it.
 constexpr float roomFor(int harmful) { return 0.5f + 0.5f * float(harmful); }
@@ -199,11 +198,6 @@ void RR_Enemy::fire() {
     playOnce(shoot);
     shotPos = (shotPos + 1) % spawnPoints.size();
     cooldown = 1.0f / float(fireRate);
-}
-
-void RR_Smashable::frame() {
-    const bool inDanger = field->player->powerActive;
-    get<Sprite>()->flash = inDanger ? 0.3f - 0.3f * std::cos(float(gameTime()) * shineSpeed) : 0;
 }
 
 // ---- Small things

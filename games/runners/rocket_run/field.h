@@ -141,17 +141,6 @@ private:
     std::vector<Ref<Object>> enemies, walls;
 };
 
-// Shines while power may smash it.
-class RR_Smashable : public Component {
-public:
-    void started() override { field = object().getAbove<RR_Field>(); }
-    void frame() override;
-    FIELDS()
-
-private:
-    Ref<RR_Field> field;
-};
-
 // Shows for a moment where a finger came down.
 class RR_TapEffects : public Component {
 public:
