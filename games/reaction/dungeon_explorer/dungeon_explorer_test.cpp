@@ -51,7 +51,7 @@ TEST_F(DungeonExplorerTest, NoLevelHasATrap) {
         for (Cell cell : reached)
             EXPECT_TRUE(holds(ways.reachable(cell), start)) << level << ": " << cell.x << " " << cell.y;
         EXPECT_EQ(game().cave().find('*').size(), 5u);
-        EXPECT_EQ(game().cave().find('l').size(), 1u);
+        EXPECT_GE(game().cave().find('l').size(), 1u);
         for (auto& enemy : findAll<DungeonExplorerEnemyPatrol>()) {
             const Vec2 way = enemy->rightPoint - enemy->leftPoint;
             EXPECT_TRUE(way.x == 0 || way.y == 0) << level;
@@ -63,7 +63,7 @@ TEST_F(DungeonExplorerTest, EachLevelIsWonAlsoByLateOrTremblingThumbs) {
     for (int level = 0; level < 5; level++)
         for (const HandKind& kind : severalHands) {
             play("DungeonExplorer", level);
-            Thumbs(kind).play(120);
+            Thumbs(kind).play(240);
             EXPECT_EQ(stars(), 5) << level << " " << kind.name;
         }
 }

@@ -13,7 +13,7 @@ namespace reaction::dungeon_explorer {
 namespace {
 constexpr float untilRespawn = 1;  // seconds
 constexpr float hitTime = 0.4f;
-constexpr float highJump = 3.4f;  // units
+constexpr float highJump = 2.6f;  // units
 
 DungeonExplorerGameManager& game() { return *findOne<DungeonExplorerGameManager>(); }
 
