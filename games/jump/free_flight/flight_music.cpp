@@ -1,6 +1,6 @@
 #include "games/jump/free_flight/flight_music.h"
 
-#include "games/jump/free_flight/level_flow.h"
+#include "games/jump/free_flight/free_flight.h"
 
 namespace jump::free_flight {
 

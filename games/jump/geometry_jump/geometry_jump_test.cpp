@@ -1,7 +1,7 @@
+#include "games/jump/geometry_jump/geometry_jump.h"
 #include "engine/device/input.h"
 #include "games/jump/geometry_jump/chase.h"
 #include "games/jump/geometry_jump/player.h"
-#include "games/jump/geometry_jump/screens.h"
 #include "games/kit/game_test.h"
 
 namespace jump::geometry_jump {

@@ -5,7 +5,7 @@
 #include "engine/physics/search.h"
 #include "engine/ui/pointer_events.h"
 #include "games/jump/geometry_jump/chase.h"
-#include "games/jump/geometry_jump/screens.h"
+#include "games/jump/geometry_jump/geometry_jump.h"
 #include "games/kit/played_with.h"
 
 namespace jump::geometry_jump {

@@ -2,8 +2,8 @@
 
 #include "engine/world/single.h"
 #include "games/jump/geometry_jump/chase.h"
+#include "games/jump/geometry_jump/geometry_jump.h"
 #include "games/jump/geometry_jump/player.h"
-#include "games/jump/geometry_jump/screens.h"
 
 namespace jump::geometry_jump {
 

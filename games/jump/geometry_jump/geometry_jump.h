@@ -1,5 +1,6 @@
 #pragma once
-// The game's score, its looks, its sounds, and the two words that tell a child what to do.
+// Geometry jump: the child climbs a staircase, one step by a tap on the left and two by one on the right, and
+// keeps ahead of an edge that follows.
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
@@ -22,7 +23,7 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override;
+    Gesture gesture() override { return {*leftSide}; }
     FIELDS_OF(KitGame, DropdownSkin, SkinListMask, BgGameList, BGChild, leftSide, StartGame)
 
 private:

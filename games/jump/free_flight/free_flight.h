@@ -1,6 +1,6 @@
 #pragma once
-// How a flight goes: play is pressed, the aeroplane takes off, each sphere refuels it, and an empty tank or
-// the last sphere ends it. The scene opens anew afterwards.
+// Free flight: the child flies an aeroplane through glowing spheres. Each refuels it, and an empty tank or
+// the last sphere ends the flight. The scene opens anew afterwards.
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"

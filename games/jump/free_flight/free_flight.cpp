@@ -1,4 +1,4 @@
-#include "games/jump/free_flight/level_flow.h"
+#include "games/jump/free_flight/free_flight.h"
 
 #include "engine/draw/screen_effects.h"
 #include "engine/physics/events.h"

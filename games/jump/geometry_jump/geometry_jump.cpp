@@ -1,4 +1,4 @@
-#include "games/jump/geometry_jump/screens.h"
+#include "games/jump/geometry_jump/geometry_jump.h"
 
 #include "core/tools/utility_tool.h"
 #include "engine/device/window.h"
@@ -32,9 +32,6 @@ void GJ_CanvasManager::begin(int level) {
     findOne<GJ_ContinuousMove>()->MoveSpeed = edgeSpeeds[std::clamp(level, 0, 2)];
     findOne<GJ_PlayerManager>()->mask->picture = SkinListMask.at(DropdownSkin->chosen);
 }
-
-// In a headset a sign beside the game tells what steers it.
-Gesture GJ_CanvasManager::gesture() { return {*leftSide}; }
 
 void GJ_CanvasManager::SetPointText(int point) { AddScore(point + _diff); }
 void GJ_CanvasManager::SetDiamondText() { AddScore(_diff); }
