@@ -1,5 +1,5 @@
 #pragma once
-#include "games/endless_runners/crashy_racing/racing_game.h"
+#include "games/endless_runners/crashy_racing/crashy_racing.h"
 #include "games/kit/runner_camera.h"
 
 namespace endless_runners::crashy_racing {

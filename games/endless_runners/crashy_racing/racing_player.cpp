@@ -4,8 +4,8 @@
 #include "engine/device/window.h"
 #include "engine/physics/body3d.h"
 #include "engine/physics/events.h"
+#include "games/endless_runners/crashy_racing/crashy_racing.h"
 #include "games/endless_runners/crashy_racing/racing_camera.h"
-#include "games/endless_runners/crashy_racing/racing_game.h"
 #include "games/endless_runners/crashy_racing/racing_traffic.h"
 #include "games/kit/game_hand.h"
 

@@ -3,7 +3,7 @@
 #include "engine/draw/model.h"
 #include "engine/draw/particles.h"
 #include "engine/physics/events.h"
-#include "games/endless_runners/curvy_path/curvy_game.h"
+#include "games/endless_runners/curvy_path/curvy_path.h"
 #include "games/kit/runner_camera.h"
 
 namespace endless_runners::curvy_path {

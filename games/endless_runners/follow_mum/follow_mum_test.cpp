@@ -1,6 +1,7 @@
 #include <set>
 
-#include "games/endless_runners/follow_mum/mum_game.h"
+#include "games/endless_runners/follow_mum/follow_mum.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 
@@ -117,8 +118,11 @@ TEST_F(FollowMumTest, WhoPlaysWellGoesOnForLongAndTheWaysGrow) {
 }
 
 TEST_F(FollowMumTest, EachWrongCellTakesOneOfTheYoungAndTheLastOneEndsTheGame) {
-    openForMove();
+    open("FollowMum");
+    tapAt({960, 700});
+    waitForMove();
     runSeconds(20);  // nothing happens to who does nothing
+    EXPECT_TRUE(GameHand::isDue());
     const Cell home = flock().Position();
     for (int left = 3; left >= 0; left--) {
         EXPECT_FALSE(over());

@@ -1,6 +1,6 @@
 // How the course is laid.
 #include "engine/base/random.h"
-#include "games/endless_runners/hover_runner/hover_game.h"
+#include "games/endless_runners/hover_runner/hover_runner.h"
 #include "games/endless_runners/hover_runner/hover_things.h"
 #include "games/kit/random_place.h"
 

@@ -3,7 +3,7 @@
 #include "engine/draw/line.h"
 #include "engine/physics/events.h"
 #include "engine/physics/search3d.h"
-#include "games/endless_runners/hover_runner/hover_game.h"
+#include "games/endless_runners/hover_runner/hover_runner.h"
 #include "games/kit/game_hand.h"
 #include "games/kit/name_has.h"
 #include "games/kit/thumbs.h"

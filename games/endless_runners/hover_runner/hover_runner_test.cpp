@@ -1,5 +1,5 @@
+#include "games/endless_runners/hover_runner/hover_runner.h"
 #include "engine/physics/search3d.h"
-#include "games/endless_runners/hover_runner/hover_game.h"
 #include "games/endless_runners/hover_runner/hover_things.h"
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"

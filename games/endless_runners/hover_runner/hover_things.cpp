@@ -2,7 +2,7 @@
 
 #include "engine/base/random.h"
 #include "engine/physics/events.h"
-#include "games/endless_runners/hover_runner/hover_game.h"
+#include "games/endless_runners/hover_runner/hover_runner.h"
 #include "games/kit/random_place.h"
 
 namespace endless_runners::hover_runner {

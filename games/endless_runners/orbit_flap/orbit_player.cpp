@@ -3,7 +3,7 @@
 #include "core/tools/input_tool.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/events.h"
-#include "games/endless_runners/orbit_flap/orbit_game.h"
+#include "games/endless_runners/orbit_flap/orbit_flap.h"
 #include "games/kit/name_has.h"
 #include "games/kit/tapped_game.h"
 

@@ -5,7 +5,7 @@
 #include "engine/draw/model.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
-#include "games/endless_runners/orbit_flap/orbit_game.h"
+#include "games/endless_runners/orbit_flap/orbit_flap.h"
 #include "games/kit/interval.h"
 #include "games/kit/name_has.h"
 #include "games/kit/pops.h"

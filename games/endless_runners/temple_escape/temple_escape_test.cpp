@@ -2,7 +2,7 @@
 #include <set>
 
 #include "engine/physics/search3d.h"
-#include "games/endless_runners/temple_escape/temple_game.h"
+#include "games/endless_runners/temple_escape/temple_escape.h"
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
 #include "games/kit/name_has.h"

@@ -1,6 +1,6 @@
 #include "games/endless_runners/temple_escape/temple_traps.h"
 
-#include "games/endless_runners/temple_escape/temple_game.h"
+#include "games/endless_runners/temple_escape/temple_escape.h"
 #include "games/kit/name_has.h"
 
 namespace endless_runners::temple_escape {

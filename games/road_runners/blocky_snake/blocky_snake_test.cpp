@@ -1,5 +1,5 @@
+#include "games/road_runners/blocky_snake/blocky_snake.h"
 #include "engine/physics/collider3d.h"
-#include "games/road_runners/blocky_snake/snake_game.h"
 #include "games/road_runners/road_kit/road.h"
 #include "games/road_runners/road_kit/road_test.h"
 

@@ -1,7 +1,7 @@
 #include "games/road_runners/blocky_snake/home.h"
 
 #include "engine/draw/camera.h"
-#include "games/road_runners/blocky_snake/snake_game.h"
+#include "games/road_runners/blocky_snake/blocky_snake.h"
 #include "games/road_runners/road_kit/road.h"
 
 namespace road_runners::blocky_snake {

@@ -3,7 +3,7 @@
 #include "engine/physics/any_collider.h"
 #include "engine/physics/events.h"
 #include "engine/world/pool.h"
-#include "games/road_runners/blocky_snake/snake_game.h"
+#include "games/road_runners/blocky_snake/blocky_snake.h"
 
 namespace road_runners::blocky_snake {
 

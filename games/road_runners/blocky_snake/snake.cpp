@@ -4,7 +4,7 @@
 #include "engine/draw/camera.h"
 #include "engine/physics/search3d.h"
 #include "games/kit/tapped_game.h"
-#include "games/road_runners/blocky_snake/snake_game.h"
+#include "games/road_runners/blocky_snake/blocky_snake.h"
 
 namespace road_runners::blocky_snake {
 

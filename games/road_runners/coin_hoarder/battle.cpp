@@ -4,7 +4,7 @@
 #include "engine/physics/search3d.h"
 #include "engine/world/tween.h"
 #include "games/kit/name_has.h"
-#include "games/road_runners/coin_hoarder/hoarder_game.h"
+#include "games/road_runners/coin_hoarder/coin_hoarder.h"
 #include "games/road_runners/road_kit/levels.h"
 
 namespace road_runners::coin_hoarder {

@@ -3,7 +3,7 @@
 #include "engine/physics/search3d.h"
 #include "engine/world/tween.h"
 #include "games/kit/random_place.h"
-#include "games/road_runners/coin_hoarder/hoarder_game.h"
+#include "games/road_runners/coin_hoarder/coin_hoarder.h"
 
 namespace road_runners::coin_hoarder {
 

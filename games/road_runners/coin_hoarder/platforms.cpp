@@ -1,6 +1,6 @@
 #include "games/road_runners/coin_hoarder/platforms.h"
 
-#include "games/road_runners/coin_hoarder/hoarder_game.h"
+#include "games/road_runners/coin_hoarder/coin_hoarder.h"
 #include "games/road_runners/road_kit/levels.h"
 
 namespace road_runners::coin_hoarder {

@@ -2,7 +2,7 @@
 
 #include "core/tools/input_tool.h"
 #include "games/kit/played_with.h"
-#include "games/road_runners/coin_hoarder/hoarder_game.h"
+#include "games/road_runners/coin_hoarder/coin_hoarder.h"
 
 namespace road_runners::coin_hoarder {
 

@@ -1,6 +1,6 @@
 #include "games/road_runners/coin_hoarder/street.h"
 
-#include "games/road_runners/coin_hoarder/hoarder_game.h"
+#include "games/road_runners/coin_hoarder/coin_hoarder.h"
 
 namespace road_runners::coin_hoarder {
 

@@ -1,6 +1,6 @@
 #pragma once
 // Children who play coin hoarder, for its tests.
-#include "games/road_runners/coin_hoarder/hoarder_game.h"
+#include "games/road_runners/coin_hoarder/coin_hoarder.h"
 #include "games/road_runners/road_kit/road.h"
 #include "games/road_runners/road_kit/road_test.h"
 

@@ -1,8 +1,8 @@
+#include "games/road_runners/road_skater/road_skater.h"
 #include "games/kit/runner_shop.h"
 #include "games/road_runners/road_kit/levels.h"
 #include "games/road_runners/road_kit/road.h"
 #include "games/road_runners/road_kit/road_test.h"
-#include "games/road_runners/road_skater/skater_game.h"
 #include "games/road_runners/road_skater/test_guide.h"
 
 namespace road_runners::road_skater {

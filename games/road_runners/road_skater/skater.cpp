@@ -3,7 +3,7 @@
 #include "engine/physics/search3d.h"
 #include "games/kit/group_of.h"
 #include "games/kit/tapped_game.h"
-#include "games/road_runners/road_skater/skater_game.h"
+#include "games/road_runners/road_skater/road_skater.h"
 
 namespace road_runners::road_skater {
 

@@ -1,7 +1,7 @@
 #include "games/road_runners/zigzag_taxi/view.h"
 
 #include "engine/base/smoothing.h"
-#include "games/road_runners/zigzag_taxi/zigzag_game.h"
+#include "games/road_runners/zigzag_taxi/zigzag_taxi.h"
 
 namespace road_runners::zigzag_taxi {
 

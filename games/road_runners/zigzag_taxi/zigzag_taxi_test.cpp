@@ -1,8 +1,8 @@
+#include "games/road_runners/zigzag_taxi/zigzag_taxi.h"
 #include "games/kit/runner_shop.h"
 #include "games/road_runners/road_kit/levels.h"
 #include "games/road_runners/road_kit/road.h"
 #include "games/road_runners/road_kit/road_test.h"
-#include "games/road_runners/zigzag_taxi/zigzag_game.h"
 
 namespace road_runners::zigzag_taxi {
 

@@ -1,10 +1,11 @@
 #pragma once
+// Crashy racing: a car changes lanes on an endless road, past the traffic, and picks up coins.
 #include "engine/world/pool.h"
 #include "games/endless_runners/crashy_racing/racing_player.h"
 
 namespace endless_runners::crashy_racing {
 
-// The race: an endless road of pieces that are laid again ahead once they lie behind the camera.
+// The road is made of pieces that are laid again ahead once they lie behind the camera.
 class RAC_GameManager : public RunnerGame {
 public:
     Runner& runner() const override { return crashyRacing(); }

@@ -1,4 +1,4 @@
-#include "games/road_runners/blocky_snake/snake_game.h"
+#include "games/road_runners/blocky_snake/blocky_snake.h"
 
 #include "core/state/local_prefs.h"
 #include "engine/draw/camera.h"

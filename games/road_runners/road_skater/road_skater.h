@@ -1,5 +1,6 @@
 #pragma once
-// Road skater: down a straight road through a small town, past walls, obstacles and what comes the other way.
+// Road skater: he rides to the right while the child holds and else to the left, past walls, obstacles and
+// what comes the other way.
 #include "engine/draw/sprite.h"
 #include "games/road_runners/road_kit/ingame.h"
 #include "games/road_runners/road_kit/items.h"

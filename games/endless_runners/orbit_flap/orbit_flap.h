@@ -1,4 +1,6 @@
 #pragma once
+// Orbit flap: an animal flies around a planet, upwards while the child holds, and eats apples. Those it
+// misses turn into crows.
 #include "games/endless_runners/orbit_flap/orbit_player.h"
 #include "games/endless_runners/orbit_flap/orbit_things.h"
 

@@ -1,4 +1,4 @@
-#include "games/road_runners/coin_hoarder/hoarder_game.h"
+#include "games/road_runners/coin_hoarder/coin_hoarder.h"
 
 #include "games/road_runners/road_kit/characters.h"
 #include "games/road_runners/road_kit/levels.h"

@@ -1,4 +1,4 @@
-#include "games/endless_runners/follow_mum/mum_game.h"
+#include "games/endless_runners/follow_mum/follow_mum.h"
 
 #include "core/state/local_prefs.h"
 #include "engine/device/input.h"

@@ -1,4 +1,5 @@
 #pragma once
+// Temple escape: a runner flees through an old city. A tap jumps over dangers, and on a corner it turns.
 #include <deque>
 
 #include "engine/world/pool.h"
@@ -8,8 +9,8 @@ namespace endless_runners::temple_escape {
 
 constexpr float stairHeight = 1;
 
-// The flight, and the path, which is laid ahead of the runner piece by piece: straight runs along +z and +x
-// in turn, with a corner between them. A piece stands on its object's place.
+// The path is laid ahead of the runner piece by piece: straight runs along +z and +x in turn, with a corner
+// between them. A piece stands on its object's place.
 class TES_GameManager : public RunnerGame {
 public:
     Runner& runner() const override { return temple(); }

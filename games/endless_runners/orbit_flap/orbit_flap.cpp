@@ -1,4 +1,4 @@
-#include "games/endless_runners/orbit_flap/orbit_game.h"
+#include "games/endless_runners/orbit_flap/orbit_flap.h"
 
 #include "engine/base/text.h"
 

@@ -1,4 +1,4 @@
-#include "games/endless_runners/hover_runner/hover_game.h"
+#include "games/endless_runners/hover_runner/hover_runner.h"
 
 #include "engine/base/random.h"
 #include "engine/draw/particles.h"

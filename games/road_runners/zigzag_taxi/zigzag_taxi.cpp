@@ -1,4 +1,4 @@
-#include "games/road_runners/zigzag_taxi/zigzag_game.h"
+#include "games/road_runners/zigzag_taxi/zigzag_taxi.h"
 
 #include "games/kit/figure.h"
 #include "games/kit/page_fade.h"

@@ -1,4 +1,4 @@
-#include "games/endless_runners/crashy_racing/racing_game.h"
+#include "games/endless_runners/crashy_racing/crashy_racing.h"
 
 #include "engine/base/random.h"
 #include "games/endless_runners/crashy_racing/racing_traffic.h"
@@ -122,6 +122,7 @@ void RAC_UIManager::created() {
 }
 
 void RAC_UIManager::frame() {
+    score->text = std::to_string(runner().score);  // it counts time, so the hand sees no success in it
     RunnerScreens::frame();
     if (runner().state() != RAC_GameState::Playing || !intervalOver(timeCount, speedEvery)) return;
     maxSpeed = std::max(maxSpeed, playerController->currentSpeed);

@@ -1,4 +1,5 @@
 #pragma once
+// Follow mum: a mother shows a way over a field, and the child leads her young along it, cell by cell.
 #include "games/endless_runners/follow_mum/mum_animals.h"
 #include "games/endless_runners/follow_mum/mum_parts.h"
 #include "games/kit/swipe.h"
@@ -19,7 +20,7 @@ private:
     bool wasHeld = false;
 };
 
-// Turn by turn the mother shows a way, and the child leads her young along it. Whoever leaves it is lost.
+// Turn by turn. Whoever leaves the way is lost.
 class FM_GameSessionController : public Component {
 public:
     Signal<> GameOver;

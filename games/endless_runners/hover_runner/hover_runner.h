@@ -1,4 +1,6 @@
 #pragma once
+// Hover runner: a craft flies over an endless course. Held on the left or right it glides there, past traps
+// and holes.
 #include <deque>
 
 #include "engine/world/pool.h"
@@ -12,7 +14,7 @@ struct SkimvaultEnvironment {
     RECORD(listLeftBG, listRightBG)
 };
 
-// The flight, and the course, which is laid ahead of the craft row by row. It leads towards +x; left is +z.
+// The course is laid ahead of the craft row by row. It leads towards +x; left is +z.
 class SkimvaultGameManager : public RunnerGame {
 public:
     Runner& runner() const override { return skimvault(); }

@@ -1,4 +1,4 @@
-#include "games/endless_runners/temple_escape/temple_game.h"
+#include "games/endless_runners/temple_escape/temple_escape.h"
 
 #include "engine/base/random.h"
 #include "engine/draw/model.h"

@@ -1,4 +1,4 @@
-#include "games/road_runners/road_skater/skater_game.h"
+#include "games/road_runners/road_skater/road_skater.h"
 
 #include "games/kit/runner_sounds.h"
 #include "games/road_runners/road_kit/levels.h"

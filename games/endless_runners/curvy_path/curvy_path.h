@@ -1,11 +1,11 @@
 #pragma once
+// Curvy path: swipes lead a ball along an endless road, through balls of its own colour and past the others.
 #include "games/endless_runners/curvy_path/curvy_parts.h"
 
 namespace endless_runners::curvy_path {
 
 class CurvyPath_PlayerController;
 
-// A ball rolls along an endless road, through balls of its own colour and past the others.
 class CurvyPath_GameManager : public RunnerGame {
 public:
     Runner& runner() const override { return curvyPath(); }

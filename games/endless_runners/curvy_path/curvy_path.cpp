@@ -1,4 +1,4 @@
-#include "games/endless_runners/curvy_path/curvy_game.h"
+#include "games/endless_runners/curvy_path/curvy_path.h"
 
 #include "engine/device/window.h"
 #include "games/endless_runners/curvy_path/curvy_ball.h"
