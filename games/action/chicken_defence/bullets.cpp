@@ -13,9 +13,9 @@ constexpr int manyCoins = 300;
 constexpr float manySize = 1.4f;  // of their picture
 constexpr float coinsRise = 0.6f, coinsShown = 0.5f;
 
-Ref<Attackable> preyIn(const Overlap& overlap) {
+Ref<Attackable> bodyIn(const Overlap& overlap) {
     Ref<Attackable> body = overlap.other.get<Attackable>();
-    return game().running() && body && body->active() && body->isPrey() ? body : nullptr;
+    return game().running() && body && body->active() ? body : nullptr;
 }
 }  // namespace
 
@@ -29,7 +29,7 @@ void PeotectChickenBullect::frame() {
 }
 
 void PeotectChickenBullect::overlapEnter(const Overlap& overlap) {
-    if (Ref<Attackable> body = preyIn(overlap); body && object().shown()) hit(*body);
+    if (Ref<Attackable> body = bodyIn(overlap); body && body->isPrey() && object().shown()) hit(*body);
 }
 
 void PeotectChickenBullect::hit(Attackable& body) {
@@ -63,7 +63,7 @@ void PeotectChickenWindmillBullect::hit(Attackable& body) {
 }
 
 void PeotectChickenStarBullect::overlapEnter(const Overlap& overlap) {
-    if (Ref<Attackable> body = preyIn(overlap)) body->TakeDamage(attackValue);
+    if (Ref<Attackable> body = bodyIn(overlap)) body->TakeDamage(attackValue);
 }
 
 void PeotectChickenCoinMove::ShowCoin(int prize) {

@@ -118,11 +118,6 @@ TEST_F(ChickenDefenceTest, ProgressIsKeptAndTheBetterRating) {
     progress.ReadData();
     EXPECT_EQ(progress.next(), 1);
 
-    for (int level = 0; level < levelCount; level++) progress.won(level, level == 4 ? 3 : 10);
-    EXPECT_EQ(progress.next(), 4);  // lacks a star
-    progress.won(4, 10);
-    EXPECT_EQ(progress.next(), 2);  // after 22 wins
-
     LocalPrefs::SetString("ProtectChickenunLocked", "x||");  // damaged
     progress.ReadData();
     EXPECT_EQ(progress.next(), 0);

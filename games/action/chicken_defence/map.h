@@ -1,6 +1,6 @@
 #pragma once
 // The ground of 12 × 8 cells, with the road across it.
-#include "games/action/chicken_defence/defence.h"
+#include "games/action/chicken_defence/chicken_defence.h"
 
 namespace action::chicken_defence {
 

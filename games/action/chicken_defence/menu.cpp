@@ -1,7 +1,7 @@
 #include "games/action/chicken_defence/menu.h"
 
 #include "engine/ui/parts/takes_input.h"
-#include "games/action/chicken_defence/defence.h"
+#include "games/action/chicken_defence/chicken_defence.h"
 #include "games/action/chicken_defence/screens.h"
 #include "games/kit/group_of.h"
 #include "games/kit/hint_hand.h"

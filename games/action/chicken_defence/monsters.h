@@ -1,6 +1,6 @@
 #pragma once
 // Whom towers aim at: weasels on the road, and things that lie in the way.
-#include "games/action/chicken_defence/defence.h"
+#include "games/action/chicken_defence/chicken_defence.h"
 
 namespace action::chicken_defence {
 

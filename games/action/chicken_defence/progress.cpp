@@ -8,7 +8,7 @@ namespace action::chicken_defence {
 namespace {
 constexpr std::string_view savedKey = "ProtectChicken", winsKey = "ProtectChickenadventrueModelNum",
                            openKey = "ProtectChickenunLocked", ratingsKey = "ProtectChickencarrotState";
-constexpr int bestState = 1, worstState = 3;
+constexpr int worstState = 3;
 
 // What is missing or damaged reads as 0.
 std::vector<int> numbersIn(std::string_view key, size_t count) {
@@ -59,14 +59,9 @@ void PeotectChickenPlayerManager::won(int level, int carrotHp) {
 }
 
 int PeotectChickenPlayerManager::next() const {
-    int last = 0;
-    for (size_t i = 0; i < levels.size(); i++)
-        if (levels[i].unLocked) last = int(i);
-    if (last < levelCount - 1 || levels.back().mCarrotState == 0) return last;
-    const int turn = adventrueModelNum % levelCount;
-    for (int i = turn; i < turn + levelCount; i++)
-        if (levels[size_t(i % levelCount)].mCarrotState > bestState) return i % levelCount;
-    return turn;
+    int last = levelCount - 1;
+    while (last > 0 && !levels[size_t(last)].unLocked) last--;
+    return last;
 }
 
 }  // namespace action::chicken_defence

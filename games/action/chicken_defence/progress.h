@@ -24,8 +24,7 @@ struct PeotectChickenPlayerManager {
     void ReadData();
     void SaveData() const;
     void won(int level, int carrotHp);  // counted from 0
-    // The latest open level; once all are won, one that lacks a star, or else the next in turn.
-    int next() const;
+    int next() const;                   // the latest open level
 };
 
 }  // namespace action::chicken_defence

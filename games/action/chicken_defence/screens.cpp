@@ -1,7 +1,7 @@
 #include "games/action/chicken_defence/screens.h"
 
 #include "engine/media/tap_sound.h"
-#include "games/action/chicken_defence/defence.h"
+#include "games/action/chicken_defence/chicken_defence.h"
 #include "games/action/chicken_defence/menu.h"
 
 namespace action::chicken_defence {

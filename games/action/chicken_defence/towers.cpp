@@ -65,11 +65,10 @@ void PeotectChickenTower::overlapExit(const Overlap& overlap) {
 
 void PeotectChickenTowerPersonalProperty::frame() {
     if (game().isPause()) return;
-    timeVal += frameTime();
     Ref<Attackable> target = get<PeotectChickenTower>()->target();
     if (!target) return;
     if (head) pointUpAlong(*head, target->place() - flat(object().position()));
-    if (timeVal < attackCD / float(game().gameSpeed)) return;
+    if ((timeVal += frameTime()) < attackCD / float(game().gameSpeed)) return;
     timeVal = 0;
     Attack(*target);
 }

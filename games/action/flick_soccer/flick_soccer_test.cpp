@@ -1,4 +1,4 @@
-#include "games/action/flick_soccer/match.h"
+#include "games/action/flick_soccer/flick_soccer.h"
 
 #include "engine/base/heading.h"
 #include "games/kit/game_test.h"

@@ -1,7 +1,7 @@
 #include "games/action/flick_soccer/menu.h"
 
 #include "core/state/local_prefs.h"
-#include "games/action/flick_soccer/match.h"
+#include "games/action/flick_soccer/flick_soccer.h"
 
 namespace action::flick_soccer {
 

@@ -17,8 +17,7 @@ constexpr int stonesInSight = 30;  // about, with branches and those that fall
 constexpr float branchAside = 1.65f;
 constexpr float standing = 0.32f;  // above a stone's middle
 constexpr float jumpTime = 0.3f, jumpHeight = 0.5f, fallDepth = 8, fallSeconds = 0.9f;
-constexpr float shakesBefore = 0.8f;  // seconds before it falls
-constexpr float edgeWidth = 0.025f;   // round the figure
+constexpr float edgeWidth = 0.025f;  // round the figure
 constexpr float cameraAbove = 1.1f, smoothing = 0.15f;
 
 // How long a new stone stays, up to and with this score.
@@ -196,12 +195,7 @@ void PathGod_GameManager::ended(bool) { overFigure->picture = look->picture; }
 void PathGod_GameManager::crumble(float seconds) {
     for (auto* list : {&path, &aside})
         for (Stone& stone : *list) {
-            const bool wasFirm = stone.left > shakesBefore;
-            if (stone.isGone || (stone.left -= seconds) > 0) {
-                if (wasFirm && stone.left <= shakesBefore && !stone.isGone)
-                    shake(*stone.object, shakesBefore, {0.04f, 0, 0}, 12, 90);
-                continue;
-            }
+            if (stone.isGone || (stone.left -= seconds) > 0) continue;
             stone.isGone = true;
             moveTo(*stone.object, Axis::y, stone.place.y - fallDepth, fallSeconds).ease(Ease::InQuad);
             stones.giveBackAfter(stone.object, fallSeconds);

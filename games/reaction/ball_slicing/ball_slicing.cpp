@@ -112,8 +112,6 @@ void BallSlicingGameController::GameOver() {
     end(points);
 }
 
-void BallSlicingGameController::ended(bool) { launchers->CancelAllObjectLaunchers(); }
-
 // "1:30"; near the end it blinks.
 void BallSlicingGameController::showCountdown() {
     const int seconds = int(std::max(left, 0.0f));

@@ -51,7 +51,6 @@ public:
     void begin(int level) override;
     void frame() override;
     Gesture gesture() override;
-    void ended(bool won) override;
     FIELDS_OF(KitGame, launchers, combo, hearts, ballMissedX, redXHeight, ninety, go, timeTextStartsFlashing,
               timeBetweenTimerTextFlashes, startColor, flashingColor, missedSound)
 

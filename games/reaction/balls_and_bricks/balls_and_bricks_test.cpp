@@ -1,7 +1,7 @@
+#include "games/reaction/balls_and_bricks/balls_and_bricks.h"
 #include "games/kit/game_test.h"
 #include "games/kit/glasses.h"
 #include "games/kit/test_play.h"
-#include "games/reaction/balls_and_bricks/balls_game_manager.h"
 
 namespace reaction::balls_and_bricks {
 namespace {

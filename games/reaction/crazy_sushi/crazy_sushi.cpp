@@ -125,6 +125,7 @@ void CrazySGameControl::wasThrown() {
 }
 
 void CrazySGameControl::wasCut(CrazySBall& ball) {
+    GameHand::succeeded();
     AudioSource->playOnce(HitClip, 1, std::min(std::pow(higherEachCut, float(cuts++)), highest));
     std::erase(ListBall, Ref<CrazySBall>(ball));
     CheckWin();

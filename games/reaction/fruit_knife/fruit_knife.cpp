@@ -42,7 +42,6 @@ void CFFManager::begin(int level) {
     difficulty = std::clamp(level, 0, int(Difficultys.size()) - 1);
     rules = Difficultys[size_t(difficulty)];
     countdown = rules.Countdown;
-    timer = rules.RandomTime;  // the first one comes at once
     HpTran->show(lives());
     playOnce(CountdownClips);
 }

@@ -1,4 +1,4 @@
-#include "games/action/flick_soccer/match.h"
+#include "games/action/flick_soccer/flick_soccer.h"
 
 #include "core/state/local_prefs.h"
 #include "engine/base/heading.h"

@@ -1,4 +1,4 @@
-#include "games/action/chicken_defence/defence.h"
+#include "games/action/chicken_defence/chicken_defence.h"
 
 #include "engine/base/format.h"
 #include "engine/ui/parts/motions.h"

@@ -1,4 +1,4 @@
-#include "games/reaction/balls_and_bricks/balls_game_manager.h"
+#include "games/reaction/balls_and_bricks/balls_and_bricks.h"
 
 #include "engine/physics/collider.h"
 #include "games/kit/game_shell.h"
