@@ -4,7 +4,7 @@
 #include "engine/draw/particles.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "games/reaction/penguin_adventure/game.h"
+#include "games/reaction/penguin_adventure/penguin_adventure.h"
 
 namespace reaction::penguin_adventure {
 

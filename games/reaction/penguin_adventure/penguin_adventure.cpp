@@ -1,4 +1,4 @@
-#include "games/reaction/penguin_adventure/game.h"
+#include "games/reaction/penguin_adventure/penguin_adventure.h"
 
 #include "core/tools/input_tool.h"
 #include "engine/draw/animator.h"
