@@ -6,6 +6,7 @@
 #include "games/kit/pad_hint.h"
 #include "games/kit/per_scene.h"
 #include "games/kit/played_with.h"
+#include "host/headset/vr_camera_control.h"
 
 namespace {
 // Seconds.
@@ -13,7 +14,8 @@ constexpr float hesitation = 4;   // of play until it comes, restarts and all: q
 constexpr float room = 1.5f;      // since the child did something
 constexpr float takesEffect = 3;  // since then, too: a later success came by itself
 
-constexpr float belowGame = 420;  // pixels; the gamepad stands above the place that it points at
+// On an eye's picture in a headset: below the game and beside the course clock. The gamepad stands above it.
+constexpr Vec2 besideClock(400, -1060);
 
 struct Beginner {
     bool plays = false, knows = false;
@@ -43,17 +45,20 @@ void GameHand::frame(const Ref<Object>& page, bool plays, const std::function<Ge
     child.plays = plays;
     if (plays) child.played += frameTime();
     child.still = plays && childActs() ? 0 : child.still + frameTime();
-    // In a headset some games have a sign that tells what steers.
-    Gesture way = isDue() && !findOne<PadHint>() ? gesture() : Gesture();
+    Gesture way;
+    if (isDue() && !findOne<PadHint>()) {  // in a headset some games have a sign that tells what steers
+        way = gesture();
+        if (way.empty()) child.still -= frameTime();  // the child's last move is still at work
+    }
     // There the page and the world are seen through different cameras: for what isn't on a page it stands
     // below the game.
     const auto isOnPage = [](const Ref<Object>& thing) {
         return thing && thing->shown() && canvasOf(*thing);
     };
     if (inHeadset() && !way.empty() && !isOnPage(way[0].object)) {
-        const Bounds2D area = page->rectangle()->area();
-        const Vec2 below(area.center().x, area.min.y - belowGame);
-        way = {canvasOf(*page)->onScreen(page->toWorld(deep(below)))};
+        const Canvas& canvas = *canvasOf(*page);
+        const Vec2 place = besideClock / VRCameraControl::scaleOf(canvas.object());
+        way = {{canvas.onScreen(canvas.object().toWorld(deep(place))), way[0].hold}};
     }
     if (!hand && way.empty()) return;
     if (!hand) hand = copy(loadTemplate("ui/hint-hand"), page)->get<HintHand>();

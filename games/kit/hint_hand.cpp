@@ -26,8 +26,7 @@ Gesture tapAnywhere(float hold) { return {{screenSize() * beside, hold}}; }
 
 void HintHand::trace(std::vector<Spot> through) {
     spots = std::move(through);
-    part = waited = 0;
-    enter(Phase::press);
+    enabled();  // also while it is seen
     object().setOn(true);
     lateFrame();  // or it is seen for one frame where it was last
 }
@@ -39,9 +38,8 @@ void HintHand::follow(std::vector<Spot> through) {
 }
 
 void HintHand::enabled() {
-    if (!spots.empty()) return;
-    for (auto& one : way)
-        if (one) spots.emplace_back(*one);
+    if (spots.empty())
+        for (auto& one : way) spots.emplace_back(*one);
     part = waited = 0;
     enter(Phase::press);
 }
@@ -98,7 +96,7 @@ void HintHand::pose(Vec2 point) {
     const bool onPad = !hand->on();
     Object& sinks = onPad ? *gamepad : *hand;
     sinks.setLocalScale(stepTowards(sinks.localScale().x, down ? pressedSize : 1, step));
-    const float spread = phase == Phase::press && pressTime > 0 ? std::min(time / pressTime, 1.0f) : 1;
+    const float spread = phase == Phase::press ? std::min(time / pressTime, 1.0f) : 1;
     ring->object().setLocalScale(mix(ringFrom, 1, spread));
     ring->color.a = 1 - spread * spread;
 }

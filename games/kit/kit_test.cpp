@@ -20,7 +20,8 @@ public:
         level = chosen;
         if (given > 0) showScore(given);
     }
-    Gesture gesture() override { return {Vec2(500)}; }
+    bool nothingToDo = false;
+    Gesture gesture() override { return nothingToDo ? Gesture() : Gesture{Vec2(500)}; }
     void ended(bool) override { ends++; }
     void frame() override { touched |= input.pointer.held || input.pointer.up || input.key(Key::space).held; }
     bool touched = false;
@@ -360,7 +361,10 @@ TEST_F(KitTest, TheHandShowsHowItIsPlayedUntilTheFirstSuccess) {
     start();
     EXPECT_TRUE(seenAfter(2)) << "quick games are soon over";
     tapAt({900, 500});
+    game()->nothingToDo = true;  // a ball rolls
+    runSeconds(10);
     game()->showScore(1);
+    game()->nothingToDo = false;
     EXPECT_FALSE(seenAfter(10));
     start();
     EXPECT_FALSE(seenAfter(10));

@@ -11,6 +11,8 @@ Gesture pushOf(const Joystick& joystick, Vec2 direction) {
     return {base, area.center() + direction * area.size() / 2.0f};
 }
 
+Gesture swipeAnywhere() { return {screenSize() * Vec2(0.5f, 0.2f), screenSize() * Vec2(0.7f, 0.2f)}; }
+
 float halfHeld() {
     std::optional<float> x;
     if (input.pointer.held) x = input.pointer.position.x;

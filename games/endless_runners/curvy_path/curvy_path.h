@@ -1,6 +1,7 @@
 #pragma once
 // Curvy path: swipes lead a ball along an endless road, through balls of its own colour and past the others.
 #include "games/endless_runners/curvy_path/curvy_parts.h"
+#include "games/kit/thumbs.h"
 
 namespace endless_runners::curvy_path {
 
@@ -28,7 +29,7 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override;
+    Gesture gesture() override { return swipeAnywhere(); }
     FIELDS_OF(RunnerGame, width, lenght, limitPlane, spacing, speed, increaseSpeedRatio, limitSpeed,
               swipeForce, timeCreateBall, planeFirstColor, planeSecondColor, color1, color2, color3,
               SkyColors, timeIndex, playerController)

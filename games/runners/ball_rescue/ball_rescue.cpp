@@ -2,7 +2,6 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
-#include "engine/device/window.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/on_screen.h"
@@ -14,7 +13,6 @@ namespace {
 constexpr const char* levelKey = "BallRescue_CURRENT_LEVEL";
 constexpr float messageTime = 1, messageRise = 130, messagePlace = 150;
 constexpr float coinTime = 0.67f, coinSwing = 160;
-constexpr float handHeight = 210, handWay = 300;  // pixels
 
 int currentLevel() { return std::max(LocalPrefs::GetInt(levelKey), 0); }
 }  // namespace
@@ -45,11 +43,6 @@ void BallRescueGameView::begin(int) {
 }
 
 void BallRescueGameView::frame() { imgProgress->value = 1 - tower->standing(); }
-
-Gesture BallRescueGameView::gesture() {
-    const Vec2 from(screenSize().x / 2, handHeight);
-    return {from, from + Vec2(handWay, 0)};
-}
 
 // ---- Points and coins
 

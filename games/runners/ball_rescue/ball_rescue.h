@@ -5,6 +5,7 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "games/kit/kit_game.h"
+#include "games/kit/thumbs.h"
 #include "games/runners/ball_rescue/tower.h"
 
 namespace runners::ball_rescue {
@@ -29,7 +30,7 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
+    Gesture gesture() override { return swipeAnywhere(); }
     void ended(bool won) override;
     FIELDS_OF(KitGame, tower, txtCurrentLevel, txtNextLevel, startLevel, txtCoins, txtBestScore, imgProgress,
               message, coin, againText, levelOnly, StartGame)

@@ -2,7 +2,6 @@
 
 #include "core/tools/input_tool.h"
 #include "engine/base/smoothing.h"
-#include "engine/device/window.h"
 #include "engine/draw/animator.h"
 #include "engine/draw/camera.h"
 #include "engine/world/tween.h"
@@ -23,7 +22,6 @@ constexpr float spinPerUnit = 2;  // degrees
 constexpr int likesPerLight = 8;
 constexpr float lightTime = 2.5f;
 constexpr int likeSparks = 18, tokenSparks = 14, deathSparks = 30;
-constexpr float handHeight = 250, handWay = 400;  // pixels
 constexpr float swell = 0.3f, swellTime = 0.35f;
 constexpr float smallerBehind = -1, goneBehind = -5;  // so that nothing hides the player
 
@@ -88,11 +86,6 @@ void ColorTunnelGameManager::steer() {
     if (InputTool::LeftArrow()) way -= keySpeed * frameTime();
     else if (InputTool::RightArrow()) way += keySpeed * frameTime();
     flight.steer(way);
-}
-
-Gesture ColorTunnelGameManager::gesture() {
-    const Vec2 from(screenSize().x / 2, handHeight);
-    return {from, from + Vec2(handWay, 0)};
 }
 
 void ColorTunnelGameManager::meetLike() {

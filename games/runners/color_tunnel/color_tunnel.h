@@ -4,6 +4,7 @@
 #include "engine/draw/particles.h"
 #include "engine/media/sound.h"
 #include "games/kit/kit_game.h"
+#include "games/kit/thumbs.h"
 #include "games/runners/color_tunnel/flight.h"
 
 namespace runners::color_tunnel {
@@ -27,7 +28,7 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
+    Gesture gesture() override { return swipeAnywhere(); }
     FIELDS_OF(KitGame, materials, Textures, lights, playerMaterials, obstMeshes, token, rings, beads, view,
               player, meshes, BasicParticle, DeathParticle, collisionParticle, tokenParticle, tokenSound,
               scoreSound, deathSound)

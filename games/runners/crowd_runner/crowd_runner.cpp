@@ -5,6 +5,7 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/pops.h"
 #include "games/kit/tapped_game.h"
+#include "games/kit/thumbs.h"
 
 namespace runners::crowd_runner {
 
@@ -23,7 +24,6 @@ constexpr float bubbleHeight = 0.9f, bubbleBehind = 1.1f;
 constexpr float splashHeight = 0.8f;
 constexpr int splashSize = 8;
 constexpr float buttonsAfter = 1.5f, handStays = 1.5f;
-constexpr float handHeight = 300, handWay = 350;           // pixels
 constexpr float quickCoins = 1.4f, longestBetween = 0.1f;  // seconds in which all set off, and between two
 }  // namespace
 
@@ -108,8 +108,7 @@ void CrowdUIManager::begin(int) {
     GamePanel->setOn(true);
     UpdatePanel->setOn(offersRunner());
     get<CrowdAudioManager>()->Play("Play");
-    const Vec2 from(screenSize().x / 2, handHeight);
-    HandAnim->slide(from, from + Vec2(handWay, 0));
+    HandAnim->trace(swipeAnywhere());
 }
 
 void CrowdUIManager::PurchaseSquadUpgrade() {

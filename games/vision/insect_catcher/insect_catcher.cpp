@@ -1,6 +1,5 @@
 #include "games/vision/insect_catcher/insect_catcher.h"
 
-#include "engine/device/window.h"
 #include "engine/draw/sprite.h"
 #include "engine/physics/events.h"
 #include "games/kit/glasses.h"
@@ -36,10 +35,6 @@ void InsectCatcherManager::playFrame() {
     const Vec3 place = object().position();
     const float x = std::clamp(place.x + steering() * netSpeed * frameTime(), -_wide, _wide);
     object().setPosition(Vec2(x, place.y));
-}
-
-Gesture InsectCatcherManager::gesture() {
-    return {screenSize() * Vec2(0.4f, 0.2f), screenSize() * Vec2(0.6f, 0.2f)};
 }
 
 void InsectCatcherManager::GetProduct() {

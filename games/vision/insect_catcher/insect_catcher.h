@@ -3,6 +3,7 @@
 #include "engine/draw/particles.h"
 #include "engine/media/sound.h"
 #include "engine/world/pool.h"
+#include "games/kit/thumbs.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
 namespace vision::insect_catcher {
@@ -18,7 +19,7 @@ public:
 
     void GameStart() override;
     void playFrame() override;
-    Gesture gesture() override;
+    Gesture gesture() override { return swipeAnywhere(); }
     void ended(bool won) override;
     void overlapEnter(const Overlap& overlap) override;
     FIELDS_OF(SimultaneousVisionUI, Product, sky, Sprites, MoreImage, ClipTrue, ClipFalse, moreSound, sparks)

@@ -1,7 +1,6 @@
 #include "games/vision/monster_shooter/monster_shooter.h"
 
 #include "engine/device/input.h"
-#include "engine/device/window.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -49,10 +48,6 @@ void AFireManager::GameStart() {
     aim();
     round.add(every(0, shotPeriod, [this] { fire(); }));
     for (int i = 0; i < MonsterCount; i++) spawnMonster();
-}
-
-Gesture AFireManager::gesture() {
-    return {screenSize() * Vec2(0.35f, 0.5f), screenSize() * Vec2(0.65f, 0.5f)};
 }
 
 void AFireManager::aim() {
