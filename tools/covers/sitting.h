@@ -4,22 +4,25 @@
 #include "engine/draw/picture.h"
 #include "engine/world/content.h"
 
-// An entry of a game's covers.data; games/README.md tells what the fields mean.
+// An entry of a game's covers.data. Of several the last one counts that names the scene, or names none.
 struct CoverWishes {
-    std::vector<std::string> scenes, hides;
-    std::string plays, hint, taps, drags, keys;
-    Picture emblem;
-    std::string levelKey;  // where a game without the host's levels stores its own: it gets `level`
+    std::vector<std::string> scenes;
+    std::string hint;   // how to play, in one sentence
+    std::string plays;  // another scene sits for the pictures
     int level = 0, seed = 1;
-    std::optional<float> seconds;
-    std::optional<Vec2> hand;
-    std::optional<Vec3> view;
-    bool keepsButtons = false;  // also those at the sides: they are answers
+    std::string levelKey;            // where a game without the host's levels stores its own: it gets `level`
+    std::optional<float> seconds;    // the moment, from a second after the last page; without it the one with
+                                     // the most to see. Then only what follows is played:
+    std::string taps, drags, keys;   // as for look: "960,540@1 700,300@2"
+    std::optional<Vec2> hand;        // where the tutorial's hand points
+    std::optional<Vec3> view;        // middle and width of what the cover shows
+    bool keepsButtons = false;       // also those at the sides: they are answers
+    std::vector<std::string> hides;  // these objects
+    Picture emblem;                  // a sticker in its quietest corner, for a game that is dark or plain
     RECORD(scenes, plays, hint, taps, drags, keys, level, seed, seconds, hand, view, keepsButtons, hides,
            emblem, levelKey)
 };
 
-// The last entry that names the scene or names none.
 inline CoverWishes wishesFor(const std::vector<CoverWishes>& entries, const std::string& scene) {
     CoverWishes found;
     for (const CoverWishes& entry : entries)

@@ -184,9 +184,4 @@ Ref<PUUIBehavior> PUUIController::GetPanel(std::string_view type) const {
     return {};
 }
 
-void PUUIController::showPanels(bool shown, std::string_view type) const {
-    for (auto& button : uiBehaviors)
-        if (type.empty() || button == GetPanel(type)) button->object().setOn(shown && button->isActive);
-}
-
 }  // namespace tile_templates

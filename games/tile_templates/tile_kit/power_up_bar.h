@@ -112,7 +112,6 @@ public:
     void OnSelectionCloseButtonClicked() { controller->UnselectPowerUp(); }
 
     Ref<PUUIBehavior> GetPanel(std::string_view type) const;
-    void showPanels(bool shown, std::string_view type = {}) const;  // all without a type
 
     FIELDS(containerTransform, itemTemplate, floatingText, powerUpPurchasePanel, unlockPanel,
            selectionPanelObject, selectionIconImage, selectionDescriptionText, showsBuySign, popsWide,
