@@ -5,7 +5,7 @@
 #include "engine/ui/pointer_events.h"
 #include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
-#include "games/physics_drawing/touch_ball/game.h"
+#include "games/physics_drawing/touch_ball/touch_ball.h"
 
 namespace physics_drawing::touch_ball {
 namespace {

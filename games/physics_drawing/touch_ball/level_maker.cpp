@@ -235,6 +235,8 @@ private:
         }
         addBoard(at + Vec2(0, deep + 3), {width, thick});
         const int bubble = add({Kind::bubble, at + Vec2(0, deep + 1.5f)});
+        // The ball gets in below it, and the wider bubble not out again.
+        addBoard(at + Vec2(-(width + thick) / 2, deep + 2.725f), {thick, 1.05f});
         standPins(at, 1, bubble);
         return true;
     }

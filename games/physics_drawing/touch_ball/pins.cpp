@@ -3,8 +3,8 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/joints.h"
 #include "games/kit/name_has.h"
-#include "games/physics_drawing/touch_ball/game.h"
 #include "games/physics_drawing/touch_ball/movers.h"
+#include "games/physics_drawing/touch_ball/touch_ball.h"
 
 namespace physics_drawing::touch_ball {
 namespace {

@@ -5,14 +5,13 @@
 #include "engine/physics/areas.h"
 #include "engine/world/tween.h"
 #include "games/kit/interval.h"
-#include "games/physics_drawing/touch_ball/game.h"
 #include "games/physics_drawing/touch_ball/movers.h"
+#include "games/physics_drawing/touch_ball/touch_ball.h"
 
 namespace physics_drawing::touch_ball {
 namespace {
 constexpr float effectSeconds = 2;
 constexpr float floats = -0.5f;  // gravity in a bubble
-constexpr float bubbleDrag = 1.5f;
 const Vec2 inSight{10.5f, 6};
 constexpr float outsideFor = 1.5f;  // seconds until what has left the field goes
 constexpr float burstSeconds = 0.1f;
@@ -53,7 +52,6 @@ void TBBubble::overlapEnter(const Overlap& overlap) {
     Body& body = *caught.get<Body>();
     body.velocity /= 2.0f;
     body.gravity = floats;
-    body.drag = bubbleDrag;
     playOnce(bubbleIn);
 }
 
@@ -66,7 +64,6 @@ void TBBubble::burst() {
     ball->inBubble = false;
     ball->object().get<CircleCollider>()->radius = initialSize;
     ball->get<Body>()->gravity = 1;
-    ball->get<Body>()->drag = 0;
     playOnce(bubbleBurst);
     destroy(Ref<Object>(object()));
 }

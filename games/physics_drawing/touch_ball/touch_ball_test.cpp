@@ -171,8 +171,13 @@ TEST_F(TouchBall, HooksBreakAtAHardKnock) {
 }
 
 TEST_F(TouchBall, ABubbleCarriesTheBallUntilItIsTapped) {
-    openLevel({.pins = {{{9, 3}, Hold::chain}},
-               .things = {{Kind::bubble, {-2, -1.6f}}, {Kind::board, {-2, 3}, {9, 0.5f}}}});
+    openLevel(
+        {.pins = {{{9, 3}, Hold::chain}},
+         .things = {{Kind::bubble, {-2, -1.6f}},  // in a cage that the ball gets into, and it not out of
+                    {Kind::board, {-1.8f, 3}, {4, 0.5f}},
+                    {Kind::board, {0, -0.5f}, {0.5f, 7}},
+                    {Kind::board, {-3.6f, 1.15f}, {0.5f, 3.7f}},
+                    {Kind::board, {-3.6f, -3.6f}, {0.5f, 2}}}});
     runSeconds(1);
     PlayingHand hand({}, [] { return true; });
     shoot(hand, {-2, 0});

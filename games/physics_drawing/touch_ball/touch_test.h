@@ -3,8 +3,8 @@
 // miss.
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
-#include "games/physics_drawing/touch_ball/game.h"
 #include "games/physics_drawing/touch_ball/shot_maker.h"
+#include "games/physics_drawing/touch_ball/touch_ball.h"
 
 namespace physics_drawing::touch_ball {
 

@@ -1,4 +1,4 @@
-#include "games/physics_drawing/touch_ball/game.h"
+#include "games/physics_drawing/touch_ball/touch_ball.h"
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"

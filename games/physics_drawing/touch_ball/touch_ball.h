@@ -1,5 +1,5 @@
 #pragma once
-// The menu with its levels, and the course of one level.
+// Touch ball: the child shoots a ball from a sling, until no milk bottle stands.
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
 #include "games/kit/kit_game.h"
