@@ -2,7 +2,7 @@
 #include "engine/draw/line.h"
 #include "engine/draw/sprite.h"
 #include "engine/ui/image.h"
-#include "games/physics_drawing/draw_line_home/game.h"
+#include "games/physics_drawing/draw_line_home/draw_line_home.h"
 
 namespace physics_drawing::draw_line_home {
 

@@ -25,10 +25,7 @@ std::vector<Vec2> smoothWay(const std::vector<Vec2>& points, float smoothness) {
 
 // ---- The pulse
 
-void DLGHTransformScale::created() {
-    initialScale = object().localScale();
-    isRunning = runOnStart;
-}
+void DLGHTransformScale::created() { initialScale = object().localScale(); }
 
 void DLGHTransformScale::Stop() {
     isRunning = back = false;

@@ -14,7 +14,7 @@ class DLGHTransformScale : public Component {
 public:
     float speed = 1;  // of its scale, a second
     Vec3 targetScale{0};
-    bool runOnStart = false, loop = false;
+    bool loop = false;
     bool isRunning = false;
 
     void Run() { isRunning = true; }
@@ -22,7 +22,7 @@ public:
 
     void created() override;
     void frame() override;
-    FIELDS(speed, targetScale, runOnStart, loop, Run, Stop)
+    FIELDS(speed, targetScale, loop, Run, Stop)
 
 private:
     Vec3 initialScale{1};

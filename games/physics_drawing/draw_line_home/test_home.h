@@ -2,7 +2,7 @@
 // For this game's tests: a hand that leads the animals home.
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
-#include "games/physics_drawing/draw_line_home/game.h"
+#include "games/physics_drawing/draw_line_home/draw_line_home.h"
 
 namespace physics_drawing::draw_line_home {
 

@@ -1,4 +1,5 @@
 #pragma once
+// Draw a line home: a finger leads each animal along its road to its home.
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/parts/picture_row.h"
 #include "engine/world/content.h"
@@ -14,7 +15,6 @@ namespace physics_drawing::draw_line_home {
 class DLGHPencil;
 class DLGHCursor;
 
-// The child leads animals home along winding roads.
 class DLGHGameManager : public KitGame {
 public:
     Data<std::vector<Level>> levels;
@@ -26,7 +26,6 @@ public:
     std::vector<Ref<DLGHPencil>> pencils;
     Ref<DLGHCursor> cursor;
     Ref<DrawnStroke> matchingLine;
-    Ref<Object> lineEnd;                // shows where a kept line goes on
     std::vector<Ref<Object>> zoomArea;  // the magnifier and its camera
     Ref<DLGHTimer> timer;
     Ref<DLGHProgress> progress;
@@ -52,9 +51,9 @@ public:
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, levels, prefix, animals, colors, countryside, LevelParent, road, timeBooster,
-              timeBoosterArea, pencils, cursor, matchingLine, lineEnd, zoomArea, timer, progress, grid,
-              nextButton, replayButton, againButton, atHome, buttonClickSFX, fingerTapSFX, sourceClickedSFX,
-              increaseSFX, wrongSFX, connectedSFX, StartGame, SelectLevel, NextLevel, RestartLevel, GameOver)
+              timeBoosterArea, pencils, cursor, matchingLine, zoomArea, timer, progress, grid, nextButton,
+              replayButton, againButton, atHome, buttonClickSFX, fingerTapSFX, sourceClickedSFX, increaseSFX,
+              wrongSFX, connectedSFX, StartGame, SelectLevel, NextLevel, RestartLevel, GameOver)
 
 private:
     using Curves = std::vector<Ref<DLGHCurve>>;

@@ -1,4 +1,4 @@
-#include "games/physics_drawing/draw_line_home/game.h"
+#include "games/physics_drawing/draw_line_home/draw_line_home.h"
 
 #include "engine/physics/search.h"
 #include "engine/ui/parts/stars.h"
@@ -144,7 +144,6 @@ void DLGHGameManager::startStroke(const Curves& curves) {
     playOnce(sourceClickedSFX);
     cursor->object().setOn(true);
     for (auto& part : zoomArea) part->setOn(true);
-    lineEnd->setOn(false);
 }
 
 void DLGHGameManager::release() {
@@ -216,15 +215,11 @@ void DLGHGameManager::ResetLine() {
         for (auto& curve : selectedCurves) curve->sourceTransformScale->Stop();
     for (auto& part : zoomArea) part->setOn(false);
     selectedCurves.clear();
-    const bool waits = !previousSelectedCurves.empty();
-    lineEnd->setOn(waits);
-    if (waits) lineEnd->setPosition(matchingLine->points.back());
 }
 
 void DLGHGameManager::clearLine() {
     matchingLine->keepNewest(0);
     previousSelectedCurves.clear();
-    lineEnd->setOn(false);
 }
 
 void DLGHGameManager::setOthers(bool touchable) {
@@ -312,7 +307,6 @@ void DLGHGameManager::GameOver() { end(0, false); }
 void DLGHGameManager::ended(bool won) {
     timer->Stop();
     putDown();
-    lineEnd->setOn(false);
     nextButton->setOn(won);
     replayButton->setOn(won);
     againButton->setOn(!won);
