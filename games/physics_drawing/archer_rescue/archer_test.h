@@ -5,7 +5,7 @@
 #include "engine/physics/collider.h"
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
-#include "games/physics_drawing/archer_rescue/game.h"
+#include "games/physics_drawing/archer_rescue/archer_rescue.h"
 #include "games/physics_drawing/archer_rescue/level_maker.h"
 #include "games/physics_drawing/archer_rescue/things.h"
 

@@ -7,7 +7,7 @@
 #include "engine/physics/joints.h"
 #include "engine/ui/pointer_events.h"
 #include "games/kit/name_has.h"
-#include "games/physics_drawing/archer_rescue/game.h"
+#include "games/physics_drawing/archer_rescue/archer_rescue.h"
 
 namespace physics_drawing::archer_rescue {
 namespace {

@@ -1,7 +1,7 @@
 #include "games/physics_drawing/archer_rescue/character.h"
 
 #include "engine/physics/body.h"
-#include "games/physics_drawing/archer_rescue/game.h"
+#include "games/physics_drawing/archer_rescue/archer_rescue.h"
 
 namespace physics_drawing::archer_rescue {
 namespace {

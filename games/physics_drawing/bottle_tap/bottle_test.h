@@ -2,7 +2,7 @@
 // For this game's tests and its level maker: a child who knows the solution.
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
-#include "games/physics_drawing/bottle_tap/game.h"
+#include "games/physics_drawing/bottle_tap/bottle_tap.h"
 
 namespace physics_drawing::bottle_tap {
 

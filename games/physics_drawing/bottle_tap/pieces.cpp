@@ -4,7 +4,7 @@
 #include "engine/physics/physics.h"
 #include "engine/world/tween.h"
 #include "games/kit/name_has.h"
-#include "games/physics_drawing/bottle_tap/game.h"
+#include "games/physics_drawing/bottle_tap/bottle_tap.h"
 
 namespace physics_drawing::bottle_tap {
 namespace {

@@ -1,6 +1,6 @@
 #include "games/physics_drawing/box_throw/box.h"
 
-#include "games/physics_drawing/box_throw/game.h"
+#include "games/physics_drawing/box_throw/box_throw.h"
 
 namespace physics_drawing::box_throw {
 namespace {

@@ -2,7 +2,7 @@
 // For this game's tests and its level maker: a child who knows how far to pull.
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
-#include "games/physics_drawing/box_throw/game.h"
+#include "games/physics_drawing/box_throw/box_throw.h"
 
 namespace physics_drawing::box_throw {
 

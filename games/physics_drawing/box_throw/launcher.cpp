@@ -4,7 +4,7 @@
 #include "engine/draw/camera.h"
 #include "engine/physics/physics.h"
 #include "engine/ui/pointer_events.h"
-#include "games/physics_drawing/box_throw/game.h"
+#include "games/physics_drawing/box_throw/box_throw.h"
 
 namespace physics_drawing::box_throw {
 namespace {

@@ -1,4 +1,5 @@
 #pragma once
+// Colouring book: the child fills, draws and stamps on its pages, for as long as it likes.
 #include "engine/ui/parts/page.h"
 #include "engine/ui/text.h"
 #include "games/kit/camera_hand.h"
@@ -8,7 +9,6 @@
 
 namespace physics_drawing::colouring_book {
 
-// The child paints pictures, for as long as it likes.
 class DrawingAndColoring_GameManager : public KitGame {
 public:
     static constexpr int startOrder = -1;  // where the finger is counts for pen and camera in the same frame

@@ -3,7 +3,7 @@
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
 #include "games/kit/name_has.h"
-#include "games/physics_drawing/draw_line_to_glass/game.h"
+#include "games/physics_drawing/draw_line_to_glass/draw_line_to_glass.h"
 
 namespace physics_drawing::draw_line_to_glass {
 

@@ -5,7 +5,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/search.h"
 #include "engine/ui/pointer_events.h"
-#include "games/physics_drawing/draw_line_to_glass/game.h"
+#include "games/physics_drawing/draw_line_to_glass/draw_line_to_glass.h"
 
 namespace physics_drawing::draw_line_to_glass {
 namespace {

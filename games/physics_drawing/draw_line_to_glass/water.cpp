@@ -6,7 +6,7 @@
 #include "engine/physics/collider.h"
 #include "engine/world/tween.h"
 #include "games/kit/name_has.h"
-#include "games/physics_drawing/draw_line_to_glass/game.h"
+#include "games/physics_drawing/draw_line_to_glass/draw_line_to_glass.h"
 
 namespace physics_drawing::draw_line_to_glass {
 namespace {

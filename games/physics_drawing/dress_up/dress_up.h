@@ -1,4 +1,5 @@
 #pragma once
+// Dress up: the child dresses a doll from a trunk, for as long as it likes.
 #include "engine/base/json.h"
 #include "engine/media/sound.h"
 #include "engine/ui/toggle.h"
@@ -32,7 +33,6 @@ struct DressUpCategory {
     std::vector<Ref<ShiningNotesContentItem>> ContentItems;
 };
 
-// The child dresses a doll, for as long as it likes.
 class ShiningNotesManager : public KitGame {
 public:
     std::vector<DressUpCategory> CategoriesTab;

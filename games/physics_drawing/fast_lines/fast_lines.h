@@ -1,4 +1,5 @@
 #pragma once
+// Fast lines: the child draws tracks that lead a rider to its goal.
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
 #include "games/kit/hours.h"
@@ -8,7 +9,6 @@
 
 namespace physics_drawing::fast_lines {
 
-// The child draws tracks that lead a rider to its goal.
 class FastLinesUIEvents : public KitGame {
 public:
     Data<std::vector<Level>> Levels;

@@ -31,7 +31,6 @@ public:
     Color waterColor, gasColor, lavaColor;
 
     void SetState(STATES state);
-    STATES currentState() const { return state; }
 
     void created() override;
     void contactEnter(const Contact& contact) override;

@@ -4,7 +4,7 @@
 #include "engine/physics/search.h"
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
-#include "games/physics_drawing/help_shower/game.h"
+#include "games/physics_drawing/help_shower/help_shower.h"
 
 namespace physics_drawing::help_shower {
 

@@ -5,7 +5,7 @@
 #include "engine/physics/physics.h"
 #include "engine/physics/search.h"
 #include "games/kit/name_has.h"
-#include "games/physics_drawing/help_shower/game.h"
+#include "games/physics_drawing/help_shower/help_shower.h"
 
 namespace physics_drawing::help_shower {
 namespace {

@@ -1,10 +1,10 @@
+#include "games/physics_drawing/line_driving/line_driving.h"
 #include "engine/device/input.h"
 #include "engine/physics/collider.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 #include "games/physics_drawing/line_driving/garage.h"
 #include "games/physics_drawing/line_driving/road.h"
-#include "games/physics_drawing/line_driving/run.h"
 #include "games/physics_drawing/line_driving/track.h"
 
 namespace physics_drawing::line_driving {

@@ -4,7 +4,7 @@
 #include "engine/physics/events.h"
 #include "games/kit/host_level.h"
 #include "games/physics_drawing/line_driving/car.h"
-#include "games/physics_drawing/line_driving/run.h"
+#include "games/physics_drawing/line_driving/line_driving.h"
 #include "games/physics_drawing/line_driving/sounds.h"
 
 namespace physics_drawing::line_driving {

@@ -2,7 +2,7 @@
 // For this game's tests and its level maker: a child who draws a level's line, and waits.
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
-#include "games/physics_drawing/line_rescue/game.h"
+#include "games/physics_drawing/line_rescue/line_rescue.h"
 
 namespace physics_drawing::line_rescue {
 

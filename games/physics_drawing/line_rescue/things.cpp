@@ -3,7 +3,7 @@
 #include "engine/physics/collider.h"
 #include "games/kit/interval.h"
 #include "games/kit/name_has.h"
-#include "games/physics_drawing/line_rescue/game.h"
+#include "games/physics_drawing/line_rescue/line_rescue.h"
 
 namespace physics_drawing::line_rescue {
 namespace {

@@ -1,4 +1,5 @@
 #pragma once
+// Magic closet: the child takes clothes out of a wardrobe and puts them on a doll, for as long as it likes.
 #include "engine/base/json.h"
 #include "engine/draw/sprite.h"
 #include "engine/ui/image.h"
@@ -11,7 +12,6 @@ namespace physics_drawing::magic_closet {
 // A piece of clothing that the child has taken out. It is worn at its parent's middle.
 class MagicCloseDragged : public Component {
 public:
-    bool dragging() const { return get<Draggable>()->carried(); }
     bool fits() const { return glm::length(object().localPosition()) < nearEnough; }
 
     void started() override;
@@ -30,7 +30,6 @@ struct Skin {
     RECORD(Name, Order, Sprites, colors)
 };
 
-// The child takes clothes out of a wardrobe and puts them on a doll, for as long as it likes.
 class MagicClosetManager : public KitGame {
 public:
     std::vector<Skin> Skins;

@@ -1,4 +1,5 @@
 #pragma once
+// Pixel art: the child paints the tiles of a picture in the colours of their numbers.
 #include "engine/world/content.h"
 #include "games/kit/kit_game.h"
 #include "games/physics_drawing/pixel_art/board.h"

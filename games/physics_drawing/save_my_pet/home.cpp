@@ -3,7 +3,7 @@
 #include "core/state/local_prefs.h"
 #include "games/kit/levels_in_order.h"
 #include "games/physics_drawing/save_my_pet/audio.h"
-#include "games/physics_drawing/save_my_pet/game.h"
+#include "games/physics_drawing/save_my_pet/save_my_pet.h"
 
 namespace physics_drawing::save_my_pet {
 

@@ -2,7 +2,7 @@
 // For this game's tests and its level maker: a child who draws a level's line, and waits.
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
-#include "games/physics_drawing/save_my_pet/game.h"
+#include "games/physics_drawing/save_my_pet/save_my_pet.h"
 
 namespace physics_drawing::save_my_pet {
 

@@ -4,7 +4,7 @@
 #include "engine/physics/collider.h"
 #include "games/kit/interval.h"
 #include "games/physics_drawing/save_my_pet/audio.h"
-#include "games/physics_drawing/save_my_pet/game.h"
+#include "games/physics_drawing/save_my_pet/save_my_pet.h"
 
 namespace physics_drawing::save_my_pet {
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/physics/physics.h"
 #include "engine/ui/pointer_events.h"
 #include "games/kit/in_world.h"
-#include "games/physics_drawing/slingshot_birds/game.h"
+#include "games/physics_drawing/slingshot_birds/slingshot_birds.h"
 
 namespace physics_drawing::slingshot_birds {
 namespace {

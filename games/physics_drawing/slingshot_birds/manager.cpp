@@ -3,7 +3,7 @@
 #include "core/state/local_prefs.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "games/physics_drawing/slingshot_birds/game.h"
+#include "games/physics_drawing/slingshot_birds/slingshot_birds.h"
 
 namespace physics_drawing::slingshot_birds {
 namespace {

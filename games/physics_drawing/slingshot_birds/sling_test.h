@@ -6,8 +6,8 @@
 #include "engine/physics/body.h"
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
-#include "games/physics_drawing/slingshot_birds/game.h"
 #include "games/physics_drawing/slingshot_birds/shot_maker.h"
+#include "games/physics_drawing/slingshot_birds/slingshot_birds.h"
 
 namespace physics_drawing::slingshot_birds {
 

@@ -1,7 +1,7 @@
 #include "games/physics_drawing/slingshot_birds/target.h"
 
 #include "engine/world/timers.h"
-#include "games/physics_drawing/slingshot_birds/game.h"
+#include "games/physics_drawing/slingshot_birds/slingshot_birds.h"
 
 namespace physics_drawing::slingshot_birds {
 namespace {

@@ -1,4 +1,4 @@
-#include "games/physics_drawing/archer_rescue/game.h"
+#include "games/physics_drawing/archer_rescue/archer_rescue.h"
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"

@@ -1,4 +1,5 @@
 #pragma once
+// Draw a line to the glass: the child draws one line, and water runs along it into a glass.
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/parts/stars.h"
 #include "engine/world/content.h"

@@ -1,4 +1,4 @@
-#include "games/physics_drawing/bottle_tap/game.h"
+#include "games/physics_drawing/bottle_tap/bottle_tap.h"
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"

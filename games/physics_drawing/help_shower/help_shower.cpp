@@ -1,4 +1,4 @@
-#include "games/physics_drawing/help_shower/game.h"
+#include "games/physics_drawing/help_shower/help_shower.h"
 
 #include "engine/base/format.h"
 #include "engine/physics/body.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The pages, the gauge of the water that is left, and the way through the chapters.
+// Help shower: a finger makes the shower run, and its water carries a duck into the bathtub.
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/parts/stars.h"
 #include "engine/world/content.h"

@@ -1,4 +1,5 @@
 #pragma once
+// Save my pet: the child draws one line that keeps bees off the pups.
 #include "engine/world/content.h"
 #include "games/kit/kit_game.h"
 #include "games/physics_drawing/falling_line.h"

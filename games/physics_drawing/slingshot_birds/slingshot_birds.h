@@ -1,5 +1,5 @@
 #pragma once
-// The game's only scene: three difficulties with their levels, all of them open, and the play of one level.
+// Slingshot birds: the child shoots birds from a sling at alarm clocks, until all are hushed.
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/parts/stars.h"
 #include "engine/world/content.h"

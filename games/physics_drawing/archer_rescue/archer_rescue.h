@@ -1,5 +1,5 @@
 #pragma once
-// The menu with its levels, all of them open, and the course of one level.
+// Archer rescue: the child pulls a bow and shoots through ropes, so that friends fall onto their cushions.
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
 #include "games/kit/hint_hand.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The course of the levels, their list, and the room.
+// Box throw: the child pulls a ball back and lets go, so that it lands in the open box.
 #include "engine/draw/model.h"
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"

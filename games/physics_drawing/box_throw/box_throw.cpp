@@ -1,4 +1,4 @@
-#include "games/physics_drawing/box_throw/game.h"
+#include "games/physics_drawing/box_throw/box_throw.h"
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The menu, and the way through the levels. Any level may be chosen; the large button goes on after the last
-// one won.
+// Bottle tap: a tap opens a shaken bottle, and its cap flies off to fetch stars.
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
 #include "games/kit/kit_game.h"
@@ -8,6 +7,7 @@
 
 namespace physics_drawing::bottle_tap {
 
+// Any level may be chosen; the large button goes on after the last one won.
 class BTSelectUI : public Component {
 public:
     Ref<LevelGrid> content;

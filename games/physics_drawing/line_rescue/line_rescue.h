@@ -1,4 +1,5 @@
 #pragma once
+// Line rescue: the child draws one line that saves a boy or a goat.
 #include "engine/world/content.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/purse.h"

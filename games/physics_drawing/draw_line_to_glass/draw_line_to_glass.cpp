@@ -1,4 +1,4 @@
-#include "games/physics_drawing/draw_line_to_glass/game.h"
+#include "games/physics_drawing/draw_line_to_glass/draw_line_to_glass.h"
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"

@@ -1,4 +1,4 @@
-#include "games/physics_drawing/line_driving/run.h"
+#include "games/physics_drawing/line_driving/line_driving.h"
 
 #include "core/state/game_static.h"
 #include "core/state/local_prefs.h"

@@ -1,4 +1,4 @@
-#include "games/physics_drawing/save_my_pet/game.h"
+#include "games/physics_drawing/save_my_pet/save_my_pet.h"
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"

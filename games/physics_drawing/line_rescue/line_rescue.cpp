@@ -1,4 +1,4 @@
-#include "games/physics_drawing/line_rescue/game.h"
+#include "games/physics_drawing/line_rescue/line_rescue.h"
 
 #include "core/state/game_static.h"
 #include "core/state/local_prefs.h"

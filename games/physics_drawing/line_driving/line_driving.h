@@ -1,5 +1,5 @@
 #pragma once
-// A run from the first press to the crash: distance, coins and the pages around them.
+// Line driving: the child draws the road on which a car drives on and on.
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "games/kit/game_hand.h"

@@ -1,4 +1,4 @@
-#include "games/physics_drawing/slingshot_birds/game.h"
+#include "games/physics_drawing/slingshot_birds/slingshot_birds.h"
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
