@@ -111,8 +111,9 @@ TEST_F(LoadersTest, PlaysANamedPartOfAVectorAnimation) {
     finish(loader.VectorAnimLoad("jump", server.content() + "/broken.json"));
     EXPECT_EQ(seen(), "Again");
 
-    finish(loader.VectorAnimLoad("jump", server.content() + "/cat.json"));
-    EXPECT_EQ(seen(), "Cover");
+    loader.VectorAnimLoad("jump", server.content() + "/cat.json");
+    waitFor([&] { return seen() == "Cover"; });
+    ASSERT_TRUE(row->SuccessObj->picture) << "a white square";
     EXPECT_EQ(loader.PlayerV2->GetStateName(), "jump");
     EXPECT_EQ(row->SuccessObj->picture.pixel(1, 1), Color::green);
     loader.PlayerV2->SetState("rest");

@@ -7,10 +7,12 @@
 
 Task<bool> VectorAnimPlayer::InitVectorAnim(std::string name, std::string json) {
     Ref<VectorAnimPlayer> self(*this);
-    object().setOn(true);
     playing = loop = rewind = true;
     bool good = co_await open(std::move(json), std::move(name));
-    if (self && good) OnAnimationInit();
+    if (self && good) {
+        object().setOn(true);  // without its first picture it would be a white square
+        OnAnimationInit();
+    }
     co_return good;
 }
 
@@ -39,8 +41,10 @@ Task<> LoadVectorAnim::VectorAnimLoad(std::string newName, std::string newUrl) {
 }
 
 Task<bool> LoadVectorAnim::PlayVectorAnimV2(std::string json) {
-    show(State::shown);
-    return PlayerV2->InitVectorAnim(name, std::move(json));
+    Ref<LoadVectorAnim> self(*this);
+    bool good = co_await PlayerV2->InitVectorAnim(name, std::move(json));
+    if (self && good) show(State::shown);
+    co_return good;
 }
 
 void LoadVectorAnim::show(State state) {
