@@ -38,10 +38,12 @@ void FindingFaultItem::addSpot(Bounds2D area) {
     Ref<Object> made = copy(spot, object());
     for (int side = 0; side < 2; side++) {
         Object& mark = made->child(side);
-        const Vec2 middle = (side ? Image2 : Image1)->object().rectangle()->anchoredPosition();
+        const Image& picture = *(side ? Image2 : Image1);
         mark.rectangle()->setSize(area.size());
-        mark.rectangle()->setAnchoredPosition(middle + area.center());
+        mark.rectangle()->setAnchoredPosition(picture.object().rectangle()->anchoredPosition() +
+                                              area.center());
         mark.get<Image>()->picture = Ture;
+        mark.get<Image>()->color = picture.color * Color(1, 1, 1, 0);  // so the hand is for the same eye
         mark.get<Button>()->onClick.add(*this, [this, made] { ChooseTrue(*made); });
     }
 }
