@@ -1,6 +1,6 @@
 #include <set>
 
-#include "games/vision/afterimage_flash/flash_cycle.h"
+#include "games/vision/afterimage_flash/afterimage_flash.h"
 #include "games/vision/afterimage_flash/picture_flip.h"
 #include "games/vision/test_exercise.h"
 

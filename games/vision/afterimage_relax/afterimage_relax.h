@@ -1,5 +1,5 @@
 #pragma once
-// One of three calm films, with music, for as long as the course lasts.
+// The child watches one of three calm films, with music, for as long as the course lasts.
 #include "core/media/url_loaders.h"
 #include "engine/ui/dropdown.h"
 #include "games/kit/kit_game.h"

@@ -1,6 +1,6 @@
 #pragma once
-// Things come out of nine holes, three at a time. Carrots and moles bring points, rabbits cost some, and a
-// bomb must be tapped before its fuse is gone.
+// The child taps what comes out of nine holes, three at a time. Carrots and moles bring points, rabbits cost
+// some, and a bomb must be tapped before its fuse is gone.
 #include <set>
 
 #include "engine/media/sound.h"

@@ -73,7 +73,8 @@ TEST_F(CarrotPullingTest, WhatFiveTapsBring) {
 
 TEST_F(CarrotPullingTest, ABombIsHarmlessWhenTappedAtTheLastMomentAndEndsItWhenLeftAlone) {
     Ref<PRadishPlayer> bomb = next(Kind::Bomb);
-    runSeconds(4.8);
+    const double fuse = bomb->_countdownTime;
+    runSeconds(fuse - 0.2);
     tapOn(bomb->object());
     runSeconds(0.6);
     ASSERT_TRUE(game()->inPlay());
@@ -82,7 +83,7 @@ TEST_F(CarrotPullingTest, ABombIsHarmlessWhenTappedAtTheLastMomentAndEndsItWhenL
     shell()->openSettings();
     runSeconds(10);
     shell()->settings->setOn(false);
-    runSeconds(4.8);
+    runSeconds(fuse - 0.2);
     EXPECT_TRUE(game()->inPlay());
     runSeconds(1);
     EXPECT_TRUE(shell()->overPage->shown());

@@ -1,4 +1,4 @@
-#include "games/vision/afterimage_flash/flash_cycle.h"
+#include "games/vision/afterimage_flash/afterimage_flash.h"
 
 #include "core/state/local_prefs.h"
 #include "games/kit/skins.h"
