@@ -5,7 +5,6 @@
 FIELDS_HERE(Joint)
 FIELDS_HERE(SpringJoint)
 FIELDS_HERE(HingeJoint)
-FIELDS_HERE(FixedJoint)
 FIELDS_HERE(WheelJoint)
 FIELDS_HERE(TargetJoint)
 
@@ -138,12 +137,6 @@ void HingeJoint::steer(b2Joint& joint) {
     hinge.EnableLimit(limits.has_value());
     if (limits)
         hinge.SetLimits(radians(std::min(limits->x, limits->y)), radians(std::max(limits->x, limits->y)));
-}
-
-b2Joint* FixedJoint::make(const Ends& ends) {
-    auto def = between<b2WeldJointDef>(ends.other, ends.mine, ends.otherAt, ends.at, collide);
-    def.referenceAngle = ends.mine.GetAngle() - ends.other.GetAngle();
-    return ends.world.world.CreateJoint(&def);
 }
 
 b2Joint* WheelJoint::make(const Ends& ends) {

@@ -77,15 +77,6 @@ protected:
 };
 FIELDS_IN_SOURCE(HingeJoint)
 
-class FixedJoint : public Joint {
-public:
-    FIELDS_OF(Joint)
-
-protected:
-    b2Joint* make(const Ends& ends) override;
-};
-FIELDS_IN_SOURCE(FixedJoint)
-
 // On the car's body, with a wheel as the other: sprung along `axis`, driven by a motor.
 class WheelJoint : public Joint {
 public:
