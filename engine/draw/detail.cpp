@@ -57,7 +57,8 @@ void fixDetail(int level) { fixed = std::clamp(level, 0, coarsestDetail); }
 
 void suitDetailToMachine() {
     const auto* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    if (renderer && std::string_view(renderer).starts_with("llvmpipe")) chooser = DetailChooser(1);
+    drawnByProcessor = renderer && std::string_view(renderer).starts_with("llvmpipe");
+    if (drawnByProcessor) chooser = DetailChooser(1);
 }
 
 void noteFrameLength(double seconds) {

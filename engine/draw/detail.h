@@ -45,6 +45,7 @@ int detailLevel();
 void fixDetail(int level);
 // For the app, once its window is open. Without a graphics card the finest level is too slow and takes 60 MB.
 void suitDetailToMachine();
+inline bool drawnByProcessor = false;  // there is no graphics card
 // The loop that shows frames tells how long each took. Without it, all is drawn at its finest.
 void noteFrameLength(double seconds);
 

@@ -15,7 +15,11 @@ constexpr float pixelsOfScreen = 1080;   // outlines are as wide on every screen
 
 constexpr float flatGround = 0.1f;  // what is no higher above the lowest point shades nothing
 
-// What the shader of the corners is told of each thing.
+// Without a graphics card this thread places the corners and others colour the pixels, but only of what was
+// handed over. Doing so more often costs more than it gains.
+constexpr int trianglesAtOnce = 10000;
+
+// What the shaders are told of each thing.
 constexpr const char* valuesBlock = R"(
 layout(std140) uniform Values {
     mat4 toWorld, toClip, toSun;
@@ -41,8 +45,8 @@ struct alignas(16) Values {
 };
 Values values;
 
-// The corners hand on all that pixels need. A processor that stands in for a graphics card takes as long to
-// read one such value in a pixel as for twenty sums.
+// The corners hand on only what differs between them: without a graphics card each value costs time for every
+// triangle, and most are small.
 constexpr const char* cornerShader = R"(
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
@@ -51,12 +55,8 @@ layout(location = 3) in vec4 cornerColor;
 layout(location = 4) in float fixedColor;
 out vec4 paint, facing;  // facing.w: towards the sun
 out vec3 fromEye, inSun, behind;
-out vec2 on;
-out vec3 ripple;  // with the time
+out vec2 on, ripple;
 out float faded;
-flat out vec3 around, upward, direct, shine;  // light: from everywhere, more from above, from the sun, its own
-flat out vec4 shadow, edge;
-flat out vec2 haze;
 void main() {
     vec4 world = toWorld * vec4(place, 1.0);
     fromEye = world.xyz - eye.xyz;
@@ -65,15 +65,8 @@ void main() {
     inSun = (toSun * world).xyz * 0.5 + 0.5;
     paint = isOutline ? outlineColor : cornerColor * vec4(mix(color.rgb, vec3(1.0), fixedColor), color.a);
     on = vec2(part.x, 1.0 - part.y) * pictureScale + pictureOffset;
-    ripple = vec3(part, time);
+    ripple = part;
     faded = fade.x == fade.y ? 1.0 : (world.y - fade.x) / (fade.y - fade.x);
-    around = (sky.rgb + ground.rgb) * 0.5;
-    upward = (sky.rgb - ground.rgb) * 0.5;
-    direct = sun.rgb;
-    shine = glow.rgb;
-    shadow = shade;
-    edge = rim;
-    haze = fog;
 
     // A place far ahead sinks away or swings to the side, as on a small planet.
     float far = dot(fromEye, ahead.xyz);
@@ -95,26 +88,27 @@ uniform sampler2D picture;
 uniform sampler2DShadow shadows;
 in vec4 paint, facing;
 in vec3 fromEye, inSun, behind;
-in vec2 on;
-in vec3 ripple;
+in vec2 on, ripple;
 in float faded;
-flat in vec3 around, upward, direct, shine;
-flat in vec4 shadow, edge;
-flat in vec2 haze;
 out vec4 result;
 
-const vec2 taps[8] = vec2[](vec2(-0.2, -0.6), vec2(0.6, -0.2), vec2(0.2, 0.6), vec2(-0.6, 0.2), vec2(-0.8, -0.5),
-                            vec2(0.5, -0.8), vec2(0.8, 0.5), vec2(-0.5, 0.8));
 float lit(float high) {
     if (shadowTaps == 0) return 1.0;
+    int wanted = high > 0.0 ? shadowTaps : 0, count = 0;
     // Towards the sun, the more the flatter it shines.
     high = max(high, 0.1);
-    vec3 p = vec3(inSun.xy, inSun.z - shadow.x - shadow.y * sqrt(1.0 - high * high) / high);
+    vec3 p = vec3(inSun.xy, inSun.z - shade.x - shade.y * sqrt(1.0 - high * high) / high);
+    vec2 aside = (shadowTaps == 8 ? vec2(-0.8, -0.5) : vec2(-0.2, -0.6)) * shade.z;
     float sum = 0.0;
     if (shadowTaps == 1) sum = texture(shadows, p);
-    else for (int i = 0; i < shadowTaps; i++) sum += texture(shadows, vec3(p.xy + taps[i] * shadow.z, p.z));
+    else while (count < wanted) {
+        sum += textureLod(shadows, vec3(p.xy + aside, p.z), 0.0) + textureLod(shadows, vec3(p.xy - aside, p.z), 0.0);
+        count += 2;
+        if (count * 2 >= shadowTaps && (sum == 0.0 || sum == float(count))) break;  // mostly no shadow's edge is near
+        aside = count == 4 ? vec2(-0.2, -0.6) * shade.z : vec2(-aside.y, aside.x);
+    }
     bool outside = any(greaterThan(abs(p.xy - 0.5), vec2(0.5)));
-    return outside ? 1.0 : 1.0 - shadow.w + sum * shadow.w / float(shadowTaps);
+    return outside ? 1.0 : 1.0 - shade.w + sum * shade.w / float(max(count, 1));
 }
 
 void main() {
@@ -137,17 +131,16 @@ void main() {
             high = (smoothstep(0.5 - edge, 0.5 + edge, level) + smoothstep(1.6 - edge, 1.6 + edge, level)) * 0.45;
             toSky = 0.2;
         }
-        base.rgb *= around + upward * toSky + direct * high;
+        base.rgb *= mix(ground.rgb, sky.rgb, 0.5 + 0.5 * toSky) + sun.rgb * high;
         if (shading == 3) {
-            float time = ripple.z;
             float wave = sin(ripple.x * 23.0 + time * 1.7 + sin(ripple.y * 9.0 + time)) * sin(ripple.y * 17.0 - time * 1.1);
             base.rgb += 0.08 * smoothstep(0.55, 0.9, wave) + 0.03 * wave;
         }
     }
-    if (!isOutline) base.rgb += shine;
+    if (!isOutline) base.rgb += glow.rgb;
     if (hasRim) {
         float aside = 1.0 - abs(dot(normal.xyz, normalize(fromEye)));
-        base.rgb = mix(base.rgb, edge.rgb, edge.a * smoothstep(0.35, 0.95, aside));
+        base.rgb = mix(base.rgb, rim.rgb, rim.a * smoothstep(0.35, 0.95, aside));
     }
     // Behind glasses, as for flat things: one eye gets the brightness, and strong colours for both are toned down.
     if (forOneEye) base.rgb = vec3(max(base.r, max(base.g, base.b)));
@@ -155,7 +148,7 @@ void main() {
         float grey = mix(dot(base.rgb, vec3(0.299, 0.587, 0.114)), min(base.r, min(base.g, base.b)), 0.65);
         base.rgb = mix(vec3(grey), base.rgb, 0.3);
     }
-    if (hasFog) base.rgb = mix(base.rgb, behind * gl_FragCoord.w, smoothstep(haze.x, haze.y, length(fromEye)));
+    if (hasFog) base.rgb = mix(base.rgb, behind * gl_FragCoord.w, smoothstep(fog.x, fog.y, length(fromEye)));
     result = vec4(base.rgb, 1.0) * base.a;
 }
 )";
@@ -211,7 +204,7 @@ unsigned programFor(const Needs& needs) {
         "const bool isOutline = bool({}), forOneEye = bool({}), forBothEyes = bool({});\n",
         int(needs.shading), needs.shadowTaps, int(needs.hasPicture), int(needs.hasHoles), int(needs.hasRim),
         int(needs.hasFog), int(needs.isOutline), int(needs.forOneEye), int(needs.forBothEyes));
-    number = makeProgram(head + valuesBlock + cornerShader, head + surfaceShader);
+    number = makeProgram(head + valuesBlock + cornerShader, head + valuesBlock + surfaceShader);
     glUseProgram(number);
     glUniform1i(glGetUniformLocation(number, "picture"), 3);
     glUniform1i(glGetUniformLocation(number, "shadows"), 4);
@@ -291,6 +284,7 @@ struct Seen {
     Vec3 ahead{0}, aside{0};
     SunView sun;
     int shadowTaps = 0;
+    int handedOver = 0;  // triangles
 };
 Seen seen;
 
@@ -472,6 +466,7 @@ void beginSolids(const View& view, const std::vector<Solid>& all) {
         drawShadows(all);
     }
     setView();
+    seen.handedOver = drawCounts.triangles;
 }
 
 void drawSolid(const Solid& solid) {
@@ -485,6 +480,9 @@ void drawSolid(const Solid& solid) {
     drawSide(sighted, false);
     if (surface.outline > 0) waitingOutlines.push_back(sighted);
     if (!opaque) drawOutlines();
+    if (!drawnByProcessor || drawCounts.triangles - seen.handedOver < trianglesAtOnce) return;
+    glFlush();
+    seen.handedOver = drawCounts.triangles;
 }
 
 void drawOutlines() {
