@@ -225,6 +225,7 @@ Routine GameShell::beginAgain() {
                     (inHeadset() && (again == Again::inHeadset || again == Again::inHeadsetOrWithPad)) ||
                     (withPad() && (again == Again::withPad || again == Again::inHeadsetOrWithPad));
     if (!byItself) co_return;
+    if (inHeadset() && overPage) show(overPage->find("Ways"), false);  // nobody could press them
     if (againInRealTime) co_await realSeconds(againAfter);
     else co_await seconds(againAfter);
     co_await until([] { return !GameStatic::IsGameVRPause; });    // or it would stand still after the break
