@@ -1,7 +1,6 @@
 #include "games/vision/diver_boat/diver_boat.h"
 
 #include "engine/world/single.h"
-#include "games/kit/game_hand.h"
 
 namespace vision::diver_boat {
 
@@ -61,7 +60,6 @@ void DSDGameManager::showButton(bool up) {
 }
 
 void DSDGameManager::GetReward() {
-    GameHand::succeeded();
     playOnce(PickClip);
     showButton(true);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// A minute down the slope: gifts, obstacles and monsters come up towards the skier.
+// The child steers a skier for a minute, into gifts and past obstacles and monsters.
 #include "engine/draw/particles.h"
 #include "engine/media/sound.h"
 #include "engine/world/pool.h"

@@ -41,7 +41,7 @@ void ScientificBaseManager::Play(int chosen) {
     _true = figure().Number();
     setRemainingTime(startTime);
     Reference->showWhole(figure());
-    assembly->showEmpty(figure());
+    assembly->showBase(figure());
     layOutParts();
 }
 

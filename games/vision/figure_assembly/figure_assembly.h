@@ -1,5 +1,6 @@
 #pragma once
-// A card shows a figure. Its parts lie on the table, each for one eye, with two that belong to other figures.
+// The child puts a figure together as a card shows it. Its parts lie on the table, each for one eye, with two
+// that belong to other figures.
 #include "engine/ui/slider.h"
 #include "engine/world/content.h"
 #include "games/kit/draggable.h"

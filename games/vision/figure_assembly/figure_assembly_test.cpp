@@ -40,7 +40,7 @@ TEST_F(FigureAssemblyTest, EveryFigureCanBeBuiltAmongTwoDecoys) {
         ASSERT_EQ(std::ssize(parts(true)), figure.Number());
         EXPECT_EQ(parts(false).size(), 2);  // also after a larger figure
         runSeconds(18.5);
-        if (i == 1) EXPECT_TRUE(eyesApart({"Zone"}));
+        if (i == 1) EXPECT_TRUE(eyesApart());
         for (auto& part : parts(true)) bring(*part);
         EXPECT_EQ(game()->Score(), score += figure.Number());
         EXPECT_EQ(shell()->time->text, "20");

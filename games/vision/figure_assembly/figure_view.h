@@ -25,13 +25,10 @@ public:
     std::vector<Ref<Image>> places;  // one for each Player::Place
 
     void showWhole(const Player& figure);
-    void showEmpty(const Player& figure);  // a ring stands where each part will be
+    void showBase(const Player& figure);
     Object& put(const Player::Part& part, Color color);
     void copyLook(const FigureView& other);
     FIELDS(base, places)
-
-private:
-    Image& imageOf(const Player::Part& part) const { return *places.at(size_t(part.place)); }
 };
 
 }  // namespace vision::figure_assembly

@@ -1,6 +1,6 @@
 #pragma once
-// One picture after another comes small and then large. The blurred land behind it gives the eyes nothing
-// else to focus on.
+// The child looks at one picture after another, small and then large. The blurred land behind it gives the
+// eyes nothing else to focus on.
 #include "engine/base/json.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"

@@ -1,6 +1,6 @@
 #pragma once
-// Gifts, shields and spiked balls slide down three paths to a basket. It goes on until a spiked ball is
-// caught without a shield; every thirty points a monster comes, which five bombs drive away.
+// The child moves a basket under gifts and shields that slide down three paths. It goes on until a spiked
+// ball is caught without a shield; every thirty points a monster comes, which five bombs drive away.
 #include "engine/draw/animator.h"
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"
