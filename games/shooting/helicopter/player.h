@@ -22,7 +22,6 @@ public:
     bool Dead = false;
     int CurrentHP = 0;  // a full bar
     bool isTouching = false;
-    Signal<> onDown;  // some time after it was hit for the last time
 
     void SetUp();
     void lock();

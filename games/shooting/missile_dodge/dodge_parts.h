@@ -48,6 +48,7 @@ public:
 class E_M_UIManager : public RunnerScreens {
 public:
     Runner& runner() const override { return skyduel(); }
+    void frame() override;
     FIELDS_OF(RunnerScreens)
 };
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/random.h"
 #include "engine/physics/events.h"
-#include "games/shooting/missile_dodge/dodge_game.h"
+#include "games/shooting/missile_dodge/missile_dodge.h"
 #include "games/shooting/missile_dodge/plane.h"
 
 namespace shooting::missile_dodge {

@@ -1,7 +1,7 @@
 #include "games/shooting/missile_dodge/things.h"
 
 #include "engine/physics/events.h"
-#include "games/shooting/missile_dodge/dodge_game.h"
+#include "games/shooting/missile_dodge/missile_dodge.h"
 #include "games/shooting/missile_dodge/plane.h"
 
 namespace shooting::missile_dodge {

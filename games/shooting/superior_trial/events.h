@@ -4,7 +4,7 @@
 #include "engine/physics/collider.h"
 #include "engine/ui/text.h"
 #include "games/shooting/superior_trial/bullet.h"
-#include "games/shooting/superior_trial/flow.h"
+#include "games/shooting/superior_trial/superior_trial.h"
 
 namespace shooting::superior_trial {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The start page with its difficulties and options.
 #include "engine/ui/toggle.h"
-#include "games/shooting/superior_trial/flow.h"
+#include "games/shooting/superior_trial/superior_trial.h"
 
 namespace shooting::superior_trial {
 

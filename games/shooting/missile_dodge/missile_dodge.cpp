@@ -1,4 +1,4 @@
-#include "games/shooting/missile_dodge/dodge_game.h"
+#include "games/shooting/missile_dodge/missile_dodge.h"
 
 #include "engine/base/random.h"
 #include "engine/draw/particles.h"

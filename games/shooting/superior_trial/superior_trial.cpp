@@ -1,4 +1,4 @@
-#include "games/shooting/superior_trial/flow.h"
+#include "games/shooting/superior_trial/superior_trial.h"
 
 #include "core/state/local_prefs.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+// Steer a plane that never stops away from the rockets that follow it.
 #include "engine/world/pool.h"
 #include "games/shooting/missile_dodge/dodge_parts.h"
 #include "games/shooting/missile_dodge/missile.h"

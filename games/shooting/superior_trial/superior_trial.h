@@ -1,4 +1,5 @@
 #pragma once
+// Squirt the other animal out of the pool; each shot also pushes whoever fires it.
 // The scene holds four levels, one at a time: the menu, the choice of a character, the tutorial and the duel.
 // Each is a copy of a template, made behind a curtain.
 #include "engine/draw/animator.h"
