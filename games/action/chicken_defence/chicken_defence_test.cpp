@@ -113,17 +113,19 @@ TEST_F(ChickenDefenceTest, ProgressIsKeptAndTheBetterRating) {
 
     PeotectChickenPlayerManager::initPlayerManager = true;  // until the next win
     progress.ReadData();
-    EXPECT_EQ(progress.next(), 0);
+    EXPECT_FALSE(progress.levels[1].unLocked);
     progress.won(0, 10);
     progress.ReadData();
-    EXPECT_EQ(progress.next(), 1);
+    EXPECT_TRUE(progress.levels[1].unLocked);
+    EXPECT_FALSE(progress.levels[2].unLocked);
 
     LocalPrefs::SetString("ProtectChickenunLocked", "x||");  // damaged
     progress.ReadData();
-    EXPECT_EQ(progress.next(), 0);
+    EXPECT_TRUE(progress.levels[0].unLocked);
+    EXPECT_FALSE(progress.levels[1].unLocked);
 }
 
-TEST_F(ChickenDefenceTest, LargeButtonsLeadToTheLatestLevelAndOthersCanBeChosen) {
+TEST_F(ChickenDefenceTest, TheChoiceBeginsAtTheFirstLevelEachTime) {
     PeotectChickenPlayerManager progress;
     progress.ReadData();
     progress.won(0, 10);
@@ -134,31 +136,25 @@ TEST_F(ChickenDefenceTest, LargeButtonsLeadToTheLatestLevelAndOthersCanBeChosen)
     press("开始");
     press("桃花园");
     runSeconds(1);
+    const auto drag = [](float way) {
+        swipeFrom({960, 700}, {way, 0});
+        runSeconds(1);
+    };
+    drag(-20);
     EXPECT_EQ(textAt("GameNormalLevelPanel/Waves"), "共<color=\"yellow\">5</color>波");
+    drag(-20);
+    EXPECT_TRUE(isShown("GameNormalLevelPanel/Img_LockBtn"));
+    drag(20);
     press("开始");
     waitForPlay();
     EXPECT_EQ(game().stage().mLevelID, 2);
 
     tapButton("BtnSetting");
     press("BtnHome");
-    Ref<Carousel> levels = findOne<Carousel>();
-    EXPECT_EQ(levels->chosen, 1);
-    const auto drag = [](float way) {
-        swipeFrom({960, 700}, {way, 0});
-        runSeconds(1);
-    };
-    drag(-20);
-    EXPECT_EQ(levels->chosen, 2);
-    EXPECT_TRUE(isShown("GameNormalLevelPanel/Img_LockBtn"));
-    drag(20);
-    drag(20);
-    press("开始");
-    waitForPlay();
-    EXPECT_EQ(game().stage().mLevelID, 1);
+    press("桃花园");
+    EXPECT_EQ(findOne<Carousel>()->chosen, 0);
 
     // The way back over all pages.
-    tapButton("BtnSetting");
-    press("BtnHome");
     press("BtnBack");
     EXPECT_TRUE(isShown("GameNormalBigLevelPanel"));
     press("BtnBack");
@@ -176,7 +172,7 @@ TEST_F(ChickenDefenceTest, AWonLevelLeadsToTheNextAndTheLastToAll) {
     game().end(0, true);
     runSeconds(3);
     press("选关卡");
-    EXPECT_TRUE(isShown("GameNormalLevelPanel"));
+    EXPECT_TRUE(isShown("GameNormalBigLevelPanel"));
 }
 
 TEST_F(ChickenDefenceTest, TheNestIsLostWhenNobodyGuardsIt) {

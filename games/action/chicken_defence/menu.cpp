@@ -102,7 +102,6 @@ void LevelMap::draw(Painter& painter, Bounds2D area) {
 void PeotectChickenGameNormalLevelPanel::created() {
     playerManager.ReadData();
     for (int level = 0; level < levelCount; level++) addCard(level);
-    slideScrollView->set(PeotectChickenGameController::currentStage);
     slideScrollView->onChange.add(*this, [this](int) { UpdateLevelUI(); });
     slideScrollView->onDragged.add(*this, [this](bool turned) {
         if (turned) playOnce(Paging);

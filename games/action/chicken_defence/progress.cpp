@@ -58,10 +58,4 @@ void PeotectChickenPlayerManager::won(int level, int carrotHp) {
     SaveData();
 }
 
-int PeotectChickenPlayerManager::next() const {
-    int last = levelCount - 1;
-    while (last > 0 && !levels[size_t(last)].unLocked) last--;
-    return last;
-}
-
 }  // namespace action::chicken_defence

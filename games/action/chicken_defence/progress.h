@@ -24,7 +24,6 @@ struct PeotectChickenPlayerManager {
     void ReadData();
     void SaveData() const;
     void won(int level, int carrotHp);  // counted from 0
-    int next() const;                   // the latest open level
 };
 
 }  // namespace action::chicken_defence

@@ -1,8 +1,7 @@
 #include "games/action/chicken_defence/screens.h"
 
 #include "engine/media/tap_sound.h"
-#include "games/action/chicken_defence/chicken_defence.h"
-#include "games/action/chicken_defence/menu.h"
+#include "games/action/chicken_defence/progress.h"
 
 namespace action::chicken_defence {
 
@@ -54,13 +53,9 @@ void PeotectChickenUIFacade::HideMask() {
 void PeotectChickenStartLoadPanel::started() {
     if (std::exchange(leadsToLevels, false)) {
         object().setOn(false);
-        levels->setOn(true);
-        return levels->get<PeotectChickenGameNormalOptionPanel>()->ToThisPanel();
+        return levels->setOn(true);
     }
     PeotectChickenPlayerManager::initPlayerManager = initPlayerManager;
-    PeotectChickenPlayerManager progress;
-    progress.ReadData();
-    PeotectChickenGameController::currentStage = progress.next();
     load();
 }
 

@@ -47,7 +47,7 @@ void CutFruitObjectKill::OnKill(Vec2 along) {
     destroy(object());
 }
 
-bool CutFruitMouseControl::plays() const { return CutFruitUIManager::instance->running(); }
+bool CutFruitMouseControl::plays() const { return CutFruitUIManager::instance->mayCut(); }
 
 void CutFruitMouseControl::meet(Object& thing) {
     Ref<CutFruitObjectKill> fruit = thing.get<CutFruitObjectKill>();
@@ -136,6 +136,10 @@ void CutFruitUIManager::fruitMissed(Vec3 place) {
 
 void CutFruitUIManager::SetScore(int score) {
     _score = std::max(_score + score, 0);
+    if (isOver) {  // the score is already told
+        shell().score->text = toText(_score);
+        return;
+    }
     showScore(_score);
     if (_score < 1) end(_score);
 }

@@ -72,17 +72,20 @@ public:
 
     void fruitCut();
     void fruitMissed(Vec3 place);
+    bool mayCut() const { return running() || isOver; }  // after the end what still flies
 
     void created() override { instance = this; }
     void begin(int level) override;
     void frame() override;
     Gesture gesture() override;
+    void ended(bool) override { isOver = true; }
     FIELDS_OF(KitGame, cutFruitDispenser, sun, minus, missedSound)
 
 private:
     void SetScore(int score);
     void showDaytime();
 
+    bool isOver = false;
     int _score = 0;
     float TimeCountdown = 0;  // seconds
     Background dawn;

@@ -63,6 +63,12 @@ TEST_F(CutFruitTest, ATapCutsForAMomentLongerAndOnlyOnce) {
     fruit.setPosition(Vec3(0, 2, 0));
     runSeconds(0.1);
     EXPECT_EQ(score(), 12);
+
+    // After the end the rest can still be cut, which changes only what is shown.
+    CutFruitUIManager::instance->end(12);
+    tapAt(pointOnScreen(findOne<CutFruitObjectKill>()->object().position()));
+    EXPECT_EQ(score(), 14);
+    EXPECT_EQ(GameStatic::GameTrainScore, "12");
 }
 
 }  // namespace
