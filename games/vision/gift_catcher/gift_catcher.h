@@ -6,6 +6,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/world/pool.h"
+#include "games/kit/thumbs.h"
 #include "games/vision/simultaneous/simultaneous_vision_ui.h"
 
 namespace vision::gift_catcher {
@@ -28,7 +29,7 @@ public:
     Task<> intro() override;
     void GameStart() override;
     void playFrame() override;
-    Gesture gesture() override { return {object(), *Right}; }
+    Gesture gesture() override { return swipeAnywhere(); }
     void frame() override;
     void ended(bool won) override;
     void overlapEnter(const Overlap& overlap) override;
