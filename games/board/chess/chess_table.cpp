@@ -10,8 +10,8 @@ namespace board::chess {
 
 namespace {
 
-constexpr float moveTime = 0.22f;                          // seconds
-constexpr ChessSteps shownPiece{7, 7}, shownSquare{7, 4};  // red's cannon goes to the middle
+constexpr float moveTime = 0.22f;       // seconds
+constexpr ChessSteps shownPiece{6, 8};  // a pawn at the edge: how a piece is moved, and no opening
 
 // By the code of the piece.
 constexpr const char* signs[] = {"",   "将", "車", "马", "炮", "士", "象", "卒",
@@ -80,9 +80,8 @@ Color ChineChessGameManager::eyeAt(std::optional<ChessSteps> square) const {
 
 Gesture ChineChessGameManager::gesture() const {
     if (shown != startBoard) return {};
-    if (game.markers().selected != shownPiece) return {*standing[shownPiece.x * 9 + shownPiece.y]};
-    const auto& free = game.markers().canMove;
-    return {*canMove.at(std::ranges::find(free, shownSquare) - free.begin())};
+    if (game.markers().selected == shownPiece) return {*canMove[0]};  // its only way
+    return {*standing[shownPiece.x * 9 + shownPiece.y]};
 }
 
 // Behind glasses a mark is for the eye that sees its piece.

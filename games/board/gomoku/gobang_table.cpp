@@ -12,9 +12,10 @@ namespace board::gomoku {
 
 namespace {
 
-constexpr float lookAtEnd = 1.2f;          // seconds until a page covers the winning row
-constexpr float waiting = 0.3f;            // how bright a player is while the other one is to move
-constexpr GobangPoint besideCentre{8, 8};  // where the hand taps
+constexpr float lookAtEnd = 1.2f;  // seconds until a page covers the winning row
+constexpr float waiting = 0.3f;    // how bright a player is while the other one is to move
+constexpr GobangPoint shownPoint{11,
+                                 4};  // where the hand taps: in no line with the centre, so it is no advice
 
 constexpr ChessType colours[] = {ChessType::Black, ChessType::White};
 constexpr size_t numberOf(ChessType colour) { return colour == ChessType::White; }
@@ -65,7 +66,7 @@ Vec2 GobangChessBoard::place(GobangPoint point) const {
 
 Gesture GobangChessBoard::gesture() const {
     if (!game.isPerson(game.colourToMove())) return {};
-    return {screenPoint(*parent, place(besideCentre))};
+    return {screenPoint(*parent, place(shownPoint))};
 }
 
 void GobangChessBoard::lateFrame() {

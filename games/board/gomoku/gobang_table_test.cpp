@@ -3,7 +3,7 @@
 #include "engine/device/pointer.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
-#include "games/board/gomoku/gobang_manager.h"
+#include "games/board/gomoku/gomoku.h"
 #include "games/kit/game_test.h"
 
 namespace board::gomoku {

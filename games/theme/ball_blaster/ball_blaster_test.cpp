@@ -6,8 +6,8 @@
 #include "engine/physics/events.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
+#include "games/theme/ball_blaster/ball_blaster.h"
 #include "games/theme/ball_blaster/ball_coin.h"
-#include "games/theme/ball_blaster/ball_game_manager.h"
 #include "games/theme/ball_blaster/ball_player.h"
 #include "games/theme/ball_blaster/ball_stone.h"
 

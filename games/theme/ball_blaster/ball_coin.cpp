@@ -4,7 +4,7 @@
 #include "core/tools/utility_tool.h"
 #include "engine/physics/body.h"
 #include "games/kit/played_with.h"
-#include "games/theme/ball_blaster/ball_game_manager.h"
+#include "games/theme/ball_blaster/ball_blaster.h"
 #include "games/theme/ball_blaster/ball_player.h"
 
 namespace theme::ball_blaster {

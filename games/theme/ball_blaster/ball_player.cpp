@@ -8,8 +8,8 @@
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
 #include "games/kit/played_with.h"
+#include "games/theme/ball_blaster/ball_blaster.h"
 #include "games/theme/ball_blaster/ball_coin.h"
-#include "games/theme/ball_blaster/ball_game_manager.h"
 #include "games/theme/ball_blaster/ball_stone.h"
 
 namespace theme::ball_blaster {

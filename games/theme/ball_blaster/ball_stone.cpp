@@ -6,8 +6,8 @@
 #include "engine/physics/events.h"
 #include "engine/physics/physics.h"
 #include "games/kit/glasses.h"
+#include "games/theme/ball_blaster/ball_blaster.h"
 #include "games/theme/ball_blaster/ball_coin.h"
-#include "games/theme/ball_blaster/ball_game_manager.h"
 #include "games/theme/ball_blaster/ball_player.h"
 
 namespace theme::ball_blaster {
@@ -64,11 +64,9 @@ void Ball_Stone::overlapEnter(const Overlap& overlap) {
 
 void Ball_Stone::contactEnter(const Contact& contact) {
     if (contact.normal.y < 0.5f) return;
-    get<Body>()->velocity.y = leap();
+    get<Body>()->velocity.y = std::sqrt(-2 * gravity().y * bounceHeight);
     scaleTo(look->object(), 1.0f, landingSeconds).from(landingSquash).alone();
 }
-
-float Ball_Stone::leap() const { return std::sqrt(-2 * gravity().y * bounceHeight); }
 
 void Ball_Stone::DropChildStones() {
     for (auto& child : _childStones) {

@@ -37,7 +37,6 @@ public:
            _crashClip)
 
 private:
-    float leap() const;  // upward speed
     void StoneBroken();
     void DropChildStones();
 };

@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "engine/base/math.h"
-#include "engine/base/random.h"
 
 namespace theme::stacked_tiles {
 

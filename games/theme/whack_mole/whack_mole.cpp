@@ -102,6 +102,7 @@ void WhackMoleGame::UpdateScore(bool isAdd) {
 
 void WhackMoleGame::GameOver(bool won) {
     IsStartGame = false;
+    if (!won) shell().overSound = shell().lostSound;  // either end has its own
     end(Score, inThemes(won));
 }
 

@@ -1,4 +1,4 @@
-#include "games/board/gomoku/gobang_manager.h"
+#include "games/board/gomoku/gomoku.h"
 
 #include "core/state/game_static.h"
 #include "core/state/local_prefs.h"

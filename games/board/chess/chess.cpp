@@ -1,4 +1,4 @@
-#include "games/board/chess/chess_pages.h"
+#include "games/board/chess/chess.h"
 
 #include "core/state/game_static.h"
 #include "core/tools/utility_tool.h"

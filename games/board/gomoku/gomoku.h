@@ -1,5 +1,6 @@
 #pragma once
-// Who plays gomoku. The menu stores two players by their numbers, and the game's scene lets them play.
+// Gomoku: the child and the computer, or two children, lay stones in turn, and five in a row win. The menu
+// stores two players by their numbers, and the game's scene lets them play.
 
 #include "engine/ui/text.h"
 

@@ -1,5 +1,6 @@
 #pragma once
-// The pages around the board of Chinese chess, its texts and its sounds.
+// Chinese chess: the child plays red against the computer, or two children take turns, until a king is taken.
+// Here are the pages around the board, the texts and the sounds.
 
 #include "engine/media/sound.h"
 #include "engine/ui/parts/companion.h"

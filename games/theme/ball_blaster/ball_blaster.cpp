@@ -1,4 +1,4 @@
-#include "games/theme/ball_blaster/ball_game_manager.h"
+#include "games/theme/ball_blaster/ball_blaster.h"
 
 #include "core/tools/input_tool.h"
 #include "core/tools/utility_tool.h"
