@@ -2,7 +2,6 @@
 
 #include "engine/ui/pointer_events.h"
 #include "games/kit/in_world.h"
-#include "games/kit/thumbs.h"
 #include "games/vision/simultaneous/play_field.h"
 
 namespace vision::pig_and_wolves {
@@ -26,13 +25,6 @@ void BigWolfGameManager::playFrame() {
     for (int i = 0; i < mostRedraws && overUi(pointOnScreen(place)); i++) place = deep(spawnPoint());
     WolfList.push_back(copy(Wolf, place));
     playOnce(ClipWolfSound);
-}
-
-// Into the house.
-Gesture BigWolfGameManager::gesture() {
-    if (House->inSafeHouse) return {};
-    return pushOf(*SheepPlay->VirtualJoystick,
-                  normalized(flat(House->object().position() - SheepPlay->object().position())));
 }
 
 // Anywhere on the rim of where the pig may walk.

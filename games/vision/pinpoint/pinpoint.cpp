@@ -13,8 +13,6 @@ constexpr float band = 5;  // each pair draws its distance from the next band of
 constexpr float ringSeconds = 10;
 }  // namespace
 
-void PinpointManager::ButtonSeletDiffent(int diff) { shell().choose(diff); }
-
 void PinpointManager::begin(int level) {
     _score = firstScore;
     _diff = level;

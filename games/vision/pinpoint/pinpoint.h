@@ -29,7 +29,6 @@ public:
     Sound wrongSound;
     int Timer = 300;
 
-    void ButtonSeletDiffent(int diff);
     void StartRandZhuan();
     void SetScore(bool isRight);
 
@@ -37,8 +36,7 @@ public:
     Gesture gesture() override { return {*closest}; }
     void frame() override;
     void ended(bool won) override;
-    FIELDS_OF(KitGame, SceletSkins, QuanSkins, Zhuans, QuantityImagae, rightSounds, wrongSound, Timer,
-              ButtonSeletDiffent)
+    FIELDS_OF(KitGame, SceletSkins, QuanSkins, Zhuans, QuantityImagae, rightSounds, wrongSound, Timer)
 
 private:
     void showRing();

@@ -8,7 +8,6 @@ namespace vision::snowflake_match {
 namespace {
 constexpr float settleSeconds = 0.3f, settleFrom = 0.3f;  // a deal's pictures grow into place
 constexpr float answerSeconds = 0.35f;
-
 }  // namespace
 
 void SFGameManager::created() {
@@ -24,7 +23,8 @@ Gesture SFGameManager::gesture() { return {firstWanted()->object(), CenterItem->
 
 void SFGameManager::InitGameItem() {
     SnowSprites = shuffled(SnowSprites);
-    const int top = randomInt(0, half()), down = randomInt(half(), 2 * half());
+    const int half = int(SFMoveItems.size()) / 2;
+    const int top = randomInt(0, half), down = randomInt(half, 2 * half);
     CenterItem->show(SnowSprites.at(top), SnowSprites.at(down));
     for (int i = 0; i < std::ssize(SFMoveItems); i++)
         SFMoveItems[i]->show(SnowSprites.at(i), i == top || i == down);
@@ -41,7 +41,7 @@ void SFGameManager::entered(int place) {
     item.IsRange = false;
     item.get<Draggable>()->goHomeNow();
     item.object().setOn(false);
-    CenterItem->tickOff(place < half());
+    CenterItem->accept();
     ScoreSet(1);
     playOnce(firstWanted() ? ClipRight : ClipWin);
     if (!firstWanted()) InitGameItem();
@@ -58,17 +58,10 @@ void SFCenterItem::show(const Picture& top, const Picture& down) {
     TopSprite->color = colors[0];
     DownSprite->picture = down;
     DownSprite->color = colors[1];
-    for (auto& half : {TopSprite, DownSprite}) {
-        half->object().find("Found")->setOn(false);
-        growIn(half->object(), settleFrom, settleSeconds);
-    }
+    for (auto& half : {TopSprite, DownSprite}) growIn(half->object(), settleFrom, settleSeconds);
 }
 
-void SFCenterItem::tickOff(bool top) {
-    (top ? TopSprite : DownSprite)->object().find("Found")->setOn(true);
-    punchScale(*globe, Vec3(0.08f), answerSeconds, 5);
-}
-
+void SFCenterItem::accept() { punchScale(*globe, Vec3(0.08f), answerSeconds, 5); }
 void SFCenterItem::refuse() { punchTurn(*globe, {0, 0, 8}, answerSeconds); }
 
 void SFMoveItem::show(const Picture& flake, bool wanted) {

@@ -26,7 +26,6 @@ private:
     void entered(int place);
     void ScoreSet(int delta) { setScore(Score() + delta); }
     Ref<SFMoveItem> firstWanted() const;
-    int half() const { return int(SFMoveItems.size()) / 2; }  // those before it may be in the upper half
 
     std::vector<Ref<SFMoveItem>> SFMoveItems;
 };
@@ -37,7 +36,7 @@ public:
     Ref<Object> globe;
 
     void show(const Picture& top, const Picture& down);
-    void tickOff(bool top);
+    void accept();
     void refuse();
     FIELDS(TopSprite, DownSprite, globe)
 };

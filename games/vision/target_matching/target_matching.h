@@ -1,6 +1,6 @@
 #pragma once
-// Matching goes on level by level: a win hands its score to the next one, and a loss starts again from the
-// first.
+// The child taps all pictures that look like the one in the middle. A win hands its score to the next level,
+// and a loss starts again from the first.
 #include "games/vision/silhouettes/silhouettes.h"
 #include "games/vision/target_matching/matching_board.h"
 
