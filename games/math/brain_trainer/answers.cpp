@@ -1,6 +1,6 @@
 // The part of MAGameManager that judges answers and gives stars.
 #include "engine/base/text.h"
-#include "games/math/brain_trainer/game_manager.h"
+#include "games/math/brain_trainer/brain_trainer.h"
 
 namespace math::brain_trainer {
 namespace {

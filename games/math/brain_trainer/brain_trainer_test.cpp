@@ -3,7 +3,7 @@
 #include "engine/base/text.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
-#include "games/math/brain_trainer/game_manager.h"
+#include "games/math/brain_trainer/brain_trainer.h"
 
 namespace math::brain_trainer {
 namespace {
@@ -209,13 +209,6 @@ TEST_F(BrainTrainerTest, EveryKindIsPlayedThroughInEverySet) {
                 confirm();
                 for (int task = 1; task <= 10; task++) {
                     ASSERT_EQ(counter(), toText(task) + "/10");
-                    // Where two symbols fit, only the one that was drawn counts.
-                    while (one.key.find("symbol") != one.key.npos && solutions().size() > 1) {
-                        game().interfacePlaceholder_Manager->of(one.key).StartWork((*one.levels)(level));
-                        std::set<std::string> signs;
-                        for (const Taps& taps : solutions()) signs.insert(game().buttons->textOf(taps[0]));
-                        if (signs.size() == 1) break;
-                    }
                     answer(true);
                 }
                 EXPECT_TRUE(canRead("问题中的10个。你的回答很快，所以你应该得到所有的5颗星！"));

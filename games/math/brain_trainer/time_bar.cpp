@@ -1,6 +1,6 @@
 #include "games/math/brain_trainer/time_bar.h"
 
-#include "games/math/brain_trainer/game_manager.h"
+#include "games/math/brain_trainer/brain_trainer.h"
 
 namespace math::brain_trainer {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
-// A hundred levels of planes whose wings must be loaded with two equations of the same value, against a
-// clock.
+// The child loads the wings of planes with two equations of the same value, against a clock, in a hundred
+// levels.
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
 #include "games/kit/quiz.h"

@@ -1,5 +1,5 @@
 #include "games/kit/interval.h"
-#include "games/math/brain_trainer/game_manager.h"
+#include "games/math/brain_trainer/brain_trainer.h"
 
 namespace math::brain_trainer {
 namespace {

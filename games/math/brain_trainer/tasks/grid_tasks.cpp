@@ -1,7 +1,7 @@
 // The tasks whose numbers or pictures stand in cells.
 #include "engine/ui/fill_list.h"
 #include "games/kit/holds.h"
-#include "games/math/brain_trainer/game_manager.h"
+#include "games/math/brain_trainer/brain_trainer.h"
 
 namespace math::brain_trainer {
 namespace {

@@ -1,6 +1,6 @@
 // The tasks that are one line of text.
 #include "engine/base/text.h"
-#include "games/math/brain_trainer/game_manager.h"
+#include "games/math/brain_trainer/brain_trainer.h"
 
 namespace math::brain_trainer {
 

@@ -1,7 +1,7 @@
 #include "games/math/brain_trainer/tasks/placeholder.h"
 
 #include "engine/base/text.h"
-#include "games/math/brain_trainer/game_manager.h"
+#include "games/math/brain_trainer/brain_trainer.h"
 
 namespace math::brain_trainer {
 

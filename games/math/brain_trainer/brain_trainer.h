@@ -1,9 +1,10 @@
 #pragma once
-// The brain trainer: choose a kind of task and a level, see an example, then answer ten tasks for up to five
-// stars. In the names of its fields a level is a "stage", and a task is a "level".
+// The child chooses a kind of task and a level, sees an example, then answers ten tasks for up to five stars.
+// In the names of its fields a level is a "stage", and a task is a "level".
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/parts/stars.h"
 #include "engine/world/round.h"
+#include "games/kit/game_hand.h"
 #include "games/kit/score.h"
 #include "games/math/brain_trainer/answer_buttons.h"
 #include "games/math/brain_trainer/player_data.h"
@@ -39,7 +40,7 @@ public:
     bool acceptAnswer = false;
     Question question;
 
-    // ---- Screens, in game_manager.cpp
+    // ---- Screens, in brain_trainer.cpp
     void SelectGameTypeHandler(std::string nameGameType);
     void selectLevelHandler(int levelNumber);
     void TrainingConfirmationHandler();
@@ -83,6 +84,7 @@ private:
     float countdownTime = 0;
     std::optional<std::string> firstValue;  // of an equation, until the second is tapped
     Round blink;                            // the moment after an answer
+    GameHand hand;
 };
 
 }  // namespace math::brain_trainer

@@ -1,4 +1,4 @@
-#include "games/math/brain_trainer/game_manager.h"
+#include "games/math/brain_trainer/brain_trainer.h"
 
 #include "core/state/game_static.h"
 #include "engine/ui/fill_list.h"
@@ -90,6 +90,7 @@ void MAGameManager::showTraining() {
 
 void MAGameManager::TrainingConfirmationHandler() {
     if (!panelTraining->shown()) return;
+    GameHand::succeeded();
     soundManager->click();
     soundManager->say({});
     panelTraining->setOn(false);
@@ -103,6 +104,8 @@ void MAGameManager::TrainingConfirmationHandler() {
 }
 
 void MAGameManager::frame() {
+    hand.frame(gameScreen, panelTraining->shown() && !held(),
+               [this] { return Gesture{*panelTraining->find("BtnStart")}; });
     if (!startCountdownIndicator || held()) return;
 
     if (countdownTime > countdownEnd) {
