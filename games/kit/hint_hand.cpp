@@ -10,10 +10,12 @@ FIELDS_HERE(HintHand)
 
 namespace {
 constexpr float pressedSize = 0.85f;
-constexpr float sinkTime = 0.15f;     // seconds
-constexpr float arrived = 20;         // pixels: a slowing hand would never get there
-constexpr float ringFrom = 0.3f;      // of its size
-constexpr Vec2 beside(0.68f, 0.28f);  // the middle, where the game is: parts of the screen
+constexpr float sinkTime = 0.15f;  // seconds
+constexpr float arrived = 20;      // pixels: a slowing hand would never get there
+constexpr float ringFrom = 0.3f;   // of its size
+// Parts of the screen.
+constexpr Vec2 beside(0.68f, 0.28f);  // the middle, where the game is
+constexpr Vec2 edge(0.9f, 0.2f);      // beyond it the hand comes from the other side, where it has room
 
 // The middle of a page's thing: the pivot of a button in a corner may be its edge.
 Vec2 placeOf(const HintHand::Spot& spot) {
@@ -57,9 +59,13 @@ float HintHand::advance(float left, float faster) const {
 
 void HintHand::lateFrame() {
     std::vector<Vec2> points;
+    Vec3 side(1);
     for (const Spot& spot : spots) {
         if (spot.isObject && !spot.object) return hide();  // what it pointed at is gone
         points.push_back(placeOf(spot));
+        const Vec2 place = points.back() / screenSize();
+        if (place.x > edge.x) side.x = -1;
+        if (place.y < edge.y) side.y = -1;
     }
     waited += frameTime();
     const bool isThere = !points.empty() && (!spots[0].isObject || spots[0].object->shown());
@@ -68,6 +74,7 @@ void HintHand::lateFrame() {
     hand->setOn(seen && !onPad);
     ring->object().setOn(seen);
     if (!seen) return;
+    object().setLocalScale(onPad ? Vec3(1) : side);
 
     const float length = lengthOf(points);
     time += frameTime();
