@@ -9,7 +9,7 @@
 
 namespace physics_drawing::fast_lines {
 namespace {
-constexpr char modeKey[] = "FastLinesGameMode";  // the level to play next, of all three scenes
+constexpr char modeKey[] = "FastLinesGameMode";  // the level chosen last, of all three scenes
 constexpr float shortestStroke = 1;              // less is a tap
 
 constexpr float highestOnLegs = -1, legFromEnd = 0.5f, legGap = 2.5f;
@@ -26,8 +26,7 @@ void FastLinesUIEvents::created() {
 
 // ---- The way in
 
-void FastLinesUIEvents::StartGame() { shell().choose(LocalPrefs::GetInt(modeKey)); }
-void FastLinesUIEvents::SelectLevel(int number) { shell().choose(number - 1); }
+void FastLinesUIEvents::StartGame(int number) { shell().choose(number - 1); }
 
 void FastLinesUIEvents::begin(int level) {
     gameMode = std::clamp(level, 0, int(Levels->size()) - 1);
@@ -101,7 +100,6 @@ void FastLinesUIEvents::SimulateBall() {
 
 void FastLinesUIEvents::GameOver() {
     if (!running() || isLost) return;
-    LocalPrefs::SetInt(modeKey, (gameMode + 1) % int(Levels->size()));
     isOver = true;
     playOnce(arrivedSound);
     goal->find("Picture/Joy")->setOn(true);
@@ -115,13 +113,6 @@ void FastLinesUIEvents::Restart() {
         isLost = false;  // a rest keeps the scene
         shell().leave(false);
     }));
-}
-
-void FastLinesUIEvents::NextLevel() { shell().leave(false); }
-
-void FastLinesUIEvents::Replay() {
-    LocalPrefs::SetInt(modeKey, gameMode);
-    shell().leave(false);
 }
 
 }  // namespace physics_drawing::fast_lines

@@ -21,13 +21,10 @@ public:
     Sound goSound, lostSound, arrivedSound;
     bool isOver = false, isLost = false;  // lost: the level begins anew in a moment
 
-    void StartGame();              // where the child goes on
-    void SelectLevel(int number);  // from 1
+    void StartGame(int number);  // from 1
     void SimulateBall();
     void GameOver();
     void Restart();
-    void NextLevel();
-    void Replay();
 
     void drawn(const std::vector<Vec2>& points);
 
@@ -36,8 +33,7 @@ public:
     void frame() override;
     Gesture gesture() override;
     FIELDS_OF(KitGame, Levels, ball, truck, target, ledge, leg, thorn, hanging, Enviroment, follower, grid,
-              goButton, light, goSound, lostSound, arrivedSound, StartGame, SelectLevel, SimulateBall,
-              Restart, NextLevel, Replay)
+              goButton, light, goSound, lostSound, arrivedSound, StartGame, SimulateBall)
 
 private:
     void build(const Level& level);

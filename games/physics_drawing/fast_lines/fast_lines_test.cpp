@@ -28,16 +28,18 @@ protected:
     }
 };
 
-TEST_F(FastLinesTest, AChildWinsLosesAndGoesOnTheNextDay) {
+TEST_F(FastLinesTest, AChildChoosesALevelLosesWinsAndPlaysItAgain) {
     open("FastLines", 3, true);
     tapButton("开始");
     runSeconds(1);
+    tapButton("2");
+    runSeconds(1);
+    EXPECT_EQ(stored(), 1);
     tapButton("出发");  // without a track
     tapButton("BtnSetting");
     tapButton("继续");
     runSeconds(5);
     ASSERT_TRUE(shell()->running()) << "it begins anew by itself, without the menu";
-    EXPECT_EQ(stored(), 0);
 
     drawFirst();
     tapButton("出发");
@@ -45,16 +47,7 @@ TEST_F(FastLinesTest, AChildWinsLosesAndGoesOnTheNextDay) {
     runSeconds(2);
     EXPECT_TRUE(canRead("用时（秒）：" + shell()->time->text));
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
-    EXPECT_EQ(stored(), 1);
-    tapButton("BtnReplay");
-    runSeconds(0.5);
-    EXPECT_EQ(stored(), 0);
-
-    drawFirst();
-    tapButton("出发");
-    waitUntil([&] { return game()->isOver; });
-    open("CyclingDiary", 3, true);  // the three scenes share their levels
-    tapButton("开始");
+    tapButton("再玩一次");
     runSeconds(0.5);
     EXPECT_EQ(stored(), 1);
     EXPECT_NEAR(findObject("Ball")->position().x, game()->Levels->at(1).rider.x, 0.01f);
