@@ -12,7 +12,6 @@ constexpr const char* modeKey = "SlingfowlDiffent";
 constexpr const char* levelKey = "SlingfowlLevel";
 constexpr int reached = -1;  // stored in place of stars
 constexpr int starsOfLevel = 3;
-constexpr float wonAfter = 2;     // seconds from the last clock, when no bird flies
 constexpr float calmFrom = 5.4f;  // above the view's middle
 
 int storedMode() { return LocalPrefs::GetInt(modeKey); }
@@ -102,14 +101,12 @@ Gesture SlingfowlUICanvas::gesture() {
     return {*sling, pointOnScreen(slingPlace - Vec2(fullPull, 0))};
 }
 
-// The bird still has its time, and then the level is won. A clock may also fall once the next one waits.
+// The level is won once the bird in the sling or in the air is done.
 void SlingfowlUICanvas::hushed() {
     if (!running() || !manager->target.empty()) return;
     playOnce(allQuiet);
     quiet->setOn(true);
     copy(calm, mainCamera()->object().position() + Vec3(0, calmFrom, -mainCamera()->object().position().z));
-    if (!manager->birds.empty() && manager->birds[0]->canMove)
-        round.add(after(wonAfter, [this] { manager->NextBird(); }));
 }
 
 void SlingfowlUICanvas::GameOver(bool isWin) {

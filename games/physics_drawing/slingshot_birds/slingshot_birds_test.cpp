@@ -119,12 +119,15 @@ TEST_F(Slingfowl, ABirdIsPulledLetGoAndDoneAfterFiveSeconds) {
     EXPECT_EQ(GameStatic::GameTrainScore, "70") << "a lost level has its score, too";
 }
 
-TEST_F(Slingfowl, AClockThatFallsWhileTheNextBirdWaitsWins) {
+TEST_F(Slingfowl, AfterTheLastClockTheBirdInTheSlingStillFlies) {
     openLevel({.birds = {Bird::plain, Bird::plain}, .things = {{Kind::clock, {5, -3.95f}}}});
     level().target[0]->Dead();
-    runSeconds(2.1);
+    runSeconds(6);
+    EXPECT_TRUE(game().running());
+    tapAt(pointOnScreen(slingPlace));
+    runSeconds(5.5);
     EXPECT_FALSE(game().running());
-    EXPECT_EQ(level().starsNum, 3);
+    EXPECT_EQ(level().starsNum, 2);
 }
 
 TEST_F(Slingfowl, ATapInFlightDoesWhatTheBirdCanDo) {
