@@ -1,7 +1,6 @@
 #include "games/physics_drawing/help_shower/help_shower.h"
 
 #include "engine/base/format.h"
-#include "engine/physics/body.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
 #include "games/kit/in_world.h"
@@ -13,7 +12,6 @@ namespace physics_drawing::help_shower {
 namespace {
 constexpr float spentInStep = 0.004f, nothing = 0.001f;  // of the gauge
 constexpr float threeStarsFrom = 0.383f, twoStarsFrom = 0.214f;
-constexpr float restSpeed = 0.4f, restSeconds = 1.3f, longestWait = 5;  // of the duck, without water
 constexpr float pageAfterWin = 1.8f, pageAfterLoss = 0.6f;
 constexpr Vec2 pushesFrom{1.7f, 4};  // behind the duck and above it
 constexpr float shownHold = 1.6f;
@@ -75,21 +73,19 @@ void HelpShowerUiCanvas::begin(int) {
 }
 
 Gesture HelpShowerUiCanvas::gesture() {
-    if (levelNumber > 1 || !hasWater()) return {};
+    if (levelNumber > 1) return {};
     const Vec2 duck = flat(stage->duck->object().position());
     return {{pointOnScreen(duck + pushesFrom * Vec2(-stage->direction(), 1)), shownHold}};
 }
 
 // ---- The water that is left
 
-bool HelpShowerUiCanvas::hasWater() const { return running() && WaterImage->amount > nothing; }
-
 void HelpShowerUiCanvas::SliderController() {
     if (!running()) return;
     if (WaterImage->amount < threeStarsFrom) loseStar(Star3);
     if (WaterImage->amount < twoStarsFrom) loseStar(Star2);
-    if (hasWater()) WaterImage->amount -= spentInStep;
-    else if (!std::exchange(dry, true)) round.add(waitForLast());
+    if (WaterImage->amount <= nothing) return GameOver2();
+    WaterImage->amount -= spentInStep;
 }
 
 void HelpShowerUiCanvas::loseStar(Ref<Image>& star) {
@@ -98,20 +94,6 @@ void HelpShowerUiCanvas::loseStar(Ref<Image>& star) {
     HelpShowerCommon::PlaySoundEffect("SFX:star");
     toss(*star, {.velocity = {160, 420}, .spin = -300, .gravity = 1600, .seconds = 1.5f}).thenHide();
     star = {};
-}
-
-// The last drops may still carry the duck home.
-Routine HelpShowerUiCanvas::waitForLast() {
-    const double begin = gameTime();
-    for (double still = begin; gameTime() < still + restSeconds && gameTime() < begin + longestWait;) {
-        co_await nextFrame();
-        if (glm::length(stage->duck->get<Body>()->velocity) > restSpeed) still = gameTime();
-    }
-    GameOver2();
-}
-
-void HelpShowerUiCanvas::frame() {
-    if (running() && !hasWater()) SliderController();
 }
 
 // ---- The end

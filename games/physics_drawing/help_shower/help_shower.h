@@ -30,7 +30,7 @@ public:
 
     int starNumber() const { return stars; }
     HelpShowerParticleGenerator& shower() const { return *stage->shower; }
-    bool hasWater() const;
+    bool flows() const { return running() || stars == 0; }  // the water, even once the level is lost
     void SliderController();
     void GameOver();
     void GameOver2();
@@ -44,7 +44,6 @@ public:
     void started() override;
     void begin(int) override;
     Gesture gesture() override;
-    void frame() override;
     FIELDS_OF(KitGame, levels, stage, WaterImage, Star2, Star3, overStars, TextLevel, TextScore, chapterScore,
               ChapterPanel, chapters, LevelPanel, winOnly, lossOnly, voice, hints, LevelLoad,
               LoadLevelTemplate, ButtonNext, Toggle_Music)
@@ -53,10 +52,8 @@ private:
     const Level& level() const { return (*levels)[levelNumber - 1]; }
     void loseStar(Ref<Image>& star);
     void finish(bool won);
-    Routine waitForLast();
 
     int stars = 3, chosen = 0;
-    bool dry = false;
 };
 
 }  // namespace physics_drawing::help_shower

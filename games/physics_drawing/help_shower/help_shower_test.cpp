@@ -108,11 +108,12 @@ TEST_F(HelpShower, TheGaugeCostsStarsAndAtLastTheLevel) {
         runSeconds(0.1);
         EXPECT_EQ(game().starNumber(), stars) << left;
     }
-    waitUntil([] { return !game().hasWater(); });
-    EXPECT_TRUE(game().running()) << "the last drops may still help";
-    EXPECT_EQ(game().shower().particleList().size(), 200u);
     waitUntil([] { return !game().running(); });
     EXPECT_EQ(game().starNumber(), 0);
+    EXPECT_EQ(game().shower().particleList().size(), 200u);
+    runSeconds(0.1);
+    EXPECT_TRUE(HelpShowerCommon::IsPlaySoundEffect("SFX:draw"))
+        << "the water goes on while the finger stays";
 }
 
 TEST_F(HelpShower, WhatCarriesThingsAlong) {

@@ -104,7 +104,7 @@ void HelpShowerParticleGenerator::stopSpray() {
 
 void HelpShowerParticleGenerator::frame() {
     if (!isTouched) return;
-    if (!HelpShowerUiCanvas::Instance->hasWater()) return stopSpray();
+    if (!HelpShowerUiCanvas::Instance->flows()) return stopSpray();
     if (gameTime() <= lastSpawnTime + betweenDrops) return;
     lastSpawnTime = gameTime();
     HelpShowerUiCanvas::Instance->SliderController();
