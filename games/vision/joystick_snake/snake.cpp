@@ -12,7 +12,6 @@ constexpr float stepLength = 0.4f;
 constexpr float slowStep = 0.4f, quickStep = 0.2f, quickTime = 3;  // seconds
 constexpr float straightBack = 179;                                // degrees; it never turns so far
 constexpr float segmentDepth = 0.1f;                               // each lies under the one before it
-
 }  // namespace
 
 void HuIPlayer::setOff() {

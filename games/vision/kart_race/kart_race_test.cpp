@@ -43,8 +43,7 @@ protected:
             float goal = next ? next->object().localPosition().x : x;
             if (next && next->isAccelerate != carefully) goal = std::abs(goal) > 1 ? 0 : x < 0 ? -300 : 300;
             if (std::abs(goal - x) > 40) hold(goal < x ? "Left" : "Right", 0.05);
-            else if (carefully) runSeconds(0.05);
-            else hold(i % 2 ? "Left" : "Right", 0.05);  // a child who steers badly, but steers
+            else runSeconds(0.05);
         }
     }
 };

@@ -1,6 +1,6 @@
 #pragma once
-// The search goes on layer by layer: one that is cleared hands its score to the next, and a loss starts again
-// from the first.
+// The child taps all copies of one picture, layer by layer: one that is cleared hands its score to the next,
+// and a loss starts again from the first.
 #include "engine/ui/dropdown.h"
 #include "games/vision/layered_search/layer_board.h"
 #include "games/vision/silhouettes/silhouettes.h"

@@ -1,5 +1,6 @@
 #pragma once
-// Ten monsters drift about. The gun, on whose object this sits, turns to the finger and fires by itself.
+// The child aims at ten monsters that drift about: the gun, on whose object this sits, turns to the finger
+// and fires by itself.
 #include "engine/media/sound.h"
 #include "engine/world/pool.h"
 #include "games/vision/arena/arena.h"
