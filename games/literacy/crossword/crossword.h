@@ -1,6 +1,6 @@
 #pragma once
-// English words cross on a grid, and some of their letters are missing. Pictures and Chinese words are the
-// clues.
+// The child fills in the letters that are missing from English words on a grid. Pictures and Chinese words
+// are the clues.
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
 #include "games/kit/kit_game.h"

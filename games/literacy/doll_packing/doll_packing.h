@@ -1,6 +1,6 @@
 #pragma once
-// A syllable is shown and spoken. Dolls ride past with its character or with ones that look like it, and
-// five right ones fill the box.
+// The child packs the dolls that carry the character of a spoken syllable. They ride past among others whose
+// characters look like it, and five fill the box.
 #include "engine/world/content.h"
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"

@@ -1,6 +1,5 @@
 #pragma once
-// Numbered dots stand around a pale picture. The child taps them in their order, and a line draws its
-// outline.
+// The child taps the numbered dots around a pale picture in their order, and a line draws its outline.
 #include "engine/ui/lines.h"
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"

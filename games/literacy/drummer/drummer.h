@@ -1,5 +1,5 @@
 #pragma once
-// Cards with characters glide down to a big drum. A stroke while one is over it has it read aloud.
+// The child strikes a big drum while a card glides over it, and hears the card's word.
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"
 #include "games/kit/words.h"

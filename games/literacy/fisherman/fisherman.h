@@ -1,5 +1,5 @@
 #pragma once
-// A voice says a word. Four fish carry a word each, and the child drags the one that was heard into the net.
+// The child hears a word and drags the fish that carries it, one of four, into the net.
 #include "games/kit/draggable.h"
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"

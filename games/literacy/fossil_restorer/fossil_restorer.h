@@ -1,5 +1,5 @@
 #pragma once
-// A sign shows a syllable in pinyin. The child taps its character among four that look alike.
+// The child reads a syllable in pinyin and taps its character among four that look alike.
 #include "engine/ui/button.h"
 #include "engine/world/content.h"
 #include "games/kit/quiz.h"

@@ -15,7 +15,7 @@ constexpr float firstLetterAfter = 1, letterAfterPause = 0.8f, letterEvery = 1.8
 constexpr int surelyWantedOneIn = 4;
 constexpr Bounds2D spawnArea{{-5.5f, 0}, {5.5f, 2}}, driftGoals{{-4.5f, 8}, {4.5f, 10}};
 constexpr float shrinksWithin = 0.3f;  // of its goal, which a tablet still shows
-constexpr float handReach = 6, handClearance = 0.4f;
+constexpr float handReach = 8, handClearance = 0.2f;
 constexpr float cameraDepth = 10;
 constexpr float turnsBackWithin = 0.1f, backFaster = 1.2f;
 }  // namespace

@@ -1,6 +1,6 @@
 #pragma once
-// Letters float up over a pond. The frog's tongue flies where the child taps and brings back the first one in
-// its way; only the letter that was named at the start is good to eat.
+// The child taps where a frog's tongue is to fly. It brings back the first letter in its way, and only the
+// one that was named at the start is good to eat.
 #include "engine/draw/animator.h"
 #include "engine/draw/line.h"
 #include "engine/draw/particles.h"

@@ -1,6 +1,5 @@
 #include "games/literacy/frog_letters/frog_letters.h"
 
-#include "engine/physics/search.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 
@@ -17,16 +16,6 @@ protected:
         tapOn(object);
         while (game().running() && (tongue().shooting || tongue().returning)) runSeconds(0.05);
     }
-    // A wanted letter with a free line to it, as a careful child would choose.
-    Ref<RibbittaLetterMove> easyCatch() {
-        const Vec2 mouth = flat(tongue().startPoint->position());
-        for (auto& one : findAll<RibbittaLetterMove>()) {
-            const Vec2 way = flat(one->object().position()) - mouth;
-            if (one->letter() != game().wanted() || glm::length(way) > 6) continue;
-            if (castCircle(mouth, 0.4f, way, glm::length(way)).size() == 1) return one;
-        }
-        return {};
-    }
 };
 
 TEST_F(FrogLettersTest, TwentyRightCatchesEndTheGame) {
@@ -34,7 +23,8 @@ TEST_F(FrogLettersTest, TwentyRightCatchesEndTheGame) {
     const double start = gameTime();
     while (game().running() && gameTime() < start + 900) {
         EXPECT_LT(game().ProgressBar->value, 1);
-        if (auto letter = easyCatch()) shootAt(letter->object());
+        // As a careful child would choose.
+        if (const Gesture way = game().gesture(); !way.empty()) shootAt(*way[0].object);
         else runSeconds(0.3);
     }
     runSeconds(1);

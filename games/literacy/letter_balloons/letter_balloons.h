@@ -1,5 +1,5 @@
 #pragma once
-// A letter is spoken, and the child taps the balloon that carries it.
+// The child hears a letter and taps the balloon that carries it.
 #include "engine/ui/button.h"
 #include "games/kit/quiz.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The hen shows and says a capital letter. The child taps the egg with its small letter.
+// The child taps the egg with the small form of the capital letter that a hen shows and says.
 #include "games/kit/quiz.h"
 #include "games/kit/quiz_draws.h"
 

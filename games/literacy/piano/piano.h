@@ -1,5 +1,6 @@
 #pragma once
-// A piano under a falling score: each note comes down above its key, to be played as it crosses the line.
+// The child plays a piano under a falling score: each note comes down above its key, to be pressed as it
+// crosses the line.
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
