@@ -1,7 +1,7 @@
 #pragma once
 // The quizzes with four choices. They differ in what a question shows and says.
 #include "games/kit/quiz.h"
-#include "games/literacy/pinyin_quiz/level_map.h"
+#include "games/literacy/pinyin_quiz/pinyin_quiz.h"
 #include "games/literacy/pinyin_quiz/questions.h"
 
 namespace literacy::pinyin_quiz {

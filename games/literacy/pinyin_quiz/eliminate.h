@@ -1,6 +1,6 @@
 #pragma once
 // Eight words and their pinyin lie mixed on a board, to be taken off in pairs.
-#include "games/literacy/pinyin_quiz/level_map.h"
+#include "games/literacy/pinyin_quiz/pinyin_quiz.h"
 #include "games/literacy/pinyin_quiz/questions.h"
 
 namespace literacy::pinyin_quiz {

@@ -30,17 +30,17 @@ constexpr Color colors[]{{0.3f, 1, 0.3f, 1}, {1, 0.921569f, 0.015686f, 1},
                          {0, 0.5f, 1, 1},    {0.6f, 0.3f, 0.1f, 1}};
 
 struct MarkedWord {
-    Subject word;
+    std::string word;
     int marked;  // never its first or last letter
 };
 
 // No two want the same letter, or a sticker on a place that looks right could be a miss.
-std::vector<MarkedWord> drawWords(const std::vector<Subject>& list, size_t count) {
+std::vector<MarkedWord> drawWords(const std::vector<std::string>& list, size_t count) {
     std::vector<MarkedWord> words;
     std::set<char> wanted;
-    for (const Subject& word : shuffled(list)) {
-        const int marked = randomInt(1, int(word.name.size()) - 1);
-        if (wanted.insert(word.name[marked]).second) words.push_back({word, marked});
+    for (const std::string& word : shuffled(list)) {
+        const int marked = randomInt(1, int(word.size()) - 1);
+        if (wanted.insert(word[marked]).second) words.push_back({word, marked});
         if (words.size() == count) break;
     }
     return words;
@@ -125,14 +125,14 @@ void StickersManager::RandomNUmber() {
         SetRandomPosition(std::vector(subjects.size(), TspriteList[0]->OtherSprite->sprite->size));
     for (size_t i = 0; i < subjects.size(); i++) {
         StickersMove& sticker = *TspriteList[i];
-        sticker.GetSprite = findPicture(subjects[i].name);
+        sticker.GetSprite = findPicture(subjects[i]);
         const Picture white = outlineOf(sticker.GetSprite);
         for (const Ref<StickerFace>& face : {sticker.get<StickerFace>(), sticker.OtherSprite}) {
             face->sprite->picture = white;
             face->sprite->object().setOn(true);
         }
         sticker.OtherSprite->object().setPosition(places[i]);
-        handOut(sticker, subjects[i]);
+        handOut(sticker);
     }
 }
 
@@ -142,15 +142,15 @@ void StickersManager::CreatWord() {
     for (const auto& [word, marked] : drawWords(*WordList, TspriteList.size())) {
         StickersMove& sticker = *TspriteList[sizes.size()];
         Ref<StickersWordConfig> made = copy(Letter, Word)->get<StickersWordConfig>();
-        made->object().name = word.name;
-        sticker.OtherSprite = made->SetWordCreat(word.name, marked);
+        made->object().name = word;
+        sticker.OtherSprite = made->SetWordCreat(word, marked);
         sticker.get<StickerFace>()->letter->text = sticker.OtherSprite->letter->text;
         // A letter lies in the tray as large as in its word, and is caught within the same circle as a
         // picture.
         sticker.get<SphereCollider3D>()->radius *= sticker.object().localScale().x / wordScale;
         sticker.object().setLocalScale(wordScale);
         sizes.push_back(made->size());
-        handOut(sticker, word);
+        handOut(sticker);
     }
     const auto places = SetRandomPosition(sizes);
     for (size_t i = 0; i < places.size(); i++) Word->child(int(i)).setPosition(places[i]);
@@ -164,10 +164,9 @@ void StickersManager::SetRedBuleSprite(StickerFace& s1, StickerFace& s2) {
 
 // ---- Playing
 
-void StickersManager::handOut(StickersMove& sticker, const Subject& subject) {
+void StickersManager::handOut(StickersMove& sticker) {
     SetRedBuleSprite(*sticker.OtherSprite, *sticker.get<StickerFace>());
     Ref<Draggable> piece = sticker.get<Draggable>();
-    piece->liftSound = findSound(subject.voice);
     // Beside its target and unscaled, it is just as large.
     piece->carrier = sticker.OtherSprite->object().parent();
     piece->onLift.add(*this, [piece] { piece->object().setLocalScale(1); });

@@ -1,7 +1,6 @@
 #pragma once
 // One eye sees a sticker, the other one the place where it belongs: a picture, or a letter in a word. The
 // child lays the one exactly on the other.
-#include "engine/base/json.h"
 #include "engine/draw/sprite.h"
 #include "engine/draw/world_text.h"
 #include "engine/world/content.h"
@@ -9,12 +8,6 @@
 #include "games/kit/kit_game.h"
 
 namespace literacy::stickers {
-
-// A picture's name or an English word, and how it sounds.
-struct Subject {
-    std::string name, voice;
-    RECORD(name, voice)
-};
 
 // A sticker or its place: it shows a picture or a letter.
 class StickerFace : public Component {
@@ -56,9 +49,9 @@ class StickersManager : public KitGame {
 public:
     enum Mode { pictureMode, wordMode };
 
-    std::vector<Ref<StickersMove>> TspriteList;  // the stickers in the tray
-    Data<std::vector<Subject>> ColoeSprites, WordList;
-    std::vector<Sound> ClipList;  // placed, missed, and then those of the victory
+    std::vector<Ref<StickersMove>> TspriteList;             // the stickers in the tray
+    Data<std::vector<std::string>> ColoeSprites, WordList;  // names of pictures, and English words
+    std::vector<Sound> ClipList;                            // placed, missed, and then those of the victory
     Ref<Object> InGame2D, tray, InstantiateTran, Word, Letter;
     Ref<Object> stars;
     Vec2 imageSize{1};  // the room that a target needs
@@ -75,7 +68,7 @@ private:
     void RandomNUmber();
     void CreatWord();
     std::vector<Vec2> SetRandomPosition(const std::vector<Vec2>& sizes) const;
-    void handOut(StickersMove& sticker, const Subject& subject);
+    void handOut(StickersMove& sticker);
     void drop(StickersMove& sticker);
     void IsGameSuccen(StickersMove& sticker);
 };

@@ -61,7 +61,6 @@ void TRSGameManager::CheckIsOver() {
 
 void TRSCard::InitData(const Word& data, int id) {
     Text->text = data.text;
-    reading->text = data.pinyin;
     AudioClip = findSound(data.voice);
     Id = id;
     scaleTo(object(), 1, dealTime).from(dealSize).ease(Ease::OutBack);

@@ -15,7 +15,7 @@ std::vector<TextDataArray> TextDatas(const std::string& list);
 
 class TRSCard : public Component {
 public:
-    Ref<::Text> Text, reading;
+    Ref<::Text> Text;
     Ref<VerdictMark> mark;
     Ref<Polyline> _lineRenderer;  // behind all cards, so that it never crosses a word
     Color _lineMatRight, _lineMatWrong;
@@ -30,7 +30,7 @@ public:
     void pointerDown(const Pointer& pointer) override;
     void drag(const Pointer& pointer) override;
     void pointerUp(const Pointer& pointer) override;
-    FIELDS(Text, reading, mark, _lineRenderer, _lineMatRight, _lineMatWrong)
+    FIELDS(Text, mark, _lineRenderer, _lineMatRight, _lineMatWrong)
 
 private:
     void UpdateLine(Vec2 screenPoint);

@@ -50,7 +50,7 @@ public:
     void frame() override;
     FIELDS(currentPencil, shapeOrder, writeText, shapePicture, shapeParent, hand, tracingHand, timer,
            winDialog, passDialog, NextButton, effectsAudioSource, completedSFX, correctSFX, lockedSFX,
-           NextShape, PreviousShape, ResetShape, Spell, EnableGameManager, DisableGameManager)
+           NextShape, PreviousShape, ResetShape, EnableGameManager, DisableGameManager)
 
 private:
     Vec2 pointerOn(const ETB_Path& some) const;

@@ -37,7 +37,6 @@ void WordSGameManager::begin(int) {
 void WordSGameManager::SetCurrentLevel() {
     const Word word = words.next();
     LetterText->text = word.text;
-    reading->text = word.pinyin;
 
     const auto [options, right] = choicesFor(word, words.all(), int(ButtonItems.size()), &Word::text);
     _currentAnswer = right;

@@ -31,7 +31,7 @@ public:
     ::Data<WordSData> Data;
     float _totalTime = 120;
     std::vector<Ref<WordSButtonItem>> ButtonItems;
-    Ref<Text> LetterText, reading;
+    Ref<Text> LetterText;
     Ref<SoundSource> AudioSource;
     Sound RightAudio, WrongAudio;
     Ref<Object> parrot;
@@ -41,8 +41,8 @@ public:
 
     void begin(int) override;
     Gesture gesture() override;
-    FIELDS_OF(QuizGame, Data, _totalTime, ButtonItems, LetterText, reading, AudioSource, RightAudio,
-              WrongAudio, parrot, BtnSelectAnswer, BtnPlayAudio)
+    FIELDS_OF(QuizGame, Data, _totalTime, ButtonItems, LetterText, AudioSource, RightAudio, WrongAudio,
+              parrot, BtnSelectAnswer, BtnPlayAudio)
 
 private:
     void SetCurrentLevel();

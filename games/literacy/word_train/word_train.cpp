@@ -69,8 +69,6 @@ void WTrainGameManager::SpawnChoices() {
     const Word sentence = sentences.next();
     ChoicesParent->setOn(false);
     deal(wordsOf(sentence.english));
-    picture->picture = findPicture(sentence.picture);
-    meaning->text = sentence.text;
     Train->TextClip = findSound(sentence.englishVoice);
     busyWith(Train->TrainEnter()).then(*this, [this] { arrived(); });
 }

@@ -68,8 +68,6 @@ public:
     Ref<WTrainMove> Train;
     Ref<Object> ChoicesParent;
     Ref<Object> Records;  // a mark for each sentence of a game
-    Ref<Image> picture;
-    Ref<Text> meaning;
     Sound PlaceClip;
 
     int _textCount = 0;  // words in this sentence
@@ -78,7 +76,7 @@ public:
     void begin(int) override;
     void frame() override;
     Gesture gesture() override;
-    FIELDS_OF(QuizGame, TextData, Choices, Bodys, Train, ChoicesParent, Records, picture, meaning, PlaceClip)
+    FIELDS_OF(QuizGame, TextData, Choices, Bodys, Train, ChoicesParent, Records, PlaceClip)
 
 private:
     void SpawnChoices();

@@ -35,7 +35,7 @@ TEST_F(WordTrainTest, EverySentenceFitsTheTrainAndIsHeard) {
     for (const Word& sentence : wordList(game()->TextData)) {
         const size_t words = wordsOf(sentence.english).size();
         EXPECT_TRUE(words == 3 || words == 4) << sentence.english;
-        EXPECT_TRUE(findSound(sentence.englishVoice) && findPicture(sentence.picture)) << sentence.english;
+        EXPECT_TRUE(findSound(sentence.englishVoice)) << sentence.english;
         EXPECT_TRUE(voices.insert(sentence.englishVoice).second) << sentence.english;
     }
     EXPECT_GE(voices.size(), 100u);

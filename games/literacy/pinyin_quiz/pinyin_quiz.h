@@ -1,6 +1,6 @@
 #pragma once
-// What all pinyin quizzes have around their questions: the map of levels, what is kept of each, and the end
-// page.
+// The child finds the pinyin that it hears, or that belongs to a word. Here is what all quizzes have around
+// their questions: the map of levels, what is kept of each, and the end page.
 #include "engine/media/sound.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"

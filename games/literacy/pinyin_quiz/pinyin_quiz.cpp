@@ -1,4 +1,4 @@
-#include "games/literacy/pinyin_quiz/level_map.h"
+#include "games/literacy/pinyin_quiz/pinyin_quiz.h"
 
 #include "core/packages/package_request.h"
 #include "core/session/preschool_class_manager.h"
