@@ -123,11 +123,6 @@ void ALGameManager::StartGame() {
     GuidancePanel->setOn(false);
 }
 
-void ALGameManager::ended(bool) {
-    isOver = true;
-    heard->object().setOn(false);
-}
-
 void ALGameManager::frame() {
     QuizGame::frame();
     if (!GetIsPlaying()) return nextItemIn.reset();
@@ -168,7 +163,7 @@ void ALGameManager::touched(ALItem& touched) {
 
     if (isTone) {
         setScore(score() + touched.scoreValue);
-        round.add(playTone({touched.ItemClip, touched.ToneSprite}));
+        round.add(playTone(touched.ItemClip));
     } else {
         alPlayer->PlayerHit();
         Source->playOnce(touched.ItemClip);
@@ -176,16 +171,10 @@ void ALGameManager::touched(ALItem& touched) {
     destroy(touched.object());
 }
 
-Routine ALGameManager::playTone(Tones tone) {
+Routine ALGameManager::playTone(Sound tone) {
     Source->playOnce(GetItemClip);
-    co_await seconds(tone.ToneClip.length());
-    Source->playOnce(tone.ToneClip);
-
-    heard->picture = tone.ToneSprite;
-    heard->object().setOn(false);  // so that it pops up anew
-    heard->object().setOn(true);
-    heardFor.cancel();
-    heardFor = after(tone.ToneClip.length(), [this] { heard->object().setOn(false); });
+    co_await seconds(tone.length());
+    Source->playOnce(tone);
 }
 
 }  // namespace literacy::tone_jumper

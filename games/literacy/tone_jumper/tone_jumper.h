@@ -81,7 +81,6 @@ public:
     Ref<SoundSource> Source;
     Ref<Object> bricks;         // they pass as fast as the items, so that the character seems to run
     Ref<Object> sparks, blast;  // templates
-    Ref<Image> heard;           // the instrument that plays now
     Ref<Object> swipeFrom, swipeTo;
 
     void StartGame();
@@ -93,18 +92,17 @@ public:
     void created() override { Instance = *this; }
     void begin(int) override;
     Gesture gesture() override;
-    void ended(bool) override;
+    void ended(bool) override { isOver = true; }
     void frame() override;
     FIELDS_OF(QuizGame, item, upperSpawnPoint, lowerSpawnPoint, GamePanel, GuidancePanel, minSpawnInterval,
               maxSpawnInterval, tones, alPlayer, BombSprite, BombClip, StartGameClip, GetItemClip, Source,
-              bricks, sparks, blast, heard, swipeFrom, swipeTo, StartGame)
+              bricks, sparks, blast, swipeFrom, swipeTo, StartGame)
 
 private:
-    Routine playTone(Tones tone);
+    Routine playTone(Sound tone);
 
     bool isPlaying = false, isOver = false;
     std::optional<float> nextItemIn;  // none while play stands still
-    Timer heardFor;
 };
 
 }  // namespace literacy::tone_jumper
