@@ -1,6 +1,7 @@
+#include "games/puzzle/ball_sliding/ball_sliding.h"
+
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
-#include "games/puzzle/ball_sliding/level_loader.h"
 #include "games/puzzle/ball_sliding/level_maker.h"
 #include "games/puzzle/ball_sliding/menus.h"
 

@@ -116,10 +116,11 @@ void TXZ_UICanvas::step(Cell direction) {
     CheckIfWin();
 }
 
-// Where nothing stands in the way, if there is such an arrow.
+// Where nothing stands in the way, if there is such an arrow. Beside the first two the hand is wholly in
+// sight.
 Gesture TXZ_UICanvas::gesture() {
     const std::pair<Cell, Ref<Object>> keys[] = {
-        {{-1, 0}, leftKey}, {{1, 0}, rightKey}, {{0, 1}, upKey}, {{0, -1}, downKey}};
+        {{-1, 0}, leftKey}, {{0, 1}, upKey}, {{1, 0}, rightKey}, {{0, -1}, downKey}};
     for (Warehouse::Step wanted : {Warehouse::Step::walked, Warehouse::Step::pushed})
         for (const auto& [direction, key] : keys)
             if (Warehouse(house).step(direction) == wanted) return {*key};

@@ -1,5 +1,5 @@
 #pragma once
-// Box pushing: an animal walks from cell to cell and pushes every box onto a target.
+// The child leads an animal from cell to cell, which pushes every box onto a target.
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
@@ -60,7 +60,7 @@ public:
     void UpArrow() { _isUpArrow = true; }
     void DownArrow() { _isDownArrow = true; }
 
-    void GameOver(int score) { end(score, true); }  // for a scene that wants an end; the levels have none
+    void GameOver(int score) { end(score); }  // for a scene that wants an end; the levels have none
 
     void created() override;
     void started() override;

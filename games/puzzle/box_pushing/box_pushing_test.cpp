@@ -113,11 +113,11 @@ TEST_F(BoxPushing, AHeadsetPlaysAndRestartsByGamepad) {
     open("TuiXiangVR", 3, true);
     const Cell start = game().warehouse().player;
     const int skin = game().DropdownSkin->chosen;
-    pad(PadButton::right);
+    pad(PadButton::left);
     pad(PadButton::south);
     EXPECT_EQ(game().warehouse().player, start);
-    pad(PadButton::right);
-    pad(PadButton::right);
+    pad(PadButton::left);
+    pad(PadButton::left);
     runSeconds(1);
     EXPECT_EQ(LocalPrefs::GetInt("TuiXiangLevel"), 1);
     EXPECT_EQ(game().DropdownSkin->chosen, skin);

@@ -93,7 +93,7 @@ constexpr float wallShare = 0.27f;
 
 // The child learns to push, then to walk round a box.
 const Level firstLevels[] = {
-    {{"###", "#A#", "#B#", "# #", "#T#", "###"}},
+    {{"###", "#T#", "# #", "#B#", "#A#", "###"}},
     {{"#####", "#A  #", "# BT#", "#   #", "#####"}},
 };
 

@@ -1,7 +1,7 @@
 #include "games/puzzle/falling_blocks/brickrain_well.h"
 
 #include "core/tools/input_tool.h"
-#include "games/puzzle/falling_blocks/brickrain_screen.h"
+#include "games/puzzle/falling_blocks/falling_blocks.h"
 
 namespace puzzle::falling_blocks {
 namespace {

@@ -1,6 +1,7 @@
+#include "games/puzzle/falling_blocks/falling_blocks.h"
+
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
-#include "games/puzzle/falling_blocks/brickrain_screen.h"
 #include "host/headset/vr_camera_control.h"
 
 namespace puzzle::falling_blocks {

@@ -1,5 +1,5 @@
 #pragma once
-// The paper on the desk, and the figure to copy beside it.
+// The child copies a figure on grid paper, stroke by stroke.
 #include "engine/draw/line.h"
 #include "engine/draw/model.h"
 #include "engine/world/content.h"

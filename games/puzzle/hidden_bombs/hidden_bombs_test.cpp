@@ -1,7 +1,9 @@
+#include "games/puzzle/hidden_bombs/hidden_bombs.h"
+
 #include "engine/ui/image.h"
 #include "games/kit/game_test.h"
+#include "games/kit/glasses.h"
 #include "games/kit/test_play.h"
-#include "games/puzzle/hidden_bombs/game_manager.h"
 
 namespace puzzle::hidden_bombs {
 namespace {
@@ -151,6 +153,8 @@ TEST_F(HiddenBombs, TheClockRestsInThePauseAndEndsInSeconds) {
 TEST_F(HiddenBombs, FourInTenPartsAreForTheRedEye) {
     for (const char* scene : {"GreateThiefGame", "EscapeTigerGame"}) {
         open(scene, 2);
+        for (Cell cell : game()->grid.cells())  // so that the hand goes to the eye that sees the tile
+            EXPECT_NE(eyeColorOf(game()->tiles[cell]->object()), Color::white);
         for (int i = 0; i < 8; i++) tap(*coveredSafeTile());
         tapButton("标记");
         tap(bombs()[0]);

@@ -18,8 +18,9 @@ void GreateThiefTile::created() {
 
 // Each part draws its own eye, so a number and its frame are often seen by different ones.
 void GreateThiefTile::ChangeAllChildColor() {
-    for (auto& part : object().getAllBelow<Graphic>(true))
-        part->color = eyeColor(randomInt(0, 10) < 10 - redInTen ? 1 : 0);
+    for (auto& face : TileContent)
+        for (auto& part : face->getAllBelow<Graphic>(true))
+            part->color = eyeColor(randomInt(0, 10) < 10 - redInTen ? 1 : 0);
 }
 
 void GreateThiefTile::SetNumberOfBombs(int count) {

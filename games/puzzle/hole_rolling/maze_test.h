@@ -2,7 +2,7 @@
 // For this game's tests: a finger that turns the maze.
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
-#include "games/puzzle/hole_rolling/game_menus.h"
+#include "games/puzzle/hole_rolling/hole_rolling.h"
 #include "games/puzzle/hole_rolling/level_maker.h"
 #include "games/puzzle/hole_rolling/progress.h"
 

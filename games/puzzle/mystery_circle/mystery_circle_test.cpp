@@ -1,8 +1,9 @@
+#include "games/puzzle/mystery_circle/mystery_circle.h"
+
 #include "engine/draw/camera.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 #include "games/puzzle/mystery_circle/drawn_board.h"
-#include "games/puzzle/mystery_circle/game_controller.h"
 
 namespace puzzle::mystery_circle {
 namespace {

@@ -4,7 +4,7 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/pops.h"
 #include "games/kit/stored_choice.h"
-#include "games/puzzle/mystery_circle/game_controller.h"
+#include "games/puzzle/mystery_circle/mystery_circle.h"
 #include "games/puzzle/mystery_circle/sound_manager.h"
 
 namespace puzzle::mystery_circle {

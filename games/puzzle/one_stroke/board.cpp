@@ -155,7 +155,6 @@ bool OneLine_PathReader::drawToTarget(Vec2 point) {
     beginLine(pass.to);
 
     if (drawn.complete()) onComplete();
-    else if (targets.empty()) onStuck();
     return true;
 }
 

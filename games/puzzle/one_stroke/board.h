@@ -58,7 +58,7 @@ public:
     Ref<Line> linePath;  // from the last dot to the finger
     Ref<OneLine_DotAnimation> marker, dotAnim;
     Sound touchClip, undoClip;
-    Signal<> onComplete, onStuck;
+    Signal<> onComplete;
 
     void createWay(Figure figure);
     void followPointer();  // in every frame of play

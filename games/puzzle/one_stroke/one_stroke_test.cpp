@@ -1,9 +1,10 @@
+#include "games/puzzle/one_stroke/one_stroke.h"
+
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"
 #include "engine/world/content.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
-#include "games/puzzle/one_stroke/screens.h"
 
 namespace puzzle::one_stroke {
 namespace {

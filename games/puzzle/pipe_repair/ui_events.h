@@ -1,7 +1,7 @@
 #pragma once
 // The way through the pages: start, missions, levels, play, and on to the next level.
 #include "engine/ui/parts/level_grid.h"
-#include "games/puzzle/pipe_repair/game_manager.h"
+#include "games/puzzle/pipe_repair/pipe_repair.h"
 
 namespace puzzle::pipe_repair {
 

@@ -1,4 +1,4 @@
-#include "games/puzzle/hidden_bombs/game_manager.h"
+#include "games/puzzle/hidden_bombs/hidden_bombs.h"
 
 #include "engine/base/text.h"
 #include "games/kit/host_level.h"

@@ -1,4 +1,4 @@
-#include "games/puzzle/pipe_repair/game_manager.h"
+#include "games/puzzle/pipe_repair/pipe_repair.h"
 
 #include "engine/device/input.h"
 #include "engine/ui/canvas.h"

@@ -1,5 +1,5 @@
 #pragma once
-// One level in play: its board, the taps, and its two ends.
+// The child turns pipes by taps until the water gets to every flower.
 #include "engine/ui/parts/stars.h"
 #include "games/kit/game_hand.h"
 #include "games/puzzle/pipe_repair/countdown.h"

@@ -1,4 +1,5 @@
 #pragma once
+// The child uncovers tiles, and finds out from their numbers where the bombs lie.
 #include "engine/media/sound.h"
 #include "engine/ui/toggle.h"
 #include "games/kit/game_hand.h"

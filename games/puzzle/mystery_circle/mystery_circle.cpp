@@ -1,4 +1,6 @@
-#include "games/puzzle/mystery_circle/game_controller.h"
+#include "games/puzzle/mystery_circle/mystery_circle.h"
+
+#include <ranges>
 
 #include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
@@ -54,10 +56,10 @@ Gesture MysteryCircle_GameController::gestureOf(Move move) const {
     return {pointOnScreen(from), pointOnScreen(from + way)};
 }
 
-// Any block that can move.
+// Any block that can move; at the top there is room for the hand.
 Gesture MysteryCircle_GameController::gesture() {
     if (Tutorial_Flag || CURRENT_STATE != PLAY) return {};
-    for (const Block& one : well->board.blocks()) {
+    for (const Block& one : well->board.blocks() | std::views::reverse) {
         const auto [first, last] = well->board.range(one.id);
         if (first < last) return gestureOf({one.id, one.column > first ? first : last});
     }

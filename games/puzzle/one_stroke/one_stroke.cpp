@@ -1,4 +1,4 @@
-#include "games/puzzle/one_stroke/screens.h"
+#include "games/puzzle/one_stroke/one_stroke.h"
 
 #include "engine/ui/fill_list.h"
 #include "engine/world/content.h"
@@ -71,7 +71,6 @@ void OneLine_UIControllerForGame::begin(int) {
     const Data<LevelConfig> package = loadData<LevelConfig>(Levels.at(Chosen::worldSelected - 1));
     board->createWay(ReadJson(package->TextList.at(Chosen::levelSelected - 1)));
     board->onComplete.add(*this, [this] { ShowWinUi(); });
-    board->onStuck.add(*this, [this] { showStuck(); });
     showScore(progress.GetTotalLevelCrossed());
     UpdateHint();
     const int world = Chosen::worldSelected;
@@ -110,11 +109,6 @@ void OneLine_UIControllerForGame::showHints() {
     if (!running() || progress.NumberOfHints() < 1 || !hints->showNext(board->stroke().figure())) return;
     progress.useHint();
     UpdateHint();
-}
-
-void OneLine_UIControllerForGame::showStuck() {
-    playOnce(stuckClip);
-    punchScale(*undoButton, Vec3(0.3f), 1.2f, 5);
 }
 
 // A level that is won again counts for this score once more.

@@ -1,5 +1,6 @@
 #pragma once
-// The two scenes: the choice of package and level, and one level in play.
+// The child draws a figure in one stroke, over every line. There are two scenes: the choice of package and
+// level, and one level in play.
 #include "engine/ui/parts/level_grid.h"
 #include "games/kit/kit_game.h"
 #include "games/puzzle/one_stroke/hints.h"
@@ -35,10 +36,9 @@ public:
     Ref<OneLine_PathReader> board;
     Ref<OneLine_TextManger> hints;
     Ref<Text> hintText, stageText, packageName;
-    Ref<Object> undoButton;
     Ref<SoundSource> voice;
     std::vector<Sound> lessons;  // what is new in each of the first packages
-    Sound stuckClip, completeClip;
+    Sound completeClip;
 
     void begin(int) override;
     void frame() override;
@@ -49,12 +49,11 @@ public:
     void showHints();
     void LoadNextLevel();
 
-    FIELDS_OF(KitGame, Levels, board, hints, hintText, stageText, packageName, undoButton, voice, lessons,
-              stuckClip, completeClip, revertConnection, resetGame, showHints, LoadNextLevel)
+    FIELDS_OF(KitGame, Levels, board, hints, hintText, stageText, packageName, voice, lessons, completeClip,
+              revertConnection, resetGame, showHints, LoadNextLevel)
 
 private:
     void UpdateHint();
-    void showStuck();
     void ShowWinUi();
 
     OneLine_PlayerData progress;

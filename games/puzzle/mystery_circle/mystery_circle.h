@@ -1,5 +1,6 @@
 #pragma once
-// The course of a game of sliding rows: start, moves, the one continue, the end, and the tutorial.
+// The child slides blocks within their rows so that they fall and fill whole rows. Here is the course of a
+// game: start, moves, the one continue, the end, and the tutorial.
 #include "games/kit/kit_game.h"
 #include "games/puzzle/mystery_circle/block_drag.h"
 #include "games/puzzle/mystery_circle/leveling.h"

@@ -1,5 +1,6 @@
 #pragma once
-// Falling blocks behind glasses: one eye sees the pieces, the other the well that they must fit into.
+// The child moves and turns falling pieces until rows are full. Behind glasses one eye sees the pieces, the
+// other the well.
 #include "engine/ui/text.h"
 #include "games/kit/kit_game.h"
 #include "games/puzzle/falling_blocks/brickrain_events.h"

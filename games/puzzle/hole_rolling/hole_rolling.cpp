@@ -1,4 +1,4 @@
-#include "games/puzzle/hole_rolling/game_menus.h"
+#include "games/puzzle/hole_rolling/hole_rolling.h"
 
 #include "games/kit/host_level.h"
 #include "games/kit/on_screen.h"

@@ -1,4 +1,5 @@
 #pragma once
+// The child turns a maze until the ball in it rolls into the hole.
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/toggle.h"
 #include "engine/world/content.h"

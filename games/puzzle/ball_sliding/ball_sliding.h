@@ -1,5 +1,5 @@
 #pragma once
-// One level, from its template to its stars.
+// The child slides and turns pieces of track until the ball can roll home, past the stars.
 #include "engine/ui/parts/stars.h"
 #include "engine/world/content.h"
 #include "games/kit/game_hand.h"

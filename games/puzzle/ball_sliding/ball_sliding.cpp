@@ -1,4 +1,4 @@
-#include "games/puzzle/ball_sliding/level_loader.h"
+#include "games/puzzle/ball_sliding/ball_sliding.h"
 
 #include "core/state/local_prefs.h"
 #include "games/kit/score.h"

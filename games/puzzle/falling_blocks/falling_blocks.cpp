@@ -1,4 +1,4 @@
-#include "games/puzzle/falling_blocks/brickrain_screen.h"
+#include "games/puzzle/falling_blocks/falling_blocks.h"
 
 #include "games/kit/game_hand.h"
 #include "games/kit/glasses.h"
