@@ -17,10 +17,6 @@ constexpr float JUDGE_GAME_OVER_TIME_LENGHT = 3;
 constexpr float GAME_OVER_WARNING_LINE_DISTANCE = 1.5f;
 constexpr int timePrice = 200, boughtSeconds = 300;
 constexpr int pointsACoin = 100;
-
-// The ring of all fruits, clockwise from the top.
-constexpr float chainRadius = 148, chainTurn = 318;
-constexpr float smallestLink = 52, linkGrowth = 4.2f;
 constexpr Vec2 shownWay = {2, 0};  // on which the hand drags a fruit
 }  // namespace
 
@@ -75,29 +71,12 @@ void ComUIManager::begin(int) {
     showClockAndCoins();
     get<ComFruitManager>()->GameInit(DropdownSkin->chosen);
     _isGame = true;
-    showChain();
 }
 
 Gesture ComUIManager::gesture() {
     const Ref<ComFruit> fruit = get<ComFruitManager>()->CurFruit();
     if (!fruit || !_isGame) return {};
     return {fruit->object(), pointOnScreen(Vec2(fruit->object().position()) + shownWay)};
-}
-
-void ComUIManager::showChain() const {
-    constexpr int count = int(ComFruitSeriesType::SUM_COUNT);
-    for (int level = 0; level < count; level++) {
-        Ref<ComFruit> fruit = get<ComFruitManager>()->templateOf(level);
-        const Sprite& shown = fruit->inside->object().on() ? *fruit->inside : *fruit->look;
-        Ref<Image> link = copy(chainLink, chain);
-        link->picture = shown.picture;
-        link->color = shown.color;
-        // The bigger ones need more of the way round.
-        const float share = float(level) / (count - 1);
-        const float angle = radians(chainTurn * share * (0.75f + 0.25f * share));
-        link->object().rectangle()->setAnchoredPosition(Vec2(std::sin(angle), std::cos(angle)) * chainRadius);
-        link->object().rectangle()->setSize(Vec2(smallestLink + linkGrowth * level));
-    }
 }
 
 void ComUIManager::showClockAndCoins() const {

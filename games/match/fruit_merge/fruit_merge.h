@@ -3,7 +3,6 @@
 // earlier games buy more time. Its components all sit on one object, with ComFruitManager.
 #include "engine/media/sound.h"
 #include "engine/ui/dropdown.h"
-#include "engine/ui/image.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/purse.h"
 
@@ -45,8 +44,6 @@ public:
     Ref<Dropdown> DropdownSkin;
     Ref<Text> TextGameCoin;
     Ref<Object> BuyPanel;
-    Ref<Object> chain;     // a ring that shows what grows into what
-    Ref<Image> chainLink;  // template
     Sound buySound, timeUpSound;
 
     void AddScore(int score);
@@ -59,11 +56,10 @@ public:
     Gesture gesture() override;
     void frame() override;
     void destroyed() override;
-    FIELDS_OF(KitGame, Timer, DropdownSkin, TextGameCoin, BuyPanel, chain, chainLink, buySound, timeUpSound,
-              BuyCoin, declineOffer)
+    FIELDS_OF(KitGame, Timer, DropdownSkin, TextGameCoin, BuyPanel, buySound, timeUpSound, BuyCoin,
+              declineOffer)
 
 private:
-    void showChain() const;
     void showClockAndCoins() const;
 
     Purse _coin{"CompoundCoin"};

@@ -59,7 +59,8 @@ Routine ComFruitManager::SpawnRandomFruit() {
 }
 
 Ref<ComFruit> ComFruitManager::SpawnFruit(ComFruitSeriesType fruitSeriesType, Vec2 pos, bool isCompound) {
-    Ref<ComFruit> fruit = copy(templateOf(int(fruitSeriesType)), deep(pos), Quat(1, 0, 0, 0), SpawnFruitPos);
+    Ref<ComFruit> fruit =
+        copy(m_FuritTemplateList.at(int(fruitSeriesType)), deep(pos), Quat(1, 0, 0, 0), SpawnFruitPos);
     fruit->object().setLocalScale(fruit->object().localScale() * FRUIT_SCALE);
     fruit->Init(fruitSeriesType, [this](const Contact& col, ComFruit& one) { OnCompoundAction(col, one); });
     if (isCompound) fruit->EnableFruit();

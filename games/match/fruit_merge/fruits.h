@@ -60,7 +60,6 @@ public:
     Ref<ComFruit> CurFruit() const { return m_CurFruit; }  // also while it falls, until the next one hangs
     std::vector<Ref<ComFruit>> fruits() const { return SpawnFruitPos->getAllBelow<ComFruit>(); }
     Ref<ComFruit> SpawnFruit(ComFruitSeriesType fruitSeriesType, Vec2 pos, bool isCompound = false);
-    Ref<ComFruit> templateOf(int level) const { return m_FuritTemplateList.at(level); }
 
     void frame() override;
     FIELDS(Skins, Templates, BombClip, SpawnClip, SpawnFruitPos)
