@@ -26,31 +26,31 @@ struct Piece {
     bool stacked = false;
 };
 struct Pattern {
-    int from;  // the level that brings it
-    int needed;
+    int from, until;  // the levels that it comes in; 0: to the last
+    int needed;       // balloons
     std::vector<Piece> pieces;
     int hazards = 0;
 };
 
 const Pattern patterns[] = {
-    {1, 2, {{cargo, 0, 1}}},
-    {2, 2, {{cargo, 0.45f, 1}}},
-    {3, 2, {{cargo, -0.4f, 2}, {crate, 0.55f, 1}}},
-    {5, 2, {{cargo, 0.2f, 1}}, bladeOnWay},
-    {7, 3, {{cargo, 0.2f, 1}}},
-    {9, 2, {{cargo, 0.4f, 2}, {sphere, -0.5f, 1}}},
-    {12, 2, {{cargo, -0.3f, 1}}, breeze},
-    {15, 2, {{crate, 0.3f, 2}, {cargo, 0.3f, 1, true}}},
-    {18, 2, {{cargo, 0.1f, 1}}, bladeAbove},
-    {22, 3, {{cargo, 0.6f, 3}, {crate, -0.1f, 1}, {sphere, -0.65f, 1}}, bladeOnWay},
-    {28, 2, {{cargo, 0.55f, 3}, {crate, -0.5f, 1}}, gates},
-    {35, 3, {{sphere, -0.65f, 1}, {cargo, 0, 2}, {sphere, 0.65f, 3}}, crosswinds},
-    {44, 4, {{crate, -0.55f, 3}, {crate, 0.5f, 4}, {cargo, 0.5f, 2, true}}},
-    {54, 2, {{cargo, 0, 2}, {crate, 0.65f, 1}}, bladesAbove},
-    {65, 3, {{cargo, -0.55f, 3}, {crate, 0.45f, 2}, {crate, 0.45f, 1, true}}, breeze},
-    {80, 2, {{cargo, 0.5f, 3}, {sphere, -0.55f, 1}}, bladeAbove | gates},
-    {95, 4, {{sphere, -0.7f, 1}, {crate, -0.05f, 2}, {cargo, 0.6f, 4}}, crosswinds | bladeOnWay},
-    {110, 2, {{crate, -0.35f, 2}, {cargo, -0.35f, 1, true}, {sphere, 0.6f, 1}}, breeze | bladeOnWay},
+    {1, 20, 2, {{cargo, 0, 1}}},
+    {2, 30, 2, {{cargo, 0.45f, 1}}},
+    {3, 40, 2, {{cargo, -0.4f, 2}, {crate, 0.55f, 1}}},
+    {5, 45, 2, {{cargo, 0.2f, 1}}, bladeOnWay},
+    {7, 55, 3, {{cargo, 0.2f, 1}}},
+    {9, 55, 2, {{cargo, 0.4f, 2}, {sphere, -0.5f, 1}}},
+    {12, 65, 2, {{cargo, -0.3f, 1}}, breeze},
+    {15, 65, 2, {{crate, 0.3f, 2}, {cargo, 0.3f, 1, true}}},
+    {18, 75, 2, {{cargo, 0.1f, 1}}, bladeAbove},
+    {22, 0, 3, {{cargo, 0.6f, 3}, {crate, -0.1f, 1}, {sphere, -0.65f, 1}}, bladeOnWay},
+    {28, 0, 2, {{cargo, 0.55f, 3}, {crate, -0.5f, 1}}, gates},
+    {35, 0, 3, {{sphere, -0.65f, 1}, {cargo, 0, 2}, {sphere, 0.65f, 3}}, crosswinds},
+    {44, 0, 4, {{crate, -0.55f, 3}, {crate, 0.5f, 4}, {cargo, 0.5f, 2, true}}},
+    {54, 0, 2, {{cargo, 0, 2}, {crate, 0.65f, 1}}, bladesAbove},
+    {65, 0, 3, {{cargo, -0.55f, 3}, {crate, 0.45f, 2}, {crate, 0.45f, 1, true}}, breeze},
+    {80, 0, 2, {{cargo, 0.5f, 3}, {sphere, -0.55f, 1}}, bladeAbove | gates},
+    {95, 0, 4, {{sphere, -0.7f, 1}, {crate, -0.05f, 2}, {cargo, 0.6f, 4}}, crosswinds | bladeOnWay},
+    {110, 0, 2, {{crate, -0.35f, 2}, {cargo, -0.35f, 1, true}, {sphere, 0.6f, 1}}, breeze | bladeOnWay},
 };
 
 void addLoads(Level& level, const Pattern& pattern, float side, Random& chance) {
