@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/dropdown.h"
 #include "engine/ui/parts/level_grid.h"
-#include "games/match/ball_chain/play.h"
+#include "games/match/ball_chain/ball_chain.h"
 
 namespace match::ball_chain {
 

@@ -10,7 +10,7 @@
 #include "games/kit/game_hand.h"
 #include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
-#include "games/match/balloon_balance/game.h"
+#include "games/match/balloon_balance/balloon_balance.h"
 
 namespace match::balloon_balance {
 namespace {

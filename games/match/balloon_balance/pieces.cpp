@@ -1,7 +1,7 @@
 #include "games/match/balloon_balance/pieces.h"
 
 #include "games/kit/name_has.h"
-#include "games/match/balloon_balance/game.h"
+#include "games/match/balloon_balance/balloon_balance.h"
 
 namespace match::balloon_balance {
 namespace {

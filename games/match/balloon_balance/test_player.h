@@ -4,7 +4,7 @@
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 #include "games/kit/way.h"
-#include "games/match/balloon_balance/game.h"
+#include "games/match/balloon_balance/balloon_balance.h"
 
 namespace match::balloon_balance {
 

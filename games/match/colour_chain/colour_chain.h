@@ -1,4 +1,6 @@
 #pragma once
+// Colour chain: a finger strings neighbours of one colour together, and a longer chain brings far more
+// points.
 #include "engine/ui/text.h"
 #include "games/kit/kit_game.h"
 #include "games/match/colour_chain/game_grid.h"

@@ -3,7 +3,7 @@
 #include "engine/base/json.h"
 #include "engine/media/sound.h"
 #include "engine/world/content.h"
-#include "games/match/link_pairs/link_game.h"
+#include "games/match/link_pairs/link_pairs.h"
 
 namespace match::link_pairs {
 

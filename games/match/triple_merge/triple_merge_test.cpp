@@ -1,6 +1,6 @@
+#include "games/match/triple_merge/triple_merge.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
-#include "games/match/triple_merge/touch_game.h"
 
 namespace match::triple_merge {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/parts/page.h"
-#include "games/match/water_sort/level_manager.h"
+#include "games/match/water_sort/water_sort.h"
 
 namespace match::water_sort {
 

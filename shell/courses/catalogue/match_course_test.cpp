@@ -1,7 +1,7 @@
 // The match and merge games under the host.
 #include "core/state/local_prefs.h"
 #include "games/match/fruit_merge/fruit_merge.h"
-#include "games/match/triple_merge/touch_game.h"
+#include "games/match/triple_merge/triple_merge.h"
 #include "shell/courses/catalogue/test_single_course.h"
 
 namespace courses::catalogue {

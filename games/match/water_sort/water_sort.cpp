@@ -1,4 +1,4 @@
-#include "games/match/water_sort/level_manager.h"
+#include "games/match/water_sort/water_sort.h"
 
 #include "engine/device/input.h"
 #include "engine/physics/search.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The level list, and the course of one level.
+// Balloon balance: the child hangs balloons on a bar until they lift its cargo over the finish line.
 #include "engine/media/sound.h"
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"

@@ -1,4 +1,4 @@
-#include "games/match/triple_merge/touch_game.h"
+#include "games/match/triple_merge/triple_merge.h"
 
 #include "engine/ui/layout.h"
 #include "games/kit/score.h"

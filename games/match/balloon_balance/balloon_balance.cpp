@@ -1,4 +1,4 @@
-#include "games/match/balloon_balance/game.h"
+#include "games/match/balloon_balance/balloon_balance.h"
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"

@@ -1,5 +1,6 @@
 #pragma once
-// The play scene: it hands the child's shots to the chain, and shows and sounds what comes of them.
+// Ball chain: the child shoots coloured balls into a chain that rolls towards a hole, and three of a colour
+// vanish. This is the play scene.
 #include "engine/draw/line.h"
 #include "engine/media/sound.h"
 #include "engine/ui/image.h"

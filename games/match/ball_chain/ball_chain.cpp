@@ -1,4 +1,4 @@
-#include "games/match/ball_chain/play.h"
+#include "games/match/ball_chain/ball_chain.h"
 
 #include <ranges>
 

@@ -1,5 +1,6 @@
 #pragma once
-// The farm in play: a first tap shows what would merge, a second one on the same cell places the item.
+// Triple merge: the child places farm items, and three equal ones side by side become the next. A first tap
+// shows what would merge, a second one on the same cell places the item.
 #include "games/kit/game_hand.h"
 #include "games/match/triple_merge/board_view.h"
 #include "games/match/triple_merge/item_slots.h"

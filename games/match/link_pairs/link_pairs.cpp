@@ -1,4 +1,4 @@
-#include "games/match/link_pairs/link_game.h"
+#include "games/match/link_pairs/link_pairs.h"
 
 #include "engine/ui/button.h"
 #include "games/kit/game_shell.h"
