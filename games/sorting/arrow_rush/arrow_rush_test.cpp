@@ -1,6 +1,6 @@
+#include "games/sorting/arrow_rush/arrow_rush.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
-#include "games/sorting/arrow_rush/flow.h"
 #include "games/sorting/arrow_rush/level_maker.h"
 #include "games/sorting/arrow_rush/sign_in.h"
 #include "games/sorting/arrow_rush/user_data.h"

@@ -3,7 +3,7 @@
 #include "engine/base/format.h"
 #include "engine/device/input.h"
 #include "engine/ui/pointer_events.h"
-#include "games/sorting/arrow_rush/flow.h"
+#include "games/sorting/arrow_rush/arrow_rush.h"
 #include "games/sorting/arrow_rush/helper.h"
 #include "games/sorting/arrow_rush/user_data.h"
 

@@ -1,7 +1,7 @@
 #include "games/sorting/arrow_rush/range.h"
 
 #include "engine/base/format.h"
-#include "games/sorting/arrow_rush/flow.h"
+#include "games/sorting/arrow_rush/arrow_rush.h"
 #include "games/sorting/arrow_rush/helper.h"
 
 namespace sorting::arrow_rush {

@@ -6,8 +6,8 @@
 #include "engine/physics/search.h"
 #include "engine/ui/pointer_events.h"
 #include "games/kit/in_world.h"
+#include "games/sorting/car_parking/car_parking.h"
 #include "games/sorting/car_parking/effects.h"
-#include "games/sorting/car_parking/game_manager.h"
 #include "games/sorting/car_parking/sound_manager.h"
 
 namespace sorting::car_parking {

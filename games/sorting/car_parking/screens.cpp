@@ -2,7 +2,7 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/device/window.h"
-#include "games/sorting/car_parking/game_manager.h"
+#include "games/sorting/car_parking/car_parking.h"
 #include "games/sorting/car_parking/sound_manager.h"
 
 namespace sorting::car_parking {

@@ -1,6 +1,6 @@
+#include "games/sorting/clear_path/clear_path.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
-#include "games/sorting/clear_path/game_loop.h"
 #include "games/sorting/clear_path/level_maker.h"
 #include "games/sorting/sorting_kit/shop.h"
 

@@ -1,7 +1,7 @@
 #include "games/sorting/clear_path/paths.h"
 
 #include "engine/physics/search3d.h"
-#include "games/sorting/clear_path/game_loop.h"
+#include "games/sorting/clear_path/clear_path.h"
 #include "games/sorting/sorting_kit/managers.h"
 #include "games/sorting/sorting_kit/visual_manager.h"
 

@@ -1,6 +1,6 @@
 #include "games/sorting/clear_path/slots.h"
 
-#include "games/sorting/clear_path/game_loop.h"
+#include "games/sorting/clear_path/clear_path.h"
 #include "games/sorting/sorting_kit/managers.h"
 #include "games/sorting/sorting_kit/visual_manager.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 // The two ends of a level.
-#include "games/sorting/goods_triple/game_states.h"
+#include "games/sorting/goods_triple/goods_triple.h"
 
 namespace sorting::goods_triple {
 class GoodsTripleLevelCompleteHudView : public GoodsTripleBaseHud {

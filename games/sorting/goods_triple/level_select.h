@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/parts/level_grid.h"
-#include "games/sorting/goods_triple/game_states.h"
+#include "games/sorting/goods_triple/goods_triple.h"
 
 namespace sorting::goods_triple {
 // What the scene opens with: the start page, then the levels.

@@ -1,6 +1,6 @@
 #pragma once
 // The bar of a running level, and its settings.
-#include "games/sorting/goods_triple/game_states.h"
+#include "games/sorting/goods_triple/goods_triple.h"
 
 namespace sorting::goods_triple {
 class GoodsTripleGamePlayHudView : public GoodsTripleBaseHudWithModel<GoodsTripleLevelModel> {

@@ -1,7 +1,7 @@
 #pragma once
 // The first level: only the two slots of the current step can be touched, and a hand shows the move.
 #include "games/kit/hint_hand.h"
-#include "games/sorting/goods_triple/game_states.h"
+#include "games/sorting/goods_triple/goods_triple.h"
 
 namespace sorting::goods_triple {
 class GoodsTripleTutorialManager {

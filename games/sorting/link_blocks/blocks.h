@@ -2,7 +2,7 @@
 // The fruit: how it comes in, falls, and pops.
 #include "engine/physics/collider3d.h"
 #include "engine/world/tween.h"
-#include "games/sorting/link_blocks/board.h"
+#include "games/sorting/link_blocks/link_blocks.h"
 
 namespace sorting::link_blocks {
 

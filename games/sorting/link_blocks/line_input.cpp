@@ -30,16 +30,19 @@ void FruitTowerInputController::frame() {
                [this] { return gesture(); });
 }
 
-// A short line, once the board is at rest.
+// A short line of something wanted, once the board is at rest: any other wastes a move.
 Gesture FruitTowerInputController::gesture() const {
     const FruitTowerGridGroup& board = *FruitTowerGameController::Instance()->CurrentGridGroup;
     const Fruits fruits = board.fruits();
     if (fruits.find(std::logical_not())) return {};
-    const std::vector<Chain> lines = possibleLines(fruits, shortestLine);
-    if (lines.empty()) return {};
-    Gesture way;
-    for (Cell cell : lines[0]) way.emplace_back(board.at(cell).object());
-    return way;
+    std::vector<Objective> wanted = FruitTowerObjectiveManager::Instance()->_currentObjectives;
+    for (const Chain& line : possibleLines(fruits, shortestLine)) {
+        if (!countBlock(wanted, *fruits[line[0]])) continue;
+        Gesture way;
+        for (Cell cell : line) way.emplace_back(board.at(cell).object());
+        return way;
+    }
+    return {};
 }
 
 void FruitTowerInputController::CheckInput() {

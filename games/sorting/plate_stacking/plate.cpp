@@ -1,6 +1,6 @@
 #include "games/sorting/plate_stacking/plate.h"
 
-#include "games/sorting/plate_stacking/game_loop.h"
+#include "games/sorting/plate_stacking/plate_stacking.h"
 #include "games/sorting/sorting_kit/shop.h"
 #include "games/sorting/sorting_kit/visual_manager.h"
 

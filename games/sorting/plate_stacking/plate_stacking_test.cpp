@@ -1,8 +1,8 @@
+#include "games/sorting/plate_stacking/plate_stacking.h"
 #include "engine/draw/camera.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 #include "games/sorting/plate_stacking/effects.h"
-#include "games/sorting/plate_stacking/game_loop.h"
 #include "games/sorting/plate_stacking/level_maker.h"
 #include "games/sorting/sorting_kit/easing.h"
 
@@ -214,6 +214,8 @@ TEST_F(PlateStacking, TheSecondLevelTeachesTurningAndZooming) {
     play(2);
     EXPECT_NEAR(spread(), 0.5f, 0.001f);
     EXPECT_TRUE(findObject("Turn"));
+    runSeconds(5);
+    EXPECT_EQ(findAll<HintHand>().size(), 1u);  // none for the plates beside the lesson's
     EXPECT_NEAR(swipe(), 5, 0.001f);
     EXPECT_TRUE(findObject("Zoom") && !findObject("Turn"));
     input.feed(WheelTurned{-9});

@@ -2,7 +2,7 @@
 
 #include "engine/physics/search3d.h"
 #include "games/sorting/plate_stacking/effects.h"
-#include "games/sorting/plate_stacking/game_loop.h"
+#include "games/sorting/plate_stacking/plate_stacking.h"
 #include "games/sorting/sorting_kit/easing.h"
 
 namespace sorting::plate_stacking {

@@ -1,7 +1,7 @@
 #include "games/sorting/screw_sorting/boxes.h"
 
-#include "games/sorting/screw_sorting/game_manager.h"
 #include "games/sorting/screw_sorting/levels.h"
+#include "games/sorting/screw_sorting/screw_sorting.h"
 
 namespace sorting::screw_sorting {
 namespace {

@@ -5,8 +5,8 @@
 #include "engine/physics/body3d.h"
 #include "engine/physics/search3d.h"
 #include "games/sorting/screw_sorting/boxes.h"
-#include "games/sorting/screw_sorting/game_manager.h"
 #include "games/sorting/screw_sorting/levels.h"
+#include "games/sorting/screw_sorting/screw_sorting.h"
 
 namespace sorting::screw_sorting {
 namespace {

@@ -1,10 +1,10 @@
+#include "games/sorting/screw_sorting/screw_sorting.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/search3d.h"
 #include "engine/ui/parts/level_grid.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 #include "games/sorting/screw_sorting/boxes.h"
-#include "games/sorting/screw_sorting/game_manager.h"
 #include "games/sorting/screw_sorting/level_maker.h"
 
 namespace sorting::screw_sorting {
@@ -100,6 +100,14 @@ TEST(ScrewPuzzle, SixScrewsInTheWayAreOneTooMany) {
         std::fill_n(above.begin(), 6, Screws(inTheWay) << 6);
         EXPECT_EQ(Puzzle(above, 4).alwaysWon(), won);
     }
+}
+
+// The toy's first screw is at its back.
+TEST_F(ScrewSort, TheHandPointsAtAScrewThatATapPutsIntoItsBox) {
+    play(2);
+    runSeconds(5);
+    tapOn(findOne<HintHand>()->object());
+    EXPECT_EQ(std::ranges::count(screws, Color::black, [](auto& screw) { return screw->color; }), 1);
 }
 
 TEST_F(ScrewSort, AWinOpensTheNextLevelAndAReplayTakesNothingAway) {

@@ -1,4 +1,4 @@
-#include "games/sorting/arrow_rush/flow.h"
+#include "games/sorting/arrow_rush/arrow_rush.h"
 
 #include "engine/base/format.h"
 #include "engine/ui/layout.h"

@@ -1,4 +1,4 @@
-#include "games/sorting/link_blocks/board.h"
+#include "games/sorting/link_blocks/link_blocks.h"
 
 #include "engine/draw/camera.h"
 #include "engine/physics/search3d.h"

@@ -1,5 +1,6 @@
 #pragma once
-// The way from the start page through a level to its result.
+// Screw sorting: the child turns a toy and taps its screws, which go into the boxes of their colour.
+// Here is the way from the start page through a level to its result.
 #include "engine/media/sound.h"
 #include "engine/ui/text.h"
 #include "engine/world/content.h"
@@ -42,6 +43,7 @@ public:
 private:
     void InvokeRetryGame();
     void InvokeWinGame();
+    static Gesture gesture();
 
     GameHand hand;
 };

@@ -1,10 +1,11 @@
-#include "games/sorting/screw_sorting/game_manager.h"
+#include "games/sorting/screw_sorting/screw_sorting.h"
 
 #include "core/state/local_prefs.h"
 #include "engine/device/input.h"
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/single.h"
 #include "games/kit/levels_in_order.h"
+#include "games/kit/on_screen.h"
 #include "games/kit/score.h"
 #include "games/kit/sound_named.h"
 #include "games/kit/tapped_solid.h"
@@ -31,9 +32,7 @@ void CSKGameManager::started() {
 }
 
 void CSKGameManager::frame() {
-    // The first screw always has its box.
-    hand.frame(GamePanel, _isGaming && !isWin && !isRetry,
-               [] { return Gesture{findObject("Root")->getBelow<CSKScrew>()->object()}; });
+    hand.frame(GamePanel, _isGaming && !isWin && !isRetry, [] { return gesture(); });
     if (!_isGaming) return;
     // Only the first hit counts, so a part shields the screws behind it.
     if (auto hit = tappedSolid())
@@ -41,6 +40,17 @@ void CSKGameManager::frame() {
             head->MouseDownRay();
             GameHand::succeeded();
         }
+}
+
+// A screw that is in sight and has its box.
+Gesture CSKGameManager::gesture() {
+    for (Ref<CSKMouseDown>& head : findObject("Root")->getAllBelow<CSKMouseDown>()) {
+        const auto hit = castRay(mainCamera()->ray(placeOnScreen(head->object())));
+        if (hit && hit->object().get<CSKMouseDown>() == head &&
+            openBoxOf(head->object().getAbove<CSKScrew>()->color))
+            return {head->object()};
+    }
+    return {};
 }
 
 void CSKGameManager::StartGame() {

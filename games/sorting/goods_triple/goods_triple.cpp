@@ -1,4 +1,4 @@
-#include "games/sorting/goods_triple/game_states.h"
+#include "games/sorting/goods_triple/goods_triple.h"
 
 #include "games/sorting/goods_triple/effects.h"
 #include "games/sorting/goods_triple/end_huds.h"

@@ -1,5 +1,6 @@
 #pragma once
-// Sets the level up, and moves its boxes along until the last one is full.
+// Clear path: the child sends off animals whose way is free, and each sledge takes those of its colour.
+// Here the level is set up, and its boxes move along until the last one is full.
 #include "engine/media/sound.h"
 #include "engine/world/content.h"
 #include "games/kit/game_hand.h"

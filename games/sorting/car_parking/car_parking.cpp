@@ -1,4 +1,4 @@
-#include "games/sorting/car_parking/game_manager.h"
+#include "games/sorting/car_parking/car_parking.h"
 
 #include "core/state/local_prefs.h"
 #include "games/kit/name_has.h"

@@ -1,5 +1,6 @@
 #pragma once
-// One level, from the first line to its result, and what is kept beyond it.
+// Car parking: the child draws each car's way to the spot of its colour, then all cars drive off at once.
+// Here is one level, from the first line to its result, and what is kept beyond it.
 #include "games/sorting/car_parking/car.h"
 
 namespace sorting::car_parking {

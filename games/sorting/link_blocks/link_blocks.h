@@ -1,5 +1,6 @@
 #pragma once
-// The cells and the choice of a level's board. It lies flat, and the camera looks down on it.
+// Link blocks: the child draws lines through fruit of one kind, until enough of what is wanted has popped.
+// Here are the cells and the choice of a level's board. It lies flat, and the camera looks down on it.
 #include "engine/draw/sprite.h"
 #include "engine/world/content.h"
 #include "games/sorting/link_blocks/rules.h"

@@ -1,6 +1,6 @@
 #pragma once
-// One level from the opening of the scene to its result, and the panels around it. Every way out opens the
-// scene anew.
+// Arrow rush: the child taps groups of arrows, and an archer shoots them at the targets of their colour.
+// Here are a level's course and the panels around it. Every way out opens the scene anew.
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
 #include "games/kit/game_hand.h"

@@ -1,5 +1,6 @@
 #pragma once
-// The flow: initialize, load a level, play it, until a panel sends it back to one of the first two.
+// Goods triple: the child drags goods between shelves, and three alike on one shelf clear.
+// Here is the flow: initialize, load a level, play it, until a panel sends it back to one of the first two.
 #include "games/sorting/goods_triple/managers.h"
 #include "games/sorting/goods_triple/state_manager.h"
 

@@ -1,7 +1,8 @@
-#include "games/sorting/plate_stacking/game_loop.h"
+#include "games/sorting/plate_stacking/plate_stacking.h"
 
 #include "engine/base/format.h"
 #include "engine/base/random.h"
+#include "games/sorting/plate_stacking/camera_controls.h"
 
 namespace sorting::plate_stacking {
 namespace {
@@ -48,7 +49,9 @@ void PlateStackedGameLoop::started() {
 }
 
 void PlateStackedGameLoop::frame() {
-    const bool waits = GameManager::Instance()->IsPlaying() && !TransferBusy();
+    // The lesson has hands of its own.
+    const bool lesson = PlateStackedScrollAndPinch::Instance()->TutorialForRotateAndZoom->on();
+    const bool waits = GameManager::Instance()->IsPlaying() && !TransferBusy() && !lesson;
     hand.frame(UIManager::Instance()->GamePanel, waits, [this] {
         const Ref<PlateStackedCubeGroup> stack = nextTap();
         return stack ? Gesture{stack->Items[0]->object()} : Gesture();

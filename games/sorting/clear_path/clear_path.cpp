@@ -1,4 +1,4 @@
-#include "games/sorting/clear_path/game_loop.h"
+#include "games/sorting/clear_path/clear_path.h"
 
 #include "engine/draw/camera.h"
 #include "games/kit/whole_view.h"

@@ -1,4 +1,5 @@
 #pragma once
+// Plate stacking: the child moves plates onto others of their colour, and ten of a colour clear.
 #include "games/kit/game_hand.h"
 #include "games/sorting/plate_stacking/level.h"
 #include "games/sorting/sorting_kit/managers.h"
