@@ -19,9 +19,8 @@ constexpr float fallTime = 0.7f;  // in which the child sees what went wrong
 
 void FastLinesUIEvents::created() {
     shell().levels = int(Levels->size());
-    grid->show(shell().levels, [](int number) {
-        return LevelState{.open = true, .stars = number <= LocalPrefs::GetInt(modeKey) ? 0 : -1};
-    });
+    grid->show(shell().levels, [](int) { return LevelState{.open = true}; });
+    grid->showPage(LocalPrefs::GetInt(modeKey) / grid->perPage);
 }
 
 // ---- The way in
