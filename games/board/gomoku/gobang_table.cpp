@@ -14,8 +14,8 @@ namespace {
 
 constexpr float lookAtEnd = 1.2f;  // seconds until a page covers the winning row
 constexpr float waiting = 0.3f;    // how bright a player is while the other one is to move
-constexpr GobangPoint shownPoint{11,
-                                 4};  // where the hand taps: in no line with the centre, so it is no advice
+// Where the hand taps: in no line with the centre, so it is no advice.
+constexpr GobangPoint shownPoint{11, 4};
 
 constexpr ChessType colours[] = {ChessType::Black, ChessType::White};
 constexpr size_t numberOf(ChessType colour) { return colour == ChessType::White; }
