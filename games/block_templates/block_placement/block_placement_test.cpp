@@ -1,7 +1,7 @@
+#include "games/block_templates/block_placement/block_placement.h"
 #include "games/block_templates/block_kit/currency.h"
 #include "games/block_templates/block_kit/test_screens.h"
 #include "games/block_templates/block_placement/game_area.h"
-#include "games/block_templates/block_placement/game_manager.h"
 #include "games/block_templates/block_placement/level_complete.h"
 
 namespace block_templates::block_placement {

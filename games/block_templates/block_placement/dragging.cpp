@@ -2,8 +2,8 @@
 #include "engine/ui/canvas.h"
 #include "games/block_templates/block_kit/sounds.h"
 #include "games/block_templates/block_kit/utilities.h"
+#include "games/block_templates/block_placement/block_placement.h"
 #include "games/block_templates/block_placement/game_area.h"
-#include "games/block_templates/block_placement/game_manager.h"
 
 namespace block_templates::block_placement {
 

@@ -4,7 +4,7 @@
 #include "games/block_templates/block_kit/edition.h"
 #include "games/block_templates/block_kit/events.h"
 #include "games/block_templates/block_kit/sounds.h"
-#include "games/block_templates/block_placement/game_manager.h"
+#include "games/block_templates/block_placement/block_placement.h"
 
 namespace block_templates::block_placement {
 namespace {

@@ -1,7 +1,7 @@
+#include "games/block_templates/dot_connect/dot_connect.h"
 #include "core/state/path_static.h"
 #include "engine/ui/canvas.h"
 #include "games/block_templates/block_kit/test_screens.h"
-#include "games/block_templates/dot_connect/game_manager.h"
 
 namespace block_templates::dot_connect {
 namespace {

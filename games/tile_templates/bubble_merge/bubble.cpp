@@ -1,7 +1,7 @@
 #include "games/tile_templates/bubble_merge/bubble.h"
 
 #include "games/kit/name_has.h"
-#include "games/tile_templates/bubble_merge/level_controller.h"
+#include "games/tile_templates/bubble_merge/bubble_merge.h"
 #include "games/tile_templates/bubble_merge/screens.h"
 #include "games/tile_templates/bubble_merge/sounds.h"
 #include "games/tile_templates/bubble_merge/special_effects.h"

@@ -2,7 +2,7 @@
 
 #include "engine/physics/physics.h"
 #include "games/kit/pops.h"
-#include "games/tile_templates/bubble_merge/level_controller.h"
+#include "games/tile_templates/bubble_merge/bubble_merge.h"
 #include "games/tile_templates/bubble_merge/sounds.h"
 #include "games/tile_templates/bubble_merge/special_effects.h"
 

@@ -1,6 +1,6 @@
 #include "games/tile_templates/bubble_merge/power_ups.h"
 
-#include "games/tile_templates/bubble_merge/level_controller.h"
+#include "games/tile_templates/bubble_merge/bubble_merge.h"
 #include "games/tile_templates/bubble_merge/obstacles.h"
 #include "games/tile_templates/tile_kit/power_up_bar.h"
 

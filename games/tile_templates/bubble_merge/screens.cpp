@@ -4,7 +4,7 @@
 #include "core/tools/utility_tool.h"
 #include "engine/world/single.h"
 #include "games/kit/levels_in_order.h"
-#include "games/tile_templates/bubble_merge/level_controller.h"
+#include "games/tile_templates/bubble_merge/bubble_merge.h"
 #include "games/tile_templates/bubble_merge/sounds.h"
 
 namespace tile_templates::bubble_merge {

@@ -1,7 +1,7 @@
 #include "games/tile_templates/bubble_merge/special_effects.h"
 
 #include "games/kit/random_place.h"
-#include "games/tile_templates/bubble_merge/level_controller.h"
+#include "games/tile_templates/bubble_merge/bubble_merge.h"
 #include "games/tile_templates/bubble_merge/obstacles.h"
 #include "games/tile_templates/bubble_merge/sounds.h"
 

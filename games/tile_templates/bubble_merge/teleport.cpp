@@ -1,6 +1,6 @@
 #include "games/tile_templates/bubble_merge/teleport.h"
 
-#include "games/tile_templates/bubble_merge/level_controller.h"
+#include "games/tile_templates/bubble_merge/bubble_merge.h"
 
 namespace tile_templates::bubble_merge {
 namespace {

@@ -1,6 +1,6 @@
 #include "games/tile_templates/bubble_merge/zones.h"
 
-#include "games/tile_templates/bubble_merge/level_controller.h"
+#include "games/tile_templates/bubble_merge/bubble_merge.h"
 #include "games/tile_templates/bubble_merge/sounds.h"
 #include "games/tile_templates/bubble_merge/special_effects.h"
 

@@ -1,6 +1,6 @@
+#include "games/tile_templates/bus_stop/bus_stop.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
-#include "games/tile_templates/bus_stop/game_controller.h"
 #include "games/tile_templates/bus_stop/level_maker.h"
 #include "games/tile_templates/bus_stop/pages.h"
 
@@ -70,7 +70,7 @@ protected:
 };
 }  // namespace
 
-TEST_F(BusStop, TheHandLeadsThroughTheFirstLevelAndTheWinIsKept) {
+TEST_F(BusStop, TheHandFillsTheFirstBusAndTheWinIsKept) {
     open("BusStop", 3, true);
     tapButton("开始");
     runSeconds(2.5);
@@ -83,12 +83,13 @@ TEST_F(BusStop, TheHandLeadsThroughTheFirstLevelAndTheWinIsKept) {
                     placeOnScreen(level().GetLevelElement(cell)->object()).x, 40);
         tap(cell);
     }
+    EXPECT_FALSE(findOne<HintHand>());
+    for (int x = 0; x < 3; x++) tap({x, 1});
     runSeconds(3);
     ASSERT_TRUE(won());
-    EXPECT_FALSE(findOne<HintHand>());
     tapButton("下一关");
     runSeconds(0.5);
-    EXPECT_TRUE(canRead("第2关") && canRead("400") && findOne<HintHand>());
+    EXPECT_TRUE(canRead("第2关") && canRead("400") && !findOne<HintHand>());
 
     finishWriting();
     const std::string saved = readText(dataFolder() + "/BusStopSave");

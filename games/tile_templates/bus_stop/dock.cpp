@@ -1,7 +1,7 @@
 #include "games/tile_templates/bus_stop/dock.h"
 
 #include "games/kit/interval.h"
-#include "games/tile_templates/bus_stop/game_controller.h"
+#include "games/tile_templates/bus_stop/bus_stop.h"
 #include "games/tile_templates/tile_kit/particle_effects.h"
 
 namespace tile_templates::bus_stop {

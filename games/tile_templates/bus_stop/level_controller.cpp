@@ -1,7 +1,7 @@
 #include "games/tile_templates/bus_stop/level_controller.h"
 
 #include "core/state/local_prefs.h"
-#include "games/tile_templates/bus_stop/game_controller.h"
+#include "games/tile_templates/bus_stop/bus_stop.h"
 #include "games/tile_templates/bus_stop/map_utils.h"
 #include "games/tile_templates/tile_kit/power_ups.h"
 

@@ -218,17 +218,13 @@ std::vector<Cell> solve(const BusStopLevelData& level) {
 }
 
 WrittenLevel makeLevel(int index) {
-    // The hand shows how to fill a bus, and then how to let somebody wait for the next one.
+    // The hand shows how to fill the first bus. In the second level somebody has to wait for the next one.
     if (index == 0)
         return {.map = {"RRR", "BBB"},
                 .buses = "RB",
-                .tutorial = {{0, 0}, {1, 0}, {2, 0}, {0, 1}, {1, 1}, {2, 1}},
+                .tutorial = {{0, 0}, {1, 0}, {2, 0}},
                 .useInRandomizer = false};
-    if (index == 1)
-        return {.map = {"YRY", "RYR", "BBB"},
-                .buses = "RYB",
-                .tutorial = {{1, 0}, {1, 1}, {0, 1}, {2, 1}},
-                .useInRandomizer = false};
+    if (index == 1) return {.map = {"YRY", "RYR", "BBB"}, .buses = "RYB", .useInRandomizer = false};
 
     const Plan plan = planOf(index);
     Random chance(1000 + index);

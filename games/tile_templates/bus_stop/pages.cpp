@@ -2,7 +2,7 @@
 
 #include "core/state/game_static.h"
 #include "core/tools/utility_tool.h"
-#include "games/tile_templates/bus_stop/game_controller.h"
+#include "games/tile_templates/bus_stop/bus_stop.h"
 
 namespace tile_templates::bus_stop {
 namespace {

@@ -1,6 +1,6 @@
 #include "games/tile_templates/bus_stop/slots.h"
 
-#include "games/tile_templates/bus_stop/game_controller.h"
+#include "games/tile_templates/bus_stop/bus_stop.h"
 
 namespace tile_templates::bus_stop {
 namespace {

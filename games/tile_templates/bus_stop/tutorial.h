@@ -1,5 +1,5 @@
 #pragma once
-// The hand that leads through the first levels.
+// The hand that leads through a level's first taps.
 #include "games/kit/hint_hand.h"
 #include "games/tile_templates/bus_stop/passenger.h"
 

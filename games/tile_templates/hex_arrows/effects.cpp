@@ -1,4 +1,4 @@
-#include "games/tile_templates/hex_arrows/game_controller.h"
+#include "games/tile_templates/hex_arrows/hex_arrows.h"
 #include "games/tile_templates/hex_arrows/screens.h"
 #include "games/tile_templates/tile_kit/particle_effects.h"
 

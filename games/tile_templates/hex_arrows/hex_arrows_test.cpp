@@ -1,6 +1,6 @@
+#include "games/tile_templates/hex_arrows/hex_arrows.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
-#include "games/tile_templates/hex_arrows/game_controller.h"
 #include "games/tile_templates/hex_arrows/level_maker.h"
 #include "games/tile_templates/hex_arrows/puzzle_maker.h"
 #include "games/tile_templates/hex_arrows/screens.h"

@@ -2,7 +2,7 @@
 
 #include "engine/world/single.h"
 #include "games/kit/levels_in_order.h"
-#include "games/tile_templates/hex_arrows/game_controller.h"
+#include "games/tile_templates/hex_arrows/hex_arrows.h"
 
 namespace tile_templates::hex_arrows {
 namespace {

@@ -1,9 +1,9 @@
 // The tile-clearing puzzles under the host. They bring their own pages and change scenes by themselves.
 #include "core/state/local_prefs.h"
 #include "games/kit/test_play.h"
-#include "games/tile_templates/bubble_merge/level_controller.h"
-#include "games/tile_templates/bus_stop/game_controller.h"
-#include "games/tile_templates/hex_arrows/game_controller.h"
+#include "games/tile_templates/bubble_merge/bubble_merge.h"
+#include "games/tile_templates/bus_stop/bus_stop.h"
+#include "games/tile_templates/hex_arrows/hex_arrows.h"
 #include "games/tile_templates/hex_arrows/puzzle_maker.h"
 #include "games/tile_templates/tile_kit/save_file.h"
 #include "shell/courses/catalogue/test_single_course.h"
@@ -32,7 +32,7 @@ TEST_F(TileCourseTest, BusStopGoesOnWhereTheCourseBeforeEnded) {
     using bus_stop::BusStopLevelController;
     ASSERT_NO_FATAL_FAILURE(beginCourse("BusStop", 0));
     pressThrough({"开始"});
-    for (Cell cell : BusStopLevelController::Instance->LoadedBusStopStageData->tutorialSteps)
+    for (Cell cell : BusStopLevelController::Instance->LevelMap.cells())
         tap(BusStopLevelController::Instance->GetLevelElement(cell)->object());
     pass(4);
     pressThrough({"下一关"});

@@ -1,5 +1,7 @@
 #pragma once
-// The flow of a level: loading, taps, moves, win and loss. Every other level is a fresh load of the scene.
+// Hex arrows: the child taps tiles, which slide along their arrows, until all have left the board.
+// Here is the flow of a level: loading, taps, moves, win and loss. Every other level is a fresh load of the
+// scene.
 #include "games/tile_templates/hex_arrows/level_representation.h"
 #include "games/tile_templates/tile_kit/power_ups.h"
 

@@ -1,5 +1,6 @@
 #pragma once
-// Gives a star for drawing each line in one go, and a hint every few levels.
+// Dot connect: the child joins dots of a colour by lines, until these fill the board.
+// The manager gives a star for drawing each line in one go, and a hint every few levels.
 #include "games/block_templates/block_kit/pack_game_manager.h"
 #include "games/block_templates/dot_connect/game_grid.h"
 

@@ -1,4 +1,4 @@
-#include "games/tile_templates/hex_arrows/game_controller.h"
+#include "games/tile_templates/hex_arrows/hex_arrows.h"
 
 #include "core/state/local_prefs.h"
 #include "engine/device/input.h"

@@ -1,5 +1,6 @@
 #pragma once
-// Gives a star for the shortest solution and coins for every few new levels, and sells hints.
+// Block escape: the child slides cars along their lanes until the red one can leave.
+// The manager gives a star for the shortest solution and coins for every few new levels, and sells hints.
 #include "games/block_templates/block_escape/game_area.h"
 #include "games/block_templates/block_kit/pack_game_manager.h"
 #include "games/block_templates/block_kit/screens.h"

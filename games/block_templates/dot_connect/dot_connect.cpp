@@ -1,4 +1,4 @@
-#include "games/block_templates/dot_connect/game_manager.h"
+#include "games/block_templates/dot_connect/dot_connect.h"
 
 #include "core/tools/utility_tool.h"
 #include "engine/base/text.h"

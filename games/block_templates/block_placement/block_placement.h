@@ -1,5 +1,6 @@
 #pragma once
-// Notes every shape that is placed, sells hints and pays the gift.
+// Block placement: the child drags coloured shapes onto a board until no cell is empty.
+// The manager notes every shape that is placed, sells hints and pays the gift.
 #include "games/block_templates/block_kit/pack_game_manager.h"
 #include "games/block_templates/block_placement/level_data.h"
 

@@ -1,6 +1,7 @@
 #pragma once
-// Leads from the menu into a level and on to its end. The level already stands behind the menu, and the first
-// tap on a passenger starts it.
+// Bus stop: the child taps animals whose way is free, so that each gets onto the bus of its colour.
+// The controller leads from the menu into a level and on to its end. The level already stands behind the
+// menu, and the first tap on a passenger starts it.
 #include "games/tile_templates/bus_stop/level_controller.h"
 #include "games/tile_templates/tile_kit/ui_pages.h"
 

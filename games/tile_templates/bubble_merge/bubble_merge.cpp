@@ -1,4 +1,4 @@
-#include "games/tile_templates/bubble_merge/level_controller.h"
+#include "games/tile_templates/bubble_merge/bubble_merge.h"
 
 #include "engine/world/single.h"
 #include "games/kit/in_world.h"

@@ -1,4 +1,4 @@
-#include "games/block_templates/block_placement/game_manager.h"
+#include "games/block_templates/block_placement/block_placement.h"
 
 #include "engine/base/clock.h"
 #include "engine/base/random.h"

@@ -1,4 +1,4 @@
-#include "games/tile_templates/bus_stop/game_controller.h"
+#include "games/tile_templates/bus_stop/bus_stop.h"
 
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"

@@ -1,4 +1,4 @@
-#include "games/block_templates/block_escape/game_manager.h"
+#include "games/block_templates/block_escape/block_escape.h"
 
 #include "games/block_templates/block_kit/currency.h"
 #include "games/block_templates/block_kit/edition.h"

@@ -1,4 +1,5 @@
 #pragma once
+// Bubble merge: the child flicks bubbles at their like, which makes the ingredients of a potion.
 #include "games/kit/hint_hand.h"
 #include "games/tile_templates/bubble_merge/board.h"
 #include "games/tile_templates/bubble_merge/combos.h"
