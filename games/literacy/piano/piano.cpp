@@ -4,7 +4,6 @@
 #include "engine/base/format.h"
 #include "engine/draw/particles.h"
 #include "games/kit/glasses.h"
-#include "games/kit/on_screen.h"
 #include "games/kit/score.h"
 #include "games/kit/stored_choice.h"
 
@@ -14,9 +13,8 @@ namespace {
 constexpr int passes = 2;
 constexpr float startHeight = 500;  // of the first note above its key
 constexpr int missCost = 5;
-constexpr float handBefore = 6;        // the line
-constexpr Vec2 handOnKey(0.5f, 0.7f);  // parts of it: any lower, and the screen's edge cuts the hand off
-constexpr float missVolume = 0.4f;     // the tune is still to be heard
+constexpr float handBefore = 6;     // the line
+constexpr float missVolume = 0.4f;  // the tune is still to be heard
 constexpr float dipSeconds = 0.17f;
 constexpr int plainOctave = 4;  // its numbers have no dot
 constexpr float noteDotHeight = 20, numberMakesWay = 4;
@@ -132,10 +130,8 @@ void Piano_Melody::frame() {
 Gesture Piano_Melody::gesture() const {
     if (behindGlasses()) return {};
     for (auto& one : falling)
-        if (const float above = aboveLine(*one); above >= handBefore && above <= halfWindow) {
-            const Bounds2D key = areaOnScreen(one->key->object());
-            return {key.min + key.size() * handOnKey};
-        }
+        if (const float above = aboveLine(*one); above >= handBefore && above <= halfWindow)
+            return {one->key->object()};
     return {};
 }
 
