@@ -48,7 +48,10 @@ void FoodChainGameManager::pairRemoved() {
 void FoodChainGameManager::pairFailed() {
     playSound("Wrong1");
     showScore(score -= pointsAPair);
-    if (score >= 1) return;
+    if (score < 1) noPairLeft();
+}
+
+void FoodChainGameManager::noPairLeft() {
     playSound("Lose");
     GameOver(false);
 }

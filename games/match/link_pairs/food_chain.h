@@ -34,7 +34,7 @@ public:
 private:
     void pairRemoved() override;
     void pairFailed() override;
-    void noPairLeft() override { playSound("Lose"); }
+    void noPairLeft() override;
     void animateTiles(int diff);
     void playSound(const std::string& name) const;
 };

@@ -199,8 +199,6 @@ TEST_F(LinkPairsTest, BehindGlassesBoardFollowsBoardUntilThePointsAreGone) {
 
     LocalPrefs::SetInt("FoodChainLevel", 4);
     getStuck("FoodChain");
-    EXPECT_TRUE(shell()->running());
-    runSeconds(310);
     EXPECT_TRUE(shell()->lostSign->shown());
 }
 
