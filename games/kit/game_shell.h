@@ -89,7 +89,7 @@ public:
 
     // For the game: see KitGame.
     bool running() const;
-    virtual void end(double points, std::optional<bool> won);  // see KitGame
+    virtual void end(double points, std::optional<bool> won);
     void showScore(int points);
     int level() const { return chosen; }         // from prepare() on
     bool beganAtOnce() const { return atOnce; }  // without the start page

@@ -41,7 +41,7 @@ public:
 
     void enabled() override;
     void lateFrame() override;
-    FIELDS(speed, slowing, backFaster, pressTime, restTime, waitFirst, way, hand, ring, gamepad, hide)
+    FIELDS(speed, slowing, backFaster, pressTime, restTime, waitFirst, way, hand, ring, gamepad)
 
 private:
     enum class Phase { press, go, rest, back };

@@ -24,15 +24,13 @@ public:
     // How one plays. The shell's hand shows it to a child who hesitates, until the first success, and asks in
     // each frame; {} while there is nothing to do.
     virtual Gesture gesture() { return {}; }
-    virtual void ended(bool won) {}  // the end page has its texts, and the game may write others
-    virtual void leaving(bool toStartPage) {
-    }  // before a restart or the way home; in place it clears the board
+    virtual void ended(bool won) {}            // the end page has its texts, and the game may write others
+    virtual void leaving(bool toStartPage) {}  // by a restart or the way home; in place it clears the board
 
     // ---- For the game
     GameShell& shell() const;
     bool running() const;  // begun, not over, and the settings are closed
-    // The first end counts. Without `won` the end page judges nothing: for games that are neither won nor
-    // lost.
+    // The first end counts. Without `won` the end page doesn't judge: nothing is won or lost here.
     void end(double score, std::optional<bool> won = {});
     void showScore(int points);
     void showTime(float seconds);  // "01:26"

@@ -38,7 +38,7 @@ Routine RK_MenuController::LoadScene(std::string scene) {
 void RK_CareerMapManager::created() {
     const int userLevelAdvance = LocalPrefs::GetInt("RK_userLevelAdvance");  // levels won
     const int count = int(levels->size());
-    grid->show(count, [&](int level) {
+    grid->show(count, [this, userLevelAdvance](int level) {
         const float time = float((*levels)[size_t(level - 1)].careerAvailableTime);
         const float levelSavedTime = LocalPrefs::GetFloat("RK_Level-" + std::to_string(level), time);
         const bool won = level <= userLevelAdvance;
