@@ -44,7 +44,6 @@ void FishingHome::addFish(float x, bool toTheLeft) {
     made->get<Sprite>()->picture = pick(Sprites);
     made->get<Sprite>()->color = pick(colors);
     fish.push_back({made, swim});
-    fish.back().drift.HighSpeed *= randomFloat(0.7f, 1.2f);
     fish.back().drift.up = !toTheLeft;
 }
 

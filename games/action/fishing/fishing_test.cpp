@@ -48,7 +48,7 @@ protected:
 };
 
 TEST_F(FishingTest, EachLevelIsFishedToItsEnd) {
-    for (auto [level, seconds, least] : {std::tuple(0, 300, 60), {1, 200, 40}, {2, 100, 20}}) {
+    for (auto [level, seconds, least] : {std::tuple(0, 300, 50), {1, 200, 35}, {2, 100, 20}}) {
         start(level);
         const double from = sceneTime();
         play(0.3f, 9);

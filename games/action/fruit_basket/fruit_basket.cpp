@@ -123,7 +123,7 @@ void OHGameManager::StartGame() { GuidePanel->setOn(false); }
 void OHGameManager::begin(int) {
     startQuiz(0, Health);
     voice->play(target().FruitAudio);
-    untilNext = MinSpawnInterval;
+    untilNext = randomFloat(MinSpawnInterval, MaxSpawnInterval);
 }
 
 void OHGameManager::frame() {
@@ -211,6 +211,7 @@ void OHGameManager::OnTargetCompleted() {
         completed++;
         for (auto& one : light) one->show(completed);
         SelectNewTargetFruit();
+        untilNext = randomFloat(MinSpawnInterval, MaxSpawnInterval);
         voice->play(target().FruitAudio);
         punchScale(*Basket, Vec3(0.12f), 0.5f);
     });

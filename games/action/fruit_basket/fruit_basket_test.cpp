@@ -19,7 +19,7 @@ protected:
     void startQuietly() {
         start();
         game().MinSpawnInterval = game().MaxSpawnInterval = 1000;
-        runSeconds(2);
+        runSeconds(2.5);
         for (auto& item : findAll<OHItem>()) destroy(item->object());
         runSeconds(0.1);
     }

@@ -39,7 +39,6 @@ public:
 
     // To read.
     bool ready() const { return mode == Mode::stands; }
-    Object& nextStage() const { return *next; }
     float neededCharge() const;  // to the middle of the next drum
 
 private:

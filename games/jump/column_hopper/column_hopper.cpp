@@ -19,7 +19,6 @@ constexpr float endPageRests = 0.8f;  // whoever still hammers the jump button c
 }  // namespace
 
 void VAGameController::begin(int) {
-    if (std::exchange(continued, false)) return goOn();
     UpdateScore();
     currentPlayer = LocalPrefs::GetInt(keyOf("CurrentPlayer"), currentPlayer);
     currentPlayer = std::clamp(currentPlayer, 0, int(playerObjects.size()) - 1);
@@ -198,11 +197,7 @@ void VAGameController::workEndPage() {
 
 void VAGameController::Continue() {
     if (continues <= 0 || !shell().overPage->on()) return;
-    continued = true;
-    shell().choose(shell().level());
-}
-
-void VAGameController::goOn() {
+    shell().resume();
     ChangeContinues(-1);
     Object& hopper = player().object();
     player().leaveColumn();

@@ -102,14 +102,12 @@ private:
     float nextHeight(float gap, bool anyHeight) const;
     void placeItem(VAColumn& column);
     void clearPassed();
-    void goOn();
     void SaveStats() const;
     void follow();
     void workEndPage();
     Routine runPowerup(int index);
 
     std::vector<Ref<VAColumn>> standing;  // from left to right
-    bool continued = false;
     double overSince = 0;
 };
 

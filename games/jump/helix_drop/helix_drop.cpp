@@ -35,15 +35,13 @@ void SpiraldropUI::started() {
 void SpiraldropUI::begin(int) {
     waiting->setOn(false);
     showScore(score.here());
-    if (std::exchange(revives, false)) return McGame->Revive();
     McGame->start(currentLevel.here());
 }
 
 Gesture SpiraldropUI::gesture() { return {*swipeFrom, *swipeTo}; }
 
-// The score counts from here on, or a course without a mistake would end with none.
+// The best score counts from here on, or a course without a mistake would leave none.
 void SpiraldropUI::finish() {
-    reportScore(score.here());
     keepBest(shell().bestKey, score.here());
     int& level = currentLevel.here();
     level = std::min(level + 1, int(BaseGame->beginCountConfig.size()) - 1);
@@ -55,8 +53,8 @@ void SpiraldropUI::finish() {
 
 // The end page offers to go on from where the ball was caught.
 void SpiraldropUI::Revive() {
-    revives = true;
-    shell().choose(shell().level());
+    shell().resume();
+    McGame->Revive();
 }
 
 // In a headset nobody can press a button: the same level begins again, with its score.

@@ -39,8 +39,6 @@ public:
 private:
     void finish();
     Routine goOn();
-
-    bool revives = false;
 };
 
 }  // namespace jump::helix_drop

@@ -22,6 +22,7 @@ void LineUpGameManager::begin(int) {
     playOnce(button);
     points = 0;
     showScore(0);
+    ButtonSetting->setOn(false);
     round.add(play());
 }
 
@@ -83,6 +84,7 @@ void LineUpGameManager::spawnObstacle() {
     const float edge = view->halfSize().y - size.y / 2;
     sliding = makeObstacle({before.x + size.x, randomInt(0, 2) == 0 ? -edge : edge});
     sliding->StartMoving(randomFloat(minObstacleSpeed, float(maxObstacleSpeed)));
+    ButtonSetting->setOn(true);
 }
 
 // ---- In play
@@ -125,6 +127,7 @@ void LineUpGameManager::stop() {
 
 // Of this very row.
 Routine LineUpGameManager::takePhoto() {
+    ButtonSetting->setOn(false);
     playOnce(perfect);
     playOnce(shutter);
     cameraGoal = 0;

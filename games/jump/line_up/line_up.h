@@ -22,6 +22,7 @@ public:
     Ref<Object> photoRow;
     Ref<Sprite> screen, formerScreen;
     std::vector<Picture> screens;  // each row has the next
+    Ref<Object> ButtonSetting;     // only while one slides
     Sound button, perfect, sameColor, wrongColor, gameover, shutter, roll;
 
     void begin(int level) override;
@@ -30,7 +31,7 @@ public:
     FIELDS_OF(KitGame, view, obstacleTemplate, ObstacleSprites, ObstacleSprites2, minObstacleSpeed,
               maxObstacleSpeed, minBridgeLength, maxBridgeLength, firstObstacleY, heightDistanceLastFirst,
               followSpeed, SuccessImage, photoRow, screen, formerScreen, screens, button, perfect, sameColor,
-              wrongColor, gameover, shutter, roll)
+              wrongColor, gameover, shutter, roll, ButtonSetting)
 
     // To read.
     int bridgeLength = 0;

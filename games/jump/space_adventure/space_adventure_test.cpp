@@ -122,7 +122,7 @@ TEST_F(SpaceAdventureTest, TheHeadsetIsSteeredByGamepadAndBeginsAgain) {
     GameStatic::InputModel = InputModel::Gamepad;
     input.feed(PadPlugged{true});
     open("SpaceAdventureVR", 2, true);
-    EXPECT_EQ(LocalPrefs::GetInt("SpaceAdventureDiffent"), 2);
+    EXPECT_EQ(shell()->level(), 0) << "as last chosen by hand";
     tapPad(PadButton::right);
     EXPECT_EQ(rocket()->lane, 1);
     waitUntil([&] { return !shell()->running(); });

@@ -79,7 +79,7 @@ Gesture SPGameManager::gesture() {
 }
 
 void SPGameManager::StartNewRound() {
-    setCollected(0);
+    currentRoundCollectCount = 0;
     currentQuestion = shuffledQuestions.next();
     pinyinText->text = currentQuestion.Pinyin;
     conveyor->SetCurrentCharacters(currentQuestion.CorrectCharacter, currentQuestion.ConfusionCharacters);
@@ -93,7 +93,7 @@ Routine SPGameManager::nextRoundAfter(float wait) {
 }
 
 void SPGameManager::OnCorrectAnswer(Ref<SPDoll> doll) {
-    setCollected(currentRoundCollectCount + 1);
+    currentRoundCollectCount++;
     setScore(score() + scorePerCorrect);
     const float spoken = praise();
     box->PlayCollectAnimation();
@@ -106,11 +106,6 @@ void SPGameManager::OnWrongAnswer() {
     setScore(std::max(score() - scorePerWrong, 0));
     warn();
     mark->show(false, markTime);
-}
-
-void SPGameManager::setCollected(int count) {
-    currentRoundCollectCount = count;
-    for (int i = 0; i < packed->childCount(); i++) packed->child(i).child(0).setOn(i < count);
 }
 
 }  // namespace literacy::doll_packing

@@ -42,7 +42,6 @@ public:
     Ref<Text> pinyinText;
     Ref<SPConveyor> conveyor;
     Ref<SPBox> box;
-    Ref<Object> packed;  // a mark for each doll that the question wants
     Ref<SoundSource> audioSource;
     Ref<VerdictMark> mark;
 
@@ -55,14 +54,13 @@ public:
     void frame() override;
     Gesture gesture() override;
     FIELDS_OF(QuizGame, gameTime, scorePerCorrect, scorePerWrong, collectCountPerRound, questionData,
-              pinyinText, conveyor, box, packed, audioSource, mark, PlayPronunciation)
+              pinyinText, conveyor, box, audioSource, mark, PlayPronunciation)
 
 private:
     void StartNewRound();
     Routine nextRoundAfter(float wait);
     void OnCorrectAnswer(Ref<SPDoll> doll);
     void OnWrongAnswer();
-    void setCollected(int count);
 
     ShuffledPass<QuestionItem> shuffledQuestions;
 };

@@ -64,7 +64,7 @@ LayerFilling BallRescueSpawnLevel::Spwan(const LayerPlaces& places) const {
         filling.button = takeOut(free, size_t(nearest(free, *places.lock, angleOf) - free.begin()));
 
     if (!happens(6)) return filling;
-    for (int coins = randomInt(1, 3); coins > 0 && !free.empty(); coins--)
+    for (int i = 0, coins = randomInt(1, 3); i < coins && i < int(free.size()); i++)
         filling.coins.push_back(takeOut(free, size_t(randomInt(0, int(free.size())))));
     return filling;
 }

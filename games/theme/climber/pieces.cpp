@@ -52,7 +52,7 @@ void Scribblehop_Tile::frame() {
     Piece::frame();
 }
 
-void Scribblehop_Tile::overlapStay(const Overlap& overlap) {
+void Scribblehop_Tile::overlapEnter(const Overlap& overlap) {
     Ref<Scribblehop_Player> player = playerIn(overlap);
     if (!player || !player->sinking() || falling()) return;
     if (player->object().position().y < object().position().y - footing) return;

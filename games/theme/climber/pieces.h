@@ -41,8 +41,7 @@ public:
     bool falling() const;
 
     void frame() override;
-    void overlapEnter(const Overlap& overlap) override { overlapStay(overlap); }
-    void overlapStay(const Overlap& overlap) override;
+    void overlapEnter(const Overlap& overlap) override;
     FIELDS(sprites, sr, crumbling)
 
 private:
