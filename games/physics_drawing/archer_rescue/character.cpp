@@ -20,8 +20,7 @@ void RTMHangingCharacter::lateFrame() {
 }
 
 void RTMHangingCharacter::drain() {
-    if (!RTMGameManager::instance->running()) return;
-    health -= 1 / timeToDie;
+    if (RTMGameManager::instance->running()) health -= 1 / timeToDie;
     checkStatus();
 }
 

@@ -36,14 +36,11 @@ void DLGHGameManager::created() {
 
 // ---- The way in
 
-// The last one that is open. Once all are won, those with the fewest stars come again.
+// The last one that is open.
 void DLGHGameManager::StartGame() {
     const DLGHDataManager stored{prefix};
     int next = 1;
     while (next < shell().levels && !stored.IsLevelLocked(next + 1)) next++;
-    if (stored.GetLevelStars(next) > 0)
-        for (int level = shell().levels; level > 0; level--)
-            if (stored.GetLevelStars(level) <= stored.GetLevelStars(next)) next = level;
     SelectLevel(next);
 }
 

@@ -39,15 +39,10 @@ void HCDL_GameManager::started() {
     if (std::exchange(toLevels, false)) levels->object().setOn(true);
 }
 
-// Where the child was yesterday: at the last open one. Once all are won, those with the fewest stars come
-// again.
+// Where the child was yesterday: at the last open one.
 void HCDL_GameManager::StartGame() {
-    auto stars = [](int number) { return LocalPrefs::GetInt(starKey(number)); };
     int next = maxLevel;
-    while (next > 1 && stars(next) < 0) next--;
-    if (stars(maxLevel) > 0)
-        for (int number = maxLevel; number > 0; number--)
-            if (stars(number) <= stars(next)) next = number;
+    while (next > 1 && LocalPrefs::GetInt(starKey(next)) < 0) next--;
     LoadScene(next);
 }
 

@@ -70,6 +70,9 @@ TEST_F(HelpShower, StarsUnlockLevelsAndChapters) {
     runSeconds(0.5);
     EXPECT_EQ(HelpShowerUiCanvas::levelNumber, 3) << "nobody has to stay with a level";
 
+    game().LoadScene(true);
+    runSeconds(0.5);
+
     // The next day the large button goes on after the last level that was won; any open one may be chosen.
     HelpShowerUiCanvas::levelNumber = 0;
     open("HelpShower", 3, true);

@@ -33,7 +33,7 @@ void HelpShowerWater2D::SetTransform() {
     width = OriginalScale.x;
     height = OriginalScale.y;
     waterSubdivisions = std::max(int(width * columnsInUnit), 1);
-    get<WaterArea>()->level = height / 2;
+    get<WaterArea>()->level = std::max(0.0f, height / 2 - 0.5f);
     InitializeWater();
 }
 

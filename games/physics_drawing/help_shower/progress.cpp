@@ -39,17 +39,11 @@ void Progress::record(int level, int stars) {
     LocalPrefs::SetInt(levelKey(level), stars);
 }
 
-// The one after the last that was won; after them all, any of those with the fewest stars.
+// The one after the last that was won.
 int Progress::levelToGoOn() {
-    int last = 0, fewest = 3;
-    std::vector<int> poorest;
-    for (int level = 1; level <= levelCount; level++) {
-        const int stars = levelStars(level);
-        if (stars > 0) last = level;
-        if (stars < fewest) fewest = stars, poorest.clear();
-        if (stars == fewest) poorest.push_back(level);
-    }
-    return last < levelCount ? last + 1 : pick(poorest);
+    int last = levelCount - 1;
+    while (last > 0 && levelStars(last) == 0) last--;
+    return last + 1;
 }
 
 }  // namespace physics_drawing::help_shower

@@ -22,7 +22,6 @@ void LD_CarController::frame() {
     if (overUi(input.pointer.position)) return;
     if (input.pointer.down) {
         UseMotor = true;
-        hint->setOn(false);
     }
     for (WheelJoint* wheel : {wheelBack.get(), wheelFront.get()}) {
         wheel->motor = UseMotor;

@@ -11,10 +11,9 @@ public:
     Ref<WheelJoint> wheelBack, wheelFront;
     float speed = -1000;  // of the wheels, degrees a second; below 0 drives forward
     bool UseMotor = false;
-    Ref<Object> hint;  // seen until the car starts
 
     void frame() override;
-    FIELDS(wheelBack, wheelFront, speed, hint)
+    FIELDS(wheelBack, wheelFront, speed)
 };
 
 class LD_FuelManager : public Component {

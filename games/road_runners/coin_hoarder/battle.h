@@ -83,7 +83,6 @@ public:
     int TotalPrice = 1;
     bool IsUnlocked = false;
     Vec3 CenterPosition() const { return object().position() + Vec3(0, 1, 0); }
-    float health() const { return currentHealth; }
     bool fights() const { return fighting; }
 
     void OnSetup(int price);

@@ -11,19 +11,15 @@ constexpr float fogDepth = -4.5f;
 }  // namespace
 
 Routine ZT_PlayerController::CRMoveToNextPlatform(Ref<ZT_PlatformController> next) {
-    driving = true;
     const Vec3 goal = next->object().position();
     co_await moveTo(object(), goal, glm::distance(object().position(), goal) / float(MovementSpeed))
         .ease(Ease::OutCubic);
-    driving = false;
     if (dot(object().forward(), next->object().forward()) < 0.999f)
         co_await turnInWorldTo(object(), next->object().turn(), turnTime).ease(Ease::OutCubic);
 }
 
 Routine ZT_PlayerController::CRMoveToEndOfBridge(Vec3 end) {
-    driving = true;
     co_await moveTo(object(), end, glm::distance(object().position(), end) / float(MovementSpeed));
-    driving = false;
     co_await fall();
 }
 
@@ -46,7 +42,6 @@ Routine ZT_PlayerController::fall() {
 
 void ZT_PlayerController::HandleTimeOut() {
     stopRoutines();
-    driving = false;
     explosion->object().setPosition(object().position() + Vec3(0, 0.8f, 0));
     explosion->play();
     look->setOn(false);

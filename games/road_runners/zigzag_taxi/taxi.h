@@ -18,14 +18,12 @@ public:
     Routine CRMoveToEndOfBridge(Vec3 end);                          // and falls
     void HandleTimeOut();
     void putBackOn(ZT_PlatformController& platform);
-    bool drives() const { return driving; }
 
     FIELDS(MovementSpeed, look, cloud, explosion)
 
 private:
     Routine fall();
 
-    bool driving = false;
 };
 
 }  // namespace road_runners::zigzag_taxi
