@@ -149,7 +149,6 @@ void Piano_UI::begin(int) {
 void Piano_UI::frame() {
     if (!running()) return;
     secondsLeft = std::max(secondsLeft - frameTime(), 0.0f);
-    showTime(std::ceil(secondsLeft));
     const int score = std::max(Melody->Score, 0);
     showScore(score);
     if (score == 0 || secondsLeft == 0) GameOver(score);

@@ -114,6 +114,7 @@ void ComFruitManager::CompoundHandle(const Contact& col, ComFruit& toColFruit) {
 void ComFruitManager::splash(Vec2 point, const ComFruit& made) const {
     const float size = made.GetRadius();
     Ref<Sprite> juice = copy(LoadTemplate("Effect"), deep(point))->get<Sprite>();
+    // Seen by both eyes, it would show the other one where the fruit is.
     juice->color = behindGlasses() ? made.look->color : Color{randomFloat(), randomFloat(), randomFloat()};
     scaleTo(juice->object(), size, effectTime).from(size / 2).ease(Ease::OutCubic);
     change(*juice, juice->color.a, 0, effectTime).ease(Ease::InQuad).thenDestroy();

@@ -51,9 +51,6 @@ void BS_SelectLevel::FillGrid() {
         const Standing& level = levels[number - 1];
         return LevelState{level.open, level.completed || level.stars > 0 ? level.stars : -1};
     });
-    int stars = 0;
-    for (const Standing& level : levels) stars += level.stars;
-    packStars->text = starsOfPack(stars);
 }
 
 }  // namespace puzzle::ball_sliding

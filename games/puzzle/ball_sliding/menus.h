@@ -45,10 +45,9 @@ private:
 class BS_SelectLevel : public Component {
 public:
     Ref<LevelGrid> grid;
-    Ref<Text> packStars;
 
     void started() override { FillGrid(); }
-    FIELDS(grid, packStars)
+    FIELDS(grid)
 
 private:
     void FillGrid();

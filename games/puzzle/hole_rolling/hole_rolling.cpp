@@ -39,9 +39,6 @@ void FindHoleGameMenus::listLevels() {
         const bool played = stars > 0 || (!allOpen && number < progress.unlocked());
         return LevelState{allOpen || number <= std::max(progress.unlocked(), 1), played ? stars : -1};
     });
-    int stars = 0;
-    for (int number = 1; number <= levelCount(); number++) stars += progress.stars(number);
-    starCount->text = formatText("{0}/{1}", stars, 3 * levelCount());
 }
 
 void FindHoleGameMenus::LoadLevel(int number) {

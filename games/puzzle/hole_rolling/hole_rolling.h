@@ -30,7 +30,6 @@ public:
     // ---- The menu scene
     Ref<Object> MainMenu;
     Ref<LevelGrid> LevelSelectMenu;
-    Ref<Text> starCount;
 
     void ShowMainMenu();
     void ShowLevelSelectMenu();
@@ -59,7 +58,7 @@ public:
 
     void created() override;
     void frame() override;
-    FIELDS(set, IsFindHoleGame, music, MainMenu, LevelSelectMenu, starCount, PauseMenu, GameOverMenu,
+    FIELDS(set, IsFindHoleGame, music, MainMenu, LevelSelectMenu, PauseMenu, GameOverMenu,
            LevelCompletedDialog, PauseButton, timer, levelText, levelTemplate, turningArea, ballSplatSound,
            levelCompleteSound, gameOverSound, pauseSound, ShowMainMenu, ShowLevelSelectMenu, LoadLevel,
            Toggle_Music, GameOver, NextLevel, Reply, ExitToMainMenu, ShowPauseMenu, HidePauseMenu)

@@ -119,13 +119,6 @@ void Two_GameManager::showSlide(const Slide& slide) {
     punchScale(merged.card->object(), Vec3(mergeSwell), slideSeconds + popSeconds, 2);
 }
 
-void Two_GameManager::UpdateScore() {
-    showScore(board.Score);
-    const int highest = std::min(board.highestLevel(), lastLevel - 1);
-    for (auto& tile : legend) {
-        const int level = tile == legend.back() ? highest + 1 : highest;
-        tile->UpdateImage(level, GetTrellisSprite(level));
-    }
-}
+void Two_GameManager::UpdateScore() { showScore(board.Score); }
 
 }  // namespace puzzle::merge_2048

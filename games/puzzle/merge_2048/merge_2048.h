@@ -37,7 +37,6 @@ public:
     Ref<SoundSource> audioSource;
     Ref<Object> SetParent, cellTemplate;
     Ref<Two_Trellis> itemTemplate;
-    std::vector<Ref<Two_Trellis>> legend;  // two of the highest tile so far, and what they would make
     bool takesArrows = false;
     bool padDrawsSkin = false;  // with a gamepad nobody sees the start page
 
@@ -52,7 +51,7 @@ public:
     void frame() override;
     Gesture gesture() override;
     FIELDS_OF(KitGame, Skins, D_Skin, SoundClips, mergeSounds, audioSource, SetParent, cellTemplate,
-              itemTemplate, legend, takesArrows, padDrawsSkin)
+              itemTemplate, takesArrows, padDrawsSkin)
 
 private:
     void showSlide(const Slide& slide);

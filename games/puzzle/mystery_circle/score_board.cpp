@@ -22,16 +22,10 @@ void ScoreBoard::reset() {
 
 void ScoreBoard::ComboAction(int rows) {
     ComboCounter += rows;
-    if (ComboCounter < 2) return;
-    playCombo(ComboCounter);
-    comboSign->text = formatText("连消 ×{0}", ComboCounter);
-    comboSign->object().setOn(true);
+    if (ComboCounter >= 2) playCombo(ComboCounter);
 }
 
-void ScoreBoard::endCombo() {
-    ComboCounter = 0;
-    comboSign->object().setOn(false);
-}
+void ScoreBoard::endCombo() { ComboCounter = 0; }
 
 void ScoreBoard::ScoreAction(int cells) {
     if (cells > 0) ScoreCountTo(cells * std::max(ComboCounter, 1));

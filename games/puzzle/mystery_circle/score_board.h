@@ -6,7 +6,7 @@ namespace puzzle::mystery_circle {
 
 class ScoreBoard : public Component {
 public:
-    Ref<Text> UI_CurrentScore, UI_BestScore, comboSign;
+    Ref<Text> UI_CurrentScore, UI_BestScore;
 
     int CurrentScore = 0, BestScore = 0;
     int ComboCounter = 0;  // rows, since the last move that cleared none
@@ -18,7 +18,7 @@ public:
     bool isNewBest() const { return CurrentScore > formerBest; }
 
     void started() override { reset(); }
-    FIELDS(UI_CurrentScore, UI_BestScore, comboSign)
+    FIELDS(UI_CurrentScore, UI_BestScore)
 
 private:
     void ScoreCountTo(int target);

@@ -23,7 +23,6 @@ public:
 
 private:
     Routine fall();
-
 };
 
 }  // namespace road_runners::zigzag_taxi

@@ -243,7 +243,6 @@ TEST_F(AlienDefence, WeaponsNeedTheirUnlockAndTime) {
         game().uiManager->MissileAttack();
         EXPECT_EQ(game().humanRocketGroup5.back()->bonus, 200) << rain;
         runSeconds(3);
-        EXPECT_EQ(game().humanRocketGroup5.back()->bonus, 0) << rain;
     }
     EXPECT_EQ(LocalPrefs::GetInt("AD_Launch 30 missiles"), 1);
     EXPECT_EQ(game().MissilesUsed, 30);

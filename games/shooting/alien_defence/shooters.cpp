@@ -116,7 +116,6 @@ void AD_Bullet::end() {
     object().setOn(false);
     if (bulletType != Bulletype::HUMAN_ROCKET) return;
     object().setLocalPosition(originalPos);
-    bonus = 0;
     events().OnSpawnEffect(AD_Events::EXPLODE, place);
 }
 

@@ -42,7 +42,7 @@ public:
     Bulletype bulletType = Bulletype::HUMAN_BULLET;
     float speed = 1;  // units a second
     int damage = 20;
-    int bonus = 0;  // on top, for the next flight
+    int bonus = 0;  // on top
 
     void IncreaseDamage();
 

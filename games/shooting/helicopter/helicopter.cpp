@@ -60,6 +60,11 @@ void Helicopter_UIManager::begin(int) {
     showNumbers();
 }
 
+// Again means this level.
+void Helicopter_UIManager::leaving(bool toStartPage) {
+    if (!toStartPage) shell().nextStage({game().mapLevel, game().GetDataScore});
+}
+
 void Helicopter_UIManager::buyUpgrades() {
     bool stronger = false;
     auto buy = [&](const char* key, int first, int most, const Ref<Object>& sign) {

@@ -34,6 +34,7 @@ public:
     void frame() override;
     Gesture gesture() override { return tapAnywhere(0.8f); }
     void ended(bool won) override;
+    void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, ToggleBoy, Helicopterboy3D, Helicoptergirl3D, Text_Coin, Text_Level, newArmor, newGun,
               newDrone, strongerSound, sights, ground, choosePilot)
 
