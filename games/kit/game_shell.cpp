@@ -175,7 +175,7 @@ Routine GameShell::begin(int level, float delay) {
 
 void GameShell::showScore(int points) {
     if (startPoints && points > shownPoints) {
-        GameHand::succeeded();
+        if (!scoreGrowsByItself) GameHand::succeeded();
         if (reportsScore && points > *startPoints) reportProgress(points);
     }
     shownPoints = points;

@@ -46,7 +46,8 @@ public:
     bool showsFormerBest = false;        // the end page shows the best score from before this game
     // To the host, while it grows and at the end; see reportScore() for other times and numbers.
     bool reportsScore = true;
-    float overAfter = 0;  // seconds from the end to its page
+    bool scoreGrowsByItself = false;  // as with time or distance: the hand sees no success in it
+    float overAfter = 0;              // seconds from the end to its page
 
     // ---- Ways out
     Restart restart = Restart::held;
@@ -111,11 +112,11 @@ public:
 
     FIELDS(startsAtOnce, padStarts, startDelay, levels, hostLevels, levelKey, hostLevelFirst, storesHostLevel,
            hostLevelUnattended, scoreText, bestText, bestKey, floatBest, showsFormerBest, reportsScore,
-           overAfter, restart, home, homeScene, settingsHoldTime, toggleMutes, soundKey, again, againAfter,
-           againInRealTime, againAtStartPage, startPage, levelPage, playPage, settings, overPage, place,
-           inWorld, badge, playBadge, levelCards, levelChoice, settingsWays, wonSign, lostSign, plainSign,
-           newBestSign, time, score, overScore, overBest, sound, soundLabel, wonSound, lostSound, overSound,
-           play, choose, leave, setSound, openSettings)
+           scoreGrowsByItself, overAfter, restart, home, homeScene, settingsHoldTime, toggleMutes, soundKey,
+           again, againAfter, againInRealTime, againAtStartPage, startPage, levelPage, playPage, settings,
+           overPage, place, inWorld, badge, playBadge, levelCards, levelChoice, settingsWays, wonSign,
+           lostSign, plainSign, newBestSign, time, score, overScore, overBest, sound, soundLabel, wonSound,
+           lostSound, overSound, play, choose, leave, setSound, openSettings)
 
 protected:
     virtual Task<bool> prepare() { return game->prepare(); }

@@ -25,12 +25,7 @@ void RunnerScreens::started() {
 }
 
 void RunnerScreens::frame() {
-    if (score) {
-        if (runner().score > std::atoi(score->text.c_str())) GameHand::succeeded();
-        score->text = std::to_string(runner().score);
-    }
-    const RunnerState now = runner().state();
-    if (now == RunnerState::Playing || now == RunnerState::Revive) reportProgress(runner().score);
+    if (Ref<GameShell> shell = get<GameShell>()) shell->showScore(runner().score);
     for (auto& text : coinText) text->text = std::to_string(runner().coins());
     if (!gift || gift->disable) return;
     for (auto& text : dailyRewardBtnText) text->text = gift->label();

@@ -27,7 +27,6 @@ class RunnerScreens : public Component {
 public:
     virtual Runner& runner() const = 0;
 
-    Ref<Text> score;
     std::vector<Ref<Text>> coinText;
     std::vector<Ref<Text>> dailyRewardBtnText;  // of each gift button
     Ref<Object> dailyRewardBtn;                 // one that sways while a gift waits
@@ -45,9 +44,9 @@ public:
 
     void started() override;
     void frame() override;
-    FIELDS(score, coinText, dailyRewardBtnText, dailyRewardBtn, firstGift, characterSelectionUI, otherScene,
-           gift, rewardUI, ShowCharacterSelectionScene, CloseCharacterSelectionScene, GrabDailyReward,
-           HideRewardUI, ButtonClickSound)
+    FIELDS(coinText, dailyRewardBtnText, dailyRewardBtn, firstGift, characterSelectionUI, otherScene, gift,
+           rewardUI, ShowCharacterSelectionScene, CloseCharacterSelectionScene, GrabDailyReward, HideRewardUI,
+           ButtonClickSound)
 };
 
 FIELDS_IN_SOURCE(RunnerGame)

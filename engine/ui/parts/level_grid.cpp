@@ -34,7 +34,9 @@ void LevelGrid::showPage(int number) {
         Ref<Button> button = one.get<Button>();
         button->usable = how.open;
         button->onClick.removeAllOf(*this);
-        button->onClick.add(*this, [this, level] { onChoose(level); });
+        button->onClick.add(*this, [this, level] {
+            if (!slides()) onChoose(level);
+        });
     });
     if (before) before->setOn(wraps ? pages() > 1 : page > 0);
     if (after) after->setOn(wraps ? pages() > 1 : page + 1 < pages());
@@ -42,6 +44,7 @@ void LevelGrid::showPage(int number) {
 }
 
 void LevelGrid::turnPage(int by) {
+    if (slides()) return;
     const int before = page;
     showPage(wraps ? ((page + by) % pages() + pages()) % pages() : page + by);
     if (slidesFrom == 0 || page == before) return;

@@ -22,7 +22,7 @@ public:
     int stars = 3;                  // that a level can give: 1, 3 or 5; 0: none are shown
     bool wraps = false;             // after the last page comes the first
     bool opensAtFirstPage = false;  // and not where the player goes on
-    float slidesFrom = 0;           // a page that is turned to comes in from so far beside
+    float slidesFrom = 0;           // a page that is turned to comes in from so far beside, deaf to taps
     int levels = 15, reached = 1;   // for scenes that show() nothing: so many, open up to this one
     Signal<int> onChoose;           // the level, from 1
 
@@ -36,6 +36,8 @@ public:
            reached, onChoose, showPage, turnPage)
 
 private:
+    bool slides() const { return slidesFrom != 0 && tiles->localPosition().x != 0; }
+
     std::function<LevelState(int)> state;
     int page = 0;
 };

@@ -32,7 +32,7 @@ void FishingHome::begin(int level) {
     PlayTime = playTimes[level];
     showRole();
     Rope->InitRopeDiff(level);
-    for (int i = 0; i < fishes; i++) addFish(randomFloat(-4, 4), randomChance(0.5f));
+    for (int i = 0; i < fishes; i++) addFish(randomFloat(-4, 4), true);
     showScore(0);
 }
 
@@ -136,7 +136,7 @@ void FishingHome::bite() {
 void FishingHome::pullUp() {
     const Vec2 at = hooked->position();
     for (Swimmer& hunter : hunters)
-        if (hunter.busy <= 0 && glm::distance(at, Vec2(hunter.object->position())) < hunterReach) {
+        if (glm::distance(at, Vec2(hunter.object->position())) < hunterReach) {
             hunter.busy = eatingTime;
             punchScale(*hunter.object, {0.1f, 0.15f, 0}, eatingTime, 6);  // it chews
             return lose();

@@ -122,7 +122,6 @@ void RAC_UIManager::created() {
 }
 
 void RAC_UIManager::frame() {
-    score->text = std::to_string(runner().score);  // it counts time, so the hand sees no success in it
     RunnerScreens::frame();
     if (runner().state() != RAC_GameState::Playing || !intervalOver(timeCount, speedEvery)) return;
     maxSpeed = std::max(maxSpeed, playerController->currentSpeed);

@@ -33,9 +33,4 @@ void FM_SoundManager::created() {
     Instance = *this;
 }
 
-void FM_UIManager::frame() {
-    score->text = std::to_string(runner().score);  // it counts turns, so the hand sees no success in it
-    RunnerScreens::frame();
-}
-
 }  // namespace endless_runners::follow_mum

@@ -72,7 +72,6 @@ public:
 class FM_UIManager : public RunnerScreens {
 public:
     Runner& runner() const override { return followMum(); }
-    void frame() override;
     FIELDS_OF(RunnerScreens)
 };
 

@@ -35,8 +35,9 @@ void VAGameController::begin(int) {
 
 void VAGameController::frame() {
     Body& rig = *cameraObject->get<Body>();
-    if (running()) follow();
-    else rig.velocity.x = 0;
+    const bool over = shell().overPage->on();
+    if (over) rig.velocity.x = 0;
+    else follow();
     for (auto& layer : loopingBackground)
         layer.backgroundObject->speed = layer.animationSpeed * rig.velocity.x;
     if (player().isDead && player().object().position().y < outOfSight) player().object().setOn(false);
@@ -45,7 +46,7 @@ void VAGameController::frame() {
     padArrow->setOn(input.real().pad.connected);
     const bool cancel = input.real().pad.button(PadButton::east).down;
     Ref<Page> settings = shell().settings->get<Page>();
-    if (shell().overPage->on()) workEndPage();
+    if (over) workEndPage();
     else if (cancel && settings->object().on()) settings->close();
     else if (cancel && running()) shell().openSettings();
 }
@@ -60,9 +61,7 @@ void VAGameController::follow() {
     if (player().object().position().y < deathLineHeight) player().Die();
 }
 
-void VAGameController::StartJump() {
-    if (running()) player().StartJump(playerAutoJump);
-}
+void VAGameController::StartJump() { player().StartJump(playerAutoJump); }
 void VAGameController::EndJump() { player().EndJump(); }
 
 // ---- Columns

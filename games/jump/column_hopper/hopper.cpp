@@ -52,7 +52,7 @@ void VAPlayer::showCharge(float charge) {
 }
 
 void VAPlayer::frame() {
-    if (isDead || !game->running()) return;
+    if (isDead) return;
     if (startJump) charge();
     if (!isFalling && !isLanded && body->velocity.y < 0) {
         isFalling = true;

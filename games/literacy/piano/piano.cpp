@@ -94,7 +94,6 @@ float Piano_Melody::Init(const Melody& melody) {
             falling.push_back(one);
             onset += duration;
         }
-    noteCount = falling.size();
     return playingTime(onset);
 }
 
@@ -122,7 +121,6 @@ void Piano_Melody::frame() {
         falling.front()->burst(-missCost);
         falling.erase(falling.begin());
     }
-    encore->setOn(noteCount > 0 && falling.empty() && !over);
 }
 
 // Whoever sees the hand and taps is just in time. Behind glasses it would tell both eyes what only one is to

@@ -61,7 +61,6 @@ public:
     float unit = 5;             // of the score, on the canvas: notes a beat apart do not overlap
     std::vector<Picture> skins;
     std::string skinKey;  // none where there is only one skin
-    Ref<Object> encore;   // shown between the last note and the end
     Sound missSound;
 
     int Score = 100;
@@ -76,15 +75,13 @@ public:
 
     void created() override;
     void frame() override;
-    FIELDS(keyboard, canv, note, scoringLine, missLine, partitureSpeed, unit, skins, skinKey, encore,
-           missSound)
+    FIELDS(keyboard, canv, note, scoringLine, missLine, partitureSpeed, unit, skins, skinKey, missSound)
 
 private:
     float above(const Piano_Note& one, const Object& line) const;
 
     std::vector<Ref<Piano_Note>> falling;
     int noteSkinIndex = 0;
-    size_t noteCount = 0;
 };
 
 class Piano_UI : public KitGame {

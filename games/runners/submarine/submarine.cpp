@@ -79,8 +79,7 @@ void IRT_GUIManager::frame() {
     playerManager->advance();
     levelGenerator->advance();
     const int distance = levelGenerator->CurrentDistance();
-    reportProgress(distance);
-    shell().score->text = toText(distance);
+    showScore(distance);
     hours->show(distance / hourDistance);
     missionManager->DistanceEvent(distance, collectedCoins, powerupUsed);
 }

@@ -49,7 +49,7 @@ void JetFireGameController::begin(int) {
 
 void JetFireGameController::frame() {
     if (shell().overPage->on()) setTimeScale(0);
-    if (running()) shell().score->text = toText(pilot->distance());  // no success of the child's
+    if (running()) showScore(pilot->distance());
 }
 
 void JetFireGameController::RandomBackGround() {

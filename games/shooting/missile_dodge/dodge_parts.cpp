@@ -25,11 +25,6 @@ void Upgrade::raise() const { LocalPrefs::SetInt(key, std::min(level() + 1, high
 
 void E_M_CharacterScroller::selected(RunnerCharacter&) { E_M_PlayerController::Instance->dress(); }
 
-void E_M_UIManager::frame() {
-    score->text = std::to_string(skyduel().score);  // it counts time, so the hand sees no success in it
-    RunnerScreens::frame();
-}
-
 void Wendrisk::E_M_SoundManager::created() {
     RunnerSounds::created();
     Instance = *this;

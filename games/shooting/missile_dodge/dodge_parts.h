@@ -48,7 +48,6 @@ public:
 class E_M_UIManager : public RunnerScreens {
 public:
     Runner& runner() const override { return skyduel(); }
-    void frame() override;
     FIELDS_OF(RunnerScreens)
 };
 

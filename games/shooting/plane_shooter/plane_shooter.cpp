@@ -24,9 +24,7 @@ void PlaneGameManage::begin(int) {
 
 void PlaneGameManage::physicsStep() {
     if (!running()) return;
-    score = std::max(0, int(std::floor(player->object().position().z / unitsPerPoint)));
-    reportProgress(score);
-    shell().score->text = toText(score);  // it grows by itself, so the hand sees no success in it
+    showScore(score = std::max(0, int(std::floor(player->object().position().z / unitsPerPoint))));
 }
 
 void PlaneGameManage::coinAdd() { coinText->text = toText(++coinCount); }

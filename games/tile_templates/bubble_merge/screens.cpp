@@ -12,6 +12,7 @@ namespace {
 constexpr const char *levelKey = "MCLevelId", *maxLevelKey = "MCMaxLevel";
 constexpr int highestLevel = 999'999;  // whatever is stored
 constexpr int coinsForWin = 20;
+constexpr int listedLevels = 50;  // the way to later ones is from win to win
 
 int storedLevel(const char* key) { return std::clamp(LocalPrefs::GetInt(key), 0, highestLevel); }
 }  // namespace
@@ -71,8 +72,7 @@ void MCPUIGame::OnLevelStarted(int level) {
 }
 
 void MCPSelectManager::enabled() {
-    get<LevelGrid>()->show(int(controller().database.levels->size()),
-                           levelsInOrder(MCPSaveController::MaxLevelReached()));
+    get<LevelGrid>()->show(listedLevels, levelsInOrder(MCPSaveController::MaxLevelReached()));
 }
 
 void MCPSelectManager::OnButtonClicked(int number) {
