@@ -104,9 +104,9 @@ void MAGameManager::TrainingConfirmationHandler() {
 }
 
 void MAGameManager::frame() {
-    hand.frame(gameScreen, panelTraining->shown() && !held(),
+    hand.frame(gameScreen, panelTraining->shown() && !panelset->on(),
                [this] { return Gesture{*panelTraining->find("BtnStart")}; });
-    if (!startCountdownIndicator || held()) return;
+    if (!startCountdownIndicator) return;
 
     if (countdownTime > countdownEnd) {
         const std::string number = toText(int(std::nearbyint(countdownTime)));

@@ -336,7 +336,7 @@ TEST_F(BrainTrainerTest, AnEquationTakesTwoTapsAndForgetsOneLeftAlone) {
     EXPECT_FALSE(division.solvedBy("61", "4") || division.solvedBy("60", "0"));
 }
 
-TEST_F(BrainTrainerTest, NoTimePassesWhileNumbersFlashOrTheSettingsAreOpen) {
+TEST_F(BrainTrainerTest, TheTimeStandsWhileNumbersFlashButNotBehindTheSettings) {
     open("BrainGames");
     preview("Flashing numbers");
     runSeconds(11);
@@ -353,7 +353,7 @@ TEST_F(BrainTrainerTest, NoTimePassesWhileNumbersFlashOrTheSettingsAreOpen) {
     const float time = game().timeBar->size;
     EXPECT_LT(time, 1);
     runSeconds(5);
-    EXPECT_EQ(game().timeBar->size, time);
+    EXPECT_NEAR(game().timeBar->size, time - 0.03, 0.001);
 }
 
 TEST_F(BrainTrainerTest, TheSetsShareProgressAndSwitches) {

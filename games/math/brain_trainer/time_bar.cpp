@@ -15,16 +15,15 @@ void MATimeBar::ResetScrollBar() {
 }
 
 void MATimeBar::frame() {
-    MAGameManager& gameManager = *object().getAbove<MAGameManager>();
-    if (!startTimer || gameManager.held()) return;
+    if (!startTimer) return;
     size = std::max(size - frameTime() * step, 0.f);
     show();
-    if (currentStarInBar > 0 && size < starGoesBelow[currentStarInBar - 1]) TakeOfStar(gameManager);
+    if (currentStarInBar > 0 && size < starGoesBelow[currentStarInBar - 1]) TakeOfStar();
 }
 
-void MATimeBar::TakeOfStar(MAGameManager& gameManager) {
+void MATimeBar::TakeOfStar() {
     currentStarInBar--;
-    gameManager.RaitingStarsMinusOne();
+    object().getAbove<MAGameManager>()->RaitingStarsMinusOne();
 }
 
 void MATimeBar::show() {

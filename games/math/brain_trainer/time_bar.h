@@ -4,8 +4,6 @@
 
 namespace math::brain_trainer {
 
-class MAGameManager;
-
 // The time of a level. It takes stars as it runs down, but ends nothing.
 class MATimeBar : public Component {
 public:
@@ -26,7 +24,7 @@ public:
     FIELDS(bar, TextTimer)
 
 private:
-    void TakeOfStar(MAGameManager& gameManager);
+    void TakeOfStar();
     void show();
 
     int currentStarInBar = 0;  // that it has yet to take

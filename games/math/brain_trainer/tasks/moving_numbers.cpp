@@ -31,9 +31,7 @@ public:
 
     void clearScreen() override { DeleteTxtObjects(); }
 
-    void frame() override {
-        if (!gameManager().held()) MoveTxtObj();
-    }
+    void frame() override { MoveTxtObj(); }
     FIELDS(txt, speed)
 
 private:
