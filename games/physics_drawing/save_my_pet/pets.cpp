@@ -29,7 +29,7 @@ void SMPDogController::hang() {
 void SMPDogController::Activate() { get<Body>()->type = BodyType::dynamic; }
 
 void SMPDogController::Hurt() {
-    if (!game().running()) return;
+    if (face->picture == hurt) return;  // or it would cry on and on behind the end page
     SMPAudioManager::instance->play(dogAudio);
     face->picture = hurt;
     punchScale(look->object(), {0.25f, -0.2f, 0}, 0.5f);
@@ -47,7 +47,7 @@ void SMPDogController::contactEnter(const Contact& contact) {
         moveBy(*balloon, {0, risesBy, 0}, effectSeconds).ease(Ease::InQuad);
     }
     const std::string& met = contact.other.tag;
-    if ((met == "Lava" || met == "Water" || met == "Spike") && game().running()) leave();
+    if ((met == "Lava" || met == "Water" || met == "Spike") && !object().doomed()) leave();
 }
 
 void SMPDogController::leave() {
@@ -64,7 +64,7 @@ void SMPDogController::leave() {
 void SMPBeeCellular::drawDelay() { currentGenDelay = genDelay + randomFloat(-uneven, uneven); }
 
 void SMPBeeCellular::frame() {
-    if (!game().beesFly() || currentBeeTotal >= beeTotalInCell) return;
+    if (!game().hivesOpen() || currentBeeTotal >= beeTotalInCell) return;
     if (!intervalOver(genTimer, currentGenDelay)) return;
     currentBeeTotal++;
     copy(beeTemplates, object().position() + deep(randomInCircle() * nearHive));
@@ -85,7 +85,6 @@ void SMPBeeController::StartToAttack() {
 }
 
 void SMPBeeController::physicsStep() {
-    if (!game().beesFly()) return flyAway();
     Body& body = *get<Body>();
     if (std::abs(body.velocity.x) > leastTurnSpeed) look->setLocalScale({body.velocity.x < 0 ? -1 : 1, 1, 1});
     if (!target) return;
@@ -94,14 +93,6 @@ void SMPBeeController::physicsStep() {
     const Vec2 beside(-float(randomInt(0, 2)), -float(randomInt(0, 2)));
     const Vec2 way = flat(target->object().position() - object().position()) - beside;
     body.addForce(normalized(way) * (charges ? chargeForce : flyForce));
-}
-
-// Home, once the game is over.
-void SMPBeeController::flyAway() {
-    get<CircleCollider>()->setOn(false);
-    const float side = object().position().x < 0 ? -1 : 1;
-    look->setLocalScale({side, 1, 1});
-    get<Body>()->addForce(Vec2(side, 1) * chargeForce);
 }
 
 void SMPBeeController::contactEnter(const Contact& contact) {

@@ -68,8 +68,6 @@ public:
     FIELDS(charingTime, deathVfx, look, beeSound, bounceSound)
 
 private:
-    void flyAway();
-
     Ref<SMPDogController> target;
     float timer = 0;
 };

@@ -40,6 +40,12 @@ void SMPGameController::startPlay() {
     clockText->object().setOn(true);
 }
 
+// Pups may still be stung after a win: that shuts the hives, and changes nothing else.
+void SMPGameController::GameOver() {
+    finish(false);
+    currentState = STATE::GAMEOVER;
+}
+
 void SMPGameController::finish(bool won) {
     if (!running()) return;
     currentState = won ? STATE::FINISH : STATE::GAMEOVER;

@@ -34,8 +34,8 @@ public:
     float timer = 0;
 
     const std::vector<Ref<SMPDogController>>& dogList() const { return stage->dogList; }
-    bool beesFly() const { return currentState == STATE::PLAYING; }
-    void GameOver() { finish(false); }
+    bool hivesOpen() const { return currentState == STATE::PLAYING || currentState == STATE::FINISH; }
+    void GameOver();
     void Replay();
     void NextLevel();
 

@@ -93,6 +93,19 @@ TEST_F(SaveMyPet, AfterTheLastLevelTheFirstComeAgain) {
     EXPECT_EQ(LocalPrefs::GetInt(unlockLevelKey), levelCount + 1) << "tomorrow it goes on here";
 }
 
+TEST_F(SaveMyPet, AStingAfterTheWinHurtsAndChangesNothingElse) {
+    openLevel(Level{.pups = {{{0, -2.13f}}}});
+    tapAt(pointOnScreen(Vec2(0, 3)));
+    game().timer = 0;
+    waitUntil([] { return !game().running(); });
+    letBeeOut({-2, -2});
+    waitUntil([] { return game().currentState == STATE::GAMEOVER; });
+    EXPECT_EQ(game().dogList()[0]->face->picture, game().dogList()[0]->hurt);
+    runSeconds(1);
+    EXPECT_TRUE(isShown("BtnNext"));
+    EXPECT_EQ(LocalPrefs::GetInt(unlockLevelKey), 1);
+}
+
 TEST_F(SaveMyPet, ATapLetsTheBeesOutAndLeavesTheLine) {
     openLevel(0);
     runSeconds(20);  // they wait for the child
