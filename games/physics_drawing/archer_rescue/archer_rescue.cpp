@@ -12,7 +12,7 @@ constexpr const char* reachedKey = "RTMlevelReached";
 constexpr const char* totalKey = "RTMtotalLevel";
 std::string perfectKey(int level) { return formatText("RTMperfectLevel{}", level); }
 
-constexpr float perfectScore = 350;  // for each friend, of 500 at most
+constexpr int perfectScore = 1000, perfectFriend = 350;  // one or two friends can't bring a thousand
 constexpr float outOfArrowsAfter = 0.5f, pageAfter = 1.5f;
 constexpr Vec2 pullFrom{0.8f, 0.44f}, pullTo{0.46f, 0.28f};  // by the hand; parts of the screen
 
@@ -71,7 +71,7 @@ Gesture RTMGameManager::gesture() {
 }
 
 void RTMGameManager::Rescued(int points) {
-    if (!running()) return;
+    if (isOver) return;
     score += points;
     showScore(score);
     if (--RemainMonsters == 0) finish(true);
@@ -79,7 +79,7 @@ void RTMGameManager::Rescued(int points) {
 
 // Lost once the last arrow lies still. It may have set off another one, which still can win.
 void RTMGameManager::ArrowFinish() {
-    if (arrowCurrent > 0 || !running()) return;
+    if (arrowCurrent > 0 || isOver) return;
     round.add(after(outOfArrowsAfter, [this] {
         if (anyFlies()) return;
         OutOfArrow->setOn(true);
@@ -90,10 +90,10 @@ void RTMGameManager::ArrowFinish() {
 void RTMGameManager::Fail() { finish(false); }
 
 void RTMGameManager::finish(bool won) {
-    if (!running()) return;
+    if (std::exchange(isOver, true)) return;
     if (won) {
         reportScore(score);
-        if (float(score) >= perfectScore * float(level().friends.size()))
+        if (score >= std::min(perfectScore, perfectFriend * int(level().friends.size())))
             LocalPrefs::SetInt(perfectKey(levelNumber), 1);
         if (levelNumber < int(levels->size()) && levelNumber >= LocalPrefs::GetInt(reachedKey, 1))
             LocalPrefs::SetInt(reachedKey, levelNumber + 1);

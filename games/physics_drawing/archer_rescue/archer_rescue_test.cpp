@@ -129,6 +129,16 @@ TEST_F(ArcherRescue, TheLossWaitsForAnArrowThatIsStillOnItsWay) {
     EXPECT_TRUE(game().OutOfArrow->on());
 }
 
+TEST_F(ArcherRescue, BehindTheSettingsArrowsFlyOnAndNobodyWeakens) {
+    openLevel(Level{.friends = {{{8, -1}, 2}}, .arrows = 1});
+    swipeFrom({1400, 500}, {-400, -400});
+    const float health = game().stage->friends[0]->health;
+    tapButton("BtnSetting");
+    runSeconds(6);
+    EXPECT_EQ(game().stage->friends[0]->health, health);
+    EXPECT_TRUE(game().OutOfArrow->on());
+}
+
 TEST_F(ArcherRescue, FriendsWeakenAndFasterOnceTheyWereHit) {
     openLevel(Level{.friends = {{{0, -1}, 2}, {{4, -1}, 2}}});
     GameStatic::GameTrainScore = "7";

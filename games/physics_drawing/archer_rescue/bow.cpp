@@ -50,7 +50,7 @@ void RTMArrow::stickTo(Object& thing) {
     get<Body>()->type = BodyType::kinematic;
     get<Body>()->velocity = {0, 0};
     get<Body>()->spin = 0;
-    if (!thing.doomed()) object().setParent(Ref<Object>(thing));
+    object().setParent(Ref<Object>(thing));  // goes where it goes: a crate that bursts takes it along
     setOn(false);
 }
 
