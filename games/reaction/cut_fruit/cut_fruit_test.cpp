@@ -46,6 +46,15 @@ TEST_F(CutFruitTest, MissedFruitCostsPointsUntilNoneAreLeft) {
     }
 }
 
+TEST_F(CutFruitTest, WhatFallsBehindTheSettingsCostsNothing) {
+    play(0);
+    waitUntil([] { return !findAll<CutFruitObjectKill>().empty(); });
+    tapButton("BtnSetting");
+    runSeconds(6);
+    EXPECT_TRUE(findAll<CutFruitObjectKill>().empty());
+    EXPECT_EQ(score(), 10);
+}
+
 TEST_F(CutFruitTest, ATapCutsForAMomentLongerAndOnlyOnce) {
     play(1);
     waitUntil([] { return !findAll<CutFruitObjectKill>().empty(); });

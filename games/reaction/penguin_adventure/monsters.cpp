@@ -60,10 +60,14 @@ void PA_MonsterWalk::physicsStep() {
         object().setAngles({0, 0, angleOf(hit->normal) - 90});
 }
 
-void PA_MonsterWalk::stomped() {
+void PA_MonsterWalk::touched() {
     isDead = true;
-    for (Ref<Collider>& part : object().getAll<Collider>()) part->setOn(false);
     get<Body>()->type = BodyType::fixed;
+}
+
+void PA_MonsterWalk::stomped() {
+    touched();
+    for (Ref<Collider>& part : object().getAll<Collider>()) part->setOn(false);
     object().setLocalScale({object().localScale().x, squashed, 1});
     after(dieDelay, [this] { vanish(); });
 }

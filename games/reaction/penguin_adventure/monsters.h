@@ -40,7 +40,7 @@ public:
 protected:
     bool harmless() const override { return isDead; }
     void stomped() override;
-    void touched() override { isDead = true; }
+    void touched() override;
 
 private:
     float speedWalk = 0;
