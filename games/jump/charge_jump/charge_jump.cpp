@@ -83,8 +83,8 @@ float ChargeJumpPlayer::neededCharge() const {
 // ---- On a drum
 
 void ChargeJumpPlayer::frame() {
-    if (!running()) return;
     if (mode == Mode::stands) stand();
+    if (!running()) return;
     if (tappedGame()) {
         pressed = true;
         timer = 0;
@@ -145,7 +145,7 @@ void ChargeJumpPlayer::OnJump(float seconds) {
 
 void ChargeJumpPlayer::contactEnter(const Contact& contact) {
     const bool rises = contact.velocity.y < 0;  // the drum that it leaps off goes down, as it sees it
-    if (!running() || mode != Mode::flies || rises) return;
+    if (mode != Mode::flies || rises) return;
     if (contact.other.name == "Ground" || contact.points != 1 || contact.normal.y < upright) fall();
     else land(contact.other, contact.point);
 }

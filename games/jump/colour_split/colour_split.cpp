@@ -55,7 +55,7 @@ void CS_GameController::ended(bool won) {
 }
 
 void CS_GameController::lateFrame() {
-    if (!obstacleBG->on()) return;
+    if (!obstacleBG->on() || shell().settings->on()) return;
     const float step = sinking * frameTime();
     obstacleBG->move({0, -step, 0});
     rigging->setPosition({0, std::fmod(rigging->position().y - step, rungs), 0});
@@ -130,6 +130,7 @@ void CS_GameController::finish() {
 }
 
 void CS_GameController::over(bool won) {
+    isOver = true;
     Save().earn(score);
     end(score, won);
 }

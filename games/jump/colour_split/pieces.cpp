@@ -16,7 +16,7 @@ void stir(Object& object) { scaleTo(object, 1, swellTime).from(swell).alone(); }
 }  // namespace
 
 void Piece::overlapEnter(const Overlap& overlap) {
-    if (overlap.other.tag == "Player" && game().running()) touched();
+    if (overlap.other.tag == "Player" && !game().isOver) touched();
 }
 
 void CS_Block::started() { cloth->color = game().colorOf(colorIndex); }

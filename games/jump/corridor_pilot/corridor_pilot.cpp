@@ -28,17 +28,21 @@ float ESPGameController::worldSpeed() const { return running() ? levels().moveSp
 
 void ESPGameController::begin(int) { round.add(cloneHelpers()); }
 
+// Behind the settings nothing moves and nothing comes. All that waits goes on, and so does the levels' clock.
 void ESPGameController::frame() {
     hearKeys();
-    if (!running()) return;
+    if (!running()) {
+        paused += frameTime();
+        return;
+    }
     sinceBegin += frameTime();
     if (sinceBegin > nextTick) {
         nextTick += levels().cloneInterval;
         cloneDoor();
         if (createVisualLayer) round.add(cloneVisualTopLayer());
-        if (createLaser && sinceBegin >= firstLaser) round.add(cloneLaser());
+        if (createLaser && sceneTime() >= firstLaser) round.add(cloneLaser());
     }
-    passTime();
+    passTime(frameTime() + std::exchange(paused, 0.0f));
 }
 
 Gesture ESPGameController::gesture() { return pushOf(*player->joystick, {1, 0}); }
@@ -79,6 +83,7 @@ Routine ESPGameController::cloneLaser() {
 Routine ESPGameController::cloneHelpers() {
     for (;;) {
         co_await seconds(randomFloat(soonestLifeUp, latestLifeUp));
+        co_await until([this] { return running(); });
         growIn(*place(helpers, {randomFloat(-lifeUpSide, lifeUpSide), lifeUpHeight, lifeUpPlace}), 0.2f,
                0.4f);
     }

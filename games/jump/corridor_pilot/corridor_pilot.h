@@ -36,7 +36,8 @@ private:
     Ref<Object> place(const std::vector<Ref<Object>>& templates, Vec3 at, bool tinted = true);
     Routine leaveCorridor();
 
-    float sinceBegin = 0, nextTick = 1;
+    float sinceBegin = 0, nextTick = 1;  // without pauses
+    float paused = 0;                    // since the last frame of play
     bool createVisualLayer = true, createLaser = true;
 };
 

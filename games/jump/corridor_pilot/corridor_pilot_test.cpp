@@ -108,6 +108,10 @@ TEST_F(CorridorPilotTest, KeysPauseAndBeginAnew) {
     tapKey(Key::p);
     runSeconds(1);
     EXPECT_NEAR(ship()->playerScore, score + 60, 5);
+    tapKey(Key::p);
+    runSeconds(30);
+    tapKey(Key::p);
+    EXPECT_EQ(level(), 3);  // the levels' clock went on
     tapKey(Key::r);
     EXPECT_LT(ship()->playerScore, 10);
 }

@@ -89,7 +89,11 @@ void FastJumpUIManager::frame() {
         player->object().setOn(false);
         lose();
     }
-    if (!running()) return;
+    if (!running()) {  // what the settings stopped sinks no further
+        for (const auto& one : obstacles)
+            if (one->hit) one->get<Body>()->type = BodyType::fixed;
+        return;
+    }
     tidy();
     if (touchedGame()) press();
     if (!isPressing) return;

@@ -77,9 +77,9 @@ TEST_F(FastJumpTest, WhoeverMeasuresItsPressesGoesFar) {
         EXPECT_EQ(gains, (std::set<int>{1, 2}));
         EXPECT_LT(game()->obstacles.size(), 20);
 
-        const int points = score();
         leap(0.01f);
         waitUntil([&] { return !shell()->running(); });
+        const int points = score();  // such a hop may come down where it began
         runSeconds(1.5);
         EXPECT_EQ(shell()->overBest->text, "历史最高分：" + std::to_string(points));
         EXPECT_EQ(LocalPrefs::GetInt(std::string(scene) + "HighScore"), points);
@@ -138,7 +138,7 @@ TEST_F(FastJumpTest, TapsInTheAirAndOnButtonsLeapNowhereAndSettingsOnlyPause) {
     tapButton("继续");
     EXPECT_FALSE(game()->inAir);
     runSeconds(0.5);
-    EXPECT_LT(sinking->object().position().y, height - 0.2f);
+    EXPECT_EQ(sinking->object().position().y, height);
     EXPECT_EQ(score(), points);
 }
 

@@ -14,7 +14,6 @@ constexpr Vec3 stretch{-0.12f, 0.2f, 0}, flatten{0.14f, -0.16f, 0};
 constexpr float dip = 0.12f, dipTime = 0.4f;
 constexpr float tumbleTurn = 110, tumbleTime = 0.5f;
 constexpr int sightsShown = 6;  // enough for the widest screen
-const Color full = Color::hex(0xFFD23E);
 }  // namespace
 
 void FastJumpObstacle::sink() {
@@ -42,9 +41,6 @@ void FastJumpPlayer::rest() {
 void FastJumpPlayer::charge(float part) {
     const float less = squashed * part;
     look->object().setLocalScale({1 + less / 2, 1 - less, 1});
-    power->object().setOn(part > 0);
-    power->object().setLocalScale(part);
-    power->color = part < 1 ? Color::white : full;
 }
 
 void FastJumpPlayer::leap(Vec2 force) {

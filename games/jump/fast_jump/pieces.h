@@ -21,7 +21,6 @@ public:
 class FastJumpPlayer : public Component {
 public:
     Ref<Sprite> look;
-    Ref<Sprite> power;  // grows with the press, and turns golden when that is long enough
     Signal<FastJumpObstacle&> touched;
 
     void stand(const Picture& picture, Vec2 place);
@@ -32,7 +31,7 @@ public:
     void tumble(bool toTheRight);
 
     void contactEnter(const Contact& contact) override;
-    FIELDS(look, power)
+    FIELDS(look)
 };
 
 // What stands far behind the row, and passes by more slowly.

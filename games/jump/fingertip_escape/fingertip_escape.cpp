@@ -59,6 +59,7 @@ void FingertipEscapeGameManager::created() {
 }
 
 void FingertipEscapeGameManager::begin(int) {
+    isOver = false;
     score = 0;
     showScore(score);
     Object& hero = player->object();
@@ -180,6 +181,7 @@ void FingertipEscapeGameManager::take(Object& key) {
 }
 
 void FingertipEscapeGameManager::playerHit() {
+    isOver = true;
     playEffect(hit, player->object());
     end(score);
 }

@@ -24,7 +24,8 @@ public:
 
     enum Clip { enemySetsOff, keyIsLost, hit, keyIsTaken };
     const Pace& pace() const { return now; }
-    Vec2 view() const;  // half of what can be seen
+    bool isOver = false;  // behind the settings pieces stand still, but go on appearing
+    Vec2 view() const;    // half of what can be seen
     float obstacleLength() const;
     void playEffect(Clip clip, Object& at);
 

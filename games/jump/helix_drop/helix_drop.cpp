@@ -59,9 +59,7 @@ void SpiraldropUI::Revive() {
 
 // In a headset nobody can press a button: the same level begins again, with its score.
 void SpiraldropUI::ended(bool) {
-    if (!inHeadset()) return;
-    shell().overPage->find("Ways")->setOn(false);
-    goOn();
+    if (inHeadset()) goOn();
 }
 
 Routine SpiraldropUI::goOn() {

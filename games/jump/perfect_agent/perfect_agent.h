@@ -48,7 +48,6 @@ private:
 
     Mode gameMode = escape;
     bool silent = false;
-    bool PauseOnce = false;  // the next wall is followed later
 };
 
 class PerfectAgentEnemyBallController : public WorldMover {

@@ -97,7 +97,7 @@ TEST_F(DotBubbleTest, ATapSplitsOneBubbleAndEachFingerCounts) {
     EXPECT_TRUE(game()->running());
 }
 
-TEST_F(DotBubbleTest, StarsOpenStagesAndTheLastOneLookedAtStays) {
+TEST_F(DotBubbleTest, StarsOpenStagesAndYesterdaysGoesOn) {
     setBest(0, 25);
     setBest(1, 9);
     open("DotBubble", 3, true);
@@ -108,8 +108,7 @@ TEST_F(DotBubbleTest, StarsOpenStagesAndTheLastOneLookedAtStays) {
     EXPECT_FALSE(game()->buttonStartGame->usable);
 
     open("DotBubble", 3, true);  // the next day
-    EXPECT_EQ(game()->CurrentStage, stages - 1) << "as it was left, though locked";
-    game()->ChangeStage(3);
+    EXPECT_EQ(game()->CurrentStage, 2) << "the last that can be played";
     tapButton("BtnStart");
     runSeconds(0.2);
     ASSERT_TRUE(game()->running());
