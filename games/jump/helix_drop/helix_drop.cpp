@@ -59,7 +59,9 @@ void SpiraldropUI::Revive() {
 
 // In a headset nobody can press a button: the same level begins again, with its score.
 void SpiraldropUI::ended(bool) {
-    if (inHeadset()) goOn();
+    if (!inHeadset()) return;
+    shell().overPage->find("Ways")->setOn(false);
+    goOn();
 }
 
 Routine SpiraldropUI::goOn() {

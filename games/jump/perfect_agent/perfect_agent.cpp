@@ -26,6 +26,7 @@ void PerfectAgentGameController::begin(int level) {
 void PerfectAgentGameController::frame() {
     hearKeys();
     setSilent(shell().settings->on());
+    PauseOnce |= silent;
     if (running()) passTime();
 }
 
@@ -36,9 +37,12 @@ void PerfectAgentGameController::setSilent(bool now) {
 
 Gesture PerfectAgentGameController::gesture() { return {player->object(), pointOnScreen(shownPlace)}; }
 
+// After a pause the way is free for longer, once.
 Routine PerfectAgentGameController::sendMaze() {
     while (true) {
         copy(pick(maze), Vec3(randomFloat(-mazeShift, mazeShift), height, start));
+        if (PauseOnce) co_await seconds(levels().cloneInterval);
+        PauseOnce = false;
         co_await seconds(levels().cloneInterval);
     }
 }
@@ -48,7 +52,8 @@ Routine PerfectAgentGameController::sendBalls() {
         Ref<Object> ball = copy(pick(EnemyBall), Vec3(randomFloat(-ballSide, ballSide), height, start),
                                 turnAbout({0, 1, 0}, -180));
         ball->name = "EnemyBall";
-        ball->setLocalScale(ball->localScale() + randomFloat(slimmest, widest));
+        const float wider = randomFloat(slimmest, widest);
+        ball->setLocalScale(ball->localScale() + Vec3(wider, 0, wider));
         co_await seconds(ballInterval);
     }
 }

@@ -48,6 +48,7 @@ private:
 
     Mode gameMode = escape;
     bool silent = false;
+    bool PauseOnce = false;  // the next wall is followed later
 };
 
 class PerfectAgentEnemyBallController : public WorldMover {

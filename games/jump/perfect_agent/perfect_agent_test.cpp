@@ -79,9 +79,9 @@ TEST_F(PerfectAgentTest, AGoodLeaderReachesTheMazesLastLevelAndASlowOneTheFifth)
 TEST_F(PerfectAgentTest, BallsAreCaughtUntilOneGetsPast) {
     for (auto [slowness, least] : {std::pair(1, 7), {24, 3}}) {
         play("PerfectAgentGame", 1);
-        catchBalls(600, slowness);
+        catchBalls(240, slowness);
         EXPECT_GE(level(), least);
-        ASSERT_FALSE(game()->running());
+        waitUntil([&] { return !game()->running(); });
         const int score = player()->playerScore;
         runSeconds(1);
         EXPECT_EQ(textAt("Game/Over/Score"), std::to_string(score));
@@ -106,6 +106,22 @@ TEST_F(PerfectAgentTest, APauseIsSilentAndLeavesTheAnimalWhereItWasLed) {
     runSeconds(0.5);
     EXPECT_NEAR(player()->object().position().x, 2, 0.1);
     EXPECT_NEAR(player()->object().position().z, -3, 0.1);
+}
+
+TEST_F(PerfectAgentTest, AfterAPauseTheNextWallButOneComesLater) {
+    for (bool pauses : {false, true}) {
+        play("PerfectAgentGame", 0);
+        lead({0, 0.5f, -5});  // the first wall comes there last
+        if (pauses) {
+            tapButton("BtnSetting");
+            runSeconds(3);
+            tapButton("继续");
+        }
+        runSeconds(3.9);  // one each 2 s
+        EXPECT_EQ(findAll<MazePiece>().size(), 2) << "in a pause none sets out";
+        runSeconds(0.3);
+        EXPECT_EQ(findAll<MazePiece>().size(), pauses ? 2 : 3);
+    }
 }
 
 TEST_F(PerfectAgentTest, InTheHeadsetItIsSteeredByGamepadAndBeginsAgain) {
@@ -155,7 +171,7 @@ TEST_F(PerfectAgentTest, OneEyeGetsTheAnimal) {
     // The other one has nothing of its own here, and that is all there is to complain about.
     for (int mode : {0, 1}) {
         play("RuroriRurerGame", mode);
-        mode == 0 ? escape(10) : catchBalls(10);
+        mode == 0 ? escape(10) : catchBalls(9);
         const std::string faults = eyeFaults();
         EXPECT_TRUE(faults.find("nothing of its own") != std::string::npos) << faults;
         EXPECT_EQ(std::ranges::count(faults, '\n'), 1) << faults;

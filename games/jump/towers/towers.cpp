@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "engine/base/format.h"
+#include "games/kit/game_shell.h"
 #include "games/kit/tapped_game.h"
 
 namespace jump::towers {
@@ -52,7 +53,7 @@ void TowersGameManager::follow() {
         sliding->yPos = stepTowards(sliding->yPos, goal, sinkSpeed * frameTime());
     }
     if (sliding) cameraGoal = cameraHeight + sliding->yPos - firstObstaclePosition.y;
-    if (!running() && number == 0) cameraGoal += higherAtStart;
+    if (shell().startPage->on()) cameraGoal += higherAtStart;
     const Vec3 place = camera->object().position();
     camera->object().setPosition(
         {place.x, smoothTowards(place.y, cameraGoal, cameraSpeed, cameraDelay, frameTime()), place.z});
@@ -73,10 +74,13 @@ void TowersGameManager::makeBlock() {
     TextGameLevel->text = formatText("{0}/{1}", number + 1, towerSize);
 }
 
+// Also behind the settings, where one that was dropped falls on.
 void TowersGameManager::onLanded(bool stands) {
-    if (!running()) return;
     playOnce(blockHit);
-    if (!stands) return end(points);
+    if (!stands) {
+        tower.clear();  // it stays where it lies
+        return end(points);
+    }
     steam->object().setPosition(tower.back()->object().position());
     steam->emit(landingSteam);
     showScore(++points);
@@ -87,11 +91,10 @@ void TowersGameManager::onLanded(bool stands) {
 
 // It is gone, or a heap would soon lie there that catches whatever is dropped.
 void TowersGameManager::onSlipped(TowersObstacle& block) {
-    if (!running()) return;
+    if (std::erase(tower, &block) == 0) return;
     playOnce(slip);
     steam->object().setPosition(block.object().position());
     steam->emit(landingSteam);
-    std::erase(tower, &block);
     block.takeAway(0);
 }
 

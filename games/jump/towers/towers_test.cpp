@@ -81,6 +81,20 @@ TEST_F(TowersTest, ATapOnAButtonDropsNothingAndADoubleOneOne) {
     EXPECT_EQ(score(), 1);
 }
 
+TEST_F(TowersTest, BehindTheSettingsSteamersSlideAndFallOn) {
+    open("Towers");
+    for (float place : {-2.4f, 2.4f}) {
+        shell()->settings->get<Page>()->close();
+        runSeconds(0.6);
+        waitUntil([&] { return std::abs(x() - place) < 0.15f; });
+        tapAt(anywhere);
+        shell()->openSettings();
+        runSeconds(2.5);
+        EXPECT_EQ(score(), 1);
+    }
+    EXPECT_TRUE(shell()->overPage->on());
+}
+
 TEST_F(TowersTest, HeadsetPlaysByGamepadAndBeginsAgain) {
     GameStatic::InputModel = InputModel::Gamepad;
     input.feed(PadPlugged{true});

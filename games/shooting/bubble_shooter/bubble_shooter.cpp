@@ -23,8 +23,6 @@ int PTBUICanvas::missingStars(const PTBStage& stage) const {
 void PTBUICanvas::created() {
     for (const PTBStage& stage : stages) totalStars += stars(best(stage));
     CurrentStage = std::clamp(LocalPrefs::GetInt(stageKey, CurrentStage), 0, int(stages.size()) - 1);
-    // A child who only looked at a locked one yesterday goes on where it can play.
-    while (CurrentStage > 0 && missingStars(stages[CurrentStage]) > 0) CurrentStage--;
     ChangeStage(0);
 }
 

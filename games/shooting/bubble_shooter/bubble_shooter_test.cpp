@@ -97,7 +97,7 @@ TEST_F(DotBubbleTest, ATapSplitsOneBubbleAndEachFingerCounts) {
     EXPECT_TRUE(game()->running());
 }
 
-TEST_F(DotBubbleTest, StarsOpenStagesAndYesterdaysGoesOn) {
+TEST_F(DotBubbleTest, StarsOpenStagesAndTheLastOneLookedAtStays) {
     setBest(0, 25);
     setBest(1, 9);
     open("DotBubble", 3, true);
@@ -108,7 +108,8 @@ TEST_F(DotBubbleTest, StarsOpenStagesAndYesterdaysGoesOn) {
     EXPECT_FALSE(game()->buttonStartGame->usable);
 
     open("DotBubble", 3, true);  // the next day
-    EXPECT_EQ(game()->CurrentStage, 2) << "the last that can be played";
+    EXPECT_EQ(game()->CurrentStage, stages - 1) << "as it was left, though locked";
+    game()->ChangeStage(3);
     tapButton("BtnStart");
     runSeconds(0.2);
     ASSERT_TRUE(game()->running());

@@ -58,13 +58,13 @@ void JetFirePlayerController::created() {
 int JetFirePlayerController::distance() const { return rounded(distanceMove); }
 
 void JetFirePlayerController::frame() {
-    if (!game().running()) return;
     for (Key key : {Key::w, Key::up}) {
         if (input.key(key).down) isJump = true;
-        if (input.key(key).up) isJump = false;
+        if (input.real().key(key).up) isJump = false;  // also behind the settings
     }
     if (input.key(Key::space).down) isFire = true;
-    if (input.key(Key::space).up) isFire = false;
+    if (input.real().key(Key::space).up) isFire = false;
+    if (!game().running()) return;
     if (isJump) {
         rg2D->velocity = {0, jumpForce};
         anim->set("Fly", 1);

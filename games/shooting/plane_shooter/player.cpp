@@ -16,8 +16,9 @@ constexpr float before = 0.5f;  // the wreck lies in front of what was hit
 bool pressed(std::initializer_list<Key> keys) {
     return std::ranges::any_of(keys, [](Key key) { return input.key(key).down; });
 }
+// Also behind the settings.
 bool released(std::initializer_list<Key> keys) {
-    return std::ranges::any_of(keys, [](Key key) { return input.key(key).up; });
+    return std::ranges::any_of(keys, [](Key key) { return input.real().key(key).up; });
 }
 }  // namespace
 
@@ -31,8 +32,9 @@ void PlanePlayerControl::Begin() {
 Vec3 PlanePlayerControl::place() const { return object().find("plane")->position(); }
 
 void PlanePlayerControl::frame() {
-    if (gameOverDO || !gm->running()) return;
+    if (gameOverDO) return;
     hearKeys();
+    if (!gm->running()) return;
     fly();
     if (slideDO) roll();
     if (fireDO) fire();
