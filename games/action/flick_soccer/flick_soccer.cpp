@@ -8,6 +8,7 @@
 #include "games/action/flick_soccer/menu.h"
 #include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
+#include "games/kit/holds.h"
 #include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
 #include "games/kit/tapped_game.h"
@@ -227,13 +228,15 @@ Gesture FSK_GlobalGameManager::gesture() {
 
 void FSK_GlobalGameManager::pullBack() {
     const Vec2 pointer = pointerInWorld();
-    if (touchedGame() && canShoot && side != 0 && isByHand(side))
-        for (auto& one : teams[side - 1])
-            if (glm::distance(pointer, Vec2(one->position())) < discRadius * 1.25f) pulled = one;
+    if (touchedGame())  // maybe before its turn has come
+        for (int number : {1, 2})
+            for (auto& one : team(number))
+                if (isByHand(number) && glm::distance(pointer, Vec2(one->position())) < discRadius * 1.25f)
+                    pulled = one;
     if (!pulled) return;
     const Vec2 place = pulled->position(), way = place - pointer;
     const float distance = glm::length(way), safe = std::min(distance, maxDistance);
-    const bool isShot = canShoot && !goalHappened && distance >= leastDistance;
+    const bool isShot = canShoot && turn() != 0 && holds(team(turn()), pulled) && distance >= leastDistance;
     arrow->setOn(isShot && input.pointer.held);
     arrow->setPosition(place);
     arrow->setLocalAngles({0, 0, angleOf(way)});

@@ -38,6 +38,7 @@ void GO_GameMode::begin(int number) {
     player->StartInit();
     SwitchLevel();
     gameTime = float(rules().GameTimes);
+    isPause = false;
     TextGameLevel->text = formatText("第{0}关", level + 1);
     showFraction();
     showItems();
@@ -64,17 +65,19 @@ void GO_GameMode::SwitchLevel() {
 
 bool GO_GameMode::isBuying() const { return GM_BuyBomb->on() || GM_BuyLight->on(); }
 
+// Behind the settings and the offers only the clock stops.
 void GO_GameMode::frame() {
-    if (!running() || isBuying()) return;
+    if (isPause) return;
     const float seconds = frameTime();
-    gameTime -= seconds;
-    shell().time->text = toText(std::max(int(gameTime), 0));
-    if (gameTime < 0) return GameOver();
-
-    if (touchedGame()) ButPlayFire();
+    if (running() && !isBuying()) {
+        gameTime -= seconds;
+        shell().time->text = toText(std::max(int(gameTime), 0));
+        if (gameTime < 0) return GameOver();
+        if (touchedGame()) ButPlayFire();
+    }
     if (player->isFire()) shoot(seconds);
     else player->PlayRotate(seconds);
-    if (running()) shine(seconds);
+    if (!isPause) shine(seconds);
 }
 
 Gesture GO_GameMode::gesture() {
@@ -156,6 +159,7 @@ void GO_GameMode::GameOver() {
 }
 
 void GO_GameMode::ended(bool won) {
+    isPause = true;
     cheatLine->object().setOn(false);
     closeBuying();
     if (won) SwitchFunc();

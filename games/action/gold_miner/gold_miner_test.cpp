@@ -107,8 +107,10 @@ TEST_F(GoldMinerTest, StonesCostPointsAndABombTakesThemAway) {
     ASSERT_TRUE(shell()->running());
     tapButton("BtnBomb");
     const float left = game().timeLeft();
+    const Vec2 way = game().player->direction();
     runSeconds(2);
     EXPECT_EQ(game().timeLeft(), left);
+    EXPECT_NE(game().player->direction(), way);
     const int before = game().score();
     tapButton("购买");
     EXPECT_EQ(game().score(), before - 500);

@@ -99,7 +99,6 @@ void BallsPlayer::AddBall() {
 
 void BallsPlayer::StartTurn() {
     ready = true;
-    startPosition.reset();
     if (!spriteRenderer->on()) showBat();
     nRemainingBalls->object().setOn(true);
     SetNRemainingBalls(ballCount());
@@ -112,13 +111,14 @@ void BallsPlayer::showBat() {
 
 void BallsPlayer::SetNRemainingBalls(int count) { nRemainingBalls->text = "x" + toText(count); }
 
+// A finger may be down before the turn begins.
 void BallsPlayer::frame() {
-    if (!ready) return;
     if (touchedGame()) startPosition = pointerInWorld();
     if (!startPosition) return;
     const Vec2 movement = *startPosition - pointerInWorld();
-    if (input.pointer.held) return Fire(movement);
-    startPosition.reset();
+    if (!input.pointer.held) startPosition.reset();
+    if (!ready) return;
+    if (startPosition) return Fire(movement);
     relax();
     if (input.pointer.up) EndFiring(movement);
 }
