@@ -33,7 +33,7 @@ constexpr Color smoke = Color::hex(0xFFF4D8), goldDust = Color::hex(0xFFD23E), c
 constexpr std::pair<int, int> priceRanges[] = {{400, 1200}, {200, 400}, {400, 800},
                                                {500, 1200}, {500, 900}, {500, 1200}};
 
-// While the app runs. Whoever leaves the game in the middle comes back to where that was.
+// While the app runs. Whoever leaves the game in the shop, or in a level begun again, comes back to it.
 struct Kept {
     int levelCurrent = 0;
     bool isGame = false, isShop = false;
@@ -112,11 +112,11 @@ void CatchDollGamePlayScript::begin(int) {
     powerCurrent = false;
     typeAction = TypeAction::Nghi;
     length = restLength;
-    swung = 0;
+    isLaidOut = true;
+    victory.reset();
     levelText->text = "关卡 " + toText(level);
     showMoney();
     showBombs();
-    swing(0);
 }
 
 void CatchDollGamePlayScript::ended(bool) {
@@ -131,21 +131,17 @@ void CatchDollGamePlayScript::ended(bool) {
 
 Vec2 CatchDollGamePlayScript::direction() const { return directionAt(angle); }
 
-void CatchDollGamePlayScript::swing(float seconds) {
-    swung += seconds;
-    angle = angleMax * std::sin(swung * speed);
-}
-
+// Behind the settings only the clock stops, and behind the end page nothing does.
 void CatchDollGamePlayScript::frame() {
-    if (!running()) return;
+    if (!isLaidOut) return;
     const float seconds = frameTime();
     run(seconds);
-    if (typeAction == TypeAction::Nghi && tappedGame()) {
+    if (running() && typeAction == TypeAction::Nghi && tappedGame()) {
         typeAction = TypeAction::ThaCau;
         hookSpeed = speedBegin;
         backFaster = 1;
     }
-    if (typeAction == TypeAction::Nghi) swing(seconds);
+    if (typeAction == TypeAction::Nghi) angle = angleMax * std::sin(float(sceneTime()) * speed);
     else travel(seconds);
     const Vec2 from = dayCau->position(), to = from + direction() * length;
     luoiCau->setPosition(to);
@@ -154,10 +150,17 @@ void CatchDollGamePlayScript::frame() {
     line->points = {Vec3(from, 0), Vec3(to, 0)};
     if (caught) hang(seconds);
 
-    countDown -= seconds * (isDone() ? hurry : 1);
+    if (running()) countDown -= seconds * (isDone() ? hurry : 1);
     timeText->text = toText(std::max(int(countDown), 0));
-    if (int(countDown) > 0) return;
+    if (int(countDown) <= 0) judge();
+}
+
+// What hangs on the hook when time is up still counts, and may win a level that was lost.
+void CatchDollGamePlayScript::judge() {
     const bool won = score >= scoreTarget;
+    if (victory && (*victory || !won)) return;
+    if (victory) shell().resume();
+    victory = won;
     playOnce(won ? win : lose);
     if (won) {
         LocalPrefs::SetInt(maxLevelKey, std::clamp(kept().levelCurrent + 1, maxLevel(), levelCount));
@@ -184,7 +187,7 @@ void CatchDollGamePlayScript::travel(float seconds) {
         return meet();
     }
     length -= way * backFaster;
-    if (caught && intervalOver(sincePull, pullEvery)) playOnce(pull);
+    if (caught && !victory && intervalOver(sincePull, pullEvery)) playOnce(pull);
     if (length > restLength) return;
     length = restLength;
     typeAction = TypeAction::Nghi;
@@ -302,10 +305,7 @@ void CatchDollGamePlayScript::giveBomb() {
 void CatchDollGamePlayScript::earn(int amount) {
     score += amount;
     playOnce(amount > 400 ? highValue : amount > 150 ? normalValue : lowValue);
-    if (score >= scoreTarget && score - amount < scoreTarget) {
-        playOnce(enough);
-        Happy();
-    }
+    if (score >= scoreTarget && score - amount < scoreTarget) playOnce(enough);
     Ref<Object> flying = copy(*gain);
     flying->setPosition(Vec2(dayCau->position()) + Vec2(0.9f, 0));
     flying->get<WorldText>()->text = "+" + toText(amount);
@@ -342,6 +342,7 @@ void CatchDollGamePlayScript::Boom() {
 
 void CatchDollGamePlayScript::Shop() {
     if (kept().levelCurrent >= levelCount - 1) return shell().leave(true);
+    isLaidOut = false;
     kept().levelCurrent++;
     kept().isShop = true;
     openShop();
@@ -387,8 +388,10 @@ void CatchDollGamePlayScript::NextGame() {
 
 // What was bought serves the next level alone.
 void CatchDollGamePlayScript::leaving(bool toStartPage) {
+    isLaidOut = false;
+    if (std::exchange(goesOn, false)) return;
     kept().isGame = !toStartPage;
-    if (!std::exchange(goesOn, false)) forgetWares();
+    forgetWares();
 }
 
 }  // namespace action::catch_doll

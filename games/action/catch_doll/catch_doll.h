@@ -29,9 +29,9 @@ public:
     enum Ware { bomb, bookStone, clock, clover, diamond, power };
 
     Data<std::vector<Layout>> levels;
-    float speed = 1.1f, angleMax = 70;   // of the swing
-    float speedBegin = 4, unit = 1.25f;  // of the hook; units a second for each
-    Ref<Object> dayCau, luoiCau;         // the line's upper end, the hook
+    float speed = 1.1f, angleMax = 70;  // of the swing
+    float speedBegin = 4, unit = 1.4f;  // of the hook; units a second for each
+    Ref<Object> dayCau, luoiCau;        // the line's upper end, the hook
     Ref<Line> line;
     Picture hook, halfHook;                        // open, and closed round a catch
     Ref<Object> thing, fire, halo, gain, boomFly;  // templates
@@ -88,11 +88,11 @@ public:
 
 private:
     void openShop();
-    void swing(float seconds);
     void travel(float seconds);
     void meet();
     void hang(float seconds);
     void deliver();
+    void judge();
     void openGift();
     void earn(int amount);
     bool isDone() const;
@@ -108,12 +108,14 @@ private:
     std::vector<Lying> things;
     std::optional<Lying> caught;
     TypeAction typeAction = TypeAction::Nghi;
-    float angle = 0, swung = 0, length = 0, hookSpeed = 0;
+    float angle = 0, length = 0, hookSpeed = 0;
     float backFaster = 1;  // so many times, without a catch
     int score = 0, scoreTarget = 0;
     float countDown = 0, sincePull = 0;
     bool powerCurrent = false;
-    bool goesOn = false;  // from the shop
+    bool isLaidOut = false;       // from the beginning of a level until the child leaves it
+    std::optional<bool> victory;  // once time was up
+    bool goesOn = false;          // from the shop
     int wares[3] = {0, 0, 0}, prices[3] = {0, 0, 0};
 };
 

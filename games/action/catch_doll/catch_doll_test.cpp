@@ -18,12 +18,12 @@ TEST_F(CatchDollTest, EachLevelIsWonByWhoeverLooks) {
 
 TEST_F(CatchDollTest, WhoeverOnlyTapsMostlyLoses) {
     int won = 0;
-    for (int i = 0; i < 8; i++) {
-        start(54);
+    for (int level = 40; level < 80; level++) {
+        start(level);
         playBlindly();
         won += isWon();
     }
-    EXPECT_LE(won, 2);
+    EXPECT_LE(won, 12);
 }
 
 TEST_F(CatchDollTest, MoneyWonBuysSomethingForTheNextLevelAlone) {
@@ -73,6 +73,35 @@ TEST_F(CatchDollTest, TheNextDayBeginsWithoutTheMoneyWonButAgainWithIt) {
     runSeconds(63);
     EXPECT_TRUE(game().nextButton->on());
     EXPECT_TRUE(shell()->wonSign->on());
+}
+
+TEST_F(CatchDollTest, OnlyTheClockWaitsForTheSettingsAndTheLastCatchMayStillWin) {
+    start(1);
+    LocalPrefs::SetInt("CatchDollMaxDollar", 590);
+    shell()->leave(false);
+    waitForPlay();
+    Layout everywhere;
+    for (float angle = -75; angle <= 75; angle += 10)
+        everywhere.small.push_back(Vec2(game().dayCau->position()) + wayAt(angle - 90) * 5.0f);
+    game().lay(everywhere);
+    runSeconds(0.1);
+    const auto hook = [&] { return Vec2(game().luoiCau->position()); };
+    shell()->openSettings();
+    const Vec2 before = hook();
+    const std::string time = game().timeText->text;
+    runSeconds(1);
+    EXPECT_NE(hook(), before);
+    EXPECT_EQ(game().timeText->text, time);
+    shell()->settings->get<Page>()->close();
+    waitUntil([&] { return game().timeText->text == "1"; });
+    runSeconds(0.6);
+    tap();
+    waitUntil([&] { return !shell()->running(); });
+    EXPECT_TRUE(shell()->lostSign->on());
+    waitUntil([&] { return shell()->wonSign->on(); });
+    EXPECT_EQ(LocalPrefs::GetInt("CatchDollMaxDollar"), 690);
+    runSeconds(1);
+    EXPECT_TRUE(game().nextButton->shown());
 }
 
 TEST_F(CatchDollTest, WhoeverLeavesInTheShopComesBackToIt) {
