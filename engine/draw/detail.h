@@ -15,7 +15,7 @@ struct Detail {
 // Shadows go last: they tell a child where a thing is above the ground. A resolution between a half and the
 // whole gains nothing without a graphics card, since enlarging the picture takes what it saves.
 inline constexpr Detail details[] = {
-    {1, true, 2048, 8, 0.3f},     {1, false, 1024, 4, 0.6f}, {1, false, 1024, 1, 1},
+    {1, true, 2048, 8, 0.3f},     {1, false, 1024, 4, 1},    {1, false, 1024, 1, 1},
     {0.5f, false, 1024, 1, 1.2f}, {0.5f, false, 0, 0, 1.5f},
 };
 constexpr int coarsestDetail = int(std::size(details)) - 1;
