@@ -143,6 +143,9 @@ TEST_F(ClearPath, AHatIsTriedOnInTheShopAndWornOnceBought) {
     tapOn(ShopManager::Instance()->CreatedShopItemUIs[5]->IconImage->object());
     EXPECT_TRUE(isShown("Mirror/Crown"));
     tapButton("BtnBack");
+    tapButton("商店");
+    EXPECT_TRUE(isShown("Mirror/Crown"));
+    tapButton("BtnBack");
     tapButton("开始");
     runSeconds(1);
     EXPECT_TRUE(isShown("Hats/Bow") && !isShown("Hats/Crown"));

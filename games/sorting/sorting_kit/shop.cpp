@@ -86,11 +86,12 @@ void ShopVisualItem::created() {
     ShopManager::Instance()->OnItemChanged.add(*this, [this](int index) { UpdateVisualItem(index); });
     GameManager::Instance()->OnGameStart.add(
         *this, [this] { UpdateVisualItem(ShopManager::Instance()->SelectedItem()); });
+    if (skeleton().previews) UpdateVisualItem(0);
 }
 
+// What was tried on stays on while the shop is closed.
 void ShopVisualItem::enabled() {
-    const bool showcase = skeleton().previews && GameManager::Instance()->status == GameStatus::Null;
-    UpdateVisualItem(showcase ? 0 : ShopManager::Instance()->SelectedItem());
+    if (!skeleton().previews) UpdateVisualItem(ShopManager::Instance()->SelectedItem());
 }
 
 void ShopVisualItem::UpdateVisualItem(int index) {
