@@ -38,7 +38,7 @@ void StrongestUIController::BtnRestartGame(bool isStart) {
     if (game().LoadGame()) isRestart = isStart;
 }
 
-void StrongestSelectPanel::enabled() {
+void StrongestSelectPanel::started() {
     get<LevelGrid>()->show(game().LevelDatabase->AmountOfLevels(),
                            levelsInOrder(StrongestLevelController::LevelId()));
 }

@@ -31,7 +31,7 @@ public:
 // Beside the level grid.
 class StrongestSelectPanel : public Component {
 public:
-    void enabled() override;
+    void started() override;          // once: the page that was turned to stays
     void BtnSelectLevel(int number);  // from 1
     FIELDS(BtnSelectLevel)
 };
