@@ -63,7 +63,6 @@ void DLPGameManager::CompleteBoard() {
         line->points = {placeOf(stroke.startCoord), placeOf(stroke.endCoord)};
     }
     for (Cell point : grid.cells()) copy(solutionPoint)->setPosition(placeOf(point));
-    solutionStart->setPosition(placeOf(sheet.brush()));
 }
 
 void DLPGameManager::frame() {

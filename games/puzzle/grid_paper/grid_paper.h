@@ -21,8 +21,8 @@ public:
     Ref<DLPCameraZoom> gameCamera, solutionCamera;
     Ref<Object> cellTemplate, brushTemplate, cheerTemplate;
     Ref<Line> lineTemplate;
-    Ref<Line> solutionLine;  // this and the next two lie on the layer that only the second camera sees
-    Ref<Object> solutionPoint, solutionStart;
+    Ref<Line> solutionLine;  // this and the next one lie on the layer that only the second camera sees
+    Ref<Object> solutionPoint;
 
     Ref<DLPUIManager> uIManager;
     Ref<DLPLevelManager> chooser;
@@ -36,8 +36,8 @@ public:
     void started() override;
     void frame() override;
     FIELDS(leveldataArray, colors, _cellSize, desk, gameCamera, solutionCamera, cellTemplate, brushTemplate,
-           cheerTemplate, lineTemplate, solutionLine, solutionPoint, solutionStart, uIManager, chooser, voice,
-           ClickClip, eraseClip, StartGame)
+           cheerTemplate, lineTemplate, solutionLine, solutionPoint, uIManager, chooser, voice, ClickClip,
+           eraseClip, StartGame)
 
 private:
     struct DLPLinePaint {
