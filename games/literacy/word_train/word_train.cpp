@@ -70,7 +70,7 @@ void WTrainGameManager::SpawnChoices() {
     ChoicesParent->setOn(false);
     deal(wordsOf(sentence.english));
     Train->TextClip = findSound(sentence.englishVoice);
-    busyWith(Train->TrainEnter()).then(*this, [this] { arrived(); });
+    busyWith(Train->TrainEnter()).then(*this, [this] { ChoicesParent->setOn(true); });
 }
 
 void WTrainGameManager::deal(const std::vector<std::string>& words) {
@@ -86,11 +86,6 @@ void WTrainGameManager::deal(const std::vector<std::string>& words) {
         Bodys[i]->word->text = words[i];
         Choices[i]->ChoiceText->text = words[next++];
     }
-}
-
-void WTrainGameManager::arrived() {
-    ChoicesParent->setOn(true);
-    Train->PlayAudio();
 }
 
 // The first word goes aboard.

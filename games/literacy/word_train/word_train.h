@@ -81,7 +81,6 @@ public:
 private:
     void SpawnChoices();
     void deal(const std::vector<std::string>& words);
-    void arrived();
     void put(WTrainChoiceItem& tile, Ref<Object> car);
     void CheckIsPlaced();
     void ShowRightOrWrong(int index, bool isRight);

@@ -39,6 +39,10 @@ TEST_F(WordTrainTest, EverySentenceFitsTheTrainAndIsHeard) {
         EXPECT_TRUE(voices.insert(sentence.englishVoice).second) << sentence.english;
     }
     EXPECT_GE(voices.size(), 100u);
+
+    EXPECT_FALSE(game()->Train->AudioSource->playing());  // only when the child asks
+    tapButton("Horn");
+    EXPECT_TRUE(game()->Train->AudioSource->playing());
 }
 
 TEST_F(WordTrainTest, TilesMoveUntilAllAreLoadedAndAreJudgedOnce) {
