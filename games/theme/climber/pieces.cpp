@@ -9,7 +9,6 @@ namespace theme::climber {
 namespace {
 constexpr float goneBelow = 1;  // the floor line
 constexpr float fallingGravity = 1.5f, springFactor = 1.5f;
-constexpr float footing = 0.45f;  // feet so far below a tile's middle still land on it
 constexpr float dip = 0.18f, dipTime = 0.3f;
 constexpr float shotImpulse = 12;
 constexpr float flightSpeed = 12, glideTime = 0.5f;
@@ -55,7 +54,6 @@ void Scribblehop_Tile::frame() {
 void Scribblehop_Tile::overlapEnter(const Overlap& overlap) {
     Ref<Scribblehop_Player> player = playerIn(overlap);
     if (!player || !player->sinking() || falling()) return;
-    if (player->object().position().y < object().position().y - footing) return;
 
     if (tileType == TileKind::broken || tileType == TileKind::oneTime) get<Body>()->gravity = fallingGravity;
     if (tileType == TileKind::broken) return playOnce(crumbling);
