@@ -72,23 +72,20 @@ void FishingHome::bubble() {
 
 // ---- Fishing
 
-void FishingHome::swimOn(float seconds) {
+// Behind the settings only the clock stops, and behind the end page the line as well.
+void FishingHome::frame() {
+    if (fish.empty()) return;
+    const float seconds = frameTime();
+    if (running()) {
+        time += seconds;
+        shell().time->text = toText(std::max(int(std::floor(PlayTime - time)), 0));
+        if (time >= PlayTime) return end(Score);
+        if (touchedGame() || (inHeadset() && withPad() && InputTool::TapDown())) BTUFishing();
+    }
+    if ((bubbleIn -= seconds) <= 0) bubble();
     for (Swimmer& one : fish) pass(one, seconds);
     for (Swimmer& one : hunters) pass(one, seconds);
     Rope->move(seconds);
-}
-
-void FishingHome::frame() {
-    const float seconds = frameTime();
-    if (isOver) swimOn(seconds);
-    if (!running()) return;
-    time += seconds;
-    shell().time->text = toText(std::max(int(std::floor(PlayTime - time)), 0));
-    if (time >= PlayTime) return end(Score);
-
-    if (touchedGame() || (inHeadset() && withPad() && InputTool::TapDown())) BTUFishing();
-    if ((bubbleIn -= seconds) <= 0) bubble();
-    swimOn(seconds);
     if (hooked) pullUp();
     else bite();
 }
@@ -161,9 +158,6 @@ void FishingHome::lose() {
     playOnce(Eat);
 }
 
-void FishingHome::ended(bool) {
-    Rope->stop();
-    isOver = true;
-}
+void FishingHome::ended(bool) { Rope->stop(); }
 
 }  // namespace action::fishing

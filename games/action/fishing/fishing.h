@@ -53,7 +53,6 @@ private:
     void addFish(float x, bool toTheLeft);
     void pass(Swimmer& one, float seconds) const;
     void wakeHunters();
-    void swimOn(float seconds);
     void bite();
     void pullUp();
     void lose();
@@ -63,8 +62,7 @@ private:
     Ref<Object> hooked;
     int Score = 0;
     float PlayTime = 300, time = 0, bubbleIn = 3;
-    bool bites = false;   // the hook, until it has caught something or is cast anew
-    bool isOver = false;  // they swim on behind the end page
+    bool bites = false;  // the hook, until it has caught something or is cast anew
 };
 
 }  // namespace action::fishing

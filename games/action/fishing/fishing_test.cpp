@@ -67,6 +67,11 @@ TEST_F(FishingTest, EachLevelIsFishedToItsEnd) {
 
 TEST_F(FishingTest, WhoeverDoesNothingHasTheWholeTime) {
     start(2);
+    shell()->openSettings();
+    const Vec3 hook = game().Rope->hook->position();
+    runSeconds(5);
+    EXPECT_NE(game().Rope->hook->position(), hook) << "only the clock waits for the settings";
+    shell()->settings->get<Page>()->close();
     runSeconds(98);
     EXPECT_TRUE(shell()->running());
     runSeconds(3);

@@ -187,7 +187,6 @@ void RK_CustomerController::ReceiveCandy() {
 }
 
 void RK_CustomerController::OrderIsIncorrect() {
-    if (isLeaving()) return;
     showMood(wrongOrder);
     PlaySfx(*this, orderIsNotOkSfx);
     Leave();
@@ -218,8 +217,7 @@ Ref<RK_CustomerController> customerAt(const Object& carried, Reach reach) {
     Ref<RK_CustomerController> taker;
     std::pair<bool, float> best;
     for (const Ref<RK_CustomerController>& one : findAll<RK_CustomerController>()) {
-        if (reach == Reach::sideRequest && one->wantedSideRequest() == 0) continue;
-        if (reach != Reach::plate && one->isLeaving()) continue;  // it would be lost
+        if (reach == Reach::sideRequest && !one->orderedSideRequest()) continue;
         const Vec2 mouth = flat(one->object().position()), bubble = flat(one->requestBubble->position());
         const float away = distance(carried, mouth, reach == Reach::candy ? mouth : bubble);
         if (away >= (reach == Reach::plate ? plateReach : otherReach)) continue;

@@ -19,6 +19,7 @@ public:
     // Ingredients that are still to be served, the lowest first, and the side item: from 1, 0 for none.
     std::vector<int> wantedProduct() const;
     int wantedSideRequest() const;
+    bool orderedSideRequest() const { return customerSideReq >= 0; }
     bool waits() const { return state == State::waiting; }
     bool isLeaving() const { return state >= State::leaving; }
     float patienceLeft() const { return std::max(currentCustomerPatience / customerPatience, 0.0f); }

@@ -71,11 +71,12 @@ void RK_MainGameController::begin(int) {
     showMoney();
 }
 
+// Guests, grill and clock go on behind the settings.
 void RK_MainGameController::frame() {
+    untilNextCustomer -= frameTime();
     const bool resting = input.pointer.held && overUi(input.pointer.position);
     if (!running() || resting) return;
     ManageClock();
-    untilNextCustomer -= frameTime();
     if (untilNextCustomer <= 0 && holds(seatIsFree, true)) CreateCustomer();
     if (!Carried::inHand)
         if (const Ref<Touchable> thing = touchedThing()) thing->touched();
@@ -173,7 +174,7 @@ int RK_MainGameController::drawProduct() const { return pick(products); }
 // ---- Money
 
 void RK_MainGameController::earn(int money, const std::string& text, Vec3 place) {
-    if (!running()) return;
+    if (stars) return;
     totalMoneyMade += money;
     showMoney();
     place.x = std::clamp(place.x, -textsWithin, textsWithin);

@@ -282,7 +282,10 @@ TEST_F(Restaurant, GuestsPayForWhatTheyOrdered) {
 TEST_F(Restaurant, CandyGivesBackPatience) {
     open("RestaurantKitGame");
     RK_CustomerController& guest = seat(11, 0);
-    runSeconds(30);
+    runSeconds(10);
+    shell()->openSettings();  // it loses patience there as well
+    runSeconds(20);
+    shell()->settings->get<Page>()->close();
     const float left = guest.patienceLeft();
     EXPECT_LT(left, 0.5f);
     RK_CandyController& candy = *RK_CandyController::Instance;
@@ -330,6 +333,8 @@ TEST_F(Restaurant, CoffeeIsMadeFirst) {
     drag(at("CoffeeMaker"), guest.requestBubble->position());
     EXPECT_FALSE(cup);
     EXPECT_EQ(guest.wantedSideRequest(), 0);
+    drag(at("SideRequest1"), guest.requestBubble->position());
+    EXPECT_TRUE(guest.isLeaving()) << "it ordered no juice";
 }
 
 // ---- The way a game goes
