@@ -117,9 +117,10 @@ void FaunevilleGameManager::wander() {
 
 // ---- The two things
 
-// Not the drop counts but the overlap after it: the picture may also wander into the resting frame.
+// Not the drop counts but the overlap after it: the picture may also wander into the resting frame, even
+// behind the settings, which hold the clock alone.
 void FaunevillePlayer::overlapStay(const Overlap&) {
-    if (!Instance->running() || Instance->IsMouseInput || !Instance->IsCollision) return;
+    if (Instance->Timer <= 0 || Instance->IsMouseInput || !Instance->IsCollision) return;
     Instance->IsCollision = false;
     Instance->RangeSprite();
     Instance->PlaySound();

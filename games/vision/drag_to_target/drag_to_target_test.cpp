@@ -56,6 +56,7 @@ TEST_F(DragToTargetTest, AWanderingPictureScoresOnceInTheRestingFrame) {
         carryTo(middle);
         letGo(0.1);
         EXPECT_EQ(score(), "0");
+        shell()->openSettings();
         runSeconds(30);
         EXPECT_EQ(score(), "1");
         EXPECT_LT(glm::distance(placeOnScreen(piece()), middle), 1);
