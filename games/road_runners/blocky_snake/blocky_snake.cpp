@@ -30,6 +30,7 @@ std::vector<Pool> poolsOf(const std::vector<Ref<Object>>& templates) {
 
 void B_S_IngameManager::created() {
     IngameManager::created();
+    shell().settingsHoldTime = false;  // shield and magnet wear off meanwhile
     const B_S_EnvironmentPack& pack = chosenEnvironment(environmentPacks);
     grounds = Pool(pack.groundTemplate);
     leftWalls = poolsOf(pack.listLeftWallTemplate);
@@ -183,6 +184,7 @@ bool B_S_IngameManager::paused() {
     unPauseCountDownTxt->text = std::to_string(int(std::ceil(goesOnIn)));
     if ((goesOnIn -= frameTime()) > 0) return true;
     unPauseCountDownTxt->object().setOn(false);
+    magnetMode->panel->setOn(false);  // the magnet itself goes on
     enter(IngameState::Playing);
     sounds->ResumeMusic();
     return false;

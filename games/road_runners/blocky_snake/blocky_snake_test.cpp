@@ -162,10 +162,11 @@ TEST_F(BlockySnakeTest, AWallLeadsOn) {
     EXPECT_EQ(snake().length(), 10);
 }
 
+// The snake stands still, but its shield and its magnet wear off.
 TEST_F(BlockySnakeTest, APauseEndsAfterThreeSeconds) {
     openRoad();
     snake().EnableAllShields();
-    game().magnetMode->start(1);
+    game().magnetMode->start(7);
     shell()->openSettings();
     runSeconds(1);
     shell()->settings->setOn(false);
@@ -180,7 +181,7 @@ TEST_F(BlockySnakeTest, APauseEndsAfterThreeSeconds) {
         runSeconds(0.5f);
     }
     EXPECT_LT(glm::distance(snake().object().position(), place), 1);
-    EXPECT_TRUE(snake().IsImmortal() && game().magnetic());
+    EXPECT_TRUE(!snake().IsImmortal() && game().magnetic());
     runSeconds(1.1f);
     EXPECT_GT(snake().object().position().z, place.z + 5);
     EXPECT_FALSE(game().magnetic());

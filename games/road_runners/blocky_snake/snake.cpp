@@ -66,7 +66,6 @@ void B_S_PlayerController::AddBodyPart() {
 void B_S_PlayerController::move() {
     if (!alive) return;
     running += frameTime();
-    if (shieldLeft > 0 && (shieldLeft -= frameTime()) <= 0) shieldWave = 0;
     currentMovingSpeed = running < rampTime
                              ? mix(0, minMovingSpeed, running / rampTime)
                              : grown(minMovingSpeed, maxMovingSpeed, scoreToIncreaseMovingSpeed,
@@ -177,7 +176,7 @@ void B_S_PlayerController::EnableAllShields() {
 void B_S_PlayerController::lateFrame() {
     textMesh->text = std::to_string(length());
     textMesh->object().setTurn(mainCamera()->object().turn());
-    if (!game().playing()) return;
+    if (shieldLeft > 0 && (shieldLeft -= frameTime()) <= 0) shieldWave = 0;
     showPulse();
     showShields();
 }

@@ -73,7 +73,7 @@ void ModePanel::end() {
 }
 
 void ModePanel::frame() {
-    if (!lasts() || !IngameManager::any->playing()) return;
+    if (!lasts()) return;
     const float now = left - frameTime();
     if (now <= 0) return end();
     left = now;
