@@ -126,11 +126,9 @@ void CrowdUIManager::StartGame() {
 }
 
 void CrowdUIManager::frame() {
-    if (running()) {
-        slide();
-        turned = std::max(turned - turnSpeed * frameTime(), 0.0f);
-    }
-    played->advance(frameTime());
+    slide();
+    if (running()) turned = std::max(turned - turnSpeed * frameTime(), 0.0f);
+    played->advance(frameTime(), running());
     for (const SquadRun::Event& event : played->takeEvents()) happen(event);
     road->show(*played);
     showSquad();
@@ -145,7 +143,7 @@ void CrowdUIManager::slide() {
     if (touchedGame()) {
         pressedX = finger.x;
         clickedX = played->place().x;
-        if (played->state() == SquadRun::State::waiting) StartGame();
+        if (running() && played->state() == SquadRun::State::waiting) StartGame();
     } else if (!input.pointer.held) pressedX.reset();
     if (pressedX) played->steer(clickedX + (finger.x - *pressedX) / screenSize().x * moveCoefficient);
 }

@@ -194,8 +194,24 @@ TEST_F(CrowdRunnerTest, CoinsBuyRunnersForGoodAndSkinsForAll) {
     tapButton("BtnBuy");
     EXPECT_EQ(coinsNow(), 0);
     EXPECT_EQ(LocalPrefs::GetInt("RavuzerAdozITEMUNLOCKED1"), 1);
+    EXPECT_EQ(LocalPrefs::GetInt("LastSkin"), 0);
+    runSeconds(1);
+    tapButton("BtnChoose");
     EXPECT_EQ(LocalPrefs::GetInt("LastSkin"), 1);
     EXPECT_EQ(game()->squad->animal(), "rabbit");
+}
+
+TEST_F(CrowdRunnerTest, BehindTheSettingsTheSquadStandsAndTheRoadsDangersMoveOn) {
+    start(5);
+    tapAt({960, 300});
+    runSeconds(1);
+    shell()->openSettings();
+    runSeconds(0.1);
+    const float place = run().place().z, spike = run().spikes()[0].place.x;
+    EXPECT_GT(place, 0);
+    runSeconds(1);
+    EXPECT_EQ(run().place().z, place);
+    EXPECT_NE(run().spikes()[0].place.x, spike);
 }
 
 TEST_F(CrowdRunnerTest, TheWheelColoursTheSquadInTheColourUnderItsPointer) {

@@ -82,14 +82,14 @@ void SquadRun::addRunners(int amount) {
 float SquadRun::radius() const { return radiusFactor * std::sqrt(float(runners.size())); }
 float SquadRun::reach() const { return std::max(roadWidth / 2 - radius(), 0.0f); }
 
-void SquadRun::advance(float seconds) {
+void SquadRun::advance(float seconds, bool onward) {
     const int steps = int(std::ceil(seconds / longestStep - 0.01f));
-    for (int i = 0; i < steps; i++) step(seconds / float(steps));
+    for (int i = 0; i < steps; i++) step(seconds / float(steps), onward);
 }
 
-void SquadRun::step(float seconds) {
+void SquadRun::step(float seconds, bool onward) {
     time += seconds;
-    if (now == State::running || now == State::climbing)
+    if (onward && (now == State::running || now == State::climbing))
         middle.z += moveSpeed * (slow ? fightPart : 1) * seconds;
     const float wanted = now == State::climbing ? 0 : glm::clamp(wantedX, -reach(), reach());
     if (now <= State::climbing) middle.x = mix(middle.x, wanted, partIn(seconds, steerPart));

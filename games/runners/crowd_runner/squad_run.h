@@ -68,7 +68,8 @@ public:
 
     void start();
     void steer(float x) { wantedX = x; }
-    void advance(float seconds);
+    // The squad may stay where it is. The road's dangers never rest.
+    void advance(float seconds, bool onward = true);
     std::vector<Event> takeEvents() { return std::exchange(events, {}); }
 
     State state() const { return now; }
@@ -89,7 +90,7 @@ public:
     void addRunners(int amount);
 
 private:
-    void step(float seconds);
+    void step(float seconds, bool onward);
     void gather(float seconds);
     void passDoors();
     void meetHazards();

@@ -26,7 +26,7 @@ public:
     const Skin& chosen() const { return skins.at(shop().chosen()); }
 
     void open();
-    void select(int skin);  // what was bought runs at once
+    void select(int skin);
 
     void created() override;
     FIELDS(skins, onItemSelected, open, select)
