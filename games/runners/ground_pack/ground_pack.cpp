@@ -50,7 +50,7 @@ float ER_CameraController::distance() const {
 }
 
 void ER_CameraController::lateFrame() {
-    if (!gameManager->steerable() || !parentPlayer->startRun) return;
+    if (!gameManager->playing() || !parentPlayer->startRun) return;
     object().move(ahead * (distance() / firstDistance) * frameTime());
     const float now = glm::dot(object().position(), across) / 2,
                 goal = glm::dot(parentPlayer->object().position(), across) / 2 * aside;

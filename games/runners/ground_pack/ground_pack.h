@@ -44,7 +44,7 @@ public:
     FIELDS_OF(RunnerScreens, InvicibleUI, InvicibleTimeImg)
 };
 
-// Goes along the way, the faster, the farther the player is ahead.
+// Goes along the way, the faster, the farther the player is ahead; behind the settings, too.
 class ER_CameraController : public Component {
 public:
     Ref<ER_GameManager> gameManager;
