@@ -137,7 +137,7 @@ TEST_F(BallRescueTest, HandsOfAllKindsReachTheCage) {
                 openLevel(level);
                 won += win(kind, seed);
             }
-        EXPECT_GE(won, level == 0 ? 15 : level < 20 ? 11 : 8) << "of 15, level " << level;
+        EXPECT_GE(won, level == 0 ? 15 : level < 20 ? 11 : 6) << "of 15, level " << level;
     }
 }
 

@@ -7,7 +7,7 @@
 namespace runners::color_tunnel {
 
 TEST(ColorTunnelFlightTest, RingsComeEverFasterAndHoldALikeOrLeaveAWay) {
-    const float speeds[] = {16, 28, 40, 40};
+    const float speeds[] = {16, 28, 40, 20};
     for (int choice = 0; choice < 4; choice++) {
         seedRandom(7);
         Flight flight(choice);

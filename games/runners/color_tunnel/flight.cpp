@@ -9,7 +9,7 @@
 namespace runners::color_tunnel {
 
 namespace {
-constexpr float speeds[] = {16, 28, 40};  // units a second
+constexpr float speeds[] = {16, 28, 40, 20};  // units a second; the last one for any other choice
 constexpr float farthest = 160, behindPlayer = -6;
 constexpr float bottom = -90;
 
@@ -31,7 +31,7 @@ constexpr float unhurtTime = 0.1f;                       // after a like
 }  // namespace
 
 Flight::Flight(int speedChoice)
-    : movementSpeed(speeds[std::clamp(speedChoice, 0, 2)]),
+    : movementSpeed(speeds[speedChoice >= 0 && speedChoice < 3 ? speedChoice : 3]),
       interval(timeBetweenSpawns),
       angleNow(bottom),
       shapeNow(Shape(randomInt(0, playerShapes))) {

@@ -15,7 +15,6 @@ constexpr float playerHeight = pathHeight + (blockSize + 1) / 2;
 constexpr int blocksToStay = 11;
 constexpr float dropHeight = 6, dropTime = 0.3f;
 const Vec3 cameraFrom(-13.56f, 22.03f, -13.6f);
-constexpr float cameraDelay = 0.7f;  // sideways: the view goes straight on while the path zigzags
 constexpr float lowerAtStart = 3.1f, riseTime = 0.8f;  // so that the piece stands above the start button
 constexpr int paintDrops = 16, foamFlecks = 7;
 constexpr float tapSwell = 0.25f, tapTime = 0.3f, splatTime = 0.25f;
@@ -45,6 +44,7 @@ void RaCa_UpdateController::StartGame(int index) {
 }
 
 void RaCa_UpdateController::begin(int level) {
+    begun = true;
     layOut(level);
     layBlock(true);
     round.add(change(*this, lowered, 0, shell().beganAtOnce() ? 0 : riseTime).ease(Ease::InOutQuad));
@@ -54,7 +54,6 @@ void RaCa_UpdateController::begin(int level) {
 // The start page shows the path, too, with the colours and the piece of the last time.
 void RaCa_UpdateController::layOut(int speedPreset) {
     run = GateRun(speedPreset, LocalPrefs::GetInt(colorKey));
-    over = false;
     blocks.giveAllBack();
     gates.giveAllBack();
     laid.clear();
@@ -62,8 +61,7 @@ void RaCa_UpdateController::layOut(int speedPreset) {
     laidCount = gateCount = 0;
     while (laidCount < blocksToStay) layBlock(false);
     takePlayer();
-    aside = asideSpeed = 0;
-    follow(0);
+    follow();
 }
 
 void RaCa_UpdateController::takePlayer() {
@@ -126,7 +124,7 @@ void RaCa_UpdateController::dropPassed() {
 // ---- Play
 
 void RaCa_UpdateController::frame() {
-    if (!over && tappedGame()) tap();
+    if (tappedGame()) tap();
     if (running()) {
         const GateRun::Met met = run.step(frameTime());
         player->setPosition(inWorld(placeAt(run.way()), playerHeight));
@@ -135,11 +133,12 @@ void RaCa_UpdateController::frame() {
         if (met == GateRun::Met::closedGate) hitGate();
         dropPassed();
     }
-    follow(frameTime());
+    follow();
 }
 
 void RaCa_UpdateController::tap() {
     playOnce(SuccessSounds.at(1));
+    if (!begun) return;
     run.nextColor();
     paint();
 }
@@ -159,7 +158,6 @@ void RaCa_UpdateController::passGate() {
 }
 
 void RaCa_UpdateController::hitGate() {
-    over = true;
     playOnce(pick(FailSounds));
     drops->object().setPosition(player->position());
     drops->setColor(run.color());
@@ -168,12 +166,10 @@ void RaCa_UpdateController::hitGate() {
     end(run.score());
 }
 
-void RaCa_UpdateController::follow(float seconds) {
-    const Vec3 place = player->position(), left = normalized(Vec3(-1, 0, 1));
-    const float goal = glm::dot(place, left);
-    aside = seconds > 0 ? smoothTowards(aside, goal, asideSpeed, cameraDelay, seconds) : goal;
+void RaCa_UpdateController::follow() {
+    const Vec3 place = player->position();
     Object& camera = mainCamera()->object();
-    camera.setPosition(place + cameraFrom + left * (aside - goal) - camera.up() * lowered);
+    camera.setPosition(place + cameraFrom - camera.up() * lowered);
     coast->reach({place.x, place.z});
 }
 

@@ -45,7 +45,7 @@ private:
     void dropAway(Object& object);
     void passGate();
     void hitGate();
-    void follow(float seconds);
+    void follow();
 
     Pool blocks, gates;
     std::deque<Ref<Object>> laid;  // blocks that aren't passed
@@ -53,9 +53,8 @@ private:
     std::deque<Ref<GateLook>> standing;  // gates that aren't left behind
     int gateCount = 0;
     Ref<Object> player;
-    bool over = false;
-    float aside = 0, asideSpeed = 0;  // of the camera
-    float lowered = 0;                // too
+    bool begun = false;
+    float lowered = 0;  // of the camera
 };
 
 }  // namespace runners::colour_gates
