@@ -126,8 +126,8 @@ void NeonDrift_GameManager::filled(NeonDrift_Circle& ring) {
         .add(change(*increaseText, increaseText->color, Color::white.withAlpha(0), 0.5f).ease(Ease::InSine));
 }
 
+// Also while it glides to a stop, after the end.
 void NeonDrift_GameManager::pickUp(const Object& coin) {
-    if (!running()) return;
     coins().add(1);
     const int inRow = coin.parent()->get<NeonDrift_Circle>()->coinsTaken();
     playOnce(coinPickedUp, 1, 1 + float(inRow) * pitchStep);

@@ -110,6 +110,7 @@ void RainbowGameManager::begin(int) {
     screenSize = camObject->halfSize();
     lineNumber = tenths = 0;
     begun = flying = pressed = false;
+    shell().settingsHoldTime = shell().beganAtOnce();
     ShowPlayer();
     newLine();
     refresh();
@@ -134,9 +135,10 @@ void RainbowGameManager::ShowPlayer() {
     }
 }
 
+// The planks glide on behind the end page, and until the first tap behind the settings.
 void RainbowGameManager::frame() {
+    if (!course.empty()) refresh();
     if (!running()) return;
-    refresh();
     pressed = tappedGame() || (pressed && InputTool::Tap());
     if (pressed && !begun) play();
     else if (pressed && !flying) leap();
@@ -146,7 +148,7 @@ void RainbowGameManager::frame() {
 }
 
 void RainbowGameManager::play() {
-    begun = true;
+    begun = shell().settingsHoldTime = true;
     TipText->setOn(false);
     startPlatform->setOn(false);
     trail->object().setOn(!colorTable.empty());

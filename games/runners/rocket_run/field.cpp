@@ -12,9 +12,8 @@
 namespace runners::rocket_run {
 
 namespace {
-constexpr int mapWidth = 3;        // half screens from the middle
-constexpr float wallEdge = 1.2f;   // a shielded rocket glides along it
-constexpr float wallDepth = 2.6f;  // as far as its teeth reach in from there
+constexpr int mapWidth = 3;       // half screens from the middle
+constexpr float wallEdge = 1.2f;  // a shielded rocket glides along it
 constexpr float groupHeight = 10, groupsReach = 20;
 constexpr float wallReach = 45;
 constexpr int placesTried = 60;
@@ -70,7 +69,6 @@ Vec2 RR_Field::drawPlace(float y) const {
 std::optional<Vec2> RR_Field::freePlace(const Group& group, float radius, bool harms) const {
     for (int i = 0; i < placesTried; i++) {
         const Vec2 place = drawPlace(group.y);
-        if (std::abs(place.x) + radius + roomFor(1 + harms) > player->farthest - wallDepth) continue;
         const bool free = std::ranges::none_of(groups, [&](const Group& other) {
             return std::ranges::any_of(other.taken, [&](const Group::Taken& one) {
                 return glm::distance(one.place, place) < one.radius + radius + roomFor(one.harms + harms);
@@ -187,7 +185,7 @@ void RR_Enemy::physicsStep() {
     const Quat ahead = turnFromAngles({0, 0, signedAngle({0, 1}, goal - place)});
     object().setTurn(glm::slerp(object().turn(), ahead, enemyRotationSpeed * stepTime()));
     cooldown -= stepTime();
-    if (cooldown <= 0 && playerObject->flying) fire();
+    if (cooldown <= 0 && playerObject->active()) fire();
 }
 
 void RR_Enemy::fire() {

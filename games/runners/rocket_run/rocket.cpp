@@ -20,10 +20,10 @@ void RR_Player::frame() {
         const float t = float(gameTime()), scale = 2 / (3 - std::cos(2 * t));
         moveTowards(eight * Vec2(std::cos(t), std::sin(2 * t)) * scale);
     }
-    if (touchedGame()) held = flying;
+    if (touchedGame()) held = active();
     else if (!input.pointer.held) held = false;
-    dragIndicator->setOn(flying && held);
-    if (!flying || !held) return;
+    dragIndicator->setOn(active() && held);
+    if (!active() || !held) return;
     const Vec2 finger = pointerInWorld();
     dragIndicator->setPosition(finger);
     moveTowards(finger);
@@ -73,11 +73,11 @@ void RR_Player::flicker() {
 }
 
 void RR_Player::overlapEnter(const Overlap& overlap) {
-    if (flying) onTouch(overlap.other);
+    if (active()) onTouch(overlap.other);
 }
 
 void RR_Player::contactEnter(const Contact& contact) {
-    if (!flying || shieldActive || !nameHas(contact.other, "ObstacleOrWall")) return;
+    if (!active() || shieldActive || !nameHas(contact.other, "ObstacleOrWall")) return;
     flying = held = false;
     spriteRenderer->object().setOn(false);
     onSolidCollision();
@@ -86,7 +86,7 @@ void RR_Player::contactEnter(const Contact& contact) {
 // ---- The camera
 
 void RR_CameraFollowTarget::lateFrame() {
-    if (!target->flying) return;
+    if (!target->active()) return;
     const Vec2 goal = flat(target->object().position()) + Vec2(xOffset, yOffset);
     placeAt(mix(flat(object().position()), goal, std::min(speed * frameTime(), 1.0f)));
 }

@@ -3,14 +3,16 @@
 #include "engine/draw/particles.h"
 #include "engine/draw/sprite.h"
 #include "engine/world/world.h"
+#include "games/kit/kit_game.h"
 
 namespace runners::rocket_run {
 
 class RR_Player : public Component {
 public:
+    Ref<KitGame> game;
     float speed = 2, rotationSpeed = 8;  // how much of the way, and of the turn, it makes in a second
     bool tutorial = true;                // flies by itself
-    bool flying = false;                 // somebody plays: only now it is steered, and can be hit
+    bool flying = false;                 // somebody plays
     Ref<Sprite> spriteRenderer;
     std::vector<Picture> playerSprites;  // one for each rocket of the shop
     Ref<Object> dragIndicator;           // where the finger is
@@ -23,6 +25,9 @@ public:
     Signal<Object&> onTouch;    // while it flies
     Signal<> onSolidCollision;  // with an obstacle that stops things
 
+    // Only now it is steered, and can be hit. The world goes on behind the settings.
+    bool active() const { return flying && game->running(); }
+
     void ChangeRocket(int id) { spriteRenderer->picture = playerSprites.at(size_t(id)); }
     void ResetPlayer();  // to the middle, and flies by itself
     void takeOff();      // from now on fingers lead it
@@ -33,7 +38,7 @@ public:
     void frame() override;
     void overlapEnter(const Overlap& overlap) override;
     void contactEnter(const Contact& contact) override;
-    FIELDS(speed, rotationSpeed, tutorial, spriteRenderer, playerSprites, dragIndicator, smokeParticles,
+    FIELDS(game, speed, rotationSpeed, tutorial, spriteRenderer, playerSprites, dragIndicator, smokeParticles,
            shieldParticles, powerParticles, explosionSmokeTemplate, explosionRocketTemplate)
 
 private:

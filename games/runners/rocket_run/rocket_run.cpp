@@ -50,7 +50,7 @@ void RR_GameManager::takeOff() {
 
 void RR_GameManager::frame() {
     shell().place->color = mainCam->sky();
-    if (!running() || !player->flying) return;
+    if (!player->active()) return;
     for (auto& gauge : {fuelManager, powerManager, shieldManager}) gauge->advance();
 }
 

@@ -173,6 +173,21 @@ TEST_F(RocketRunTest, ShieldPassesPowerSmashesAndBrassIsHarderThanBoth) {
     }
 }
 
+TEST_F(RocketRunTest, BehindTheSettingsShipsComeButDoNoHarm) {
+    start();
+    RR_Field& field = *game()->field;
+    const Ref<Object> ship = copy(field.enemyTemplate[0], deep(place() + Vec2(3, 0)), Quat(1, 0, 0, 0),
+                                  Ref<Object>(field.object()));
+    tapButton("BtnSetting");
+    const Vec2 there = place();
+    const float fuel = game()->fuelManager->currentFill;
+    holdAt({300, 300}, 4);
+    EXPECT_LT(glm::distance(flat(ship->position()), there), 1);
+    EXPECT_EQ(place(), there);
+    EXPECT_EQ(game()->fuelManager->currentFill, fuel);
+    EXPECT_TRUE(player()->flying);
+}
+
 TEST_F(RocketRunTest, TheGaugesFillAndRunDown) {
     start();
     RR_FillManager& shield = *game()->shieldManager;

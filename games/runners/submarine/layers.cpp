@@ -88,7 +88,7 @@ bool IRT_PowerupLayer::hasRoom(float) const {
 
 void Bobbing::frame() {
     const Vec3 place = object().localPosition();
-    const float lift = (std::sin(float(sceneTime()) * verticalSpeed) + 1) * 0.5f;
+    const float lift = (std::sin(float(realTime()) * verticalSpeed) + 1) * 0.5f;
     object().setLocalPosition({place.x, originalPos + verticalDistance * lift, place.z});
 }
 

@@ -116,7 +116,7 @@ private:
     std::optional<Pool> coins, explosions;
 };
 
-// Goes up and down above the height at which it came.
+// Goes up and down above the height at which it came, also behind the settings.
 class Bobbing : public Component {
 public:
     float verticalSpeed = 3, verticalDistance = 0.6f;

@@ -84,13 +84,14 @@ void IRT_GUIManager::frame() {
     missionManager->DistanceEvent(distance, collectedCoins, powerupUsed);
 }
 
-// A finger that was lifted while the settings were open has let go as well.
+// A finger that was lifted while the settings were open has let go as well. The one that started the run
+// doesn't count.
 void IRT_GUIManager::steer() {
     if (InputTool::TapDown()) {
         playerManager->rise();
         held = true;
     }
-    if (!InputTool::TapUp() && (!held || InputTool::Tap())) return;
+    if (!held || (InputTool::Tap() && !InputTool::TapUp())) return;
     held = false;
     playerManager->flip();
 }

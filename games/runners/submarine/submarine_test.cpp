@@ -126,6 +126,7 @@ TEST_F(SubmarineTest, ThereIsAWayThroughEverythingAtTwiceTheFirstSpeed) {
 
 TEST_F(SubmarineTest, WhoOnlyWatchesDoesNotGetFar) {
     start();
+    EXPECT_GT(player()->speed, 0) << "it begins upwards";
     waitUntil([&] { return sunk(); });
     EXPECT_LT(world()->distance, 200);
 }
