@@ -44,7 +44,7 @@ void GoKartingPlayer::frame() {
 }
 
 void GoKartingPlayer::overlapEnter(const Overlap& overlap) {
-    if (!manager->IsGame) return;
+    if (!manager->setUp) return;
     Ref<GoKartingItem> item = overlap.other.getAbove<GoKartingItem>();
     if (item) item->knock();
     if (item && item->isAccelerate) return manager->TouchAccelerate();

@@ -38,7 +38,8 @@ public:
     Ref<Rectangle> startLine, finishLine;
     float unitsPerMetre = 0;  // as road.clip moves
 
-    bool IsGame = false;  // the race is on, and not paused
+    bool setUp = false;   // from the green lights to the end
+    bool IsGame = false;  // the race is on, and not paused; in a pause the items come on
     float curSpeed = 0;
     Race race;
 
@@ -47,7 +48,7 @@ public:
 
     void begin(int level) override;
     Gesture gesture() override;
-    void ended(bool won) override { halt(); }
+    void ended(bool won) override;
     void frame() override;
     void physicsStep() override;
     FIELDS_OF(KitGame, Range, ItemSpritesGroup, MoveSide, AniGroup, Distance, MeterPerSecond, AccelerateRate,
@@ -64,7 +65,6 @@ private:
     void placeLines();
 
     ObstacleRange preset;
-    bool setUp = false;  // the lights are green
     Timer speedChange;
 };
 
