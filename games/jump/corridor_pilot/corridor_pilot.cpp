@@ -26,7 +26,7 @@ void ChangeAllChildColor(Object& thing) {
 
 float ESPGameController::worldSpeed() const { return running() ? levels().moveSpeed * moveSpeedScale : 0; }
 
-void ESPGameController::begin(int) { round.add(cloneHelpers()); }
+void ESPGameController::begin(int) { nextLifeUp = randomFloat(soonestLifeUp, latestLifeUp); }
 
 // Behind the settings nothing moves and nothing comes. All that waits goes on, and so does the levels' clock.
 void ESPGameController::frame() {
@@ -42,6 +42,7 @@ void ESPGameController::frame() {
         if (createVisualLayer) round.add(cloneVisualTopLayer());
         if (createLaser && sceneTime() >= firstLaser) round.add(cloneLaser());
     }
+    if (sceneTime() > nextLifeUp) cloneHelper();
     passTime(frameTime() + std::exchange(paused, 0.0f));
 }
 
@@ -80,13 +81,9 @@ Routine ESPGameController::cloneLaser() {
     place(laserArray, {0, height, randomFloat(6.5f, 8.5f)}, tintsLasers);
 }
 
-Routine ESPGameController::cloneHelpers() {
-    for (;;) {
-        co_await seconds(randomFloat(soonestLifeUp, latestLifeUp));
-        co_await until([this] { return running(); });
-        growIn(*place(helpers, {randomFloat(-lifeUpSide, lifeUpSide), lifeUpHeight, lifeUpPlace}), 0.2f,
-               0.4f);
-    }
+void ESPGameController::cloneHelper() {
+    nextLifeUp += randomFloat(soonestLifeUp, latestLifeUp);
+    growIn(*place(helpers, {randomFloat(-lifeUpSide, lifeUpSide), lifeUpHeight, lifeUpPlace}), 0.2f, 0.4f);
 }
 
 // ---- The end

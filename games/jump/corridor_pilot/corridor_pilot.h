@@ -32,12 +32,13 @@ private:
     void cloneDoor();
     Routine cloneVisualTopLayer();
     Routine cloneLaser();
-    Routine cloneHelpers();
+    void cloneHelper();
     Ref<Object> place(const std::vector<Ref<Object>>& templates, Vec3 at, bool tinted = true);
     Routine leaveCorridor();
 
     float sinceBegin = 0, nextTick = 1;  // without pauses
     float paused = 0;                    // since the last frame of play
+    float nextLifeUp = 0;
     bool createVisualLayer = true, createLaser = true;
 };
 

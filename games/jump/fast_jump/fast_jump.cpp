@@ -1,5 +1,6 @@
 #include "games/jump/fast_jump/fast_jump.h"
 
+#include "games/kit/game_shell.h"
 #include "games/kit/tapped_game.h"
 
 namespace jump::fast_jump {
@@ -89,9 +90,10 @@ void FastJumpUIManager::frame() {
         player->object().setOn(false);
         lose();
     }
-    if (!running()) {  // what the settings stopped sinks no further
-        for (const auto& one : obstacles)
-            if (one->hit) one->get<Body>()->type = BodyType::fixed;
+    if (!running()) {
+        if (shell().settings->on())  // what they stopped sinks no further
+            for (const auto& one : obstacles)
+                if (one->hit) one->get<Body>()->type = BodyType::fixed;
         return;
     }
     tidy();
