@@ -103,7 +103,7 @@ Gesture RK_MainGameController::gesture() {
 
 void RK_MainGameController::ManageClock() {
     const double time = career ? availableTime - sceneTime() : sceneTime();
-    const int shown = int(std::ceil(time));
+    const int shown = std::max(int(std::ceil(time)), 0);  // it may run out behind the settings
     shell().time->text = formatText("{0:00} : {1:00}", shown / 60, shown % 60);
 }
 
