@@ -127,13 +127,13 @@ TEST_F(HoverRunnerTest, TheLaserClearsTheWayAndTheMagnetDrawsCoins) {
     put(game()->laserTemplate, 3, 0);
     runSeconds(0.5);
     EXPECT_TRUE(craft().InLaserMode());
-    EXPECT_EQ(craft().Speed(), 40);
+    EXPECT_EQ(craft().Speed(), 60);
     const int score = skimvault().score;
     runSeconds(1);
     EXPECT_FALSE(rock->on());
     EXPECT_GT(skimvault().score, score);
     runSeconds(7);
-    EXPECT_EQ(craft().Speed(), 10);
+    EXPECT_EQ(craft().Speed(), craft().normalSpeed);
 
     open("Skimvault", 0);
     runSeconds(0.5);
@@ -153,7 +153,7 @@ TEST_F(HoverRunnerTest, EveryThirtyPointsTheCraftIsFasterAndTheSceneryAnother) {
     skimvault().score = 29;
     runSeconds(1.5);
     EXPECT_EQ(craft().normalSpeed, 21);
-    EXPECT_EQ(craft().maxSpeed, 41);
+    EXPECT_EQ(craft().maxSpeed, 61);
 }
 
 TEST_F(HoverRunnerTest, AnotherCraftLeavesNothingOfTheOneBefore) {

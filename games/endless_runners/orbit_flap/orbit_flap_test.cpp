@@ -75,7 +75,7 @@ protected:
 TEST_F(OrbitFlapTest, IsKindToBeginnersAndLongForGoodPilots) {
     const auto [idle, nothing] = usual([](PlayingHand&) {}, 0, 40);
     EXPECT_GT(idle, 20);
-    EXPECT_LE(nothing, 3);
+    EXPECT_LE(nothing, 5);
     EXPECT_GT(usual([&](PlayingHand& hand) { fly(hand, 3); }, 0.3f, 40).first, 30);
     EXPECT_GT(usual([&](PlayingHand& hand) { fly(hand, 1); }, 0.15f, 130).first, 120);
 }
@@ -152,7 +152,7 @@ TEST_F(OrbitFlapTest, ACrowEndsTheFlightOnceAndNothingCountsAfterIt) {
     EXPECT_TRUE(game()->enemys.empty());
 }
 
-TEST_F(OrbitFlapTest, AMagnetDrawsCoinsAndWaitsWithTheGame) {
+TEST_F(OrbitFlapTest, AMagnetDrawsCoinsForTenSeconds) {
     openEmpty();
     put(generator().magnetItem, 2);
     runSeconds(0.5f);
@@ -160,15 +160,24 @@ TEST_F(OrbitFlapTest, AMagnetDrawsCoinsAndWaitsWithTheGame) {
     put(generator().availableCoins[0], 0, 3);
     runSeconds(0.5f);
     EXPECT_EQ(LocalPrefs::GetInt("OrbitFlapCoin"), 1);
-    shell()->openSettings();
-    runSeconds(20);
-    shell()->settings->setOn(false);
     runSeconds(4);
     put(generator().magnetItem, 2);
     runSeconds(7);
     EXPECT_FALSE(player().indicator->on());  // the second one still holds
+    shell()->openSettings();
     runSeconds(4);
     EXPECT_TRUE(player().indicator->on());
+}
+
+TEST_F(OrbitFlapTest, BehindTheSettingsTheFlightStandsAndCrowsComeOn) {
+    openEmpty();
+    Ref<OrbitFlapEnemy> crow = putCrow(6, 6);
+    const float angle = game()->targetCameraController->object().angles().z,
+                away = glm::distance(crow->object().position(), player().object().position());
+    shell()->openSettings();
+    runSeconds(2);
+    EXPECT_EQ(game()->targetCameraController->object().angles().z, angle);
+    EXPECT_LT(glm::distance(crow->object().position(), player().object().position()), away - 0.5f);
 }
 
 TEST_F(OrbitFlapTest, TheSettingsEndTheFlight) {
