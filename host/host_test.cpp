@@ -5,6 +5,7 @@
 #include "core/web/pooled_http_web.h"
 #include "engine/base/clock.h"
 #include "host/hot_update_controller.h"
+#include "host/hu_mode_bgm.h"
 #include "host/overlays/hu_system_set.h"
 #include "host/overlays/hu_warning_tip.h"
 #include "host/overlays/set_active_request.h"
@@ -131,6 +132,19 @@ TEST_F(HostTest, OnePanelOfAKind) {
     for (int i = 0; i < 3; i++) PooledHttpWeb::IsNetworkReachability();
     for (int i = 0; i < 3; i++) Services::panels->OpenLoginExpired();
     EXPECT_EQ(panels(), before + 2);
+}
+
+// On a slow line the home page's music comes when the child already trains.
+TEST_F(HostTest, LateMusicWaitsForTheEndOfTheCourse) {
+    serve("/music.mp3", readText(contentFolder() + "/../media/VistaCoachPlus" + HttpsConfig::RestBegins));
+    HUModeBgm& music = *HUModeBgm::Instance;
+    const SoundSource& source = *music.audioLoader->AudioSource;
+    music.PlayModelBgm(server.content() + "/music.mp3");
+    HotUpdateController::Instance->ButtonEnterTraining();
+    waitFor([&] { return bool(source.clip); });
+    EXPECT_FALSE(source.playing());
+    HotUpdateController::Instance->ButtonExitTraining();
+    EXPECT_TRUE(source.playing());
 }
 
 TEST_F(HostTest, ClickLog) {

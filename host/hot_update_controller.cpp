@@ -174,11 +174,11 @@ Task<> HotUpdateController::UploadEvent(int index) {
     }
 }
 
-// Which marked buttons children touch.
+// Which marked buttons children touch. A button on one, that fetches its picture again, is none.
 void HotUpdateController::frame() {
     if (input.real().fingers.empty() || input.real().fingers[0].phase != Finger::began) return;
     if (!GameStatic::IsMyUserStatement || !GameStatic::IsLogin) return;
     auto touched = uiUnder(input.real().fingers[0].position);
     if (touched.empty()) return;
-    if (auto button = touched[0]->getAbove<ButtonOnClick>()) button->AddLogData();
+    if (auto button = touched[0]->get<ButtonOnClick>()) button->AddLogData();
 }

@@ -7,7 +7,20 @@ void HUModeBgm::PlayModelBgm(const std::string& softwareMusic) {
 }
 
 void HUModeBgm::SetMute(bool on) { audioLoader->AudioSource->mute = !on; }
-void HUModeBgm::PlayBgm() { audioLoader->AudioSource->restart(); }
-void HUModeBgm::PauseBgm() { audioLoader->AudioSource->pause(); }
-void HUModeBgm::UnPauseBgm() { audioLoader->AudioSource->resume(); }
 void HUModeBgm::PlayBgmMusic(const Sound& clip) { audioLoader->AudioSource->play(clip); }
+
+// Music that is still on its way rests too.
+void HUModeBgm::PauseBgm() {
+    audioLoader->plays = false;
+    audioLoader->AudioSource->pause();
+}
+
+void HUModeBgm::PlayBgm() {
+    audioLoader->plays = true;
+    audioLoader->AudioSource->restart();
+}
+
+void HUModeBgm::UnPauseBgm() {
+    audioLoader->plays = true;
+    audioLoader->AudioSource->resume();
+}

@@ -66,14 +66,12 @@ private:
 class LoadAudioUrl : public UrlLoader {
 public:
     Ref<SoundSource> AudioSource;
+    bool plays = true;  // a sound when it arrives; LoadAudio() sets it anew
 
     Task<> LoadAudio(std::string name, std::string url, bool isPlay = true);
     void PlayClip(const Sound& clip);
     void stop();  // also one that has not arrived yet
     FIELDS(AudioSource)
-
-private:
-    bool plays = true;
 };
 
 class LoadTxtUrl : public UrlLoader {
