@@ -199,6 +199,7 @@ Task<HttpFromConfig> WebTaskClient::GetTextureGif(HttpFromConfig request) {
 Task<HttpFromConfig> WebTaskClient::GetAudioClip(HttpFromConfig request) {
     return get(std::move(request), {DownloadFileType::AUDIOFILE, "地址{0}\n下载音频文件失败:{1}",
                                     [](Bytes, HttpFromConfig& request) -> Task<bool> {
+                                        logWarning("下载音频文件:{}", withoutSecrets(request.Url));
                                         if (!request.Url.starts_with("file://")) co_return false;
                                         request.AudioClip = co_await openSound(request.Url.substr(7));
                                         co_return bool(request.AudioClip);
