@@ -127,7 +127,7 @@ TEST_F(OrbitFlapTest, MissedApplesBecomeCrowsThatMergeAndStarsHuntThem) {
     EXPECT_EQ(game()->enemys.size(), 1);  // a star hunts one
 }
 
-TEST_F(OrbitFlapTest, ACrowEndsTheFlightOnceAndNothingCountsAfterIt) {
+TEST_F(OrbitFlapTest, ACrowEndsTheFlightOnceAndOnlyTheFallStillCounts) {
     openEmpty();
     put(generator().availableFoods[0], 0);
     runSeconds(0.1f);
@@ -147,8 +147,8 @@ TEST_F(OrbitFlapTest, ACrowEndsTheFlightOnceAndNothingCountsAfterIt) {
     runSeconds(3);
     EXPECT_EQ(game()->targetCameraController->object().angles().z, angle);
     EXPECT_EQ(orbitFlap().rounds, rounds + 1);
-    EXPECT_EQ(orbitFlap().score, 1);
-    EXPECT_EQ(LocalPrefs::GetInt("OrbitFlapHistory"), 1);
+    EXPECT_EQ(orbitFlap().score, 2);
+    EXPECT_EQ(LocalPrefs::GetInt("OrbitFlapHistory"), 2);
     EXPECT_TRUE(game()->enemys.empty());
 }
 

@@ -209,7 +209,7 @@ void OrbitFlapMagnet::overlapEnter(const Overlap& hit) {
 
 void OrbitFlapMagnet::overlapStay(const Overlap& hit) {
     Object& thing = hit.other;
-    if (!game().alive()) return;
+    if (!game().playing()) return;
     const Vec3 place = object().position(), other = thing.position();
     if (isPlayerEatMagnet) {
         if ((nameHas(thing, "Apple") || nameHas(thing, "Coin")) && distance(place, other) > magnetNear)
@@ -257,7 +257,7 @@ void OrbitFlapProtecter::overlapStay(const Overlap& hit) {
 
 void OrbitFlapRangeCollect::overlapEnter(const Overlap& hit) {
     const bool apple = nameHas(hit.other, "Apple");
-    if (!game().alive() || (!apple && !nameHas(hit.other, "Coin"))) return;
+    if (!game().playing() || (!apple && !nameHas(hit.other, "Coin"))) return;
     if (apple) game().AddScore();
     else game().AddCoins(1);
     sounds().PlaySound(sounds().coin);

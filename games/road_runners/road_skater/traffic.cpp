@@ -44,7 +44,7 @@ bool H_S_VehicleController::IsDetectedObstacle() const {
 }
 
 void H_S_VehicleController::frame() {
-    if (IsCrashed || !IngameManager::any->running()) return;
+    if (IsCrashed) return;
     const float time = frameTime(), part = std::min(turning * time, 1.0f);
     const Ref<H_S_VehicleController> other = DetectedVehicle();
     const bool obstacle = IsDetectedObstacle(), free = !other && !obstacle;

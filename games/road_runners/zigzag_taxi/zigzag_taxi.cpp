@@ -109,7 +109,7 @@ void ZT_IngameManager::frame() {
     }
     BuildBridge();
     giveBackWhatIsBehind();
-    if (falling || (currentTime -= frameTime()) > 0) return;
+    if ((currentTime -= frameTime()) > 0) return;
     falling = true;
     playOnce(playerExploded);
     taxi->HandleTimeOut();

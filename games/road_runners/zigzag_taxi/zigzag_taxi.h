@@ -39,7 +39,6 @@ public:
     int planks() const { return head ? head->planks() : 0; }
     Gap gap() const;  // ahead
     bool takesBridge() const;
-    float timeLeft() const { return currentTime; }
 
     void created() override;
     void begin(int level) override;

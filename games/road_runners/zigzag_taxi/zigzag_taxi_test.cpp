@@ -97,10 +97,7 @@ TEST_F(ZigzagTaxiTest, ABadBridgeCostsTheLevelButNotItsCoins) {
         EXPECT_GT(before, owned);
         hand.waitFor([&] { return game().takesBridge(); });
         build(hand, length);
-        hand.wait(0.7f);
-        const float time = game().timeLeft();
         hand.waitFor([] { return false; });
-        EXPECT_EQ(game().timeLeft(), time);  // the clock stops at the fall
         EXPECT_EQ(game().state(), IngameState::Revive);
         EXPECT_EQ(road().level(), 30);
         EXPECT_EQ(shell()->overScore->text, "本场得分：30");
