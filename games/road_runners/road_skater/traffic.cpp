@@ -3,7 +3,6 @@
 #include "engine/base/random.h"
 #include "engine/physics/search3d.h"
 #include "games/kit/random_place.h"
-#include "games/road_runners/road_kit/ingame.h"
 #include "games/road_runners/road_skater/rules.h"
 
 namespace road_runners::road_skater {
