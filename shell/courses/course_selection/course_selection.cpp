@@ -4,7 +4,6 @@
 #include "core/session/login_regist_mgr.h"
 #include "core/state/game_static.h"
 #include "core/state/local_prefs.h"
-#include "engine/base/text.h"
 #include "engine/device/input.h"
 #include "engine/ui/fill_list.h"
 #include "host/hot_update_controller.h"
@@ -23,19 +22,11 @@ constexpr int headset = -1;
 // What the tester looked at last, for the way back from a game.
 struct {
     int type = 0;
-    std::string search;
     float place = 1;
 } last;
 
 bool isVR(const NativeSceneConfig::Config& config) {
     return config.SceneName.find("VR") != std::string::npos;
-}
-
-bool contains(const std::string& text, const std::string& part) {
-    auto same = [](char a, char b) {
-        return std::tolower((unsigned char)a) == std::tolower((unsigned char)b);
-    };
-    return std::search(text.begin(), text.end(), part.begin(), part.end(), same) != text.end();
 }
 }  // namespace
 
@@ -53,8 +44,7 @@ void CourseSelection::started() {
     SetDropdownThemeValie();
 
     float place = last.place;
-    search->setSilently(last.search);
-    find(last.search);
+    last.type == headset ? ShowVRTypeTCourseList() : ShowTypeTCourseList(last.type);
     layOutNow(list->object());
     list->setVertical(place);
 }
@@ -73,7 +63,6 @@ void CourseSelection::SetDropdownThemeValie() {
 
 void CourseSelection::ShowTypeTCourseList(int type) {
     last.type = type;
-    search->setSilently("");
     if (type == int(NativeSceneConfig::Type::Amblyopia)) LoginRegistMgr::GetInstance();
     show(titles[std::clamp(type, 0, int(std::size(titles)) - 1)],
          [=](auto& config) { return int(config.type) == type && !isVR(config); });
@@ -82,16 +71,7 @@ void CourseSelection::ShowTypeTCourseList(int type) {
 
 void CourseSelection::ShowVRTypeTCourseList() {
     last.type = headset;
-    search->setSilently("");
     show("VR训练", isVR);
-}
-
-void CourseSelection::find(std::string text) {
-    last.search = text = trimmed(text);
-    if (text.empty()) return last.type == headset ? ShowVRTypeTCourseList() : ShowTypeTCourseList(last.type);
-    show("搜索", [&](auto& config) {
-        return contains(config.ChinaSceneName, text) || contains(config.SceneName, text);
-    });
 }
 
 void CourseSelection::show(const std::string& title,

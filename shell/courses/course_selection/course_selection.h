@@ -2,7 +2,6 @@
 // The testers' menu: every scene of the app, to be opened without a course around it.
 #include "core/packages/native_scene_config.h"
 #include "engine/ui/dropdown.h"
-#include "engine/ui/input_field.h"
 #include "engine/ui/scroll_view.h"
 
 namespace courses::course_selection {
@@ -14,12 +13,9 @@ public:
     Ref<ScrollView> list;
     Ref<Text> TextTitle;
     Ref<Dropdown> DropdownDiffent, DropdownTheme;
-    Ref<InputField> search;
 
     void ShowTypeTCourseList(int type);  // a NativeSceneConfig::Type; those for a headset stay out
     void ShowVRTypeTCourseList();
-    void find(
-        std::string text);  // in names and keys of all scenes; an empty text leads back to the last type
     void CreatCourseList(const std::vector<NativeSceneConfig::Config>& list);
     void SetDropdownDiffentValie();
     void SetDropdownThemeValie();
@@ -28,8 +24,8 @@ public:
     void created() override;
     void started() override;
     void frame() override;
-    FIELDS(CourseItem, Content, list, TextTitle, DropdownDiffent, DropdownTheme, search, ShowTypeTCourseList,
-           ShowVRTypeTCourseList, find, SetDropdownDiffentValie, SetDropdownThemeValie, ButtonLoadScene)
+    FIELDS(CourseItem, Content, list, TextTitle, DropdownDiffent, DropdownTheme, ShowTypeTCourseList,
+           ShowVRTypeTCourseList, SetDropdownDiffentValie, SetDropdownThemeValie, ButtonLoadScene)
 
 private:
     void show(const std::string& title, const std::function<bool(const NativeSceneConfig::Config&)>& wanted);

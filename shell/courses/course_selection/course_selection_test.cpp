@@ -38,8 +38,6 @@ TEST_F(HostTest, CourseSelection) {
     EXPECT_EQ(shown(), "其他类型:");
     menu->ShowVRTypeTCourseList();
     EXPECT_EQ(shown(), "VR训练: 小鸟VR");
-    menu->search->set("bird");
-    EXPECT_EQ(shown(), "搜索: 小鸟 小鸟VR 主题小鸟");
     menu->ShowTypeTCourseList(int(Type::Theme));
     EXPECT_EQ(shown(), "主题训练: 主题小鸟 +");
 
