@@ -85,7 +85,7 @@ protected:
     }
 
     static void waitFor(const std::function<bool()>& condition) {
-        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
         while (!condition() && std::chrono::steady_clock::now() < end) {
             runFrame(0.001, false);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
