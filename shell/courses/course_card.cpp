@@ -9,7 +9,7 @@ namespace courses {
 
 void CourseCard::show(const ModuleConfig::Course& course, const std::string& coverName, Otherwise otherwise) {
     config = course;
-    Cover->LoadImage(coverName, config.cover);
+    Cover->replaceImage(coverName, config.cover);
     TextTitle->text = config.trainModuleName;
     showOnly(ButtonManager, childFor(config.status, otherwise.button));
 

@@ -39,7 +39,7 @@ void FullIntroduce::SetModulePanel(const ModuleConfig::Module& module) {
     RecommendObj->setOn(!trainable);
     ModulCompletedObj->setOn(is(config, moduleCompleted));
     TrainObjectiveObj->setOn(trainable && !is(config, moduleCompleted));
-    Picture->LoadImage(config.moduleName, config.detailedImg);
+    Picture->replaceImage(config.moduleName, config.detailedImg);
     TextTitle->text = config.moduleName;
     TextYiCoursesNumber->text = trainable ? formatText("{0}", config.usedCoursesNumber) : "--";
     TextWeiCoursesNumber->text =

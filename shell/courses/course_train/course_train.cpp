@@ -91,7 +91,7 @@ void CMCustomizedCourse::destroyed() { forgetPanels(); }
 
 void CMChangeCourseItem::InitItem(const ModuleConfig::AwaitChangeCourseListResult& offer) {
     config = offer;
-    Cover->LoadImage("选择换课", config.cover);
+    Cover->replaceImage("选择换课", config.cover);
     TextName->text = config.gameResourceName;
 }
 

@@ -87,7 +87,7 @@ void OverlayCourseView::lateFrame() {
 void OverlayCourseItem::InitCourseItem(const OverlayConfig::TrainCourse& course) {
     config = course;
     object().setOn(true);
-    Cover->LoadImage(config.trainModuleName + "封面", config.cover);
+    Cover->replaceImage(config.trainModuleName + "封面", config.cover);
     TextName->text = config.trainModuleName;
     RecommendBG->setOn(config.whetherRecommend);
     FavoriteBG->setOn(config.whetherCollection);
