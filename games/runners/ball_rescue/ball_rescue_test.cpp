@@ -92,11 +92,10 @@ protected:
         }
         return best;
     }
-    // With each hop the hand brings it under the ball.
+    // While the ball is in the air the hand brings it under it.
     void play(PlayingHand& hand) {
-        const float seen = 9.81f * hand.kind.late - 5;  // so fast it is as long before it lands
         while (hand.plays()) {
-            hand.waitFor([&] { return std::abs(ball()->get<Body3D>()->velocity.y - seen) < 0.3f; });
+            hand.waitFor([&] { return ball()->get<Body3D>()->velocity.y > 3; });
             const float way = goal();
             if (std::abs(way) < 4) hand.wait(0.1f);
             else hand.stroke(swipeFor(way), 900);
@@ -137,7 +136,7 @@ TEST_F(BallRescueTest, HandsOfAllKindsReachTheCage) {
                 openLevel(level);
                 won += win(kind, seed);
             }
-        EXPECT_GE(won, level == 0 ? 15 : level < 20 ? 11 : 6) << "of 15, level " << level;
+        EXPECT_GE(won, level == 0 ? 15 : 12) << "of 15, level " << level;
     }
 }
 

@@ -68,6 +68,14 @@ TEST(CrowdRunTest, HazardsTakeRunnersAndTheLastOneEndsIt) {
     EXPECT_EQ(count(follow(aside, 5, 4), SquadRun::Event::runnerDied), 0);
 }
 
+TEST(CrowdRunTest, ASquadThatWaitsInASawsWayLosesNobody) {
+    SquadRun run({{{.saws = {{{-5, 5}, 8, 5}}}}}, 5);
+    run.start();
+    while (run.place().z < 5) run.advance(0.02f);
+    run.advance(30, false);
+    EXPECT_EQ(run.squad().size(), 5U);
+}
+
 TEST(CrowdRunTest, EachRivalTakesOneRunnerAlong) {
     for (auto [rivals, left] : {std::pair(5, 15), {20, 0}, {30, 0}}) {
         SquadRun run({{{}, {.enemies = {{{0, 12}, rivals}}}, {}}}, 20);

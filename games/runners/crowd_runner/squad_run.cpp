@@ -105,7 +105,7 @@ void SquadRun::step(float seconds, bool onward) {
     }
     if (now == State::climbing) climb(seconds);
     else gather(seconds);
-    if (now == State::running) {
+    if (onward && now == State::running) {
         passDoors();
         slow = std::ranges::any_of(
             rivals, [&](const Enemy& one) { return distanceOnGround(one.place, middle) < enemiesSlowFrom; });

@@ -68,7 +68,7 @@ public:
 
     void start();
     void steer(float x) { wantedX = x; }
-    // The squad may stay where it is. The road's dangers never rest.
+    // The squad may stay where it is. The road's dangers never rest, but saws and spikes don't hurt it there.
     void advance(float seconds, bool onward = true);
     std::vector<Event> takeEvents() { return std::exchange(events, {}); }
 

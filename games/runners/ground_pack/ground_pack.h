@@ -44,7 +44,8 @@ public:
     FIELDS_OF(RunnerScreens, InvicibleUI, InvicibleTimeImg)
 };
 
-// Goes along the way, the faster, the farther the player is ahead; behind the settings, too.
+// Goes along the way, the faster, the farther the player is ahead; behind the settings, too, as long as the
+// player stays in sight: the ground below the view goes.
 class ER_CameraController : public Component {
 public:
     Ref<ER_GameManager> gameManager;

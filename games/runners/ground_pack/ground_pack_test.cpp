@@ -186,7 +186,7 @@ TEST_F(GroundPackTest, BehindTheSettingsItStandsAndTheViewGoesOn) {
     shell()->openSettings();
     runSeconds(0.5);  // a move under way ends
     const Vec3 held = place(), view = mainCamera()->object().position();
-    runSeconds(1);
+    runSeconds(90);
     EXPECT_EQ(place(), held);
     EXPECT_GT(glm::dot(mainCamera()->object().position() - view, ahead), 0.5f);
     tapButton("继续");
