@@ -57,10 +57,6 @@ public:
     int completeLines() const;
     int fillPercent() const;
 
-    // To the log, when looking for a fault.
-    void PrintLines() const;  // of the solution
-    void PrintPlacedLines() const;
-
 private:
     enum class DrawState { None, Active, Disabled };
 

@@ -12,18 +12,15 @@ public:
     bool changeMusicOnTakeOff = true;
     float menuMusicFadeOutSpeed = 1;  // 1: in 10 seconds
 
-    virtual void Pause();
-    virtual void UnPause();
     void OnPlayClicked() { FadeOutMenu(); }
     void StartGameplay();
     void StartGameplayCore();
     Routine FadeOutMenu();
-    Routine FadeOutGameplay();
 
     void created() override;
     void enabled() override;
     void disabled() override;
-    FIELDS(menu, gameplay, playOnStart, changeMusicOnTakeOff, menuMusicFadeOutSpeed, Pause, UnPause)
+    FIELDS(menu, gameplay, playOnStart, changeMusicOnTakeOff, menuMusicFadeOutSpeed)
 
 private:
     float _initMenuVolume = 1;

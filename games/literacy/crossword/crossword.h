@@ -26,7 +26,6 @@ public:
     void BtnNext();
     void ForceRestart() { LoadScene(false); }
     void ForceFinish();
-    void ForceStop() { IsGameActive = false; }
 
     void created() override;
     void begin(int) override;

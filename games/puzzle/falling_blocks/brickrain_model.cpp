@@ -92,9 +92,4 @@ bool BrickrainModel::UpdateLevel() {
 void BrickrainModel::LoadData() { info.HighScore = LocalPrefs::GetInt(bestKey); }
 void BrickrainModel::SaveData() const { LocalPrefs::SetInt(bestKey, info.HighScore); }
 
-void BrickrainModel::ClearData() {
-    info = {};
-    SaveData();
-}
-
 }  // namespace puzzle::falling_blocks

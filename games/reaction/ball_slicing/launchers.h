@@ -3,7 +3,6 @@
 #include "engine/media/sound.h"
 #include "engine/world/component.h"
 #include "engine/world/pool.h"
-#include "engine/world/round.h"
 
 namespace reaction::ball_slicing {
 
@@ -39,7 +38,7 @@ private:
 
 class BallSlicingLauncherController : public Component {
 public:
-    std::vector<Ref<BallSlicingBallLauncher>> bottomBallLaunchers, sideBallLaunchers;
+    std::vector<Ref<BallSlicingBallLauncher>> bottomBallLaunchers;
     float timeBetweenLaunches = 4;            // seconds from one salvo to the next
     float minWaitTime = 0, maxWaitTime = 1;   // before each throw of a salvo
     int bottomLauncherSalvoAmount = 1;        // balls in the next salvo without bombs
@@ -54,22 +53,15 @@ public:
     void ReduceLaunchTimersAndLaunchObjects(bool chill, float timeLeft);
     void RequestBallSalvoFromBottom(int numOfBall);
     void RequestBombSalvoFromBottomLauncher(int numOfBombs);
-    void RequestBallSalvoFromSide(int numOfBalls);  // one launcher after the other
-    void FirstBallLaunch(int amt);
-    void ChangeToRelaxSettings();
-    void CancelAllObjectLaunchers() { pending.end(); }
 
-    FIELDS(bottomBallLaunchers, sideBallLaunchers, timeBetweenLaunches, minWaitTime, maxWaitTime,
-           bottomLauncherSalvoAmount, maximumSimultaneousBallLaunches, resetBallLauncherAmount,
-           chillModeExtraBalls, BombSalvoAmount, maxBombSalvoAmt, RequestBallSalvoFromSide, FirstBallLaunch,
-           ChangeToRelaxSettings, CancelAllObjectLaunchers)
+    FIELDS(bottomBallLaunchers, timeBetweenLaunches, minWaitTime, maxWaitTime, bottomLauncherSalvoAmount,
+           maximumSimultaneousBallLaunches, resetBallLauncherAmount, chillModeExtraBalls, BombSalvoAmount,
+           maxBombSalvoAmt)
 
 private:
     void launchMixedSalvo(int balls, int bombs);
 
     float untilNext = 0;
-    size_t nextSideLauncher = 0;
-    Round pending;
 };
 
 }  // namespace reaction::ball_slicing

@@ -27,11 +27,8 @@ private:
     void CreateObstacle(float along);
 };
 
-enum class CH_CornerType : unsigned char { LEFT_CORNER, RIGHT_CORNER };
-
 class CH_CornerPlatformController : public Component {
 public:
-    CH_CornerType cornerType = CH_CornerType::LEFT_CORNER;
     Ref<Object> nextPlatformPoint;  // where the road goes on, and which way
 
     float CenterPosition() const;  // the middle of the road after the turn, across it
@@ -40,7 +37,7 @@ public:
 
     void enabled() override { isPlayerPassed = false; }
     void frame() override;
-    FIELDS(cornerType, nextPlatformPoint)
+    FIELDS(nextPlatformPoint)
 
 private:
     bool isPlayerPassed = false;

@@ -14,8 +14,7 @@ class BusStopEnvironmentBehavior : public Component {
 public:
     Ref<BusStopDockBehavior> busStopDock;
     Ref<Object> busSpawnPos, busWaitPos, busCollectPos, busExitPos;
-    std::vector<BusStopElement> DecorationElements;
-    FIELDS(busStopDock, busSpawnPos, busWaitPos, busCollectPos, busExitPos, DecorationElements)
+    FIELDS(busStopDock, busSpawnPos, busWaitPos, busCollectPos, busExitPos)
 };
 
 class BusStopBusBehavior : public Component {

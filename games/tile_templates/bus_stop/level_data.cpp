@@ -52,8 +52,7 @@ ElementType typeOfSign(char sign) {
 BusStopLevelData::BusStopLevelData(const WrittenLevel& written)
     : width(int(written.map.at(0).size())),
       height(int(written.map.size())),
-      busSpawnQueue(typesOf(written.buses)),
-      coinsReward(written.coinsReward) {
+      busSpawnQueue(typesOf(written.buses)) {
     for (Cell cell : CellBounds{width, height}.cells()) {
         const char sign = written.map[cell.y].at(cell.x);
         const ElementType type = typeOfSign(sign);

@@ -41,9 +41,6 @@ public:
 
     // For controls of the scene.
     void StartGame(int index);
-    void PauseTimer() { isPaused = true; }
-    void StartTimer() { isPaused = false; }
-    void ToggleOptions() { isPaused = !isPaused; }
     void ChangeTimer(float changeValue);
     void Error();
 
@@ -54,7 +51,7 @@ public:
               Text_Tip, lossSign, sparkle, hiddenObjectsRange, objectGap, gapChange, gapMinimum, timeLeft,
               timeChange, timeLoss, hintTime, nextRoundDelay, objectFallSpeedX, objectFallSpeedY,
               objectRotateSpeed, victoryMessage, victoryMessageClip, loseMessageClip, audioFind, audioError,
-              audioTimeup, audioHint, StartGame, PauseTimer, StartTimer, ToggleOptions, ChangeTimer, Error)
+              audioTimeup, audioHint, StartGame, ChangeTimer, Error)
 
 private:
     void CreateLevel();

@@ -8,20 +8,15 @@ namespace vision::hidden_objects {
 class HOGHiddenObject : public Component {
 public:
     bool isHidden = false;  // still to be found
-    float iconRotation = 0;
-    NamedClip animationIntro, animationHint, animationFind, animationIcon;
+    NamedClip animationIntro, animationHint, animationFind;
 
     Routine DelayAnimation(float delayValue);
     void Hidden(bool hiddenValue) { isHidden = hiddenValue; }
     void ObjectIntro() { play(animationIntro); }
     void ObjectHint() { play(animationHint); }
-    void ObjectFind() { play(animationFind); }
-    void ObjectIcon() { play(animationIcon); }
-    void SetIconRotation();
 
     void pointerDown(const Pointer&) override;
-    FIELDS(isHidden, iconRotation, animationIntro, animationHint, animationFind, animationIcon, Hidden,
-           ObjectIntro, ObjectHint, ObjectFind, ObjectIcon, SetIconRotation)
+    FIELDS(isHidden, animationIntro, animationHint, animationFind, Hidden, ObjectIntro, ObjectHint)
 
 private:
     float play(const NamedClip& clip);  // answers how long it takes
