@@ -31,6 +31,8 @@ public:
     using PackLevel::PackLevel;
 
     std::string Id() const override;
+    int GridRows() const { return GridCells().rows; }
+    int GridCols() const { return GridCells().columns; }
     const CellBoard<int>& GridCells() const { return parsed().gridCells; }
     const std::vector<Way>& LinePositions() const { return parsed().linePositions; }
     int lineCount() const { return int(LinePositions().size()); }

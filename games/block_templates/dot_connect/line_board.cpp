@@ -1,8 +1,20 @@
 #include "games/block_templates/dot_connect/line_board.h"
 
+#include "engine/base/log.h"
 #include "engine/base/random.h"
 
 namespace block_templates::dot_connect {
+namespace {
+void print(std::string text, const std::vector<Way>& ways) {
+    for (int index = 0; const Way& way : ways) {
+        std::string cells;
+        for (Cell cell : way) cells += formatText(cells.empty() ? "{0}_{1}" : ", {0}_{1}", cell.y, cell.x);
+        text += formatText("\n{0} : {1}", index++, cells);
+    }
+    logInfo("{0}", text);
+}
+}  // namespace
+
 // ---- One line
 
 bool PlacedLine::isJoined(int index) const {
@@ -253,5 +265,8 @@ int LineBoard::fillPercent() const {
     const int roundedUp = (100 * filled + totalBlankCells - 1) / totalBlankCells;
     return roundedUp <= 99 ? roundedUp : 100 * filled / totalBlankCells;
 }
+
+void LineBoard::PrintLines() const { print("Cell positions", level.LinePositions()); }
+void LineBoard::PrintPlacedLines() const { print("placed Lines", positions()); }
 
 }  // namespace block_templates::dot_connect

@@ -57,6 +57,10 @@ public:
     int completeLines() const;
     int fillPercent() const;
 
+    // To the log, when looking for a fault.
+    void PrintLines() const;  // of the solution
+    void PrintPlacedLines() const;
+
 private:
     enum class DrawState { None, Active, Disabled };
 

@@ -112,7 +112,7 @@ TEST(DotConnectRules, AllPairsJoinedIsNotEnough) {
     EXPECT_EQ(Game("\n{\"rows\": 1, \"cols\": 2, \"cells\": [[0,0]], \"line_coords\": [[0,0,0,1]]}")
                   .board.fillPercent(),
               100);
-    EXPECT_EQ(Game("no line feed").level.GridCells().rows, 0);
+    EXPECT_EQ(Game("no line feed").level.GridRows(), 0);
 }
 
 TEST(DotConnectRules, HintsOutlastUndoAndReset) {

@@ -70,6 +70,10 @@ void FK_FOVController::physicsStep() {
     _mainCamera->fieldOfView = _baseFov + _maxFovIncrease * glm::dot(speed, speed) / _maxSpeedSqr;
 }
 
+void FK_AirplaneTrails::ActivateTrails() {
+    if (trailsContainer) trailsContainer->setOn(true);
+}
+
 void FK_AirplaneTrails::DeactivateTrails() {
     if (trailsContainer) trailsContainer->setOn(false);
 }

@@ -46,9 +46,10 @@ class FK_AirplaneTrails : public Component {
 public:
     Ref<Object> trailsContainer;
 
+    virtual void ActivateTrails();
     virtual void DeactivateTrails();
     virtual void ClearTrails();
-    FIELDS(trailsContainer, DeactivateTrails, ClearTrails)
+    FIELDS(trailsContainer, ActivateTrails, DeactivateTrails, ClearTrails)
 };
 
 // A knock shakes the picture like an old film; a crash brings the aeroplane back to its platform.

@@ -6,7 +6,7 @@ namespace jump::free_flight {
 
 namespace {
 constexpr float musicAfter = 0.5f, silent = 0.01f;
-constexpr float menuPace = 0.1f;  // of a fade, each second
+constexpr float menuPace = 0.1f, gameplayPace = 0.5f;  // of a fade, each second
 constexpr float coloursAfter = 0.5f, coloursPace = 1.2f, nearlyFull = 0.99f;
 }  // namespace
 
@@ -29,6 +29,16 @@ void FK_MusicController::disabled() {
     FK_TakeOffPublisher::OnTakeOffEvent.removeAllOf(*this);
 }
 
+void FK_MusicController::Pause() {
+    for (auto& source : {menu, gameplay})
+        if (source && source->playing()) source->pause();
+}
+
+void FK_MusicController::UnPause() {
+    for (auto& source : {menu, gameplay})
+        if (source && !source->playing()) source->resume();
+}
+
 void FK_MusicController::StartGameplay() {
     after(musicAfter, [this] { StartGameplayCore(); });
 }
@@ -48,6 +58,20 @@ Routine FK_MusicController::FadeOutMenu() {
     co_await frameEnd();
     menu->stop();
     menu->volume = _initMenuVolume;
+}
+
+Routine FK_MusicController::FadeOutGameplay() {
+    if (!gameplay) co_return;
+    const double start = realTime();
+    const float usual = gameplay->volume;
+    for (float left = 1; left > silent;) {
+        co_await frameEnd();
+        left = 1 - mixSmooth(0, 1, float(realTime() - start) * gameplayPace);
+        gameplay->volume = left * usual;
+    }
+    co_await frameEnd();
+    gameplay->pause();
+    gameplay->volume = usual;
 }
 
 // ---- Colours

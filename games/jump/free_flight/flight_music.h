@@ -12,15 +12,18 @@ public:
     bool changeMusicOnTakeOff = true;
     float menuMusicFadeOutSpeed = 1;  // 1: in 10 seconds
 
+    virtual void Pause();
+    virtual void UnPause();
     void OnPlayClicked() { FadeOutMenu(); }
     void StartGameplay();
     void StartGameplayCore();
     Routine FadeOutMenu();
+    Routine FadeOutGameplay();
 
     void created() override;
     void enabled() override;
     void disabled() override;
-    FIELDS(menu, gameplay, playOnStart, changeMusicOnTakeOff, menuMusicFadeOutSpeed)
+    FIELDS(menu, gameplay, playOnStart, changeMusicOnTakeOff, menuMusicFadeOutSpeed, Pause, UnPause)
 
 private:
     float _initMenuVolume = 1;

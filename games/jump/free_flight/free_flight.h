@@ -66,12 +66,13 @@ public:
 
     void StartLevel() { startSequence(); }
     void OnDropdownValueChanged(int index);
+    void OnDeactivate() { FK_UIEventsPublisher::OnPlayEvent.removeAllOf(*this); }
 
     void created() override;
     void started() override;
     void frame() override;
     FIELDS(playOnStart, enablePickupGrowingOnStart, cameraPivotFinalPosition, _autoCam, _pivot, userControl,
-           SkinDropdown, StartLevel, OnDropdownValueChanged)
+           SkinDropdown, StartLevel, OnDropdownValueChanged, OnDeactivate)
 
 private:
     Routine startSequence();

@@ -20,6 +20,7 @@ public:
 
     void Change(SpeedBox_LevelSides side, bool byFlip, bool smooth);
     void Flip() { Change(CurrentSide().Oposite, true, true); }
+    const SpeedBox_SidesInfo& GetSide(SpeedBox_LevelSides side) const { return Sides.at(placeOf(side)); }
     const SpeedBox_SidesInfo& CurrentSide() const { return Sides.at(current); }
     FIELDS(Sides)
 

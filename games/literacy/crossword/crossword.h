@@ -26,6 +26,7 @@ public:
     void BtnNext();
     void ForceRestart() { LoadScene(false); }
     void ForceFinish();
+    void ForceStop() { IsGameActive = false; }
 
     void created() override;
     void begin(int) override;

@@ -60,6 +60,7 @@ void ETB_GameManager::CreateShape() {
     if (!entry.clip.empty()) compoundShape->shapes[0]->clip = findSound(entry.clip);
     shapeParent->open(entry.gameTemplate);
 
+    isRunning = true;
     beginWriting();
     StartAutoTracing(compoundShape->shapes[0],
                      compoundShape->shapes.size() > 1 ? hintAfterRestart : firstHintAfter);
@@ -134,7 +135,7 @@ void ETB_GameManager::frame() {
             OnStartHitCollider(startUnderPointer());
         }
     }
-    if (path) {
+    if (isRunning && path) {
         const std::optional<float> amount = path->fill.amountAt(pointerOn(*path), targetQuarter);
         path->fillAmount = amount.value_or(0);
         if (amount) CheckPathComplete();

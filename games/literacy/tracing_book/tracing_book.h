@@ -20,6 +20,7 @@ public:
 
 class ETB_GameManager : public Component {
 public:
+    bool isRunning = true;
     Ref<ETB_Pencil> currentPencil;
     Ref<Text> shapeOrder, writeText;
     Ref<Image> shapePicture;
@@ -42,12 +43,14 @@ public:
     void PreviousShape();
     void ResetShape();
     void Spell();
+    void EnableGameManager() { isRunning = true; }
+    void DisableGameManager() { isRunning = false; }
 
     void started() override;
     void frame() override;
     FIELDS(currentPencil, shapeOrder, writeText, shapePicture, shapeParent, hand, tracingHand, timer,
            winDialog, passDialog, NextButton, effectsAudioSource, completedSFX, correctSFX, lockedSFX,
-           NextShape, PreviousShape, ResetShape)
+           NextShape, PreviousShape, ResetShape, EnableGameManager, DisableGameManager)
 
 private:
     Vec2 pointerOn(const ETB_Path& some) const;

@@ -80,4 +80,14 @@ void HelpShowerTeeterboard::SetTransform() {
     SetAchor(achor);
 }
 
+void HelpShowerHintObj::SetTransform() {
+    HelpShowerPrimitives::SetTransform();
+    textMesh->object().setTurn(Quat(1, 0, 0, 0));
+}
+
+void HelpShowerHintObj::Sleep() {
+    HelpShowerPrimitives::Sleep();
+    object().add<BoxCollider>();
+}
+
 }  // namespace physics_drawing::help_shower

@@ -1,6 +1,7 @@
 #pragma once
 // What levels are built of. Each thing knows its place, turn and size, and can be resized and turned by its
 // edges while a level is built.
+#include "engine/draw/world_text.h"
 #include "engine/physics/collider.h"
 
 namespace physics_drawing::help_shower {
@@ -57,6 +58,15 @@ public:
     void SetAchor(Achor place);
     void SetTransform() override;
     FIELDS_OF(HelpShowerPrimitives, achor)
+};
+
+class HelpShowerHintObj : public HelpShowerPrimitives {
+public:
+    Ref<WorldText> textMesh;
+
+    void SetTransform() override;
+    void Sleep() override;
+    FIELDS_OF(HelpShowerPrimitives, textMesh)
 };
 
 }  // namespace physics_drawing::help_shower

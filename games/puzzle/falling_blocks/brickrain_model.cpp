@@ -92,4 +92,9 @@ bool BrickrainModel::UpdateLevel() {
 void BrickrainModel::LoadData() { info.HighScore = LocalPrefs::GetInt(bestKey); }
 void BrickrainModel::SaveData() const { LocalPrefs::SetInt(bestKey, info.HighScore); }
 
+void BrickrainModel::ClearData() {
+    info = {};
+    SaveData();
+}
+
 }  // namespace puzzle::falling_blocks

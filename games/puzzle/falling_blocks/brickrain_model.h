@@ -49,6 +49,7 @@ public:
     // The best score of all sets.
     void LoadData();
     void SaveData() const;
+    void ClearData();
 
 private:
     bool CheckIsRowFull(int row) const;

@@ -13,13 +13,14 @@ class BrickrainUICanvas;
 // Three sources, so that a step down never cuts a move or a cleared row short.
 class BrickrainAudioManager : public ComponentSingleton<BrickrainAudioManager> {
 public:
-    Sound drop, control, lineClear, landing;
+    Sound cursor, drop, control, lineClear, landing;
 
     void PlayDrop() { PlayAudio(drop, 0); }
     void playLanding() { PlayAudio(landing, 0); }
     void PlayControl() { PlayAudio(control, 1); }
+    void PlayCursor() { PlayAudio(cursor, 1); }
     void PlayLineClear() { PlayAudio(lineClear, 2); }
-    FIELDS(drop, control, lineClear, landing)
+    FIELDS(cursor, drop, control, lineClear, landing)
 
 private:
     void PlayAudio(const Sound& clip, int index) { object().getAll<SoundSource>().at(index)->play(clip); }

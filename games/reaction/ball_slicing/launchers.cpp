@@ -6,7 +6,10 @@
 namespace reaction::ball_slicing {
 
 namespace {
-constexpr float lastThrow = 1.5f;  // seconds before the end of a chill game
+constexpr float lastThrow = 1.5f;     // seconds before the end of a chill game
+constexpr float sideSalvoTakes = 5;   // seconds at most
+constexpr float relaxedInterval = 4;  // seconds
+constexpr int relaxedMaximum = 11;
 }  // namespace
 
 void BallSlicingObjectPoolScript::created() {
@@ -58,14 +61,30 @@ void BallSlicingLauncherController::launchMixedSalvo(int balls, int bombs) {
 
 void BallSlicingLauncherController::RequestBallSalvoFromBottom(int numOfBall) {
     for (int i = 0; i < numOfBall; i++)
-        after(randomFloat(minWaitTime, maxWaitTime),
-              [this] { pick(bottomBallLaunchers)->LoadAndFireRandomBall(); });
+        pending.add(after(randomFloat(minWaitTime, maxWaitTime),
+                          [this] { pick(bottomBallLaunchers)->LoadAndFireRandomBall(); }));
 }
 
 void BallSlicingLauncherController::RequestBombSalvoFromBottomLauncher(int numOfBombs) {
     for (int i = 0; i < numOfBombs; i++)
-        after(randomFloat(minWaitTime, maxWaitTime),
-              [this] { pick(bottomBallLaunchers)->LoadAndFireBomb(); });
+        pending.add(after(randomFloat(minWaitTime, maxWaitTime),
+                          [this] { pick(bottomBallLaunchers)->LoadAndFireBomb(); }));
+}
+
+void BallSlicingLauncherController::RequestBallSalvoFromSide(int numOfBalls) {
+    for (int i = 0; i < numOfBalls; i++)
+        pending.add(after(randomFloat(0, sideSalvoTakes), [this] {
+            sideBallLaunchers[nextSideLauncher++ % sideBallLaunchers.size()]->LoadAndFireRandomBall();
+        }));
+}
+
+void BallSlicingLauncherController::FirstBallLaunch(int amt) {
+    pending.add(after(1, [this, amt] { RequestBallSalvoFromBottom(amt); }));
+}
+
+void BallSlicingLauncherController::ChangeToRelaxSettings() {
+    timeBetweenLaunches = untilNext = relaxedInterval;
+    maximumSimultaneousBallLaunches = relaxedMaximum;
 }
 
 }  // namespace reaction::ball_slicing

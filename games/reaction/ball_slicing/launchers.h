@@ -3,6 +3,7 @@
 #include "engine/media/sound.h"
 #include "engine/world/component.h"
 #include "engine/world/pool.h"
+#include "engine/world/round.h"
 
 namespace reaction::ball_slicing {
 
@@ -38,7 +39,7 @@ private:
 
 class BallSlicingLauncherController : public Component {
 public:
-    std::vector<Ref<BallSlicingBallLauncher>> bottomBallLaunchers;
+    std::vector<Ref<BallSlicingBallLauncher>> bottomBallLaunchers, sideBallLaunchers;
     float timeBetweenLaunches = 4;            // seconds from one salvo to the next
     float minWaitTime = 0, maxWaitTime = 1;   // before each throw of a salvo
     int bottomLauncherSalvoAmount = 1;        // balls in the next salvo without bombs
@@ -53,15 +54,22 @@ public:
     void ReduceLaunchTimersAndLaunchObjects(bool chill, float timeLeft);
     void RequestBallSalvoFromBottom(int numOfBall);
     void RequestBombSalvoFromBottomLauncher(int numOfBombs);
+    void RequestBallSalvoFromSide(int numOfBalls);  // one launcher after the other
+    void FirstBallLaunch(int amt);
+    void ChangeToRelaxSettings();
+    void CancelAllObjectLaunchers() { pending.end(); }
 
-    FIELDS(bottomBallLaunchers, timeBetweenLaunches, minWaitTime, maxWaitTime, bottomLauncherSalvoAmount,
-           maximumSimultaneousBallLaunches, resetBallLauncherAmount, chillModeExtraBalls, BombSalvoAmount,
-           maxBombSalvoAmt)
+    FIELDS(bottomBallLaunchers, sideBallLaunchers, timeBetweenLaunches, minWaitTime, maxWaitTime,
+           bottomLauncherSalvoAmount, maximumSimultaneousBallLaunches, resetBallLauncherAmount,
+           chillModeExtraBalls, BombSalvoAmount, maxBombSalvoAmt, RequestBallSalvoFromSide, FirstBallLaunch,
+           ChangeToRelaxSettings, CancelAllObjectLaunchers)
 
 private:
     void launchMixedSalvo(int balls, int bombs);
 
     float untilNext = 0;
+    size_t nextSideLauncher = 0;
+    Round pending;
 };
 
 }  // namespace reaction::ball_slicing

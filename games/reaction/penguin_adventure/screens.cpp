@@ -113,6 +113,10 @@ void PA_Menu_Complete::frame() {
     Next->setOn(!game().isFinishWorld);
 }
 
+void PA_Menu_GameOver::enabled() {
+    Next->setOn(PA_GlobalValue::levelPlaying < highestLevel() && !game().isFinishWorld);
+}
+
 // ---- The menu
 
 void PA_Menu_HomeScreen::created() {

@@ -74,6 +74,14 @@ private:
     bool finishCounting = false;
 };
 
+// On a page that tells of a loss, with a way on for who has been further before.
+class PA_Menu_GameOver : public Component {
+public:
+    Ref<Object> Next;
+    void enabled() override;
+    FIELDS(Next)
+};
+
 // The menu: three worlds with their levels, of which each may be played.
 class PA_Menu_HomeScreen : public Component {
 public:

@@ -211,4 +211,9 @@ void B_S_CameraController::FollowPlayer(Vec3 head) {
         smoothTowards(here, {head.x, here.y, here.z + ahead}, velocity, smoothTime, frameTime()));
 }
 
+void B_S_CameraController::ResetOriginalPosition(float seconds) {
+    const Vec3 here = object().position();
+    moveTo(object(), {0, here.y, here.z}, seconds);
+}
+
 }  // namespace road_runners::blocky_snake

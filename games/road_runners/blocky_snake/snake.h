@@ -76,6 +76,7 @@ public:
     float smoothTime = 0.1f;
 
     void FollowPlayer(Vec3 head);
+    void ResetOriginalPosition(float seconds);  // back to the middle of the road
 
     void started() override;
     FIELDS(smoothTime)

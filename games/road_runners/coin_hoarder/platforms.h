@@ -27,8 +27,11 @@ private:
     void CreateObstacle(float along);
 };
 
+enum class CH_CornerType : unsigned char { LEFT_CORNER, RIGHT_CORNER };
+
 class CH_CornerPlatformController : public Component {
 public:
+    CH_CornerType cornerType = CH_CornerType::LEFT_CORNER;
     Ref<Object> nextPlatformPoint;  // where the road goes on, and which way
 
     float CenterPosition() const;  // the middle of the road after the turn, across it
@@ -37,7 +40,7 @@ public:
 
     void enabled() override { isPlayerPassed = false; }
     void frame() override;
-    FIELDS(nextPlatformPoint)
+    FIELDS(cornerType, nextPlatformPoint)
 
 private:
     bool isPlayerPassed = false;

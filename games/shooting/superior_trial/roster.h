@@ -19,12 +19,13 @@ struct SuperiorTrialPlayerCharacter {
     float speed = 150;  // force of the recoil
     float bulletSpeed = 9;
     float bulletDamage = 10;
-    float fireRate = 0.8f;        // seconds between shots
+    float fireRate = 0.8f;  // seconds between shots
+    float healthBarPositionY = 0;
     Ref<Object> additionalStuff;  // what it looks like
 
     RECORD(maxSpeedX, maxSpeedY, healthRegenRate, bulletDamageAmplifier, cooldownReductor, shieldPositionX,
            shieldPositionY, offsetX, offsetY, sizeX, sizeY, firePointX, firePointY, avatar, bulletTemplate,
-           maxHealth, speed, bulletSpeed, bulletDamage, fireRate, additionalStuff)
+           maxHealth, speed, bulletSpeed, bulletDamage, fireRate, healthBarPositionY, additionalStuff)
 };
 
 constexpr const char* characterKey = "SuperiorTrialCharacterID";

@@ -9,6 +9,13 @@ struct CarParkingMMFade {
     static Tween FadeCanvasGroup(OpacityGroup& target, float duration, float targetAlpha) {
         return change(target, target.alpha, targetAlpha, duration).ease(KeyCurve{{{0, 0}, {1, 1}}});
     }
+
+    // An image, text, sprite or tile map. Only the opacity takes time.
+    template <class Colored>
+    static Tween Fade(Colored& target, float duration, Color color) {
+        target.color = color.withAlpha(target.color.a);
+        return change(target, target.color.a, color.a, duration).ease(KeyCurve{{{0, 0}, {1, 1}}});
+    }
 };
 
 // A level begins behind it.

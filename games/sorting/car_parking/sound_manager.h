@@ -17,6 +17,7 @@ public:
     static void PlayMusic(const Sound& clip, bool loop = true);
     static void PlayMusic(const std::vector<Sound>& clips, bool loop = true);
     static void Click();
+    static void ResetMusic() { Instance->musicAudio->restart(); }
     static void PauseMusic(bool isPause) { Instance->musicAudio->mute = isPause; }  // it runs on, unheard
     static float& MusicVolume() { return Instance->musicAudio->volume; }
     static float& SoundVolume() { return Instance->soundFx->volume; }

@@ -37,6 +37,10 @@ void GoodsTripleHudManager::close(GoodsTripleMediator& mediator) {
     mediator.Unmediate();
 }
 
+void GoodsTripleHudManager::HideSingle() {
+    if (auto single = std::exchange(_openedHud, {})) close(*single);
+}
+
 void GoodsTripleButtonAnimation::PlayScaleIn() {
     scaleTo(object(), _toScaleIn, _durationIn).ease(Ease::InOutQuad).alone();
 }

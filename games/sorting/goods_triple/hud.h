@@ -53,6 +53,14 @@ public:
 
 class GoodsTripleHudManager : public Injected {
 public:
+    // In place of the single one that is open.
+    template <class T, class... Arguments>
+    void ShowSingle(Arguments... arguments) {
+        HideSingle();
+        _openedHud = open(std::make_shared<T>(arguments...));
+    }
+    void HideSingle();
+
     // Beside whatever is open. One that closes itself stays listed until HideAdditional().
     template <class T, class... Arguments>
     void ShowAdditional(Arguments... arguments) {
@@ -66,6 +74,10 @@ public:
             _additionalHuds.erase(_additionalHuds.begin() + i);
         }
     }
+    template <class T>
+    bool IsShowed() const {
+        return std::ranges::any_of(_additionalHuds, isA<T>) || isA<T>(_openedHud);
+    }
 
 private:
     using Mediator = std::shared_ptr<GoodsTripleMediator>;
@@ -78,6 +90,7 @@ private:
 
     GoodsTripleInject<GoodsTripleGameView> _gameView{this};
     GoodsTripleInject<GoodsTripleInjector> _injector{this};
+    Mediator _openedHud;
     std::vector<Mediator> _additionalHuds;
 };
 

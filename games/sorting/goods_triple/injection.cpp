@@ -44,6 +44,11 @@ void GoodsTripleObservable::SetChanged() {
     _observers();
 }
 
+void GoodsTripleObservable::SetChangedAndCommit() {
+    SetChanged();
+    Commit();
+}
+
 void GoodsTripleObservable::AddObserver(Component& observer, std::function<void()> changed) {
     RemoveObserver(observer);
     _observers.add(observer, std::move(changed));

@@ -123,6 +123,7 @@ public:
 
     void SetChanged();
     void Commit() { IsChanged = false; }
+    void SetChangedAndCommit();
     void AddObserver(Component& observer,
                      std::function<void()> changed);  // a second time moves it to the end
     void RemoveObserver(Component& observer) { _observers.removeAllOf(observer); }

@@ -5,6 +5,10 @@ namespace {
 constexpr float _shelfPositionZ = 3;   // new layers begin this far behind their shelf
 constexpr int _durationDefault = 300;  // seconds, for the tutorial
 
+Vec3 randomIn(Vec2 x, Vec2 y, Vec2 z) {
+    return {randomFloat(x.x, x.y), randomFloat(y.x, y.y), randomFloat(z.x, z.y)};
+}
+
 // Painted parts keep their colour whatever the material's, but a waiting good is dark all over.
 void makeTintable(Mesh& mesh) {
     if (mesh.shape().fixed.empty()) return;
@@ -20,12 +24,30 @@ Ref<GoodsTripleGoodView> GoodsTripleGoodView::make(const GoodsTripleGoodConfig& 
     return good;
 }
 
-void GoodsTripleGoodView::created() { makeTintable(_renderer->mesh); }
+void GoodsTripleGoodView::created() {
+    makeTintable(_renderer->mesh);
+    SetPhysics(false);
+}
+
+void GoodsTripleGoodView::SetPhysics(bool value) {
+    _rigidBody->type = value ? BodyType::dynamic : BodyType::kinematic;
+    _collider->setOn(value);
+}
 
 void GoodsTripleGoodView::SetParentAndReset(Object& slot) {
     object().setParent(slot, false);
     object().setLocalPosition(Vec3(0));
     object().setLocalAngles(Vec3(0));
+}
+
+void GoodsTripleGoodView::ThrowByPhysics() {
+    SetPhysics(true);
+    AddForce();
+}
+
+void GoodsTripleGoodView::AddForce() {
+    _rigidBody->addForce(randomIn(ThrustX, ThrustY, ThrustZ));
+    _rigidBody->addTorque(randomIn(TorqueX, TorqueY, TorqueZ));
 }
 
 void GoodsTripleGoodsLayerView::AddGood(Ref<GoodsTripleGoodView> good) {

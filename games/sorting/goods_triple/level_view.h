@@ -1,22 +1,29 @@
 #pragma once
 // What a level is made of: shelves with three slots in front, and layers of goods that wait behind them.
 #include "engine/draw/model.h"
+#include "engine/physics/body3d.h"
 #include "engine/physics/collider3d.h"
 #include "games/sorting/goods_triple/dealing.h"
 
 namespace sorting::goods_triple {
 class GoodsTripleGoodView : public Component {
 public:
+    Vec2 ThrustX{0}, ThrustY{0}, ThrustZ{0}, TorqueX{0}, TorqueY{0}, TorqueZ{0};  // lowest and highest
     Ref<Model> _renderer;
+    Ref<Body3D> _rigidBody;
+    Ref<Collider3D> _collider;
     int ID = 0;         // equal ones match
     bool held = false;  // on the finger, or flying to a slot
 
     static Ref<GoodsTripleGoodView> make(const GoodsTripleGoodConfig& kind);
+    void SetPhysics(bool value);
     void ApplyMaterial(Color color) { _renderer->own().color = color; }
     void SetParentAndReset(Object& slot);
+    void ThrowByPhysics();
+    void AddForce();
 
     void created() override;
-    FIELDS(_renderer)
+    FIELDS(ThrustX, ThrustY, ThrustZ, TorqueX, TorqueY, TorqueZ, _renderer, _rigidBody, _collider)
 };
 
 class GoodsTripleGoodSlotView : public Component {

@@ -11,8 +11,8 @@ float stateOf(float from, float to, float value) { return from == to ? 0 : partO
 
 // ---- The arrow
 
-void MCPArrowData::UpdateState(float state) const {
-    spriteRenderer->color = defaultColor.withAlpha(defaultColor.a * stateOf(startValue, endValue, state));
+void MCPArrowData::lightUp(float state, float alpha) const {
+    spriteRenderer->color = defaultColor.withAlpha(alpha * stateOf(startValue, endValue, state));
 }
 
 void MCPTrajectoryController::Init() {

@@ -13,7 +13,11 @@ struct MCPArrowData {
 
     Color defaultColor;
 
-    void UpdateState(float state) const;
+    void UpdateState(float state) const { lightUp(state, defaultColor.a); }
+    void UpdateTutorialState(float state) const { lightUp(state, 0.5f); }
+
+private:
+    void lightUp(float state, float alpha) const;
 };
 
 class MCPTrajectoryController : public Component {

@@ -14,7 +14,8 @@ class BusStopEnvironmentBehavior : public Component {
 public:
     Ref<BusStopDockBehavior> busStopDock;
     Ref<Object> busSpawnPos, busWaitPos, busCollectPos, busExitPos;
-    FIELDS(busStopDock, busSpawnPos, busWaitPos, busCollectPos, busExitPos)
+    std::vector<BusStopElement> DecorationElements;
+    FIELDS(busStopDock, busSpawnPos, busWaitPos, busCollectPos, busExitPos, DecorationElements)
 };
 
 class BusStopBusBehavior : public Component {

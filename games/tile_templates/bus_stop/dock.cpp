@@ -18,6 +18,7 @@ BusStopLevelController& level() { return *BusStopLevelController::Instance; }
 }  // namespace
 
 void BusStopDockBehavior::Init() {
+    defaultContainerPosition = object().position();
     DisableRevert();
     slots = object().getAllBelow<BusStopSlotBehavior>();
 }
@@ -205,6 +206,11 @@ void BusStopDockBehavior::dropTempSlots() {
         destroy(Ref<Object>(slots.back()->object()));
         slots.pop_back();
     }
+}
+
+void BusStopDockBehavior::MyDebug() const {
+    logInfo("Slots Count: {0}", slots.size());
+    for (size_t i = 0; i < slots.size(); i++) logInfo("Slot {0}: {1}", i, slots[i]->held ? "True" : "False");
 }
 
 }  // namespace tile_templates::bus_stop

@@ -25,6 +25,9 @@ public:
     void DisposeQuickly();
 
     void DisableRevert() { LastPickedObject = nullptr; }
+    void SetOverlayPosition() { object().setPosition(deep(flat(defaultContainerPosition), 1)); }
+    void SetDefaultPosition() { object().setPosition(defaultContainerPosition); }
+    void MyDebug() const;
     FIELDS()
 
 private:
@@ -43,6 +46,7 @@ private:
     void dropTempSlots();  // the last three, if they are free
 
     std::vector<Ref<BusStopSlotBehavior>> slots;
+    Vec3 defaultContainerPosition{0};
     float sinceCheck = 0;
     int addedDepth = 0;
     SlotCase addedBusStopSlotCase;  // for whom the last ones were added

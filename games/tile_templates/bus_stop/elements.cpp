@@ -113,4 +113,9 @@ void BusStopUnknownCharacterSpecialEffect::DestroyCrate() {
     fading.then(*this, [this] { linkedElement->DisableEffect(); });
 }
 
+bool BusStopElement::IsPositionInRange(Vec3 point) const {
+    const Vec3 middle = transform->position();
+    return point.z == middle.z && Bounds2D::around(flat(middle), size).contains(flat(point));
+}
+
 }  // namespace tile_templates::bus_stop

@@ -91,4 +91,13 @@ private:
     Tween fading;
 };
 
+// A piece of scenery and the room that it takes.
+struct BusStopElement {
+    Ref<Object> transform;
+    Vec2 size{1, 1};
+    RECORD(transform, size)
+
+    bool IsPositionInRange(Vec3 point) const;
+};
+
 }  // namespace tile_templates::bus_stop

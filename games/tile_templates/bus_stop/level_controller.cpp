@@ -197,6 +197,19 @@ void BusStopLevelController::PlaceElementOnMap(Element element, ElementPosition 
     OnMapChanged(false);
 }
 
+void BusStopLevelController::RemoveLevelObject(ElementPosition position, bool recalculateMap) {
+    if (!checkInside(ElementType::Empty, position)) return;
+    if (Element element = GetLevelElement(position)) {
+        std::erase(levelElements, element);
+        std::erase(highlightedElements, element);
+        element->Unload();
+        element->DisableEffect();
+        element->object().setOn(false);
+    }
+    LevelMap[position] = ElementType::Empty;
+    if (recalculateMap) OnMapChanged(false);
+}
+
 void BusStopLevelController::RemoveUnplayableElement(Element element) {
     std::erase(levelElements, element);
     if (!LevelMap.contains(element->elementPosition)) return;

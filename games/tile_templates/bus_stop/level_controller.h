@@ -40,6 +40,7 @@ public:
     void LoadLevel();  // the one that the save says
     void LoadLevel(BusStopLevelData level);
     void AdjustLevelNumber();
+    int CurrentReward() const { return LoadedBusStopStageData ? LoadedBusStopStageData->coinsReward : -1; }
     BusStopDockBehavior& BusStopDock() const { return *BusStopEnvironment->busStopDock; }
 
     // ---- The map
@@ -54,6 +55,7 @@ public:
     Element SpawnLevelObject(const ElementData& data, bool recalculateMap);
     Element SpawnLevelObject(ElementType type, Vec3 worldPosition);  // on no cell
     void PlaceElementOnMap(Element element, ElementPosition position);
+    void RemoveLevelObject(ElementPosition position, bool recalculateMap);
     void RemoveUnplayableElement(Element element);
     void OnMapChanged(bool firstSpawn);
 

@@ -52,7 +52,8 @@ ElementType typeOfSign(char sign) {
 BusStopLevelData::BusStopLevelData(const WrittenLevel& written)
     : width(int(written.map.at(0).size())),
       height(int(written.map.size())),
-      busSpawnQueue(typesOf(written.buses)) {
+      busSpawnQueue(typesOf(written.buses)),
+      coinsReward(written.coinsReward) {
     for (Cell cell : CellBounds{width, height}.cells()) {
         const char sign = written.map[cell.y].at(cell.x);
         const ElementType type = typeOfSign(sign);

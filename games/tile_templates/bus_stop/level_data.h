@@ -49,8 +49,9 @@ struct WrittenLevel {
     std::vector<std::string> spawners;  // their queues, in the order of the map
     std::string buses;
     std::vector<Vec2> tutorial;  // the cells that the hand points at
+    int coinsReward = 20;
     bool useInRandomizer = true;
-    RECORD(map, spawners, buses, tutorial, useInRandomizer)
+    RECORD(map, spawners, buses, tutorial, coinsReward, useInRandomizer)
 };
 
 struct BusStopLevelData {
@@ -59,12 +60,14 @@ struct BusStopLevelData {
     std::vector<SpawnerData> spawnerData;
     std::vector<ElementPosition> tutorialSteps;
     std::vector<ElementType> busSpawnQueue;
+    int coinsReward = 20;
 
     BusStopLevelData() = default;
     explicit BusStopLevelData(const WrittenLevel& written);
 
     const SpawnerData* GetExtraData(ElementPosition position) const;
     int GetBlocksAmount() const;  // on the map
+    int GetSpawnersAmount() const { return int(spawnerData.size()); }
     int GetCratesAmount() const;  // hidden ones
 };
 

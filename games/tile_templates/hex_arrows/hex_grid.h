@@ -18,6 +18,9 @@ constexpr Direction clockwise(Direction from, int sixths) {
     return Direction((int(from) + sixths) % directionCount);
 }
 constexpr Direction Opposite(Direction direction) { return clockwise(direction, 3); }
+constexpr std::array<Direction, 2> NeighborsOfOpposite(Direction direction) {
+    return {clockwise(direction, 2), clockwise(direction, 4)};
+}
 constexpr float Angle(Direction direction) {
     return direction == Direction::UpLeft ? -60 : 60 * float(direction);
 }

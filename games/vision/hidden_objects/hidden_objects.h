@@ -41,6 +41,9 @@ public:
 
     // For controls of the scene.
     void StartGame(int index);
+    void PauseTimer() { isPaused = true; }
+    void StartTimer() { isPaused = false; }
+    void ToggleOptions() { isPaused = !isPaused; }
     void ChangeTimer(float changeValue);
     void Error();
 
@@ -51,7 +54,7 @@ public:
               Text_Tip, lossSign, sparkle, hiddenObjectsRange, objectGap, gapChange, gapMinimum, timeLeft,
               timeChange, timeLoss, hintTime, nextRoundDelay, objectFallSpeedX, objectFallSpeedY,
               objectRotateSpeed, victoryMessage, victoryMessageClip, loseMessageClip, audioFind, audioError,
-              audioTimeup, audioHint, StartGame, ChangeTimer, Error)
+              audioTimeup, audioHint, StartGame, PauseTimer, StartTimer, ToggleOptions, ChangeTimer, Error)
 
 private:
     void CreateLevel();

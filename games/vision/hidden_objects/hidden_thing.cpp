@@ -19,6 +19,8 @@ Routine HOGHiddenObject::DelayAnimation(float delayValue) {
     ObjectIntro();
 }
 
+void HOGHiddenObject::SetIconRotation() { object().setAngles({0, 0, iconRotation}); }
+
 // Its circle stays until it is gone, so a second press is neither another find nor a miss.
 void HOGHiddenObject::pointerDown(const Pointer&) {
     Ref<HOGGameController> controller = findTagged("GameController")->get<HOGGameController>();

@@ -8,15 +8,20 @@ namespace vision::hidden_objects {
 class HOGHiddenObject : public Component {
 public:
     bool isHidden = false;  // still to be found
-    NamedClip animationIntro, animationHint, animationFind;
+    float iconRotation = 0;
+    NamedClip animationIntro, animationHint, animationFind, animationIcon;
 
     Routine DelayAnimation(float delayValue);
     void Hidden(bool hiddenValue) { isHidden = hiddenValue; }
     void ObjectIntro() { play(animationIntro); }
     void ObjectHint() { play(animationHint); }
+    void ObjectFind() { play(animationFind); }
+    void ObjectIcon() { play(animationIcon); }
+    void SetIconRotation();
 
     void pointerDown(const Pointer&) override;
-    FIELDS(isHidden, animationIntro, animationHint, animationFind, Hidden, ObjectIntro, ObjectHint)
+    FIELDS(isHidden, iconRotation, animationIntro, animationHint, animationFind, animationIcon, Hidden,
+           ObjectIntro, ObjectHint, ObjectFind, ObjectIcon, SetIconRotation)
 
 private:
     float play(const NamedClip& clip);  // answers how long it takes
