@@ -138,7 +138,8 @@ TEST_F(OrbitFlapTest, ACrowEndsTheFlightOnceAndOnlyTheFallStillCounts) {
     runSeconds(0.1f);
     EXPECT_TRUE(player().isDead);
     const float angle = game()->targetCameraController->object().angles().z;
-    put(generator().availableFoods[0], 0);
+    put(generator().magnetItem, 0);
+    put(generator().availableFoods[0], 3);
     runSeconds(1);
     putCrow(0);
     EXPECT_FALSE(over());

@@ -78,12 +78,11 @@ void OrbitFlapPlayerController::show(bool flaps) {
 // ---- What it meets
 
 void OrbitFlapPlayerController::overlapEnter(const Overlap& hit) {
+    if (nameHas(hit.other, "Magnet")) carry(hit.other);
     if (isDead) return;
     if (nameHas(hit.other, "Crow") && game().playing()) {
         game().DestroyEnemys();
         die();
-    } else if (nameHas(hit.other, "Magnet")) {
-        carry(hit.other);
     } else if (nameHas(hit.other, "Water")) {
         overWater = true;
     } else if (nameHas(hit.other, "Grass")) {

@@ -96,6 +96,9 @@ TEST_F(CorridorPilotTest, HitsCostAHeartEveryTwoSecondsAndLifeUpsGiveOneBack) {
     EXPECT_EQ(ship()->playerHealth, 3);
     runSeconds(2);
     EXPECT_FALSE(ship()->reborn);
+    shell()->openSettings();
+    copyOntoShip(laser);
+    EXPECT_EQ(ship()->playerHealth, 2);
 }
 
 TEST_F(CorridorPilotTest, KeysPauseAndBeginAnew) {
