@@ -17,7 +17,12 @@ void StarTap::frame() {
     if (!running()) return;
     left -= frameTime();
     showTime(left);
-    if (left <= 0) end(score, true);
+    if (left <= 0) end(score);
+}
+
+Gesture StarTap::gesture() {
+    if (Ref<StarTapStar> star = findOne<StarTapStar>()) return {star->object()};
+    return {};
 }
 
 void StarTap::addPoint() {

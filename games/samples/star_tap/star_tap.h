@@ -12,6 +12,7 @@ public:
     float left = 30;  // seconds
 
     void begin(int level) override;
+    Gesture gesture() override;
     void frame() override;
     void addPoint();
     FIELDS_OF(KitGame, star, caught, left)
