@@ -71,12 +71,11 @@ void RK_MainGameController::begin(int) {
     showMoney();
 }
 
-// Guests, grill and clock go on behind the settings.
 void RK_MainGameController::frame() {
-    untilNextCustomer -= frameTime();
     const bool resting = input.pointer.held && overUi(input.pointer.position);
     if (!running() || resting) return;
     ManageClock();
+    untilNextCustomer -= frameTime();
     if (untilNextCustomer <= 0 && holds(seatIsFree, true)) CreateCustomer();
     if (!Carried::inHand)
         if (const Ref<Touchable> thing = touchedThing()) thing->touched();
@@ -103,7 +102,7 @@ Gesture RK_MainGameController::gesture() {
 
 void RK_MainGameController::ManageClock() {
     const double time = career ? availableTime - sceneTime() : sceneTime();
-    const int shown = std::max(int(std::ceil(time)), 0);  // it may run out behind the settings
+    const int shown = int(std::ceil(time));
     shell().time->text = formatText("{0:00} : {1:00}", shown / 60, shown % 60);
 }
 
@@ -174,7 +173,7 @@ int RK_MainGameController::drawProduct() const { return pick(products); }
 // ---- Money
 
 void RK_MainGameController::earn(int money, const std::string& text, Vec3 place) {
-    if (stars) return;
+    if (!running()) return;
     totalMoneyMade += money;
     showMoney();
     place.x = std::clamp(place.x, -textsWithin, textsWithin);

@@ -282,10 +282,7 @@ TEST_F(Restaurant, GuestsPayForWhatTheyOrdered) {
 TEST_F(Restaurant, CandyGivesBackPatience) {
     open("RestaurantKitGame");
     RK_CustomerController& guest = seat(11, 0);
-    runSeconds(10);
-    shell()->openSettings();  // it loses patience there as well
-    runSeconds(20);
-    shell()->settings->get<Page>()->close();
+    runSeconds(30);
     const float left = guest.patienceLeft();
     EXPECT_LT(left, 0.5f);
     RK_CandyController& candy = *RK_CandyController::Instance;

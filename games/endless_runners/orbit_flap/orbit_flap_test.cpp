@@ -153,7 +153,7 @@ TEST_F(OrbitFlapTest, ACrowEndsTheFlightOnceAndOnlyTheFallStillCounts) {
     EXPECT_TRUE(game()->enemys.empty());
 }
 
-TEST_F(OrbitFlapTest, AMagnetDrawsCoinsForTenSeconds) {
+TEST_F(OrbitFlapTest, AMagnetDrawsCoinsAndWaitsWithTheGame) {
     openEmpty();
     put(generator().magnetItem, 2);
     runSeconds(0.5f);
@@ -161,24 +161,15 @@ TEST_F(OrbitFlapTest, AMagnetDrawsCoinsForTenSeconds) {
     put(generator().availableCoins[0], 0, 3);
     runSeconds(0.5f);
     EXPECT_EQ(LocalPrefs::GetInt("OrbitFlapCoin"), 1);
+    shell()->openSettings();
+    runSeconds(20);
+    shell()->settings->setOn(false);
     runSeconds(4);
     put(generator().magnetItem, 2);
     runSeconds(7);
     EXPECT_FALSE(player().indicator->on());  // the second one still holds
-    shell()->openSettings();
     runSeconds(4);
     EXPECT_TRUE(player().indicator->on());
-}
-
-TEST_F(OrbitFlapTest, BehindTheSettingsTheFlightStandsAndCrowsComeOn) {
-    openEmpty();
-    Ref<OrbitFlapEnemy> crow = putCrow(6, 6);
-    const float angle = game()->targetCameraController->object().angles().z,
-                away = glm::distance(crow->object().position(), player().object().position());
-    shell()->openSettings();
-    runSeconds(2);
-    EXPECT_EQ(game()->targetCameraController->object().angles().z, angle);
-    EXPECT_LT(glm::distance(crow->object().position(), player().object().position()), away - 0.5f);
 }
 
 TEST_F(OrbitFlapTest, TheSettingsEndTheFlight) {

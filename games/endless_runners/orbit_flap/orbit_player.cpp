@@ -56,8 +56,7 @@ void OrbitFlapPlayerController::move(bool flaps) {
                hovers = flaps && !walks && height >= maxFlyHeight - ceilingMargin;
     if (flaps) speed = walks ? forceGround : force;
     if (hovers) speed = 0;
-    else if (game().running()) speed -= gravityForce * frameTime();
-    else if (height > maxFlyHeight) speed = 0;  // behind the settings it keeps its speed, up to there
+    else speed -= gravityForce * frameTime();
     height += speed * frameTime();
     if (height <= ground) height = ground, speed = 0;
     object().setLocalPosition({0, height, 0});
@@ -117,7 +116,7 @@ Routine OrbitFlapPlayerController::carry(Ref<Object> magnet) {
     magnet->get<OrbitFlapMagnet>()->pickUp(object());
     magnets++;
     indicator->setOn(false);
-    co_await realSeconds(magnetTime);
+    co_await seconds(magnetTime);
     if (magnet) destroy(magnet);
     indicator->setOn(--magnets == 0);
 }
@@ -125,7 +124,7 @@ Routine OrbitFlapPlayerController::carry(Ref<Object> magnet) {
 // ---- Around the planet
 
 void OrbitFlapTargetCameraController::frame() {
-    if (!target || !game().alive() || !game().running()) return;
+    if (!target || !game().alive()) return;
     object().rotate({0, 0, orbitSpeed * frameTime()});
     showSky();
 }
@@ -142,7 +141,7 @@ void OrbitFlapCameraController::attach(Object& player) {
     ground = glm::length(player.position());
 }
 
-bool OrbitFlapCameraController::follows() { return playerTransform && game().steerable(); }
+bool OrbitFlapCameraController::follows() { return playerTransform && game().playing(); }
 
 // It rises less than the player, or what comes along near the ground would be out of sight.
 Vec3 OrbitFlapCameraController::goal() const {

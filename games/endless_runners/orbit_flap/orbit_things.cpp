@@ -33,7 +33,6 @@ constexpr float goneAfter = 3;  // behind the player
 
 OrbitFlapGameManager& game() { return *OrbitFlapGameManager::Instance; }
 OrbitFlapSoundManager& sounds() { return *OrbitFlapSoundManager::Instance; }
-bool runs() { return game().running(); }  // crows and stars also behind the settings
 Ref<Object> orbit() { return game().targetCameraController->object(); }
 
 // In the frame, so that it comes along with the player. Answers the way that was left.
@@ -58,7 +57,6 @@ void OrbitFlapGeneratorManager::enabled() {
 
 Routine OrbitFlapGeneratorManager::spawn() {
     for (;;) {
-        co_await until(runs);
         co_await seconds(spawnTime);
         if (game().playerController->isDead) continue;
         taken.clear();
@@ -92,7 +90,6 @@ Ref<Object> OrbitFlapGeneratorManager::placed(const Ref<Object>& source, Vec2 he
 Routine OrbitFlapGeneratorManager::plant() {
     co_await seconds(treeAfter);
     while (game().isPlayerWalking) {
-        co_await until(runs);
         game().trees.push_back(copy(pick(availableTrees)));
         co_await seconds(treeEvery);
     }

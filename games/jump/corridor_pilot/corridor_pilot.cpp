@@ -26,24 +26,19 @@ void ChangeAllChildColor(Object& thing) {
 
 float ESPGameController::worldSpeed() const { return running() ? levels().moveSpeed * moveSpeedScale : 0; }
 
-void ESPGameController::begin(int) { nextLifeUp = randomFloat(soonestLifeUp, latestLifeUp); }
+void ESPGameController::begin(int) { round.add(cloneHelpers()); }
 
-// Behind the settings nothing moves and nothing comes. All that waits goes on, and so does the levels' clock.
 void ESPGameController::frame() {
     hearKeys();
-    if (!running()) {
-        paused += frameTime();
-        return;
-    }
+    if (!running()) return;
     sinceBegin += frameTime();
     if (sinceBegin > nextTick) {
         nextTick += levels().cloneInterval;
         cloneDoor();
         if (createVisualLayer) round.add(cloneVisualTopLayer());
-        if (createLaser && sceneTime() >= firstLaser) round.add(cloneLaser());
+        if (createLaser && sinceBegin >= firstLaser) round.add(cloneLaser());
     }
-    if (sceneTime() > nextLifeUp) cloneHelper();
-    passTime(frameTime() + std::exchange(paused, 0.0f));
+    passTime();
 }
 
 Gesture ESPGameController::gesture() { return pushOf(*player->joystick, {1, 0}); }
@@ -81,9 +76,12 @@ Routine ESPGameController::cloneLaser() {
     place(laserArray, {0, height, randomFloat(6.5f, 8.5f)}, tintsLasers);
 }
 
-void ESPGameController::cloneHelper() {
-    nextLifeUp += randomFloat(soonestLifeUp, latestLifeUp);
-    growIn(*place(helpers, {randomFloat(-lifeUpSide, lifeUpSide), lifeUpHeight, lifeUpPlace}), 0.2f, 0.4f);
+Routine ESPGameController::cloneHelpers() {
+    for (;;) {
+        co_await seconds(randomFloat(soonestLifeUp, latestLifeUp));
+        growIn(*place(helpers, {randomFloat(-lifeUpSide, lifeUpSide), lifeUpHeight, lifeUpPlace}), 0.2f,
+               0.4f);
+    }
 }
 
 // ---- The end

@@ -32,13 +32,11 @@ private:
     void cloneDoor();
     Routine cloneVisualTopLayer();
     Routine cloneLaser();
-    void cloneHelper();
+    Routine cloneHelpers();
     Ref<Object> place(const std::vector<Ref<Object>>& templates, Vec3 at, bool tinted = true);
     Routine leaveCorridor();
 
-    float sinceBegin = 0, nextTick = 1;  // without pauses
-    float paused = 0;                    // since the last frame of play
-    float nextLifeUp = 0;
+    float sinceBegin = 0, nextTick = 1;
     bool createVisualLayer = true, createLaser = true;
 };
 

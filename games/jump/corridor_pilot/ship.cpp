@@ -51,7 +51,7 @@ void ESPPlayerManager::steer() {
 }
 
 void ESPPlayerManager::overlapEnter(const Overlap& overlap) {
-    if (!game || playerHealth == 0) return;  // behind the settings beams still light up
+    if (!game || !game->running()) return;
     if (nameHas(overlap.other, "LifeUpHelper")) {
         playOnce(eatSfx);
         playerHealth++;

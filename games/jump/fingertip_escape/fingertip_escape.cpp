@@ -59,7 +59,6 @@ void FingertipEscapeGameManager::created() {
 }
 
 void FingertipEscapeGameManager::begin(int) {
-    isOver = false;
     score = 0;
     showScore(score);
     Object& hero = player->object();
@@ -181,7 +180,6 @@ void FingertipEscapeGameManager::take(Object& key) {
 }
 
 void FingertipEscapeGameManager::playerHit() {
-    isOver = true;
     playEffect(hit, player->object());
     end(score);
 }

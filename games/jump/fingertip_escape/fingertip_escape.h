@@ -24,8 +24,7 @@ public:
 
     enum Clip { enemySetsOff, keyIsLost, hit, keyIsTaken };
     const Pace& pace() const { return now; }
-    bool isOver = false;  // behind the settings pieces stand still, but go on appearing
-    Vec2 view() const;    // half of what can be seen
+    Vec2 view() const;  // half of what can be seen
     float obstacleLength() const;
     void playEffect(Clip clip, Object& at);
 

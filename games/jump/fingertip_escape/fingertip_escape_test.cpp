@@ -62,15 +62,6 @@ TEST_F(FingertipEscapeTest, EachEyeGetsItsOwnPieces) {
     }
 }
 
-TEST_F(FingertipEscapeTest, BehindTheSettingsAKeyGoesOnAppearing) {
-    play("FingertipEscape");
-    hidePlayer();
-    waitUntil([] { return !findAll<Pickup>().empty(); });
-    shell()->openSettings();
-    runSeconds(1.3);
-    EXPECT_TRUE(findOne<Pickup>()->get<Collider>()->on());
-}
-
 TEST_F(FingertipEscapeTest, EnemiesHarmOnceTheyAreThereAndTheNextGameGoesOnAtTheirPace) {
     play("EscapeFire");
     hidePlayer();

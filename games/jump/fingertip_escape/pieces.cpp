@@ -35,7 +35,7 @@ void Player::frame() {
 }
 
 void Player::overlapEnter(const Overlap& overlap) {
-    if (game().isOver) return;
+    if (!game().running()) return;
     if (overlap.other.get<Enemy>() || obstacleOf(overlap)) game().playerHit();
     else if (overlap.other.get<Pickup>()) game().take(overlap.other);
 }
@@ -45,7 +45,7 @@ void Player::overlapEnter(const Overlap& overlap) {
 Routine Arrival::arrive() {
     Ref<Collider> collider = get<Collider>();
     collider->setOn(false);
-    for (float time = 0; time < arriveTime; time += game().isOver ? 0 : frameTime()) {
+    for (float time = 0; time < arriveTime; time += game().running() ? frameTime() : 0) {
         pose(time / arriveTime);
         co_await nextFrame();
     }
@@ -82,13 +82,13 @@ void Enemy::frame() {
 
 void Enemy::overlapEnter(const Overlap& overlap) {
     Ref<Enemy> other = overlap.other.get<Enemy>();
-    if (game().isOver || kind != Follow || !other) return;
+    if (!game().running() || kind != Follow || !other) return;
     game().playEffect(FingertipEscapeGameManager::hit, object());
     game().giveBack(object());
 }
 
 void Pickup::overlapEnter(const Overlap& overlap) {
-    if (game().isOver || !(overlap.other.get<Enemy>() || obstacleOf(overlap))) return;
+    if (!game().running() || !(overlap.other.get<Enemy>() || obstacleOf(overlap))) return;
     game().playEffect(FingertipEscapeGameManager::keyIsLost, object());
     game().giveBack(object());
 }

@@ -104,9 +104,9 @@ void MAGameManager::TrainingConfirmationHandler() {
 }
 
 void MAGameManager::frame() {
-    hand.frame(gameScreen, panelTraining->shown() && !panelset->on(),
+    hand.frame(gameScreen, panelTraining->shown() && !held(),
                [this] { return Gesture{*panelTraining->find("BtnStart")}; });
-    if (!startCountdownIndicator) return;
+    if (!startCountdownIndicator || held()) return;
 
     if (countdownTime > countdownEnd) {
         const std::string number = toText(int(std::nearbyint(countdownTime)));

@@ -48,6 +48,7 @@ public:
     void BackScreenHandler(int getScreenNumber);  // 1: to the kinds of task, 2: to the levels
     void LoadScene(bool isMain);
     void Toggle_Music(bool toggle);
+    bool held() const { return panelset->on(); }  // no time passes behind the settings
 
     // ---- Answers and stars, in answers.cpp
     void ask(const Question& question, const std::array<std::string, 4>& answers);

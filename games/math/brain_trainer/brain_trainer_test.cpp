@@ -336,7 +336,7 @@ TEST_F(BrainTrainerTest, AnEquationTakesTwoTapsAndForgetsOneLeftAlone) {
     EXPECT_FALSE(division.solvedBy("61", "4") || division.solvedBy("60", "0"));
 }
 
-TEST_F(BrainTrainerTest, TheTimeStandsWhileNumbersFlashButNotBehindTheSettings) {
+TEST_F(BrainTrainerTest, NoTimePassesWhileNumbersFlashOrTheSettingsAreOpen) {
     open("BrainGames");
     preview("Flashing numbers");
     runSeconds(11);
@@ -353,7 +353,7 @@ TEST_F(BrainTrainerTest, TheTimeStandsWhileNumbersFlashButNotBehindTheSettings) 
     const float time = game().timeBar->size;
     EXPECT_LT(time, 1);
     runSeconds(5);
-    EXPECT_NEAR(game().timeBar->size, time - 0.03, 0.001);
+    EXPECT_EQ(game().timeBar->size, time);
 }
 
 TEST_F(BrainTrainerTest, TheSetsShareProgressAndSwitches) {

@@ -15,15 +15,16 @@ void MATimeBar::ResetScrollBar() {
 }
 
 void MATimeBar::frame() {
-    if (!startTimer) return;
+    MAGameManager& gameManager = *object().getAbove<MAGameManager>();
+    if (!startTimer || gameManager.held()) return;
     size = std::max(size - frameTime() * step, 0.f);
     show();
-    if (currentStarInBar > 0 && size < starGoesBelow[currentStarInBar - 1]) TakeOfStar();
+    if (currentStarInBar > 0 && size < starGoesBelow[currentStarInBar - 1]) TakeOfStar(gameManager);
 }
 
-void MATimeBar::TakeOfStar() {
+void MATimeBar::TakeOfStar(MAGameManager& gameManager) {
     currentStarInBar--;
-    object().getAbove<MAGameManager>()->RaitingStarsMinusOne();
+    gameManager.RaitingStarsMinusOne();
 }
 
 void MATimeBar::show() {

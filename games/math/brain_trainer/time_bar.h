@@ -4,6 +4,8 @@
 
 namespace math::brain_trainer {
 
+class MAGameManager;
+
 // The time of a level. It takes stars as it runs down, but ends nothing.
 class MATimeBar : public Component {
 public:
@@ -24,7 +26,7 @@ public:
     FIELDS(bar, TextTimer)
 
 private:
-    void TakeOfStar();
+    void TakeOfStar(MAGameManager& gameManager);
     void show();
 
     int currentStarInBar = 0;  // that it has yet to take

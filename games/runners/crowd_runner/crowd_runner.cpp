@@ -128,7 +128,7 @@ void CrowdUIManager::StartGame() {
 void CrowdUIManager::frame() {
     slide();
     if (running()) turned = std::max(turned - turnSpeed * frameTime(), 0.0f);
-    played->advance(frameTime(), running());
+    played->advance(frameTime());
     for (const SquadRun::Event& event : played->takeEvents()) happen(event);
     road->show(*played);
     showSquad();

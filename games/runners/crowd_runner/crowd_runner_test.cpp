@@ -68,14 +68,6 @@ TEST(CrowdRunTest, HazardsTakeRunnersAndTheLastOneEndsIt) {
     EXPECT_EQ(count(follow(aside, 5, 4), SquadRun::Event::runnerDied), 0);
 }
 
-TEST(CrowdRunTest, ASquadThatWaitsInASawsWayLosesNobody) {
-    SquadRun run({{{.saws = {{{-5, 5}, 8, 5}}}}}, 5);
-    run.start();
-    while (run.place().z < 5) run.advance(0.02f);
-    run.advance(30, false);
-    EXPECT_EQ(run.squad().size(), 5U);
-}
-
 TEST(CrowdRunTest, EachRivalTakesOneRunnerAlong) {
     for (auto [rivals, left] : {std::pair(5, 15), {20, 0}, {30, 0}}) {
         SquadRun run({{{}, {.enemies = {{{0, 12}, rivals}}}, {}}}, 20);
@@ -207,19 +199,6 @@ TEST_F(CrowdRunnerTest, CoinsBuyRunnersForGoodAndSkinsForAll) {
     tapButton("BtnChoose");
     EXPECT_EQ(LocalPrefs::GetInt("LastSkin"), 1);
     EXPECT_EQ(game()->squad->animal(), "rabbit");
-}
-
-TEST_F(CrowdRunnerTest, BehindTheSettingsTheSquadStandsAndTheRoadsDangersMoveOn) {
-    start(5);
-    tapAt({960, 300});
-    runSeconds(1);
-    shell()->openSettings();
-    runSeconds(0.1);
-    const float place = run().place().z, spike = run().spikes()[0].place.x;
-    EXPECT_GT(place, 0);
-    runSeconds(1);
-    EXPECT_EQ(run().place().z, place);
-    EXPECT_NE(run().spikes()[0].place.x, spike);
 }
 
 TEST_F(CrowdRunnerTest, TheWheelColoursTheSquadInTheColourUnderItsPointer) {

@@ -82,14 +82,14 @@ void SquadRun::addRunners(int amount) {
 float SquadRun::radius() const { return radiusFactor * std::sqrt(float(runners.size())); }
 float SquadRun::reach() const { return std::max(roadWidth / 2 - radius(), 0.0f); }
 
-void SquadRun::advance(float seconds, bool onward) {
+void SquadRun::advance(float seconds) {
     const int steps = int(std::ceil(seconds / longestStep - 0.01f));
-    for (int i = 0; i < steps; i++) step(seconds / float(steps), onward);
+    for (int i = 0; i < steps; i++) step(seconds / float(steps));
 }
 
-void SquadRun::step(float seconds, bool onward) {
+void SquadRun::step(float seconds) {
     time += seconds;
-    if (onward && (now == State::running || now == State::climbing))
+    if (now == State::running || now == State::climbing)
         middle.z += moveSpeed * (slow ? fightPart : 1) * seconds;
     const float wanted = now == State::climbing ? 0 : glm::clamp(wantedX, -reach(), reach());
     if (now <= State::climbing) middle.x = mix(middle.x, wanted, partIn(seconds, steerPart));
@@ -105,7 +105,7 @@ void SquadRun::step(float seconds, bool onward) {
     }
     if (now == State::climbing) climb(seconds);
     else gather(seconds);
-    if (onward && now == State::running) {
+    if (now == State::running) {
         passDoors();
         slow = std::ranges::any_of(
             rivals, [&](const Enemy& one) { return distanceOnGround(one.place, middle) < enemiesSlowFrom; });

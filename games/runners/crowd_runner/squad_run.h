@@ -68,8 +68,7 @@ public:
 
     void start();
     void steer(float x) { wantedX = x; }
-    // The squad may stay where it is. The road's dangers never rest, but saws and spikes don't hurt it there.
-    void advance(float seconds, bool onward = true);
+    void advance(float seconds);
     std::vector<Event> takeEvents() { return std::exchange(events, {}); }
 
     State state() const { return now; }
@@ -90,7 +89,7 @@ public:
     void addRunners(int amount);
 
 private:
-    void step(float seconds, bool onward);
+    void step(float seconds);
     void gather(float seconds);
     void passDoors();
     void meetHazards();

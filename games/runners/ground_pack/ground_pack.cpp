@@ -5,7 +5,6 @@ namespace runners::ground_pack {
 namespace {
 constexpr Vec3 across{1, 0, -1};
 constexpr float asidePull = 3;  // of the way left, a second
-constexpr float lowest = 0.1f;  // of the view's height: how far down the player gets behind the settings
 }  // namespace
 
 void ER_GameManager::created() {
@@ -51,11 +50,10 @@ float ER_CameraController::distance() const {
 }
 
 void ER_CameraController::lateFrame() {
-    if (!gameManager->playing() || !parentPlayer->startRun) return;
-    const Vec3 place = parentPlayer->object().position();
-    if (!gameManager->running() && mainCamera()->toPart(place).y < lowest) return;
+    if (!gameManager->steerable() || !parentPlayer->startRun) return;
     object().move(ahead * (distance() / firstDistance) * frameTime());
-    const float now = glm::dot(object().position(), across) / 2, goal = glm::dot(place, across) / 2 * aside;
+    const float now = glm::dot(object().position(), across) / 2,
+                goal = glm::dot(parentPlayer->object().position(), across) / 2 * aside;
     object().move(across * (goal - now) * std::min(asidePull * frameTime(), 1.0f));
 }
 

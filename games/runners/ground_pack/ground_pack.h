@@ -44,8 +44,7 @@ public:
     FIELDS_OF(RunnerScreens, InvicibleUI, InvicibleTimeImg)
 };
 
-// Goes along the way, the faster, the farther the player is ahead; behind the settings, too, as long as the
-// player stays in sight: the ground below the view goes.
+// Goes along the way, the faster, the farther the player is ahead.
 class ER_CameraController : public Component {
 public:
     Ref<ER_GameManager> gameManager;

@@ -179,22 +179,6 @@ TEST_F(GroundPackTest, AStarSteersUntilTheGroundIsSafeAndAHeartFillsHoles) {
     EXPECT_FALSE(isFree(trap));
 }
 
-TEST_F(GroundPackTest, BehindTheSettingsItStandsAndTheViewGoesOn) {
-    start();
-    clearGround();
-    runSeconds(0.1);
-    shell()->openSettings();
-    runSeconds(0.5);  // a move under way ends
-    const Vec3 held = place(), view = mainCamera()->object().position();
-    runSeconds(90);
-    EXPECT_EQ(place(), held);
-    EXPECT_GT(glm::dot(mainCamera()->object().position() - view, ahead), 0.5f);
-    tapButton("继续");
-    runSeconds(0.5);
-    EXPECT_NE(place(), held);
-    EXPECT_TRUE(game().playing());
-}
-
 TEST_F(GroundPackTest, RowsComeAgainWhole) {
     start();
     clearGround();

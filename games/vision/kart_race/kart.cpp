@@ -44,7 +44,7 @@ void GoKartingPlayer::frame() {
 }
 
 void GoKartingPlayer::overlapEnter(const Overlap& overlap) {
-    if (!manager->setUp) return;
+    if (!manager->IsGame) return;
     Ref<GoKartingItem> item = overlap.other.getAbove<GoKartingItem>();
     if (item) item->knock();
     if (item && item->isAccelerate) return manager->TouchAccelerate();

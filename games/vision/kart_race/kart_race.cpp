@@ -23,11 +23,6 @@ void GoKartingManager::begin(int level) {
     round.add(sendItems());
 }
 
-void GoKartingManager::ended(bool) {
-    setUp = false;
-    halt();
-}
-
 void GoKartingManager::frame() {
     const bool go = setUp && running();
     if (go && !IsGame) GameRun();
@@ -50,6 +45,7 @@ void GoKartingManager::GameRun() {
 
 void GoKartingManager::halt() {
     IsGame = false;
+    for (auto& lane : MoveSide) lane->speed = 0;
     SetSpeed(0);
 }
 
@@ -78,11 +74,11 @@ void GoKartingManager::TouchObstacle() {
 
 // ---- The race
 
-// The only one of its kind. In a pause the item that is due still comes, and no other.
+// The only one of its kind: it sits out the lights and every pause.
 Routine GoKartingManager::sendItems() {
     while (true) {
-        co_await until([this] { return IsGame; });
-        co_await seconds(randomFloat(preset.min, preset.max));
+        for (float wait = randomFloat(preset.min, preset.max); wait > 0; wait -= IsGame ? frameTime() : 0)
+            co_await nextFrame();
         Ref<Animator> lane = pick(MoveSide);
         const int kind = randomInt(0, int(ItemSpritesGroup.size()));
         while (lane->is("obstacle") && lane->progress() < 1) co_await nextFrame();

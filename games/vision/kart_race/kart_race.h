@@ -38,8 +38,7 @@ public:
     Ref<Rectangle> startLine, finishLine;
     float unitsPerMetre = 0;  // as road.clip moves
 
-    bool setUp = false;   // from the green lights to the end
-    bool IsGame = false;  // the race is on, and not paused; in a pause the items come on
+    bool IsGame = false;  // the race is on, and not paused
     float curSpeed = 0;
     Race race;
 
@@ -48,7 +47,7 @@ public:
 
     void begin(int level) override;
     Gesture gesture() override;
-    void ended(bool won) override;
+    void ended(bool won) override { halt(); }
     void frame() override;
     void physicsStep() override;
     FIELDS_OF(KitGame, Range, ItemSpritesGroup, MoveSide, AniGroup, Distance, MeterPerSecond, AccelerateRate,
@@ -65,6 +64,7 @@ private:
     void placeLines();
 
     ObstacleRange preset;
+    bool setUp = false;  // the lights are green
     Timer speedChange;
 };
 

@@ -95,18 +95,6 @@ TEST_F(KartRaceTest, SettingsHoldTheStartAndNeverDoubleTheItems) {
         for (auto& lane : game()->MoveSide) items += lane->is("obstacle") && lane->progress() == 0;
     }
     EXPECT_TRUE(items >= 4 && items <= 10) << items;
-
-    // What is on its way comes on behind them, and the item that is due; then the lanes stay empty.
-    auto onTheWay = [this] {
-        return std::ranges::count_if(game()->MoveSide, [](auto& lane) { return lane->is("obstacle"); });
-    };
-    shell()->openSettings();
-    runSeconds(3.7);
-    EXPECT_GT(onTheWay(), 0);
-    const float left = game()->race.CurDistance;
-    runSeconds(8);
-    EXPECT_EQ(onTheWay(), 0);
-    EXPECT_EQ(game()->race.CurDistance, left);
 }
 
 TEST_F(KartRaceTest, TheKartStaysOnTheRoadOnAnyScreen) {

@@ -40,15 +40,6 @@ TEST_F(LaneExplorerTest, LevelsSetPaceAndAmmunition) {
         EXPECT_EQ(game()->TextGameCount->text, one.ammunition);
         EXPECT_EQ(game()->Pool->childCount(), 0);
         runSeconds(0.2);
-        ASSERT_EQ(game()->Pool->childCount(), 1);
-
-        // Behind the settings it drifts on, and nothing new comes.
-        Ref<WobbletarnItem> item = findOne<WobbletarnItem>();
-        item->Speed = 0.5f;
-        const float x = item->object().position().x;
-        shell()->openSettings();
-        runSeconds(one.interval + 1);
-        EXPECT_NEAR(item->object().position().x, x - 0.5f * float(one.interval + 1), 0.1f);
         EXPECT_EQ(game()->Pool->childCount(), 1);
     }
 }

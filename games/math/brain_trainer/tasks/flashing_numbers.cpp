@@ -24,7 +24,7 @@ public:
     void StopWork() override { task.reset(); }
 
     void frame() override {
-        if (!task) return;
+        if (!task || gameManager().held()) return;
         if (!intervalOver(timer, notShowNumber ? timeLimitInterval : timeLimit)) return;
         if (notShowNumber) ShowNextValue();
         else ValueOnDisplayUpdate();

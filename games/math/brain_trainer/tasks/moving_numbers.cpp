@@ -31,7 +31,9 @@ public:
 
     void clearScreen() override { DeleteTxtObjects(); }
 
-    void frame() override { MoveTxtObj(); }
+    void frame() override {
+        if (!gameManager().held()) MoveTxtObj();
+    }
     FIELDS(txt, speed)
 
 private:
