@@ -219,7 +219,7 @@ void OrbitFlapMagnet::overlapStay(const Overlap& hit) {
 void OrbitFlapProtecter::started() { guardPos.x = randomFloat(-9, -6); }
 
 void OrbitFlapProtecter::ProtecPlayer() {
-    if (canKill || !game().alive()) return;
+    if (canKill || !game().playing()) return;
     canKill = true;
     sounds().PlaySound(sounds().collectItem);
     halo->rate = haloRate;

@@ -53,7 +53,6 @@ void VAColumn::land(const Contact& contact) {
 void VAItem::overlapEnter(const Overlap& overlap) {
     if (overlap.other.tag != hitTargetTag) return;
     Ref<VAGameController> game = findOne<VAGameController>();
-    if (game->player().isDead) return;
     if (PrefsType == Prize::token) tokens().add(tokensEach);
     if (PrefsType == Prize::tenPoints) game->score += 10;
     if (PrefsType == Prize::twentyPoints) game->score += 20;
