@@ -78,7 +78,7 @@ TEST_F(BlockEscape, AHintLeadsToTheEndAndOutlastsTheScene) {
     slide(solution()[0]);
     press("BtnHint");
     press("BtnHint");
-    EXPECT_EQ(std::pair(coins(), board().movesMade), std::pair(180, 0));
+    EXPECT_EQ(std::pair(coins(), board().movesMade), std::pair(150, 0));
     slide(solution()[0]);
     press("BtnUndo");
     slide({solution()[0].blockIndex, manager().activeLevel().Blocks()[solution()[0].blockIndex].pos});

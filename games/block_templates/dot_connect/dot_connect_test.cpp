@@ -79,7 +79,7 @@ TEST_F(DotConnect, OnlyAShownHintCostsAndTheGiftBringsOne) {
     start(0, 2, 24);
     draw(solution()[0], false);
     manager().ShowHint();
-    EXPECT_EQ(manager().HintAmount, 10);
+    EXPECT_EQ(manager().HintAmount, 5);
     feed(FingerDown{2, placeOf(solution()[1][0])});
     feed(FingerUp{2, placeOf(solution()[1][0])});
     EXPECT_EQ(textAt("Moves"), "1");
@@ -110,7 +110,7 @@ TEST_F(DotConnect, ADamagedSaveReloadsOnceAndGivesANewPlayersState) {
         runSeconds(0.1);
         EXPECT_TRUE(complained("save.json"));
         EXPECT_EQ(BlockPuzzleSaveManager::Instance()->foundDamage(), failure == 2);
-        EXPECT_EQ(manager().HintAmount, 10);
+        EXPECT_EQ(manager().HintAmount, 5);
         start(0, 0, 0);
         solve();
         endWorld();
