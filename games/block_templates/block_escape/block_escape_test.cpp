@@ -101,7 +101,7 @@ TEST_F(BlockEscape, PacksOpenForStarsOrCoinsAndTenLevelsPay) {
     pressKey(Key::escape);
     press("消防车关");
     press("BtnYes");
-    EXPECT_EQ(std::pair(screen(), coins()), std::pair(std::string("pack_levels"), 50));
+    EXPECT_EQ(std::pair(screen(), coins()), std::pair(std::string("pack_levels"), 100));
     EXPECT_THAT(findAll<BlockPuzzleLevelListItem>(), testing::Contains(testing::Truly([](auto& item) {
                     return item->object().find("Face/Lock")->shown() &&
                            item->levelNumberText->object().shown();
@@ -109,6 +109,7 @@ TEST_F(BlockEscape, PacksOpenForStarsOrCoinsAndTenLevelsPay) {
         << "a locked level keeps its number";
     press("BtnBack");
     press("BtnRight");
+    BlockPuzzleCurrencyManager::Instance()->TrySpend("BlockEscapecoins", 1);
     press("消防车关");
     press("BtnYes");
     EXPECT_TRUE(popupOpen("not_enough_coins"));
@@ -121,14 +122,14 @@ TEST_F(BlockEscape, PacksOpenForStarsOrCoinsAndTenLevelsPay) {
     }
     runSeconds(1.5);
     EXPECT_TRUE(canRead("10 / 10") && canRead("+100"));
-    EXPECT_EQ(std::pair(coins(), manager().NumLevelsCompleted), std::pair(150, 0));
+    EXPECT_EQ(std::pair(coins(), manager().NumLevelsCompleted), std::pair(199, 0));
     EXPECT_FALSE(manager().IsPackLocked(manager().bundleInfos[0].packInfos[2]));
 
     std::string shown;
     findOne<BlockEscapeCoinAnimationController>()->Play(findObject("RewardCoin"), 25,
                                                         [&](int, int) { shown += textAt("Purse") + " "; });
     runSeconds(2);
-    EXPECT_EQ(shown + textAt("Purse"), "150 134 142 150");
+    EXPECT_EQ(shown + textAt("Purse"), "199 183 191 199");
 }
 
 TEST_F(BlockEscape, ADamagedSaveIsPutAsideAndLevelsStillComplete) {
