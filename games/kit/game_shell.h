@@ -90,6 +90,7 @@ public:
 
     // For the game: see KitGame.
     bool running() const;
+    bool inPlay = false;  // to read: begun and not over, also while the settings are open
     virtual void end(double points, std::optional<bool> won);
     void showScore(int points);
     int level() const { return chosen; }         // from prepare() on
@@ -122,7 +123,6 @@ protected:
     virtual Task<bool> prepare() { return game->prepare(); }
 
     Ref<KitGame> game;
-    bool inPlay = false;
 
 private:
     std::optional<int> hostLevel() const;

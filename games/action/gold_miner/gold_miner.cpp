@@ -38,7 +38,6 @@ void GO_GameMode::begin(int number) {
     player->StartInit();
     SwitchLevel();
     gameTime = float(rules().GameTimes);
-    isPause = false;
     TextGameLevel->text = formatText("第{0}关", level + 1);
     showFraction();
     showItems();
@@ -67,7 +66,7 @@ bool GO_GameMode::isBuying() const { return GM_BuyBomb->on() || GM_BuyLight->on(
 
 // Behind the settings and the offers only the clock stops.
 void GO_GameMode::frame() {
-    if (isPause) return;
+    if (!shell().inPlay) return;
     const float seconds = frameTime();
     if (running() && !isBuying()) {
         gameTime -= seconds;
@@ -77,7 +76,7 @@ void GO_GameMode::frame() {
     }
     if (player->isFire()) shoot(seconds);
     else player->PlayRotate(seconds);
-    if (!isPause) shine(seconds);
+    if (shell().inPlay) shine(seconds);
 }
 
 Gesture GO_GameMode::gesture() {
@@ -159,7 +158,6 @@ void GO_GameMode::GameOver() {
 }
 
 void GO_GameMode::ended(bool won) {
-    isPause = true;
     cheatLine->object().setOn(false);
     closeBuying();
     if (won) SwitchFunc();

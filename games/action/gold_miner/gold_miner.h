@@ -75,7 +75,6 @@ private:
     std::optional<Thing> chidrenObj;  // on the claw
     int level = 0, gameFraction = 0;
     float gameTime = 0, LightSecound = 0;
-    bool isPause = true;  // before a level and after it
 };
 
 }  // namespace action::gold_miner

@@ -130,7 +130,6 @@ void CS_GameController::finish() {
 }
 
 void CS_GameController::over(bool won) {
-    isOver = true;
     Save().earn(score);
     end(score, won);
 }

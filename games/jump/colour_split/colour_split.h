@@ -48,7 +48,6 @@ public:
     void finish();
 
     int placed() const { return levelCount; }
-    bool isOver = false;  // the settings only hold the rigging; the gulls fly home
     void created() override { Instance = *this; }
     void begin(int) override;
     void frame() override;

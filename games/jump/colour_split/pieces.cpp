@@ -3,6 +3,7 @@
 #include "engine/physics/events.h"
 #include "engine/world/tween.h"
 #include "games/jump/colour_split/colour_split.h"
+#include "games/kit/game_shell.h"
 #include "games/kit/interval.h"
 
 namespace jump::colour_split {
@@ -15,8 +16,9 @@ CS_GameController& game() { return *CS_GameController::Instance; }
 void stir(Object& object) { scaleTo(object, 1, swellTime).from(swell).alone(); }
 }  // namespace
 
+// Also behind the settings: they only hold the rigging, and the gulls fly home.
 void Piece::overlapEnter(const Overlap& overlap) {
-    if (overlap.other.tag == "Player" && !game().isOver) touched();
+    if (overlap.other.tag == "Player" && game().shell().inPlay) touched();
 }
 
 void CS_Block::started() { cloth->color = game().colorOf(colorIndex); }

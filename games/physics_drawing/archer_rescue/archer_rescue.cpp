@@ -70,8 +70,9 @@ Gesture RTMGameManager::gesture() {
     return {pullFrom * screenSize(), pullTo * screenSize()};
 }
 
+// The settings only hold the bow and the friends' strength; arrows fly on.
 void RTMGameManager::Rescued(int points) {
-    if (isOver) return;
+    if (!shell().inPlay) return;
     score += points;
     showScore(score);
     if (--RemainMonsters == 0) finish(true);
@@ -79,7 +80,7 @@ void RTMGameManager::Rescued(int points) {
 
 // Lost once the last arrow lies still. It may have set off another one, which still can win.
 void RTMGameManager::ArrowFinish() {
-    if (arrowCurrent > 0 || isOver) return;
+    if (arrowCurrent > 0 || !shell().inPlay) return;
     round.add(after(outOfArrowsAfter, [this] {
         if (anyFlies()) return;
         OutOfArrow->setOn(true);
@@ -90,7 +91,7 @@ void RTMGameManager::ArrowFinish() {
 void RTMGameManager::Fail() { finish(false); }
 
 void RTMGameManager::finish(bool won) {
-    if (std::exchange(isOver, true)) return;
+    if (!shell().inPlay) return;
     if (won) {
         reportScore(score);
         if (score >= std::min(perfectScore, perfectFriend * int(level().friends.size())))

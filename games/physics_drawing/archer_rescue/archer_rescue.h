@@ -56,8 +56,6 @@ public:
 private:
     const Level& level() const { return (*levels)[levelNumber - 1]; }
     void finish(bool won);
-
-    bool isOver = false;  // the settings only hold the bow and the friends' strength; arrows fly on
 };
 
 }  // namespace physics_drawing::archer_rescue
