@@ -122,14 +122,15 @@ void drawWorld() {
 PhaseHook drawing(Phase::draw, 0, drawWorld);
 
 // A driver without a graphics card draws several pictures at once, and holds what each of them needed until
-// it takes up another one in its place. So some tiny ones take up all places, behind one that keeps it busy.
+// it takes up another one in its place. So some tiny ones take up all places, behind one that keeps it busy
+// and can't be seen.
 void makeDriverForget() {
     constexpr int atOnce = 8, side = 8, layers = 4;
     if (!windowOpen()) return;
     const glm::ivec2 size = windowPixels();
     glViewport(0, 0, size.x, size.y);
     glDisable(GL_SCISSOR_TEST);
-    for (int i = 0; i < layers; i++) showGradient(Color::black.withAlpha(0.5f), Color::black);
+    for (int i = 0; i < layers; i++) showGradient(Color::black.withAlpha(0), Color::black.withAlpha(0));
     glFlush();
     Offscreen tiny;
     for (int i = 0; i < atOnce; i++) {

@@ -55,7 +55,7 @@ void VAGameController::follow() {
     const float x = cameraObject->position().x;
     cameraObject->get<Body>()->velocity.x = cameraSpeed * (player().object().position().x - x);
     if (input.button(jumpButton).down) StartJump();
-    if (input.button(jumpButton).up) EndJump();
+    if (input.real().button(jumpButton).up) EndJump();  // also behind the settings
     if (nextColumnPosition.x - x < float(precreateColumns) * spaceEach) createColumn(1, true);
     clearPassed();
     if (player().object().position().y < deathLineHeight) player().Die();

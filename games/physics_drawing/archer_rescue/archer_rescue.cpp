@@ -24,14 +24,14 @@ bool anyFlies() {
 // ---- The menu
 
 void RTMLevelChoose::started() {
-    const int total = int(levels->size()), reached = LocalPrefs::GetInt(reachedKey, 1);
+    const int total = int(levels->size());
     LocalPrefs::SetInt(totalKey, total);
     int stars = 0;
     for (int level = 1; level <= total; level++) stars += LocalPrefs::GetInt(perfectKey(level)) == 1;
     totalStarText->text = formatText("{}/{}", stars, total);
-    grid->show(total, [reached](int level) {
+    grid->show(total, [](int level) {
         const bool perfect = LocalPrefs::GetInt(perfectKey(level)) == 1;
-        return LevelState{.open = true, .stars = perfect ? 1 : level < reached ? 0 : -1};
+        return LevelState{.open = true, .stars = perfect ? 1 : -1};
     });
 }
 
