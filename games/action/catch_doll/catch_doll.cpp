@@ -79,13 +79,18 @@ void CatchDollGamePlayScript::LevelLoadTemplate(int level) {
     shell().play();
 }
 
+// Nothing of the level before is seen any more.
 Task<> CatchDollGamePlayScript::intro() {
+    lay({});
     shell().playPage->setOn(true);
+    Object& page = *shell().playPage->find("Page");
+    page.setOn(false);
     textTarget->text = "目标：" + toText(GetScoreTarget(kept().levelCurrent));
     textLevel->text = "关卡 " + toText(kept().levelCurrent);
     NextPanel->setOn(true);
     co_await seconds(introTime);
     NextPanel->setOn(false);
+    page.setOn(true);
 }
 
 void CatchDollGamePlayScript::lay(const Layout& layout) {
