@@ -25,7 +25,7 @@ void DLPGameUtil::unlock(int level) {
 
 void DLPLevelManager::show() {
     Game::gameStatus = GameStatus::Start;  // the last course may have ended within a level
-    levels->show(Game::totalLevelCount, levelsInOrder(Game::maxUnlockedLevel(), 1));
+    levels->show(Game::totalLevelCount, levelsInOrder(Game::maxUnlockedLevel()));
     levels->object().setOn(true);
 }
 

@@ -110,7 +110,7 @@ void CSKGameManager::BtnRestart(bool isStart) {
 void CSKGameManager::PlayClickSound() { CSKAudioManager::Instance->Play("Click"); }
 
 void CSKLevelManager::enabled() {
-    get<LevelGrid>()->show(GameManager->levelCount(), levelsInOrder(LocalPrefs::GetInt(reachedKey), 1));
+    get<LevelGrid>()->show(GameManager->levelCount(), levelsInOrder(LocalPrefs::GetInt(reachedKey)));
 }
 
 void CSKLevelManager::BtnSelectLevel(int number) {
