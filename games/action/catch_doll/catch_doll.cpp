@@ -26,7 +26,6 @@ constexpr float turnStep = 0.02f, mostTurned = 40;  // seconds, degrees: of what
 constexpr float burstRadius = 1.7f;
 constexpr float mouseSpeed = 2;
 constexpr float pullEvery = 0.45f;
-constexpr float hurry = 12;  // of the clock, once all is caught
 constexpr int levelsInSofa = 5;
 constexpr Color smoke = Color::hex(0xFFF4D8), goldDust = Color::hex(0xFFD23E), crumbs = Color::hex(0xA08C78);
 
@@ -79,18 +78,13 @@ void CatchDollGamePlayScript::LevelLoadTemplate(int level) {
     shell().play();
 }
 
-// Nothing of the level before is seen any more.
 Task<> CatchDollGamePlayScript::intro() {
-    lay({});
     shell().playPage->setOn(true);
-    Object& page = *shell().playPage->find("Page");
-    page.setOn(false);
     textTarget->text = "目标：" + toText(GetScoreTarget(kept().levelCurrent));
     textLevel->text = "关卡 " + toText(kept().levelCurrent);
     NextPanel->setOn(true);
     co_await seconds(introTime);
     NextPanel->setOn(false);
-    page.setOn(true);
 }
 
 void CatchDollGamePlayScript::lay(const Layout& layout) {
@@ -155,7 +149,7 @@ void CatchDollGamePlayScript::frame() {
     line->points = {Vec3(from, 0), Vec3(to, 0)};
     if (caught) hang(seconds);
 
-    if (running()) countDown -= seconds * (isDone() ? hurry : 1);
+    if (running()) countDown -= seconds;
     timeText->text = toText(std::max(int(countDown), 0));
     if (int(countDown) <= 0) judge();
 }
@@ -176,12 +170,6 @@ void CatchDollGamePlayScript::judge() {
 
 Gesture CatchDollGamePlayScript::gesture() {
     return typeAction == TypeAction::Nghi ? Gesture{*luoiCau} : Gesture();
-}
-
-// Nothing is left to catch, so nobody waits for a whole minute to end.
-bool CatchDollGamePlayScript::isDone() const {
-    return typeAction == TypeAction::Nghi &&
-           std::ranges::all_of(things, [](const Lying& one) { return one.is.kind == Kind::cracker; });
 }
 
 void CatchDollGamePlayScript::travel(float seconds) {

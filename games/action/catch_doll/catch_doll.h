@@ -95,7 +95,6 @@ private:
     void judge();
     void openGift();
     void earn(int amount);
-    bool isDone() const;
     void Happy();
     void puff(Vec2 place, Color color);
     void burst(Vec2 place);

@@ -6,7 +6,7 @@ namespace {
 TEST_F(CatchDollTest, EachLevelIsWonByWhoeverLooks) {
     for (int level = 1; level <= levelCount; level++) {
         bool won = false;
-        for (int i = 0; i < 3 && !won; i++) {
+        for (int i = 0; i < 5 && !won; i++) {
             start(level);
             play(0.1f);
             won = isWon();

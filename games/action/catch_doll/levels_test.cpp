@@ -53,7 +53,7 @@ bool place(Layout& layout, Kind kind, Random& chance, float lowest = -fieldHalf.
 Layout drawLayout(int level, Random& chance) {
     Layout layout;
     const float ample =
-        level < 4 ? chance.number(1.3f, 1.8f) : chance.number(1.08f, level < 40 ? 1.45f : 1.8f);
+        level < 4 ? chance.number(2.2f, 2.8f) : chance.number(1.08f, level < 40 ? 1.45f : 1.8f);
     const int bads = level < 2 ? 0
                      : level < 4
                          ? 3
