@@ -171,7 +171,7 @@ void P_A_Board::sweep() {
     const Vec2 to = pointerInWorld(), way = to - sweptFrom;
     const int steps = std::max(1, int(std::ceil(glm::length(way) / (tileSize / 2))));
     const bool onBoard = mainCam->isFree(input.pointer.position);
-    for (int step = 1; step <= steps && onBoard && continuousPaint; step++)
+    for (int step = 1; step <= steps && onBoard; step++)
         if (const int index = tileUnder(sweptFrom + way * (float(step) / float(steps))); index >= 0)
             Paint(index);
     sweptFrom = to;
@@ -196,10 +196,7 @@ void P_A_Board::PaintTile(int index) {
     if (tiling.left(number) == 0) CompletePainting(number);
 }
 
-// A finger that goes on would paint with the next colour by mistake, so a sweep ends here.
 void P_A_Board::CompletePainting(int number) {
-    continuousPaint = false;
-    pressed = -1;
     doneNumber = number;
     doneAt = gameTime();
     bottomButtons->numButtons[size_t(number - 1)]->CompletePainting();
