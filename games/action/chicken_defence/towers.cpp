@@ -98,7 +98,7 @@ void PeotectChickenCrystal::frame() {
     attackTimeVal += frameTime();
     if (attackTimeVal < 0.5f - 0.15f * float(tower.towerLevel)) return;
     attackTimeVal = 0;
-    game().PlayEffectMusic("Attack" + std::to_string(tower.towerID));
+    if (SoundSource& sound = *get<SoundSource>(); !sound.playing()) sound.restart();
     game().showEffect(bullect, target->object().position());
     target->TakeDamage(attackValue);
 }

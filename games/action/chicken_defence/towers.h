@@ -43,7 +43,6 @@ public:
 
 protected:
     virtual void Attack(Attackable& target);
-    virtual void rest() {}  // nobody is within reach
 
     float timeVal = 0;
 };

@@ -20,7 +20,7 @@ constexpr float bubbleEvery = 5, bubbleTime = 3;
 constexpr int newLightAfter = 10;
 }  // namespace
 
-void FishingHome::created() { showRole(); }
+void FishingHome::started() { showRole(); }
 void FishingHome::showRole() {
     roleShown->picture = RoleRender->picture =
         SpritesRole[size_t(Dropdown_role->chosen) % SpritesRole.size()];

@@ -13,6 +13,8 @@ namespace action::fishing {
 
 class FishingHome : public KitGame {
 public:
+    static constexpr int startOrder = 60;  // the role is chosen as the last time
+
     Ref<FishingRope> Rope;
     Ref<Object> Fish, Bone, Bubble, splash;  // templates
     std::vector<Ref<Object>> Blackfish;      // one for each of the scores from which they come
@@ -40,7 +42,7 @@ public:
     int score() const { return Score; }
     bool hasCatch() const { return bool(hooked); }
 
-    void created() override;
+    void started() override;
     void begin(int level) override;
     Gesture gesture() override;
     void ended(bool won) override;

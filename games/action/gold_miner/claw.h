@@ -19,7 +19,6 @@ public:
     float atRest = 0.95f;    // the rope's length
 
     bool isFire() const { return isOut; }
-    bool isBack() const { return isReeledIn; }
     Vec2 direction() const { return Swing::direction(angle); }  // of its next shot, or this one
     Swing swing() const { return {startTrans->position(), atRest, std::abs(angleSpeed), moveSpeed}; }
 

@@ -133,6 +133,7 @@ void TBGameController::onNextClick() {
 void TBGameController::leaving(bool) {
     ofLevel.end();
     launcher->removeBall();
+    if (launcher->shadowBall) destroy(launcher->shadowBall);
     stage->clear();
 }
 

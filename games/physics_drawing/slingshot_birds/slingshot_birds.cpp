@@ -50,13 +50,8 @@ void SlingfowlUICanvas::started() {
 }
 
 void SlingfowlUICanvas::ButtonModelLevel(int index) {
-    const std::vector<Level>& levels = config(index).ModeLevels;
-    int next = 0;
-    while (next + 1 < int(levels.size()) && starsOf(index, next) > 0) next++;
-    // The stored level belongs to the stored difficulty.
-    if (storedMode() != index) LocalPrefs::SetInt(levelKey, next);
     LocalPrefs::SetInt(modeKey, index);
-    Content->show(int(levels.size()), [this, index](int level) {
+    Content->show(levelsIn(index), [this, index](int level) {
         const int stars = starsOf(index, level - 1);
         return LevelState{.open = true, .stars = stars > 0 ? stars : -1};
     });
@@ -65,17 +60,6 @@ void SlingfowlUICanvas::ButtonModelLevel(int index) {
 
 void SlingfowlUICanvas::Selected(int level) {
     store(storedMode(), level - 1);
-    shell().choose(0);
-}
-
-// A level that has its stars is done with; after the last one of a difficulty comes the next difficulty.
-void SlingfowlUICanvas::GoOn() {
-    int mode = storedMode(), level = storedLevel();
-    if (starsOf(mode, level) > 0 && ++level >= levelsIn(mode)) {
-        mode = (mode + 1) % int(Levels->size());
-        level = 0;
-    }
-    store(mode, level);
     shell().choose(0);
 }
 

@@ -30,7 +30,6 @@ public:
     std::string CurrentSceneLevel;  // the name of the one in play
     int _score = 0;
 
-    void GoOn();  // where it was left
     void ButtonModelLevel(int index);
     void Selected(int level);  // of the list, from 1
     void NetLevel();
@@ -43,8 +42,7 @@ public:
     void begin(int) override;
     Gesture gesture() override;
     FIELDS_OF(KitGame, Levels, StarTexts, Content, manager, levelText, OverStars, winButtons, againBtn,
-              overClock, awake, quiet, calm, allQuiet, sling, voice, GoOn, ButtonModelLevel, Selected,
-              NetLevel)
+              overClock, awake, quiet, calm, allQuiet, sling, voice, ButtonModelLevel, Selected, NetLevel)
 
 private:
     const LevelConfig& config(int mode) const { return (*Levels)[mode]; }

@@ -70,17 +70,6 @@ TEST_F(Slingfowl, FromTheStartPageThroughLevelsAndBack) {
     tapButton("下一关");
     EXPECT_EQ(LocalPrefs::GetInt("SlingfowlMiddle5"), -1);
 
-    // The next day goes on there, and after the last level with the next difficulty.
-    for (auto [stored, next] :
-         {std::pair(5, "SlingfowlMiddle5"), {4, "SlingfowlMiddle5"}, {44, "SlingfowlHard0"}}) {
-        LocalPrefs::SetInt("SlingfowlMiddle44", 1);
-        LocalPrefs::SetInt("SlingfowlDiffent", 1);
-        LocalPrefs::SetInt("SlingfowlLevel", stored);
-        open("Slingfowl", 3, true);
-        tapButton("开始");
-        EXPECT_EQ(game().CurrentSceneLevel, next);
-    }
-
     open("Slingfowl", 134);
     LocalPrefs::SetInt("SlingfowlLevel", 44);
     game().NetLevel();

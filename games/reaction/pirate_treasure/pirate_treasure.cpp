@@ -14,10 +14,10 @@ namespace {
 constexpr float turnSpeed = -110;  // degrees a second
 constexpr float firstAngle = -90;  // it starts at the right side, where fewer things come first
 constexpr float driftSpeed = 1.2f, flightSpeed = 12, arrived = 0.1f;
-constexpr float fullSize = 0.7f, growSpeed = 5;  // a second
-constexpr float crashes = 0.8f, gathers = 1;     // between the middles
-constexpr float poolSpeed = 14;                  // degrees a second
-constexpr float foam = 4.7f;                     // where rocks sink again
+constexpr float fullSize = 0.7f, growSpeed = 5;   // a second
+constexpr float crashes = 0.95f, gathers = 1.2f;  // between the middles
+constexpr float poolSpeed = 14;                   // degrees a second
+constexpr float foam = 4.7f;                      // where rocks sink again
 constexpr float shakeTime = 0.75f, shakeAmount = 0.2f;
 
 Vec2 drawDirection() {

@@ -96,7 +96,7 @@ void Duellist::TripleShotCallback(Vec2 direction, Vec2 from) {
 void Duellist::Move(Vec2 direction) { rb2D->addForce(direction * speed); }
 
 void Duellist::KnockBack(Vec2 direction, float blastForce) {
-    rb2D->addForce(normalized(direction) * blastForce);
+    if (!outOfPlay()) rb2D->addForce(normalized(direction) * blastForce);
 }
 
 void Duellist::GetShield() {
