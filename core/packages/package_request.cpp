@@ -47,13 +47,13 @@ void PackageRequest::OnUpdateFinish(bool result, const std::string& error) {
     if (result) open();
 }
 
-// The load takes effect after this frame, so the action still meets the old scene.
+// The action still meets the old scene, but nobody sees what it shows there.
 Routine PackageRequest::open() {
     if (PackageTool::LoadSceneAsync(NativeSceneManager::GetScenePath(config), false, config.PackageName)) {
         const std::string opened = scene;
-        action();
         // The old scene may restart itself later in this frame, and the last request would count.
         co_await frameEnd();
+        action();
         if (scene == opened) loadScene(opened);
         co_await nextFrame();
     } else {

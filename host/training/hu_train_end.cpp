@@ -24,6 +24,7 @@ void HUTrainEnd::OpenTrainEndPanel() {
     if (HotUpdateController::Instance) HotUpdateController::Instance->ScreenSpaceOverlay();
     letGoOfWorld();
     resting = true;
+    frame();
     GameStatic::IsGameVRPause = true;
     voice->LoadAudio("开始休息", HttpsConfig::ResourceUrl + HttpsConfig::RestBegins);
 }

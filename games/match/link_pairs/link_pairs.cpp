@@ -16,7 +16,8 @@ constexpr float lineFadeTime = 0.2f;
 }  // namespace
 
 void LinkGame::Spawn(int columns, int rows, float size, const std::vector<Picture>& pictures, int seconds) {
-    rules = LinkBoard::Spawn(columns, rows, int(pictures.size()));
+    do rules = LinkBoard::Spawn(columns, rows, int(pictures.size()));
+    while (!rules.anyPair());
     layout = {rules.pictures, {size, -size}};
     tilesB = {rules.pictures.columns, rules.pictures.rows};
     for (Cell cell : rules.tiles()) {

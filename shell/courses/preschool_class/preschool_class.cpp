@@ -30,7 +30,6 @@ PhaseHook turning(Phase::sceneLoaded, 0, turnBackElsewhere);
 
 void PreschoolClassCtr::created() {
     if (orientation() != Orientation::portrait) _orientation = orientation();
-    setOrientation(Orientation::portrait);
     upright = true;
     if (HotUpdateController::Instance) HotUpdateController::Instance->HotUpdateCanvasPortrait(true);
     if (HUModeBgm::Instance) HUModeBgm::Instance->PauseBgm();
@@ -40,6 +39,9 @@ void PreschoolClassCtr::created() {
         PreschoolClassManager::GetInstance().InitPreschoolClassroom(answer);
     });
 }
+
+// Earlier the window would turn around a picture that was drawn for it lying down.
+void PreschoolClassCtr::started() { setOrientation(Orientation::portrait); }
 
 void PreschoolClassCtr::turnBack() {
     if (!std::exchange(upright, false)) return;

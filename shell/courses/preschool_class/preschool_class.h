@@ -15,6 +15,7 @@ public:
     static void turnBack();  // the screen as it was before the class
 
     void created() override;
+    void started() override;
     FIELDS(OpenObject, CloseObject, ButBackHomePage)
 
 private:
