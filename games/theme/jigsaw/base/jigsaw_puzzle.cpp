@@ -188,6 +188,10 @@ void JigsawPuzzle::letGo() {
             if (member != piece) linked.push_back(pieces[member]);
         }
         SnappedOutside(*pieces[piece], linked);
+    } else {  // at the screen's edge nobody could take it again
+        const Vec2 middle = middleOf(table.pieces[piece].place), room = table.reach() - table.cell() / 2.0f;
+        table.move(piece, glm::clamp(middle, -room, room) - middle);
+        for (int member : held) follow(member);
     }
 }
 
