@@ -55,7 +55,7 @@ void CS_GameController::ended(bool won) {
 }
 
 void CS_GameController::lateFrame() {
-    if (!obstacleBG->on() || shell().settings->on()) return;
+    if (!obstacleBG->on()) return;
     const float step = sinking * frameTime();
     obstacleBG->move({0, -step, 0});
     rigging->setPosition({0, std::fmod(rigging->position().y - step, rungs), 0});

@@ -104,18 +104,6 @@ TEST_F(ColourSplitTest, WholeLevelsCanBeWon) {
         }
 }
 
-TEST_F(ColourSplitTest, TheSettingsHoldTheRiggingAndTheGullsFlyHome) {
-    start();
-    tapAt({960, 300});
-    runSeconds(0.5);
-    shell()->openSettings();
-    runFrame(0, false);
-    const Vec3 place = game()->obstacleBG->position();
-    runSeconds(2);
-    EXPECT_EQ(game()->player->away(), 0);
-    EXPECT_EQ(game()->obstacleBG->position(), place);
-}
-
 TEST_F(ColourSplitTest, MovingPiecesVisitTheirPointsFromTheLastOne) {
     openScene("  - Nothing: {}\n");
     auto& piece = makeObject("Piece")->add<CS_MovingObject>();

@@ -16,9 +16,8 @@ CS_GameController& game() { return *CS_GameController::Instance; }
 void stir(Object& object) { scaleTo(object, 1, swellTime).from(swell).alone(); }
 }  // namespace
 
-// Also behind the settings: they only hold the rigging, and the gulls fly home.
 void Piece::overlapEnter(const Overlap& overlap) {
-    if (overlap.other.tag == "Player" && game().shell().inPlay) touched();
+    if (overlap.other.tag == "Player" && game().running()) touched();
 }
 
 void CS_Block::started() { cloth->color = game().colorOf(colorIndex); }
