@@ -50,5 +50,6 @@ void ShopPage::lateFrame() {
     Offer offer = shop.offer(ware());
     tooDearSign->setOn(offer == Offer::tooDear);
     buyButton->setOn(offer == Offer::affordable);
-    chooseButton->setOn(offer == Offer::owned || offer == Offer::chosen);
+    // To choose what is chosen already leads on, in a shop that does.
+    chooseButton->setOn(offer == Offer::owned || (offer == Offer::chosen && !onChoose.empty()));
 }

@@ -35,6 +35,7 @@ void AnCityManager::playFrame() {
 }
 
 Gesture AnCityManager::gesture() {
+    if (hintWindow->on()) return {};
     for (auto& answer : Answers)
         if (answer->IsRight) return {answer->picture->object()};
     return {};
