@@ -52,7 +52,7 @@ void ClickHappy_GameManager::search() {
 }
 
 Gesture ClickHappy_GameManager::gesture() {
-    if (!PanelGame->on()) return {};
+    if (!PanelGame->on()) return {PanelTip->getBelow<Button>()->object()};
     return {(*std::ranges::find_if(cells, &ClickHappy_ItemVo::IsImage))->object()};
 }
 
