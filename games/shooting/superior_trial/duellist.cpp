@@ -96,7 +96,7 @@ void Duellist::TripleShotCallback(Vec2 direction, Vec2 from) {
 void Duellist::Move(Vec2 direction) { rb2D->addForce(direction * speed); }
 
 void Duellist::KnockBack(Vec2 direction, float blastForce) {
-    if (!outOfPlay()) rb2D->addForce(normalized(direction) * blastForce);
+    rb2D->addForce(normalized(direction) * blastForce);
 }
 
 void Duellist::GetShield() {
@@ -253,7 +253,7 @@ void SuperiorTrialPlayerPlayer::TakeDamage(float damage) {
 void SuperiorTrialPlayerPlayer::Stop() {
     for (Duellist* one : {static_cast<Duellist*>(enemy.get()), static_cast<Duellist*>(this)}) {
         one->isEnabled = false;
-        one->rb2D->velocity = {0, 0};
+        one->rb2D->type = BodyType::fixed;  // whatever still pushes
     }
     if (enemy->health <= 0) enemy->vanishBeaten();
     if (health <= 0) vanish();
