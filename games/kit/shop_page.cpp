@@ -50,6 +50,5 @@ void ShopPage::lateFrame() {
     Offer offer = shop.offer(ware());
     tooDearSign->setOn(offer == Offer::tooDear);
     buyButton->setOn(offer == Offer::affordable);
-    // To choose what is chosen already leads on, in a shop that does.
-    chooseButton->setOn(offer == Offer::owned || (offer == Offer::chosen && !onChoose.empty()));
+    chooseButton->setOn(offer == Offer::owned || (offer == Offer::chosen && !staysOpen));
 }

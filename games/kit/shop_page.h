@@ -22,6 +22,7 @@ public:
     // What the cards say. Without a text, what is owned says nothing, and the chosen one bears a tick.
     std::string priceText = "{0}", ownedText, chosenText;
     Sound boughtSound, tooDearSound;
+    bool staysOpen = false;       // after a choice, so what is chosen isn't offered again
     Signal<int> onBuy, onChoose;  // the ware's number
 
     void show(CoinShop shop, std::vector<Look> looks, int first = 0);
@@ -33,7 +34,7 @@ public:
 
     void lateFrame() override;
     FIELDS(carousel, cards, card, coins, buyButton, tooDearSign, chooseButton, priceText, ownedText,
-           chosenText, boughtSound, tooDearSound, onBuy, onChoose, buy, choose)
+           chosenText, boughtSound, tooDearSound, staysOpen, onBuy, onChoose, buy, choose)
 
 private:
     CoinShop shop;

@@ -19,6 +19,7 @@ void show(Text& timer, Object& button, const TimedReward& reward, const char* re
     const int64_t left = reward.timeLeft();
     const bool waits = left <= 0;
     timer.text = !waits ? countdownText((left + 999) / 1000) : spent ? "" : ready;
+    timer.object().setOn(!timer.text.empty());
     setSwaying(button, waits && !spent);
 }
 }  // namespace

@@ -41,7 +41,9 @@ void PreschoolClassCtr::created() {
 }
 
 // Earlier the window would turn around a picture that was drawn for it lying down.
-void PreschoolClassCtr::started() { setOrientation(Orientation::portrait); }
+void PreschoolClassCtr::started() {
+    after(0, [] { setOrientation(Orientation::portrait); });
+}
 
 void PreschoolClassCtr::turnBack() {
     if (!std::exchange(upright, false)) return;

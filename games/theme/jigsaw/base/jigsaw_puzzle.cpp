@@ -4,7 +4,9 @@
 
 #include "engine/base/random.h"
 #include "engine/device/input.h"
+#include "engine/device/window.h"
 #include "engine/draw/camera.h"
+#include "engine/ui/pointer_events.h"
 #include "games/kit/in_world.h"
 
 namespace theme::jigsaw {
@@ -18,6 +20,12 @@ std::vector<int> numbersBelow(int count) {
     std::vector<int> numbers(count);
     std::iota(numbers.begin(), numbers.end(), 0);
     return numbers;
+}
+
+// Neither beyond the screen's edge nor under a button.
+bool canBeTaken(Vec2 place) {
+    const Vec2 seen = pointOnScreen(place);
+    return seen == glm::clamp(seen, Vec2(0), screenSize()) && uiUnder(seen).empty();
 }
 }  // namespace
 
@@ -188,9 +196,9 @@ void JigsawPuzzle::letGo() {
             if (member != piece) linked.push_back(pieces[member]);
         }
         SnappedOutside(*pieces[piece], linked);
-    } else {  // at the screen's edge nobody could take it again
-        const Vec2 middle = middleOf(table.pieces[piece].place), room = table.reach() - table.cell() / 2.0f;
-        table.move(piece, glm::clamp(middle, -room, room) - middle);
+    } else if (!canBeTaken(middleOf(table.pieces[piece].place))) {  // it lies beside the board again
+        const Vec2 place = table.placeBeside(randomInt(0, 4), {randomFloat(), randomFloat()});
+        table.move(piece, place - table.pieces[piece].place);
         for (int member : held) follow(member);
     }
 }
