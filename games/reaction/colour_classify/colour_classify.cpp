@@ -156,9 +156,9 @@ bool Classify_ColorsGameplayManager::moves(Owlet& owlet, float seconds) {
 
 void Classify_ColorsGameplayManager::OnItemEnteredGate(const Owlet& owlet) {
     Classify_Gate& gate = *gates[size_t(owlet.gate)];
+    gate.showEffect(owlet.is.kind.color);
+    playOnce(pick(SoundClips));
     if (owlet.gate == owlet.is.gate) {
-        gate.showEffect(owlet.is.kind.color);
-        playOnce(pick(SoundClips));
         scaleTo(*owlet.object, 0.2f, 0.2f).thenDestroy();
         showScore(++points);
         return;
