@@ -547,10 +547,11 @@ void Painter::text(const TextLayout& text, Vec2 at, Color color) {
     Vec3 upward(view.toClip[0][1], view.toClip[1][1], view.toClip[2][1]);
     float pixelsOfUnit = glm::length(Vec3(place[1])) * glm::length(upward) / depth * 540;
 
+    const Color faded = Color::white.withAlpha(color.a);  // outlines and shadows keep their own colour
     auto layer = [&](Vec2 shift, float grown, float blur, const Color* over) {
         chooseEye(style.color * color);
         if (grown >= style.size * boldOutline && blur == 0 && over && (*over * color * tint).a >= 1)
-            joinOutlines(text, at + shift, *over * color);
+            joinOutlines(text, at + shift, *over * faded);
         for (const TextLayout::Letter& one : text.letters()) {
             // A large picture's distances don't reach far enough for wide outlines, which are round anyway.
             bool large = one.size * pixelsOfUnit >= largeLetter &&
@@ -560,7 +561,7 @@ void Painter::text(const TextLayout& text, Vec2 at, Color color) {
             if (one.colored) face = one.color * Color{1, 1, 1, face.a};
             chooseEye(face);  // outline and shadow go with their letter
             glyph(large ? largeGlyph(*one.glyph) : *one.glyph, at + shift + one.place, one.size, grown, blur,
-                  over ? *over * color : face);
+                  over ? *over * faded : face);
         }
     };
     if (style.shadowColor.a > 0) layer(style.shadow, style.outline, style.shadowBlur, &style.shadowColor);

@@ -1,6 +1,5 @@
 // The solver of the plane: fixtures, contacts and steps.
 #include "engine/physics/areas.h"
-#include "engine/physics/physics.h"
 #include "engine/physics/physics2d.h"
 
 namespace {

@@ -38,7 +38,7 @@ public:
     bool arranges() const override { return growX || growY; }
     void arrange() override;
     void draw(Painter& painter, Bounds2D area) override;
-    float overhang() const override { return size; }
+    float overhang() const override { return std::max(size, layout.size().x); }  // a field's line is pushed
     FIELDS_OF(Graphic, text, tags, font, size, smallest, align, vertical, padding, lineSpacing, letterSpacing,
               wrap, outline, outlineColor, shadow, shadowBlur, shadowColor, growX, growY, widest)
 

@@ -1,4 +1,3 @@
-#include "engine/device/window.h"
 #include "games/kit/camera_hand.h"
 #include "games/kit/drawn_stroke.h"
 #include "games/kit/game_test.h"

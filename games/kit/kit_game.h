@@ -5,7 +5,7 @@
 //     public:
 //         void begin(int level) override { left = 60 - 10 * level; }
 //         void frame() override {
-//             if (running() && (left -= frameTime()) <= 0) end(score, true);
+//             if (running() && (left -= frameTime()) <= 0) end(score);
 //         }
 //         FIELDS_OF(KitGame)
 //     };

@@ -10,6 +10,7 @@
 #include "engine/media/sound.h"
 #include "engine/ui/parts/takes_input.h"
 #include "host/hot_update_controller.h"
+#include "host/overlays/set_active_request.h"
 #include "host/requests/hot_port_controller.h"
 #include "host/start/hot_update_manager.h"
 #include "host/start/init_scene.h"
@@ -34,6 +35,7 @@ void HUSystemSet::OpenWindowsSet() {
     if (!panel) return;
     panel->find("Settings/ButtonWindow")->setOn(isFullScreen());
     panel->find("Settings/ButtonFullScreen")->setOn(!isFullScreen());
+    if (SetActiveRequest::Instance) SetActiveRequest::Instance->OpenObject(panel);  // the back key closes it
 }
 
 void HUSystemSet::OpenLoginExpired() { open("LoginExpired"); }

@@ -1,6 +1,5 @@
 #include "engine/device/app.h"
 #include "engine/world/component.h"
-#include "engine/world/timers.h"
 
 // The whole of a second copy of the app: it says that there is a first one, and ends.
 class AlreadyOpen : public Component {

@@ -26,7 +26,8 @@ class Hall {
 public:
     explicit Hall(Call& call) : today(call.account().state<VrDay>()) {
         const Json &settings = call.data("vr_hall"), &warmUp = settings.at("warmUp");
-        const Json& gratings = call.data("training").at("gratings");
+        const Json &gratings = call.data("training").at("gratings"),
+                   &longer = call.data("training").at("longerCourses");
         const training::Games games(call);
         std::vector<std::string> warmUps;
         for (const training::Game& game : games.all()) {
@@ -39,7 +40,7 @@ public:
                 {"coverImg", training::addressOf(call, "cover", game)},
                 {"tutorialImg", training::addressOf(call, "tutorial", game)},
                 {"video", call.content("/VideoPlayer/VRExperience/VRGuidance.mp4")},
-                {"trainTime", settings.at("courseTime")},
+                {"trainTime", longer.value(game.scene, settings.at("courseTime").get<int>())},
                 {"rasterCNName", game.kind->gratings ? gratings[call.today % gratings.size()] : ""}};
             courses[game.scene] = course;
             group(settings.at("all")).push_back(game.scene);

@@ -7,7 +7,6 @@
 #include "core/state/game_static.h"
 #include "engine/base/clock.h"
 #include "engine/base/settings.h"
-#include "engine/device/app.h"
 #include "engine/device/window.h"
 #include "engine/draw/eyes.h"
 #include "engine/draw/frame.h"
@@ -129,8 +128,11 @@ void pass(double seconds) {
 }
 
 Pixels drawnFrame() {
-    // The game's own hand; turned off, it would come back.
-    for (auto& hand : findAll<HintHand>()) hand->object().setLocalScale(0);
+    // The game's own hand. Its object would come back, and the hand itself sets its size.
+    for (auto& hand : findAll<HintHand>()) {
+        hand->setOn(false);
+        hand->object().setLocalScale(0);
+    }
     runFrame(0, true);
     return readFrame();
 }

@@ -1,6 +1,5 @@
 #include "games/action/knife_throwing/knife_throwing.h"
 
-#include "core/state/local_prefs.h"
 #include "engine/base/heading.h"
 #include "engine/base/log.h"
 #include "engine/physics/body.h"

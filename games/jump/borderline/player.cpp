@@ -2,7 +2,6 @@
 
 #include "core/tools/input_tool.h"
 #include "engine/base/smoothing.h"
-#include "engine/physics/any_collider.h"
 #include "engine/physics/events.h"
 #include "engine/world/time.h"
 #include "games/kit/played_with.h"

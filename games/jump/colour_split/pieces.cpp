@@ -3,7 +3,6 @@
 #include "engine/physics/events.h"
 #include "engine/world/tween.h"
 #include "games/jump/colour_split/colour_split.h"
-#include "games/kit/game_shell.h"
 #include "games/kit/interval.h"
 
 namespace jump::colour_split {

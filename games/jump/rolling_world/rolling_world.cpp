@@ -34,8 +34,8 @@ void RollingGame::hearKeys() {
     else if (keys.key(Key::p).down && running()) shell().openSettings();
 }
 
-void RollingGame::passTime(float seconds) {
-    if (clock.advance(seconds)) playOnce(levelAdvanceSfx);
+void RollingGame::passTime() {
+    if (clock.advance(frameTime())) playOnce(levelAdvanceSfx);
 }
 
 void WorldMover::frame() {

@@ -17,8 +17,8 @@ public:
 
 protected:
     explicit RollingGame(const LevelClock& clock) : clock(clock) {}
-    void hearKeys();                             // in each frame: P pauses and goes on, R begins anew
-    void passTime(float seconds = frameTime());  // in each frame of play
+    void hearKeys();  // in each frame: P pauses and goes on, R begins anew
+    void passTime();  // in each frame of play
 
 private:
     LevelClock clock;

@@ -2,7 +2,6 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
-#include "engine/base/random.h"
 #include "games/physics_drawing/help_shower/level.h"
 
 namespace physics_drawing::help_shower {

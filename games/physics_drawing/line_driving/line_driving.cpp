@@ -1,7 +1,6 @@
 #include "games/physics_drawing/line_driving/line_driving.h"
 
 #include "core/state/game_static.h"
-#include "core/state/local_prefs.h"
 #include "engine/media/sound.h"
 #include "games/kit/score.h"
 #include "games/physics_drawing/line_driving/garage.h"

@@ -1,6 +1,5 @@
 #include "games/physics_drawing/line_driving/track.h"
 
-#include "core/state/local_prefs.h"
 #include "engine/physics/events.h"
 #include "games/kit/host_level.h"
 #include "games/physics_drawing/line_driving/car.h"

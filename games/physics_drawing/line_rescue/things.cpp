@@ -1,6 +1,5 @@
 #include "games/physics_drawing/line_rescue/things.h"
 
-#include "engine/physics/collider.h"
 #include "games/kit/interval.h"
 #include "games/kit/name_has.h"
 #include "games/physics_drawing/line_rescue/line_rescue.h"
@@ -16,7 +15,7 @@ void LineRescuePlayer::Kill() {
     if (!LineRescueGameManager::instance->undecided() || std::exchange(isDie, true)) return;
     playOnce(cry);
     face->picture = hurt;
-    if (playerSpr) FlashSprite(playerSpr, flashTime, flashInterval);
+    FlashSprite(playerSpr, flashTime, flashInterval);
 }
 
 void LineRescuePlayer::rejoice() {

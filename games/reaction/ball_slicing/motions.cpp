@@ -1,6 +1,5 @@
 #include "games/reaction/ball_slicing/motions.h"
 
-#include "engine/base/clock.h"
 #include "engine/physics/body3d.h"
 #include "engine/world/time.h"
 

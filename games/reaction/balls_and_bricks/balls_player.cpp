@@ -4,7 +4,6 @@
 #include "engine/base/random.h"
 #include "engine/physics/body.h"
 #include "engine/physics/search.h"
-#include "engine/world/step_clock.h"
 #include "engine/world/tween.h"
 #include "games/kit/game_hand.h"
 #include "games/kit/glasses.h"

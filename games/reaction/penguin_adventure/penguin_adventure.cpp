@@ -3,7 +3,6 @@
 #include "core/tools/input_tool.h"
 #include "engine/draw/animator.h"
 #include "engine/draw/camera.h"
-#include "engine/physics/collider.h"
 #include "engine/physics/events.h"
 #include "games/kit/host_level.h"
 #include "games/reaction/penguin_adventure/player.h"

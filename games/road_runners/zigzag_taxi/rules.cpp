@@ -1,7 +1,6 @@
 #include "games/road_runners/zigzag_taxi/rules.h"
 
 #include "engine/base/smoothing.h"
-#include "engine/base/text.h"
 #include "games/road_runners/road_kit/levels.h"
 
 namespace road_runners::zigzag_taxi {

@@ -1,6 +1,5 @@
 #include "games/runners/sky_hover/sky_hover.h"
 
-#include "engine/device/window.h"
 #include "engine/physics/collider3d.h"
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"

@@ -1,6 +1,5 @@
 #include "games/runners/submarine/submarine.h"
 
-#include "core/state/local_prefs.h"
 #include "core/tools/input_tool.h"
 #include "engine/physics/events.h"
 #include "engine/world/time.h"

@@ -5,7 +5,6 @@
 #include "core/tools/input_tool.h"
 #include "core/tools/utility_tool.h"
 #include "engine/base/format.h"
-#include "engine/world/time.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/purse.h"
 

@@ -1,7 +1,6 @@
 #include "games/shooting/plane_wars/plane_wars.h"
 
 #include "engine/base/names.h"
-#include "engine/world/time.h"
 #include "games/kit/played_with.h"
 
 namespace shooting::plane_wars {

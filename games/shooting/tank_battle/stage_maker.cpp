@@ -3,7 +3,6 @@
 #include <array>
 
 #include "engine/base/format.h"
-#include "games/kit/holds.h"
 #include "games/kit/level_recipes.h"
 
 namespace shooting::tank_battle {

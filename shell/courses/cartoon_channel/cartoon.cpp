@@ -42,6 +42,7 @@ void CartoonWebPage::created() {
         onEnd();
     });
     view->closeWished.add(*this, [this] { onEnd(); });
+    view->finished.add(*this, [this] { waiting->setOn(false); });
     view->message.add(*this, [this](const WebMessage& message) {
         if (asksToClose(message)) onEnd();
     });
@@ -49,6 +50,7 @@ void CartoonWebPage::created() {
 
 void CartoonWebPage::OpenWebPage(const std::string& url, float alpha) {
     object().setOn(true);
+    waiting->setOn(true);
     get<Image>()->color.a = alpha;
     isOpen = true;
     view->open(wholeAddress(url));

@@ -11,14 +11,15 @@ namespace courses::cartoon_channel {
 // Its object fills the frame, and has the WebView and the Image that the page shows in.
 class CartoonWebPage : public Component {
 public:
-    Signal<> onEnd;  // the page failed, or wants to be closed
+    Signal<> onEnd;       // the page failed, or wants to be closed
+    Ref<Object> waiting;  // behind the page, until it is there
 
     void OpenWebPage(const std::string& url, float alpha);
     void CloseWebView();
 
     void created() override;
     void destroyed() override;
-    FIELDS(onEnd)
+    FIELDS(onEnd, waiting)
 
 private:
     Ref<WebView> view;
