@@ -15,7 +15,7 @@ constexpr float lineWidth = 0.1f;
 constexpr int mostTilt = 15;  // degrees, of a stamp
 constexpr float chameleonSpeed = 5;
 constexpr Vec2 inTheBalloon{0, 1.5f};            // of the first page
-constexpr float numberOutline = 7, dark = 0.4f;  // a dark page number would vanish in its outline
+constexpr float numberOutline = 7, dark = 0.6f;  // a dark page number would vanish in its outline
 }  // namespace
 
 void DrawingAndColoring_GameManager::created() { sheets.resize(shapes->size()); }
