@@ -22,6 +22,11 @@ std::vector<int> numbersBelow(int count) {
     return numbers;
 }
 
+Vec2 anywhereBeside(const PieceTable& table) {
+    const int side = randomInt(0, 4);
+    return table.placeBeside(side, {randomFloat(), randomFloat()});
+}
+
 // Neither beyond the screen's edge nor under a button.
 bool canBeTaken(Vec2 place) {
     const Vec2 seen = pointOnScreen(place);
@@ -119,10 +124,7 @@ void JigsawPuzzle::SetPieces(const std::vector<JigsawMain::CutPiece>& cut) {
 void JigsawPuzzle::ScatterPieces() {
     for (int piece : shuffled(numbersBelow(size.count()))) {
         std::optional<Vec2> place = ScatterPiece(*pieces[piece]);
-        if (!place) {
-            const int side = randomInt(0, 4);
-            place = table.placeBeside(side, {randomFloat(), randomFloat()});
-        }
+        if (!place) place = anywhereBeside(table);
         table.pieces[piece].place = *place;
         pieces[piece]->setLevel(++topLevel);
         follow(piece);
@@ -197,8 +199,7 @@ void JigsawPuzzle::letGo() {
         }
         SnappedOutside(*pieces[piece], linked);
     } else if (!canBeTaken(middleOf(table.pieces[piece].place))) {  // it lies beside the board again
-        const Vec2 place = table.placeBeside(randomInt(0, 4), {randomFloat(), randomFloat()});
-        table.move(piece, place - table.pieces[piece].place);
+        table.move(piece, anywhereBeside(table) - table.pieces[piece].place);
         for (int member : held) follow(member);
     }
 }
