@@ -5,7 +5,6 @@
 #include "games/jump/free_flight/auto_cam.h"
 #include "games/jump/free_flight/flight_music.h"
 #include "games/jump/free_flight/pickup_sphere.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/group_of.h"
 
 namespace jump::free_flight {
@@ -179,7 +178,6 @@ void FK_GameProgressTracker::started() {
 }
 
 void FK_GameProgressTracker::RegisterPickup() {
-    GameHand::succeeded();
     if (_numPickupsCollected == 0) ShowPickupCounter();
     _numPickupsCollected++;
     logInfo("spheres: {0} of {1}", _numPickupsCollected, _numPickupsTotal);
