@@ -88,7 +88,6 @@ void GameShell::frame() {
     if (hold) setTimeScale(0);
     else if (holdsTime) setTimeScale(1);
     holdsTime = hold;
-    hand.frame(playPage, running(), [this] { return game->gesture(); });
 }
 
 // ---- Levels
@@ -174,10 +173,7 @@ Routine GameShell::begin(int level, float delay) {
 // ---- The end
 
 void GameShell::showScore(int points) {
-    if (startPoints && points > shownPoints) {
-        if (!scoreGrowsByItself) GameHand::succeeded();
-        if (reportsScore && points > *startPoints) reportProgress(points);
-    }
+    if (reportsScore && startPoints && points > std::max(shownPoints, *startPoints)) reportProgress(points);
     shownPoints = points;
     score->text = toText(points);
 }
@@ -194,7 +190,6 @@ void GameShell::end(double points, std::optional<bool> won) {
     if (!inPlay) return;
     inPlay = false;
     game->round.end();
-    if (won == true) GameHand::succeeded();
     if (reportsScore) reportScore(points);
     write(overScore, scoreText, points);
 

@@ -9,7 +9,6 @@
 #include "engine/ui/parts/page.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/score.h"
 
@@ -46,8 +45,7 @@ public:
     bool showsFormerBest = false;        // the end page shows the best score from before this game
     // To the host, while it grows and at the end; see reportScore() for other times and numbers.
     bool reportsScore = true;
-    bool scoreGrowsByItself = false;  // as with time or distance: the hand sees no success in it
-    float overAfter = 0;              // seconds from the end to its page
+    float overAfter = 0;  // seconds from the end to its page
 
     // ---- Ways out
     Restart restart = Restart::held;
@@ -113,11 +111,11 @@ public:
 
     FIELDS(startsAtOnce, padStarts, startDelay, levels, hostLevels, levelKey, hostLevelFirst, storesHostLevel,
            hostLevelUnattended, scoreText, bestText, bestKey, floatBest, showsFormerBest, reportsScore,
-           scoreGrowsByItself, overAfter, restart, home, homeScene, settingsHoldTime, toggleMutes, soundKey,
-           again, againAfter, againInRealTime, againAtStartPage, startPage, levelPage, playPage, settings,
-           overPage, place, inWorld, badge, playBadge, levelCards, levelChoice, settingsWays, wonSign,
-           lostSign, plainSign, newBestSign, time, score, overScore, overBest, sound, soundLabel, wonSound,
-           lostSound, overSound, play, choose, leave, setSound, openSettings)
+           overAfter, restart, home, homeScene, settingsHoldTime, toggleMutes, soundKey, again, againAfter,
+           againInRealTime, againAtStartPage, startPage, levelPage, playPage, settings, overPage, place,
+           inWorld, badge, playBadge, levelCards, levelChoice, settingsWays, wonSign, lostSign, plainSign,
+           newBestSign, time, score, overScore, overBest, sound, soundLabel, wonSound, lostSound, overSound,
+           play, choose, leave, setSound, openSettings)
 
 protected:
     virtual Task<bool> prepare() { return game->prepare(); }
@@ -141,7 +139,6 @@ private:
     Timer tagShown;
     int chosen = 0;
     int shownPoints = 0;
-    GameHand hand;
     std::optional<int> startPoints;  // once play has begun
     bool atOnce = false, holdsTime = false;
     std::optional<Carried> brought;

@@ -14,8 +14,7 @@ constexpr float sinkTime = 0.15f;  // seconds
 constexpr float arrived = 20;      // pixels: a slowing hand would never get there
 constexpr float ringFrom = 0.3f;   // of its size
 // Parts of the screen.
-constexpr Vec2 beside(0.68f, 0.28f);  // the middle, where the game is
-constexpr Vec2 edge(0.9f, 0.2f);      // beyond it the hand comes from the other side, where it has room
+constexpr Vec2 edge(0.9f, 0.2f);  // beyond it the hand comes from the other side, where it has room
 
 // The middle of a page's thing: the pivot of a button in a corner may be its edge.
 Vec2 placeOf(const HintHand::Spot& spot) {
@@ -23,8 +22,6 @@ Vec2 placeOf(const HintHand::Spot& spot) {
     return spot.object->rectangle() ? areaOnScreen(*spot.object).center() : placeOnScreen(*spot.object);
 }
 }  // namespace
-
-Gesture tapAnywhere(float hold) { return {{screenSize() * beside, hold}}; }
 
 void HintHand::trace(std::vector<Spot> through) {
     spots = std::move(through);

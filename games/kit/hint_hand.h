@@ -7,7 +7,7 @@
 //     hand->slide(*card, *slot);
 //     hand->trace({Vec2(700, 540), Vec2(1200, 540)});   // any number of points
 //
-// A game needs none: its shell shows its gesture() (kit_game.h). Only lessons have their own.
+// For lessons only: how a game is played is told before the course.
 #include "engine/ui/graphic.h"
 
 class HintHand : public Component {
@@ -56,7 +56,3 @@ private:
     float waited = 0;
 };
 FIELDS_IN_SOURCE(HintHand)
-
-// What a game shows of itself: a tap on one spot, or a way through several.
-using Gesture = std::vector<HintHand::Spot>;
-Gesture tapAnywhere(float hold = 0);  // for a game that takes the whole screen

@@ -11,19 +11,15 @@
 //     };
 #include "engine/base/random.h"
 #include "engine/world/round.h"
-#include "games/kit/hint_hand.h"
 
 class GameShell;
 
 class KitGame : public Component {
 public:
     // ---- Hooks, in their order
-    virtual Task<bool> prepare();       // fetches what play needs; false: the start page stays
-    virtual Task<> intro();             // a page between start page and play; ends when it is closed
-    virtual void begin(int level) = 0;  // 0 for games without levels
-    // How one plays. The shell's hand shows it to a child who hesitates, until the first success, and asks in
-    // each frame; {} while there is nothing to do.
-    virtual Gesture gesture() { return {}; }
+    virtual Task<bool> prepare();              // fetches what play needs; false: the start page stays
+    virtual Task<> intro();                    // a page between start page and play; ends when it is closed
+    virtual void begin(int level) = 0;         // 0 for games without levels
     virtual void ended(bool won) {}            // the end page has its texts, and the game may write others
     virtual void leaving(bool toStartPage) {}  // by a restart or the way home; in place it clears the board
 

@@ -2,7 +2,6 @@
 #include "engine/draw/particles.h"
 #include "engine/ui/canvas.h"
 #include "games/kit/game_test.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/test_play.h"
 
@@ -20,8 +19,6 @@ public:
         level = chosen;
         if (given > 0) showScore(given);
     }
-    bool nothingToDo = false;
-    Gesture gesture() override { return nothingToDo ? Gesture() : Gesture{Vec2(500)}; }
     void ended(bool) override { ends++; }
     void frame() override { touched |= input.pointer.held || input.pointer.up || input.key(Key::space).held; }
     bool touched = false;
@@ -339,35 +336,6 @@ TEST_F(KitTest, PaperRainsAfterASuccessOnly) {
         EXPECT_TRUE(shell()->overPage->shown());
         EXPECT_EQ(findAll<Particles>().size(), won ? 2u : 0u);
     }
-}
-
-TEST_F(KitTest, TheHandShowsHowItIsPlayedUntilTheFirstSuccess) {
-    const auto start = [] {
-        openScene("  - Game: {use: ui/game, TestGame: {}, GameShell: {startsAtOnce: always}}");
-    };
-    const auto seenAfter = [](double seconds) {
-        runSeconds(seconds);
-        Ref<HintHand> hand = findOne<HintHand>();
-        return hand && hand->hand->shown();
-    };
-    start();
-    EXPECT_FALSE(seenAfter(3));
-    EXPECT_TRUE(seenAfter(1.5));
-    game()->showScore(1);
-    EXPECT_TRUE(seenAfter(0.1)) << "it came by itself";
-    tapAt({900, 500});
-    EXPECT_FALSE(seenAfter(1));
-    EXPECT_TRUE(seenAfter(1));
-    start();
-    EXPECT_TRUE(seenAfter(2)) << "quick games are soon over";
-    tapAt({900, 500});
-    game()->nothingToDo = true;  // a ball rolls
-    runSeconds(10);
-    game()->showScore(1);
-    game()->nothingToDo = false;
-    EXPECT_FALSE(seenAfter(10));
-    start();
-    EXPECT_FALSE(seenAfter(10));
 }
 
 TEST_F(KitTest, TheEndPageJudgesOnlyWhatIsWonOrLost) {

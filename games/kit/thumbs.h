@@ -2,11 +2,6 @@
 // For games that are steered by a finger anywhere, or by two thumbs: `ui/joystick` for the left one, or
 // `ui/joystick-anywhere`, whose base comes to the finger; `ui/thumb-button` for the right one.
 #include "engine/ui/joystick.h"
-#include "games/kit/hint_hand.h"
-
-// The gesture that pushes the joystick this way.
-Gesture pushOf(const Joystick& joystick, Vec2 direction);
-Gesture swipeAnywhere();  // to the side, below the middle
 
 // For halves of the screen that steer while they are held: -1 left, 1 right, 0 neither. Of two thumbs the
 // later one counts, and the other again once that lifts.

@@ -129,11 +129,6 @@ void BKBGameManager::aimBall() {
     if (!input.pointer.held) isDragging = false;
 }
 
-Gesture BKBGameManager::gesture() {
-    if (!Ball || isDragging) return {};
-    return {*Ball, pointOnScreen(Vec2(Ball->position()) + Vec2(0, 2.4f))};
-}
-
 void BKBGameManager::Fire(Vec2 pointer) {
     Vec2 direction = normalized(pointer - Vec2(Ball->position()));
     const float angle = angleOf(direction);

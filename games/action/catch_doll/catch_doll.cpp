@@ -168,10 +168,6 @@ void CatchDollGamePlayScript::judge() {
     end(score, won);
 }
 
-Gesture CatchDollGamePlayScript::gesture() {
-    return typeAction == TypeAction::Nghi ? Gesture{*luoiCau} : Gesture();
-}
-
 void CatchDollGamePlayScript::travel(float seconds) {
     if (has(power) || powerCurrent) hookSpeed = fullSpeed;
     const float way = hookSpeed * unit * seconds;
@@ -204,7 +200,6 @@ void CatchDollGamePlayScript::meet() {
         caught = one;
         hookSpeed -= about(one.is.kind).weight;
         sincePull = pullEvery;
-        GameHand::succeeded();
         return;
     }
     if (std::abs(at.x) < fieldHalf.x + 0.8f && at.y > -fieldHalf.y - 0.3f) return;

@@ -75,7 +75,6 @@ public:
     void started() override;
     Task<> intro() override;
     void begin(int level) override;
-    Gesture gesture() override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     void frame() override;

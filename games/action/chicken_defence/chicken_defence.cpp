@@ -177,11 +177,6 @@ void PeotectChickenGameController::deselect() {
     if (Ref<PeotectChickenGridPoint> cell = std::exchange(selectGrid, nullptr)) cell->HideGrid();
 }
 
-Gesture PeotectChickenGameController::gesture() {
-    if (selectGrid && selectGrid->isFree()) return {towerListGo->child(0)};
-    return {mapMaker->cellBesideRoad()->object()};
-}
-
 void PeotectChickenGameController::HandleGrid(PeotectChickenGridPoint& cell) {
     const bool again = selectGrid == cell;
     deselect();

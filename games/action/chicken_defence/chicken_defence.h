@@ -72,7 +72,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, stages, templates, mapMaker, towerListGo, handleTowerCanvasGo, targetSignal, startUI,

@@ -3,7 +3,6 @@
 #include "engine/physics/events.h"
 #include "games/action/chicken_defence/bullets.h"
 #include "games/action/chicken_defence/map.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/thumbs.h"
 
 namespace action::chicken_defence {
@@ -113,7 +112,6 @@ void PeotectChickenButtonTower::frame() {
 void PeotectChickenButtonTower::BuildTower() {
     if (game().coin <= buildPrice(towerID)) return;
     game().PlayEffectMusic("TowerBulid");
-    GameHand::succeeded();
     game().ChangeCoin(-buildPrice(towerID));
     place(towerID, 1);
     game().showEffect("BuildEffect", game().selectGrid->object().position());

@@ -92,11 +92,6 @@ void FishingHome::frame() {
 
 bool FishingHome::mayCast() const { return running() && !hooked && !Rope->isCast() && Rope->rests(); }
 
-Gesture FishingHome::gesture() {
-    if (!mayCast()) return {};
-    return {*Rope->hook};
-}
-
 void FishingHome::BTUFishing() {
     if (!mayCast()) return;
     Rope->cast();
@@ -125,7 +120,6 @@ void FishingHome::bite() {
     bites = false;
     Rope->pullBack();
     playOnce(biteSound);
-    GameHand::succeeded();
     const bool fromTheLeft = randomInt(0, 2) == 1;
     addFish(fromTheLeft ? -appearsAt : appearsAt, !fromTheLeft);
 }

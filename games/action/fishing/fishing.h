@@ -44,7 +44,6 @@ public:
 
     void started() override;
     void begin(int level) override;
-    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, Rope, Fish, Bone, Bubble, splash, Blackfish, swim, hunt, fishes, Sprites, colors,

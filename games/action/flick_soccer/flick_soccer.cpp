@@ -216,16 +216,6 @@ void FSK_GlobalGameManager::leaving(bool toStartPage) {
 
 // ---- Shots by hand
 
-// Straight at the ball.
-Gesture FSK_GlobalGameManager::gesture() {
-    if (!canShoot || goalHappened || side == 0 || !isByHand(side) || pulled) return {};
-    const Vec2 target = ball->position();
-    const auto away = [&](const Ref<Object>& one) { return glm::distance(Vec2(one->position()), target); };
-    const Ref<Object>& nearest = *std::ranges::min_element(team(side), {}, away);
-    const Vec2 place = nearest->position();
-    return {*nearest, pointOnScreen(place + normalized(place - target) * maxDistance)};
-}
-
 void FSK_GlobalGameManager::pullBack() {
     const Vec2 pointer = pointerInWorld();
     if (touchedGame())  // maybe before its turn has come
@@ -244,7 +234,6 @@ void FSK_GlobalGameManager::pullBack() {
     if (input.pointer.held) return;
     if (isShot) {
         pulled->get<Body>()->addImpulse(normalized(way) * safe * powerEach);
-        GameHand::succeeded();
         managePostShoot();
     }
     pulled = {};

@@ -135,12 +135,6 @@ void OHGameManager::frame() {
     }
 }
 
-Gesture OHGameManager::gesture() {
-    if (!asking()) return {};
-    const float side = Basket->localPosition().x > 0 ? -1 : 1;
-    return {*grip, placeOnScreen(*grip) + Vec2(side * screenSize().x / 4, 0)};
-}
-
 int OHGameManager::anyOther() const {
     std::vector<int> others;
     for (int i = 0; i < int(fruits.size()); i++)

@@ -106,7 +106,6 @@ public:
     Task<> intro() override;
     void begin(int) override;
     void frame() override;
-    Gesture gesture() override;
     void ended(bool) override;
     FIELDS_OF(QuizGame, Health, MinSpawnInterval, MaxSpawnInterval, TargetFruitCount, ScorePerCollect,
               ScorePerMiss, DamagePerWrong, fruits, GamePanel, GuidePanel, FruitTemplate, Basket,

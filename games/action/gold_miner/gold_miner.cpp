@@ -79,11 +79,6 @@ void GO_GameMode::frame() {
     if (shell().inPlay) shine(seconds);
 }
 
-Gesture GO_GameMode::gesture() {
-    if (player->isFire() || isBuying()) return {};
-    return {player->object()};
-}
-
 void GO_GameMode::ButPlayFire() {
     if (!running() || player->isFire()) return;
     player->fire();
@@ -111,7 +106,6 @@ void GO_GameMode::grab() {
     levelObjs.erase(met);
     player->take(*chidrenObj->object);
     effectAt(dust, chidrenObj->object->position());
-    if (!chidrenObj->isStone()) GameHand::succeeded();
 }
 
 void GO_GameMode::deliver() {

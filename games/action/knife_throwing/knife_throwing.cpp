@@ -139,11 +139,6 @@ void BladetossGamePlayManager::frame() {
     if (isFire && currentKnife) fly(frameTime());
 }
 
-Gesture BladetossGamePlayManager::gesture() {
-    if (!mayThrow()) return {};
-    return {*currentKnife};
-}
-
 bool BladetossGamePlayManager::isFree(float turnedOn, float spare) const {
     const float turn = circle->localAngles().z + turnedOn,
                 wide = glm::degrees(knifeApart / target.radius) + spare;

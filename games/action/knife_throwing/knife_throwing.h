@@ -40,7 +40,6 @@ public:
     bool isFree(float turnedOn, float spare = 0) const;
 
     void begin(int level) override;
-    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, circleTemplates, BossTemplates, knifePictures, circle, wood, woodSprite,

@@ -133,8 +133,6 @@ void PathGod_GameManager::frame() {
     follow(seconds);
 }
 
-Gesture PathGod_GameManager::gesture() { return {*leftSign}; }
-
 void PathGod_GameManager::RightLeftJump(bool right) {
     if (!running() || isOver || isjump) return;
     const bool isWrong = right != nextIsRight();

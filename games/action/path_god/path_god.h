@@ -37,7 +37,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, nextXPos, nextYPos, platform, puff, platformThemeSpriteList, scenery, ornaments,

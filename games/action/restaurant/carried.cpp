@@ -4,7 +4,6 @@
 #include "engine/physics/search3d.h"
 #include "engine/ui/pointer_events.h"
 #include "engine/world/tween.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/in_world.h"
 
 namespace action::restaurant {
@@ -41,7 +40,6 @@ void Carried::frame() {
     inHand = nullptr;
     const Ref<Object> reached = aim;
     aimAt({});
-    if (reached) GameHand::succeeded();
     letGo(reached);
 }
 

@@ -82,24 +82,6 @@ void RK_MainGameController::frame() {
     CheckGameWinState();
 }
 
-// What the first guest wants first.
-Gesture RK_MainGameController::gesture() {
-    const auto guests = findAll<RK_CustomerController>();
-    const auto waits = [](const Ref<RK_CustomerController>& one) { return one->waits(); };
-    const auto guest = std::ranges::find_if(guests, waits);
-    if (guest == guests.end() || Carried::inHand) return {};
-    const std::vector<int> product = (*guest)->wantedProduct();
-    for (const auto& source : findAll<RK_IngredientsController>())
-        if (!product.empty() && source->factoryID == product.front())
-            return {source->object(), source->needsProcess ? RK_GrillController::Instance->object()
-                                                           : RK_PlateController::Instance->object()};
-    for (const auto& source : findAll<RK_SideRequestsController>())
-        if (product.empty() && source->sideReqID == (*guest)->wantedSideRequest())
-            return {source->object(),
-                    source->needsProcess ? RK_CoffeeMakerController::Instance->object() : (*guest)->object()};
-    return {};
-}
-
 void RK_MainGameController::ManageClock() {
     const double time = career ? availableTime - sceneTime() : sceneTime();
     const int shown = int(std::ceil(time));

@@ -43,7 +43,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, freeplayGoalBallance, customers, seatPositions, availableProducts, levels,

@@ -114,21 +114,7 @@ Vec2 BlockEscapeGameArea::screenPointOf(Cell cell) const {
     return screenPoint(container->object(), container->area().min + cornerOf(cell) + gridCellSize / 2.0f);
 }
 
-void BlockEscapeGameArea::frame() {
-    hand.frame(object().parent(), inPlay() && boardInSight(), [this] { return gesture(); });
-}
-
-// Any block that can move, unless a hint leads the child.
-Gesture BlockEscapeGameArea::gesture() const {
-    for (int index = 0; index < int(blockObjects.size()) && !activeLevelSaveData->hintUsed; index++) {
-        const Block& block = activeLevelData->Blocks()[index];
-        const Cell cell = activeLevelSaveData->blockPositions[index];
-        const auto [low, high] = activeLevelSaveData->reach(*activeLevelData, index);
-        if (low == high) continue;
-        return {screenPointOf(cell), screenPointOf(block.slidTo(block.along(cell) == high ? low : high))};
-    }
-    return {};
-}
+void BlockEscapeGameArea::frame() {}
 
 void BlockEscapeGameArea::ResetActiveGame() {
     if (!inPlay()) return;
@@ -193,7 +179,6 @@ void BlockEscapeGameArea::release(int index) {
     PositionBlock(index, cell, snapTime);
     if (!activeLevelSaveData->MoveBlock(index, cell)) return;
 
-    GameHand::succeeded();
     showMoves();
     const Move* hint = activeLevelSaveData->hintMove(*activeLevelData);
     if (hint && hint->pos == cell) ShowNextHint();

@@ -4,7 +4,6 @@
 #include "games/block_templates/block_escape/level_data.h"
 #include "games/block_templates/block_kit/pools.h"
 #include "games/block_templates/block_kit/ui_animation.h"
-#include "games/kit/game_hand.h"
 
 namespace block_templates::block_escape {
 
@@ -66,7 +65,6 @@ private:
     void dress(BlockEscapeBlock& block, int index, Cell cell);
     void PositionBlock(int index, Cell cell, float duration);
     void showMoves();
-    Gesture gesture() const;
     void release(int index);
     void leaveThroughExit();
 
@@ -87,7 +85,6 @@ private:
     std::optional<int> activePointerId;
     std::optional<int> activeBlock;
     Vec2 dragOffset{0};
-    GameHand hand;
 };
 
 }  // namespace block_templates::block_escape

@@ -51,7 +51,6 @@ void BlockPuzzleGameArea::letGo() {
 void BlockPuzzleGameArea::putDown(std::optional<Cell> cell) {
     const ShapeObject& carried = *std::exchange(activeShapeObject, nullptr);
     discard(activeShapeObjectPlacement);
-    if (cell) GameHand::succeeded();
     if (cell) MoveShapeToGrid(carried, *cell);
     else MoveToShapeMarker(carried);
     BlockPuzzleGameManager::Instance()->SetShapePlaced(*carried.shape, cell);

@@ -170,28 +170,6 @@ void BlockPuzzleGameArea::DisplayHint(int shapeIndex) {
     MoveShapeToGrid(hint, shape.Anchor());
 }
 
-void BlockPuzzleGameArea::frame() {
-    hand.frame(object().parent(), activeLevelData && boardInSight(), [this] { return gesture(); });
-}
-
-// The first shape to the last place where it fits: the first one is where the solution has it. It will hang
-// above the finger.
-Gesture BlockPuzzleGameArea::gesture() const {
-    std::vector<Cell> cells = gridTiles.cells();
-    std::ranges::reverse(cells);
-    for (const ShapeObject& waiting : shapeObjects) {
-        if (board->holds(*waiting.shape)) continue;
-        for (Cell cell : cells) {
-            if (!board->canPlace(*waiting.shape, cell)) continue;
-            const Object& under = *gridTiles[cell];
-            const Vec2 grip(0, -waiting.tileContainer->rectangle()->height() / 2);
-            const Vec2 fromAnchor =
-                (grip - flat(waiting.tiles[0]->localPosition())) * flat(under.localScale());
-            return {*waiting.shapeContainerMarker,
-                    screenPoint(*gridContainer, flat(under.localPosition()) + fromAnchor)};
-        }
-    }
-    return {};
-}
+void BlockPuzzleGameArea::frame() {}
 
 }  // namespace block_templates::block_placement

@@ -4,7 +4,6 @@
 #include "engine/ui/layout.h"
 #include "games/block_templates/block_kit/pools.h"
 #include "games/block_templates/block_placement/board.h"
-#include "games/kit/game_hand.h"
 
 namespace block_templates::block_placement {
 
@@ -70,7 +69,6 @@ private:
     void discard(ShapeObject& shapeObject);
     void MoveToShapeMarker(const ShapeObject& shapeObject);
     void MoveShapeToGrid(const ShapeObject& shapeObject, Cell cell);
-    Gesture gesture() const;
 
     // Carrying: dragging.cpp
     ShapeObject* TryStartDraggingShapeOnGrid(Vec2 screenPoint);
@@ -91,7 +89,6 @@ private:
     CellBoard<Ref<Object>> gridTiles;
     std::vector<ShapeObject> shapeObjects, hintShapeObjects;
     float shapeScale = 1;  // of all in the tray
-    GameHand hand;
 
     std::optional<int> activePointerId;
     ShapeObject* activeShapeObject = nullptr;

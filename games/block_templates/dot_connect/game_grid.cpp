@@ -58,21 +58,7 @@ void LinePuzzleGame_GameGrid::layOutCells() {
     }
 }
 
-void LinePuzzleGame_GameGrid::frame() {
-    hand.frame(object().parent(), board && boardInSight(), [this] { return gesture(); });
-}
-
-// One pair on its shortest way, which need not be the solution's.
-Gesture LinePuzzleGame_GameGrid::gesture() const {
-    const auto line = std::ranges::find_if_not(board->lines(), &PlacedLine::isComplete);
-    if (line == board->lines().end()) return {};
-    const Cell from = line->lineSegments.front().cellPos, to = line->lineSegments.back().cellPos;
-    Gesture way;
-    for (Cell cell : shortestWay(grid, from, to,
-                                 [&](Cell cell) { return cell == to || currentLevelData->takesLine(cell); }))
-        way.emplace_back(grid[cell]->object());
-    return way;
-}
+void LinePuzzleGame_GameGrid::frame() {}
 
 // ---- Showing
 
@@ -145,7 +131,6 @@ void LinePuzzleGame_GameGrid::pointerUp(const Pointer&) {
     if (!drawn) return;
     if (board->lines()[*drawn].isComplete()) {
         playSound("line-connected");
-        GameHand::succeeded();
     }
     showBoard();
     endIfComplete();

@@ -5,7 +5,6 @@
 #include "games/block_templates/block_kit/pools.h"
 #include "games/block_templates/dot_connect/grid_cell.h"
 #include "games/block_templates/dot_connect/line_board.h"
-#include "games/kit/game_hand.h"
 
 namespace block_templates::dot_connect {
 
@@ -45,7 +44,6 @@ private:
     void showBoard();
     void DrawLines();
     void drawLine(int lineIndex);
-    Gesture gesture() const;
     void endIfComplete();
 
     Pool gridCellPool;
@@ -56,7 +54,6 @@ private:
     CellBoard<Ref<LinePuzzleGame_GridCell>> grid;
     std::optional<int> activePointerId;
     std::optional<Cell> lastCellPos;
-    GameHand hand;
 };
 
 }  // namespace block_templates::dot_connect

@@ -10,8 +10,7 @@ namespace board::chess {
 
 namespace {
 
-constexpr float moveTime = 0.22f;       // seconds
-constexpr ChessSteps shownPiece{6, 8};  // a pawn at the edge: how a piece is moved, and no opening
+constexpr float moveTime = 0.22f;  // seconds
 
 // By the code of the piece.
 constexpr const char* signs[] = {"",   "将", "車", "马", "炮", "士", "象", "卒",
@@ -29,13 +28,11 @@ Vec2 ChineChessGameManager::place(ChessSteps square) const { return layout().pla
 void ChineChessGameManager::pointerDown(const Pointer& pointer) {
     if (auto cell = layout().cellAt(localPoint(*pieces, pointer.position)))
         game.ClickCheck({cell->y, cell->x});
-    if (game.chessBoard() != shown) GameHand::succeeded();
 }
 
 void ChineChessGameManager::lateFrame() {
     showPieces(game.chessBoard());
     showMarkers(game.markers());
-    hand.frame(object().parent(), !game.gameOver(), [this] { return gesture(); });
 }
 
 // A piece that has left one square and is new on another has moved there.
@@ -76,12 +73,6 @@ Ref<Object> ChineChessGameManager::CreateChess(int chess, Vec2 at) const {
 
 Color ChineChessGameManager::eyeAt(std::optional<ChessSteps> square) const {
     return square ? eyeOfPiece(shown.cells[square->x * 9 + square->y]) : Color::white;
-}
-
-Gesture ChineChessGameManager::gesture() const {
-    if (shown != startBoard) return {};
-    if (game.markers().selected == shownPiece) return {*canMove[0]};  // its only way
-    return {*standing[shownPiece.x * 9 + shownPiece.y]};
 }
 
 // Behind glasses a mark is for the eye that sees its piece.

@@ -4,7 +4,6 @@
 #include "engine/ui/image.h"
 #include "games/board/chess/chess_game.h"
 #include "games/kit/cell_board.h"
-#include "games/kit/game_hand.h"
 
 namespace board::chess {
 
@@ -33,7 +32,6 @@ private:
     void showPieces(const ChessBoard& board);
     Ref<Object> CreateChess(int chess, Vec2 at) const;
     void showMarkers(const ChessMarkers& markers);
-    Gesture gesture() const;
     Color eyeAt(std::optional<ChessSteps> square) const;
     void put(Object& marker, std::optional<ChessSteps> square, Color eye) const;
 
@@ -41,7 +39,6 @@ private:
     Color lastMover;                       // its eye
     std::array<Ref<Object>, 90> standing;  // in the order of the board's cells
     std::vector<Ref<Object>> canMove;
-    GameHand hand;
 };
 
 }  // namespace board::chess

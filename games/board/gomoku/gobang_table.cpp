@@ -15,7 +15,6 @@ namespace {
 constexpr float lookAtEnd = 1.2f;  // seconds until a page covers the winning row
 constexpr float waiting = 0.3f;    // how bright a player is while the other one is to move
 // Where the hand taps: in no line with the centre, so it is no advice.
-constexpr GobangPoint shownPoint{11, 4};
 
 constexpr ChessType colours[] = {ChessType::Black, ChessType::White};
 constexpr size_t numberOf(ChessType colour) { return colour == ChessType::White; }
@@ -43,11 +42,9 @@ void GobangChessBoard::pointerDown(const Pointer& pointer) {
 
 void GobangChessBoard::frame() {
     const size_t stonesBefore = game.stones().size();
-    const bool childPlays = game.isPerson(game.colourToMove());
     game.frame(frameTime(), std::exchange(tapped, {}));
     if (game.stones().size() > stonesBefore) {
         playOnce(placed);
-        if (childPlays) GameHand::succeeded();
     }
     if (game.winner() && !std::exchange(ended, true)) after(lookAtEnd, [this] { GameEnd(); });
 }
@@ -62,11 +59,6 @@ void GobangChessBoard::GameEnd() {
 
 Vec2 GobangChessBoard::place(GobangPoint point) const {
     return CellLayout{{15, 15}, Vec2(spacing)}.place({point.column, point.row});
-}
-
-Gesture GobangChessBoard::gesture() const {
-    if (!game.isPerson(game.colourToMove())) return {};
-    return {screenPoint(*parent, place(shownPoint))};
 }
 
 void GobangChessBoard::lateFrame() {
@@ -88,7 +80,6 @@ void GobangChessBoard::lateFrame() {
     }
     for (const ChessType colour : colours)
         players.at(numberOf(colour))->alpha = game.colourToMove() == colour ? 1 : waiting;
-    hand.frame(object().parent(), game.running(), [this] { return gesture(); });
 }
 
 }  // namespace board::gomoku

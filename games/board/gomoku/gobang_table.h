@@ -4,7 +4,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/graphic.h"
 #include "games/board/gomoku/gobang_game.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/winner_page.h"
 
 namespace board::gomoku {
@@ -38,13 +37,11 @@ public:
 private:
     void GameEnd();
     Vec2 place(GobangPoint point) const;
-    Gesture gesture() const;
 
     std::optional<GobangPoint> tapped;
     GobangGrid shown;
     std::array<Ref<Object>, 225> standing;  // in the order of the grid's points
     bool ended = false;
-    GameHand hand;
 };
 
 }  // namespace board::gomoku

@@ -32,7 +32,6 @@ public:
     void created() override;
     void started() override;
     void frame() override;
-    Gesture gesture() override { return playerController->gesture(); }
     FIELDS_OF(RunnerGame, initialPathNumber, minCarSpeed, maxCarSpeed, treeAndRockFrequency, carFrequency,
               reverseCarFrequency, goldFrequency, initialCarNumber, initialGoldNumber, initialSpeed,
               increaseSpeedFactor, turnTime, horizontalThresholdSwipe, verticalThresholdSwipe, rotateAngle,

@@ -2,7 +2,6 @@
 #include "engine/device/input.h"
 #include "engine/physics/body3d.h"
 #include "games/endless_runners/crashy_racing/racing_traffic.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/game_test.h"
 #include "games/kit/level_proof.h"
 
@@ -64,14 +63,6 @@ TEST_F(CrashyRacingTest, EndsWithItsScoreAlone) {
     waitUntil([&] { return shell()->overPage->on(); });
     EXPECT_FALSE(shell()->wonSign->on() || shell()->lostSign->on());
     EXPECT_EQ(GameStatic::GameTrainScore, std::to_string(crashyRacing().score));
-}
-
-TEST_F(CrashyRacingTest, TheHandComesToWhoeverOnlyTapsTheRoad) {
-    open("CrashyRacing");
-    runSeconds(1);
-    tapAt({960, 700});
-    runSeconds(4);
-    EXPECT_TRUE(GameHand::isDue());
 }
 
 TEST_F(CrashyRacingTest, StaysOnItsFiveLanes) {

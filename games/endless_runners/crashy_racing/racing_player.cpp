@@ -7,7 +7,6 @@
 #include "games/endless_runners/crashy_racing/crashy_racing.h"
 #include "games/endless_runners/crashy_racing/racing_camera.h"
 #include "games/endless_runners/crashy_racing/racing_traffic.h"
-#include "games/kit/game_hand.h"
 
 namespace endless_runners::crashy_racing {
 
@@ -65,10 +64,6 @@ void RAC_PlayerController::frame() {
 
 // ---- Steering
 
-Gesture RAC_PlayerController::gesture() const {
-    return {laneOf(object().position().x) < lastLane ? *rightButton : *leftButton};
-}
-
 void RAC_PlayerController::TurnLeftButton() { steer(-1); }
 void RAC_PlayerController::TurnRightButton() { steer(1); }
 
@@ -79,7 +74,6 @@ void RAC_PlayerController::TurnSpeedButton() {
 void RAC_PlayerController::steer(float side) {
     float from = laneOf(object().position().x), to = from + side * laneWidth;
     if (!game->steerable() || !finishTurn || std::abs(to) > lastLane) return;
-    GameHand::succeeded();
     Turn(from, to);
 }
 

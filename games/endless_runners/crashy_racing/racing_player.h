@@ -2,7 +2,6 @@
 #include "engine/draw/model.h"
 #include "engine/physics/collider3d.h"
 #include "games/endless_runners/crashy_racing/racing_parts.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/swipe.h"
 
 namespace endless_runners::crashy_racing {
@@ -26,8 +25,6 @@ public:
     void TurnRightButton();
     void TurnSpeedButton();
     void dress(const RunnerCharacter& character);  // takes that car's looks
-
-    Gesture gesture() const;
 
     void created() override;
     void started() override;

@@ -29,7 +29,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override { return swipeAnywhere(); }
     FIELDS_OF(RunnerGame, width, lenght, limitPlane, spacing, speed, increaseSpeedRatio, limitSpeed,
               swipeForce, timeCreateBall, planeFirstColor, planeSecondColor, color1, color2, color3,
               SkyColors, timeIndex, playerController)

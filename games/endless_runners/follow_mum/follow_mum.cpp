@@ -3,7 +3,6 @@
 #include "core/state/local_prefs.h"
 #include "engine/device/input.h"
 #include "engine/device/window.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/in_world.h"
 
 namespace endless_runners::follow_mum {
@@ -12,7 +11,6 @@ namespace {
 constexpr char stepsKey[] = "MaxStepCount", turnRateKey[] = "ChangeDirRate";
 constexpr float tapTime = 0.1f;
 constexpr float firstPause = 1, heartsTime = 2;
-constexpr Vec3 swipeShown{0, 0, 2};  // by the hand
 
 FM_SoundManager& sounds() { return *FM_SoundManager::Instance; }
 }  // namespace
@@ -80,7 +78,6 @@ Routine FM_GameSessionController::GameSessionLoop() {
             co_await until([&] { return flock->Position() != lastKnown; });
             if (leader->IsPositionOnRecentPath(flock->Position())) {
                 leader->ActivatePosition(flock->Position());
-                GameHand::succeeded();
                 sounds().PlaySound(sounds().right[std::min(steps++, int(sounds().right.size()) - 1)]);
             } else {
                 flock->RemoveFirstFollower();
@@ -175,14 +172,6 @@ void FM_GameManager::begin(int) {
 
 void FM_GameManager::frame() {
     if (steerable()) gameSession->inputHandler->read();
-}
-
-// The way always begins straight ahead.
-Gesture FM_GameManager::gesture() {
-    const FM_FlockController& flock = *gameSession->flock;
-    if (!flock.allowToMove) return {};
-    Object& first = flock.Followers().front()->object();
-    return {first, pointOnScreen(first.position() + swipeShown)};
 }
 
 }  // namespace endless_runners::follow_mum

@@ -94,7 +94,6 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(RunnerGame, gameSession, characters)
 };
 

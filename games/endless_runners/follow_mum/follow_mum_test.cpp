@@ -1,7 +1,6 @@
 #include <set>
 
 #include "games/endless_runners/follow_mum/follow_mum.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 
@@ -122,7 +121,6 @@ TEST_F(FollowMumTest, EachWrongCellTakesOneOfTheYoungAndTheLastOneEndsTheGame) {
     tapAt({960, 700});
     waitForMove();
     runSeconds(20);  // nothing happens to who does nothing
-    EXPECT_TRUE(GameHand::isDue());
     const Cell home = flock().Position();
     for (int left = 3; left >= 0; left--) {
         EXPECT_FALSE(over());

@@ -4,7 +4,6 @@
 #include "engine/physics/events.h"
 #include "engine/physics/search3d.h"
 #include "games/endless_runners/hover_runner/hover_runner.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/name_has.h"
 #include "games/kit/thumbs.h"
 
@@ -13,7 +12,6 @@ namespace endless_runners::hover_runner {
 namespace {
 const Quat ahead = turnAbout({0, 1, 0}, 90);  // its model looks along +z
 constexpr float tiltFaster = 5;               // degrees a second for each unit of turnSpeed
-constexpr float holdShown = 0.8f;             // seconds that the hand presses
 constexpr float groundWithin = 5;
 
 constexpr float endsSoon = 2, blinkTime = 0.4f;  // seconds of a power
@@ -61,17 +59,12 @@ void SkimvaultPlayerController::frame() {
 void SkimvaultPlayerController::steer() {
     const float lean = game->steerable() ? -halfHeld() : 0;
     if (lean != 0) {
-        GameHand::succeeded();
         Vec3 place = object().position();
         place.z = std::clamp(place.z + lean * turnSpeed * frameTime(), -lastLane, lastLane);
         object().setPosition(place);
     }
     tilt = stepTowards(tilt, lean * turnAngle, turnSpeed * tiltFaster * frameTime());
     object().setTurn(turnAbout({1, 0, 0}, tilt) * ahead);
-}
-
-Gesture SkimvaultPlayerController::gesture() const {
-    return {{object().position().z > 0 ? *rightSign : *leftSign, holdShown}};
 }
 
 // ---- Laser and magnet

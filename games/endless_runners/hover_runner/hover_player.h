@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/draw/model.h"
 #include "games/endless_runners/hover_runner/hover_parts.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/runner_camera.h"
 
 namespace endless_runners::hover_runner {
@@ -29,7 +28,6 @@ public:
     float Speed() const { return InLaserMode() ? maxSpeed : normalSpeed; }
     bool InLaserMode() const { return laserTime > 0; }
     bool InMagnetMode() const { return magnetTime > 0; }
-    Gesture gesture() const;
 
     void RefreshChara();  // takes the looks of the chosen character
     void SetSpeed(float speed) { normalSpeed = speed; }

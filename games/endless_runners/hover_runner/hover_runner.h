@@ -51,7 +51,6 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override { return playerController->gesture(); }
     FIELDS_OF(RunnerGame, firstPathNumber, initialPath, minCoinPathNumber, maxCoinPathNumber,
               changeEnvironmentScore, minCheckingDistance, maxCheckingDistance, minObstacleHandlingTime,
               maxObstacleHandlingTime, laserModeTime, magnetModeTime, magnetModeRadius, laserLength,

@@ -35,7 +35,6 @@ public:
     void started() override;
     void StartGame() override;
     void GameOver() override;
-    Gesture gesture() override { return {{playerController->object(), 0.9f}}; }
     FIELDS_OF(RunnerGame, coinFrequency, magnetFrequency, starFrequency, startPlayerPosition,
               generatorManager, targetCameraController, followCamera, sparkle)
 };

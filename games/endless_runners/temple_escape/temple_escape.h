@@ -38,7 +38,6 @@ public:
     void created() override;
     void started() override;
     void frame() override;
-    Gesture gesture() override { return {Vec2(500, 300)}; }  // anywhere; there it hides nothing
     FIELDS_OF(RunnerGame, coinFrequency, stairFrequency, hiddenGroundFrequency, trapFrequency,
               obstacleFrequency, minGroundNumber, maxGroundNumber, initialGround, scoreToCreateNewTrap,
               bulletSpeed, maxDistance, playerController, firstGround, startPoint, fireBall, groundTemplate,

@@ -46,7 +46,6 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override { return {{*rightSide, 1}}; }
     FIELDS_OF(KitGame, Skins, SoundClips, DropdownSkin, startPictures, Player, objectTemplates,
               containerObject, buttonLooks, sightLooks, cloth, clothColors, sparks, burst, rightSide)
 

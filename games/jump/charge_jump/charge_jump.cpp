@@ -64,9 +64,6 @@ Routine ChargeJumpPlayer::start() {
     mode = Mode::stands;
 }
 
-// It presses for as long as the next drum needs.
-Gesture ChargeJumpPlayer::gesture() { return ready() ? tapAnywhere(neededCharge()) : Gesture(); }
-
 void ChargeJumpPlayer::SpawnStage() {
     const Stop& stop = route.stop(number + 1);
     next = copy(BoxTemplates.empty() ? Stage : pick(BoxTemplates), onGround(stop.place, stageHeight));

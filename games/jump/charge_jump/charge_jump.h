@@ -32,7 +32,6 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     void contactEnter(const Contact& contact) override;
     FIELDS_OF(KitGame, Factor, MaxDistance, TemplateText, SoundClips, BoxTemplates, Stage, Head, Body,
               Particle, TextGameTanLi, roll, looks, steppe, puff, sparks, stretching, leap)

@@ -63,12 +63,6 @@ void CFGGameController::steer() {
     player->SetTargetPosition(targetPosition);
 }
 
-Gesture CFGGameController::gesture() {
-    Ref<CFGItem> item = findOne<CFGItem>();
-    if (!item) return {};
-    return {item->object()};
-}
-
 // ---- What comes
 
 Ref<Object> CFGGameController::spawn(const std::vector<CFGSpawn>& among) {

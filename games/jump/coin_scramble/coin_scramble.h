@@ -53,7 +53,6 @@ public:
 
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
 
     // By name, from touches and power-ups.
     void ChangeScore(int change);

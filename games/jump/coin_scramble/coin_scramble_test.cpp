@@ -121,16 +121,6 @@ TEST_F(CoinScrambleTest, PowersLastAndEndOnce) {
     EXPECT_FALSE(shell()->running());
 }
 
-TEST_F(CoinScrambleTest, TheHandShowsACoin) {
-    open("CoinScramble", 3, true);
-    tapButton("开始");
-    waitUntil([] { return findOne<HintHand>() && findOne<HintHand>()->hand->shown(); });
-    tapAt(placeOnScreen(findOne<HintHand>()->object()));
-    runSeconds(4);
-    EXPECT_GT(
-        game().score + float(game().powerups[0].left + game().powerups[1].left + game().powerups[2].left), 0);
-}
-
 TEST_F(CoinScrambleTest, ATapOnTheTopOfACoinLeadsToItFromAllSides) {
     openQuiet();
     int points = 0;

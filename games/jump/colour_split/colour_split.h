@@ -51,7 +51,6 @@ public:
     void created() override { Instance = *this; }
     void begin(int) override;
     void frame() override;
-    Gesture gesture() override { return tapAnywhere(); }
     void ended(bool won) override;
     void lateFrame() override;
     FIELDS_OF(KitGame, player, player2, firstSection, sections, sectionFinished, colorList, randomizeColors,

@@ -163,10 +163,7 @@ TEST_F(ColourSplitTest, HeadsetPlaysByGamepadAndGoesOnByItself) {
     GameStatic::InputModel = InputModel::Gamepad;
     input.feed(PadPlugged{true});
     open("ColozSplitVR", 3, true);
-    const auto hand = [] { return findOne<HintHand>(); };
-    waitUntil([&] { return hand() && hand()->gamepad->shown(); });
-    const Bounds2D leftEye{{0, 0}, screenSize() * Vec2(0.5f, 1)};
-    EXPECT_TRUE(leftEye.contains(placeOnScreen(hand()->object())));
+    runSeconds(0.5);
     tapPad(PadButton::south);
     runSeconds(0.3);
     EXPECT_GT(game()->player->away(), 0.5f);

@@ -213,13 +213,4 @@ void VAGameController::ChangeContinues(int change) {
     largeAgain->setOn(continues <= 0);
 }
 
-// It holds on for as long as the next column needs, and is for the eye that sees that one.
-Gesture VAGameController::gesture() {
-    Ref<VAColumn> next = nextColumn();
-    if (!next || !player().isLanded) return {};
-    const Vec2 from = player().object().position();
-    giveToEye(*handPlace, next->sp->color);
-    return {{*handPlace, launchTo(next->object().position().x - from.x, next->top() - from.y) / chargeSpeed}};
-}
-
 }  // namespace jump::column_hopper

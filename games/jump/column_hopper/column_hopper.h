@@ -88,7 +88,6 @@ public:
 
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, playerObjects, currentPlayer, cameraObject, cameraSpeed, loopingBackground, columns,
               movingColumns, movingColumnChance, columnGapRange, columnHeightRange, precreateColumns,
               nextColumnPosition, items, itemRate, powerups, jumpButton, confirmButton, playerAutoJump,

@@ -41,8 +41,6 @@ void ESPGameController::frame() {
     passTime();
 }
 
-Gesture ESPGameController::gesture() { return pushOf(*player->joystick, {1, 0}); }
-
 // ---- What comes along the corridor
 
 Ref<Object> ESPGameController::place(const std::vector<Ref<Object>>& templates, Vec3 at, bool tinted) {

@@ -23,7 +23,6 @@ public:
 
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     void ended(bool won) override;
     FIELDS_OF(RollingGame, doorArrayRight, doorArrayLeft, TwinDoorArray, laserArray, visualArrays, helpers,
               tintsLasers, player, gameOverSfx)

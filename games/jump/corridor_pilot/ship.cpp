@@ -42,7 +42,6 @@ void ESPPlayerManager::frame() {
 
 void ESPPlayerManager::steer() {
     const Vec2 way = normalized(joystick->value);
-    if (way != Vec2(0)) GameHand::succeeded();
     const Vec3 place = object().position() + Vec3(way.x, 0, way.y) * speed * frameTime();
     object().setPosition(
         {std::clamp(place.x, -reach.x, reach.x), place.y, std::clamp(place.z, -reach.y, reach.y)});

@@ -137,7 +137,6 @@ void EvasiveVegetableGameManager::frame() {
 
 void EvasiveVegetableGameManager::move(bool toTheRight) {
     if (!toTheRight && currentPosition == 0) return;
-    GameHand::succeeded();  // the hand shows how to hop, not where to
     playOnce(buttonClick);
     stand(std::min(currentPosition + (toTheRight ? 1 : -1), int(now.columns.size()) - 1));
 }
@@ -151,12 +150,6 @@ void EvasiveVegetableGameManager::stand(int column) {
     endTweens(look);
     look.setLocalPosition({0, hopHeight, 0});
     moveLocalTo(look, Vec3(0), hopTime).ease(Ease::OutBounce);
-}
-
-// On the side with more columns: beside the last one a tap does nothing.
-Gesture EvasiveVegetableGameManager::gesture() {
-    if (!mayMove) return {};
-    return {currentPosition < int(now.columns.size()) / 2 ? *rightSide : *leftSide};
 }
 
 }  // namespace jump::evasive_vegetable

@@ -35,7 +35,6 @@ public:
     Task<> intro() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, view, player, playerLook, PlayerSprites, Obstacle, pillarTemplate, smasherTemplate,
               Badges, gameOverlay, minNumberOfSmashers, maxNumberOfSmashers, moveDistance, smasherMoveSpeed,
               TextTip, leftSide, rightSide, puff, stars, buttonClick, gameOver, slide, counter, tick, smash,

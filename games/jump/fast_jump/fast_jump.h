@@ -44,7 +44,6 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override { return tapAnywhere(0.5f); }
     FIELDS_OF(KitGame, cam, player, obstacleTemplate, row, playerSpritesLst, obstacleSprites,
               xDistanceBetweenObstacles, minYObstaclePosition, maxYObstaclePosition, maxPressTime,
               minJumpForce, maxJumpForce, multiplier, MinXJumpForce, MaxXJumpForce, perfectAnimator, drops,

@@ -23,8 +23,6 @@ constexpr float ringEvery = 0.5f;  // seconds from one of a ring to the next
 constexpr float effectTime = 0.9f;
 constexpr float tumbleTime = 0.7f;
 
-constexpr Vec2 shownPlace{3.5f, 1.5f};
-
 using enum FingertipEscapeEnemyType;
 
 Pool poolOf(const Ref<Object>& source, const Ref<Object>& field, std::function<void(Object&)> made = {}) {
@@ -188,7 +186,5 @@ void FingertipEscapeGameManager::ended(bool) {
     turnBy(player->object(), {0, 0, 360}, tumbleTime);
     scaleTo(player->object(), 0, tumbleTime).ease(Ease::InBack);
 }
-
-Gesture FingertipEscapeGameManager::gesture() { return {player->object(), pointOnScreen(shownPlace)}; }
 
 }  // namespace jump::fingertip_escape

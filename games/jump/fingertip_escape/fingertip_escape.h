@@ -35,7 +35,6 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override { clear(); }
     FIELDS_OF(KitGame, PlayerSpritesList, EnemySpritesList, places, player, EnemyPre, KeyPre, obstaclePre,

@@ -3,7 +3,6 @@
 #include "engine/device/input.h"
 #include "engine/draw/line.h"
 #include "engine/physics/events.h"
-#include "games/kit/game_hand.h"
 
 namespace jump::free_flight {
 
@@ -41,7 +40,6 @@ Vec2 FK_AirplaneUserControl::stick() const {
 
 void FK_AirplaneUserControl::physicsStep() {
     const Vec2 value = stick();
-    if (value != Vec2(0)) GameHand::succeeded();
     float roll = value.x, pitch = -value.y, throttle = 1;
     AdjustInputForMobileControls(roll, pitch, throttle);
     _airplane->move(roll, pitch, 0, throttle, false);

@@ -22,7 +22,6 @@ public:
 
     void PublishPlay() { OnPlayEvent(); }
     void begin(int) override { PublishPlay(); }
-    Gesture gesture() override { return pushOf(*joystick, {1, 0}); }
     FIELDS_OF(KitGame, joystick, PublishPlay)
 };
 

@@ -23,7 +23,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override { return {*leftSide}; }
     FIELDS_OF(KitGame, DropdownSkin, SkinListMask, BgGameList, BGChild, leftSide, StartGame)
 
 private:

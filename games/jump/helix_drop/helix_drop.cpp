@@ -38,8 +38,6 @@ void SpiraldropUI::begin(int) {
     McGame->start(currentLevel.here());
 }
 
-Gesture SpiraldropUI::gesture() { return {*swipeFrom, *swipeTo}; }
-
 // The best score counts from here on, or a course without a mistake would leave none.
 void SpiraldropUI::finish() {
     keepBest(shell().bestKey, score.here());

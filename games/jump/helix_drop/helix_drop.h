@@ -30,7 +30,6 @@ public:
 
     void started() override;
     void begin(int level) override;
-    Gesture gesture() override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, BaseGame, McGame, waiting, txt_chapter, startChapter, startScore, Platform_Ref, camera,

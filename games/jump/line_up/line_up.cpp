@@ -97,8 +97,6 @@ void LineUpGameManager::frame() {
     if (touchedGame()) stop();
 }
 
-Gesture LineUpGameManager::gesture() { return sliding ? Gesture{sliding->object()} : Gesture(); }
-
 void LineUpGameManager::follow() {
     if (sliding) cameraGoal = std::max(sliding->object().position().x, 0.0f);
     Object& camera = view->object();

@@ -27,7 +27,6 @@ public:
 
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, view, obstacleTemplate, ObstacleSprites, ObstacleSprites2, minObstacleSpeed,
               maxObstacleSpeed, minBridgeLength, maxBridgeLength, firstObstacleY, heightDistanceLastFirst,
               followSpeed, SuccessImage, photoRow, screen, formerScreen, screens, button, perfect, sameColor,

@@ -14,7 +14,6 @@ constexpr float height = 0.5f, start = 7;  // of what comes
 constexpr float mazeShift = 1, ballSide = 3.2f;
 constexpr float ballInterval = 0.35f;
 constexpr float slimmest = -0.4f, widest = 0.1f;  // added to a ball's scale
-constexpr Vec3 shownPlace{2.5f, height, -3};      // to which the hand leads the animal
 }  // namespace
 
 void PerfectAgentGameController::begin(int level) {
@@ -34,8 +33,6 @@ void PerfectAgentGameController::frame() {
 void PerfectAgentGameController::setSilent(bool now) {
     if (std::exchange(silent, now) != now) setAppVolume(!now && shell().sound->checked ? 1 : 0);
 }
-
-Gesture PerfectAgentGameController::gesture() { return {player->object(), pointOnScreen(shownPlace)}; }
 
 // After a pause the way is free for longer, once.
 Routine PerfectAgentGameController::sendMaze() {
@@ -79,10 +76,7 @@ void MazePiece::created() {
         }
 }
 
-void MazePiece::passed() {
-    if (game->running()) GameHand::succeeded();
-    WorldMover::passed();
-}
+void MazePiece::passed() { WorldMover::passed(); }
 
 void PerfectAgentEnemyBallController::started() {
     WorldMover::started();

@@ -36,7 +36,6 @@ public:
 
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     void ended(bool won) override;
     void leaving(bool) override { setSilent(false); }
     FIELDS_OF(RollingGame, maze, EnemyBall, player, lastKey, gameoverSfx)

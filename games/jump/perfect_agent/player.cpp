@@ -75,7 +75,6 @@ void PerfectAgentPlayerController::overlapEnter(const Overlap& overlap) {
     } else if (nameHas(overlap.other, "EnemyBall")) {
         playOnce(caught);
         sparks->emit(sparkCount);
-        GameHand::succeeded();
         destroy(overlap.other);
     }
 }

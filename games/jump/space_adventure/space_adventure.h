@@ -46,7 +46,6 @@ public:
 
     void started() override;
     void begin(int level) override;
-    Gesture gesture() override { return {*rightSide}; }
     void leaving(bool toStartPage) override { planet->saveRotation(); }
     FIELDS_OF(KitGame, SkinList, skies, GameCreate, TextMainCoin, TextGameCoin, coinsOnStart, ImageMainSkin,
               ButtonMainCoin, PlayerSkin, rocket, planet, banks, drops, sparks, splash, rightSide, bought,

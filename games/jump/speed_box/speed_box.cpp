@@ -17,7 +17,6 @@ constexpr float firstTextFor = 1.5f, textFor = 3;
 constexpr float fadeLong = 2, fadeShort = 1.5f;
 constexpr float slowFor = 2, slowScale = 0.1f;  // at each new level
 constexpr float pressedSize = 0.88f;            // of a sign
-constexpr float steersFor = 1.2f;               // seconds that the hand presses
 enum Shake { passed = 0, crashed = 1, collected = 4 };
 
 Tween fade(Text& text, float goal, float seconds) {
@@ -72,8 +71,6 @@ void SpeedBox_GameManager::showTouches() {
     for (const Touch& touch : touches())
         if (touch.down) signs[size_t(touch.third)]->setLocalScale(pressedSize);
 }
-
-Gesture SpeedBox_GameManager::gesture() { return {{*signs.front(), steersFor}}; }
 
 // ---- Points
 

@@ -55,7 +55,6 @@ public:
     Task<> intro() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, Levels, RateTimeScore, PerSecondPoints, pointSound, progresivePointSound, flipSound,
               crashSound, VoiceSource, LevelMats, pictureLength, LevelText, SubLevelText, PanelPrepare,
               toNextLevel, signs, StartGame)

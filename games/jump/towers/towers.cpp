@@ -39,9 +39,6 @@ void TowersGameManager::frame() {
     playOnce(blockDrop);
 }
 
-// The first one may fall anywhere.
-Gesture TowersGameManager::gesture() { return sliding && number == 0 ? tapAnywhere() : Gesture(); }
-
 // Where steamers have slipped off the tower the next one comes down to it, or both would not fit the view.
 void TowersGameManager::follow() {
     if (sliding && number > 0) {

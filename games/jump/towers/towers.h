@@ -34,7 +34,6 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, SkinTexture, obstacleTemplate, firstObstaclePosition, minTowerSize, maxTowerSize,
               minObstacleSpeed, maxObstacleSpeed, TextGameLevel, camera, day, light, steam, sparks,
               buttonClick, blockDrop, blockHit, win, slip)

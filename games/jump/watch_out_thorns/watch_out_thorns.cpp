@@ -63,8 +63,6 @@ void WOTUIController::frame() {
     }
 }
 
-Gesture WOTUIController::gesture() { return {player->object()}; }
-
 void WOTUIController::collect(Object& bonus) {
     const int points = nameHas(bonus, "Star")      ? pointsForStar
                        : nameHas(bonus, "Diamond") ? pointsForDiamond

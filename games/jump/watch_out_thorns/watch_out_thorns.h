@@ -35,7 +35,6 @@ public:
 
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, player, background, places, BonusText, Click, Crash, Pick)
 
 private:

@@ -51,12 +51,6 @@ void ConjunctionsGameManager::type(char letter) {
     if (const auto open = GridManager->firstUnsolved()) open->refuse();
 }
 
-Gesture ConjunctionsGameManager::gesture() {
-    const auto open = GridManager->firstUnsolved();
-    if (!open) return {};
-    return {open->object()};
-}
-
 void ConjunctionsGameManager::SubmitCrossword() {
     if (!IsGameActive || round.running()) return;
     GridManager->LockCompleteLetters();

@@ -31,7 +31,6 @@ public:
     void created() override;
     void begin(int) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, LevelText, GridManager, keys, key, AnimateCompletion, PerWordAnimationDuration,
               PerWordAnimationDelay, AnimationTileScale, Finish, SubmitCrossword, BtnNext)
 

@@ -4,7 +4,6 @@
 #include "engine/base/random.h"
 #include "engine/ui/fill_list.h"
 #include "engine/ui/pointer_events.h"
-#include "games/kit/game_hand.h"
 
 namespace literacy::crossword {
 namespace {
@@ -112,7 +111,6 @@ void ConjunctionsGridManager::UpdateHintUI() {
 void ConjunctionsGridManager::HandleClickInput(const Tile& tile) {
     _selectedLetterTile = tile;
     AudioSource->playOnce(ClickClip);
-    GameHand::succeeded();
 
     std::vector<const ConjunctionsWordTile*> here;  // one word, or the two that cross
     for (const ConjunctionsWordTile& word : _wordTiles)

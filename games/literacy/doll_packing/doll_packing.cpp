@@ -7,7 +7,6 @@ namespace {
 constexpr float closeDuration = 0.3f, openDelay = 0.5f, scaleDuration = 0.2f;
 constexpr float glowScale = 1.1f, closedScale = 0.9f;
 constexpr float restAfterPraise = 0.5f, markTime = 0.8f;
-constexpr float handWithin = 800;  // of the belt's middle: such a doll is in full view
 }  // namespace
 
 Sound QuestionItem::PronunciationClip() const {
@@ -66,16 +65,6 @@ void SPGameManager::frame() {
     const auto overBox = [](auto& doll) { return bool(doll->template get<Draggable>()->over()); };
     std::ranges::any_of(conveyor->activeDolls, overBox) ? box->OnDollHover() : box->OnDollExit();
     if (running()) conveyor->run(frameTime());
-}
-
-// The right doll that is farthest ahead.
-Gesture SPGameManager::gesture() {
-    Ref<SPDoll> first;
-    for (auto& doll : conveyor->activeDolls)
-        if (doll->IsCorrect && std::abs(doll->x()) < handWithin && (!first || doll->x() > first->x()))
-            first = doll;
-    if (!first) return {};
-    return {first->object(), box->object()};
 }
 
 void SPGameManager::StartNewRound() {

@@ -52,7 +52,6 @@ public:
 
     void begin(int) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(QuizGame, gameTime, scorePerCorrect, scorePerWrong, collectCountPerRound, questionData,
               pinyinText, conveyor, box, audioSource, mark, PlayPronunciation)
 

@@ -53,7 +53,6 @@ void SmartGameManager::OnItemClicked(Object& item) {
         punch(item, {shakeWidth, 0, 0}, shakeTime);
         return;
     }
-    GameHand::succeeded();
     const std::vector<Vec2>& dots = LevelData->at(played).spawnPoints;
     AudioSource->play(findSound(wordList("numbers").at(_currentItemIndex).voice));
     item.get<Image>()->color = _clickedColor;

@@ -46,7 +46,6 @@ public:
     void created() override;
     void begin(int) override { SpawnLevel(CurLevelIndex); }
     void timeIsUp() override { end(0, false); }
-    Gesture gesture() override { return {SpawnPos->child(0)}; }
     void ended(bool won) override;
     FIELDS_OF(QuizGame, LevelData, LineDrawer, SpawnPos, dotTemplate, Picture, resultPicture, LevelText,
               AudioSource, FailClip, _clickedColor, nextButton, againButton, BtnNextLevel)

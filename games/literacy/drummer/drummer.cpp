@@ -62,11 +62,6 @@ void DrummerGameManager::frame() {
     }
 }
 
-Gesture DrummerGameManager::gesture() {
-    if (!cardOverDrum()) return {};
-    return {*besideCard};
-}
-
 void DrummerGameManager::SpawnCharacters() {
     Ref<Object> made = copy(*Character, CharacterParent);
     const float x = randomFloat(spawnBand.min.x, spawnBand.max.x);

@@ -54,7 +54,6 @@ public:
     void created() override { Instance = *this; }
     void begin(int) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(QuizGame, Drum, Character, CharacterParent, PlayerImage, PlayerSpriteNormal, PlayerSpriteHit,
               AudioSource, HitClip, MissClip, drumLook, besideCard, HitDrum)
 

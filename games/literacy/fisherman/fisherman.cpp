@@ -41,11 +41,6 @@ void FishermanGameManager::frame() {
     for (auto& fish : DragFishs) fish->get<Draggable>()->usable = asking();
 }
 
-Gesture FishermanGameManager::gesture() {
-    if (!asking()) return {};
-    return {DragFishs[CurrentAnswer]->object(), *Nets[waiting]};
-}
-
 void FishermanGameManager::ended(bool) { AudioSource->stop(); }
 
 void FishermanGameManager::SetCurrentLevel() {

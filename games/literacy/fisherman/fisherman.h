@@ -40,7 +40,6 @@ public:
 
     void begin(int) override;
     void frame() override;
-    Gesture gesture() override;
     void ended(bool) override;
     FIELDS_OF(QuizGame, _totalTime, WordsData, DragFishs, Nets, caught, AudioSource, rightClip, wrongClip,
               BtnPlayAudio)

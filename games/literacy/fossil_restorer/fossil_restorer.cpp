@@ -39,11 +39,6 @@ void FossilRestorerGameManager::NextQuestion() {
     }
 }
 
-Gesture FossilRestorerGameManager::gesture() {
-    if (!asking() || !correctAnswerItem) return {};
-    return {correctAnswerItem->object()};
-}
-
 void FossilRestorerGameManager::OnAnswerSelected(FossilRestorerAnswerItem& selectedItem, bool isCorrect) {
     if (!asking()) return;
     if (isCorrect) HandleCorrectAnswer(selectedItem);

@@ -71,7 +71,6 @@ public:
 
     void created() override;
     void begin(int) override;
-    Gesture gesture() override;
     FIELDS_OF(QuizGame, QuestionData, PinyinText, AnswerGroup, CorrectClips, WrongClips, GameTime,
               ScorePerCorrect, ScorePerWrong, DelayBeforeNextQuestion, dig)
 

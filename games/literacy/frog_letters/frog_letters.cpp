@@ -15,7 +15,6 @@ constexpr float firstLetterAfter = 1, letterAfterPause = 0.8f, letterEvery = 1.8
 constexpr int surelyWantedOneIn = 4;
 constexpr Bounds2D spawnArea{{-5.5f, 0}, {5.5f, 2}}, driftGoals{{-4.5f, 8}, {4.5f, 10}};
 constexpr float shrinksWithin = 0.3f;  // of its goal, which a tablet still shows
-constexpr float handReach = 8, handClearance = 0.2f;
 constexpr float cameraDepth = 10;
 constexpr float turnsBackWithin = 0.1f, backFaster = 1.2f;
 }  // namespace
@@ -126,19 +125,6 @@ void RibbittaGameManager::SpawnLetter() {
     const Vec2 at = randomIn(spawnArea);
     const char letter = randomInt(0, surelyWantedOneIn) == 0 ? wanted() : pick(letters);
     place(letter, at);
-}
-
-// The hand must never send the tongue into a wrong letter on the way.
-Gesture RibbittaGameManager::gesture() {
-    const Vec2 from = flat(mouth->position());
-    for (auto& floating : findAll<RibbittaLetterMove>()) {
-        if (floating->letter() != wanted() || floating->isGrabbed) continue;
-        const Vec2 way = flat(floating->object().position()) - from;
-        if (glm::length(way) < handReach &&
-            castCircle(from, handClearance, way, glm::length(way)).size() == 1)
-            return {floating->object()};
-    }
-    return {};
 }
 
 RibbittaLetterMove& RibbittaGameManager::place(char letter, Vec2 at) {

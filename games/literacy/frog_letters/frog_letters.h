@@ -80,7 +80,6 @@ public:
     void created() override;
     void begin(int) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(QuizGame, Letter, ground, Ground1, Ground2, CorrectLetter, ProgressBar, BigLetters,
               SmallLetters, DropdownSelect, PlayerAnim, AudioSource, ClickSound, WrongSound, TipSound,
               rightSound, bubbleColors, mouth, sparks)

@@ -12,6 +12,17 @@ protected:
     RibbittaGameManager& game() { return *findOne<RibbittaGameManager>(); }
     RibbittaLine& tongue() { return *findOne<RibbittaLine>(); }
 
+    // As a careful child would choose: none before it in the tongue's way.
+    Ref<Object> freeLetter() {
+        const Vec2 from = flat(game().mouth->position());
+        for (auto& floating : findAll<RibbittaLetterMove>()) {
+            const Vec2 way = flat(floating->object().position()) - from;
+            if (floating->letter() == game().wanted() && !floating->isGrabbed && glm::length(way) < 8 &&
+                castCircle(from, 0.2f, way, glm::length(way)).size() == 1)
+                return floating->object();
+        }
+        return nullptr;
+    }
     void shootAt(Object& object) {
         tapOn(object);
         while (game().running() && (tongue().shooting || tongue().returning)) runSeconds(0.05);
@@ -23,8 +34,7 @@ TEST_F(FrogLettersTest, TwentyRightCatchesEndTheGame) {
     const double start = gameTime();
     while (game().running() && gameTime() < start + 900) {
         EXPECT_LT(game().ProgressBar->value, 1);
-        // As a careful child would choose.
-        if (const Gesture way = game().gesture(); !way.empty()) shootAt(*way[0].object);
+        if (const Ref<Object> letter = freeLetter()) shootAt(*letter);
         else runSeconds(0.3);
     }
     runSeconds(1);

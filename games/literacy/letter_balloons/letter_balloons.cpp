@@ -79,11 +79,6 @@ void ICManager::StartRound() {
     speaking = round.add(every(firstSpokenAfter, SoundInterval, [this] { PlayCorrectSound(); }));
 }
 
-Gesture ICManager::gesture() {
-    if (!asking()) return {};
-    return {*rightBalloon};
-}
-
 void ICManager::PlayCorrectSound() {
     AuSouce->play(CorrectClip);  // never two over each other, however often the loudspeaker is tapped
     if (!hasTweens(*TipGO)) punchScale(*TipGO, Vec3(tipBounce), tipBounceSeconds, 4);

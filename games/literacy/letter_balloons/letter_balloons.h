@@ -55,7 +55,6 @@ public:
 
     void created() override { Instance = *this; }
     void begin(int) override;
-    Gesture gesture() override;
     void ended(bool) override { TipGO->setOn(false); }
     FIELDS_OF(QuizGame, AddScore, DeLife, BallonCountMin, BallonCountMax, HeightRange, NextRoundDelay,
               SoundInterval, Letters, BallonSprites, BallonItem, BallonParent, TipGO, ClickAni, BrustAni,

@@ -35,9 +35,4 @@ void Alphabet_GameManager::OpenLetter(int index) {
     board = copy(digits() ? NumberObj : AlphabetObj, boardParent);
 }
 
-Gesture Alphabet_GameManager::gesture() {
-    if (!board) return {};
-    return board->nextStroke();
-}
-
 }  // namespace literacy::letter_tracing

@@ -19,7 +19,6 @@ public:
     int currentLetterDidex = 0;  // the level, for the board
 
     void begin(int level) override;
-    Gesture gesture() override;
     void OpenLetter(int index);
     FIELDS_OF(KitGame, DrawingAlphabet, Alphabet, Number, card, AlphabetObj, NumberObj, boardParent,
               D_content)

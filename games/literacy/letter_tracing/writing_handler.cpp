@@ -2,7 +2,6 @@
 
 #include "engine/device/input.h"
 #include "engine/ui/canvas.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/words.h"
 #include "games/literacy/letter_tracing/letter_tracing.h"
 
@@ -65,12 +64,6 @@ void Alphabet_WritingHandler::showNextStroke() {
     }
 }
 
-Gesture Alphabet_WritingHandler::nextStroke() const {
-    const int next = letter.nextPart();
-    if (next < 0) return {};
-    return gestureAlong(*character, letter.parts[next].way);
-}
-
 void Alphabet_WritingHandler::frame() {
     if (timeScale() == 0 || letterDone || !game->running()) return;
     const Vec2 position = localPoint(*character, input.pointer.position);
@@ -125,7 +118,6 @@ void Alphabet_WritingHandler::EndTouchLetterHandle() {
     if (letter.accept(passed)) {
         if (passed.size() > 1) line->points = MakeSmoothCurve(line->points, smoothness);
         playOnce(positiveSound);
-        GameHand::succeeded();
     } else {
         playOnce(wrongSound);
         destroy(line->object());

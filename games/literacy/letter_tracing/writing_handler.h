@@ -33,8 +33,6 @@ public:
     TracedLetter letter;
     Ref<Object> character;  // its picture and its ink
 
-    Gesture nextStroke() const;
-
     void started() override;
     void frame() override;
     FIELDS(letters, sheet, lineRendererTemplate, Hand, model, shelf, stars, cheeringSound, positiveSound,

@@ -27,11 +27,6 @@ void FLMGameManager::SetCurrentLetter() {
     for (size_t i = 0; i < options.size(); i++) ButtonLetters[i]->text = options[i];
 }
 
-Gesture FLMGameManager::gesture() {
-    if (!asking()) return {};
-    return {ButtonSprites[_currentAnswer]->object()};
-}
-
 void FLMGameManager::BtnSelectAnswer(int index) {
     if (!asking()) return;
     if (index == _currentAnswer) setScore(score() + pointsForLetter);

@@ -20,7 +20,6 @@ public:
     void BtnSelectAnswer(int index);
 
     void begin(int) override;
-    Gesture gesture() override;
     FIELDS_OF(QuizGame, BigLetterNormal, BigLetterCorrect, BigLetterWrong, SmallLetterNormal,
               SmallLetterCorrect, SmallLetterWrong, CurrentLetter, CurLetterParent, ButtonLetters,
               ButtonSprites, AudioSource, CorrectSound, WrongSound, chick, BtnSelectAnswer)

@@ -13,7 +13,6 @@ namespace {
 constexpr int passes = 2;
 constexpr float startHeight = 500;  // of the first note above its key
 constexpr int missCost = 5;
-constexpr float handBefore = 6;     // the line
 constexpr float missVolume = 0.4f;  // the tune is still to be heard
 constexpr float dipSeconds = 0.17f;
 constexpr int plainOctave = 4;  // its numbers have no dot
@@ -121,16 +120,6 @@ void Piano_Melody::frame() {
         falling.front()->burst(-missCost);
         falling.erase(falling.begin());
     }
-}
-
-// Whoever sees the hand and taps is just in time. Behind glasses it would tell both eyes what only one is to
-// find.
-Gesture Piano_Melody::gesture() const {
-    if (behindGlasses()) return {};
-    for (auto& one : falling)
-        if (const float above = aboveLine(*one); above >= handBefore && above <= halfWindow)
-            return {one->key->object()};
-    return {};
 }
 
 // ---- The game

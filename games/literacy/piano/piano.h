@@ -71,7 +71,6 @@ public:
     void judge(const Piano_Item& key);
     const std::vector<Ref<Piano_Note>>& notes() const { return falling; }  // in their order
     float aboveLine(const Piano_Note& one) const { return above(one, *scoringLine); }
-    Gesture gesture() const;
 
     void created() override;
     void frame() override;
@@ -93,7 +92,6 @@ public:
     void created() override;
     void begin(int) override;
     void frame() override;
-    Gesture gesture() override { return Melody->gesture(); }
     FIELDS_OF(KitGame, Melody, D_Skin, melodies)
 
 private:

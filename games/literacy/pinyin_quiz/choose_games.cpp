@@ -43,12 +43,6 @@ void BaseChooseGameManager::setUpQuestion() {
     BtnPlayAudio();
 }
 
-Gesture BaseChooseGameManager::gesture() {
-    Object& right = BtnChooses[_curAnswerIndex]->object();
-    if (!right.get<Button>()->usable) return {};
-    return {right};
-}
-
 void BaseChooseGameManager::BtnPlayAudio() {
     panel().AudioSource->stop();
     if (!clip) return;
@@ -65,7 +59,6 @@ void BaseChooseGameManager::BtnSelectAnswer(int index) {
     if (!isRight) BtnChooses[index]->ShowResult(false);
     BtnChooses[_curAnswerIndex]->ShowResult(true);
     answered(isRight);
-    if (isRight) GameHand::succeeded();
     after(answerShownFor, [this] { SetBtnNextInteractable(); });
 }
 

@@ -40,7 +40,6 @@ protected:
 
 private:
     void setUpQuestion() override;
-    Gesture gesture() override;
     void SetBtnNextInteractable();
 
     int _curAnswerIndex = 0;

@@ -56,15 +56,6 @@ void PinyinEliminateGameController::setUpQuestion() {
     for (size_t k = 0; k < BtnChooses.size(); k++) BtnChooses[k]->Init(blocks.at(k));
 }
 
-// The partner of the selected block, or else any block.
-Gesture PinyinEliminateGameController::gesture() {
-    if (judging.running()) return {};
-    for (auto& block : BtnChooses)
-        if (!block->IsEliminated() && (!_firstSelected || _firstSelected->info.matches(block->info)))
-            return {block->object()};
-    return {};
-}
-
 void PinyinEliminateGameController::OnBlockClicked(int k) {
     const Ref<PinyinEliminateBtnChoose> tapped = BtnChooses[k];
     if (judging.running() || tapped->IsEliminated() || tapped == _firstSelected) return;
@@ -85,7 +76,6 @@ Routine PinyinEliminateGameController::judge(Ref<PinyinEliminateBtnChoose> first
         co_return;
     }
 
-    GameHand::succeeded();
     for (auto& one : both) one->celebrate();
     if (MatchedFixedAudio) {
         panel().AudioSource->playOnce(MatchedFixedAudio);

@@ -42,7 +42,6 @@ public:
 
 private:
     void setUpQuestion() override;
-    Gesture gesture() override;
     Routine judge(Ref<PinyinEliminateBtnChoose> first, Ref<PinyinEliminateBtnChoose> second);
     void boardCleared();
 

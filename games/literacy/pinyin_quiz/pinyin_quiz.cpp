@@ -58,11 +58,6 @@ void QuizLevel::BtnNextQuestion() {
 
 bool QuizLevel::isLastQuestion() const { return CurIndex + 1 >= screen().QuestionCount; }
 
-void QuizLevel::frame() {
-    const bool plays = screen().GamePanel->on() && !screen().OverPanel->on();
-    hand.frame(screen().GamePanel, plays, [this] { return gesture(); });
-}
-
 // ---- The map
 
 void ChooseLetterBtnLevel::InitItem(int level, ChooseLetterUIManager& screen) {

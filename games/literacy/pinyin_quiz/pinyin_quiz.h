@@ -7,7 +7,6 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
-#include "games/kit/game_hand.h"
 
 namespace literacy::pinyin_quiz {
 
@@ -46,19 +45,14 @@ public:
     virtual void StartGame() = 0;
     void BtnNextQuestion();
 
-    void frame() override;
     FIELDS(BtnNextQuestion)
 
 protected:
     virtual void setUpQuestion() = 0;
-    virtual Gesture gesture() = 0;  // how one answers
     void ShowQuestion();
     bool isLastQuestion() const;
     ChooseLetterUIManager& screen() const;
     QuizPanel& panel() const { return *get<QuizPanel>(); }
-
-private:
-    GameHand hand;
 };
 
 class ChooseLetterBtnLevel : public Component {

@@ -109,10 +109,6 @@ void StickersManager::begin(int mode) {
     playOnce(findSound("stickers/instruction"));
 }
 
-Gesture StickersManager::gesture() {
-    return {TspriteList[0]->object(), TspriteList[0]->OtherSprite->object()};
-}
-
 std::vector<Vec2> StickersManager::SetRandomPosition(const std::vector<Vec2>& sizes) const {
     const Vec2 corner = mainCamera()->halfSize() - imageSize / 2.0f;
     return scatter(sizes, {-corner, corner - Vec2(0, trayHeight)}, imageSize.y);
@@ -181,7 +177,6 @@ void StickersManager::drop(StickersMove& sticker) {
 
 void StickersManager::IsGameSuccen(StickersMove& sticker) {
     sticker.DistanceMove();
-    GameHand::succeeded();
     stars->setOn(false);
     stars->setPosition(worldPoint(*stars, placeOnScreen(sticker.OtherSprite->object())));
     stars->setOn(true);

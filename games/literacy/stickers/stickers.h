@@ -60,7 +60,6 @@ public:
     static void SetRedBuleSprite(StickerFace& s1, StickerFace& s2);
 
     void begin(int mode) override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, TspriteList, ColoeSprites, WordList, ClipList, InGame2D, tray, InstantiateTran, Word,
               Letter, stars, imageSize, StartGame)
 

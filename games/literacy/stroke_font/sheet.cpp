@@ -137,10 +137,4 @@ void Sheet::pose() {
     object().rectangle()->setAnchoredPosition(-now.middle * now.scale);
 }
 
-Gesture gestureAlong(const Object& object, const std::vector<Vec2>& way) {
-    Gesture gesture;
-    for (Vec2 point : way) gesture.emplace_back(screenPoint(object, point));
-    return gesture;
-}
-
 }  // namespace literacy::stroke_font

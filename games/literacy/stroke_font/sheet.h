@@ -2,7 +2,6 @@
 // The ruled paper that letters are traced on (the template stroke_font/paper), and what is printed on it.
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "games/kit/hint_hand.h"
 #include "games/literacy/stroke_font/stroke_font.h"
 
 namespace literacy::stroke_font {
@@ -75,8 +74,5 @@ private:
     View now, goal, writing;
     float wordWidth = 0;
 };
-
-// The way is given in the object's own units.
-Gesture gestureAlong(const Object& object, const std::vector<Vec2>& way);
 
 }  // namespace literacy::stroke_font

@@ -44,8 +44,6 @@ void TRSGameManager::SpawnText() {
     }
 }
 
-Gesture TRSGameManager::gesture() { return {CardTexts[0]->object(), CardTexts[_textIndex[0]]->object()}; }
-
 void TRSGameManager::CheckIsSpawn() {
     AudioSource->playOnce(RightClip);
     setScore(score() + pointsForPair);

@@ -60,7 +60,6 @@ public:
     void created() override;
     void destroyed() override;
     void begin(int) override;
-    Gesture gesture() override;
     FIELDS_OF(QuizGame, CardTexts, TextDataEasy, _totalTime, AudioSource, RightClip, WrongClip)
 
 private:

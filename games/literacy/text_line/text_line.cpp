@@ -53,7 +53,6 @@ void TL_GameManager::GameStart() {
         piece->onDrop.add(*this, [this, tile](Ref<Object> target) {
             if (!target) return;
             tile->swapWith(*target->get<TL_ChangeEquip>());
-            GameHand::succeeded();
             TextLineTrue();
         });
     }
@@ -94,15 +93,6 @@ void TL_GameManager::TextLineTrue() {
 
 void TL_GameManager::setChangeable(bool IsChange) {
     for (const auto& tile : tiles()) tile->get<Draggable>()->usable = IsChange;
-}
-
-// The first character that lies wrong, to its place.
-Gesture TL_GameManager::gesture() {
-    const auto wanted = characters(Item.name), lying = characters(reading());
-    const auto [missing, misplaced] = std::ranges::mismatch(wanted, lying);
-    if (missing == wanted.end()) return {};
-    auto cellOf = [&](auto place) -> Object& { return GridObj->object().child(int(place - lying.begin())); };
-    return {cellOf(std::find(misplaced, lying.end(), *missing)), cellOf(misplaced)};
 }
 
 }  // namespace literacy::text_line

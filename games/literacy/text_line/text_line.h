@@ -26,7 +26,6 @@ public:
     std::vector<Ref<TL_ChangeEquip>> tiles() const;  // as they lie, from the left
     std::string reading() const;
 
-    Gesture gesture() override;
     void started() override;
     void destroyed() override;
     FIELDS_OF(TextGame, GridObjs, canvas)

@@ -78,14 +78,6 @@ void TS_GameManager::TextSet() {
     }
 }
 
-// With a gamepad the arrows on the options show it.
-Gesture TS_GameManager::gesture() {
-    if (asking() && !byKeys())
-        for (const auto& one : options->getAllBelow<TS_Item>())
-            if (one->IsAsner) return {one->object()};
-    return {};
-}
-
 void TS_GameManager::frame() {
     TextGame::frame();
     if (InputTool::UpArrowDown()) ButAnswer(0);
@@ -106,7 +98,6 @@ void TS_GameManager::TextLineTrue(TS_Item& chosen) {
         cell->setBlank(false);
         faces.push_back(cell->tile->child(0));
     }
-    GameHand::succeeded();
     TrueTextNext(celebrate(faces));
 }
 

@@ -38,7 +38,6 @@ public:
     void TextLineTrue(TS_Item& chosen);
 
     void begin(int level) override;
-    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(TextGame, cells, options, HanZi)
 

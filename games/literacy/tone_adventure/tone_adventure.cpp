@@ -1,7 +1,5 @@
 #include "games/literacy/tone_adventure/tone_adventure.h"
 
-#include "games/kit/game_hand.h"
-
 namespace literacy::tone_adventure {
 namespace {
 constexpr int optionCount = 4;
@@ -13,12 +11,6 @@ constexpr float danceTime = 0.9f, danceAngle = 14;
 void ToneAdventureManager::begin(int) {
     startQuiz(float(GameTime));
     SetGame();
-}
-
-// How to listen. What to choose, the sounds tell.
-Gesture ToneAdventureManager::gesture() {
-    if (!asking()) return {};
-    return {*option(0).object().find("Listen")};
 }
 
 void ToneAdventureManager::ended(bool) { silenceOptions(); }
@@ -61,7 +53,6 @@ void ToneAdventureItem::VoiceBtnOnClick() {
     if (!game.asking()) return;
     game.silenceOptions();  // nobody can judge two sounds at once
     Source->play(ToneClip);
-    GameHand::succeeded();
 }
 
 void ToneAdventureItem::ChooseBtnOnClick() {

@@ -47,7 +47,6 @@ public:
 
     void created() override { Instance = *this; }
     void begin(int) override;
-    Gesture gesture() override;
     void ended(bool) override;
     FIELDS_OF(QuizGame, GameTime, ScorePerAdd, ScorePerMinus, Tones, ShowImage, ChoiceGroup, WinClips,
               WrongClips)

@@ -2,7 +2,6 @@
 
 #include "engine/device/window.h"
 #include "engine/physics/events.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/name_has.h"
 
 namespace literacy::tone_jumper {
@@ -71,7 +70,6 @@ void ALPlayerController::Jump() {
                .add(moveLocalTo(object(), Axis::y, ground, jumpDownDuration).ease(Ease::InQuad))
                .then(*this, [this] { setJumping(false); });
     ALGameManager::Instance->Source->playOnce(jumpSound);
-    GameHand::succeeded();
 }
 
 void ALPlayerController::contactEnter(const Contact& contact) {
@@ -136,11 +134,6 @@ void ALGameManager::frame() {
     nextItemIn.reset();
     const bool upper = randomFloat() >= 0.5f;
     spawn(ALItem::ItemType(randomInt(0, 2)), upper);
-}
-
-Gesture ALGameManager::gesture() {
-    if (!isPlaying) return {};
-    return {*swipeFrom, *swipeTo};
 }
 
 ALItem& ALGameManager::spawn(ALItem::ItemType type, bool upper) {

@@ -91,7 +91,6 @@ public:
 
     void created() override { Instance = *this; }
     void begin(int) override;
-    Gesture gesture() override;
     void ended(bool) override { isOver = true; }
     void frame() override;
     FIELDS_OF(QuizGame, item, upperSpawnPoint, lowerSpawnPoint, GamePanel, GuidancePanel, minSpawnInterval,

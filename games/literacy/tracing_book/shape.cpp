@@ -1,5 +1,7 @@
 #include "games/literacy/tracing_book/shape.h"
 
+#include "engine/ui/canvas.h"
+
 namespace literacy::tracing_book {
 using namespace stroke_font;
 
@@ -105,7 +107,9 @@ void ETB_Shape::EnableTracingHand() {
     if (current < 0) return;
     Stroke rest{paths[current]->piece};
     for (size_t i = current + 1; i < paths.size() && paths[i]->goesOn; i++) rest.push_back(paths[i]->piece);
-    tracingHand->trace(gestureAlong(object(), wayOf(rest)));
+    std::vector<HintHand::Spot> way;
+    for (Vec2 point : wayOf(rest)) way.emplace_back(screenPoint(object(), point));
+    tracingHand->trace(std::move(way));
 }
 
 int ETB_CompoundShape::GetCurrentShapeIndex() const { return firstOpen(shapes); }

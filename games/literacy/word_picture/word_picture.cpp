@@ -45,11 +45,6 @@ void WordSGameManager::SetCurrentLevel() {
     sayWord();
 }
 
-Gesture WordSGameManager::gesture() {
-    if (!asking()) return {};
-    return {ButtonItems[_currentAnswer]->object()};
-}
-
 void WordSGameManager::sayWord() {
     AudioSource->playOnce(voice);
     punchTurn(*parrot, {0, 0, nodAngle}, nodTime, 5);

@@ -40,7 +40,6 @@ public:
     void BtnPlayAudio();
 
     void begin(int) override;
-    Gesture gesture() override;
     FIELDS_OF(QuizGame, Data, _totalTime, ButtonItems, LetterText, AudioSource, RightAudio, WrongAudio,
               parrot, BtnSelectAnswer, BtnPlayAudio)
 

@@ -93,12 +93,6 @@ void ICOGameManager::begin(int) {
     for (int count = randomInt(MinItems, MaxItems + 1); count > 0; count--) CreateItem();
 }
 
-Gesture ICOGameManager::gesture() {
-    if (activeItems.empty()) return {};
-    const ICOAnswerItem& card = *activeItems[0];
-    return {card.object(), CategoryBoxes[size_t(card.CorrectCategory)]->object()};
-}
-
 void ICOGameManager::CreateItem() {
     const auto category = ICOCategoryType(randomInt(0, categories));
     const std::optional<Word> word = pools.GetRandomWord(category);

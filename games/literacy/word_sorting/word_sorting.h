@@ -83,7 +83,6 @@ public:
     std::vector<Ref<ICOAnswerItem>> activeItems;
 
     void begin(int) override;
-    Gesture gesture() override;
     FIELDS_OF(QuizGame, QuestionData, AnswerContainer, itemTemplate, CategoryBoxes, CorrectClips, WrongClips,
               AudioSource, GameTime, ScorePerCorrect, TimePenalty, MinItems, MaxItems, MinEdgePadding,
               MinBoxPadding, MinItemSpacing)

@@ -3,7 +3,6 @@
 #include <iterator>
 #include <sstream>
 
-#include "games/kit/game_hand.h"
 #include "games/kit/uneven_shuffles.h"
 
 namespace literacy::word_train {
@@ -88,20 +87,10 @@ void WTrainGameManager::deal(const std::vector<std::string>& words) {
     }
 }
 
-// The first word goes aboard.
-Gesture WTrainGameManager::gesture() {
-    if (!asking()) return {};
-    const Car& first = *Bodys[0];
-    const auto tile =
-        std::ranges::find_if(Choices, [&](auto& tile) { return tile->ChoiceText->text == first.word->text; });
-    return {(*tile)->object(), first.object()};
-}
-
 void WTrainGameManager::put(WTrainChoiceItem& tile, Ref<Object> car) {
     if (!car) return tile.BackOriginalPos();
     playOnce(PlaceClip);
     tile.get<Draggable>()->settle(*car, true);
-    GameHand::succeeded();
     CheckIsPlaced();
 }
 

@@ -75,7 +75,6 @@ public:
 
     void begin(int) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(QuizGame, TextData, Choices, Bodys, Train, ChoicesParent, Records, PlaceClip)
 
 private:

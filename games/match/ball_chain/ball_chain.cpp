@@ -10,7 +10,6 @@
 #include "engine/device/pointer.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
 #include "games/kit/in_world.h"
@@ -60,20 +59,9 @@ void ZoomerGameManager::frame() {
         for (const ZoomerBall& ball : news.removed)
             ZoomerFXManager::Instance->ShowDestroyFX(chain.mapConfig.GetPosition(ball.progress),
                                                      ball.ballType);
-        if (!news.removed.empty()) GameHand::succeeded();
         if (chain.gameState != ZoomerGameState::Game) end(0, chain.gameState == ZoomerGameState::Succ);
     }
     showChain();
-}
-
-// The foremost ball of the colour that is ready: any other makes the chain longer.
-Gesture ZoomerGameManager::gesture() {
-    const ZoomerBallType ready = findOne<ZoomerShooter>()->curBallType;
-    for (const Chain::Piece& piece : chain.ballSegmentList | std::views::reverse)
-        for (const ZoomerBall& ball : piece | std::views::reverse)
-            if (ball.ballType == ready || ready == ZoomerBallType::Bomb)
-                return {pointOnScreen(chain.mapConfig.GetPosition(ball.progress))};
-    return {};
 }
 
 void ZoomerGameManager::showChain() {

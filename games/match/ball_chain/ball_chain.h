@@ -39,7 +39,6 @@ public:
     void created() override;
     void started() override;
     void begin(int level) override {}
-    Gesture gesture() override;
     void frame() override;
     void ended(bool won) override { backButton->setOn(!won); }
     FIELDS_OF(KitGame, ballTypeSpriteList, ballTemplate, ballParent, backButton, StartBack)

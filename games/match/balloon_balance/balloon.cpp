@@ -7,7 +7,6 @@
 #include "engine/draw/particles.h"
 #include "engine/draw/sprite.h"
 #include "engine/physics/search.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
 #include "games/match/balloon_balance/balloon_balance.h"
@@ -90,7 +89,6 @@ void BalanceMasterBalloon::tryToAttach() {
 void BalanceMasterBalloon::letGo() {
     m_IsDragging = false;
     if (!m_IsAttached) return;
-    GameHand::succeeded();
     object().move(deep(hinge->toAnchorPlace() - hinge->anchorPlace()));
     hinge->setOn(true);
 }

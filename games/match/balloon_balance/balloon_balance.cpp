@@ -37,13 +37,6 @@ void BalanceMasterGameControl::begin(int level) {
     if (LevelNumber == 0) voice->restart();
 }
 
-// The balloon on the right: on the left a blade may stand in its way.
-Gesture BalanceMasterGameControl::gesture() {
-    const Ref<BalanceMasterBalloon>& balloon = stage->balloons.at(1);
-    if (!balloon) return {};
-    return {balloon->object(), pointOnScreen(Vec2(0, barTop + threadLength))};
-}
-
 void BalanceMasterGameControl::finish(State state) {
     if (m_GameState != State::playing) return;
     m_GameState = state;

@@ -41,7 +41,6 @@ public:
     void created() override { Current = *this; }
     void started() override;
     void begin(int level) override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, Levels, stage, levelTexts, nextButton, againButton, confetti, voice, Continue)
 
 private:

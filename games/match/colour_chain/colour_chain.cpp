@@ -1,7 +1,5 @@
 #include "games/match/colour_chain/colour_chain.h"
 
-#include "games/kit/game_hand.h"
-
 namespace match::colour_chain {
 
 namespace {
@@ -41,14 +39,6 @@ void GameGridManager::begin(int) {
     RunGame();
 }
 
-Gesture GameGridManager::gesture() {
-    for (Cell cell : grid->board.cells())
-        for (Cell next : grid->board.neighbours(cell, eightAround))
-            if (grid->board[next] == grid->board[cell])
-                return {grid->Elements[cell]->object(), grid->Elements[next]->object()};
-    return {};
-}
-
 Routine GameGridManager::RunGame() {
     while (movesAvailable > 0) {
         co_await grid->WaitForSelection();
@@ -64,7 +54,6 @@ Routine GameGridManager::RunGame() {
 void GameGridManager::OnElementsDespawned(int count) {
     counterText->text = toText(--movesAvailable);
     const int before = std::exchange(Score, Score + pointsFor(count));
-    GameHand::succeeded();
     canvas->ResetPreview();
     canvas->OnScoreChanged(before, Score);
 }

@@ -35,7 +35,6 @@ public:
     int Score = 0;
 
     void begin(int level) override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, grid, canvas, counterText, movesAvailable)
 
 private:

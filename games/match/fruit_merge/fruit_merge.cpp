@@ -17,7 +17,6 @@ constexpr float JUDGE_GAME_OVER_TIME_LENGHT = 3;
 constexpr float GAME_OVER_WARNING_LINE_DISTANCE = 1.5f;
 constexpr int timePrice = 200, boughtSeconds = 300;
 constexpr int pointsACoin = 100;
-constexpr Vec2 shownWay = {2, 0};  // on which the hand drags a fruit
 }  // namespace
 
 // ---- The pile
@@ -71,12 +70,6 @@ void ComUIManager::begin(int) {
     showClockAndCoins();
     get<ComFruitManager>()->GameInit(DropdownSkin->chosen);
     _isGame = true;
-}
-
-Gesture ComUIManager::gesture() {
-    const Ref<ComFruit> fruit = get<ComFruitManager>()->CurFruit();
-    if (!fruit || !_isGame) return {};
-    return {fruit->object(), pointOnScreen(Vec2(fruit->object().position()) + shownWay)};
 }
 
 void ComUIManager::showClockAndCoins() const {

@@ -53,7 +53,6 @@ public:
 
     void created() override;
     void begin(int) override;
-    Gesture gesture() override;
     void frame() override;
     void destroyed() override;
     FIELDS_OF(KitGame, Timer, DropdownSkin, TextGameCoin, BuyPanel, buySound, timeUpSound, BuyCoin,

@@ -6,7 +6,6 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/pointer_events.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
 #include "games/match/fruit_merge/fruit_merge.h"
@@ -82,7 +81,6 @@ void ComFruitManager::frame() {
     m_IsFalled = true;
     if (m_CurFruit) {
         m_CurFruit->Fall();
-        GameHand::succeeded();
     }
     if (m_IsCanSpawn) SpawnRandomFruit();
 }

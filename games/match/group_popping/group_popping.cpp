@@ -45,12 +45,6 @@ void P_S_GameLogic::GameboardSetup() {
     GameBoard->SetupBoard(GameSpritesManager->GSList.at(DropdownSkin->chosen).SpritesList, currentLevel + 1);
 }
 
-Gesture P_S_GameLogic::gesture() {
-    for (Cell cell : GameBoard->values().cells() | std::views::reverse)  // from the top
-        if (!SetAllNeighbors(GameBoard->values(), cell).empty()) return {GameBoard->GetAt(cell)->object()};
-    return {};
-}
-
 void P_S_GameLogic::HandleBoardChange(const P_S_GameBoardEventData& eventData) {
     switch (eventData.EventType) {
         case P_S_GameBoardEventType::GAME_ITEMS_MATCHED:
@@ -64,7 +58,6 @@ void P_S_GameLogic::HandleBoardChange(const P_S_GameBoardEventData& eventData) {
 }
 
 void P_S_GameLogic::pop(const std::vector<Ref<P_S_GameBoardItem>>& items) {
-    GameHand::succeeded();
     score += pointsAnItem * int(items.size());
     ScoreValue->SetValue(score);
     goal -= int(items.size());

@@ -74,7 +74,6 @@ public:
 
     void created() override;
     void begin(int) override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, StartingLevel, GameSpritesManager, DropdownSkin, GameBoard, ScoreValue, LevelValue,
               GoalValue, soundManager, ExplodeParticle, ExploderContainer, Button_Next, lostWays, NextLevel)
 

@@ -37,17 +37,6 @@ void LinkGame::Spawn(int columns, int rows, float size, const std::vector<Pictur
     showScore(score);
 }
 
-// After the first tap the partner, or the tile itself, which a second tap puts back.
-Gesture LinkGame::gesture() {
-    if (!tileA) {
-        const auto pair = rules.anyPair();
-        return pair ? Gesture{tilesB[pair->first]->object()} : Gesture();
-    }
-    for (Cell other : rules.tiles())
-        if (!rules.Compare(tileA->Pos, other).empty()) return {tilesB[other]->object()};
-    return {tileA->object()};
-}
-
 void LinkGame::frame() {
     if (!running()) return;
     if (tileA) tileA->SetTileTexture(std::fmod(_calTime += frameTime(), blinkPeriod) > blinkDark);

@@ -47,7 +47,6 @@ public:
     const LinkBoard& board() const { return rules; }
     Ref<LainLianKan_Tile> tileAt(Cell cell) const { return tilesB[cell]; }
 
-    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, DropdownLevel, GridGroup, tile, DrawLine, selectsInSettings)
 

@@ -55,7 +55,6 @@ void ColorSortPuzzleGameManager::TubeClicked(ColorSortPuzzleTubeController& tube
 
 void ColorSortPuzzleGameManager::pourEnded() {
     poured = true;
-    GameHand::succeeded();
     testWin();
 }
 
@@ -67,17 +66,7 @@ void ColorSortPuzzleGameManager::testWin() {
     onWin();
 }
 
-void ColorSortPuzzleGameManager::frame() {
-    hand.frame(playPage, level->on() && !isGameOver, [this] { return gesture(); });
-}
-
-Gesture ColorSortPuzzleGameManager::gesture() const {
-    std::optional<int> lifted;
-    for (size_t i = 0; i < tubesInGame.size(); i++)
-        if (tubesInGame[i] == selectedTube) lifted = int(i);
-    const std::optional<int> next = nextTap(contents(), pouring::PourRule::wholeRun, lifted);
-    return next ? Gesture{*tubesInGame[*next]->look->find("Glass/Middle")} : Gesture();
-}
+void ColorSortPuzzleGameManager::frame() {}
 
 // ---- Between levels
 

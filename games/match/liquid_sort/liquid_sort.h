@@ -5,7 +5,6 @@
 #include "engine/ui/parts/level_grid.h"
 #include "engine/world/content.h"
 #include "engine/world/signal.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/whole_view.h"
 #include "games/match/liquid_sort/tube.h"
 
@@ -35,11 +34,9 @@ public:
 
 private:
     void testWin();
-    Gesture gesture() const;
 
     bool islevelStart = true, isGameOver = false;
     bool poured = false;
-    GameHand hand;
 };
 
 // The list of levels and the ways between them. Each way opens the scene anew.

@@ -125,13 +125,6 @@ Routine Pop_GameManager::AllFill() {
 
 // ---- Swaps
 
-Gesture Pop_GameManager::gesture() {
-    const auto swap = board.anySwap();
-    if (!swap || _needFill || returning) return {};
-    const auto sweetAt = [this](Cell cell) -> Object& { return shown[board.at(cell).id]->object(); };
-    return {sweetAt(swap->first), sweetAt(swap->second)};
-}
-
 void Pop_GameManager::ExChangeSweets(Cell pressed, Cell entered) {
     PopBoard::Swap swap = board.ExChangeSweets(pressed, entered);
     show();

@@ -48,7 +48,6 @@ public:
     void created() override;
     Task<bool> prepare() override;
     void begin(int level) override;
-    Gesture gesture() override;
     void ended(bool won) override { _gameOver = true; }
     void frame() override;
     FIELDS_OF(KitGame, LevelDataList, Skin, NumColors, DropdownSkin, DropdownLevel, sweet, GridTemplate,

@@ -28,14 +28,7 @@ void TF_TouchGame::started() {
     showAndSave();
 }
 
-void TF_TouchGame::frame() {
-    hand.frame(view->object(), !isFail, [this] { return gesture(); });
-}
-
-Gesture TF_TouchGame::gesture() const {
-    if (Code::isTool(held()) || PanelBuyItem->active()) return {};
-    return {view->onScreen(cBlock.value_or(farm.cellsWith(Code::empty).front()))};
-}
+void TF_TouchGame::frame() {}
 
 void TF_TouchGame::set(Cell cell, int code) {
     farm.MapData[cell] = code;
@@ -78,7 +71,6 @@ void TF_TouchGame::tapOccupied(Cell cell) {
 }
 
 void TF_TouchGame::place(Cell cell) {
-    GameHand::succeeded();
     after(cowsWait, [this] { moveCows(); });
     resources->PlaySfx("select");
     const Merge merge = farm.CheckCombine(cell, held());

@@ -1,7 +1,6 @@
 #pragma once
 // Triple merge: the child places farm items, and three equal ones side by side become the next. A first tap
 // shows what would merge, a second one on the same cell places the item.
-#include "games/kit/game_hand.h"
 #include "games/match/triple_merge/board_view.h"
 #include "games/match/triple_merge/item_slots.h"
 #include "games/match/triple_merge/panels.h"
@@ -48,11 +47,9 @@ private:
 
     void ShowScore(int tscore);
     void showAndSave();
-    Gesture gesture() const;
     void GameOver();
 
     std::optional<Cell> cBlock;  // the empty cell on which the next tap places
-    GameHand hand;
 };
 
 }  // namespace match::triple_merge

@@ -64,16 +64,10 @@ void WSPLevelManager::addShelf(Vec2 firstFoot, float scale) {
 
 void WSPLevelManager::frame() {
     camera->size = std::max(view.y, view.x / camera->aspect()) / 2;  // a window may change its shape
-    hand.frame(playPage, CurrentState == State::Playing, [this] { return gesture(); });
     if (CurrentState != State::Playing || IsTransfer || !input.pointer.down) return;
     const Ref<Collider> hit = colliderAt(flat(camera->fromScreen(deep(input.pointer.position))));
     for (int i = 0; hit && i < int(holders.size()); i++)
         if (hit->get<WSPHolder>() == holders[i]) OnClickHolder(i);
-}
-
-Gesture WSPLevelManager::gesture() const {
-    const std::optional<int> next = nextTap(tubes, rule, pendingHolder());
-    return next ? Gesture{*holders[*next]->object().find("Glass/Middle")} : Gesture();
 }
 
 std::optional<int> WSPLevelManager::pendingHolder() const {
@@ -94,7 +88,6 @@ void WSPLevelManager::OnClickHolder(int tapped) {
 
 Routine WSPLevelManager::pour(Pour move) {
     IsTransfer = true;
-    GameHand::succeeded();
     const int amount = unitsPoured(tubes[move.from], tubes[move.to], rule);
     const std::function<void()> settle = [this, move] {
         undoStack.push_back(tubes);

@@ -4,7 +4,6 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/sprite.h"
 #include "engine/world/signal.h"
-#include "games/kit/game_hand.h"
 #include "games/match/water_sort/holder.h"
 #include "games/match/water_sort/levels.h"
 
@@ -45,12 +44,10 @@ private:
     Routine pour(pouring::Pour move);
     void CheckAndGameOver();
     std::optional<int> pendingHolder() const;
-    Gesture gesture() const;
 
     pouring::Tubes tubes;
     std::vector<pouring::Tubes> undoStack;  // as they were before each pour
     Vec2 view{0};
-    GameHand hand;
 };
 
 }  // namespace match::water_sort

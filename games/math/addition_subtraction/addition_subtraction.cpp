@@ -68,12 +68,6 @@ void AddAndSubGameManager::SpawnExpression() {
     label.object().setOn(true);
 }
 
-Gesture AddAndSubGameManager::gesture() {
-    if (_currentExpression == 0) return {*rightOrWrong[question.answer]};
-    const auto right = std::ranges::find(question.cards, question.answer) - question.cards.begin();
-    return {AnswerTexts[right]->object()};
-}
-
 void AddAndSubGameManager::CheckAnswer(int answer) {
     if (!asking()) return;
     const bool isRight = answer == question.answer;

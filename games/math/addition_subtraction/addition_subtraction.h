@@ -30,7 +30,6 @@ public:
     void BtnSelectAnswer(Ref<Text> text);
 
     void begin(int mode) override;
-    Gesture gesture() override;
     void timeIsUp() override { GameOver(); }
     FIELDS_OF(QuizGame, _increaseScore, Game1, Game2, ArithmeticText, ArithmeticText2, AnswerTexts,
               CorrectSound, WrongSound, instructions, mark, rightOrWrong, StartGame, CheckAnswer,

@@ -90,7 +90,6 @@ void MAGameManager::showTraining() {
 
 void MAGameManager::TrainingConfirmationHandler() {
     if (!panelTraining->shown()) return;
-    GameHand::succeeded();
     soundManager->click();
     soundManager->say({});
     panelTraining->setOn(false);
@@ -104,8 +103,6 @@ void MAGameManager::TrainingConfirmationHandler() {
 }
 
 void MAGameManager::frame() {
-    hand.frame(gameScreen, panelTraining->shown() && !held(),
-               [this] { return Gesture{*panelTraining->find("BtnStart")}; });
     if (!startCountdownIndicator || held()) return;
 
     if (countdownTime > countdownEnd) {

@@ -4,7 +4,6 @@
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/parts/stars.h"
 #include "engine/world/round.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/score.h"
 #include "games/math/brain_trainer/answer_buttons.h"
 #include "games/math/brain_trainer/player_data.h"
@@ -84,7 +83,6 @@ private:
     float countdownTime = 0;
     std::optional<std::string> firstValue;  // of an equation, until the second is tapped
     Round blink;                            // the moment after an answer
-    GameHand hand;
 };
 
 }  // namespace math::brain_trainer

@@ -1,7 +1,6 @@
 #include "games/math/claw_quiz/claw_quiz.h"
 
 #include "engine/base/format.h"
-#include "games/kit/game_hand.h"
 
 namespace math::claw_quiz {
 namespace {
@@ -45,16 +44,9 @@ void MathDoctorGameManager::SetText() {
     }
 }
 
-Gesture MathDoctorGameManager::gesture() {
-    if (!asking()) return {};
-    const auto right = std::ranges::find(reponses, GOODANSWER, [](auto& one) { return valueOf(one->text); });
-    return {(*right)->object()};
-}
-
 void MathDoctorGameManager::OnClicked(const Text& label, int index) {
     if (!asking()) return;
     const bool isCorrect = valueOf(label.text) == GOODANSWER;
-    if (isCorrect) GameHand::succeeded();  // the point comes long after the tap
     const Ref<Object> card = BUTTONS_GO->child(index);
     busyWith(Clamp->StartCatchSequence(*card, isCorrect, [=, this] {
         if (isCorrect) takePrize(*card, index);

@@ -26,7 +26,6 @@ public:
     void PlaySoundFalse() { playOnce(falsedAnswerSound); }
 
     void begin(int) override;
-    Gesture gesture() override;
     FIELDS_OF(QuizGame, timeTotalGame, goodAnswerSound, falsedAnswerSound, Clamp, CorrectAniGO,
               questionNumber1, questionOperator, questionNumber2, questionResult, BUTTONS_GO, reponses)
 

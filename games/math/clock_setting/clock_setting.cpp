@@ -3,7 +3,6 @@
 #include "engine/base/format.h"
 #include "engine/device/pointer.h"
 #include "engine/ui/canvas.h"
-#include "games/kit/game_hand.h"
 #include "games/math/sums.h"
 
 namespace math::clock_setting {
@@ -12,7 +11,6 @@ constexpr int stake = 3;  // points won or lost with a clock
 constexpr int minuteStep = 5;
 constexpr float resultTime = 1.5f;
 constexpr float minuteSlack = 6, hourSlack = 3;  // degrees
-constexpr int arcPoints = 6;                     // of the quarter round that is shown
 constexpr float gripHeight = 250;                // from the middle
 
 bool pointsTo(const Object& hand, float clockwise, float slack) {
@@ -32,13 +30,6 @@ void DitaaGameManager::SetCurrentLevel() {
     _currentMinute = randomInt(0, 60 / minuteStep) * minuteStep;
     HourText->text = formatText("{0:D2}", _currentHour);
     MinuteText->text = formatText("{0:D2}", _currentMinute);
-}
-
-Gesture DitaaGameManager::gesture() {
-    Gesture way;
-    for (int i = 0; i <= arcPoints; i++)
-        way.emplace_back(HandController->tipAfter(90 * float(i) / arcPoints));
-    return way;
 }
 
 void DitaaGameManager::CheckAnswer() {
@@ -66,7 +57,6 @@ Routine DitaaGameManager::ShowResultAnim(bool isRight, bool isLast) {
 // ---- The hands
 
 void DitaaHandController::drag(const Pointer& pointer) {
-    GameHand::succeeded();
     if (!AudioSource->playing()) AudioSource->restart();
     const Vec2 way = pointer.position - screenPoint(object());
     _totalMinuteAngle += angleBetween(_totalMinuteAngle, degrees(std::atan2(-way.x, way.y)));

@@ -34,7 +34,6 @@ public:
     void CheckAnswer();
 
     void begin(int) override;
-    Gesture gesture() override;
     void timeIsUp() override {}  // the child may take as long as it needs
     FIELDS_OF(QuizGame, _totalTime, HandController, HourText, MinuteText, ButtonOK, mark, CheckAnswer)
 

@@ -47,11 +47,6 @@ void SymbolicGameManager::RandomExpression() {
     }));
 }
 
-Gesture SymbolicGameManager::gesture() {
-    if (!asking()) return {};
-    return {(asked.larger() == 1 ? ExpressionLeft : ExpressionRight)->object()};
-}
-
 Tween SymbolicGameManager::fadeSides(float alpha, float seconds, Ease ease) {
     return sequence(*this)
         .add(change(*ExpressionLeft, ExpressionLeft->alpha, alpha, seconds).ease(ease))

@@ -41,7 +41,6 @@ public:
     void BtnSelectAnswer(int i);
 
     void begin(int) override;
-    Gesture gesture() override;
     FIELDS_OF(QuizGame, LeftExpressionText, ExpressionLeft, ExpressionRight, FoodImage, Foods, VS, SmokeLeft,
               SmokeRight, Numbers, BtnSetting, Clips, BtnSelectAnswer)
 

@@ -2,7 +2,6 @@
 
 #include "engine/base/format.h"
 #include "engine/ui/layout.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/quiz_draws.h"
 
 namespace math::fruit_count {
@@ -52,8 +51,6 @@ void LookPicTakeObj::begin(int) {
     ResetRound();
 }
 
-Gesture LookPicTakeObj::gesture() { return {ObjRenderLst[0]->object(), *plateObj}; }
-
 void LookPicTakeObj::ResetRound() {
     const int count = _typeSingleNum = randomInt(1, mostKinds + 1);
     const auto kinds = drawDistinct(count, [this] { return randomInt(0, int(ObjSpriteLst.size())); });
@@ -72,7 +69,6 @@ void LookPicTakeObj::ResetRound() {
 }
 
 void LookPicTakeObj::putOnPlate(const FruitBasket& basket) {
-    GameHand::succeeded();
     playOnce(dropSound);
     for (auto& icon : FruitIcons)
         if (icon->kind == basket.kind) icon->dropped++;

@@ -50,7 +50,6 @@ public:
 
     void created() override;
     void begin(int) override;
-    Gesture gesture() override;
     FIELDS_OF(QuizGame, FruitIcons, ObjRenderLst, ObjSpriteLst, plateObj, fruitTemplate, MonKeyImg,
               MonkeySprLst, dropSound, missSound, ToRubbish, FinishRoundGame)
 

@@ -60,11 +60,6 @@ void MaritimeGameManager::SetCurrentLevel() {
     busyWith(Boat->BoatCome());
 }
 
-Gesture MaritimeGameManager::gesture() {
-    if (!asking() || _curDrag) return {};
-    return {cards[_answerNum - 1]->object(), *TargetImage};
-}
-
 // A card is put down, in the gap or beside it. Either way the one before is no longer the answer.
 void MaritimeGameManager::SetAnswer(Ref<MaritimeDrag> drag, bool active) {
     playOnce(PlaceClip);

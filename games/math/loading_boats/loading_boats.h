@@ -48,7 +48,6 @@ public:
     void CheckAnswer();
 
     void begin(int) override;
-    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(QuizGame, _totalTime, Boat, numbers, TargetImage, ButtonOK, CurNumText, ResultText, mark,
               PlaceClip, lastWrongClip, CheckAnswer)

@@ -2,7 +2,6 @@
 
 #include "engine/base/format.h"
 #include "engine/ui/layout.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/quiz_draws.h"
 
 namespace math::number_order {
@@ -34,12 +33,6 @@ void CompareSizeController::begin(int) {
     startQuiz(float(WaitTime));
     playOnce(LargeToSmall);
     InitializeNumbers();
-}
-
-// The largest number goes first.
-Gesture CompareSizeController::gesture() {
-    const auto tile = std::ranges::find(Items, TargetOrder[0], [](auto& one) { return one->Num; });
-    return {(*tile)->object(), Slots[0]->object()};
 }
 
 void CompareSizeController::InitializeNumbers() {
@@ -88,7 +81,6 @@ void CompareSizeController::drop(Ref<CompareSizeItem> tile, Ref<Object> target) 
     else if (other) other->object().setParent(ChoiceGroup);
     if (to) to->SetItem(tile);
     else tile->get<Draggable>()->settle(*ChoiceGroup, true);
-    if (Slots[0]->Num() == TargetOrder[0]) GameHand::succeeded();
     if (IsWin()) Win();
 }
 

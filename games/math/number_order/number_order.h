@@ -39,7 +39,6 @@ public:
     std::vector<Ref<CompareSizeSlot>> Slots;
 
     void begin(int) override;
-    Gesture gesture() override;
     FIELDS_OF(QuizGame, CompareNumMin, CompareNumMax, WaitTime, LevelUpTimes, PosGroup, ChoiceGroup, PosItem,
               ChoiceItem, LargeToSmall, Interaction, mark)
 

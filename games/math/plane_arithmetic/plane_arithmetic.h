@@ -34,7 +34,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override { return field->gesture(); }
     void timeIsUp() override { end(0, false); }
     void ended(bool won) override;
     FIELDS_OF(QuizGame, _totalTime, _gameManager, _levelManager, nextButton, againButton, smallAgainButton,

@@ -5,7 +5,6 @@
 #include "engine/base/random.h"
 #include "engine/ui/layout.h"
 #include "games/kit/draggable.h"
-#include "games/kit/game_hand.h"
 
 namespace math::plane_arithmetic {
 namespace {
@@ -50,13 +49,6 @@ void AirDemo::OnGameStarted() {
     }
     FocusPlane(0);
     StartRound(0);
-}
-
-// Together with some others this number solves the round.
-Gesture AirDemo::gesture() const {
-    const auto box =
-        std::ranges::find(_numberBoxes, roundEquation().lhs, [](auto& one) { return one->Value(); });
-    return {(*box)->object(), _currentPlane->Slots[0]->object()};
 }
 
 void AirDemo::FocusPlane(int roundNumber) {
@@ -112,7 +104,6 @@ void AirDemo::OnPointerUp(AirNumberBox& box, Ref<Object> target) {
     playOnce(ClickClip);
     Ref<AirNumberBoxSlot> slot = target ? target->get<AirNumberBoxSlot>() : Ref<AirNumberBoxSlot>();
     if (!slot || slot->Value()) return putIntoTray(box);
-    GameHand::succeeded();
     box.Target = target;
     slot->SetValue(box);
 }

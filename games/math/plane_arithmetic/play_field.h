@@ -1,7 +1,6 @@
 #pragma once
 // One game on the screen: a row of planes, one for each round, and the tray from which the child loads them.
 #include "engine/media/sound.h"
-#include "games/kit/hint_hand.h"
 #include "games/math/plane_arithmetic/plane.h"
 
 namespace math::plane_arithmetic {
@@ -34,7 +33,6 @@ public:
     Ref<AirPlane> _currentPlane;
     int _currentRound = 0;
 
-    Gesture gesture() const;
     void created() override;
     FIELDS(_gameManager, boxTemplate, planeTemplates, _numberBoxContainer, _targetsContainer, _planeContainer,
            _panBehaviour, ClickClip, solvedSound, flyOffSound)

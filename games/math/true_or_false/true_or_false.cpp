@@ -76,11 +76,6 @@ void DetectiveGeniusCtr::DisplayQuestion() {
     moveLocalTo(*cardObject, Axis::y, 0, cardEnterDuration).ease(cardEnterEase);
 }
 
-Gesture DetectiveGeniusCtr::gesture() {
-    if (!asking()) return {};
-    return {*grip, *sides[currentQuestion.isCorrect]};
-}
-
 // ---- A card
 
 void DetectiveGeniusCtr::frame() {

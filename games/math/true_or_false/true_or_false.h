@@ -42,7 +42,6 @@ public:
 
     Task<> intro() override;
     void begin(int) override;
-    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(QuizGame, gameTime, questionDuration, correctScore, cardEnterDuration, cardEnterDistance,
               cardEnterEase, cardSwipeDuration, cardSwipeDistance, minSwipeDistance, cardClock, GuidancePanel,

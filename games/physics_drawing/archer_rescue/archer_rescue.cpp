@@ -65,11 +65,6 @@ void RTMGameManager::frame() {
     if (firedFirstShoot) tutorial->hide();
 }
 
-Gesture RTMGameManager::gesture() {
-    if (tutorial->object().on() || arrowCurrent == 0) return {};
-    return {pullFrom * screenSize(), pullTo * screenSize()};
-}
-
 // The settings only hold the bow and the friends' strength; arrows fly on.
 void RTMGameManager::Rescued(int points) {
     if (!shell().inPlay) return;

@@ -49,7 +49,6 @@ public:
     void created() override;
     void begin(int) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, levels, stage, bow, arrow, levelText, OutOfArrow, nextBtn, againBtn, tutorial, voice,
               faces, worried, NextLevel)
 

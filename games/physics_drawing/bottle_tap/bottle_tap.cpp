@@ -53,16 +53,8 @@ void BTGameManager::begin(int) {
     if (levelNo == 1) voice->restart();
 }
 
-// In later levels the order of the bottles may decide.
-Gesture BTGameManager::gesture() {
-    const Ref<BTBottleScript>& bottle = LevelManager->bottles.front();
-    if (levelNo > 1 || !bottle || bottle->taps() > 0) return {};
-    return {bottle->object()};
-}
-
 void BTGameManager::starTaken() {
     starsCollect++;
-    GameHand::succeeded();
     GameWin();
 }
 

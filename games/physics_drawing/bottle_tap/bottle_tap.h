@@ -42,7 +42,6 @@ public:
 
     void created() override;
     void begin(int) override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, levels, LevelManager, TextTitle, ButtonNext, ButtonRetry1, ButtonRetry, fader, voice,
               faces, shaken, NextLevel, Retry)
 

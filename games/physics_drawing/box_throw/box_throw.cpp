@@ -15,7 +15,6 @@ constexpr const char* reachedKey = "levelNos";  // the highest one, from 0
 constexpr int levelsInColor = 10;
 constexpr float longestFlight = 7;                // seconds; by then it has missed
 constexpr float creeps = 0.5f, creepsFor = 0.4f;  // units a second; seconds
-constexpr Vec2 gestured{-1.6f, -1.6f};            // by the hand
 }  // namespace
 
 // ---- The room
@@ -105,7 +104,6 @@ void TBGameController::OnLevelCompletion() {
     flownFor = -1;
     reach(state.CurrentLevel + 1);  // at once: the course may end before the next level comes
     playOnce(hits);
-    GameHand::succeeded();
     TBThemeController::InstanceTheme->cheer(true);
     ofLevel.add(after(nextAfter, [this] { onNextLevel(); }));
 }
@@ -146,11 +144,6 @@ void TBGameController::frame() {
     welcome->setOn(shell().startPage->on());
     watchBall();
     waitingBall->setOn(aims() && !launcher->aiming() && flownFor < 0);
-}
-
-Gesture TBGameController::gesture() {
-    if (!waitingBall->on()) return {};
-    return {*waitingBall, pointOnScreen(throwPlace + gestured)};
 }
 
 void TBGameController::watchBall() {

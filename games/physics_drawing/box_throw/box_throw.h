@@ -82,7 +82,6 @@ public:
     void created() override;
     void begin(int) override;
     void frame() override;
-    Gesture gesture() override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, levels, stage, launcher, waitingBall, welcome, levelText, before, next, voice, hits,
               misses, nextAfter, SetUpLevel, onNextLevel, onPreviousLevel, onNextClick)

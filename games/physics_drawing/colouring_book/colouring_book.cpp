@@ -5,7 +5,6 @@
 #include "engine/draw/sprite.h"
 #include "engine/physics/search.h"
 #include "engine/ui/pointer_events.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
 
@@ -14,7 +13,6 @@ namespace {
 constexpr float lineWidth = 0.1f;
 constexpr int mostTilt = 15;  // degrees, of a stamp
 constexpr float chameleonSpeed = 5;
-constexpr Vec2 inTheBalloon{0, 1.5f};            // of the first page
 constexpr float numberOutline = 7, dark = 0.6f;  // a dark page number would vanish in its outline
 }  // namespace
 
@@ -124,12 +122,6 @@ void DrawingAndColoring_GameManager::stamp() {
 void DrawingAndColoring_GameManager::painted() {
     if (Object& pleased = *chameleon->object().parent(); !hasTweens(pleased))
         punchScale(pleased, Vec3(0.12f), 0.3f);
-    GameHand::succeeded();
-}
-
-Gesture DrawingAndColoring_GameManager::gesture() {
-    if (album->on() || tools->holds(ToolFeature::Hand)) return {};
-    return {pointOnScreen(inTheBalloon)};
 }
 
 void DrawingAndColoring_GameManager::showCursor() {

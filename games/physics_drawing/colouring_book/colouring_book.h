@@ -44,7 +44,6 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, shapes, shapeTemplate, partTemplate, stampTemplate, splash, shapesContainer,
               drawingArea, paper, cameraHand, window, tools, TextGameShape, cursor, chameleon, album, dialog,
               fillSound, stampSound, pageSound, cleanSound, NextShape, PreviousShape, UndoClickEvent,

@@ -3,7 +3,6 @@
 #include "engine/physics/search.h"
 #include "engine/ui/parts/stars.h"
 #include "engine/ui/pointer_events.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/holds.h"
 #include "games/kit/in_world.h"
@@ -11,7 +10,6 @@
 #include "games/kit/pops.h"
 #include "games/kit/way.h"
 #include "games/physics_drawing/draw_line_home/pencil.h"
-#include "games/physics_drawing/line_gesture.h"
 
 namespace physics_drawing::draw_line_home {
 namespace {
@@ -235,7 +233,6 @@ void DLGHGameManager::OnCurveComplete(DLGHCurve& curve) {
     curve.setEnds(false);
     curve.sourceTransformScale->Stop();
     playOnce(connectedSFX);
-    GameHand::succeeded();
     goHome(curve);
     if (curve.hideCurveOnComplete) curve.object().setOn(false);
 
@@ -276,12 +273,6 @@ void DLGHGameManager::take(Ref<DLGHPencil> pencil, bool heard) {
 }
 
 // ---- Help
-
-// In later levels it would tell who lives where.
-Gesture DLGHGameManager::gesture() {
-    if (levelID > 1) return {};
-    return strokeOf(evenly(allLevelCurves.front()->bezierPoints, 0.6f));
-}
 
 void DLGHGameManager::RandomHint() {
     Curves open;

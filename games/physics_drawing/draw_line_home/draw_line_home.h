@@ -47,7 +47,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, levels, prefix, animals, colors, countryside, LevelParent, road, timeBooster,

@@ -5,7 +5,6 @@
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
 #include "games/kit/toss.h"
-#include "games/physics_drawing/line_gesture.h"
 
 namespace physics_drawing::draw_line_to_glass {
 namespace {
@@ -59,12 +58,6 @@ void HCDL_GameManager::begin(int) {
     stage->lay(level(), playing - 1);
     for (const Ref<Text>& text : levelText) text->text = formatText("关 卡 {}", playing);
     if (playing == 1) voice->restart();
-}
-
-// A useless line would lose, so it is the first level's own, and none in later levels.
-Gesture HCDL_GameManager::gesture() {
-    if (playing > 1 || !canDraw) return {};
-    return strokeOf(level().solution);
 }
 
 // ---- The ink

@@ -53,7 +53,6 @@ public:
     void created() override;
     void started() override;
     void begin(int) override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, Golist, stage, pen, slider, stars, levelText, PercentText, WinStar, winPanel,
               losePanel, levels, hint, voice, failed, win, star, unlock, needWater, StartGame, LoadScene,
               Reload, Home, NextLevel, Hint)

@@ -2,7 +2,6 @@
 
 #include "engine/base/random.h"
 #include "engine/world/tween.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/holds.h"
 
 namespace physics_drawing::dress_up {
@@ -74,7 +73,6 @@ void ShiningNotesManager::select(DressUpCategory& category, int contentIndex, bo
     } else std::erase(worn, contentIndex);
     VisualizeAllContentStatus(category);
     dressed();
-    GameHand::succeeded();
 }
 
 // ---- The buttons beside the doll
@@ -116,11 +114,6 @@ void ShiningNotesManager::hideCovered() {
 void ShiningNotesManager::dressed() {
     hideCovered();
     if (!hasTweens(*doll)) punchScale(*doll, Vec3(0.03f, 0.05f, 0), 0.35f);
-}
-
-Gesture ShiningNotesManager::gesture() {
-    if (!SetButtons->on() || ColorPickerObj->object().on()) return {};
-    return {CategoriesTab[shownTab].ContentItems.front()->object()};
 }
 
 // Without all that lies about, the doll stands in the middle to be looked at.

@@ -3,7 +3,6 @@
 #include "engine/base/json.h"
 #include "engine/media/sound.h"
 #include "engine/ui/toggle.h"
-#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/physics_drawing/dress_up/content_item.h"
 
@@ -52,7 +51,6 @@ public:
 
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, CategoriesTab, ContentItems, ContentContainer, NoneSprite, skin, ColorPickerObj,
               SetButtons, stage, doll, applause, showSound, ToggleShow, ButtonRandomContent,
               ButtonResetContent)

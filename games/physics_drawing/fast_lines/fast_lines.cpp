@@ -5,7 +5,6 @@
 #include "engine/physics/collider.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/way.h"
-#include "games/physics_drawing/line_gesture.h"
 
 namespace physics_drawing::fast_lines {
 namespace {
@@ -81,11 +80,6 @@ void FastLinesUIEvents::frame() {
 
 void FastLinesUIEvents::drawn(const std::vector<Vec2>& points) {
     hasTrack |= lengthOf(points) >= shortestStroke;
-}
-
-Gesture FastLinesUIEvents::gesture() {
-    if (gameMode > 0 || hasTrack) return {};
-    return strokeOf(Levels->front().ways.front());
 }
 
 void FastLinesUIEvents::SimulateBall() {

@@ -31,7 +31,6 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, Levels, ball, truck, target, ledge, leg, thorn, hanging, Enviroment, follower, grid,
               goButton, light, goSound, lostSound, arrivedSound, StartGame, SimulateBall)
 

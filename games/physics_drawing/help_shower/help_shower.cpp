@@ -13,8 +13,6 @@ namespace {
 constexpr float spentInStep = 0.004f, nothing = 0.001f;  // of the gauge
 constexpr float threeStarsFrom = 0.383f, twoStarsFrom = 0.214f;
 constexpr float pageAfterWin = 1.8f, pageAfterLoss = 0.6f;
-constexpr Vec2 pushesFrom{1.7f, 4};  // behind the duck and above it
-constexpr float shownHold = 1.6f;
 
 std::string scoreOf(int chapter) {
     return formatText("{}/{}", Progress::chapterStars(chapter), 3 * levelsInChapter);
@@ -70,12 +68,6 @@ void HelpShowerUiCanvas::begin(int) {
     for (const Ref<Text>& title : TextLevel) title->text = formatText("第{}关", levelNumber);
     stage->lay(level(), levelNumber);
     if (!level().hint.empty()) voice->play(soundNamed(hints, level().hint));
-}
-
-Gesture HelpShowerUiCanvas::gesture() {
-    if (levelNumber > 1) return {};
-    const Vec2 duck = flat(stage->duck->object().position());
-    return {{pointOnScreen(duck + pushesFrom * Vec2(-stage->direction(), 1)), shownHold}};
 }
 
 // ---- The water that is left

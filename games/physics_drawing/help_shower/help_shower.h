@@ -43,7 +43,6 @@ public:
     void created() override;
     void started() override;
     void begin(int) override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, levels, stage, WaterImage, Star2, Star3, overStars, TextLevel, TextScore, chapterScore,
               ChapterPanel, chapters, LevelPanel, winOnly, lossOnly, voice, hints, LevelLoad,
               LoadLevelTemplate, ButtonNext, Toggle_Music)

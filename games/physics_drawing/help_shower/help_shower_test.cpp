@@ -34,9 +34,10 @@ TEST_F(HelpShower, EveryLevelIsWonByPushingFromBehind) {
     }
 }
 
-TEST_F(HelpShower, TheFirstLevelIsWonByHoldingStillWhereTheHandPoints) {
+TEST_F(HelpShower, TheFirstLevelIsWonByHoldingStillBehindTheDuck) {
     openLevel(1);
-    holdAt(game().gesture().front().point, 4.5);
+    const HelpShowerLevelStage& stage = *game().stage;
+    holdAt(pointOnScreen(flat(stage.duck->object().position()) + Vec2(-1.7f * stage.direction(), 4)), 4.5);
     EXPECT_FALSE(game().running());
     EXPECT_GT(game().starNumber(), 0);
 }

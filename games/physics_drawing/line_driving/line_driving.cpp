@@ -5,7 +5,6 @@
 #include "games/kit/score.h"
 #include "games/physics_drawing/line_driving/garage.h"
 #include "games/physics_drawing/line_driving/sounds.h"
-#include "games/physics_drawing/line_gesture.h"
 
 namespace physics_drawing::line_driving {
 
@@ -13,7 +12,6 @@ namespace {
 constexpr float topSpeed = -3000, speedUp = 200;
 constexpr int speedUpEvery = 200;  // units
 constexpr float smoothStep = 1 / 60.0f;
-constexpr Vec2 roadFrom{6, -1}, roadTo{8.5f, -1};  // shown, from the car; in sight on any screen
 }  // namespace
 
 void LD_GameController::started() {
@@ -24,10 +22,6 @@ void LD_GameController::started() {
 }
 
 void LD_GameController::frame() {
-    hand.frame(Page, car && !PanelSet->on(), [this] {
-        const Vec2 at = flat(car->position());
-        return strokeOf({at + roadFrom, at + roadTo});
-    });
     if (car) Drive();
     else if (!PanelOver->on()) GameOver();
 }

@@ -2,7 +2,6 @@
 // Line driving: the child draws the road on which a car drives on and on.
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
-#include "games/kit/game_hand.h"
 #include "games/physics_drawing/line_driving/car.h"
 
 namespace physics_drawing::line_driving {
@@ -35,8 +34,6 @@ public:
 private:
     void Drive();
     void GameOver();
-
-    GameHand hand;
 };
 
 }  // namespace physics_drawing::line_driving

@@ -1,7 +1,6 @@
 #include "games/physics_drawing/line_driving/road.h"
 
 #include "engine/physics/collider.h"
-#include "games/kit/game_hand.h"
 
 namespace physics_drawing::line_driving {
 
@@ -9,12 +8,10 @@ namespace {
 // A finger that never leaves the screen draws on for ever, so its stroke loses its beginning. What stays
 // still reaches from the finger at the right edge back to behind the car.
 constexpr size_t mostPoints = 400, pointsLeft = 101;
-constexpr size_t shortRoad = 15;
 }  // namespace
 
 void LD_LineCreation::grown() {
     if (stroke->points.size() > mostPoints) stroke->keepNewest(pointsLeft);
-    if (stroke->points.size() > shortRoad) GameHand::succeeded();
     if (stroke->points.size() > 1) stroke->get<EdgeCollider>()->points = stroke->points;
 }
 

@@ -5,7 +5,6 @@
 #include "engine/base/format.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
-#include "games/physics_drawing/line_gesture.h"
 
 namespace physics_drawing::line_rescue {
 namespace {
@@ -88,12 +87,6 @@ void LineRescueGameManager::ShowHint() {
 
 void LineRescueGameManager::ShowGems(int count) {
     for (Ref<Text>& text : gemsTxt) text->text = toText(count);
-}
-
-// Only once, since hints are sold.
-Gesture LineRescueGameManager::gesture() {
-    if (levelIndex > 0 || !drawingManager->object().on()) return {};
-    return strokeOf(level().solution);
 }
 
 // ---- The page after a win

@@ -42,7 +42,6 @@ public:
 
     void created() override;
     void begin(int) override;
-    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, Levels, mLevel, drawing, drawingManager, timerText, questionTxt, gemsTxt, levelTxt,
               winTick, failTick, voice, winAudio, failAudio, CoinGet, cownDownTimer, StartToCheckWin,

@@ -3,7 +3,6 @@
 #include "engine/physics/collider.h"
 #include "engine/ui/pointer_events.h"
 #include "engine/world/tween.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/in_world.h"
 #include "games/kit/on_screen.h"
 
@@ -71,7 +70,6 @@ void MagicClosetManager::CreatItem(int index) {
 void MagicClosetManager::AddSkinObject(Ref<Object> sticker) {
     sticker->get<Draggable>()->usable = !cameraHand->on();
     _skinObject.push_back(sticker);
-    GameHand::succeeded();
 }
 
 void MagicClosetManager::RemoveSkinObject() {
@@ -112,11 +110,6 @@ void MagicClosetManager::ToggleWabei(bool toggle) {
 void MagicClosetManager::begin(int) {
     ToggleWabei(false);
     CreatItem(0);
-}
-
-Gesture MagicClosetManager::gesture() {
-    if (cameraHand->on()) return {};
-    return {Connect->child(0)};
 }
 
 void MagicClosetManager::frame() {

@@ -49,7 +49,6 @@ public:
 
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, Skins, Item, Connect, Left, Right, Bottom, Player, ownHair, cameraHand, stickerButtons,
               cameraButtons, CreatItem, RemoveSkinObject, RemoveAllSkinObject, ToggleShow, ToggleWabei)
 

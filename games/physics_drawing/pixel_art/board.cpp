@@ -4,7 +4,6 @@
 
 #include "core/state/local_prefs.h"
 #include "games/kit/camera_hand.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/in_world.h"
 #include "games/physics_drawing/pixel_art/pixel_art.h"
 
@@ -190,7 +189,6 @@ void P_A_Board::PaintTile(int index) {
     painted = std::min(painted + 0.3f, 2.0f);
     fresh.push_back({index, gameTime()});
     changed = true;
-    GameHand::succeeded();
     constexpr std::array steps{1.0f, 1.125f, 1.25f, 1.5f, 1.667f};
     playOnce(rightSound, 1, steps[size_t(tiling.left(number)) % steps.size()]);
     if (tiling.left(number) == 0) CompletePainting(number);

@@ -67,12 +67,6 @@ void P_A_GameController::OnLibraryItemClicked(const P_A_LibraryItem& item) {
     GotoMainScreen();
 }
 
-Gesture P_A_GameController::gesture() {
-    if (!board->object().shown() || board->selectedNumber() == 0) return {};
-    const int open = board->nearestOpen(flat(board->mainCam->object().position()));
-    return {pointOnScreen(board->placeOf(open))};
-}
-
 void P_A_GameController::GotoMainScreen() {
     round.add(after(0, [this] { showMain(true); }));
 }

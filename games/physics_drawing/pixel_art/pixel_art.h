@@ -47,7 +47,6 @@ public:
     Ref<P_A_LibraryItem> next() const;  // where the child goes on
 
     void begin(int level) override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, colorImages, gridLayout, groupTemplate, itemTemplate, slider, itemsPerGroup, board,
               canvasHome, canvasMain, mainScreenObjects, mainButtons, completeDialog, dialogOverlay,
               completeSound, OnMainBackClick)

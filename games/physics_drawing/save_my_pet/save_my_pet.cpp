@@ -2,9 +2,9 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
+#include "engine/device/input.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
-#include "games/physics_drawing/line_gesture.h"
 #include "games/physics_drawing/save_my_pet/audio.h"
 
 namespace physics_drawing::save_my_pet {
@@ -72,12 +72,6 @@ void SMPGameController::Replay() {
 void SMPGameController::NextLevel() {
     LocalPrefs::SetInt(currentLevelKey, levelPlace + 1);
     reopenScene(false, Restart::byName);
-}
-
-// Until the first level is won, which is long after its line was drawn: the hand would not count that.
-Gesture SMPGameController::gesture() {
-    if (LocalPrefs::GetInt(unlockLevelKey) > 0 || !drawingManager->object().on()) return {};
-    return strokeOf(level().solution);
 }
 
 }  // namespace physics_drawing::save_my_pet

@@ -41,7 +41,6 @@ public:
 
     void created() override;
     void begin(int) override;
-    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, levelConfig, stage, drawingManager, clockText, levelText, complete, fail, friends,
               happy, worried, nextBtn, replayBtn, againBtn, voice, winAudio, failAudio, Replay, NextLevel)

@@ -80,11 +80,6 @@ void SlingfowlUICanvas::AddScore(int points) {
     if (running()) showScore(_score += points);
 }
 
-Gesture SlingfowlUICanvas::gesture() {
-    if (manager->birds.empty() || !manager->birds[0]->canMove) return {};
-    return {*sling, pointOnScreen(slingPlace - Vec2(fullPull, 0))};
-}
-
 // The level is won once the bird in the sling or in the air is done.
 void SlingfowlUICanvas::hushed() {
     if (!running() || !manager->target.empty()) return;

@@ -40,7 +40,6 @@ public:
     void created() override;
     void started() override;
     void begin(int) override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, Levels, StarTexts, Content, manager, levelText, OverStars, winButtons, againBtn,
               overClock, awake, quiet, calm, allQuiet, sling, voice, ButtonModelLevel, Selected, NetLevel)
 

@@ -100,16 +100,7 @@ void TBGameManagerNew::frame() {
     }
 }
 
-Gesture TBGameManagerNew::gesture() {
-    const Ref<TBPlayerController>& ball = stage->player;
-    if (!aims() || !ball || !ball->waits()) return {};
-    return {ball->object(), pointOnScreen(slingPlace - Vec2(mostPull, 0))};
-}
-
-void TBGameManagerNew::MinusPins() {
-    noOfPins--;
-    GameHand::succeeded();
-}
+void TBGameManagerNew::MinusPins() { noOfPins--; }
 
 bool TBGameManagerNew::ballSpent() {
     if (--noOfBalls <= 0) return false;

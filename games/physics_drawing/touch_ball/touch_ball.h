@@ -54,7 +54,6 @@ public:
     void created() override;
     void begin(int) override;
     void frame() override;
-    Gesture gesture() override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, popupDelay, levels, tips, stage, confetti, losePanel, freeball, levelText, ballText,
               quote, quotsText, voice, infoPanel, clears, fails, saved, Next, ShowPlayerInfo)

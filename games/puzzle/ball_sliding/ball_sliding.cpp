@@ -27,21 +27,7 @@ void BS_LevelLoader::LoadLevel() {
     board->ball->onGoal.add(*this, [this] { FinishLevel(); });
 }
 
-void BS_LevelLoader::frame() {
-    hand.frame(page, !settings->on(), [this] { return gesture(); });
-}
-
-// Any tile that can move; down first, or the hand would lead astray in the first level.
-Gesture BS_LevelLoader::gesture() const {
-    for (Cell cell : board->board.cells()) {
-        const Ref<BS_Tile>& tile = board->tiles[cell];
-        if (board->board.allows({cell})) return {tile->object()};
-        for (Side side : {Side::bottom, Side::left, Side::right, Side::top})
-            if (board->board.allows({cell, side}))
-                return {tile->object(), board->onScreen(cell + stepTo(side))};
-    }
-    return {};
-}
+void BS_LevelLoader::frame() {}
 
 void BS_LevelLoader::FinishLevel() {
     playOnce(goalSound);

@@ -2,7 +2,6 @@
 // The child slides and turns pieces of track until the ball can roll home, past the stars.
 #include "engine/ui/parts/stars.h"
 #include "engine/world/content.h"
-#include "games/kit/game_hand.h"
 #include "games/puzzle/ball_sliding/board.h"
 
 namespace puzzle::ball_sliding {
@@ -38,13 +37,11 @@ public:
 
 private:
     void LoadLevel();
-    Gesture gesture() const;
     void FinishLevel();
     void ShowLevelCompletedDialog();
 
     LevelTemplate level;
     int stars = 0;
-    GameHand hand;
 };
 
 }  // namespace puzzle::ball_sliding

@@ -2,7 +2,6 @@
 
 #include "engine/device/input.h"
 #include "engine/ui/canvas.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/holds.h"
 
 namespace puzzle::ball_sliding {
@@ -66,7 +65,6 @@ void BS_Board::CheckClickPosition(Cell free) {
 void BS_Board::MoveTile(Move move) {
     const Cell to = move.towards ? move.from + stepTo(*move.towards) : move.from;
     board.make(move);
-    GameHand::succeeded();
     std::swap(tiles[move.from], tiles[to]);
     moving = true;
     Tween motion = move.towards ? tiles[to]->slideTo(layout.place(to)) : tiles[to]->BeginRotation();

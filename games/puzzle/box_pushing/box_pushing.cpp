@@ -2,7 +2,6 @@
 
 #include "core/state/local_prefs.h"
 #include "core/tools/input_tool.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/headset_choice.h"
 #include "games/kit/played_with.h"
@@ -108,23 +107,11 @@ std::optional<Cell> TXZ_UICanvas::takeDirection() {
 void TXZ_UICanvas::step(Cell direction) {
     const Warehouse::Step made = house.step(direction);
     if (made == Warehouse::Step::refused) return yard->bump(direction);
-    GameHand::succeeded();
     yard->show(house);
     audioSource->play(stepSound);
     if (made == Warehouse::Step::pushed)
         audioSource->playOnce(house.isTarget(house.player + direction) ? homeSound : pushSound);
     CheckIfWin();
-}
-
-// Where nothing stands in the way, if there is such an arrow. Beside the first two the hand is wholly in
-// sight.
-Gesture TXZ_UICanvas::gesture() {
-    const std::pair<Cell, Ref<Object>> keys[] = {
-        {{-1, 0}, leftKey}, {{0, 1}, upKey}, {{1, 0}, rightKey}, {{0, -1}, downKey}};
-    for (Warehouse::Step wanted : {Warehouse::Step::walked, Warehouse::Step::pushed})
-        for (const auto& [direction, key] : keys)
-            if (Warehouse(house).step(direction) == wanted) return {*key};
-    return {};
 }
 
 void TXZ_UICanvas::CheckIfWin() {

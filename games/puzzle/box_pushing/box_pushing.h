@@ -66,7 +66,6 @@ public:
     void started() override;
     void begin(int) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, Skins, MapCreaters, levelKey, keysOnly, yard, DropdownSkin, TextGameLevel, Kong,
               leftKey, rightKey, upKey, downKey, stars, audioSource, stepSound, pushSound, homeSound,
               solvedSound, LeftArrow, RightArrow, UpArrow, DownArrow, GameOver)

@@ -1,6 +1,5 @@
 #include "games/puzzle/falling_blocks/falling_blocks.h"
 
-#include "games/kit/game_hand.h"
 #include "games/kit/glasses.h"
 #include "host/headset/vr_camera_control.h"
 
@@ -34,7 +33,6 @@ void BrickrainUICanvas::begin(int diff) {
 void BrickrainUICanvas::steer(void (BrickrainShape::*action)()) {
     Ref<BrickrainShape> shape = BrickrainGameManager::Instance->currentShape;
     if (!shape || !running()) return;
-    GameHand::succeeded();
     ((*shape).*action)();
 }
 

@@ -28,7 +28,6 @@ public:
 
     void started() override;
     void begin(int diff) override;
-    Gesture gesture() override { return {*leftKey}; }
     FIELDS_OF(KitGame, rowText, levelText, leftKey, leftButton, rightButton, upButton, downButton,
               rocketButton)
 

@@ -1,6 +1,5 @@
 #include "games/puzzle/fifteen_puzzle/fifteen_puzzle.h"
 
-#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/interval.h"
 #include "games/kit/stored_choice.h"
@@ -54,13 +53,6 @@ Routine Rozorozizad_Grid::StartGameWait() {
     isMoving = false;
 }
 
-Gesture Rozorozizad_Grid::gesture() {
-    if (isMoving) return {};
-    int tile = 0;
-    while (!order.moveable(tile)) tile++;
-    return {tiles[tile]->object()};
-}
-
 void Rozorozizad_Grid::ShuffleTiles() {
     order.shuffle();
     playOnce(shuffleSound);
@@ -71,7 +63,6 @@ void Rozorozizad_Grid::ShuffleTiles() {
 void Rozorozizad_Grid::press(int tile) {
     if (!running() || isMoving) return;
     if (order.moveable(tile)) {
-        GameHand::succeeded();
         playOnce(moveableTileSound);
         round.add(Go(tile));
     } else {

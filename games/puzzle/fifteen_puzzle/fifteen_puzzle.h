@@ -41,7 +41,6 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, GRID_SIZE, Timer, space, SkinsList, DropdownSkin, tray, tileTemplate, tile_Title,
               tile_tip, confetti, moveableTileSound, unmovableTileSound, shuffleSound)
 

@@ -67,14 +67,8 @@ void DLPGameManager::CompleteBoard() {
 
 void DLPGameManager::frame() {
     const bool plays = Game::gameStatus == GameStatus::Playing;
-    hand.frame(uIManager->PlayPanel, plays, [this] { return gesture(); });
     if (!plays) return;
     if (auto swipe = swipeControl.read()) MoveBrush(Swipe::stepOf(swipe->ofEight()));
-}
-
-Gesture DLPGameManager::gesture() const {
-    const ConnectedLine first = sheet.target().front();
-    return {*cellCenterPaints[first.startCoord]->parent(), *cellCenterPaints[first.endCoord]->parent()};
 }
 
 void DLPGameManager::MoveBrush(Cell step) {
@@ -92,7 +86,6 @@ void DLPGameManager::MoveBrush(Cell step) {
 }
 
 void DLPGameManager::paint(ConnectedLine stroke) {
-    GameHand::succeeded();
     playOnce(ClickClip);
     cellCenterPaints[stroke.startCoord]->setOn(true);
     Ref<Line> line = copy(lineTemplate);

@@ -3,7 +3,6 @@
 #include "engine/draw/line.h"
 #include "engine/draw/model.h"
 #include "engine/world/content.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/swipe.h"
 #include "games/puzzle/grid_paper/camera_zoom.h"
 #include "games/puzzle/grid_paper/paper.h"
@@ -51,9 +50,7 @@ private:
     void CompleteBoard();
     void paint(ConnectedLine stroke);
     void RemoveConnectLinePaint(ConnectedLine stroke);
-    Gesture gesture() const;
 
-    GameHand hand;
     Paper sheet;
     CellBoard<Ref<Object>> cellCenterPaints;
     Ref<Object> currentBrush;

@@ -43,7 +43,6 @@ void GreateThiefGameManager::AddTileToGrid(Cell cell, float cellScale) {
 }
 
 void GreateThiefGameManager::frame() {
-    hand.frame(object(), !ui->isPaused, [this] { return gesture(); });
     if (ui->isPaused) return;
     elapsedTime += frameTime();
     timeText->text = GetTime();
@@ -61,7 +60,6 @@ void GreateThiefGameManager::tapped(Cell cell) {
 
 void GreateThiefGameManager::OnTileNormalClick(Cell cell) {
     if (grid[cell].FlagState != GreateThiefFlagState::None) return;
-    if (!grid[cell].bomb) GameHand::succeeded();
     PlayerAudio(grid[cell].bomb ? Clip::bomb : Clip::open);
     for (Cell uncovered : grid.Reveal(cell)) tiles[uncovered]->OnTileStateChanged(grid[uncovered]);
 
@@ -76,12 +74,6 @@ void GreateThiefGameManager::OnTileNormalClick(Cell cell) {
         cheers->setOn(true);
         GameOver(true);
     }
-}
-
-// The hand must not send a child to a bomb.
-Gesture GreateThiefGameManager::gesture() const {
-    const auto safe = grid.findAll([](const TileState& tile) { return !tile.bomb && tile.canBeOpened(); });
-    return safe.empty() ? Gesture() : Gesture{tiles[safe.back()]->object()};  // at the top
 }
 
 void GreateThiefGameManager::mark(Cell cell) {

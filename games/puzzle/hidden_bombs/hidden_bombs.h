@@ -2,7 +2,6 @@
 // The child uncovers tiles, and finds out from their numbers where the bombs lie.
 #include "engine/media/sound.h"
 #include "engine/ui/toggle.h"
-#include "games/kit/game_hand.h"
 #include "games/puzzle/hidden_bombs/tile.h"
 #include "games/puzzle/hidden_bombs/ui_manager.h"
 
@@ -41,13 +40,10 @@ private:
     void AddTileToGrid(Cell cell, float cellScale);
     void tapped(Cell cell);
     void OnTileNormalClick(Cell cell);
-    Gesture gesture() const;
     void mark(Cell cell);
     void GameOver(bool won);
     void PlayerAudio(Clip clip);
     int wholeSeconds() const;
-
-    GameHand hand;
 };
 
 }  // namespace puzzle::hidden_bombs

@@ -7,7 +7,6 @@
 namespace puzzle::hole_rolling {
 namespace {
 constexpr float endDelay = 1;  // seconds from the ball's end to its page
-constexpr float handRadius = 440, handFrom = 50, handTo = -50, handStep = 10;  // pixels, degrees
 }  // namespace
 
 void FindHoleGameMenus::created() {
@@ -55,21 +54,6 @@ void FindHoleGameMenus::play(const MazeLevel& chosen) {
     maze->ball->onHole.add(*this, [this] { LevelCompleted(); });
     maze->ball->onLost.add(*this, [this] { GameOver(); });
     turningArea->wheel = maze->wheel;
-}
-
-void FindHoleGameMenus::frame() {
-    if (!IsFindHoleGame) return;
-    const bool plays = outcome == Outcome::open && !PauseMenu->on();
-    hand.frame(turningArea->object(), plays, [this] { return gesture(); });
-}
-
-// Around the maze, to one side.
-Gesture FindHoleGameMenus::gesture() const {
-    const Vec2 centre = placeOnScreen(maze->wheel->object());
-    Gesture arc;
-    for (float angle = handFrom; angle >= handTo; angle -= handStep)
-        arc.emplace_back(centre + turned({handRadius, 0}, angle));
-    return arc;
 }
 
 void FindHoleGameMenus::LevelCompleted() {

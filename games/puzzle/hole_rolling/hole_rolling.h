@@ -3,7 +3,6 @@
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/toggle.h"
 #include "engine/world/content.h"
-#include "games/kit/game_hand.h"
 #include "games/puzzle/hole_rolling/level.h"
 
 namespace puzzle::hole_rolling {
@@ -57,7 +56,6 @@ public:
     void HidePauseMenu();
 
     void created() override;
-    void frame() override;
     FIELDS(set, IsFindHoleGame, music, MainMenu, LevelSelectMenu, PauseMenu, GameOverMenu,
            LevelCompletedDialog, PauseButton, timer, levelText, levelTemplate, turningArea, ballSplatSound,
            levelCompleteSound, gameOverSound, pauseSound, ShowMainMenu, ShowLevelSelectMenu, LoadLevel,
@@ -66,12 +64,9 @@ public:
 private:
     int levelCount() const { return int(set->levels.size()); }
     void listLevels();
-    Gesture gesture() const;
     void ShowLevelCompleteDialog();
     void ShowGameOverMenu();
     void hideTimerAndPause();
-
-    GameHand hand;
 };
 
 }  // namespace puzzle::hole_rolling

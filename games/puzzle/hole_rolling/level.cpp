@@ -4,7 +4,6 @@
 #include "engine/draw/sprite.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/on_screen.h"
 
 namespace puzzle::hole_rolling {
@@ -46,7 +45,6 @@ void TurningArea::pointerDown(const Pointer& pointer) {
 
 void TurningArea::drag(const Pointer& pointer) {
     if (pointer.id != finger) return;
-    GameHand::succeeded();
     wheel->RotateWheel(pointer);
 }
 

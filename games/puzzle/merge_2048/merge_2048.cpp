@@ -12,7 +12,6 @@ namespace {
 constexpr float arrayX[boardSide] = {-221, -73, 73, 221}, arrayY[boardSide] = {197, 48, -99, -246};
 constexpr float fingerActionSensitivity = 0.05f;  // of the screen's width
 constexpr int firstTiles = 2;
-constexpr Vec2 handWay{260, 0};
 constexpr float slideSeconds = 0.1f, popSeconds = 0.18f, mergeSwell = 0.16f;
 
 Vec2 placeOf(Cell cell) { return {arrayX[cell.x], arrayY[cell.y]}; }
@@ -73,11 +72,6 @@ void Two_GameManager::move(Swipe::Direction direction) {
     UpdateScore();
 
     if (board.highestLevel() >= lastLevel || board.stuck()) end(board.Score);
-}
-
-Gesture Two_GameManager::gesture() {
-    const Vec2 middle = placeOnScreen(*SetParent);
-    return {middle - handWay, middle + handWay};
 }
 
 // ---- What is shown

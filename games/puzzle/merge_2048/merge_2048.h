@@ -49,7 +49,6 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, Skins, D_Skin, SoundClips, mergeSounds, audioSource, SetParent, cellTemplate,
               itemTemplate, takesArrows, padDrawsSkin)
 

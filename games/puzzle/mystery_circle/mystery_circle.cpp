@@ -2,7 +2,6 @@
 
 #include <ranges>
 
-#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
 #include "games/puzzle/mystery_circle/sound_manager.h"
@@ -47,23 +46,13 @@ void MysteryCircle_GameController::created() {
 void MysteryCircle_GameController::frame() {
     if (CURRENT_STATE == PLAY && running()) blockDrag->Controller();
     const bool teaches = shownMove && CURRENT_STATE == PLAY && !blockDrag->holds();
-    hand->follow(teaches ? gestureOf(*shownMove) : Gesture());
+    hand->follow(teaches ? wayOf(*shownMove) : std::vector<HintHand::Spot>());
 }
 
-Gesture MysteryCircle_GameController::gestureOf(Move move) const {
+std::vector<HintHand::Spot> MysteryCircle_GameController::wayOf(Move move) const {
     const Vec3 from = well->piece(move.id)->middle();
     const Vec3 way(move.column - well->board.block(move.id).column, 0, 0);
     return {pointOnScreen(from), pointOnScreen(from + way)};
-}
-
-// Any block that can move; at the top there is room for the hand.
-Gesture MysteryCircle_GameController::gesture() {
-    if (Tutorial_Flag || CURRENT_STATE != PLAY) return {};
-    for (const Block& one : well->board.blocks() | std::views::reverse) {
-        const auto [first, last] = well->board.range(one.id);
-        if (first < last) return gestureOf({one.id, one.column > first ? first : last});
-    }
-    return {};
 }
 
 // ---- Start and restart
@@ -118,7 +107,6 @@ Routine MysteryCircle_GameController::BlockSetup(Move move) {
     ScoreBoard& score = *well->score;
     const int comboBefore = score.ComboCounter;
     CURRENT_STATE = WATING;
-    GameHand::succeeded();
     if (shownMove) well->piece(std::exchange(shownMove, {})->id)->light->object().setOn(false);
     well->board.slide(move.id, move.column);
     co_await well->DeleteRowAgain();

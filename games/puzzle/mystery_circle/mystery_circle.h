@@ -1,6 +1,7 @@
 #pragma once
 // The child slides blocks within their rows so that they fall and fill whole rows. Here is the course of a
 // game: start, moves, the one continue, the end, and the tutorial.
+#include "games/kit/hint_hand.h"
 #include "games/kit/kit_game.h"
 #include "games/puzzle/mystery_circle/block_drag.h"
 #include "games/puzzle/mystery_circle/leveling.h"
@@ -40,7 +41,6 @@ public:
     void created() override;
     void begin(int) override { StartGame(); }
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, well, blockDrag, magnet, screen_manager, hand, DoTutorial, DoContinue, GameFinal,
               Item_Magnetic, Item_Get_Magnetic)
 
@@ -57,7 +57,7 @@ private:
     Routine StartToturialHurdleUpdate();
     Routine TutorialHurdleUpdate(int rows);
     void beginTutorialTurn();
-    Gesture gestureOf(Move move) const;
+    std::vector<HintHand::Spot> wayOf(Move move) const;
 
     MysteryCircle_Leveling Level;
     int Tutorial_Turn_Counter = 0;  // moves made

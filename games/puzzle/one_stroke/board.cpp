@@ -2,7 +2,6 @@
 
 #include "engine/device/input.h"
 #include "engine/draw/camera.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/in_world.h"
 
 namespace puzzle::one_stroke {
@@ -149,7 +148,6 @@ bool OneLine_PathReader::drawToTarget(Vec2 point) {
     const Pass pass = *found;
     const float pitch = pitches[drawn.length() % std::size(pitches)];
     drawn.draw(pass);
-    GameHand::succeeded();
     edges[pass.edge]->chageColor(drawn.passesLeft(pass.edge), theme.lineColor, pitch);
     marker->showAt(placeOf(pass.to), theme.dotColor);
     beginLine(pass.to);

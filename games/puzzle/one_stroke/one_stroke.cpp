@@ -83,14 +83,6 @@ void OneLine_UIControllerForGame::frame() {
     else board->letGo();
 }
 
-// From the end of the solution: the hints begin with its start.
-Gesture OneLine_UIControllerForGame::gesture() {
-    const Stroke& stroke = board->stroke();
-    const std::vector<Pass> ways = stroke.offers(solutionOf(stroke.figure()).back().to);
-    if (ways.empty()) return {};
-    return {board->dot(ways[0].from), board->dot(ways[0].to)};
-}
-
 void OneLine_UIControllerForGame::UpdateHint() {
     hintText->text = formatText("×{0}", progress.NumberOfHints());
     stageText->text = formatText("第 {0} 关", Chosen::levelSelected);

@@ -42,7 +42,6 @@ public:
 
     void begin(int) override;
     void frame() override;
-    Gesture gesture() override;
 
     void revertConnection();
     void resetGame();

@@ -99,28 +99,18 @@ void RepairExpertGameManager::Resume() {
 // ---- Play
 
 void RepairExpertGameManager::frame() {
-    hand.frame(object(), isRunning, [this] { return gesture(); });
     if (!isRunning || !input.pointer.down) return;
     const std::optional<Cell> cell = layout.cellAt(localPoint(*cellsArea, input.pointer.position));
     if (cell && board.canTurn(*cell)) OnPipeClick(*cell);
 }
 
 void RepairExpertGameManager::OnPipeClick(Cell cell) {
-    GameHand::succeeded();
     playOnce(RotateSFX);
     movesText->text = toText(++moves);
     board.RotatePaths(cell);
     gridCells[cell]->setLast();  // it swells over its neighbours
     pipes[cell]->DelayedRotation();
     CheckLevelComplete();
-}
-
-// Any pipe that the water hasn't reached.
-Gesture RepairExpertGameManager::gesture() const {
-    const CellBoard<bool> reaches = board.water().reaches;
-    for (Cell cell : reaches.cells())
-        if (board.canTurn(cell) && !reaches[cell]) return {*gridCells[cell]};
-    return {};
 }
 
 void RepairExpertGameManager::CheckLevelComplete() {

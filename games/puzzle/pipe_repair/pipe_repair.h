@@ -1,7 +1,6 @@
 #pragma once
 // The child turns pipes by taps until the water gets to every flower.
 #include "engine/ui/parts/stars.h"
-#include "games/kit/game_hand.h"
 #include "games/puzzle/pipe_repair/countdown.h"
 #include "games/puzzle/pipe_repair/missions.h"
 #include "games/puzzle/pipe_repair/pieces.h"
@@ -42,7 +41,6 @@ private:
     void HideHint();
     void setRunning(bool running);
     void OnPipeClick(Cell cell);
-    Gesture gesture() const;
     void CheckLevelComplete();
     void showWater(const CellBoard<bool>& reaches);
     void fail();
@@ -52,7 +50,6 @@ private:
     std::map<Cell, Ref<Object>> markers;
     int levelID = 0, fullPipes = 0;
     bool isOver = false, isPaused = false;
-    GameHand hand;
 };
 
 }  // namespace puzzle::pipe_repair

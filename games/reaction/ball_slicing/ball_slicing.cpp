@@ -78,11 +78,6 @@ void BallSlicingGameController::frame() {
     launchers->ReduceLaunchTimersAndLaunchObjects(chill, left);
 }
 
-Gesture BallSlicingGameController::gesture() {
-    const bool mayCut = findOne<BallSlicingDestroyBall>() && !findOne<BallSlicingDestroyBomb>();
-    return mayCut ? middleStroke() : Gesture();
-}
-
 void BallSlicingGameController::ballCut() {
     if (!running()) return;
     points += 1 + combo->CheckTimeAndRecordBall();

@@ -50,7 +50,6 @@ public:
     void created() override { GameControllerInstance = this; }
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, launchers, combo, hearts, ballMissedX, redXHeight, ninety, go, timeTextStartsFlashing,
               timeBetweenTimerTextFlashes, startColor, flashingColor, missedSound)
 

@@ -13,7 +13,6 @@ constexpr float wallDepth = 1;    // so that no ball gets past one in a single s
 constexpr float wallFace = 0.05f;
 constexpr float moveSeconds = 0.5f;
 constexpr float lastRows = 2.25f;  // cells above the bottom: a brick that is no higher ends the game
-constexpr float pullShown = 3;     // by the hand
 
 void putWall(Object& wall, Vec2 face, Vec2 outward, float length) {
     wall.setPosition(face + outward * wallDepth / 2.0f);
@@ -128,12 +127,6 @@ void BallsGameManager::MoveGrid() {
         Tween move = moveTo(*cell, goal, moveSeconds);
         if (goal.y < player->object().position().y) move.thenDestroy();  // a ring
     }
-}
-
-// A pull downward, as on a slingshot.
-Gesture BallsGameManager::gesture() {
-    if (!player->waitsForAim()) return {};
-    return {pointOnScreen(Vec2(0)), pointOnScreen(Vec2(0, -pullShown))};
 }
 
 }  // namespace reaction::balls_and_bricks

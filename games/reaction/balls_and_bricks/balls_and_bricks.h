@@ -36,7 +36,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, speed, spawnFrequency, numberOfRow, numberOfColumn, startMinCellCount,
               nTurnToUpgradeMaxCellCount, upgradeMaxCellCount, nTurnToUpgradeMinCellCount,
               upgradeMinCellCount, cellColors, colorStep, brickProbability, powerUpProbability,

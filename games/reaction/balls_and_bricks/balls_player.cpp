@@ -5,7 +5,6 @@
 #include "engine/physics/body.h"
 #include "engine/physics/search.h"
 #include "engine/world/tween.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/glasses.h"
 #include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
@@ -157,7 +156,6 @@ void BallsPlayer::EndFiring(Vec2 movement) {
         shakeTurn(*spriteRenderer, 0.4f, {0, 0, 20});
         return;
     }
-    GameHand::succeeded();  // its point comes with the last ball
     ready = false;
     stopedBallsCount = 0;
     scaleTo(*spriteRenderer, 0, 0.2f).alone().thenHide();

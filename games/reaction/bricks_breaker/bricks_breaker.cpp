@@ -37,8 +37,6 @@ constexpr float itemSpeed = 2.2f, catchHeight = 0.45f, itemHalf = 0.35f, besideW
 constexpr int laserPairs = 20;
 constexpr float betweenShots = 0.2f, shotSpeed = 30, shotsAside = 0.5f;
 
-constexpr Vec2 slideFrom{-1, -1.5f}, slideTo{2, -1.5f};  // of the hand
-
 Vec2 upward() { return normalized(Vec2(randomFloat(-2, 2), randomFloat(1, 4))); }
 bool helps(Item kind) { return kind != Item::death && kind != Item::shrink && kind != Item::fast; }
 Body& bodyOf(const Ref<Object>& ball) { return *ball->get<Body>(); }
@@ -51,9 +49,6 @@ void BricksBreakerBall::contactEnter(const Contact& contact) {
 // ---- A game
 
 void BricksBreakerGameManager::begin(int) { ResetGame(1); }
-
-// Its press also launches the ball.
-Gesture BricksBreakerGameManager::gesture() { return {pointOnScreen(slideFrom), pointOnScreen(slideTo)}; }
 
 void BricksBreakerGameManager::ResetGame(int number) {
     clear();

@@ -44,7 +44,6 @@ public:
     float width() const;  // of the paddle
 
     void begin(int level) override;
-    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, levels, brick, bridge, ball, shot, item, rowColors, itemPictures, player, playerLook,

@@ -12,7 +12,6 @@ constexpr const char* playKey = "CrazySLevelPlay";
 constexpr const char* lockKey = "CrazySLevelLock";
 constexpr float armFoot = -4.6f, armSway = 0.45f, armBends = 5;
 constexpr int armPoints = 16;
-constexpr Vec2 shownPull{260, 180};                     // pixels; the same in all levels
 constexpr float higherEachCut = 1.06f, highest = 1.9f;  // the pitch
 
 enum Face { waiting, glad, sorry };
@@ -34,13 +33,6 @@ void CrazySGameControl::begin(int level) {
     LocalPrefs::SetInt(playKey, level - 1);
     txtLevel->text = formatText("第{0}关", level);
     lay((*ListLevel)[size_t(std::clamp(level, 1, int(ListLevel->size())) - 1)]);
-}
-
-Gesture CrazySGameControl::gesture() {
-    const CrazySBladeControl& blade = *CrazySBladeControl::Instance;
-    if (blade.thrown()) return {};
-    const Vec2 from = pointOnScreen(blade.object().position());
-    return {from, from + Vec2(chef->flipX ? -shownPull.x : shownPull.x, shownPull.y)};
 }
 
 void CrazySGameControl::PlayNextLevel() {
@@ -125,7 +117,6 @@ void CrazySGameControl::wasThrown() {
 }
 
 void CrazySGameControl::wasCut(CrazySBall& ball) {
-    GameHand::succeeded();
     AudioSource->playOnce(HitClip, 1, std::min(std::pow(higherEachCut, float(cuts++)), highest));
     std::erase(ListBall, Ref<CrazySBall>(ball));
     CheckWin();

@@ -44,7 +44,6 @@ public:
     void created() override { Instance = *this; }
     void started() override;
     void begin(int level) override;
-    Gesture gesture() override;
     void ended(bool won) override;
     FIELDS_OF(KitGame, ListLevel, ParentLevel, blade, tray, arm, wheel, stick, pour, PanelBtMenu, btNext,
               btOnceMore, btAgain, txtLevel, chef, overFace, tips, backdrop, places, trayColors, faces,

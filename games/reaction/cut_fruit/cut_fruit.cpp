@@ -111,8 +111,6 @@ void CutFruitUIManager::frame() {
     if (TimeCountdown <= 0) end(_score);
 }
 
-Gesture CutFruitUIManager::gesture() { return findOne<CutFruitObjectKill>() ? middleStroke() : Gesture(); }
-
 void CutFruitUIManager::showDaytime() {
     const Background noon;  // the usual sky
     const float passed = 1 - TimeCountdown / courseSeconds;

@@ -77,7 +77,6 @@ public:
     void created() override { instance = this; }
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     void ended(bool) override { isOver = true; }
     FIELDS_OF(KitGame, cutFruitDispenser, sun, minus, missedSound)
 

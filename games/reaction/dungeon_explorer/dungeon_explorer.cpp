@@ -2,7 +2,6 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/score.h"
@@ -36,7 +35,6 @@ void DungeonExplorerStarManager::clear() {
 }
 
 void DungeonExplorerStarManager::CollectStar(Object& star) {
-    GameHand::succeeded();
     star.setOn(false);
     sparks->object().setPosition(star.position());
     sparks->play();
@@ -96,11 +94,6 @@ void DungeonExplorerGameManager::leaving(bool) {
 void DungeonExplorerGameManager::begin(int) {
     levelText->text = formatText("第{0}关", currentLevel + 1);
     lay((*levels)[size_t(currentLevel)]);
-}
-
-// The first star lies there.
-Gesture DungeonExplorerGameManager::gesture() {
-    return {{*Player->get<DungeonExplorerPlayerMovement>()->rightButton, 0.8f}};
 }
 
 void DungeonExplorerGameManager::lay(const Level& drawn) {

@@ -82,7 +82,6 @@ public:
 
     void started() override;
     void begin(int) override;
-    Gesture gesture() override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, levels, ground, plants, buried, places, level, star, checkpoint, walker, flyer, plant,

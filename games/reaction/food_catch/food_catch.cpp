@@ -40,8 +40,6 @@ void FoodGameManager::frame() {
     }
 }
 
-Gesture FoodGameManager::gesture() { return {*pelican, pointOnScreen(Vec2(0, pelican->position().y))}; }
-
 void FoodGameManager::CreateObjects() {
     const Kind& kind = pick(objects);
     Ref<Object> one = copy(*thing);

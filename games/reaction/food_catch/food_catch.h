@@ -29,7 +29,6 @@ public:
 
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, objects, thing, splash, pelican, pouch, LostFoodText, catches, feast, prick, missed)
 
 private:

@@ -58,7 +58,6 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override { return {knife->object()}; }
     FIELDS_OF(KitGame, Difficultys, Skins, DropdownSkin, HpTran, FruitObj, splash, knife, belt, pot, jars,
               RespawnClips, WinClips, LoseClips, CountdownClips, DianClips, SoundClips)
 

@@ -1,7 +1,6 @@
 #include "games/reaction/greedy_snake/greedy_snake.h"
 
 #include "core/tools/input_tool.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/holds.h"
@@ -73,7 +72,6 @@ bool GreedyBattle::isBlocked(Cell cell) const {
 
 void GreedyBattle::OnClick_BtnFangXiang(int pressed) {
     if (!running() || areOpposite(pressed, way)) return;
-    if (pressed != way) GameHand::succeeded();  // shown again it would lead into the edge
     way = Way(pressed);
     segments.front()->setLocalAngles({0, 0, angles[way - up]});
     Move_1();

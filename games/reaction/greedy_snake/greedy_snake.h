@@ -30,7 +30,6 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override { return {*upButton}; }  // it sets out to the left
     FIELDS_OF(KitGame, SheParent, SheNewRes, SheResGm, ImgGuoZi, SkinList, SoundList, crumbs, upButton, bump,
               OnClick_BtnFangXiang)
 

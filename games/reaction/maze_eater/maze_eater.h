@@ -32,8 +32,6 @@ public:
     void DownTopBottonArrow();
 
     void begin(int level) override;
-    // Each maze has walls above and below its start.
-    Gesture gesture() override { return {{*leftButton, 0.8f}}; }
     void ended(bool won) override { _mapObj->setOn(false); }
     FIELDS_OF(KitGame, SoundList, SoundSource, MapObjS, DropdownSkin, TextGameMing, leftButton, StartGame,
               LeftArrow, RightArrow, ShangArrow, XiaArrow, DownLeftRightArrow, DownTopBottonArrow)

@@ -36,7 +36,6 @@ public:
     Task<> intro() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override { return {Vec2(300, 250)}; }  // anywhere; there it hides nothing
     FIELDS_OF(KitGame, ScoreFactor, obstacles, scoreObjects, obstacleCount, scoreObjectCount, thing, orbit,
               figure, look, turnsRound, clickBtn, crash, view, pool, collected, crashed, turned, StartGame)
 

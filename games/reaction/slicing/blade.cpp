@@ -74,12 +74,6 @@ void Blade::cutAlong(const Way& way) {
     }
 }
 
-Gesture middleStroke() {
-    constexpr Vec2 reach{330, 110};  // pixels to either side
-    const Vec2 middle = screenSize() / 2.0f;
-    return {middle - reach, middle + reach};
-}
-
 std::array<Ref<Half>, 2> cutOpen(const Object& thing, const Cut& cut, const Ref<Object>& core) {
     constexpr float above = 0.01f;  // of the thing's scale, so that the face doesn't show through
     const Vec3 up = same(cut.along, Vec2(0)) ? Vec3(0, 1, 0) : deep(normalized(cut.along));

@@ -4,7 +4,6 @@
 #include <deque>
 
 #include "games/kit/halves.h"
-#include "games/kit/hint_hand.h"
 
 namespace reaction {
 
@@ -39,9 +38,6 @@ private:
     std::deque<Vec3> places;  // in the world, of the finger that moved last
     float sinceTouch = 1e6f;  // seconds
 };
-
-// For the hand: one stroke across the middle of the screen.
-Gesture middleStroke();
 
 // Cuts it in two and puts a copy of `core` on both cut faces: the star in a ball, the seeds of a melon. A
 // core is flat, faces -z, and is made for a thing of scale 1.

@@ -14,7 +14,6 @@ constexpr int milestone = 100;  // metres
 constexpr int fewestAlike = 1, mostAlike = 4;
 constexpr float pauseCount = 3;  // seconds
 constexpr float musicFade = 0.5f;
-constexpr Vec2 strokeFrom{760, 200}, strokeTo{1160, 200};
 const Color shieldColor = Color::hex(0x3FC8F0);
 
 constexpr const char* BESTSCORE = "B_S_BESTSCORE";
@@ -199,7 +198,6 @@ void B_S_IngameManager::AddCurrentScore(int amount) {
 void B_S_IngameManager::collected(B_S_BodyPartAdder& adder) {
     for (int i = 0; i < adder.GetAddedBodyPart(); i++) snake->AddBodyPart();
     snake->ScaleAllBodies();
-    GameHand::succeeded();
     play(sounds->collectBody);
 }
 
@@ -249,7 +247,5 @@ void B_S_IngameManager::leaving(bool toStartPage) {
     if (toStartPage) IngameManager::leaving(true);
     else openThrough("Ingame", chosenEnvironment(environmentPacks).background);
 }
-
-Gesture B_S_IngameManager::gesture() { return {strokeFrom, strokeTo}; }
 
 }  // namespace road_runners::blocky_snake

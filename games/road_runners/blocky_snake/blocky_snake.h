@@ -59,7 +59,6 @@ public:
     void PlayingGame() override;
     void GameOver() override;
     int score() const override { return CurrentScore; }
-    Gesture gesture() override;
     void pickedUp(ItemController& item) override;
     bool magnetic() const override { return magnetMode->lasts(); }
     bool leftBehind(const Object& thing) const override;

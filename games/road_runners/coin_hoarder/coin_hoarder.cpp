@@ -8,7 +8,6 @@ namespace road_runners::coin_hoarder {
 namespace {
 constexpr float itemGone = 15;
 
-constexpr Vec2 strokeFrom{760, 250}, strokeTo{1160, 250};
 constexpr float markedSize = 1.3f;
 
 constexpr float pitchStep = 0.03f, highest = 2;
@@ -179,12 +178,6 @@ void CH_IngameManager::CompletedLevel() {
     for (auto& effect : confettiEffects) effect->object().setPosition(line);
     PlayerController->PlayerCompletedLevel();
     IngameManager::CompletedLevel();
-}
-
-// The cart is steered by strokes. Which tank to buy is the child's choice.
-Gesture CH_IngameManager::gesture() {
-    if (!PlayerController->drives() && !fightingTank()) return {};
-    return {strokeFrom, strokeTo};
 }
 
 }  // namespace road_runners::coin_hoarder

@@ -90,7 +90,6 @@ public:
     void begin(int level) override;
     void PlayingGame() override;
     void CompletedLevel() override;
-    Gesture gesture() override;
     void pickedUp(ItemController& item) override;
     bool magnetic() const override { return magnetMode->lasts(); }
     bool leftBehind(const Object& thing) const override;

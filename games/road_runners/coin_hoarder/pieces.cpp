@@ -49,7 +49,6 @@ void CH_CoinController::frame() {
     if (!game().PlayerController->touches(object().position(), width / 2)) return;
     game().heardCoin(int(game().PlayerController->listActiveCoin.size()));
     game().PlayerController->OnCoinJoined(*this);
-    GameHand::succeeded();
 }
 
 void CH_CoinController::OnFollowTarget() {

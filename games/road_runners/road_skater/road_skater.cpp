@@ -11,8 +11,6 @@ constexpr size_t emptySections = 3;
 constexpr float sectionBehind = 50, thingBehind = 25, itemBehind = 20;
 constexpr float musicVolume = 0.3f, musicFade = 0.5f;
 
-constexpr float holdShown = 0.8f;  // seconds that the hand presses
-
 void giveBackBehind(Pool& pool, float z) {
     for (auto& one : pool.inUse())
         if (one->position().z <= z) pool.giveBack(one);
@@ -151,7 +149,6 @@ void H_S_IngameManager::showLives(int lives) {
 
 void H_S_IngameManager::pickedUp(ItemController& item) {
     using enum ItemController::ItemType;
-    GameHand::succeeded();
     if (item.itemType != SHIELD) road().CollectedCoins++;
     switch (item.itemType) {
         case COIN:
@@ -182,7 +179,5 @@ void H_S_IngameManager::ended(bool) {
     magnetMode->end();
     shieldMode->end();
 }
-
-Gesture H_S_IngameManager::gesture() { return skater->isStopControl ? Gesture() : tapAnywhere(holdShown); }
 
 }  // namespace road_runners::road_skater

@@ -41,7 +41,6 @@ public:
     void CompletedLevel() override;
     void ended(bool won) override;
     int score() const override;
-    Gesture gesture() override;
     void pickedUp(ItemController& item) override;
     bool magnetic() const override { return magnetMode->lasts(); }
     bool leftBehind(const Object& thing) const override;

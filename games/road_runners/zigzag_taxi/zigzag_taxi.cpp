@@ -18,7 +18,6 @@ constexpr float upright = -90, leaning = -110, lying = 0, hanging = 90;  // degr
 constexpr float leanTime = 0.35f, layTime = 0.25f, hangTime = 0.5f, trimTime = 0.05f;
 
 // The hand presses for so many seconds, and lays what is so long. That spans the first gap of each level.
-constexpr float holdShown = 1.6f, bridgeShown = 2;
 }  // namespace
 
 // ---- The level
@@ -205,7 +204,6 @@ Routine ZT_IngameManager::CRRotateTheBridge() {
         co_return;
     }
 
-    GameHand::succeeded();
     if (isInside(bridge->end(), to->object().position(), to->object().forward())) {
         playOnce(placedCenter);
         to->fadeMarker();
@@ -235,12 +233,6 @@ void ZT_IngameManager::layCoin(const ZT_BridgeHeadController& bridge, int plank)
     Ref<Object> coin = coins.take(bridge.listBridgeBody[place]->position() + Vec3(0, coinHeight, 0));
     coin->setLocalScale(0);
     scaleTo(*coin, 1, coinTime).ease(Ease::OutCubic);
-}
-
-Gesture ZT_IngameManager::gesture() {
-    if (!takesBridge()) return {};
-    if (bridgeLength(planks()) >= bridgeShown) return {*placeButton};
-    return {{*buildButton, holdShown}};
 }
 
 }  // namespace road_runners::zigzag_taxi

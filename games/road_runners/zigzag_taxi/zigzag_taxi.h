@@ -46,7 +46,6 @@ public:
     void frame() override;
     void CompletedLevel() override;
     void ended(bool won) override;
-    Gesture gesture() override;
     FIELDS_OF(IngameManager, listLevelConfiguration, platformControllerTemplates,
               finishPlatformControllerTemplate, platformColors, bridgeHeadControllerTemplate,
               itemControllerTemplate, taxi, cameraRoot, TextOverRank, buildButton, placeButton, guest, guests,

@@ -188,7 +188,6 @@ void BallEvasionGameManager::frame() {
 void BallEvasionGameManager::turn() {
     playOnce(_clips.at(2));
     isLeftMove = !isLeftMove;
-    GameHand::succeeded();
     punchScale(*player, Vec3(0.2f, -0.2f, 0), 0.25f, 4);
 }
 

@@ -65,7 +65,6 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override { return {*player}; }
     FIELDS_OF(KitGame, cam, players, _gunTemplates, _coinTemplate, scenery, sceneryTile, mist, groves, _clips,
               moveSpeed, sparks, leaves)
 

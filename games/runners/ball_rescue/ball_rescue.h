@@ -30,7 +30,6 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override { return swipeAnywhere(); }
     void ended(bool won) override;
     FIELDS_OF(KitGame, tower, txtCurrentLevel, txtNextLevel, startLevel, txtCoins, txtBestScore, imgProgress,
               message, coin, againText, levelOnly, StartGame)

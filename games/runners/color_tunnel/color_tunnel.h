@@ -28,7 +28,6 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override { return swipeAnywhere(); }
     FIELDS_OF(KitGame, materials, Textures, lights, playerMaterials, obstMeshes, token, rings, beads, view,
               player, meshes, BasicParticle, DeathParticle, collisionParticle, tokenParticle, tokenSound,
               scoreSound, deathSound)

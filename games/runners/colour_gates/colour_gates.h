@@ -29,7 +29,6 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override { return tapAnywhere(); }
     FIELDS_OF(KitGame, TemplateObj, BlockSp, DangbanSp, SuccessSounds, FailSounds, coast, drops, foam,
               StartGame)
 

@@ -108,7 +108,7 @@ void CrowdUIManager::begin(int) {
     GamePanel->setOn(true);
     UpdatePanel->setOn(offersRunner());
     get<CrowdAudioManager>()->Play("Play");
-    HandAnim->trace(swipeAnywhere());
+    HandAnim->slide(screenSize() * Vec2(0.5f, 0.2f), screenSize() * Vec2(0.7f, 0.2f));
 }
 
 void CrowdUIManager::PurchaseSquadUpgrade() {

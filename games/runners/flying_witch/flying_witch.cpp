@@ -39,9 +39,6 @@ void FlyingWitchGameManager::frame() {
     copy(pick(Obstacles), Player->object().parent());
 }
 
-// Anywhere: the figure may lie on the ground.
-Gesture FlyingWitchGameManager::gesture() { return tapAnywhere(); }
-
 void FlyingWitchGameManager::star() {
     const int stars = ++Player->moneyAmout;
     showScore(stars);

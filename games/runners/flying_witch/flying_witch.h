@@ -39,7 +39,6 @@ public:
 
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, maxTime, Obstacles, SpritePlayer1, SpritePlayer2, SpritePlayer3, Player, hit, hours)
 
 private:

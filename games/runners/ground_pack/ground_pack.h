@@ -25,7 +25,6 @@ public:
     void StartGame() override;
     void GameOver() override;
     void created() override;
-    Gesture gesture() override { return {parentPlayerController->object()}; }
     FIELDS_OF(RunnerGame, parentPlayerController, ground, scoreToUpdateValue, increaseTrapFrequencyValue,
               limitedTrapFrequencyValue, increaseObstacleFrequencyValue, limitedObstacleFrequencyValue,
               increaseHiddenGroundFrequencyValue, limitedHiddenGroundFrequencyValue)

@@ -12,7 +12,6 @@ constexpr int platformCount = 3;
 constexpr float checkEvery = 0.5f;  // seconds
 constexpr float sceneryPart = 0.4f;
 
-constexpr float swipeShown = 340;  // pixels
 }  // namespace
 
 void JumpBGameManager::begin(int) {
@@ -73,12 +72,6 @@ void JumpBGameManager::CheckPositions() {
     const int drawn = randomInt(0, int(passedObstacles.size()));
     placeObstacle(*passedObstacles[drawn]);
     passedObstacles.erase(passedObstacles.begin() + drawn);
-}
-
-// To the other side of the beam.
-Gesture JumpBGameManager::gesture() {
-    const Vec2 from = placeOnScreen(*player->looks);
-    return {*player->looks, from + Vec2(0, player->IsBot() ? swipeShown : -swipeShown)};
 }
 
 void JumpBPlayerCamera::lateFrame() {

@@ -20,7 +20,6 @@ public:
     void SetGameOver();
 
     void begin(int level) override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, player, spawnPoint, startPlatform, platformTemplate, obstacleTemplates, poolCount,
               startOffset, minDistance, maxDistance, gameoverSFX)
 

@@ -3,7 +3,6 @@
 #include "core/tools/input_tool.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/glasses.h"
 #include "games/kit/name_has.h"
 #include "games/runners/jumping_blocks/jumping_blocks.h"
@@ -59,7 +58,6 @@ void JumpBPlayer::Swap() {
     playOnce(swapSFX);
     object().move({0, -up() * (get<BoxCollider>()->size.y + game().PlatformHeight()), 0});
     bottom = !bottom;
-    GameHand::succeeded();
     show();
 }
 

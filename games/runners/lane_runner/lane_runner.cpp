@@ -16,7 +16,6 @@ constexpr float barSpeed = 5;      // it fills by so much of what is missing, ea
 constexpr float follow = 5;  // of the gap, each second
 constexpr float shakeTime = 0.2f, shakeWay = 0.05f;
 constexpr float eyeFromMiddle = 0.5f;  // in a headset; the usual 0.96 is too far for a runner so near
-constexpr float swipe = 260;           // pixels, as the hand shows it
 
 // The part of a gap that closes in this frame.
 float part(float speed) { return std::min(speed * frameTime(), 1.0f); }
@@ -69,11 +68,6 @@ void ER_GameController::begin(int) {
     coin = distance = distanceCheck = 0;
     patSysm->loadingComplete = true;
     runner->Reset();
-}
-
-Gesture ER_GameController::gesture() {
-    const float side = runner->positionStand == ER_Controller::Position::Right ? -swipe : swipe;
-    return {runner->object(), placeOnScreen(runner->object()) + Vec2(side, 0)};
 }
 
 void ER_GameController::frame() {

@@ -58,7 +58,6 @@ public:
     void created() override { ChangeGS(); }
     Task<bool> prepare() override;
     void begin(int level) override;
-    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, sound_List, patSysm, cameraFol, runner, starterSpeed, starterLife,
               speedAddEveryDistance, speedAdd, speedMax, roadMaterials, tunnelMaterials, roadImgs, tunnelImgs,

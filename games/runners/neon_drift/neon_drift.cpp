@@ -107,7 +107,6 @@ void NeonDrift_GameManager::filled(NeonDrift_Circle& ring) {
     if (!running()) return;
     const int fuel = fuelOfRing + ring.coinsTaken();
     player->IncreaseTankCapacity(fuel);
-    GameHand::succeeded();
     playOnce(circleFilled);
     fireworks->object().setPosition(ring.object().position());
     fireworks->play();

@@ -57,7 +57,6 @@ public:
     void begin(int level) override;
     void frame() override;
     void physicsStep() override;
-    Gesture gesture() override { return {{*leftArrow, 2.2f}}; }  // a whole turn
     void ended(bool won) override;
     void destroyed() override;
     FIELDS_OF(KitGame, player, gameInput, store, upgrade, coinText, tankCapacityProgress, increaseText,

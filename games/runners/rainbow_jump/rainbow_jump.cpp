@@ -171,7 +171,6 @@ void RainbowGameManager::leap() {
 void RainbowGameManager::land() {
     if (!running() || !flying) return;
     flying = false;
-    GameHand::succeeded();
     playOnce(landed);
     splash->play();
     punchScale(playerLook->object(), squash, bounceTime, 3);

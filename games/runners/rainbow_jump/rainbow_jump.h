@@ -54,7 +54,6 @@ public:
 
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override { return {player->object()}; }
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, obstacleHeight, verticalGapBetweenLines, minObstacleWidth, maxObstacleWidth,

@@ -12,7 +12,6 @@ namespace {
 constexpr int coinPoints = 1, boostPoints = 2, rockPoints = 10, shipPoints = 50;
 constexpr float bulletCosts = 10;  // hundredths of the fuel
 constexpr float explosionTime = 1, offerTime = 3;
-constexpr Vec3 flightShown{0, 3, 0};  // by the hand
 }  // namespace
 
 void RR_GameManager::created() { LocalPrefs::SetInt(coinsKey, coinsOfAVisit); }
@@ -52,11 +51,6 @@ void RR_GameManager::frame() {
     shell().place->color = mainCam->sky();
     if (!player->active()) return;
     for (auto& gauge : {fuelManager, powerManager, shieldManager}) gauge->advance();
-}
-
-Gesture RR_GameManager::gesture() {
-    if (!player->flying) return {};
-    return {player->object(), pointOnScreen(player->object().position() + flightShown)};
 }
 
 // ---- What the rocket meets

@@ -26,7 +26,6 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, player, field, mainCam, fuelManager, powerManager, shieldManager, menuPreGameover,

@@ -153,7 +153,6 @@ void SkyHoverCoinController::overlapEnter(const Overlap& hit) {
     if (hit.other.tag != "Player" || !game.playing()) return;
     RunnerSounds::any->PlaySound(RunnerSounds::any->coin);
     skyHover().addCoins(1);
-    GameHand::succeeded();
     game.CreateCoinExplode(object().position());
     object().setOn(false);
 }

@@ -45,7 +45,6 @@ public:
     void started() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override { return {{*rightArrow, 0.8f}}; }
     FIELDS_OF(RunnerGame, distanceToUpdateEnvironment, groundColorLerpTime, firstPathNumer, groundMaterial,
               seaMaterial, craft, sea, coinExplodeTemplate, rightArrow, firstPaths,
               listEnvironmentPathTemplate, Revive, SetContinueGame)

@@ -14,7 +14,6 @@ namespace {
 constexpr int coinsAtFirst = 1500;
 constexpr float stopTime = 2, crashScreenAfter = 2.5f, offerTime = 3, reviveWait = 0.75f;
 constexpr int hourDistance = 150;
-constexpr float holdingShown = 0.8f;  // seconds, by the hand
 constexpr const char* stockKeys[] = {"IRT_ExtraSpeed", "IRT_Shield", "IRT_SonicWave", "IRT_Revive"};
 constexpr const char* bestDistanceKey = "IRT_BestDistance";
 }  // namespace
@@ -95,14 +94,8 @@ void IRT_GUIManager::steer() {
     playerManager->flip();
 }
 
-Gesture IRT_GUIManager::gesture() {
-    if (playerManager->playerStatus >= IRT_PlayerStatus::Sinking) return {};
-    return {{playerManager->object(), holdingShown}};
-}
-
 void IRT_GUIManager::CoinCollected(Object& coin) {
     collectedCoins++;
-    GameHand::succeeded();
     showCoins();
     levelGenerator->particleLayer->AddCoinParticle(coin.position());
     missionManager->CoinEvent(collectedCoins);

@@ -64,7 +64,6 @@ public:
     void begin(int level) override;
     void frame() override;
     void leaving(bool toStartPage) override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, playerManager, levelGenerator, missionManager, sonicBlast, coinText, powerupButtons,
               extraSpeedFactor, extraSpeedLength, missionCompleteClip, powerupUsedClip, reviveClip, looks,
               hours, missionSign, UseExtraSpeed, UseShield, UseSonicWave, RevivePlayer)

@@ -20,11 +20,6 @@ void StarTap::frame() {
     if (left <= 0) end(score);
 }
 
-Gesture StarTap::gesture() {
-    if (Ref<StarTapStar> star = findOne<StarTapStar>()) return {star->object()};
-    return {};
-}
-
 void StarTap::addPoint() {
     showScore(++score);
     playOnce(caught);

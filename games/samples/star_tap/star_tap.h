@@ -12,7 +12,6 @@ public:
     float left = 30;  // seconds
 
     void begin(int level) override;
-    Gesture gesture() override;
     void frame() override;
     void addPoint();
     FIELDS_OF(KitGame, star, caught, left)

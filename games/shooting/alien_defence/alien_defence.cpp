@@ -12,7 +12,6 @@ constexpr int damagedBelow = 66, badlyBelow = 31;          // points of the wall
 constexpr float coinsKept = 10, coinsKeptAbove = 30;       // of a lost level
 constexpr float insideBubble = 0.75f, aroundAlien = 1.1f;  // of an alien's size
 constexpr float gathering = 1;                             // seconds for the last coins
-constexpr float shown = 1;                                 // second that the hand holds its finger down
 constexpr int levelsInPlace = 6;
 constexpr int smallRain = 3, largeRain = 5, rainMedal = 30;
 constexpr int largeRainFrom = 3;  // upgrade levels
@@ -85,13 +84,6 @@ Routine AD_GameController::GenerateLevel() {
         }
     }
     isSpawningEnemies = false;
-}
-
-// Holds the first alien that is wholly in sight.
-Gesture AD_GameController::gesture() {
-    for (const Ref<March>& alien : findAll<March>())
-        if (alien->object().position().x < mainCamera()->halfSize().x - 1) return {{alien->object(), shown}};
-    return {};
 }
 
 // ---- What happens in it

@@ -55,7 +55,6 @@ public:
     void created() override;
     Task<> intro() override;
     void begin(int level) override;
-    Gesture gesture() override;
     void ended(bool won) override;
     void leaving(bool toMenu) override;
     FIELDS_OF(KitGame, levels, uiManager, normalOnGround, bigOnGround, meleeOnGround, boom, normalOnAir,

@@ -1,4 +1,3 @@
-#include "games/kit/game_hand.h"
 #include "games/kit/level_recipes.h"
 #include "games/shooting/alien_defence/battle_test.h"
 #include "games/shooting/alien_defence/menu.h"
@@ -98,17 +97,6 @@ TEST_F(AlienDefence, WhoDoesNothingLosesLateAndPlaysTheSameLevelAgain) {
         runSeconds(0.5);
         EXPECT_EQ(game().currentLevel, level);
     }
-}
-
-TEST_F(AlienDefence, TheHandIsGoneOnceAnAlienIsHit) {
-    const Level strong{{{BIG_ON_GROUND, 0}}};
-    openLevel(4, &strong);
-    runSeconds(6);
-    ASSERT_TRUE(GameHand::isDue());
-    holdAt(pointOnScreen(nearest()->position()), 1);
-    runSeconds(3);
-    EXPECT_EQ(game().EnemiesDead, 0);
-    EXPECT_FALSE(GameHand::isDue());
 }
 
 TEST_F(AlienDefence, ALostLevelKeepsTenCoinsAtMost) {

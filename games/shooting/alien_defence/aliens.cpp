@@ -2,7 +2,6 @@
 
 #include "engine/draw/camera.h"
 #include "engine/physics/events.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/name_has.h"
 #include "games/shooting/alien_defence/alien_defence.h"
 
@@ -66,7 +65,6 @@ void AD_EnemyBody::overlapEnter(const Overlap& overlap) {
 
 void AD_EnemyBody::takeHit(int damage) {
     if (isDead || !game().running()) return;
-    GameHand::succeeded();  // the points may come long after the finger
     HP = std::max(HP - damage, 0);
     hpBar->parent()->setOn(true);
     hpBar->setLocalScale({float(HP) / float(originalHP), 1, 1});

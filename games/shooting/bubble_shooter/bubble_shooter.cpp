@@ -58,12 +58,6 @@ void PTBUICanvas::begin(int level) {
     GameController->StartGame(stage.sceneGravity);
 }
 
-Gesture PTBUICanvas::gesture() {
-    const Ref<PTBBubble> bubble = findOne<PTBBubble>();
-    if (!bubble) return {};
-    return {bubble->object()};
-}
-
 void PTBUICanvas::UpdateScore(int points) {
     score += points;
     showScore(score);

@@ -39,7 +39,6 @@ public:
 
     void created() override;
     void begin(int stage) override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, stages, CurrentStage, ScoreForStar, MaximumStars, GameController, TextChooseHigh,
               TextChooseStart, buttonStartGame, ChooseStarBarFull, sky, ChangeStage, StartGame)
 

@@ -41,7 +41,6 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override { return {{*jumpButton, 0.8f}}; }
     FIELDS_OF(KitGame, obstacles, enemiesFly, enemiesRun, itemTypes, coinEffect, smallExplosion, bigExplosion,
               bgLayers, bgSprite, bgLights, lit, playerSpeed, enemyFireRate, coinPoint, pilot, playerHPBar,
               coinText, coinSound, explosionSound, jumpButton, fireButton)

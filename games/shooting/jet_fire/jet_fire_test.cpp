@@ -45,17 +45,6 @@ TEST_F(JetFireTest, ObstaclesFollowEachOtherFromTheFirstOneOn) {
     EXPECT_TRUE(first.find("Coin")->on()) << "ready for the next time";
 }
 
-TEST_F(JetFireTest, TheHandComesUntilThePilotFlies) {
-    open("JetFirePlay");
-    runSeconds(1);
-    tapAt({1700, 300});  // a shot
-    runSeconds(4.5f);
-    EXPECT_TRUE(GameHand::isDue());
-    holdAt({200, 300}, 0.5f);
-    runSeconds(3);
-    EXPECT_FALSE(GameHand::isDue());
-}
-
 TEST_F(JetFireTest, AKeyLetGoBehindTheSettingsIsLetGo) {
     open("JetFirePlay");
     feed(KeyPressed{Key::w});

@@ -9,7 +9,6 @@
 #include "engine/world/single.h"
 #include "engine/world/time.h"
 #include "engine/world/tween.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/name_has.h"
 #include "games/shooting/jet_fire/jet_fire.h"
 #include "games/shooting/jet_fire/world.h"
@@ -69,7 +68,6 @@ void JetFirePlayerController::frame() {
         rg2D->velocity = {0, jumpForce};
         anim->set("Fly", 1);
         smoke->object().setOn(true);
-        GameHand::succeeded();
     }
     if (isFire) Shoot();
     CheckGround();

@@ -50,10 +50,6 @@ void E_M_GameManager::GameOver() {
     finish();
 }
 
-Gesture E_M_GameManager::gesture() {
-    return pushOf(*E_M_PlayerController::Instance->virtualJoystick, {1, 0});
-}
-
 Routine E_M_GameManager::CountScore() {
     while (playing()) {
         co_await seconds(1);

@@ -35,7 +35,6 @@ public:
     void created() override;
     void StartGame() override { PlayingGame(); }
     void GameOver() override;
-    Gesture gesture() override;
     FIELDS_OF(RunnerGame, maxActiveMissile, maxActiveCoins, maxActiveShields, maxActiveClouds, coinFrequency,
               shieldFrequency, colorLerpTime, minSpamMissileDelay, maxSpamMissileDelay, timeToAddMissiles,
               backgroundColors, missileExplosionTemplate, coinTemplate, shieldTemplate, missiles,

@@ -1,5 +1,4 @@
 #include "games/shooting/missile_dodge/missile_dodge.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 #include "games/kit/test_thumb.h"
@@ -86,18 +85,6 @@ TEST_F(MissileDodgeTest, TurnsTowardsWhereItWasSteeredLast) {
     runSeconds(3);
     EXPECT_GT(plane().object().up().x, 0.999f);
     EXPECT_NEAR(glm::length(plane().get<Body>()->velocity), 10, 0.01f);
-}
-
-TEST_F(MissileDodgeTest, TheHandComesUntilThePlaneIsSteered) {
-    open("Skyduel");
-    plane().isProtectorOn = true;
-    runSeconds(1);
-    tapAt({1400, 700});
-    runSeconds(4.5f);
-    EXPECT_TRUE(GameHand::isDue());
-    Thumb().push({1, 0});
-    runSeconds(3);
-    EXPECT_FALSE(GameHand::isDue());
 }
 
 TEST_F(MissileDodgeTest, AShieldHoldsForItsTimeAndASecondOneAddsNothing) {

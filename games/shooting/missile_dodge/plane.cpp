@@ -3,7 +3,6 @@
 #include "core/tools/input_tool.h"
 #include "engine/draw/particles.h"
 #include "engine/physics/events.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/name_has.h"
 #include "games/kit/played_with.h"
 #include "games/shooting/missile_dodge/missile_dodge.h"
@@ -75,7 +74,6 @@ void E_M_PlayerController::frame() {
     if (!living || skyduel().state() != E_M_GameState::Playing) return;
     if (const Vec2 steering = virtualJoystick->value; steering != Vec2(0)) {
         FlyingDirection = steering;
-        GameHand::succeeded();
     }
     steer(*get<Body>(), FlyingDirection, flyingSpeed, turningSpeed.value());
 }

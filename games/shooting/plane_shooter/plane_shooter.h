@@ -24,7 +24,6 @@ public:
     void gameOver();
 
     void begin(int level) override;
-    Gesture gesture() override { return {{*rollButton, 0.7f}}; }
     void physicsStep() override;
     FIELDS_OF(KitGame, planes, player, planePoint, rollButton, bulletCountText, coinText, Clips)
 };

@@ -119,17 +119,6 @@ TEST_F(PlaneShooterTest, RollsWhileHeldAndSpeedsUpOnTheWay) {
     EXPECT_EQ(game()->score, int(distance() / 10));
 }
 
-TEST_F(PlaneShooterTest, TheHandComesUntilThePlaneHasTurned) {
-    open("PlaneGame");
-    clearTrack();
-    tapAt({1500, 300});
-    runSeconds(6);
-    EXPECT_TRUE(GameHand::isDue());
-    holdAt({1500, 300}, 0.5f);
-    runSeconds(3);
-    EXPECT_FALSE(GameHand::isDue());
-}
-
 TEST_F(PlaneShooterTest, LaysSegmentAfterSegment) {
     open("PlaneGame");
     const Ref<Object> track = findObject("Track");

@@ -81,7 +81,6 @@ void PlanePlayerControl::fly() {
 void PlanePlayerControl::roll() {
     speedRotateTemp = smoothTowards(speedRotateTemp, speedRotate, velocity, smoothTime, frameTime());
     object().rotate({0, 0, speedRotateTemp * float(fangxiang) * frameTime()});
-    if (speedRotateTemp > speedRotate / 2) GameHand::succeeded();  // a mere tap hardly turns it
 }
 
 void PlanePlayerControl::fire() {

@@ -29,7 +29,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override { return {*leftSide, *rightSide}; }
     FIELDS_OF(KitGame, BulletFlySpeed, planeWars, BoomClip, LoseCliplist, PerfabManager, Enemy1, Enemy2,
               Enemy3, Boss1, Boss2, Boom, leftSide, rightSide)
 

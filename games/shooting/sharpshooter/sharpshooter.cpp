@@ -75,17 +75,6 @@ void SharpshooterManager::frame() {
     if (timeLeft <= 0) finish(timeUp);
 }
 
-// It stays with one rascal until that is gone.
-Gesture SharpshooterManager::gesture() {
-    const auto isRascal = [](const Ref<SharpshooterSkins>& slot) {
-        return slot && slot->isUp() && slot->skin().IsDiRen;
-    };
-    if (!isRascal(shownRascal)) shownRascal = {};
-    for (auto& slot : SkinsList)
-        if (!shownRascal && isRascal(slot)) shownRascal = slot;
-    return shownRascal ? Gesture{shownRascal->picture->object()} : Gesture();
-}
-
 void SharpshooterManager::SetScore(bool isDiRen) {
     playOnce(SoundCilps.at(isDiRen ? randomInt(0, friendHit) : friendHit));
     const int points = difficulty + 1;

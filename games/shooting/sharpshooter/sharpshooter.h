@@ -44,7 +44,6 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     void ended(bool won) override;
     FIELDS_OF(KitGame, SkinsList, SkinXiLieList, DropdownSkin, SoundCilps, ImageLianJI, fallen, stars, cross,
               gun, startPictures, overFriend, overRascal)

@@ -23,10 +23,7 @@ void SuperiorTrialPlayerScoreCounter::GameStarted() {
     timer = damageDealt = damageTaken = damageRatio = damageTakenRatio = timeInZone = totalZoneTime = 0;
 }
 
-void SuperiorTrialPlayerScoreCounter::DamageDealt(float value) {
-    damageDealt += value;
-    GameHand::succeeded();
-}
+void SuperiorTrialPlayerScoreCounter::DamageDealt(float value) { damageDealt += value; }
 
 void SuperiorTrialPlayerScoreCounter::GameEnded() {
     damageRatio = damageDealt > enemyHealth ? 1 : damageDealt / enemyHealth;
@@ -87,7 +84,6 @@ void SuperiorTrialPlayerGameManager::StartingGame() {
 }
 
 void SuperiorTrialPlayerGameManager::frame() {
-    hand.frame(PanelGame, !gameEnded, [this] { return Gesture{enemy->object()}; });
     if (gameEnded) return;
     scoreCounter->timer += frameTime();
     if (powerUps->holds(*player)) scoreCounter->timeInZone += frameTime();

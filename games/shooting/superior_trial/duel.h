@@ -1,6 +1,5 @@
 #pragma once
 // The duel from its countdown to its score.
-#include "games/kit/game_hand.h"
 #include "games/shooting/superior_trial/duellist.h"
 #include "games/shooting/superior_trial/events.h"
 #include "games/shooting/superior_trial/portrait.h"
@@ -68,8 +67,6 @@ public:
 private:
     Routine countDown();
     void showEnd();
-
-    GameHand hand;
 };
 
 }  // namespace shooting::superior_trial

@@ -87,14 +87,12 @@ void SuperiorTrialPlayerTutorialManager::ChangeToShooting() { tutorialState = Tu
 void SuperiorTrialPlayerTutorialManager::frame() {
     if (tutorialState == TutorialState::Shooting && !alreadyShot && touchedGame()) {
         alreadyShot = true;
-        GameHand::succeeded();
         tutorialState = TutorialState::RandomWalls;
         after(onAfterShot, "Proceed");
         after(buttonAfter, "ChangeProceedButton");
     }
     for (const Ref<SuperiorTrialPlayerBullet>& bullet : findAll<SuperiorTrialPlayerBullet>())
         bullet->damage = 0;
-    hand.frame(page, tutorialState == TutorialState::Shooting, [this] { return Gesture{*target}; });
 }
 
 void SuperiorTrialPlayerTutorialManager::Exit() {

@@ -2,7 +2,6 @@
 // Shows the child how to shoot, then all events and powers, one at a time. Nobody can lose here.
 #include "engine/media/sound.h"
 #include "engine/ui/button.h"
-#include "games/kit/game_hand.h"
 #include "games/shooting/superior_trial/events.h"
 #include "games/shooting/superior_trial/power_ups.h"
 
@@ -52,7 +51,6 @@ public:
 private:
     void tell();
 
-    GameHand hand;
     int lesson = -1;  // in the list of all
 };
 

@@ -5,7 +5,6 @@
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/world/time.h"
-#include "games/kit/game_hand.h"
 #include "games/shooting/tank_battle/battle.h"
 
 namespace shooting::tank_battle {
@@ -90,7 +89,6 @@ void BTB_PersistentData::created() {
 
 void BTB_PersistentData::setCurrentScore(int value) {
     scoreUi->AddSccore(value - score);
-    if (value > score) GameHand::succeeded();
     score = value;
 }
 

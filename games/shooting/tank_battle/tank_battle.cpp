@@ -54,8 +54,6 @@ Routine BTB_GameController::LevelStart(bool again) {
     if ((*stages)[size_t(CurrentLevel - 1)].tutorial) tutorial->begin(again);
 }
 
-Gesture BTB_GameController::gesture() { return pushOf(*joystick, {0, 1}); }
-
 void BTB_GameController::CheckWinGame() {
     for (const Ref<Object>& base : bases)
         if (!base->get<BTB_BaseEnemy>()->isBaseDead()) return;

@@ -34,7 +34,6 @@ public:
     void created() override;
     void started() override;
     void begin(int level) override;
-    Gesture gesture() override;
     void ended(bool won) override;
     void leaving(bool) override { Battle::now->SetStateGame(BTB_GAME_STATE::GameOver); }
     FIELDS_OF(KitGame, stages, enemyBase, mapdata, persistentData, tutorial, joystick, ground, grounds, map,

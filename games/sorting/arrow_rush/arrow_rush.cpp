@@ -46,8 +46,6 @@ void ArrowRushLevelManager::frame() {
         if (_stateTimer >= readyAfter) OnGameReady();
     } else if (!_isGameFinished && (levelEntity->goalHandler->IsFinished() || movesHandler->IsOutOfMoves()))
         GameFinish();
-    hand.frame(ArrowRushUIManager::Instance->GamePanel, CanClick() && !levelEntity->goalHandler->busy(),
-               [this] { return gesture(); });
 }
 
 void ArrowRushLevelManager::OnGameReady() {
@@ -60,16 +58,6 @@ void ArrowRushLevelManager::OnGameStart() {
     if (!_isGameReady || _isGameStarted) return;
     _isGameStarted = true;
     ArrowRushUIManager::Instance->showGame();
-}
-
-// An arrow that a target wants: any other wastes a move.
-Gesture ArrowRushLevelManager::gesture() const {
-    const auto& cells = levelEntity->arrowGrid->arrowCells;
-    const Wanted wanted = levelEntity->goalHandler->wanted();
-    for (Cell place : cells.cells())
-        if (!cells[place]->IsEmpty() && wanted[cells[place]->arrow->GetColorIndex()] > 0)
-            return {cells[place]->object()};
-    return {};
 }
 
 void ArrowRushLevelManager::AddCoins(int coins, Vec3 wp, Vec3 randomOffsetPos) {

@@ -3,7 +3,6 @@
 // Here are a level's course and the panels around it. Every way out opens the scene anew.
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
-#include "games/kit/game_hand.h"
 #include "games/sorting/arrow_rush/board.h"
 #include "games/sorting/arrow_rush/coins.h"
 
@@ -52,13 +51,11 @@ public:
 
 private:
     void OnGameReady();
-    Gesture gesture() const;
     Routine finish();
 
     bool _isGameReady = false, _isGameStarted = false, _isGameFinished = false, _isPaused = false;
     float _stateTimer = 0;
     int _collectedCoins = 0;
-    GameHand hand;
 };
 
 class ArrowRushUIManager : public Component {

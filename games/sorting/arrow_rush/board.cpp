@@ -84,7 +84,6 @@ Ref<ArrowRushArrowCell> ArrowRushLevelEntity::GetClosetArrowClick() const {
 }
 
 void ArrowRushLevelEntity::collect(Cell tapped) {
-    GameHand::succeeded();
     const std::vector<Cell> group = GetNeighborList(arrowGrid->colors(), tapped);
     for (Cell place : group) {
         ArrowRushArrowCell& cell = *arrowGrid->arrowCells[place];

@@ -119,12 +119,9 @@ void CarParkingMenuManager::created() {
 }
 
 // Every car has its way, and the child has yet to find the start button.
-void CarParkingMenuManager::frame() {
-    hand.frame(GUI, Startmenu->shown(), [this] { return Gesture{*Startmenu}; });
-}
+void CarParkingMenuManager::frame() {}
 
 void CarParkingMenuManager::StartMoving() {
-    GameHand::succeeded();
     Sounds::Click();
     Startmenu->setOn(false);
     CarParkingGameManager::Instance->StartGame();

@@ -4,7 +4,6 @@
 #include "engine/ui/parts/level_grid.h"
 #include "engine/ui/slider.h"
 #include "engine/world/routine.h"
-#include "games/kit/game_hand.h"
 
 namespace sorting::car_parking {
 
@@ -85,8 +84,6 @@ public:
 private:
     void showResult(OpacityGroup& panel);
     void leaveFor(Ref<Object> screen);
-
-    GameHand hand;
 };
 
 }  // namespace sorting::car_parking

@@ -48,19 +48,7 @@ void CommandExpertGameLoop::started() {
     SortBoxes();
 }
 
-void CommandExpertGameLoop::frame() {
-    hand.frame(UIManager::Instance()->GamePanel, GameManager::Instance()->IsPlaying(),
-               [this] { return gesture(); });
-}
-
-// One that can go and that the sledge takes.
-Gesture CommandExpertGameLoop::gesture() const {
-    if (activeBox()->GetEmptySlot())
-        for (auto& item : curLevel->items)
-            if (item && !item->used && item->openLine() && item->Color == activeBox()->Color)
-                return {item->object()};
-    return {};
-}
+void CommandExpertGameLoop::frame() {}
 
 void CommandExpertGameLoop::ControlAllPathWays() {
     for (auto& line : _paths) line->CheckConnectionStatus();

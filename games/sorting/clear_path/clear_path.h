@@ -3,7 +3,6 @@
 // Here the level is set up, and its boxes move along until the last one is full.
 #include "engine/media/sound.h"
 #include "engine/world/content.h"
-#include "games/kit/game_hand.h"
 #include "games/sorting/clear_path/slots.h"
 
 namespace sorting::clear_path {
@@ -41,9 +40,6 @@ public:
 
 private:
     void SortBoxes();
-    Gesture gesture() const;
-
-    GameHand hand;
 };
 
 class CommandExpertAudioManager : public Manager<CommandExpertAudioManager> {

@@ -62,7 +62,6 @@ void CommandExpertSlotManager::SetToSlot(CommandExpertItem& item, const Path& pa
     item.motion.end();
     const Ref<CommandExpertBox> box = CommandExpertGameLoop::Instance()->activeBox();
     if (CommandExpertBox::BoxSlot* seat = box->Color == item.Color ? box->GetEmptySlot() : nullptr) {
-        GameHand::succeeded();
         seat->IsBusy = item.InBox = true;
         item.object().setParent(seat->SlotPoint);
         goToBox(item, path, box, *seat, sortSlots);

@@ -24,26 +24,7 @@ Ref<FruitTowerGrid> cellAt(Vec2 point) {
 }
 }  // namespace
 
-void FruitTowerInputController::frame() {
-    CheckInput();
-    hand.frame(UIManager::Instance()->GamePanel, GameManager::Instance()->IsPlaying(),
-               [this] { return gesture(); });
-}
-
-// A short line of something wanted, once the board is at rest: any other wastes a move.
-Gesture FruitTowerInputController::gesture() const {
-    const FruitTowerGridGroup& board = *FruitTowerGameController::Instance()->CurrentGridGroup;
-    const Fruits fruits = board.fruits();
-    if (fruits.find(std::logical_not())) return {};
-    std::vector<Objective> wanted = FruitTowerObjectiveManager::Instance()->_currentObjectives;
-    for (const Chain& line : possibleLines(fruits, shortestLine)) {
-        if (!countBlock(wanted, *fruits[line[0]])) continue;
-        Gesture way;
-        for (Cell cell : line) way.emplace_back(board.at(cell).object());
-        return way;
-    }
-    return {};
-}
+void FruitTowerInputController::frame() { CheckInput(); }
 
 void FruitTowerInputController::CheckInput() {
     const bool drawing = !curSelectedBlocks.empty();
@@ -103,7 +84,6 @@ void FruitTowerInputController::release(bool pops) {
     const Blocks blocks = std::exchange(curSelectedBlocks, {});  // the next press begins a line of its own
     FruitTowerObjectiveManager& objectives = *FruitTowerObjectiveManager::Instance();
     if (pops) {
-        GameHand::succeeded();
         FruitTowerBlockManager& manager = *FruitTowerBlockManager::Instance();
         objectives.UseMoves();
         manager.SuperCombo = objectives.SuperCombo();

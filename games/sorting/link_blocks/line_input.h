@@ -1,7 +1,6 @@
 #pragma once
 // The line that the child draws, and the lesson of the first level.
 #include "engine/draw/line.h"
-#include "games/kit/game_hand.h"
 #include "games/sorting/link_blocks/blocks.h"
 
 namespace sorting::link_blocks {
@@ -23,10 +22,8 @@ private:
     void release(bool pops);
     void UpdateLine();
     Routine ClearLine();
-    Gesture gesture() const;
 
     Routine clearing;
-    GameHand hand;
 };
 
 // On level 1, until that is won. Its first child is the overlay.

@@ -49,13 +49,6 @@ void PlateStackedGameLoop::started() {
 }
 
 void PlateStackedGameLoop::frame() {
-    // The lesson has hands of its own.
-    const bool lesson = PlateStackedScrollAndPinch::Instance()->TutorialForRotateAndZoom->on();
-    const bool waits = GameManager::Instance()->IsPlaying() && !TransferBusy() && !lesson;
-    hand.frame(UIManager::Instance()->GamePanel, waits, [this] {
-        const Ref<PlateStackedCubeGroup> stack = nextTap();
-        return stack ? Gesture{stack->Items[0]->object()} : Gesture();
-    });
     if (!timer || !GameManager::Instance()->IsPlaying()) return;
     if (currentTime <= 0) return GameManager::Instance()->Fail();
     currentTime -= frameTime();
@@ -88,7 +81,6 @@ void PlateStackedGameLoop::SelectOrReleaseCubeGroup(PlateStackedCubeGroup& stack
     if (CurCubeGroup == &stack) {
         releaseSelection();
     } else if (CurCubeGroup && stack.CorrectTopItems(*CurCubeGroup)) {
-        GameHand::succeeded();
         CurCubeGroup->TransferMyItems(stack);
         std::exchange(CurCubeGroup, {})->ReleaseMe(false);
     } else {

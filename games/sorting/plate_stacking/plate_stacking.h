@@ -1,6 +1,5 @@
 #pragma once
 // Plate stacking: the child moves plates onto others of their colour, and ten of a colour clear.
-#include "games/kit/game_hand.h"
 #include "games/sorting/plate_stacking/level.h"
 #include "games/sorting/sorting_kit/managers.h"
 
@@ -45,7 +44,6 @@ private:
     Ref<PlateStackedLevelProperties> _currentLevel;
     ColorCounts MyItemsCount{};
     bool timer = false;  // the clock waits for the first tap
-    GameHand hand;
 };
 
 }  // namespace sorting::plate_stacking

@@ -32,25 +32,12 @@ void CSKGameManager::started() {
 }
 
 void CSKGameManager::frame() {
-    hand.frame(GamePanel, _isGaming && !isWin && !isRetry, [] { return gesture(); });
     if (!_isGaming) return;
     // Only the first hit counts, so a part shields the screws behind it.
     if (auto hit = tappedSolid())
         if (Ref<CSKMouseDown> head = hit->object().get<CSKMouseDown>()) {
             head->MouseDownRay();
-            GameHand::succeeded();
         }
-}
-
-// A screw that is in sight and has its box.
-Gesture CSKGameManager::gesture() {
-    for (Ref<CSKMouseDown>& head : findObject("Root")->getAllBelow<CSKMouseDown>()) {
-        const auto hit = castRay(mainCamera()->ray(placeOnScreen(head->object())));
-        if (hit && hit->object().get<CSKMouseDown>() == head &&
-            openBoxOf(head->object().getAbove<CSKScrew>()->color))
-            return {head->object()};
-    }
-    return {};
 }
 
 void CSKGameManager::StartGame() {

@@ -4,7 +4,6 @@
 #include "engine/media/sound.h"
 #include "engine/ui/text.h"
 #include "engine/world/content.h"
-#include "games/kit/game_hand.h"
 #include "games/sorting/screw_sorting/levels.h"
 
 namespace sorting::screw_sorting {
@@ -43,9 +42,6 @@ public:
 private:
     void InvokeRetryGame();
     void InvokeWinGame();
-    static Gesture gesture();
-
-    GameHand hand;
 };
 
 // Beside the LevelGrid, which has the pages and their buttons.

@@ -102,14 +102,6 @@ TEST(ScrewPuzzle, SixScrewsInTheWayAreOneTooMany) {
     }
 }
 
-// The toy's first screw is at its back.
-TEST_F(ScrewSort, TheHandPointsAtAScrewThatATapPutsIntoItsBox) {
-    play(2);
-    runSeconds(5);
-    tapOn(findOne<HintHand>()->object());
-    EXPECT_EQ(std::ranges::count(screws, Color::black, [](auto& screw) { return screw->color; }), 1);
-}
-
 TEST_F(ScrewSort, AWinOpensTheNextLevelAndAReplayTakesNothingAway) {
     for (auto [index, stored] : {std::pair{2, 3}, std::pair{0, 3}}) {
         play(index);

@@ -16,7 +16,6 @@ namespace theme::ball_blaster {
 namespace {
 using UtilityTool::StringUtility::ToKMB;
 
-constexpr Vec2 handWay{250, 0};                            // pixels
 constexpr float wallsAt = 0.9f, wallsInHeadsetAt = 0.65f;  // of half the view's width
 }  // namespace
 
@@ -39,13 +38,6 @@ void Ball_GameManager::frame() {
     if (pressed && running() && !IsGameStarted) StartGame();
 }
 
-// To and fro, before the game.
-Gesture Ball_GameManager::gesture() {
-    if (IsGameStarted) return {};
-    const Vec2 cannon = pointOnScreen(Player->object().position());
-    return {Player->object(), cannon + handWay, cannon - handWay, cannon};
-}
-
 void Ball_GameManager::StartGame() {
     IsGameStarted = true;
     PanelHome->setOn(false);
@@ -53,7 +45,6 @@ void Ball_GameManager::StartGame() {
 }
 
 void Ball_GameManager::BulletHitStone(int damage) {
-    GameHand::succeeded();
     _currentScore = wholePart(double(_currentScore) + damage);
     shell().score->text = ToKMB(_currentScore);
 }

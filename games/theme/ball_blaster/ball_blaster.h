@@ -35,7 +35,6 @@ public:
     void created() override;
     void begin(int level) override;
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, SceneType, UniversalInput, Player, SkinSprites, CoinSprites, BulletSprites, PanelHome,
               DropdownSkin)
 

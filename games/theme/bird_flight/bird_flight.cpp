@@ -56,10 +56,6 @@ void Bird_GameManager::lateFrame() {
     view->object().setPosition(Vec3(bird.x + viewAhead, height, viewDepth));
 }
 
-Gesture Bird_GameManager::gesture() {
-    return GameState == Bird_GameState::GAMESTATE_MENU ? Gesture{Player->object()} : Gesture();
-}
-
 void Bird_GameManager::AddScore() {
     _score += _diffent;
     showScore(_score);

@@ -37,7 +37,6 @@ public:
     void begin(int level) override;
     void frame() override;
     void lateFrame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, SkinList, DropdownSkin, view, Player, firstBg, hitMusic, dieMusic)
 
 protected:

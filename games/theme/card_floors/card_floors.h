@@ -19,7 +19,6 @@ public:
 
     void created() override;
     void begin(int) override;
-    Gesture gesture() override { return board->gesture(); }
     FIELDS_OF(StagedGame, LevelList, DropdownLevel, board)
 
 protected:

@@ -38,7 +38,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override { return {{*steering, 0.8f}}; }
     FIELDS_OF(KitGame, PlayerSkins, DropdownSkin, SounClips, tower, Player, sparks, TextGameCoin, steering)
 
 protected:

@@ -92,10 +92,4 @@ void FusionFindGame::frame() {
     if (Timer - _timer <= 0) end(cuurScore, inThemes(true));
 }
 
-Gesture FusionFindGame::gesture() {
-    for (auto& piece : pieces)
-        if (piece->IsImage) return {piece->object()};
-    return {};
-}
-
 }  // namespace theme::fusion_find

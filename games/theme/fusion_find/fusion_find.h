@@ -53,7 +53,6 @@ public:
     void Reshing(FF_Pre& tapped);
 
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, objs, D_Level, wanted, verdict, soundList, wrongSound, Timer)
 
 protected:

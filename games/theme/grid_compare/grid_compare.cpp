@@ -86,12 +86,6 @@ void CompareGame::StartGame(const Difficulty& chosen, std::vector<Picture> pictu
     InitGame();
 }
 
-Gesture CompareGame::gesture() {
-    for (size_t i = 0; i < board.size(); i++)
-        if (board[i].isSame()) return {list1[i]->object()};
-    return {};
-}
-
 void CompareGame::InitGame() {
     board = dealBoard(grid.gridX * grid.gridY, difficulty.pairCount, int(_sprites.size()));
     pairCount = int(std::ranges::count_if(board, &Place::isSame));

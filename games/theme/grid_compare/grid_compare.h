@@ -64,7 +64,6 @@ public:
     void ClickBrick(int place);
 
     void started() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, gridConfigs, DropdownGird, list1Parent, list2Parent, Item, Clips)
 
 protected:

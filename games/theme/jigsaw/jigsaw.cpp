@@ -41,7 +41,6 @@ void DemoJigsawPuzzle::DeactivatePiece(JigsawPiece& piece) {
 }
 
 void DemoJigsawPuzzle::PiecePlaced(JigsawPiece& piece) {
-    GameHand::succeeded();
     change(*piece.face, piece.face->flash, placedLight, flashSeconds).from(placedFlash);
     sparks->object().setPosition(piece.object().position());
     sparks->emit(sparksOfAPiece);
@@ -70,15 +69,6 @@ void JigsawGame::begin(int level) {
     level = std::clamp(level, 0, shell().levels - 1);
     jigsawPuzzle->size = {firstSize.columns * (level + 1), firstSize.rows * (level + 1)};
     jigsawPuzzle->image = choosePicture();
-}
-
-// The loose piece on top goes to its place.
-Gesture JigsawGame::gesture() {
-    const auto& pieces = jigsawPuzzle->pieces;
-    const auto top = std::ranges::max_element(pieces, {}, [](auto& piece) { return piece->level(); });
-    if (top == pieces.end()) return {};
-    const Vec2 place = jigsawPuzzle->table.PiecePosition(int(top - pieces.begin()));
-    return {(*top)->object(), pointOnScreen(jigsawPuzzle->middleOf(place))};
 }
 
 void JigsawDemo::created() {

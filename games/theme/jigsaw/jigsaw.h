@@ -44,7 +44,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, jigsawPuzzle)
 
 protected:

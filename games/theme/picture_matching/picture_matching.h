@@ -12,7 +12,6 @@ public:
     Ref<vision::target_matching::MatchingBoard> board;
 
     void begin(int) override;
-    Gesture gesture() override { return board->gesture(); }
     FIELDS_OF(StagedGame, board)
 
 protected:

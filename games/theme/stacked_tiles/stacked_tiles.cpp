@@ -1,6 +1,5 @@
 #include "games/theme/stacked_tiles/stacked_tiles.h"
 
-#include "games/kit/game_hand.h"
 #include "games/kit/pops.h"
 #include "games/theme/framework/theme_asset_load.h"
 #include "games/theme/framework/theme_canvas_ctr.h"
@@ -43,16 +42,9 @@ void W_O_O_L_Deck::begin(int difficulty) {
     showScore(0);
 }
 
-Gesture W_O_O_L_Deck::gesture() {
-    for (int card = 0; card < int(cards.size()); card++)
-        if (board.isFree(card)) return {cards[card]->object()};
-    return {};
-}
-
 void W_O_O_L_Deck::Take(W_O_O_L_Card& card) {
     if (!running() || !board.canTake(card.number)) return;
     playOnce(takeSound);
-    GameHand::succeeded();
     for (int freed : board.take(card.number)) cards[freed]->SetCovered(false);
     card.btnCard->usable = false;
     card.object().setLast();

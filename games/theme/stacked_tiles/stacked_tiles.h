@@ -33,7 +33,6 @@ public:
 
     void created() override { Instance = *this; }
     void begin(int difficulty) override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, skins, D_skin, cardGo, deckTrans, centerDeckTrans, leftColumnDeckTrans,
               rightColumnDeckTrans, leftDownDeckTrans, rightDownDeckTrans, Img_PickDeck, Emp_CardPos,
               takeSound, clearSound)

@@ -75,12 +75,6 @@ void WhackMoleGame::showCast(const Cast& chosen) {
     sign->setOn(bool(*begin));
 }
 
-Gesture WhackMoleGame::gesture() {
-    for (auto& hole : findAll<WhackMole_Item>())
-        if (hole->box->touchable && hole->Id < cast.targets) return {hole->object()};
-    return {};
-}
-
 void WhackMoleGame::frame() {
     if (shell().startPage->on()) showCast(chosenCast());
     if (!running() || !intervalOver(_timer, 1)) return;

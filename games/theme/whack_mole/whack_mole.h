@@ -42,7 +42,6 @@ public:
     void UpdateScore(bool isAdd);
 
     void frame() override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, mapObjList, Dropdown_Level, SoundClipList, sign, rascals, friends)
 
 protected:

@@ -58,18 +58,6 @@ void StrongestUIGame::started() {
     level().MovesCountChanged.add(*this, [this](int moves) { UpdateMovesText(moves); });
 }
 
-void StrongestUIGame::frame() {
-    const bool shows = StrongestLevelController::CurrentLevelIndex == 0 && !game().isGameFinished;
-    hand.frame(object(), shows, [this] { return gesture(); });
-}
-
-Gesture StrongestUIGame::gesture() const {
-    for (const Ref<Tile>& tile : board().Tiles)
-        if (board().IsMovementAllowed(tile->MatrixPosition, tile->direction).status == PathStatus::Allowed)
-            return {tile->object()};
-    return {};
-}
-
 void StrongestUIComplete::OnNextLevelButtonClicked() {
     nextLevelButton->usable = false;
     PlaySound(Clip::nextLevel);

@@ -2,7 +2,6 @@
 // The panels around the board, and the game's sounds.
 #include "engine/media/sound.h"
 #include "engine/ui/parts/level_grid.h"
-#include "games/kit/game_hand.h"
 
 namespace tile_templates::hex_arrows {
 
@@ -42,14 +41,10 @@ public:
     Ref<Text> levelText, movesText;
 
     void started() override;
-    void frame() override;
     FIELDS(levelText, movesText)
 
 private:
-    Gesture gesture() const;
     void UpdateMovesText(int moves) { movesText->text = toText(moves); }
-
-    GameHand hand;
 };
 
 class StrongestUIComplete : public Component {

@@ -43,7 +43,6 @@ void Tile::OnObjectClicked() {
 }
 
 Routine Tile::leave(TilePath path) {
-    GameHand::succeeded();
     board().TilesGrid.Remove(MatrixPosition);
     co_await travel(path);
     if (!IsCollected) fallOff();

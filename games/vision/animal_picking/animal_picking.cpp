@@ -34,13 +34,6 @@ void AnCityManager::playFrame() {
     if (RightCount == 0) deal();
 }
 
-Gesture AnCityManager::gesture() {
-    if (hintWindow->on()) return {};
-    for (auto& answer : Answers)
-        if (answer->IsRight) return {answer->picture->object()};
-    return {};
-}
-
 // A board without the target is drawn again before anyone sees it.
 void AnCityManager::deal() {
     const int kinds = int(Animal.WhiteAnimal.size());

@@ -38,7 +38,6 @@ public:
     void created() override;
     void GameStart() override;
     void playFrame() override;
-    Gesture gesture() override;
     void ended(bool won) override;
     FIELDS_OF(SimultaneousVisionUI, Message, Animal, Dropdown, Answer, GridLayoutGroup, ImageRight, ImageHint,
               hintWindow)

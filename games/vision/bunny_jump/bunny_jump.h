@@ -29,7 +29,6 @@ public:
     void hit();
 
     void GameStart() override;
-    Gesture gesture() override { return {*jumpButton}; }
     void ended(bool won) override;
     FIELDS_OF(SimultaneousVisionUI, picture, Product, ShopPanel, jumpButton, ClipHurt, ClipScore, jumpSound,
               squatSound, Spend, spawnInterval, ButJump, ButSquatDown, ButSquatUp)

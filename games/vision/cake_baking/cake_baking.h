@@ -22,7 +22,6 @@ public:
     void nextStep();
 
     void GameStart() override { open(0); }
-    Gesture gesture() override { return {*firstIngredient}; }
     void GameOver() override { end(0, false); }  // after too many wrong picks
     void ended(bool won) override;
     FIELDS_OF(SimultaneousVisionUI, steps, AudioSource, ImageGameOver_T, ImageGameOver_F, nextStep)

@@ -1,6 +1,5 @@
 #include "games/vision/cake_baking/picking.h"
 
-#include "games/kit/game_hand.h"
 #include "games/kit/glasses.h"
 
 namespace vision::cake_baking {
@@ -42,7 +41,6 @@ void Picking::picked(BackCakeFood& food) {
         punchTurn(food.object(), {0, 0, 14}, answerSeconds);
         return Manager->setBlood(Manager->Blood() - 1);
     }
-    GameHand::succeeded();
     Image& listed = *Checklist.at(food.FoodID);
     listed.color.a = doneAlpha;
     listed.object().find("Tick")->setOn(true);

@@ -3,7 +3,6 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
 #include "engine/physics/physics.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/glasses.h"
 #include "games/kit/name_has.h"
 #include "games/vision/simultaneous/play_field.h"
@@ -13,7 +12,6 @@ namespace vision::can_jump {
 namespace {
 constexpr float weakestForce = 3, fullForce = 10, forcePerSecond = 30, speedPerForce = 0.75f;
 const Vec3 launchDirection{0.4472136f, 0.8944272f, 0};
-constexpr float shownHold = 0.9f;  // seconds
 constexpr float restingSpeed = 0.1f;
 constexpr float cameraHeight = 2, cameraDepth = -10;
 constexpr float tileWidth = 0.28f, floorHeight = 1.14f, colliderInset = 0.2f;
@@ -37,8 +35,6 @@ void GTCansManager::GameStart() {
     thorns = Pool(BigThorn);
 }
 
-Gesture GTCansManager::gesture() { return {{PlayerSpr->getBelow<Sprite>()->object(), shownHold}}; }
-
 void GTCansManager::frame() {
     CameraPos->setPosition(Vec3(object().position().x, cameraHeight, cameraDepth));
     if (!_isDown || _force >= fullForce) return;
@@ -58,7 +54,6 @@ void GTCansManager::OnPointerUp() {
 
     _force = std::max(_force, weakestForce);
     playOnce(_force == weakestForce ? ClipShort : ClipLong);
-    if (_force > weakestForce) GameHand::succeeded();  // the first can is some jumps away
     const Vec2 velocity = flat(object().directionToWorld(launchDirection * speedPerForce * _force));
     RbPlayer->velocity = velocity;
     // Counted from the character: each landing is a little off, and that must not add up to a fall.

@@ -25,7 +25,6 @@ public:
     void OnPointerUp();
 
     void GameStart() override;
-    Gesture gesture() override;
     void frame() override;  // the settings don't stop this game
     void ended(bool won) override;
     void overlapEnter(const Overlap& overlap) override;

@@ -77,17 +77,11 @@ void CardGame_GameManager::closeCards() {
     companion->say("找一对！");
 }
 
-Gesture CardGame_GameManager::gesture() {
-    if (phase != Phase::play) return {};
-    return {placeOnScreen(_cardList.front()->object())};  // for both eyes, whichever sees the card's face
-}
-
 void CardGame_GameManager::CardRevealed(CardGame_Card& card) {
     if (phase != Phase::play) return;  // it was still turning when the round ended
     Ref<CardGame_Card> first = std::exchange(_firstPick, {});
     if (!first) {
         _firstPick = card;
-        GameHand::succeeded();
         playOnce(firstSound);
     } else if (first->Id == card.Id) {
         YesCardMatching(*first, card);

@@ -39,7 +39,6 @@ public:
     void created() override;
     Task<bool> prepare() override;
     void begin(int level) override;
-    Gesture gesture() override;
     void frame() override;
     void ended(bool won) override;
     void leaving(bool toStartPage) override;

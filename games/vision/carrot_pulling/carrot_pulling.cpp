@@ -21,13 +21,6 @@ void PRadishManager::GameStart() {
     for (float moment : firstItemsAt) round.add(after(moment, [this] { SetPlayer(); }));
 }
 
-Gesture PRadishManager::gesture() {
-    for (auto& item : Players)
-        if (item->object().on() && item->ItemState != Kind::Rabbit && item->ItemState != Kind::Bomb)
-            return {item->object()};
-    return {};
-}
-
 void PRadishManager::SetPlayer() {
     Ref<PRadishPlayer> item = RandomObj();
     const std::optional<int> hole = RandomPos();

@@ -23,7 +23,6 @@ public:
     void replace(PRadishPlayer& item);  // it leaves its hole, and another one comes
 
     void GameStart() override;
-    Gesture gesture() override;
     void ended(bool won) override;
     FIELDS_OF(SimultaneousVisionUI, HolesObj, Players, ClipScore, ClipBomb)
 

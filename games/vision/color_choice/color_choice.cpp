@@ -25,10 +25,6 @@ void ColorChoice_Manager::begin(int level) {
     Refresh();
 }
 
-Gesture ColorChoice_Manager::gesture() {
-    return {(*std::ranges::find_if(_Items, &ColorChoice_Item::IsColor))->object()};
-}
-
 void ColorChoice_Manager::Refresh() {
     int odd = randomInt(0, int(_Items.size()));
     Color base;

@@ -28,7 +28,6 @@ public:
     void CooseFalse();
 
     void begin(int level) override;
-    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, D_Level, GridLayoutGroup, Item, TextGameCount, Skins, TrueAudioClips, FlaseAudioClips,
               Init)

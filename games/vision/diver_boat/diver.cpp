@@ -2,7 +2,6 @@
 #include "engine/draw/camera.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/name_has.h"
 #include "games/vision/diver_boat/diver_boat.h"
 #include "games/vision/simultaneous/play_field.h"
@@ -50,7 +49,6 @@ void DSDPlayer::PlayerPosConstaint() {
 void DSDPlayer::CameraFollow() {
     Object& camera = mainCamera()->object();
     const bool isDeep = object().position().y < deepBelow;
-    if (isDeep) GameHand::succeeded();
     const float goal = isDeep ? deepView : 0;
     camera.move({0, (goal - camera.position().y) * std::min(1.0f, MoveSpeed * frameTime()), 0});
 }

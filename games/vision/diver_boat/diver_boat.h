@@ -30,7 +30,6 @@ public:
     void created() override;
     void GameStart() override;
     void frame() override;
-    Gesture gesture() override { return {{*ButtonDown, 1}}; }
     void ended(bool won) override;
     FIELDS_OF(SimultaneousVisionUI, ButtonUp, ButtonDown, ObstacleTemplates, RewardTemplates, ObstacleBoss,
               ObstacleParent, RewardParent, StartAnim, TimeProgress, Boat, BoatNull, BoatFull, AddScoreText,

@@ -21,7 +21,6 @@ public:
     void hurt();
 
     void GameStart() override;
-    Gesture gesture() override { return {{*toLeft, 0.8f}}; }
     FIELDS_OF(SimultaneousVisionUI, ProductSp, Product, ProductPool, Terminus, Wall, Player, RightPos, toLeft,
               ClipGet, ClipHurt, sparks)
 

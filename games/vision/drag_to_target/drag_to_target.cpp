@@ -27,8 +27,6 @@ void FaunevilleGameManager::begin(int chosen) {
     faunevillePlayer->animator->setOn(level == 2);
 }
 
-Gesture FaunevilleGameManager::gesture() { return {faunevilleMove->object(), faunevillePlayer->object()}; }
-
 void FaunevilleGameManager::frame() {
     if (!running() || !intervalOver(_timer, 1)) return;
     shell().time->text = toText(--Timer);

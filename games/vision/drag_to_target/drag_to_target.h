@@ -31,7 +31,6 @@ public:
     Vec3 RangePosition2() const;
 
     void begin(int level) override;
-    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, Timer, audioClips, SkinList, Bglist, faunevillePlayer, faunevilleMove, BGImage, covers,
               sparkle)

@@ -26,11 +26,6 @@ void ScientificBaseManager::created() {
 
 void ScientificBaseManager::GameStart() { Play(randomFigure()); }
 
-Gesture ScientificBaseManager::gesture() {
-    auto right = std::ranges::find_if(Part, [](auto& part) { return part->number.has_value(); });
-    return {(*right)->object(), *zone};
-}
-
 void ScientificBaseManager::frame() {
     SimultaneousVisionUI::frame();
     SliderTime->value = std::max(RemainingTime(), 0.0f) / startTime;

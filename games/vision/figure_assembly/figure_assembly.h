@@ -30,7 +30,6 @@ public:
 
     void created() override;
     void GameStart() override;
-    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(SimultaneousVisionUI, Players, Reference, assembly, finished, zone, table, PlayerAnim,
               SliderTime, ClipTrue, ClipFalse, ClipDone)

@@ -33,9 +33,6 @@ void SC_GameManager::begin(int) {
     shell().time->text = std::to_string(_timer);
 }
 
-// The targets come first.
-Gesture SC_GameManager::gesture() { return {_scPre.front()->object()}; }
-
 void SC_GameManager::NetLevel() {
     const Picture picture = pickPictures(*sprites, 1).at(0);
     const int former = std::exchange(colour, randomInt(0, 2));

@@ -42,7 +42,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override;
     void frame() override;
     void ended(bool won) override;
     FIELDS_OF(KitGame, levelConfigs, sprites, colours, DD_Matrix, DD_Minute, Grid, CellTemplate, TipT, voice,

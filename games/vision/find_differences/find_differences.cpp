@@ -11,7 +11,6 @@ namespace vision::find_differences {
 namespace {
 constexpr float pairBonus = 7.5f, wrongTapCost = 1;  // seconds
 constexpr float wrongMarkTime = 0.5f;
-constexpr int firstSpot = 2;  // among the children of a pair
 }  // namespace
 
 // ---- One pair
@@ -50,7 +49,6 @@ void FindingFaultItem::addSpot(Bounds2D area) {
 
 void FindingFaultItem::ChooseTrue(Object& found) {
     if (!Manager->running()) return;
-    GameHand::succeeded();
     playOnce(pick(Manager->WinSound));
     for (auto& mark : found.children()) {
         mark->get<ClipPlayer>()->setOn(true);
@@ -74,8 +72,6 @@ void FindingFaultManager::begin(int) {
     showScore(CurIevle);
     showPair();
 }
-
-Gesture FindingFaultManager::gesture() { return {Go->object().child(firstSpot).child(0)}; }
 
 void FindingFaultManager::showPair() {
     const Subject& subject = LevelTemplates[CurIevle];

@@ -53,7 +53,6 @@ public:
     void FalseAnim();
 
     void begin(int level) override;
-    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, subjects, pairTemplate, board, False, TextFalse, bonusSign, WinSound, LoseSound,
               pairSound, Timer)

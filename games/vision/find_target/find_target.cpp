@@ -51,11 +51,6 @@ void ClickHappy_GameManager::search() {
     PanelGame->setOn(true);
 }
 
-Gesture ClickHappy_GameManager::gesture() {
-    if (!PanelGame->on()) return {PanelTip->getBelow<Button>()->object()};
-    return {(*std::ranges::find_if(cells, &ClickHappy_ItemVo::IsImage))->object()};
-}
-
 void ClickHappy_GameManager::RefreshListSpriteUI() {
     for (auto& cell : cells) {
         cell->object().setPlace(randomInt(0, int(cells.size())));

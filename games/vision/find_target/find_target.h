@@ -44,7 +44,6 @@ public:
     void created() override;
     Task<bool> prepare() override;
     void begin(int level) override;
-    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, HappyConfigs, DiffConfig, DropdownSkin, DropdownLevel, PanelTip, PanelGame,
               PanelTipImage, GridLayoutGroup, cellTemplate, starTemplate, rightSounds, wrongSounds,

@@ -37,7 +37,6 @@ public:
     void GameOver();  // the tongue has hit an obstacle
 
     void begin(int level) override;
-    Gesture gesture() override { return {Player->ClickBtn->object()}; }
     void ended(bool won) override { Player->isPlay = false; }
     void frame() override;
     void physicsStep() override;

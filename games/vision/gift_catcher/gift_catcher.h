@@ -29,7 +29,6 @@ public:
     Task<> intro() override;
     void GameStart() override;
     void playFrame() override;
-    Gesture gesture() override { return swipeAnywhere(); }
     void frame() override;
     void ended(bool won) override;
     void overlapEnter(const Overlap& overlap) override;

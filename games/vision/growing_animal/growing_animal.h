@@ -41,7 +41,6 @@ public:
 
     void created() override;
     void GameStart() override;
-    Gesture gesture() override { return {*up}; }
     FIELDS_OF(SimultaneousVisionUI, SkinList, PlayeObj, MovingObj, up)
 };
 

@@ -107,14 +107,7 @@ void HOGGameController::ShowHint() {
     if (moving) moving->get<HOGHiddenObject>()->ObjectHint();
 }
 
-// Never before the thing moves.
-Gesture HOGGameController::gesture() {
-    if (!searching() || !moving) return {};
-    return {*moving};
-}
-
 void HOGGameController::found(Vec3 place) {
-    GameHand::succeeded();
     sparkle->object().setPosition(place);
     sparkle->play();
     round.add(after(countDelay, [this] { UpdateFoundObjects(); }));

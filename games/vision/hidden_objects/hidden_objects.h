@@ -48,7 +48,6 @@ public:
     void Error();
 
     void begin(int level) override;
-    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, objectList, edgeTop, edgeBottom, edgeLeft, edgeRight, Image_Icon, Text_Coount,
               Text_Tip, lossSign, sparkle, hiddenObjectsRange, objectGap, gapChange, gapMinimum, timeLeft,

@@ -92,13 +92,6 @@ Routine HSGGameController::UpdateLevel() {
     allowAnswers(true);
 }
 
-Gesture HSGGameController::gesture() {
-    for (auto& button : answersHolder->children())
-        if (button->get<Button>()->usable && answerOn(*button) == shapeHolder->object().name)
-            return {*button};
-    return {};
-}
-
 void HSGGameController::dealAnswers(const std::string& right) {
     ShuffleArray(allAnswers);
     const std::vector<Ref<Object>> buttons = answersHolder->children();

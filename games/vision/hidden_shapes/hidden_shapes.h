@@ -43,7 +43,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override;
     void frame() override;
     void ended(bool won) override;
     FIELDS_OF(KitGame, SkinLists, SkinsDropdown, shapeHolder, answersHolder, revealEffect, timeBonus,

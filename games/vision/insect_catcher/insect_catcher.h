@@ -19,7 +19,6 @@ public:
 
     void GameStart() override;
     void playFrame() override;
-    Gesture gesture() override { return swipeAnywhere(); }
     void ended(bool won) override;
     void overlapEnter(const Overlap& overlap) override;
     FIELDS_OF(SimultaneousVisionUI, Product, sky, Sprites, MoreImage, ClipTrue, ClipFalse, moreSound, sparks)

@@ -25,9 +25,6 @@ void HuIManager::GameStart() {
     for (int i = 0; i < FoodsCount; i++) placeFood();
 }
 
-// To the left of where the snake is heading.
-Gesture HuIManager::gesture() { return pushOf(*Player->VirtualJoystick, flat(-Player->object().right())); }
-
 void HuIManager::placeFood() { placeOne(Foods).picture = pick(Sprites); }
 
 void HuIManager::placeTrap() {

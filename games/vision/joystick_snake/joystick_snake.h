@@ -18,7 +18,6 @@ public:
     void eaten(Object& food);
 
     void GameStart() override;
-    Gesture gesture() override;
     FIELDS_OF(SimultaneousVisionUI, Sprites, Player, Food, Trap, FoodPool, TrapPool, FoodsCount, TrapMaxNum,
               burst)
 

@@ -2,7 +2,6 @@
 
 #include "core/tools/input_tool.h"
 #include "engine/physics/events.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/played_with.h"
 #include "games/vision/kart_race/kart_race.h"
 
@@ -31,7 +30,6 @@ void GoKartingItem::knock() {
 void GoKartingPlayer::frame() {
     if (!manager->IsGame) return;
     const float way = pressState == pressDirection::left ? -1 : pressState == pressDirection::right ? 1 : 0;
-    if (way != 0) GameHand::succeeded();
     const float borderX = borderRate * object().parent()->rectangle()->width() / 2;
     Vec3 place = object().localPosition();
     place.x = std::clamp(place.x + way * speed * frameTime(), -borderX, borderX);

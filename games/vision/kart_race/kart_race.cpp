@@ -30,11 +30,6 @@ void GoKartingManager::frame() {
     placeLines();
 }
 
-Gesture GoKartingManager::gesture() {
-    if (!IsGame) return {};
-    return {{*buttons->find("Right"), 0.8f}};
-}
-
 // ---- Speed
 
 void GoKartingManager::GameRun() {

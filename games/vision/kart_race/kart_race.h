@@ -46,7 +46,6 @@ public:
     void TouchObstacle();
 
     void begin(int level) override;
-    Gesture gesture() override;
     void ended(bool won) override { halt(); }
     void frame() override;
     void physicsStep() override;

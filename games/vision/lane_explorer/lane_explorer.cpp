@@ -46,8 +46,6 @@ void WobbletarnManager::frame() {
     if (intervalOver(_timer, Timer)) spawn();
 }
 
-Gesture WobbletarnManager::gesture() { return {*throwButton}; }
-
 float WobbletarnManager::entrance() const { return entranceOutside - _width; }
 
 bool WobbletarnManager::isFree(float height) const {

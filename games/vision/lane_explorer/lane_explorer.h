@@ -36,7 +36,6 @@ public:
 
     void started() override;
     void begin(int level) override;
-    Gesture gesture() override;
     void frame() override;
     FIELDS_OF(KitGame, ItemPre, Player, Finish, Pool, Heights, SkinsList, TextGameCount, controls,
               throwButton, Burst)

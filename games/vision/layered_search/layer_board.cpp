@@ -79,12 +79,6 @@ void LayerBoard::OnClickButton(LayerCell& cell) {
     if (usedUp || _clickTrueCount == _skinTrueCount) game->end(_score, !usedUp);
 }
 
-Gesture LayerBoard::gesture() const {
-    for (auto& cell : findAll<LayerCell>())
-        if (cell->isTarget) return {cell->object()};
-    return {};
-}
-
 void LayerCell::dress(int number, const Picture& picture) {
     object().name = std::to_string(number);
     ground->color = number % 2 == 0 ? evenGround : oddGround;

@@ -45,7 +45,6 @@ public:
     void deal(KitGame& game, const Layer& layer);  // from the game's begin(), once in a scene
     void OnClickButton(LayerCell& cell);
     int score() const { return _score; }
-    Gesture gesture() const;  // the game's own
 
     void frame() override;
     FIELDS(LevelManager, cellTemplate, TextGameTitle, TextGameScelet, ImageGameScelet, ImageGameTime, voice,

@@ -23,7 +23,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override { return board->gesture(); }
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, LevelList, SkinList, DropdownLevel, board, butNet, BtnAgain, TextOverTitle, endColors)

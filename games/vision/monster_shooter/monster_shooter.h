@@ -22,7 +22,6 @@ public:
     void created() override;
     void GameStart() override;
     void playFrame() override { aim(); }
-    Gesture gesture() override { return swipeAnywhere(); }
     FIELDS_OF(SimultaneousVisionUI, Bullet, BulletPool, Monster, MonsterPool, MonsterCount, Crosshair,
               FirePos, SpriteMonster, ClipFire, ClipHit, burst)
 

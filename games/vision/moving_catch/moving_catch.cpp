@@ -31,9 +31,6 @@ void DT_Manager::begin(int chosen) {
     StartInit(chosen);
 }
 
-// Onto a fish like the wanted one: those were added first.
-Gesture DT_Manager::gesture() { return {screenSize() * Vec2(0.5f, 0.3f), *_moveObject.front()}; }
-
 void DT_Manager::StartInit(int diff) {
     level = std::clamp(diff, 0, int(std::size(waves)) - 1);
     for (auto& fish : std::exchange(_moveObject, {})) destroy(fish);

@@ -35,7 +35,6 @@ public:
     void caught(DT_Movement& fish);
 
     void begin(int level) override;
-    Gesture gesture() override;
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, Skins, SoundClips, Player, ImageLeft, ImageRight, Shop, Movement, Splash, TextGameCoin,

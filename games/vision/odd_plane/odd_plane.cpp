@@ -2,7 +2,6 @@
 
 #include "engine/draw/camera.h"
 #include "engine/physics/body.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 
@@ -11,7 +10,6 @@ namespace {
 constexpr float planeInterval = 1;  // seconds
 constexpr float sideMargin = 0.2f;  // of half the view
 constexpr float aboveView = 1.1f, belowView = 1;
-constexpr float hintHeight = -1;  // by then all planes of a first wave could be compared
 }  // namespace
 
 // ---- A plane
@@ -86,16 +84,10 @@ Routine PlaneAlliance_GameManager::sendPlanes(float drag) {
     }
 }
 
-Gesture PlaneAlliance_GameManager::gesture() {
-    if (!oddOne || oddOne->object().position().y > hintHeight) return {};
-    return {oddOne->shown().object()};
-}
-
 void PlaneAlliance_GameManager::GameOver(bool isOver) {
     IsStartGame = false;
     get<SoundSource>()->stop();
     if (isOver) {
-        GameHand::succeeded();
         progress.winWave();
         round.add(nextWave());
     } else {

@@ -54,7 +54,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override;
     FIELDS_OF(KitGame, BgSpriteRenderer, BGSprites, DownCall, Planes, Item, DropdownSkin, SkinList, SuceClip,
               LoseClip, task)
 

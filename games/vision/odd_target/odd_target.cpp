@@ -18,11 +18,6 @@ constexpr float stripLength = 1640;
 
 void CDQGameManager::GameStart() { ShowTargets(); }
 
-Gesture CDQGameManager::gesture() {
-    if (_isClicked) return {};
-    return {_suffledTargetItems.at(oddPlace)->Image->object()};
-}
-
 void CDQGameManager::ShowTargets() {
     InitTargets();
     round.add(

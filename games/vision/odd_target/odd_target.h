@@ -30,7 +30,6 @@ public:
     Sound AddScoreClip, FailClip;
 
     void GameStart() override;
-    Gesture gesture() override;
     FIELDS_OF(SimultaneousVisionUI, Targets, TargetItems, TargetSprites, AddScoreText, AddScoreClip, FailClip)
 
 private:

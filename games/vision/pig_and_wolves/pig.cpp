@@ -2,7 +2,6 @@
 
 #include "engine/draw/animator.h"
 #include "engine/physics/events.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/glasses.h"
 #include "games/vision/pig_and_wolves/pig_and_wolves.h"
 
@@ -28,7 +27,6 @@ void BigWolfSafeHouse::started() { get<Sprite>()->color = randomEyeColor(); }
 void BigWolfSafeHouse::overlapEnter(const Overlap& overlap) {
     if (overlap.other.name != "Player" || inSafeHouse || !Manager->inPlay()) return;
     inSafeHouse = true;
-    GameHand::succeeded();
     Object& pig = overlap.other;
     pig.get<BigWolfPigPlay>()->setOn(false);
     pig.get<ClipPlayer>()->setTime(0);

@@ -15,8 +15,6 @@ public:
 
     void GameStart() override;
     void playFrame() override;
-    // Not towards the house: the eye that lacks the pig would learn where it is.
-    Gesture gesture() override { return pushOf(*SheepPlay->VirtualJoystick, {1, 0}); }
     FIELDS_OF(SimultaneousVisionUI, SheepPlay, House, Wolf, ClipGameHint, ClipWolfSound)
 
 private:

@@ -33,7 +33,6 @@ public:
     void SetScore(bool isRight);
 
     void begin(int level) override;
-    Gesture gesture() override { return {*closest}; }
     void frame() override;
     void ended(bool won) override;
     FIELDS_OF(KitGame, SceletSkins, QuanSkins, Zhuans, QuantityImagae, rightSounds, wrongSound, Timer)

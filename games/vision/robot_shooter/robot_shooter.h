@@ -24,7 +24,6 @@ public:
 
     void GameStart() override;
     void playFrame() override;
-    Gesture gesture() override { return pushOf(*VirtualJoystick, {1, 0}); }
     void frame() override;
     FIELDS_OF(SimultaneousVisionUI, VirtualJoystick, Robot, Sprites, ClipScore, ClipNull, ClipGone, burst,
               ButtonHit)

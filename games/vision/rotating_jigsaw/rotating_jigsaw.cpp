@@ -1,6 +1,5 @@
 #include "games/vision/rotating_jigsaw/rotating_jigsaw.h"
 
-#include "games/kit/game_hand.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/pops.h"
 
@@ -22,11 +21,6 @@ Bounds2D cellOf(int number) {
 void JigsawPuzzleManager::GameStart() {
     InitializationMap();
     SetFragments();
-}
-
-Gesture JigsawPuzzleManager::gesture() {
-    Object& topmost = *table->children().back();
-    return {topmost, *slots[topmost.get<JigsawPuzzleFargmentMove>()->FargmentNumber]};
 }
 
 void JigsawPuzzleManager::InitializationMap() {
@@ -116,7 +110,6 @@ void JigsawPuzzleFargmentMove::AbsorbMapFragments() {
     if (!slot) return;
     get<Draggable>()->settle(*Manager->slots[*slot]);
     object().setFirst();  // no loose one may be buried under it
-    if (slot == FargmentNumber) GameHand::succeeded();
     playOnce(slot == FargmentNumber ? Clip : slotSound);
 }
 

@@ -28,7 +28,6 @@ public:
     void JudgeIsComplete(int number, bool isRight);
 
     void GameStart() override;
-    Gesture gesture() override;
     FIELDS_OF(SimultaneousVisionUI, Maps, HintImage, finished, board, table, slot, fragment, Clip)
 
 private:

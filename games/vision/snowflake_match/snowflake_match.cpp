@@ -19,8 +19,6 @@ void SFGameManager::created() {
     }
 }
 
-Gesture SFGameManager::gesture() { return {firstWanted()->object(), CenterItem->object()}; }
-
 void SFGameManager::InitGameItem() {
     SnowSprites = shuffled(SnowSprites);
     const int half = int(SFMoveItems.size()) / 2;

@@ -18,7 +18,6 @@ public:
 
     void created() override;
     void GameStart() override { InitGameItem(); }
-    Gesture gesture() override;
     FIELDS_OF(SimultaneousVisionUI, CenterItem, SnowSprites, ClipRight, ClipWin, ClipWrong)
 
 private:

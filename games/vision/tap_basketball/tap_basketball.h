@@ -29,7 +29,6 @@ public:
 
     void GameStart() override;
     void playFrame() override;
-    Gesture gesture() override { return tapAnywhere(); }
     void overlapEnter(const Overlap& overlap) override;
     void overlapExit(const Overlap& overlap) override;
     void contactEnter(const Contact& contact) override;

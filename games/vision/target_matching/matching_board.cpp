@@ -40,12 +40,6 @@ void MatchingBoard::deal(KitGame& dealer, const Numbers& numbers, const std::vec
     }
 }
 
-Gesture MatchingBoard::gesture() const {
-    for (auto& picture : findAll<MatchingPicture>())
-        if (picture->isTarget) return {picture->object()};
-    return {};
-}
-
 void MatchingBoard::ButtonImageOncilk(MatchingPicture& picture) {
     if (!game->running() || std::exchange(picture.tapped, true)) return;
     picture.get<Graphic>()->touchable = false;  // its corners may lie over a neighbour's

@@ -43,7 +43,6 @@ public:
     void deal(KitGame& game, const Numbers& numbers, const std::vector<Picture>& pictures,
               Progress& progress);
     void ButtonImageOncilk(MatchingPicture& picture);
-    Gesture gesture() const;  // the game's own
 
     void frame() override;
     FIELDS(RasterSkins, grating, targetDisplay, ColorOne, ResterAnimator, CanvasRect, ImageTemplate,

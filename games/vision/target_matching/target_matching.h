@@ -17,7 +17,6 @@ public:
 
     void created() override;
     void begin(int level) override;
-    Gesture gesture() override { return board->gesture(); }
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, Skins, board, EndBtn, WinSp, LoseSp)

@@ -1,7 +1,6 @@
 #include "games/vision/three_lane_shooter/three_lane_shooter.h"
 
 #include "engine/physics/events.h"
-#include "games/kit/game_hand.h"
 #include "games/kit/glasses.h"
 #include "games/vision/simultaneous/play_field.h"
 
@@ -85,7 +84,6 @@ void AIProduct::meetPlayer() {
 
     switch (_itemState) {
         case ItemState::Weapon:
-            GameHand::succeeded();
             playOnce(ClipGetWeapon);
             return Manager->setWeapon(Manager->Weapon() + chargesPerPickup);
         case ItemState::Food:

@@ -26,7 +26,6 @@ public:
 
     void created() override;
     void GameStart() override;
-    Gesture gesture() override { return {*up}; }
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(SimultaneousVisionUI, Product, Wall, up, player, TextWeapon, sparks)
