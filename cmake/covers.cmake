@@ -1,6 +1,7 @@
-# A cover and a picture tutorial for each scene of a game, drawn from the game in play. They are drawn again when a file
-# in the game's folder changes, or the way of drawing them; not when the engine, the kit or another game does.
-file(GLOB recipe CONFIGURE_DEPENDS tools/covers/*)
+# A cover, and the picture and voice that tell how it is played, for each scene of a game, drawn from the game in play.
+# They are made again when a file in the game's folder changes, or the way of drawing them; not when the engine, the kit
+# or another game does.
+file(GLOB recipe CONFIGURE_DEPENDS tools/covers/* server/features/training/wear.h)
 set(cover_sources ${recipe})
 list(FILTER cover_sources INCLUDE REGEX "\\.cpp$")
 app_program(cover_tool ${cover_sources})
@@ -26,4 +27,4 @@ foreach(game ${games})
          INPUTS ${recipe} ${files_of_${game}})
 endforeach()
 add_custom_target(covers ALL DEPENDS ${covers})
-add_dependencies(covers cover_tool)
+add_dependencies(covers cover_tool content_tool)

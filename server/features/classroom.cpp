@@ -3,6 +3,7 @@
 
 #include "server/api/feature.h"
 #include "server/features/training/games.h"
+#include "server/features/training/wear.h"
 
 namespace server {
 namespace {
@@ -28,7 +29,9 @@ int secondsOpen(Call& call, const std::string& task) {
 std::string kindAndWear(const Json& settings, const training::Game& game) {
     const std::string& kind = game.kind->name;
     return kind.substr(0, kind.rfind("训练")) + "·" +
-           settings.at("wear").at(training::wearFor(game)).get<std::string>();
+           settings.at("wear")
+               .at(training::wearFor(game.scene, game.name, std::stoi(game.kind->id)))
+               .get<std::string>();
 }
 
 Json todaysCourses(Call& call) {

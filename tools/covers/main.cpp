@@ -1,18 +1,23 @@
-// cover_tool GAME MEDIA: plays each scene of a game's folder and writes its cover and its picture tutorial.
+// cover_tool GAME MEDIA: plays each scene of a game's folder and writes its cover, and what a child sees and
+// hears before it plays: what to wear, and how the game goes.
 #include <SDL_image.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdio>
 #include <filesystem>
+#include <numbers>
+#include <regex>
 
 #include "app/stage.h"
 #include "core/packages/native_scene_config.h"
 #include "engine/base/files.h"
 #include "engine/device/window.h"
 #include "engine/ui/image.h"
+#include "engine/ui/lines.h"
 #include "engine/ui/text.h"
 #include "engine/world/project_files.h"
+#include "server/features/training/wear.h"
 #include "tools/covers/finish.h"
 #include "tools/covers/framing.h"
 #include "tools/covers/sitting.h"
@@ -32,7 +37,21 @@ std::vector<CoverWishes> entriesOf(const fs::path& game) {
     return *loadData<std::vector<CoverWishes>>(file);
 }
 
+const std::map<std::string, std::string> wearing = {{"Patch", "戴好眼罩。"},
+                                                    {"RedGreen", "戴上红绿眼镜。"},
+                                                    {"RedBlue", "戴上红蓝眼镜。"},
+                                                    {"Headset", "戴上头盔，拿好手柄。"},
+                                                    {"None", "不用眼罩，也不用彩色眼镜。"}};
+
 bool forHeadset(const std::string& scene) { return scene.find("VR") != scene.npos; }
+
+std::string wearFor(const NativeSceneConfig::Config& row) {
+    return server::training::wearFor(row.SceneName, row.ChinaSceneName, int(row.type));
+}
+
+const std::string& hintFor(const NativeSceneConfig::Config& row, const CoverWishes& wishes) {
+    return forHeadset(row.SceneName) && !wishes.padHint.empty() ? wishes.padHint : wishes.hint;
+}
 
 // A headset's scene is shown as its twin for the screen, which is not split in two.
 std::string sceneToPlay(const fs::path& game, const std::string& scene, const CoverWishes& wishes) {
@@ -60,30 +79,47 @@ Pixels coverOf(const Shots& shots, const CoverWishes& wishes, bool split) {
     return cover;
 }
 
-// One step of the tutorial: the screen, and a hand where the child is to touch it.
-void showStep(const std::string& step, const Pixels& shot, std::optional<Vec2> touch) {
-    Ref<Object> screen = findObject(step + "/Screen"), hand = screen->find("Hand");
-    Bounds2D area = screen->rectangle()->area();
-    Vec2 size = area.max - area.min, pixels = glm::round(size * (windowHeight / screenSize().y));
-    screen->get<Image>()->picture =
-        Picture::fromPixels(cutOut(shot, {0, 0, float(shot.width), float(shot.height)}, int(pixels.x),
-                                   int(pixels.y), pixels.x * shotCorner));
-    hand->setOn(touch.has_value());
-    if (touch) hand->setLocalPosition(Vec3((*touch / screenSize() - 0.5f) * size, 0));
+void showArrowhead(const char* name, Vec2 from, Vec2 tip) {
+    Ref<Object> head = findObject("Screen")->find(name);
+    head->setOn(true);
+    head->setLocalPosition(Vec3(tip, 0));
+    head->setLocalAngles(
+        {0, 0, std::atan2(tip.y - from.y, tip.x - from.x) * 180 / std::numbers::pi_v<float>});
 }
 
-Pixels tutorialOf(const Shots& shots, const std::string& title, const CoverWishes& wishes, bool headset) {
+// The finger, and the way it goes.
+void showTouch(const CoverWishes& wishes) {
+    const Vec2 size = findObject("Screen")->rectangle()->size();
+    auto place = [&](Vec2 point) { return (point / screenSize() - 0.5f) * size; };
+    std::vector<Vec2> way = {place(*wishes.hand)};
+    for (Vec2 point : wishes.way) way.push_back(place(point));
+    if (way.size() > 1) {
+        for (const char* name : {"Edge", "Way"}) findObject(name)->get<Polyline>()->points = way;
+        showArrowhead("Head", way[way.size() - 2], way.back());
+        if (wishes.toAndFro) showArrowhead("Back", way[1], way[0]);
+    }
+    Ref<Object> finger = findObject("Screen")->find("Finger");
+    finger->setOn(true);
+    finger->setLocalPosition(Vec3(wishes.toAndFro ? (way.front() + way.back()) / 2.f : way.front(), 0));
+    finger->find("Held")->setOn(wishes.holds);
+    const Vec2 first = way.size() > 1 ? way[1] - way[0] : Vec2(0);
+    if (first.y < 0 && first.x >= 0) finger->setLocalScale({-1, 1, 1});  // or the hand would hide the way
+}
+
+Pixels tutorialOf(const Pixels& play, const NativeSceneConfig::Config& row, const CoverWishes& wishes) {
     auto source =
         addContentSource(std::make_shared<SingleFile>(sourceFolder() + "/tools/covers/Tutorial.scene"));
     loadScene("Tutorial");
     pass(0.1);
-    findObject("Title")->get<Text>()->text = title;
-    findObject("Hint/Text")->get<Text>()->text = wishes.hint;
-    findObject("Hint")->setOn(!wishes.hint.empty() && !headset);  // there are no fingers in a headset
-    showStep("Play", shots.play, headset ? std::nullopt : wishes.hand);
-    if (shots.start.width > 0 && !headset) showStep("Start", shots.start, shots.startButton);
-    else
-        for (const char* name : {"Start", "Then", "Play/Number"}) findObject(name)->setOn(false);
+    findObject("Wear")->find(wearFor(row))->setOn(true);
+    const Vec2 size = findObject("Screen")->rectangle()->size() * (windowHeight / screenSize().y);
+    findObject("Screen")->get<Image>()->picture = Picture::fromPixels(cutOut(
+        play, {0, 0, float(play.width), float(play.height)}, int(size.x), int(size.y), size.x * shotCorner));
+    if (forHeadset(row.SceneName))
+        for (const std::string& part : wishes.pad) findObject("Gamepad")->find(part)->setOn(true);
+    else if (wishes.hand) showTouch(wishes);
+    findObject("Hint/Text")->get<Text>()->text =
+        std::regex_replace(hintFor(row, wishes), std::regex("\\([^)]*\\)"), "");  // readings, for the voice
     pass(0.1);
     Pixels picture = drawnFrame();
     endWorld();
@@ -110,8 +146,7 @@ void draw(const fs::path& game, const NativeSceneConfig::Config& row, const fs::
     const Shots shots = takeShots(played, wishes);
     writeFile(media / "Texture/Cover" / (row.SceneName + ".png"),
               encodePng(coverOf(shots, wishes, forHeadset(played))));
-    saveJpeg(tutorialOf(shots, row.ChinaSceneName, wishes, forHeadset(row.SceneName)),
-             media / "Texture/Tutorial" / (row.SceneName + ".jpg"));
+    saveJpeg(tutorialOf(shots.play, row, wishes), media / "Texture/Tutorial" / (row.SceneName + ".jpg"));
     closeWindow();
 }
 
@@ -130,13 +165,30 @@ bool drawApart(const fs::path& game, const NativeSceneConfig::Config& row, const
     }
     std::exit(0);
 }
+// What to wear, then how it is played.
+void speak(const std::vector<NativeSceneConfig::Config>& rows, const fs::path& game, const fs::path& media) {
+    auto files = addContentSource(std::make_shared<ProjectFiles>(sourceFolder()));
+    std::string list;
+    for (const auto& row : rows)
+        list += "AudioPlayer/Tutorial/" + row.SceneName + ".mp3: {lines: [{say: " + wearing.at(wearFor(row)) +
+                "}, {say: \"" + hintFor(row, wishesFor(entriesOf(game), row.SceneName)) + "\"}]}\n";
+    const std::string file = media / (game.filename().string() + ".yaml");
+    writeFile(file, list);
+    const std::string command =
+        programFolder() + "/content_tool served " + file + " " + contentFolder() + " " + media.string();
+    if (std::system(command.c_str()) != 0) throw std::runtime_error(file + ": cannot be spoken");
+    fs::remove(file);
+}
 }  // namespace
 
 int main(int count, char** words) {
     if (count != 3) return std::fprintf(stderr, "usage: cover_tool GAME MEDIA\n"), 2;
     setenv("LP_NUM_THREADS", "0", 0);  // the build draws many games at once, each on one core
     const fs::path game = fs::canonical(words[1]);
-    for (const auto& row : NativeSceneManager::GetInstance().Configs)
-        if (fs::exists(game / (row.SceneName + ".scene")) && !drawApart(game, row, words[2]))
+    std::vector<NativeSceneConfig::Config> rows = NativeSceneManager::GetInstance().Configs;
+    std::erase_if(rows, [&](auto& row) { return !fs::exists(game / (row.SceneName + ".scene")); });
+    for (const auto& row : rows)
+        if (!drawApart(game, row, words[2]))
             return std::fprintf(stderr, "%s: no cover could be drawn\n", row.SceneName.c_str()), 1;
+    speak(rows, game, words[2]);
 }

@@ -76,13 +76,11 @@ Pixels withoutFurniture(const CoverWishes& wishes) {
     return picture;
 }
 
-void start(Shots& shots) {
+void start() {
     for (int page = 0; page < mostPages && !inPlay(); page++) {
         Ref<Control> control = wayIn();
         if (!control) return;
-        Vec2 place = fingerPlace(*control);
-        if (page == 0) shots.start = drawnFrame(), shots.startButton = place;
-        tap(place);
+        tap(fingerPlace(*control));
         pass(pageTime);
     }
 }
@@ -147,8 +145,7 @@ Shots takeShots(const std::string& scene, const CoverWishes& wishes) {
     if (sceneName() != scene) throw std::runtime_error("it does not open");
     pass(pageTime);
 
-    Shots shots;
-    start(shots);
+    start();
     const bool inShell = inPlay();
     if (wishes.seconds) playAsWished(wishes);
     if (inShell && !inPlay()) {  // the game has changed since; its end page would be no cover
@@ -158,6 +155,7 @@ Shots takeShots(const std::string& scene, const CoverWishes& wishes) {
         anyMoment.seconds.reset();
         return takeShots(scene, anyMoment);
     }
+    Shots shots;
     shots.play = drawnFrame();
     shots.bare = withoutFurniture(wishes);
     shots.behindGlasses = eyesKeptApart();

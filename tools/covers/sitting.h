@@ -10,17 +10,24 @@ struct CoverWishes {
     std::string hint;   // how to play, in one sentence
     std::string plays;  // another scene sits for the pictures
     int level = 0, seed = 1;
-    std::string levelKey;            // where a game without the host's levels stores its own: it gets `level`
-    std::optional<float> seconds;    // the moment, from a second after the last page; without it the one with
-                                     // the most to see. Then only what follows is played:
-    std::string taps, drags, keys;   // as for look: "960,540@1 700,300@2"
-    std::optional<Vec2> hand;        // where the tutorial's hand points
+    std::string levelKey;           // where a game without the host's levels stores its own: it gets `level`
+    std::optional<float> seconds;   // the moment, from a second after the last page; without it the one with
+                                    // the most to see. Then only what follows is played:
+    std::string taps, drags, keys;  // as for look: "960,540@1 700,300@2"
+    // Before play a child is shown the finger on this picture: where it touches, and the way it then goes.
+    std::optional<Vec2> hand;
+    std::vector<Vec2> way;
+    bool toAndFro = false;  // and back
+    bool holds = false;     // it stays down for a while
+    std::vector<std::string>
+        pad;              // in a headset, what counts on the gamepad: Left, Right, Up, Down, Stick, Button
+    std::string padHint;  // there in place of `hint`, if that speaks of fingers
     std::optional<Vec3> view;        // middle and width of what the cover shows
     bool keepsButtons = false;       // also those at the sides: they are answers
     std::vector<std::string> hides;  // these objects
     Picture emblem;                  // a sticker in its quietest corner, for a game that is dark or plain
-    RECORD(scenes, plays, hint, taps, drags, keys, level, seed, seconds, hand, view, keepsButtons, hides,
-           emblem, levelKey)
+    RECORD(scenes, plays, hint, taps, drags, keys, level, seed, seconds, hand, way, toAndFro, holds, pad,
+           padHint, view, keepsButtons, hides, emblem, levelKey)
 };
 
 inline CoverWishes wishesFor(const std::vector<CoverWishes>& entries, const std::string& scene) {
@@ -32,8 +39,6 @@ inline CoverWishes wishesFor(const std::vector<CoverWishes>& entries, const std:
 }
 
 struct Shots {
-    Pixels start;  // empty when the game has no start page
-    Vec2 startButton{0};
     Pixels play, bare;  // the same moment, with and without clock, score and pause button
     bool behindGlasses = false;
 };

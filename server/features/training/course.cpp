@@ -86,9 +86,9 @@ Json check(Call& call) {
 
 Json prepare(Call& call) {
     Trainee child(call);
-    const std::string wear = wearFor(child.gameOf(child.asked()));
-    return {{"preparationBeforeTrain", call.content("/Texture/Training/Wear" + wear + ".jpg")},
-            {"trainingVideos", call.content("/AudioPlayer/Training/Wear" + wear + ".mp3")}};
+    const Game& game = child.gameOf(child.asked());
+    return {{"preparationBeforeTrain", child.picture("tutorial", game)},
+            {"trainingVideos", child.picture("tutorialVoice", game)}};
 }
 
 Json tutorial(const Trainee& child, const Game& game) {

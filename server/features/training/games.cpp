@@ -18,7 +18,6 @@ Kind kindOf(const Json& entry) {
     return {entry.at("id"),
             entry.at("name"),
             entry.at("picture"),
-            entry.at("wear"),
             entry.value("gratings", false),
             entry.value("oneEye", false),
             entry.value("watched", false)};
@@ -92,13 +91,6 @@ const Game* Games::find(const std::string& scene) const {
     auto found =
         std::find_if(games_.begin(), games_.end(), [&](const Game& game) { return game.scene == scene; });
     return found == games_.end() ? nullptr : &*found;
-}
-
-std::string wearFor(const Game& game) {
-    if (game.headset) return "Headset";
-    if (game.name.starts_with("红绿")) return "RedGreen";
-    if (game.name.starts_with("红蓝")) return "RedBlue";
-    return game.kind->wear;
 }
 
 std::string addressOf(Call& call, const char* setting, const Game& game) {

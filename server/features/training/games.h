@@ -10,7 +10,6 @@ namespace server::training {
 struct Kind {
     std::string id;  // its type in the scene table
     std::string name, picture;
-    std::string wear;       // names the preparation picture
     bool gratings = false;  // lie over its games
     bool oneEye = false;    // in a headset, its games show to one eye at a time
     bool watched = false;   // its games need no touch
@@ -41,9 +40,7 @@ private:
     Game relaxation_;
 };
 
-std::string wearFor(const Game& game);  // names its preparation picture
-
-// The game's "cover", "tutorial" or "tutorialFilm".
+// The game's "cover", "tutorial", "tutorialVoice" or "tutorialFilm".
 std::string addressOf(Call& call, const char* setting, const Game& game);
 
 }  // namespace server::training

@@ -117,7 +117,9 @@ TEST_F(ServerTraining, ThePlanReachesEveryGameAndUsesAllTheHostCanDo) {
     for (int day = 1; day <= 20; day++) {
         for (const Json& course : page(day)) {
             Json ids = id(course["trainModelConfigCourseId"]);
-            seen["wear"].insert(get("/appUser/preparationBeforeTrainDetail", ids)["preparationBeforeTrain"]);
+            Json prepared = get("/appUser/preparationBeforeTrainDetail", ids);
+            seen["voice"].insert(prepared["trainingVideos"]);
+            seen["img"].insert(prepared["preparationBeforeTrain"]);  // the same as in the game's help
             Json begun = get("/appUser/beginTrain", ids);
             keep(ids.begin().value(), 0, 1);
             for (const auto& [field, value] : begun.items()) seen[field].insert(value);
@@ -126,7 +128,8 @@ TEST_F(ServerTraining, ThePlanReachesEveryGameAndUsesAllTheHostCanDo) {
         local.passDays(1);
     }
     EXPECT_EQ(seen["gameClientName"].size(), gameCount + 1) << "and the relaxation";
-    EXPECT_EQ(seen["wear"].size(), 5u);
+    EXPECT_EQ(seen["img"].size(), gameCount + 1);
+    EXPECT_EQ(seen["voice"].size(), gameCount + 1);
     EXPECT_EQ(seen["vrEyeType"].size(), 5u);
     EXPECT_EQ(seen["difficulty"].size(), 4u);
     EXPECT_EQ(seen["videoCourse"].size(), 2u);
