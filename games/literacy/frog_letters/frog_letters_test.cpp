@@ -1,5 +1,6 @@
 #include "games/literacy/frog_letters/frog_letters.h"
 
+#include "engine/physics/search.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 

@@ -1,6 +1,7 @@
 #include "games/sorting/plate_stacking/plate_stacking.h"
 #include "engine/draw/camera.h"
 #include "games/kit/game_test.h"
+#include "games/kit/hint_hand.h"
 #include "games/kit/test_play.h"
 #include "games/sorting/plate_stacking/effects.h"
 #include "games/sorting/plate_stacking/level_maker.h"
