@@ -6,7 +6,6 @@
 
 #include <cstdio>
 #include <filesystem>
-#include <numbers>
 #include <regex>
 
 #include "app/stage.h"
@@ -28,6 +27,7 @@ namespace {
 constexpr int windowWidth = 1280, windowHeight = 720;
 constexpr int coverWidth = 480, coverHeight = 320, coverCorner = 44;
 constexpr float shotCorner = 0.035f;  // of its width
+constexpr float arrowTip = 50;        // from its middle
 constexpr int jpegQuality = 88;
 constexpr int longestRun = 300;  // seconds of real time
 
@@ -41,7 +41,7 @@ const std::map<std::string, std::string> wearing = {{"Patch", "戴好眼罩。"}
                                                     {"RedGreen", "戴上红绿眼镜。"},
                                                     {"RedBlue", "戴上红蓝眼镜。"},
                                                     {"Headset", "戴上头盔，拿好手柄。"},
-                                                    {"None", "不用眼罩，也不用彩色眼镜。"}};
+                                                    {"None", "不戴眼罩和彩色眼镜。"}};
 
 bool forHeadset(const std::string& scene) { return scene.find("VR") != scene.npos; }
 
@@ -79,12 +79,17 @@ Pixels coverOf(const Shots& shots, const CoverWishes& wishes, bool split) {
     return cover;
 }
 
+// Over the game.
+Object& show(const char* name, Vec2 place) {
+    Object& shown = *findObject("Screen")->find(name);
+    shown.setOn(true);
+    shown.setLocalPosition(Vec3(place, 0));
+    return shown;
+}
+
 void showArrowhead(const char* name, Vec2 from, Vec2 tip) {
-    Ref<Object> head = findObject("Screen")->find(name);
-    head->setOn(true);
-    head->setLocalPosition(Vec3(tip, 0));
-    head->setLocalAngles(
-        {0, 0, std::atan2(tip.y - from.y, tip.x - from.x) * 180 / std::numbers::pi_v<float>});
+    const Vec2 way = tip - from;
+    show(name, tip).setLocalAngles({0, 0, glm::degrees(std::atan2(way.y, way.x))});
 }
 
 // The finger, and the way it goes.
@@ -98,12 +103,11 @@ void showTouch(const CoverWishes& wishes) {
         showArrowhead("Head", way[way.size() - 2], way.back());
         if (wishes.toAndFro) showArrowhead("Back", way[1], way[0]);
     }
-    Ref<Object> finger = findObject("Screen")->find("Finger");
-    finger->setOn(true);
-    finger->setLocalPosition(Vec3(wishes.toAndFro ? (way.front() + way.back()) / 2.f : way.front(), 0));
-    finger->find("Held")->setOn(wishes.holds);
-    const Vec2 first = way.size() > 1 ? way[1] - way[0] : Vec2(0);
-    if (first.y < 0 && first.x >= 0) finger->setLocalScale({-1, 1, 1});  // or the hand would hide the way
+    const Vec2 middle = (way.front() + way.back()) / 2.f;
+    const bool down = way.back().y < way.front().y;  // then a hand at its beginning would hide the way
+    show("Ring", wishes.toAndFro ? middle : way.front());
+    show("Hand", wishes.toAndFro ? middle : down ? way.back() - Vec2(0, arrowTip) : way.front());
+    if (wishes.holds) show("Held", way.front());
 }
 
 Pixels tutorialOf(const Pixels& play, const NativeSceneConfig::Config& row, const CoverWishes& wishes) {
