@@ -1,7 +1,5 @@
 #include "games/match/ball_chain/ball_chain.h"
 
-#include <ranges>
-
 #include "core/state/local_prefs.h"
 #include "engine/base/curves.h"
 #include "engine/base/format.h"

@@ -16,7 +16,6 @@ namespace {
 constexpr float reach = 0.5f, knotHeight = 0.9f, tug = 0.1f;
 constexpr float connectSeconds = 1, killSeconds = 2;
 constexpr Vec2 lowest{-9.8f, -4}, highest{9.8f, 5.2f};  // where a loose balloon stays within reach
-
 }  // namespace
 
 void BalanceMasterBalloon::started() {

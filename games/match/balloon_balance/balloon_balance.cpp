@@ -33,10 +33,6 @@ void BalanceMasterGameControl::started() {
     if (LevelNumber + 1 >= LocalPrefs::GetInt(unlockKey)) LocalPrefs::SetInt(unlockKey, LevelNumber + 1);
 }
 
-void BalanceMasterGameControl::begin(int level) {
-    if (LevelNumber == 0) voice->restart();
-}
-
 void BalanceMasterGameControl::finish(State state) {
     if (m_GameState != State::playing) return;
     m_GameState = state;

@@ -31,7 +31,6 @@ public:
     Ref<Stage> stage;
     std::vector<Ref<Text>> levelTexts;
     Ref<Object> nextButton, againButton, confetti;
-    Ref<SoundSource> voice;
     State m_GameState = State::playing;
 
     void HandleWin() { finish(State::won); }
@@ -40,8 +39,8 @@ public:
 
     void created() override { Current = *this; }
     void started() override;
-    void begin(int level) override;
-    FIELDS_OF(KitGame, Levels, stage, levelTexts, nextButton, againButton, confetti, voice, Continue)
+    void begin(int) override {}
+    FIELDS_OF(KitGame, Levels, stage, levelTexts, nextButton, againButton, confetti, Continue)
 
 private:
     void finish(State state);

@@ -1,5 +1,7 @@
 #include "games/match/colour_chain/colour_chain.h"
 
+#include "games/kit/score.h"
+
 namespace match::colour_chain {
 
 namespace {
@@ -54,6 +56,7 @@ Routine GameGridManager::RunGame() {
 void GameGridManager::OnElementsDespawned(int count) {
     counterText->text = toText(--movesAvailable);
     const int before = std::exchange(Score, Score + pointsFor(count));
+    reportProgress(Score);
     canvas->ResetPreview();
     canvas->OnScoreChanged(before, Score);
 }

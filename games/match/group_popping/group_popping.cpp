@@ -1,10 +1,9 @@
 #include "games/match/group_popping/group_popping.h"
 
-#include <ranges>
-
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
 #include "games/kit/interval.h"
+#include "games/kit/score.h"
 #include "games/kit/stored_choice.h"
 
 namespace match::group_popping {
@@ -60,6 +59,7 @@ void P_S_GameLogic::HandleBoardChange(const P_S_GameBoardEventData& eventData) {
 void P_S_GameLogic::pop(const std::vector<Ref<P_S_GameBoardItem>>& items) {
     score += pointsAnItem * int(items.size());
     ScoreValue->SetValue(score);
+    reportProgress(score);
     goal -= int(items.size());
     GoalValue->SetValue(std::max(goal, 0));
     for (auto& item : items)

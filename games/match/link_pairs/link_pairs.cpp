@@ -27,6 +27,7 @@ void LinkGame::Spawn(int columns, int rows, float size, const std::vector<Pictur
         one->object().setLocalScale(size / rectangle.width());
         one->ImageTile->picture = pictures[rules.pictures[cell]];
         one->ImageTile->color = randomEyeColor();
+        giveToEye(*one->mask, one->ImageTile->color);
         one->Pos = cell;
         one->GameManager = this;
     }

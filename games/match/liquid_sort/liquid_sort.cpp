@@ -66,8 +66,6 @@ void ColorSortPuzzleGameManager::testWin() {
     onWin();
 }
 
-void ColorSortPuzzleGameManager::frame() {}
-
 // ---- Between levels
 
 void ColorSortPuzzleLevelHandler::started() {
@@ -78,7 +76,6 @@ void ColorSortPuzzleLevelHandler::started() {
     playPage->setOn(true);
     Play();
     levelText->text = formatText("第 {0} 关", currentLevel + 1);
-    lesson->setOn(currentLevel == 0);
     manager->begin((*Levels)[currentLevel]);
 }
 

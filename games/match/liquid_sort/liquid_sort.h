@@ -17,7 +17,6 @@ public:
     Ref<Object> level;  // the tubes' parent
     Ref<Sprite> rack;
     Ref<WholeView> view;
-    Ref<Object> playPage;
     Sound liftClip, putClip;
     Signal<> onWin;
 
@@ -29,8 +28,7 @@ public:
     void TubeClicked(ColorSortPuzzleTubeController& tube);
     void pourEnded();
 
-    void frame() override;
-    FIELDS(tubeTemplate, level, rack, view, playPage, liftClip, putClip, onWin)
+    FIELDS(tubeTemplate, level, rack, view, liftClip, putClip, onWin)
 
 private:
     void testWin();
@@ -47,7 +45,7 @@ public:
     Data<std::vector<pouring::Tubes>> Levels;
     Ref<ColorSortPuzzleGameManager> manager;
     Ref<LevelGrid> MainPanel;
-    Ref<Object> Go, playPage, lesson, settings, Win;
+    Ref<Object> Go, playPage, settings, Win;
     Ref<Text> levelText;
 
     void SceletLevel(int i);
@@ -60,8 +58,8 @@ public:
     void showWin();
 
     void started() override;
-    FIELDS(Levels, manager, MainPanel, Go, playPage, lesson, settings, Win, levelText, chooseTile, Next,
-           Restart, Home, Play, Pause, showWin)
+    FIELDS(Levels, manager, MainPanel, Go, playPage, settings, Win, levelText, chooseTile, Next, Restart,
+           Home, Play, Pause, showWin)
 
 private:
     void ShowLevelHome();

@@ -182,13 +182,13 @@ bool PopBoard::swapMatches(Cell a, Cell b) {
     return matches;
 }
 
-std::optional<std::pair<Cell, Cell>> PopBoard::anySwap() const {
+bool PopBoard::hasSwap() const {
     PopBoard trial = *this;
     for (int y = 0; y < rows(); y++)
         for (int x = 0; x < columns(); x++)
             for (const Cell other : {Cell{x + 1, y}, Cell{x, y + 1}})
-                if (IsMove(other) && trial.swapMatches({x, y}, other)) return std::pair(Cell{x, y}, other);
-    return {};
+                if (IsMove(other) && trial.swapMatches({x, y}, other)) return true;
+    return false;
 }
 
 void PopBoard::shuffle() {

@@ -66,9 +66,8 @@ public:
     Swap ExChangeSweets(Cell a, Cell b);  // a rejected one stays swapped until takeBack()
     void takeBack(Cell a, Cell b) { swapSweets(a, b); }
 
-    // A swap that would match. Without one, the sweets change their places until there is one.
-    std::optional<std::pair<Cell, Cell>> anySwap() const;
-    bool hasSwap() const { return bool(anySwap()); }
+    // Whether any swap would match. Without one, the sweets change their places until there is one.
+    bool hasSwap() const;
     void shuffle();
 
     // Set while the board clears by itself: such clears don't score.

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <map>
+#include <optional>
 #include <set>
 
 #include "games/match/pouring/tubes.h"
@@ -15,6 +16,17 @@ inline int runsIn(const Tubes& tubes) {
     for (const Tube& tube : tubes)
         for (size_t i = 0; i < tube.size(); i++) runs += i == 0 || tube[i] != tube[i - 1];
     return runs;
+}
+
+inline std::vector<Pour> usefulPours(const Tubes& tubes, PourRule rule) {
+    std::vector<Pour> pours;
+    for (int from = 0; from < int(tubes.size()); from++)
+        for (int to = 0; to < int(tubes.size()); to++) {
+            const bool onlyMoves = tubes[to].empty() && topRun(tubes[from]) == int(tubes[from].size());
+            if (from != to && !onlyMoves && unitsPoured(tubes[from], tubes[to], rule) > 0)
+                pours.push_back({from, to});
+        }
+    return pours;
 }
 
 // A pour joins two runs at best. Counting runs double finds a way much sooner, and one hardly longer.

@@ -33,23 +33,4 @@ void makePour(Tubes& tubes, Pour pour, PourRule rule) {
     }
 }
 
-std::vector<Pour> usefulPours(const Tubes& tubes, PourRule rule) {
-    std::vector<Pour> pours;
-    for (int from = 0; from < int(tubes.size()); from++)
-        for (int to = 0; to < int(tubes.size()); to++) {
-            const bool onlyMoves = tubes[to].empty() && topRun(tubes[from]) == int(tubes[from].size());
-            if (from != to && !onlyMoves && unitsPoured(tubes[from], tubes[to], rule) > 0)
-                pours.push_back({from, to});
-        }
-    return pours;
-}
-
-std::optional<int> nextTap(const Tubes& tubes, PourRule rule, std::optional<int> lifted) {
-    for (Pour pour : usefulPours(tubes, rule)) {
-        if (!lifted) return pour.from;
-        if (pour.from == *lifted) return pour.to;
-    }
-    return lifted;
-}
-
 }  // namespace match::pouring

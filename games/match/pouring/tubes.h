@@ -1,6 +1,5 @@
 #pragma once
 // What the two pouring games share, without a screen: tubes of coloured units, and pours.
-#include <optional>
 #include <vector>
 
 namespace match::pouring {
@@ -23,9 +22,5 @@ bool isSorted(const Tubes& tubes);  // no tube has two colours, and no colour tw
 
 int unitsPoured(const Tube& from, const Tube& to, PourRule rule);  // 0: it is refused
 void makePour(Tubes& tubes, Pour pour, PourRule rule);
-std::vector<Pour> usefulPours(const Tubes& tubes, PourRule rule);
-
-// What to tap for some pour. A tube that was lifted but has nowhere to pour is put down.
-std::optional<int> nextTap(const Tubes& tubes, PourRule rule, std::optional<int> lifted);
 
 }  // namespace match::pouring

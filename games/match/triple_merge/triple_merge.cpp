@@ -28,8 +28,6 @@ void TF_TouchGame::started() {
     showAndSave();
 }
 
-void TF_TouchGame::frame() {}
-
 void TF_TouchGame::set(Cell cell, int code) {
     farm.MapData[cell] = code;
     view->put(cell, code);

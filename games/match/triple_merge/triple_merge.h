@@ -21,7 +21,6 @@ public:
     bool isFail = false;
 
     void started() override;
-    void frame() override;
     void OnBoardTap(Cell cell);
     void TouchReady(int type);
     void TouchItems(std::string itemName);

@@ -18,7 +18,6 @@ public:
     Ref<Camera> camera;
     Ref<WSPHolder> holderTemplate;
     Ref<Sprite> shelfTemplate;
-    Ref<Object> playPage;
     Sound winClip, filledClip, undoClip;
 
     WSPGameMode GameMode = WSPGameMode::Easy;
@@ -34,8 +33,8 @@ public:
 
     void started() override;
     void frame() override;
-    FIELDS(minXDistanceBetweenHolders, camera, holderTemplate, shelfTemplate, playPage, winClip, filledClip,
-           undoClip, OnClickUndo)
+    FIELDS(minXDistanceBetweenHolders, camera, holderTemplate, shelfTemplate, winClip, filledClip, undoClip,
+           OnClickUndo)
 
 private:
     void LoadLevel();

@@ -55,9 +55,7 @@ void RTMGameManager::begin(int) {
     levelText->text = formatText("第{0}关", levelNumber);
     stage->lay(level(), levelNumber);
     showScore(0);
-    if (levelNumber != 1) return;
-    voice->restart();
-    tutorial->slide(pullFrom * screenSize(), pullTo * screenSize());
+    if (levelNumber == 1) tutorial->slide(pullFrom * screenSize(), pullTo * screenSize());
 }
 
 void RTMGameManager::frame() {

@@ -33,7 +33,6 @@ public:
     Ref<Text> arrow, levelText;
     Ref<Object> OutOfArrow, nextBtn, againBtn;
     Ref<HintHand> tutorial;         // of the first level, until the first shot
-    Ref<SoundSource> voice;         // tells how to play
     std::vector<Ref<Image>> faces;  // of friends on the last page
     Picture worried;                // once it is lost
 
@@ -49,8 +48,8 @@ public:
     void created() override;
     void begin(int) override;
     void frame() override;
-    FIELDS_OF(KitGame, levels, stage, bow, arrow, levelText, OutOfArrow, nextBtn, againBtn, tutorial, voice,
-              faces, worried, NextLevel)
+    FIELDS_OF(KitGame, levels, stage, bow, arrow, levelText, OutOfArrow, nextBtn, againBtn, tutorial, faces,
+              worried, NextLevel)
 
 private:
     const Level& level() const { return (*levels)[levelNumber - 1]; }

@@ -50,7 +50,6 @@ void BTGameManager::begin(int) {
     starsCollect = bottleCapsDestroied = 0;
     LevelManager->lay(level(), levelNo);
     for (Ref<Text>& text : TextTitle) text->text = formatText("第{0}关", levelNo);
-    if (levelNo == 1) voice->restart();
 }
 
 void BTGameManager::starTaken() {

@@ -28,7 +28,6 @@ public:
     std::vector<Ref<Text>> TextTitle;
     Ref<Object> ButtonNext, ButtonRetry1, ButtonRetry;  // two after a win, one after a loss
     Ref<Object> fader;                                  // foam that rises over a level that is won
-    Ref<SoundSource> voice;                             // tells how to play
     std::vector<Ref<Image>> faces;                      // on the last page
     Picture shaken;                                     // once it is lost
 
@@ -42,8 +41,8 @@ public:
 
     void created() override;
     void begin(int) override;
-    FIELDS_OF(KitGame, levels, LevelManager, TextTitle, ButtonNext, ButtonRetry1, ButtonRetry, fader, voice,
-              faces, shaken, NextLevel, Retry)
+    FIELDS_OF(KitGame, levels, LevelManager, TextTitle, ButtonNext, ButtonRetry1, ButtonRetry, fader, faces,
+              shaken, NextLevel, Retry)
 
 private:
     const Level& level() const { return (*levels)[levelNo - 1]; }

@@ -33,8 +33,6 @@ public:
     Picture relieved;
     Sound capOpenSound, burstSound;
 
-    int taps() const { return bottleDestroyCounter; }
-
     void pointerDown(const Pointer&) override;
     FIELDS(bottleCap, capPos, forceForBottleCap, forceForBottle, bursts, bubbleParticles, burstEffect, face,
            relieved, capOpenSound, burstSound)

@@ -93,7 +93,6 @@ Routine TBGameController::SetUpGame(float waitTime) {
     TBBoxScript::isBoxOpenReady = true;
     TBThemeController::InstanceTheme->setTheme(state.CurrentLevel + 1);
     TBThemeController::InstanceTheme->cheer(false);
-    if (!level().tip.empty()) voice->play(findSound("box_throw/tip-" + level().tip));
 }
 
 void TBGameController::OnLevelCompletion() {

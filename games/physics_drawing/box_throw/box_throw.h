@@ -63,7 +63,6 @@ public:
     Ref<Object> welcome;      // behind the start page
     Ref<Text> levelText;
     Ref<Object> before, next;  // buttons
-    Ref<SoundSource> voice;
     Sound hits, misses;
     float nextAfter = 2.6f;  // seconds from a hit to the next level
 
@@ -83,8 +82,8 @@ public:
     void begin(int) override;
     void frame() override;
     void leaving(bool toStartPage) override;
-    FIELDS_OF(KitGame, levels, stage, launcher, waitingBall, welcome, levelText, before, next, voice, hits,
-              misses, nextAfter, SetUpLevel, onNextLevel, onPreviousLevel, onNextClick)
+    FIELDS_OF(KitGame, levels, stage, launcher, waitingBall, welcome, levelText, before, next, hits, misses,
+              nextAfter, SetUpLevel, onNextLevel, onPreviousLevel, onNextClick)
 
 private:
     void reach(int level);

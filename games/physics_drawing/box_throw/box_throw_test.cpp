@@ -19,13 +19,14 @@ std::string textOf(const Level& level) {
     };
     return "- {box: " + point(level.box) + (level.size != 1 ? ", size: " + toText(level.size) : "") +
            (level.things.empty() ? "" : ", things: " + listText(level.things, thing)) +
-           ", pull: " + point(level.pull) + (level.tip.empty() ? "}\n" : ", tip: " + level.tip + "}\n");
+           ", pull: " + point(level.pull) + "}\n";
 }
 
 struct Drawn {
     const Recipe* recipe;
     Level level;
     float throws;
+    bool isNew;
 };
 // The levels of a room, from this number on. They get harder, but what is new keeps its place and comes
 // before its like, and neighbours differ. `left` are the easier first. False where it can't be.
@@ -33,7 +34,7 @@ bool order(const std::vector<Drawn>& left, int number, const Recipe* before, std
     for (size_t i = 0; i < left.size(); i++) {
         const Drawn& next = left[i];
         const int from = next.recipe->from;
-        const bool fits = next.level.tip.empty() ? from < number : from == (number == 2 ? 1 : number);
+        const bool fits = next.isNew ? from == (number == 2 ? 1 : number) : from < number;
         if (!fits || (next.recipe == before && number != 2)) continue;
         std::vector<Drawn> others = left;
         others.erase(others.begin() + long(i));
@@ -224,7 +225,8 @@ TEST_F(BoxThrow, DISABLED_WriteLevels) {
             openLevel(0);
             return won;
         });
-        room.push_back({recipe, level, throwsOfBeginner(level, chance)});
+        room.push_back(
+            {recipe, level, throwsOfBeginner(level, chance), number <= 2 || recipe->from == number});
         all.push_back(room.back());
         if (number % 10 != 0) continue;
         std::ranges::stable_sort(room, {}, &Drawn::throws);

@@ -28,9 +28,8 @@ struct Level {
     Vec2 box{0};     // the middle of the open one's bottom
     float size = 1;  // of the box
     std::vector<Thing> things;
-    Vec2 pull{0};     // from the ball back to where the finger lets go: wins it
-    std::string tip;  // what is new, as a voice tells
-    RECORD(box, size, things, pull, tip)
+    Vec2 pull{0};  // from the ball back to where the finger lets go: wins it
+    RECORD(box, size, things, pull)
 };
 
 }  // namespace physics_drawing::box_throw

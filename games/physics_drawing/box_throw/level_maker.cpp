@@ -279,12 +279,6 @@ private:
 };
 }  // namespace
 
-std::string tipOf(const Recipe& recipe) {
-    constexpr const char* met[] = {"", "ramp", "cushion", "fan", "button"};
-    if (recipe.first != Meets::nothing) return met[size_t(recipe.first)];
-    return recipe.lamp ? "lamp" : recipe.walls > 0 ? "wall" : recipe.high ? "high" : "how";
-}
-
 const Recipe& recipeAfter(const Recipe* last, int number, Random& chance) {
     return recipeFor(number, recipes, last, chance);
 }
@@ -293,7 +287,6 @@ std::optional<Level> drawLevel(int number, const Recipe& recipe, const Flight& f
     const float hard = float(number - 1) / float(levelCount - 1);
     Level level;
     if (!Drawing(level, recipe, hard, fly, chance).draw()) return {};
-    if (number <= 2 || recipe.from == number) level.tip = tipOf(recipe);
     return level;
 }
 

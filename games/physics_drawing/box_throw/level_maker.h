@@ -32,8 +32,6 @@ const Recipe& recipeAfter(const Recipe* last, int number, Random& chance);
 // Where a ball is after each step of physics, thrown with this pull in a level that may lack its box.
 using Flight = std::function<std::vector<Vec2>(const Level& level, Vec2 pull)>;
 
-std::string tipOf(const Recipe& recipe);  // what is new in it
-
 // Nothing when this draw didn't come out.
 std::optional<Level> drawLevel(int number, const Recipe& recipe, const Flight& fly, Random& chance);
 

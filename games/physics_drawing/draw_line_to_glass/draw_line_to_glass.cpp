@@ -57,7 +57,6 @@ void HCDL_GameManager::begin(int) {
     levelPlayed = playing - 1;
     stage->lay(level(), playing - 1);
     for (const Ref<Text>& text : levelText) text->text = formatText("关 卡 {}", playing);
-    if (playing == 1) voice->restart();
 }
 
 // ---- The ink

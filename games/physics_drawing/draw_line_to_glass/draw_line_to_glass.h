@@ -30,7 +30,6 @@ public:
     std::vector<Ref<Object>> winPanel, losePanel;  // what belongs to only one of the two
     Ref<LevelGrid> levels;
     Ref<Object> hint;
-    Ref<SoundSource> voice;  // tells how to play
     Sound failed, win, star;
     Sound unlock;  // a level is chosen that is new
     int needWater = 50;
@@ -54,8 +53,8 @@ public:
     void started() override;
     void begin(int) override;
     FIELDS_OF(KitGame, Golist, stage, pen, slider, stars, levelText, PercentText, WinStar, winPanel,
-              losePanel, levels, hint, voice, failed, win, star, unlock, needWater, StartGame, LoadScene,
-              Reload, Home, NextLevel, Hint)
+              losePanel, levels, hint, failed, win, star, unlock, needWater, StartGame, LoadScene, Reload,
+              Home, NextLevel, Hint)
 
 private:
     const Level& level() const { return (*Golist)[size_t(playing - 1) % Golist->size()]; }

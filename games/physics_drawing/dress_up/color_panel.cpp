@@ -27,6 +27,7 @@ void ShiningNotesColorPickerObjView::open(const Picture& preview, const std::vec
     object().setOn(true);
     PreviewImage->picture = preview;
     SetColorBlocks(colors);
+    ColorPicker->pick(trackers.front()->get<Graphic>()->color);
     for (const auto& tracker : trackers) tracker->TrackColor(*ColorPicker);
 }
 

@@ -41,7 +41,7 @@ void ShiningNotesContentItem::SelectContent() {
     VisualizeSelectStatus(true);
     Image& worn = *GetTargetImageObj();
     show(worn, ContentSprite);
-    worn.object().setPlace(TargetPivotImg->object().place());  // what was put on last lies on top
+    if (selectedImage) selectedImage->object().setLast();  // what was put on last lies on top
 }
 
 void ShiningNotesContentItem::DeselectContent() {

@@ -50,7 +50,6 @@ void ShiningNotesManager::InitializeTabContent(DressUpCategory& category) {
 }
 
 void ShiningNotesManager::TabSelect(DressUpCategory& category) {
-    shownTab = size_t(&category - CategoriesTab.data());
     for (const auto& item : ContentContainer->children()) item->setOn(false);
     for (const auto& item : category.ContentItems) item->object().setOn(true);
 }

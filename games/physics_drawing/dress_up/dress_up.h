@@ -64,8 +64,6 @@ private:
     void hideCovered();
     void dressed();
     void moveStage();
-
-    size_t shownTab = 0;
 };
 
 }  // namespace physics_drawing::dress_up

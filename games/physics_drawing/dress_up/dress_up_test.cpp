@@ -127,6 +127,9 @@ TEST_F(DressUpTest, TheFingerFindsHueAndShadeOnThePicker) {
         EXPECT_NEAR(picker().s, s, 0.01f);
         EXPECT_NEAR(picker().v, v, 0.01f);
     };
+    const Hsv worn = toHsv(kind("Tops").TargetImage->color);
+    expect(worn.h, worn.s, worn.v);
+    picker().pick(Color::white);
     const float ring = 0.44f, edge = picker().svSquareSize;
     tapAt(onPicker({0, ring})), expect(0.25f, 0, 1);
     tapAt(onPicker({-ring, 0})), expect(0.5f, 0, 1);
@@ -146,6 +149,7 @@ TEST_F(DressUpTest, SlidersSayTheColourInNumbers) {
     colours.greenValueText = board->add<Text>();
     openColours();
     EXPECT_EQ(colours.greenSlider->value, 1);
+    colours.pick(Color::white);
     tapAt(onPicker({0, 0}));
     EXPECT_EQ(colours.greenValueText->text, "64");
     colours.greenSlider->set(1);

@@ -4,12 +4,10 @@
 #include "engine/draw/sprite.h"
 #include "engine/physics/collider.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/way.h"
 
 namespace physics_drawing::fast_lines {
 namespace {
 constexpr char modeKey[] = "FastLinesGameMode";  // the level chosen last, of all three scenes
-constexpr float shortestStroke = 1;              // less is a tap
 
 constexpr float highestOnLegs = -1, legFromEnd = 0.5f, legGap = 2.5f;
 constexpr float hangingGap = 7.5f, hangingAt = 6.4f;
@@ -29,7 +27,6 @@ void FastLinesUIEvents::StartGame(int number) { shell().choose(number - 1); }
 void FastLinesUIEvents::begin(int level) {
     gameMode = std::clamp(level, 0, int(Levels->size()) - 1);
     Time = 0;
-    hasTrack = false;
     light->show(gameMode);
     build(Levels->at(size_t(gameMode)));
 }
@@ -76,10 +73,6 @@ void FastLinesUIEvents::frame() {
     if (!running()) return;
     Time += frameTime();
     shell().time->text = toText(int(Time));
-}
-
-void FastLinesUIEvents::drawn(const std::vector<Vec2>& points) {
-    hasTrack |= lengthOf(points) >= shortestStroke;
 }
 
 void FastLinesUIEvents::SimulateBall() {

@@ -26,8 +26,6 @@ public:
     void GameOver();
     void Restart();
 
-    void drawn(const std::vector<Vec2>& points);
-
     void created() override;
     void begin(int level) override;
     void frame() override;
@@ -39,7 +37,6 @@ private:
     void putOnLegs(Object& board, float width);
 
     int gameMode = 0;
-    bool hasTrack = false;
     float Time = 0;
     Ref<Object> goal;
     Ref<FastLinesBall> waiting;  // the level's ball

@@ -43,7 +43,6 @@ void FastLinesLineFactory::grown() {
 void FastLinesLineFactory::finished() {
     audioSource->stop();
     if (lineEnableMode == LineEnableMode::ON_RELASE) EnableLine();
-    game->drawn(stroke->points);
 }
 
 }  // namespace physics_drawing::fast_lines

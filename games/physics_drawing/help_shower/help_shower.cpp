@@ -3,8 +3,6 @@
 #include "engine/base/format.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/host_level.h"
-#include "games/kit/in_world.h"
-#include "games/kit/sound_named.h"
 #include "games/kit/toss.h"
 #include "games/physics_drawing/help_shower/progress.h"
 
@@ -67,7 +65,6 @@ void HelpShowerUiCanvas::begin(int) {
     levelPlayed = levelNumber - 1;
     for (const Ref<Text>& title : TextLevel) title->text = formatText("第{}关", levelNumber);
     stage->lay(level(), levelNumber);
-    if (!level().hint.empty()) voice->play(soundNamed(hints, level().hint));
 }
 
 // ---- The water that is left

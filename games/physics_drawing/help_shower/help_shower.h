@@ -25,8 +25,6 @@ public:
     Ref<Object> ChapterPanel, chapters;
     Ref<LevelGrid> LevelPanel;
     std::vector<Ref<Object>> winOnly, lossOnly;  // on the end page
-    Ref<SoundSource> voice;
-    std::vector<Sound> hints;
 
     int starNumber() const { return stars; }
     HelpShowerParticleGenerator& shower() const { return *stage->shower; }
@@ -44,8 +42,8 @@ public:
     void started() override;
     void begin(int) override;
     FIELDS_OF(KitGame, levels, stage, WaterImage, Star2, Star3, overStars, TextLevel, TextScore, chapterScore,
-              ChapterPanel, chapters, LevelPanel, winOnly, lossOnly, voice, hints, LevelLoad,
-              LoadLevelTemplate, ButtonNext, Toggle_Music)
+              ChapterPanel, chapters, LevelPanel, winOnly, lossOnly, LevelLoad, LoadLevelTemplate, ButtonNext,
+              Toggle_Music)
 
 private:
     const Level& level() const { return (*levels)[levelNumber - 1]; }

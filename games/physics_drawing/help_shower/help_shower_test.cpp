@@ -18,7 +18,7 @@ std::string textOf(const Level& level) {
                (one.power != 0 ? ", power: " + toText(one.power) : "") + "}";
     };
     return "- {pieces: " + listText(level.pieces, piece) + ", way: " + listText(level.way, point) +
-           ", view: " + toText(level.view) + (level.hint.empty() ? "" : ", hint: " + level.hint) + "}\n";
+           ", view: " + toText(level.view) + "}\n";
 }
 }  // namespace
 
@@ -247,7 +247,7 @@ TEST_F(HelpShower, DISABLED_WriteLevels) {
         std::vector<Drawn> later;
         auto draw = [&](int number) {
             Drawn drawn;
-            const float leastStars = hintFor(number).empty() ? 1 : 2.2f;
+            const float leastStars = bringsNews(number) ? 2.2f : 1;
             drawn.level = drawnLevel(
                 [&](int) {
                     drawn.road = roadFor(number, chance);
@@ -263,13 +263,11 @@ TEST_F(HelpShower, DISABLED_WriteLevels) {
             return drawn;
         };
         for (int number = first; number < first + levelsInChapter; number++) {
-            if (hintFor(number).empty()) {
+            if (!bringsNews(number)) {
                 for (int i = 0; i < spare; i++) later.push_back(draw(number));
                 continue;
             }
-            Level level = draw(number).level;
-            level.hint = hintFor(number);
-            file += textOf(level);
+            file += textOf(draw(number).level);
         }
         std::ranges::sort(later, {}, &Drawn::effort);
         std::vector<std::vector<Part>> used;

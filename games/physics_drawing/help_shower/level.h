@@ -29,8 +29,7 @@ struct Level {
     std::vector<Piece> pieces;
     std::vector<Vec2> way;  // from the duck to its tub
     float view = 10;        // half the height that is seen; the shower hangs in from above
-    std::string hint{};     // told where something is new
-    RECORD(pieces, way, view, hint)
+    RECORD(pieces, way, view)
 };
 
 }  // namespace physics_drawing::help_shower

@@ -214,36 +214,26 @@ private:
     float groundFrom = 0, groundLength = 0;
 };
 
-struct News {
-    Part part;
-    std::string hint;  // the name of its sound
-};
 // What each chapter brings.
-const std::vector<News> news[] = {
-    {{Part::flat, "how"}, {Part::slope, "slope"}, {Part::step, "step"}, {Part::turn, "turn"}},
-    {{Part::pit, "pit"}},
-    {{Part::pond, "pond"}},
-    {{Part::seesaw, "seesaw"}},
-    {{Part::belt, "belt"}, {Part::against, "against"}},
-    {{Part::wind, "wind"}},
-    {{Part::hole, "hole"}}};
-
-const News* newsFor(int number) {
-    const std::vector<News>& now = news[(number - 1) / levelsInChapter];
-    const size_t place = (number - 1) % levelsInChapter;
-    return place < now.size() ? &now[place] : nullptr;
-}
+const std::vector<Part> news[] = {{Part::flat, Part::slope, Part::step, Part::turn},
+                                  {Part::pit},
+                                  {Part::pond},
+                                  {Part::seesaw},
+                                  {Part::belt, Part::against},
+                                  {Part::wind},
+                                  {Part::hole}};
 }  // namespace
 
-std::string hintFor(int number) { return newsFor(number) ? newsFor(number)->hint : ""; }
+bool bringsNews(int number) {
+    return size_t((number - 1) % levelsInChapter) < news[(number - 1) / levelsInChapter].size();
+}
 
 std::vector<Part> roadFor(int number, Random& chance) {
     const int chapter = (number - 1) / levelsInChapter, place = (number - 1) % levelsInChapter;
-    if (newsFor(number)) return {newsFor(number)->part};
+    if (bringsNews(number)) return {news[chapter][place]};
     std::vector<Part> known{Part::slope, Part::rise, Part::step, Part::turn};
-    for (int i = 1; i < chapter; i++)
-        for (const News& one : news[i]) known.push_back(one.part);
-    std::vector<Part> road{pick(news[chapter], chance).part};
+    for (int i = 1; i < chapter; i++) known.insert(known.end(), news[i].begin(), news[i].end());
+    std::vector<Part> road{pick(news[chapter], chance)};
     for (int more = 1 + place / 4; more > 0; more--) road.push_back(pick(known, chance));
     return shuffled(road, chance);
 }

@@ -24,7 +24,7 @@ enum class Part {
 
 // Each new part comes alone. Later ones join it to those that are known.
 std::vector<Part> roadFor(int number, Random& chance);
-std::string hintFor(int number);  // empty unless something is new
+bool bringsNews(int number);
 // None when the road doesn't fit into the field.
 std::optional<Level> drawLevel(const std::vector<Part>& road, Random& chance);
 

@@ -20,9 +20,7 @@ void explode(const Ref<Object>& explosion, const Object& at, const Ref<Object>& 
 
 void LD_CarController::frame() {
     if (overUi(input.pointer.position)) return;
-    if (input.pointer.down) {
-        UseMotor = true;
-    }
+    if (input.pointer.down) UseMotor = true;
     for (WheelJoint* wheel : {wheelBack.get(), wheelFront.get()}) {
         wheel->motor = UseMotor;
         if (!UseMotor) continue;

@@ -15,7 +15,7 @@ public:
     int currentCoins = 0;
     int xPosModifier = 0;   // where it last became faster
     bool maxLevel = false;  // as fast as it gets
-    Ref<Object> Page, PanelSet, PanelOver;
+    Ref<Object> PanelSet, PanelOver;
     Ref<Text> TextOverScore, TextOverHistory;
     Ref<Toggle> music;
     float distance = 0;
@@ -28,8 +28,8 @@ public:
 
     void started() override;
     void frame() override;
-    FIELDS(DistanceText, CoinsText, car, lineCreation, Page, PanelSet, PanelOver, TextOverScore,
-           TextOverHistory, music, Pause, ResumeButton, RestartButton, MainMenuButton, Toggle_Music)
+    FIELDS(DistanceText, CoinsText, car, lineCreation, PanelSet, PanelOver, TextOverScore, TextOverHistory,
+           music, Pause, ResumeButton, RestartButton, MainMenuButton, Toggle_Music)
 
 private:
     void Drive();

@@ -69,8 +69,7 @@ public:
 
     bool draw() {
         at = tenths(any(-2.5f, 2.5f));
-        level.hero.goat =
-            hard == 0 || randomChance(0.5f, chance);  // the first level's voice speaks of the goat
+        level.hero.goat = hard == 0 || randomChance(0.5f, chance);  // the game's sentence speaks of the goat
         lay();
         threaten(recipe.danger);
         threaten(recipe.also);

@@ -33,7 +33,6 @@ void LineRescueGameManager::begin(int) {
     levelTxt->text = formatText("第{0}关", levelIndex + 1);
     ShowGems(gems().amount());
     drawing->setOn(true);
-    if (levelIndex == 0) voice->restart();
 }
 
 void LineRescueGameManager::frame() {

@@ -20,11 +20,9 @@ public:
     Data<std::vector<Level>> Levels;
     Ref<LineRescueLevel> mLevel;
     Ref<Object> drawing;
-    Ref<DrawingManager> drawingManager;
     Ref<Text> timerText, questionTxt, levelTxt;
     std::vector<Ref<Text>> gemsTxt;  // in play, and on the page after a win
     Ref<Object> winTick, failTick;
-    Ref<SoundSource> voice;  // tells how to play
     Sound winAudio, failAudio, CoinGet;
     float cownDownTimer = 5;  // seconds from the line to the result
 
@@ -43,9 +41,8 @@ public:
     void created() override;
     void begin(int) override;
     void frame() override;
-    FIELDS_OF(KitGame, Levels, mLevel, drawing, drawingManager, timerText, questionTxt, gemsTxt, levelTxt,
-              winTick, failTick, voice, winAudio, failAudio, CoinGet, cownDownTimer, StartToCheckWin,
-              Continue, ShowHint)
+    FIELDS_OF(KitGame, Levels, mLevel, drawing, timerText, questionTxt, gemsTxt, levelTxt, winTick, failTick,
+              winAudio, failAudio, CoinGet, cownDownTimer, StartToCheckWin, Continue, ShowHint)
 
 private:
     const Level& level() const { return (*Levels)[levelIndex]; }

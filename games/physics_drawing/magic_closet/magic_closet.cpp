@@ -36,17 +36,22 @@ void MagicCloseItem::SetItem(int order, const Picture& picture, Color color) {
     Renderer->object().rectangle()->setSize(size * entrySize / std::max(size.x, size.y));
 }
 
-// It flaps its way from here to where the template stands.
+// It flaps its way from here to where the template stands. That is a place on the screen, however near the
+// camera is.
 void MagicCloseItem::CreatItem() {
     const Ref<Object> sticker = copy(Item, Connect);
     Sprite& sprite = *sticker->get<Sprite>();
     sprite.order = _order;
     sprite.picture = Renderer->picture;
     sprite.color = Renderer->color;
-    const Vec3 place = sticker->localPosition();
-    const Vec3 middle = sticker->directionToWorld(sprite.localBounds().center());
-    const Vec3 start = deep(pointInWorld(placeOnScreen(object()))) - middle;
-    moveLocalTo(*sticker, place, flightTime).from(Connect->toLocal(start)).ease(Ease::OutQuad);
+    const Vec2 middle = flat(sticker->directionToWorld(sprite.localBounds().center()));
+    const auto placeFor = [&](Vec2 at) { return Connect->toLocal(deep(at - middle)); };
+    const Camera& camera = *mainCamera();
+    const Vec2 goal = flat(camera.object().position()) +
+                      (flat(sticker->position()) + middle) * camera.size / Manager->cameraHand->cameraScope.y;
+    moveLocalTo(*sticker, placeFor(goal), flightTime)
+        .from(placeFor(pointInWorld(placeOnScreen(object()))))
+        .ease(Ease::OutQuad);
     punchScale(*sticker, Vec3(-0.3f, 0.1f, 0), flightTime, 8);
     Manager->AddSkinObject(sticker);
 }

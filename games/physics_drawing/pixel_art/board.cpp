@@ -116,16 +116,6 @@ Vec2 P_A_Board::placeOf(int index) const {
     return flat(object().position()) + middleOf(tiling.tiles[size_t(index)]);
 }
 
-int P_A_Board::nearestOpen(Vec2 place) const {
-    int best = -1;
-    for (int i = 0; i < int(tiling.tiles.size()); i++) {
-        const P_A_Tile& tile = tiling.tiles[size_t(i)];
-        if (tile.isPainted || tile.number != selectedNumber()) continue;
-        if (best < 0 || glm::distance(placeOf(i), place) < glm::distance(placeOf(best), place)) best = i;
-    }
-    return best;
-}
-
 int P_A_Board::tileUnder(Vec2 place) const {
     const Vec2 tile = glm::floor((place - flat(object().position())) / tileSize);
     return tiling.tileAt(int(tile.x), int(tile.y));

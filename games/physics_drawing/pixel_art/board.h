@@ -33,9 +33,8 @@ public:
     void ResetVariables();
 
     float boardSize() const { return tileSize * float(tiling.size); }
-    float zoom() const;                 // 0: as a whole, 1: as near as can be
-    Vec2 placeOf(int index) const;      // in the world
-    int nearestOpen(Vec2 place) const;  // tile of the chosen number, or -1
+    float zoom() const;             // 0: as a whole, 1: as near as can be
+    Vec2 placeOf(int index) const;  // in the world
     int selectedNumber() const { return bottomButtons->selectedNumber; }
 
     void enabled() override;

@@ -2,7 +2,6 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/ui/parts/takes_input.h"
-#include "games/kit/in_world.h"
 
 namespace physics_drawing::pixel_art {
 

@@ -22,7 +22,6 @@ void SMPGameController::begin(int) {
     stage->lay(level(), levelIndex);
     for (Ref<Text>& text : levelText) text->text = formatText("第{0}关", levelIndex + 1);
     drawingManager->get<SoundSource>()->mute = !SMPAudioManager::soundState();
-    if (levelIndex == 0 && SMPAudioManager::soundState()) voice->restart();
 }
 
 void SMPGameController::frame() {

@@ -26,7 +26,6 @@ public:
     std::vector<Ref<Image>> friends;  // on the end page
     Picture happy, worried;
     Ref<Object> nextBtn, replayBtn, againBtn;
-    Ref<SoundSource> voice;  // tells how to play
     Sound winAudio, failAudio;
 
     int levelIndex = 0;  // in the list
@@ -43,7 +42,7 @@ public:
     void begin(int) override;
     void frame() override;
     FIELDS_OF(KitGame, levelConfig, stage, drawingManager, clockText, levelText, complete, fail, friends,
-              happy, worried, nextBtn, replayBtn, againBtn, voice, winAudio, failAudio, Replay, NextLevel)
+              happy, worried, nextBtn, replayBtn, againBtn, winAudio, failAudio, Replay, NextLevel)
 
 private:
     void startPlay();

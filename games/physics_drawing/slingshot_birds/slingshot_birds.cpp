@@ -73,7 +73,6 @@ void SlingfowlUICanvas::begin(int) {
     levelText->text = formatText("第{0}关", level + 1);
     showScore(_score = 0);
     manager->lay(config(mode).ModeLevels[level], *levelPlayed);
-    if (*levelPlayed == 0) voice->restart();
 }
 
 void SlingfowlUICanvas::AddScore(int points) {

@@ -24,8 +24,6 @@ public:
     Picture awake;            // once it is lost
     Ref<Object> quiet, calm;  // shown once the last clock is hushed
     Sound allQuiet;
-    Ref<Object> sling;
-    Ref<SoundSource> voice;  // tells how to play
 
     std::string CurrentSceneLevel;  // the name of the one in play
     int _score = 0;
@@ -41,7 +39,7 @@ public:
     void started() override;
     void begin(int) override;
     FIELDS_OF(KitGame, Levels, StarTexts, Content, manager, levelText, OverStars, winButtons, againBtn,
-              overClock, awake, quiet, calm, allQuiet, sling, voice, ButtonModelLevel, Selected, NetLevel)
+              overClock, awake, quiet, calm, allQuiet, ButtonModelLevel, Selected, NetLevel)
 
 private:
     const LevelConfig& config(int mode) const { return (*Levels)[mode]; }

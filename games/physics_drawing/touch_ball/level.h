@@ -64,7 +64,7 @@ struct Level {
 };
 
 struct Tip {
-    std::string name, text;  // the voice of the same name says it
+    std::string name, text;
     RECORD(name, text)
 };
 

@@ -84,7 +84,6 @@ void TBGameManagerNew::tell(const std::string& tip) {
     infoPanel->getBelow<Text>(true)->text = found->text;
     infoPanel->setOn(true);
     slideTo(*infoPanel, Axis::y, infoUp, infoSeconds).from(infoDown).ease(Ease::OutBack);
-    voice->play(findSound("touch_ball/tip-" + tip));
 }
 
 void TBGameManagerNew::ShowPlayerInfo() {
@@ -129,9 +128,9 @@ void TBGameManagerNew::OnLose() { reopenScene(false, Restart::byName); }
 
 void TBGameManagerNew::OnWin() {
     if (gameOver) return;
-    const int number = TBLevelManager::levelnumber;
+    int& number = TBLevelManager::levelnumber;
     if (number == int(levels->size())) return loadScene("TouchBall");
-    LocalPrefs::SetInt(openKey(number + 1), 1);
+    LocalPrefs::SetInt(openKey(++number), 1);
     copy(confetti);
     end(noOfBalls, true);
     after(nextAfter, [this] { Next(); });
@@ -139,7 +138,6 @@ void TBGameManagerNew::OnWin() {
 
 void TBGameManagerNew::Next() {
     cancelTimers();
-    TBLevelManager::levelnumber++;
     reopenScene(false, Restart::byName);
 }
 

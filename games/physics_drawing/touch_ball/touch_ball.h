@@ -33,8 +33,7 @@ public:
     std::vector<Ref<Text>> levelText;  // in play and on the page of a win
     Ref<Text> ballText, quote;
     std::vector<std::string> quotsText;  // to cheer up who has lost
-    Ref<SoundSource> voice;
-    Ref<Object> infoPanel;  // tells what is new; a tap puts it away
+    Ref<Object> infoPanel;               // tells what is new; a tap puts it away
     Sound clears, fails, saved;
 
     int noOfBalls = 3, noOfPins = 0;
@@ -56,7 +55,7 @@ public:
     void frame() override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, popupDelay, levels, tips, stage, confetti, losePanel, freeball, levelText, ballText,
-              quote, quotsText, voice, infoPanel, clears, fails, saved, Next, ShowPlayerInfo)
+              quote, quotsText, infoPanel, clears, fails, saved, Next, ShowPlayerInfo)
 
 private:
     void OnWin();

@@ -77,6 +77,12 @@ TEST_F(TouchBall, FromTheMenuThroughTheFirstLevelsAndBack) {
     open("TouchBall", 3, true);
     tapButton("开始");
     EXPECT_EQ(game().levelText[0]->text, "第6关");
+    win();
+    runSeconds(2.2);
+    tapButton("BtnHome");
+    findOne<TBLevelSelctionCanvas>()->play();
+    runSeconds(0.1);
+    EXPECT_EQ(game().levelText[0]->text, "第7关");
 
     openLevel(levelCount);
     game().noOfPins = 0;
