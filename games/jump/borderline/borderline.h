@@ -33,7 +33,6 @@ public:
     Ref<Sprite> cloth;
     std::vector<Color> clothColors;  // one for each stretch
     Ref<Particles> sparks, burst;
-    Ref<Object> rightSide;
 
     // The point of the thread that the bead heads for. Past the last one the next stretch begins.
     Vec2 GetPoint(int& index);
@@ -47,7 +46,7 @@ public:
     void begin(int level) override;
     void frame() override;
     FIELDS_OF(KitGame, Skins, SoundClips, DropdownSkin, startPictures, Player, objectTemplates,
-              containerObject, buttonLooks, sightLooks, cloth, clothColors, sparks, burst, rightSide)
+              containerObject, buttonLooks, sightLooks, cloth, clothColors, sparks, burst)
 
     // To read.
     Ref<Borderline_LineManager> currentLineSegment, bufferLineSegment;

@@ -67,7 +67,6 @@ public:
     Ref<VAColumn> lastLandedObject;
     int currentDistance = 0;  // columns in this run
 
-    Ref<Object> handPlace;
     Ref<SoundSource> speaker;
     Sound soundLevelUp;
 
@@ -93,7 +92,7 @@ public:
               nextColumnPosition, items, itemRate, powerups, jumpButton, confirmButton, playerAutoJump,
               landingBonuses, bonusText, levelUpEveryScore, columnHeightIncrease, columnHeightMax,
               increaseMovingColumnChance, deathLineHeight, continues, ButtonContinue, padArrow, smallAgain,
-              largeAgain, handPlace, speaker, soundLevelUp, StartJump, EndJump, SetScoreMultiplier, Continue,
+              largeAgain, speaker, soundLevelUp, StartJump, EndJump, SetScoreMultiplier, Continue,
               RescalePlayer, ActivatePowerup)
 
 private:

@@ -33,8 +33,7 @@ void EvasiveVegetableGameManager::begin(int level) {
     shell().time->text = std::to_string(int(countdownSeconds(difficulty)));
     clear();
     playerLook->picture = pick(PlayerSprites);
-    const Color eye = randomEyeColor();  // the hand's side tells where the piece is
-    for (auto& thing : {player, leftSide, rightSide}) giveToEye(*thing, eye);
+    giveToEye(*player, randomEyeColor());
     TextTip->setOn(true);
     round.add(play());
 }

@@ -22,10 +22,9 @@ public:
     std::vector<Picture> Badges;  // for the pillars
     Ref<PageFade> gameOverlay;    // while the pillars are changed for a new game
     int minNumberOfSmashers = 5, maxNumberOfSmashers = 10;
-    float moveDistance = 1.6f;        // how far the smashers rise
-    float smasherMoveSpeed = 0.1f;    // part of the way left, 60 times a second
-    Ref<Object> TextTip;              // until the first press
-    Ref<Object> leftSide, rightSide;  // where the hand taps
+    float moveDistance = 1.6f;      // how far the smashers rise
+    float smasherMoveSpeed = 0.1f;  // part of the way left, 60 times a second
+    Ref<Object> TextTip;            // until the first press
     Ref<Particles> puff, stars;
     Sound buttonClick, gameOver, slide, counter, tick, smash, survived;
 
@@ -37,8 +36,7 @@ public:
     void frame() override;
     FIELDS_OF(KitGame, view, player, playerLook, PlayerSprites, Obstacle, pillarTemplate, smasherTemplate,
               Badges, gameOverlay, minNumberOfSmashers, maxNumberOfSmashers, moveDistance, smasherMoveSpeed,
-              TextTip, leftSide, rightSide, puff, stars, buttonClick, gameOver, slide, counter, tick, smash,
-              survived)
+              TextTip, puff, stars, buttonClick, gameOver, slide, counter, tick, smash, survived)
 
 private:
     Routine play();

@@ -6,7 +6,6 @@
 #include "engine/ui/image.h"
 #include "games/jump/free_flight/aeroplane.h"
 #include "games/kit/kit_game.h"
-#include "games/kit/thumbs.h"
 
 namespace jump::free_flight {
 
@@ -18,11 +17,9 @@ class FK_UIEventsPublisher : public KitGame {
 public:
     static inline Signal<> OnPlayEvent;
 
-    Ref<Joystick> joystick;
-
     void PublishPlay() { OnPlayEvent(); }
     void begin(int) override { PublishPlay(); }
-    FIELDS_OF(KitGame, joystick, PublishPlay)
+    FIELDS_OF(KitGame, PublishPlay)
 };
 
 // On the aeroplane: tells when it leaves its platform, but not when it only hops on it.

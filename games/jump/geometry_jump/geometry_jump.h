@@ -15,7 +15,6 @@ public:
     std::vector<Picture> SkinListMask;  // the player's skins; their names are the options
     std::vector<Picture> BgGameList;    // one of them is behind the game
     Ref<Image> BGChild;
-    Ref<Object> leftSide;  // where the hand taps
 
     void StartGame(int index);     // the level buttons
     void SetPointText(int point);  // landed after a jump of so many steps
@@ -23,7 +22,7 @@ public:
 
     void created() override;
     void begin(int level) override;
-    FIELDS_OF(KitGame, DropdownSkin, SkinListMask, BgGameList, BGChild, leftSide, StartGame)
+    FIELDS_OF(KitGame, DropdownSkin, SkinListMask, BgGameList, BGChild, StartGame)
 
 private:
     void AddScore(int points);

@@ -21,8 +21,7 @@ public:
     Ref<Text> txt_chapter, startChapter, startScore;
     Material Platform_Ref;  // of all wood
     Ref<Camera> camera;
-    std::vector<Background> skies;   // by level
-    Ref<Object> swipeFrom, swipeTo;  // of the hand
+    std::vector<Background> skies;  // by level
     Sound arrived;
     Ref<Particles> petals;
 
@@ -33,7 +32,7 @@ public:
     void ended(bool won) override;
     void leaving(bool toStartPage) override;
     FIELDS_OF(KitGame, BaseGame, McGame, waiting, txt_chapter, startChapter, startScore, Platform_Ref, camera,
-              skies, swipeFrom, swipeTo, arrived, petals, Revive)
+              skies, arrived, petals, Revive)
 
 private:
     void finish();

@@ -76,8 +76,6 @@ void MazePiece::created() {
         }
 }
 
-void MazePiece::passed() { WorldMover::passed(); }
-
 void PerfectAgentEnemyBallController::started() {
     WorldMover::started();
     speed = randomFloat(0.6f, 2);

@@ -14,9 +14,6 @@ public:
 
     void created() override;
     FIELDS_OF(WorldMover, rows, blocks)
-
-protected:
-    void passed() override;
 };
 
 class PerfectAgentGameController : public RollingGame {

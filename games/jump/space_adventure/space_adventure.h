@@ -30,7 +30,6 @@ public:
     Ref<SpaceAdventureLoadBar> planet;
     Ref<ClipPlayer> banks;
     Ref<Particles> drops, sparks, splash;
-    Ref<Object> rightSide;
     Sound bought;
 
     // ---- The shop on the start page
@@ -48,8 +47,8 @@ public:
     void begin(int level) override;
     void leaving(bool toStartPage) override { planet->saveRotation(); }
     FIELDS_OF(KitGame, SkinList, skies, GameCreate, TextMainCoin, TextGameCoin, coinsOnStart, ImageMainSkin,
-              ButtonMainCoin, PlayerSkin, rocket, planet, banks, drops, sparks, splash, rightSide, bought,
-              LeftOrRight, BuySkinIndex)
+              ButtonMainCoin, PlayerSkin, rocket, planet, banks, drops, sparks, splash, bought, LeftOrRight,
+              BuySkinIndex)
 
 private:
     CoinShop shop() const;

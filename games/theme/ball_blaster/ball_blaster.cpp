@@ -47,6 +47,7 @@ void Ball_GameManager::StartGame() {
 void Ball_GameManager::BulletHitStone(int damage) {
     _currentScore = wholePart(double(_currentScore) + damage);
     shell().score->text = ToKMB(_currentScore);
+    reportProgress(_currentScore);
 }
 
 // A theme's canvas keeps a second best score under its own key.

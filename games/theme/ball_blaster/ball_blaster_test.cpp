@@ -114,6 +114,7 @@ TEST_F(BallBlasterTest, StonesComeBySizeAndBreakIntoHalves) {
     last->UpdateHP(3);
     shoot(last, 5);
     EXPECT_EQ(shell()->score->text, "3");
+    EXPECT_EQ(GameStatic::GameTrainScore, "3") << "also when the course ends before the game";
     EXPECT_EQ(game().data().coins().amount(), 1010);
 
     while (order.size() < 7) shoot(findAll<Ball_Stone>().front(), INT_MAX);

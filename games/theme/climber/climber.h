@@ -27,7 +27,6 @@ public:
     Ref<Scribblehop_Player> Player;
     Ref<Particles> sparks;
     Ref<Text> TextGameCoin;
-    Ref<Object> steering;  // the button that the hand holds
     int Score = 0, Coin = 0;
 
     void AddInActiveObjectToPool(Object& piece, Scribblehop_ObjectType type);
@@ -38,7 +37,7 @@ public:
 
     void created() override;
     void begin(int level) override;
-    FIELDS_OF(KitGame, PlayerSkins, DropdownSkin, SounClips, tower, Player, sparks, TextGameCoin, steering)
+    FIELDS_OF(KitGame, PlayerSkins, DropdownSkin, SounClips, tower, Player, sparks, TextGameCoin)
 
 protected:
     void GameInit(Scribblehop_Player::Poses poses, int pointsEach, float enemyStep);

@@ -50,6 +50,13 @@ TEST_F(PictureMatchingTest, ANegativeScoreStaysUntilItIsReset) {
     tapButton("开始");
     EXPECT_TRUE(canRead("第1关"));
     EXPECT_EQ(shell()->score->text, "10");
+
+    ThemeMatchingManager::progress = {1, -4};
+    openInTheme("ThemeMatching", 0);
+    tapButton("开始");
+    tapOn(pictures(true).at(0)->object());
+    runSeconds(1);
+    EXPECT_FALSE(findObject("Fail")) << "a right tap never loses";
 }
 
 }  // namespace

@@ -58,7 +58,8 @@ void MatchingBoard::ButtonImageOncilk(MatchingPicture& picture) {
 
     const int score = progress->_score;
     game->showScore(score);
-    if (score < 0 || _trueImage == 0) game->end(score, score >= 0);
+    const bool lost = !picture.isTarget && score < 0;  // after a loss the score may begin below 0
+    if (lost || _trueImage == 0) game->end(score, !lost);
 }
 
 void MatchingBoard::frame() {
