@@ -51,7 +51,8 @@ look --check             checks all content files, and the names of content in c
   --seed 7
   --set PopDropdownLevel=2       a stored setting: a whole number or a text
   --tap 960,540@2.5      at 2.5 s; points are game pixels from the LOWER left of a 1920 x 1080 screen
-  --drag 100,100-400,100@4
+  --drag 100,100-400,100@4       both with a second finger: --tap 2:960,540@2.5
+  --away 5-7             another window is in front, and the game stands still
   --keys "Space@3 Right@4-6"     from 4 s to 6 s; taps and drags take such spans as well
   --pad "south@3 leftStick:-1,0@4-6"    a gamepad's buttons north, east, south, west, up, down, left, right,
                          leftShoulder, rightShoulder, start, back, and its leftStick and rightStick
@@ -72,7 +73,7 @@ constexpr int framesPerSecond = 60;
 constexpr int longestRun = 600;  // seconds of real time for one scene of --all
 
 struct Options {
-    std::string scene, taps, drags, keys, pad, grating, pictures;
+    std::string scene, taps, drags, away, keys, pad, grating, pictures;
     double seconds = 10, play = 0, every = 1;
     int theme = 0, eyes = 0, width = 1920, height = 1080;
     bool onStartPage = true, all = false, check = false, colliders = false, draw = false, glasses = false;
@@ -104,6 +105,7 @@ Options readOptions(int count, char** words) {
             options.settings[text.substr(0, sign)] = text.substr(sign + 1);
         } else if (word == "--tap") options.taps += " " + next();
         else if (word == "--drag") options.drags += " " + next();
+        else if (word == "--away") options.away += " " + next();
         else if (word == "--keys") options.keys += " " + next();
         else if (word == "--pad") options.pad += " " + next();
         else if (word == "--png") options.pictures = next();
@@ -212,6 +214,7 @@ bool run(const Options& options) {
     Script script;
     script.addTaps(options.taps);
     script.addDrags(options.drags);
+    script.addAway(options.away);
     script.addKeys(options.keys);
     script.addPad(options.pad);
     const bool headset = scene.find("VR") != scene.npos;
@@ -241,10 +244,12 @@ bool run(const Options& options) {
         frame = 0;
     std::vector<double> work;
     DrawMeter meter;
-    for (; frame <= frames && opened && !appQuits(); frame++) {
+    const auto goOn = [&] { frame++, moveVirtualClock(1.0 / framesPerSecond); };
+    for (; frame <= frames && opened && !appQuits(); goOn()) {
         double time = double(frame) / framesPerSecond;
         bool draw = drawing && time >= pictures * options.every - 1e-6;
         script.play(time);
+        if (appPaused()) continue;
         double before = milliseconds(CLOCK_THREAD_CPUTIME_ID);
         if (options.draw) meter.start();
         runFrame(1.0 / framesPerSecond, draw || options.draw);
@@ -252,7 +257,6 @@ bool run(const Options& options) {
         else if (!draw) work.push_back(milliseconds(CLOCK_THREAD_CPUTIME_ID) - before);
         if (draw && !options.pictures.empty()) savePicture(options, float(pictures * options.every));
         pictures += draw;
-        moveVirtualClock(1.0 / framesPerSecond);
     }
     if (options.glasses && eyesKeptApart()) std::fputs(eyeCompanions().c_str(), stdout);
     endWorld();

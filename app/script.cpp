@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/base/names.h"
+#include "engine/device/app.h"
 #include "engine/device/window.h"
 #include "engine/world/pch.h"
 
@@ -57,18 +58,37 @@ Script::Span Script::readSpan(std::string_view text, double usual) {
     return {from, times.size() > 1 ? readNumber(times[1]) : from + usual};
 }
 
+int Script::readFinger(std::string_view& text) {
+    const size_t colon = text.find(':');
+    if (colon == text.npos) return 1;
+    const double finger = readNumber(text.substr(0, colon));
+    text.remove_prefix(colon + 1);
+    return int(finger);
+}
+
 void Script::addTaps(std::string_view text) {
     eachAction(text, [&](std::string_view what, std::string_view when) {
-        tap(readPoint(what), readSpan(when, tapTime));
+        const int finger = readFinger(what);
+        tap(readPoint(what), readSpan(when, tapTime), finger);
     });
 }
 
 void Script::addDrags(std::string_view text) {
     eachAction(text, [&](std::string_view what, std::string_view when) {
+        const int finger = readFinger(what);
         std::vector<Vec2> points;
         for (std::string_view point : split(what, '-')) points.push_back(readPoint(point));
-        drag(points, readSpan(when, legTime * double(points.size() - 1)));
+        drag(points, readSpan(when, legTime * double(points.size() - 1)), finger);
     });
+}
+
+void Script::addAway(std::string_view text) {
+    for (std::string_view span : split(text, ' ')) {
+        if (span.empty()) continue;
+        const auto [from, to] = readSpan(span, 1);
+        focus.emplace(from, false);
+        focus.emplace(to, true);
+    }
 }
 
 void Script::addKeys(std::string_view text) {
@@ -98,21 +118,22 @@ void Script::addPad(std::string_view text) {
     });
 }
 
-void Script::tap(Vec2 point, Span span) {
-    events.emplace(span.from, FingerDown{0, point});
-    events.emplace(span.to, FingerUp{0, point});
+void Script::tap(Vec2 point, Span span, int finger) {
+    events.emplace(span.from, FingerDown{finger, point});
+    events.emplace(span.to, FingerUp{finger, point});
 }
 
-void Script::drag(const std::vector<Vec2>& points, Span span) {
-    events.emplace(span.from, FingerDown{0, points[0]});
+void Script::drag(const std::vector<Vec2>& points, Span span, int finger) {
+    events.emplace(span.from, FingerDown{finger, points[0]});
     constexpr int steps = 20;
     int legs = int(points.size()) - 1;
     for (int i = 1; i <= legs * steps; i++) {
         int leg = (i - 1) / steps;
         Vec2 point = mix(points[leg], points[leg + 1], float(i - leg * steps) / steps);
-        events.emplace(span.from + (span.to - span.from) * i / (legs * steps + 1), FingerMoved{0, point});
+        events.emplace(span.from + (span.to - span.from) * i / (legs * steps + 1),
+                       FingerMoved{finger, point});
     }
-    events.emplace(span.to, FingerUp{0, points.back()});
+    events.emplace(span.to, FingerUp{finger, points.back()});
 }
 
 void Script::key(Key key, Span span) {
@@ -151,5 +172,12 @@ void Script::play(double time) {
     while (!events.empty() && events.begin()->first <= time + 1e-6) {
         input.feed(std::move(events.begin()->second));
         events.erase(events.begin());
+    }
+    // As when a desktop tells it.
+    for (; !focus.empty() && focus.begin()->first <= time + 1e-6; focus.erase(focus.begin())) {
+        const bool here = focus.begin()->second;
+        if (here) setAppPaused(false);
+        setAppFocused(here);
+        if (!here) setAppPaused(true);
     }
 }

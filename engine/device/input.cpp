@@ -1,6 +1,5 @@
 #include "engine/device/input.h"
 
-#include "engine/device/leading_finger.h"
 #include "engine/world/pch.h"
 
 Input input;
@@ -8,6 +7,8 @@ Input input;
 namespace {
 constexpr float keyAxisSpeed = 3;      // a held key needs a third of a second to the full value
 constexpr float stickDeadZone = 0.2f;  // worn sticks never rest at exactly 0
+constexpr float longestTap = 0.2f;     // seconds
+constexpr float drags = 40;            // pixels from where it came down
 
 void press(Press& button) { button.down = button.held = button.typed = true; }
 
@@ -51,12 +52,7 @@ Vec2 keysHeld(const Input& input) {
             held(Key::up, Key::w) - held(Key::down, Key::s)};
 }
 
-Finger* find(std::vector<Finger>& fingers, int id) {
-    for (Finger& finger : fingers)
-        if (finger.id == id && finger.phase != Finger::ended && finger.phase != Finger::cancelled)
-            return &finger;
-    return nullptr;
-}
+bool isThere(const Finger& finger) { return finger.phase < Finger::ended; }
 
 template <class... Calls>
 struct Cases : Calls... {
@@ -71,7 +67,7 @@ PhaseHook readInput(Phase::input, 0, [] { input.nextFrame(frameTimeReal()); });
 Press Input::anyKey() const {
     Press any;
     for (const Press& key : keys) join(any, key);
-    for (const Press& button : buttons) join(any, button);
+    for (int button : {0, 1, 2}) join(any, mouse(button));
     return any;
 }
 
@@ -96,19 +92,68 @@ void Input::takeStateOf(const Input& other) {
     std::ranges::copy(other.keys, keys);
 }
 
-void Input::withhold() {
-    if (withheld) return;
-    withheld = std::make_unique<Input>();
-    withheld->takeStateOf(*this);
-    takeStateOf(Input());
-    pointer.position = lastOpenPlace;
-    pad.connected = withheld->pad.connected;
-    wasWithheld = true;
+std::vector<Finger> Input::held() const {
+    std::vector<Finger> there;
+    std::ranges::copy_if(fingers, std::back_inserter(there), isThere);
+    if (fingers.empty() && pointer.held) there.push_back({mouseId, pointer.position, pointer.movement});
+    return there;
 }
 
-void Input::giveBack() {
-    if (withheld) takeStateOf(*withheld);
-    withheld.reset();
+// ---- What the game sees
+
+void Input::showGame() {
+    if (!all) all = std::make_unique<Input>(), all->takeStateOf(*this);
+    if (covered) {
+        takeStateOf(Input());
+        pad.connected = all->pad.connected;
+        pointer.position = ofGame.position;
+    } else {
+        pointer = ofGame;
+        fingers = fingersFor(ofGame);
+    }
+}
+
+void Input::showAll() {
+    if (all) takeStateOf(*all);
+    all.reset();
+}
+
+bool Input::Leader::sees(const Touch& touch) const {
+    if (touch.owner == PressOwner::nobody) return touch.here > longestTap;
+    return !inGame || touch.owner == PressOwner::game;
+}
+
+std::vector<Finger> Input::fingersFor(const Leader& leader) const {
+    std::vector<Finger> seen;
+    for (const Touch& touch : touches)
+        if (touch.id != mouseId && leader.sees(touch)) seen.push_back(touch);
+    return seen;
+}
+
+void Input::choose(Leader& leader) const {
+    const Touch *former = nullptr, *newcomer = nullptr, *latest = nullptr;
+    for (const Touch& touch : touches) {
+        if (!leader.sees(touch)) continue;
+        if (touch.id == leader.id) former = &touch;
+        if (touch.phase == Finger::began) newcomer = &touch;
+        if (isThere(touch)) latest = &touch;
+    }
+    const Vec2 before = leader.position;
+    static_cast<Press&>(leader) = {};
+    leader.movement = {0, 0};
+    const Touch* now = former ? former : latest;
+    if (newcomer && !(former && isThere(*former) && former->dragged)) {
+        now = newcomer;
+        ::press(leader);
+    } else if (now) {
+        leader.held = isThere(*now);
+        leader.up = now->phase == Finger::ended;
+        if (former) leader.movement = now->movement;
+    }
+    leader.id = leader.held ? now->id : none;
+    if (now) leader.position = now->position;
+    else if (mouseMoved && !find(mouseId))
+        leader.position = mousePlace, leader.movement = mousePlace - before;
 }
 
 float Input::rawAxis(std::string_view name) const {
@@ -140,51 +185,55 @@ void Input::moveKeyAxes(float seconds) {
 }
 
 void Input::nextFrame(float seconds) {
-    if (!std::exchange(wasWithheld, false)) lastOpenPlace = pointer.position;
+    showAll();
     for (Press& key : keys) age(key);
     for (Press& button : buttons) age(button);
     for (Press& button : pad.buttons) age(button);
     wheel = 0;
     typed.clear();
-    pointerMoved = false;
-    std::erase_if(fingers, [](const Finger& finger) { return finger.phase >= Finger::ended; });
-    for (Finger& finger : fingers) {
-        if (finger.phase != Finger::resting) finger.sinceChange = 0;
-        finger.phase = Finger::resting;
-        finger.movement = {0, 0};
-        finger.sinceChange += seconds;
+    mouseMoved = false;
+    std::erase_if(touches, std::not_fn(isThere));
+    for (Touch& touch : touches) {
+        if (touch.phase != Finger::resting) touch.sinceChange = 0;
+        touch.phase = Finger::resting;
+        touch.movement = {0, 0};
+        touch.sinceChange += seconds;
+        touch.here += seconds;
     }
-    Vec2 before = pointer.position;
 
     size_t taken = 0;
     while (taken < waiting.size() && !mustWait(waiting[taken])) take(waiting[taken++]);
     waiting.erase(waiting.begin(), waiting.begin() + taken);
 
-    static_cast<Press&>(pointer) = buttons[0];
-    // A finger that comes down elsewhere has not moved there.
-    pointer.movement = pointer.down && firstFinger >= 0 ? Vec2(0) : pointer.position - before;
+    choose(ofAll);
+    if (covered) ofGame = {{{}, ofGame.position}, ofGame.inGame};
+    else choose(ofGame);
+    pointer = ofAll;
+    fingers = fingersFor(ofAll);
     moveKeyAxes(seconds);
+    showGame();
 }
 
 bool Input::mustWait(const InputEvent& event) const {
-    auto fingerChanged = [&](int id) {
-        for (const Finger& finger : fingers)
-            if (finger.id == id) return finger.phase == Finger::began || finger.phase >= Finger::ended;
-        return false;
-    };
+    const auto began = [](const Touch& touch) { return touch.phase == Finger::began; };
+    const auto isNew = [&](const Touch& touch) { return began(touch) || !isThere(touch); };
+    const auto justChanged = [&](int id) { return find(id) && isNew(*find(id)); };
+    // The pointer goes down or up at most once in a frame, and whoever leads it is seen to do so.
+    const auto mayComeDown = [&] { return std::ranges::none_of(touches, isNew); };
+    const auto mayLift = [&] { return std::ranges::none_of(touches, began); };
     return std::visit(
         Cases{
             // What was pressed or released here must not seem to have happened where the pointer went next.
             [&](const MouseMoved&) {
-                return changed(buttons[0]) || changed(buttons[1]) || changed(buttons[2]);
+                return justChanged(mouseId) || changed(buttons[1]) || changed(buttons[2]);
             },
-            [&](const MousePressed& e) { return changed(buttons[e.button]); },
-            [&](const MouseReleased& e) { return changed(buttons[e.button]); },
-            [&](const FingerDown& e) {
-                return fingerChanged(e.id) || (firstFinger < 0 && changed(buttons[0]));
+            [&](const MousePressed& e) {
+                return e.button == 0 ? !mayComeDown() : changed(buttons[e.button]);
             },
-            [&](const FingerMoved& e) { return fingerChanged(e.id); },
-            [&](const FingerUp& e) { return fingerChanged(e.id); },
+            [&](const MouseReleased& e) { return e.button == 0 ? !mayLift() : changed(buttons[e.button]); },
+            [&](const FingerDown&) { return !mayComeDown(); },
+            [&](const FingerMoved& e) { return justChanged(e.id); },
+            [&](const FingerUp&) { return !mayLift(); },
             [&](const KeyPressed& e) { return changed(key(e.key)); },
             [&](const KeyReleased& e) { return changed(key(e.key)); },
             [&](const PadPressed& e) { return changed(pad.button(e.button)); },
@@ -194,43 +243,50 @@ bool Input::mustWait(const InputEvent& event) const {
         event);
 }
 
+const Input::Touch* Input::find(int id) const {
+    const auto found = std::ranges::find(touches, id, &Touch::id);
+    return found == touches.end() ? nullptr : &*found;
+}
+
+void Input::comeDown(int id, Vec2 place) {
+    if ((!manyFingers && std::ranges::any_of(touches, isThere)) || find(id)) return;
+    touches.push_back({{id, place}, ownerOfPress(place), place});
+}
+
+void Input::move(int id, Vec2 to) {
+    const auto touch = std::ranges::find(touches, id, &Touch::id);
+    if (touch == touches.end()) return;
+    touch->movement += to - touch->position;
+    touch->position = to;
+    touch->phase = Finger::moved;
+    touch->dragged |= glm::distance(touch->from, to) > drags;
+}
+
+void Input::lift(int id, Vec2 at, bool cancelled) {
+    move(id, at);
+    const auto touch = std::ranges::find(touches, id, &Touch::id);
+    if (touch != touches.end()) touch->phase = cancelled ? Finger::cancelled : Finger::ended;
+}
+
 void Input::take(const InputEvent& event) {
     std::visit(Cases{
-                   [&](const MouseMoved& e) { pointer.position = e.position; },
-                   [&](const MousePressed& e) { press(buttons[e.button]); },
-                   [&](const MouseReleased& e) { release(buttons[e.button]); },
+                   [&](const MouseMoved& e) {
+                       mousePlace = e.position;
+                       mouseMoved = true;
+                       move(mouseId, e.position);
+                   },
+                   [&](const MousePressed& e) {
+                       if (e.button == 0) comeDown(mouseId, mousePlace);
+                       else ::press(buttons[e.button]);
+                   },
+                   [&](const MouseReleased& e) {
+                       if (e.button == 0) lift(mouseId, mousePlace, e.cancelled);
+                       else release(buttons[e.button]);
+                   },
                    [&](const WheelTurned& e) { wheel += e.steps; },
-                   [&](const FingerDown& e) {
-                       bool first = firstFinger < 0;
-                       const bool another = std::ranges::any_of(fingers, [&](const Finger& one) {
-                           return one.phase < Finger::ended && !makesWay(one.id, e.position);
-                       });
-                       if ((!manyFingers && another) || find(fingers, e.id)) return;
-                       fingers.push_back({e.id, e.position});
-                       if (!first) return;
-                       firstFinger = e.id;
-                       pointer.position = e.position;
-                       press(buttons[0]);
-                   },
-                   [&](const FingerMoved& e) {
-                       Finger* finger = find(fingers, e.id);
-                       if (!finger) return;
-                       finger->movement += e.position - finger->position;
-                       finger->position = e.position;
-                       finger->phase = Finger::moved;
-                       if (e.id == firstFinger) pointer.position = e.position;
-                   },
-                   [&](const FingerUp& e) {
-                       Finger* finger = find(fingers, e.id);
-                       if (!finger) return;
-                       finger->movement += e.position - finger->position;
-                       finger->position = e.position;
-                       finger->phase = e.cancelled ? Finger::cancelled : Finger::ended;
-                       if (e.id != firstFinger) return;
-                       firstFinger = -1;
-                       pointer.position = e.position;
-                       release(buttons[0]);
-                   },
+                   [&](const FingerDown& e) { comeDown(e.id, e.position); },
+                   [&](const FingerMoved& e) { move(e.id, e.position); },
+                   [&](const FingerUp& e) { lift(e.id, e.position, e.cancelled); },
                    [&](const KeyPressed& e) {
                        Press& key = keys[size_t(e.key)];
                        if (key.held) key.typed = true;
@@ -254,8 +310,9 @@ void Input::take(const InputEvent& event) {
 void Input::releaseAll() {
     for (size_t key = 0; key < std::size(keys); key++)
         if (keys[key].held) feed(KeyReleased{Key(key)});
-    for (int button = 0; button < 3; button++)
-        if (buttons[button].held && !(button == 0 && firstFinger >= 0)) feed(MouseReleased{button});
-    for (const Finger& finger : fingers)
-        if (finger.phase < Finger::ended) feed(FingerUp{finger.id, finger.position, true});
+    for (int button : {1, 2})
+        if (buttons[button].held) feed(MouseReleased{button});
+    for (const Touch& touch : touches)
+        if (touch.id == mouseId) feed(MouseReleased{0, true});
+        else feed(FingerUp{touch.id, touch.position, true});
 }

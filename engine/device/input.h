@@ -36,7 +36,7 @@ enum class PadButton : uint8_t {
 // Events, in game pixels from the lower left.
 struct MouseMoved { Vec2 position; };
 struct MousePressed { int button = 0; };
-struct MouseReleased { int button = 0; };
+struct MouseReleased { int button = 0; bool cancelled = false; };
 struct WheelTurned { float steps; };  // positive away from the player
 struct FingerDown { int id; Vec2 position; };
 struct FingerMoved { int id; Vec2 position; };
@@ -52,18 +52,27 @@ using InputEvent = std::variant<MouseMoved, MousePressed, MouseReleased, WheelTu
                                 KeyPressed, KeyReleased, TextTyped, PadPlugged, PadPressed, PadReleased, PadStick>;
 // clang-format on
 
+// Whose a press is, for as long as it lasts. Nobody's is the second tap of a double tap that was meant for
+// what lay there before; once it lasts longer than a tap, it is the game's. The UI knows it.
+enum class PressOwner { game, button, nobody };
+inline PressOwner (*ownerOfPress)(Vec2 place) = [](Vec2) { return PressOwner::game; };
+
 class Input {
 public:
-    // The left mouse button or the first finger, but no thumb that only rests (leading_finger.h). Without a
-    // finger it stays where the last one was.
+    // The left mouse button or a finger: the newest one, unless the one before it drags. When it lifts and
+    // another is still there, that one is `held` from where it is, without having come `down`. So is
+    // whoever lay there before play began or over a pause. What is taken away, because a page opens or the
+    // window loses its focus, is no longer `held`, but never `up`.
     struct PrimaryPointer : Press {
         Vec2 position{0}, movement{0};
     } pointer;
-    Press mouse(int button) const { return buttons[button]; }  // 0 left (fingers too), 1 right, 2 middle
-    float wheel = 0;                                           // steps in this frame
+    // 0 left (fingers too), 1 right, 2 middle
+    Press mouse(int button) const { return button == 0 ? pointer : buttons[button]; }
+    float wheel = 0;  // steps in this frame
 
-    std::vector<Finger> fingers;  // on the screen, and those that left it in this frame
-    bool manyFingers = true;      // off: only the first one counts
+    std::vector<Finger> fingers;       // on the screen, and those that left it in this frame; the newest last
+    bool manyFingers = true;           // off: only the first one counts
+    std::vector<Finger> held() const;  // those that are still there, or the mouse while its button is down
 
     Press key(Key key) const { return keys[size_t(key)]; }
     Press anyKey() const;  // mouse buttons too
@@ -92,27 +101,49 @@ public:
     void nextFrame(float seconds);
     void releaseAll();  // nothing is held any more: the window lost its focus, the scene its player
 
-    // While a page covers the game, all of the above answers as if nobody touched anything. The host asks
-    // real().
-    void withhold();
-    void giveBack();
-    const Input& real() const { return withheld ? *withheld : *this; }
+    // All of the above is what the game sees: no press on a button, and nothing at all while a page covers
+    // it. The UI turns to everything for its own work; the host asks real().
+    void cover(bool covers) { covered = covers; }
+    void showGame();
+    void showAll();
+    const Input& real() const { return all ? *all : *this; }
 
 private:
+    static constexpr int mouseId = -1, none = -2;
+    struct Touch : Finger {  // the left mouse button is one, too
+        PressOwner owner = PressOwner::game;
+        Vec2 from{0};
+        float here = 0;  // seconds
+        bool dragged = false;
+    };
+    struct Leader : PrimaryPointer {
+        bool inGame;
+        int id = none;
+
+        bool sees(const Touch& touch) const;
+    };
+    void choose(Leader& leader) const;
+    std::vector<Finger> fingersFor(const Leader& leader) const;
+    const Touch* find(int id) const;
+
     bool mustWait(const InputEvent& event) const;
     void take(const InputEvent& event);
+    void comeDown(int id, Vec2 place);
+    void move(int id, Vec2 to);
+    void lift(int id, Vec2 at, bool cancelled);
     void moveKeyAxes(float seconds);
     void takeStateOf(const Input& other);
 
     std::vector<InputEvent> waiting;
+    std::vector<Touch> touches;
+    Leader ofAll{{}, false}, ofGame{{}, true};
+    Vec2 mousePlace{0};
+    bool mouseMoved = false;
     Press buttons[3];
-    bool pointerMoved = false;
-    int firstFinger = -1;
     Press keys[256];  // by their numbers
     Vec2 keyAxes{0};
-    std::unique_ptr<Input> withheld;
-    bool wasWithheld = false;  // in this frame
-    Vec2 lastOpenPlace{0};     // of the pointer, when the game last saw it
+    std::unique_ptr<Input> all;  // while the above is the game's
+    bool covered = false;
 };
 
 extern Input input;

@@ -26,35 +26,104 @@ TEST(Input, QuickTapIsSeenDownAndUpAtItsOwnPlace) {
     EXPECT_THAT(places, ElementsAre(100, 100, 900, 900));
 }
 
-TEST(Input, FirstFingerIsThePointer) {
+TEST(Input, FingersTellWhatTheyDo) {
     Input input;
     input.feed(FingerDown{0, {10, 10}}, FingerDown{1, {500, 500}});
     input.nextFrame(0.1f);
     EXPECT_TRUE(input.pointer.down && input.mouse(0).down && input.button("Fire1").down);
     EXPECT_EQ(input.pointer.position, Vec2(10, 10));
+    input.nextFrame(0.1f);
     EXPECT_EQ(input.fingers.size(), 2u);
 
     input.feed(FingerMoved{0, {15, 10}}, FingerMoved{1, {600, 500}}, FingerMoved{1, {610, 500}});
     input.nextFrame(0.1f);
-    EXPECT_EQ(input.axis("Mouse X"), 5);
+    EXPECT_EQ(input.axis("Mouse X"), 110);
     EXPECT_EQ(input.fingers[1].movement, Vec2(110, 0));
     EXPECT_EQ(input.fingers[1].phase, Finger::moved);
 
     input.nextFrame(0.1f);
     input.feed(FingerUp{0, {15, 10}}, FingerUp{1, {610, 500}, true});
     input.nextFrame(0.1f);
-    EXPECT_TRUE(input.pointer.up && !input.pointer.held);
+    EXPECT_TRUE(!input.pointer.up && !input.pointer.held) << "it was taken away";
     EXPECT_EQ(input.fingers[0].phase, Finger::ended);
     EXPECT_NEAR(input.fingers[0].sinceChange, 0.2f, 1e-5);
     EXPECT_EQ(input.fingers[1].phase, Finger::cancelled);
 
     input.manyFingers = false;
     input.feed(FingerDown{4, {1, 2}}, FingerDown{5, {3, 4}});
-    input.nextFrame(0.1f);
+    for (int i = 0; i < 2; i++) input.nextFrame(0.1f);
     ASSERT_EQ(input.fingers.size(), 1u);
     EXPECT_EQ(input.fingers[0].id, 4);
-    EXPECT_EQ(input.pointer.position, Vec2(1, 2));
-    EXPECT_EQ(input.pointer.movement, Vec2(0, 0));
+}
+
+// What the game sees in each frame of the pointer: "d" down, "h" held, "u" up, and where.
+TEST(Input, ThePointerIsWhoeverPlays) {
+    static constexpr float button = 900;  // everything to the right of this place
+    const auto before = std::exchange(
+        ownerOfPress, [](Vec2 place) { return place.x < button ? PressOwner::game : PressOwner::button; });
+    struct Case {
+        std::string name;
+        std::vector<std::vector<InputEvent>> frames;
+        std::string seen;
+    };
+    const FingerDown a{1, {100, 0}}, b{2, {200, 0}}, onButton{2, {950, 0}};
+    const FingerUp aUp{1, {100, 0}}, bUp{2, {200, 0}};
+    for (const Case& one : {
+             Case{"the newest one, then the other from where it is",
+                  {{a}, {b}, {}, {bUp}, {}, {aUp}, {}},
+                  "dh100 dh200 h200 u200 h100 u100 100"},
+             {"but whoever drags is heard to let go",
+              {{a}, {FingerMoved{1, {150, 0}}}, {b}, {aUp}, {}, {bUp}},
+              "dh100 h150 h150 u100 h200 u200"},
+             {"also as another one comes down",
+              {{a}, {FingerMoved{1, {150, 0}}}, {b, aUp}, {}, {}},
+              "dh100 h150 h150 u100 h200"},
+             {"two hands that drum", {{a}, {aUp, b}, {}, {bUp, a}, {}}, "dh100 u100 dh200 u200 dh100"},
+             {"a button has its own finger", {{a}, {onButton}, {FingerUp{2, {950, 0}}}}, "dh100 h100 h100"},
+             {"and its own mouse, which doesn't lead there",
+              {{MouseMoved{{300, 0}}},
+               {MouseMoved{{950, 0}}, MousePressed{}},
+               {MouseMoved{{400, 0}}},
+               {MouseReleased{}},
+               {},
+               {MouseMoved{{500, 0}}}},
+              "300 300 300 300 300 500"},
+             {"taken away is not let go",
+              {{a},
+               {FingerUp{1, {100, 0}, true}},
+               {MouseMoved{{300, 0}}, MousePressed{}},
+               {MouseReleased{0, true}}},
+              "dh100 100 dh300 300"},
+         }) {
+        Input input;
+        std::string seen;
+        for (const auto& events : one.frames) {
+            for (const InputEvent& event : events) input.feed(event);
+            input.nextFrame(0.02f);
+            const auto& pointer = input.pointer;
+            seen += std::string(seen.empty() ? "" : " ") + (pointer.down ? "d" : "") +
+                    (pointer.held ? "h" : "") + (pointer.up ? "u" : "") +
+                    std::to_string(int(pointer.position.x));
+        }
+        EXPECT_EQ(seen, one.seen) << one.name;
+    }
+    ownerOfPress = before;
+}
+
+// Over a page nothing is held; after it, the finger is still where it was, and steers.
+TEST(Input, APageTakesAwayWhatItCovers) {
+    Input input;
+    input.feed(FingerDown{1, {100, 0}}, KeyPressed{Key::space});
+    for (bool covers : {false, true, false}) {
+        input.cover(covers);
+        input.nextFrame(0.02f);
+        EXPECT_EQ(input.pointer.held, !covers);
+        EXPECT_EQ(input.key(Key::space).held, !covers);
+        EXPECT_EQ(input.held().size(), !covers);
+        EXPECT_TRUE(!input.pointer.up && input.real().pointer.held);
+        EXPECT_EQ(input.pointer.position, Vec2(100, 0));
+    }
+    EXPECT_FALSE(input.pointer.down);
 }
 
 TEST(Input, NamedInputs) {

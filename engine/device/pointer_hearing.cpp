@@ -26,6 +26,13 @@ Ref<Object> pointerHooks::nearest(const Ref<Object>& from, std::initializer_list
     return {};
 }
 
+bool pointerHooks::isHeldToSteer(const Ref<Object>& under) {
+    const Ref<Object> taker = nearest(under, {down});
+    return taker && std::ranges::any_of(taker->components(), [](const Component* part) {
+               return part->on() && dynamic_cast<const HeldToSteer*>(part);
+           });
+}
+
 void PointerDrag::press(const Ref<Object>& under) {
     using namespace pointerHooks;
     dragged = nearest(under, {drag, dragBegin, dragEnd});

@@ -31,6 +31,7 @@ HOOK(dragEnd, dragEnd);
 
 // The nearest object upward that has one of these.
 Ref<Object> nearest(const Ref<Object>& from, std::initializer_list<PointerHook> hooks);
+bool isHeldToSteer(const Ref<Object>& under);  // whoever would hear a press there
 }  // namespace pointerHooks
 
 // One press as a drag: dragBegin once it has left the place of the press, drag at each move, then dragEnd.
@@ -50,6 +51,7 @@ private:
 // What is known of one finger or the mouse; the UI and the colliders each follow it by rules of their own.
 struct PointerTrack {
     Pointer pointer;
+    bool isNew = true;  // seen for the first time; if it doesn't come down now, it lay there before
     bool held = false;
     PointerDrag dragging;
     Ref<Object> clicked;  // who gets the click, as long as nothing comes between

@@ -13,27 +13,29 @@
 template <class Track>
 class PointerTracks {
 public:
+    // Whatever they hold is taken away, and who is still there is seen anew.
+    void letGo() {
+        for (auto& one : all) one.seen = false;
+        dropUnseen();
+    }
     void follow() {
         for (auto& one : all) one.seen = false;
         const auto& mouse = input.pointer;
         mouseLives = input.fingers.empty() && (mouseLives || mouse.movement != Vec2(0) || mouse.down);
         if (mouseLives) {
             One& one = of(Pointer::mouse, mouse.position);
-            one.track->follow(mouse.position, mouse.down, mouse.up || !mouse.held, false);
+            one.track->follow(mouse.position, mouse.down, !mouse.held, !mouse.up);
+            one.track->isNew = false;
             one.seen = true;
         }
         for (const Finger& finger : std::vector(input.fingers)) {
             One& one = of(finger.id, finger.position);
             one.track->follow(finger.position, finger.phase == Finger::began, finger.phase >= Finger::ended,
                               finger.phase == Finger::cancelled);
+            one.track->isNew = false;
             one.seen = finger.phase < Finger::ended;
         }
-        for (size_t i = all.size(); i-- > 0;) {
-            if (all[i].seen) continue;
-            std::unique_ptr<Track> gone = std::move(all[i].track);
-            all.erase(all.begin() + long(i));
-            gone->leave();
-        }
+        dropUnseen();
     }
 
     Track* find(int id) const {
@@ -47,6 +49,15 @@ private:
         std::unique_ptr<Track> track;
         bool seen = false;
     };
+
+    void dropUnseen() {
+        for (size_t i = all.size(); i-- > 0;) {
+            if (all[i].seen) continue;
+            std::unique_ptr<Track> gone = std::move(all[i].track);
+            all.erase(all.begin() + long(i));
+            gone->leave();
+        }
+    }
 
     One& of(int id, Vec2 position) {
         for (auto& one : all)

@@ -30,10 +30,12 @@ struct Track : PointerTrack {
         }
         hooks::over.tell(nearest(under, {hooks::over}), pointer);
     }
-    void press() {
+    void press(bool lay) {
         held = true;
+        pointer.lay = lay;
+        pointer.cancelled = false;
         pointer.pressPosition = pointer.position;
-        clicked = nearest(pointer.under, {hooks::click});
+        clicked = lay ? nullptr : nearest(pointer.under, {hooks::click});
         pressed = nearest(pointer.under, {hooks::up});
         dragging.press(pointer.under);
         Ref<Object> taker = dragging.taker();
@@ -44,6 +46,7 @@ struct Track : PointerTrack {
     void release(bool cancelled) {
         if (!held) return;
         held = false;
+        pointer.cancelled = cancelled;
         hooks::up.tell(pressed, pointer, true);
         if (!cancelled && clicked && nearest(pointer.under, {hooks::click}) == clicked)
             hooks::click.tell(clicked, pointer);
@@ -54,7 +57,8 @@ struct Track : PointerTrack {
         move(to);
         if (holding) hooks::drag.tell(holding, pointer);
         else if (held) dragging.follow(pointer);
-        if (down && !held) press();
+        if (down && !held) press(false);
+        else if (isNew && !up && hooks::isHeldToSteer(pointer.under)) press(true);
         if (up) release(cancelled);
     }
     void leave() {
@@ -65,6 +69,7 @@ struct Track : PointerTrack {
 PointerTracks<Track> tracks;
 
 PhaseHook events(Phase::colliderEvents, 0, [] { tracks.follow(); });
+PhaseHook anew(Phase::sceneLoaded, 0, [] { tracks.letGo(); });
 }  // namespace
 
 Ref<AnyCollider> colliderUnder(Vec2 screenPoint) {

@@ -1,15 +1,13 @@
 #include "engine/ui/joystick.h"
 
-#include "engine/device/leading_finger.h"
-#include "engine/device/pointer.h"
 #include "engine/ui/canvas.h"
 
 FIELDS_HERE(Joystick)
 
 void Joystick::pointerDown(const Pointer& pointer) {
     if (held()) {
-        if (!rests(*finger)) return;
-        rest();
+        next = pointer;
+        return;
     }
     finger = pointer.id;
     if (base) {
@@ -23,6 +21,7 @@ void Joystick::pointerDown(const Pointer& pointer) {
 }
 
 void Joystick::drag(const Pointer& pointer) {
+    if (next && next->id == pointer.id) next = pointer;
     if (finger != pointer.id) return;
     const Bounds2D area = pulledIn().rectangle()->area();
     value = (localPoint(pulledIn(), pointer.position) - area.center()) / glm::max(area.size(), Vec2(1e-3f)) *
@@ -32,7 +31,10 @@ void Joystick::drag(const Pointer& pointer) {
 }
 
 void Joystick::pointerUp(const Pointer& pointer) {
-    if (finger == pointer.id) rest();
+    if (next && next->id == pointer.id) next.reset();
+    if (finger != pointer.id) return;
+    rest();
+    if (next) pointerDown(Pointer(*std::exchange(next, {})));
 }
 
 void Joystick::rest() {

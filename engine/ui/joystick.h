@@ -1,8 +1,9 @@
 #pragma once
+#include "engine/device/pointer.h"
 #include "engine/ui/graphic.h"
 
 // A base in which a finger pulls a knob. The base stands still, or waits for the finger in a larger area.
-class Joystick : public Component {
+class Joystick : public Component, public HeldToSteer {
 public:
     static constexpr bool onRectangle = true;
 
@@ -18,7 +19,7 @@ public:
     void pointerDown(const Pointer& pointer) override;
     void drag(const Pointer& pointer) override;
     void pointerUp(const Pointer& pointer) override;
-    void disabled() override { rest(); }
+    void disabled() override { next.reset(), rest(); }
     FIELDS(base, knob)
 
 protected:
@@ -27,8 +28,9 @@ protected:
 private:
     void rest();
 
-    std::optional<int> finger;  // another one counts meanwhile only if this one just lies there
-    Vec2 home{0};               // of a base that came
+    std::optional<int> finger;
+    std::optional<Pointer> next;  // another one, for when this one lifts
+    Vec2 home{0};                 // of a base that came
     bool wasShown = false;
 };
 FIELDS_IN_SOURCE(Joystick)

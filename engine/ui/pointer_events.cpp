@@ -5,6 +5,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/parts/first_look.h"
+#include "engine/ui/parts/takes_input.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/world/newcomers.h"
 
@@ -16,14 +17,17 @@ struct Track : PointerTrack {
     std::vector<Ref<Object>> entered;  // from the inner ones outward
 
     void move(Vec2 to);
-    void press();
+    void press(bool lay);
+    bool layHere() const;
     void drag();
     void release(bool cancelled);
     void enter(const Ref<Object>& under);
 
     void follow(Vec2 to, bool down, bool up, bool cancelled) {
         move(to);
-        if (down && !held) press();
+        if (pointer.pressed && !pointer.pressed->shown()) release(true);
+        if (down && !held) press(false);
+        else if (!up && !pointer.pressed && layHere()) press(true);
         if (held) drag();
         if (up) release(cancelled);
     }
@@ -77,8 +81,15 @@ void Track::enter(const Ref<Object>& under) {
             hooks::enter.tell(object, pointer);
 }
 
-void Track::press() {
+// Before what is under it came into view, or a page over that closed.
+bool Track::layHere() const {
+    return hooks::isHeldToSteer(pointer.under) && (isNew || inViewFor(*pointer.under) <= frameTimeReal());
+}
+
+void Track::press(bool lay) {
     held = true;
+    pointer.lay = lay;
+    pointer.cancelled = false;
     pointer.movement = {0, 0};
     pointer.pressPosition = pointer.position;
     Ref<Object> under = pointer.under;
@@ -93,7 +104,7 @@ void Track::press() {
     if (control && !control->canUse()) control = nullptr;
     select(control ? Ref<Object>(control->object()) : nullptr);
 
-    clicked = nearest(under, {hooks::click});
+    clicked = lay ? nullptr : nearest(under, {hooks::click});
     pointer.pressed = nearest(under, {hooks::down});
     if (!pointer.pressed) pointer.pressed = clicked;
     if (!pointer.pressed) pointer.pressed = nearest(under, {hooks::up});
@@ -104,7 +115,9 @@ void Track::drag() {
     if (dragging.isAboutToBegin(pointer) && pointer.pressed != dragging.taker()) {
         Ref<Object> lost = pointer.pressed;
         clicked = pointer.pressed = nullptr;
+        pointer.cancelled = true;
         hooks::up.tell(lost, pointer, true);
+        pointer.cancelled = false;
     }
     dragging.follow(pointer);
 }
@@ -112,6 +125,7 @@ void Track::drag() {
 void Track::release(bool cancelled) {
     if (!held) return;
     held = false;
+    pointer.cancelled = cancelled;
     hooks::up.tell(pointer.pressed, pointer, true);
     if (!cancelled && clicked && nearest(pointer.under, {hooks::click}) == clicked)
         hooks::click.tell(clicked, pointer);
@@ -120,6 +134,8 @@ void Track::release(bool cancelled) {
 }
 
 void tellPointers() {
+    static bool wasCovered = false;
+    if (std::exchange(wasCovered, gameIsCovered()) != gameIsCovered()) tracks.letGo();
     tracks.follow();
     const Track* mouse = input.wheel != 0 ? tracks.find(Pointer::mouse) : nullptr;
     if (mouse && mouse->pointer.under)

@@ -403,19 +403,12 @@ TEST_F(Ui, AJoystickComesToOneFingerAndGoesHomeAfterwards) {
     EXPECT_EQ(screenPoint(*stick.base), Vec2(1300, 700));
     feed(FingerMoved{1, {1225, 700}});
     feed(FingerDown{2, {100, 100}});
-    feed(FingerUp{2, {100, 100}});
     EXPECT_EQ(stick.value, Vec2(-0.5f, 0));
     feed(FingerUp{1, {1225, 700}});
+    EXPECT_EQ(screenPoint(*stick.base), Vec2(100, 100)) << "the other one is still there";
+    feed(FingerUp{2, {100, 100}});
     EXPECT_FALSE(stick.held() || stick.base->shown());
     EXPECT_EQ(stick.base->rectangle()->anchoredPosition(), Vec2(0));
-
-    feed(FingerDown{1, {60, 300}});
-    runSeconds(1.1);
-    feed(FingerDown{2, {800, 500}});
-    feed(FingerMoved{2, {875, 500}});
-    EXPECT_EQ(stick.value, Vec2(0.5f, 0)) << "the first one was a thumb that holds the tablet";
-    feed(FingerUp{1, {60, 300}}, FingerUp{2, {875, 500}});
-    EXPECT_FALSE(stick.held());
 
     stick.base->setOn(true);  // where it is seen, a finger on it pulls at once
     feed(FingerDown{1, {1035, 540}});

@@ -1,5 +1,7 @@
 #include "games/kit/camera_hand.h"
 
+#include "engine/device/input.h"
+
 namespace {
 constexpr float pinchFactor = 0.01f;               // units for each pixel
 constexpr float wheelSpeed = 12, buttonSpeed = 5;  // units a second
@@ -27,7 +29,7 @@ void CameraHand::frame() {
 
 void CameraHand::zoom() {
     if (pointerInArea && input.wheel != 0) sizeGoal -= std::copysign(wheelSpeed, input.wheel) * frameTime();
-    const std::vector<Finger> fingers = playingFingers();
+    const std::vector<Finger> fingers = input.held();
     if (fingers.size() < 2 || !pointerInArea) {
         spread = 0;
         return;
@@ -40,7 +42,7 @@ void CameraHand::zoom() {
 }
 
 void CameraHand::pull() {
-    const std::vector<Finger> fingers = playingFingers();
+    const std::vector<Finger> fingers = input.held();
     if (fingers.size() > 1) return;
     if (fingers.empty()) pinched = false;
     const Vec2 now = fromMiddle(fingers.empty() ? input.pointer.position : fingers[0].position);

@@ -1,5 +1,5 @@
 // In all games: some children tap everything twice, and go on tapping when a page opens.
-#include "core/packages/native_scene_config.h"
+#include "games/kit/each_game.h"
 #include "games/kit/game_test.h"
 #include "games/kit/test_play.h"
 
@@ -21,14 +21,6 @@ protected:
         for (auto& canvas : findAll<Canvas>()) layOutNow(canvas->object());
         Ref<Control> control = findControl(button);
         return control ? std::optional(fingerPlace(*control)) : std::nullopt;
-    }
-    static void inEachGame(const std::function<void(const std::string& scene)>& check) {
-        setLogPrinted(LogLevel(9));
-        for (const auto& config : NativeSceneManager().Configs) {
-            if (config.IsScreen || config.SceneName.find("VR") != std::string::npos) continue;
-            SCOPED_TRACE(config.SceneName);
-            check(config.SceneName);
-        }
     }
 };
 }  // namespace

@@ -1,7 +1,5 @@
 #include "games/kit/draggable.h"
 
-#include "engine/device/leading_finger.h"
-#include "engine/device/pointer.h"
 #include "engine/device/window.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/canvas.h"
@@ -15,38 +13,35 @@ constexpr float tapMoves = 14;     // pixels: a child's tap is never quite still
 constexpr float growTime = 0.12f;  // seconds
 
 Ref<Draggable> latest;  // the piece that was pressed last
-
-// Presses also end when the system or a page takes the pointer away.
-bool liftedByChild(const Pointer& pointer) {
-    if (pointer.id == Pointer::mouse) return input.pointer.up;
-    return std::any_of(input.fingers.begin(), input.fingers.end(), [&](const Finger& finger) {
-        return finger.id == pointer.id && finger.phase == Finger::ended;
-    });
-}
 }  // namespace
 
 bool Draggable::mayPlay() const {
     return usable && active() && timeScale() > 0 && (!shell || shell->running());
 }
 
+bool Draggable::mayTake() const { return mayPlay() && !(latest && latest->inHand()); }
+
 // ---- The finger
 
 void Draggable::pointerDown(const Pointer& pointer) {
     shell = findOne<GameShell>();
-    if (!mayPlay()) return;
-    if (latest && (latest->state == State::pressed || latest->carried())) {
-        if (!rests(latest->finger)) return;
-        latest->cancel();
-    }
+    if (mayTake()) take(pointer);
+    else waiting = pointer;
+}
+
+void Draggable::take(const Pointer& pointer) {
+    waiting.reset();
     // Places among siblings are right only while all others are at home.
     if (latest && latest.get() != this && latest->state == State::returning) latest->goHomeNow();
     latest = *this;
     finger = pointer.id;
+    tapped = !pointer.lay;
     if (liftsOnPress || state == State::returning) lift(pointer);
     else state = State::pressed;
 }
 
 void Draggable::drag(const Pointer& pointer) {
+    if (waiting && waiting->id == pointer.id) waiting.reset();  // it has left the piece
     if (pointer.id != finger || !mayPlay()) return;
     if (carried()) follow(pointer.position);
     else if (state == State::pressed && glm::distance(pointer.position, pointer.pressPosition) >= tapMoves)
@@ -54,20 +49,25 @@ void Draggable::drag(const Pointer& pointer) {
 }
 
 void Draggable::pointerUp(const Pointer& pointer) {
-    if (pointer.id != finger || (state != State::pressed && !carried())) return;
-    if (!mayPlay() || !liftedByChild(pointer)) return cancel();
+    if (waiting && waiting->id == pointer.id) waiting.reset();
+    if (pointer.id != finger || !inHand()) return;
+    if (!mayPlay() || pointer.cancelled) return cancel();
     if (carried()) {
         follow(pointer.position);
         if (carried()) drop();
     } else {
         state = State::resting;
-        onTap();
+        if (tapped) onTap();
     }
 }
 
 void Draggable::frame() {
     if (carried() && object().parent() != carriedBy) letGo(State::resting);
-    if ((state == State::pressed || carried()) && !mayPlay()) cancel();
+    if (inHand() && !mayPlay()) cancel();
+    if (waiting && mayTake()) {
+        waiting->lay = true;
+        take(Pointer(*waiting));
+    }
     if (carried()) follow(fingerPoint);  // targets and the camera move too
     if (state == State::returning) glide();
     if (float goal = carried() ? liftScale : 1; grown != goal)
@@ -76,7 +76,8 @@ void Draggable::frame() {
 
 void Draggable::disabled() {
     if (doomed()) return;
-    if (state == State::pressed || carried()) cancel();
+    waiting.reset();
+    if (inHand()) cancel();
     if (state == State::returning) goHomeNow();
     grow(1);
 }

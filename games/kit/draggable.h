@@ -7,16 +7,18 @@
 //         if (target == right) card->settle(*target);   // otherwise it goes home by itself
 //     });
 //
-// One piece is carried at a time. When play stops under the finger (the settings open, the game or the course
-// ends, the piece is hidden or no longer `usable`) it is put back, and there is no drop.
+// One piece is carried at a time. A finger that holds one before play begins carries it from then on. When
+// play stops under the finger (the settings open, the game or the course ends, the piece is hidden or no
+// longer `usable`) it is put back, and there is no drop.
 #include <optional>
 
+#include "engine/device/pointer.h"
 #include "engine/media/sound.h"
 #include "engine/world/signal.h"
 
 class GameShell;
 
-class Draggable : public Component {
+class Draggable : public Component, public HeldToSteer {
 public:
     bool usable = true;
 
@@ -72,6 +74,9 @@ private:
     };
 
     bool mayPlay() const;
+    bool mayTake() const;
+    bool inHand() const { return state == State::pressed || carried(); }
+    void take(const Pointer& pointer);
     void lift(const Pointer& pointer);
     void follow(Vec2 point);
     void drop();
@@ -87,6 +92,8 @@ private:
 
     State state = State::resting;
     int finger = 0;
+    bool tapped = false;             // by a press that began in play
+    std::optional<Pointer> waiting;  // a finger that will take it as soon as it may
     Vec2 fingerPoint{0};
     Vec3 grab{0};  // from the finger to its pivot
     Ref<Object> target, carriedBy;

@@ -46,12 +46,13 @@ void DrawnStroke::show() {
 Vec2 StrokePen::tip() { return pointerInWorld(); }
 
 void StrokePen::frame() {
-    if (input.pointer.down && mayBegin()) {
-        finish();
+    const Press press = finger.read();
+    if (press.up) finish();
+    else if (press.down || !press.held) takenAway();
+    if (press.down && mayBegin()) {
         stroke = copy(strokeTemplate, strokes)->get<DrawnStroke>();
         begun();
     }
-    if (!input.pointer.held) finish();
     if (!stroke) return;
     const Vec2 to = tip();
     if (mayReach(to) && stroke->AddPoint(to)) grown();

@@ -8,6 +8,7 @@
 // track to a collider in grown().
 #include "engine/draw/line.h"
 #include "engine/draw/paper.h"
+#include "games/kit/held_finger.h"
 
 // Beside a Line, whose object stands at the origin. It may also be fed without a pen.
 class DrawnStroke : public Component {
@@ -31,7 +32,7 @@ private:
     size_t settled = 0;  // points of the line that no new point can move
 };
 
-// Draws a stroke from each press to its release, wherever that happens.
+// Draws a stroke for as long as the finger is held, wherever that is.
 class StrokePen : public Component {
 public:
     Ref<Object> strokeTemplate, strokes;  // what is drawn hangs below the latter, if there is one
@@ -50,4 +51,9 @@ protected:
     virtual void begun() {}
     virtual void grown() {}
     virtual void finished() {}  // the stroke is still there
+    // The finger is gone, but has not let go: where strokes are judged or cost ink, this one goes back.
+    virtual void takenAway() { finish(); }
+
+private:
+    HeldFinger finger;
 };

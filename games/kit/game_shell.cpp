@@ -4,7 +4,6 @@
 #include "core/state/local_prefs.h"
 #include "engine/base/format.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/parts/takes_input.h"
 #include "games/kit/host_level.h"
 #include "games/kit/page_fade.h"
 #include "games/kit/per_scene.h"
@@ -33,7 +32,6 @@ bool& playsOn() {
 
 void show(const Ref<Object>& page, bool on) {
     if (!page) return;
-    if (on) ignoreSecondTap();
     if (Ref<PageFade> fade = page->get<PageFade>()) on ? fade->open() : fade->close();
     else page->setOn(on);
 }

@@ -19,6 +19,7 @@ void PageFade::close() {
     if (!isOpen()) return;
     if (!group) return object().setOn(false);
     closing = true;
+    ignoreSecondTap();  // on its buttons, which are still to be seen
     fadeTo(0).thenHide();
 }
 

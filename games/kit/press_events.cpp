@@ -1,16 +1,13 @@
 #include "games/kit/press_events.h"
 
-#include "engine/device/leading_finger.h"
-#include "engine/device/pointer.h"
-
 void PressEvents::pointerDown(const Pointer& pointer) {
-    finger = pointer.id;
-    onDown();
+    fingers.push_back(pointer.id);
+    if (!pointer.lay || !onUp.empty()) onDown();  // a hop begins with a tap
 }
 
 void PressEvents::pointerUp(const Pointer& pointer) {
-    if (finger == pointer.id) finger.reset();
+    std::erase(fingers, pointer.id);
+    if (held()) return;
     onUp();
-    const bool turns = opposite && opposite->finger && !rests(*opposite->finger);
-    if (turns && !opposite->onUp.empty()) opposite->onDown();  // but a hop isn't made twice
+    if (opposite && opposite->held() && !opposite->onUp.empty()) opposite->onDown();
 }

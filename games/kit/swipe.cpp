@@ -2,7 +2,6 @@
 
 #include "engine/base/heading.h"
 #include "engine/device/input.h"
-#include "engine/ui/pointer_events.h"
 
 namespace {
 bool isSwipe(const SwipeReader& reader, Vec2 way) {
@@ -12,12 +11,6 @@ bool isSwipe(const SwipeReader& reader, Vec2 way) {
     if (reader.along == Along::y) length = std::abs(way.y), across = std::abs(way.x);
     if (reader.drift > 0 && across > reader.drift) return false;
     return reader.orEqual ? length >= reader.threshold : length > reader.threshold;
-}
-
-// The system took the finger away: a call came in, the app went to the background.
-bool wasCancelled() {
-    return std::any_of(input.fingers.begin(), input.fingers.end(),
-                       [](const Finger& finger) { return finger.phase == Finger::cancelled; });
 }
 }  // namespace
 
@@ -34,19 +27,14 @@ Cell Swipe::stepOf(Direction direction) {
 }
 
 std::optional<Swipe> SwipeReader::read() {
-    const auto& pointer = input.pointer;
-    if (frameNumber() > state.frame + 1 || wasCancelled()) forget();
-    if (pointer.down) {
-        state = {.pressed = !overButton(pointer.position)};
-        again();
-    }
-    state.frame = frameNumber();
-    if (!state.pressed) return {};
+    const Press press = finger.read();
+    if (press.down) again(), state.spent = false;
+    state.held = press.held;
+    if (!press.held && !press.up) return {};
 
     // A quick flick may have all its way in the frame of the release.
-    state.pressed = pointer.held;
     Swipe swipe = soFar();
-    if (state.spent || (when == When::released && pointer.held) || !isSwipe(*this, swipe.way)) return {};
+    if (state.spent || (when == When::released && press.held) || !isSwipe(*this, swipe.way)) return {};
     if (when == When::repeated) again();
     else state.spent = true;
     return swipe;

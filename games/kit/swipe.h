@@ -5,12 +5,13 @@
 //     SwipeReader swipes{.threshold = 50};
 //     if (auto swipe = swipes.read()) slide(swipe->step());
 //
-// A press counts only while the reader is asked without a gap, so none reaches over a pause, and only when it
-// began beside the buttons.
+// A finger that was there before the reader is asked swipes from where it is then, so no swipe reaches over a
+// pause. When it is taken away, there is none.
 #include <cstdint>
 #include <optional>
 
 #include "games/kit/cell_board.h"
+#include "games/kit/held_finger.h"
 
 struct Swipe {
     enum Direction { right, upRight, up, upLeft, left, downLeft, down, downRight };
@@ -41,15 +42,14 @@ struct SwipeReader {
     std::optional<Swipe> read();
 
     // After read(), for games that follow the finger or have rules of their own.
-    bool held() const { return state.pressed; }
+    bool held() const { return state.held; }
     Swipe soFar() const;
-    void again();                  // measures from where the finger is now
-    void forget() { state = {}; }  // this press makes no swipe any more
+    void again();  // measures from where the finger is now
 
     struct State {
-        bool pressed = false, spent = false;
+        bool held = false, spent = false;
         Vec2 from{0};
         double since = 0;
-        int64_t frame = 0;
     } state{};
+    HeldFinger finger{};
 };

@@ -2,11 +2,13 @@
 
 #include "engine/device/input.h"
 #include "engine/device/window.h"
+#include "engine/ui/joystick.h"
 #include "engine/ui/pointer_events.h"
 #include "games/kit/draggable.h"
 #include "games/kit/game_test.h"
 #include "games/kit/hint_hand.h"
 #include "games/kit/on_screen.h"
+#include "games/kit/press_events.h"
 #include "games/kit/swipe.h"
 
 namespace {
@@ -160,15 +162,6 @@ TEST_P(DraggableTest, BelongsToOneFingerAndTellsTapsFromDrags) {
     step(FingerUp{1, {900, 900}});
     runSeconds(2.1);
     expectAtHome();
-
-    // A thumb that only rests on one keeps nobody from the others.
-    step(FingerDown{1, home});
-    runSeconds(1.1);
-    step(FingerDown{2, other});
-    step(FingerMoved{2, other + Vec2(-50, 90)});
-    runSeconds(0.05);
-    EXPECT_THAT(at("Other"), IsNear(other + Vec2(-50, 90)));
-    expectAtHome();
 }
 
 // ---- Swipes
@@ -219,6 +212,52 @@ TEST_F(TouchTest, NoSwipeComesFromAButtonOrReachesOverAPause) {
         step(FingerUp{1, {1500, 500}});
         EXPECT_FALSE(reader.read());
     }
+}
+
+// ---- What is held
+
+TEST_F(TouchTest, WhatIsHeldSteersWheneverItCameDown) {
+    openScene(R"(
+  - Screen:
+      Canvas: {}
+      children:
+        - Stick: {rect: [200, 200], at: [-600, 0], Image: {}, Joystick: {}}
+        - Left: {rect: [200, 200], Image: {}, Button: {}, PressEvents: {}}
+        - Hop: {rect: [200, 200], at: [600, 0], Image: {}, Button: {}, PressEvents: {}}
+        - Page: {off: true, rect: fill, Image: {}, TakesInput: {}}
+)");
+    Joystick& stick = *named("Stick").get<Joystick>();
+    PressEvents& left = *named("Left").get<PressEvents>();
+    std::string heard;
+    left.onDown.add(left, [&] { heard += "left "; });
+    left.onUp.add(left, [&] { heard += "let go "; });
+    named("Hop").get<PressEvents>()->onDown.add(left, [&] { heard += "hop "; });
+    const auto show = [](const char* name, bool on) {
+        findObject("Screen/" + std::string(name))->setOn(on);
+        runSeconds(0.05);
+    };
+    for (const char* over : {"Page", "Stick", "Left"}) {
+        heard.clear();
+        step(FingerDown{1, at("Stick")});
+        step(FingerDown{2, at("Left")});
+        step(FingerDown{3, at("Hop")});
+        step(FingerMoved{1, at("Stick") + Vec2(50, 0)});
+        runSeconds(0.05);
+        EXPECT_TRUE(stick.value == Vec2(0.5f, 0) && left.held());
+        const bool isPage = over == std::string("Page");
+        show(over, isPage);  // a page comes, or it goes itself
+        EXPECT_TRUE(!stick.held() || !left.held()) << over;
+        show(over, !isPage);
+        EXPECT_TRUE(stick.value == Vec2(0.5f, 0) && left.held()) << over;
+        input.releaseAll();
+        runSeconds(0.1);
+        EXPECT_FALSE(stick.held() || left.held());
+        EXPECT_EQ(heard, over == std::string("Stick") ? "left hop let go " : "left hop let go left let go ");
+    }
+    step(FingerDown{1, {960, 900}});  // sliding there is no press
+    step(FingerMoved{1, at("Left")});
+    step(FingerMoved{1, at("Stick")});
+    EXPECT_FALSE(stick.held() || left.held());
 }
 
 // ---- The hint hand

@@ -1,6 +1,5 @@
 #include "engine/ui/parts/page.h"
 
-#include "engine/ui/parts/takes_input.h"
 #include "engine/ui/text.h"
 
 FIELDS_HERE(Page)
@@ -15,7 +14,6 @@ void Page::open() {
 void Page::close() {
     if (!object().on()) return;
     object().setOn(false);
-    ignoreSecondTap();
     onClose();
 }
 

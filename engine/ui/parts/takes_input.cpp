@@ -1,79 +1,73 @@
 #include "engine/ui/parts/takes_input.h"
 
-#include "engine/device/leading_finger.h"
+#include "engine/device/input.h"
+#include "engine/ui/button.h"
+#include "engine/ui/pointer_events.h"
 #include "engine/world/pch.h"
-#include "engine/world/time.h"
 
 FIELDS_HERE(TakesInput)
 
 namespace {
 std::vector<Ref<TakesInput>> pages;
-bool taken = false;  // in this frame; it stays so for the tap that closes the page
+bool covered = false;  // also by a page that closes in this frame: the game must not see the tap or key
 
-void withhold() {
+void lookForPages() {
     std::erase_if(pages, [](const Ref<TakesInput>& page) { return !page || !page->active(); });
-    taken |= !pages.empty();
-    if (taken) input.withhold();
+    covered |= !pages.empty();
+    input.cover(covered);
 }
 
 // ---- Second taps
 
 constexpr double doubleTap = 0.4, longest = 1;  // seconds: between two taps, and for a child who taps on
-constexpr double longestTap = 0.2;
 constexpr float samePlace = 150;
 constexpr float longFrame = 0.1f;  // a scene is loaded: the second tap may have waited for that
 
 struct Tap {
-    double time = -longest;
+    double time = -longest, first = -longest;
     Vec2 place{0};
-    bool forFormerPage = false;
+    Ref<Button> button;
+    bool turnedPage = false;
 };
-Tap lastTap, tapBefore;
-double tapClock = 0, pageTurned = 0;
-bool ignored = false;  // the tap of this frame
+Tap lastTap;
+double tapClock = 0;
 
-bool isSecond() {
-    return lastTap.time - tapBefore.time < doubleTap &&
-           glm::distance(lastTap.place, tapBefore.place) < samePlace;
+// The button went with its page, or another page lies over it. One that goes alone is a piece in play, and
+// there every tap counts.
+bool turnedPage(const Tap& tap) {
+    if (tap.turnedPage || !tap.button || !tap.button->object().on()) return tap.turnedPage;
+    const std::vector<Ref<Object>> under = uiUnder(tap.place);
+    const auto found = std::ranges::find_if(
+        under, [&](const Ref<Object>& one) { return one->isBelow(tap.button->object()); });
+    return !tap.button->object().shown() || (found != under.begin() && found != under.end());
 }
 
-void followTaps() {
+PressOwner ownerOf(Vec2 place) {
+    const std::vector<Ref<Object>> under = uiUnder(place);
+    Tap tap{tapClock, tapClock, place, under.empty() ? Ref<Button>() : under[0]->getAbove<Button>()};
+    const bool isSecond = tapClock - lastTap.time < doubleTap && tapClock - lastTap.first < longest &&
+                          glm::distance(place, lastTap.place) < samePlace && turnedPage(lastTap);
+    if (isSecond) tap.first = lastTap.first, tap.turnedPage = true;
+    lastTap = tap;
+    return isSecond ? PressOwner::nobody : overButton(place) ? PressOwner::button : PressOwner::game;
+}
+[[maybe_unused]] const bool told = (ownerOfPress = ownerOf, true);
+
+PhaseHook beforeDevices(Phase::input, -100, [] {
     tapClock += std::min(frameTimeReal(), longFrame);
-    const auto& pointer = input.pointer;
-    if (pointer.down) {
-        tapBefore = std::exchange(lastTap, {tapClock, pointer.position});
-        ignored = tapBefore.forFormerPage && isSecond() && tapClock - pageTurned < longest;
-        lastTap.forFormerPage = ignored;
-    } else if (!pointer.held && !pointer.up) {
-        ignored = false;
-    } else if (ignored && pointer.held && tapClock - lastTap.time > longestTap) {
-        // The child steers: for the game the touch begins now.
-        ignored = false;
-        input.pointer.down = true;
-        for (Finger& finger : input.fingers)
-            if (finger.phase < Finger::ended && !rests(finger.id)) finger.phase = Finger::began;
-    }
-    if (ignored) input.withhold();
-}
-
-PhaseHook beforeSteps(Phase::input, 100, [] {
-    taken = false;
-    followTaps();
-    withhold();
+    covered = false;
+    lookForPages();
 });
-PhaseHook beforeControls(Phase::uiEvents, -100, [] {
-    if (!ignored) input.giveBack();
+PhaseHook beforeControls(Phase::uiEvents, -100, [] { input.showAll(); });
+PhaseHook afterControls(Phase::uiEvents, 100, [] {
+    lookForPages();
+    input.showGame();
 });
-PhaseHook afterControls(Phase::uiEvents, 100, withhold);
-PhaseHook afterFrame(Phase::layout, -1000, [] { input.giveBack(); });
+PhaseHook afterLoad(Phase::sceneLoaded, 0, ignoreSecondTap);
 }  // namespace
 
 void TakesInput::enabled() { pages.emplace_back(this); }
 
-void ignoreSecondTap() {
-    pageTurned = tapClock;
-    lastTap.forFormerPage = true;
-    if (!input.real().pointer.down || !isSecond()) return;
-    ignored = true;  // it came while the scene was loaded
-    input.withhold();
-}
+bool gameIsCovered() { return covered; }
+
+void ignoreSecondTap() { lastTap.turnedPage = true; }

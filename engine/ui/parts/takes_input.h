@@ -9,7 +9,9 @@ public:
     FIELDS()
 };
 FIELDS_IN_SOURCE(TakesInput)
+bool gameIsCovered();
 
-// Tell it when a page gives way to another, or to play. Many children tap everything twice, and the second
-// tap was meant for what they saw at the first: it reaches nothing at all.
+// Many children tap everything twice, and the second tap was meant for what they saw at the first. So it
+// reaches nothing once a button has led to another page or scene, and nobody needs to tell. Only where a
+// button gives way to another one on the same page, this says that it did.
 void ignoreSecondTap();

@@ -198,11 +198,6 @@ TEST_F(CurvyPathTest, SwipesPushItWithinTheRoad) {
 
     swipe(400, 1);  // counts as 150 pixels
     EXPECT_NEAR(pixelsFor(place().x), 150, 5);
-    input.feed(FingerDown{2, {300, 300}});
-    swipe(-300, 5);
-    EXPECT_NEAR(pixelsFor(place().x), 150, 5);
-    input.feed(FingerUp{2, {300, 300}});
-    runSeconds(0.04);
     swipe(900, 10);
     EXPECT_NEAR(place().x, 20, 0.01f);
     swipe(-900, 10);

@@ -33,7 +33,9 @@ protected:
         for (int question = 0; question < 30; question++) {
             choose((quiz().rightButton() + (question < mistakes)) % choiceCount);
             runSeconds(1.3);
-            if (question < 29) tapOn(panel().BtnNext->object());
+            if (question == 29) return;
+            tapOn(panel().BtnNext->object());
+            runSeconds(0.4);  // or the answer would be a second tap
         }
     }
 };

@@ -105,6 +105,7 @@ TEST_F(BoxThrow, TheListOpensAtTheLevelInPlay) {
     }
     tapButton("11");
     EXPECT_EQ(state().CurrentLevel, 10);
+    runSeconds(0.4);  // or it would be a second tap
     tapAt(pointOnScreen(throwPlace));
     EXPECT_TRUE(game().launcher->ballObj);
 }

@@ -17,7 +17,10 @@ void Pen::frame() {
     else StrokePen::frame();
 }
 
-bool Pen::mayBegin() { return game->mayPaint() && game->tools->holds(ToolFeature::Line); }
+// What a pinch leaves behind draws nothing.
+bool Pen::mayBegin() {
+    return input.pointer.down && game->mayPaint() && game->tools->holds(ToolFeature::Line);
+}
 
 void Pen::begun() {
     const ToolBar& tools = *game->tools;

@@ -19,14 +19,10 @@ DungeonExplorerGameManager& game() { return *findOne<DungeonExplorerGameManager>
 
 // The one that is held: of two thumbs the later one counts, and each may slide from one button to the next.
 Ref<Object> held(std::initializer_list<Ref<Object>> buttons) {
-    std::vector<Vec2> touches;
-    for (const Finger& finger : input.fingers)
-        if (finger.phase < Finger::ended) touches.push_back(finger.position);
-    if (input.fingers.empty() && input.pointer.held) touches = {input.pointer.position};
     Ref<Object> latest;
-    for (Vec2 touch : touches)
+    for (const Finger& finger : input.real().held())
         for (const Ref<Object>& button : buttons)
-            if (areaOnScreen(*button).contains(touch)) latest = button;
+            if (areaOnScreen(*button).contains(finger.position)) latest = button;
     return latest;
 }
 }  // namespace
