@@ -21,7 +21,7 @@ struct Place {
     glm::ivec2 corner, size;
     bool maximized;
 };
-std::optional<Place> beforeTurn;  // of the window, for the way back
+std::optional<Place> beforeTurn, beforeFullScreen;  // of the window, for the way back
 
 [[noreturn]] void fail(const char* what) {
     throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
@@ -47,6 +47,13 @@ Place insideDisplay(glm::ivec2 size) {
     const Vec2 fit = Vec2(room) * most / Vec2(size);
     size = Vec2(size) * std::min({1.f, fit.x, fit.y});
     return {glm::ivec2(area.x, area.y) + before + (room - size) / 2, size, false};
+}
+
+Place placeNow() {
+    Place now{{}, {}, bool(SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED)};
+    SDL_GetWindowPosition(window, &now.corner.x, &now.corner.y);
+    SDL_GetWindowSize(window, &now.size.x, &now.size.y);
+    return now;
 }
 
 void place(const Place& wanted) {
@@ -139,8 +146,7 @@ void setOrientation(Orientation orientation) {
     if (fits(size) || isFullScreen()) return;
     if (!window || offscreen()) return resizeWindow(size.y, size.x);
 
-    Place now{{}, size, bool(SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED)};
-    SDL_GetWindowPosition(window, &now.corner.x, &now.corner.y);
+    Place now = placeNow();
     if (now.maximized) {
         SDL_RestoreWindow(window);
         now = insideDisplay(size);  // once it is no longer maximized
@@ -152,8 +158,17 @@ void setOrientation(Orientation orientation) {
 
 bool isFullScreen() { return window && (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN); }
 
+// Without a window manager nobody else gives the window its new size. With one, that changes nothing.
 void setFullScreen(bool full) {
-    if (window && !offscreen()) SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    if (!window || offscreen() || full == isFullScreen()) return;
+    if (Place now = placeNow(); full && !now.maximized) {
+        SDL_Rect screen{};
+        SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window), &screen);
+        beforeFullScreen = now;
+        place({{screen.x, screen.y}, {screen.w, screen.h}, false});
+    }
+    SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    if (!full && beforeFullScreen) place(*std::exchange(beforeFullScreen, {}));
 }
 
 void keepAwake(bool awake) {

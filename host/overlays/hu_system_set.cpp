@@ -27,20 +27,26 @@ Ref<Object> HUSystemSet::open(const std::string& name) {
     return panel;
 }
 
+// The back key closes it before the page behind it.
+Ref<Object> HUSystemSet::openOverPages(const std::string& name) {
+    Ref<Object> panel = open(name);
+    if (SetActiveRequest::Instance) SetActiveRequest::Instance->OpenObject(panel);
+    return panel;
+}
+
 void HUSystemSet::SetStartupPanel() { destroyAfter(open("Startup"), InitScene::startupTime); }
 void HUSystemSet::OpenQuitSoftware() { open("QuitSoftware"); }
 
 void HUSystemSet::OpenWindowsSet() {
-    Ref<Object> panel = open("WindowsSet");
+    Ref<Object> panel = openOverPages("WindowsSet");
     if (!panel) return;
     panel->find("Settings/ButtonWindow")->setOn(isFullScreen());
     panel->find("Settings/ButtonFullScreen")->setOn(!isFullScreen());
-    if (SetActiveRequest::Instance) SetActiveRequest::Instance->OpenObject(panel);  // the back key closes it
 }
 
 void HUSystemSet::OpenLoginExpired() { open("LoginExpired"); }
-void HUSystemSet::OpenNotReachable() { open("NotReachable"); }
-void HUSystemSet::OpenDataHttpFail() { open("DataHttpFail"); }
+void HUSystemSet::OpenNotReachable() { openOverPages("NotReachable"); }
+void HUSystemSet::OpenDataHttpFail() { openOverPages("DataHttpFail"); }
 
 void HUSystemSet::OpenSystemMaintenance() {
     if (!HotPortController::Instance) return;

@@ -18,6 +18,7 @@ public:
 
 private:
     Ref<Object> open(const std::string& name);
+    Ref<Object> openOverPages(const std::string& name);
 };
 
 class HUSystem : public Component {

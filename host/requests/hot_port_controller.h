@@ -12,7 +12,8 @@ public:
     void PostSystemMaintenance(Callback<> eventCallback);  // for everybody's app server only
     void PostPreparationBeforeTrain(const ModuleConfig::PreparationBeforeTrainPlugin& plugin,
                                     Callback<> eventCallback);
-    // Before the check of the current course: it would lead back to one whose end the server hasn't heard of.
+    // Before a list of courses and the check of the current one: they would lead back to one whose end the
+    // server hasn't heard of.
     static Task<> catchUp(Callback<> then);
     Routine PostBeginTrain(ModuleConfig::BeginTrainPlugin plugin, Callback<> eventCallback);
     void PostKeepTime(const ModuleConfig::KeepTimePlugin& plugin, Callback<> eventCallback);

@@ -7,7 +7,10 @@
 using namespace ModuleConfig;
 
 void ModulePortController::PostCourse(const ClassPlugin& plugin, Callback<> then) {
-    post(*this, "获取课程\n", HttpsConfig::Course, plugin, then, &ModuleManager::InitCourse);
+    HotPortController::catchUp({*this, [=, this] {
+                                    post(*this, "获取课程\n", HttpsConfig::Course, plugin, then,
+                                         &ModuleManager::InitCourse);
+                                }});
 }
 
 void ModulePortController::PostGameDescription(const GameDescriptionPlugin& plugin, Callback<> then) {

@@ -110,6 +110,20 @@ TEST_F(training_day, AServerThatWasAwayAtTheEndHearsOfItDuringTheRest) {
     EXPECT_EQ(server.stars(phone), before + 5) << "its last record came, too";
 }
 
+TEST_F(training_day, AListOfCoursesKnowsOfAnEndThatTheServerMissed) {
+    prepareACourse();
+    press("Start");
+    server.setFaults({{"/appUser/keepTime", ServerFault::error, 0, 500},
+                      {"/appUser/endTrain", ServerFault::error, 0, 500}});
+    passUntil("休息一下", ModuleManager::GetInstance().BeginTrainResult.courseTime + 5);
+    press("关闭");
+    pass(restTime + 1);
+    settle();
+    server.setFaults({});
+    press("01");
+    EXPECT_TRUE(findControl("完成了"));
+}
+
 TEST_F(training_day, NobodyIsLedBackToACourseThatIsOver) {
     prepareACourse();
     press("Start");

@@ -5,6 +5,7 @@
 #include "core/session/module_manager.h"
 #include "core/state/game_static.h"
 #include "core/tools/utility_tool.h"
+#include "host/requests/hot_port_controller.h"
 #include "shell/ask_server.h"
 #include "shell/courses/catalogue/module_view.h"
 #include "shell/new_day.h"
@@ -47,10 +48,12 @@ void FullyOpenCtr::PostModule() {
 }
 
 void FullyOpenCtr::PostCourse(const ModuleConfig::ClassPlugin& plugin, Callback<> callback) {
-    askServer(*this, "获取课程", HttpsConfig::Course, plugin, [callback](const std::string& answer) {
+    auto show = [callback](const std::string& answer) {
         ModuleManager::GetInstance().InitCourse(answer);
         callback();
-    });
+    };
+    HotPortController::catchUp(
+        {*this, [=, this] { askServer(*this, "获取课程", HttpsConfig::Course, plugin, show); }});
 }
 
 void FullyOpenCtr::OpenObject(Ref<Object> panel) { openPanel(panel); }

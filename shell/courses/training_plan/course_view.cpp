@@ -50,23 +50,7 @@ void OverlayCourseView::CreateCourseList() {
                  item.get<OverlayCourseItem>()->InitCourseItem(course);
              });
     Scroll->stop();
-    slideTo(*CourseContent, placeOfNextCourse(), backToTop);
-}
-
-// The top, unless all courses there are done: a child would think that the day is over.
-Vec2 OverlayCourseView::placeOfNextCourse() {
-    auto next = std::ranges::find_if(creatlist, [](const OverlayConfig::TrainCourse& course) {
-        return course.trainStatus == courseNotStarted || course.trainStatus == courseUnderWay;
-    });
-    if (next == creatlist.end()) return {0, 0};
-    Rectangle& list = *CourseContent->rectangle();
-    const Vec2 now = list.anchoredPosition();
-    list.setAnchoredPosition({0, 0});
-    layOutNow(object());
-    Scroll->reveal(CourseContent->child(int(next - creatlist.begin())));
-    const Vec2 place = list.anchoredPosition();
-    list.setAnchoredPosition(now);
-    return place;
+    slideTo(*CourseContent, {0, 0}, backToTop);
 }
 
 void OverlayCourseView::ButtonPreviousPage(bool isTop) {

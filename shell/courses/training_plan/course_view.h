@@ -53,7 +53,6 @@ public:
 private:
     void FilterCourses();
     void CreateCourseList();
-    Vec2 placeOfNextCourse();
     Routine loadGifs();
 
     std::vector<OverlayConfig::TrainCourse> trainModule;  // all of the page

@@ -67,13 +67,16 @@ void OverlayContro::PostSuperimposingFullPupup() {
 }
 
 void OverlayContro::PostTrainCoursePage(const OverlayConfig::TrainModule& module) {
-    askServer(*this, "每页训练课程数据", HttpsConfig::TrainCoursePage,
-              OverlayConfig::TrainCoursePagePlugin{module.trainModelConfigId, module.page},
-              [this, module](const std::string& answer) {
-                  OverlayManager::GetInstance().InitTrainCoursePage(answer);
-                  levelView->object().setOn(false);
-                  courseView->InitTrainCoursePage(module);
-              });
+    auto show = [this, module](const std::string& answer) {
+        OverlayManager::GetInstance().InitTrainCoursePage(answer);
+        levelView->object().setOn(false);
+        courseView->InitTrainCoursePage(module);
+    };
+    HotPortController::catchUp(
+        {*this, [=, this] {
+             askServer(*this, "每页训练课程数据", HttpsConfig::TrainCoursePage,
+                       OverlayConfig::TrainCoursePagePlugin{module.trainModelConfigId, module.page}, show);
+         }});
 }
 
 void OverlayContro::PostTopicGame(const std::string& id) { chooseThemeAndReload(*this, id); }

@@ -13,7 +13,7 @@ namespace courses::training_plan {
 void OverlayTrainingPlan::OpenPanel() {
     const auto& plan = OverlayManager::GetInstance().superimposingFullPupupResult;
     openPanel(object());
-    TextTrainTime->text = formatText("{0}分钟/轮", std::trunc(plan.trainTime) / 60);
+    TextTrainTime->text = formatText("{0:0.#}分钟/轮", std::trunc(plan.trainTime) / 60);
     TextClassNumber->text = formatText("{0}节/轮", plan.courseNum);
     TextTrainRounds->text = formatText("{0}轮/天", plan.dayTrainRounds);
     TextTrainingFrequency->text = formatText("≥{0}天/周", plan.trainFrequency);
