@@ -28,7 +28,7 @@ void writeAddresses(const LocalServer& server, const ServerOptions& options) {
         {"ComFormalUrl", address},
         {"ResourceUrl", server.content()},
         {"FallbackUrl", server.content()},
-        {"FormClientLog", address + "/logstores/log/track?APIVersion=0.6.0&"},
+        {"FormClientLog", address + "/logstores/zov-qex-client-log/track?APIVersion=0.6.0&"},
         {"TokenGetUidUrl", address + "/parents?appUid="},
         {"OfficialWebsiteUrl", address + "/about"},
         {"OffOpenDouYInUrl", address + "/live"},
