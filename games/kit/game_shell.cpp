@@ -171,7 +171,8 @@ Routine GameShell::begin(int level, float delay) {
 // ---- The end
 
 void GameShell::showScore(int points) {
-    if (reportsScore && startPoints && points > std::max(shownPoints, *startPoints)) reportProgress(points);
+    if (inPlay && reportsScore && startPoints && points > std::max(shownPoints, *startPoints))
+        reportProgress(points);
     shownPoints = points;
     score->text = toText(points);
 }

@@ -21,7 +21,7 @@ constexpr const char *maxLevelKey = "CatchDollMaxLevel", *dollarKey = "CatchDoll
 
 constexpr float restLength = 0.95f, hookRadius = 0.4f;
 constexpr float levelTime = 61, moreTime = 15, introTime = 2.5f;  // seconds
-constexpr float emptyFaster = 3, burstFaster = 6, fullSpeed = 4;
+constexpr float emptyFaster = 3, burstFaster = 2, fullSpeed = 4;
 constexpr float turnStep = 0.02f, mostTurned = 40;  // seconds, degrees: of what hangs on the hook
 constexpr float burstRadius = 1.7f;
 constexpr float mouseSpeed = 2;
@@ -138,7 +138,8 @@ void CatchDollGamePlayScript::frame() {
     if (running() && typeAction == TypeAction::Nghi && tappedGame()) {
         typeAction = TypeAction::ThaCau;
         hookSpeed = speedBegin;
-        backFaster = 1;
+        cameraOut = false;
+        velocity = 1;
     }
     if (typeAction == TypeAction::Nghi) angle = angleMax * std::sin(float(sceneTime()) * speed);
     else travel(seconds);
@@ -175,7 +176,7 @@ void CatchDollGamePlayScript::travel(float seconds) {
         length += way;
         return meet();
     }
-    length -= way * backFaster;
+    length -= way * velocity * (cameraOut ? emptyFaster : 1);
     if (caught && !victory && intervalOver(sincePull, pullEvery)) playOnce(pull);
     if (length > restLength) return;
     length = restLength;
@@ -192,7 +193,8 @@ void CatchDollGamePlayScript::meet() {
         things.erase(things.begin() + std::ptrdiff_t(i));
         typeAction = TypeAction::KeoCau;
         if (one.is.kind == Kind::cracker) {
-            backFaster = burstFaster;
+            cameraOut = true;
+            velocity = burstFaster;
             burst(one.object->position());
             destroy(one.object);
             return;
@@ -204,7 +206,7 @@ void CatchDollGamePlayScript::meet() {
     }
     if (std::abs(at.x) < fieldHalf.x + 0.8f && at.y > -fieldHalf.y - 0.3f) return;
     typeAction = TypeAction::KeoCau;
-    backFaster = emptyFaster;
+    cameraOut = true;
 }
 
 void CatchDollGamePlayScript::hang(float seconds) {

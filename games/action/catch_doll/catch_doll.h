@@ -107,7 +107,8 @@ private:
     std::optional<Lying> caught;
     TypeAction typeAction = TypeAction::Nghi;
     float angle = 0, length = 0, hookSpeed = 0;
-    float backFaster = 1;  // so many times, without a catch
+    bool cameraOut = false;  // it comes back empty
+    float velocity = 1;      // so many times its speed
     int score = 0, scoreTarget = 0;
     float countDown = 0, sincePull = 0;
     bool powerCurrent = false;

@@ -14,10 +14,8 @@ constexpr int openAtFirst = 3;
 void BalanceMasterMainMenuUI::started() {
     if (!LocalPrefs::HasKey(unlockKey)) LocalPrefs::SetInt(unlockKey, openAtFirst);
     const int open = LocalPrefs::GetInt(unlockKey);
-    grid->show(grid->levels, [open](int level) {
-        const bool passed = open > openAtFirst && level < open;
-        return LevelState{level <= open, passed ? 0 : -1};
-    });
+    grid->show(grid->levels, [open](int level) { return LevelState{.open = level <= open}; });
+    grid->showPage((open - 1) / grid->perPage);
 }
 
 void BalanceMasterMainMenuUI::BtnLevels(int level) {

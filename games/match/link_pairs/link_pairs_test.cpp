@@ -117,7 +117,7 @@ TEST_F(LinkPairsTest, AWonBoardHandsItsScoreToTheNextOneButNotToTheNextCourse) {
     EXPECT_EQ(GameStatic::GameTrainScore, "154");
     EXPECT_EQ(LocalPrefs::GetInt("LainLianKanHistory"), 154);
 
-    tapButton("下一关");
+    tapButton("再来一盘");
     waitForPlay();
     EXPECT_EQ(shell()->score->text, "154");
     EXPECT_EQ(game()->board().tiles().size(), 96u);
@@ -142,7 +142,7 @@ TEST_F(LinkPairsTest, IsLostByMissesByTimeAndWithoutAPair) {
     runSeconds(46);
     EXPECT_EQ(shell()->time->text, "0");
     EXPECT_TRUE(shell()->lostSign->shown());
-    EXPECT_FALSE(findControl("下一关"));
+    EXPECT_FALSE(findControl("再来一盘"));
 
     LocalPrefs::SetInt("LianLianKanDropdownLevel", 4);
     getStuck("LainLianKan");

@@ -79,7 +79,7 @@ void ColorSortPuzzleLevelHandler::started() {
     manager->begin((*Levels)[currentLevel]);
 }
 
-// All are open. Those from which the child went on look done, so that it finds its place again.
+// All are open. Those that were won look done, so that the child finds its place again.
 void ColorSortPuzzleLevelHandler::ShowLevelHome() {
     currentLevel = -1;
     MainPanel->show(int(Levels->size()), [this](int number) {
@@ -93,12 +93,10 @@ void ColorSortPuzzleLevelHandler::SceletLevel(int i) {
     loadScene("ColorSortPuzzle");
 }
 
-void ColorSortPuzzleLevelHandler::Next() {
-    SceletLevel(levelAfter(currentLevel));
-    LocalPrefs::SetInt(reachedKey(currentLevel), 1);
-}
+void ColorSortPuzzleLevelHandler::Next() { SceletLevel(levelAfter(currentLevel)); }
 
 void ColorSortPuzzleLevelHandler::showWin() {
+    LocalPrefs::SetInt(reachedKey(levelAfter(currentLevel)), 1);
     Pause();
     playPage->setOn(false);
     settings->setOn(false);

@@ -68,9 +68,8 @@ void DungeonExplorerCameraFollow::lateFrame() { follow(smoothSpeed * frameTime()
 void DungeonExplorerGameManager::started() {
     currentLevel = storedLevel(sceneName());
     const int unlocked = LocalPrefs::GetInt(sceneKey(unlockKey));
-    LevelPanel->show(levelCount, [this, unlocked](int number) {
-        return LevelState{.open = number - 1 <= std::max(unlocked, 0),
-                          .stars = number - 1 == currentLevel ? -1 : 0};
+    LevelPanel->show(levelCount, [unlocked](int number) {
+        return LevelState{.open = number - 1 <= std::max(unlocked, 0)};
     });
 }
 

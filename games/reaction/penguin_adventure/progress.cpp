@@ -22,7 +22,7 @@ void readScene(const std::string& name) {
     Now::levelPlaying = parseInt(name.substr(beforeLevel)).value_or(1);
 }
 
-int bestScore() { return LocalPrefs::GetInt(levelKey(Now::levelPlaying, "best")); }
+int bestScore(int level) { return LocalPrefs::GetInt(levelKey(level, "best")); }
 void setBestScore(int score) { LocalPrefs::SetInt(levelKey(Now::levelPlaying, "best"), score); }
 int bestStars(int level) { return LocalPrefs::GetInt(levelKey(level, "stars")); }
 void setBestStars(int stars) { LocalPrefs::SetInt(levelKey(Now::levelPlaying, "stars"), stars); }

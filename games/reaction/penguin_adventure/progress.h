@@ -20,7 +20,7 @@ std::string sceneOf(int world, int level);  // "W1-3"
 void readScene(const std::string& name);    // what is played follows from it
 
 // Of the level that is played, or of one in the same world.
-int bestScore();
+int bestScore(int level = PA_GlobalValue::levelPlaying);
 void setBestScore(int score);
 int bestStars(int level = PA_GlobalValue::levelPlaying);
 void setBestStars(int stars);

@@ -138,10 +138,9 @@ void PA_Menu_HomeScreen::showWorld(int world) {
     turnTo(page);
     const Ref<LevelGrid> levels = page->get<LevelGrid>();
     levels->show(levelsOf(world), [](int level) {
-        const int stars = bestStars(level),
-                  next = std::min(highestLevel(), levelsOf(PA_GlobalValue::worldPlaying));
+        const int next = std::min(highestLevel(), levelsOf(PA_GlobalValue::worldPlaying));
         return LevelState{
-            .open = true, .stars = level < highestLevel() ? stars : -1, .marked = level == next};
+            .open = true, .stars = bestScore(level) > 0 ? bestStars(level) : -1, .marked = level == next};
     });
     levels->onChoose.removeAllOf(*this);
     levels->onChoose.add(*this, [this, world](int level) { LoadLevel(sceneOf(world, level)); });
