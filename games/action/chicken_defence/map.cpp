@@ -147,10 +147,4 @@ void PeotectChickenMapMaker::layRoad() const {
     }
 }
 
-Ref<PeotectChickenGridPoint> PeotectChickenMapMaker::cellBesideRoad() const {
-    return *std::ranges::min_element(gridPoints, {}, [&](const Ref<PeotectChickenGridPoint>& cell) {
-        return cell->isFree() ? glm::distance(flat(cell->object().position()), monsterPathPos[1]) : 1000;
-    });
-}
-
 }  // namespace action::chicken_defence

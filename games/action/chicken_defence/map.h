@@ -44,7 +44,6 @@ public:
     void LoadMap(const PeotectChickenStage& stage);
     PeotectChickenGridPoint& cell(int x, int y) const { return *gridPoints[size_t(x * yRow + y)]; }
     Vec2 CorretPostion(Vec2 cell) const;
-    Ref<PeotectChickenGridPoint> cellBesideRoad() const;  // free, near the first corner
 
     FIELDS(Grid, plank, corner, startPoint, Carrot)
 

@@ -20,9 +20,6 @@ constexpr float targetShare = 0.5f;
 constexpr float nameStays = 1.5f;  // after it was spoken
 constexpr float waterLine = -415;  // from the middle of the play area
 constexpr float splashTime = 0.8f;
-
-// After a new target was drawn, nothing falls into the basket before the child could see what is wanted.
-constexpr float fairSeconds = 2;
 }  // namespace
 
 FruitType GetFruitTypeByName(std::string name) {
@@ -198,7 +195,6 @@ void OHGameManager::fallIntoWater(const OHItem& item) {
 
 void OHGameManager::OnTargetCompleted() {
     progress->PlayCompleteAnimation();
-    clearAboveBasket();
     FruitNameDisplayImage->setOn(true);
     voice->play(target().FruitAudio);
     busyFor(target().FruitAudio.length() + nameStays, [this] {
@@ -209,13 +205,6 @@ void OHGameManager::OnTargetCompleted() {
         voice->play(target().FruitAudio);
         punchScale(*Basket, Vec3(0.12f), 0.5f);
     });
-}
-
-void OHGameManager::clearAboveBasket() {
-    for (auto& item : GamePanel->getAllBelow<OHItem>()) {
-        const float above = item->object().localPosition().y - Basket->localPosition().y;
-        if (above < fairSeconds * item->fallSpeed) shrinkAway(item->object(), 0.4f).thenDestroy();
-    }
 }
 
 void OHGameManager::ended(bool) {

@@ -92,7 +92,6 @@ public:
     Ref<VerdictMark> mark;
     Ref<SoundSource> voice;
     Sound CollectClip, WrongClip, splashSound, guideVoice;
-    Ref<Object> grip;  // where the hand takes the boat
     std::vector<Ref<Hours>> light;
 
     int CurrentTargetFruit = -1, CollectedCount = 0;
@@ -110,7 +109,7 @@ public:
     FIELDS_OF(QuizGame, Health, MinSpawnInterval, MaxSpawnInterval, TargetFruitCount, ScorePerCollect,
               ScorePerMiss, DamagePerWrong, fruits, GamePanel, GuidePanel, FruitTemplate, Basket,
               FruitNameDisplayImage, FruitIcon, FruitName, otherIcon, progress, heap, splash, mark, voice,
-              CollectClip, WrongClip, splashSound, guideVoice, grip, light, StartGame)
+              CollectClip, WrongClip, splashSound, guideVoice, light, StartGame)
 
 private:
     const Fruit& target() const { return fruits[size_t(CurrentTargetFruit)]; }
@@ -120,7 +119,6 @@ private:
     void UpdateProgressBar();
     void SpawnFruit();
     void OnTargetCompleted();
-    void clearAboveBasket();
 
     float untilNext = 0;
     int completed = 0;

@@ -141,7 +141,7 @@ void PathGod_GameManager::RightLeftJump(bool right) {
     playOnce(jumpSound);
     DecidePath();
     const Vec2 goal = path.front().place + Vec2(right ? nextXPos : -nextXPos, nextYPos + standing);
-    jumpTo(*player, Vec3(goal, 0), jumpHeight, jumpTime).then(*this, [this, isWrong] {
+    jumpTo(*player, Vec3(goal, 0), jumpHeight, jumpTime).alone().then(*this, [this, isWrong] {
         if (isOver) return;
         if (isWrong) die(path.front().hasSpikes);
         else land();

@@ -25,7 +25,6 @@ public:
     Ref<Object> edge;  // template: makes it stand out from any sky
     Ref<Object> view;
     Ref<Text> TextGameCoin;
-    Ref<Object> leftSign;  // each game's first jump
     Sound jumpSound, death, diamondSound;
 
     void RightLeftJump(bool right);
@@ -40,8 +39,8 @@ public:
     void ended(bool won) override;
     void frame() override;
     FIELDS_OF(KitGame, nextXPos, nextYPos, platform, puff, platformThemeSpriteList, scenery, ornaments,
-              skinBGSpriteList, Image_Skin, overFigure, player, look, edge, view, TextGameCoin, leftSign,
-              jumpSound, death, diamondSound, RightLeftJump, TopBownSkin)
+              skinBGSpriteList, Image_Skin, overFigure, player, look, edge, view, TextGameCoin, jumpSound,
+              death, diamondSound, RightLeftJump, TopBownSkin)
 
 private:
     struct Stone {

@@ -40,7 +40,7 @@ void Carried::frame() {
     inHand = nullptr;
     const Ref<Object> reached = aim;
     aimAt({});
-    letGo(reached);
+    letGo(pointer.up ? reached : nullptr);  // nothing is served by a pause
 }
 
 void Carried::aimAt(const Ref<Object>& goal) {

@@ -137,7 +137,7 @@ void RK_PlateController::letGo(const Ref<Object>& goal) {
         customer->receiveOrder(deliveryQueueItemsContent);
         clear();
     }
-    if (isNearBin()) {
+    if (goal && isNearBin()) {
         RK_TrashBinController::Instance->take(RK_TrashBinController::Instance->trashSfx, "- ￥{0}");
         clear();
     }

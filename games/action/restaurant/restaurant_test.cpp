@@ -209,6 +209,13 @@ TEST_F(Restaurant, StacksOnThePlateAndThrowsAway) {
     EXPECT_NEAR(third.z, -0.5f, 0.001f);
 
     // Full: it takes no more until it is emptied.
+    carry(pointOnScreen(at("PlateController")), {pointOnScreen(at("Bin"))});
+    shell()->openSettings();
+    runSeconds(0.2);
+    letGo();
+    shell()->settings->get<Page>()->close();
+    runSeconds(0.3);
+    EXPECT_FALSE(plate.deliveryQueueItemsContent.empty()) << "a pause gives nothing away";
     while (!plate.isFull()) runSeconds(1), drag(at("Source1"), at("PlateController"));
     runSeconds(1);
     drag(at("Source1"), at("PlateController"));

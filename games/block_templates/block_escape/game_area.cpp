@@ -114,8 +114,6 @@ Vec2 BlockEscapeGameArea::screenPointOf(Cell cell) const {
     return screenPoint(container->object(), container->area().min + cornerOf(cell) + gridCellSize / 2.0f);
 }
 
-void BlockEscapeGameArea::frame() {}
-
 void BlockEscapeGameArea::ResetActiveGame() {
     if (!inPlay()) return;
     activeLevelSaveData->Reset(*activeLevelData);

@@ -53,7 +53,6 @@ public:
     void pointerDown(const Pointer& pointer) override;
     void drag(const Pointer& pointer) override;
     void pointerUp(const Pointer& pointer) override;
-    void frame() override;
     FIELDS(blockTemplate, hintBlockTemplate, container, spacing, blockColor, targetBlockColor, movesText,
            showGridLines, showBorder, gridLineColor, borderColor, gridLineThickness, borderThickness,
            borderCornerRoundness, exitRoad, ResetActiveGame, UndoLastMove)

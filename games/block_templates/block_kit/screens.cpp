@@ -109,11 +109,6 @@ void BlockPuzzleScreenManager::holdBackKey(bool hold) {
     if (std::exchange(holdsBackKey, hold) != hold) GameStatic::IsSetActiveRequest = hold;
 }
 
-bool boardInSight() {
-    return BlockPuzzleScreenManager::Instance()->CurrentScreenId() == "game" &&
-           !BlockPuzzlePopupManager::Instance()->anyActive();
-}
-
 void BlockPuzzleScreenBackButton::started() {
     BlockPuzzleScreenManager& manager = *BlockPuzzleScreenManager::Instance();
     group().alpha = 0;

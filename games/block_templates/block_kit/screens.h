@@ -69,8 +69,6 @@ private:
     bool holdsBackKey = false;
 };
 
-bool boardInSight();  // neither another screen nor a popup is open
-
 // On a Button.
 class BlockPuzzleScreenBackButton : public BlockPuzzleUIBehaviour {
 public:

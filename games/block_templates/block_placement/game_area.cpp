@@ -170,6 +170,4 @@ void BlockPuzzleGameArea::DisplayHint(int shapeIndex) {
     MoveShapeToGrid(hint, shape.Anchor());
 }
 
-void BlockPuzzleGameArea::frame() {}
-
 }  // namespace block_templates::block_placement

@@ -52,7 +52,6 @@ public:
     void pointerDown(const Pointer& pointer) override;
     void drag(const Pointer& pointer) override;
     void pointerUp(const Pointer& pointer) override;
-    void frame() override;
     FIELDS(square, triangle, flippedTriangle, verticalHexagon, horizontalHexagon, gridContainer,
            shapesContainer, maxCellSize, shapesInRow, shapePlacementAlpha, shapeColors, hintMinAlpha,
            hintMaxAlpha, hintAnimDuration, hintAnimCurve)

@@ -58,8 +58,6 @@ void LinePuzzleGame_GameGrid::layOutCells() {
     }
 }
 
-void LinePuzzleGame_GameGrid::frame() {}
-
 // ---- Showing
 
 void LinePuzzleGame_GameGrid::showBoard() {
@@ -129,9 +127,7 @@ void LinePuzzleGame_GameGrid::pointerUp(const Pointer&) {
     const std::optional<int> drawn = board->activeLine();
     board->release();
     if (!drawn) return;
-    if (board->lines()[*drawn].isComplete()) {
-        playSound("line-connected");
-    }
+    if (board->lines()[*drawn].isComplete()) playSound("line-connected");
     showBoard();
     endIfComplete();
 }

@@ -34,7 +34,6 @@ public:
     void pointerDown(const Pointer& pointer) override;
     void drag(const Pointer& pointer) override;
     void pointerUp(const Pointer& pointer) override;
-    void frame() override;
     FIELDS(gridContainer, gridCellTemplate, lineColors, lineSigns, cursorImage, moveAmountText,
            lineAmountText, fillAmountText, undoButton, UndoLastMove, ResetBoard)
 

@@ -14,7 +14,6 @@ namespace {
 
 constexpr float lookAtEnd = 1.2f;  // seconds until a page covers the winning row
 constexpr float waiting = 0.3f;    // how bright a player is while the other one is to move
-// Where the hand taps: in no line with the centre, so it is no advice.
 
 constexpr ChessType colours[] = {ChessType::Black, ChessType::White};
 constexpr size_t numberOf(ChessType colour) { return colour == ChessType::White; }
@@ -43,9 +42,7 @@ void GobangChessBoard::pointerDown(const Pointer& pointer) {
 void GobangChessBoard::frame() {
     const size_t stonesBefore = game.stones().size();
     game.frame(frameTime(), std::exchange(tapped, {}));
-    if (game.stones().size() > stonesBefore) {
-        playOnce(placed);
-    }
+    if (game.stones().size() > stonesBefore) playOnce(placed);
     if (game.winner() && !std::exchange(ended, true)) after(lookAtEnd, [this] { GameEnd(); });
 }
 

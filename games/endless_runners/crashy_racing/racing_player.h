@@ -16,7 +16,6 @@ public:
     Ref<RAC_GameManager> game;
     Ref<Model> look;
     Ref<Object> particle;  // wind, while it is faster than usual
-    Ref<Object> leftButton, rightButton;
     float currentSpeed = 0;
     float maxAngularVelocity = 25;  // radians a second
     float initialHealth = 5;        // what is left of it; a slow hit takes some
@@ -32,8 +31,8 @@ public:
     void frame() override;
     void overlapEnter(const Overlap& hit) override;
     void contactEnter(const Contact& hit) override;
-    FIELDS(game, look, particle, leftButton, rightButton, maxAngularVelocity, initialHealth, TurnLeftButton,
-           TurnRightButton, TurnSpeedButton)
+    FIELDS(game, look, particle, maxAngularVelocity, initialHealth, TurnLeftButton, TurnRightButton,
+           TurnSpeedButton)
 
 private:
     Routine IncreaseCurrentSpeed();

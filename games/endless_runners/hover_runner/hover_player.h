@@ -19,7 +19,6 @@ public:
     Ref<SkimvaultCameraController> cameraController;
     Ref<Object> laserPointTemplate, trailTemplate;
     Ref<Object> magnetSign;                 // shown while it draws coins
-    Ref<Object> leftSign, rightSign;        // where one presses
     float normalSpeed = 15, maxSpeed = 60;  // without and with the laser
     float turnSpeed = 10, turnAngle = 30;
     float speedIncreaseFactor = 1;      // at each change of the scenery
@@ -38,8 +37,8 @@ public:
     void started() override;
     void frame() override;
     void overlapEnter(const Overlap& hit) override;
-    FIELDS(game, cameraController, laserPointTemplate, trailTemplate, magnetSign, leftSign, rightSign,
-           normalSpeed, maxSpeed, turnSpeed, turnAngle, speedIncreaseFactor, disableCheckGameOver)
+    FIELDS(game, cameraController, laserPointTemplate, trailTemplate, magnetSign, normalSpeed, maxSpeed,
+           turnSpeed, turnAngle, speedIncreaseFactor, disableCheckGameOver)
 
 private:
     void steer();

@@ -85,7 +85,7 @@ Routine SkimvaultObstacleController::Rotating(Vec3 point, Vec3 axis) {
     for (float time = 0; time < handlingTime;) {
         co_await nextFrame();
         time += frameTime();
-        Quat by = turnAbout(axis, 90 * ease(Ease::InQuad, time / handlingTime));
+        Quat by = turnAbout(axis, 90 * std::min(time / handlingTime, 1.0f));
         object().setPosition(point + by * arm);
         object().setTurn(by * turn);
     }

@@ -151,13 +151,16 @@ TEST_F(BlockySnakeTest, StrokesSteer) {
     }
 }
 
-TEST_F(BlockySnakeTest, AWallLeadsOn) {
+TEST_F(BlockySnakeTest, AWallHoldsItUntilItIsSteeredAway) {
     openRoad();
-    swipeFrom(thumb, {300, 0});
     snake().object().setAngles({0, 30, 0});
     runSeconds(4);
-    const float way = snake().object().position().z;
-    EXPECT_GT(way, 15);
+    const float held = snake().object().position().z;
+    runSeconds(1);
+    EXPECT_EQ(snake().object().position().z, held);
+    for (int i = 0; i < 8; i++) swipeFrom(thumb, {-300, 0});
+    runSeconds(2);
+    EXPECT_GT(snake().object().position().z, held + 5);
     EXPECT_LT(snake().object().position().x, 5);
     EXPECT_EQ(snake().length(), 10);
 }

@@ -18,8 +18,6 @@ constexpr float mostOfGap = 0.5f;
 // The finger steers while it moves so fast, measured this far before the camera.
 constexpr float fingerDepth = 10, fingerSpeed = 3.5f;
 
-constexpr float guidedAfter = 0.25f, guidedTurn = 200;  // along a wall, degrees a second
-
 const Color shellColor = Color::hex(0x8FE0FF, 0.44f);
 
 constexpr float pushed = 0.5f;  // units
@@ -70,8 +68,7 @@ void B_S_PlayerController::move() {
                              ? mix(0, minMovingSpeed, running / rampTime)
                              : grown(minMovingSpeed, maxMovingSpeed, scoreToIncreaseMovingSpeed,
                                      movingSpeedIncreaseAmount, game().CurrentScore);
-    if (heldUp > guidedAfter) turnTo(stepTowards(heading(), 0, guidedTurn * frameTime()));
-    else steer();
+    steer();  // also away from a wall
     if ((hold -= frameTime()) > 0) return;
 
     float way = currentMovingSpeed * frameTime();
@@ -81,7 +78,6 @@ void B_S_PlayerController::move() {
         object().move(object().forward() * step);
         way -= step;
     }
-    heldUp = 0;
     followHead();
     if (!ahead(size * 2)) game().cameraControl->FollowPlayer(object().position());
 }
@@ -139,8 +135,6 @@ void B_S_PlayerController::meet(Object& thing) {
         // Thorns push it aside, or they would never let go of it.
         object().move({std::copysign(pushed, object().position().x - thing.position().x), 0, 0});
         shake(*get<B_S_BodyPartController>()->look, shakeTime, shakeWidth);
-    } else {
-        heldUp += holdTime;
     }
 }
 

@@ -64,7 +64,6 @@ private:
     float currentMovingSpeed = 0;
     float running = 0;   // seconds of this run
     float hold = 0;      // before it goes on
-    float heldUp = 0;    // before a wall
     float pulse = 1e6f;  // since it began
     float shieldLeft = 0;
     int shieldWave = 1 << 20;  // frames since the shield came or went: it runs along the snake

@@ -55,10 +55,11 @@ Vec3 Steering::steer(Vec3 heading, Vec3 road, float gain) {
     const float keys = input.axis("Horizontal");
     if (input.pointer.down) {
         straightened = 0;
+        forget();
+    }
+    if (input.pointer.held) {
+        turning = now - lastInput.value_or(now);
         lastInput = now;
-        turning = 0;
-    } else if (input.pointer.held) {
-        turning = now - std::exchange(lastInput, now);
     } else if (keys != 0) {
         straightened = 0;
         turning = keys * keysPerSecond * frameTime();

@@ -123,7 +123,7 @@ class Steering {
 public:
     // Reads the finger, or the keys and the stick. Gives the new heading.
     Vec3 steer(Vec3 heading, Vec3 road, float gain);
-    void forget() { lastInput = turning = 0; }  // the finger's way so far
+    void forget() { lastInput.reset(), turning = 0; }  // the finger's way so far
     // Keeps a place on the road, so far from its middle at most. Whoever heads for the edge is turned back to
     // the road's direction by `back` of the way.
     void keepOnRoad(Vec3& place, Vec3& heading, Vec3 road, float middle, float farthest, float back) const;
@@ -131,7 +131,8 @@ public:
     float straightened = 0;  // how far the heading has come back to the road's, 0 to 1
 
 private:
-    float lastInput = 0, turning = 0;
+    std::optional<float> lastInput;
+    float turning = 0;
 };
 
 }  // namespace road_runners::coin_hoarder

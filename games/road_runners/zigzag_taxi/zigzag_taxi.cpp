@@ -16,8 +16,6 @@ constexpr float pitchStep = 0.03f;  // a longer bridge sounds higher
 
 constexpr float upright = -90, leaning = -110, lying = 0, hanging = 90;  // degrees below the horizon
 constexpr float leanTime = 0.35f, layTime = 0.25f, hangTime = 0.5f, trimTime = 0.05f;
-
-// The hand presses for so many seconds, and lays what is so long. That spans the first gap of each level.
 }  // namespace
 
 // ---- The level

@@ -172,6 +172,15 @@ TEST_F(BubbleMerge, TheLastMove) {
     runSeconds(2.1);
     EXPECT_TRUE(lost()) << "a pause gives no further moves";
 
+    PUController::Instance->coins().add(60);
+    LocalPrefs::SetInt("MCPowerUpNum_0", 0);
+    miss();
+    tapButton("MoreMoves");
+    runSeconds(3);
+    tapButton("BtnBuy");
+    runSeconds(1.5);
+    EXPECT_FALSE(lost()) << "what was bought can be used";
+
     stage({{Clover, 1, 1}}, {}, 1);
     put(Clover, 0, {1, 0});
     flick(put(Clover, 0, {-1, 0}), {1, 0});

@@ -6,6 +6,7 @@
 #include "games/kit/levels_in_order.h"
 #include "games/tile_templates/bubble_merge/bubble_merge.h"
 #include "games/tile_templates/bubble_merge/sounds.h"
+#include "games/tile_templates/tile_kit/ui_pages.h"
 
 namespace tile_templates::bubble_merge {
 namespace {
@@ -90,6 +91,12 @@ void MCPGameController::InitialiseGame() {
     powerUpController->Init();
     controller().Init();
     controller().gameScreen->Initialise();
+
+    // Nothing is lost while the child buys.
+    const Ref<BusStopUIController> pages = uiController->get<BusStopUIController>();
+    pages->Init();
+    pages->PopupOpened.add(*this, [](auto) { controller().setPaused(true); });
+    pages->PopupClosed.add(*this, [](auto) { controller().setPaused(false); });
 }
 
 void MCPGameController::OnLevelStart(int levelId) {
