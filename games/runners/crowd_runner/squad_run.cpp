@@ -52,12 +52,17 @@ std::vector<Slot> pyramid(int runners) {
 
 SquadRun::SquadRun(const LevelSequence& level, int runners, Random chance) {
     addRunners(runners);
+    int most = runners;  // that can get to a door
     for (const RoadChunk& chunk : level.chunks) {
         if (chunk.doors) {
             doors.push_back({*chunk.doors, finish + chunk.length / 2});
-            if (chunk.doors->randomBonuses)
-                for (Bonus* bonus : {&doors.back().doors.leftBonus, &doors.back().doors.rightBonus})
-                    *bonus = Bonus::drawn(chance);
+            auto& [left, right, random] = doors.back().doors;
+            const int room = std::max(mostRunners - most, 10);  // none promises more than a squad can hold
+            if (random)
+                for (Bonus* bonus : {&left, &right}) do
+                        *bonus = Bonus::drawn(chance);
+                    while (bonus->runnersToAdd(most) > room);
+            most += std::max(left.runnersToAdd(most), right.runnersToAdd(most));
         }
         for (const Patrol& patrol : chunk.spikes)
             spikeBalls.push_back({patrol, {patrol.x(0), 0, finish + patrol.z}, spikeHalf});

@@ -17,7 +17,6 @@ namespace runners::neon_drift {
 namespace {
 constexpr int fuelOfRing = 7;  // and 1 for each of its coins that the car has taken
 
-constexpr float lookAtPage = 1;     // before a tap beside its buttons counts
 constexpr float pitchStep = 0.05f;  // of each further coin of a ring
 constexpr float stickTilt = 0.3f;
 constexpr float dimArrow = 0.6f;
@@ -143,8 +142,7 @@ void NeonDrift_GameManager::ended(bool) {
 // A tap beside the buttons drives again, too.
 void NeonDrift_GameManager::replayByTap() {
     if (!shell().overPage->on()) return;
-    pageSeen += frameTimeReal();
-    if (pageSeen > lookAtPage && touchedGame()) tappedAfterEnd = true;
+    if (touchedGame()) tappedAfterEnd = true;
     if (tappedAfterEnd && input.pointer.up) reopenScene(GameStatic::IsGameMain, Restart::byName);
 }
 

@@ -68,7 +68,7 @@ private:
     void replayByTap();
 
     bool isGameStarted = false, isGameFinished = false;
-    float playerPassedDistance = 0, pageSeen = 0;
+    float playerPassedDistance = 0;
     bool tappedAfterEnd = false;
 };
 

@@ -18,7 +18,7 @@ int64_t milliseconds(int hours, int minutes, int seconds) {
 void show(Text& timer, Object& button, const TimedReward& reward, const char* ready, bool spent) {
     const int64_t left = reward.timeLeft();
     const bool waits = left <= 0;
-    timer.text = !waits ? countdownText((left + 999) / 1000) : spent ? "" : ready;
+    timer.text = spent ? "" : waits ? ready : countdownText((left + 999) / 1000);
     timer.object().setOn(!timer.text.empty());
     setSwaying(button, waits && !spent);
 }

@@ -25,7 +25,7 @@ public:
     Signal<Object&> onTouch;    // while it flies
     Signal<> onSolidCollision;  // with an obstacle that stops things
 
-    // Only now it is steered, and can be hit. The world goes on behind the settings.
+    // Only now it is steered, and can be hit.
     bool active() const { return flying && game->running(); }
 
     void ChangeRocket(int id) { spriteRenderer->picture = playerSprites.at(size_t(id)); }

@@ -18,7 +18,10 @@ void RR_GameManager::created() { LocalPrefs::SetInt(coinsKey, coinsOfAVisit); }
 
 void RR_GameManager::started() {
     player->onTouch.add(*this, [this](Object& other) { touch(other); });
-    player->onSolidCollision.add(*this, [this] { PreGameover(); });
+    player->onSolidCollision.add(*this, [this] {
+        stopBoosts();
+        PreGameover();
+    });
     fuelManager->onEmpty.add(*this, [this] { explode(); });
     shieldManager->onActive.add(*this, [this](bool on) {
         player->shieldActive = on;
@@ -38,11 +41,11 @@ void RR_GameManager::begin(int) {
     currentScore = 0;
     showScore(0);
     fuelManager->ResetFill();
+    stopBoosts();
     takeOff();
 }
 
 void RR_GameManager::takeOff() {
-    stopBoosts();
     field->showRows(true);
     player->takeOff();
 }
@@ -128,6 +131,7 @@ void RR_GameManager::finish() {
 
 void RR_GameManager::ended(bool) {
     inRun = false;
+    stopBoosts();
     ResetScene();
 }
 

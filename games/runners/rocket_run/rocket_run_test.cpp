@@ -173,21 +173,6 @@ TEST_F(RocketRunTest, ShieldPassesPowerSmashesAndBrassIsHarderThanBoth) {
     }
 }
 
-TEST_F(RocketRunTest, BehindTheSettingsShipsComeButDoNoHarm) {
-    start();
-    RR_Field& field = *game()->field;
-    const Ref<Object> ship = copy(field.enemyTemplate[0], deep(place() + Vec2(3, 0)), Quat(1, 0, 0, 0),
-                                  Ref<Object>(field.object()));
-    tapButton("BtnSetting");
-    const Vec2 there = place();
-    const float fuel = game()->fuelManager->currentFill;
-    holdAt({300, 300}, 4);
-    EXPECT_LT(glm::distance(flat(ship->position()), there), 1);
-    EXPECT_EQ(place(), there);
-    EXPECT_EQ(game()->fuelManager->currentFill, fuel);
-    EXPECT_TRUE(player()->flying);
-}
-
 TEST_F(RocketRunTest, TheGaugesFillAndRunDown) {
     start();
     RR_FillManager& shield = *game()->shieldManager;
@@ -237,12 +222,16 @@ TEST_F(RocketRunTest, TenCoinsBuyTheWayOnAndNothingOutlivesTheWayHome) {
     tapButton("再玩一次");
     copy(game()->field->coinTemplates[0]->find("StarCoin"), deep(place()));
     runSeconds(0.1);
-    coinPurse().add(20);
+    coinPurse().add(60);
     game()->fuelManager->ReduceFill(100);
     runSeconds(1.5);
+    game()->shieldManager->ClickOn();
+    game()->ContinueClicked();
+    EXPECT_TRUE(player()->shieldActive) << "bought during the offer";
     GameStatic::GameTrainScore = "";
     shell()->leave(true);
     EXPECT_EQ(GameStatic::GameTrainScore, "1");
+    EXPECT_FALSE(player()->shieldActive);
     runSeconds(4);
     EXPECT_TRUE(shell()->startPage->on());
     EXPECT_FALSE(shell()->overPage->on());

@@ -7,24 +7,17 @@ namespace runners::sky_hover {
 namespace {
 constexpr float shortest = 1.6f, longest = 3;        // seconds from bend to bend
 constexpr float leastPart = 0.3f, mostPart = 0.55f;  // of how far the craft gets sideways in that time
-constexpr float gentlest = 0.4f, gentle = 30;  // so much of it at the start, and all after so many seconds
 constexpr float farthest = 62;
 constexpr float kept = 1000;  // behind the end that is drawn
 constexpr float step = 8;
 constexpr float firstHalf = 32, lastHalf = 14, narrowFrom = 8000;  // half its width, and where it stays so
-constexpr float wider = 35;  // at the very start, and gone with `watching`
-
-// Who only watches at first may fly straight on for so many seconds.
-constexpr float watching = 10, straightHalf = 12;
 }  // namespace
 
 void FreeWay::drawTo(float z, float speed, float sideways) {
-    straightTo = watching * speed;
     while (bends.back().z < z) {
         const Bend last = bends.back();
         const float seconds = randomFloat(shortest, longest, chance);
-        const float aside = seconds * sideways * randomFloat(leastPart, mostPart, chance) *
-                            mix(gentlest, 1, last.z / (gentle * speed));
+        const float aside = seconds * sideways * randomFloat(leastPart, mostPart, chance);
         const bool right = last.x + aside > farthest    ? false
                            : last.x - aside < -farthest ? true
                                                         : randomFloat(0, 1, chance) < 0.5f;
@@ -42,8 +35,8 @@ float FreeWay::at(float z) const {
 }
 
 float FreeWay::edge(float z, float side, float reach) const {
-    const float half = mix(firstHalf, lastHalf, z / narrowFrom) + mix(wider, 0, z / straightTo);
-    float edge = z - reach < straightTo ? straightHalf : -farthest;
+    const float half = mix(firstHalf, lastHalf, z / narrowFrom);
+    float edge = -farthest;
     for (float near = -reach; near <= reach; near += step) edge = std::max(edge, side * at(z + near) + half);
     return side * edge;
 }

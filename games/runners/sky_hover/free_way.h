@@ -5,8 +5,7 @@
 
 namespace runners::sky_hover {
 
-// The way that nothing ever blocks. It winds from side to side, and no more than a child can follow; where
-// the flight begins it is wide.
+// The way that nothing ever blocks. It winds from side to side, and no more than the craft can follow.
 class FreeWay {
 public:
     explicit FreeWay(Random& chance = sharedRandom()) : chance(chance) {}
@@ -21,7 +20,6 @@ private:
         float z, x;
     };
     std::deque<Bend> bends{{-1000, 0}, {0, 0}};
-    float straightTo = 0;
     Random& chance;
 };
 

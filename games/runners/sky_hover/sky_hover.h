@@ -30,7 +30,6 @@ public:
     Ref<SkyHoverPlayerController> craft;
     Ref<Object> sea;  // comes along
     Ref<Object> coinExplodeTemplate;
-    Ref<Object> rightArrow;  // on the half of the screen that the hand holds
     std::vector<Ref<Object>> firstPaths;
     std::vector<SkyHoverEnvironmentPath> listEnvironmentPathTemplate;
 
@@ -46,8 +45,8 @@ public:
     void begin(int level) override;
     void frame() override;
     FIELDS_OF(RunnerGame, distanceToUpdateEnvironment, groundColorLerpTime, firstPathNumer, groundMaterial,
-              seaMaterial, craft, sea, coinExplodeTemplate, rightArrow, firstPaths,
-              listEnvironmentPathTemplate, Revive, SetContinueGame)
+              seaMaterial, craft, sea, coinExplodeTemplate, firstPaths, listEnvironmentPathTemplate, Revive,
+              SetContinueGame)
 
 private:
     Routine countScore();

@@ -133,8 +133,9 @@ void AD_UIManager::MissileAttack() {
 }
 
 void AD_UIManager::GrenadeAttack() {
-    if (!use(AD_Constants::GRENADE_UPGRADE_UNLOCK, *GrenadeCoolDownImg)) return;
-    AD_GameController::Instance->grenade->setOn(true);
+    const Ref<Object>& grenade = AD_GameController::Instance->grenade;
+    if (grenade->on() || !use(AD_Constants::GRENADE_UPGRADE_UNLOCK, *GrenadeCoolDownImg)) return;
+    grenade->setOn(true);
     if (++grenadeUsed == 10) AD_GameController::Instance->EarnMedal(grenades10);
 }
 

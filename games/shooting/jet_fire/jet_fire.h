@@ -28,7 +28,7 @@ public:
     Ref<ProgressBar> playerHPBar;
     Ref<Text> coinText;
     Sound coinSound, explosionSound;
-    Ref<Object> jumpButton, fireButton;
+    Ref<Object> fireButton;
 
     bool IsRespawnObstacle = false;  // the next one has been called, and the present one is still there
 
@@ -43,7 +43,7 @@ public:
     void frame() override;
     FIELDS_OF(KitGame, obstacles, enemiesFly, enemiesRun, itemTypes, coinEffect, smallExplosion, bigExplosion,
               bgLayers, bgSprite, bgLights, lit, playerSpeed, enemyFireRate, coinPoint, pilot, playerHPBar,
-              coinText, coinSound, explosionSound, jumpButton, fireButton)
+              coinText, coinSound, explosionSound, fireButton)
 
 private:
     void RandomBackGround();

@@ -11,7 +11,6 @@ public:
     Ref<PlaneList> planes;
     Ref<PlanePlayerControl> player;
     Ref<Object> planePoint;  // where the chosen plane is mounted
-    Ref<Object> rollButton;
     Ref<Text> bulletCountText, coinText;
     std::vector<Sound> Clips;
 
@@ -25,7 +24,7 @@ public:
 
     void begin(int level) override;
     void physicsStep() override;
-    FIELDS_OF(KitGame, planes, player, planePoint, rollButton, bulletCountText, coinText, Clips)
+    FIELDS_OF(KitGame, planes, player, planePoint, bulletCountText, coinText, Clips)
 };
 
 }  // namespace shooting::plane_shooter

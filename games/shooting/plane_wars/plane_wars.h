@@ -18,7 +18,6 @@ public:
     Ref<Object> PerfabManager;        // holds all copies
     Ref<Object> Enemy1, Enemy2, Enemy3, Boss1, Boss2;
     Ref<Object> Boom;
-    Ref<Object> leftSide, rightSide;  // on the canvas: the hand slides from here to there
 
     Vec2 halfView() const;  // what the child sees, which in a headset is more than the camera shows
 
@@ -30,7 +29,7 @@ public:
     void created() override;
     void begin(int level) override;
     FIELDS_OF(KitGame, BulletFlySpeed, planeWars, BoomClip, LoseCliplist, PerfabManager, Enemy1, Enemy2,
-              Enemy3, Boss1, Boss2, Boom, leftSide, rightSide)
+              Enemy3, Boss1, Boss2, Boom)
 
 private:
     void comeEvery(const Ref<Object>& enemy, float first, float period);

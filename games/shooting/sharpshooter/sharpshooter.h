@@ -58,7 +58,6 @@ private:
     int difficulty = 0, score = 0, streak = 0;
     float timeLeft = 0;
     Timer streakShown;
-    Ref<SharpshooterSkins> shownRascal;  // by the hand
 };
 
 // One place on a shelf. It is free while it is hidden.

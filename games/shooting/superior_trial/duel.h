@@ -38,7 +38,7 @@ class SuperiorTrialPlayerGameManager : public Component, public SuperiorTrialPla
 public:
     bool gameEnded = true;  // false only during the fight
     Ref<Object> characterPlayer, characterEnemy;
-    Ref<Object> PanelGame, PanelOver, PanelSet;
+    Ref<Object> PanelOver, PanelSet;
     Ref<Text> howToText, countdownText;
     Ref<Object> WinBG, LoseBG;
     int countdownTime = 3;
@@ -60,9 +60,9 @@ public:
     void hold(bool still);  // while the settings are open
 
     void frame() override;
-    FIELDS(characterPlayer, characterEnemy, PanelGame, PanelOver, PanelSet, howToText, countdownText, WinBG,
-           LoseBG, countdownTime, portraits, count, go, wonSound, lostSound, overAfter, Replay, ExitToMenu,
-           LoadScene, hold)
+    FIELDS(characterPlayer, characterEnemy, PanelOver, PanelSet, howToText, countdownText, WinBG, LoseBG,
+           countdownTime, portraits, count, go, wonSound, lostSound, overAfter, Replay, ExitToMenu, LoadScene,
+           hold)
 
 private:
     Routine countDown();

@@ -411,7 +411,7 @@ TEST_F(SuperiorTrial, TheTutorialShowsAllAndLeadsToTheMenu) {
     press();
     runSeconds(1);
     EXPECT_FALSE(lesson()->alreadyShot);
-    tapAt(pointOnScreen(lesson()->target->position()));
+    tapAt(pointOnScreen(findOne<SuperiorTrialPlayerEnemy>()->object().position()));
     EXPECT_TRUE(lesson()->alreadyShot);
     runSeconds(2.1);
     told.insert(lesson()->instructionText->text);

@@ -33,7 +33,6 @@ public:
     int instructionNum = 0;
     Ref<SuperiorTrialPlayerRandomEvents> randomEvents;
     Ref<SuperiorTrialPlayerPowerUpManager> powerUps;
-    Ref<Object> page, target;
     Ref<SoundSource> speaker;
 
     void StartGame() override;
@@ -45,8 +44,8 @@ public:
     void press();  // of the button
 
     void frame() override;
-    FIELDS(instructionText, proceedButton, instructions, voices, instructionNum, randomEvents, powerUps, page,
-           target, speaker, Proceed, ChangeProceedButton, ChangeToShooting, press)
+    FIELDS(instructionText, proceedButton, instructions, voices, instructionNum, randomEvents, powerUps,
+           speaker, Proceed, ChangeProceedButton, ChangeToShooting, press)
 
 private:
     void tell();

@@ -17,7 +17,6 @@ public:
     Ref<BTB_MapDataController> mapdata;
     Ref<BTB_PersistentData> persistentData;
     Ref<BTB_TutorialController> tutorial;
-    Ref<Joystick> joystick;
     Ref<Sprite> ground;
     std::vector<Picture> grounds;
 
@@ -36,8 +35,8 @@ public:
     void begin(int level) override;
     void ended(bool won) override;
     void leaving(bool) override { Battle::now->SetStateGame(BTB_GAME_STATE::GameOver); }
-    FIELDS_OF(KitGame, stages, enemyBase, mapdata, persistentData, tutorial, joystick, ground, grounds, map,
-              stageText, overStars, BtnOverNext, againButton, smallAgainButton, NextLevel)
+    FIELDS_OF(KitGame, stages, enemyBase, mapdata, persistentData, tutorial, ground, grounds, map, stageText,
+              overStars, BtnOverNext, againButton, smallAgainButton, NextLevel)
 
 private:
     void LoadLevel(int level);
