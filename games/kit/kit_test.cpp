@@ -151,6 +151,7 @@ TEST_F(KitTest, ACourseThatEndsInMidGameHasHeardItsScore) {
         EXPECT_EQ(GameStatic::GameTrainScore, heard);
     }
     game()->end(20, true);
+    game()->showScore(40);  // by what was still on its way
     EXPECT_EQ(GameStatic::GameTrainScore, "20");
 }
 

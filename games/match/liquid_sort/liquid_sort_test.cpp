@@ -58,6 +58,8 @@ TEST_F(LiquidSortTest, TheLastLevelLeadsToTheFirstWhichIsWonEvenWithinTwoSeconds
     ASSERT_TRUE(findObject("Win"));
     tapButton("BtnHome");
     EXPECT_TRUE(findObject("MainPanel"));
+    const Ref<LevelTile> won = findOne<LevelTile>();
+    EXPECT_EQ(won->look->up, won->done);
     EXPECT_EQ(GameStatic::GameTrainScore, "0");
 }
 
