@@ -12,11 +12,6 @@ constexpr float reachPart = 0.2f, leastReach = 0.4f, mostReach = 2;
 constexpr float wallOnLeft = 195, wallOnRight = 160;  // where it stops
 }  // namespace
 
-void BallRescueTouchRotate::pointerDown(const Pointer&) {
-    if (!isDown) LastPos = input.pointer.position.x;
-    isDown = true;
-}
-
 Ref<Object> BallRescueTouchRotate::wallTowards(float side) const {
     const auto found =
         castRay({Ball->position(), {side, 0, 0}}, rightLeftLineDis, {.layers = 1u << wallLayer});
@@ -24,10 +19,9 @@ Ref<Object> BallRescueTouchRotate::wallTowards(float side) const {
 }
 
 void BallRescueTouchRotate::frame() {
-    if (!isDown || !Ball) return;
+    if (!input.pointer.held || !Ball) return;
     const float most = fastest * frameTimeReal();
-    const float way = std::clamp(input.pointer.position.x - LastPos, -most, most);
-    LastPos = input.pointer.position.x;
+    const float way = std::clamp(input.pointer.movement.x, -most, most);
     rightLeftLineDis = std::clamp(way * reachPart, leastReach, mostReach);
     if (way == 0) return;
     const bool toRight = way > 0;

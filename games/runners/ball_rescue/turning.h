@@ -16,18 +16,13 @@ public:
     Ref<Object> Ball;
     std::vector<Ref<BallRescueBallController>> rotateBalls;
 
-    void pointerDown(const Pointer&) override;
-    void pointerUp(const Pointer&) override { isDown = false; }
     void frame() override;
-    void disabled() override { isDown = false; }
     FIELDS(target, level, speed, wallLayer)
 
 private:
     Ref<Object> wallTowards(float side) const;
     void RotateBall(float inputX);
 
-    bool isDown = false;
-    float LastPos = 0;
     float rightLeftLineDis = 0;
 };
 

@@ -2,11 +2,11 @@
 
 #include "core/tools/input_tool.h"
 #include "engine/base/smoothing.h"
+#include "engine/device/input.h"
 #include "engine/draw/animator.h"
 #include "engine/draw/camera.h"
 #include "engine/world/tween.h"
 #include "games/kit/game_shell.h"
-#include "games/kit/tapped_game.h"
 
 namespace runners::color_tunnel {
 
@@ -76,13 +76,7 @@ void ColorTunnelGameManager::rollWalls(float way) {
 
 // A finger counts by its way, whatever the frame rate.
 void ColorTunnelGameManager::steer() {
-    const float x = input.pointer.position.x;
-    if (touchedGame()) {
-        steering = true;
-        lastX = x;
-    }
-    if (!input.pointer.held) steering = false;
-    float way = steering ? (x - std::exchange(lastX, x)) * degreesPerPixel : 0;
+    float way = input.pointer.held ? input.pointer.movement.x * degreesPerPixel : 0;
     if (InputTool::LeftArrow()) way -= keySpeed * frameTime();
     else if (InputTool::RightArrow()) way += keySpeed * frameTime();
     flight.steer(way);

@@ -48,8 +48,6 @@ private:
     std::deque<Ref<Object>> shown;  // the rings, in their order
     int shownGone = 0;
     Color color;
-    bool steering = false;
-    float lastX = 0;
     float flown = 0;  // units
     float roll = 0, rollSpeed = 0;
     float lowered = 0;  // the view, on the start page

@@ -1,10 +1,10 @@
 #include "games/runners/crowd_runner/crowd_runner.h"
 
+#include "engine/device/input.h"
 #include "engine/device/window.h"
 #include "engine/world/tween.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/pops.h"
-#include "games/kit/tapped_game.h"
 #include "games/kit/thumbs.h"
 
 namespace runners::crowd_runner {
@@ -139,13 +139,11 @@ void CrowdUIManager::frame() {
 
 // The squad goes as far to the side as the finger does, wherever that came down.
 void CrowdUIManager::slide() {
-    const Vec2 finger = input.pointer.position;
-    if (touchedGame()) {
-        pressedX = finger.x;
-        clickedX = played->place().x;
-        if (running() && played->state() == SquadRun::State::waiting) StartGame();
-    } else if (!input.pointer.held) pressedX.reset();
-    if (pressedX) played->steer(clickedX + (finger.x - *pressedX) / screenSize().x * moveCoefficient);
+    const auto& finger = input.pointer;
+    if (finger.down && running() && played->state() == SquadRun::State::waiting) StartGame();
+    if (!finger.held || finger.down) slidTo = played->place().x;
+    slidTo += finger.movement.x / screenSize().x * moveCoefficient;
+    if (finger.held) played->steer(slidTo);
 }
 
 void CrowdUIManager::happen(const SquadRun::Event& event) {

@@ -94,8 +94,7 @@ private:
     bool offersRunner() const;
 
     std::optional<SquadRun> played;
-    std::optional<float> pressedX;  // where the finger came down, on the screen
-    float clickedX = 0;             // and where the squad was then
+    float slidTo = 0;  // by the finger
     int prize = 0;
     float turned = 180;  // until play begins the squad looks at the child
 };

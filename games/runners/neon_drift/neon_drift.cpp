@@ -11,45 +11,22 @@
 #include "games/kit/played_with.h"
 #include "games/kit/score.h"
 #include "games/kit/tapped_game.h"
+#include "games/kit/thumbs.h"
 
 namespace runners::neon_drift {
 
 namespace {
-constexpr int fuelOfRing = 7;  // and 1 for each of its coins that the car has taken
-
+constexpr int fuelOfRing = 7;       // and 1 for each of its coins that the car has taken
 constexpr float pitchStep = 0.05f;  // of each further coin of a ring
 constexpr float stickTilt = 0.3f;
 constexpr float dimArrow = 0.6f;
-}  // namespace
 
-// ---- Steering
-
-Side NeonDrift_TouchpadInput::held() const {
-    const float tilt = input.rawAxis("Horizontal");
-    if (tilt < -stickTilt) return Side::left;
-    if (!fingers.empty()) return fingers.back().side;
-    return tilt > stickTilt ? Side::right : Side::none;
-}
-
-namespace {
-Side sideOf(const Pointer& pointer) {
-    return pointer.position.x < std::floor(screenSize().x / 2) ? Side::left : Side::right;
+// Each half of the screen steers to its side, and so do arrow keys and a gamepad's stick.
+Side sideHeld() {
+    const float tilt = input.rawAxis("Horizontal"), way = std::abs(tilt) > stickTilt ? tilt : halfHeld();
+    return way < 0 ? Side::left : way > 0 ? Side::right : Side::none;
 }
 }  // namespace
-
-void NeonDrift_TouchpadInput::pointerDown(const Pointer& pointer) {
-    fingers.push_back({pointer.id, sideOf(pointer)});
-    onPress();
-}
-
-void NeonDrift_TouchpadInput::drag(const Pointer& pointer) {
-    for (Finger& finger : fingers)
-        if (finger.id == pointer.id) finger.side = sideOf(pointer);
-}
-
-void NeonDrift_TouchpadInput::pointerUp(const Pointer& pointer) {
-    std::erase_if(fingers, [&](const Finger& finger) { return finger.id == pointer.id; });
-}
 
 // ---- The run
 
@@ -59,10 +36,6 @@ void NeonDrift_GameManager::begin(int) {
     upgrade->object().setOn(shell().beganAtOnce());
     coinText->text = coins().text();
     if (!shell().beganAtOnce()) start();
-}
-
-void NeonDrift_GameManager::press() {
-    if (running() && !isGameStarted) start();
 }
 
 void NeonDrift_GameManager::start() {
@@ -75,7 +48,7 @@ void NeonDrift_GameManager::start() {
 void NeonDrift_GameManager::physicsStep() {
     if (!isGameStarted) return;
     if (player->fuel() > 0) {
-        player->drive(gameInput->held());
+        player->drive(sideHeld());
     } else if (isGameFinished) {
         player->glide();
     } else {
@@ -88,14 +61,14 @@ void NeonDrift_GameManager::physicsStep() {
 void NeonDrift_GameManager::frame() {
     if (isGameFinished) return replayByTap();
     if (!running()) return;
-    if (!isGameStarted && withPad() && tappedGame()) start();
+    if (!isGameStarted && tappedGame()) start();
     playerPassedDistance = std::max(playerPassedDistance, player->object().position().y);
     const int metres = GetPlayerCurrentPassedDistance();
     reportProgress(metres);
     shell().score->text = formatText("{0}m", metres);
     tankCapacityProgress->value = isGameStarted ? player->GetTankCapacityProgress() : 1;
     coinText->text = coins().text();
-    const Side held = gameInput->held();
+    const Side held = sideHeld();
     for (auto [arrow, side] : {std::pair(leftArrow, Side::left), {rightArrow, Side::right}})
         arrow->get<OpacityGroup>()->alpha = held == side ? 1 : dimArrow;
 }
@@ -142,7 +115,7 @@ void NeonDrift_GameManager::ended(bool) {
 // A tap beside the buttons drives again, too.
 void NeonDrift_GameManager::replayByTap() {
     if (!shell().overPage->on()) return;
-    if (touchedGame()) tappedAfterEnd = true;
+    if (input.pointer.down) tappedAfterEnd = true;
     if (tappedAfterEnd && input.pointer.up) reopenScene(GameStatic::IsGameMain, Restart::byName);
 }
 

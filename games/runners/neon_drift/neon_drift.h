@@ -11,30 +11,9 @@
 
 namespace runners::neon_drift {
 
-// Each half of the screen steers to its side, and so do arrow keys and a gamepad's stick.
-class NeonDrift_TouchpadInput : public Component {
-public:
-    Signal<> onPress;
-
-    Side held() const;
-
-    void pointerDown(const Pointer& pointer) override;
-    void drag(const Pointer& pointer) override;
-    void pointerUp(const Pointer& pointer) override;
-    FIELDS(onPress)
-
-private:
-    struct Finger {
-        int id;
-        Side side;
-    };
-    std::vector<Finger> fingers;  // the one that came last steers
-};
-
 class NeonDrift_GameManager : public KitGame {
 public:
     Ref<NeonDrift_Car> player;
-    Ref<NeonDrift_TouchpadInput> gameInput;
     Ref<NeonDrift_Store> store;
     Ref<NeonDrift_Upgrade> upgrade;
     Ref<Text> coinText;
@@ -46,7 +25,6 @@ public:
 
     void Pause() { playOnce(gamePaused); }
     void Resume() { playOnce(gameResumed); }
-    void press();
 
     // What the rings tell.
     void filled(NeonDrift_Circle& ring);
@@ -59,9 +37,9 @@ public:
     void physicsStep() override;
     void ended(bool won) override;
     void destroyed() override;
-    FIELDS_OF(KitGame, player, gameInput, store, upgrade, coinText, tankCapacityProgress, increaseText,
-              leftArrow, rightArrow, sparks, fireworks, gamePaused, gameResumed, gameFinished, coinPickedUp,
-              circleFilled, Pause, Resume, press)
+    FIELDS_OF(KitGame, player, store, upgrade, coinText, tankCapacityProgress, increaseText, leftArrow,
+              rightArrow, sparks, fireworks, gamePaused, gameResumed, gameFinished, coinPickedUp,
+              circleFilled, Pause, Resume)
 
 private:
     void start();

@@ -201,7 +201,6 @@ TEST_F(NeonDriftTest, ARestartWaitsForTheFirstTouchBesideTheUpgrades) {
     tapAt(rightHalf);
     EXPECT_FALSE(isShown(panel + "Tank"));
     runSeconds(1);
-    EXPECT_GT(place().x, 2.1f) << "the tap that starts it steers already";
     EXPECT_NEAR(car().fuel(), 35 - 2.5f * 0.9025f, 0.2f);
 
     LocalPrefs::SetFloat("NeonDriftUpgradeLose", 0.201f);

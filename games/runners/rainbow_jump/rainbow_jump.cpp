@@ -7,7 +7,6 @@
 #include "engine/world/tween.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/glasses.h"
-#include "games/kit/tapped_game.h"
 
 namespace runners::rainbow_jump {
 
@@ -109,7 +108,7 @@ void RainbowGameManager::begin(int) {
     camObject->get<RainbowCameraFollow>()->ResetCameraPosition();
     screenSize = camObject->halfSize();
     lineNumber = tenths = 0;
-    begun = flying = pressed = false;
+    begun = flying = false;
     shell().settingsHoldTime = shell().beganAtOnce();
     ShowPlayer();
     newLine();
@@ -139,9 +138,8 @@ void RainbowGameManager::ShowPlayer() {
 void RainbowGameManager::frame() {
     if (!course.empty()) refresh();
     if (!running()) return;
-    pressed = tappedGame() || (pressed && InputTool::Tap());
-    if (pressed && !begun) play();
-    else if (pressed && !flying) leap();
+    if (InputTool::Tap() && !begun) play();
+    else if (InputTool::Tap() && !flying) leap();
     if (!begun || !isLost()) return;
     playOnce(gameOver);
     end(float(tenths) / 10);

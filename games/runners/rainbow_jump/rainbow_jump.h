@@ -75,7 +75,7 @@ private:
     std::deque<Line> course;
     Vec2 screenSize{0};  // from the middle to the corner
     int lineNumber = 0, tenths = 0;
-    bool begun = false, flying = false, pressed = false;
+    bool begun = false, flying = false;
 };
 
 // Climbs with the player, and never comes down.

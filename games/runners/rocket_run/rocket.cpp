@@ -1,11 +1,11 @@
 #include "games/runners/rocket_run/rocket.h"
 
+#include "engine/device/input.h"
 #include "engine/physics/body.h"
 #include "engine/physics/events.h"
 #include "engine/world/tween.h"
 #include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
-#include "games/kit/tapped_game.h"
 
 namespace runners::rocket_run {
 
@@ -20,10 +20,9 @@ void RR_Player::frame() {
         const float t = float(gameTime()), scale = 2 / (3 - std::cos(2 * t));
         moveTowards(eight * Vec2(std::cos(t), std::sin(2 * t)) * scale);
     }
-    if (touchedGame()) held = active();
-    else if (!input.pointer.held) held = false;
-    dragIndicator->setOn(active() && held);
-    if (!active() || !held) return;
+    const bool held = active() && input.pointer.held;
+    dragIndicator->setOn(held);
+    if (!held) return;
     const Vec2 finger = pointerInWorld();
     dragIndicator->setPosition(finger);
     moveTowards(finger);
@@ -51,12 +50,12 @@ void RR_Player::ResetPlayer() {
     spriteRenderer->object().setOn(true);
     spriteRenderer->color = Color::white;
     smokeParticles->play();
-    flying = held = false;
+    flying = false;
     tutorial = true;
 }
 
 void RR_Player::explode() {
-    flying = held = false;
+    flying = false;
     spriteRenderer->object().setOn(false);
     smokeParticles->stop();
     burst();
@@ -78,7 +77,7 @@ void RR_Player::overlapEnter(const Overlap& overlap) {
 
 void RR_Player::contactEnter(const Contact& contact) {
     if (!active() || shieldActive || !nameHas(contact.other, "ObstacleOrWall")) return;
-    flying = held = false;
+    flying = false;
     spriteRenderer->object().setOn(false);
     onSolidCollision();
 }

@@ -43,7 +43,6 @@ public:
 
 private:
     void moveTowards(Vec2 destination);
-    bool held = false;  // since a press beside all buttons
 };
 
 // The camera, and the stars that pass more slowly behind.

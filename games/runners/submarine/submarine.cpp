@@ -82,16 +82,10 @@ void IRT_GUIManager::frame() {
     missionManager->DistanceEvent(distance, collectedCoins, powerupUsed);
 }
 
-// A finger that was lifted while the settings were open has let go as well. The one that started the run
-// doesn't count.
 void IRT_GUIManager::steer() {
-    if (InputTool::TapDown()) {
-        playerManager->rise();
-        held = true;
-    }
-    if (!held || (InputTool::Tap() && !InputTool::TapUp())) return;
-    held = false;
-    playerManager->flip();
+    const bool released = std::exchange(held, InputTool::Tap()) && !held;
+    if (held) playerManager->rise();
+    else if (released) playerManager->flip();
 }
 
 void IRT_GUIManager::CoinCollected(Object& coin) {

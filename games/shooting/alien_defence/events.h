@@ -18,7 +18,6 @@ enum class AD_EnemyType {
 enum class AD_Events { EXPLODE = 4, ENEMY_BULLET_COLLIDE, HUMAN_BULLET_COLLIDE };  // kinds of effects
 
 struct AD_EventManager {
-    Signal<> OnHandDown, OnHandUp;
     Signal<Object&> OnHelperDetectEnemy, OnEnemyDisappearAwayHelperVision;
     Signal<AD_Events, Vec2> OnSpawnEffect;
     Signal<int, Vec2> OnSpawnCoin;

@@ -3,7 +3,6 @@
 #include <numeric>
 
 #include "core/state/local_prefs.h"
-#include "engine/ui/parts/takes_input.h"
 #include "games/kit/purse.h"
 
 namespace shooting::alien_defence {
@@ -41,7 +40,6 @@ void AD_Menu::started() {
 }
 
 void AD_Menu::turnTo(const Ref<Object>& board) const {
-    ignoreSecondTap();
     for (const Ref<Object>& one : {mainMenu, shop, medals, clearData}) one->setOn(one == board);
 }
 

@@ -2,7 +2,6 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/device/pointer.h"
-#include "engine/ui/parts/takes_input.h"
 #include "games/shooting/alien_defence/alien_defence.h"
 
 namespace shooting::alien_defence {
@@ -61,24 +60,6 @@ void AD_UIManager::frame() {
     coolDown(*GrenadeCoolDownImg, grenadeTimeCoolDown);
 }
 
-// ---- The field
-
-void PlayArea::pointerDown(const Pointer& pointer) {
-    finger = pointer.id;
-    AD_UIManager::Instance->finger = pointer.position;
-    AD_UIManager::Instance->DetectTouch();
-}
-
-void PlayArea::drag(const Pointer& pointer) {
-    if (finger == pointer.id) AD_UIManager::Instance->finger = pointer.position;
-}
-
-void PlayArea::pointerUp(const Pointer& pointer) {
-    if (finger != pointer.id) return;
-    finger.reset();
-    AD_UIManager::Instance->LostTouch();
-}
-
 // ---- Numbers
 
 void AD_UIManager::UpdateCoin(float total) const { coinBoardTxt->text = toText(total); }
@@ -89,10 +70,7 @@ void AD_UIManager::StageNotify(int stage) const {
     stageTxt->object().setOn(true);
 }
 
-void AD_UIManager::ended(bool won) {
-    againText->text = won ? "下一关" : "再玩一次";
-    LostTouch();
-}
+void AD_UIManager::ended(bool won) { againText->text = won ? "下一关" : "再玩一次"; }
 
 // ---- Lessons
 
@@ -107,7 +85,6 @@ bool AD_UIManager::ShowTutorials(int currentLevel) {
 }
 
 void AD_UIManager::CheckTutorial(int tutorial) {
-    ignoreSecondTap();
     for (const Ref<Object>& panel : tutorials) panel->setOn(false);
     if (tutorial == 1) tutorials[1]->setOn(true);
     else fadeImg->setOn(false);

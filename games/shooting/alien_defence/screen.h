@@ -20,7 +20,6 @@ public:
     Ref<Text> againText;                                     // on the end page
 
     int grenadeUsed = 0;
-    Vec2 finger{0};  // on the field; on the screen
 
     void UpdateCoin(float total) const;
     void UpdateWallHP(int hp) const;
@@ -32,8 +31,6 @@ public:
 
     // What the controls do.
     void CheckTutorial(int tutorial);
-    void DetectTouch() { AD_EventManager::Instance().OnHandDown(); }
-    void LostTouch() { AD_EventManager::Instance().OnHandUp(); }
     void MissileAttack();
     void GrenadeAttack();
 
@@ -42,23 +39,11 @@ public:
     void frame() override;
     FIELDS(stageTxt, coinBoardTxt, wallHPTxt, fadeImg, tutorials, medalsArray, medalSound, missileBtn,
            grenadeBtn, missileCoolDownImg, GrenadeCoolDownImg, missileTimeCoolDown, grenadeTimeCoolDown,
-           againText, CheckTutorial, DetectTouch, LostTouch, MissileAttack, GrenadeAttack)
+           againText, CheckTutorial, MissileAttack, GrenadeAttack)
 
 private:
     void CheckUnlock();
     void OffNotify() const;
-};
-
-// Follows one finger over the field, whatever others press meanwhile. The last one that comes down counts.
-class PlayArea : public Component {
-public:
-    void pointerDown(const Pointer& pointer) override;
-    void drag(const Pointer& pointer) override;
-    void pointerUp(const Pointer& pointer) override;
-    FIELDS()
-
-private:
-    std::optional<int> finger;
 };
 
 // Hides its object at the end of a clip.

@@ -28,7 +28,6 @@ constexpr int helperBullets[] = {0, 0, 0, 2, 2, 2, 2};
 constexpr int grenadeBounces[] = {0, 0, 2, 0, 0, 3, 4};  // 0: its own
 
 AD_EventManager& events() { return AD_EventManager::Instance(); }
-Vec2 fingerInWorld() { return pointInWorld(AD_UIManager::Instance->finger); }
 bool fights() { return AD_GameController::Instance->running(); }
 }  // namespace
 
@@ -123,8 +122,6 @@ void AD_Bullet::end() {
 
 void AD_Player::created() {
     CheckUpgrade();
-    events().OnHandDown.add(*this, [this] { HandDown(); });
-    events().OnHandUp.add(*this, [this] { HandUp(); });
     events().OnLoseLevel.add(*this, [this] { Disappear(); });
 }
 
@@ -134,22 +131,13 @@ void AD_Player::CheckUpgrade() {
     if (playerBullets[level]) bulletNumberPerShoot = playerBullets[level];
 }
 
-void AD_Player::enabled() { HandUp(); }
-
-void AD_Player::HandDown() {
-    touchedOnScreen = true;
-    crosshairSpr->setPosition(fingerInWorld());
-    crosshairSpr->setOn(true);
-}
-
-void AD_Player::HandUp() {
-    touchedOnScreen = false;
-    crosshairSpr->setOn(false);
-}
+void AD_Player::disabled() { crosshairSpr->setOn(false); }
 
 void AD_Player::frame() {
-    if (!touchedOnScreen || !fights()) return;
-    const Vec2 point = fingerInWorld();
+    const bool shoots = input.pointer.held && fights();
+    crosshairSpr->setOn(shoots);
+    if (!shoots) return;
+    const Vec2 point = pointerInWorld();
     crosshairSpr->setPosition(point);
     aimAt(point);
     fire(&AD_SoundManager::humanShoot);

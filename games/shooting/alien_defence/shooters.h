@@ -63,19 +63,14 @@ class AD_Player : public AD_Shootable {
 public:
     Ref<Object> crosshairSpr;
 
-    void HandDown();
-    void HandUp();
-
     void created() override;
-    void enabled() override;
+    void disabled() override;
     void frame() override;
     FIELDS_OF(AD_Shootable, crosshairSpr)
 
 private:
     void CheckUpgrade();
     static void collect(Vec2 point);
-
-    bool touchedOnScreen = false;
 };
 
 // Shoots by itself at whoever came into its sight first.

@@ -2,7 +2,6 @@
 
 #include "engine/physics/events.h"
 #include "engine/physics/physics.h"
-#include "engine/ui/pointer_events.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
 #include "games/kit/pops.h"
@@ -66,7 +65,6 @@ void PTBGameController::frame() {
 }
 
 void PTBGameController::Shoot(Vec2 screenPoint) {
-    if (overButton(screenPoint)) return;
     const Vec2 place = pointInWorld(screenPoint);
     Ref<Object> shot = copy(ShotObject);
     shot->setPosition(deep(place));

@@ -1,11 +1,11 @@
 #include "games/shooting/helicopter/player.h"
 
 #include "core/state/local_prefs.h"
+#include "core/tools/input_tool.h"
 #include "engine/physics/events.h"
 #include "engine/world/time.h"
 #include "engine/world/tween.h"
 #include "games/kit/name_has.h"
-#include "games/kit/tapped_game.h"
 #include "games/shooting/helicopter/controller.h"
 #include "games/shooting/helicopter/enemies.h"
 
@@ -46,21 +46,13 @@ void Helicopter_PlayerController::frame() {
 }
 
 void Helicopter_PlayerController::steer() {
-    if (InputTool::TapUp() || !InputTool::Tap()) isTouching = false;  // also let go behind the settings
-    if (tappedGame()) PointerDown();
-    if (isTouching && Helicopter_HGameController::Instance->helicopteCanTouch &&
-        object().position().y <= highest && !Dead)
-        get<Body>()->velocity = {0, flyForce};
-}
-
-void Helicopter_PlayerController::PointerDown() {
     Helicopter_HGameController& game = *Helicopter_HGameController::Instance;
-    if (!game.helicopteCanTouch) return;
-    isTouching = true;
-    if (game.StartFire) return;
-    game.StartFire = true;
-    game.StartLevel();
-    get<Body>()->freezeY = false;
+    if (!game.helicopteCanTouch || !InputTool::Tap()) return;
+    if (!std::exchange(game.StartFire, true)) {
+        game.StartLevel();
+        get<Body>()->freezeY = false;
+    }
+    if (object().position().y <= highest) get<Body>()->velocity = {0, flyForce};
 }
 
 void Helicopter_PlayerController::lock() {

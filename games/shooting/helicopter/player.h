@@ -21,7 +21,6 @@ public:
 
     bool Dead = false;
     int CurrentHP = 0;  // a full bar
-    bool isTouching = false;
 
     void SetUp();
     void lock();
@@ -37,7 +36,6 @@ protected:
 
 private:
     void steer();
-    void PointerDown();
     void setHP(int value);
     void collect(Object& coin);
     void ram(Object& enemy);

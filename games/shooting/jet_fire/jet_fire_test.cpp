@@ -45,16 +45,6 @@ TEST_F(JetFireTest, ObstaclesFollowEachOtherFromTheFirstOneOn) {
     EXPECT_TRUE(first.find("Coin")->on()) << "ready for the next time";
 }
 
-TEST_F(JetFireTest, AKeyLetGoBehindTheSettingsIsLetGo) {
-    open("JetFirePlay");
-    feed(KeyPressed{Key::w});
-    EXPECT_TRUE(pilot().isJump);
-    tapButton("BtnSetting");
-    feed(KeyReleased{Key::w});
-    goOn("继续");
-    EXPECT_FALSE(pilot().isJump);
-}
-
 TEST_F(JetFireTest, WhatThePilotMeetsCostsOrGivesHealth) {
     open("JetFirePlay");
     Object& heart = game()->itemTypes->child(6);

@@ -1,7 +1,5 @@
 #include "games/shooting/jet_fire/menu.h"
 
-#include "engine/ui/parts/takes_input.h"
-
 namespace shooting::jet_fire {
 
 namespace {
@@ -28,7 +26,6 @@ void JetFireMenuScript::frame() {
 }
 
 void JetFireMenuScript::ShopBtn_Onclick() {
-    ignoreSecondTap();
     playSection->setOn(false);
     shopSection->setOn(true);
     std::vector<ShopPage::Look> looks;
@@ -37,7 +34,6 @@ void JetFireMenuScript::ShopBtn_Onclick() {
 }
 
 void JetFireMenuScript::MenuBtn_Onclick() {
-    ignoreSecondTap();
     shopSection->setOn(false);
     playSection->setOn(true);
     chosen->picture = characters.at(characterShop().chosen());

@@ -1,6 +1,7 @@
 #include "games/shooting/jet_fire/pilot.h"
 
 #include "core/state/local_prefs.h"
+#include "core/tools/input_tool.h"
 #include "engine/base/smoothing.h"
 #include "engine/device/input.h"
 #include "engine/physics/events.h"
@@ -57,19 +58,13 @@ void JetFirePlayerController::created() {
 int JetFirePlayerController::distance() const { return rounded(distanceMove); }
 
 void JetFirePlayerController::frame() {
-    for (Key key : {Key::w, Key::up}) {
-        if (input.key(key).down) isJump = true;
-        if (input.real().key(key).up) isJump = false;  // also behind the settings
-    }
-    if (input.key(Key::space).down) isFire = true;
-    if (input.real().key(Key::space).up) isFire = false;
     if (!game().running()) return;
-    if (isJump) {
+    if (isJump || InputTool::UpArrow()) {
         rg2D->velocity = {0, jumpForce};
         anim->set("Fly", 1);
         smoke->object().setOn(true);
     }
-    if (isFire) Shoot();
+    if (isFire || InputTool::Space()) Shoot();
     CheckGround();
     distanceMove += frameTime() * distanceFactor;
 }

@@ -1,7 +1,5 @@
 #include "games/shooting/missile_dodge/upgrades.h"
 
-#include "engine/ui/parts/takes_input.h"
-
 namespace shooting::missile_dodge {
 
 namespace {
@@ -32,7 +30,6 @@ void E_M_UpgradeController::show(const Upgrade& upgrade, int price, Text& level,
 
 void E_M_UpgradeController::buy(const Upgrade& upgrade, int& price) {
     if (upgrade.level() == Upgrade::highest || !skyduel().purse().spend(price)) return;
-    ignoreSecondTap();
     auto& sounds = *RunnerSounds::any;
     sounds.PlaySound(sounds.unlock);
     price += price / 2;

@@ -1,5 +1,6 @@
 #include "games/shooting/plane_shooter/player.h"
 
+#include "core/tools/input_tool.h"
 #include "engine/base/smoothing.h"
 #include "engine/device/input.h"
 #include "engine/physics/body3d.h"
@@ -12,14 +13,6 @@ namespace {
 constexpr float topSpeed = 34;
 constexpr int bulletsInBox = 50;
 constexpr float before = 0.5f;  // the wreck lies in front of what was hit
-
-bool pressed(std::initializer_list<Key> keys) {
-    return std::ranges::any_of(keys, [](Key key) { return input.key(key).down; });
-}
-// Also behind the settings.
-bool released(std::initializer_list<Key> keys) {
-    return std::ranges::any_of(keys, [](Key key) { return input.real().key(key).up; });
-}
 }  // namespace
 
 void PlanePlayerControl::Begin() {
@@ -43,11 +36,10 @@ void PlanePlayerControl::frame() {
 // ---- Controls
 
 void PlanePlayerControl::hearKeys() {
-    if (pressed({Key::a, Key::left})) slideL();
-    else if (pressed({Key::d, Key::right})) slideR();
-    else if (released({Key::a, Key::left, Key::d, Key::right})) slideOff();
-    if (pressed({Key::space})) fireOn();
-    if (released({Key::space})) fireOff();
+    const int way = InputTool::RightArrow() - InputTool::LeftArrow();
+    if (way != std::exchange(keysWay, way)) way == 0 ? slideOff() : slide(way);
+    if (const bool fire = InputTool::Space(); fire != std::exchange(keyFires, fire))
+        fire ? fireOn() : fireOff();
 }
 
 void PlanePlayerControl::slide(int way) {

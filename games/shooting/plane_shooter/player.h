@@ -47,6 +47,8 @@ private:
     void take(Object& thing);
     void GameOver();
 
+    int keysWay = 0;  // and what they hold
+    bool keyFires = false;
     std::vector<Ref<Object>> firePoint;
     float distTemp = 0;   // of the next step in speed
     double timeTemp = 0;  // of the next shot

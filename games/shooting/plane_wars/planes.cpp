@@ -2,6 +2,7 @@
 
 #include "core/state/local_prefs.h"
 #include "core/tools/input_tool.h"
+#include "engine/device/input.h"
 #include "engine/physics/events.h"
 #include "engine/world/time.h"
 #include "games/kit/glasses.h"
@@ -10,7 +11,6 @@
 #include "games/kit/played_with.h"
 #include "games/kit/pops.h"
 #include "games/kit/random_place.h"
-#include "games/kit/tapped_game.h"
 #include "games/shooting/plane_wars/plane_wars.h"
 
 namespace shooting::plane_wars {
@@ -59,11 +59,10 @@ void PlaneWars_Player::frame() {
     if (intervalOver(timer, FireSpeed)) fire();
 }
 
-// A finger that came down on a button steers nothing.
 void PlaneWars_Player::steer() {
     Vec3 place = object().position();
-    held = input.pointer.held && (held || touchedGame());
-    if (held) place.x += (pointerInWorld().x - place.x) * std::clamp(smoothing * frameTime(), 0.0f, 1.0f);
+    if (input.pointer.held)
+        place.x += (pointerInWorld().x - place.x) * std::clamp(smoothing * frameTime(), 0.0f, 1.0f);
     if (withPad()) {
         const float stick = InputTool::LeftStick().x;
         place.x = std::abs(place.x) < padReach ? place.x + stick * padSpeed * frameTime() : 0;

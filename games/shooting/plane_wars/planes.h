@@ -38,7 +38,6 @@ private:
 
     int difficulty = 0;
     float timer = 0;
-    bool held = false;
 };
 
 // It comes down from above. A boss patrols sideways near the top and never leaves.

@@ -1,7 +1,6 @@
 #include "games/shooting/sharpshooter/reaction_drill.h"
 
 #include "engine/base/random.h"
-#include "engine/ui/parts/takes_input.h"
 #include "games/kit/on_screen.h"
 #include "games/kit/pops.h"
 
@@ -13,7 +12,6 @@ constexpr float popSeconds = 0.1f, markSeconds = 1;
 }  // namespace
 
 void ReactionDrill::enabled() {
-    ignoreSecondTap();
     clockRuns = false;
     TextFanYin->text = "";
     ImageFanYin->object().setOn(false);

@@ -1,9 +1,9 @@
 #include "games/shooting/sharpshooter/sharpshooter.h"
 
+#include "engine/device/input.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/pops.h"
 #include "games/kit/random_place.h"
-#include "games/kit/tapped_game.h"
 #include "games/kit/toss.h"
 
 namespace shooting::sharpshooter {
@@ -69,7 +69,7 @@ void SharpshooterManager::CreatSkins() {
 void SharpshooterManager::frame() {
     showChoice();
     if (!running()) return;
-    if (touchedGame()) gun->shoot(input.pointer.position);
+    if (input.pointer.down) gun->shoot(input.pointer.position);
     timeLeft -= frameTime();
     shell().time->text = toText(int(std::ceil(std::max(timeLeft, 0.0f))));
     if (timeLeft <= 0) finish(timeUp);

@@ -3,7 +3,6 @@
 #include "core/state/game_static.h"
 #include "engine/base/format.h"
 #include "engine/base/text.h"
-#include "engine/ui/parts/takes_input.h"
 #include "games/kit/score.h"
 #include "games/shooting/superior_trial/pond.h"
 
@@ -110,7 +109,6 @@ void SuperiorTrialPlayerGameManager::showEnd() {
     portraits[0]->show(settings().scriptableCharacters[chosenCharacter()]);
     portraits[1]->show(settings().scriptableCharacters[settings().enemyIndex]);
     PanelOver->setOn(true);
-    ignoreSecondTap();
 }
 
 void SuperiorTrialPlayerGameManager::Replay() {

@@ -1,10 +1,10 @@
 #include "games/shooting/superior_trial/duellist.h"
 
 #include "engine/base/heading.h"
+#include "engine/device/input.h"
 #include "engine/draw/particles.h"
 #include "games/kit/in_world.h"
 #include "games/kit/interval.h"
-#include "games/kit/tapped_game.h"
 #include "games/shooting/superior_trial/duel.h"
 
 namespace shooting::superior_trial {
@@ -207,7 +207,7 @@ void SuperiorTrialPlayerPlayer::frame() {
     if (!isEnabled || frameTime() == 0) return;
     cooldown += frameTime();
     if (isGettingShield && !hasShield) GetShield();
-    if (touchedGame() && ready()) RotateToShoot(pointerInWorld());
+    if (input.pointer.down && ready()) RotateToShoot(pointerInWorld());
     for (int turns = timesDue(sinceTurn, turnsPerSecond); turns > 0; turns--) {
         Deaccelerate();
         ReturnRotation();

@@ -2,7 +2,6 @@
 
 #include "core/state/game_static.h"
 #include "core/state/local_prefs.h"
-#include "engine/ui/parts/takes_input.h"
 #include "games/kit/host_level.h"
 
 namespace shooting::superior_trial {
@@ -36,15 +35,11 @@ void SuperiorTrialPlayerUIManager::LoadLevel(const std::string& levelName) {
     loadingManager->Load(levelName);
 }
 
-void SuperiorTrialPlayerUIManager::SetGamemodesPanelActive(bool active) {
-    gamemodesPanel->setOn(active);
-    ignoreSecondTap();
-}
+void SuperiorTrialPlayerUIManager::SetGamemodesPanelActive(bool active) { gamemodesPanel->setOn(active); }
 
 void SuperiorTrialPlayerUIManager::LoadDifficultyMenu() {
     if (!chooseDifficultyPanel) return;
     chooseDifficultyPanel->setOn(true);
-    ignoreSecondTap();
 }
 
 void SuperiorTrialPlayerUIManager::BackFromDifficulty() { after(panelStays, "DifficultyButtonsActiveFalse"); }

@@ -1,7 +1,6 @@
 #include "games/shooting/superior_trial/tutorial.h"
 
-#include "engine/ui/parts/takes_input.h"
-#include "games/kit/tapped_game.h"
+#include "engine/device/input.h"
 #include "games/shooting/superior_trial/duellist.h"
 
 namespace shooting::superior_trial {
@@ -59,7 +58,6 @@ void SuperiorTrialPlayerTutorialManager::ChangeProceedButton() {
 }
 
 void SuperiorTrialPlayerTutorialManager::press() {
-    ignoreSecondTap();  // it would be a shot
     if (lesson == lessonCount) return Exit();
     Proceed();
     ChangeProceedButton();
@@ -85,7 +83,7 @@ void SuperiorTrialPlayerTutorialManager::StartShooting() {
 void SuperiorTrialPlayerTutorialManager::ChangeToShooting() { tutorialState = TutorialState::Shooting; }
 
 void SuperiorTrialPlayerTutorialManager::frame() {
-    if (tutorialState == TutorialState::Shooting && !alreadyShot && touchedGame()) {
+    if (tutorialState == TutorialState::Shooting && !alreadyShot && input.pointer.down) {
         alreadyShot = true;
         tutorialState = TutorialState::RandomWalls;
         after(onAfterShot, "Proceed");
