@@ -13,7 +13,6 @@
 #include "games/kit/on_screen.h"
 #include "games/kit/pops.h"
 #include "games/kit/score.h"
-#include "games/kit/tapped_game.h"
 
 namespace action::basketball {
 
@@ -118,15 +117,17 @@ void BKBGameManager::SpawnBall(Vec2 place) {
 }
 
 void BKBGameManager::aimBall() {
+    const Press press = finger.read();
     if (!Ball) return;
     const Vec2 pointer = pointerInWorld(), ball = Ball->position();
-    if (touchedGame()) {
+    if (press.down) {
         touchTheBall = touchTheBall || glm::distance(pointer, ball) < touchRadius;
         isDragging = touchTheBall;
     }
+    if (!press.held && !press.up) isDragging = false;
     if (!isDragging) return;
     if (glm::distance(pointer, ball) * mulDistaceDrag > allowFireDistance) return Fire(pointer);
-    if (!input.pointer.held) isDragging = false;
+    if (press.up) isDragging = false;
 }
 
 void BKBGameManager::Fire(Vec2 pointer) {

@@ -4,6 +4,7 @@
 #include "engine/media/sound.h"
 #include "engine/ui/text.h"
 #include "games/action/basketball/baskets.h"
+#include "games/kit/held_finger.h"
 #include "games/kit/kit_game.h"
 #include "games/kit/shop_page.h"
 
@@ -72,6 +73,7 @@ private:
     };
     std::vector<Flying> flying;
     int Point = 0, hits = 0;
+    HeldFinger finger;
     bool isDragging = false, touchTheBall = false;
 };
 

@@ -1,9 +1,9 @@
 #include "games/action/catch_doll/catch_doll.h"
 
 #include "core/state/local_prefs.h"
+#include "core/tools/input_tool.h"
 #include "engine/draw/particles.h"
 #include "engine/draw/world_text.h"
-#include "engine/ui/parts/takes_input.h"
 #include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/in_world.h"
@@ -12,7 +12,6 @@
 #include "games/kit/on_screen.h"
 #include "games/kit/pops.h"
 #include "games/kit/purse.h"
-#include "games/kit/tapped_game.h"
 
 namespace action::catch_doll {
 
@@ -135,7 +134,7 @@ void CatchDollGamePlayScript::frame() {
     if (!isLaidOut) return;
     const float seconds = frameTime();
     run(seconds);
-    if (running() && typeAction == TypeAction::Nghi && tappedGame()) {
+    if (running() && typeAction == TypeAction::Nghi && InputTool::TapDown()) {
         typeAction = TypeAction::ThaCau;
         hookSpeed = speedBegin;
         cameraOut = false;
@@ -354,7 +353,6 @@ void CatchDollGamePlayScript::openShop() {
     shopLevel->text = "关卡 " + toText(kept().levelCurrent - 1);
     shopDollar->text = "分数：" + savings().text();
     ShopPanel->setOn(true);
-    ignoreSecondTap();
 }
 
 void CatchDollGamePlayScript::Buy(int offer) {

@@ -70,10 +70,7 @@ void PeotectChickenMainPanel::ToNormalModelScene() {
 
 void PeotectChickenMainPanel::ToMonsterNest() { TipPanel->setOn(true); }
 
-void PeotectChickenMainPanel::CloseTip() {
-    ignoreSecondTap();
-    TipPanel->setOn(false);
-}
+void PeotectChickenMainPanel::CloseTip() { TipPanel->setOn(false); }
 
 // ---- The choice of a level
 
@@ -140,14 +137,13 @@ void PeotectChickenGameNormalLevelPanel::ToGamePanel() {
 }
 
 void PeotectChickenGameNormalOptionPanel::ToThisPanel() {
-    ignoreSecondTap();
     bigLevels->close();
     levels->open();
 }
 
 void PeotectChickenGameNormalOptionPanel::ReturnToLastPanel() {
     if (levels->object().on()) {
-        ignoreSecondTap();
+        ignoreSecondTap();  // this button stays
         levels->close();
         return bigLevels->open();
     }

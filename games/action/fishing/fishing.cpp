@@ -1,11 +1,11 @@
 #include "games/action/fishing/fishing.h"
 
 #include "core/state/local_prefs.h"
+#include "core/tools/input_tool.h"
 #include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/played_with.h"
 #include "games/kit/pops.h"
-#include "games/kit/tapped_game.h"
 
 namespace action::fishing {
 
@@ -80,7 +80,7 @@ void FishingHome::frame() {
         time += seconds;
         shell().time->text = toText(std::max(int(std::floor(PlayTime - time)), 0));
         if (time >= PlayTime) return end(Score);
-        if (touchedGame() || (inHeadset() && withPad() && InputTool::TapDown())) BTUFishing();
+        if (input.pointer.down || (inHeadset() && withPad() && InputTool::TapDown())) BTUFishing();
     }
     if ((bubbleIn -= seconds) <= 0) bubble();
     for (Swimmer& one : fish) pass(one, seconds);

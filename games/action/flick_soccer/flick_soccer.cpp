@@ -4,14 +4,12 @@
 #include "engine/base/heading.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/events.h"
-#include "engine/ui/parts/takes_input.h"
 #include "games/action/flick_soccer/menu.h"
 #include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/holds.h"
 #include "games/kit/in_world.h"
 #include "games/kit/name_has.h"
-#include "games/kit/tapped_game.h"
 
 namespace action::flick_soccer {
 
@@ -69,10 +67,8 @@ Task<> FSK_GlobalGameManager::intro() {
     configured = false;
     shell().playPage->setOn(true);
     config->setOn(true);
-    ignoreSecondTap();
     co_await until([this] { return configured; });
     config->setOn(false);
-    ignoreSecondTap();
 }
 
 void FSK_GlobalGameManager::begin(int) {
@@ -217,8 +213,9 @@ void FSK_GlobalGameManager::leaving(bool toStartPage) {
 // ---- Shots by hand
 
 void FSK_GlobalGameManager::pullBack() {
+    const Press press = finger.read();
     const Vec2 pointer = pointerInWorld();
-    if (touchedGame())  // maybe before its turn has come
+    if (press.down)  // maybe before its turn has come
         for (int number : {1, 2})
             for (auto& one : team(number))
                 if (isByHand(number) && glm::distance(pointer, Vec2(one->position())) < discRadius * 1.25f)
@@ -227,12 +224,12 @@ void FSK_GlobalGameManager::pullBack() {
     const Vec2 place = pulled->position(), way = place - pointer;
     const float distance = glm::length(way), safe = std::min(distance, maxDistance);
     const bool isShot = canShoot && turn() != 0 && holds(team(turn()), pulled) && distance >= leastDistance;
-    arrow->setOn(isShot && input.pointer.held);
+    arrow->setOn(isShot && press.held);
     arrow->setPosition(place);
     arrow->setLocalAngles({0, 0, angleOf(way)});
     arrow->setLocalScale(Vec3(1 + 2.2f * std::log2(1 + safe / 2)) * 0.5f);
-    if (input.pointer.held) return;
-    if (isShot) {
+    if (press.held) return;
+    if (isShot && press.up) {
         pulled->get<Body>()->addImpulse(normalized(way) * safe * powerEach);
         managePostShoot();
     }

@@ -5,6 +5,7 @@
 #include "engine/media/sound.h"
 #include "engine/physics/body.h"
 #include "engine/ui/text.h"
+#include "games/kit/held_finger.h"
 #include "games/kit/kit_game.h"
 
 namespace action::flick_soccer {
@@ -72,6 +73,7 @@ private:
     bool isByHand(int number) const { return number == 1 || twoPlayers; }
 
     std::vector<Ref<Object>> teams[2];
+    HeldFinger finger;
     Ref<Object> pulled;
     int scored[2] = {0, 0};
     int side = 0, nextSide = 1;  // whose turn it is, 0: nobody's; who comes next

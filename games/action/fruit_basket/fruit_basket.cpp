@@ -5,7 +5,6 @@
 #include "engine/device/window.h"
 #include "engine/physics/events.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/parts/takes_input.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/name_has.h"
 #include "games/kit/on_screen.h"
@@ -111,7 +110,6 @@ Task<> OHGameManager::intro() {
     otherIcon->picture = fruits[size_t(anyOther())].FruitSprite;
     GuidePanel->setOn(true);
     voice->play(guideVoice);
-    ignoreSecondTap();
     co_await until([this] { return !GuidePanel->on(); });
 }
 

@@ -2,13 +2,12 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/log.h"
+#include "engine/device/input.h"
 #include "engine/draw/world_text.h"
-#include "engine/ui/parts/takes_input.h"
 #include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/levels_in_order.h"
 #include "games/kit/pops.h"
-#include "games/kit/tapped_game.h"
 
 namespace action::gold_miner {
 
@@ -72,7 +71,7 @@ void GO_GameMode::frame() {
         gameTime -= seconds;
         shell().time->text = toText(std::max(int(gameTime), 0));
         if (gameTime < 0) return GameOver();
-        if (touchedGame()) ButPlayFire();
+        if (input.pointer.down) ButPlayFire();
     }
     if (player->isFire()) shoot(seconds);
     else player->PlayRotate(seconds);
@@ -180,7 +179,6 @@ void GO_GameMode::OpenBuyBombLight(int index) {
     }
     (index == 0 ? ButBuyBombYes : ButBuyLightYes)->setOn(gameFraction >= prices[index]);
     (index == 0 ? GM_BuyBomb : GM_BuyLight)->setOn(true);
-    ignoreSecondTap();
 }
 
 void GO_GameMode::BuyBombLight(int index) {
@@ -195,7 +193,6 @@ void GO_GameMode::BuyBombLight(int index) {
 void GO_GameMode::closeBuying() {
     GM_BuyBomb->setOn(false);
     GM_BuyLight->setOn(false);
-    ignoreSecondTap();
 }
 
 void GO_GameMode::BoomFunc() {

@@ -1,12 +1,12 @@
 #include "games/action/knife_throwing/knife_throwing.h"
 
+#include "core/tools/input_tool.h"
 #include "engine/base/heading.h"
 #include "engine/base/log.h"
 #include "engine/physics/body.h"
 #include "games/kit/effect_at.h"
 #include "games/kit/game_shell.h"
 #include "games/kit/pops.h"
-#include "games/kit/tapped_game.h"
 
 namespace action::knife_throwing {
 
@@ -131,7 +131,7 @@ bool BladetossGamePlayManager::mayThrow() const {
 void BladetossGamePlayManager::frame() {
     if (!running() || isOver) return;
     ready -= frameTime();
-    if (tappedGame() && mayThrow()) {
+    if (InputTool::TapDown() && mayThrow()) {
         isFire = true;
         playOnce(ThrowKnifeSfx);
         icons[size_t(totalSpawnKnife - 1)]->get<Image>()->color = stageIconNormalColor;

@@ -2,7 +2,6 @@
 
 #include "core/state/local_prefs.h"
 #include "engine/base/random.h"
-#include "engine/ui/parts/takes_input.h"
 #include "games/action/knife_throwing/knife_throwing.h"
 #include "games/kit/interval.h"
 #include "games/kit/pops.h"
@@ -52,7 +51,6 @@ void BladetossMainMenu::PurchaseBugKnife() {
     if (!knives().buy(KnifeIndex)) return playOnce(RandomUnlockSfx);
     knives().choose(KnifeIndex);
     playOnce(onUnlocksfx);
-    ignoreSecondTap();
     DetectOrUnlock();
     punchScale(KnifeImage->object(), Vec3(0.3f), 0.5f);
 }

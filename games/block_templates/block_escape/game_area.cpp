@@ -122,12 +122,15 @@ void BlockEscapeGameArea::ResetActiveGame() {
 
 void BlockEscapeGameArea::UndoLastMove() {
     if (!inPlay() || activeLevelSaveData->hintUsed) return;
-    // A block that another finger holds goes back first: it may stand where the undone one belongs.
-    if (const std::optional<int> held = std::exchange(activeBlock, std::nullopt))
-        PositionBlock(*held, activeLevelSaveData->blockPositions[*held], snapTime);
+    putBack();  // what another finger holds may stand where the undone block belongs
     if (const std::optional<Move> undone = activeLevelSaveData->UndoMove())
         PositionBlock(undone->blockIndex, undone->pos, snapTime);
     showMoves();
+}
+
+void BlockEscapeGameArea::putBack() {
+    if (const std::optional<int> held = std::exchange(activeBlock, std::nullopt))
+        PositionBlock(*held, activeLevelSaveData->blockPositions[*held], snapTime);
 }
 
 // ---- The finger
@@ -165,6 +168,7 @@ void BlockEscapeGameArea::drag(const Pointer& pointer) {
 void BlockEscapeGameArea::pointerUp(const Pointer& pointer) {
     if (activePointerId != pointer.id) return;
     activePointerId.reset();
+    if (pointer.cancelled) return putBack();
     if (const std::optional<int> held = std::exchange(activeBlock, std::nullopt)) release(*held);
 }
 

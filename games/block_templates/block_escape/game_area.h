@@ -65,6 +65,7 @@ private:
     void PositionBlock(int index, Cell cell, float duration);
     void showMoves();
     void release(int index);
+    void putBack();  // the held block
     void leaveThroughExit();
 
     void SetupHint();

@@ -62,7 +62,7 @@ void BlockPuzzleScreenManager::Show(const std::string& screenId) {
 void BlockPuzzleScreenManager::Show(const std::string& screenId, bool back, bool immediate) {
     Ref<BlockPuzzleScreen> screen = GetScreenById(screenId);
     if (!screen) return edition().screenNotShown(screenId);
-    ignoreSecondTap();
+    ignoreSecondTap();  // the bar above with its buttons stays
     if (currentScreen) {
         currentScreen->Hide(back, immediate);
         if (!back) backStack.push_back(currentScreen->id);

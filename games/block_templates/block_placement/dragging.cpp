@@ -34,6 +34,7 @@ void BlockPuzzleGameArea::drag(const Pointer& pointer) {
 
 void BlockPuzzleGameArea::pointerUp(const Pointer& pointer) {
     if (activePointerId != pointer.id) return;
+    if (pointer.cancelled) return letGo();
     activePointerId.reset();
     if (!activeShapeObject) return;
     UpdateActiveShapeObjectPosition(pointer.position);

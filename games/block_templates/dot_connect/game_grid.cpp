@@ -120,10 +120,11 @@ void LinePuzzleGame_GameGrid::HandleNewMousePosition(Vec2 screenPoint) {
 }
 
 // Any finger that lifts ends the press. What was drawn is settled, or two lines would stay on one cell.
-void LinePuzzleGame_GameGrid::pointerUp(const Pointer&) {
+void LinePuzzleGame_GameGrid::pointerUp(const Pointer& pointer) {
     if (!std::exchange(activePointerId, std::nullopt)) return;
     cursorImage->setOn(false);
     lastCellPos.reset();
+    if (pointer.cancelled) return board->putBack(), showBoard();
     const std::optional<int> drawn = board->activeLine();
     board->release();
     if (!drawn) return;

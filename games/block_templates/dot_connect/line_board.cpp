@@ -192,6 +192,12 @@ void LineBoard::release() {
     connectTouchingLines();
 }
 
+void LineBoard::putBack() {
+    drawState = DrawState::None;
+    activeLineIndex.reset();
+    restore(saved.placedLineSegments);
+}
+
 void LineBoard::keepStep(int lineIndex) {
     level.undo = {std::exchange(saved.placedLineSegments, positions()), saved.numMoves,
                   std::exchange(lastChangedLineIndex, lineIndex)};

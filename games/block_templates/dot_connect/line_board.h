@@ -47,6 +47,7 @@ public:
 
     void reach(Cell cell);  // the first cell of a press chooses the line, the others draw it
     void release();
+    void putBack();  // what is being drawn
 
     void ShowHint();
     bool canUndo() const { return level.undo.has_value(); }

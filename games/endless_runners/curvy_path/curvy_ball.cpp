@@ -48,6 +48,9 @@ void CurvyPath_PlayerBallController::roll() {
 
 void CurvyPath_PlayerBallController::frame() {
     if (isCollision && game->playing()) body->object().rotate({velocity * spin * frameTime(), 0, 0});
+    const Press press = finger.read();
+    const float x = input.pointer.position.x, before = std::exchange(fingerX, x);
+    if (start && !press.down && (press.held || press.up)) swiped += x - before;
 }
 
 void CurvyPath_PlayerBallController::lateFrame() {
@@ -66,7 +69,7 @@ void CurvyPath_PlayerBallController::physicsStep() {
     wrongBall = {};
     if (!isCollision) return;
     get<Body3D>()->velocity = {0, 0, velocity};
-    if (start) readSwipe();
+    processSwipe(std::exchange(swiped, 0));
     keepOnRoad();
 }
 
@@ -74,14 +77,6 @@ void CurvyPath_PlayerBallController::physicsStep() {
 
 float CurvyPath_PlayerBallController::leftEdge() const { return -game->width / 2; }
 float CurvyPath_PlayerBallController::rightEdge() const { return game->width / 2 - narrowerRight; }
-
-void CurvyPath_PlayerBallController::readSwipe() {
-    const Vec2 newPoint = input.pointer.position;
-    if (input.pointer.down) prevPoint.reset();
-    if (prevPoint) processSwipe(newPoint.x - prevPoint->x);  // its last bit may come with the release
-    if (input.pointer.held) prevPoint = newPoint;
-    else prevPoint.reset();
-}
 
 void CurvyPath_PlayerBallController::processSwipe(float travel) {
     const float x = object().position().x;

@@ -4,6 +4,7 @@
 #include "engine/draw/particles.h"
 #include "engine/physics/events.h"
 #include "games/endless_runners/curvy_path/curvy_path.h"
+#include "games/kit/held_finger.h"
 #include "games/kit/runner_camera.h"
 
 namespace endless_runners::curvy_path {
@@ -35,7 +36,6 @@ public:
 
 private:
     void showColor(const std::string& name);
-    void readSwipe();
     void processSwipe(float travel);
     void keepOnRoad();
     float leftEdge() const;
@@ -51,10 +51,11 @@ private:
     bool isCollision = false;  // it has come down on the road
     bool start = false;        // swipes count
     bool collision = true;     // slopes do
-    std::optional<Vec2> prevPoint;
-    float glide = 0;              // how fast it is seen to go aside
-    float coordinatesScore = -1;  // where along the road it passed the last ball
-    Ref<Object> wrongBall;        // that it has just met
+    HeldFinger finger;
+    float fingerX = 0, swiped = 0;  // since the last step
+    float glide = 0;                // how fast it is seen to go aside
+    float coordinatesScore = -1;    // where along the road it passed the last ball
+    Ref<Object> wrongBall;          // that it has just met
 };
 
 class CurvyPath_CameraController : public RunnerCamera {

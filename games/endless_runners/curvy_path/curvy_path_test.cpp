@@ -193,6 +193,7 @@ TEST_F(CurvyPathTest, SwipesPushItWithinTheRoad) {
     runFrame(0.06, false);
     input.feed(FingerMoved{1, from + way * 2.0f}, FingerUp{1, from + way * 2.0f});
     runFrame(0.06, false);
+    runFrame(0.02, false);
     EXPECT_NEAR(place().x, 10, 0.5f);
     swipe(-pixelsFor(10), 5);
 

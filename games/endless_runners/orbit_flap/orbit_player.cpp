@@ -5,7 +5,6 @@
 #include "engine/physics/events.h"
 #include "games/endless_runners/orbit_flap/orbit_flap.h"
 #include "games/kit/name_has.h"
-#include "games/kit/tapped_game.h"
 
 namespace endless_runners::orbit_flap {
 
@@ -39,10 +38,8 @@ void OrbitFlapPlayerController::frame() {
     show(flaps);
 }
 
-// A finger that came down on the pause button doesn't count.
 bool OrbitFlapPlayerController::holds() {
-    const bool held = holding;
-    holding = InputTool::Tap() && (holding || tappedGame());
+    const bool held = std::exchange(holding, InputTool::Tap());
     if (holding && !held && game().alive() && game().running()) {
         auto& sounds = *OrbitFlapSoundManager::Instance;
         sounds.PlaySound(sounds.flap);

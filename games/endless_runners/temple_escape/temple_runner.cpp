@@ -50,7 +50,7 @@ void TES_PlayerController::frame() {
 }
 
 void TES_PlayerController::run() {
-    const bool press = gameManager->steerable() && input.pointer.down && !overButton(input.pointer.position);
+    const bool press = gameManager->steerable() && input.pointer.down;
     const bool jumps = press && !touchDisable && !cameraController->Stop;
     if (touchDisable) {
         if (ranOffCorner()) {

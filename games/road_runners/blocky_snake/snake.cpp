@@ -3,7 +3,6 @@
 #include "core/state/local_prefs.h"
 #include "engine/draw/camera.h"
 #include "engine/physics/search3d.h"
-#include "games/kit/tapped_game.h"
 #include "games/road_runners/blocky_snake/blocky_snake.h"
 
 namespace road_runners::blocky_snake {
@@ -115,9 +114,8 @@ void B_S_PlayerController::steer() {
     const Camera& camera = *mainCamera();
     const float x =
         camera.fromScreen(deep(input.pointer.position, fingerDepth)).x - camera.object().position().x;
-    if (input.pointer.down) allowMove = touchedGame();
-    // Across the middle in one jump is another finger.
-    if (input.pointer.held && !input.pointer.down && allowMove &&
+    const Press press = finger.read();
+    if (press.held && !press.down &&
         std::abs(std::abs(x) - std::abs(firstInputX)) > fingerSpeed * frameTime())
         turnTo(heading() + std::copysign(rotatingSpeed * frameTime(), x - firstInputX));
     firstInputX = x;

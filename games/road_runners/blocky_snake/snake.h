@@ -2,6 +2,7 @@
 // The snake: a head that is steered, and parcels that trail it. What the head runs into costs parcels.
 #include "engine/draw/world_text.h"
 #include "engine/world/pool.h"
+#include "games/kit/held_finger.h"
 
 namespace road_runners::blocky_snake {
 
@@ -59,7 +60,8 @@ private:
 
     std::vector<Ref<B_S_BodyPartController>> listActiveBodyPartControl;  // the head first
     Pool bodyParts;
-    bool alive = false, allowMove = false;
+    bool alive = false;
+    HeldFinger finger;
     float firstInputX = 0;
     float currentMovingSpeed = 0;
     float running = 0;   // seconds of this run

@@ -1,15 +1,13 @@
 #include "games/road_runners/road_kit/home.h"
 
-#include "engine/ui/parts/takes_input.h"
 #include "games/road_runners/road_kit/reward.h"
 #include "games/road_runners/road_kit/road.h"
 
 namespace road_runners {
 
 void HomeManager::OnClickPlayButton() {
-    if (!choicePage) return openThrough("Ingame");
-    ignoreSecondTap();
-    choicePage->setOn(true);
+    if (choicePage) choicePage->setOn(true);
+    else openThrough("Ingame");
 }
 void HomeManager::OnClickRewardButton() { rewardPage->setOn(true); }
 void HomeManager::OnClickCharacterButton() { openThrough("Character"); }

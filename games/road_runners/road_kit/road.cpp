@@ -1,7 +1,6 @@
 #include "games/road_runners/road_kit/road.h"
 
 #include "core/state/local_prefs.h"
-#include "engine/ui/parts/takes_input.h"
 #include "engine/world/tween.h"
 #include "engine/world/world.h"
 #include "games/kit/group_of.h"
@@ -117,7 +116,6 @@ int Road::level() const {
 void Road::setLevel(int level) { LocalPrefs::SetInt(own.levelKey, level); }
 
 void openThrough(std::string_view name, Picture picture) {
-    ignoreSecondTap();
     LoadingManager::target = road().scene(name);
     LoadingManager::background = picture;
     loadScene(road().scene("Loading"));

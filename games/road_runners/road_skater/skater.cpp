@@ -1,8 +1,8 @@
 #include "games/road_runners/road_skater/skater.h"
 
+#include "core/tools/input_tool.h"
 #include "engine/physics/search3d.h"
 #include "games/kit/group_of.h"
-#include "games/kit/tapped_game.h"
 #include "games/road_runners/road_skater/road_skater.h"
 
 namespace road_runners::road_skater {
@@ -72,10 +72,9 @@ void H_S_PlayerController::showTrails(bool shown) {
 void H_S_PlayerController::frame() {
     if (isStopControl || !game->playing()) return;
     const float time = frameTime();
-    if (InputTool::TapDown()) pressed = tappedGame();
     onTheWay += time;
     movementSpeed = MovementSpeed * std::min(onTheWay / speedUpTime, 1.0f);
-    riding.steer(pressed && InputTool::Tap() ? 1 : -1, SteeringSpeed, time);
+    riding.steer(InputTool::Tap() ? 1 : -1, SteeringSpeed, time);
     riding.move(movementSpeed, time);
     place();
     flash();

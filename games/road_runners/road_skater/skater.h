@@ -61,7 +61,6 @@ private:
     Vec3 savedSkaterLocalPos{0}, savedSkateboardLocalPos{0};
     float movementSpeed = 0, onTheWay = 0;  // and seconds since he set off
     float flashing = 0;
-    bool pressed = true;  // the finger came down in play, not on a button
 };
 
 }  // namespace road_runners::road_skater

@@ -304,20 +304,21 @@ void MCPLevelBehavior::frame() {
 }
 
 void MCPLevelBehavior::readPointer() {
+    const Press press = finger.read();
     const Vec2 point = flat(mainCamera()->ray(input.pointer.position).from);
-    if (input.pointer.down) return pickAt(point);
+    if (press.down) return pickAt(point);
     if (!selectedBubble) return;
 
     const Bubble bubble = selectedBubble;
     const Vec2 pull = bubble->place() - point;
-    if (input.pointer.held && bubble->isFree()) {
+    if (press.held && bubble->isFree()) {
         controller().trajectoryController->Drag(bubble->place(), pull,
                                                 controller().effectOfPull(glm::length(pull)));
         bubble->SetTargetSquish(point);
         return;
     }
     dropAim();
-    if (!input.pointer.up || !bubble->isFree() || glm::length(pull) <= shortestPull) return;
+    if (!press.up || !bubble->isFree() || glm::length(pull) <= shortestPull) return;
     ActivateMinDrag();
     bubble->Launch(point);
     OnBubbleLaunched(bubble);
@@ -331,7 +332,7 @@ void MCPLevelBehavior::pickAt(Vec2 point) {
     if (!bubble || !bubble->IsActive()) return;
     selectedBubble = bubble;
     OnBubbleSelected(bubble);
-    OnTapHappened();
+    if (input.pointer.down) OnTapHappened();
     controller().trajectoryController->BeginDrag();
     highlightedPair->Disable();
     highlightedPair->ActivateWithDelay();

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/world/signal.h"
+#include "games/kit/held_finger.h"
 #include "games/tile_templates/bubble_merge/aiming_aids.h"
 #include "games/tile_templates/bubble_merge/board_outline.h"
 #include "games/tile_templates/bubble_merge/recipe.h"
@@ -67,6 +68,7 @@ private:
     void pickAt(Vec2 point);
     void dropAim();
 
+    HeldFinger finger;
     ObjectPool bubblesPool, bombPool, bombPUPool;
     std::vector<Bubble> bubbles;  // the oldest first
     std::vector<Ref<Object>> items;
